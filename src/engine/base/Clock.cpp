@@ -1,0 +1,56 @@
+#include "engine/base/Clock.h"
+
+#include "engine/base/Services.h"
+
+#include <ctime>
+
+namespace engine {
+
+namespace {
+
+class SystemTime final : public TimeSource {
+public:
+    double Real() const override {
+        timespec now{};
+        clock_gettime(CLOCK_BOOTTIME, &now);  // goes on while the device sleeps
+        return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
+    }
+    Date UtcNow() const override {
+        timespec now{};
+        clock_gettime(CLOCK_REALTIME, &now);
+        return Date::FromUnix(now.tv_sec) + Duration{now.tv_nsec / 100};
+    }
+    Duration LocalOffset(Date utc) const override {
+        const std::time_t seconds = utc.ToUnix();
+        std::tm local{};
+        localtime_r(&seconds, &local);
+        return Duration::Seconds(static_cast<double>(local.tm_gmtoff));
+    }
+};
+
+}  // namespace
+
+FrameClock& Clock() { return Service<FrameClock>(); }
+
+FrameClock::FrameClock() : _source(std::make_shared<SystemTime>()) {}
+
+void FrameClock::Advance(double seconds) {
+    UnscaledDt = static_cast<float>(seconds);
+    Dt = UnscaledDt * TimeScale;
+    UnscaledTime += seconds;
+    Time += seconds * static_cast<double>(TimeScale);
+    ++Frame;
+}
+
+Date FrameClock::ToLocal(Date date) const {
+    return date.Kind() == DateKind::Local ? date : (date + _source->LocalOffset(date)).As(DateKind::Local);
+}
+
+Date FrameClock::ToUtc(Date date) const {
+    if (date.Kind() == DateKind::Utc) return date;
+    // The offset belongs to the UTC time, which a second look finds also near a clock change.
+    const Date guess = date - _source->LocalOffset(date);
+    return (date - _source->LocalOffset(guess)).As(DateKind::Utc);
+}
+
+}  // namespace engine

@@ -1,0 +1,57 @@
+#include "engine/base/Curve.h"
+
+#include "engine/base/Math.h"
+
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+// The accelerating half of each family; the others are its mirror images.
+float In(int family, float t, float overshoot) {
+    switch (family) {
+    case 0: return 1 - std::cos(t * Pi / 2);
+    case 1: return t * t;
+    case 2: return t * t * t;
+    case 3: return t * t * t * t;
+    case 4: return 1 - std::sqrt(std::max(0.0f, 1 - t * t));
+    default: return t * t * ((overshoot + 1) * t - overshoot);
+    }
+}
+
+// One coordinate of the Bezier curve with end points 0 and 1.
+double Bezier(double a, double b, double s) {
+    const double r = 1 - s;
+    return 3 * r * r * s * a + 3 * r * s * s * b + s * s * s;
+}
+
+}  // namespace
+
+float Curve::operator()(float time) const {
+    const float t = Clamp01(time);
+    if (_isBezier) {
+        if (t == 0 || t == 1) return t;
+        // X grows with s when its points lie in 0..1, so halving always finds the place.
+        const double x1 = Clamp01(_points[0]), x2 = Clamp01(_points[2]);
+        double low = 0, high = 1;
+        for (int i = 0; i < 40; ++i) {
+            const double middle = (low + high) / 2;
+            (Bezier(x1, x2, middle) < t ? low : high) = middle;
+        }
+        return static_cast<float>(Bezier(_points[1], _points[3], (low + high) / 2));
+    }
+    if (_ease == Ease::Linear) return t;
+    const int index = static_cast<int>(_ease) - 1;
+    const int family = index / 3;
+    switch (index % 3) {
+    case 0: return In(family, t, _overshoot);
+    case 1: return 1 - In(family, 1 - t, _overshoot);
+    default: {
+        const float overshoot = _overshoot * 1.525f;
+        return t < 0.5f ? In(family, 2 * t, overshoot) / 2 : 1 - In(family, 2 - 2 * t, overshoot) / 2;
+    }
+    }
+}
+
+}  // namespace engine

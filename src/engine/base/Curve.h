@@ -1,0 +1,80 @@
+#pragma once
+
+#include "engine/base/EnumNames.h"
+
+#include <array>
+
+namespace engine {
+
+enum class Ease {
+    Linear,
+    InSine,
+    OutSine,
+    InOutSine,
+    InQuad,
+    OutQuad,
+    InOutQuad,
+    InCubic,
+    OutCubic,
+    InOutCubic,
+    InQuart,
+    OutQuart,
+    InOutQuart,
+    InCirc,
+    OutCirc,
+    InOutCirc,
+    InBack,
+    OutBack,
+    InOutBack,
+};
+constexpr auto Names(Ease) {
+    return std::array{
+        Named{Ease::Linear, "linear"},
+        Named{Ease::InSine, "inSine"},
+        Named{Ease::OutSine, "outSine"},
+        Named{Ease::InOutSine, "inOutSine"},
+        Named{Ease::InQuad, "inQuad"},
+        Named{Ease::OutQuad, "outQuad"},
+        Named{Ease::InOutQuad, "inOutQuad"},
+        Named{Ease::InCubic, "inCubic"},
+        Named{Ease::OutCubic, "outCubic"},
+        Named{Ease::InOutCubic, "inOutCubic"},
+        Named{Ease::InQuart, "inQuart"},
+        Named{Ease::OutQuart, "outQuart"},
+        Named{Ease::InOutQuart, "inOutQuart"},
+        Named{Ease::InCirc, "inCirc"},
+        Named{Ease::OutCirc, "outCirc"},
+        Named{Ease::InOutCirc, "inOutCirc"},
+        Named{Ease::InBack, "inBack"},
+        Named{Ease::OutBack, "outBack"},
+        Named{Ease::InOutBack, "inOutBack"},
+    };
+}
+
+/// How a value goes from 0 to 1 in time 0..1: an ease, or a Bezier curve from (0,0) to (1,1) solved for time.
+/// Values may leave 0..1 on the way.
+class Curve {
+public:
+    static constexpr float DefaultOvershoot = 1.70158f;
+
+    constexpr Curve() = default;
+    constexpr Curve(Ease ease, float overshoot = DefaultOvershoot) : _ease(ease), _overshoot(overshoot) {}
+    constexpr Curve(float x1, float y1, float x2, float y2) : _isBezier(true), _points{x1, y1, x2, y2} {}
+
+    /// Time is clamped to 0..1.
+    float operator()(float time) const;
+
+    constexpr bool IsBezier() const { return _isBezier; }
+    constexpr Ease GetEase() const { return _ease; }
+    constexpr float Overshoot() const { return _overshoot; }
+    constexpr const std::array<float, 4>& Points() const { return _points; }
+    constexpr bool operator==(const Curve&) const = default;
+
+private:
+    bool _isBezier = false;
+    Ease _ease = Ease::Linear;
+    float _overshoot = DefaultOvershoot;
+    std::array<float, 4> _points{};
+};
+
+}  // namespace engine

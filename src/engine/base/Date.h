@@ -1,0 +1,99 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+/// A span of time in steps of 100 ns.
+struct Duration {
+    std::int64_t Ticks = 0;
+
+    static constexpr std::int64_t PerSecond = 10'000'000;
+    static constexpr Duration Seconds(double s) { return {static_cast<std::int64_t>(s * PerSecond)}; }
+    static constexpr Duration Minutes(double m) { return Seconds(m * 60); }
+    static constexpr Duration Hours(double h) { return Seconds(h * 3600); }
+    static constexpr Duration Days(double d) { return Seconds(d * 86400); }
+
+    constexpr double TotalSeconds() const { return static_cast<double>(Ticks) / PerSecond; }
+    constexpr double TotalMinutes() const { return TotalSeconds() / 60; }
+    constexpr double TotalHours() const { return TotalSeconds() / 3600; }
+    constexpr double TotalDays() const { return TotalSeconds() / 86400; }
+    /// The parts of a clock's reading; all have the span's sign.
+    constexpr int Days() const { return static_cast<int>(Ticks / (86400 * PerSecond)); }
+    constexpr int Hours() const { return static_cast<int>(Ticks / (3600 * PerSecond) % 24); }
+    constexpr int Minutes() const { return static_cast<int>(Ticks / (60 * PerSecond) % 60); }
+    constexpr int Seconds() const { return static_cast<int>(Ticks / PerSecond % 60); }
+    constexpr int Milliseconds() const { return static_cast<int>(Ticks / (PerSecond / 1000) % 1000); }
+
+    constexpr Duration operator+(Duration o) const { return {Ticks + o.Ticks}; }
+    constexpr Duration operator-(Duration o) const { return {Ticks - o.Ticks}; }
+    constexpr Duration operator-() const { return {-Ticks}; }
+    constexpr auto operator<=>(const Duration&) const = default;
+};
+
+enum class DateKind : std::uint8_t { None, Utc, Local };
+
+/// A point in time: 100 ns steps since the start of the year 1, and what clock it was read from.
+/// Comparing looks at the steps alone.
+class Date {
+public:
+    static constexpr std::int64_t MaxTicks = 3'155'378'975'999'999'999;
+    static constexpr std::int64_t UnixTicks = 621'355'968'000'000'000;  // 1 January 1970
+
+    constexpr Date() = default;
+    /// Steps outside the years 1 to 9999 are clamped.
+    constexpr explicit Date(std::int64_t ticks, DateKind kind = DateKind::None)
+        : _ticks(ticks < 0 ? 0 : ticks > MaxTicks ? MaxTicks : ticks), _kind(kind) {}
+    /// Parts that name no day of the calendar throw.
+    static Date Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0,
+        DateKind kind = DateKind::None);
+    static constexpr Date FromUnix(std::int64_t seconds) {
+        const std::int64_t limit = MaxTicks / Duration::PerSecond;
+        const std::int64_t safe = seconds < -limit ? -limit : seconds > limit ? limit : seconds;
+        return Date(UnixTicks + safe * Duration::PerSecond, DateKind::Utc);
+    }
+    /// `2026-12-22`, with an optional time `T10:24:05.5` (or a space) and `Z` or `+01:00`, which is taken off.
+    static std::optional<Date> Parse(std::string_view text);
+
+    constexpr std::int64_t Ticks() const { return _ticks; }
+    constexpr DateKind Kind() const { return _kind; }
+    constexpr Date As(DateKind kind) const { return Date(_ticks, kind); }
+    constexpr std::int64_t ToUnix() const {
+        const std::int64_t t = _ticks - UnixTicks;
+        return t >= 0 ? t / Duration::PerSecond : -((-t + Duration::PerSecond - 1) / Duration::PerSecond);
+    }
+
+    int Year() const;
+    int Month() const;
+    int Day() const;
+    int DayOfYear() const;
+    int WeekDay() const;  // 0 is Sunday
+    int Hour() const { return static_cast<int>(_ticks / (3600 * Duration::PerSecond) % 24); }
+    int Minute() const { return static_cast<int>(_ticks / (60 * Duration::PerSecond) % 60); }
+    int Second() const { return static_cast<int>(_ticks / Duration::PerSecond % 60); }
+    Duration TimeOfDay() const { return {_ticks % (86400 * Duration::PerSecond)}; }
+    Date Midnight() const { return Date(_ticks - TimeOfDay().Ticks, _kind); }
+
+    Date AddDays(int days) const { return *this + Duration{days * 86400 * Duration::PerSecond}; }
+    /// The day is moved back to the last one of a shorter month.
+    Date AddMonths(int months) const;
+    static int DaysInMonth(int year, int month);
+
+    /// By letters: yyyy MM dd HH mm ss fff, and M d H without a leading zero; other characters stand for themselves.
+    std::string Format(std::string_view pattern) const;
+
+    constexpr Date operator+(Duration d) const { return Date(_ticks + d.Ticks, _kind); }
+    constexpr Date operator-(Duration d) const { return Date(_ticks - d.Ticks, _kind); }
+    constexpr Duration operator-(Date o) const { return {_ticks - o._ticks}; }
+    constexpr bool operator==(const Date& o) const { return _ticks == o._ticks; }
+    constexpr auto operator<=>(const Date& o) const { return _ticks <=> o._ticks; }
+
+private:
+    std::int64_t _ticks = 0;
+    DateKind _kind = DateKind::None;
+};
+
+}  // namespace engine

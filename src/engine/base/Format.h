@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdint>
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <variant>
+
+namespace engine {
+
+/// What a placeholder may show.
+class FormatValue {
+public:
+    FormatValue(std::string_view text) : _value(text) {}
+    FormatValue(const std::string& text) : _value(std::string_view(text)) {}
+    FormatValue(const char* text) : _value(std::string_view(text)) {}
+    template <class T>
+        requires std::is_integral_v<T>
+    FormatValue(T number) : _value(static_cast<std::int64_t>(number)) {}
+    FormatValue(double number) : _value(number) {}
+
+    std::string Show(std::string_view form) const;
+
+private:
+    std::variant<std::string_view, std::int64_t, double> _value;
+};
+
+std::string FormatList(std::string_view pattern, std::initializer_list<FormatValue> values);
+
+/// Puts values in place of {0}, {1:00}, {0:0.00} and {0:X2}. Never throws and knows no locale:
+/// odd braces and numbers without a value stay as they are.
+template <class... A>
+std::string Format(std::string_view pattern, const A&... values) {
+    return FormatList(pattern, {FormatValue(values)...});
+}
+
+/// The shortest text that reads back as the same number, with a dot, never with an exponent for usual sizes.
+std::string ToText(double number);
+std::string ToText(float number);
+
+}  // namespace engine

@@ -1,0 +1,387 @@
+#pragma once
+
+#include "engine/base/Curve.h"
+#include "engine/base/EnumNames.h"
+#include "engine/base/Math.h"
+
+#include <cstdint>
+#include <limits>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+class AssetScope;
+class Component;
+class Node;
+class Visitor;
+
+/// What a field holds. Templates, JSON, cloning and dumps all switch on it.
+enum class ValueKind {
+    Bool,
+    Whole,
+    Number,
+    Text,
+    Enum,
+    Floats,
+    Color,
+    Curve,
+    List,
+    Map,
+    Optional,
+    Record,
+    Reference,
+    Asset
+};
+
+/// Knows one type of value. A field is a description and an address: `type.As<ListValue>().Append(field)`.
+class ValueType {
+public:
+    const ValueKind Kind;
+
+    virtual void Copy(void* to, const void* from) const = 0;
+    template <class V>
+    const V& As() const {
+        return static_cast<const V&>(*this);
+    }
+
+protected:
+    constexpr explicit ValueType(ValueKind kind) : Kind(kind) {}
+    ~ValueType() = default;
+};
+
+/// Bool and whole numbers.
+class WholeValue : public ValueType {
+public:
+    virtual std::int64_t Get(const void* field) const = 0;
+    virtual bool Set(void* field, std::int64_t value) const = 0;  // false: out of range, nothing written
+
+protected:
+    using ValueType::ValueType;
+};
+
+class NumberValue : public ValueType {
+public:
+    virtual double Get(const void* field) const = 0;
+    virtual void Set(void* field, double value) const = 0;
+
+protected:
+    using ValueType::ValueType;
+};
+
+class TextValue final : public ValueType {
+public:
+    constexpr TextValue() : ValueType(ValueKind::Text) {}
+    void Copy(void* to, const void* from) const override { Get(to) = Get(from); }
+    static std::string& Get(void* field) { return *static_cast<std::string*>(field); }
+    static const std::string& Get(const void* field) { return *static_cast<const std::string*>(field); }
+};
+
+/// An enum with its table of names, or flags written as `daily|main`.
+class EnumValue : public ValueType {
+public:
+    virtual std::int64_t Get(const void* field) const = 0;
+    virtual void Set(void* field, std::int64_t value) const = 0;
+    virtual std::vector<std::pair<std::int64_t, std::string_view>> Names() const = 0;
+    virtual bool AreFlags() const = 0;
+
+protected:
+    using ValueType::ValueType;
+};
+
+/// Structs of floats alone: Vec2, Edges and the like, and colours (which may also be written in hex).
+class FloatsValue : public ValueType {
+public:
+    constexpr FloatsValue(ValueKind kind, int count) : ValueType(kind), Count(count) {}
+    const int Count;
+    void Copy(void* to, const void* from) const override {
+        std::copy_n(static_cast<const float*>(from), Count, static_cast<float*>(to));
+    }
+};
+
+class CurveValue final : public ValueType {
+public:
+    constexpr CurveValue() : ValueType(ValueKind::Curve) {}
+    void Copy(void* to, const void* from) const override { Get(to) = *static_cast<const Curve*>(from); }
+    static Curve& Get(void* field) { return *static_cast<Curve*>(field); }
+};
+
+class ListValue : public ValueType {
+public:
+    virtual const ValueType& Item() const = 0;
+    virtual std::size_t Size(const void* field) const = 0;
+    virtual void* At(void* field, std::size_t index) const = 0;
+    virtual void* Append(void* field) const = 0;
+    virtual void Clear(void* field) const = 0;
+
+protected:
+    using ValueType::ValueType;
+};
+
+/// Texts to values, sorted by key.
+class MapValue : public ValueType {
+public:
+    virtual const ValueType& Item() const = 0;
+    virtual std::vector<std::pair<std::string, void*>> Items(void* field) const = 0;
+    virtual void* At(void* field, const std::string& key) const = 0;  // made when missing
+    virtual void Clear(void* field) const = 0;
+
+protected:
+    using ValueType::ValueType;
+};
+
+class OptionalValue : public ValueType {
+public:
+    virtual const ValueType& Item() const = 0;
+    virtual void* Get(void* field) const = 0;   // none when empty
+    virtual void* Make(void* field) const = 0;  // what is there, or a new one
+    virtual void Clear(void* field) const = 0;
+
+protected:
+    using ValueType::ValueType;
+};
+
+/// A class with fields of its own.
+class RecordValue : public ValueType {
+public:
+    virtual void Visit(void* record, Visitor& visit) const = 0;
+
+protected:
+    using ValueType::ValueType;
+};
+
+/// A node, or a component or interface found on it. Scene objects fill this in.
+class ReferenceValue : public ValueType {
+public:
+    virtual bool PointTo(void* field, Node& node) const = 0;             // false: it has no such component
+    virtual bool PointTo(void* field, Component& component) const = 0;  // false: it isn't one
+    virtual void Clear(void* field) const = 0;
+    virtual Node* TargetNode(const void* field) const = 0;            // the node itself, or the component's
+    virtual Component* TargetComponent(const void* field) const = 0;  // none for nodes
+
+protected:
+    using ValueType::ValueType;
+};
+
+/// A sprite, sound, template … by its path. The asset cache fills this in.
+class AssetValue : public ValueType {
+public:
+    virtual void Load(void* field, std::string_view name, const AssetScope* scope) const = 0;  // may throw
+    virtual void Clear(void* field) const = 0;
+    virtual std::string Name(const void* field) const = 0;
+
+protected:
+    using ValueType::ValueType;
+};
+
+/// The description of T. Scene and assets add their own kinds by specialising it.
+template <class T>
+struct ValueTypeOf;
+
+template <class T>
+const ValueType& TypeOfValue() {
+    return ValueTypeOf<std::remove_cv_t<T>>::Get();
+}
+
+/// Walks an object's declared fields. Whoever reads, writes, copies or shows objects derives from this.
+class Visitor {
+public:
+    virtual ~Visitor() = default;
+    template <class T>
+    void operator()(std::string_view name, T& field) {
+        OnField(name, TypeOfValue<T>(), &field);
+    }
+    virtual void OnField(std::string_view name, const ValueType& type, void* field) = 0;
+};
+
+template <class T>
+concept HasFields = requires(T& object, Visitor& visit) { T::Fields(object, visit); };
+
+// ---- How each type of value does it -------------------------------------------------------------------
+
+template <class T>
+class WholeValueOf final : public WholeValue {
+public:
+    constexpr WholeValueOf() : WholeValue(std::is_same_v<T, bool> ? ValueKind::Bool : ValueKind::Whole) {}
+    void Copy(void* to, const void* from) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
+    std::int64_t Get(const void* field) const override {
+        return static_cast<std::int64_t>(*static_cast<const T*>(field));
+    }
+    bool Set(void* field, std::int64_t value) const override {
+        if constexpr (std::is_same_v<T, bool>) {
+            *static_cast<T*>(field) = value != 0;
+        } else {
+            if (!std::in_range<T>(value)) return false;
+            *static_cast<T*>(field) = static_cast<T>(value);
+        }
+        return true;
+    }
+};
+
+template <class T>
+class NumberValueOf final : public NumberValue {
+public:
+    constexpr NumberValueOf() : NumberValue(ValueKind::Number) {}
+    void Copy(void* to, const void* from) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
+    double Get(const void* field) const override { return static_cast<double>(*static_cast<const T*>(field)); }
+    void Set(void* field, double value) const override { *static_cast<T*>(field) = static_cast<T>(value); }
+};
+
+// Asked out here, because the class below has functions of the same names.
+template <HasNames E>
+constexpr auto NamesOfEnum(E value) {
+    return Names(value);
+}
+/// Flags say so beside their table of names: constexpr bool AreFlags(E) { return true; }
+template <class E>
+inline constexpr bool IsFlagsEnum = requires(E e) { AreFlags(e); };
+
+template <class E>
+class EnumValueOf final : public EnumValue {
+public:
+    constexpr EnumValueOf() : EnumValue(ValueKind::Enum) {}
+    void Copy(void* to, const void* from) const override { *static_cast<E*>(to) = *static_cast<const E*>(from); }
+    std::int64_t Get(const void* field) const override {
+        return static_cast<std::int64_t>(*static_cast<const E*>(field));
+    }
+    void Set(void* field, std::int64_t value) const override { *static_cast<E*>(field) = static_cast<E>(value); }
+    std::vector<std::pair<std::int64_t, std::string_view>> Names() const override {
+        std::vector<std::pair<std::int64_t, std::string_view>> names;
+        for (const auto& row : NamesOfEnum(E{})) names.emplace_back(static_cast<std::int64_t>(row.Value), row.Name);
+        return names;
+    }
+    bool AreFlags() const override { return IsFlagsEnum<E>; }
+};
+
+template <class C, class T>
+class ListValueOf final : public ListValue {
+public:
+    constexpr ListValueOf() : ListValue(ValueKind::List) {}
+    void Copy(void* to, const void* from) const override { Get(to) = *static_cast<const C*>(from); }
+    const ValueType& Item() const override { return TypeOfValue<T>(); }
+    std::size_t Size(const void* field) const override { return static_cast<const C*>(field)->size(); }
+    void* At(void* field, std::size_t index) const override { return &Get(field)[index]; }
+    void* Append(void* field) const override { return &Get(field).emplace_back(); }
+    void Clear(void* field) const override { Get(field).clear(); }
+
+private:
+    static C& Get(void* field) { return *static_cast<C*>(field); }
+};
+
+template <class T>
+class MapValueOf final : public MapValue {
+public:
+    using Map = std::map<std::string, T, std::less<>>;
+    constexpr MapValueOf() : MapValue(ValueKind::Map) {}
+    void Copy(void* to, const void* from) const override { Get(to) = *static_cast<const Map*>(from); }
+    const ValueType& Item() const override { return TypeOfValue<T>(); }
+    std::vector<std::pair<std::string, void*>> Items(void* field) const override {
+        std::vector<std::pair<std::string, void*>> items;
+        for (auto& [key, value] : Get(field)) items.emplace_back(key, &value);
+        return items;
+    }
+    void* At(void* field, const std::string& key) const override { return &Get(field)[key]; }
+    void Clear(void* field) const override { Get(field).clear(); }
+
+private:
+    static Map& Get(void* field) { return *static_cast<Map*>(field); }
+};
+
+template <class T>
+class OptionalValueOf final : public OptionalValue {
+public:
+    constexpr OptionalValueOf() : OptionalValue(ValueKind::Optional) {}
+    void Copy(void* to, const void* from) const override {
+        Of(to) = *static_cast<const std::optional<T>*>(from);
+    }
+    const ValueType& Item() const override { return TypeOfValue<T>(); }
+    void* Get(void* field) const override { return Of(field) ? &*Of(field) : nullptr; }
+    void* Make(void* field) const override { return Of(field) ? &*Of(field) : &Of(field).emplace(); }
+    void Clear(void* field) const override { Of(field).reset(); }
+
+private:
+    static std::optional<T>& Of(void* field) { return *static_cast<std::optional<T>*>(field); }
+};
+
+template <class T>
+class RecordValueOf final : public RecordValue {
+public:
+    constexpr RecordValueOf() : RecordValue(ValueKind::Record) {}
+    void Copy(void* to, const void* from) const override {
+        if constexpr (std::is_copy_assignable_v<T>) *static_cast<T*>(to) = *static_cast<const T*>(from);
+    }
+    void Visit(void* record, Visitor& visit) const override { T::Fields(*static_cast<T*>(record), visit); }
+};
+
+template <class V>
+const ValueType& OnlyOne() {
+    static const V type;
+    return type;
+}
+
+template <class T>
+    requires std::is_integral_v<T>
+struct ValueTypeOf<T> {
+    static const ValueType& Get() { return OnlyOne<WholeValueOf<T>>(); }
+};
+template <class T>
+    requires std::is_floating_point_v<T>
+struct ValueTypeOf<T> {
+    static const ValueType& Get() { return OnlyOne<NumberValueOf<T>>(); }
+};
+template <class T>
+    requires std::is_enum_v<T>
+struct ValueTypeOf<T> {
+    static const ValueType& Get() { return OnlyOne<EnumValueOf<T>>(); }
+};
+template <HasFields T>
+struct ValueTypeOf<T> {
+    static const ValueType& Get() { return OnlyOne<RecordValueOf<T>>(); }
+};
+template <>
+struct ValueTypeOf<std::string> {
+    static const ValueType& Get() { return OnlyOne<TextValue>(); }
+};
+template <>
+struct ValueTypeOf<Curve> {
+    static const ValueType& Get() { return OnlyOne<CurveValue>(); }
+};
+template <class T>
+struct ValueTypeOf<std::vector<T>> {
+    static const ValueType& Get() { return OnlyOne<ListValueOf<std::vector<T>, T>>(); }
+};
+template <class T>
+struct ValueTypeOf<std::map<std::string, T, std::less<>>> {
+    static const ValueType& Get() { return OnlyOne<MapValueOf<T>>(); }
+};
+template <class T>
+struct ValueTypeOf<std::optional<T>> {
+    static const ValueType& Get() { return OnlyOne<OptionalValueOf<T>>(); }
+};
+
+/// For structs of floats alone.
+template <class T, ValueKind Kind = ValueKind::Floats>
+struct FloatsType {
+    static_assert(std::is_trivially_copyable_v<T> && sizeof(T) % sizeof(float) == 0);
+    static const ValueType& Get() {
+        static const FloatsValue type(Kind, sizeof(T) / sizeof(float));
+        return type;
+    }
+};
+template <>
+struct ValueTypeOf<Vec2> : FloatsType<Vec2> {};
+template <>
+struct ValueTypeOf<Vec3> : FloatsType<Vec3> {};
+template <>
+struct ValueTypeOf<Edges> : FloatsType<Edges> {};
+template <>
+struct ValueTypeOf<Box> : FloatsType<Box> {};
+template <>
+struct ValueTypeOf<Color> : FloatsType<Color, ValueKind::Color> {};
+
+}  // namespace engine

@@ -1,0 +1,47 @@
+#include "engine/data/Types.h"
+
+#include "engine/base/Services.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <stdexcept>
+
+#include <cxxabi.h>
+
+namespace engine {
+
+TypeRegistry& Types() { return Service<TypeRegistry>(); }
+
+void TypeRegistry::Insert(TypeInfo info) {
+    auto& place = _byName[info.Name];
+    if (place) throw std::logic_error("type name given twice: " + info.Name);
+    place = std::make_unique<TypeInfo>(std::move(info));
+    _byType.emplace(place->Type, place.get());
+}
+
+const TypeInfo* TypeRegistry::Find(std::string_view name) const {
+    const auto at = _byName.find(std::string(name));
+    return at == _byName.end() ? nullptr : at->second.get();
+}
+
+const TypeInfo* TypeRegistry::Find(std::type_index type) const {
+    const auto at = _byType.find(type);
+    return at == _byType.end() ? nullptr : at->second;
+}
+
+std::string TypeRegistry::NameOf(std::type_index type) const {
+    if (const TypeInfo* info = Find(type)) return info->Name;
+    int status = 0;
+    const std::unique_ptr<char, decltype(&std::free)> name(
+        abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), &std::free);
+    return name ? name.get() : type.name();
+}
+
+std::vector<const TypeInfo*> TypeRegistry::All() const {
+    std::vector<const TypeInfo*> all;
+    for (const auto& [name, info] : _byName) all.push_back(info.get());
+    std::sort(all.begin(), all.end(), [](auto* a, auto* b) { return a->Name < b->Name; });
+    return all;
+}
+
+}  // namespace engine

@@ -1,0 +1,205 @@
+#include "engine/data/XmlReader.h"
+
+#include "engine/base/Format.h"
+#include "engine/data/ValueText.h"
+
+#include <pugixml.hpp>
+
+#include <algorithm>
+#include <set>
+
+namespace engine {
+
+namespace {
+
+constexpr std::size_t maxFileSize = 2 << 20;
+constexpr int maxDepth = 64;
+constexpr int maxElements = 200'000;
+constexpr std::size_t maxItems = 10'000;
+
+// Line numbers of growing offsets, counted once through the file.
+class LineCounter {
+public:
+    explicit LineCounter(std::string_view text) {
+        for (std::size_t i = 0; i < text.size(); ++i) {
+            if (text[i] == '\n') _ends.push_back(static_cast<std::ptrdiff_t>(i));
+        }
+    }
+    int LineAt(std::ptrdiff_t offset) const {
+        return static_cast<int>(std::lower_bound(_ends.begin(), _ends.end(), offset) - _ends.begin()) + 1;
+    }
+
+private:
+    std::vector<std::ptrdiff_t> _ends;
+};
+
+bool Copy(const pugi::xml_node& from, XmlElement& to, const LineCounter& lines, int depth, int& left) {
+    if (depth > maxDepth || --left < 0) return false;
+    to.Name = from.name();
+    to.Line = lines.LineAt(from.offset_debug());
+    for (const auto& attribute : from.attributes()) to.Attributes.push_back({attribute.name(), attribute.value()});
+    std::string text;
+    for (const auto& child : from.children()) {
+        if (child.type() == pugi::node_element) {
+            if (!Copy(child, to.Children.emplace_back(), lines, depth + 1, left)) return false;
+        } else if (child.type() == pugi::node_pcdata || child.type() == pugi::node_cdata) {
+            text += child.value();
+        }
+    }
+    to.Text = Trim(text);
+    return true;
+}
+
+}  // namespace
+
+const std::string* XmlElement::Attribute(std::string_view name) const {
+    const auto at = std::find_if(Attributes.begin(), Attributes.end(), [&](auto& a) { return a.Name == name; });
+    return at == Attributes.end() ? nullptr : &at->Value;
+}
+
+const XmlElement* XmlElement::Child(std::string_view name) const {
+    const auto at = std::find_if(Children.begin(), Children.end(), [&](auto& c) { return c.Name == name; });
+    return at == Children.end() ? nullptr : &*at;
+}
+
+ContentError::ContentError(std::string_view file, int line, std::string_view text)
+    : std::runtime_error(Format("{0}:{1}: {2}", file, line, text)) {}
+
+Result<XmlElement> ParseXml(std::string_view text, std::string_view file) {
+    if (text.size() > maxFileSize) return Fail(Format("{0}: larger than 2 MB", file));
+    pugi::xml_document document;
+    const LineCounter lines(text);
+    const auto parsed =
+        document.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single, pugi::encoding_utf8);
+    if (!parsed) return Fail(Format("{0}:{1}: {2}", file, lines.LineAt(parsed.offset), parsed.description()));
+    XmlElement root;
+    int left = maxElements;
+    if (!Copy(document.document_element(), root, lines, 0, left)) {
+        return Fail(Format("{0}: nested too deeply or too many elements", file));
+    }
+    return root;
+}
+
+// Finds the attribute or element for each field that the object declares, and notes which were used.
+class XmlFieldReader::FieldVisitor final : public Visitor {
+public:
+    FieldVisitor(XmlFieldReader& reader, const XmlElement& element) : _reader(reader), _element(element) {}
+
+    void OnField(std::string_view name, const ValueType& type, void* field) override {
+        if (const std::string* text = _element.Attribute(name)) {
+            _reader.ReadText(type, field, *text, _element.Line);
+            _used.insert(name);
+        }
+        if (const XmlElement* child = _element.Child(name)) {
+            _reader.ReadElement(type, field, *child);
+            _used.insert(name);
+        }
+    }
+    void CheckAllUsed() const {
+        for (const auto& attribute : _element.Attributes) Check(attribute.Name, _element.Line);
+        for (const auto& child : _element.Children) Check(child.Name, child.Line);
+    }
+
+private:
+    void Check(const std::string& name, int line) const {
+        if (!_used.contains(name) && !_reader.IsOwn(_element, name)) {
+            _reader.Fail(line, Format("<{0}> has no field '{1}'", _element.Name, name));
+        }
+    }
+    XmlFieldReader& _reader;
+    const XmlElement& _element;
+    std::set<std::string_view> _used;
+};
+
+void XmlFieldReader::Read(const XmlElement& element, const std::function<void(Visitor&)>& fields) {
+    FieldVisitor visitor(*this, element);
+    fields(visitor);
+    visitor.CheckAllUsed();
+}
+
+void XmlFieldReader::OnReference(const ReferenceValue&, void*, std::string_view, int line) {
+    Fail(line, "references stand only in templates");
+}
+
+void XmlFieldReader::ReadText(const ValueType& type, void* field, std::string_view text, int line) {
+    switch (type.Kind) {
+    case ValueKind::Reference: OnReference(type.As<ReferenceValue>(), field, text, line); return;
+    case ValueKind::Asset:
+        if (text.empty()) {
+            type.As<AssetValue>().Clear(field);
+            return;
+        }
+        try {
+            type.As<AssetValue>().Load(field, text, _scope);
+        } catch (const std::exception& error) {
+            Fail(line, error.what());
+        }
+        return;
+    case ValueKind::Optional:
+        ReadText(type.As<OptionalValue>().Item(), type.As<OptionalValue>().Make(field), text, line);
+        return;
+    case ValueKind::List: {
+        const auto& list = type.As<ListValue>();
+        // References are written later, into places that must not move: room for all is made first.
+        std::vector<std::string_view> parts;
+        while (!Trim(text).empty()) {
+            const std::size_t end = std::min(text.find(';'), text.size());
+            parts.push_back(Trim(text.substr(0, end)));
+            text.remove_prefix(std::min(end + 1, text.size()));
+        }
+        if (parts.size() > maxItems) Fail(line, "more than 10,000 items");
+        list.Clear(field);
+        for (std::size_t i = 0; i < parts.size(); ++i) list.Append(field);
+        for (std::size_t i = 0; i < parts.size(); ++i) ReadText(list.Item(), list.At(field, i), parts[i], line);
+        return;
+    }
+    default:
+        if (!ValueFromText(type, field, text)) Fail(line, Format("can't read '{0}'", text));
+    }
+}
+
+void XmlFieldReader::ReadElement(const ValueType& type, void* field, const XmlElement& element) {
+    switch (type.Kind) {
+    case ValueKind::Record:
+        Read(element, [&](Visitor& visit) { type.As<RecordValue>().Visit(field, visit); });
+        return;
+    case ValueKind::Optional:
+        ReadElement(type.As<OptionalValue>().Item(), type.As<OptionalValue>().Make(field), element);
+        return;
+    case ValueKind::List:
+    case ValueKind::Map: {
+        if (element.Children.size() > maxItems) Fail(element.Line, "more than 10,000 items");
+        for (const XmlElement& item : element.Children) {
+            if (item.Name != "item") Fail(item.Line, Format("<{0}> holds only <item>", element.Name));
+        }
+        if (type.Kind == ValueKind::List) {
+            const auto& list = type.As<ListValue>();
+            list.Clear(field);
+            for (std::size_t i = 0; i < element.Children.size(); ++i) list.Append(field);
+            for (std::size_t i = 0; i < element.Children.size(); ++i) {
+                ReadElement(list.Item(), list.At(field, i), element.Children[i]);
+            }
+            return;
+        }
+        const auto& map = type.As<MapValue>();
+        map.Clear(field);
+        for (XmlElement item : element.Children) {
+            const std::string* key = item.Attribute("key");
+            if (!key) Fail(item.Line, "<item> without a key");
+            void* value = map.At(field, *key);
+            std::erase_if(item.Attributes, [](auto& a) { return a.Name == "key"; });
+            ReadElement(map.Item(), value, item);
+        }
+        return;
+    }
+    default:
+        if (!element.Children.empty()) Fail(element.Line, Format("<{0}> holds one value", element.Name));
+        if (const std::string* value = element.Attribute("value")) {
+            ReadText(type, field, *value, element.Line);
+        } else {
+            ReadText(type, field, element.Text, element.Line);
+        }
+    }
+}
+
+}  // namespace engine
