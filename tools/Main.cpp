@@ -1,0 +1,31 @@
+#include "tools/Verbs.h"
+
+#include <cstdio>
+#include <exception>
+#include <vector>
+
+namespace tools {
+
+int Help(Arguments) {
+    for (const Verb& verb : AllVerbs()) std::printf("fletch %-8s %s\n", verb.Name, verb.Help);
+    return 0;
+}
+
+}  // namespace tools
+
+int main(int count, char** values) {
+    const std::vector<std::string> arguments(values + 1, values + count);
+    const std::string name = arguments.empty() ? "help" : arguments[0];
+    for (const tools::Verb& verb : tools::AllVerbs()) {
+        if (verb.Name != name) continue;
+        try {
+            return verb.Run(tools::Arguments(arguments).subspan(arguments.empty() ? 0 : 1));
+        } catch (const std::exception& error) {
+            std::fprintf(stderr, "fletch %s: %s\n", name.c_str(), error.what());
+            return 1;
+        }
+    }
+    std::fprintf(stderr, "fletch: no '%s'\n", name.c_str());
+    tools::Help({});
+    return 2;
+}
