@@ -1,0 +1,76 @@
+#pragma once
+
+#include "gameplay/records/LevelData.h"
+
+#include <optional>
+#include <span>
+#include <vector>
+
+namespace gameplay {
+
+/// A dot of the field. Columns and rows count from 0 here, row 0 on top.
+struct GridIndex {
+    int X = 0, Y = 0;
+    bool operator==(const GridIndex&) const = default;
+    GridIndex operator+(GridIndex o) const { return {X + o.X, Y + o.Y}; }
+};
+
+/// The arrows of a level as they lie on the field, and the rule of the game: an arrow may leave when no other
+/// arrow that is still there lies on the straight way from its head to the edge.
+///
+/// An arrow that can't be placed (fewer than two corners, a corner off the field, no straight last segment)
+/// is left out and counts as gone. An arrow is named by its number in the level's list.
+class ReleaseRules {
+public:
+    struct Blocker {
+        int Arrow = 0;
+        GridIndex Dot;  // where it bars the way
+    };
+
+    /// Arrows that the level holds as solved are gone from the start. A field of unsound size has no arrows.
+    explicit ReleaseRules(const LevelData& level);
+
+    int Width() const { return _width; }
+    int Height() const { return _height; }
+    bool Contains(GridIndex dot) const {
+        return dot.X >= 0 && dot.X < _width && dot.Y >= 0 && dot.Y < _height;
+    }
+
+    int ArrowCount() const { return static_cast<int>(_arrows.size()); }  // with those left out
+    bool IsPlaced(int arrow) const { return !_arrows[arrow].Dots.empty(); }
+    /// The dots that a placed arrow covers, from tail to head, corners once.
+    std::span<const GridIndex> Dots(int arrow) const { return _arrows[arrow].Dots; }
+    /// One step: (0, -1) is up.
+    GridIndex HeadDirection(int arrow) const { return _arrows[arrow].Direction; }
+    /// The dots before the head, up to the edge.
+    std::vector<GridIndex> Ray(int arrow) const;
+
+    /// The first arrow in the way. An arrow's own dots never bar it.
+    std::optional<Blocker> FindBlocker(int arrow) const;
+    bool CanLeave(int arrow) const { return IsOnField(arrow) && !FindBlocker(arrow); }
+    /// All that may leave now, in level order.
+    std::vector<int> Releasable() const;
+
+    bool IsOnField(int arrow) const { return _arrows[arrow].IsOnField; }
+    bool IsEmpty() const { return _left == 0; }
+    /// Takes an arrow off the field, whether or not it may leave by the rule.
+    void Remove(int arrow);
+
+private:
+    struct Arrow {
+        std::vector<GridIndex> Dots;
+        GridIndex Direction;
+        bool IsOnField = false;
+    };
+
+    static constexpr int NoArrow = -1;
+    Arrow Place(const ArrowData& data) const;
+    std::size_t IndexOf(GridIndex dot) const { return static_cast<std::size_t>(dot.Y) * _width + dot.X; }
+
+    int _width = 0, _height = 0;
+    int _left = 0;
+    std::vector<Arrow> _arrows;
+    std::vector<int> _owners;  // by dot; where arrows of a faulty level overlap, the last one
+};
+
+}  // namespace gameplay

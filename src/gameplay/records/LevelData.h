@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/base/EnumNames.h"
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace gameplay {
+
+enum class ArrowState : std::int32_t {
+    Default = 0,  // on the field, never tapped while blocked
+    Mistake = 1,  // on the field, tapped at least once while blocked
+    Solved = 2,   // has left the field and blocks nothing
+    Hint = 3,     // on the field and shown as a hint
+};
+constexpr auto Names(ArrowState) {
+    using engine::Named;
+    return std::array{
+        Named{ArrowState::Default, "Default"},
+        Named{ArrowState::Mistake, "Mistake"},
+        Named{ArrowState::Solved, "Solved"},
+        Named{ArrowState::Hint, "Hint"},
+    };
+}
+
+enum class LevelDifficulty : std::uint8_t { Basic = 0, Easy = 1, Medium = 2, Hard = 3, Expert = 4 };
+constexpr auto Names(LevelDifficulty) {
+    using engine::Named;
+    return std::array{
+        Named{LevelDifficulty::Basic, "Basic"},
+        Named{LevelDifficulty::Easy, "Easy"},
+        Named{LevelDifficulty::Medium, "Medium"},
+        Named{LevelDifficulty::Hard, "Hard"},
+        Named{LevelDifficulty::Expert, "Expert"},
+    };
+}
+
+/// A line of upright and level segments over the dots of a field. The first corner is the tail, the last one
+/// the head, which points the way that the last segment runs.
+struct ArrowData {
+    ArrowState State = ArrowState::Default;
+    std::vector<std::int32_t> Positions;  // corners as column, row, column, row ...
+
+    bool operator==(const ArrowData&) const = default;
+};
+
+/// A field of dots and the arrows on it. Columns and rows count from 1, row 1 on top.
+/// Levels come from files and servers: nothing here is sure until `ReleaseRules` has placed the arrows.
+struct LevelData {
+    static constexpr std::int32_t MaxFieldSide = 500;  // larger ones are faulty data, not levels
+
+    std::int32_t Id = 0;  // given by the loader, not stored
+    std::string Name;     // what the player reads; given by the loader, not stored
+    std::int32_t FieldWidth = 0;
+    std::int32_t FieldHeight = 0;
+    std::vector<ArrowData> Arrows;  // an arrow's place here is its number everywhere else
+    LevelDifficulty Difficulty = LevelDifficulty::Basic;
+
+    bool HasSoundSize() const {
+        return FieldWidth >= 1 && FieldWidth <= MaxFieldSide && FieldHeight >= 1 &&
+               FieldHeight <= MaxFieldSide;
+    }
+    bool operator==(const LevelData&) const = default;
+};
+
+}  // namespace gameplay

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "gameplay/records/LevelData.h"
+
+namespace gameplay {
+
+/// The level that is built into the game, for when no other can be had.
+struct LevelDataDummy : LevelData {
+    explicit LevelDataDummy(LevelDifficulty difficulty);
+};
+
+}  // namespace gameplay
