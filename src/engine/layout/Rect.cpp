@@ -5,7 +5,7 @@
 namespace engine {
 
 void Rect::Fields(Rect& self, Visitor& visit) {
-    visit("anchors", self.Anchors_);
+    visit("anchors", self.Anchors);
     visit("pivot", self.Pivot);
     visit("pos", self.Pos);
     visit("size", self.SizeDelta);
@@ -27,7 +27,7 @@ Vec2 Rect::ParentSize() const {
 }
 
 Vec2 Rect::Size() const {
-    const Vec2 span = Anchors_.Max - Anchors_.Min;
+    const Vec2 span = Anchors.Max - Anchors.Min;
     return span == Vec2{} ? SizeDelta : ParentSize() * span + SizeDelta;
 }
 
@@ -40,8 +40,8 @@ Vec2 Rect::PlacedAt() const {
     const Rect* parent = ParentRect();
     if (!parent) return Pos;
     const Vec2 size = parent->Size();
-    const Vec2 span = Anchors_.Max - Anchors_.Min;
-    return size * (Anchors_.Min + span * Pivot - parent->Pivot) + Pos;
+    const Vec2 span = Anchors.Max - Anchors.Min;
+    return size * (Anchors.Min + span * Pivot - parent->Pivot) + Pos;
 }
 
 void Rect::PlaceAt(Vec2 position) {
@@ -55,18 +55,18 @@ void Rect::PinTo(Edge edge, float inset, float size) {
     const float anchor = isFar ? 1.0f : 0.0f;
     const float pos = isFar ? -inset - size * (1 - pivot) : inset + size * pivot;
     if (isAcross) {
-        Anchors_.Min.X = Anchors_.Max.X = anchor;
+        Anchors.Min.X = Anchors.Max.X = anchor;
         SizeDelta.X = size;
         Pos.X = pos;
     } else {
-        Anchors_.Min.Y = Anchors_.Max.Y = anchor;
+        Anchors.Min.Y = Anchors.Max.Y = anchor;
         SizeDelta.Y = size;
         Pos.Y = pos;
     }
 }
 
 void Rect::Fill() {
-    Anchors_ = {{0, 0}, {1, 1}};
+    Anchors = {{0, 0}, {1, 1}};
     Pos = SizeDelta = {};
 }
 

@@ -25,7 +25,7 @@ class Rect final : public Component, public Placement {
 public:
     static void Fields(Rect& self, Visitor& visit);
 
-    Anchors Anchors_;
+    engine::Anchors Anchors;
     Vec2 Pivot{0.5f, 0.5f};
     Vec2 Pos;        // of the pivot, from the anchors' point
     Vec2 SizeDelta;  // added to the anchors' span
@@ -38,9 +38,9 @@ public:
     Vec2 ParentSize() const;  // 0 without a parent that has a rectangle
 
     /// Keep the anchors.
-    void SetWidth(float width) { SizeDelta.X = width - ParentSize().X * (Anchors_.Max.X - Anchors_.Min.X); }
+    void SetWidth(float width) { SizeDelta.X = width - ParentSize().X * (Anchors.Max.X - Anchors.Min.X); }
     void SetHeight(float height) {
-        SizeDelta.Y = height - ParentSize().Y * (Anchors_.Max.Y - Anchors_.Min.Y);
+        SizeDelta.Y = height - ParentSize().Y * (Anchors.Max.Y - Anchors.Min.Y);
     }
     void SetSize(Vec2 size) { SetWidth(size.X), SetHeight(size.Y); }
     /// Hangs it on one edge of the parent, so far inside and so wide (or high).
