@@ -23,7 +23,10 @@ std::u32string FromUtf8(std::string_view text) {
             characters += first;
             continue;
         }
-        const int more = first >= 0xF0 && first < 0xF8 ? 3 : first >= 0xE0 && first < 0xF0 ? 2 : first >= 0xC0 && first < 0xE0 ? 1 : 0;
+        const int more = first >= 0xF0 && first < 0xF8   ? 3
+                         : first >= 0xE0 && first < 0xF0 ? 2
+                         : first >= 0xC0 && first < 0xE0 ? 1
+                                                         : 0;
         char32_t code = first & (0x3F >> more);
         int found = 0;
         for (; found < more && i < text.size() && (text[i] & 0xC0) == 0x80; ++found, ++i) {

@@ -15,10 +15,6 @@ namespace engine {
 
 namespace {
 
-float Share(hb_position_t units) {
-    return static_cast<float>(units) / (1 << 16);
-}
-
 /// Arabic and Hebrew go in as Latin: their texts come joined and in the order in which they are seen.
 /// Spaces, digits and marks have no script of their own.
 hb_script_t ShapingScript(char32_t character) {
@@ -31,11 +27,13 @@ bool HasOwnScript(hb_script_t script) {
 
 bool IsMark(char32_t character) {
     switch (hb_unicode_general_category(hb_unicode_funcs_get_default(), character)) {
-        case HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK:
-        case HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK:
-        case HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK:
-        case HB_UNICODE_GENERAL_CATEGORY_FORMAT: return true;
-        default: return false;
+    case HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK:
+    case HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK:
+    case HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK:
+    case HB_UNICODE_GENERAL_CATEGORY_FORMAT:
+        return true;
+    default:
+        return false;
     }
 }
 
@@ -47,7 +45,10 @@ struct Run {
     std::size_t End;
 };
 
-void ShapeRun(std::u32string_view text, const Run& run, const FontFile& file, bool hasEvenDigits,
+void ShapeRun(std::u32string_view text,
+    const Run& run,
+    const FontFile& file,
+    bool hasEvenDigits,
     std::vector<ShapedGlyph>& glyphs) {
     const std::unique_ptr<hb_buffer_t, decltype(&hb_buffer_destroy)> buffer(
         hb_buffer_create(), &hb_buffer_destroy);
@@ -62,7 +63,8 @@ void ShapeRun(std::u32string_view text, const Run& run, const FontFile& file, bo
 
     std::vector<hb_feature_t> features;
     const auto set = [&](const char* tag, bool isOn) {
-        features.push_back({hb_tag_from_string(tag, 4), isOn, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END});
+        features.push_back(
+            {hb_tag_from_string(tag, 4), isOn, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END});
     };
     for (const char* joining : {"liga", "clig", "rlig", "calt"}) set(joining, false);
     set("tnum", hasEvenDigits);
@@ -75,8 +77,8 @@ void ShapeRun(std::u32string_view text, const Run& run, const FontFile& file, bo
         glyphs.push_back({&file,
             infos[i].codepoint,
             infos[i].cluster,
-            Share(places[i].x_advance),
-            {Share(places[i].x_offset), Share(places[i].y_offset)}});
+            FontFile::Share(places[i].x_advance),
+            {FontFile::Share(places[i].x_offset), FontFile::Share(places[i].y_offset)}});
     }
 }
 
@@ -166,12 +168,14 @@ void StartFonts() {
     });
     Assets().AddLoader<Font>([](const AssetRequest& request) {
         if (!request.Exists(".xml")) {
-            return std::make_shared<const Font>(FontChain{{Assets().Get<FontFile>(request.Name, request.Scope)}, {}});
+            return std::make_shared<const Font>(
+                FontChain{{Assets().Get<FontFile>(request.Name, request.Scope)}, {}});
         }
         const auto chain = Assets().Get<FontChain>(request.Name, request.Scope);
         // The bold one's own bold is left out, so that two fonts may name each other.
         const auto bold = chain->Bold.empty() ? nullptr : Assets().Get<FontChain>(chain->Bold, request.Scope);
-        if (chain->Files.empty() || (bold && bold->Files.empty())) throw AssetError(request.Name + ".xml: no files");
+        if (chain->Files.empty() || (bold && bold->Files.empty()))
+            throw AssetError(request.Name + ".xml: no files");
         return std::make_shared<const Font>(*chain, bold ? std::make_shared<const Font>(*bold) : nullptr);
     });
 }

@@ -21,13 +21,14 @@ struct FontChain {
 /// A glyph in its line. Lengths are shares of the font size.
 struct ShapedGlyph {
     const FontFile* File = nullptr;
-    std::uint32_t Glyph = 0;  // 0: no file of the chain has the character
+    std::uint32_t Glyph = 0;    // 0: no file of the chain has the character
     std::size_t Character = 0;  // the first one that it shows
     float Advance = 0;
     Vec2 Offset;
 };
 
-/// A chain of files: a character comes from the first that has it. The first file gives the measures of a line.
+/// A chain of files: a character comes from the first that has it. The first file gives the measures of a
+/// line.
 class Font {
 public:
     explicit Font(FontChain chain, std::shared_ptr<const Font> bold = nullptr);

@@ -48,13 +48,10 @@ void GlyphAtlas::Add(GlyphKey key, const GlyphDrawing& drawing) {
     }
     MakeRoom(field.Width, field.Height);
 
-    std::vector<std::uint8_t> rising(field.Pixels.size());  // textures begin with the bottom row
     for (int y = 0; y < field.Height; ++y) {
-        const std::uint8_t* row = &field.Pixels[static_cast<std::size_t>((field.Height - 1 - y) * field.Width)];
-        std::copy(row, row + field.Width, &rising[static_cast<std::size_t>(y * field.Width)]);
-        std::copy(row, row + field.Width, &_pixels.At(_rowX, _rowY + y));
+        std::copy_n(field.Row(y), field.Width, _pixels.Row(_rowY + y) + _rowX);
     }
-    _texture->Write(_rowX, _rowY, field.Width, field.Height, rising.data());
+    _texture->Write(_rowX, _rowY, field.Width, field.Height, field.Pixels.data());
     _slots[key] = {drawing.Place,
         {static_cast<float>(_rowX),
             static_cast<float>(_rowY),

@@ -122,7 +122,8 @@ void Label::BuildMesh(MeshBuilder& mesh) {
         const GlyphAtlas::Entry drawn = Glyphs().Get(*glyph.File, glyph.Glyph);
         if (drawn.Place.Width == 0) continue;
         const CharacterLook& look = _layout.Look(glyph.Look);
-        const Box box{glyph.Origin + Vec2{drawn.Place.X, drawn.Place.Y} * glyph.Size, drawn.Place.Size() * glyph.Size};
+        const Box box{
+            glyph.Origin + Vec2{drawn.Place.X, drawn.Place.Y} * glyph.Size, drawn.Place.Size() * glyph.Size};
         const std::size_t first = mesh.Vertices.size();
         mesh.AddBox(box, ColorOf(look), drawn.Picture);
         for (std::size_t i = first; look.IsItalic && i < mesh.Vertices.size(); ++i) {

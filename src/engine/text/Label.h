@@ -22,8 +22,8 @@ public:
     std::string Text;
     std::shared_ptr<const engine::Font> Font;  // none: fonts/default
 
-    float PreferredWidth();                 // in one line for each paragraph
-    float PreferredHeight();                // at the rectangle's present width
+    float PreferredWidth();   // in one line for each paragraph
+    float PreferredHeight();  // at the rectangle's present width
     Vec2 PreferredSize(float maxWidth);
     /// Another text in this label's style, without showing it.
     TextMeasure Measure(std::string_view otherText, float maxWidth);

@@ -27,7 +27,8 @@ bool SetAlpha(CharacterLook& look, std::string_view value) {
 }
 bool SetSize(CharacterLook& look, std::string_view value) {
     const auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), look.Size);
-    return error == std::errc() && end == value.data() + value.size() && look.Size > 0 && look.Size <= LargestSize;
+    return error == std::errc() && end == value.data() + value.size() && look.Size > 0 &&
+           look.Size <= LargestSize;
 }
 bool SetBold(CharacterLook& look, std::string_view) {
     return look.IsBold = true;

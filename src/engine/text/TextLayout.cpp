@@ -30,15 +30,18 @@ TextLayout::TextLayout(std::string_view text, const Font& font, const TextStyle&
 void TextLayout::Shape(const Font& font) {
     // Breaks and tabs have no glyphs.
     std::u32string shown = _text.Characters;
-    std::replace_if(shown.begin(), shown.end(), [](char32_t c) { return c < ' '; }, U' ');
+    std::replace_if(
+        shown.begin(), shown.end(), [](char32_t c) { return c < ' '; }, U' ');
 
-    const auto fontOf = [&](std::size_t i) { return _text.Looks[_text.LookOf[i]].IsBold ? &font.Bold() : &font; };
+    const auto fontOf = [&](std::size_t i) {
+        return _text.Looks[_text.LookOf[i]].IsBold ? &font.Bold() : &font;
+    };
     for (std::size_t first = 0, end = 0; first < shown.size(); first = end) {
         while (end < shown.size() && fontOf(end) == fontOf(first)) ++end;
         const std::u32string_view part = std::u32string_view(shown).substr(first, end - first);
         for (ShapedGlyph shaped : fontOf(first)->Shape(part, _style.EvenDigits)) {
             shaped.Character += first;
-            Glyph glyph{shaped, 1, _text.LookOf[shaped.Character]};
+            Letter glyph{shaped, 1, _text.LookOf[shaped.Character]};
             if (const float size = Look(glyph.Look).Size; size > 0) glyph.Scale = size / _style.Size;
             glyph.Advance *= glyph.Scale;
             glyph.Offset = glyph.Offset * glyph.Scale;
@@ -54,15 +57,17 @@ void TextLayout::Shape(const Font& font) {
 // ---- Lines -------------------------------------------------------------------------------------------
 
 std::size_t TextLayout::VisibleEnd(std::size_t first, std::size_t end) const {
-    while (end > first && (IsSpace(CharacterOf(_glyphs[end - 1])) || CharacterOf(_glyphs[end - 1]) == '\n')) --end;
+    while (end > first && (IsSpace(CharacterOf(_glyphs[end - 1])) || CharacterOf(_glyphs[end - 1]) == '\n'))
+        --end;
     return end;
 }
 
-float TextLayout::WidthOf(const std::vector<Glyph>& glyphs) const {
+float TextLayout::WidthOf(const std::vector<Letter>& glyphs) const {
     if (glyphs.empty()) return 0;
     const float spacing = _style.CharSpacing / 100 * static_cast<float>(glyphs.size() - 1);
-    return std::accumulate(
-        glyphs.begin(), glyphs.end(), spacing, [](float sum, const Glyph& glyph) { return sum + glyph.Advance; });
+    return std::accumulate(glyphs.begin(), glyphs.end(), spacing, [](float sum, const Letter& glyph) {
+        return sum + glyph.Advance;
+    });
 }
 
 TextLayout::Row TextLayout::MakeRow(std::size_t first, std::size_t end) const {
@@ -70,7 +75,7 @@ TextLayout::Row TextLayout::MakeRow(std::size_t first, std::size_t end) const {
     const auto at = [&](std::size_t i) { return _glyphs.begin() + static_cast<std::ptrdiff_t>(i); };
     row.Width = WidthOf({at(first), at(VisibleEnd(first, end))});
     if (first < end) {
-        row.Scale = std::max_element(at(first), at(end), [](const Glyph& a, const Glyph& b) {
+        row.Scale = std::max_element(at(first), at(end), [](const Letter& a, const Letter& b) {
             return a.Scale < b.Scale;
         })->Scale;
     }
@@ -144,7 +149,8 @@ TextMeasure TextLayout::Measure(float maxWidth) const {
         measure.Lines.push_back(LineOf(row, size));
         measure.Size.X = std::max(measure.Size.X, row.Width * size);
     }
-    measure.Size = measure.Size + Vec2{_style.Margins.Width(), HeightOf(rows) * size + _style.Margins.Height()};
+    measure.Size =
+        measure.Size + Vec2{_style.Margins.Width(), HeightOf(rows) * size + _style.Margins.Height()};
     return measure;
 }
 
@@ -154,7 +160,8 @@ bool TextLayout::Fits(Vec2 box, float size) const {
     const float width = (box.X + Tolerance) / size;
     const std::vector<Row> rows = Break(_style.Wrap ? width : Unlimited);
     return HeightOf(rows) * size <= box.Y + Tolerance &&
-           std::none_of(rows.begin(), rows.end(), [&](const Row& row) { return row.CutsWord || row.Width > width; });
+           std::none_of(
+               rows.begin(), rows.end(), [&](const Row& row) { return row.CutsWord || row.Width > width; });
 }
 
 float TextLayout::FittingSize(Vec2 box) const {
@@ -175,9 +182,9 @@ void TextLayout::Shorten(std::vector<Row>& rows, Vec2 box) const {
     if (rows.size() < all) rows.back().IsShortened = true;
 }
 
-std::vector<TextLayout::Glyph> TextLayout::Shown(const Row& row, float width) const {
+std::vector<TextLayout::Letter> TextLayout::Shown(const Row& row, float width) const {
     const auto at = [&](std::size_t i) { return _glyphs.begin() + static_cast<std::ptrdiff_t>(i); };
-    std::vector<Glyph> shown(at(row.First), at(VisibleEnd(row.First, row.End)));
+    std::vector<Letter> shown(at(row.First), at(VisibleEnd(row.First, row.End)));
     if (row.IsShortened) {
         const auto dropLast = [&] {
             const std::size_t character = shown.back().Character;
@@ -185,7 +192,7 @@ std::vector<TextLayout::Glyph> TextLayout::Shown(const Row& row, float width) co
         };
         const float room = width - WidthOf(_ellipsis);
         while (!shown.empty() && (WidthOf(shown) > room || IsSpace(CharacterOf(shown.back())))) dropLast();
-        for (Glyph glyph : _ellipsis) {
+        for (Letter glyph : _ellipsis) {
             glyph.Character = shown.empty() ? _glyphs[row.First].Character : shown.back().Character + 1;
             glyph.Look = shown.empty() ? 0 : shown.back().Look;
             shown.push_back(glyph);
@@ -195,7 +202,7 @@ std::vector<TextLayout::Glyph> TextLayout::Shown(const Row& row, float width) co
         std::reverse(shown.begin(), shown.end());
         for (auto first = shown.begin(); first != shown.end();) {  // marks stay behind their letters
             const auto end = std::find_if(
-                first, shown.end(), [&](const Glyph& glyph) { return glyph.Character != first->Character; });
+                first, shown.end(), [&](const Letter& glyph) { return glyph.Character != first->Character; });
             std::reverse(first, end);
             first = end;
         }
@@ -244,7 +251,7 @@ PlacedText TextLayout::Place(Box box) const {
 
 void TextLayout::PlaceRow(PlacedText& placed, const Row& row, Box box, float top) const {
     const float size = placed.Size;
-    const std::vector<Glyph> shown = Shown(row, (box.Width + Tolerance) / size);
+    const std::vector<Letter> shown = Shown(row, (box.Width + Tolerance) / size);
     PlacedLine line{LineOf(row, size)};
     line.Width = WidthOf(shown) * size;
     line.Top = top;
@@ -253,7 +260,7 @@ void TextLayout::PlaceRow(PlacedText& placed, const Row& row, Box box, float top
 
     // What is left of the width goes to the spaces; a flush line without any takes it between its letters.
     const float left = box.Width - line.Width;
-    const auto isSpace = [&](const Glyph& glyph) { return IsSpace(CharacterOf(glyph)); };
+    const auto isSpace = [&](const Letter& glyph) { return IsSpace(CharacterOf(glyph)); };
     const auto spaces = row.IsShortened ? 0 : std::count_if(shown.begin(), shown.end(), isSpace);
     const bool isFlush = Has(_style.Align, TextAlign::Flush);
     const bool isStretched =
@@ -270,7 +277,7 @@ void TextLayout::PlaceRow(PlacedText& placed, const Row& row, Box box, float top
     const float baseline = top - (_lineHeight + _ascent - _descent) / 2 * row.Scale * size;
     float pen = line.Left;
     Vec2 inkMin{Unlimited, Unlimited}, inkMax{-Unlimited, -Unlimited};
-    for (const Glyph& glyph : shown) {
+    for (const Letter& glyph : shown) {
         const float advance = glyph.Advance * size + (perSpace > 0 && isSpace(glyph) ? perSpace : 0);
         const float glyphSize = glyph.Scale * size;
         const Vec2 origin = Vec2{pen, baseline} + glyph.Offset * size;

@@ -42,7 +42,9 @@ constexpr auto Names(TextAlign) {
         Named{TextAlign::Capline, "capline"},
     };
 }
-constexpr bool AreFlags(TextAlign) { return true; }
+constexpr bool AreFlags(TextAlign) {
+    return true;
+}
 constexpr TextAlign operator|(TextAlign a, TextAlign b) {
     return static_cast<TextAlign>(static_cast<unsigned>(a) | static_cast<unsigned>(b));
 }
@@ -81,8 +83,8 @@ struct TextStyle {
     Edges Margins;
     float CharSpacing = 0;  // hundredths of the size, as the next one
     float LineSpacing = 0;
-    bool Markup = true;       // off for names that come from players or servers
-    bool EvenDigits = false;  // for counters and timers
+    bool Markup = true;        // off for names that come from players or servers
+    bool EvenDigits = false;   // for counters and timers
     bool RightToLeft = false;  // each line's characters are reversed
     bool operator==(const TextStyle&) const = default;
 };
@@ -107,7 +109,7 @@ struct PlacedGlyph {
     std::size_t Character = 0;
     std::uint32_t Look = 0;
     float Size = 0;
-    Vec2 Origin;  // on the baseline
+    Vec2 Origin;                // on the baseline
     float Left = 0, Right = 0;  // the room it takes in its line
 };
 
@@ -143,7 +145,7 @@ public:
 
 private:
     // In here all lengths are shares of the font size, so that one shaping serves every size.
-    struct Glyph : ShapedGlyph {
+    struct Letter : ShapedGlyph {
         float Scale = 1;
         std::uint32_t Look = 0;
     };
@@ -158,23 +160,23 @@ private:
     };
 
     void Shape(const Font& font);
-    char32_t CharacterOf(const Glyph& glyph) const { return _text.Characters[glyph.Character]; }
+    char32_t CharacterOf(const Letter& glyph) const { return _text.Characters[glyph.Character]; }
     std::vector<Row> Break(float width) const;
     Row MakeRow(std::size_t first, std::size_t end) const;
     std::size_t VisibleEnd(std::size_t first, std::size_t end) const;
-    float WidthOf(const std::vector<Glyph>& glyphs) const;
+    float WidthOf(const std::vector<Letter>& glyphs) const;
     float HeightOf(const std::vector<Row>& rows) const;
     TextLine LineOf(const Row& row, float size) const;
     bool Fits(Vec2 box, float size) const;
     float FittingSize(Vec2 box) const;
     void Shorten(std::vector<Row>& rows, Vec2 box) const;
-    std::vector<Glyph> Shown(const Row& row, float width) const;
+    std::vector<Letter> Shown(const Row& row, float width) const;
     void PlaceRow(PlacedText& placed, const Row& row, Box box, float top) const;
 
     TextStyle _style;
     MarkedText _text;
-    std::vector<Glyph> _glyphs;
-    std::vector<Glyph> _ellipsis;
+    std::vector<Letter> _glyphs;
+    std::vector<Letter> _ellipsis;
     std::u32string _missing;
     float _ascent = 0, _descent = 0, _lineHeight = 0, _capHeight = 0;
 };
