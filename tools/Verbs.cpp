@@ -1,5 +1,7 @@
 #include "tools/Verbs.h"
 
+#include "tools/levels/LevelVerbs.h"
+
 #include <array>
 
 namespace tools {
@@ -9,6 +11,7 @@ int Help(Arguments);
 std::span<const Verb> AllVerbs() {
     static constexpr std::array verbs{
         Verb{"help", "what this program can do", &Help},
+        Verb{"levels", "make|check|draw|order", &Levels},
     };
     return verbs;
 }
