@@ -87,8 +87,8 @@ int Draw(Arguments arguments) {
     auto levels = OrStop(Folder.Read(), "");
     const Choice choice(arguments.subspan(1));
     std::erase_if(levels, [&](const gameplay::LevelData& level) { return !choice.Has(level.Id); });
-    const int columns = levels.size() > 40 ? 14 : levels.size() > 12 ? 7 : 4;
-    WriteFile(arguments[0], DrawContactSheet(levels, columns, 260));
+    const int columns = 7;
+    WriteFile(arguments[0], DrawContactSheet(levels, columns, 224));
     return 0;
 }
 

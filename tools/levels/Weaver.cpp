@@ -16,28 +16,26 @@ using Line = std::vector<int>;  // an arrow's places on the padded field, tail f
 
 /// What lines cost. All scores: lower is better, and about 1 is a thing that the eye stumbles over.
 struct Taste {
-    double Turn = 0;
-    int LongSegment = 7;  // steps in one direction that cost nothing
-    double LongStep = 0.12;
-    double Straight = 0.5;  // an arrow of 5 dots or more without a turn
+    Style For;
+    double Turn;
+    int LongSegment;  // steps in one direction that cost nothing
+    double LongStep;  // each one more
+    double Straight;  // an arrow of 5 dots or more without a turn
+    double Outline;   // a step along the edge of the shape: such lines make a picture readable
+};
+constexpr std::array Tastes{
+    Taste{Style::Plain, 0, 7, 0.12, 0.5, 0},
+    Taste{Style::Curly, -0.2, 4, 0.4, 1.2, 0},
+    Taste{Style::Calm, 0.12, 12, 0.12, 0.1, 0},
+    Taste{Style::Stripes, 0.18, 100, 0, 0.2, 0},
+    Taste{Style::Picture, 0, 12, 0.12, 0.3, -0.5},
 };
 Taste TasteOf(Style style) {
-    switch (style) {
-    case Style::Curly:
-        return {.Turn = -0.2, .LongSegment = 4, .LongStep = 0.4, .Straight = 1.2};
-    case Style::Calm:
-        return {.Turn = 0.12, .LongSegment = 12, .Straight = 0.1};
-    case Style::Stripes:
-        return {.Turn = 0.18, .LongSegment = 100, .Straight = 0.2};
-    case Style::Plain:
-    case Style::Picture:
-        break;
-    }
-    return {};
+    return *std::find_if(
+        Tastes.begin(), Tastes.end(), [&](const Taste& taste) { return taste.For == style; });
 }
 constexpr double Hole = 6, TwoDots = 1.2, ThreeDots = 0.35, DotTooMany = 0.3;
 constexpr double ShortStep = 0.15, NextShortStep = 0.25;
-constexpr double RimStep = -0.35;  // lines along its rim make a picture readable
 
 /// What the recipe's difficulty asks of a board.
 struct Aim {
@@ -67,7 +65,6 @@ private:
         Line Before;
     };
 
-    bool HasTwins() const { return _recipe.Repeat != Symmetry::None; }
     int At(int x, int y) const { return (y + 1) * _stride + x + 1; }
     int Image(int place) const;
     void LayRows();
@@ -82,7 +79,9 @@ private:
     void TurnSometimes(int arrow);
     void Keep();
     void Undo();
+    void JoinTwins();
 
+    bool IsOutline(int from, int to) const;
     double Looks(const Line& line) const;
     double NumberCost() const;
     double PlayCost();
@@ -92,12 +91,14 @@ private:
     const Taste _taste;
     const Aim _aim;
     engine::RandomSource _random;
+    bool _hasTwins;  // arrows 2n and 2n + 1 are images of each other
+    double _wantedArrows;
     int _stride, _longest;
     std::array<int, 4> _steps;
-    std::vector<int> _dots;    // places to cover
-    std::vector<bool> _rim;    // by place: on the outline of a picture
-    std::vector<int> _owner;   // by place: arrow, Empty or Edge
-    std::vector<Line> _lines;  // of a symmetric board, 2n and 2n + 1 are twins
+    std::vector<int> _dots;       // places to cover
+    std::vector<bool> _isSquare;  // by place: the shape holds it and those to the right, below and between
+    std::vector<int> _owner;      // by place: arrow, Empty or Edge
+    std::vector<Line> _lines;     // empty when out of use
     std::vector<double> _looks;
     std::vector<int> _unused;  // numbers of arrows that were joined to others
     std::vector<Replaced> _replaced;
@@ -112,22 +113,24 @@ private:
 };
 
 Loom::Loom(const Recipe& recipe, std::uint64_t seed)
-    : _recipe(recipe), _taste(TasteOf(recipe.Look)), _aim(recipe), _random(seed) {
+    : _recipe(recipe), _taste(TasteOf(recipe.Look)), _aim(recipe), _random(seed),
+      _hasTwins(recipe.Repeat != Symmetry::None),
+      _wantedArrows(_aim.Arrows + (_hasTwins ? 2 + 0.05 * _aim.Arrows : 0)) {
     const Shape& shape = recipe.Dots;
     _stride = shape.Width + 2;
     _steps = {1, -1, _stride, -_stride};
     _owner.assign(static_cast<std::size_t>(_stride) * (shape.Height + 2), Edge);
-    _rim.assign(_owner.size(), false);
     for (int y = 0; y < shape.Height; ++y) {
         for (int x = 0; x < shape.Width; ++x) {
             _owner[At(x, y)] = Empty;
             if (!shape.Has(x, y)) continue;
             _dots.push_back(At(x, y));
-            if (recipe.Look != Style::Picture) continue;
-            for (int i = 0; i < 9; ++i) {
-                if (!shape.Has(x + i % 3 - 1, y + i / 3 - 1)) _rim[At(x, y)] = true;
-            }
         }
+    }
+    _isSquare.assign(_owner.size(), false);
+    for (const int dot : _dots) {
+        const int x = dot % _stride - 1, y = dot / _stride - 1;
+        _isSquare[dot] = shape.Has(x + 1, y) && shape.Has(x, y + 1) && shape.Has(x + 1, y + 1);
     }
     const double mean = _dots.size() / _aim.Arrows;
     _longest = std::clamp(static_cast<int>(4 * mean), 18, 45);
@@ -144,7 +147,7 @@ int Loom::Image(int place) const {
 }
 
 void Loom::LayRows() {
-    const int right = HasTwins() ? _recipe.Dots.Width / 2 : _recipe.Dots.Width;
+    const int right = _hasTwins ? _recipe.Dots.Width / 2 : _recipe.Dots.Width;
     for (int y = 0; y < _recipe.Dots.Height; ++y) {
         for (int x = 0; x < right; ++x) {
             Line line;
@@ -160,7 +163,7 @@ void Loom::LayRows() {
 int Loom::NewArrow() {
     if (_unused.empty()) {
         _unused.push_back(static_cast<int>(_lines.size()));
-        const std::size_t count = _lines.size() + (HasTwins() ? 2 : 1);
+        const std::size_t count = _lines.size() + (_hasTwins ? 2 : 1);
         _lines.resize(count);
         _looks.resize(count);
     }
@@ -171,14 +174,14 @@ int Loom::NewArrow() {
 void Loom::Keep() {
     if (!_unused.empty() && !_lines[_unused.back()].empty()) _unused.pop_back();
     for (const auto& [arrow, before] : _replaced) {
-        const bool isCounted = !HasTwins() || arrow % 2 == 0;
+        const bool isCounted = !_hasTwins || arrow % 2 == 0;
         if (isCounted && _lines[arrow].empty() && !before.empty()) _unused.push_back(arrow);
     }
     _replaced.clear();
 }
 
 void Loom::Set(int arrow, Line line) {
-    if (HasTwins()) {
+    if (_hasTwins) {
         Line image(line.size());
         std::transform(line.begin(), line.end(), image.begin(), [&](int place) { return Image(place); });
         SetOne(arrow ^ 1, std::move(image));
@@ -251,7 +254,7 @@ bool Loom::JoinAtEnd(int arrow) {
         TurnSometimes(arrow);
         return true;
     }
-    if (HasTwins() && other == (arrow ^ 1)) return false;
+    if (_hasTwins && other == (arrow ^ 1)) return false;
 
     Line joined = _lines[other];
     if (Random(8) < 3) {  // the end changes over to the other arrow
@@ -281,6 +284,13 @@ bool Loom::JoinAtEnd(int arrow) {
     return true;
 }
 
+/// A step inside the shape has a full square of four dots on either side.
+bool Loom::IsOutline(int from, int to) const {
+    const int first = std::min(from, to);
+    const int beside = std::abs(to - from) == 1 ? _stride : 1;
+    return !_isSquare[first] || !_isSquare[first - beside];
+}
+
 double Loom::Looks(const Line& line) const {
     const int size = static_cast<int>(line.size());
     if (size == 0) return 0;
@@ -290,14 +300,14 @@ double Loom::Looks(const Line& line) const {
 
     int turns = 0, length = 0, shortOnes = 0;
     for (int i = 1; i < size; ++i) {
-        if (_rim[line[i]] && _rim[line[i - 1]]) cost += RimStep;
+        const bool isOutline = _taste.Outline != 0 && IsOutline(line[i - 1], line[i]);
+        if (isOutline) cost += _taste.Outline;
         ++length;
         const bool isLast = i == size - 1;
         if (!isLast && line[i + 1] - line[i] == line[i] - line[i - 1]) continue;
         cost += _taste.LongStep * std::max(0, length - _taste.LongSegment);
         const bool isInner = turns > 0 && !isLast;
-        const bool isRim = _rim[line[i]] && _rim[line[i - 1]];
-        shortOnes = isInner && length == 1 && !isRim ? shortOnes + 1 : 0;
+        shortOnes = isInner && length == 1 && !isOutline ? shortOnes + 1 : 0;
         if (shortOnes > 0) cost += ShortStep + NextShortStep * (shortOnes - 1);
         turns += !isLast;
         length = 0;
@@ -307,7 +317,7 @@ double Loom::Looks(const Line& line) const {
 }
 
 double Loom::NumberCost() const {
-    const double off = (_arrows - _aim.Arrows) / std::max(2.0, 0.06 * _aim.Arrows);
+    const double off = (_arrows - _wantedArrows) / std::max(2.0, 0.06 * _aim.Arrows);
     return off * off;
 }
 
@@ -358,6 +368,38 @@ double Loom::PlayCost() {
     return cost + 4.0 * left + 6.0 * std::max(0, _aim.FreeAtStart - freeAtStart);
 }
 
+/// On a symmetric board no line crosses the middle, so it falls into two halves. Now that it is done, twins
+/// that meet there may become one arrow.
+void Loom::JoinTwins() {
+    constexpr double worth = 1.5;
+    _hasTwins = false;
+    _wantedArrows = _aim.Arrows;
+    double score = _allLooks + NumberCost() + PlayCost();
+    for (std::size_t i = 0; i < _lines.size(); i += 2) {
+        for (int way = 0; way < 4; ++way) {  // either end may meet its image, and either half may lead
+            Line line = _lines[i], image = _lines[i + 1];
+            if (line.empty() || image.empty()) break;
+            if (way & 1) std::swap(line, image);
+            if (way & 2) {
+                std::reverse(line.begin(), line.end());
+                std::reverse(image.begin(), image.end());
+            }
+            const int gap = std::abs(line.back() - image.back());
+            if (gap != 1 && gap != _stride) continue;
+            line.insert(line.end(), image.rbegin(), image.rend());
+            Set(static_cast<int>(i) + 1, {});
+            Set(static_cast<int>(i), std::move(line));
+            const double next = _allLooks + NumberCost() + PlayCost();
+            if (_locked == 0 && next < score + worth) {
+                score = next;
+                Keep();
+            } else {
+                Undo();
+            }
+        }
+    }
+}
+
 std::optional<Woven> Loom::Run() {
     constexpr double hot = 1.5, cold = 0.05;
     constexpr int stepsPerDot = 300;
@@ -388,6 +430,14 @@ std::optional<Woven> Loom::Run() {
         }
     }
     if (best.empty()) return std::nullopt;
+    if (_hasTwins) {
+        for (std::size_t i = 0; i < _lines.size(); ++i) SetOne(static_cast<int>(i), {});
+        for (std::size_t i = 0; i < best.size(); ++i) SetOne(static_cast<int>(i), best[i]);
+        Keep();
+        JoinTwins();
+        best = _lines;
+        bestLooks = _allLooks;
+    }
 
     Woven woven{.Blemishes = bestLooks};
     woven.Level.FieldWidth = _recipe.Dots.Width;
@@ -424,7 +474,7 @@ std::optional<Woven> Weave(const Recipe& recipe, std::uint64_t seed) {
 }
 
 std::optional<gameplay::LevelData> MakeLevel(const Recipe& recipe) {
-    constexpr int tries = 6;
+    constexpr int tries = 12;
     std::optional<gameplay::LevelData> best;
     double fewestMisses = std::numeric_limits<double>::infinity();
     for (int i = 0; i < tries; ++i) {
