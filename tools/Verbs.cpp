@@ -1,17 +1,22 @@
 #include "tools/Verbs.h"
 
-#include "tools/levels/LevelVerbs.h"
-
 #include <array>
 
 namespace tools {
 
+int Bench(Arguments);
 int Help(Arguments);
+int House(Arguments);
+int Levels(Arguments);
+int Record(Arguments);
 
 std::span<const Verb> AllVerbs() {
     static constexpr std::array verbs{
         Verb{"help", "what this program can do", &Help},
-        Verb{"levels", "make|check|draw|order", &Levels},
+        Verb{"bench", "[NAME]: one line a figure, as NAME VALUE UNIT", &Bench},
+        Verb{"record", "print FILE: any save or stored record as text", &Record},
+        Verb{"house", "check [SOURCES]: each include that points the wrong way", &House},
+        Verb{"levels", "make|check|draw|order [LEVELS]: see tools/levels/README.md", &Levels},
     };
     return verbs;
 }

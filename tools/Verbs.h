@@ -7,7 +7,7 @@ namespace tools {
 
 using Arguments = std::span<const std::string>;
 
-/// One job of `./fletch`. Each has its own folder or file in tools/ and a row in Verbs.cpp.
+/// One job of `./fletch`. Each has its own folder in tools/ and a row in Verbs.cpp.
 /// Returns the program's exit code; 2 means that the arguments made no sense.
 struct Verb {
     const char* Name;

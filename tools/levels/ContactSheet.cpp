@@ -39,10 +39,10 @@ void DrawLevel(Picture& picture, const gameplay::LevelData& level, Vec2 corner, 
 
 }  // namespace
 
-std::string DrawContactSheet(std::span<const gameplay::LevelData> levels, int columns, int cellWidth) {
-    constexpr int margin = 12, title = 22;
+std::string DrawContactSheet(std::span<const gameplay::LevelData> levels) {
+    constexpr int margin = 12, title = 22, cellWidth = 224;
     const int count = static_cast<int>(levels.size());
-    columns = std::clamp(columns, 1, std::max(1, count));
+    const int columns = std::clamp(count, 1, 7);
     const int rows = std::max(1, (count + columns - 1) / columns);
     const int cellHeight = cellWidth * 7 / 5 + title;
     Picture picture(columns * cellWidth, rows * cellHeight);

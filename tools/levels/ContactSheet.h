@@ -8,6 +8,6 @@
 namespace tools {
 
 /// All levels side by side, each with its number and difficulty, as a PNG file.
-std::string DrawContactSheet(std::span<const gameplay::LevelData> levels, int columns, int cellWidth);
+std::string DrawContactSheet(std::span<const gameplay::LevelData> levels);
 
 }  // namespace tools

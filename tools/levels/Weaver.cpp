@@ -453,6 +453,10 @@ std::optional<Woven> Loom::Run() {
         }
         woven.Level.Arrows.push_back(std::move(arrow));
     }
+    // As a level text numbers them, since the measures depend on it a little.
+    std::sort(woven.Level.Arrows.begin(), woven.Level.Arrows.end(), [](const auto& a, const auto& b) {
+        return std::pair(a.Positions[1], a.Positions[0]) < std::pair(b.Positions[1], b.Positions[0]);
+    });
     woven.Level.Difficulty = Classify(Measure(woven.Level).Difficulty);
     return woven;
 }

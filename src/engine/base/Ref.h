@@ -38,6 +38,8 @@ public:
     Tracked& operator=(const Tracked&) = delete;
 
     const std::shared_ptr<Life>& GetLife() const { return _life; }
+    /// Whether routines may run for this object. Components sleep while their node is inactive.
+    virtual bool IsAwake() const { return true; }
 
 protected:
     /// Handles read none from here on, and all that this object owned stops.
@@ -65,8 +67,8 @@ public:
         if (object) *this = Ref(*object);
     }
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Ref(const Ref<U>& other) : _life(other._life), _object(other._object) {}
+    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)
+        : _life(other._life), _object(other._object) {}
 
     T* Get() const { return _life && _life->Lasts() ? _object : nullptr; }
     explicit operator bool() const { return Get() != nullptr; }

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/serializer/RecordReader.h"
+#include "core/serializer/StoredForm.h"
+#include "core/serializer/StoredValues.h"
+#include "engine/base/Result.h"
+
+#include <string>
+#include <string_view>
+
+namespace core {
+
+/// For records whose form asks for it: tells the game's log what couldn't be written or read. Any thread.
+void ReportRecordFault(const std::string& reason);
+
+/// The bytes in which a record is saved and sent. They describe themselves, so that a later version of the
+/// game, with more fields or fewer, can read them. Fails when a text or collection is longer than 65535
+/// or an optional record is missing.
+template <StoredRecord T>
+engine::Result<std::string> WriteRecord(const T& record) {
+    static_assert(StoredForm<T>.Ids.Container != 0, "this record is only ever part of another one");
+    RecordSize size;
+    RecordValue<T>::Measure(size, record);
+    if (!size.Fault.empty()) {
+        if (StoredForm<T>.Ids.ReportsFaults) ReportRecordFault(size.Fault);
+        return engine::Fail(std::move(size.Fault));
+    }
+    constexpr const auto& head = ContainerHead<T>;
+    std::string bytes(head.size() + size.Bytes, '\0');
+    char* to = std::copy(head.begin(), head.end(), bytes.data());
+    RecordValue<T>::Write(to, record);
+    const auto length = static_cast<std::uint32_t>(size.Bytes);
+    std::memcpy(bytes.data() + ContentLengthAt, &length, sizeof(length));
+    return bytes;
+}
+
+/// Fields that the bytes don't carry keep the values of a new record; unknown ones are skipped.
+template <StoredRecord T>
+engine::Result<T, RecordFault> ReadRecord(std::string_view bytes) {
+    RecordReader in(bytes);
+    T record;
+    RecordValue<T>::ReadFields(in, in.EnterRoot(StoredForm<T>.Ids.Class, typeid(T)), record);
+    if (!in.Failed()) return record;
+    if (StoredForm<T>.Ids.ReportsFaults) ReportRecordFault(in.Fault().Reason);
+    return in.Fault();
+}
+
+}  // namespace core

@@ -1,0 +1,323 @@
+#pragma once
+
+#include "core/serializer/RecordReader.h"
+#include "core/serializer/StoredForm.h"
+#include "engine/base/Date.h"
+
+#include <algorithm>
+#include <array>
+#include <cstdint>
+#include <cstring>
+#include <memory>
+#include <optional>
+#include <string>
+#include <typeinfo>
+#include <utility>
+#include <vector>
+
+// How each kind of value is described, measured, written and read. Records.h is the way in.
+
+namespace core {
+
+/// Adds up what a record takes, and finds what can't be stored before anything is written.
+struct RecordSize {
+    std::size_t Bytes = 0;
+    std::string Fault;
+
+    void AddCount(std::size_t count, const char* kind);
+    void AddText(std::size_t length);
+    void AddMissing(const std::type_info& type);
+};
+
+/// The description of a record class and of all that it reaches, each once, the outermost first.
+class DescriptionWriter {
+public:
+    std::vector<char> Bytes;
+
+    constexpr void Add(std::uint8_t byte) { Bytes.push_back(static_cast<char>(byte)); }
+    constexpr void Add(StoredKind kind) { Add(static_cast<std::uint8_t>(kind)); }
+    /// False when the class is there already.
+    constexpr bool Begin(std::uint8_t classId, const void* form) {
+        if (_forms[classId] == form) return false;
+        if (_forms[classId]) throw "two record classes in one container have the same id";
+        _forms[classId] = form;
+        return true;
+    }
+
+private:
+    std::array<const void*, 200> _forms{};
+};
+
+constexpr void Copy(char*& to, const void* from, std::size_t count) {
+    std::memcpy(to, from, count);
+    to += count;
+}
+
+/// Each kind of value has
+///   Width                     in bytes; 0 when it varies
+///   DescribeType(out)         its type descriptor
+///   DescribeClasses(out)      the entries of the record classes in it
+///   Measure, Write, Read      its bytes; Read gets a value as a new record has it, or an older one
+template <class V>
+struct StoredValue;
+
+struct PlainValue {
+    static constexpr void DescribeClasses(DescriptionWriter&) {}
+};
+
+template <PlainNumber V>
+struct StoredValue<V> : PlainValue {
+    static constexpr std::size_t Width = sizeof(V);
+    static constexpr StoredKind Kind = [] {
+        if constexpr (std::is_enum_v<V>) {
+            return StoredValue<std::underlying_type_t<V>>::Kind;
+        } else if constexpr (std::is_floating_point_v<V>) {
+            static_assert(sizeof(V) == 4, "stored numbers with a fraction are floats");
+            return StoredKind::Float;
+        } else if constexpr (std::is_same_v<V, bool>) {
+            return StoredKind::Bool;
+        } else if constexpr (sizeof(V) == 1) {
+            static_assert(std::is_unsigned_v<V>, "stored single bytes have no sign");
+            return StoredKind::Byte;
+        } else {
+            constexpr StoredKind isSigned = sizeof(V) == 2   ? StoredKind::Short
+                                            : sizeof(V) == 4 ? StoredKind::Int
+                                                             : StoredKind::Long;
+            return static_cast<StoredKind>(static_cast<int>(isSigned) + std::is_unsigned_v<V>);
+        }
+    }();
+    static constexpr void DescribeType(DescriptionWriter& out) { out.Add(Kind); }
+    static void Measure(RecordSize& size, V) { size.Bytes += Width; }
+    static void Write(char*& to, V value) { Copy(to, &value, Width); }
+    static void Read(RecordReader& in, V& value) { value = in.Number<V>(); }
+};
+
+template <>
+struct StoredValue<std::string> : PlainValue {
+    static constexpr std::size_t Width = 0;
+    static constexpr void DescribeType(DescriptionWriter& out) { out.Add(StoredKind::String); }
+    static void Measure(RecordSize& size, const std::string& text) { size.AddText(text.size()); }
+    static void Write(char*& to, const std::string& text) {
+        StoredValue<std::uint16_t>::Write(to, static_cast<std::uint16_t>(text.size()));
+        Copy(to, text.data(), text.size());
+    }
+    static void Read(RecordReader& in, std::string& text) { text = in.Text(); }
+};
+
+/// A date is stored as its steps of 100 ns and comes back in UTC.
+template <>
+struct StoredValue<engine::Date> : PlainValue {
+    static constexpr std::size_t Width = 8;
+    static constexpr void DescribeType(DescriptionWriter& out) { out.Add(StoredKind::Long); }
+    static void Measure(RecordSize& size, engine::Date) { size.Bytes += Width; }
+    static void Write(char*& to, engine::Date date) { StoredValue<std::int64_t>::Write(to, date.Ticks()); }
+    static void Read(RecordReader& in, engine::Date& date) {
+        date = engine::Date(in.Number<std::int64_t>(), engine::DateKind::Utc);
+    }
+};
+
+template <class E>
+struct StoredValue<std::vector<E>> {
+    static_assert(
+        !std::is_same_v<E, bool>, "std::vector<bool> has no elements to point at; use std::uint8_t");
+    using Element = StoredValue<E>;
+    static constexpr std::size_t Width = 0;
+
+    static constexpr void DescribeType(DescriptionWriter& out) {
+        out.Add(std::is_same_v<E, std::uint8_t> ? StoredKind::Array : StoredKind::List);
+        Element::DescribeType(out);
+    }
+    static constexpr void DescribeClasses(DescriptionWriter& out) { Element::DescribeClasses(out); }
+    static void Measure(RecordSize& size, const std::vector<E>& values) {
+        size.AddCount(values.size(), "list");
+        if constexpr (Element::Width != 0) {
+            size.Bytes += values.size() * Element::Width;
+        } else {
+            for (const E& value : values) Element::Measure(size, value);
+        }
+    }
+    static void Write(char*& to, const std::vector<E>& values) {
+        StoredValue<std::uint16_t>::Write(to, static_cast<std::uint16_t>(values.size()));
+        if constexpr (PlainNumber<E>) {
+            if (!values.empty()) Copy(to, values.data(), values.size() * sizeof(E));
+        } else {
+            for (const E& value : values) Element::Write(to, value);
+        }
+    }
+    static void Read(RecordReader& in, std::vector<E>& values) {
+        values.clear();
+        if constexpr (PlainNumber<E>) {
+            const std::size_t count = in.Count(sizeof(E));
+            values.resize(count);
+            if (count != 0) std::memcpy(values.data(), in.Take(count * sizeof(E)), count * sizeof(E));
+        } else {
+            const std::size_t count = in.Count(0);
+            values.reserve(std::min(count, in.Left()));
+            for (std::size_t i = 0; i < count && !in.Failed(); ++i) Element::Read(in, values.emplace_back());
+        }
+    }
+};
+
+/// std::map and its like. Pairs may stand in any order.
+template <class Map>
+requires requires {
+    typename Map::mapped_type;
+}
+struct StoredValue<Map> {
+    using Key = StoredValue<typename Map::key_type>;
+    using Mapped = StoredValue<typename Map::mapped_type>;
+    static constexpr std::size_t Width = 0;
+
+    static constexpr void DescribeType(DescriptionWriter& out) {
+        out.Add(StoredKind::Dictionary);
+        Key::DescribeType(out);
+        Mapped::DescribeType(out);
+    }
+    static constexpr void DescribeClasses(DescriptionWriter& out) { Mapped::DescribeClasses(out); }
+    static void Measure(RecordSize& size, const Map& map) {
+        size.AddCount(map.size(), "dictionary");
+        for (const auto& [key, value] : map) {
+            Key::Measure(size, key);
+            Mapped::Measure(size, value);
+        }
+    }
+    static void Write(char*& to, const Map& map) {
+        StoredValue<std::uint16_t>::Write(to, static_cast<std::uint16_t>(map.size()));
+        for (const auto& [key, value] : map) {
+            Key::Write(to, key);
+            Mapped::Write(to, value);
+        }
+    }
+    static void Read(RecordReader& in, Map& map) {
+        map.clear();
+        const std::size_t count = in.Count(0);
+        for (std::size_t i = 0; i < count && !in.Failed(); ++i) {
+            typename Map::key_type key{};
+            Key::Read(in, key);
+            const auto [place, isNew] = map.try_emplace(std::move(key));
+            if (!isNew) in.Fail("a dictionary has the same key twice");
+            Mapped::Read(in, place->second);
+        }
+    }
+};
+
+/// Records lie in one another without any mark.
+template <StoredRecord T>
+struct RecordValue {
+    static constexpr std::size_t Width = 0;
+
+    static constexpr void DescribeType(DescriptionWriter& out) { out.Add(StoredForm<T>.Ids.Class); }
+    static constexpr void DescribeClasses(DescriptionWriter& out) {
+        if (!out.Begin(StoredForm<T>.Ids.Class, &StoredForm<T>)) return;
+        out.Add(StoredForm<T>.Ids.Class);
+        out.Add(static_cast<std::uint8_t>(std::tuple_size_v<decltype(StoredForm<T>.Fields)>));
+        EachField([&]<class O, class V>(const StoredField<O, V>& field) {
+            out.Add(field.Index);
+            const std::size_t type = out.Bytes.size();
+            StoredValue<V>::DescribeType(out);
+            if (field.IsArray) out.Bytes[type] = static_cast<char>(StoredKind::Array);
+        });
+        EachField([&]<class O, class V>(const StoredField<O, V>&) { StoredValue<V>::DescribeClasses(out); });
+    }
+    static void Measure(RecordSize& size, const T& record) {
+        EachField([&]<class O, class V>(const StoredField<O, V>& field) {
+            StoredValue<V>::Measure(size, record.*field.Member);
+        });
+    }
+    static void Write(char*& to, const T& record) {
+        EachField([&]<class O, class V>(
+                      const StoredField<O, V>& field) { StoredValue<V>::Write(to, record.*field.Member); });
+    }
+    static void Read(RecordReader& in, T& record) {
+        record = T();
+        ReadFields(in, in.Enter(StoredForm<T>.Ids.Class, &typeid(T)), record);
+    }
+    /// Follows the stored fields, which may be more, fewer and in another order than the record's own.
+    /// Each is read as the type that it has here: an index keeps its type for ever.
+    static void ReadFields(RecordReader& in, StoredFields stored, T& record) {
+        for (; !stored.IsEmpty() && !in.Failed(); stored.Advance()) {
+            const bool isKnown = std::apply(
+                [&](const auto&... field) { return (ReadIf(stored.Index(), field, in, record) || ...); },
+                StoredForm<T>.Fields);
+            if (!isKnown) in.Skip(stored.Type());
+        }
+        in.Leave();
+    }
+
+private:
+    template <class F>
+    static constexpr void EachField(F&& use) {
+        std::apply([&](const auto&... field) { (use(field), ...); }, StoredForm<T>.Fields);
+    }
+    template <class O, class V>
+    static bool ReadIf(std::uint8_t index, const StoredField<O, V>& field, RecordReader& in, T& record) {
+        if (field.Index != index) return false;
+        StoredValue<V>::Read(in, record.*field.Member);
+        return true;
+    }
+};
+
+template <StoredRecord T>
+struct StoredValue<T> : RecordValue<T> {};
+
+/// A record that may be missing before it is filled in. It must be there when it is written.
+template <class Pointer, class T>
+struct OptionalRecord {
+    static_assert(StoredRecord<T>, "only records may be missing: other values are stored empty");
+    static constexpr std::size_t Width = 0;
+
+    static constexpr void DescribeType(DescriptionWriter& out) { RecordValue<T>::DescribeType(out); }
+    static constexpr void DescribeClasses(DescriptionWriter& out) { RecordValue<T>::DescribeClasses(out); }
+    static void Measure(RecordSize& size, const Pointer& record) {
+        record ? RecordValue<T>::Measure(size, *record) : size.AddMissing(typeid(T));
+    }
+    static void Write(char*& to, const Pointer& record) { RecordValue<T>::Write(to, *record); }
+};
+
+template <class T>
+struct StoredValue<std::optional<T>> : OptionalRecord<std::optional<T>, T> {
+    static void Read(RecordReader& in, std::optional<T>& record) {
+        RecordValue<T>::Read(in, record.emplace());
+    }
+};
+
+template <class T>
+struct StoredValue<std::unique_ptr<T>> : OptionalRecord<std::unique_ptr<T>, T> {
+    static void Read(RecordReader& in, std::unique_ptr<T>& record) {
+        record = std::make_unique<T>();
+        RecordValue<T>::Read(in, *record);
+    }
+};
+
+/// Everything in front of the root record's fields. Only the length of the content is still open.
+template <StoredRecord T>
+inline constexpr auto ContainerHead = [] {
+    constexpr auto describe = [] {
+        DescriptionWriter out;
+        RecordValue<T>::DescribeClasses(out);
+        return out.Bytes;
+    };
+    constexpr std::size_t length = describe().size();
+    constexpr std::size_t begin = 19;
+    static_assert(length <= 65535);
+
+    std::array<char, begin + length + 1> head{};
+    std::size_t at = 0;
+    const auto add = [&](std::uint32_t value, int width) {
+        for (; width > 0; --width, value >>= 8) head[at++] = static_cast<char>(value & 255);
+    };
+    add(1, 1);  // the version of the format
+    add(StoredForm<T>.Ids.Container, 2);
+    add(StoredForm<T>.Ids.Version, 2);
+    add(begin, 4);
+    add(length, 2);
+    add(begin + length, 4);
+    add(0, 4);  // the length of the content
+    const std::vector<char> description = describe();
+    std::copy(description.begin(), description.end(), head.begin() + begin);
+    head.back() = static_cast<char>(StoredForm<T>.Ids.Class);
+    return head;
+}();
+constexpr std::size_t ContentLengthAt = 15;
+
+}  // namespace core

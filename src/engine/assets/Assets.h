@@ -1,0 +1,164 @@
+#pragma once
+
+#include "engine/base/Result.h"
+#include "engine/data/Fields.h"
+#include "engine/data/Files.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <vector>
+
+namespace engine {
+
+/// Where names are looked up before the game's own assets: a downloaded package.
+class AssetScope : public std::enable_shared_from_this<AssetScope> {
+public:
+    virtual ~AssetScope() = default;
+    virtual bool Contains(std::string_view file) const = 0;
+    virtual Result<std::string> Read(std::string_view file) const = 0;
+};
+
+class AssetError : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+/// What a loader is asked for: "ui/hearts.png#full" has the name before and the part after the mark.
+struct AssetRequest {
+    std::string Name;
+    std::string Part;
+    const AssetScope* Scope = nullptr;
+
+    std::string Read(std::string_view ending = {}) const;  // the file's bytes; throws AssetError
+    bool Exists(std::string_view ending = {}) const;
+};
+
+/// Shared assets by name: templates, records, pictures, fonts, sounds. An asset stays until nobody holds it
+/// and `Sweep` comes by.
+class AssetCache {
+public:
+    /// Throws AssetError, which names file and line, when it is missing or faulty.
+    template <class T>
+    std::shared_ptr<const T> Get(std::string_view name, const AssetScope* scope = nullptr) {
+        return std::static_pointer_cast<const T>(Load(typeid(T), name, scope));
+    }
+    /// None instead of an error; the fault is logged once.
+    template <class T>
+    std::shared_ptr<const T> Find(std::string_view name, const AssetScope* scope = nullptr) {
+        return std::static_pointer_cast<const T>(TryLoad(typeid(T), name, scope));
+    }
+    /// An own copy of a record, to be changed.
+    template <class T>
+    T Copy(std::string_view name, const AssetScope* scope = nullptr) {
+        return *Get<T>(name, scope);
+    }
+    /// Teaches the cache a type. Registered records need no loader.
+    template <class T>
+    void AddLoader(std::function<std::shared_ptr<const T>(const AssetRequest&)> loader) {
+        _loaders[typeid(T)] = std::move(loader);
+    }
+
+    bool Exists(std::string_view file) const;
+    Result<std::string> Read(std::string_view file, const AssetScope* scope = nullptr) const;
+    std::string NameOf(const void* asset) const;
+    /// Names of shipped files below a folder, with the folder, sorted.
+    std::vector<std::string> List(std::string_view folder, std::string_view ending = {}) const;
+
+    /// Drops what nobody holds. Scene changes do it.
+    void Sweep();
+    /// Forgets what was read from files that have changed since, so that the next copy is the new one.
+    bool DropChanged();
+
+private:
+    using Loader = std::function<std::shared_ptr<const void>(const AssetRequest&)>;
+    struct Key {
+        std::type_index Type;
+        std::string Name;
+        const AssetScope* Scope;
+        auto operator<=>(const Key&) const = default;
+    };
+    struct Entry {
+        std::shared_ptr<const void> Asset;
+        std::shared_ptr<const AssetScope> Scope;  // its address must not be used again while this stands
+    };
+    std::shared_ptr<const void> Load(std::type_index type, std::string_view name, const AssetScope* scope);
+    std::shared_ptr<const void> TryLoad(std::type_index type, std::string_view name, const AssetScope* scope);
+
+    std::map<std::type_index, Loader> _loaders;
+    std::map<Key, Entry> _entries;
+    mutable std::map<std::string, Date, std::less<>> _filesRead;
+};
+
+AssetCache& Assets();
+/// Attaches the cache to templates and scenes. The app calls it.
+void StartAssets();
+
+/// An asset that is loaded at its first use.
+template <class T>
+class Lazy {
+public:
+    Lazy() = default;
+    explicit Lazy(std::string name, const AssetScope* scope = nullptr)
+        : _name(std::move(name)), _scope(scope ? scope->shared_from_this() : nullptr) {}
+    const std::string& Name() const { return _name; }
+    explicit operator bool() const { return !_name.empty(); }
+    std::shared_ptr<const T> Get() const {
+        if (!_asset && !_name.empty()) _asset = Assets().Get<T>(_name, _scope.get());
+        return _asset;
+    }
+
+private:
+    std::string _name;
+    std::shared_ptr<const AssetScope> _scope;
+    mutable std::shared_ptr<const T> _asset;
+};
+
+// ---- Assets as fields --------------------------------------------------------------------------------
+
+template <class T>
+class AssetHandleValue final : public AssetValue {
+public:
+    using Handle = std::shared_ptr<const T>;
+    constexpr AssetHandleValue() : AssetValue(ValueKind::Asset) {}
+    void Copy(void* to, const void* from) const override { Of(to) = *static_cast<const Handle*>(from); }
+    void Load(void* field, std::string_view name, const AssetScope* scope) const override {
+        Of(field) = Assets().Get<T>(name, scope);
+    }
+    void Clear(void* field) const override { Of(field) = nullptr; }
+    std::string Name(const void* field) const override {
+        return Assets().NameOf(static_cast<const Handle*>(field)->get());
+    }
+
+private:
+    static Handle& Of(void* field) { return *static_cast<Handle*>(field); }
+};
+template <class T>
+struct ValueTypeOf<std::shared_ptr<const T>> {
+    static const ValueType& Get() { return OnlyOne<AssetHandleValue<T>>(); }
+};
+
+template <class T>
+class LazyAssetValue final : public AssetValue {
+public:
+    constexpr LazyAssetValue() : AssetValue(ValueKind::Asset) {}
+    void Copy(void* to, const void* from) const override { Of(to) = *static_cast<const Lazy<T>*>(from); }
+    void Load(void* field, std::string_view name, const AssetScope* scope) const override {
+        Of(field) = Lazy<T>(std::string(name), scope);
+    }
+    void Clear(void* field) const override { Of(field) = {}; }
+    std::string Name(const void* field) const override { return static_cast<const Lazy<T>*>(field)->Name(); }
+
+private:
+    static Lazy<T>& Of(void* field) { return *static_cast<Lazy<T>*>(field); }
+};
+template <class T>
+struct ValueTypeOf<Lazy<T>> {
+    static const ValueType& Get() { return OnlyOne<LazyAssetValue<T>>(); }
+};
+
+}  // namespace engine

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "engine/data/Zip.h"
+#include "engine/scene/Template.h"
+
+namespace engine {
+
+/// A downloaded package of assets. Nothing in it is ever run, and no name in it becomes a file path.
+/// What was loaded from it stays usable after it is let go.
+class Pack final : public AssetScope {
+public:
+    static Result<std::shared_ptr<const Pack>> Open(const Path& file);
+    static Result<std::shared_ptr<const Pack>> Open(std::string bytes);
+    /// Opens it on another thread; the answer comes to the owner while it lives.
+    static void OpenLater(
+        Path file, const Tracked& owner, std::function<void(Result<std::shared_ptr<const Pack>>)> done);
+
+    bool Contains(std::string_view file) const override { return _zip.Contains(file); }
+    Result<std::string> Read(std::string_view file) const override { return _zip.Read(file); }
+    std::vector<std::string> Names() const { return _zip.Names(); }
+
+    template <class T>
+    std::shared_ptr<const T> Get(std::string_view name) const {
+        return Assets().Find<T>(name, this);
+    }
+    /// The first template whose root has such a component; none if there is none.
+    template <class T>
+    std::shared_ptr<const Template> FindWith() const {
+        return FindTemplateIf([](const Template& found) { return found.Peek<T>() != nullptr; });
+    }
+
+private:
+    explicit Pack(ZipReader zip) : _zip(std::move(zip)) {}
+    std::shared_ptr<const Template> FindTemplateIf(const std::function<bool(const Template&)>& fits) const;
+
+    ZipReader _zip;
+};
+
+}  // namespace engine

@@ -1,0 +1,193 @@
+#include "engine/data/Files.h"
+
+#include "engine/base/Format.h"
+#include "engine/base/Services.h"
+
+#include <fcntl.h>
+#include <fnmatch.h>
+#include <sys/stat.h>
+#include <sys/statvfs.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <atomic>
+#include <cerrno>
+#include <cstring>
+
+namespace engine {
+
+namespace {
+
+class File {
+public:
+    File(const Path& path, int flags) : _handle(::open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
+    ~File() {
+        if (_handle >= 0) ::close(_handle);
+    }
+    File(const File&) = delete;
+    File& operator=(const File&) = delete;
+    bool IsOpen() const { return _handle >= 0; }
+    int Handle() const { return _handle; }
+
+    bool WriteAll(std::string_view content) const {
+        while (!content.empty()) {
+            const ssize_t count = ::write(_handle, content.data(), content.size());
+            if (count < 0 && errno == EINTR) continue;
+            if (count < 0) return false;
+            content.remove_prefix(static_cast<std::size_t>(count));
+        }
+        return true;
+    }
+
+private:
+    int _handle;
+};
+
+Fail<std::string> SystemFault(const Path& path) {
+    return Fail(Format("{0}: {1}", path.string(), std::strerror(errno)));
+}
+
+Result<void> MakeFolderOf(const Path& path) {
+    std::error_code error;
+    if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path(), error);
+    if (error) return Fail(Format("{0}: {1}", path.parent_path().string(), error.message()));
+    return {};
+}
+
+void SyncFolderOf(const Path& path) {
+    const File folder(path.has_parent_path() ? path.parent_path() : Path("."), O_RDONLY | O_DIRECTORY);
+    if (folder.IsOpen()) ::fsync(folder.Handle());
+}
+
+}  // namespace
+
+FileStore& Files() {
+    return Service<FileStore>();
+}
+
+Result<std::string> FileStore::Read(const Path& path) const {
+    const File file(path, O_RDONLY);
+    struct stat facts {};
+    if (!file.IsOpen() || ::fstat(file.Handle(), &facts) != 0) return SystemFault(path);
+    if (!S_ISREG(facts.st_mode)) return Fail(path.string() + ": not a file");
+    std::string content(static_cast<std::size_t>(facts.st_size), '\0');
+    std::size_t done = 0;
+    while (done < content.size()) {
+        const ssize_t count = ::read(file.Handle(), content.data() + done, content.size() - done);
+        if (count < 0 && errno == EINTR) continue;
+        if (count < 0) return SystemFault(path);
+        if (count == 0) break;
+        done += static_cast<std::size_t>(count);
+    }
+    content.resize(done);
+    return content;
+}
+
+Result<void> FileStore::Write(const Path& path, std::string_view content) const {
+    if (auto made = MakeFolderOf(path); !made) return made;
+    static std::atomic<unsigned> next = 0;  // two threads may write the same file
+    Path temporary = path;
+    temporary += Format(".{0}_{1}.tmp", ::getpid(), next++);
+    {
+        const File file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
+        if (!file.IsOpen() || !file.WriteAll(content) || ::fdatasync(file.Handle()) != 0) {
+            auto fault = SystemFault(path);
+            ::unlink(temporary.c_str());
+            return fault;
+        }
+    }
+    if (::rename(temporary.c_str(), path.c_str()) != 0) {
+        auto fault = SystemFault(path);
+        ::unlink(temporary.c_str());
+        return fault;
+    }
+    SyncFolderOf(path);
+    return {};
+}
+
+Result<void> FileStore::Append(const Path& path, std::string_view content) const {
+    if (auto made = MakeFolderOf(path); !made) return made;
+    const File file(path, O_WRONLY | O_CREAT | O_APPEND);
+    if (!file.IsOpen() || !file.WriteAll(content)) return SystemFault(path);
+    return {};
+}
+
+Result<void> FileStore::Move(const Path& from, const Path& to) const {
+    if (auto made = MakeFolderOf(to); !made) return made;
+    if (::rename(from.c_str(), to.c_str()) != 0) return SystemFault(from);
+    return {};
+}
+
+Result<void> FileStore::Remove(const Path& path) const {
+    std::error_code error;
+    std::filesystem::remove_all(path, error);
+    if (error) return Fail(Format("{0}: {1}", path.string(), error.message()));
+    return {};
+}
+
+bool FileStore::Exists(const Path& path) const {
+    std::error_code error;
+    return std::filesystem::exists(path, error);
+}
+
+std::vector<std::string> FileStore::List(const Path& folder, std::string_view pattern) const {
+    std::vector<std::string> names;
+    std::error_code error;
+    for (std::filesystem::directory_iterator at(folder, error), end; !error && at != end;
+         at.increment(error)) {
+        std::string name = at->path().filename().string();
+        if (::fnmatch(std::string(pattern).c_str(), name.c_str(), 0) == 0) names.push_back(std::move(name));
+    }
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
+Result<std::uint64_t> FileStore::Size(const Path& path) const {
+    struct stat facts {};
+    if (::stat(path.c_str(), &facts) != 0) return SystemFault(path);
+    return static_cast<std::uint64_t>(facts.st_size);
+}
+
+Result<Date> FileStore::Modified(const Path& path) const {
+    struct stat facts {};
+    if (::stat(path.c_str(), &facts) != 0) return SystemFault(path);
+    return Date::FromUnix(facts.st_mtim.tv_sec) + Duration{facts.st_mtim.tv_nsec / 100};
+}
+
+Result<void> FileStore::SetModified(const Path& path, Date utc) const {
+    const std::int64_t seconds = utc.ToUnix();
+    const std::int64_t rest = (utc - Date::FromUnix(seconds)).Ticks;
+    const timespec times[2] = {{seconds, rest * 100}, {seconds, rest * 100}};
+    if (::utimensat(AT_FDCWD, path.c_str(), times, 0) != 0) return SystemFault(path);
+    return {};
+}
+
+std::uint64_t FileStore::FreeBytes(const Path& path) const {
+    Path folder = path;
+    while (!folder.empty() && !Exists(folder) && folder != folder.parent_path())
+        folder = folder.parent_path();
+    struct statvfs facts {};
+    if (::statvfs(folder.empty() ? "." : folder.c_str(), &facts) != 0) return 0;
+    return static_cast<std::uint64_t>(facts.f_bavail) * facts.f_frsize;
+}
+
+std::optional<Path> FileStore::Inside(const Path& folder, std::string_view name) {
+    if (name.empty() || name.find('\0') != std::string_view::npos ||
+        name.find('\\') != std::string_view::npos) {
+        return std::nullopt;
+    }
+    const Path inner(name);
+    if (inner.is_absolute()) return std::nullopt;
+    for (const Path& part : inner) {
+        if (part == ".." || part == "." || part.empty()) return std::nullopt;
+    }
+    // A link in the folder must not lead out of it either.
+    std::error_code error;
+    const Path root = std::filesystem::weakly_canonical(folder, error);
+    const Path full = std::filesystem::weakly_canonical(folder / inner, error);
+    const auto [end, at] = std::mismatch(root.begin(), root.end(), full.begin(), full.end());
+    if (error || (end != root.end() && !end->empty())) return std::nullopt;
+    return folder / inner;
+}
+
+}  // namespace engine

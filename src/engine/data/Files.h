@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/base/Date.h"
+#include "engine/base/Result.h"
+
+#include <cstdint>
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+using Path = std::filesystem::path;
+
+/// Whole files, read and written at once. May be called from any thread. Faults are plain texts.
+class FileStore {
+public:
+    Result<std::string> Read(const Path& path) const;
+    /// Makes missing folders. The file holds the old or the new content, never half of it,
+    /// also when the program is killed or the power goes.
+    Result<void> Write(const Path& path, std::string_view content) const;
+    Result<void> Append(const Path& path, std::string_view content) const;
+    Result<void> Move(const Path& from, const Path& to) const;  // replaces
+    Result<void> Remove(const Path& path) const;                // a missing file or folder is no fault
+    bool Exists(const Path& path) const;
+    /// Names in the folder that fit the pattern (`*` and `?`), sorted. A missing folder has none.
+    std::vector<std::string> List(const Path& folder, std::string_view pattern = "*") const;
+    Result<std::uint64_t> Size(const Path& path) const;
+    Result<Date> Modified(const Path& path) const;
+    Result<void> SetModified(const Path& path, Date utc) const;
+    std::uint64_t FreeBytes(const Path& path) const;  // 0 when unknown
+
+    /// The path of a name that comes from outside; none for absolute names, `..` and whatever leaves the
+    /// folder.
+    static std::optional<Path> Inside(const Path& folder, std::string_view name);
+};
+
+FileStore& Files();
+
+}  // namespace engine

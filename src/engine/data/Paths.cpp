@@ -1,0 +1,39 @@
+#include "engine/data/Paths.h"
+
+#include "engine/base/Services.h"
+
+#include <cstdlib>
+
+namespace engine {
+
+namespace {
+
+constexpr const char* appFolder = "fletchwork";
+
+Path UserData() {
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return data;
+    if (const char* home = std::getenv("HOME"); home && *home) return Path(home) / ".local" / "share";
+    return std::filesystem::temp_directory_path();
+}
+
+// `assets` beside the program or in a folder above it: installed, or in the build folder of a checkout.
+Path FindAssets() {
+    std::error_code error;
+    Path folder = std::filesystem::read_symlink("/proc/self/exe", error).parent_path();
+    while (!folder.empty()) {
+        if (std::filesystem::is_directory(folder / "assets", error)) return folder / "assets";
+        if (folder == folder.parent_path()) break;
+        folder = folder.parent_path();
+    }
+    return "assets";
+}
+
+}  // namespace
+
+PathBook& Paths() {
+    return Service<PathBook>();
+}
+
+PathBook::PathBook() : Persistent(UserData() / appFolder / "files"), Shipped(FindAssets()) {}
+
+}  // namespace engine

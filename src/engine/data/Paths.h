@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/data/Files.h"
+
+namespace engine {
+
+/// Where the app keeps its things. Nothing is created ahead of use.
+class PathBook {
+public:
+    PathBook();
+
+    Path Persistent;  // its parent folder belongs to the app as well
+    Path Shipped;     // read-only assets
+
+    /// Both below a folder of the caller's choice: `files` is the persistent one.
+    void UseData(const Path& folder) { Persistent = folder / "files"; }
+};
+
+PathBook& Paths();
+
+}  // namespace engine

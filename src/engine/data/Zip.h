@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/base/Result.h"
+
+#include <cstddef>
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace engine {
+
+/// Reads a ZIP archive that may come from anywhere: at most 10,000 entries and 64 MB unpacked;
+/// names with `..`, `\` or a leading `/` are left out. An entry is unpacked and checked when it is read.
+class ZipReader {
+public:
+    static Result<ZipReader> Open(std::string archive);
+
+    std::vector<std::string> Names() const;  // in the archive's order
+    bool Contains(std::string_view name) const { return _byName.contains(std::string(name)); }
+    Result<std::string> Read(std::string_view name) const;
+
+private:
+    struct Entry {
+        std::string Name;
+        std::uint32_t Offset, Packed, Size, Crc;
+        std::uint16_t Method;
+    };
+    std::string _archive;
+    std::vector<Entry> _entries;
+    std::unordered_map<std::string, std::size_t> _byName;
+};
+
+/// Writes archives for tools, tests and the local servers.
+class ZipWriter {
+public:
+    void Add(std::string_view name, std::string_view content);
+    std::string Finish();
+
+private:
+    std::string _archive;
+    std::string _directory;
+    std::uint16_t _count = 0;
+};
+
+/// Deflate with a gzip wrapping. Unpacking stops with a fault beyond `limit` bytes.
+std::string GzipPack(std::string_view content);
+Result<std::string> GzipUnpack(std::string_view packed, std::size_t limit);
+
+}  // namespace engine

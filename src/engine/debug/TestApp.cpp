@@ -1,0 +1,56 @@
+#include "engine/debug/TestApp.h"
+
+#include "engine/Engine.h"
+#include "engine/base/Random.h"
+#include "engine/data/Paths.h"
+#include "engine/run/Frame.h"
+
+#include <stdlib.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace engine {
+
+namespace {
+
+std::string NewFolder() {
+    std::string name = (std::filesystem::temp_directory_path() / "fletchwork_XXXXXX").string();
+    if (!mkdtemp(name.data())) throw std::runtime_error("can't make a folder for the test");
+    return name;
+}
+
+}  // namespace
+
+TestApp::TestApp() : TestApp(Options{}) {}
+
+TestApp::TestApp(const Options& options)
+    : _data(options.Data.empty() ? NewFolder() : options.Data), _isOwnData(options.Data.empty()),
+      _time(std::make_shared<ManualTime>()) {
+    Clock().SetSource(_time);
+    Random().Seed(options.Seed);
+    Paths().UseData(_data);
+    auto device = std::make_unique<DesktopDevice>(
+        DesktopDevice::Options{options.Device, options.IsLandscape, {options.Language}});
+    _device = device.get();
+    SetDevice(std::move(device));
+    StartEngine();
+}
+
+TestApp::~TestApp() {
+    if (_isOwnData) {
+        _app.AtEnd([data = _data] { (void)Files().Remove(data); });
+    }
+}
+
+void TestApp::Step(double seconds) {
+    _time->Advance(seconds);
+    Frames().Run(seconds, false);
+}
+
+void TestApp::Run(double seconds) {
+    constexpr double frame = 1.0 / 60;
+    for (double left = seconds; left > 1e-9; left -= frame) Step(std::min(left, frame));
+}
+
+}  // namespace engine

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/base/Clock.h"
+#include "engine/device/Desktop.h"
+#include "engine/run/App.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+namespace engine {
+
+/// The whole engine for a test: its own clock, data folder and chance, and no window.
+/// Play through it as a player does; call code directly only for pure logic.
+class TestApp {
+public:
+    struct Options {
+        std::string Device = "phone";
+        bool IsLandscape = false;
+        std::string Language = "en-US";
+        std::uint64_t Seed = 1;
+        std::string Data;  // a folder to go on with; none: an empty one that is removed afterwards
+    };
+    TestApp();
+    explicit TestApp(const Options& options);
+    ~TestApp();
+
+    /// One frame of that length. It isn't drawn.
+    void Step(double seconds = 1.0 / 60);
+    /// Frames of a sixtieth, and a shorter one at the end, until so many seconds have gone by.
+    void Run(double seconds);
+
+    DesktopDevice& Device() { return *_device; }
+    ManualTime& Time() { return *_time; }
+    const std::string& Data() const { return _data; }
+
+private:
+    std::string _data;
+    bool _isOwnData = false;
+    App _app;
+    std::shared_ptr<ManualTime> _time;
+    DesktopDevice* _device = nullptr;
+};
+
+}  // namespace engine

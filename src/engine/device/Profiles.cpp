@@ -1,0 +1,23 @@
+#include "engine/device/Profiles.h"
+
+#include <algorithm>
+#include <array>
+
+namespace engine {
+
+std::span<const DeviceProfile> DeviceProfiles() {
+    static constexpr std::array profiles{
+        DeviceProfile{"phone", {1125, 2436}, 3, 458, 132, 102, 6000},
+        DeviceProfile{"narrow", {640, 1136}, 2, 326, 40, 0, 2000},
+        DeviceProfile{"tablet", {1600, 2560}, 2, 286, 48, 40, 4000},
+    };
+    return profiles;
+}
+
+const DeviceProfile* FindProfile(std::string_view name) {
+    const auto profiles = DeviceProfiles();
+    const auto at = std::find_if(profiles.begin(), profiles.end(), [&](auto& p) { return p.Name == name; });
+    return at == profiles.end() ? nullptr : &*at;
+}
+
+}  // namespace engine

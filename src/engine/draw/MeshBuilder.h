@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/base/Math.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace engine {
+
+struct Vec4 {
+    float X = 0, Y = 0, Z = 0, W = 0;
+    constexpr bool operator==(const Vec4&) const = default;
+};
+
+/// A corner of a graphic's mesh, in the graphic's own space. Colours are straight; the batch premultiplies
+/// them.
+struct Vertex {
+    Vec3 Position;
+    engine::Color Color;
+    Vec4 Uv0, Uv1, Uv2, Uv3;
+    Vec3 Normal;
+    Vec4 Tangent;
+};
+
+/// The triangles of one graphic while it is being built, and what mesh effects change.
+class MeshBuilder {
+public:
+    std::vector<Vertex> Vertices;
+    std::vector<std::uint32_t> Indices;
+
+    std::uint32_t AddVertex(const Vertex& vertex) {
+        Vertices.push_back(vertex);
+        return static_cast<std::uint32_t>(Vertices.size() - 1);
+    }
+    std::uint32_t AddVertex(Vec2 position, Color color, Vec2 uv) {
+        return AddVertex(Vertex{position, color, {uv.X, uv.Y, 0, 0}});
+    }
+    void AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
+        Indices.insert(Indices.end(), {a, b, c});
+    }
+    /// Two triangles: (a, b, c) and (c, d, a).
+    void AddQuad(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
+        Indices.insert(Indices.end(), {a, b, c, c, d, a});
+    }
+    /// An upright box with a picture's part on it.
+    void AddBox(Box box, Color color, Box uv) {
+        const std::uint32_t a = AddVertex(Vec2{box.X, box.Y}, color, {uv.X, uv.Y});
+        AddVertex(Vec2{box.X, box.Y + box.Height}, color, {uv.X, uv.Y + uv.Height});
+        AddVertex(Vec2{box.X + box.Width, box.Y + box.Height}, color, {uv.X + uv.Width, uv.Y + uv.Height});
+        AddVertex(Vec2{box.X + box.Width, box.Y}, color, {uv.X + uv.Width, uv.Y});
+        AddQuad(a, a + 1, a + 2, a + 3);
+    }
+    /// Replaces everything by triangles whose corners aren't shared.
+    void SetTriangles(std::vector<Vertex> corners) {
+        Clear();
+        Vertices = std::move(corners);
+        for (std::uint32_t i = 0; i < Vertices.size(); ++i) Indices.push_back(i);
+    }
+    void Clear() {
+        Vertices.clear();
+        Indices.clear();
+    }
+};
+
+}  // namespace engine

@@ -1,0 +1,97 @@
+#include "engine/layout/Rect.h"
+
+#include <stdexcept>
+
+namespace engine {
+
+void Rect::Fields(Rect& self, Visitor& visit) {
+    visit("anchors", self.Anchors);
+    visit("pivot", self.Pivot);
+    visit("pos", self.Pos);
+    visit("size", self.SizeDelta);
+}
+
+Rect& RectOf(const Node& node) {
+    if (auto* rect = node.Get<Rect>()) return *rect;
+    throw std::logic_error("no rectangle on " + node.Path());
+}
+
+const Rect* Rect::ParentRect() const {
+    const Node* parent = GetNode().Parent();
+    return parent ? parent->Get<Rect>() : nullptr;
+}
+
+Vec2 Rect::ParentSize() const {
+    const Rect* parent = ParentRect();
+    return parent ? parent->Size() : Vec2{};
+}
+
+Vec2 Rect::Size() const {
+    const Vec2 span = Anchors.Max - Anchors.Min;
+    return span == Vec2{} ? SizeDelta : ParentSize() * span + SizeDelta;
+}
+
+engine::Box Rect::Box() const {
+    const Vec2 size = Size();
+    return {-(Pivot * size), size};
+}
+
+Vec2 Rect::PlacedAt() const {
+    const Rect* parent = ParentRect();
+    if (!parent) return Pos;
+    const Vec2 size = parent->Size();
+    const Vec2 span = Anchors.Max - Anchors.Min;
+    return size * (Anchors.Min + span * Pivot - parent->Pivot) + Pos;
+}
+
+void Rect::PlaceAt(Vec2 position) {
+    Pos += position - PlacedAt();
+}
+
+void Rect::PinTo(Edge edge, float inset, float size) {
+    const bool isAcross = edge == Edge::Left || edge == Edge::Right;
+    const bool isFar = edge == Edge::Right || edge == Edge::Top;
+    const float pivot = isAcross ? Pivot.X : Pivot.Y;
+    const float anchor = isFar ? 1.0f : 0.0f;
+    const float pos = isFar ? -inset - size * (1 - pivot) : inset + size * pivot;
+    if (isAcross) {
+        Anchors.Min.X = Anchors.Max.X = anchor;
+        SizeDelta.X = size;
+        Pos.X = pos;
+    } else {
+        Anchors.Min.Y = Anchors.Max.Y = anchor;
+        SizeDelta.Y = size;
+        Pos.Y = pos;
+    }
+}
+
+void Rect::Fill() {
+    Anchors = {{0, 0}, {1, 1}};
+    Pos = SizeDelta = {};
+}
+
+void Rect::SetOffsets(Vec2 min, Vec2 max) {
+    SizeDelta = max - min;
+    Pos = min + SizeDelta * Pivot;
+}
+
+std::array<Vec2, 4> Rect::WorldCorners() const {
+    const Matrix world = GetNode().WorldMatrix();
+    const engine::Box box = Box();
+    const float right = box.X + box.Width, top = box.Y + box.Height;
+    return {world * Vec2{box.X, box.Y},
+        world * Vec2{box.X, top},
+        world * Vec2{right, top},
+        world * Vec2{right, box.Y}};
+}
+
+bool Rect::Moved() const {
+    return _knownSize != Size() || _knownPlace != GetNode().WorldMatrix();
+}
+
+void Rect::ClearMoved() {
+    _knownSize = Size();
+    _knownPlace = GetNode().WorldMatrix();
+}
+
+}  // namespace engine

@@ -1,0 +1,52 @@
+#include "engine/run/App.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/data/Files.h"
+#include "engine/data/Paths.h"
+#include "engine/run/Frame.h"
+#include "engine/run/Posted.h"
+#include "engine/run/Routine.h"
+#include "engine/run/Tasks.h"
+
+#include <stdexcept>
+
+namespace engine {
+
+namespace {
+struct CurrentApp {
+    App* Now = nullptr;
+};
+}  // namespace
+
+App& App::Current() {
+    if (App* app = Service<CurrentApp>().Now) return *app;
+    throw std::logic_error("the app is ending");
+}
+
+App::App() {
+    Service<CurrentApp>().Now = this;
+    // What other threads call must stand before the first thread starts.
+    Log();
+    Clock();
+    Files();
+    Paths();
+    Service<PostedCalls>();
+    Tasks();
+    SetFailureHandler(
+        [this](const std::string& where, const std::string& text) { Failed.Raise(where, text); });
+    Frames().Attach(Step::Begin, "log", [] { Log().RaiseWaiting(); });
+    Frames().Attach(Step::Begin, "posted calls", [] { Service<PostedCalls>().RunAll(); });
+    StartRoutines();
+}
+
+App::~App() {
+    for (auto at = _atEnd.rbegin(); at != _atEnd.rend(); ++at) Guarded("end of the app", *at);
+    EndLife();
+    Tasks().Wait();  // what was being written is on the disk
+    SetFailureHandler({});
+    Service<CurrentApp>().Now = nullptr;
+    _services.Clear();
+}
+
+}  // namespace engine

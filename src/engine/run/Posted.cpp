@@ -1,0 +1,32 @@
+#include "engine/run/Posted.h"
+
+#include "engine/base/Guarded.h"
+#include "engine/base/Log.h"
+#include "engine/base/Services.h"
+
+namespace engine {
+
+void Post(std::function<void()> call) {
+    Service<PostedCalls>().Add(std::move(call));
+}
+
+void PostedCalls::Add(std::function<void()> call) {
+    const std::lock_guard guard(_lock);
+    _calls.push_back(std::move(call));
+}
+
+void PostedCalls::RunAll() {
+    for (int i = 0; i < 10'000; ++i) {
+        std::function<void()> call;
+        {
+            const std::lock_guard guard(_lock);
+            if (_calls.empty()) return;
+            call = std::move(_calls.front());
+            _calls.pop_front();
+        }
+        Guarded("posted call", call);
+    }
+    Log().Error("posted calls keep posting more; the rest waits for the next frame");
+}
+
+}  // namespace engine

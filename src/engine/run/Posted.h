@@ -1,0 +1,24 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <mutex>
+
+namespace engine {
+
+/// Calls from any thread that shall run on the main one.
+class PostedCalls {
+public:
+    void Add(std::function<void()> call);
+    /// Runs them in order, also those that come meanwhile: at most 10,000, the rest in the next frame.
+    void RunAll();
+
+private:
+    std::mutex _lock;
+    std::deque<std::function<void()>> _calls;
+};
+
+/// Runs the call at the start of the next frame. For any thread.
+void Post(std::function<void()> call);
+
+}  // namespace engine

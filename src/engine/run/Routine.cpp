@@ -1,0 +1,204 @@
+#include "engine/run/Routine.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Guarded.h"
+#include "engine/base/Services.h"
+#include "engine/data/Types.h"
+#include "engine/run/Frame.h"
+
+#include <algorithm>
+#include <optional>
+
+namespace engine {
+
+struct RunningRoutine {
+    std::function<Routine()> Function;  // keeps the captures while the steps run
+    std::optional<Routine> Steps;
+    std::shared_ptr<Life> Owner;
+    std::string OwnerName;
+    std::int64_t LastFrame = 0;  // in which its last step ran: the next one comes later
+    bool IsStopped = false;
+    bool IsInStep = false;
+};
+
+class RoutineRunner final : public LifeWatcher, public std::enable_shared_from_this<RoutineRunner> {
+public:
+    RoutineHandle Start(Tracked& owner, std::function<Routine()> function) {
+        if (!owner.GetLife()->Lasts() || !owner.IsAwake()) return {};
+        const auto routine = std::make_shared<RunningRoutine>();
+        routine->Function = std::move(function);
+        routine->Owner = owner.GetLife();
+        routine->OwnerName = Types().NameOf(typeid(owner));
+        routine->Owner->Watch(shared_from_this());
+        _routines.push_back(routine);
+        Guarded("routine", [&] { routine->Steps.emplace(routine->Function()); });
+        if (routine->Steps) {
+            Advance(*routine);
+        } else {
+            routine->IsStopped = true;
+        }
+        RoutineHandle handle;
+        if (!routine->IsStopped) handle._running = routine;
+        return handle;
+    }
+
+    void RunDue(bool isEndOfFrame) {
+        const auto routines = _routines;
+        const std::int64_t frame = Clock().Frame;
+        for (const auto& routine : routines) {
+            if (routine->IsStopped || routine->IsInStep || !IsDue(*routine, frame, isEndOfFrame)) continue;
+            Advance(*routine);
+        }
+        std::erase_if(
+            _routines, [](const auto& routine) { return routine->IsStopped && !routine->IsInStep; });
+    }
+
+    void StopOwned(const Life* owner) {
+        const auto routines = _routines;
+        for (const auto& routine : routines) {
+            if (routine->Owner.get() == owner) Stop(*routine);
+        }
+    }
+    void OnLifeEnded(const Life& life) override { StopOwned(&life); }
+
+    static void Stop(RunningRoutine& routine) {
+        routine.IsStopped = true;
+        if (!routine.IsInStep) Drop(routine);
+    }
+
+    std::vector<RoutineFacts> Facts() const {
+        static constexpr const char* kinds[] = {
+            "frames", "seconds", "real seconds", "a condition", "end of frame"};
+        std::vector<RoutineFacts> facts;
+        for (const auto& routine : _routines) {
+            if (routine->IsStopped || !routine->Steps) continue;
+            const Wait& wait = routine->Steps->_handle.promise().Waiting;
+            facts.push_back({routine->OwnerName, kinds[static_cast<int>(wait._kind)]});
+        }
+        return facts;
+    }
+
+    ~RoutineRunner() override {
+        for (const auto& routine : _routines) Drop(*routine);
+    }
+
+private:
+    static void Drop(RunningRoutine& routine) {
+        routine.Steps.reset();
+        routine.Function = nullptr;
+    }
+
+    bool IsDue(RunningRoutine& routine, std::int64_t frame, bool isEndOfFrame) {
+        const Wait& wait = routine.Steps->_handle.promise().Waiting;
+        if ((wait._kind == Wait::Kind::EndOfFrame) != isEndOfFrame) return false;
+        if (wait._kind != Wait::Kind::EndOfFrame && frame <= routine.LastFrame) return false;
+        switch (wait._kind) {
+        case Wait::Kind::Frames:
+        case Wait::Kind::EndOfFrame:
+            return static_cast<double>(frame) >= wait._until;
+        // Sums of frame times miss a stated second by a hair.
+        case Wait::Kind::Seconds:
+            return Clock().Time >= wait._until - 5e-7;
+        case Wait::Kind::RealSeconds:
+            return Clock().Real() >= wait._until - 5e-7;
+        case Wait::Kind::Until: {
+            bool isTrue = false;
+            if (!Guarded("routine's condition", [&] { isTrue = wait._condition(); })) Stop(routine);
+            return isTrue && !routine.IsStopped;
+        }
+        }
+        return false;
+    }
+
+    void Advance(RunningRoutine& routine) {
+        routine.IsInStep = true;
+        const auto handle = routine.Steps->_handle;
+        handle.resume();
+        routine.IsInStep = false;
+        routine.LastFrame = Clock().Frame;
+        if (handle.promise().Thrown) {
+            Guarded("routine", [&] { std::rethrow_exception(handle.promise().Thrown); });
+        }
+        if (handle.done()) routine.IsStopped = true;
+        if (routine.IsStopped) Drop(routine);
+    }
+
+    std::vector<std::shared_ptr<RunningRoutine>> _routines;
+};
+
+namespace {
+
+// The runner tells owners' lives to call it back, so it needs shared ownership.
+struct RoutineService {
+    std::shared_ptr<RoutineRunner> Runner = std::make_shared<RoutineRunner>();
+    RoutineService() {
+        engine::Frames().Attach(Step::Routines, "routines", [this] { Runner->RunDue(false); });
+        engine::Frames().Attach(Step::EndOfFrame, "end-of-frame routines", [this] { Runner->RunDue(true); });
+    }
+};
+
+RoutineRunner& Runner() {
+    return *Service<RoutineService>().Runner;
+}
+
+}  // namespace
+
+void StartRoutines() {
+    Runner();
+}
+
+RoutineHandle Run(Tracked& owner, std::function<Routine()> function) {
+    return Runner().Start(owner, std::move(function));
+}
+void StopAll(const Tracked& owner) {
+    Runner().StopOwned(owner.GetLife().get());
+}
+std::vector<RoutineFacts> RunningRoutines() {
+    return Runner().Facts();
+}
+
+void RoutineHandle::Stop() {
+    if (const auto running = _running.lock()) RoutineRunner::Stop(*running);
+}
+bool RoutineHandle::Running() const {
+    const auto running = _running.lock();
+    return running && !running->IsStopped;
+}
+
+Wait Routine::promise_type::await_transform(const RoutineHandle& other) {
+    return Until([other] { return !other.Running(); });
+}
+
+Wait Frames(int count) {
+    Wait wait;
+    wait._until = static_cast<double>(Clock().Frame + count);
+    return wait;
+}
+Wait Seconds(float seconds) {
+    Wait wait;
+    wait._kind = Wait::Kind::Seconds;
+    wait._until = Clock().Time + static_cast<double>(seconds);
+    return wait;
+}
+Wait RealSeconds(float seconds) {
+    Wait wait;
+    wait._kind = Wait::Kind::RealSeconds;
+    wait._until = Clock().Real() + static_cast<double>(seconds);
+    return wait;
+}
+Wait Until(std::function<bool()> condition) {
+    Wait wait;
+    wait._kind = Wait::Kind::Until;
+    wait._condition = std::move(condition);
+    return wait;
+}
+Wait EndOfFrame() {
+    Wait wait;
+    wait._kind = Wait::Kind::EndOfFrame;
+    // Asked during or after that step, the next frame's end is meant.
+    const bool isPast = engine::Frames().Current() >= Step::EndOfFrame;
+    wait._until = static_cast<double>(Clock().Frame + (isPast ? 1 : 0));
+    return wait;
+}
+
+}  // namespace engine

@@ -1,0 +1,106 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+
+#include <coroutine>
+#include <exception>
+#include <functional>
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+class RoutineHandle;
+
+/// What a routine waits for; see the functions below.
+class Wait {
+public:
+    enum class Kind { Frames, Seconds, RealSeconds, Until, EndOfFrame };
+
+    bool await_ready() const noexcept { return false; }
+    template <class P>
+    void await_suspend(std::coroutine_handle<P> handle) {
+        handle.promise().Waiting = std::move(*this);
+    }
+    void await_resume() const noexcept {}
+
+private:
+    friend class RoutineRunner;
+    friend Wait Frames(int count);
+    friend Wait Seconds(float seconds);
+    friend Wait RealSeconds(float seconds);
+    friend Wait Until(std::function<bool()> condition);
+    friend Wait EndOfFrame();
+
+    Kind _kind = Kind::Frames;
+    double _until = 0;
+    std::function<bool()> _condition;
+};
+
+Wait Frames(int count);
+inline Wait NextFrame() {
+    return Frames(1);
+}
+Wait Seconds(float seconds);      // of scaled time
+Wait RealSeconds(float seconds);  // by the steady clock, which goes on while the device sleeps
+Wait Until(std::function<bool()> condition);
+Wait EndOfFrame();
+
+/// The type that a routine function returns. Never call such a function yourself; give it to `Run`.
+class Routine {
+public:
+    struct promise_type {
+        Wait Waiting;
+        std::exception_ptr Thrown;
+        Routine get_return_object() {
+            return Routine(std::coroutine_handle<promise_type>::from_promise(*this));
+        }
+        std::suspend_always initial_suspend() noexcept { return {}; }
+        std::suspend_always final_suspend() noexcept { return {}; }
+        void return_void() {}
+        void unhandled_exception() { Thrown = std::current_exception(); }
+        Wait await_transform(Wait wait) { return wait; }
+        Wait await_transform(const RoutineHandle& other);  // until that one has ended
+    };
+
+    Routine(Routine&& other) noexcept : _handle(std::exchange(other._handle, nullptr)) {}
+    Routine& operator=(Routine&&) = delete;
+    ~Routine() {
+        if (_handle) _handle.destroy();
+    }
+
+private:
+    friend class RoutineRunner;
+    explicit Routine(std::coroutine_handle<promise_type> handle) : _handle(handle) {}
+    std::coroutine_handle<promise_type> _handle;
+};
+
+/// Stops a routine or asks whether it still runs. Holds nothing alive; an empty one is fine everywhere.
+class RoutineHandle {
+public:
+    void Stop();
+    bool Running() const;
+
+private:
+    friend class RoutineRunner;
+    std::weak_ptr<struct RunningRoutine> _running;
+};
+
+/// Starts a routine; its first step runs inside this call. It ends with its owner, and an owner that
+/// isn't awake (a component on an inactive node) starts none: the handle is empty then.
+///   Run(*this, [this]() -> Routine { co_await Seconds(0.3f); Open(); });
+RoutineHandle Run(Tracked& owner, std::function<Routine()> function);
+void StopAll(const Tracked& owner);
+
+/// Attaches the routines to the frame. The app calls it.
+void StartRoutines();
+
+struct RoutineFacts {
+    std::string Owner;
+    std::string Waiting;
+};
+std::vector<RoutineFacts> RunningRoutines();
+
+}  // namespace engine

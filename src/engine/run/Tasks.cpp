@@ -1,0 +1,176 @@
+#include "engine/run/Tasks.h"
+
+#include "engine/base/Guarded.h"
+#include "engine/base/Services.h"
+#include "engine/run/Posted.h"
+
+#include <fcntl.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <array>
+#include <atomic>
+
+namespace engine {
+
+struct TaskState {
+    std::string Key;
+    std::function<void()> Work;
+    std::atomic<bool> IsCancelled = false;
+    std::mutex Lock;
+    std::condition_variable Ended;
+    bool IsDone = false;
+    bool HasFailed = false;
+    std::vector<std::function<void()>> Following;  // posted at the end
+};
+
+TaskPool& Tasks() {
+    return Service<TaskPool>();
+}
+
+void Task::Wait() const {
+    if (!_state) return;
+    std::unique_lock lock(_state->Lock);
+    _state->Ended.wait(lock, [this] { return _state->IsDone; });
+}
+bool Task::Done() const {
+    if (!_state) return true;
+    const std::lock_guard lock(_state->Lock);
+    return _state->IsDone;
+}
+void Task::Cancel() {
+    if (_state) _state->IsCancelled = true;
+}
+bool Task::Cancelled() const {
+    return _state && _state->IsCancelled;
+}
+
+void detail::After(const std::shared_ptr<TaskState>& task, const Tracked& owner, std::function<void()> next) {
+    auto answer = [task, next = Guard(owner, std::move(next))]() mutable {
+        if (!task->IsCancelled && !task->HasFailed) next();
+    };
+    {
+        const std::lock_guard lock(task->Lock);
+        if (!task->IsDone) {
+            task->Following.push_back(std::move(answer));
+            return;
+        }
+    }
+    Post(std::move(answer));
+}
+
+TaskPool::TaskPool() {
+    const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 4u);
+    for (unsigned i = 0; i < count; ++i) _threads.emplace_back([this] { Work(); });
+}
+
+TaskPool::~TaskPool() {
+    Wait();
+    {
+        const std::lock_guard lock(_lock);
+        _isEnding = true;
+    }
+    _changed.notify_all();
+    for (std::thread& thread : _threads) thread.join();
+}
+
+std::shared_ptr<TaskState> TaskPool::Add(std::string key, std::function<void()> work) {
+    auto task = std::make_shared<TaskState>();
+    task->Key = std::move(key);
+    task->Work = std::move(work);
+    {
+        const std::lock_guard lock(_lock);
+        if (task->Key.empty()) {
+            _waiting.push_back(task);
+        } else {
+            auto& queue = _queues[task->Key];
+            queue.push_back(task);
+            if (queue.size() == 1) _waiting.push_back(task);
+        }
+    }
+    _changed.notify_all();
+    return task;
+}
+
+void TaskPool::Work() {
+    while (true) {
+        std::shared_ptr<TaskState> task;
+        {
+            std::unique_lock lock(_lock);
+            _changed.wait(lock, [this] { return _isEnding || !_waiting.empty(); });
+            if (_waiting.empty()) return;
+            task = std::move(_waiting.front());
+            _waiting.pop_front();
+            ++_running;
+        }
+        if (!task->IsCancelled) {
+            try {
+                task->Work();
+            } catch (...) {
+                task->HasFailed = true;
+                const std::exception_ptr thrown = std::current_exception();
+                Post([thrown] { std::rethrow_exception(thrown); });
+            }
+        }
+        task->Work = nullptr;
+        std::vector<std::function<void()>> following;
+        {
+            const std::lock_guard lock(task->Lock);
+            task->IsDone = true;
+            following = std::move(task->Following);
+        }
+        task->Ended.notify_all();
+        for (auto& next : following) Post(std::move(next));
+        {
+            const std::lock_guard lock(_lock);
+            --_running;
+            if (!task->Key.empty()) {
+                auto& queue = _queues[task->Key];
+                queue.pop_front();
+                if (queue.empty()) {
+                    _queues.erase(task->Key);
+                } else {
+                    _waiting.push_back(queue.front());
+                }
+            }
+        }
+        _changed.notify_all();
+    }
+}
+
+void TaskPool::Wait() {
+    std::unique_lock lock(_lock);
+    _changed.wait(lock, [this] { return _waiting.empty() && _running == 0; });
+}
+
+ProcessResult RunProcess(const std::vector<std::string>& arguments) {
+    ProcessResult result;
+    std::array<int, 2> pipes;
+    if (arguments.empty() || ::pipe2(pipes.data(), O_CLOEXEC) != 0) return result;
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_adddup2(&actions, pipes[1], STDOUT_FILENO);
+    posix_spawn_file_actions_adddup2(&actions, pipes[1], STDERR_FILENO);
+    std::vector<char*> values;
+    for (const std::string& argument : arguments) values.push_back(const_cast<char*>(argument.c_str()));
+    values.push_back(nullptr);
+    pid_t process = 0;
+    const int failed = posix_spawnp(&process, values[0], &actions, nullptr, values.data(), environ);
+    posix_spawn_file_actions_destroy(&actions);
+    ::close(pipes[1]);
+    if (!failed) {
+        std::array<char, 4096> part;
+        for (ssize_t count; (count = ::read(pipes[0], part.data(), part.size())) > 0;) {
+            result.Output.append(part.data(), static_cast<std::size_t>(count));
+        }
+        int state = 0;
+        ::waitpid(process, &state, 0);
+        if (WIFEXITED(state)) result.ExitCode = WEXITSTATUS(state);
+    }
+    ::close(pipes[0]);
+    return result;
+}
+
+}  // namespace engine

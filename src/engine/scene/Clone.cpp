@@ -1,0 +1,143 @@
+#include "engine/scene/Clone.h"
+
+#include "engine/scene/Scenes.h"
+
+#include <unordered_map>
+
+namespace engine {
+
+namespace {
+
+struct Field {
+    const ValueType* Type;
+    void* Place;
+};
+
+class FieldCollector final : public Visitor {
+public:
+    std::vector<Field> Fields;
+    void OnField(std::string_view, const ValueType& type, void* field) override {
+        Fields.push_back({&type, field});
+    }
+};
+
+class ReferenceFinder final : public Visitor {
+public:
+    explicit ReferenceFinder(const std::function<void(const ReferenceValue&, void*)>& function)
+        : _function(function) {}
+    void OnField(std::string_view, const ValueType& type, void* field) override {
+        ForEachReference(type, field, _function);
+    }
+
+private:
+    const std::function<void(const ReferenceValue&, void*)>& _function;
+};
+
+struct Copier {
+    std::unordered_map<const Tracked*, Tracked*> Copies;
+    std::vector<std::pair<const ReferenceValue*, void*>> References;
+
+    std::unique_ptr<Node> Copy(const Node& original) {
+        auto copy = std::make_unique<Node>(original.Name);
+        copy->SetPosition(original.Position());
+        copy->Rotation = original.Rotation;
+        copy->Scale = original.Scale;
+        copy->SetActive(original.Active());
+        Copies[&original] = copy.get();
+        for (const auto& component : original.Components()) {
+            // Needed components come first in every node, so none is added twice.
+            Component& copied = copy->AddComponent(ComponentClass::Of(*component));
+            copied.SetEnabled(component->Enabled());
+            CopyFields(*component, copied);
+            Copies[component.get()] = &copied;
+        }
+        for (const auto& child : original.Children()) copy->Adopt(Copy(*child));
+        return copy;
+    }
+
+    void CopyFields(const Component& from, Component& to) {
+        FieldCollector source, target;
+        VisitFields(from, source);
+        VisitFields(to, target);
+        for (std::size_t i = 0; i < source.Fields.size(); ++i) {
+            const ValueType& type = *source.Fields[i].Type;
+            type.Copy(target.Fields[i].Place, source.Fields[i].Place);
+            ForEachReference(
+                type, target.Fields[i].Place, [this](const ReferenceValue& reference, void* field) {
+                    References.emplace_back(&reference, field);
+                });
+        }
+    }
+
+    void Repoint() {
+        for (const auto& [type, field] : References) {
+            Component* component = type->TargetComponent(field);
+            Node* node = type->TargetNode(field);
+            const Tracked* target = component ? static_cast<const Tracked*>(component) : node;
+            const auto copy = Copies.find(target);
+            if (copy == Copies.end()) continue;  // leads outside, or nowhere
+            if (component) {
+                type->PointTo(field, static_cast<Component&>(*copy->second));
+            } else {
+                type->PointTo(field, static_cast<Node&>(*copy->second));
+            }
+        }
+        for (const auto& [original, copy] : Copies) {
+            if (auto* component = dynamic_cast<Component*>(copy)) component->OnFields();
+        }
+    }
+};
+
+}  // namespace
+
+void VisitFields(const Component& component, Visitor& visit) {
+    // Visitors that only read get the same view as those that write.
+    ComponentClass::Of(component).Visit(const_cast<Component&>(component), visit);
+}
+
+void ForEachReference(
+    const ValueType& type, void* field, const std::function<void(const ReferenceValue&, void*)>& function) {
+    switch (type.Kind) {
+    case ValueKind::Reference:
+        function(type.As<ReferenceValue>(), field);
+        break;
+    case ValueKind::List: {
+        const auto& list = type.As<ListValue>();
+        const ValueKind kind = list.Item().Kind;
+        if (kind != ValueKind::Reference && kind != ValueKind::Record && kind != ValueKind::Optional) break;
+        for (std::size_t i = 0; i < list.Size(field); ++i)
+            ForEachReference(list.Item(), list.At(field, i), function);
+        break;
+    }
+    case ValueKind::Map:
+        for (const auto& [key, value] : type.As<MapValue>().Items(field)) {
+            ForEachReference(type.As<MapValue>().Item(), value, function);
+        }
+        break;
+    case ValueKind::Optional:
+        if (void* value = type.As<OptionalValue>().Get(field)) {
+            ForEachReference(type.As<OptionalValue>().Item(), value, function);
+        }
+        break;
+    case ValueKind::Record: {
+        ReferenceFinder finder(function);
+        type.As<RecordValue>().Visit(field, finder);
+        break;
+    }
+    default:
+        break;
+    }
+}
+
+std::unique_ptr<Node> CopyTree(const Node& original) {
+    Copier copier;
+    auto copy = copier.Copy(original);
+    copier.Repoint();
+    return copy;
+}
+
+Node& Clone(const Node& original, Node* parent) {
+    return (parent ? *parent : Scenes().Top()).Adopt(CopyTree(original));
+}
+
+}  // namespace engine

@@ -1,0 +1,175 @@
+#include "engine/scene/Hooks.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/base/Guarded.h"
+#include "engine/base/Log.h"
+#include "engine/base/Services.h"
+#include "engine/data/Types.h"
+#include "engine/device/Device.h"
+#include "engine/run/Frame.h"
+#include "engine/run/Routine.h"
+
+#include <array>
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+constexpr std::array repeated{Hook::Frame, Hook::Late, Hook::Resized, Hook::Focus, Hook::Pause};
+
+void Collect(Node& node, std::vector<Component*>& components) {
+    for (const auto& component : node.Components()) components.push_back(component.get());
+    for (const auto& child : node.Children()) Collect(*child, components);
+}
+
+void StopRoutines(const Node& node) {
+    StopAll(node);
+    for (const auto& child : node.Children()) StopRoutines(*child);
+}
+
+}  // namespace
+
+HookRunner& Hooks() {
+    return Service<HookRunner>();
+}
+
+HookRunner::HookRunner() {
+    Frames().Attach(Step::Start, "OnStart", [this] { RunStarts(); });
+    Frames().Attach(Step::Frame, "OnFrame", [this] { RunFrame(Hook::Frame); });
+    Frames().Attach(Step::Late, "OnLate", [this] {
+        RunFrame(Hook::Late);
+        RunStarts();
+    });
+    Frames().Attach(Step::Free, "freeing", [this] { Free(); });
+}
+
+template <class F>
+void HookRunner::Call(Component& component, Hook hook, const char* name, F&& function) {
+    if (!component._class->Has(hook)) return;
+    try {
+        function();
+    } catch (...) {
+        ReportCurrentException(Format(
+            "{0} of {1} on {2}", name, Types().NameOf(component._class->Type), component.GetNode().Path()));
+        if (hook == Hook::Create) component._isOn = false;
+    }
+}
+
+void HookRunner::Create(Component& component) {
+    component._isCreated = true;
+    Call(component, Hook::Create, "OnCreate", [&] { component.OnCreate(); });
+}
+
+void HookRunner::Enable(Component& component) {
+    component._isEffective = true;
+    for (const Hook hook : repeated) {
+        if (component._class->Has(hook)) _listeners[hook][component._serial] = &component;
+    }
+    if (!component._isStarted) _unstarted.push_back(component);
+    Call(component, Hook::Enable, "OnEnable", [&] { component.OnEnable(); });
+}
+
+void HookRunner::Disable(Component& component) {
+    component._isEffective = false;
+    for (const Hook hook : repeated) {
+        if (component._class->Has(hook)) _listeners[hook].erase(component._serial);
+    }
+    Call(component, Hook::Disable, "OnDisable", [&] { component.OnDisable(); });
+}
+
+void HookRunner::Refresh(Component& component) {
+    const bool isAwake = component.IsAwake();
+    if (isAwake && !component._isCreated) Create(component);
+    // The hook itself may have switched or destroyed anything.
+    const bool isEffective = component.GetLife()->Lasts() && component._isOn && component.IsAwake();
+    if (isEffective && !component._isEffective) Enable(component);
+    if (!isEffective && component._isEffective) Disable(component);
+}
+
+void HookRunner::Refresh(Node& node) {
+    std::vector<Component*> components;
+    Collect(node, components);
+    if (node.ActiveInTree()) {
+        // Even if a hook switches the node off again, the remaining ones are created.
+        std::vector<Component*> toCreate;
+        for (Component* component : components) {
+            if (!component->_isCreated && component->IsAwake()) toCreate.push_back(component);
+        }
+        for (Component* component : toCreate) {
+            if (component->GetLife()->Lasts() && !component->_isCreated) Create(*component);
+        }
+    }
+    for (Component* component : components) {
+        if (!component->GetLife()->Lasts()) continue;
+        const bool isAwake = component->IsAwake();
+        const bool isEffective = isAwake && component->_isOn && component->_isCreated;
+        if (isEffective && !component->_isEffective) Enable(*component);
+        if (!isEffective && component->_isEffective) Disable(*component);
+        if (!isAwake) StopAll(*component);
+    }
+    if (!node.ActiveInTree()) StopRoutines(node);
+}
+
+void HookRunner::End(Component& component) {
+    if (component._isEffective) Disable(component);
+    if (std::exchange(component._isCreated, false)) {
+        Call(component, Hook::Destroy, "OnDestroy", [&] { component.OnDestroy(); });
+    }
+}
+
+void HookRunner::End(Node& node) {
+    std::vector<Component*> components;
+    Collect(node, components);
+    for (Component* component : components) {
+        if (component->GetLife()->Lasts() && component->_isEffective) Disable(*component);
+    }
+    for (Component* component : components) {
+        if (component->GetLife()->Lasts()) End(*component);
+    }
+}
+
+std::vector<Component*> HookRunner::Listeners(Hook hook) const {
+    std::vector<Component*> listeners;
+    if (const auto found = _listeners.find(hook); found != _listeners.end()) {
+        listeners.reserve(found->second.size());
+        for (const auto& [serial, component] : found->second) listeners.push_back(component);
+    }
+    return listeners;
+}
+
+void HookRunner::RunStarts() {
+    // What a start creates is started as well, before the frame is laid out.
+    for (int round = 0; !_unstarted.empty(); ++round) {
+        if (round == 100) {
+            Log().Error("OnStart keeps creating components; the rest starts in the next frame");
+            return;
+        }
+        for (const Ref<Component>& waiting : std::exchange(_unstarted, {})) {
+            Component* component = waiting.Get();
+            if (!component || !component->_isEffective || component->_isStarted) continue;
+            component->_isStarted = true;
+            Call(*component, Hook::Start, "OnStart", [&] { component->OnStart(); });
+        }
+    }
+}
+
+void HookRunner::RunFrame(Hook hook) {
+    const float dt = Clock().Dt;
+    for (Component* component : Listeners(hook)) {
+        if (!component->_isEffective || !component->_isStarted) continue;
+        if (hook == Hook::Frame) {
+            Call(*component, hook, "OnFrame", [&] { component->OnFrame(dt); });
+        } else {
+            Call(*component, hook, "OnLate", [&] { component->OnLate(dt); });
+        }
+    }
+}
+
+void HookRunner::Free() {
+    _deadComponents.clear();
+    _deadNodes.clear();
+}
+
+}  // namespace engine

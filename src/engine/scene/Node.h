@@ -1,0 +1,205 @@
+#pragma once
+
+#include "engine/base/Math.h"
+#include "engine/scene/Component.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// Whether a node that gets another parent keeps its numbers or its place on the screen.
+enum class Keep { Local, World };
+
+/// A component that places its node by a rule instead of a stored position: the layout's rectangle.
+class Placement {
+public:
+    virtual Vec2 PlacedAt() const = 0;
+    virtual void PlaceAt(Vec2 position) = 0;
+
+protected:
+    ~Placement() = default;
+};
+
+/// An object of a scene: a name, a place, components and children, which it owns.
+/// Everybody else holds it by `Ref`.
+class Node final : public Tracked {
+public:
+    explicit Node(std::string name = {});
+    ~Node() override;
+
+    std::string Name;
+    float Rotation = 0;  // degrees, counter-clockwise, kept as written
+    Vec3 Scale{1, 1, 1};
+    Vec3 Position() const;
+    void SetPosition(Vec3 position);
+
+    // ---- Tree
+    Node* Parent() const { return _parent; }
+    const std::vector<std::unique_ptr<Node>>& Children() const { return _children; }
+    Node& Add(std::string name);
+    /// Takes over a tree that was made elsewhere. If this node is active in the tree, its hooks run in the
+    /// call.
+    Node& Adopt(std::unique_ptr<Node> child);
+    void SetParent(Node* parent, Keep keep = Keep::Local);  // none: the current scene's top
+    int Index() const;
+    void SetIndex(int index);
+    void SetFirst() { SetIndex(0); }
+    void SetLast();
+    /// "row/stay", with `.` and `..`; the first child of each name. None when there is no such node.
+    Node* Find(std::string_view path) const;
+    std::string Path() const;  // for logs: "menu/play"
+
+    // ---- Switches
+    bool Active() const { return _isActive; }
+    void SetActive(bool isActive);
+    bool ActiveInTree() const;
+    bool IsAwake() const override { return ActiveInTree(); }
+
+    // ---- Components; T may be an interface
+    template <class T>
+    T& Add() {
+        return static_cast<T&>(AddComponent(ClassOf<T>()));
+    }
+    template <class T>
+    T* Get() const {
+        for (const auto& component : _components) {
+            if (T* found = dynamic_cast<T*>(component.get())) return found;
+        }
+        return nullptr;
+    }
+    template <class T>
+    T& GetOrAdd() {
+        T* found = Get<T>();
+        return found ? *found : Add<T>();
+    }
+    template <class T>
+    std::vector<T*> All() const {
+        std::vector<T*> all;
+        CollectOwn(all);
+        return all;
+    }
+    /// On this node or the nearest one above it.
+    template <class T>
+    T* InParents() const {
+        for (const Node* node = this; node; node = node->_parent) {
+            if (T* found = node->Get<T>()) return found;
+        }
+        return nullptr;
+    }
+    /// The first below this node, inactive ones included.
+    template <class T>
+    T* Below() const {
+        for (const auto& child : _children) {
+            if (T* found = child->Get<T>()) return found;
+            if (T* found = child->Below<T>()) return found;
+        }
+        return nullptr;
+    }
+    template <class T>
+    std::vector<T*> AllBelow() const {
+        std::vector<T*> all;
+        for (const auto& child : _children) child->CollectTree(all);
+        return all;
+    }
+    const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
+    Component& AddComponent(const ComponentClass& type);
+
+    // ---- Places
+    Matrix LocalMatrix() const { return Matrix::Make(Position(), Rotation, Scale); }
+    Matrix WorldMatrix() const;
+    Vec3 WorldPosition() const;
+    void SetWorldPosition(Vec3 position);
+    Vec3 ToWorld(Vec3 local) const { return WorldMatrix() * local; }
+    Vec3 ToLocal(Vec3 world) const { return WorldMatrix().Inverse() * world; }
+
+private:
+    friend class SceneTree;
+    friend class HookRunner;
+    friend void Destroy(Node& node);
+    friend void Destroy(Component& component);
+
+    template <class T>
+    void CollectOwn(std::vector<T*>& all) const {
+        for (const auto& component : _components) {
+            if (T* found = dynamic_cast<T*>(component.get())) all.push_back(found);
+        }
+    }
+    template <class T>
+    void CollectTree(std::vector<T*>& all) const {
+        CollectOwn(all);
+        for (const auto& child : _children) child->CollectTree(all);
+    }
+    std::unique_ptr<Node> Detach();
+    void End();  // handles into the tree read none from here on
+
+    Node* _parent = nullptr;
+    Placement* _placement = nullptr;
+    Vec3 _position;
+    bool _isActive = true;
+    bool _isLiveRoot = false;  // the top of what runs and is drawn; templates have none above them
+    std::vector<std::unique_ptr<Node>> _children;
+    std::vector<std::unique_ptr<Component>> _components;
+};
+
+/// Ends the node and all in it inside the call; plain references stay readable until the frame's end.
+void Destroy(Node& node);
+void Destroy(Component& component);
+
+template <class T>
+T* Component::Get() const {
+    return _node->Get<T>();
+}
+
+// ---- References as fields --------------------------------------------------------------------------
+
+template <class T>
+class ReferenceTo final : public ReferenceValue {
+public:
+    constexpr ReferenceTo() : ReferenceValue(ValueKind::Reference) {}
+    void Copy(void* to, const void* from) const override { Get(to) = *static_cast<const Ref<T>*>(from); }
+    bool PointTo(void* field, Node& node) const override {
+        if constexpr (std::is_same_v<T, Node>) {
+            Get(field) = node;
+        } else {
+            T* found = node.Get<T>();
+            if (!found) return false;
+            Get(field) = *found;
+        }
+        return true;
+    }
+    bool PointTo(void* field, Component& component) const override {
+        if constexpr (!std::is_same_v<T, Node>) {
+            if (T* target = dynamic_cast<T*>(&component)) return Get(field) = *target, true;
+        }
+        return false;
+    }
+    void Clear(void* field) const override { Get(field) = {}; }
+    Node* TargetNode(const void* field) const override {
+        if constexpr (std::is_same_v<T, Node>) {
+            return static_cast<const Ref<T>*>(field)->Get();
+        } else {
+            const Component* component = TargetComponent(field);
+            return component ? &component->GetNode() : nullptr;
+        }
+    }
+    Component* TargetComponent(const void* field) const override {
+        if constexpr (std::is_same_v<T, Node>) {
+            return nullptr;
+        } else {
+            return dynamic_cast<Component*>(static_cast<const Ref<T>*>(field)->Get());
+        }
+    }
+
+private:
+    static Ref<T>& Get(void* field) { return *static_cast<Ref<T>*>(field); }
+};
+
+template <class T>
+struct ValueTypeOf<Ref<T>> {
+    static const ValueType& Get() { return OnlyOne<ReferenceTo<T>>(); }
+};
+
+}  // namespace engine

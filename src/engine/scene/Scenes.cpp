@@ -1,0 +1,58 @@
+#include "engine/scene/Scenes.h"
+
+#include "engine/base/Services.h"
+#include "engine/run/Frame.h"
+#include "engine/scene/Template.h"
+
+#include <utility>
+
+namespace engine {
+
+SceneTree& Scenes() {
+    return Service<SceneTree>();
+}
+
+SceneTree::SceneTree() : _top(std::make_unique<Node>("scene")), _kept(std::make_unique<Node>("kept")) {
+    _top->_isLiveRoot = _kept->_isLiveRoot = true;
+    Frames().Attach(Step::Begin, "scene load", [this] { LoadRequested(); });
+}
+
+SceneTree::~SceneTree() {
+    Clear();
+}
+
+void SceneTree::Load(std::string name, std::function<void()> done) {
+    _requested = std::move(name);
+    _done = std::move(done);
+}
+
+void SceneTree::LoadRequested() {
+    if (_requested.empty()) return;
+    const std::string name = std::exchange(_requested, {});
+    const auto done = std::exchange(_done, {});
+    const auto scene = FindTemplate(name);  // a missing one leaves the old scene in place
+    while (!_top->Children().empty()) Destroy(*_top->Children().front());
+    _name = name;
+    Instantiate(*scene, _top.get());
+    Loaded.Raise(name);
+    if (done) done();
+}
+
+Node* SceneTree::Find(std::string_view path) const {
+    for (Node* top : Tops()) {
+        if (Node* found = top->Find(path)) return found;
+    }
+    return nullptr;
+}
+
+void SceneTree::Clear() {
+    for (Node* top : Tops()) {
+        while (!top->Children().empty()) Destroy(*top->Children().back());
+    }
+}
+
+void KeepAcrossScenes(Node& node) {
+    node.SetParent(&Scenes().Kept(), Keep::World);
+}
+
+}  // namespace engine

@@ -1,0 +1,230 @@
+#include "engine/scene/Template.h"
+
+#include "engine/base/Format.h"
+#include "engine/base/Services.h"
+#include "engine/data/Types.h"
+#include "engine/data/ValueText.h"
+#include "engine/data/XmlReader.h"
+#include "engine/scene/Clone.h"
+#include "engine/scene/Scenes.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+namespace engine {
+
+namespace {
+
+constexpr int maxDepth = 32;
+constexpr int maxNodes = 20'000;
+
+struct FinderService {
+    TemplateFinder Finder;
+    int Depth = 0;  // of templates that start from one another
+};
+
+int CountNodes(const Node& node) {
+    int count = 1;
+    for (const auto& child : node.Children()) count += CountNodes(*child);
+    return count;
+}
+
+// The node of that name in the tree, if there is exactly one.
+void FindNamed(Node& node, std::string_view name, std::vector<Node*>& found) {
+    if (node.Name == name) found.push_back(&node);
+    for (const auto& child : node.Children()) FindNamed(*child, name, found);
+}
+
+class TemplateReader final : public XmlFieldReader {
+public:
+    TemplateReader(std::string_view file, const AssetScope* scope)
+        : XmlFieldReader(file, scope), _scope(scope) {}
+
+    std::unique_ptr<Node> Read(const XmlElement& element) {
+        if (element.Name != "Node")
+            Fail(element.Line, Format("<{0}> where <Node> is expected", element.Name));
+        auto root = NewNode(element);
+        Fill(*root, element, 0);
+        Resolve(*root);
+        return root;
+    }
+
+protected:
+    bool IsOwn(const XmlElement&, std::string_view name) const override { return name == "enabled"; }
+    void OnReference(const ReferenceValue& type, void* field, std::string_view path, int line) override {
+        _references.push_back({&type, field, std::string(path), line, _component});
+    }
+
+private:
+    struct Reference {
+        const ReferenceValue* Type;
+        void* Field;
+        std::string Path;
+        int Line;
+        Component* Owner;
+    };
+
+    std::unique_ptr<Node> NewNode(const XmlElement& element) {
+        const std::string* from = element.Attribute("from");
+        std::unique_ptr<Node> node;
+        if (from) {
+            try {
+                node = CopyTree(FindTemplate(*from, _scope)->Root());
+            } catch (const std::exception& error) {
+                Fail(element.Line, error.what());
+            }
+        } else {
+            node = std::make_unique<Node>();
+        }
+        _count += CountNodes(*node);
+        if (_count > maxNodes) Fail(element.Line, "more than 20,000 nodes");
+        return node;
+    }
+
+    void Fill(Node& node, const XmlElement& element, int depth) {
+        if (depth > maxDepth) Fail(element.Line, "nested more than 32 levels deep");
+        std::set<const Tracked*> claimed;  // what this file has spoken of already
+        Vec3 position = node.Position();
+        for (const auto& [name, value] : element.Attributes) {
+            bool isRead = true;
+            if (name == "name") {
+                node.Name = value;
+            } else if (name == "active") {
+                bool isActive = true;
+                isRead = ValueFromText(TypeOfValue<bool>(), &isActive, value);
+                node.SetActive(isActive);
+            } else if (name == "position") {
+                isRead = ReadVector(value, position);
+            } else if (name == "rotation") {
+                isRead = ValueFromText(TypeOfValue<float>(), &node.Rotation, value);
+            } else if (name == "scale") {
+                isRead = ReadVector(value, node.Scale);
+            } else if (name != "from") {
+                Fail(element.Line, Format("<Node> has no attribute '{0}'", name));
+            }
+            if (!isRead) Fail(element.Line, Format("can't read '{0}'", value));
+        }
+        node.SetPosition(position);
+        for (const XmlElement& child : element.Children) {
+            if (child.Name == "Node") {
+                FillChild(node, child, claimed, depth);
+            } else {
+                FillComponent(node, child, claimed);
+            }
+        }
+    }
+
+    static bool ReadVector(const std::string& text, Vec3& vector) {
+        Vec2 flat;
+        if (ValueFromText(TypeOfValue<Vec2>(), &flat, text)) {
+            vector = Vec3(flat, vector.Z);
+            return true;
+        }
+        return ValueFromText(TypeOfValue<Vec3>(), &vector, text);
+    }
+
+    void FillChild(Node& node, const XmlElement& element, std::set<const Tracked*>& claimed, int depth) {
+        const std::string* name = element.Attribute("name");
+        const auto& children = node.Children();
+        const auto inherited = std::find_if(children.begin(), children.end(), [&](auto& child) {
+            return name && child->Name == *name && !claimed.contains(child.get());
+        });
+        Node* child = nullptr;
+        if (inherited != children.end() && !element.Attribute("from")) {
+            child = inherited->get();
+        } else {
+            child = &node.Adopt(NewNode(element));
+        }
+        claimed.insert(child);
+        Fill(*child, element, depth + 1);
+    }
+
+    void FillComponent(Node& node, const XmlElement& element, std::set<const Tracked*>& claimed) {
+        const TypeInfo* type = Types().Find(element.Name);
+        if (!type || !type->Class || (_scope && type->Limit == Only::BuiltIn)) {
+            Fail(element.Line, Format("unknown component <{0}>", element.Name));
+        }
+        const auto& components = node.Components();
+        const auto inherited = std::find_if(components.begin(), components.end(), [&](auto& component) {
+            return ComponentClass::Of(*component).Type == type->Type && !claimed.contains(component.get());
+        });
+        Component& component = inherited == components.end() ? node.AddComponent(*type->Class) : **inherited;
+        claimed.insert(&component);
+        if (const std::string* enabled = element.Attribute("enabled")) {
+            bool isOn = true;
+            if (!ValueFromText(TypeOfValue<bool>(), &isOn, *enabled))
+                Fail(element.Line, "enabled is true or false");
+            component.SetEnabled(isOn);
+        }
+        _component = &component;
+        XmlFieldReader::Read(element, [&](Visitor& visit) { VisitFields(component, visit); });
+        component.OnFields();
+    }
+
+    void Resolve(Node& root) {
+        for (const Reference& reference : _references) {
+            const auto& [type, field, path, line, owner] = reference;
+            if (path.empty()) {
+                type->Clear(field);
+                continue;
+            }
+            Node* target = owner->GetNode().Find(path);
+            if (!target && path.find('/') == std::string::npos) {
+                std::vector<Node*> named;
+                FindNamed(root, path, named);
+                if (named.size() > 1) Fail(line, Format("<{0}> several nodes '{1}'", NameOf(*owner), path));
+                if (!named.empty()) target = named[0];
+            }
+            if (!target) Fail(line, Format("<{0}> no node '{1}'", NameOf(*owner), path));
+            if (!type->PointTo(field, *target)) {
+                Fail(line, Format("<{0}> node '{1}' has no component that fits", NameOf(*owner), path));
+            }
+        }
+    }
+    static std::string NameOf(const Component& component) {
+        return Types().NameOf(ComponentClass::Of(component).Type);
+    }
+
+    const AssetScope* _scope;
+    Component* _component = nullptr;
+    int _count = 0;
+    std::vector<Reference> _references;
+};
+
+}  // namespace
+
+Node& Instantiate(const Template& original, Node* parent) {
+    return Clone(original.Root(), parent);
+}
+
+void SetTemplateFinder(TemplateFinder finder) {
+    Service<FinderService>().Finder = std::move(finder);
+}
+
+std::shared_ptr<const Template> FindTemplate(std::string_view name, const AssetScope* scope) {
+    FinderService& service = Service<FinderService>();
+    if (!service.Finder) throw std::logic_error("nobody finds templates");
+    struct Level {
+        int& Depth;
+        explicit Level(int& depth) : Depth(++depth) {}
+        ~Level() { --Depth; }
+    } const level(service.Depth);
+    if (service.Depth > maxDepth) throw std::runtime_error(Format("'{0}' starts from itself", name));
+    return service.Finder(name, scope);
+}
+
+Result<std::shared_ptr<const Template>> ReadTemplate(
+    std::string_view text, std::string_view name, const AssetScope* scope) {
+    const std::string file = std::string(name) + ".xml";
+    const auto root = ParseXml(text, file);
+    if (!root) return Fail(root.Fault());
+    try {
+        TemplateReader reader(file, scope);
+        return std::make_shared<const Template>(std::string(name), reader.Read(*root));
+    } catch (const std::exception& error) {
+        return Fail(error.what());
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,151 @@
+#include "engine/base/Clock.h"
+#include "engine/base/Curve.h"
+#include "engine/base/Date.h"
+#include "engine/base/Event.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/base/Math.h"
+#include "engine/base/Random.h"
+#include "engine/base/Services.h"
+
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+TEST(Format, PutsValuesInPlaceAndLeavesTheRest) {
+    const struct {
+        std::string Shown;
+        const char* Expected;
+    } cases[] = {
+        {Format("{0} of {1}", 3, "ten"), "3 of ten"},
+        {Format("{0:00}:{1:00}", 5, 123), "05:123"},
+        {Format("{0:00}", -5), "-05"},
+        {Format("{0:0.00} {0:0}", 2.345), "2.35 2"},
+        {Format("{0:X2} {0:x4}", 11), "0B 000b"},
+        {Format("{0:0.0}", 7), "7.0"},
+        {Format("{0} {5} {x} {", 1), "1 {5} {x} {"},
+        {Format("{{0}}", 1), "{1}"},
+        {Format("{0}", 0.1f), "0.10000000149011612"},
+        {ToText(0.1f), "0.1"},
+        {ToText(-250000.0), "-250000"},
+    };
+    for (const auto& [shown, expected] : cases) EXPECT_EQ(shown, expected);
+}
+
+TEST(Date, KnowsTheCalendar) {
+    const Date leap = Date::Of(2024, 2, 29, 13, 5, 9, DateKind::Utc);
+    EXPECT_EQ(leap.Format("dd.MM.yyyy HH:mm:ss d/M/yy"), "29.02.2024 13:05:09 29/2/24");
+    EXPECT_EQ(leap.AddMonths(12).Format("yyyy-MM-dd"), "2025-02-28");
+    EXPECT_EQ(leap.AddMonths(-1).Format("yyyy-MM-dd"), "2024-01-29");
+    EXPECT_EQ(leap.WeekDay(), 4);
+    EXPECT_EQ(leap.DayOfYear(), 60);
+    EXPECT_EQ(Date::FromUnix(leap.ToUnix()), leap);
+    EXPECT_EQ(Date::FromUnix(-1).ToUnix(), -1);
+    EXPECT_EQ(Date::Parse("2024-02-29T14:05:09+01:00"), leap);
+    EXPECT_EQ(Date::Parse("2024-02-29 13:05:09.5"), leap + Duration::Seconds(0.5));
+    for (const char* bad : {"2023-02-29", "2024-13-01", "2024-02-29T25:00", "2024-02-29x", "24-02-29", ""}) {
+        EXPECT_FALSE(Date::Parse(bad)) << bad;
+    }
+}
+
+TEST(Curve, GoesAsItsNameSays) {
+    const struct {
+        const char* Name;
+        Curve Way;
+        float At;
+        float Value;
+    } cases[] = {
+        {"standard", Curve(0.25f, 0.1f, 0.25f, 1), 0.5f, 0.802f},
+        {"pop", Curve(0.23f, 1.56f, 0.57f, 1.24f), 0.5f, 1.199f},
+        {"back", Curve(Ease::OutBack, 2), 0.5f, 1.125f},
+        {"quad", Ease::OutQuad, 0.5f, 0.75f},
+        {"slow in and out", Ease::InOutQuad, 0.25f, 0.125f},
+        {"past the end", Ease::InCubic, 3, 1},
+    };
+    for (const auto& [name, way, at, value] : cases) EXPECT_NEAR(way(at), value, 0.0006f) << name;
+    for (const auto& row : Names(Ease{})) {
+        EXPECT_NEAR(Curve(row.Value)(0), 0, 1e-6f) << row.Name;
+        EXPECT_NEAR(Curve(row.Value)(1), 1, 1e-6f) << row.Name;
+    }
+}
+
+TEST(Matrix, InverseUndoesTurnsAndMirrors) {
+    const Matrix matrix = Matrix::Make({3, -2, 5}, 35, {-2, 0.5f, 1});
+    const Vec3 point = matrix.Inverse() * (matrix * Vec3{7, 11, 13});
+    EXPECT_NEAR(point.X, 7, 1e-4f);
+    EXPECT_NEAR(point.Y, 11, 1e-4f);
+    EXPECT_NEAR(point.Z, 13, 1e-4f);
+}
+
+TEST(Random, RepeatsItselfAndStaysInRange) {
+    RandomSource a(7), b(7), c(8);
+    EXPECT_EQ(a.Next(), b.Next());
+    EXPECT_NE(a.Next(), c.Next());
+    int seen = 0;
+    for (int i = 0; i < 1000; ++i) {
+        const int number = a.Int(-2, 3);
+        ASSERT_GE(number, -2);
+        ASSERT_LT(number, 3);
+        seen |= 1 << (number + 2);
+    }
+    EXPECT_EQ(seen, 31);
+    EXPECT_EQ(a.Int(5, 5), 5);
+}
+
+class EventTest : public testing::Test {
+protected:
+    struct Listener : Tracked {
+        std::string* Heard = nullptr;
+        char Name = '?';
+        void Hear(int) { *Heard += Name; }
+    };
+    EventTest() {
+        _a.Heard = _b.Heard = &_heard;
+        _a.Name = 'a';
+        _b.Name = 'b';
+    }
+    Services _services;
+    std::string _heard;
+    Listener _a, _b;
+};
+
+TEST_F(EventTest, WalksTheListAsItWasAtItsStart) {
+    Event<int> event;
+    event.Add(_a, &Listener::Hear);
+    event.Add(_a, [&](int) {
+        event.Remove(_b, &Listener::Hear);
+        event.Add(_a, [&](int) { _heard += '+'; });
+    });
+    event.Add(_b, &Listener::Hear);
+    event.Raise(1);
+    EXPECT_EQ(_heard, "ab") << "removed ones are still told, added ones not yet";
+    _heard.clear();
+    event.Raise(1);
+    EXPECT_EQ(_heard, "a+");
+}
+
+TEST_F(EventTest, EndsWithItsListenersAndOutlivesTheirFaults) {
+    auto event = std::make_unique<Event<int>>();
+    auto gone = std::make_unique<Listener>();
+    gone->Heard = &_heard;
+    event->Add(*gone, &Listener::Hear);
+    event->Add(_a, [&](int) {
+        gone.reset();
+        throw std::runtime_error("on purpose");
+    });
+    event->Add(_a, &Listener::Hear);
+    event->Add(_a, &Listener::Hear);
+    event->Remove(_a, &Listener::Hear);
+    Log().Silent = true;
+    event->Raise(1);
+    event->Raise(1);
+    EXPECT_EQ(_heard, "?aa");
+    event->Add(_a, [&](int) { event.reset(); });
+    event->Add(_b, &Listener::Hear);
+    event->Raise(1);
+    EXPECT_EQ(_heard, "?aaab") << "an event may die while it is raised";
+}
+
+}  // namespace
+}  // namespace engine

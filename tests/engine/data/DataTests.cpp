@@ -1,0 +1,128 @@
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "engine/data/Settings.h"
+#include "engine/data/Zip.h"
+#include "engine/debug/TestApp.h"
+
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <thread>
+
+namespace engine {
+namespace {
+
+struct Lamp {
+    int Height = 1;
+    std::string Name = "old";
+    std::vector<Vec2> Spots;
+    std::optional<bool> Lit;
+    static void Fields(Lamp& self, Visitor& visit) {
+        visit("height", self.Height);
+        visit("name", self.Name);
+        visit("spots", self.Spots);
+        visit("lit", self.Lit);
+    }
+};
+
+TEST(Json, ReadsLenientlyAndKeepsTheOrder) {
+    const auto lamp =
+        FromJson<Lamp>(R"({"unknown":[{}],"height":7,"name":5,"spots":[[1,2],[3,4.5]],"lit":true})");
+    ASSERT_TRUE(lamp);
+    EXPECT_EQ(lamp->Height, 7);
+    EXPECT_EQ(lamp->Name, "old") << "another kind of value changes nothing";
+    EXPECT_EQ(lamp->Spots, (std::vector<Vec2>{{1, 2}, {3, 4.5f}}));
+    EXPECT_EQ(ToJson(*lamp), R"({"height":7,"name":"old","spots":[[1,2],[3,4.5]],"lit":true})");
+    const char* text = R"({"z":"\"\u00e9\ud83d\ude00\n","a":[1,-2.5,null,true]})";
+    EXPECT_EQ(Json::Parse(text)->Write(), "{\"z\":\"\\\"é😀\\n\",\"a\":[1,-2.5,null,true]}");
+}
+
+TEST(Json, RefusesWhatIsNone) {
+    for (const std::string& bad : {std::string("{"),
+             std::string("{\"a\":1,}"),
+             std::string("[1 2]"),
+             std::string("nul"),
+             std::string("\"\\x\""),
+             std::string("1 1"),
+             std::string(100, '['),
+             std::string()}) {
+        EXPECT_FALSE(Json::Parse(bad)) << bad;
+    }
+}
+
+TEST(Files, NamesFromOutsideStayInside) {
+    TestApp app;
+    const Path folder = Path(app.Data()) / "box";
+    std::filesystem::create_directories(folder);
+    std::filesystem::create_symlink("/etc", folder / "link");
+    EXPECT_EQ(FileStore::Inside(folder, "a/b.txt"), folder / "a/b.txt");
+    for (const char* bad : {"", "/etc/passwd", "..", "a/../../b", "a\\b", "./a", "link/passwd"}) {
+        EXPECT_FALSE(FileStore::Inside(folder, bad)) << bad;
+    }
+}
+
+TEST(Files, AKilledWriterLeavesTheOldOrTheNewContent) {
+    TestApp app;
+    const Path file = Path(app.Data()) / "a" / "save";
+    for (int round = 0; round < 20; ++round) {
+        const pid_t writer = fork();
+        if (writer == 0) {
+            for (int i = 0;; ++i)
+                (void)FileStore().Write(file, std::string(20'000, static_cast<char>('a' + i % 26)));
+        }
+        std::this_thread::sleep_for(std::chrono::milliseconds(3 + round));
+        kill(writer, SIGKILL);
+        waitpid(writer, nullptr, 0);
+        const auto content = Files().Read(file);
+        if (!content) continue;  // killed before the first write was over
+        ASSERT_EQ(content->size(), 20'000u);
+        ASSERT_EQ(content->find_first_not_of((*content)[0]), std::string::npos);
+    }
+    EXPECT_TRUE(Files().Exists(file));
+    EXPECT_TRUE(Files().Remove(Path(app.Data()) / "nothing"));
+}
+
+TEST(Settings, OutliveTheProgram) {
+    TestApp first;
+    const std::string data = first.Data();
+    Settings().Set("volume", "0.5");
+    EXPECT_TRUE(Settings().Save());
+    {
+        TestApp second({.Data = data});
+        EXPECT_EQ(Settings().Get("volume"), "0.5");
+        EXPECT_EQ(Settings().Get("other", "none"), "none");
+    }
+}
+
+TEST(Zip, KeepsWhatWasPutInAndRefusesDamage) {
+    ZipWriter writer;
+    writer.Add("a.txt", "hello");
+    writer.Add("folder/b.bin", std::string(100'000, 'x'));
+    writer.Add("../evil", "no");
+    writer.Add("/etc/evil", "no");
+    const std::string archive = writer.Finish();
+    const auto zip = ZipReader::Open(archive);
+    ASSERT_TRUE(zip) << zip.Fault();
+    EXPECT_EQ(zip->Names(), (std::vector<std::string>{"a.txt", "folder/b.bin"}));
+    EXPECT_EQ(*zip->Read("a.txt"), "hello");
+    EXPECT_EQ(zip->Read("folder/b.bin")->size(), 100'000u);
+    EXPECT_FALSE(zip->Read("c"));
+    // Whatever byte is wrong or missing: a refusal or the right content, never anything else.
+    for (std::size_t i = 0; i < archive.size(); ++i) {
+        std::string damaged = archive;
+        damaged[i] = static_cast<char>(damaged[i] ^ 0x55);
+        for (const std::string& bad : {damaged, archive.substr(0, i)}) {
+            const auto opened = ZipReader::Open(bad);
+            if (!opened || !opened->Contains("a.txt")) continue;
+            const auto text = opened->Read("a.txt");
+            EXPECT_TRUE(!text || *text == "hello") << i;
+        }
+    }
+    EXPECT_EQ(*GzipUnpack(GzipPack("abc"), 3), "abc");
+    EXPECT_FALSE(GzipUnpack(GzipPack(std::string(1000, 'x')), 999));
+}
+
+}  // namespace
+}  // namespace engine

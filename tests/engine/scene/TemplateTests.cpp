@@ -1,0 +1,154 @@
+#include "engine/scene/Template.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/data/Paths.h"
+#include "engine/data/Types.h"
+#include "engine/debug/TestApp.h"
+#include "engine/scene/Scenes.h"
+
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+enum class Mode { Main, Daily };
+constexpr auto Names(Mode) {
+    return std::array{Named{Mode::Main, "main"}, Named{Mode::Daily, "daily"}};
+}
+
+struct Stage {
+    int At = 0;
+    Color Tint;
+    static void Fields(Stage& self, Visitor& visit) {
+        visit("at", self.At);
+        visit("tint", self.Tint);
+    }
+};
+
+class Screen final : public Component {
+public:
+    static void Fields(Screen& self, Visitor& visit) {
+        visit("mode", self.Mode_);
+        visit("pop", self.Pop);
+        visit("tints", self.Tints);
+        visit("stages", self.Stages);
+        visit("texts", self.Texts);
+        visit("target", self.Target);
+        visit("others", self.Others);
+    }
+    Mode Mode_ = Mode::Main;
+    Curve Pop;
+    std::vector<Color> Tints;
+    std::vector<Stage> Stages;
+    std::map<std::string, std::string, std::less<>> Texts;
+    Ref<Node> Target;
+    std::vector<Ref<Screen>> Others;
+};
+
+class TemplateTest : public testing::Test {
+protected:
+    TemplateTest() {
+        Types().Add<Screen>("Screen");
+        Paths().Shipped = _app.Data() + "/assets";
+    }
+    void Write(const char* name, const std::string& text) {
+        ASSERT_TRUE(Files().Write(Paths().Shipped / name, text));
+    }
+    std::string FaultOf(const char* name) {
+        try {
+            Assets().Get<Template>(name);
+            return "none";
+        } catch (const std::runtime_error& error) {
+            return error.what();
+        }
+    }
+    TestApp _app;
+};
+
+TEST_F(TemplateTest, FieldsOfEveryKindAreReadAndCopied) {
+    Write("a.xml",
+        "<Node name='a'>\n"
+        "  <Screen mode='daily' pop='outBack 2' tints='#FF0000; 0 1 0 0.5' target='row/b' others='.; b'>\n"
+        "    <stages><item at='5'/><item at='12' tint='#00FF00'/></stages>\n"
+        "    <texts><item key='title'>Light the tower</item></texts>\n"
+        "  </Screen>\n"
+        "  <Node name='row'><Node name='b'><Screen/></Node></Node>\n"
+        "</Node>");
+    Node& copy = Instantiate(*Assets().Get<Template>("a"));
+    const Screen& screen = *copy.Get<Screen>();
+    EXPECT_EQ(screen.Mode_, Mode::Daily);
+    EXPECT_EQ(screen.Pop, Curve(Ease::OutBack, 2));
+    ASSERT_EQ(screen.Tints.size(), 2u);
+    EXPECT_EQ(screen.Tints[1], (Color{0, 1, 0, 0.5f}));
+    ASSERT_EQ(screen.Stages.size(), 2u);
+    EXPECT_EQ(screen.Stages[1].At, 12);
+    EXPECT_EQ(screen.Texts.at("title"), "Light the tower");
+    // References lead into the copy, not back into the template.
+    EXPECT_EQ(screen.Target.Get(), copy.Find("row/b"));
+    ASSERT_EQ(screen.Others.size(), 2u);
+    EXPECT_EQ(screen.Others[0].Get(), &screen);
+    EXPECT_EQ(screen.Others[1].Get(), copy.Find("row/b")->Get<Screen>());
+}
+
+TEST_F(TemplateTest, ATemplateChangesWhatItStartsFrom) {
+    Write("base.xml",
+        "<Node name='base'><Screen mode='daily' target='x'/><Node name='x' position='1 2'/><Node "
+        "name='x'/></Node>");
+    Write("own.xml",
+        "<Node name='own' from='base'><Screen tints='#FF0000'/><Node name='x' rotation='30'/><Node "
+        "name='y'/></Node>");
+    Node& copy = Instantiate(*Assets().Get<Template>("own"));
+    EXPECT_EQ(copy.Name, "own");
+    ASSERT_EQ(copy.Children().size(), 3u);
+    EXPECT_EQ(copy.Children()[0]->Rotation, 30);
+    EXPECT_EQ(copy.Children()[0]->Position(), Vec3(1, 2));
+    EXPECT_EQ(copy.Children()[1]->Rotation, 0);
+    EXPECT_EQ(copy.Components().size(), 1u);
+    EXPECT_EQ(copy.Get<Screen>()->Mode_, Mode::Daily);
+    EXPECT_EQ(copy.Get<Screen>()->Tints.size(), 1u);
+    EXPECT_EQ(copy.Get<Screen>()->Target.Get(), copy.Children()[0].get());
+}
+
+TEST_F(TemplateTest, FaultsNameTheFileAndTheLine) {
+    const struct {
+        const char* Text;
+        const char* Fault;
+    } cases[] = {
+        {"<Node>\n<Screen target='rwo'/></Node>", "t.xml:2: <Screen> no node 'rwo'"},
+        {"<Node>\n\n<Sreen/></Node>", "t.xml:3: unknown component <Sreen>"},
+        {"<Node><Screen mod='daily'/></Node>", "t.xml:1: <Screen> has no field 'mod'"},
+        {"<Node><Screen mode='nightly'/></Node>", "t.xml:1: can't read 'nightly'"},
+        {"<Node scale='nan 1'/>", "t.xml:1: can't read 'nan 1'"},
+        {"<Node>\n<Node from='../../etc/passwd'/></Node>",
+            "t.xml:2: '../../etc/passwd.xml' is no asset's name"},
+        {"<Node from='t'/>", "'t' starts from itself"},
+        {"<Node><Node name='b'/><Node><Node name='b'/><Node><Screen target='b'/></Node></Node></Node>",
+            "t.xml:1: <Screen> several nodes 'b'"},
+        {"<Node", "t.xml:1:"},
+    };
+    for (const auto& [text, fault] : cases) {
+        SCOPED_TRACE(text);
+        Write("t.xml", text);
+        Assets().DropChanged();
+        EXPECT_NE(FaultOf("t").find(fault), std::string::npos) << FaultOf("t");
+    }
+}
+
+TEST_F(TemplateTest, HostileSizesAreRefused) {
+    std::string deep, wide = "<Node name='w'>";
+    for (int i = 0; i < 40; ++i) deep += "<Node name='n'>";
+    for (int i = 0; i < 40; ++i) deep += "</Node>";
+    for (int i = 0; i < 200; ++i) wide += "<Node/>";
+    Write("deep.xml", deep);
+    EXPECT_NE(FaultOf("deep").find("nested more than 32"), std::string::npos);
+    Write("w0.xml", wide + "</Node>");
+    std::string square = "<Node>";
+    for (int i = 0; i < 200; ++i) square += "<Node from='w0'/>";
+    Write("square.xml", square + "</Node>");
+    EXPECT_NE(FaultOf("square").find("more than 20,000 nodes"), std::string::npos);
+    Write("large.xml", "<Node>" + std::string(3 << 20, ' ') + "</Node>");
+    EXPECT_NE(FaultOf("large").find("larger than 2 MB"), std::string::npos);
+}
+
+}  // namespace
+}  // namespace engine
