@@ -465,8 +465,8 @@ std::optional<Woven> Loom::Run() {
 double Misses(const Woven& woven, const Recipe& recipe) {
     const Measures measures = Measure(woven.Level);
     const int narrowAllowed = measures.Difficulty < 50 ? 2 : measures.Difficulty < 57 ? 3 : 4;
-    double misses = std::abs(measures.Difficulty - recipe.Difficulty);
-    misses += 0.5 * woven.Blemishes / std::sqrt(measures.Arrows);
+    double misses = std::max(0.0, std::abs(measures.Difficulty - recipe.Difficulty) - 0.5);
+    misses += (recipe.Look == Style::Picture ? 1.5 : 0.5) * woven.Blemishes / std::sqrt(measures.Arrows);
     misses += 0.7 * std::max(0, measures.LongestNarrow - narrowAllowed);
     return misses + 3.0 * FaultsOfPlay(woven.Level, measures).size();
 }
@@ -478,7 +478,7 @@ std::optional<Woven> Weave(const Recipe& recipe, std::uint64_t seed) {
 }
 
 std::optional<gameplay::LevelData> MakeLevel(const Recipe& recipe) {
-    constexpr int tries = 12;
+    const int tries = recipe.Look == Style::Picture ? 32 : 12;
     std::optional<gameplay::LevelData> best;
     double fewestMisses = std::numeric_limits<double>::infinity();
     for (int i = 0; i < tries; ++i) {

@@ -11,9 +11,13 @@ namespace {
 
 const std::filesystem::path Source = FLETCH_SOURCE_DIR;
 
-std::vector<gameplay::LevelData> Read() {
-    return LevelFolder{Source / "assets/levels"}.Read().Value();
-}
+class ShippedLevels : public testing::Test {
+protected:
+    std::vector<gameplay::LevelData> Read() { return LevelFolder{Source / "assets/levels"}.Read().Value(); }
+
+private:
+    engine::Services _services;  // for the files
+};
 
 TEST_F(ShippedLevels, KeepWhatThePlanPromises) {
     const auto shapes = ReadShapes(engine::Files().Read(Source / "tools/levels/shapes.txt").Value()).Value();
