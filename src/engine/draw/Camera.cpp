@@ -67,14 +67,6 @@ View ScreenView() {
     return view;
 }
 
-Vec2 ScreenToWorld(Vec2 pixels) {
-    return ScreenView().ToPixels().Inverse() * pixels;
-}
-
-Vec2 WorldToScreen(Vec2 world) {
-    return ScreenView().ToPixels() * world;
-}
-
 void RenderCameras() {
     const auto cameras = Service<EnabledCameras>().All;
     for (Camera* camera : cameras) {

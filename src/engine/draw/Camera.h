@@ -40,9 +40,6 @@ private:
 
 /// What the screen shows: the main camera's view, or the interface's 10 units of height when there is none.
 View ScreenView();
-/// From pixels of the device, counted from its bottom left, to the world and back.
-Vec2 ScreenToWorld(Vec2 pixels);
-Vec2 WorldToScreen(Vec2 world);
 
 /// Draws the enabled cameras' textures. The frame does it.
 void RenderCameras();
