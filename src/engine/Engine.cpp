@@ -6,6 +6,7 @@
 #include "engine/run/App.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
+#include "engine/tween/Tween.h"
 
 namespace engine {
 
@@ -14,6 +15,7 @@ void StartEngine() {
     Hooks();
     Scenes();
     StartAssets();
+    StartTweens();
 
     App& app = App::Current();
     const auto tell = [](Hook hook, auto&& call) {
