@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/data/Settings.h"
 #include "engine/device/Device.h"
+#include "engine/layout/LayoutPass.h"
 #include "engine/run/App.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
@@ -15,6 +16,7 @@ void StartEngine() {
     Hooks();
     Scenes();
     StartAssets();
+    StartLayout();
     StartTweens();
 
     App& app = App::Current();
