@@ -8,6 +8,7 @@
 #include "engine/run/App.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
+#include "engine/tween/Tween.h"
 
 namespace engine {
 
@@ -18,6 +19,7 @@ void StartEngine() {
     StartAssets();
     StartLayout();
     StartDraw();
+    StartTweens();
 
     App& app = App::Current();
     const auto tell = [](Hook hook, auto&& call) {
