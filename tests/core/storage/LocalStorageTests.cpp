@@ -247,8 +247,7 @@ TEST_F(LocalStorageTest, TakesOverTheFilesOfOlderVersions) {
     save->Data().Moves.resize(1000);
     while (true) {
         ++save->Data().Level;
-        if (!save->Write()) ::_exit(1);
-        confirmed = save->Data().Level;
+        confirmed = save->Write() ? save->Data().Level : -1;
     }
 }
 
@@ -260,9 +259,11 @@ TEST_F(LocalStorageTest, NeverLosesAConfirmedSaveWhenTheProgramIsKilled) {
         SCOPED_TRACE(backups);
         confirmed = 0;
         for (int round = 0; round < 250; ++round) {
+            const std::int32_t before = confirmed;
             const pid_t writer = ::fork();
             if (writer == 0) SaveUntilTheEnd(_folder, backups, confirmed);
-            ::usleep(500 + random() % 4000);
+            while (confirmed == before) ::usleep(20);
+            ::usleep(random() % 3000);
             ::kill(writer, SIGKILL);
             int state = 0;
             ::waitpid(writer, &state, 0);
@@ -280,7 +281,7 @@ TEST_F(LocalStorageTest, NeverLosesAConfirmedSaveWhenTheProgramIsKilled) {
                 ASSERT_TRUE(engine::Files().SetModified(_folder / name, time + engine::Duration::Days(1)));
             }
         }
-        EXPECT_GT(confirmed, 250);
+        EXPECT_GT(confirmed, 250) << "the writer got nowhere";
         EXPECT_EQ(Events(), Texts()) << "no copy was ever unreadable";
         std::filesystem::remove_all(_folder);
     }
