@@ -3,10 +3,12 @@
 #include "engine/assets/Assets.h"
 #include "engine/data/Settings.h"
 #include "engine/device/Device.h"
+#include "engine/draw/Draw.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/run/App.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
+#include "engine/tween/Tween.h"
 
 namespace engine {
 
@@ -16,6 +18,8 @@ void StartEngine() {
     Scenes();
     StartAssets();
     StartLayout();
+    StartDraw();
+    StartTweens();
 
     App& app = App::Current();
     const auto tell = [](Hook hook, auto&& call) {

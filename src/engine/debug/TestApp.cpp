@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/base/Random.h"
 #include "engine/data/Paths.h"
+#include "engine/debug/Screenshot.h"
 #include "engine/run/Frame.h"
 
 #include <stdlib.h>
@@ -51,6 +52,10 @@ void TestApp::Step(double seconds) {
 void TestApp::Run(double seconds) {
     constexpr double frame = 1.0 / 60;
     for (double left = seconds; left > 1e-9; left -= frame) Step(std::min(left, frame));
+}
+
+void TestApp::Shot(const std::string& file) {
+    if (const auto saved = SaveScreenshot(file); !saved) throw std::runtime_error(saved.Fault());
 }
 
 }  // namespace engine

@@ -30,6 +30,9 @@ public:
     /// Frames of a sixtieth, and a shorter one at the end, until so many seconds have gone by.
     void Run(double seconds);
 
+    /// Draws this moment into a PNG file.
+    void Shot(const std::string& file);
+
     DesktopDevice& Device() { return *_device; }
     ManualTime& Time() { return *_time; }
     const std::string& Data() const { return _data; }
