@@ -8,6 +8,7 @@
 #include "engine/run/App.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
+#include "engine/text/Label.h"
 #include "engine/tween/Tween.h"
 
 namespace engine {
@@ -19,6 +20,7 @@ void StartEngine() {
     StartAssets();
     StartLayout();
     StartDraw();
+    StartText();
     StartTweens();
 
     App& app = App::Current();

@@ -42,7 +42,7 @@ GlyphAtlas::Entry GlyphAtlas::Get(const FontFile& file, std::uint32_t glyph) {
 void GlyphAtlas::Add(GlyphKey key, const GlyphDrawing& drawing) {
     if (Has(key)) return;
     const GreyPicture& field = drawing.Field;
-    if (field.Pixels.empty() || field.Width > Side || field.Height > LastHeight) {
+    if (field.Pixels.empty() || field.Width > Side || field.Height > FirstHeight) {
         _slots[key] = {};
         return;
     }
