@@ -8,6 +8,7 @@
 #include "engine/run/App.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
+#include "engine/sound/Mixer.h"
 #include "engine/tween/Tween.h"
 
 namespace engine {
@@ -20,6 +21,7 @@ void StartEngine() {
     StartLayout();
     StartDraw();
     StartTweens();
+    StartSound();
 
     App& app = App::Current();
     const auto tell = [](Hook hook, auto&& call) {
