@@ -8,6 +8,7 @@
 #include "engine/run/App.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
+#include "engine/sound/Mixer.h"
 #include "engine/text/Label.h"
 #include "engine/tween/Tween.h"
 
@@ -22,6 +23,7 @@ void StartEngine() {
     StartDraw();
     StartText();
     StartTweens();
+    StartSound();
 
     App& app = App::Current();
     const auto tell = [](Hook hook, auto&& call) {
