@@ -2,7 +2,9 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/data/Settings.h"
+#include "engine/debug/Dump.h"
 #include "engine/device/Device.h"
+#include "engine/input/Input.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/run/App.h"
 #include "engine/scene/Hooks.h"
@@ -16,6 +18,8 @@ void StartEngine() {
     Scenes();
     StartAssets();
     StartLayout();
+    StartInput();
+    StartDebug();
 
     App& app = App::Current();
     const auto tell = [](Hook hook, auto&& call) {
