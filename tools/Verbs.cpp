@@ -7,6 +7,7 @@ namespace tools {
 int Bench(Arguments);
 int Help(Arguments);
 int House(Arguments);
+int Levels(Arguments);
 int Record(Arguments);
 
 std::span<const Verb> AllVerbs() {
@@ -15,6 +16,7 @@ std::span<const Verb> AllVerbs() {
         Verb{"bench", "[NAME]: one line a figure, as NAME VALUE UNIT", &Bench},
         Verb{"record", "print FILE: any save or stored record as text", &Record},
         Verb{"house", "check [SOURCES]: each include that points the wrong way", &House},
+        Verb{"levels", "make|check|draw|order [LEVELS]: see tools/levels/README.md", &Levels},
     };
     return verbs;
 }
