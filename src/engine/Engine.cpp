@@ -4,6 +4,7 @@
 #include "engine/data/Settings.h"
 #include "engine/debug/Dump.h"
 #include "engine/device/Device.h"
+#include "engine/draw/Draw.h"
 #include "engine/input/Input.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/run/App.h"
@@ -18,6 +19,7 @@ void StartEngine() {
     Scenes();
     StartAssets();
     StartLayout();
+    StartDraw();
     StartInput();
     StartDebug();
 

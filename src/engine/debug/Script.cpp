@@ -6,6 +6,7 @@
 #include "engine/data/Types.h"
 #include "engine/data/ValueText.h"
 #include "engine/debug/Dump.h"
+#include "engine/debug/Screenshot.h"
 #include "engine/device/Desktop.h"
 #include "engine/input/HitTest.h"
 #include "engine/scene/Clone.h"
@@ -226,6 +227,7 @@ void StartScripts() {
     book.Add("background", "SECONDS", Background);
     book.Add("expect", "@NODE [TEXT]", Expect);
     book.Add("gone", "@NODE", Gone);
+    book.Add("shot", "FILE", [](const auto& call) { return SaveScreenshot(call.Words[0]); });
     book.Add("dump", "", Simply([](const auto&) { Log().Info(Dump()); }));
     book.Add("help", "", Simply([](const auto&) { Log().Info(Scripts().Help()); }));
 }

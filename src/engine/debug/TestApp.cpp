@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/base/Random.h"
 #include "engine/data/Paths.h"
+#include "engine/debug/Screenshot.h"
 
 #include <stdlib.h>
 
@@ -39,6 +40,10 @@ TestApp::~TestApp() {
     if (_isOwnData) {
         _app.AtEnd([data = _data] { (void)Files().Remove(data); });
     }
+}
+
+void TestApp::Shot(const std::string& file) {
+    if (const auto saved = SaveScreenshot(file); !saved) throw std::runtime_error(saved.Fault());
 }
 
 }  // namespace engine

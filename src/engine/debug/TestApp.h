@@ -26,6 +26,9 @@ public:
     explicit TestApp(const Options& options);
     ~TestApp();
 
+    /// Draws this moment into a PNG file.
+    void Shot(const std::string& file);
+
     DesktopDevice& Device() { return *_device; }
     ManualTime& Time() { return *_time; }
     const std::string& Data() const { return _data; }
