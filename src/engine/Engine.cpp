@@ -10,6 +10,7 @@
 #include "engine/run/App.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
+#include "engine/tween/Tween.h"
 
 namespace engine {
 
@@ -21,6 +22,7 @@ void StartEngine() {
     StartLayout();
     StartDraw();
     StartInput();
+    StartTweens();
     StartDebug();
 
     App& app = App::Current();

@@ -1,5 +1,6 @@
 #include "engine/debug/Dump.h"
 
+#include "engine/base/Format.h"
 #include "engine/base/Guarded.h"
 #include "engine/base/Services.h"
 #include "engine/data/Types.h"
@@ -11,6 +12,7 @@
 #include "engine/run/Routine.h"
 #include "engine/scene/Clone.h"
 #include "engine/scene/Scenes.h"
+#include "engine/tween/Tween.h"
 
 #include <cmath>
 #include <map>
@@ -104,6 +106,19 @@ std::string DescribeRoutines() {
     return text;
 }
 
+std::string DescribeTweens() {
+    std::string text;
+    for (const TweenFacts& tween : RunningTweens()) {
+        text += Format("{0}: {1:0.00} of {2:0.00} s, {3} parts{4}\n",
+            tween.Owner,
+            tween.Time,
+            tween.Length,
+            tween.Parts,
+            tween.IsPaused ? ", paused" : "");
+    }
+    return text;
+}
+
 }  // namespace
 
 ReportBook& Reports() {
@@ -135,6 +150,7 @@ std::string Dump() {
 
 void StartDebug() {
     Reports().Add("routines", DescribeRoutines);
+    Reports().Add("tweens", DescribeTweens);
     StartScripts();
 }
 

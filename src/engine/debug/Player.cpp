@@ -3,7 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/RawInput.h"
-#include "engine/layout/CanvasScaler.h"
+#include "engine/draw/Camera.h"
 #include "engine/layout/Rect.h"
 #include "engine/run/Frame.h"
 #include "engine/scene/Scenes.h"

@@ -1,9 +1,9 @@
 #include "engine/input/HitTest.h"
 
+#include "engine/draw/Camera.h"
 #include "engine/draw/Masks.h"
 #include "engine/draw/Walk.h"
 #include "engine/input/Notify.h"
-#include "engine/layout/CanvasScaler.h"
 
 #include <algorithm>
 

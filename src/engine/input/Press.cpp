@@ -1,6 +1,7 @@
 #include "engine/input/Press.h"
 
 #include "engine/device/Device.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/input/HitTest.h"
 #include "engine/input/Notify.h"
@@ -29,6 +30,7 @@ bool IsWithinReach(const Ref<Node>& node) {
 Press::Press(int id, Vec2 position) {
     _event.Id = id;
     _event.Position = _event.PressPosition = position;
+    _event.PressCamera = Camera::Main();
 }
 
 void Press::Begin() {
@@ -52,6 +54,7 @@ void Press::Begin() {
 void Press::Follow(Vec2 position) {
     _event.Movement = position - _event.Position;
     _event.Position = position;
+    _event.PressCamera = Camera::Main();
 }
 
 void Press::Move(Vec2 position) {

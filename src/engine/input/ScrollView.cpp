@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Services.h"
+#include "engine/draw/Camera.h"
 #include "engine/run/Frame.h"
 
 #include <algorithm>
@@ -126,12 +127,12 @@ void ScrollView::OnBeginDrag(PointerEvent& event) {
     if (!Content) return;
     _isDragged = true;
     _velocity = {};
-    Grab(View().FromScreen(event.Position));
+    Grab(FromScreen(View(), event.Position));
 }
 
 void ScrollView::OnDrag(PointerEvent& event) {
     if (!_isDragged || !Content) return;
-    _finger = View().FromScreen(event.Position);
+    _finger = FromScreen(View(), event.Position);
     const Place place = Now();
     const Vec2 wanted = _grabAt + _finger - _grabFinger;
     const auto shown = [&](bool isHorizontal, float to, float view) {

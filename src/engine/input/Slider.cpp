@@ -1,6 +1,6 @@
 #include "engine/input/Slider.h"
 
-#include "engine/layout/CanvasScaler.h"
+#include "engine/draw/Camera.h"
 
 namespace engine {
 
@@ -27,7 +27,7 @@ void Slider::Show() {
 void Slider::Follow(const PointerEvent& event) {
     const Rect& rect = *Get<Rect>();
     if (!Interactable || rect.Width() == 0) return;
-    SetValue((rect.FromScreen(event.Position).X - rect.Box().X) / rect.Width());
+    SetValue((FromScreen(rect, event.Position).X - rect.Box().X) / rect.Width());
 }
 
 }  // namespace engine

@@ -1,7 +1,5 @@
 #include "engine/layout/Rect.h"
 
-#include "engine/layout/CanvasScaler.h"
-
 #include <stdexcept>
 
 namespace engine {
@@ -85,10 +83,6 @@ std::array<Vec2, 4> Rect::WorldCorners() const {
         world * Vec2{box.X, top},
         world * Vec2{right, top},
         world * Vec2{right, box.Y}};
-}
-
-Vec2 Rect::FromScreen(Vec2 pixels) const {
-    return GetNode().WorldMatrix().Inverse() * ScreenToWorld(pixels);
 }
 
 bool Rect::Moved() const {

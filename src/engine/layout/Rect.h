@@ -53,8 +53,6 @@ public:
 
     /// Bottom left, top left, top right, bottom right of its own space.
     std::array<Vec2, 4> WorldCorners() const;
-    /// A point of the screen in the rectangle's own space, from its pivot.
-    Vec2 FromScreen(Vec2 pixels) const;
     /// Whether it or anything above it moved, scaled or changed its size since `ClearMoved`.
     bool Moved() const;
     void ClearMoved();

@@ -2,8 +2,8 @@
 #include "engine/data/Paths.h"
 #include "engine/debug/Screenshot.h"
 #include "engine/debug/TestApp.h"
-#include "engine/device/Device.h"
 #include "engine/draw/Image.h"
+#include "engine/layout/CanvasScaler.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 
@@ -16,9 +16,7 @@ TEST(Draw, Gallery) {
     TestApp app;
     Paths().Shipped = FLETCH_SOURCE_DIR "/assets";
     Node& root = Scenes().Top().Add("root");
-    const Vec2 size = Device().Size() / Device().Scale();
-    root.Add<Rect>().SizeDelta = size;
-    root.Scale = Vec3{1, 1, 1} * (10 / size.Y);
+    root.Add<CanvasScaler>();
     Instantiate(*Assets().Get<Template>("gallery/shapes"), &root);
     app.Step();
     app.Shot("/tmp/draw-gallery.png");

@@ -1,0 +1,15 @@
+#include "core/RegisterTypes.h"
+
+#include "core/runtime/CoreDeviceOrientationManager.h"
+#include "core/runtime/SafeAreaAnchors.h"
+#include "engine/data/Types.h"
+#include "engine/scene/Node.h"
+
+namespace core {
+
+void RegisterTypes() {
+    engine::Types().Add<CoreDeviceOrientationManager>("CoreDeviceOrientationManager");
+    engine::Types().Add<SafeAreaAnchors>("SafeAreaAnchors");
+}
+
+}  // namespace core
