@@ -12,8 +12,9 @@ namespace engine {
 
 namespace {
 
-constexpr double VelocityTime = 0.1;  // seconds of a drag that decide its speed
-constexpr float WheelStep = 40;       // units
+constexpr double VelocityTime = 0.1;   // seconds of a drag that decide its speed
+constexpr float WheelStep = 40;        // units
+constexpr float SmallestWay = 0.001f;  // units; less is rounding, and would be told as a change for ever
 
 /// The effective ones, in the order in which they were enabled.
 struct ScrollViews {
@@ -73,7 +74,7 @@ ScrollView::Place ScrollView::Now() const {
 void ScrollView::MoveTo(const Place& from, Vec2 at) {
     const Matrix fromView = ToView(Content->GetNode().Parent()).Inverse();
     const Vec2 way{Horizontal ? at.X - from.At.X : 0, Vertical ? at.Y - from.At.Y : 0};
-    if (way != Vec2{}) Content->Pos += fromView * way - fromView * Vec2{};
+    if (way.Length() > SmallestWay) Content->Pos += fromView * way - fromView * Vec2{};
 }
 
 Vec2 ScrollView::Position() const {
