@@ -10,6 +10,7 @@
 #include "engine/run/App.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
+#include "engine/sound/Mixer.h"
 #include "engine/tween/Tween.h"
 
 namespace engine {
@@ -23,6 +24,7 @@ void StartEngine() {
     StartDraw();
     StartInput();
     StartTweens();
+    StartSound();
     StartDebug();
 
     App& app = App::Current();
