@@ -2,8 +2,10 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/data/Settings.h"
+#include "engine/debug/Dump.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Draw.h"
+#include "engine/input/Input.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/run/App.h"
 #include "engine/scene/Hooks.h"
@@ -21,9 +23,11 @@ void StartEngine() {
     StartAssets();
     StartLayout();
     StartDraw();
+    StartInput();
     StartText();
     StartTweens();
     StartSound();
+    StartDebug();
 
     App& app = App::Current();
     const auto tell = [](Hook hook, auto&& call) {
