@@ -5,6 +5,8 @@
 #include "engine/device/Device.h"
 #include "engine/draw/Draw.h"
 #include "engine/layout/LayoutPass.h"
+#include "engine/net/Http.h"
+#include "engine/plugins/Bridge.h"
 #include "engine/run/App.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
@@ -20,6 +22,8 @@ void StartEngine() {
     StartLayout();
     StartDraw();
     StartTweens();
+    StartNet();
+    StartPlugins();
 
     App& app = App::Current();
     const auto tell = [](Hook hook, auto&& call) {
