@@ -2,14 +2,17 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/data/Settings.h"
+#include "engine/debug/Dump.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Draw.h"
+#include "engine/input/Input.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/net/Http.h"
 #include "engine/plugins/Bridge.h"
 #include "engine/run/App.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
+#include "engine/sound/Mixer.h"
 #include "engine/tween/Tween.h"
 
 namespace engine {
@@ -21,9 +24,12 @@ void StartEngine() {
     StartAssets();
     StartLayout();
     StartDraw();
+    StartInput();
     StartTweens();
     StartNet();
     StartPlugins();
+    StartSound();
+    StartDebug();
 
     App& app = App::Current();
     const auto tell = [](Hook hook, auto&& call) {
