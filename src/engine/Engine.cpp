@@ -7,6 +7,8 @@
 #include "engine/draw/Draw.h"
 #include "engine/input/Input.h"
 #include "engine/layout/LayoutPass.h"
+#include "engine/net/Http.h"
+#include "engine/plugins/Bridge.h"
 #include "engine/run/App.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
@@ -26,6 +28,8 @@ void StartEngine() {
     StartInput();
     StartText();
     StartTweens();
+    StartNet();
+    StartPlugins();
     StartSound();
     StartDebug();
 
