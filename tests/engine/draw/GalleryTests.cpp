@@ -33,7 +33,8 @@ private:
 // A slanted cross far away from the interface, drawn with four samples a pixel.
 void ShowBoard(Node& gallery) {
     auto mesh = std::make_shared<Mesh>();
-    mesh->Positions = {{-4, -3.6f}, {-3.6f, -4}, {4, 3.6f}, {3.6f, 4}, {-4, 3.6f}, {-3.6f, 4}, {4, -3.6f}, {3.6f, -4}};
+    mesh->Positions = {
+        {-4, -3.6f}, {-3.6f, -4}, {4, 3.6f}, {3.6f, 4}, {-4, 3.6f}, {-3.6f, 4}, {4, -3.6f}, {3.6f, -4}};
     mesh->Colors.assign(8, *Color::FromHex("#051242"));
     mesh->Indices = {0, 1, 2, 2, 3, 0, 4, 5, 6, 6, 7, 4};
     mesh->Changed();
