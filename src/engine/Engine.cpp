@@ -3,15 +3,20 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
 #include "engine/data/Settings.h"
+#include "engine/debug/Dump.h"
 #include "engine/debug/HotKeys.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Window.h"
 #include "engine/draw/Draw.h"
+#include "engine/input/Input.h"
 #include "engine/layout/LayoutPass.h"
+#include "engine/net/Http.h"
+#include "engine/plugins/Bridge.h"
 #include "engine/run/App.h"
 #include "engine/run/Frame.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
+#include "engine/sound/Mixer.h"
 #include "engine/tween/Tween.h"
 #include "engine/tween/TweenRunner.h"
 
@@ -33,8 +38,13 @@ void StartEngine() {
     StartAssets();
     StartLayout();
     StartDraw();
-    StartHotKeys();
+    StartInput();
     StartTweens();
+    StartNet();
+    StartPlugins();
+    StartSound();
+    StartDebug();
+    StartHotKeys();
 
     App& app = App::Current();
     const auto tell = [](Hook hook, auto&& call) {

@@ -4,9 +4,11 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/debug/Dump.h"
 #include "engine/debug/Screenshot.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/RawInput.h"
+#include "engine/net/Reachability.h"
 #include "engine/run/App.h"
 #include "engine/run/Posted.h"
 #include "engine/scene/Scenes.h"
@@ -25,12 +27,18 @@ struct HotKey {
 constexpr HotKey Keys[] = {
     {SDLK_F2, [](DesktopDevice& device) { device.Turn(); }},
     {SDLK_F3, [](DesktopDevice& device) { device.SetBackground(!device.InBackground()); }},
+    {SDLK_F4,
+        [](DesktopDevice&) {
+            SetReachability(Reachability() == Reach::None ? Reach::Local : Reach::None);
+            Log().Info(Reachability() == Reach::None ? "offline" : "online again");
+        }},
     {SDLK_F5,
         [](DesktopDevice&) {
             Assets().DropChanged();
             Scenes().Load(Scenes().Current());
         }},
     {SDLK_F6, [](DesktopDevice& device) { device.ShowKeyboard(device.KeyboardArea().Height == 0); }},
+    {SDLK_F9, [](DesktopDevice&) { Log().Info(Dump()); }},
     {SDLK_F12,
         [](DesktopDevice&) {
             // Between two frames, so that the picture shows a whole one.
