@@ -9,6 +9,7 @@ int Help(Arguments);
 int House(Arguments);
 int Levels(Arguments);
 int Record(Arguments);
+int Sounds(Arguments);
 
 std::span<const Verb> AllVerbs() {
     static constexpr std::array verbs{
@@ -17,6 +18,7 @@ std::span<const Verb> AllVerbs() {
         Verb{"record", "print FILE: any save or stored record as text", &Record},
         Verb{"house", "check [SOURCES]: each include that points the wrong way", &House},
         Verb{"levels", "make|check|draw|order [LEVELS]: see tools/levels/README.md", &Levels},
+        Verb{"sounds", "make [FOLDER]: renders the game's sounds from their notes", &Sounds},
     };
     return verbs;
 }
