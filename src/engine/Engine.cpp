@@ -17,6 +17,7 @@
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
 #include "engine/sound/Mixer.h"
+#include "engine/text/Label.h"
 #include "engine/tween/Tween.h"
 #include "engine/tween/TweenRunner.h"
 
@@ -39,6 +40,7 @@ void StartEngine() {
     StartLayout();
     StartDraw();
     StartInput();
+    StartText();
     StartTweens();
     StartNet();
     StartPlugins();
