@@ -1,0 +1,26 @@
+#pragma once
+
+#include "tools/content/Findings.h"
+
+#include <span>
+
+namespace tools {
+
+/// One rule for the content. To add one, write its function and give it a row in ContentCheck.cpp.
+struct ContentRule {
+    const char* Name;
+    void (*Check)(Findings& findings);
+};
+
+// FileRules.cpp
+void CheckFiles(Findings& findings);
+// TextRules.cpp
+void CheckTranslations(Findings& findings);
+void CheckTextKeys(Findings& findings);
+
+std::span<const ContentRule> ContentRules();
+
+/// All rules over the assets that `engine::Paths()` names. Makes an App of its own.
+Findings CheckContent();
+
+}  // namespace tools
