@@ -32,13 +32,15 @@ std::span<const ContentRule> ContentRules() {
     static constexpr std::array rules{
         ContentRule{"every file can be read, every template built", &CheckFiles},
         ContentRule{"every text is there in every language", &CheckTranslations},
+        ContentRule{"the fonts have every letter of every text", &CheckLetters},
         ContentRule{"every text is used, and every used one is there", &CheckTextKeys},
     };
     return rules;
 }
 
-Findings CheckContent() {
+Findings CheckContent(const engine::Path& assets) {
     engine::TestApp app;
+    if (!assets.empty()) engine::Paths().Shipped = assets;
     engine::Log().Silent = true;  // what is logged is found as well
     RegisterAllTypes();
     Findings findings;
@@ -47,12 +49,12 @@ Findings CheckContent() {
 }
 
 int Content(Arguments arguments) {
-    if (arguments.size() != 1 || arguments[0] != "check") {
-        std::printf("fletch content check\n");
+    if (arguments.empty() || arguments[0] != "check") {
+        std::printf("fletch content check [ASSETS]\n");
         for (const ContentRule& rule : ContentRules()) std::printf("  %s\n", rule.Name);
         return 2;
     }
-    const Findings findings = CheckContent();
+    const Findings findings = CheckContent(arguments.size() > 1 ? arguments[1] : "");
     for (const std::string& note : findings.Notes()) std::printf("note: %s\n", note.c_str());
     for (const std::string& fault : findings.Faults()) std::printf("%s\n", fault.c_str());
     return findings.Faults().empty() ? 0 : 1;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Paths.h"
 #include "tools/content/Findings.h"
 
 #include <span>
@@ -16,11 +17,12 @@ struct ContentRule {
 void CheckFiles(Findings& findings);
 // TextRules.cpp
 void CheckTranslations(Findings& findings);
+void CheckLetters(Findings& findings);
 void CheckTextKeys(Findings& findings);
 
 std::span<const ContentRule> ContentRules();
 
-/// All rules over the assets that `engine::Paths()` names. Makes an App of its own.
-Findings CheckContent();
+/// All rules over a folder of assets, by default the game's own. Makes an App for itself.
+Findings CheckContent(const engine::Path& assets = {});
 
 }  // namespace tools

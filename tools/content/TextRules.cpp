@@ -1,6 +1,11 @@
+#include "core/localization/ArabicFixer.h"
 #include "core/localization/Language.h"
+#include "core/localization/SdfFonts.h"
 #include "core/localization/TextTable.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
+#include "engine/base/Utf8.h"
+#include "engine/text/TextLayout.h"
 #include "tools/content/ContentCheck.h"
 #include "tools/content/KeyUse.h"
 
@@ -57,6 +62,33 @@ void CheckTranslations(Findings& findings) {
             }
             for (const auto& [code, translation] : text.ByLanguage) {
                 if (!languages->Find(code)) add("speaks " + code + ", which the game doesn't");
+            }
+        }
+    }
+}
+
+void CheckLetters(Findings& findings) {
+    const auto languages = engine::Assets().Get<core::Languages>("languages");
+    std::set<std::shared_ptr<const engine::Font>> fonts;
+    for (const core::SdfFont& font : engine::Assets().Get<core::SdfFontFile>("fonts/styles")->Fonts) {
+        fonts.insert(font.Asset);
+    }
+    for (const TextFile& file : TextFiles()) {
+        for (const auto& [key, text] : file.Table.All()) {
+            std::string all;
+            for (const auto& [code, translation] : text.ByLanguage) {
+                const core::Language* language = languages->Find(code);
+                all += language && language->IsArabic ? core::FixArabic(translation) : translation;
+            }
+            for (const auto& font : fonts) {
+                const engine::TextLayout layout(all, *font, {});
+                if (layout.Missing().empty()) continue;
+                findings.Add(file.Name,
+                    text.Line,
+                    engine::Format("{0} has no '{1}'",
+                        engine::Assets().NameOf(font.get()),
+                        engine::ToUtf8(layout.Missing())));
+                break;
             }
         }
     }
