@@ -1,3 +1,4 @@
+#include "engine/base/Services.h"
 #include "tools/Verbs.h"
 
 #include <cstdio>
@@ -14,6 +15,7 @@ int Help(Arguments) {
 }  // namespace tools
 
 int main(int count, char** values) {
+    engine::Services services;  // files and the log, as the game has them
     const std::vector<std::string> arguments(values + 1, values + count);
     const std::string name = arguments.empty() ? "help" : arguments[0];
     for (const tools::Verb& verb : tools::AllVerbs()) {

@@ -4,12 +4,16 @@
 
 namespace tools {
 
+int Bench(Arguments);
 int Help(Arguments);
 int House(Arguments);
+int Record(Arguments);
 
 std::span<const Verb> AllVerbs() {
     static constexpr std::array verbs{
         Verb{"help", "what this program can do", &Help},
+        Verb{"bench", "[NAME]: one line a figure, as NAME VALUE UNIT", &Bench},
+        Verb{"record", "print FILE: any save or stored record as text", &Record},
         Verb{"house", "check [SOURCES]: each include that points the wrong way", &House},
     };
     return verbs;

@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/data/Settings.h"
 #include "engine/device/Device.h"
+#include "engine/layout/LayoutPass.h"
 #include "engine/run/App.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
@@ -14,6 +15,7 @@ void StartEngine() {
     Hooks();
     Scenes();
     StartAssets();
+    StartLayout();
 
     App& app = App::Current();
     const auto tell = [](Hook hook, auto&& call) {

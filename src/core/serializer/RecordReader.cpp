@@ -11,18 +11,6 @@ namespace {
 
 constexpr int MaxDepth = 64;
 
-int InnerTypes(StoredKind kind) {
-    switch (kind) {
-    case StoredKind::Array:
-    case StoredKind::List:
-        return 1;
-    case StoredKind::Dictionary:
-        return 2;
-    default:
-        return 0;
-    }
-}
-
 }  // namespace
 
 std::string ShortName(const std::type_info& type) {
@@ -55,12 +43,6 @@ std::size_t StoredType::Width() const {
     }
 }
 
-const char* StoredType::End() const {
-    const char* at = _at;
-    for (int left = 1; left > 0; --left) left += InnerTypes(StoredType(at++).Kind());
-    return at;
-}
-
 RecordReader::RecordReader(std::string_view container)
     : _bytes(container), _recordsLeft(container.size() + 1000) {
     const auto format = Number<std::uint8_t>();
@@ -85,12 +67,22 @@ void RecordReader::ReadDescription(std::size_t length) {
         const int fields = Number<std::uint8_t>();
         for (int i = 0; i < fields && !_failed; ++i) {
             Take(1);  // the index
-            for (int types = 1; types > 0 && !_failed; --types) types += InnerTypes(Number<StoredKind>());
+            for (int types = 1; types > 0; --types) {
+                const char* type = Take(1);
+                if (!type) return;
+                types += StoredType(type).InnerTypes();
+            }
         }
         if (classId < _classes.size() && _classes[classId] == 0) {
             _classes[classId] = static_cast<std::uint32_t>(entry);  // the first of two entries counts
         }
     }
+}
+
+StoredFields RecordReader::FieldsOf(std::uint8_t classId) const {
+    const std::size_t entry = classId < _classes.size() ? _classes[classId] : 0;
+    if (entry == 0 || _failed) return {};
+    return {_bytes.data() + entry + 2, static_cast<std::uint8_t>(_bytes[entry + 1])};
 }
 
 StoredFields RecordReader::EnterRoot(std::uint8_t classId, const std::type_info& type) {
@@ -107,14 +99,13 @@ StoredFields RecordReader::Enter(std::uint8_t classId, const std::type_info* typ
     if (_failed) return {};
     if (_depth > MaxDepth) return Fail("records lie too deep in each other"), StoredFields();
     if (_recordsLeft-- == 0) return Fail("more records than the data can hold"), StoredFields();
-    const std::size_t entry = classId < _classes.size() ? _classes[classId] : 0;
-    if (entry == 0) {
+    if (classId >= _classes.size() || _classes[classId] == 0) {
         Fail(type ? "[Serializer] Can't find deserialization description for type '" + ShortName(*type) + "'"
                   : "QuellSerializer.SkipCustomTypeItem Try skip unknown type with id: '" +
                         std::to_string(classId) + "'");
         return {};
     }
-    return {_bytes.data() + entry + 2, static_cast<std::uint8_t>(_bytes[entry + 1])};
+    return FieldsOf(classId);
 }
 
 std::string_view RecordReader::Text() {
@@ -141,7 +132,7 @@ void RecordReader::Skip(StoredType type) {
         Take(width);
     } else if (type.Kind() == StoredKind::String) {
         Text();
-    } else if (const int parts = InnerTypes(type.Kind())) {
+    } else if (const int parts = type.InnerTypes()) {
         if (++_depth > MaxDepth) Fail("collections lie too deep in each other");
         const std::size_t width = parts == 1 ? type.Element().Width() : 0;
         const std::size_t count = Count(width);

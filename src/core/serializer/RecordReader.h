@@ -57,12 +57,23 @@ public:
     std::uint8_t Id() const { return static_cast<std::uint8_t>(*_at); }
     StoredKind Kind() const { return static_cast<StoredKind>(Id()); }
     bool IsRecord() const { return Id() < 200; }
-    StoredType Element() const {
-        return StoredType(_at + 1);
-    }  // of an array or list; the key of a dictionary
+    /// What an array or list holds; the key of a dictionary.
+    StoredType Element() const { return StoredType(_at + 1); }
     StoredType MappedValue() const { return StoredType(Element().End()); }
     std::size_t Width() const;  // 0 when the values differ in length
-    const char* End() const;    // the byte after the description of this type
+    int InnerTypes() const {    // how many types follow that of a collection
+        return Kind() == StoredKind::Dictionary ? 2
+                                                : Kind() == StoredKind::Array || Kind() == StoredKind::List;
+    }
+    /// The byte after the description of this type.
+    const char* End() const {
+        const char* at = _at;
+        for (int left = 1; left > 0; --left) left += StoredType(at++).InnerTypes();
+        return at;
+    }
+    bool operator==(const StoredType& other) const {
+        return std::string_view(_at, End()) == std::string_view(other._at, other.End());
+    }
 
 private:
     const char* _at;
@@ -107,6 +118,9 @@ public:
     std::uint16_t ContainerId() const { return _containerId; }
     std::uint16_t ContainerVersion() const { return _containerVersion; }
     std::uint8_t RootClass() const { return _rootClass; }
+
+    /// The stored fields of a class; none when the container doesn't describe it.
+    StoredFields FieldsOf(std::uint8_t classId) const;
 
     /// Begins the root record, which must be of that class.
     StoredFields EnterRoot(std::uint8_t classId, const std::type_info& type);

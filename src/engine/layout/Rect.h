@@ -39,9 +39,7 @@ public:
 
     /// Keep the anchors.
     void SetWidth(float width) { SizeDelta.X = width - ParentSize().X * (Anchors.Max.X - Anchors.Min.X); }
-    void SetHeight(float height) {
-        SizeDelta.Y = height - ParentSize().Y * (Anchors.Max.Y - Anchors.Min.Y);
-    }
+    void SetHeight(float height) { SizeDelta.Y = height - ParentSize().Y * (Anchors.Max.Y - Anchors.Min.Y); }
     void SetSize(Vec2 size) { SetWidth(size.X), SetHeight(size.Y); }
     /// Hangs it on one edge of the parent, so far inside and so wide (or high).
     void PinTo(Edge edge, float inset, float size);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/serializer/StoredForm.h"
 #include "engine/base/EnumNames.h"
 
 #include <array>
@@ -66,3 +67,15 @@ struct LevelData {
 };
 
 }  // namespace gameplay
+
+template <>
+inline constexpr auto core::StoredForm<gameplay::ArrowData> = core::Record({.Container = 7, .Class = 7},
+    core::Stored(1, &gameplay::ArrowData::State),
+    core::StoredArray(2, &gameplay::ArrowData::Positions));
+
+template <>
+inline constexpr auto core::StoredForm<gameplay::LevelData> = core::Record({.Container = 6, .Class = 6},
+    core::Stored(1, &gameplay::LevelData::FieldWidth),
+    core::Stored(2, &gameplay::LevelData::FieldHeight),
+    core::Stored(3, &gameplay::LevelData::Arrows),
+    core::Stored(4, &gameplay::LevelData::Difficulty));

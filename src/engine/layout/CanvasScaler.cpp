@@ -1,0 +1,54 @@
+#include "engine/layout/CanvasScaler.h"
+
+#include "engine/device/Device.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+constexpr float WorldHeight = 10;  // what the main camera sees
+}
+
+void CanvasScaler::Fields(CanvasScaler& self, Visitor& visit) {
+    visit("reference", self._reference);
+}
+
+void CanvasScaler::SetReference(Vec2 reference) {
+    _reference = reference;
+    Apply();
+}
+
+float CanvasScaler::PixelsPerUnit() const {
+    if (_reference.X <= 0 || _reference.Y <= 0) return Device().Scale();
+    const Vec2 fitting = Device().Size() / _reference;
+    return std::min(fitting.X, fitting.Y);
+}
+
+void CanvasScaler::OnCreate() {
+    Device().Resized.Add(*this, &CanvasScaler::Apply);
+}
+
+void CanvasScaler::Apply() {
+    if (!Effective()) return;
+    const Vec2 units = Device().Size() / PixelsPerUnit();
+    Rect& rect = *Get<Rect>();
+    rect.Anchors = {};
+    rect.Pivot = {0.5f, 0.5f};
+    rect.Pos = {};
+    rect.SizeDelta = units;
+    const float scale = WorldHeight / units.Y;
+    GetNode().Scale = {scale, scale, scale};
+}
+
+Vec2 ScreenToWorld(Vec2 pixels) {
+    const Vec2 size = Device().Size();
+    return (pixels - size / 2) * (WorldHeight / size.Y);
+}
+
+Vec2 WorldToScreen(Vec2 world) {
+    const Vec2 size = Device().Size();
+    return world * (size.Y / WorldHeight) + size / 2;
+}
+
+}  // namespace engine

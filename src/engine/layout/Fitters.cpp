@@ -1,0 +1,57 @@
+#include "engine/layout/Fitters.h"
+
+#include <cmath>
+
+namespace engine {
+
+void SizeFitter::Fields(SizeFitter& self, Visitor& visit) {
+    visit("width", self.Width);
+    visit("height", self.Height);
+}
+
+void SizeFitter::Fit(Axis axis, const LayoutWishes& own) {
+    const bool isWidth = axis == Axis::Horizontal;
+    const engine::Fit fit = isWidth ? Width : Height;
+    if (fit == Fit::Free) return;
+    const float size = fit == Fit::Minimum ? own.Min : own.Preferred;
+    Rect& rect = *Get<Rect>();
+    isWidth ? rect.SetWidth(size) : rect.SetHeight(size);
+}
+
+void AspectFitter::Fields(AspectFitter& self, Visitor& visit) {
+    visit("rule", self.Rule);
+    visit("aspect", self.Aspect);
+}
+
+float AspectFitter::Following(Axis axis) const {
+    if (Aspect <= 0) return -1;
+    const Vec2 size = Get<Rect>()->Size();
+    if (Rule == AspectRule::WidthRules && axis == Axis::Vertical) return size.X / Aspect;
+    if (Rule == AspectRule::HeightRules && axis == Axis::Horizontal) return size.Y * Aspect;
+    return -1;
+}
+
+bool AspectFitter::Holds() const {
+    const float width = Following(Axis::Horizontal);
+    return width < 0 || std::abs(width - Get<Rect>()->Width()) < 0.01f;
+}
+
+LayoutWishes AspectFitter::Wishes(Axis axis) {
+    return {-1, Following(axis), -1};
+}
+
+void AspectFitter::Fit(Axis axis, const LayoutWishes&) {
+    if (Aspect <= 0) return;
+    Rect& rect = *Get<Rect>();
+    if (Rule == AspectRule::FitInside || Rule == AspectRule::Cover) {
+        const Vec2 room = rect.ParentSize();
+        const bool isWidthFull = (room.X / Aspect <= room.Y) == (Rule == AspectRule::FitInside);
+        rect.Fill();
+        rect.SetSize(isWidthFull ? Vec2{room.X, room.X / Aspect} : Vec2{room.Y * Aspect, room.Y});
+        rect.Pos = (rect.Pivot - Vec2{0.5f, 0.5f}) * rect.SizeDelta;  // centred, whatever the pivot
+    } else if (const float length = Following(axis); length >= 0) {
+        axis == Axis::Horizontal ? rect.SetWidth(length) : rect.SetHeight(length);
+    }
+}
+
+}  // namespace engine

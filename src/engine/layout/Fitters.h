@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/layout/LayoutGroup.h"
+
+namespace engine {
+
+enum class Fit { Free, Minimum, Preferred };
+constexpr auto Names(Fit) {
+    return std::array{
+        Named{Fit::Free, "free"}, Named{Fit::Minimum, "minimum"}, Named{Fit::Preferred, "preferred"}};
+}
+
+/// Makes its rectangle as large as what is on the node asks for: a text, a group.
+/// In a group that controls sizes the group has the last word.
+class SizeFitter final : public LayoutFitter {
+public:
+    static void Fields(SizeFitter& self, Visitor& visit);
+
+    engine::Fit Width = engine::Fit::Free;
+    engine::Fit Height = engine::Fit::Free;
+
+    void Fit(Axis axis, const LayoutWishes& own) override;
+};
+
+enum class AspectRule { WidthRules, HeightRules, FitInside, Cover };
+constexpr auto Names(AspectRule) {
+    return std::array{Named{AspectRule::WidthRules, "widthRules"},
+        Named{AspectRule::HeightRules, "heightRules"},
+        Named{AspectRule::FitInside, "fitInside"},
+        Named{AspectRule::Cover, "cover"}};
+}
+
+/// Keeps its rectangle's width / height. The last two rules fill the parent, with bands left free or with
+/// edges hanging out.
+class AspectFitter final : public LayoutFitter, public LayoutSource {
+public:
+    static void Fields(AspectFitter& self, Visitor& visit);
+
+    AspectRule Rule = AspectRule::WidthRules;
+    float Aspect = 1;
+
+    void Fit(Axis axis, const LayoutWishes& own) override;
+    bool Holds() const override;
+    /// So that a group around it leaves the right room.
+    LayoutWishes Wishes(Axis axis) override;
+
+private:
+    float Following(Axis axis) const;  // the ruled length; below 0 if the rule doesn't set this one
+};
+
+}  // namespace engine

@@ -1,0 +1,84 @@
+#include "engine/layout/Grid.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+constexpr int DividedUp(int a, int b) {
+    return (a + b - 1) / b;
+}
+
+}  // namespace
+
+void Grid::Fields(Grid& self, Visitor& visit) {
+    LayoutGroup::Fields(self, visit);
+    visit("cell", self.Cell);
+    visit("spacing", self.Spacing);
+    visit("corner", self.Corner);
+    visit("axis", self.Axis);
+    visit("align", self.Align);
+    visit("constraint", self.Constraint);
+    visit("count", self.Count);
+}
+
+int Grid::Fitting(engine::Axis axis) const {
+    const float step = Part(Cell, axis) + Part(Spacing, axis);
+    if (step <= 0) return 1;
+    // A rectangle made exactly for its cells must not lose one to rounding.
+    const float cells = std::floor((InnerLength(axis) + Part(Spacing, axis) + 0.001f) / step);
+    return static_cast<int>(std::clamp(cells, 1.0f, 100'000.0f));
+}
+
+float Grid::Length(engine::Axis axis, int cells) const {
+    const auto count = static_cast<float>(cells);
+    return cells > 0 ? count * Part(Cell, axis) + (count - 1) * Part(Spacing, axis) : 0;
+}
+
+LayoutWishes Grid::Measure(engine::Axis axis, std::span<const LayoutChild> children) {
+    const int all = static_cast<int>(children.size());
+    const int fixed = std::max(1, Count);
+    const bool isWidth = axis == engine::Axis::Horizontal;
+    int least = 0, preferred = 0;
+    if (Constraint == GridLimit::Free) {
+        // The width is free within reason; the height then follows from it.
+        least = isWidth ? std::min(all, 1) : DividedUp(all, Fitting(engine::Axis::Horizontal));
+        preferred = isWidth ? static_cast<int>(std::ceil(std::sqrt(static_cast<float>(all)))) : least;
+    } else {
+        const bool isFixed = isWidth == (Constraint == GridLimit::Columns);
+        least = preferred = isFixed ? fixed : DividedUp(all, fixed);
+    }
+    const float around = PaddingAlong(axis);
+    return {Length(axis, least) + around, Length(axis, preferred) + around, 0};
+}
+
+void Grid::Place(engine::Axis axis, std::span<const LayoutChild> children) {
+    if (children.empty()) return;
+    const int all = static_cast<int>(children.size());
+    const bool fillsRows = Axis == engine::Axis::Horizontal;
+
+    // How many cells stand in a line before the next one begins.
+    int inLine = Fitting(Axis);
+    if (Constraint != GridLimit::Free) {
+        const bool isLineFixed = fillsRows == (Constraint == GridLimit::Columns);
+        inLine = isLineFixed ? std::max(1, Count) : DividedUp(all, std::max(1, Count));
+    }
+    const int lines = DividedUp(all, inLine);
+    const bool isInLine = axis == Axis;
+    const int cells = isInLine ? std::min(inLine, all) : lines;
+
+    const bool isReversed = axis == engine::Axis::Horizontal
+                                ? Corner == Corner::TopRight || Corner == Corner::BottomRight
+                                : Corner == Corner::BottomLeft || Corner == Corner::BottomRight;
+    const float start = PaddingBefore(axis) + (InnerLength(axis) - Length(axis, cells)) * Part(Align, axis);
+    const float step = Part(Cell, axis) + Part(Spacing, axis);
+    for (int i = 0; i < all; ++i) {
+        const int place = isInLine ? i % inLine : i / inLine;
+        const auto cell = static_cast<float>(isReversed ? cells - 1 - place : place);
+        Pin(*children[static_cast<std::size_t>(i)].Rect, axis, start + cell * step, Part(Cell, axis));
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/layout/LayoutGroup.h"
+
+namespace engine {
+
+enum class Corner { TopLeft, TopRight, BottomLeft, BottomRight };
+constexpr auto Names(Corner) {
+    return std::array{Named{Corner::TopLeft, "topLeft"},
+        Named{Corner::TopRight, "topRight"},
+        Named{Corner::BottomLeft, "bottomLeft"},
+        Named{Corner::BottomRight, "bottomRight"}};
+}
+
+/// What is fixed in a grid: nothing (as many columns as fit), or the number of columns or rows.
+enum class GridLimit { Free, Columns, Rows };
+constexpr auto Names(GridLimit) {
+    return std::array{
+        Named{GridLimit::Free, "free"}, Named{GridLimit::Columns, "columns"}, Named{GridLimit::Rows, "rows"}};
+}
+
+/// Children in cells of one size, whatever they ask for.
+class Grid final : public LayoutGroup {
+public:
+    static void Fields(Grid& self, Visitor& visit);
+
+    Vec2 Cell{100, 100};
+    Vec2 Spacing;
+    engine::Corner Corner = engine::Corner::TopLeft;  // where the first child lies
+    engine::Axis Axis = engine::Axis::Horizontal;     // the way in which cells are filled first
+    Vec2 Align;                                       // of the filled block; 0..1 from the left and the top
+    GridLimit Constraint = GridLimit::Free;
+    int Count = 1;  // columns or rows, if they are fixed
+
+    LayoutWishes Measure(engine::Axis axis, std::span<const LayoutChild> children) override;
+    void Place(engine::Axis axis, std::span<const LayoutChild> children) override;
+
+private:
+    /// Cells that fit into the rectangle, at least one.
+    int Fitting(engine::Axis axis) const;
+    float Length(engine::Axis axis, int cells) const;
+};
+
+}  // namespace engine

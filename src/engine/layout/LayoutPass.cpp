@@ -1,0 +1,252 @@
+#include "engine/layout/LayoutPass.h"
+
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/base/Services.h"
+#include "engine/data/Types.h"
+#include "engine/layout/CanvasScaler.h"
+#include "engine/layout/Fitters.h"
+#include "engine/layout/Grid.h"
+#include "engine/layout/LayoutElement.h"
+#include "engine/layout/RowColumn.h"
+#include "engine/run/Frame.h"
+#include "engine/scene/Hooks.h"
+#include "engine/scene/Scenes.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+constexpr int MostRounds = 8;
+
+/// One of the values that sources give: the highest priority decides, then a LayoutElement, then the larger.
+struct Decided {
+    float Value = 0;
+    int Priority = 0;
+    bool IsElement = false;
+    bool IsSet = false;
+
+    void Take(float value, int priority, bool isElement) {
+        if (value < 0) return;
+        const bool isStronger = priority != Priority     ? priority > Priority
+                                : isElement != IsElement ? isElement
+                                                         : value > Value;
+        if (IsSet && !isStronger) return;
+        *this = {value, priority, isElement, true};
+    }
+};
+
+bool IsWithin(const Node& node, const Node* top) {
+    for (const Node* above = &node; above; above = above->Parent()) {
+        if (above == top) return true;
+    }
+    return false;
+}
+
+}  // namespace
+
+// ---- What the pass sees of a node -----------------------------------------------------------------------
+
+const LayoutPass::Role& LayoutPass::RoleOf(const Component& component) {
+    const auto [at, isNew] = _roles.try_emplace(&ComponentClass::Of(component));
+    if (isNew) {
+        at->second = {dynamic_cast<const Rect*>(&component) != nullptr,
+            dynamic_cast<const LayoutGroup*>(&component) != nullptr,
+            dynamic_cast<const LayoutFitter*>(&component) != nullptr,
+            dynamic_cast<const LayoutElement*>(&component) != nullptr,
+            dynamic_cast<const LayoutSource*>(&component) != nullptr};
+    }
+    return at->second;
+}
+
+LayoutPass::Item LayoutPass::Look(Node& node) {
+    Item item;
+    item.Node = &node;
+    item.FirstSource = _sources.size();
+    for (const auto& owned : node.Components()) {
+        Component& component = *owned;
+        const Role& role = RoleOf(component);
+        if (!role.Matters()) continue;
+        if (role.IsRect) item.Rect = static_cast<Rect*>(&component);
+        if (!component.Enabled()) continue;
+        if (role.IsGroup) item.Group = static_cast<LayoutGroup*>(&component);
+        if (role.IsFitter) item.Fitter = static_cast<LayoutFitter*>(&component);
+        if (role.IsElement) item.IsIgnored |= static_cast<LayoutElement&>(component).Ignore;
+        if (role.IsSource) _sources.push_back({dynamic_cast<LayoutSource*>(&component), role.IsElement});
+    }
+    item.SourceCount = _sources.size() - item.FirstSource;
+    return item;
+}
+
+LayoutWishes LayoutPass::Combined(std::span<const Source> sources, Axis axis) const {
+    Decided min, preferred, flexible;
+    for (const Source& source : sources) {
+        LayoutWishes wishes;
+        Guarded("layout", [&] { wishes = source.Asked->Wishes(axis); });
+        const int priority = source.Asked->LayoutPriority();
+        min.Take(wishes.Min, priority, source.IsElement);
+        preferred.Take(wishes.Preferred, priority, source.IsElement);
+        flexible.Take(wishes.Flexible, priority, source.IsElement);
+    }
+    return {min.Value, std::max(min.Value, preferred.Value), flexible.Value};
+}
+
+LayoutWishes LayoutPass::WishesOf(const Node& node, Axis axis) {
+    const std::size_t first = _sources.size();
+    Look(const_cast<Node&>(node));
+    const LayoutWishes wishes = Combined(std::span(_sources).subspan(first), axis);
+    _sources.resize(first);
+    return wishes;
+}
+
+// ---- Trees of groups ------------------------------------------------------------------------------------
+
+std::span<const LayoutChild> LayoutPass::ChildrenOf(const Item& item) const {
+    return std::span(_children).subspan(item.FirstChild, item.ChildCount);
+}
+
+void LayoutPass::Visit(Node& node) {
+    if (!node.Active()) return;
+    const std::size_t firstSource = _sources.size();
+    const Item item = Look(node);
+    if (item.Rect && (item.Group || item.Fitter)) {
+        LayOutTree(item);
+    } else {
+        for (const auto& child : node.Children()) Visit(*child);
+    }
+    _sources.resize(firstSource);
+}
+
+void LayoutPass::LayOutTree(const Item& top) {
+    const std::size_t first = _items.size();
+    std::vector<Node*> apart;  // what no group of this tree places
+    _items.push_back(top);
+    for (std::size_t i = first; i < _items.size(); ++i) {
+        _items[i].FirstChild = _items.size();
+        const bool isGroup = _items[i].Group != nullptr;
+        for (const auto& child : _items[i].Node->Children()) {
+            if (!child->Active()) continue;
+            if (isGroup) {
+                const Item item = Look(*child);
+                if (item.Rect && !item.IsIgnored) {
+                    _items.push_back(item);
+                    continue;
+                }
+                _sources.resize(item.FirstSource);
+            }
+            apart.push_back(child.get());
+        }
+        _items[i].ChildCount = _items.size() - _items[i].FirstChild;
+    }
+    _children.resize(_items.size());
+    for (std::size_t i = first; i < _items.size(); ++i) _children[i].Rect = _items[i].Rect;
+
+    for (int round = 0; round < 2; ++round) {
+        LayOutAxis(first, Axis::Horizontal);
+        LayOutAxis(first, Axis::Vertical);
+        const bool holds = std::all_of(_items.begin() + static_cast<std::ptrdiff_t>(first),
+            _items.end(),
+            [](const Item& item) { return !item.Fitter || item.Fitter->Holds(); });
+        if (holds) break;
+    }
+
+    _items.resize(first);
+    _children.resize(first);
+    for (Node* node : apart) Visit(*node);
+}
+
+void LayoutPass::LayOutAxis(std::size_t first, Axis axis) {
+    const auto index = static_cast<std::size_t>(axis);
+    for (std::size_t i = _items.size(); i-- > first;) {
+        const Item& item = _items[i];
+        if (item.Group) item.Group->_measured[index] = item.Group->Measure(axis, ChildrenOf(item));
+        const auto sources = std::span(_sources).subspan(item.FirstSource, item.SourceCount);
+        const LayoutWishes wishes = Combined(sources, axis);
+        _children[i].Wishes[index] = wishes;
+        // Now, so that a group around it that leaves sizes alone finds the right one.
+        if (item.Fitter) item.Fitter->Fit(axis, wishes);
+    }
+    for (std::size_t i = first; i < _items.size(); ++i) {
+        if (_items[i].Group) _items[i].Group->Place(axis, ChildrenOf(_items[i]));
+    }
+}
+
+// ---- Passes ---------------------------------------------------------------------------------------------
+
+std::vector<std::string> LayoutPass::TellResized(const Node* within) {
+    std::vector<std::string> told;
+    const auto listeners = Hooks().Listeners(Hook::Resized);
+    if (_knownSizes.size() > 2 * listeners.size() + 64) {
+        std::erase_if(_knownSizes, [](const auto& known) { return !known.second.Owner->Lasts(); });
+    }
+    for (Component* component : listeners) {
+        if (!component->GetLife()->Lasts() || !component->Effective()) continue;
+        Node& node = component->GetNode();
+        const Rect* rect = node.Get<Rect>();
+        if (!rect || (within && !IsWithin(node, within))) continue;
+        const Vec2 size = rect->Size();
+        KnownSize& known = _knownSizes[component];
+        if (known.Owner == component->GetLife() && known.Size == size) continue;
+        known = {component->GetLife(), size};
+        told.push_back(node.Path());
+        try {
+            component->OnResized();
+        } catch (...) {
+            ReportCurrentException(
+                Format("OnResized of {0} on {1}", Types().NameOf(typeid(*component)), told.back()));
+        }
+    }
+    return told;
+}
+
+template <class F>
+void LayoutPass::Settle(const Node* within, F&& layOut) {
+    layOut();
+    if (_isTelling) return;  // the pass that called the hook looks at sizes afterwards
+    _isTelling = true;
+    std::vector<std::string> told = TellResized(within);
+    for (int round = 1; round < MostRounds && !told.empty(); ++round) {
+        layOut();
+        told = TellResized(within);
+    }
+    _isTelling = false;
+    if (told.empty()) return;
+    std::string names;
+    for (const std::string& name : told) names += (names.empty() ? "" : ", ") + name;
+    Log().Once(LogKind::Error, "sizes keep changing each other: " + names);
+}
+
+void LayoutPass::Run() {
+    Settle(nullptr, [this] {
+        for (Node* top : Scenes().Tops()) Visit(*top);
+    });
+}
+
+void LayoutPass::LayOutNow(Rect& rect) {
+    Node* top = &rect.GetNode();
+    for (Node* above = top; above; above = above->Parent()) {
+        const auto lays = [](const auto* component) { return component && component->Enabled(); };
+        if (lays(above->Get<LayoutGroup>()) || lays(above->Get<LayoutFitter>())) top = above;
+    }
+    Settle(top, [this, top] { Visit(*top); });
+}
+
+void LayOutNow(Rect& rect) {
+    Service<LayoutPass>().LayOutNow(rect);
+}
+
+void StartLayout() {
+    Types().Add<Rect>("Rect");
+    Types().Add<LayoutElement>("LayoutElement");
+    Types().Add<Row>("Row");
+    Types().Add<Column>("Column");
+    Types().Add<Grid>("Grid");
+    Types().Add<SizeFitter>("SizeFitter");
+    Types().Add<AspectFitter>("AspectFitter");
+    Types().Add<CanvasScaler>("CanvasScaler");
+    Frames().Attach(Step::Layout, "layout", [] { Service<LayoutPass>().Run(); });
+}
+
+}  // namespace engine

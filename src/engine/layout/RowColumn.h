@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/layout/LayoutGroup.h"
+
+namespace engine {
+
+/// Children one after another. Room beyond what they prefer goes to the flexible ones; when it is short,
+/// all shrink evenly towards their minimum, and below that they run over.
+class LineGroup : public LayoutGroup {
+public:
+    static void Fields(LineGroup& self, Visitor& visit);
+
+    float Spacing = 0;
+    Vec2 Align;                // 0..1 from the left and the top
+    bool ControlWidth = true;  // sets the children's size; else only their place
+    bool ControlHeight = true;
+    bool ExpandWidth = false;  // every child counts as flexible
+    bool ExpandHeight = false;
+
+    LayoutWishes Measure(Axis axis, std::span<const LayoutChild> children) override;
+    void Place(Axis axis, std::span<const LayoutChild> children) override;
+
+protected:
+    explicit LineGroup(Axis along) : _along(along) {}
+
+private:
+    bool Controls(Axis axis) const { return axis == Axis::Horizontal ? ControlWidth : ControlHeight; }
+    bool Expands(Axis axis) const { return axis == Axis::Horizontal ? ExpandWidth : ExpandHeight; }
+    LayoutWishes Asked(Axis axis, const LayoutChild& child) const;
+    LayoutWishes Sum(Axis axis, std::span<const LayoutChild> children) const;
+    void PlaceAlong(std::span<const LayoutChild> children);
+    void PlaceAcross(Axis axis, std::span<const LayoutChild> children);
+
+    Axis _along;
+};
+
+class Row final : public LineGroup {
+public:
+    Row() : LineGroup(Axis::Horizontal) {}
+};
+
+class Column final : public LineGroup {
+public:
+    Column() : LineGroup(Axis::Vertical) {}
+};
+
+}  // namespace engine

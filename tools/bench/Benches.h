@@ -1,0 +1,35 @@
+#pragma once
+
+#include <algorithm>
+#include <chrono>
+#include <limits>
+
+namespace tools {
+
+/// One line of the output. Machines differ, so ratios to plain work of the same kind say the most.
+void Figure(const char* name, double value, const char* unit);
+
+/// Seconds that one call takes, from the quickest of several rounds: the others were disturbed.
+template <class F>
+double SecondsOf(F&& work, int calls, int rounds = 15) {
+    double best = std::numeric_limits<double>::max();
+    for (int round = 0; round < rounds; ++round) {
+        const auto start = std::chrono::steady_clock::now();
+        for (int call = 0; call < calls; ++call) work();
+        const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
+        best = std::min(best, passed.count() / calls);
+    }
+    return best;
+}
+
+/// Keeps the compiler from leaving out work whose result nobody uses.
+template <class T>
+void Use(const T& result) {
+    asm volatile("" : : "g"(&result) : "memory");
+}
+
+// Each has a row in Benches.cpp.
+void BenchRecords();
+void BenchSaves();
+
+}  // namespace tools

@@ -1,0 +1,173 @@
+#include "tools/records/RecordText.h"
+
+#include "engine/base/Format.h"
+#include "tools/records/KnownRecords.h"
+
+namespace tools {
+
+namespace {
+
+using core::RecordReader;
+using core::StoredKind;
+using core::StoredType;
+
+std::string Quoted(std::string_view text) {
+    std::string quoted = "\"";
+    for (const char c : text) {
+        if (c == '"' || c == '\\') quoted += '\\';
+        const auto code = static_cast<unsigned char>(c);
+        quoted += code < 32 ? engine::Format("\\x{0:X2}", code) : std::string(1, c);
+    }
+    return quoted + '"';
+}
+
+class Printer {
+public:
+    Printer(RecordReader& in, const RecordNames* names) : _in(in), _names(names) {}
+
+    std::string Text;
+
+    void Fields(std::uint8_t classId, const std::string& margin) {
+        for (auto fields = _in.Enter(classId); !fields.IsEmpty() && !_in.Failed(); fields.Advance()) {
+            const RecordNames::Field* known = FindField(classId, fields.Index());
+            Text += margin + (known ? known->Name : "field " + std::to_string(fields.Index())) + ": ";
+            if (!known) Text += KindName(fields.Type()) + ' ';
+            Value(fields.Type(), margin + "  ", known ? known->ValueName : nullptr);
+        }
+        _in.Leave();
+    }
+
+    std::string KindName(StoredType type) const {
+        if (type.IsRecord()) return ClassName(type.Id());
+        const std::string name(engine::NameOf(type.Kind()));
+        switch (type.Kind()) {
+        case StoredKind::Array:
+        case StoredKind::List:
+            return name + " of " + KindName(type.Element());
+        case StoredKind::Dictionary:
+            return name + " of " + KindName(type.Element()) + " to " + KindName(type.MappedValue());
+        default:
+            return name;
+        }
+    }
+
+    std::string ClassName(std::uint8_t classId) const {
+        const auto* known = FindClass(classId);
+        return known ? known->Name : "class " + std::to_string(classId);
+    }
+
+private:
+    const RecordNames::Class* FindClass(std::uint8_t classId) const {
+        if (!_names) return nullptr;
+        const auto at = _names->Classes.find(classId);
+        return at == _names->Classes.end() ? nullptr : &at->second;
+    }
+    const RecordNames::Field* FindField(std::uint8_t classId, std::uint8_t index) const {
+        const auto* inClass = FindClass(classId);
+        if (!inClass) return nullptr;
+        const auto at = inClass->Fields.find(index);
+        return at == inClass->Fields.end() ? nullptr : &at->second;
+    }
+
+    /// The value and the end of its line.
+    void Value(
+        StoredType type, const std::string& margin, std::string_view (*valueName)(std::int64_t) = nullptr) {
+        if (type.IsRecord()) {
+            Text.back() = '\n';  // in place of a space
+            Fields(type.Id(), margin);
+        } else if (type.Kind() == StoredKind::Array || type.Kind() == StoredKind::List) {
+            List(type.Element(), margin);
+        } else if (type.Kind() == StoredKind::Dictionary) {
+            Dictionary(type, margin);
+        } else {
+            const std::string value = Plain(type);
+            Text += value;
+            const std::string_view name =
+                valueName ? valueName(std::atoll(value.c_str())) : std::string_view();
+            if (!name.empty()) Text += " (" + std::string(name) + ')';
+            Text += '\n';
+        }
+    }
+
+    void List(StoredType element, const std::string& margin) {
+        const std::size_t count = _in.Count(element.Width());
+        Text += '[' + std::to_string(count) + ']';
+        const bool inOneLine = element.Width() != 0;
+        for (std::size_t i = 0; i < count && !_in.Failed(); ++i) {
+            if (inOneLine) {
+                Text += ' ' + Plain(element);
+            } else {
+                Text += (i == 0 ? "\n" : "") + margin + std::to_string(i) + ": ";
+                Value(element, margin + "  ");
+            }
+        }
+        if (inOneLine || count == 0) Text += '\n';
+    }
+
+    void Dictionary(StoredType type, const std::string& margin) {
+        const std::size_t count = _in.Count(0);
+        Text += '[' + std::to_string(count) + "]\n";
+        for (std::size_t i = 0; i < count && !_in.Failed(); ++i) {
+            Text += margin;
+            if (type.Element().Width() != 0 || type.Element().Kind() == StoredKind::String) {
+                Text += Plain(type.Element()) + ": ";
+            } else {
+                Value(type.Element(), margin + "  ");
+                Text += margin + "to: ";
+            }
+            Value(type.MappedValue(), margin + "  ");
+        }
+    }
+
+    std::string Plain(StoredType type) {
+        switch (type.Kind()) {
+        case StoredKind::Bool:
+            return _in.Number<bool>() ? "true" : "false";
+        case StoredKind::Byte:
+            return std::to_string(_in.Number<std::uint8_t>());
+        case StoredKind::Short:
+            return std::to_string(_in.Number<std::int16_t>());
+        case StoredKind::TwoBytes:
+        case StoredKind::UShort:
+            return std::to_string(_in.Number<std::uint16_t>());
+        case StoredKind::Int:
+            return std::to_string(_in.Number<std::int32_t>());
+        case StoredKind::UInt:
+            return std::to_string(_in.Number<std::uint32_t>());
+        case StoredKind::Long:
+            return std::to_string(_in.Number<std::int64_t>());
+        case StoredKind::EightBytes:
+        case StoredKind::ULong:
+            return std::to_string(_in.Number<std::uint64_t>());
+        case StoredKind::Float:
+            return engine::ToText(_in.Number<float>());
+        case StoredKind::String:
+            return Quoted(_in.Text());
+        default:
+            _in.Skip(type);
+            return {};  // which fails: no such kind
+        }
+    }
+
+    RecordReader& _in;
+    const RecordNames* _names;
+};
+
+}  // namespace
+
+engine::Result<std::string, core::RecordFault> RecordText(std::string_view container) {
+    RecordReader in(container);
+    Printer printer(in, FindNames(in));
+    printer.Text = engine::Format("{0}, container {1}, version {2}, {3} bytes\n",
+        printer.ClassName(in.RootClass()),
+        in.ContainerId(),
+        in.ContainerVersion(),
+        container.size());
+    printer.Fields(in.RootClass(), "  ");
+    if (in.Failed()) return in.Fault();
+    if (in.Left() > 0)
+        printer.Text += engine::Format("{0} more bytes follow, which nobody reads\n", in.Left());
+    return std::move(printer.Text);
+}
+
+}  // namespace tools

@@ -1,0 +1,29 @@
+#include "engine/data/Files.h"
+#include "tools/Verbs.h"
+#include "tools/records/RecordText.h"
+
+#include <cstdio>
+
+namespace tools {
+
+int Record(Arguments arguments) {
+    if (arguments.size() != 2 || arguments[0] != "print") {
+        std::fprintf(stderr, "fletch record print FILE\n");
+        return 2;
+    }
+    const char* file = arguments[1].c_str();
+    const auto bytes = engine::Files().Read(file);
+    if (!bytes) {
+        std::fprintf(stderr, "%s: %s\n", file, bytes.Fault().c_str());
+        return 1;
+    }
+    const auto text = RecordText(*bytes);
+    if (!text) {
+        std::fprintf(stderr, "%s: byte %zu: %s\n", file, text.Fault().Offset, text.Fault().Reason.c_str());
+        return 1;
+    }
+    std::fputs(text->c_str(), stdout);
+    return 0;
+}
+
+}  // namespace tools
