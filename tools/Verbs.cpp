@@ -7,7 +7,9 @@ namespace tools {
 int Bench(Arguments);
 int Help(Arguments);
 int House(Arguments);
+int Levels(Arguments);
 int Record(Arguments);
+int Sounds(Arguments);
 
 std::span<const Verb> AllVerbs() {
     static constexpr std::array verbs{
@@ -15,6 +17,8 @@ std::span<const Verb> AllVerbs() {
         Verb{"bench", "[NAME]: one line a figure, as NAME VALUE UNIT", &Bench},
         Verb{"record", "print FILE: any save or stored record as text", &Record},
         Verb{"house", "check [SOURCES]: each include that points the wrong way", &House},
+        Verb{"levels", "make|check|draw|order [LEVELS]: see tools/levels/README.md", &Levels},
+        Verb{"sounds", "make [FOLDER]: renders the game's sounds from their notes", &Sounds},
     };
     return verbs;
 }

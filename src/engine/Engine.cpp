@@ -2,11 +2,19 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/data/Settings.h"
+#include "engine/debug/Dump.h"
 #include "engine/device/Device.h"
+#include "engine/draw/Draw.h"
+#include "engine/input/Input.h"
 #include "engine/layout/LayoutPass.h"
+#include "engine/net/Http.h"
+#include "engine/plugins/Bridge.h"
 #include "engine/run/App.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
+#include "engine/sound/Mixer.h"
+#include "engine/text/Label.h"
+#include "engine/tween/Tween.h"
 
 namespace engine {
 
@@ -16,6 +24,14 @@ void StartEngine() {
     Scenes();
     StartAssets();
     StartLayout();
+    StartDraw();
+    StartInput();
+    StartText();
+    StartTweens();
+    StartNet();
+    StartPlugins();
+    StartSound();
+    StartDebug();
 
     App& app = App::Current();
     const auto tell = [](Hook hook, auto&& call) {

@@ -13,6 +13,7 @@ const struct {
     void (*Run)();
 } benches[] = {
     {"records", &BenchRecords},
+    {"saves", &BenchSaves},
 };
 
 }  // namespace

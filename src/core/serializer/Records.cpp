@@ -1,11 +1,15 @@
 #include "core/serializer/Records.h"
 
-#include "engine/base/Log.h"
+#include "core/data/Outside.h"
 
 namespace core {
 
 void ReportRecordFault(const std::string& reason) {
-    engine::Log().Warning("[QuellSerializer] Exception: " + reason);
+    ReportHandledException({{"module", "serializer"},
+        {"version", "1.4.0"},
+        {"source", "[QuellSerializer] Exception:"},
+        {"reason", "serialize_error"},
+        {"object", reason}});
 }
 
 }  // namespace core

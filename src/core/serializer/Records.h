@@ -10,7 +10,7 @@
 
 namespace core {
 
-/// For records whose form asks for it: tells the game's log what couldn't be written or read. Any thread.
+/// For records whose form asks for it: tells the makers what could not be written or read. Any thread.
 void ReportRecordFault(const std::string& reason);
 
 /// The bytes in which a record is saved and sent. They describe themselves, so that a later version of the

@@ -38,13 +38,18 @@ public:
     constexpr void Add(StoredKind kind) { Add(static_cast<std::uint8_t>(kind)); }
     /// False when the class is there already.
     constexpr bool Begin(std::uint8_t classId, const void* form) {
-        if (_forms[classId] == form) return false;
-        if (_forms[classId]) throw "two record classes in one container have the same id";
-        _forms[classId] = form;
-        return true;
+        if (!_isTaken[classId]) {
+            _isTaken[classId] = true;
+            _forms[classId] = form;
+            return true;
+        }
+        if (_forms[classId] != form) throw "two record classes in one container have the same id";
+        return false;
     }
 
 private:
+    // Not told by a null form: with the sanitizers on, the compiler can't compare an address with null.
+    std::array<bool, 200> _isTaken{};
     std::array<const void*, 200> _forms{};
 };
 

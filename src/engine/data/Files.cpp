@@ -54,6 +54,13 @@ Result<void> MakeFolderOf(const Path& path) {
     return {};
 }
 
+bool SetModifiedOf(int handle, Date utc) {
+    const std::int64_t seconds = utc.ToUnix();
+    const std::int64_t rest = (utc - Date::FromUnix(seconds)).Ticks;
+    const timespec times[2] = {{seconds, rest * 100}, {seconds, rest * 100}};
+    return ::futimens(handle, times) == 0;
+}
+
 void SyncFolderOf(const Path& path) {
     const File folder(path.has_parent_path() ? path.parent_path() : Path("."), O_RDONLY | O_DIRECTORY);
     if (folder.IsOpen()) ::fsync(folder.Handle());
@@ -83,14 +90,16 @@ Result<std::string> FileStore::Read(const Path& path) const {
     return content;
 }
 
-Result<void> FileStore::Write(const Path& path, std::string_view content) const {
+Result<void> FileStore::Write(
+    const Path& path, std::string_view content, std::optional<Date> modified) const {
     if (auto made = MakeFolderOf(path); !made) return made;
     static std::atomic<unsigned> next = 0;  // two threads may write the same file
     Path temporary = path;
     temporary += Format(".{0}_{1}.tmp", ::getpid(), next++);
     {
         const File file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
-        if (!file.IsOpen() || !file.WriteAll(content) || ::fdatasync(file.Handle()) != 0) {
+        if (!file.IsOpen() || !file.WriteAll(content) ||
+            (modified && !SetModifiedOf(file.Handle(), *modified)) || ::fdatasync(file.Handle()) != 0) {
             auto fault = SystemFault(path);
             ::unlink(temporary.c_str());
             return fault;
@@ -155,10 +164,8 @@ Result<Date> FileStore::Modified(const Path& path) const {
 }
 
 Result<void> FileStore::SetModified(const Path& path, Date utc) const {
-    const std::int64_t seconds = utc.ToUnix();
-    const std::int64_t rest = (utc - Date::FromUnix(seconds)).Ticks;
-    const timespec times[2] = {{seconds, rest * 100}, {seconds, rest * 100}};
-    if (::utimensat(AT_FDCWD, path.c_str(), times, 0) != 0) return SystemFault(path);
+    const File file(path, O_RDONLY);
+    if (!file.IsOpen() || !SetModifiedOf(file.Handle(), utc)) return SystemFault(path);
     return {};
 }
 

@@ -19,8 +19,10 @@ class FileStore {
 public:
     Result<std::string> Read(const Path& path) const;
     /// Makes missing folders. The file holds the old or the new content, never half of it,
-    /// also when the program is killed or the power goes.
-    Result<void> Write(const Path& path, std::string_view content) const;
+    /// also when the program is killed or the power goes. `modified` is the time that the file bears from its
+    /// first moment on; by default the present.
+    Result<void> Write(
+        const Path& path, std::string_view content, std::optional<Date> modified = std::nullopt) const;
     Result<void> Append(const Path& path, std::string_view content) const;
     Result<void> Move(const Path& from, const Path& to) const;  // replaces
     Result<void> Remove(const Path& path) const;                // a missing file or folder is no fault

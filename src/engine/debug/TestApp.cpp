@@ -3,11 +3,10 @@
 #include "engine/Engine.h"
 #include "engine/base/Random.h"
 #include "engine/data/Paths.h"
-#include "engine/run/Frame.h"
+#include "engine/debug/Screenshot.h"
 
 #include <stdlib.h>
 
-#include <algorithm>
 #include <stdexcept>
 
 namespace engine {
@@ -43,14 +42,8 @@ TestApp::~TestApp() {
     }
 }
 
-void TestApp::Step(double seconds) {
-    _time->Advance(seconds);
-    Frames().Run(seconds, false);
-}
-
-void TestApp::Run(double seconds) {
-    constexpr double frame = 1.0 / 60;
-    for (double left = seconds; left > 1e-9; left -= frame) Step(std::min(left, frame));
+void TestApp::Shot(const std::string& file) {
+    if (const auto saved = SaveScreenshot(file); !saved) throw std::runtime_error(saved.Fault());
 }
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/MeshBuilder.h"
+#include "engine/draw/Visual.h"
 #include "engine/layout/Rect.h"
 
 #include <cstdint>
@@ -13,7 +14,7 @@ class Texture;
 
 /// Something of the interface that is drawn and can be touched: a picture, a text, a plain colour.
 /// It keeps a mesh in its own space until marked dirty or its rectangle changes.
-class Graphic : public Component {
+class Graphic : public Visual {
 public:
     using Needs = With<Rect>;
     static void Fields(Graphic& self, Visitor& visit);
@@ -23,9 +24,10 @@ public:
     std::shared_ptr<const engine::Material> Material;  // none: the graphic's default
 
     void SetColor(engine::Color color);
-    /// Multiplied into the colour: what buttons fade. Reaches the target in so many seconds.
+    /// Multiplied into what is drawn, without building the mesh anew: what buttons fade.
     const engine::Color& Tint() const { return _tint; }
     void SetTint(engine::Color tint);
+    /// Brings the tint to the target in so many seconds. Its alpha stays as it is unless `withAlpha`.
     virtual void CrossFade(engine::Color target, float seconds, bool isUnscaled, bool withAlpha);
 
     /// The mesh is built anew before it is drawn next.
@@ -43,8 +45,11 @@ public:
     virtual std::shared_ptr<const Texture> Picture() const { return nullptr; }  // none: white
     virtual std::shared_ptr<const engine::Material> DefaultMaterial() const {
         return nullptr;
-    }                                              // none: sprites
-    virtual bool IsDrawn() const { return true; }  // touch areas aren't
+    }  // none: sprites
+    /// Its corners lie on whole pixels while it stands upright at its own size: pictures with straight edges.
+    virtual bool IsSharp() const { return false; }
+
+    void DrawInto(Batch& batch) override;
 
 private:
     engine::Color _tint;
@@ -52,6 +57,7 @@ private:
     std::uint32_t _version = 1;
     std::uint32_t _builtVersion = 0;
     Vec2 _builtSize;
+    Vec2 _builtPivot;
     mutable Rect* _rect = nullptr;
 };
 

@@ -2,7 +2,6 @@
 
 #include "engine/draw/Graphic.h"
 
-#include <functional>
 #include <optional>
 #include <vector>
 
@@ -10,20 +9,25 @@ namespace engine {
 
 class ShapeMask;
 
-/// A graphic with all that its place in the tree means for it.
-struct WalkedGraphic {
-    engine::Graphic* Graphic = nullptr;
+/// Something visible with all that its place in the tree means for it.
+struct WalkedVisual {
+    engine::Visual* Visual = nullptr;
+    engine::Graphic* Graphic = nullptr;  // the same, if it belongs to the interface
     Matrix World;
-    float Alpha = 1;          // of the groups above it
-    std::optional<Box> Clip;  // in world space
-    std::vector<const ShapeMask*>
-        Masks;                   // from the outermost; shared lists would be the first thing to optimise
-    bool TakesTouches = true;    // no group or receiver above it forbids it
-    bool IsInteractable = true;  // no group above switched its controls off
+    float Alpha = 1;                      // of the groups above it
+    std::optional<Box> Clip;              // in world space
+    std::vector<const ShapeMask*> Masks;  // from the outermost
+    bool TakesTouches = true;             // no group or receiver above it forbids it
+    bool IsInteractable = true;           // no group above switched its controls off
+    bool IsPainted = true;                // off for the shape of a mask that doesn't show it
+    int Order = 0;                        // of the nearest canvas that has one
 };
+using WalkedGraphic = WalkedVisual;
 
-/// All effective graphics of the interface in the order in which they are drawn: the last is on top.
-/// Drawing and touching both follow this one list, so what is seen is what is hit.
+/// All that is effective and visible, in the order in which it is drawn: the last is on top.
+std::vector<WalkedVisual> WalkVisuals();
+
+/// The graphics alone. Drawing and touching follow one list, so what is seen is what is hit.
 std::vector<WalkedGraphic> WalkInterface();
 
 }  // namespace engine

@@ -59,7 +59,9 @@ std::vector<GridIndex> ReleaseRules::Ray(int arrow) const {
 }
 
 std::optional<ReleaseRules::Blocker> ReleaseRules::FindBlocker(int arrow) const {
-    for (GridIndex dot : Ray(arrow)) {
+    if (!IsPlaced(arrow)) return std::nullopt;
+    const GridIndex step = HeadDirection(arrow);
+    for (GridIndex dot = Dots(arrow).back() + step; Contains(dot); dot = dot + step) {
         const int owner = _owners[IndexOf(dot)];
         if (owner != NoArrow && owner != arrow && IsOnField(owner)) return Blocker{owner, dot};
     }

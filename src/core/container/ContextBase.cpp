@@ -1,0 +1,124 @@
+#include "core/container/ContextBase.h"
+
+#include "core/container/ClassName.h"
+#include "engine/base/Log.h"
+
+#include <algorithm>
+#include <string>
+
+namespace core {
+
+void ContextBase::AddObject(NewObject object, std::shared_ptr<void> owned, bool isAnnounced) {
+    IVInitialize* service = object.Starts ? object.Starts->Service : nullptr;
+    // Even a refused object is kept: its binder holds a reference to it.
+    if (owned) _owned.push_back({service, std::move(owned)});
+    if (_isUnloaded) return;
+
+    for (const auto& [type, named] : object.Names) {
+        if (FindBound(type)) throw VMultipleInstanceException(std::string(type.FullName()));
+    }
+    for (const auto& [type, named] : object.Names) _bound.push_back({type, {named, service}});
+    if (!isAnnounced) {
+        for (const auto& [type, named] : object.Names) TypeBound.Raise(type);
+    }
+    if (object.Unloads && std::find(_unloads.begin(), _unloads.end(), object.Unloads) == _unloads.end()) {
+        _unloads.push_back(object.Unloads);
+    }
+    const auto isSame = [service](const Startable& known) { return known.Service == service; };
+    if (!service || std::any_of(_startables.begin(), _startables.end(), isSame)) return;
+    _startables.push_back(*object.Starts);
+    if (_isInitialized) Start(*object.Starts);
+}
+
+void ContextBase::AddLazy(TypeKey type, std::function<void()> make) {
+    const auto isSame = [type](const Lazy& lazy) { return lazy.Type == type; };
+    if (FindBound(type) || std::any_of(_lazy.begin(), _lazy.end(), isSame)) {
+        throw VMultipleInstanceException(std::string(type.FullName()));
+    }
+    _lazy.push_back({type, std::move(make)});
+    TypeBound.Raise(type);
+}
+
+BoundService ContextBase::FindBound(TypeKey type) const {
+    const auto found =
+        std::find_if(_bound.begin(), _bound.end(), [type](const auto& bound) { return bound.first == type; });
+    return found == _bound.end() ? BoundService{} : found->second;
+}
+
+BoundService ContextBase::Find(TypeKey type) {
+    if (_isUnloaded) return {};
+    if (const BoundService bound = FindBound(type)) return bound;
+    const auto lazy =
+        std::find_if(_lazy.begin(), _lazy.end(), [type](const Lazy& known) { return known.Type == type; });
+    if (lazy == _lazy.end()) return {};
+    const auto make = lazy->Make;  // it may bind further lazy services
+    make();
+    return FindBound(type);
+}
+
+std::vector<TypeKey> ContextBase::GetBoundTypes() const {
+    std::vector<TypeKey> types;
+    for (const auto& [type, service] : _bound) types.push_back(type);
+    for (const Lazy& lazy : _lazy) {
+        if (!FindBound(lazy.Type)) types.push_back(lazy.Type);
+    }
+    return types;
+}
+
+void ContextBase::Initialize() {
+    if (_isInitialized || _isUnloaded) return;
+    _isInitialized = true;
+    const auto startables = _startables;  // what is bound meanwhile starts by itself
+    for (const Startable& starting : startables) Start(starting);
+    Initialized.Raise(*this);
+}
+
+void ContextBase::Start(const Startable& starting) {
+    IVInitialize& service = *starting.Service;
+    if (service.IsInitialized()) return ObjectInitialized.Raise(service);
+    service.Initialized.Add(*this, [this](IVInitialize& done) { ObjectInitialized.Raise(done); });
+
+    const std::string name = ClassName(service);
+    if (!starting.Dependencies)
+        throw std::logic_error("bind " + name + " by its own class, not an interface");
+    if (starting.Dependencies->empty()) return StartNow(service);
+    AllContexts().WaitFor(
+        *starting.Dependencies, Until::Initialized, *this, {name, &service, {}}, [this, &service] {
+            StartNow(service);
+        });
+}
+
+void ContextBase::StartNow(IVInitialize& service) {
+    const auto isSame = [&service](const Owned& owned) { return owned.Service == &service; };
+    std::stable_partition(_owned.begin(), _owned.end(), [&](const Owned& owned) { return !isSame(owned); });
+    try {
+        service.Initialize();
+    } catch (const std::exception& error) {
+        engine::Log().Error("could not start " + ClassName(service) + ": " + error.what());
+        throw;
+    }
+}
+
+void ContextBase::Unload() {
+    if (!_isInitialized || _isUnloaded) return;
+    const auto unloads = _unloads;
+    for (IVUnload* service : unloads) {
+        if (!service->IsUnloaded()) service->Unload();
+    }
+    AllContexts().StopWaits(*this);
+    _lazy.clear();
+    _startables.clear();
+    _unloads.clear();
+    _isUnloaded = true;
+}
+
+void ContextBase::Clear() {
+    _isUnloaded = true;
+    EndLife();  // nobody waits here any more, and no service is started
+    while (!_owned.empty()) {
+        const std::shared_ptr<void> last = std::move(_owned.back().Object);
+        _owned.pop_back();
+    }
+}
+
+}  // namespace core

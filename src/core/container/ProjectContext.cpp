@@ -1,0 +1,62 @@
+#include "core/container/ProjectContext.h"
+
+#include "engine/base/Services.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+
+namespace core {
+
+namespace {
+
+/// Stays set after the game's end, when a late question must not set everything up again.
+struct ProjectState {
+    bool IsInitialized = false;
+};
+
+bool& IsSetUp() {
+    return engine::Service<ProjectState>().IsInitialized;
+}
+
+}  // namespace
+
+GlobalContext& ProjectContext::GetGlobalContext() {
+    return engine::Service<GlobalContext>();
+}
+
+GlobalContext& ProjectContext::Ensured() {
+    if (!IsSetUp()) {
+        auto* context = engine::FindFirst<ProjectContext>();
+        if (!context) {
+            const auto original = engine::FindTemplate("ProjectContext");
+            context = engine::Instantiate(*original, &engine::Scenes().Kept()).Get<ProjectContext>();
+        }
+        if (context) context->InitializeContext();
+    }
+    return GetGlobalContext();
+}
+
+void ProjectContext::RegisterContext(ContextBase& context) {
+    Ensured().RegisterContext(context);
+}
+
+bool ProjectContext::IsProjectContext() {
+    return IsSetUp() && GetGlobalContext().ContextCount() > 0;
+}
+
+void ProjectContext::InitializeContext() {
+    if (!IsSetUp()) {
+        IsSetUp() = true;  // first, so that a look-up made during the set-up finds what is bound so far
+        GetGlobalContext().RegisterContext(InternalContext);
+        Initialize();
+        engine::KeepAcrossScenes(GetNode());
+    } else if (!GetGlobalContext().IsContextRegistered(InternalContext)) {
+        engine::Destroy(GetNode());
+    }
+}
+
+void ProjectContext::OnDestroy() {
+    // The game ends. Its services go while the engine's still answer.
+    if (GetGlobalContext().IsContextRegistered(InternalContext)) InternalContext.Clear();
+}
+
+}  // namespace core

@@ -1,0 +1,34 @@
+#include "core/runtime/CoreDeviceOrientationManager.h"
+
+#include "core/runtime/ScreenUtils.h"
+
+#include <algorithm>
+
+namespace core {
+
+void CoreDeviceOrientationManager::Fields(CoreDeviceOrientationManager& self, engine::Visitor& visit) {
+    visit("phone", self._phone);
+    visit("tablet", self._tablet);
+}
+
+void CoreDeviceOrientationManager::LockOrientation(const engine::Tracked& locker) {
+    if (std::find(_lockers.begin(), _lockers.end(), &locker) != _lockers.end()) return;
+    _lockers.push_back(&locker);
+    if (_lockers.size() > 1) return;
+    Apply();
+    OrientationLocked.Raise(true);
+}
+
+void CoreDeviceOrientationManager::UnlockOrientation(const engine::Tracked& locker) {
+    if (std::erase(_lockers, &locker) == 0 || !_lockers.empty()) return;
+    Apply();
+    OrientationLocked.Raise(false);
+}
+
+void CoreDeviceOrientationManager::Apply() const {
+    const auto& allowed = ScreenUtils::IsTablet() ? _tablet : _phone;
+    const bool stays = !_lockers.empty() || allowed.empty();
+    engine::Device().AllowOrientations(stays ? std::vector{engine::Device().GetOrientation()} : allowed);
+}
+
+}  // namespace core

@@ -1,0 +1,66 @@
+#include "core/runtime/ScreenUtils.h"
+
+#include "engine/base/Services.h"
+#include "engine/device/Device.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <utility>
+
+namespace core {
+
+namespace {
+
+struct SmallestAreas {
+    std::map<std::pair<float, float>, engine::Box> BySize;
+};
+
+engine::Box Scaled(engine::Box area, engine::Vec2 fullScreen) {
+    const engine::Vec2 screen = engine::Device().Size();
+    const engine::Vec2 scale{fullScreen.X / screen.X, fullScreen.Y / screen.Y};
+    return {area.X * scale.X, area.Y * scale.Y, area.Width * scale.X, area.Height * scale.Y};
+}
+
+}  // namespace
+
+bool ScreenUtils::IsTablet() {
+    return IsTablet(engine::Device().Size(), engine::Device().Dpi());
+}
+
+bool ScreenUtils::IsTablet(engine::Vec2 size, float dpi) {
+    constexpr float squarestPhone = 1.5f;
+    constexpr float smallestTabletInches = 7.8f;
+    const float aspect = std::max(size.X, size.Y) / std::min(size.X, size.Y);
+    return aspect <= squarestPhone || std::hypot(size.X, size.Y) / dpi >= smallestTabletInches;
+}
+
+bool ScreenUtils::IsLandscape() {
+    const engine::Vec2 size = engine::Device().Size();
+    return size.X > size.Y;
+}
+
+engine::Box ScreenUtils::SafeArea() {
+    const engine::Vec2 size = engine::Device().Size();
+    const engine::Box area = engine::Device().SafeArea();
+    auto& smallest = engine::Service<SmallestAreas>().BySize;
+    const auto known = smallest.try_emplace({size.X, size.Y}, area).first;
+    if (area.Height < known->second.Height) known->second = area;
+    return known->second;
+}
+
+engine::Box ScreenUtils::SafeAreaWithoutKeyboard() {
+    const engine::Vec2 size = engine::Device().Size();
+    const float keyboard = engine::Device().KeyboardArea().Height;
+    return {0, keyboard, size.X, size.Y - engine::Device().StatusBarHeight() - keyboard};
+}
+
+engine::Box ScreenUtils::ScaledSafeArea(engine::Vec2 fullScreen) {
+    return Scaled(SafeArea(), fullScreen);
+}
+
+engine::Box ScreenUtils::ScaledSafeAreaWithoutKeyboard(engine::Vec2 fullScreen) {
+    return Scaled(SafeAreaWithoutKeyboard(), fullScreen);
+}
+
+}  // namespace core

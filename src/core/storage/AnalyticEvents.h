@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/storage/Failures.h"
+#include "engine/data/Files.h"
+
+#include <atomic>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace core {
+
+struct MigrationInfo;
+
+/// Tells the makers what went wrong with saved files, and what could be mended. For any thread.
+class AnalyticEvents {
+public:
+    void SendReadFailure(const engine::Path& file, const ReadFault& fault, std::size_t copies);
+    void SendDeserializationFailure(const engine::Path& file);
+    void SendBackupRestoreFailure(const engine::Path& file, const ReadFault& fault);
+    /// An older copy took the place of the newest one, which had this fault.
+    void SendBackupSuccessfullyRestored(const engine::Path& file, const ReadFault& newest);
+    void SendAllBackupsRestoreFailure(const engine::Path& file);
+    void SendWriteFailure(
+        const engine::Path& file, const WriteFault& fault, std::size_t size);  // a full disk: once
+    void SendDeleteFailure(const engine::Path& file, const std::string& text);
+    void SendIncorrectBackupNamingError(const std::vector<engine::Path>& files);  // 20 times at most
+    void SendMigrationFailure(
+        const MigrationInfo& info, MigrationFailureReason reason, const std::string& text = {});
+    void SendIncorrectPathOnDataWrapperCreation(const std::string& directory,
+        const std::string& fileName,
+        const std::string& wrapper,
+        const std::string& text);
+
+private:
+    std::atomic<bool> _outOfDiskSpaceEventSent = false;
+    std::atomic<int> _incorrectNamingSentCount = 0;
+};
+
+}  // namespace core

@@ -1,0 +1,86 @@
+#include "core/storage/Backups.h"
+
+#include "engine/base/Format.h"
+
+#include <algorithm>
+#include <cctype>
+#include <numeric>
+
+namespace core {
+
+namespace {
+
+bool IsUnbroken(const std::vector<int>& indices) {
+    return !indices.empty() && indices.back() == indices.front() + static_cast<int>(indices.size()) - 1;
+}
+
+engine::Date ModifiedOrNever(const engine::Path& file) {
+    return engine::Files().Modified(file).ValueOr(engine::Date());
+}
+
+}  // namespace
+
+std::vector<int> SortByAge(std::vector<int> indices) {
+    std::sort(indices.begin(), indices.end());
+    if (IsUnbroken(indices)) return indices;
+    const auto gap =
+        std::adjacent_find(indices.begin(), indices.end(), [](int a, int b) { return b != a + 1; });
+    if (gap != indices.end()) std::rotate(indices.begin(), gap + 1, indices.end());
+    return indices;
+}
+
+int NextWriteIndex(const std::vector<int>& byAge, int saveFilesCount) {
+    if (byAge.empty()) return 0;
+    const int count = static_cast<int>(byAge.size());
+    const int last = count < saveFilesCount && !IsUnbroken(byAge) ? count : saveFilesCount;
+    return byAge.back() + 1 > last ? 0 : byAge.back() + 1;
+}
+
+engine::Path Backups::PathOf(const engine::Path& file, int index) {
+    return engine::Format("{0}_back{1:00}", file.string(), index);
+}
+
+Backups Backups::Find(const engine::Path& file, int saveFilesCount) {
+    Backups found;
+    const engine::Path folder = file.parent_path();
+    const std::string prefix = file.filename().string() + "_back";
+    const auto pathOf = [&](int index) { return PathOf(file, index); };
+
+    std::vector<int> indices;
+    if (std::filesystem::is_directory(folder)) {
+        for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+            const std::string name = entry.path().filename().string();
+            if (!name.starts_with(prefix)) continue;
+            const std::string_view rest = std::string_view(name).substr(prefix.size());
+            if (rest.size() > 2 && rest[2] == '.' && rest.ends_with(".tmp"))
+                found.Unfinished.push_back(entry.path());
+            if (rest.size() != 2) continue;
+            if (std::isdigit(static_cast<unsigned char>(rest[0])) &&
+                std::isdigit(static_cast<unsigned char>(rest[1]))) {
+                indices.push_back((rest[0] - '0') * 10 + rest[1] - '0');
+            } else {
+                found.Misnamed.push_back(entry.path());
+            }
+        }
+    }
+
+    indices = SortByAge(std::move(indices));
+    const std::size_t kept = static_cast<std::size_t>(saveFilesCount);
+    if (indices.size() == kept + 1 && indices.front() == 0 && indices.back() == saveFilesCount) {
+        // The program ended between a write and the deletion after it. Without a gap the names
+        // don't tell where the ring begins, but every copy was stamped later than the one before it.
+        const auto newest = std::max_element(indices.begin(), indices.end(), [&](int a, int b) {
+            return ModifiedOrNever(pathOf(a)) < ModifiedOrNever(pathOf(b));
+        });
+        std::rotate(indices.begin(), newest + 1, indices.end());
+    }
+    while (indices.size() > kept) {
+        found.Surplus.push_back(pathOf(indices.front()));
+        indices.erase(indices.begin());
+    }
+    for (const int index : indices) found.Files.push_back(pathOf(index));
+    found.Next = pathOf(NextWriteIndex(indices, saveFilesCount));
+    return found;
+}
+
+}  // namespace core

@@ -1,0 +1,226 @@
+#include "engine/draw/Batch.h"
+
+#include "engine/device/Device.h"
+#include "engine/draw/Masks.h"
+#include "engine/draw/Mesh.h"
+#include "engine/draw/Shader.h"
+
+#include <cstring>
+
+namespace engine {
+
+namespace {
+
+constexpr int DeepestMask = 8;
+
+// Compared as bytes: no padding, and no two of them are "equal enough".
+template <class T>
+bool SameBytes(const std::vector<T>& a, const std::vector<T>& b) {
+    return a.size() == b.size() && (a.empty() || std::memcmp(a.data(), b.data(), a.size() * sizeof(T)) == 0);
+}
+static_assert(sizeof(DrawnVertex) == 28 && sizeof(DrawnWideVertex) == 76);
+
+// The middle of the white pixels in a shared page's corner.
+constexpr float WhitePixel = 1;
+
+}  // namespace
+
+Matrix View::ToPixels() const {
+    const float scale = Pixels.Y / (2 * HalfHeight);
+    return Matrix::Make(Pixels / 2 - Center * scale, 0, {scale, scale, 1});
+}
+
+bool DrawCall::JoinsWith(const DrawCall& next) const {
+    DrawCall joined = next;
+    joined.First = First;
+    joined.Count = Count;
+    return Stencil == StencilUse::Draw && First + Count == next.First && joined == *this;
+}
+
+bool DrawList::operator==(const DrawList& other) const {
+    return Calls == other.Calls && SameBytes(Plain.Vertices, other.Plain.Vertices) &&
+           SameBytes(Plain.Indices, other.Plain.Indices) && SameBytes(Wide.Vertices, other.Wide.Vertices) &&
+           SameBytes(Wide.Indices, other.Wide.Indices);
+}
+
+Batch::Batch(const View& view)
+    : _view(view), _toPixels(view.ToPixels()), _sharpScale(Device().Scale()), _clip({}, view.Pixels) {}
+
+void Batch::Add(const std::vector<WalkedVisual>& visuals) {
+    for (const WalkedVisual& visual : visuals) {
+        if (visual.Alpha <= 0 || !visual.IsPainted || !visual.Visual->IsDrawn()) continue;
+        if (visual.World.Z < _view.MinZ || visual.World.Z > _view.MaxZ) continue;
+        const Box clip = ClipInPixels(visual.Clip);
+        if (clip.Width <= 0 || clip.Height <= 0) continue;
+        SetMasks(visual.Masks);
+        _place = _toPixels * visual.World;
+        _alpha = visual.Alpha;
+        _clip = clip;
+        visual.Visual->DrawInto(*this);
+    }
+}
+
+void Batch::BeginOverlay(const Matrix& toPixels) {
+    SetMasks({});
+    _place = toPixels;
+    _alpha = 1;
+    _clip = {{}, _view.Pixels};
+}
+
+DrawList Batch::Finish() {
+    SetMasks({});
+    return std::move(_list);
+}
+
+Box Batch::ClipInPixels(const std::optional<Box>& clip) const {
+    const Box all({}, _view.Pixels);
+    if (!clip) return all;
+    const auto round = [](Vec2 p) { return Vec2{std::round(p.X), std::round(p.Y)}; };
+    const Vec2 a = round(_toPixels * clip->Min()), b = round(_toPixels * clip->Max());
+    return all.Overlap(Box::FromMinMax(a, b));
+}
+
+DrawCall Batch::CallFor(const Look& look) const {
+    DrawCall call;
+    call.Picture = look.Picture;
+    call.Material = look.Material;
+    call.PictureVersion = look.Picture ? look.Picture->Version() : 0;
+    call.MaterialVersion = look.Material ? look.Material->Version() : 0;
+    call.IsWide = look.Material && look.Material->Shader().TakesAllUvs;
+    call.Clip = _clip;
+    call.Stencil = _use;
+    call.Level = _level;
+    return call;
+}
+
+void Batch::Push(const DrawCall& call) {
+    if (call.Count == 0) return;
+    if (!_list.Calls.empty() && _list.Calls.back().JoinsWith(call)) {
+        _list.Calls.back().Count += call.Count;
+    } else {
+        _list.Calls.push_back(call);
+    }
+}
+
+template <class V>
+void Batch::AddTo(DrawnMesh<V>& target, const MeshBuilder& mesh, const Look& look, DrawCall call) {
+    // Plain colours take part in the draw call before them when its picture has a white corner.
+    std::optional<Vec4> white;
+    if (!call.Picture && !_list.Calls.empty() && !call.IsWide) {
+        const auto& last = _list.Calls.back().Picture;
+        if (last && last->HasWhiteCorner) {
+            call.Picture = last;
+            call.PictureVersion = last->Version();
+            white = Vec4{WhitePixel / last->Size().X, WhitePixel / last->Size().Y, 0, 0};
+        }
+    }
+    const bool isUpright = _place.XY == 0 && _place.YX == 0;
+    const bool isSharp = look.IsSharp && isUpright && std::abs(std::abs(_place.XX) - _sharpScale) < 1e-3f &&
+                         std::abs(std::abs(_place.YY) - _sharpScale) < 1e-3f;
+    const Color tint = look.Tint * Color{1, 1, 1, _alpha};
+    const std::size_t firstVertex = target.Vertices.size();
+    Vec2 min{1e9f, 1e9f}, max{-1e9f, -1e9f};
+    Color lastColor{-1, -1, -1, -1};
+    std::uint32_t lastBytes = 0;
+    for (const Vertex& vertex : mesh.Vertices) {
+        V drawn;
+        drawn.Position = _place * vertex.Position.XY();
+        // Half pixels go one way whatever rounding errors there are, or equal pictures would differ in size.
+        if (isSharp) {
+            drawn.Position.X = std::floor(drawn.Position.X + 0.5f + 1e-3f);
+            drawn.Position.Y = std::floor(drawn.Position.Y + 0.5f + 1e-3f);
+        }
+        if (vertex.Color != lastColor) {
+            lastColor = vertex.Color;
+            lastBytes = (vertex.Color * tint).ToBytes();
+        }
+        drawn.Color = lastBytes;
+        drawn.Uv0 = white.value_or(vertex.Uv0);
+        if constexpr (std::is_same_v<V, DrawnWideVertex>) {
+            drawn.Uv1 = vertex.Uv1;
+            drawn.Uv2 = vertex.Uv2;
+            drawn.Uv3 = vertex.Uv3;
+        }
+        min = {std::min(min.X, drawn.Position.X), std::min(min.Y, drawn.Position.Y)};
+        max = {std::max(max.X, drawn.Position.X), std::max(max.Y, drawn.Position.Y)};
+        target.Vertices.push_back(drawn);
+    }
+    const bool isSeen = !mesh.Vertices.empty() && min.X < call.Clip.Max().X && max.X > call.Clip.X &&
+                        min.Y < call.Clip.Max().Y && max.Y > call.Clip.Y;
+    if (!isSeen) {
+        target.Vertices.resize(firstVertex);
+        return;
+    }
+    call.First = static_cast<std::uint32_t>(target.Indices.size());
+    for (const std::uint32_t index : mesh.Indices) {
+        target.Indices.push_back(static_cast<std::uint32_t>(firstVertex) + index);
+    }
+    call.Count = static_cast<std::uint32_t>(mesh.Indices.size());
+    Push(call);
+}
+
+void Batch::Add(const MeshBuilder& mesh, const Look& look) {
+    const DrawCall call = CallFor(look);
+    if (call.IsWide) {
+        AddTo(_list.Wide, mesh, look, call);
+    } else {
+        AddTo(_list.Plain, mesh, look, call);
+    }
+}
+
+void Batch::Add(const Mesh& mesh, const Look& look) {
+    MeshBuilder builder;
+    builder.Vertices.reserve(mesh.Positions.size());
+    for (std::size_t i = 0; i < mesh.Positions.size(); ++i) {
+        builder.AddVertex(mesh.Positions[i], i < mesh.Colors.size() ? mesh.Colors[i] : Color(), {});
+    }
+    builder.Indices = mesh.Indices;
+    Add(builder, look);
+}
+
+// ---- Masks -------------------------------------------------------------------------------------------
+// The stencil counts the masks that let a pixel through. At level n a mask raises it to n + 1 inside its
+// shape, or outside if it is inverted. What it cuts is drawn where it is n + 1; then all that is lowered.
+
+void Batch::SetMasks(const Masks& masks) {
+    std::size_t common = 0;
+    while (common < masks.size() && common < _masks.size() && masks[common] == _masks[common]) ++common;
+    while (_masks.size() > common) LowerMask();
+    while (_masks.size() < masks.size() && _masks.size() < DeepestMask) RaiseMask(*masks[_masks.size()]);
+    _level = static_cast<int>(_masks.size());
+}
+
+void Batch::AddWholeView(StencilUse use, int level) {
+    MeshBuilder mesh;
+    mesh.AddBox({{}, _view.Pixels}, Color::White(), {});
+    _place = Matrix();
+    _clip = {{}, _view.Pixels};
+    _alpha = 1;
+    _use = use;
+    _level = level;
+    Add(mesh, Look{});
+    _use = StencilUse::Draw;
+}
+
+void Batch::RaiseMask(const ShapeMask& mask) {
+    const int level = static_cast<int>(_masks.size());
+    _masks.push_back(&mask);
+    _list.HasMasks = true;
+    if (mask.Inverted) AddWholeView(StencilUse::Raise, level);
+    Graphic* shape = mask.Get<Graphic>();
+    if (!shape) return;
+    _place = _toPixels * mask.GetNode().WorldMatrix();
+    _clip = {{}, _view.Pixels};
+    _alpha = 1;
+    _use = mask.Inverted ? StencilUse::Lower : StencilUse::Raise;
+    _level = mask.Inverted ? level + 1 : level;
+    shape->DrawInto(*this);
+    _use = StencilUse::Draw;
+}
+
+void Batch::LowerMask() {
+    AddWholeView(StencilUse::Lower, static_cast<int>(_masks.size()));
+    _masks.pop_back();
+}
+
+}  // namespace engine

@@ -1,0 +1,120 @@
+#pragma once
+
+#include "engine/draw/Material.h"
+#include "engine/draw/MeshBuilder.h"
+#include "engine/draw/Walk.h"
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+class Mesh;
+
+/// What a camera sees, and how many pixels show it.
+struct View {
+    Vec2 Center;
+    float HalfHeight = 5;
+    Vec2 Pixels;
+    float MinZ = -1e9f;  // of the nodes that it shows
+    float MaxZ = 1e9f;
+
+    Matrix ToPixels() const;  // from the world; the lower left pixel's corner is (0, 0)
+};
+
+/// As the graphics card gets them. Positions are pixels, colours premultiplied.
+struct DrawnVertex {
+    Vec2 Position;
+    std::uint32_t Color = 0;
+    Vec4 Uv0;
+};
+struct DrawnWideVertex : DrawnVertex {
+    Vec4 Uv1, Uv2, Uv3;
+};
+
+/// Corners and triangles of one kind of vertex.
+template <class V>
+struct DrawnMesh {
+    std::vector<V> Vertices;
+    std::vector<std::uint32_t> Indices;
+};
+
+/// What a call does with the stencil, where it equals `Level`.
+enum class StencilUse { Draw, Raise, Lower };
+
+/// Triangles that go to the card in one go.
+struct DrawCall {
+    std::shared_ptr<const Texture> Picture;
+    std::shared_ptr<const engine::Material> Material;  // none: sprites
+    std::uint64_t PictureVersion = 0;
+    std::uint64_t MaterialVersion = 0;
+    Box Clip;  // whole pixels
+    StencilUse Stencil = StencilUse::Draw;
+    int Level = 0;
+    bool IsWide = false;
+    std::uint32_t First = 0;  // index
+    std::uint32_t Count = 0;
+
+    bool JoinsWith(const DrawCall& next) const;
+    bool operator==(const DrawCall&) const = default;
+};
+
+/// A whole picture, ready to be drawn. Two equal ones look equal.
+struct DrawList {
+    DrawnMesh<DrawnVertex> Plain;
+    DrawnMesh<DrawnWideVertex> Wide;  // for materials that take all texture coordinates
+    std::vector<DrawCall> Calls;
+    bool HasMasks = false;
+
+    bool operator==(const DrawList& other) const;
+};
+
+/// Turns what is visible into few draw calls. The order is never changed to save one.
+class Batch {
+public:
+    explicit Batch(const View& view);
+
+    /// All that the view sees of these.
+    void Add(const std::vector<WalkedVisual>& visuals);
+    /// What is added next lies over everything, in a space of its own that this matrix turns into pixels.
+    void BeginOverlay(const Matrix& toPixels);
+    DrawList Finish();
+
+    // ---- For visuals, which add their triangles with these
+    struct Look {
+        std::shared_ptr<const Texture> Picture;            // none: white
+        std::shared_ptr<const engine::Material> Material;  // none: sprites
+        Color Tint;
+        bool IsSharp = false;  // corners lie on whole pixels when shown at the device's scale, unrotated
+    };
+    void Add(const MeshBuilder& mesh, const Look& look);
+    void Add(const Mesh& mesh, const Look& look);
+
+private:
+    using Masks = std::vector<const ShapeMask*>;
+    template <class V>
+    void AddTo(DrawnMesh<V>& target, const MeshBuilder& mesh, const Look& look, DrawCall call);
+    void Push(const DrawCall& call);
+    void SetMasks(const Masks& masks);
+    void RaiseMask(const ShapeMask& mask);
+    void LowerMask();
+    void AddWholeView(StencilUse use, int level);
+    DrawCall CallFor(const Look& look) const;
+    Box ClipInPixels(const std::optional<Box>& clip) const;
+
+    View _view;
+    Matrix _toPixels;
+    float _sharpScale = 0;
+    DrawList _list;
+    Masks _masks;
+
+    // Of the visual that is being added.
+    Matrix _place;
+    float _alpha = 1;
+    Box _clip;
+    StencilUse _use = StencilUse::Draw;
+    int _level = 0;
+};
+
+}  // namespace engine

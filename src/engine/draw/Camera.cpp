@@ -1,0 +1,89 @@
+#include "engine/draw/Camera.h"
+
+#include "engine/base/Services.h"
+#include "engine/device/Device.h"
+#include "engine/draw/RenderTexture.h"
+
+#include <stdexcept>
+
+namespace engine {
+
+namespace {
+
+struct EnabledCameras {
+    std::vector<Camera*> All;
+};
+
+}  // namespace
+
+void Camera::Fields(Camera& self, Visitor& visit) {
+    visit("halfHeight", self.HalfHeight);
+    visit("near", self.Near);
+    visit("far", self.Far);
+    visit("clearColor", self.ClearColor);
+}
+
+void Camera::OnEnable() {
+    Service<EnabledCameras>().All.push_back(this);
+}
+
+void Camera::OnDisable() {
+    std::erase(Service<EnabledCameras>().All, this);
+}
+
+Camera* Camera::Main() {
+    for (Camera* camera : Service<EnabledCameras>().All) {
+        if (!camera->Target) return camera;
+    }
+    return nullptr;
+}
+
+engine::View Camera::View() const {
+    const Vec3 place = GetNode().WorldPosition();
+    return {place.XY(), HalfHeight, Target ? Target->Size() : Device().Size(), place.Z + Near, place.Z + Far};
+}
+
+Vec2 Camera::ToViewport(Vec2 world) const {
+    const engine::View view = View();
+    return view.ToPixels() * world / view.Pixels;
+}
+
+Vec2 Camera::ToWorld(Vec2 viewport) const {
+    const engine::View view = View();
+    return view.ToPixels().Inverse() * (viewport * view.Pixels);
+}
+
+void Camera::RenderNow() {
+    if (!Target) throw std::logic_error("this camera shows the screen, which the frame draws");
+    Batch batch(View());
+    batch.Add(WalkVisuals());
+    _painter.Paint(Target, batch.Finish(), ClearColor);
+}
+
+View ScreenView() {
+    if (const Camera* camera = Camera::Main()) return camera->View();
+    View view;
+    view.Pixels = Device().Size();
+    return view;
+}
+
+Vec2 ScreenToWorld(Vec2 pixels) {
+    return ScreenView().ToPixels().Inverse() * pixels;
+}
+
+Vec2 WorldToScreen(Vec2 world) {
+    return ScreenView().ToPixels() * world;
+}
+
+Vec2 FromScreen(const Rect& rect, Vec2 pixels) {
+    return rect.GetNode().WorldMatrix().Inverse() * ScreenToWorld(pixels);
+}
+
+void RenderCameras() {
+    const auto cameras = Service<EnabledCameras>().All;
+    for (Camera* camera : cameras) {
+        if (camera->Target) camera->RenderNow();
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,135 @@
+#include "engine/draw/Gl.h"
+
+#include "engine/base/Services.h"
+
+#include <EGL/egl.h>
+#include <EGL/eglext.h>
+#include <GLES3/gl3.h>
+#include <dlfcn.h>
+
+#include <stdexcept>
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+// Leak checkers name what a driver left behind only while its code is still loaded, and then know it as
+// somebody else's. So the driver stays until the process ends.
+void KeepDriverLoaded() {
+#ifdef __SANITIZE_ADDRESS__
+    for (const char* library :
+        {"libEGL_mesa.so.0", "libgallium_dri.so", "swrast_dri.so", "libLLVM-15.so.1"}) {
+        dlopen(library, RTLD_LAZY | RTLD_NODELETE);
+    }
+#endif
+}
+
+/// Draws without any display.
+class HeadlessContext final : public GlContext {
+public:
+    HeadlessContext() {
+        KeepDriverLoaded();
+        const auto getDisplay =
+            reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
+        if (getDisplay) _display = getDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
+        if (!_display || !eglInitialize(_display, nullptr, nullptr)) {
+            throw std::runtime_error("no graphics: EGL has no display without a screen");
+        }
+        eglBindAPI(EGL_OPENGL_ES_API);
+        const EGLint attributes[] = {EGL_CONTEXT_MAJOR_VERSION, 3, EGL_NONE};
+        _context = eglCreateContext(_display, EGL_NO_CONFIG_KHR, EGL_NO_CONTEXT, attributes);
+        if (!_context) throw std::runtime_error("no graphics: OpenGL ES 3 is missing");
+    }
+    ~HeadlessContext() override {
+        eglMakeCurrent(_display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+        eglDestroyContext(_display, _context);
+    }
+    void MakeCurrent() override {
+        if (eglGetCurrentContext() != _context) {
+            eglMakeCurrent(_display, EGL_NO_SURFACE, EGL_NO_SURFACE, _context);
+        }
+    }
+
+private:
+    EGLDisplay _display = EGL_NO_DISPLAY;
+    EGLContext _context = EGL_NO_CONTEXT;
+};
+
+struct CurrentContext {
+    std::shared_ptr<GlContext> Context;
+};
+
+}  // namespace
+
+const std::shared_ptr<GlContext>& Gl() {
+    auto& context = Service<CurrentContext>().Context;
+    if (!context) context = std::make_shared<HeadlessContext>();
+    context->MakeCurrent();
+    return context;
+}
+
+void SetGl(std::shared_ptr<GlContext> context) {
+    Service<CurrentContext>().Context = std::move(context);
+}
+
+GlObject::GlObject(GlKind kind) : _kind(kind), _context(Gl()) {
+    switch (kind) {
+    case GlKind::Texture:
+        glGenTextures(1, &_id);
+        break;
+    case GlKind::Buffer:
+        glGenBuffers(1, &_id);
+        break;
+    case GlKind::VertexArray:
+        glGenVertexArrays(1, &_id);
+        break;
+    case GlKind::Framebuffer:
+        glGenFramebuffers(1, &_id);
+        break;
+    case GlKind::Renderbuffer:
+        glGenRenderbuffers(1, &_id);
+        break;
+    case GlKind::Program:
+        _id = glCreateProgram();
+        break;
+    }
+}
+
+GlObject::~GlObject() {
+    const auto context = _id ? _context.lock() : nullptr;
+    if (!context) return;
+    context->MakeCurrent();
+    switch (_kind) {
+    case GlKind::Texture:
+        glDeleteTextures(1, &_id);
+        break;
+    case GlKind::Buffer:
+        glDeleteBuffers(1, &_id);
+        break;
+    case GlKind::VertexArray:
+        glDeleteVertexArrays(1, &_id);
+        break;
+    case GlKind::Framebuffer:
+        glDeleteFramebuffers(1, &_id);
+        break;
+    case GlKind::Renderbuffer:
+        glDeleteRenderbuffers(1, &_id);
+        break;
+    case GlKind::Program:
+        glDeleteProgram(_id);
+        break;
+    }
+}
+
+GlObject::GlObject(GlObject&& other) noexcept
+    : _kind(other._kind), _id(std::exchange(other._id, 0)), _context(std::move(other._context)) {}
+
+GlObject& GlObject::operator=(GlObject&& other) noexcept {
+    std::swap(_kind, other._kind);
+    std::swap(_id, other._id);
+    std::swap(_context, other._context);
+    return *this;
+}
+
+}  // namespace engine

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <memory>
+
+namespace engine {
+
+/// An OpenGL ES 3 context. A window brings its own; without one, the first thing drawn makes one that needs
+/// no display.
+class GlContext {
+public:
+    virtual ~GlContext() = default;
+    virtual void MakeCurrent() = 0;
+};
+
+/// The current app's context, ready for calls.
+const std::shared_ptr<GlContext>& Gl();
+/// Before anything is drawn.
+void SetGl(std::shared_ptr<GlContext> context);
+
+enum class GlKind { Texture, Buffer, VertexArray, Framebuffer, Renderbuffer, Program };
+
+/// Owns one object of OpenGL. When the context has gone first, the object went with it.
+class GlObject {
+public:
+    GlObject() = default;
+    explicit GlObject(GlKind kind);
+    ~GlObject();
+    GlObject(GlObject&& other) noexcept;
+    GlObject& operator=(GlObject&& other) noexcept;
+
+    explicit operator bool() const { return _id != 0; }
+    unsigned Id() const { return _id; }
+
+private:
+    GlKind _kind = GlKind::Texture;
+    unsigned _id = 0;
+    std::weak_ptr<GlContext> _context;
+};
+
+}  // namespace engine

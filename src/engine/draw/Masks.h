@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/layout/Rect.h"
+
+namespace engine {
+
+/// Cuts everything below its node to its rectangle. A rotated one cuts to its bounding box.
+class ClipRect final : public Component {
+public:
+    using Needs = With<Rect>;
+};
+
+/// Cuts everything below its node to the shape of the graphic on this node. Up to 8 may lie in one another.
+class ShapeMask final : public Component {
+public:
+    static void Fields(ShapeMask& self, Visitor& visit);
+
+    bool ShowGraphic = true;  // whether the shape itself is drawn as well
+    bool Inverted = false;    // a hole: only what lies outside the shape is drawn
+};
+
+}  // namespace engine

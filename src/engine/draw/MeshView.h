@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/Mesh.h"
+#include "engine/draw/Visual.h"
+
+#include <memory>
+
+namespace engine {
+
+/// Shows a mesh at its node.
+class MeshView final : public Visual {
+public:
+    static void Fields(MeshView& self, Visitor& visit);
+
+    std::shared_ptr<const engine::Mesh> Mesh;
+    std::shared_ptr<const engine::Material> Material;  // none: its plain colours
+    Color Tint;                                        // multiplied into the mesh's colours
+    std::optional<int> Order;
+
+    void DrawInto(Batch& batch) override;
+    std::optional<int> OwnOrder() const override { return Order; }
+};
+
+}  // namespace engine

@@ -1,0 +1,107 @@
+#include "engine/draw/Pixels.h"
+
+#include "engine/base/Math.h"
+
+#include <SDL_image.h>
+#include <pugixml.hpp>
+
+#include <cstdio>
+#include <cstring>
+#include <memory>
+#include <string>
+
+namespace engine {
+
+namespace {
+
+constexpr int LargestSide = 4096;
+
+struct FreeSurface {
+    void operator()(SDL_Surface* surface) const { SDL_FreeSurface(surface); }
+};
+using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
+
+Result<Pixels> FromSurface(Surface surface) {
+    if (!surface) return Fail(std::string("the picture can't be read: ") + IMG_GetError());
+    if (surface->format->format != SDL_PIXELFORMAT_RGBA32) {
+        surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
+        if (!surface) return Fail("the picture's colours can't be read");
+    }
+    Pixels pixels{surface->w, surface->h, {}};
+    pixels.Colors.reserve(static_cast<std::size_t>(surface->w) * static_cast<std::size_t>(surface->h));
+    const auto* bytes = static_cast<const std::uint8_t*>(surface->pixels);
+    for (int y = surface->h - 1; y >= 0; --y) {
+        const std::uint8_t* at = bytes + static_cast<std::ptrdiff_t>(y) * surface->pitch;
+        for (int x = 0; x < surface->w; ++x, at += 4) {
+            const unsigned a = at[3];
+            const auto times = [a](unsigned part) { return (part * a + 127) / 255; };
+            pixels.Colors.push_back(times(at[0]) | times(at[1]) << 8 | times(at[2]) << 16 | a << 24);
+        }
+    }
+    return pixels;
+}
+
+SDL_RWops* Open(std::string_view bytes) {
+    return SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+}
+
+}  // namespace
+
+Pixels Pixels::Part(int x, int y, int width, int height) const {
+    Pixels part{width, height, {}};
+    part.Colors.reserve(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
+    for (int row = y; row < y + height; ++row) {
+        for (int column = x; column < x + width; ++column) {
+            part.Colors.push_back(At(std::clamp(column, 0, Width - 1), std::clamp(row, 0, Height - 1)));
+        }
+    }
+    return part;
+}
+
+Pixels Pixels::WithRim() const {
+    return Part(-1, -1, Width + 2, Height + 2);
+}
+
+Result<Pixels> ReadPng(std::string_view bytes) {
+    // Width and height stand at a fixed place, in big-endian order.
+    constexpr std::string_view signature = "\x89PNG\r\n\x1a\n";
+    if (bytes.size() < 33 || !bytes.starts_with(signature)) return Fail("no PNG picture");
+    const auto number = [&](std::size_t at) {
+        std::uint32_t value = 0;
+        for (std::size_t i = 0; i < 4; ++i) value = value << 8 | static_cast<std::uint8_t>(bytes[at + i]);
+        return value;
+    };
+    const std::uint32_t width = number(16), height = number(20);
+    if (width < 1 || height < 1 || width > LargestSide || height > LargestSide) {
+        return Fail("the picture's size is out of range");
+    }
+    return FromSurface(Surface(IMG_LoadTyped_RW(Open(bytes), 1, "PNG")));
+}
+
+Result<SvgSize> SizeOfSvg(std::string_view text) {
+    pugi::xml_document document;
+    if (!document.load_buffer(text.data(), text.size())) return Fail("no SVG picture");
+    const pugi::xml_node svg = document.child("svg");
+    SvgSize size{svg.attribute("width").as_float(), svg.attribute("height").as_float()};
+    float x = 0, y = 0, width = 0, height = 0;
+    const char* viewBox = svg.attribute("viewBox").as_string();
+    if (std::sscanf(viewBox, "%f%*[ ,]%f%*[ ,]%f%*[ ,]%f", &x, &y, &width, &height) == 4)
+        size = {width, height};
+    if (!(size.Width > 0 && size.Height > 0 && size.Width <= LargestSide && size.Height <= LargestSide)) {
+        return Fail("the picture has no size");
+    }
+    return size;
+}
+
+Result<Pixels> DrawSvg(std::string_view text, float scale) {
+    const auto size = SizeOfSvg(text);
+    if (!size) return Fail(size.Fault());
+    const int width = static_cast<int>(std::lround(size->Width * scale));
+    const int height = static_cast<int>(std::lround(size->Height * scale));
+    if (width < 1 || height < 1 || width > LargestSide || height > LargestSide) {
+        return Fail("the picture's size is out of range");
+    }
+    return FromSurface(Surface(IMG_LoadSizedSVG_RW(Open(text), width, height)));
+}
+
+}  // namespace engine

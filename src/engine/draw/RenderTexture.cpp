@@ -1,0 +1,80 @@
+#include "engine/draw/RenderTexture.h"
+
+#include <GLES3/gl3.h>
+
+#include <stdexcept>
+
+namespace engine {
+
+// Masks are cut with several samples a pixel, so that their edges are smooth.
+constexpr int MaskSamples = 4;
+
+RenderTexture::RenderTexture(int width, int height, Options options)
+    : Texture(width, height, TextureFormat::Rgba8, options.Filter), _samples(options.Samples) {}
+
+std::shared_ptr<RenderTexture> RenderTexture::Make(int width, int height, Options options) {
+    return std::shared_ptr<RenderTexture>(new RenderTexture(width, height, options));
+}
+
+void RenderTexture::Prepare(Surface& surface, int samples, bool withStencil) {
+    const bool isNew = !surface.Framebuffer;
+    if (isNew) surface.Framebuffer = GlObject(GlKind::Framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, surface.Framebuffer.Id());
+    const auto attach = [&](GlObject& buffer, unsigned format, unsigned place) {
+        buffer = GlObject(GlKind::Renderbuffer);
+        glBindRenderbuffer(GL_RENDERBUFFER, buffer.Id());
+        glRenderbufferStorageMultisample(
+            GL_RENDERBUFFER, samples > 1 ? samples : 0, format, Width(), Height());
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer.Id());
+    };
+    if (isNew && samples > 1) attach(surface.Color, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    if (isNew && samples <= 1) {
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, Id(), 0);
+    }
+    if (withStencil && !surface.Stencil) {
+        attach(surface.Stencil, GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT);
+    }
+    if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) {
+        throw std::runtime_error("this texture can't be drawn into");
+    }
+}
+
+void RenderTexture::Begin(Color clear, bool withStencil) {
+    Gl();
+    const int samples = withStencil ? std::max(_samples, MaskSamples) : _samples;
+    _isSampledNow = samples > 1;
+    Prepare(_plain, 1, false);
+    if (_isSampledNow) Prepare(_sampled, samples, withStencil);
+    glViewport(0, 0, Width(), Height());
+    glDisable(GL_SCISSOR_TEST);
+    glStencilMask(0xFF);
+    glColorMask(true, true, true, true);
+    const float a = Clamp01(clear.A);
+    glClearColor(clear.R * a, clear.G * a, clear.B * a, a);
+    glClear(GL_COLOR_BUFFER_BIT | (withStencil ? GL_STENCIL_BUFFER_BIT : 0u));
+}
+
+void RenderTexture::End() {
+    if (_isSampledNow) {
+        glDisable(GL_SCISSOR_TEST);
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, _sampled.Framebuffer.Id());
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _plain.Framebuffer.Id());
+        glBlitFramebuffer(0, 0, Width(), Height(), 0, 0, Width(), Height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    MarkChanged();
+}
+
+std::vector<std::uint8_t> RenderTexture::ReadPixels() const {
+    std::vector<std::uint8_t> pixels(
+        static_cast<std::size_t>(Width()) * static_cast<std::size_t>(Height()) * 4);
+    if (!_plain.Framebuffer) return pixels;
+    Gl();
+    glBindFramebuffer(GL_FRAMEBUFFER, _plain.Framebuffer.Id());
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, Width(), Height(), GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    return pixels;
+}
+
+}  // namespace engine

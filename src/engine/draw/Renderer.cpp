@@ -1,0 +1,188 @@
+#include "engine/draw/Renderer.h"
+
+#include "engine/base/Services.h"
+#include "engine/draw/RenderTexture.h"
+#include "engine/draw/Shader.h"
+
+#include <GLES3/gl3.h>
+
+#include <cstddef>
+
+namespace engine {
+
+namespace {
+
+/// Vertices and indices on their way to the card, one for each kind of vertex.
+template <class V>
+class Stream {
+public:
+    void Send(const DrawnMesh<V>& mesh) {
+        if (mesh.Indices.empty()) return;
+        if (!_array) Create();
+        glBindVertexArray(_array.Id());
+        glBindBuffer(GL_ARRAY_BUFFER, _vertices.Id());
+        SendTo(GL_ARRAY_BUFFER, mesh.Vertices);
+        SendTo(GL_ELEMENT_ARRAY_BUFFER, mesh.Indices);
+    }
+    void Bind() const { glBindVertexArray(_array.Id()); }
+
+private:
+    template <class T>
+    static void SendTo(unsigned place, const std::vector<T>& values) {
+        glBufferData(
+            place, static_cast<GLsizeiptr>(values.size() * sizeof(T)), values.data(), GL_STREAM_DRAW);
+    }
+    void Create() {
+        _array = GlObject(GlKind::VertexArray);
+        _vertices = GlObject(GlKind::Buffer);
+        _indices = GlObject(GlKind::Buffer);
+        glBindVertexArray(_array.Id());
+        glBindBuffer(GL_ARRAY_BUFFER, _vertices.Id());
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices.Id());
+        unsigned location = 0;
+        std::size_t offset = 0;
+        const auto attribute = [&](int count, unsigned type, std::size_t bytes) {
+            glEnableVertexAttribArray(location);
+            glVertexAttribPointer(location++,
+                count,
+                type,
+                type == GL_UNSIGNED_BYTE,
+                sizeof(V),
+                reinterpret_cast<const void*>(offset));
+            offset += bytes;
+        };
+        attribute(2, GL_FLOAT, sizeof(Vec2));
+        attribute(4, GL_UNSIGNED_BYTE, 4);
+        while (offset < sizeof(V)) attribute(4, GL_FLOAT, sizeof(Vec4));
+    }
+
+    GlObject _array, _vertices, _indices;
+};
+
+class Renderer {
+public:
+    void Draw(const DrawList& list, Vec2 pixels) {
+        _plain.Send(list.Plain);
+        _wide.Send(list.Wide);
+        glEnable(GL_BLEND);
+        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        glDisable(GL_CULL_FACE);
+        glDisable(GL_DEPTH_TEST);
+        glEnable(GL_SCISSOR_TEST);
+        for (const DrawCall& call : list.Calls) Draw(call, list.HasMasks, pixels);
+        glDisable(GL_SCISSOR_TEST);
+        glDisable(GL_STENCIL_TEST);
+        glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
+        glColorMask(true, true, true, true);
+        glBindVertexArray(0);
+    }
+    const Texture& White() {
+        if (!_white) {
+            _white = Texture::Make(1, 1, TextureFormat::Rgba8);
+            const std::uint32_t white = 0xFFFFFFFF;
+            _white->Write(0, 0, 1, 1, &white);
+        }
+        return *_white;
+    }
+
+private:
+    void Draw(const DrawCall& call, bool hasMasks, Vec2 pixels) {
+        const bool isMask = call.Stencil != StencilUse::Draw;
+        if (hasMasks) UseStencil(call);
+        const Shader& shader = isMask          ? *Shader::Find("mask")
+                               : call.Material ? call.Material->Shader()
+                                               : *Shader::Find("sprite");
+        glUseProgram(shader.Program());
+        glUniform4f(shader.Uniform("view"), 2 / pixels.X, 2 / pixels.Y, -1, -1);
+        int unit = 0;
+        const auto bind = [&](const std::string& name, const Texture& texture) {
+            const unsigned id = texture.Id();  // may send pixels, which binds it as well
+            glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));
+            glBindTexture(GL_TEXTURE_2D, id);
+            glUniform1i(shader.Uniform(name), unit++);
+        };
+        if (call.Material && !isMask) {
+            for (const auto& [name, value] : call.Material->Values()) {
+                glUniform4f(shader.Uniform(name), value.X, value.Y, value.Z, value.W);
+            }
+            for (const auto& [name, texture] : call.Material->Textures()) {
+                if (texture) bind(name, *texture);
+            }
+        }
+        bind("picture", call.Picture ? *call.Picture : White());
+        glActiveTexture(GL_TEXTURE0);
+        glScissor(static_cast<int>(call.Clip.X),
+            static_cast<int>(call.Clip.Y),
+            static_cast<int>(call.Clip.Width),
+            static_cast<int>(call.Clip.Height));
+        if (call.IsWide) {
+            _wide.Bind();
+        } else {
+            _plain.Bind();
+        }
+        glDrawElements(GL_TRIANGLES,
+            static_cast<int>(call.Count),
+            GL_UNSIGNED_INT,
+            reinterpret_cast<const void*>(std::size_t{call.First} * sizeof(std::uint32_t)));
+    }
+    // Masks don't paint; their alpha says how many samples of a pixel they cover.
+    static void UseStencil(const DrawCall& call) {
+        const bool isMask = call.Stencil != StencilUse::Draw;
+        glEnable(GL_STENCIL_TEST);
+        glStencilFunc(GL_EQUAL, call.Level, 0xFF);
+        const unsigned change = !isMask ? GL_KEEP : call.Stencil == StencilUse::Raise ? GL_INCR : GL_DECR;
+        glStencilOp(GL_KEEP, GL_KEEP, change);
+        glColorMask(!isMask, !isMask, !isMask, !isMask);
+        if (isMask) {
+            glEnable(GL_SAMPLE_ALPHA_TO_COVERAGE);
+        } else {
+            glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
+        }
+    }
+
+    Stream<DrawnVertex> _plain;
+    Stream<DrawnWideVertex> _wide;
+    std::shared_ptr<Texture> _white;
+};
+
+}  // namespace
+
+void DrawInto(RenderTexture& target, const DrawList& list, Color clear) {
+    target.Begin(clear, list.HasMasks);
+    Service<Renderer>().Draw(list, target.Size());
+    target.End();
+}
+
+bool Painter::Paint(const std::shared_ptr<RenderTexture>& target, DrawList list, Color clear) {
+    if (_target.lock() == target && _clear == clear && _list == list) return false;
+    DrawInto(*target, list, clear);
+    _target = target;
+    _clear = clear;
+    _list = std::move(list);
+    return true;
+}
+
+void DrawToWindow(const Texture& picture, Vec2 windowPixels, Box box) {
+    DrawList list;
+    list.Plain.Vertices = {
+        {box.Min(), 0xFFFFFFFF, {0, 0, 0, 0}},
+        {{box.Min().X, box.Max().Y}, 0xFFFFFFFF, {0, 1, 0, 0}},
+        {box.Max(), 0xFFFFFFFF, {1, 1, 0, 0}},
+        {{box.Max().X, box.Min().Y}, 0xFFFFFFFF, {1, 0, 0, 0}},
+    };
+    list.Plain.Indices = {0, 1, 2, 2, 3, 0};
+    DrawCall call;
+    // The call lasts only as long as this function, and the picture longer.
+    call.Picture = std::shared_ptr<const Texture>(std::shared_ptr<void>(), &picture);
+    call.Clip = {{}, windowPixels};
+    call.Count = 6;
+    list.Calls.push_back(call);
+    Gl();
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glViewport(0, 0, static_cast<int>(windowPixels.X), static_cast<int>(windowPixels.Y));
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    Service<Renderer>().Draw(list, windowPixels);
+}
+
+}  // namespace engine

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/draw/Batch.h"
+
+namespace engine {
+
+class RenderTexture;
+
+/// Plays draw lists on the graphics card.
+void DrawInto(RenderTexture& target, const DrawList& list, Color clear);
+
+/// Draws into one texture again and again, but only when the picture would be another one.
+class Painter {
+public:
+    /// Whether anything was drawn.
+    bool Paint(const std::shared_ptr<RenderTexture>& target, DrawList list, Color clear);
+    const DrawList& Last() const { return _list; }
+
+private:
+    std::weak_ptr<RenderTexture> _target;
+    DrawList _list;
+    Color _clear;
+};
+
+/// Draws a texture into the box of the window's own picture; the rest becomes black.
+void DrawToWindow(const Texture& picture, Vec2 windowPixels, Box box);
+
+}  // namespace engine

@@ -1,0 +1,159 @@
+#include "engine/draw/Shader.h"
+
+#include "engine/base/Services.h"
+
+#include <GLES3/gl3.h>
+
+#include <array>
+#include <stdexcept>
+#include <vector>
+
+namespace engine {
+
+namespace {
+
+// Positions are pixels of what is drawn into; `view` scales and moves them to -1..1.
+constexpr std::string_view VertexSource = R"(#version 300 es
+layout(location = 0) in vec2 position;
+layout(location = 1) in vec4 color;
+layout(location = 2) in vec4 uv0;
+layout(location = 3) in vec4 uv1;
+layout(location = 4) in vec4 uv2;
+layout(location = 5) in vec4 uv3;
+uniform vec4 view;
+out vec4 vColor;
+out vec4 vUv0;
+out vec4 vUv1;
+out vec4 vUv2;
+out vec4 vUv3;
+void main() {
+    gl_Position = vec4(position * view.xy + view.zw, 0.0, 1.0);
+    vColor = color;
+    vUv0 = uv0;
+    vUv1 = uv1;
+    vUv2 = uv2;
+    vUv3 = uv3;
+}
+)";
+
+constexpr std::string_view FragmentHead = R"(#version 300 es
+precision highp float;
+uniform sampler2D picture;
+in vec4 vColor;
+in vec4 vUv0;
+in vec4 vUv1;
+in vec4 vUv2;
+in vec4 vUv3;
+out vec4 result;
+)";
+
+// Pictures and vertex colours are premultiplied, what comes out as well.
+constexpr std::string_view Sprite = R"(
+void main() { result = texture(picture, vUv0.xy) * vColor; }
+)";
+
+constexpr std::string_view Text = R"(
+void main() {
+    float distance = texture(picture, vUv0.xy).r;
+    float w = 0.7 * fwidth(distance);
+    result = vColor * smoothstep(0.5 - w, 0.5 + w, distance);
+}
+)";
+
+// Without alpha the blend function adds.
+constexpr std::string_view Additive = R"(
+void main() { result = vec4((texture(picture, vUv0.xy) * vColor).rgb, 0.0); }
+)";
+
+// uv0.zw runs from 0 to 1 across the graphic, from its lower left corner. The fourth colour is spread over
+// the last parts of uv1..uv3.
+constexpr std::string_view Corners = R"(
+void main() {
+    vec3 top = mix(vUv1.rgb, vUv2.rgb, vUv0.z);
+    vec3 bottom = mix(vUv3.rgb, vec3(vUv1.w, vUv2.w, vUv3.w), vUv0.z);
+    result = texture(picture, vUv0.xy) * vec4(mix(bottom, top, vUv0.w), 1.0) * vColor;
+}
+)";
+
+// The alpha of each of the three colours is its strength.
+constexpr std::string_view Overlay = R"(
+uniform vec4 color1;
+uniform vec4 color2;
+uniform vec4 color3;
+vec3 overlay(vec3 below, vec4 above) {
+    vec3 dark = 2.0 * below * above.rgb;
+    vec3 light = 1.0 - 2.0 * (1.0 - below) * (1.0 - above.rgb);
+    return mix(below, mix(dark, light, step(0.5, below)), above.a);
+}
+void main() {
+    vec4 pixel = texture(picture, vUv0.xy);
+    vec3 color = pixel.a > 0.0 ? pixel.rgb / pixel.a : vec3(0.0);
+    color = overlay(overlay(color * mix(vec3(1.0), color1.rgb, color1.a), color2), color3);
+    result = vec4(color * pixel.a, pixel.a) * vColor;
+}
+)";
+
+// Draws nothing: its alpha decides which samples of a pixel a mask covers.
+constexpr std::string_view Mask = R"(
+void main() {
+    result = texture(picture, vUv0.xy) * vColor;
+    if (result.a < 0.02) discard;
+}
+)";
+
+struct ShaderTable {
+    std::array<Shader, 6> All{
+        Shader("sprite", Sprite, false),
+        Shader("text", Text, false),
+        Shader("additive", Additive, false),
+        Shader("corners", Corners, true),
+        Shader("overlay", Overlay, false),
+        Shader("mask", Mask, false),
+    };
+};
+
+void Compile(unsigned program, unsigned kind, const std::string& source, const std::string& name) {
+    const unsigned shader = glCreateShader(kind);
+    const char* text = source.c_str();
+    glShaderSource(shader, 1, &text, nullptr);
+    glCompileShader(shader);
+    int isDone = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &isDone);
+    if (!isDone) {
+        std::array<char, 1024> fault{};
+        glGetShaderInfoLog(shader, fault.size(), nullptr, fault.data());
+        throw std::runtime_error("shader " + name + ": " + fault.data());
+    }
+    glAttachShader(program, shader);
+    glDeleteShader(shader);
+}
+
+}  // namespace
+
+const Shader* Shader::Find(std::string_view name) {
+    for (const Shader& shader : Service<ShaderTable>().All) {
+        if (shader.Name == name) return &shader;
+    }
+    return nullptr;
+}
+
+unsigned Shader::Program() const {
+    if (_program) return _program.Id();
+    GlObject program(GlKind::Program);
+    Compile(program.Id(), GL_VERTEX_SHADER, std::string(VertexSource), Name);
+    Compile(program.Id(), GL_FRAGMENT_SHADER, std::string(FragmentHead) + std::string(_fragment), Name);
+    glLinkProgram(program.Id());
+    int isLinked = 0;
+    glGetProgramiv(program.Id(), GL_LINK_STATUS, &isLinked);
+    if (!isLinked) throw std::runtime_error("shader " + Name + " can't be linked");
+    _program = std::move(program);
+    return _program.Id();
+}
+
+int Shader::Uniform(const std::string& name) const {
+    const auto [at, isNew] = _uniforms.try_emplace(name, -1);
+    if (isNew) at->second = glGetUniformLocation(Program(), name.c_str());
+    return at->second;
+}
+
+}  // namespace engine

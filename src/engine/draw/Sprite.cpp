@@ -1,0 +1,138 @@
+#include "engine/draw/Sprite.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
+#include "engine/base/Services.h"
+#include "engine/data/Types.h"
+#include "engine/draw/Pixels.h"
+#include "engine/draw/SpritePages.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+/// A part of a sheet. Its box counts from the top left, as programs for drawing show it.
+struct PicturePart {
+    engine::Box Box;
+    Edges Border;
+    static void Fields(PicturePart& self, Visitor& visit) {
+        visit("box", self.Box);
+        visit("border", self.Border);
+    }
+};
+
+/// What the file beside a picture says of it.
+struct Picture {
+    Edges Border;
+    float PixelsPerUnit = 100;
+    std::map<std::string, PicturePart, std::less<>> Parts;
+    static void Fields(Picture& self, Visitor& visit) {
+        visit("border", self.Border);
+        visit("pixelsPerUnit", self.PixelsPerUnit);
+        visit("parts", self.Parts);
+    }
+};
+
+// Whoever animates a size would draw the vectors anew in each frame. After so many sizes the nearest serves.
+constexpr std::size_t MostImages = 12;
+
+Pixels Take(Result<Pixels> pixels, const std::string& name) {
+    if (!pixels) throw AssetError(name + ": " + pixels.Fault());
+    return std::move(*pixels);
+}
+
+Pixels Crop(const Pixels& whole, Box part, float scale) {
+    const auto at = [&](float units) { return static_cast<int>(std::lround(units * scale)); };
+    const int width = at(part.X + part.Width) - at(part.X);
+    const int height = at(part.Y + part.Height) - at(part.Y);
+    return whole.Part(
+        at(part.X), whole.Height - at(part.Y) - height, std::max(1, width), std::max(1, height));
+}
+
+std::shared_ptr<const Texture> LoadTexture(const AssetRequest& request) {
+    const Pixels pixels = request.Name.ends_with(".svg") ? Take(DrawSvg(request.Read(), 1), request.Name)
+                                                         : Take(ReadPng(request.Read()), request.Name);
+    auto texture = Texture::Make(pixels.Width, pixels.Height, TextureFormat::Rgba8, TextureFilter::Mipmapped);
+    texture->Write(0, 0, pixels.Width, pixels.Height, pixels.Colors.data());
+    return texture;
+}
+
+}  // namespace
+
+class SpriteLoader {
+public:
+    static std::shared_ptr<const Sprite> Load(const AssetRequest& request) {
+        const std::string file = request.Read();
+        Picture picture;
+        if (request.Exists(".xml")) picture = *Assets().Get<Picture>(request.Name, request.Scope);
+
+        auto sprite = std::make_shared<Sprite>();
+        sprite->Name = request.Part.empty() ? request.Name : request.Name + "#" + request.Part;
+        sprite->PixelsPerUnit = picture.PixelsPerUnit;
+        sprite->Border = picture.Border;
+        std::optional<Box> part;
+        if (!request.Part.empty()) {
+            const auto found = picture.Parts.find(request.Part);
+            if (found == picture.Parts.end()) throw AssetError("no picture '" + sprite->Name + "'");
+            part = found->second.Box;
+            sprite->Border = found->second.Border;
+        }
+        if (request.Name.ends_with(".svg")) {
+            const auto size = SizeOfSvg(file);
+            if (!size) throw AssetError(request.Name + ": " + size.Fault());
+            sprite->Size = part ? part->Size() : Vec2{size->Width, size->Height};
+            sprite->_draw = [file, part, name = sprite->Name](float scale) {
+                Pixels whole = Take(DrawSvg(file, scale), name);
+                return part ? Crop(whole, *part, scale) : whole;
+            };
+        } else {
+            const Pixels whole = Take(ReadPng(file), request.Name);
+            const Pixels pixels = part ? Crop(whole, *part, 1) : whole;
+            sprite->Size = {static_cast<float>(pixels.Width), static_cast<float>(pixels.Height)};
+            sprite->_images.push_back({1, Service<SpritePages>().Add(pixels)});
+        }
+        return sprite;
+    }
+    static std::shared_ptr<const Sprite> Wrap(std::shared_ptr<const Texture> texture, Box part) {
+        auto sprite = std::make_shared<Sprite>();
+        sprite->Size = part.Size();
+        const Vec2 whole = texture->Size();
+        const Box uv(part.Min() / whole, part.Size() / whole);
+        sprite->_images.push_back({1, {std::move(texture), uv}});
+        return sprite;
+    }
+};
+
+std::shared_ptr<const Sprite> Sprite::Make(std::shared_ptr<const Texture> texture, Box part) {
+    return SpriteLoader::Wrap(std::move(texture), part);
+}
+
+std::shared_ptr<const Sprite> Sprite::Make(std::shared_ptr<const Texture> texture) {
+    const Box all({}, texture->Size());
+    return Make(std::move(texture), all);
+}
+
+SpriteImage Sprite::At(float scale) const {
+    const auto difference = [scale](const Drawn& drawn) { return std::abs(drawn.Scale - scale); };
+    const auto nearest = std::min_element(_images.begin(),
+        _images.end(),
+        [&](const Drawn& a, const Drawn& b) { return difference(a) < difference(b); });
+    const bool isFound = nearest != _images.end() && difference(*nearest) < 1e-3f * scale;
+    if (isFound || !_draw || _images.size() >= MostImages) return nearest->Image;
+    // A picture without any size can't be drawn; the smallest one stands for it.
+    const float smallest = 1 / std::min(Size.X, Size.Y);
+    const float largest = 2048 / std::max(Size.X, Size.Y);
+    const float drawnScale = std::clamp(scale, smallest, std::max(smallest, largest));
+    _images.push_back({scale, Service<SpritePages>().Add(_draw(drawnScale))});
+    return _images.back().Image;
+}
+
+void AddPictureLoaders() {
+    Types().Add<Picture>("Picture");
+    Assets().AddLoader<Sprite>(SpriteLoader::Load);
+    Assets().AddLoader<Texture>(LoadTexture);
+}
+
+}  // namespace engine

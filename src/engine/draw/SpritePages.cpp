@@ -1,0 +1,76 @@
+#include "engine/draw/SpritePages.h"
+
+#include "engine/draw/Pixels.h"
+
+#include <array>
+
+namespace engine {
+
+namespace {
+
+// In the lower left corner, for whoever draws a plain colour with this page.
+constexpr int WhiteSide = 4;
+
+Box UvOf(const Texture& texture, int x, int y, int width, int height) {
+    const auto share = [](int part, int whole) {
+        return static_cast<float>(part) / static_cast<float>(whole);
+    };
+    return {share(x, texture.Width()),
+        share(y, texture.Height()),
+        share(width, texture.Width()),
+        share(height, texture.Height())};
+}
+
+}  // namespace
+
+void SpritePages::Page::Clear() {
+    std::array<std::uint32_t, WhiteSide * WhiteSide> white;
+    white.fill(0xFFFFFFFF);
+    Texture->Write(0, 0, WhiteSide, WhiteSide, white.data());
+    RowBottom = 0;
+    RowHeight = WhiteSide;
+    NextX = WhiteSide;
+}
+
+bool SpritePages::Page::Place(int width, int height, int& x, int& y) {
+    if (NextX + width > PageSide) {
+        RowBottom += RowHeight;
+        RowHeight = NextX = 0;
+    }
+    if (RowBottom + height > PageSide) return false;
+    x = NextX;
+    y = RowBottom;
+    NextX += width;
+    RowHeight = std::max(RowHeight, height);
+    return true;
+}
+
+SpriteImage SpritePages::Add(const Pixels& pixels) {
+    if (std::max(pixels.Width, pixels.Height) > LargestPicture) {
+        auto texture =
+            Texture::Make(pixels.Width, pixels.Height, TextureFormat::Rgba8, TextureFilter::Mipmapped);
+        texture->Write(0, 0, pixels.Width, pixels.Height, pixels.Colors.data());
+        return {std::move(texture), {0, 0, 1, 1}};
+    }
+    const Pixels rimmed = pixels.WithRim();
+    int x = 0, y = 0;
+    Page* page = nullptr;
+    for (Page& candidate : _pages) {
+        if (candidate.Texture.use_count() == 1) candidate.Clear();
+        if (candidate.Place(rimmed.Width, rimmed.Height, x, y)) {
+            page = &candidate;
+            break;
+        }
+    }
+    if (!page) {
+        page = &_pages.emplace_back();
+        page->Texture = Texture::Make(PageSide, PageSide, TextureFormat::Rgba8);
+        page->Texture->HasWhiteCorner = true;
+        page->Clear();
+        page->Place(rimmed.Width, rimmed.Height, x, y);
+    }
+    page->Texture->Write(x, y, rimmed.Width, rimmed.Height, rimmed.Colors.data());
+    return {page->Texture, UvOf(*page->Texture, x + 1, y + 1, pixels.Width, pixels.Height)};
+}
+
+}  // namespace engine

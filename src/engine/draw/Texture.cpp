@@ -1,0 +1,148 @@
+#include "engine/draw/Texture.h"
+
+#include "engine/base/Format.h"
+
+#include <GLES3/gl3.h>
+
+#include <cstring>
+#include <stdexcept>
+
+namespace engine {
+
+namespace {
+
+constexpr int LargestSide = 4096;
+
+struct FormatInfo {
+    unsigned Internal;
+    unsigned Layout;    // 0: compressed
+    int BytesPerBlock;  // a block is a pixel, or 4 by 4 of them
+    const char* Extension;
+};
+FormatInfo InfoOf(TextureFormat format) {
+    constexpr unsigned astc4x4 = 0x93B0;
+    switch (format) {
+    case TextureFormat::Rgba8:
+        return {GL_RGBA8, GL_RGBA, 4, nullptr};
+    case TextureFormat::R8:
+        return {GL_R8, GL_RED, 1, nullptr};
+    case TextureFormat::Etc2:
+        return {GL_COMPRESSED_RGB8_ETC2, 0, 8, nullptr};
+    case TextureFormat::Etc2Alpha:
+        return {GL_COMPRESSED_RGBA8_ETC2_EAC, 0, 16, nullptr};
+    case TextureFormat::Astc4x4:
+        return {astc4x4, 0, 16, "GL_KHR_texture_compression_astc_ldr"};
+    }
+    throw std::logic_error("no such texture format");
+}
+
+std::size_t BytesOf(const FormatInfo& info, int width, int height) {
+    const int columns = info.Layout ? width : (width + 3) / 4;
+    const int rows = info.Layout ? height : (height + 3) / 4;
+    return static_cast<std::size_t>(columns) * static_cast<std::size_t>(rows) *
+           static_cast<std::size_t>(info.BytesPerBlock);
+}
+
+bool HasExtension(const char* name) {
+    Gl();
+    int count = 0;
+    glGetIntegerv(GL_NUM_EXTENSIONS, &count);
+    for (int i = 0; i < count; ++i) {
+        const auto* found =
+            reinterpret_cast<const char*>(glGetStringi(GL_EXTENSIONS, static_cast<unsigned>(i)));
+        if (std::strcmp(found, name) == 0) return true;
+    }
+    return false;
+}
+
+}  // namespace
+
+Texture::Texture(int width, int height, TextureFormat format, TextureFilter filter)
+    : _width(width), _height(height), _format(format), _filter(filter) {
+    if (width < 1 || height < 1 || width > LargestSide || height > LargestSide) {
+        throw std::invalid_argument(Format("a texture can't be {0} by {1} pixels", width, height));
+    }
+}
+
+std::shared_ptr<Texture> Texture::Make(int width, int height, TextureFormat format, TextureFilter filter) {
+    return std::shared_ptr<Texture>(new Texture(width, height, format, filter));
+}
+
+Result<std::shared_ptr<const Texture>> Texture::FromRaw(
+    TextureFormat format, int width, int height, std::string_view bytes) {
+    const FormatInfo info = InfoOf(format);
+    if (width < 1 || height < 1 || width > LargestSide || height > LargestSide) {
+        return Fail("the picture's size is out of range");
+    }
+    if (bytes.size() != BytesOf(info, width, height)) return Fail("the picture's bytes don't fit its size");
+    if (info.Extension && !HasExtension(info.Extension))
+        return Fail("this device lacks the picture's format");
+    auto texture = Make(width, height, format);
+    texture->Write(0, 0, width, height, bytes.data());
+    return std::shared_ptr<const Texture>(std::move(texture));
+}
+
+void Texture::Write(int x, int y, int width, int height, const void* pixels) {
+    const std::size_t size = BytesOf(InfoOf(_format), width, height);
+    _waiting.push_back({x, y, width, height, std::string(static_cast<const char*>(pixels), size)});
+    MarkChanged();
+}
+
+void Texture::Create() const {
+    const FormatInfo info = InfoOf(_format);
+    const bool hasMipmaps = _filter == TextureFilter::Mipmapped;
+    _texture = GlObject(GlKind::Texture);
+    glBindTexture(GL_TEXTURE_2D, _texture.Id());
+    int levels = 1;
+    while (hasMipmaps && (std::max(_width, _height) >> levels) > 0) ++levels;
+    glTexStorage2D(GL_TEXTURE_2D, levels, info.Internal, _width, _height);
+    const int near = _filter == TextureFilter::Pixels ? GL_NEAREST : GL_LINEAR;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasMipmaps ? GL_LINEAR_MIPMAP_LINEAR : near);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    const bool isWholeWaiting =
+        !_waiting.empty() && _waiting.front().Width == _width && _waiting.front().Height == _height;
+    if (info.Layout && !isWholeWaiting) {
+        const std::string nothing(BytesOf(info, _width, _height), '\0');
+        glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+        glTexSubImage2D(
+            GL_TEXTURE_2D, 0, 0, 0, _width, _height, info.Layout, GL_UNSIGNED_BYTE, nothing.data());
+    }
+}
+
+unsigned Texture::Id() const {
+    if (!_texture) Create();
+    if (_waiting.empty()) return _texture.Id();
+    const FormatInfo info = InfoOf(_format);
+    glBindTexture(GL_TEXTURE_2D, _texture.Id());
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    for (const Patch& patch : _waiting) {
+        if (info.Layout) {
+            glTexSubImage2D(GL_TEXTURE_2D,
+                0,
+                patch.X,
+                patch.Y,
+                patch.Width,
+                patch.Height,
+                info.Layout,
+                GL_UNSIGNED_BYTE,
+                patch.Pixels.data());
+        } else {
+            glCompressedTexSubImage2D(GL_TEXTURE_2D,
+                0,
+                patch.X,
+                patch.Y,
+                patch.Width,
+                patch.Height,
+                info.Internal,
+                static_cast<int>(patch.Pixels.size()),
+                patch.Pixels.data());
+        }
+    }
+    _waiting.clear();
+    if (_filter == TextureFilter::Mipmapped) glGenerateMipmap(GL_TEXTURE_2D);
+    return _texture.Id();
+}
+
+}  // namespace engine

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/base/Math.h"
+#include "engine/base/Result.h"
+#include "engine/draw/Gl.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+enum class TextureFormat { Rgba8, R8, Etc2, Etc2Alpha, Astc4x4 };
+enum class TextureFilter { Smooth, Mipmapped, Pixels };
+
+/// A picture on the graphics card. Colours are premultiplied, and the first row is the bottom one (v = 0).
+/// Nothing is sent before it is first drawn, so runs that draw nothing need no graphics.
+class Texture {
+public:
+    /// Empty: transparent black. Fill it with `Write`.
+    static std::shared_ptr<Texture> Make(
+        int width, int height, TextureFormat format, TextureFilter filter = TextureFilter::Smooth);
+    /// A fault when the size doesn't fit the bytes or the device lacks the format.
+    static Result<std::shared_ptr<const Texture>> FromRaw(
+        TextureFormat format, int width, int height, std::string_view bytes);
+    virtual ~Texture() = default;
+    Texture(const Texture&) = delete;
+    Texture& operator=(const Texture&) = delete;
+
+    int Width() const { return _width; }
+    int Height() const { return _height; }
+    Vec2 Size() const { return {static_cast<float>(_width), static_cast<float>(_height)}; }
+
+    /// Replaces a part, in pixels from the bottom left; rows follow one another without gaps, bottom first.
+    void Write(int x, int y, int width, int height, const void* pixels);
+
+    /// Changes with its content.
+    std::uint64_t Version() const { return _version; }
+    /// Its name in OpenGL. Sends first what was written since.
+    virtual unsigned Id() const;
+
+    /// The pixel in its lower left corner is white: plain colours can be drawn with this texture, too.
+    bool HasWhiteCorner = false;
+
+protected:
+    Texture(int width, int height, TextureFormat format, TextureFilter filter);
+    void MarkChanged() { ++_version; }
+    mutable GlObject _texture;
+
+private:
+    struct Patch {
+        int X, Y, Width, Height;
+        std::string Pixels;
+    };
+    void Create() const;
+
+    const int _width, _height;
+    const TextureFormat _format;
+    const TextureFilter _filter;
+    std::uint64_t _version = 1;
+    mutable std::vector<Patch> _waiting;
+};
+
+}  // namespace engine

@@ -1,0 +1,111 @@
+#include "engine/sound/Mix.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+constexpr float glide = 100.0f / Mix::Rate;  // of the volume in a frame
+
+void Approach(float& value, float wanted) {
+    value += std::clamp(wanted - value, -glide, glide);
+}
+
+double Speed(const Clip& clip, float pitch) {
+    return static_cast<double>(clip.Rate) / Mix::Rate * static_cast<double>(pitch);
+}
+
+// Brings a place behind the end of a looping clip back into it.
+double Wrapped(double place, std::size_t frames) {
+    const auto length = static_cast<double>(frames);
+    return place < length ? place : std::fmod(place, length);
+}
+
+}  // namespace
+
+Mix::TrackId Mix::Start(std::shared_ptr<const Clip> clip, const Settings& settings, double delay) {
+    const std::lock_guard lock(_lock);
+    const double place = -delay * Rate * Speed(*clip, settings.Pitch);
+    _tracks.push_back({++_lastId, std::move(clip), settings, settings.Volume, place});
+    return _lastId;
+}
+
+Mix::Track* Mix::Find(TrackId id) {
+    const auto at =
+        std::find_if(_tracks.begin(), _tracks.end(), [id](const Track& track) { return track.Id == id; });
+    return at == _tracks.end() ? nullptr : &*at;
+}
+
+void Mix::Change(TrackId id, const Settings& settings) {
+    const std::lock_guard lock(_lock);
+    Track* track = Find(id);
+    if (track && !track->IsEnding) track->Now = settings;
+}
+
+void Mix::Stop(TrackId id) {
+    const std::lock_guard lock(_lock);
+    if (Track* track = Find(id)) {
+        track->Now.Volume = 0;
+        track->IsEnding = true;
+    }
+}
+
+void Mix::SetPaused(bool isPaused) {
+    const std::lock_guard lock(_lock);
+    _isPaused = isPaused;
+}
+
+bool Mix::IsDone(const Track& track) {
+    if (track.IsEnding && track.Volume == 0) return true;
+    return !track.Now.IsLooping && track.Place >= static_cast<double>(track.Clip->Frames());
+}
+
+void Mix::Add(Track& track, std::span<float> samples) {
+    const Clip& clip = *track.Clip;
+    const std::size_t frames = clip.Frames();
+    const auto channels = static_cast<std::size_t>(clip.Channels);
+    const double speed = Speed(clip, track.Now.Pitch);
+    for (std::size_t i = 0; i + 1 < samples.size(); i += 2, track.Place += speed) {
+        Approach(track.Volume, track.Now.Volume);
+        if (track.Place < 0) continue;
+        if (track.Now.IsLooping) track.Place = Wrapped(track.Place, frames);
+        const auto at = static_cast<std::size_t>(track.Place);
+        if (at >= frames) return;
+        const std::size_t next = at + 1 < frames ? at + 1 : track.Now.IsLooping ? 0 : at;
+        const auto between = static_cast<float>(track.Place - static_cast<double>(at));
+        for (std::size_t side = 0; side < 2; ++side) {
+            const std::size_t channel = std::min(side, channels - 1);
+            const float a = clip.Samples[at * channels + channel],
+                        b = clip.Samples[next * channels + channel];
+            samples[i + side] += (a + (b - a) * between) / 32768.0f * track.Volume;
+        }
+    }
+}
+
+void Mix::Render(std::span<float> samples) {
+    std::fill(samples.begin(), samples.end(), 0.0f);
+    const std::lock_guard lock(_lock);
+    if (_isPaused && _master == 0) return;
+    for (Track& track : _tracks) Add(track, samples);
+    std::erase_if(_tracks, IsDone);
+    for (std::size_t i = 0; i + 1 < samples.size(); i += 2) {
+        Approach(_master, _isPaused ? 0.0f : 1.0f);
+        for (float* sample : {&samples[i], &samples[i + 1]})
+            *sample = std::clamp(*sample * _master, -1.0f, 1.0f);
+    }
+}
+
+void Mix::Skip(double seconds) {
+    const std::lock_guard lock(_lock);
+    if (_isPaused) return;
+    for (Track& track : _tracks) {
+        track.Place += seconds * Rate * Speed(*track.Clip, track.Now.Pitch);
+        track.Volume = track.Now.Volume;
+        if (track.Now.IsLooping) track.Place = Wrapped(track.Place, track.Clip->Frames());
+    }
+    std::erase_if(_tracks, IsDone);
+}
+
+}  // namespace engine

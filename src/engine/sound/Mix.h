@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/sound/Clip.h"
+
+#include <cstdint>
+#include <memory>
+#include <mutex>
+#include <span>
+#include <vector>
+
+namespace engine {
+
+/// Adds up all that sounds. Its functions may be called from any thread: the speakers ask for samples from
+/// their own one.
+class Mix {
+public:
+    static constexpr int Rate = 48'000;  // frames a second, left and right
+
+    using TrackId = std::uint32_t;  // 0: none
+    struct Settings {
+        float Volume = 1;
+        float Pitch = 1;
+        bool IsLooping = false;
+    };
+
+    TrackId Start(std::shared_ptr<const Clip> clip, const Settings& settings, double delay);
+    /// Volumes glide for a hundredth of a second, so no change clicks.
+    void Change(TrackId track, const Settings& settings);
+    void Stop(TrackId track);
+    /// Everything fades out and stands still, or goes on from there.
+    void SetPaused(bool isPaused);
+
+    /// Fills pairs of left and right and moves all tracks on by them.
+    void Render(std::span<float> samples);
+    /// Moves on without a sound.
+    void Skip(double seconds);
+
+private:
+    struct Track {
+        TrackId Id = 0;
+        std::shared_ptr<const engine::Clip> Clip;
+        Settings Now;
+        float Volume = 0;  // gliding to the wanted one
+        double Place = 0;  // in the clip's frames; negative before the start
+        bool IsEnding = false;
+    };
+
+    Track* Find(TrackId id);
+    static bool IsDone(const Track& track);
+    static void Add(Track& track, std::span<float> samples);
+
+    std::mutex _lock;
+    std::vector<Track> _tracks;
+    TrackId _lastId = 0;
+    bool _isPaused = false;
+    float _master = 1;
+};
+
+}  // namespace engine

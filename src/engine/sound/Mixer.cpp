@@ -1,0 +1,83 @@
+#include "engine/sound/Mixer.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Services.h"
+#include "engine/data/Types.h"
+#include "engine/device/Device.h"
+#include "engine/run/Frame.h"
+#include "engine/sound/Speakers.h"
+#include "engine/sound/Voice.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+Mix::Settings SettingsOf(const Voice& voice) {
+    return {voice.Mute ? 0 : std::max(0.0f, voice.Volume), std::max(0.01f, voice.Pitch), voice.Loop};
+}
+
+}  // namespace
+
+SoundMixer& Mixer() {
+    return Service<SoundMixer>();
+}
+
+void StartSound() {
+    Types().Add<Voice>("Voice");
+    Assets().AddLoader<Clip>([](const AssetRequest& request) {
+        auto clip = ReadClip(request.Read());
+        if (!clip) throw AssetError(request.Name + ": " + clip.Fault());
+        return std::make_shared<const Clip>(std::move(*clip));
+    });
+    Mixer();
+}
+
+SoundMixer::SoundMixer() {
+    Frames().Attach(Step::Begin, "sound", [this] { Step(); });
+    Device().Pause.Add(*this, [this](bool isPaused) {
+        _isPaused = isPaused;
+        _mix.SetPaused(isPaused);
+    });
+}
+
+SoundMixer::~SoundMixer() = default;
+
+void SoundMixer::OpenSpeakers() {
+    if (!_speakers) _speakers = std::make_unique<Speakers>(_mix);
+}
+
+void SoundMixer::Start(Voice& voice) {
+    const double delay = -voice._place;
+    voice._track = _mix.Start(voice._playing, SettingsOf(voice), delay);
+    _voices.push_back(voice);
+}
+
+void SoundMixer::End(Voice& voice) {
+    _mix.Stop(voice._track);
+    std::erase_if(_voices, [&voice](const Ref<Voice>& other) { return other == &voice; });
+}
+
+void SoundMixer::Step() {
+    const double seconds = static_cast<double>(Clock().UnscaledDt);
+    if (!_isPaused) {
+        for (const Ref<Voice>& handle : _voices) {
+            Voice& voice = *handle;
+            _mix.Change(voice._track, SettingsOf(voice));
+            voice.Advance(seconds);
+        }
+        std::erase_if(_voices, [](const Ref<Voice>& voice) { return !voice->Playing(); });
+    }
+    if (_speakers && _speakers->AreRunning()) return _lastMix.clear();
+
+    if (seconds > 1) _mix.Skip(seconds - 1);
+    const double frames = std::min(seconds, 1.0) * Mix::Rate + _rest;
+    _rest = frames - std::floor(frames);
+    _lastMix.resize(static_cast<std::size_t>(frames) * 2);
+    _mix.Render(_lastMix);
+}
+
+}  // namespace engine

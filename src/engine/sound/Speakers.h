@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/sound/Mix.h"
+
+#include <atomic>
+#include <thread>
+
+namespace engine {
+
+/// Plays the mix on the machine's audio device, from a thread of its own that also opens the device: that can
+/// take a while, and the game doesn't wait for it.
+class Speakers {
+public:
+    explicit Speakers(Mix& mix);
+    ~Speakers();
+
+    /// From the start of the thread until it turns out that there is no device.
+    bool AreRunning() const { return _areRunning; }
+
+private:
+    void Play();
+
+    Mix& _mix;
+    std::atomic<bool> _areRunning = true;
+    std::atomic<bool> _isEnding = false;
+    std::thread _thread;
+};
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+#include "engine/sound/Voice.h"
+
+#include "engine/sound/Mixer.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+void Voice::Fields(Voice& self, Visitor& visit) {
+    visit("clip", self.Clip);
+    visit("loop", self.Loop);
+    visit("pitch", self.Pitch);
+    visit("volume", self.Volume);
+    visit("mute", self.Mute);
+}
+
+void Voice::Play(float delay) {
+    Stop();
+    if (!Clip || !Effective()) return;
+    _playing = Clip;
+    _place = -std::max(0.0f, delay);
+    Mixer().Start(*this);
+}
+
+void Voice::Stop() {
+    if (!_playing) return;
+    _playing = nullptr;
+    Mixer().End(*this);
+}
+
+float Voice::Position() const {
+    return _playing ? static_cast<float>(std::max(0.0, _place)) : 0;
+}
+
+void Voice::Advance(double seconds) {
+    const double waited = std::min(seconds, std::max(0.0, -_place));
+    _place += waited + (seconds - waited) * static_cast<double>(Pitch);
+    const double length = _playing->Seconds();
+    if (Loop) {
+        if (_place >= length) _place = std::fmod(_place, length);
+    } else if (_place >= length - 5e-7) {
+        // The last samples may still be in the device's queue: they end by themselves.
+        _playing = nullptr;
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,31 @@
+#include "engine/tween/BezierPath.h"
+
+namespace engine {
+
+BezierPath::BezierPath(Vec3 start, const std::vector<Vec3>& pieces) {
+    constexpr int steps = 32;  // for each piece
+    _places.push_back(start);
+    _lengths.push_back(0);
+    for (std::size_t i = 0; i + 2 < pieces.size(); i += 3) {
+        const Vec3 end = pieces[i], control1 = pieces[i + 1], control2 = pieces[i + 2];
+        for (int step = 1; step <= steps; ++step) {
+            const float t = static_cast<float>(step) / steps, r = 1 - t;
+            const Vec3 place = start * (r * r * r) + control1 * (3 * r * r * t) + control2 * (3 * r * t * t) +
+                               end * (t * t * t);
+            _lengths.push_back(_lengths.back() + (place - _places.back()).Length());
+            _places.push_back(place);
+        }
+        start = end;
+    }
+}
+
+Vec3 BezierPath::At(float share) const {
+    if (_places.empty()) return {};
+    const float way = share * Length();
+    const auto next = std::upper_bound(_lengths.begin() + 1, _lengths.end() - 1, way);
+    const auto i = static_cast<std::size_t>(next - _lengths.begin());
+    const float gap = _lengths[i] - _lengths[i - 1];
+    return gap > 0 ? Lerp(_places[i - 1], _places[i], (way - _lengths[i - 1]) / gap) : _places[i];
+}
+
+}  // namespace engine

@@ -1,0 +1,135 @@
+#include "engine/tween/Motion.h"
+
+#include "engine/base/Guarded.h"
+
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+enum { AtStart, AtUpdate, AtComplete, AtKill };
+
+}  // namespace
+
+double Motion::Total() const {
+    return IsEndless() ? Never : Delay + Length * Loops;
+}
+
+Motion::Place Motion::PlaceAt(double time) const {
+    const double moving = std::max(0.0, time - Delay);
+    if (Length <= 0) return {IsEndless() ? 0 : Loops - 1, 0};
+    if (!IsEndless() && moving >= Length * Loops - Hair) return {Loops - 1, Length};
+    const double pass = std::floor((moving + Hair) / Length);
+    return {static_cast<int>(pass), std::clamp(moving - pass * Length, 0.0, Length)};
+}
+
+bool Motion::IsCut() const {
+    for (const Motion* motion = this; motion; motion = motion->Parent) {
+        if (motion->_isStopped) return true;
+    }
+    return false;
+}
+
+bool Motion::IsInLoop() const {
+    for (const Motion* motion = Parent; motion; motion = motion->Parent) {
+        if (motion->Loops != 1) return true;
+    }
+    return false;
+}
+
+void Motion::Run(std::function<void()>& function) {
+    if (!function) return;
+    // It may be replaced while it runs.
+    std::function<void()> running = std::exchange(function, nullptr);
+    Guarded("tween", running);
+    if (!function) function = std::move(running);
+}
+
+void Motion::RunLast() {
+    Run(AtKill);
+    for (auto& callback : Callbacks) callback = nullptr;
+}
+
+void Motion::Seek(double time, Way way) {
+    if (_isStopped) return;
+    _time = time;
+    if (time < Delay - Hair) {
+        if (_hasBegun) Rewind();
+        return;
+    }
+    if (!_hasBegun) {
+        _hasBegun = true;
+        Begin();
+        Run(AtStart);
+        if (IsCut()) return;
+    }
+    MoveTo(PlaceAt(time), way);
+    if (way != Way::Silent && !IsCut()) Run(AtUpdate);
+}
+
+void Motion::Arrive() {
+    if (_isOver) return;
+    if (IsInLoop()) return Run(AtComplete);
+    _isOver = true;
+    EndParts();
+    if (!Parent) _isStopped = true;
+    Run(AtComplete);
+    RunLast();
+}
+
+void Motion::EndParts() {
+    for (const auto& part : Parts()) {
+        if (part->_isOver) continue;
+        part->_isOver = true;
+        part->EndParts();
+        part->RunLast();
+    }
+}
+
+void Motion::Kill(Finish how) {
+    if (_isOver) return;
+    const auto hold = shared_from_this();
+    _isOver = true;
+    const bool isCompleted = how == Finish::Complete && !IsEndless();
+    if (isCompleted) Seek(Total(), Way::Complete);
+    _isStopped = true;
+    for (const auto& part : Parts()) part->Kill(Finish::None);
+    if (isCompleted) Run(AtComplete);
+    RunLast();
+}
+
+void ValueMotion::Begin() {
+    if (!HasStart && Target.Read) Guarded("tween", [this] { Start = Target.Read(); });
+    for (std::size_t i = 0; IsRelative && i < End.Parts.size(); ++i) End.Parts[i] += Start.Parts[i];
+    if (Target.IsShortestTurn && !IsRelative) {
+        // The start is written another way, so that the end is reached exactly as it was asked for.
+        const double written = End.Parts[0] - Start.Parts[0];
+        const double shortest = std::remainder(written, 360.0);
+        Start.Parts[0] =
+            End.Parts[0] - (std::abs(shortest) == 180 ? std::copysign(180.0, written) : shortest);
+    }
+}
+
+void ValueMotion::Rewind() {
+    if (HasBegun()) Write(Start);
+}
+
+void ValueMotion::MoveTo(Place place, Way) {
+    double share = Length > 0 ? place.Time / Length : 1;
+    if (IsBackward(place.Pass)) share = 1 - share;
+    const double eased = share >= 1 ? 1 : static_cast<double>(Ease(static_cast<float>(share)));
+    const double way = eased + (LoopKind == Loop::Add ? place.Pass : 0);
+    if (way == 1) return Write(End);
+    TweenValue value;
+    for (std::size_t i = 0; i < value.Parts.size(); ++i) {
+        value.Parts[i] = Start.Parts[i] + (End.Parts[i] - Start.Parts[i]) * way;
+    }
+    Write(value);
+}
+
+void ValueMotion::Write(const TweenValue& value) {
+    if (Target.Write && !IsStopped()) Guarded("tween", [&] { Target.Write(value); });
+}
+
+}  // namespace engine

@@ -1,0 +1,149 @@
+#include "engine/tween/Targets.h"
+
+#include "engine/layout/Rect.h"
+#include "engine/tween/BezierPath.h"
+
+#include <stdexcept>
+
+namespace engine {
+
+Tween Move(Rect& rect, Vec2 to, float seconds) {
+    return To(rect, &Rect::Pos, to, seconds);
+}
+Tween MoveX(Rect& rect, float to, float seconds) {
+    return To(
+        rect, to, seconds, [](Rect& r) { return r.Pos.X; }, [](Rect& r, float x) { r.Pos.X = x; });
+}
+Tween MoveY(Rect& rect, float to, float seconds) {
+    return To(
+        rect, to, seconds, [](Rect& r) { return r.Pos.Y; }, [](Rect& r, float y) { r.Pos.Y = y; });
+}
+
+Tween MoveLocal(Node& node, Vec3 to, float seconds) {
+    return To(
+        node,
+        to,
+        seconds,
+        [](Node& n) { return n.Position(); },
+        [](Node& n, Vec3 place) { n.SetPosition(place); });
+}
+Tween MoveLocalX(Node& node, float to, float seconds) {
+    return To(
+        node,
+        to,
+        seconds,
+        [](Node& n) { return n.Position().X; },
+        [](Node& n, float x) {
+            n.SetPosition({x, n.Position().Y, n.Position().Z});
+        });
+}
+Tween MoveLocalY(Node& node, float to, float seconds) {
+    return To(
+        node,
+        to,
+        seconds,
+        [](Node& n) { return n.Position().Y; },
+        [](Node& n, float y) {
+            n.SetPosition({n.Position().X, y, n.Position().Z});
+        });
+}
+Tween MoveWorld(Node& node, Vec3 to, float seconds) {
+    return To(
+        node,
+        to,
+        seconds,
+        [](Node& n) { return n.WorldPosition(); },
+        [](Node& n, Vec3 place) { n.SetWorldPosition(place); });
+}
+Tween MoveWorldX(Node& node, float to, float seconds) {
+    return To(
+        node,
+        to,
+        seconds,
+        [](Node& n) { return n.WorldPosition().X; },
+        [](Node& n, float x) {
+            const Vec3 now = n.WorldPosition();
+            n.SetWorldPosition({x, now.Y, now.Z});
+        });
+}
+Tween MoveWorldY(Node& node, float to, float seconds) {
+    return To(
+        node,
+        to,
+        seconds,
+        [](Node& n) { return n.WorldPosition().Y; },
+        [](Node& n, float y) {
+            const Vec3 now = n.WorldPosition();
+            n.SetWorldPosition({now.X, y, now.Z});
+        });
+}
+
+Tween MoveAlong(Node& node, const std::vector<Vec3>& points, float seconds, Space space) {
+    if (points.empty() || points.size() % 3 != 0) {
+        throw std::invalid_argument("a path's piece has an end and two control points");
+    }
+    const auto path = std::make_shared<BezierPath>();
+    const auto start = [&node, path, points, space] {
+        *path = BezierPath(space == Space::World ? node.WorldPosition() : node.Position(), points);
+        return TweenValue(0);
+    };
+    const auto move = [&node, path, space](const TweenValue& share) {
+        const Vec3 place = path->At(share.As<float>());
+        if (space == Space::World) {
+            node.SetWorldPosition(place);
+        } else {
+            node.SetPosition(place);
+        }
+    };
+    return MakeTween(node, typeid(node), {start, move}, 1, seconds);
+}
+
+Tween Shake(Node& node, float seconds, float strength, int swings) {
+    const auto rest = std::make_shared<Vec3>();
+    const auto start = [&node, rest] {
+        *rest = node.Position();
+        return TweenValue(0);
+    };
+    const auto move = [&node, rest, strength, swings](const TweenValue& share) {
+        const float time = share.As<float>();
+        const float swing = std::sin(time * 2 * Pi * static_cast<float>(swings));
+        node.SetPosition(*rest + Vec3{time < 1 ? strength * (1 - time) * swing : 0, 0});
+    };
+    return MakeTween(node, typeid(node), {start, move}, 1, seconds).Ease(Ease::Linear);
+}
+
+Tween Resize(Rect& rect, Vec2 sizeDelta, float seconds) {
+    return To(rect, &Rect::SizeDelta, sizeDelta, seconds);
+}
+Tween Scale(Node& node, float to, float seconds) {
+    return Scale(node, Vec2{to, to}, seconds);
+}
+Tween Scale(Node& node, Vec2 to, float seconds) {
+    return To(
+        node,
+        to,
+        seconds,
+        [](Node& n) { return n.Scale.XY(); },
+        [](Node& n, Vec2 scale) {
+            n.Scale = {scale, n.Scale.Z};
+        });
+}
+Tween ScaleX(Node& node, float to, float seconds) {
+    return To(
+        node, to, seconds, [](Node& n) { return n.Scale.X; }, [](Node& n, float x) { n.Scale.X = x; });
+}
+Tween ScaleY(Node& node, float to, float seconds) {
+    return To(
+        node, to, seconds, [](Node& n) { return n.Scale.Y; }, [](Node& n, float y) { n.Scale.Y = y; });
+}
+Tween Rotate(Node& node, float degrees, float seconds, Turn turn) {
+    return MakeTween(node,
+        typeid(node),
+        {[&node] { return TweenValue(node.Rotation); },
+            [&node](const TweenValue& value) { node.Rotation = value.As<float>(); },
+            turn == Turn::Shortest},
+        degrees,
+        seconds);
+}
+
+}  // namespace engine

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/tween/Tween.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace engine {
+
+class Graphic;
+class Node;
+class Rect;
+
+// Each starts from where its target stands when the tween starts, and dies with the target.
+
+// ---- Places: a rectangle's `Pos`, a node's position in its parent, or the world's
+Tween Move(Rect& rect, Vec2 to, float seconds);
+Tween MoveX(Rect& rect, float to, float seconds);
+Tween MoveY(Rect& rect, float to, float seconds);
+Tween MoveLocal(Node& node, Vec3 to, float seconds);
+Tween MoveLocalX(Node& node, float to, float seconds);
+Tween MoveLocalY(Node& node, float to, float seconds);
+Tween MoveWorld(Node& node, Vec3 to, float seconds);
+Tween MoveWorldX(Node& node, float to, float seconds);
+Tween MoveWorldY(Node& node, float to, float seconds);
+
+/// Along Bezier pieces at even speed (under a linear ease). Each piece is three points: its end and its two
+/// control points.
+enum class Space { Local, World };
+Tween MoveAlong(Node& node, const std::vector<Vec3>& points, float seconds, Space space = Space::Local);
+/// Swings from side to side, less and less, and comes to rest where it was.
+Tween Shake(Node& node, float seconds, float strength = 10, int swings = 5);
+
+// ---- Sizes and turns
+Tween Resize(Rect& rect, Vec2 sizeDelta, float seconds);
+Tween Scale(Node& node, float to, float seconds);  // x and y
+Tween Scale(Node& node, Vec2 to, float seconds);
+Tween ScaleX(Node& node, float to, float seconds);
+Tween ScaleY(Node& node, float to, float seconds);
+Tween Rotate(Node& node, float degrees, float seconds, Turn turn = Turn::Shortest);
+
+// ---- Looks
+Tween Fade(Graphic& graphic, float alpha, float seconds);
+Tween Recolor(Graphic& graphic, Color to, float seconds);
+Tween Retint(Graphic& graphic, Color to, float seconds);
+
+/// Whole numbers, for counters.
+template <class F>
+Tween Count(const Tracked& owner, std::int64_t from, std::int64_t to, float seconds, F function) {
+    return MakeTween(owner,
+        typeid(owner),
+        {nullptr,
+            [function = std::move(function)](
+                const TweenValue& v) mutable { function(std::llround(v.Parts[0])); }},
+        to,
+        seconds)
+        .FromAtStart(from);
+}
+
+}  // namespace engine

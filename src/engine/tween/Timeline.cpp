@@ -1,0 +1,166 @@
+#include "engine/tween/Timeline.h"
+
+#include <algorithm>
+
+namespace engine {
+
+void Timeline::Insert(Item item) {
+    Length = std::max(Length, item.End());
+    const auto after =
+        std::upper_bound(_items.begin(), _items.end(), item.Start, [](double start, const Item& other) {
+            return start < other.Start;
+        });
+    _items.insert(after, std::move(item));
+}
+
+void Timeline::Add(double time, std::shared_ptr<Motion> part) {
+    part->Parent = this;
+    Insert({.Start = time, .Part = std::move(part)});
+}
+
+void Timeline::Add(double time, std::function<void()> call) {
+    Insert({.Start = time, .Call = std::move(call)});
+}
+
+std::vector<std::shared_ptr<Motion>> Timeline::Parts() const {
+    std::vector<std::shared_ptr<Motion>> parts;
+    for (const Item& item : _items) {
+        if (item.Part) parts.push_back(item.Part);
+    }
+    return parts;
+}
+
+double Timeline::Bent(int pass, double time) const {
+    const double there = IsBackward(pass) ? Length - time : time;
+    if (Ease == Curve() || there <= 0 || there >= Length) return there;
+    return std::clamp(static_cast<double>(Ease(static_cast<float>(there / Length))) * Length, 0.0, Length);
+}
+
+void Timeline::MoveTo(Place place, Way way) {
+    if (way == Way::Complete) {
+        // Passes that nobody will see are left out, except one that ends the parts.
+        _pass = std::max(_pass, IsBackward(place.Pass) ? place.Pass - 1 : place.Pass);
+    }
+    while (_pass < place.Pass) {
+        if (IsBackward(_pass)) {
+            Backward(0);
+        } else {
+            Forward(Length, way);
+        }
+        if (IsCut()) return;
+        ++_pass;
+        if (LoopKind == Loop::Restart) Undo();
+    }
+    while (_pass > place.Pass) {  // only a sequence around this one goes back
+        if (LoopKind == Loop::Restart || !IsBackward(_pass)) Undo();
+        if (LoopKind == Loop::Restart || IsBackward(_pass)) Forward(Length, Way::Silent);
+        --_pass;
+    }
+    const double to = Bent(place.Pass, place.Time);
+    if (to < _place) {
+        Backward(to);
+    } else {
+        Forward(to, IsBackward(place.Pass) ? Way::Silent : way);
+    }
+}
+
+double Timeline::NextItemStop(double limit) const {
+    double stop = Never;
+    for (const Item& item : _items) {
+        if (item.State == Item::Before) {
+            if (item.Start <= std::min(limit + Hair, stop)) stop = std::max(item.Start, _place);
+            break;  // the others start later
+        }
+        if (item.State == Item::During) {
+            // Rounding must not keep the timeline at one place for ever.
+            const double next = item.Start + item.Part->NextStop(std::min(limit, stop) - item.Start);
+            stop = std::min(stop, std::max(next, _place + Hair));
+        }
+    }
+    return stop;
+}
+
+void Timeline::MoveParts(double to, Way way) {
+    for (Item& item : _items) {
+        if (item.State != Item::During) continue;
+        item.Part->Seek(std::min(to - item.Start, item.Part->Total()), way);
+        if (IsCut()) return;
+    }
+}
+
+void Timeline::Forward(double to, Way way) {
+    for (bool isThere = false; !isThere;) {
+        const double next = NextItemStop(to);
+        // What happens inside one part sees the others at that moment, too.
+        if (next != Never && next - 2 * Hair > _place) MoveParts(next - 2 * Hair, way);
+        if (IsCut()) return;
+        const double stop = std::min(next, to);
+        isThere = stop >= to;
+        MoveParts(stop, way);
+        if (IsCut()) return;
+        _place = stop;
+        for (Item& item : _items) {
+            if (item.State != Item::During || item.End() > stop + Hair) continue;
+            item.State = Item::After;
+            item.Part->Seek(item.Part->Total(), way);
+            if (way != Way::Silent) item.Part->Arrive();
+            if (IsCut()) return;
+        }
+        for (Item& item : _items) {
+            if (item.Start > stop + Hair) break;
+            if (item.State != Item::Before) continue;
+            if (item.Part) {
+                item.State = Item::During;
+                isThere = false;  // it may have something to do right at its start
+                item.Part->Seek(0, way);
+            } else {
+                item.State = Item::After;
+                if (way == Way::Play) Run(item.Call);
+            }
+            if (IsCut()) return;
+        }
+    }
+}
+
+void Timeline::Backward(double to) {
+    for (auto item = _items.rbegin(); item != _items.rend(); ++item) {
+        if (item->State == Item::Before || item->Start < to) continue;
+        item->State = Item::Before;
+        if (item->Part) item->Part->Rewind();
+    }
+    for (Item& item : _items) {
+        if (item.State == Item::Before || !item.Part || item.End() <= to) continue;
+        item.State = Item::During;
+        item.Part->Seek(to - item.Start, Way::Silent);
+    }
+    _place = to;
+}
+
+void Timeline::Undo() {
+    Backward(0);
+}
+
+void Timeline::Rewind() {
+    Undo();
+    _pass = 0;
+}
+
+double Timeline::NextStop(double limit) const {
+    if (Time() < Delay - Hair) return Delay <= limit + Hair ? Delay : Never;
+    const double passStart = Delay + _pass * Length;
+    const double passEnd = passStart + Length <= limit + Hair ? passStart + Length : Never;
+    if (IsBackward(_pass)) return passEnd;
+    const double there = std::min(limit - passStart, Length);
+    const double stop = NextItemStop(Bent(_pass, there));
+    if (stop == Never) return passEnd;
+    if (Ease == Curve()) return passStart + stop;
+    // The ease is a function of time; halving finds the time for a place.
+    double before = std::max(0.0, Time() - passStart), after = there;
+    for (int i = 0; i < 40; ++i) {
+        const double middle = (before + after) / 2;
+        (Bent(_pass, middle) < stop ? before : after) = middle;
+    }
+    return passStart + after;
+}
+
+}  // namespace engine

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/tween/Motion.h"
+
+#include <memory>
+#include <typeinfo>
+#include <vector>
+
+namespace engine {
+
+/// Keeps and moves all tweens that aren't part of a sequence.
+class TweenRunner final : public LifeWatcher, public std::enable_shared_from_this<TweenRunner> {
+public:
+    void Add(const std::shared_ptr<Motion>& motion, const Tracked& owner, const std::type_info& ownerType);
+    void AddOwner(Motion& motion, const Tracked& owner);
+    /// A sequence runs it from now on.
+    void Release(const Motion& motion) { Remove(motion); }
+
+    void Kill(Motion& motion, Finish how);
+    void KillTagged(const void* tag, Finish how);
+    void OnLifeEnded(const Life& life) override;
+
+    void Step();
+    static double ClockOf(const Motion& motion);
+    std::vector<TweenFacts> Facts() const;
+
+    // What a handle stands for: none when it is gone.
+    static std::shared_ptr<Motion> Find(const TweenHandle& tween) { return tween._motion.lock(); }
+    /// The same, to change how it moves; throws when it runs already or is part of a sequence.
+    static std::shared_ptr<Motion> FindUnstarted(const TweenHandle& tween);
+    static Tween HandleOf(const std::shared_ptr<Motion>& motion) { return Tween(motion); }
+
+private:
+    static bool StartsLate(const Motion& motion);
+    static void Advance(Motion& motion);
+    void Remove(const Motion& motion);
+    template <class Which>
+    std::vector<std::shared_ptr<Motion>> FindAll(const Which& which) const;
+
+    std::vector<std::shared_ptr<Motion>> _motions;  // with gaps during a step
+    std::vector<std::weak_ptr<Motion>> _orphans;    // made for an owner that was gone already
+    bool _isStepping = false;
+};
+
+TweenRunner& Tweens();
+
+}  // namespace engine

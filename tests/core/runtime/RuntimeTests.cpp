@@ -1,0 +1,100 @@
+#include "core/RegisterTypes.h"
+#include "core/runtime/DateNumbers.h"
+#include "core/runtime/Delays.h"
+#include "core/runtime/FallbackData.h"
+#include "core/runtime/ScreenUtils.h"
+#include "engine/base/Log.h"
+#include "engine/debug/TestApp.h"
+#include "engine/layout/CanvasScaler.h"
+#include "engine/scene/Clone.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+
+#include <gtest/gtest.h>
+
+namespace core {
+namespace {
+
+TEST(ScreenUtils, TellsTabletsFromPhones) {
+    const struct {
+        const char* Name;
+        engine::Vec2 Size;
+        float Dpi;
+        bool IsTablet;
+    } cases[] = {
+        {"a long phone", {1080, 2400}, 400, false},
+        {"the same on its side", {2400, 1080}, 400, false},
+        {"an old phone", {720, 1280}, 320, false},
+        {"7.1 inches", {800, 1280}, 213, false},
+        {"9.4 inches", {1200, 1920}, 240, true},
+        {"exactly 3:2", {1280, 1920}, 600, true},
+    };
+    for (const auto& [name, size, dpi, isTablet] : cases) {
+        EXPECT_EQ(ScreenUtils::IsTablet(size, dpi), isTablet) << name;
+    }
+}
+
+TEST(ScreenUtils, TheInterfaceStaysInTheSafeAreaAndDoesNotJumpWhenTheStatusBarHides) {
+    engine::TestApp app;
+    RegisterTypes();
+    const auto screen = engine::ReadTemplate("<Node><Rect/><CanvasScaler/><CoreDeviceOrientationManager "
+                                             "phone='portrait; landscapeLeft'/><Node name='safe'><Rect/>"
+                                             "<SafeAreaAnchors/></Node></Node>",
+        "test");
+    ASSERT_TRUE(screen) << screen.Fault();
+    engine::Node& root = engine::Instantiate(**screen);
+    const auto edges = [&] {
+        app.Step();
+        const engine::Rect& rect = engine::RectOf(*root.Find("safe"));
+        return engine::Vec2{
+            rect.Anchors.Min.Y * app.Device().Size().Y, rect.Anchors.Max.Y * app.Device().Size().Y};
+    };
+    EXPECT_EQ(edges(), (engine::Vec2{102, 2436 - 132}));
+    app.Device().ShowsStatusBar = false;
+    app.Device().Resized.Raise();
+    EXPECT_EQ(edges(), (engine::Vec2{102, 2436 - 132}));
+    app.Device().Turn();
+    EXPECT_TRUE(ScreenUtils::IsLandscape());
+    EXPECT_EQ(edges(), (engine::Vec2{102, 1125}));
+}
+
+TEST(Delays, CountFramesFromThisOne) {
+    engine::TestApp app;
+    std::string story;
+    const auto tell = [&story](const char* what) { return [&story, what] { story += what; }; };
+    engine::Tracked owner;
+    DelayFrames(owner, tell("0"), 0);
+    DelayFrames(owner, tell("2"), 2);
+    DelayFrames(owner, tell("1"), 1);
+    InvokeAction(owner, tell("n"), 0);
+    InvokeAction(owner, tell("s"), 0.5f);
+    EXPECT_EQ(story, "0");
+    app.Step();
+    EXPECT_EQ(story, "0n1");
+    app.Step();
+    EXPECT_EQ(story, "0n12");
+    app.Run(0.6);
+    EXPECT_EQ(story, "0n12s");
+}
+
+TEST(FallbackData, IsALineOfValidJson) {
+    ServerFallbackData data;
+    data.Message = "say \"no\"";
+    data.ServerCode = 404;
+    data.Url = "x";
+    EXPECT_EQ(data.ToString(), R"({"Code": 10005,"Message":"say \"no\"","ServerCode":404,"Url":"x"})");
+    EXPECT_EQ(NetworkFallbackData().ToString(), R"({"Code": 10002})");
+}
+
+TEST(DateNumbers, AreTheDigitsOfTheDate) {
+    engine::TestApp app;
+    const auto date = engine::Date::Of(2024, 3, 5, 7, 8, 9);
+    EXPECT_EQ(ToSecondsPrecision(date + engine::Duration::Seconds(0.9)), 20240305070809);
+    EXPECT_EQ(FromSecondsPrecision(20240305070809, {}), date);
+    for (const std::int64_t wrong : {20230229120000LL, 0LL, -20240305070809LL, 20240305076009LL}) {
+        EXPECT_EQ(FromSecondsPrecision(wrong, date), date) << wrong;
+    }
+}
+
+}  // namespace
+}  // namespace core

@@ -1,0 +1,291 @@
+#include "core/storage/LocalStorage.h"
+
+#include "core/data/Outside.h"
+#include "engine/base/Services.h"
+#include "engine/data/Paths.h"
+#include "engine/run/Posted.h"
+#include "engine/run/Tasks.h"
+
+#include <gtest/gtest.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <csignal>
+#include <random>
+
+namespace {
+
+struct Progress {
+    std::int32_t Level = 0;
+    std::vector<std::int32_t> Moves;
+};
+
+}  // namespace
+
+template <>
+inline constexpr auto core::StoredForm<Progress> = core::Record(
+    {.Container = 4, .Class = 4}, core::Stored(1, &Progress::Level), core::Stored(2, &Progress::Moves));
+
+namespace {
+
+using Wrapper = core::LazyDataWrapper<Progress>;
+using Texts = std::vector<std::string>;
+
+class LocalStorageTest : public testing::Test {
+protected:
+    LocalStorageTest() {
+        char folder[] = "/tmp/saves_XXXXXX";
+        _folder = ::mkdtemp(folder);
+        engine::Paths().Persistent = _folder;
+        core::TheOutside().SendEvent = [this](const std::string&, const core::EventTexts& texts) {
+            std::string line;
+            for (const auto& [key, text] : texts) {
+                if (key != "module" && key != "version") line += (line.empty() ? "" : "; ") + text;
+            }
+            _events.push_back(line);
+        };
+    }
+    ~LocalStorageTest() override { std::filesystem::remove_all(_folder); }
+
+    /// What has been reported since the last call.
+    Texts Events() {
+        engine::Service<engine::PostedCalls>().RunAll();
+        return std::exchange(_events, {});
+    }
+    Texts FilesNow() { return engine::Files().List(_folder); }
+    void Put(const std::string& name, std::string_view content, double age = 0) {
+        const auto time = engine::Date::Of(2026, 8, 14) + engine::Duration::Seconds(-age);
+        ASSERT_TRUE(engine::Files().Write(_folder / name, content, time));
+    }
+    static std::string Saved(std::int32_t level) { return *core::WriteRecord(Progress{level, {}}); }
+    std::unique_ptr<Wrapper> Open(core::LocalStorage& storage) {
+        return storage.CreateDataWrapper<Wrapper>(_folder.string(), "save");
+    }
+
+    engine::Services _services;
+    engine::Path _folder;
+    std::vector<std::string> _events;
+};
+
+TEST_F(LocalStorageTest, KeepsTheLastCopiesUnderTurningNames) {
+    core::LocalStorage storage;
+    const auto save = Open(storage);
+    EXPECT_FALSE(save->IsExistsOnDisk());
+    const Texts expected[] = {{"save_back00"},
+        {"save_back00", "save_back01"},
+        {"save_back00", "save_back01", "save_back02"},
+        {"save_back01", "save_back02", "save_back03"},
+        {"save_back00", "save_back02", "save_back03"},
+        {"save_back00", "save_back01", "save_back03"}};
+    for (std::int32_t level = 0; level < 6; ++level) {
+        save->Data().Level = level;
+        EXPECT_TRUE(save->Write());
+        EXPECT_EQ(FilesNow(), expected[level]);
+        EXPECT_EQ(Open(storage)->Data().Level, level);
+    }
+    save->Delete();
+    EXPECT_EQ(FilesNow(), Texts());
+    EXPECT_EQ(save->Data().Level, 0);
+    EXPECT_EQ(Events(), Texts());
+}
+
+TEST_F(LocalStorageTest, FindsTheNewestCopyAndTheNextName) {
+    const struct {
+        std::vector<int> Found;
+        std::vector<int> ByAge;
+        int Next;
+    } cases[] = {
+        {{}, {}, 0},
+        {{7}, {7}, 0},
+        {{1, 2, 3}, {1, 2, 3}, 0},
+        {{0, 2, 3}, {2, 3, 0}, 1},
+        {{0, 1, 3}, {3, 0, 1}, 2},
+        {{0, 1, 2, 5, 6}, {5, 6, 0, 1, 2}, 3},
+        {{1, 4, 7}, {4, 7, 1}, 2},
+    };
+    for (const auto& [found, byAge, next] : cases) {
+        EXPECT_EQ(core::SortByAge(found), byAge);
+        EXPECT_EQ(core::NextWriteIndex(byAge, 3), next) << testing::PrintToString(found);
+    }
+}
+
+TEST_F(LocalStorageTest, TellsTheNewestByTimeWhenADeletionWasMissed) {
+    // The ring had gone round: 02, 03, 00, and then 01 was written.
+    Put("save_back02", Saved(12), 30);
+    Put("save_back03", Saved(13), 20);
+    Put("save_back00", Saved(14), 10);
+    Put("save_back01", Saved(15), 0);
+    core::LocalStorage storage;
+    EXPECT_EQ(Open(storage)->Data().Level, 15);
+    EXPECT_EQ(FilesNow(), (Texts{"save_back00", "save_back01", "save_back03"}));
+}
+
+TEST_F(LocalStorageTest, PassesOverCopiesThatCantBeRead) {
+    const struct {
+        const char* Name;
+        std::vector<std::string> Copies;  // the oldest first
+        std::int32_t Level;
+        Texts Events;
+    } cases[] = {
+        {"all well", {Saved(1), Saved(2)}, 2, {}},
+        {"the newest is damaged",
+            {Saved(1), "?"},
+            1,
+            {"save; deserialization_failure", "save; restore_backup_success; main failure: None  | "}},
+        {"the newest is empty",
+            {Saved(1), ""},
+            1,
+            {"save; read_failure; failure: FileIsEmpty | backups: 2 | ",
+                "save; restore_backup_success; main failure: FileIsEmpty  | "}},
+        {"none can be read",
+            {"", "?", "?"},
+            0,
+            {"save; deserialization_failure",
+                "save; restore_backup_failure; failure: None  | ",
+                "save; restore_backup_failure; failure: FileIsEmpty  | ",
+                "save; all_backups_restore_failure"}},
+    };
+    for (const auto& [name, copies, level, events] : cases) {
+        SCOPED_TRACE(name);
+        for (std::size_t i = 0; i < copies.size(); ++i) Put("save_back0" + std::to_string(i), copies[i]);
+        core::LocalStorage storage;
+        const auto save = Open(storage);
+        EXPECT_EQ(save->Data().Level, level);
+        EXPECT_EQ(Events(), events);
+        save->Delete();
+    }
+}
+
+TEST_F(LocalStorageTest, LeavesFilesAloneThatOnlyLookLikeCopies) {
+    Put("save_backxy", "mine");
+    Put("save_back00", Saved(3));
+    Put("save_back01.77_0.tmp", "half a sa");  // its writer was killed
+    core::LocalStorage storage;
+    EXPECT_EQ(Open(storage)->Data().Level, 3);
+    EXPECT_EQ(FilesNow(), (Texts{"save_back00", "save_backxy"}));
+    EXPECT_EQ(Events(), Texts{"save_backxy; incorrect_backup_naming_failure"});
+}
+
+TEST_F(LocalStorageTest, WritesInTheOrderOfTheCallsWhoeverDoesIt) {
+    core::LocalStorage storage({.BackupsToKeep = 0});
+    const auto save = Open(storage);
+    for (std::int32_t level = 1; level <= 60; ++level) {
+        save->Data().Level = level;
+        if (level % 3 == 0) {
+            EXPECT_TRUE(save->Write());
+        } else {
+            save->WriteAsync();
+        }
+        save->Data().Level = -1;  // not part of any write
+        if (level % 7 != 0) continue;
+        EXPECT_EQ(Open(storage)->Data().Level, level);
+    }
+    engine::Tasks().Wait();
+    EXPECT_EQ(Open(storage)->Data().Level, 60);
+    EXPECT_EQ(FilesNow().size(), 1u);
+}
+
+TEST_F(LocalStorageTest, TellsOfWritesThatFail) {
+    struct Recorder final : Wrapper {
+        std::vector<core::WriteFailureReason> Failures;
+        void OnWriteFailed(core::WriteFailureReason reason) override { Failures.push_back(reason); }
+    };
+    using enum core::WriteFailureReason;
+    Put("file", "a file where the folder should be");
+    core::LocalStorage storage;
+    const auto save = storage.CreateDataWrapper<Recorder>(_folder.string(), "file/save");
+
+    EXPECT_FALSE(save->Write());
+    core::TheOutside().FreeDiskBytes = [] { return std::int64_t{12}; };
+    EXPECT_FALSE(save->Write());
+    save->WriteAsync();
+    engine::Tasks().Wait();
+    const auto events = Events();
+    EXPECT_EQ(save->Failures, (std::vector{Undefined, OutOfDiskSpace, OutOfDiskSpace}));
+    ASSERT_EQ(events.size(), 2u) << "a full disk is reported once";
+    EXPECT_TRUE(events[1].starts_with(
+        "file/save; write_failure; failure: OutOfDiskSpace | available: 0.01 KB | file size: 0.03 KB | "
+        "_persistentDataPath"))
+        << events[1];
+}
+
+TEST_F(LocalStorageTest, RefusesNamesThatLeaveTheFolder) {
+    core::LocalStorage storage;
+    for (const char* name : {"", "../save", "/tmp/save"}) {
+        EXPECT_THROW((void)storage.CreateDataWrapper<Wrapper>(_folder.string(), name), std::invalid_argument)
+            << name;
+        EXPECT_EQ(Events().size(), 1u) << name;
+    }
+}
+
+TEST_F(LocalStorageTest, TakesOverTheFilesOfOlderVersions) {
+    for (int i = 1; i <= 5; ++i) Put("old" + std::to_string(i), Saved(i));
+    core::MigrationInfo info{"save", _folder, {}};
+    core::LocalStorage storage;
+    EXPECT_FALSE(storage.TryMigrate(info));
+    for (int i = 1; i <= 5; ++i)
+        info.FullPathsFromEarlyToLate.push_back(_folder / ("old" + std::to_string(i)));
+    EXPECT_TRUE(storage.TryMigrate(info));
+    EXPECT_EQ(FilesNow(), (Texts{"save_back00", "save_back01", "save_back02"}));
+    EXPECT_EQ(Open(storage)->Data().Level, 5) << "the newest are the ones to keep";
+
+    Put("save", Saved(9));
+    EXPECT_FALSE(storage.TryMigrate({"save", _folder, {_folder / "save"}}));
+    EXPECT_EQ(FilesNow().size(), 4u) << "nothing was moved";
+    EXPECT_EQ(Events().back(),
+        "save; migration_failure; failure: DataAlreadyExists\u041EnDisk | target file name: save | target "
+        "directory: . | ");
+}
+
+/// Saves higher and higher levels until it is killed.
+[[noreturn]] void SaveUntilTheEnd(
+    const engine::Path& folder, int backups, std::atomic<std::int32_t>& confirmed) {
+    core::LocalStorage storage({.BackupsToKeep = backups});
+    const auto save = storage.CreateDataWrapper<Wrapper>(folder.string(), "save");
+    save->Data().Moves.resize(1000);
+    while (true) {
+        ++save->Data().Level;
+        confirmed = save->Write() ? save->Data().Level : -1;
+    }
+}
+
+TEST_F(LocalStorageTest, NeverLosesAConfirmedSaveWhenTheProgramIsKilled) {
+    void* shared = ::mmap(nullptr, 4096, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    auto& confirmed = *new (shared) std::atomic<std::int32_t>(0);
+    std::mt19937 random(11);
+    for (const int backups : {0, 2}) {
+        SCOPED_TRACE(backups);
+        confirmed = 0;
+        for (int round = 0; round < 250; ++round) {
+            const std::int32_t before = confirmed;
+            const pid_t writer = ::fork();
+            if (writer == 0) SaveUntilTheEnd(_folder, backups, confirmed);
+            while (confirmed == before) ::usleep(20);
+            ::usleep(random() % 3000);
+            ::kill(writer, SIGKILL);
+            int state = 0;
+            ::waitpid(writer, &state, 0);
+            ASSERT_TRUE(WIFSIGNALED(state));
+
+            core::LocalStorage storage({.BackupsToKeep = backups});
+            const std::int32_t level = Open(storage)->Data().Level;
+            ASSERT_GE(level, confirmed) << "round " << round;
+            ASSERT_LE(level, confirmed + 1) << "round " << round;
+            confirmed = level;
+            if (round % 10 != 0) continue;
+            // As after the device's clock was set back by a day: all copies come from the future.
+            for (const std::string& name : FilesNow()) {
+                const auto time = *engine::Files().Modified(_folder / name);
+                ASSERT_TRUE(engine::Files().SetModified(_folder / name, time + engine::Duration::Days(1)));
+            }
+        }
+        EXPECT_GT(confirmed, 250) << "the writer got nowhere";
+        EXPECT_EQ(Events(), Texts()) << "no copy was ever unreadable";
+        std::filesystem::remove_all(_folder);
+    }
+    ::munmap(shared, 4096);
+}
+
+}  // namespace

@@ -1,0 +1,296 @@
+#include "engine/base/Clock.h"
+#include "engine/debug/TestApp.h"
+#include "engine/scene/Scenes.h"
+#include "engine/sound/Mixer.h"
+#include "engine/sound/Speakers.h"
+#include "engine/sound/Voice.h"
+
+#include <gtest/gtest.h>
+#include <sndfile.h>
+
+#include <chrono>
+#include <cmath>
+#include <thread>
+
+namespace engine {
+namespace {
+
+std::shared_ptr<const Clip> Hum(double seconds, int rate = Mix::Rate) {
+    Clip clip{rate, 1, std::vector<std::int16_t>(static_cast<std::size_t>(seconds * rate))};
+    for (std::size_t i = 0; i < clip.Samples.size(); ++i) {
+        clip.Samples[i] = static_cast<std::int16_t>(
+            16384 * std::sin(2 * Pi * 400 * static_cast<float>(i) / static_cast<float>(rate)));
+    }
+    return std::make_shared<const Clip>(std::move(clip));
+}
+
+float Loudest(std::span<const float> samples) {
+    float loudest = 0;
+    for (const float sample : samples) loudest = std::max(loudest, std::abs(sample));
+    return loudest;
+}
+
+class Sounds : public testing::Test {
+protected:
+    Sounds() { _voice.Clip = Hum(0.5); }
+    /// Steps frames and keeps all that could be heard.
+    void Listen(double seconds, double frame = 1.0 / 60) {
+        for (double left = seconds; left > 1e-9; left -= frame) {
+            _app.Step(std::min(left, frame));
+            _heard.insert(_heard.end(), Mixer().LastMix().begin(), Mixer().LastMix().end());
+        }
+    }
+    // A jump between neighbours is heard as a click; a 400 Hz wave of half the range moves by 0.027 at most.
+    float LargestJump() const {
+        float largest = 0;
+        for (std::size_t i = 2; i < _heard.size(); ++i) {
+            largest = std::max(largest, std::abs(_heard[i] - _heard[i - 2]));
+        }
+        return largest;
+    }
+
+    TestApp _app;
+    Voice& _voice = Scenes().Top().Add("voice").Add<Voice>();
+    std::vector<float> _heard;
+};
+
+TEST_F(Sounds, EndByTheUnscaledClockWhoeverListens) {
+    const struct {
+        const char* Name;
+        void (*Change)(Voice& voice);
+        float Delay;
+        double EndsAfter;  // 0: never
+    } cases[] = {
+        {"plainly", [](Voice&) {}, 0, 0.5},
+        {"muted", [](Voice& voice) { voice.Mute = true; }, 0, 0.5},
+        {"delayed", [](Voice&) {}, 0.25f, 0.75},
+        {"an octave up", [](Voice& voice) { voice.Pitch = 2; }, 0.25f, 0.5},
+        {"looping", [](Voice& voice) { voice.Loop = true; }, 0, 0},
+    };
+    Clock().TimeScale = 0;
+    for (const auto& [name, change, delay, endsAfter] : cases) {
+        SCOPED_TRACE(name);
+        _voice.Mute = _voice.Loop = false, _voice.Pitch = 1;
+        change(_voice);
+        _voice.Play(delay);
+        const double ends = endsAfter > 0 ? endsAfter : 10;
+        _app.Run(ends - 0.01);
+        EXPECT_TRUE(_voice.Playing());
+        _app.Step(0.01);
+        EXPECT_EQ(_voice.Playing(), endsAfter == 0);
+    }
+    EXPECT_NEAR(_voice.Position(), 0, 1e-3);  // 20 rounds of half a second
+}
+
+TEST_F(Sounds, AreHeardFromTheFirstSampleToTheLast) {
+    _voice.Play(0.1f);
+    Listen(1, 0.0137);
+    std::size_t first = 0, last = 0;
+    for (std::size_t i = 0; i < _heard.size(); ++i) {
+        if (std::abs(_heard[i]) < 0.01f) continue;
+        if (first == 0) first = i;
+        last = i;
+    }
+    EXPECT_NEAR(static_cast<double>(first) / 2 / Mix::Rate, 0.1, 0.001);
+    EXPECT_NEAR(static_cast<double>(last) / 2 / Mix::Rate, 0.6, 0.001);
+    EXPECT_NEAR(Loudest(_heard), 0.5f, 0.01f);
+    EXPECT_NEAR(static_cast<double>(_heard.size()) / 2, Mix::Rate, 1);  // no sample lost between frames
+}
+
+TEST_F(Sounds, NeverClickWhenTheyChange) {
+    _voice.Loop = true;
+    _voice.Play();
+    Listen(0.103);
+    _voice.Volume = 0.2f;
+    Listen(0.101);
+    EXPECT_NEAR(Loudest(Mixer().LastMix()), 0.1f, 0.01f);
+    _voice.Mute = true;
+    Listen(0.1);
+    EXPECT_EQ(Loudest(Mixer().LastMix()), 0);
+    _voice.Mute = false, _voice.Volume = 1;
+    Listen(0.107);
+    _voice.Stop();
+    Listen(0.1);
+    EXPECT_EQ(Loudest(Mixer().LastMix()), 0);
+    EXPECT_LT(LargestJump(), 0.03f);
+}
+
+TEST_F(Sounds, WaitWhileTheAppIsInTheBackground) {
+    _voice.Play();
+    Listen(0.2);
+    _app.Device().SetBackground(true);
+    Listen(5);
+    EXPECT_EQ(Loudest(Mixer().LastMix()), 0);
+    EXPECT_NEAR(_voice.Position(), 0.2f, 1e-3);
+    _app.Device().SetBackground(false);
+    Listen(0.25);
+    EXPECT_TRUE(_voice.Playing());
+    EXPECT_GT(Loudest(Mixer().LastMix()), 0.4f);
+    Listen(0.06);
+    EXPECT_FALSE(_voice.Playing());
+    EXPECT_LT(LargestJump(), 0.03f);
+}
+
+TEST_F(Sounds, StopWithTheirNode) {
+    for (int i = 0; i < 100; ++i) {
+        Voice& other = _voice.GetNode().Add<Voice>();
+        other.Clip = _voice.Clip;
+        other.Volume = 0.01f;
+        other.Play();
+    }
+    Listen(0.1);
+    EXPECT_NEAR(Loudest(Mixer().LastMix()), 0.5f, 0.01f);
+    Destroy(_voice.GetNode());
+    Listen(0.1);
+    EXPECT_EQ(Loudest(Mixer().LastMix()), 0);
+}
+
+TEST_F(Sounds, ReachTheDevice) {
+    // A device that writes a file in place of making a noise.
+    const std::string file = _app.Data() + "/heard.wav", settings = _app.Data() + "/openal.conf";
+    ASSERT_TRUE(Files().Write(settings, "drivers = wave\n[wave]\nfile = " + file + "\n"));
+    setenv("ALSOFT_CONF", settings.c_str(), 1);
+    Mix mix;
+    mix.Start(_voice.Clip, {}, 0);
+    {
+        const Speakers speakers(mix);
+        // Until it has taken more than the whole sound, whatever the size of its samples.
+        for (int i = 0; i < 1000 && Files().Size(file).ValueOr(0) < 300'000; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        }
+    }
+    const auto heard = ReadClip(Files().Read(file).ValueOr({}));
+    ASSERT_TRUE(heard) << heard.Fault();
+    std::size_t first = 0, last = 0;
+    for (std::size_t i = 0; i < heard->Samples.size(); ++i) {
+        if (std::abs(heard->Samples[i]) < 1000) continue;
+        if (first == 0) first = i;
+        last = i;
+    }
+    const double seconds = static_cast<double>(last - first) / heard->Channels / heard->Rate;
+    EXPECT_NEAR(seconds, 0.5, 0.01);
+}
+
+// ---- Files ---------------------------------------------------------------------------------------------
+
+std::string FileOf(const TestApp& app, int format, int channels, int frames) {
+    const std::string name = app.Data() + "/sound";
+    SF_INFO info{};
+    info.samplerate = 44'100;
+    info.channels = channels;
+    info.format = format;
+    SNDFILE* file = sf_open(name.c_str(), SFM_WRITE, &info);
+    if (!file) return {};
+    for (int i = 0; i < frames; ++i) {
+        const std::vector<float> frame(static_cast<std::size_t>(channels),
+            0.5f * std::sin(2 * Pi * 400 * static_cast<float>(i) / 44'100.0f));
+        sf_writef_float(file, frame.data(), 1);
+    }
+    sf_close(file);
+    return *Files().Read(name);
+}
+
+TEST(Clips, AreReadFromEveryFormat) {
+    TestApp app;
+    const struct {
+        const char* Name;
+        int Format;
+        int Channels;
+    } cases[] = {
+        {"WAV", SF_FORMAT_WAV | SF_FORMAT_PCM_16, 1},
+        {"WAV of floats", SF_FORMAT_WAV | SF_FORMAT_FLOAT, 2},
+        {"Ogg", SF_FORMAT_OGG | SF_FORMAT_VORBIS, 2},
+        {"FLAC", SF_FORMAT_FLAC | SF_FORMAT_PCM_16, 1},
+        {"MP3", SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III, 2},
+    };
+    for (const auto& [name, format, channels] : cases) {
+        SCOPED_TRACE(name);
+        const auto clip = ReadClip(FileOf(app, format, channels, 22'050));
+        ASSERT_TRUE(clip) << clip.Fault();
+        EXPECT_EQ(clip->Channels, channels);
+        EXPECT_NEAR(clip->Seconds(), 0.5, 0.06);  // MP3 comes in whole blocks
+        const auto [low, high] = std::minmax_element(clip->Samples.begin(), clip->Samples.end());
+        EXPECT_NEAR(*high, 16384, 1000);
+        EXPECT_NEAR(*low, -16384, 1000);
+    }
+}
+
+TEST(Clips, BadFilesAreRefused) {
+    TestApp app;
+    const std::string good = FileOf(app, SF_FORMAT_WAV | SF_FORMAT_PCM_16, 1, 1000);
+    const struct {
+        const char* Name;
+        std::string Bytes;
+    } cases[] = {
+        {"nothing", ""},
+        {"a text", "this is no sound at all, whatever its name may say"},
+        {"only a head", good.substr(0, 44)},
+        {"three channels", FileOf(app, SF_FORMAT_WAV | SF_FORMAT_PCM_16, 3, 1000)},
+    };
+    for (const auto& [name, bytes] : cases) EXPECT_FALSE(ReadClip(bytes)) << name;
+    EXPECT_TRUE(ReadClip(good.substr(0, good.size() / 2)));  // cut short: what is there is played
+}
+
+// ---- The game's own sounds -------------------------------------------------------------------------------
+
+// How much of a pitch there is in a piece of a clip.
+double LevelAt(const Clip& clip, double pitch, double from, double seconds) {
+    double x = 0, y = 0;
+    const auto start = static_cast<std::size_t>(from * clip.Rate);
+    const auto count = static_cast<std::size_t>(seconds * clip.Rate);
+    for (std::size_t i = 0; i < count && start + i < clip.Frames(); ++i) {
+        const double share = static_cast<double>(i) / static_cast<double>(count);
+        const double window = 0.5 - 0.5 * std::cos(2 * static_cast<double>(Pi) * share);
+        const double turn = 2 * static_cast<double>(Pi) * pitch * static_cast<double>(i) / clip.Rate;
+        x += window * clip.Samples[start + i] * std::cos(turn);
+        y += window * clip.Samples[start + i] * std::sin(turn);
+    }
+    return std::hypot(x, y) / static_cast<double>(count);
+}
+
+TEST(Clips, TheGamesSoundsAreShortSoftAndInTune) {
+    TestApp app;
+    const struct {
+        const char* Name;
+        double Seconds;
+        double Peak;    // decibels
+        double Listen;  // from there on for a while, when that note sounds alone or loudest
+        int Key;        // of that note; 69 is A4
+    } cases[] = {
+        {"button_click", 0.07, -12, 0, 69},
+        {"arrow_click", 0.24, -9, 0.05, 81},
+        {"arrow_wrong", 0.28, -9, 0.1, 45},
+        {"grid_toggle", 0.24, -14, 0.1, 86},
+        {"hint", 0.95, -11, 0.03, 81},
+        {"second_chance", 1.3, -9, 0.5, 74},
+        {"win", 1.7, -8, 0.8, 86},
+    };
+    const auto decibels = [](double level) { return 20 * std::log10(level); };
+    for (const auto& [name, seconds, peak, listen, key] : cases) {
+        SCOPED_TRACE(name);
+        const auto clip = Assets().Get<Clip>("sounds/" + std::string(name) + ".ogg");
+        EXPECT_NEAR(clip->Seconds(), seconds, 0.002);
+        double loudest = 0;
+        for (const std::int16_t sample : clip->Samples)
+            loudest = std::max(loudest, std::abs(sample / 32768.0));
+        EXPECT_NEAR(decibels(loudest), peak, 0.7);
+        EXPECT_LT(std::abs(clip->Samples.front()), 100);  // neither end clicks
+        EXPECT_LT(std::abs(clip->Samples.back()), 100);
+
+        int strongest = 0;
+        double most = 0;
+        for (int other = 40; other < 110; ++other) {
+            const double level = LevelAt(*clip, 440 * std::exp2((other - 69) / 12.0), listen, 0.1);
+            if (level > most) most = level, strongest = other;
+        }
+        EXPECT_EQ(strongest, key);
+        double sharp = 0;
+        for (int pitch = 9000; pitch < 20'000; pitch += 100) {
+            sharp = std::max(sharp, LevelAt(*clip, pitch, 0, 0.05));
+        }
+        EXPECT_LT(decibels(sharp / most), -24);  // nothing hisses
+    }
+}
+
+}  // namespace
+}  // namespace engine

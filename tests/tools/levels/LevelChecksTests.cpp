@@ -1,0 +1,99 @@
+#include "tools/levels/LevelChecks.h"
+
+#include "gameplay/MakeLevel.h"
+#include "tools/levels/LevelText.h"
+#include "tools/levels/Weaver.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+namespace tools {
+namespace {
+
+std::vector<std::string> FaultsOf(
+    std::vector<gameplay::LevelData> levels, const std::vector<Recipe>& plan = {}) {
+    std::vector<std::string> texts;
+    for (const LevelFault& fault : CheckLevels(levels, plan)) {
+        if (fault.Level > 0) texts.push_back(std::to_string(fault.Level) + ": " + fault.Text);
+    }
+    return texts;
+}
+
+gameplay::LevelData Numbered(int id, const char* drawing) {
+    gameplay::LevelData level = ReadLevelText(drawing).Value();
+    level.Id = id;
+    return level;
+}
+
+const char* const First = "Basic\n"
+                          "◀───╴\n"
+                          "◀───╴\n"
+                          "◀───╴\n";
+
+TEST(LevelChecks, NameWhatAPlayerWouldMind) {
+    const char* const turned = "Basic\n"
+                               "▲ ▲ ▲\n"
+                               "│ │ │\n"
+                               "╵ ╵ ╵\n";
+    const char* const pointless =  // its middle is bare, one arrow waits and another is a stub
+        "Basic\n"
+        "◀───╴ ╷\n"
+        "╷     │\n"
+        "▼ ╶─▶ ▼\n";
+    EXPECT_EQ(FaultsOf({Numbered(1, First)}), std::vector<std::string>{});
+    EXPECT_EQ(FaultsOf({Numbered(1, First), Numbered(2, turned)}),
+        std::vector<std::string>{"2: the same as level 1"});
+    EXPECT_EQ(FaultsOf({Numbered(2, First)}), std::vector<std::string>{"2: a number before it is missing"});
+    const std::vector<std::string> expected{
+        "1: arrow 2 is a stub",
+        "1: arrow 3 is a stub",
+        "1: not every arrow is free",
+        "1: no arrow in the middle, where the hand of the first lesson points",
+        "1: 2 dots differ from the planned shape",
+    };
+    EXPECT_EQ(FaultsOf({Numbered(1, pointless)}), expected);
+}
+
+TEST(Weaver, MakesWhatTheRecipeAsksFor) {
+    Shape house = ReadShapes("house mirrored\n..##\n.###\n####\n####\n##..\n##..\n").Value()[0].Picture;
+    const Recipe recipes[] = {
+        {.Level = 6, .Difficulty = 32, .Dots = Shape::Full(8, 10)},
+        {.Level = 7,
+            .Difficulty = 30,
+            .Dots = Shape::Full(8, 9),
+            .Look = Style::Curly,
+            .Repeat = Symmetry::Turn},
+        {.Level = 8, .Difficulty = 26, .Dots = house, .Look = Style::Picture, .Repeat = Symmetry::Mirror},
+    };
+    for (const Recipe& recipe : recipes) {
+        SCOPED_TRACE(recipe.Level);
+        auto level = MakeLevel(recipe);
+        ASSERT_TRUE(level);
+        level->Id = recipe.Level;
+        EXPECT_EQ(ReadLevelText(ToText(*level)).Value().Arrows, level->Arrows);
+        auto faults = FaultsOf({*level}, {recipe});
+        std::erase(faults, std::to_string(recipe.Level) + ": a number before it is missing");
+        EXPECT_EQ(faults, std::vector<std::string>{});
+    }
+}
+
+TEST(Plan, NamesTheLineOfAFault) {
+    const auto shapes = ReadShapes("// two dots\nduck\n##.\n").Value();
+    EXPECT_TRUE(ReadPlan("# comment\n7 30 duck picture free 1\n", shapes));
+    const struct {
+        const char* Text;
+        const char* Fault;
+    } cases[] = {
+        {"\n7 30 8x9\n", "line 2: expected level, difficulty, field, style, symmetry, seed: 7 30 8x9"},
+        {"7 30 8x9 wild free 1", "line 1: no such style or symmetry: 7 30 8x9 wild free 1"},
+        {"7 30 goose plain free 1", "line 1: no such field: 7 30 goose plain free 1"},
+        {"7 30 8x99999 plain free 1", "line 1: no such field: 7 30 8x99999 plain free 1"},
+        {"7 30 duck plain mirrored 1", "line 1: the field's halves aren't alike: 7 30 duck plain mirrored 1"},
+    };
+    for (const auto& [text, fault] : cases) EXPECT_EQ(ReadPlan(text, shapes).Fault(), fault);
+    EXPECT_EQ(ReadShapes("duck\n##.\n##\n").Fault(), "line 3: not a row of 'duck'");
+}
+
+}  // namespace
+}  // namespace tools

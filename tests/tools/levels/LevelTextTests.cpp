@@ -1,0 +1,46 @@
+#include "tools/levels/LevelText.h"
+
+#include "gameplay/MakeLevel.h"
+
+#include <gtest/gtest.h>
+
+namespace tools {
+namespace {
+
+TEST(LevelText, IsTheLevelsPicture) {
+    gameplay::LevelData level = gameplay::MakeLevel(4, 3, {{4, 2, 4, 1, 1, 1}, {1, 2, 1, 3, 3, 3, 3, 2}});
+    level.Difficulty = gameplay::LevelDifficulty::Hard;
+    const std::string text = "Hard\n"
+                             "◀─────┐\n"
+                             "╷   ▲ ╵\n"
+                             "└───┘\n";
+    EXPECT_EQ(ToText(level), text);
+    // Arrows are numbered by their tails.
+    std::swap(level.Arrows[0], level.Arrows[1]);
+    EXPECT_EQ(ReadLevelText(text).Value(), level);
+}
+
+TEST(LevelText, RefusesWhatIsNoLevel) {
+    const struct {
+        const char* Text;
+        const char* Fault;
+    } cases[] = {
+        {"", "the first line isn't a difficulty"},
+        {"Tricky\n╶─▶\n", "the first line isn't a difficulty"},
+        {"Easy\n╶─>\n", "row 1: a sign that no drawing has"},
+        {"Easy\n╶─▶\n╶─│\n", "a line breaks off at column 2, row 2"},
+        {"Easy\n╶──\n", "a line breaks off at column 3, row 1"},
+        {"Easy\n╶─╴\n", "a line with two tails"},
+        {"Easy\n╶ ▶\n", "the drawing contradicts itself"},    // a gap between the dots
+        {"Easy\n╶─▶ ▲\n", "the drawing contradicts itself"},  // a head of nobody
+        {"Easy\n┌─┐\n└─┘\n╶─▶\n", "the drawing contradicts itself"},
+    };
+    for (const auto& [text, fault] : cases) {
+        const auto level = ReadLevelText(text);
+        ASSERT_FALSE(level) << text;
+        EXPECT_EQ(level.Fault(), fault) << text;
+    }
+}
+
+}  // namespace
+}  // namespace tools

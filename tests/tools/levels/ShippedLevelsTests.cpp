@@ -1,0 +1,46 @@
+#include "engine/base/Services.h"
+#include "engine/data/Files.h"
+#include "gameplay/board/ReleaseRules.h"
+#include "tools/levels/LevelChecks.h"
+#include "tools/levels/LevelFolder.h"
+
+#include <gtest/gtest.h>
+
+namespace tools {
+namespace {
+
+const std::filesystem::path Source = FLETCH_SOURCE_DIR;
+
+class ShippedLevels : public testing::Test {
+protected:
+    std::vector<gameplay::LevelData> Read() { return LevelFolder{Source / "assets/levels"}.Read().Value(); }
+
+private:
+    engine::Services _services;  // for the files
+};
+
+TEST_F(ShippedLevels, KeepWhatThePlanPromises) {
+    const auto shapes = ReadShapes(engine::Files().Read(Source / "tools/levels/shapes.txt").Value()).Value();
+    const auto plan =
+        ReadPlan(engine::Files().Read(Source / "tools/levels/plan.txt").Value(), shapes).Value();
+    for (const auto& [level, text] : CheckLevels(Read(), plan)) ADD_FAILURE() << level << ": " << text;
+}
+
+// A player who taps whatever line comes next, blocked or not, until nothing is left.
+TEST_F(ShippedLevels, CanBePlayedToTheEndOneTapAfterTheOther) {
+    const auto levels = Read();
+    ASSERT_GE(levels.size(), 200u);
+    for (const gameplay::LevelData& level : levels) {
+        gameplay::ReleaseRules field(level);
+        int taps = 0;
+        const int enough = field.ArrowCount() * field.ArrowCount();
+        for (; !field.IsEmpty() && taps < enough; ++taps) {
+            const int arrow = taps % field.ArrowCount();
+            if (field.CanLeave(arrow)) field.Remove(arrow);
+        }
+        EXPECT_TRUE(field.IsEmpty()) << level.Id;
+    }
+}
+
+}  // namespace
+}  // namespace tools

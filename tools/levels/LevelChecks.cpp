@@ -1,0 +1,133 @@
+#include "tools/levels/LevelChecks.h"
+
+#include "engine/base/Format.h"
+#include "gameplay/board/ReleaseRules.h"
+#include "gameplay/levels/LevelDataValidator.h"
+#include "tools/levels/Measures.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+namespace tools {
+
+namespace {
+
+using engine::Format;
+using gameplay::GridIndex;
+using gameplay::LevelData;
+
+constexpr std::size_t FewestLevels = 200;
+constexpr int WidestField = 20, TallestField = 30;  // more dots than this are too close together for a finger
+constexpr int FirstLevels = 5;                      // seen whole, without zoom
+constexpr int FirstWidth = 10, FirstHeight = 13;
+constexpr double DifficultyMargin = 2;
+constexpr int FirstPeak = 15;
+constexpr double PeakDrop = 5;  // after a hard level comes a rest
+
+/// Dots that no arrow covers though they belong to the shape, and the other way round.
+int CountMisplacedDots(const gameplay::ReleaseRules& rules, const Shape& shape) {
+    if (rules.Width() != shape.Width || rules.Height() != shape.Height) return shape.Count();
+    Shape covered{shape.Width, shape.Height, std::vector<bool>(shape.Dots.size())};
+    for (int i = 0; i < rules.ArrowCount(); ++i) {
+        for (const GridIndex dot : rules.Dots(i)) covered.Dots[dot.Y * shape.Width + dot.X] = true;
+    }
+    int misplaced = 0;
+    for (std::size_t i = 0; i < shape.Dots.size(); ++i) misplaced += covered.Dots[i] != shape.Dots[i];
+    return misplaced;
+}
+
+/// The same for a level and all its turned and mirrored forms.
+std::vector<std::vector<int>> LooksOf(const LevelData& level) {
+    std::vector<std::vector<int>> least;
+    for (int form = 0; form < 8; ++form) {
+        std::vector<std::vector<int>> arrows;
+        for (const auto& arrow : level.Arrows) {
+            std::vector<int> corners;
+            for (std::size_t i = 0; i + 1 < arrow.Positions.size(); i += 2) {
+                int x = arrow.Positions[i], y = arrow.Positions[i + 1];
+                if (form & 1) x = level.FieldWidth + 1 - x;
+                if (form & 2) y = level.FieldHeight + 1 - y;
+                if (form & 4) std::swap(x, y);
+                corners.insert(corners.end(), {x, y});
+            }
+            arrows.push_back(std::move(corners));
+        }
+        std::sort(arrows.begin(), arrows.end());
+        if (least.empty() || arrows < least) least = std::move(arrows);
+    }
+    return least;
+}
+
+std::vector<std::string> CheckFirstLevels(const LevelData& level) {
+    std::vector<std::string> faults;
+    if (level.FieldWidth > FirstWidth || level.FieldHeight > FirstHeight) {
+        faults.push_back("too large for a player who doesn't know how to zoom");
+    }
+    if (level.Id != 1) return faults;
+    const gameplay::ReleaseRules rules(level);
+    if (rules.Releasable().size() != level.Arrows.size()) faults.push_back("not every arrow is free");
+    const GridIndex middle{rules.Width() / 2, rules.Height() / 2};
+    bool isCovered = false;
+    for (int i = 0; i < rules.ArrowCount(); ++i) {
+        const auto dots = rules.Dots(i);
+        isCovered |= std::find(dots.begin(), dots.end(), middle) != dots.end();
+    }
+    if (!isCovered) faults.push_back("no arrow in the middle, where the hand of the first lesson points");
+    return faults;
+}
+
+}  // namespace
+
+std::vector<std::string> CheckLevel(const LevelData& level) {
+    std::vector<std::string> faults = gameplay::LevelDataValidator::Validate(&level);
+    if (!faults.empty()) return faults;
+    const Measures measures = Measure(level);
+    faults = FaultsOfPlay(level, measures);
+    const gameplay::LevelDifficulty difficulty = Classify(measures.Difficulty);
+    if (level.Difficulty != difficulty) {
+        faults.push_back(
+            Format("plays as {0}, says {1}", engine::NameOf(difficulty), engine::NameOf(level.Difficulty)));
+    }
+    return faults;
+}
+
+std::vector<LevelFault> CheckLevels(std::span<const LevelData> levels, std::span<const Recipe> plan) {
+    std::vector<LevelFault> faults;
+    std::map<std::vector<std::vector<int>>, int> seen;
+    double previous = 0;
+    for (std::size_t i = 0; i < levels.size(); ++i) {
+        const LevelData& level = levels[i];
+        const auto add = [&](std::string text) { faults.push_back({level.Id, std::move(text)}); };
+        if (level.Id != (i > 0 ? levels[i - 1].Id : 0) + 1) add("a number before it is missing");
+        for (std::string& text : CheckLevel(level)) add(std::move(text));
+        if (level.Id <= FirstLevels) {
+            for (std::string& text : CheckFirstLevels(level)) add(std::move(text));
+        }
+        if (level.FieldWidth > WidestField || level.FieldHeight > TallestField) add("too large for a phone");
+
+        const auto recipe = std::find_if(
+            plan.begin(), plan.end(), [&](const Recipe& each) { return each.Level == level.Id; });
+        const Shape shape =
+            recipe != plan.end() ? recipe->Dots : Shape::Full(level.FieldWidth, level.FieldHeight);
+        if (const int misplaced = CountMisplacedDots(gameplay::ReleaseRules(level), shape)) {
+            add(Format("{0} dots differ from the planned shape", misplaced));
+        }
+        const double difficulty = Measure(level).Difficulty;
+        if (recipe != plan.end() && std::abs(difficulty - recipe->Difficulty) > DifficultyMargin) {
+            add(Format("difficulty {0:0.0}, planned {1:0.0}", difficulty, recipe->Difficulty));
+        }
+        const bool isAfterPeak = level.Id > FirstPeak && (level.Id % 10 == 6 || level.Id % 10 == 0);
+        if (isAfterPeak && difficulty > previous - PeakDrop) add("no rest after a hard level");
+        previous = difficulty;
+
+        const auto [same, isNew] = seen.emplace(LooksOf(level), level.Id);
+        if (!isNew) add(Format("the same as level {0}", same->second));
+    }
+    if (levels.size() < FewestLevels) {
+        faults.push_back({0, Format("{0} levels, {1} are wanted", levels.size(), FewestLevels)});
+    }
+    return faults;
+}
+
+}  // namespace tools

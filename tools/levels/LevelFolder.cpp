@@ -1,0 +1,40 @@
+#include "tools/levels/LevelFolder.h"
+
+#include "engine/base/Format.h"
+#include "engine/data/Files.h"
+#include "tools/levels/LevelText.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace tools {
+
+std::filesystem::path LevelFolder::FileOf(int level) const {
+    return Path / engine::Format("{0:000}.txt", level);
+}
+
+engine::Result<std::vector<gameplay::LevelData>> LevelFolder::Read() const {
+    std::vector<gameplay::LevelData> levels;
+    for (const std::string& name : engine::Files().List(Path, "*.txt")) {
+        const std::filesystem::path path = Path / name;
+        std::int32_t id = 0;
+        std::from_chars(name.data(), name.data() + name.size(), id);
+        if (id < 1 || path != FileOf(id)) {
+            return engine::Fail(path.string() + ": the name isn't a level's number");
+        }
+        const auto text = engine::Files().Read(path);
+        if (!text) return engine::Fail(text.Fault());
+        auto level = ReadLevelText(*text);
+        if (!level) return engine::Fail(path.string() + ": " + level.Fault());
+        level->Id = id;
+        levels.push_back(std::move(*level));
+    }
+    std::sort(levels.begin(), levels.end(), [](const auto& a, const auto& b) { return a.Id < b.Id; });
+    return levels;
+}
+
+engine::Result<void> LevelFolder::Write(const gameplay::LevelData& level) const {
+    return engine::Files().Write(FileOf(level.Id), ToText(level));
+}
+
+}  // namespace tools

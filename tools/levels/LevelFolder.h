@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/base/Result.h"
+#include "gameplay/records/LevelData.h"
+
+#include <filesystem>
+#include <vector>
+
+namespace tools {
+
+/// The level texts of the repository. A file is named by its level's number, which is also its place in the
+/// game, as in 007.txt.
+struct LevelFolder {
+    std::filesystem::path Path;
+
+    /// By number. The fault names the file.
+    engine::Result<std::vector<gameplay::LevelData>> Read() const;
+    engine::Result<void> Write(const gameplay::LevelData& level) const;
+    std::filesystem::path FileOf(int level) const;
+};
+
+}  // namespace tools

@@ -1,0 +1,154 @@
+#include "tools/levels/LevelText.h"
+
+#include "engine/base/Format.h"
+#include "gameplay/board/ReleaseRules.h"
+
+#include <algorithm>
+#include <array>
+#include <bit>
+
+namespace tools {
+
+namespace {
+
+using gameplay::GridIndex;
+
+enum Side { Up = 1, Right = 2, Down = 4, Left = 8 };
+constexpr std::array<GridIndex, 4> Steps{{{0, -1}, {1, 0}, {0, 1}, {-1, 0}}};
+
+/// What stands on a dot, by the sides on which the line goes on.
+struct Sign {
+    const char* Text;
+    int Sides;
+    bool IsHead = false;
+};
+constexpr std::array Signs{
+    Sign{" ", 0},
+    Sign{"╵", Up},
+    Sign{"╶", Right},
+    Sign{"╷", Down},
+    Sign{"╴", Left},
+    Sign{"│", Up | Down},
+    Sign{"─", Left | Right},
+    Sign{"└", Up | Right},
+    Sign{"┌", Down | Right},
+    Sign{"┐", Down | Left},
+    Sign{"┘", Up | Left},
+    Sign{"▲", Down, true},
+    Sign{"▼", Up, true},
+    Sign{"◀", Right, true},
+    Sign{"▶", Left, true},
+};
+
+int SideTowards(GridIndex from, GridIndex to) {
+    for (int i = 0; i < 4; ++i) {
+        if (from + Steps[i] == to) return 1 << i;
+    }
+    return 0;
+}
+
+GridIndex StepOf(int side) {
+    int i = 0;
+    while (side >> i != 1) ++i;
+    return Steps[i];
+}
+
+using Drawing = std::vector<std::vector<const Sign*>>;
+
+engine::Result<Drawing> ReadSigns(std::string_view text) {
+    Drawing rows;
+    while (!text.empty()) {
+        std::string_view line = text.substr(0, text.find('\n'));
+        text.remove_prefix(std::min(text.size(), line.size() + 1));
+        auto& row = rows.emplace_back();
+        for (bool isDot = true; !line.empty(); isDot = !isDot) {
+            const auto sign = std::find_if(
+                Signs.begin(), Signs.end(), [&](const Sign& each) { return line.starts_with(each.Text); });
+            if (sign == Signs.end()) {
+                return engine::Fail(engine::Format("row {0}: a sign that no drawing has", rows.size()));
+            }
+            if (isDot) row.push_back(&*sign);
+            line.remove_prefix(std::string_view(sign->Text).size());
+        }
+    }
+    return rows;
+}
+
+}  // namespace
+
+std::string ToText(const gameplay::LevelData& level) {
+    const gameplay::ReleaseRules field(level);
+    std::vector<std::vector<const Sign*>> rows(
+        field.Height(), std::vector<const Sign*>(field.Width(), &Signs[0]));
+    for (int i = 0; i < field.ArrowCount(); ++i) {
+        const auto dots = field.Dots(i);
+        for (std::size_t k = 0; k < dots.size(); ++k) {
+            int sides = 0;
+            if (k > 0) sides |= SideTowards(dots[k], dots[k - 1]);
+            const bool isHead = k + 1 == dots.size();
+            if (!isHead) sides |= SideTowards(dots[k], dots[k + 1]);
+            for (const Sign& sign : Signs) {
+                if (sign.Sides == sides && sign.IsHead == isHead) rows[dots[k].Y][dots[k].X] = &sign;
+            }
+        }
+    }
+    std::string text(engine::NameOf(level.Difficulty));
+    for (const auto& row : rows) {
+        std::string line;
+        for (const Sign* sign : row) {
+            line += sign->Text;
+            line += sign->Sides & Right ? "─" : " ";
+        }
+        line.erase(line.find_last_not_of(' ') + 1);
+        text += '\n' + line;
+    }
+    return text + '\n';
+}
+
+engine::Result<gameplay::LevelData> ReadLevelText(std::string_view text) {
+    const std::string_view name = text.substr(0, text.find('\n'));
+    const auto difficulty = engine::FromName<gameplay::LevelDifficulty>(name);
+    if (!difficulty) return engine::Fail("the first line isn't a difficulty");
+    auto signs = ReadSigns(text.substr(std::min(text.size(), name.size() + 1)));
+    if (!signs) return engine::Fail(signs.Fault());
+
+    const Drawing& rows = *signs;
+    const auto at = [&](GridIndex dot) -> const Sign& {
+        const bool isInside = dot.Y >= 0 && dot.Y < static_cast<int>(rows.size()) && dot.X >= 0 &&
+                              dot.X < static_cast<int>(rows[dot.Y].size());
+        return isInside ? *rows[dot.Y][dot.X] : Signs[0];
+    };
+    gameplay::LevelData level;
+    level.Difficulty = *difficulty;
+    level.FieldHeight = static_cast<std::int32_t>(rows.size());
+    for (const auto& row : rows) {
+        level.FieldWidth = std::max(level.FieldWidth, static_cast<std::int32_t>(row.size()));
+    }
+    for (int y = 0; y < level.FieldHeight; ++y) {
+        for (int x = 0; x < level.FieldWidth; ++x) {
+            const Sign& tail = at({x, y});
+            if (tail.IsHead || std::popcount(static_cast<unsigned>(tail.Sides)) != 1) continue;
+            gameplay::ArrowData arrow{.Positions = {x + 1, y + 1}};
+            GridIndex dot{x, y};
+            for (int side = tail.Sides; side != 0;) {
+                dot = dot + StepOf(side);
+                const int back = side == Up || side == Right ? side << 2 : side >> 2;
+                const Sign& sign = at(dot);
+                if (!(sign.Sides & back)) {
+                    return engine::Fail(
+                        engine::Format("a line breaks off at column {0}, row {1}", dot.X + 1, dot.Y + 1));
+                }
+                const int next = sign.Sides & ~back;
+                if (next != side) arrow.Positions.insert(arrow.Positions.end(), {dot.X + 1, dot.Y + 1});
+                if (next == 0 && !sign.IsHead) return engine::Fail("a line with two tails");
+                side = next;
+            }
+            level.Arrows.push_back(std::move(arrow));
+        }
+    }
+    // What a line between two dots or a head without a tail would say, no arrow says.
+    if (ToText(level) != text) return engine::Fail("the drawing contradicts itself");
+    return level;
+}
+
+}  // namespace tools

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/base/Result.h"
+#include "gameplay/records/LevelData.h"
+
+#include <string>
+#include <string_view>
+
+namespace tools {
+
+/// A level as the repository keeps it: the difficulty's name, then a drawing of the field.
+///
+///     Basic
+///     ╶──▶ ▲
+///     ◀──┐ │
+///      ╶─┘ ╵
+///
+/// Every second character is a dot, those between only carry the lines. Half a line is a tail. Arrows are
+/// numbered by their tails, row by row.
+std::string ToText(const gameplay::LevelData& level);
+engine::Result<gameplay::LevelData> ReadLevelText(std::string_view text);
+
+}  // namespace tools

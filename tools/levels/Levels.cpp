@@ -1,0 +1,137 @@
+#include "engine/data/Files.h"
+#include "tools/Verbs.h"
+#include "tools/levels/ContactSheet.h"
+#include "tools/levels/LevelChecks.h"
+#include "tools/levels/LevelFolder.h"
+#include "tools/levels/LevelOrder.h"
+#include "tools/levels/Measures.h"
+#include "tools/levels/Weaver.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cstdio>
+#include <mutex>
+#include <stdexcept>
+#include <thread>
+
+namespace tools {
+
+namespace {
+
+// The tool is used from the top of the repository.
+const LevelFolder Folder{"assets/levels"};
+constexpr const char* ShapesFile = "tools/levels/shapes.txt";
+constexpr const char* PlanFile = "tools/levels/plan.txt";
+
+/// A tool has nobody to hand a fault on to but its user.
+template <class T>
+T OrStop(engine::Result<T> result, const std::string& where = {}) {
+    if (!result) throw std::runtime_error(where + result.Fault());
+    if constexpr (!std::is_void_v<T>) return std::move(result).Value();
+}
+
+std::vector<Recipe> ReadWholePlan() {
+    const auto shapes = OrStop(ReadShapes(OrStop(engine::Files().Read(ShapesFile))), "shapes.txt, ");
+    return OrStop(ReadPlan(OrStop(engine::Files().Read(PlanFile)), shapes), "plan.txt, ");
+}
+
+/// Level numbers and spans of them, as in `7 20-29`. None given means all.
+class Choice {
+public:
+    explicit Choice(Arguments arguments) {
+        for (const std::string& argument : arguments) {
+            int from = 0, to = 0;
+            const int read = std::sscanf(argument.c_str(), "%d-%d", &from, &to);
+            if (read < 1) throw std::runtime_error("not a level: " + argument);
+            _spans.emplace_back(from, read == 2 ? to : from);
+        }
+    }
+    bool Has(int level) const {
+        return _spans.empty() || std::any_of(_spans.begin(), _spans.end(), [&](auto span) {
+            return level >= span.first && level <= span.second;
+        });
+    }
+
+private:
+    std::vector<std::pair<int, int>> _spans;
+};
+
+int Make(Arguments arguments) {
+    std::vector<Recipe> plan = ReadWholePlan();
+    const Choice choice(arguments);
+    std::erase_if(plan, [&](const Recipe& recipe) { return !choice.Has(recipe.Level); });
+
+    std::atomic<std::size_t> next = 0;
+    std::atomic<int> failed = 0;
+    std::mutex output;
+    const auto work = [&] {
+        for (std::size_t i = next++; i < plan.size(); i = next++) {
+            const Recipe& recipe = plan[i];
+            auto level = MakeLevel(recipe);
+            const std::lock_guard lock(output);
+            if (!level) {
+                std::printf("%d: nothing came of it, try another seed\n", recipe.Level);
+                ++failed;
+                continue;
+            }
+            level->Id = recipe.Level;
+            OrStop(Folder.Write(*level));
+            const Measures measures = Measure(*level);
+            std::printf("%d: %d arrows, difficulty %.1f (%.1f wanted)\n",
+                level->Id,
+                measures.Arrows,
+                measures.Difficulty,
+                recipe.Difficulty);
+        }
+    };
+    std::vector<std::jthread> workers(std::max(1u, std::thread::hardware_concurrency() / 2));
+    for (auto& worker : workers) worker = std::jthread(work);
+    workers.clear();
+    return failed > 0;
+}
+
+int Check(Arguments) {
+    const auto levels = OrStop(Folder.Read());
+    const auto faults = CheckLevels(levels, ReadWholePlan());
+    for (const LevelFault& fault : faults) {
+        const std::string where = fault.Level > 0 ? Folder.FileOf(fault.Level) : Folder.Path;
+        std::printf("%s: %s\n", where.c_str(), fault.Text.c_str());
+    }
+    std::printf("%zu levels, %zu faults\n", levels.size(), faults.size());
+    return !faults.empty();
+}
+
+int Draw(Arguments arguments) {
+    if (arguments.empty()) return 2;
+    auto levels = OrStop(Folder.Read());
+    const Choice choice(arguments.subspan(1));
+    std::erase_if(levels, [&](const gameplay::LevelData& level) { return !choice.Has(level.Id); });
+    OrStop(engine::Files().Write(arguments[0], DrawContactSheet(levels)));
+    return 0;
+}
+
+int Order(Arguments arguments) {
+    if (arguments.size() != 1) return 2;
+    const std::string version = OrStop(engine::Files().Read(Folder.Path / "version"));
+    OrStop(engine::Files().Write(arguments[0], OrStop(WriteLevelOrder(OrStop(Folder.Read()), version))));
+    return 0;
+}
+
+}  // namespace
+
+int Levels(Arguments arguments) {
+    static constexpr std::array verbs{
+        Verb{"make", "[LEVELS]: anew, from the plan", &Make},
+        Verb{"check", ": what is wrong with the levels", &Check},
+        Verb{"draw", "PICTURE [LEVELS]: all on one sheet", &Draw},
+        Verb{"order", "FILE: the order of play, as the game reads it", &Order},
+    };
+    for (const Verb& verb : verbs) {
+        if (!arguments.empty() && arguments[0] == verb.Name) return verb.Run(arguments.subspan(1));
+    }
+    std::printf("LEVELS are numbers and spans, as in 7 20-29\n");
+    for (const Verb& verb : verbs) std::printf("fletch levels %s %s\n", verb.Name, verb.Help);
+    return 2;
+}
+
+}  // namespace tools

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/base/EnumNames.h"
+#include "engine/base/Result.h"
+
+#include <array>
+#include <string>
+#include <vector>
+
+namespace tools {
+
+enum class Symmetry { None, Turn, Mirror };
+constexpr auto Names(Symmetry) {
+    using engine::Named;
+    return std::array{
+        Named{Symmetry::None, "free"},
+        Named{Symmetry::Turn, "turned"},  // looks the same upside down
+        Named{Symmetry::Mirror, "mirrored"},
+    };
+}
+
+/// Which dots of a field are to be covered: all of them, or a picture's.
+struct Shape {
+    int Width = 0, Height = 0;
+    std::vector<bool> Dots;  // row by row
+
+    bool Has(int x, int y) const {
+        return x >= 0 && x < Width && y >= 0 && y < Height && Dots[static_cast<std::size_t>(y) * Width + x];
+    }
+    int Count() const;
+    /// Whether its left half, mirrored or turned, gives the right one without a column between them.
+    bool Allows(Symmetry symmetry) const;
+
+    static Shape Full(int width, int height);
+};
+
+/// Pictures by name, from a text in which `#` is a dot:
+///
+///     heart mirrored
+///     ..####..
+///     .######.
+///
+/// Of a mirrored one the text holds the left half. An empty line ends a picture.
+struct NamedShape {
+    std::string Name;
+    Shape Picture;
+};
+engine::Result<std::vector<NamedShape>> ReadShapes(const std::string& text);
+
+}  // namespace tools
