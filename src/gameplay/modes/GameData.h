@@ -8,8 +8,8 @@
 
 namespace gameplay {
 
-/// A level that is about to be played or being played, and how far the player is. Whoever wants a level started
-/// makes one; features have their own kinds.
+/// A level that is about to be played or being played, and how far the player is. Whoever wants a level
+/// started makes one; features have their own kinds.
 class IGameData {
 public:
     virtual ~IGameData() = default;
@@ -32,13 +32,15 @@ private:
 /// A level of the main sequence.
 class CoreGameData final : public IGameData {
 public:
-    explicit CoreGameData(std::shared_ptr<gameplay::LevelData> level,
-        gameplay::GameMode mode = gameplay::GameMode::Default)
+    explicit CoreGameData(
+        std::shared_ptr<gameplay::LevelData> level, gameplay::GameMode mode = gameplay::GameMode::Default)
         : _level(std::move(level)), _mode(mode) {}
 
     std::string LevelId() const override { return _level ? std::to_string(_level->Id) : ""; }
     std::string LevelName() const override { return _level ? _level->Name : ""; }
-    LevelDifficulty Difficulty() const override { return _level ? _level->Difficulty : LevelDifficulty::Easy; }
+    LevelDifficulty Difficulty() const override {
+        return _level ? _level->Difficulty : LevelDifficulty::Easy;
+    }
     gameplay::GameMode GameMode() const override { return _mode; }
     std::shared_ptr<gameplay::LevelData> LevelData() const override { return _level; }
 

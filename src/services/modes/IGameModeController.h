@@ -21,15 +21,17 @@ constexpr auto Names(WinScreenButtonType) {
     };
 }
 
-/// What the game's windows may ask of the mode that is being played, and the one place where levels are started.
+/// What the game's windows may ask of the mode that is being played, and the one place where levels are
+/// started.
 class IGameModeController : public gameplay::ILevelOutcome {
 public:
     virtual gameplay::GameMode ActualGameMode() const = 0;
 
     /// Covers the screen, shows the interstitial of that placement (none: empty) and opens the level in the
     /// game scene. With `clearData` what was saved of it is forgotten.
-    virtual void RequestGameStart(
-        std::shared_ptr<gameplay::IGameData> game, bool clearData, std::string_view interstitialPlacement) = 0;
+    virtual void RequestGameStart(std::shared_ptr<gameplay::IGameData> game,
+        bool clearData,
+        std::string_view interstitialPlacement) = 0;
     virtual void OnLevelStarted(gameplay::IGameData& game, gameplay::ILevelWindow& window) = 0;
 
     // ---- The game window

@@ -16,7 +16,7 @@ engine::Node* CodeWindow::GetView() const {
 }
 
 void CodeWindow::Init(
-    IWindowsManager& manager, AbstractWindowView& view, core::ILocalizationListener* localization) {
+    IWindowsManager& manager, AbstractWindowView& view, core::LocalizationController* localization) {
     _anyView = view;
     view.SetFinalizeCallback(engine::Guard(*this, [this] { OnFinalize(); }));
     StartWindow(manager, localization);

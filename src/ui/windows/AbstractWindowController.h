@@ -12,7 +12,7 @@ public:
     const WindowTraits& Traits() const override;
     engine::Node* GetView() const override;
 
-    void Init(IWindowsManager& manager, AbstractWindowView& view, core::ILocalizationListener* localization);
+    void Init(IWindowsManager& manager, AbstractWindowView& view, core::LocalizationController* localization);
     void Subscribe() override;
     void Unsubscribe() override;
     void Show(bool playAnimation, Callback onComplete) override;

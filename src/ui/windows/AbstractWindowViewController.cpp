@@ -10,7 +10,8 @@ void AbstractWindowViewController::Fields(AbstractWindowViewController& self, en
     self._traits.Fields(visit);
 }
 
-void AbstractWindowViewController::Init(IWindowsManager& manager, core::ILocalizationListener* localization) {
+void AbstractWindowViewController::Init(
+    IWindowsManager& manager, core::LocalizationController* localization) {
     _showAnimation = Get<IShowAnimation>();
     _hideAnimation = Get<IHideAnimation>();
     _receiver = Get<engine::TouchReceiver>();

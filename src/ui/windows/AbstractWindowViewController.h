@@ -13,7 +13,7 @@ public:
     const WindowTraits& Traits() const override { return _traits; }
     engine::Node* GetView() const override { return GetLife()->Lasts() ? &GetNode() : nullptr; }
 
-    void Init(IWindowsManager& manager, core::ILocalizationListener* localization);
+    void Init(IWindowsManager& manager, core::LocalizationController* localization);
     void Subscribe() override;
     void Unsubscribe() override;
     void Show(bool playAnimation, Callback onComplete) override;

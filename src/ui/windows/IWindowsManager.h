@@ -16,7 +16,9 @@ struct OpenOptions {
 };
 
 template <class T>
-concept TakesData = requires { typename T::OpenData; };
+concept TakesData = requires {
+    typename T::OpenData;
+};
 
 /// Opens, closes and finds windows by their type:
 ///   windows.Open<OptionsWindow>({.IsPopup = true});
@@ -82,8 +84,10 @@ public:
 
 protected:
     using GiveData = std::function<void(IWindowController&)>;
-    virtual IWindowController* OpenType(const WindowType& type, const OpenOptions& options, const GiveData& give) = 0;
-    virtual IWindowController* BackToType(const WindowType& type, std::shared_ptr<IWindowTransition> transition) = 0;
+    virtual IWindowController* OpenType(
+        const WindowType& type, const OpenOptions& options, const GiveData& give) = 0;
+    virtual IWindowController* BackToType(
+        const WindowType& type, std::shared_ptr<IWindowTransition> transition) = 0;
     virtual bool CloseType(const WindowType& type, bool withOpenPrevious) = 0;
     virtual bool IsTypeOpened(const WindowType& type) const = 0;
     virtual IWindowController* ControllerOf(const WindowType& type) = 0;

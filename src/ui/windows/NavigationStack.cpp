@@ -8,7 +8,9 @@
 
 namespace ui {
 
-IWindowController* NavigationStack::GetTop() const { return _top ? _top->Controller.Get() : nullptr; }
+IWindowController* NavigationStack::GetTop() const {
+    return _top ? _top->Controller.Get() : nullptr;
+}
 
 bool NavigationStack::IsOpened(const WindowType& type) const {
     return std::any_of(_list.begin(), _list.end(), [&](const EntryPtr& entry) {
@@ -68,12 +70,14 @@ void NavigationStack::ReportClosed(Entry& entry) {
     _factory.UnloadController(*controller);
 }
 
-IWindowController* NavigationStack::Push(const WindowType& type, const OpenOptions& options, const GiveData& give) {
+IWindowController* NavigationStack::Push(
+    const WindowType& type, const OpenOptions& options, const GiveData& give) {
     const auto open = std::find_if(_list.begin(), _list.end(), [&](const EntryPtr& entry) {
         const IWindowController* controller = entry->Controller.Get();
         return controller && type.Is(*controller);
     });
-    IWindowController* controller = open == _list.end() ? _factory.GetController(type) : (*open)->Controller.Get();
+    IWindowController* controller =
+        open == _list.end() ? _factory.GetController(type) : (*open)->Controller.Get();
     if (!controller) return nullptr;
     if (give) {
         if (controller == GetTop()) return controller;
@@ -91,12 +95,13 @@ IWindowController* NavigationStack::Push(const WindowType& type, const OpenOptio
         covered->Unsubscribe();
         controller->Show(false, {});
         engine::Node *from = covered->GetView(), *to = controller->GetView();
-        const Callback done = Later([this, old, next, isPopup = options.IsPopup, transition = options.Transition] {
-            _isTransition = false;
-            if (auto* hidden = old->Controller.Get()) hidden->Hide(isPopup, false, {});
-            if (!isPopup) ReportClosed(*old);
-            if (auto* shown = next->Controller.Get(); shown && next == _top) shown->Subscribe();
-        });
+        const Callback done =
+            Later([this, old, next, isPopup = options.IsPopup, transition = options.Transition] {
+                _isTransition = false;
+                if (auto* hidden = old->Controller.Get()) hidden->Hide(isPopup, false, {});
+                if (!isPopup) ReportClosed(*old);
+                if (auto* shown = next->Controller.Get(); shown && next == _top) shown->Subscribe();
+            });
         if (from && to) options.Transition->Transition(*from, *to, done);
     } else if (options.IsPopup) {
         if (covered) {
@@ -141,7 +146,8 @@ void NavigationStack::Swap(
     }));
 }
 
-IWindowController* NavigationStack::Pop(std::shared_ptr<IWindowTransition> transition, bool withOpenPrevious) {
+IWindowController* NavigationStack::Pop(
+    std::shared_ptr<IWindowTransition> transition, bool withOpenPrevious) {
     if (_isTransition) return nullptr;
     if (_list.size() < 2 || !withOpenPrevious || !_top) {
         const EntryPtr top = std::exchange(_top, nullptr);

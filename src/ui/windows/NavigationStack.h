@@ -11,7 +11,8 @@ namespace ui {
 class IControllersFactory {
 public:
     virtual ~IControllersFactory() = default;
-    virtual IWindowController* GetController(const WindowType& type) = 0;  // none on failure; the log says why
+    virtual IWindowController* GetController(
+        const WindowType& type) = 0;  // none on failure; the log says why
     virtual void UnloadController(IWindowController& controller) = 0;
 };
 
@@ -34,7 +35,8 @@ public:
     IWindowController* Pop(std::shared_ptr<IWindowTransition> transition, bool withOpenPrevious);
     /// So many steps back at once.
     IWindowController* Pop(int count, std::shared_ptr<IWindowTransition> transition);
-    IWindowController* BackToSelectedWindow(const WindowType& type, std::shared_ptr<IWindowTransition> transition);
+    IWindowController* BackToSelectedWindow(
+        const WindowType& type, std::shared_ptr<IWindowTransition> transition);
     bool Close(const WindowType& type, bool withOpenPrevious);
     void CloseAll();
     /// Ends one window wherever it stands, or all of them.
@@ -52,7 +54,8 @@ private:
     IWindowController* CurrentOrNew(Entry& entry);
     EntryPtr FindFromTop(const WindowType& type) const;
     /// The old window makes way for the new top, by a transition or by its own hide animation.
-    void Swap(const EntryPtr& old, const EntryPtr& next, const std::shared_ptr<IWindowTransition>& transition);
+    void Swap(
+        const EntryPtr& old, const EntryPtr& next, const std::shared_ptr<IWindowTransition>& transition);
     void ShowTop(const EntryPtr& entry, bool playAnimation);
     void Leave(Entry& entry, bool playAnimation, Callback onComplete);
     void ReportClosed(Entry& entry);

@@ -1,6 +1,7 @@
 #include "ui/windows/WindowBase.h"
 
-#include "engine/input/Pointers.h"
+#include "engine/input/Input.h"
+#include "ui/windows/SafeAreaBase.h"
 
 namespace ui {
 
@@ -12,7 +13,7 @@ void WindowTraits::Fields(engine::Visitor& visit) {
     visit("safeArea", SafeArea);
 }
 
-void WindowBase::StartWindow(IWindowsManager& manager, core::ILocalizationListener* localization) {
+void WindowBase::StartWindow(IWindowsManager& manager, core::LocalizationController* localization) {
     _manager = &manager;
     _localization = localization;
     NoteOrientation();
@@ -22,19 +23,19 @@ void WindowBase::StartWindow(IWindowsManager& manager, core::ILocalizationListen
 void WindowBase::Follow(const engine::Tracked& self) {
     _manager->OrientationChanged.Add(self, [this](QuellScreenOrientation) { FollowOrientation(); });
     if (_localization) {
-        _localization->LocalizationChanged.Add(self, [this](const std::string&) { ApplyLocalization(); });
+        _localization->OnLanguageChange.Add(self, [this] { ApplyLocalization(); });
     }
 }
 
 void WindowBase::Unfollow(const engine::Tracked& self) {
     _manager->OrientationChanged.RemoveAll(self);
-    if (_localization) _localization->LocalizationChanged.RemoveAll(self);
+    if (_localization) _localization->OnLanguageChange.RemoveAll(self);
 }
 
 void WindowBase::ApplyLocalization() {
     if (!_localization) return;
     if (engine::Node* view = GetView()) view->Scale = {_localization->IsArabic() ? -1.0f : 1.0f, 1, 1};
-    OnLanguageChanged(_localization->GetLanguageCode());
+    OnLanguageChanged(_localization->GetActual());
 }
 
 void WindowBase::TakeTouches() {

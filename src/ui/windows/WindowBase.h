@@ -1,11 +1,12 @@
 #pragma once
 
+#include "core/localization/LocalizationController.h"
 #include "ui/windows/IWindowsManager.h"
 
 namespace ui {
 
-/// What both kinds of windows do alike: several fingers, following the language and the orientation while shown,
-/// mirroring for languages that are read from the right.
+/// What both kinds of windows do alike: several fingers, following the language and the orientation while
+/// shown, mirroring for languages that are read from the right.
 class WindowBase : public IWindowController {
 public:
     bool IsSubscribed() const override { return _isSubscribed; }
@@ -24,11 +25,11 @@ protected:
     virtual void OnUnload() {}
 
     IWindowsManager& Manager() const { return *_manager; }
-    core::ILocalizationListener* Localization() const { return _localization; }
+    core::LocalizationController* Localization() const { return _localization; }
 
     // ---- For the two kinds
-    void StartWindow(IWindowsManager& manager, core::ILocalizationListener* localization);
-    void Follow(const engine::Tracked& self);    // from now on: language and orientation
+    void StartWindow(IWindowsManager& manager, core::LocalizationController* localization);
+    void Follow(const engine::Tracked& self);  // from now on: language and orientation
     void Unfollow(const engine::Tracked& self);
     void ApplyLocalization();
     void TakeTouches();    // sets the switch for several fingers as the window wants it
@@ -44,7 +45,7 @@ protected:
 
 private:
     IWindowsManager* _manager = nullptr;  // outlives its windows
-    core::ILocalizationListener* _localization = nullptr;
+    core::LocalizationController* _localization = nullptr;
     QuellScreenOrientation _orientation = QuellScreenOrientation::Portrait;
     bool _wasMultiTouch = true;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/localization/LocalizationListener.h"
+#include "core/runtime/StatusBarStyle.h"
 #include "engine/base/EnumNames.h"
 #include "engine/base/Event.h"
 #include "engine/scene/Node.h"
@@ -39,19 +39,10 @@ constexpr auto Names(QuellUiMultiTouch) {
     };
 }
 
-enum class StatusBarStyle { Default, Light, Dark };
-constexpr auto Names(StatusBarStyle) {
-    return std::array{
-        engine::Named{StatusBarStyle::Default, "default"},
-        engine::Named{StatusBarStyle::Light, "light"},
-        engine::Named{StatusBarStyle::Dark, "dark"},
-    };
-}
-
 /// What a window's template says about it; views and view-controllers share these fields.
 struct WindowTraits {
     bool IsStatusBar = false;  // the device's status bar shows while the window is on top
-    StatusBarStyle StatusBar = StatusBarStyle::Default;
+    core::StatusBarStyle StatusBar = core::StatusBarStyle::Default;
     bool IsOneOff = false;  // unloaded when it is closed
     QuellUiMultiTouch MultiTouch = QuellUiMultiTouch::Ignore;
     engine::Ref<SafeAreaBase> SafeArea;
@@ -66,7 +57,8 @@ public:
     virtual void Transition(engine::Node& oldWindow, engine::Node& newWindow, Callback onComplete) = 0;
 };
 
-/// A component on a window's root that shows it: it runs `showLogic`, which makes the window visible, on its way.
+/// A component on a window's root that shows it: it runs `showLogic`, which makes the window visible, on its
+/// way.
 class IShowAnimation {
 public:
     virtual ~IShowAnimation() = default;
@@ -87,8 +79,8 @@ public:
     virtual void Open(Data data) = 0;
 };
 
-/// A screen or popup. The manager initialises it once; then, each time it comes to the top: Show, and Subscribe
-/// when it stands; when it leaves: Unsubscribe, Hide. Unload ends it.
+/// A screen or popup. The manager initialises it once; then, each time it comes to the top: Show, and
+/// Subscribe when it stands; when it leaves: Unsubscribe, Hide. Unload ends it.
 class IWindowController {
 public:
     virtual ~IWindowController() = default;
@@ -108,8 +100,8 @@ public:
     virtual void Unload() = 0;
 };
 
-/// A completion that runs once, whatever becomes of the animation that was to call it: if all copies are dropped
-/// uncalled, it runs with the next frame. Otherwise the back key would stay dead.
+/// A completion that runs once, whatever becomes of the animation that was to call it: if all copies are
+/// dropped uncalled, it runs with the next frame. Otherwise the back key would stay dead.
 Callback SureCompletion(Callback onComplete);
 
 }  // namespace ui

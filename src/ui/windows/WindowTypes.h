@@ -24,7 +24,9 @@ struct WindowType {
 template <class T>
 const WindowType& WindowTypeOf() {
     static const WindowType type = [] {
-        const auto is = [](const IWindowController& window) { return dynamic_cast<const T*>(&window) != nullptr; };
+        const auto is = [](const IWindowController& window) {
+            return dynamic_cast<const T*>(&window) != nullptr;
+        };
         if constexpr (std::is_base_of_v<engine::Component, T>) {
             return WindowType{typeid(T), nullptr, &engine::ClassOf<T>(), is};
         } else {

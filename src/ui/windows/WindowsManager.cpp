@@ -6,7 +6,7 @@
 #include "engine/base/Services.h"
 #include "engine/data/Types.h"
 #include "engine/device/Device.h"
-#include "engine/input/Pointers.h"
+#include "engine/input/Input.h"
 #include "ui/windows/AbstractWindowController.h"
 #include "ui/windows/AbstractWindowViewController.h"
 
@@ -15,16 +15,20 @@
 
 namespace ui {
 
-void WindowsManager::Fields(WindowsManager& self, engine::Visitor& visit) { visit("settings", self._settings); }
+void WindowsManager::Fields(WindowsManager& self, engine::Visitor& visit) {
+    visit("settings", self._settings);
+}
 
-WindowsManager::StaticEvents& WindowsManager::Static() { return engine::Service<StaticEvents>(); }
+WindowsManager::StaticEvents& WindowsManager::Static() {
+    return engine::Service<StaticEvents>();
+}
 
 QuellScreenOrientation WindowsManager::ScreenOrientation() {
     const engine::Vec2 size = engine::Device().Size();
     return size.Y < size.X ? QuellScreenOrientation::Landscape : QuellScreenOrientation::Portrait;
 }
 
-void WindowsManager::Initialize(core::ILocalizationListener* localization) {
+void WindowsManager::Initialize(core::LocalizationController* localization) {
     Unload();
     _localization = localization;
     _orientation = ScreenOrientation();
@@ -36,10 +40,16 @@ void WindowsManager::Initialize(core::ILocalizationListener* localization) {
     _isInitialized = true;
 }
 
-bool WindowsManager::IsTablet() const { return core::ScreenUtils::IsTablet(); }
+bool WindowsManager::IsTablet() const {
+    return core::ScreenUtils::IsTablet();
+}
 
-IWindowController* WindowsManager::GetTop() const { return _stack ? _stack->GetTop() : nullptr; }
-bool WindowsManager::IsTopPopup() const { return _stack && _stack->IsTopPopup(); }
+IWindowController* WindowsManager::GetTop() const {
+    return _stack ? _stack->GetTop() : nullptr;
+}
+bool WindowsManager::IsTopPopup() const {
+    return _stack && _stack->IsTopPopup();
+}
 
 // ---- Steps. Each gives the back key its own meaning back.
 
@@ -70,7 +80,8 @@ IWindowController* WindowsManager::Back(int count, std::shared_ptr<IWindowTransi
     return ReportOpened(_stack->Pop(count, std::move(transition)));
 }
 
-IWindowController* WindowsManager::BackToType(const WindowType& type, std::shared_ptr<IWindowTransition> transition) {
+IWindowController* WindowsManager::BackToType(
+    const WindowType& type, std::shared_ptr<IWindowTransition> transition) {
     if (!_stack) return nullptr;
     _onEscape = {};
     return ReportOpened(_stack->BackToSelectedWindow(type, std::move(transition)));
@@ -91,7 +102,9 @@ void WindowsManager::CloseAll() {
     if (_stack) _stack->CloseAll();
 }
 
-bool WindowsManager::IsTypeOpened(const WindowType& type) const { return _stack && _stack->IsOpened(type); }
+bool WindowsManager::IsTypeOpened(const WindowType& type) const {
+    return _stack && _stack->IsOpened(type);
+}
 
 // ---- Making and ending windows
 
@@ -105,7 +118,7 @@ const WindowTemplate* WindowsManager::FindTemplate(
     }
     engine::Log().Error(engine::Format("[QuellUI] No template of type: {0} for orientation: {1}",
         engine::Types().NameOf(type.Type),
-        NameOf(_orientation)));
+        engine::NameOf(_orientation)));
     return nullptr;
 }
 
@@ -150,8 +163,9 @@ IWindowController* WindowsManager::GetController(const WindowType& type) {
 }
 
 void WindowsManager::UnloadController(IWindowController& controller) {
-    const auto made = std::find_if(
-        _windows.begin(), _windows.end(), [&](const auto& entry) { return entry.second.Controller == &controller; });
+    const auto made = std::find_if(_windows.begin(), _windows.end(), [&](const auto& entry) {
+        return entry.second.Controller == &controller;
+    });
     if (made != _windows.end()) {
         if (made->second.Own) _ended.push_back(std::move(made->second.Own));
         _windows.erase(made);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/localization/LocalizationController.h"
 #include "engine/scene/Component.h"
 #include "ui/windows/NavigationStack.h"
 #include "ui/windows/UiSceneSettings.h"
@@ -19,7 +20,7 @@ public:
     static void Fields(WindowsManager& self, engine::Visitor& visit);
 
     /// Drops all of an earlier initialisation.
-    void Initialize(core::ILocalizationListener* localization);
+    void Initialize(core::LocalizationController* localization);
     bool IsInitialized() const { return _isInitialized; }
 
     /// For those who follow the windows of every scene. They raise after the manager's own events.
@@ -43,7 +44,8 @@ public:
     void AddUiSceneSettings(std::shared_ptr<const UiSceneSettings> settings) override;
     void RemoveSceneSettings(const std::shared_ptr<const UiSceneSettings>& settings) override;
     void Unload() override;
-    /// A copy of a template that windows make themselves, below the parent. None (and a log line) without one.
+    /// A copy of a template that windows make themselves, below the parent. None (and a log line) without
+    /// one.
     template <class T>
     T* Make(engine::Node& parent) {
         const auto* found = FindTemplate(engine::ClassOf<T>());
@@ -59,8 +61,10 @@ public:
     void OnDestroy() override { Unload(); }
 
 protected:
-    IWindowController* OpenType(const WindowType& type, const OpenOptions& options, const GiveData& give) override;
-    IWindowController* BackToType(const WindowType& type, std::shared_ptr<IWindowTransition> transition) override;
+    IWindowController* OpenType(
+        const WindowType& type, const OpenOptions& options, const GiveData& give) override;
+    IWindowController* BackToType(
+        const WindowType& type, std::shared_ptr<IWindowTransition> transition) override;
     bool CloseType(const WindowType& type, bool withOpenPrevious) override;
     bool IsTypeOpened(const WindowType& type) const override;
     IWindowController* ControllerOf(const WindowType& type) override { return GetController(type); }
@@ -77,14 +81,16 @@ private:
         QuellScreenOrientation Orientation;  // of the template
     };
 
-    const WindowTemplate* FindTemplate(const engine::ComponentClass& type, const UiSceneSettings** source = nullptr);
+    const WindowTemplate* FindTemplate(
+        const engine::ComponentClass& type, const UiSceneSettings** source = nullptr);
     IWindowController* ReportOpened(IWindowController* window);
     static QuellScreenOrientation ScreenOrientation();
 
     std::vector<std::shared_ptr<const UiSceneSettings>> _settings;  // searched in this order
-    core::ILocalizationListener* _localization = nullptr;
+    core::LocalizationController* _localization = nullptr;
     std::map<std::type_index, MadeWindow> _windows;
-    std::vector<std::unique_ptr<IWindowController>> _ended;  // code-side windows that may still be on the call stack
+    std::vector<std::unique_ptr<IWindowController>>
+        _ended;  // code-side windows that may still be on the call stack
     std::vector<MadeView> _views;
     std::unique_ptr<NavigationStack> _stack;
     Callback _onEscape;
