@@ -2,8 +2,8 @@
 
 #include "engine/debug/Screenshot.h"
 #include "engine/debug/TestApp.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
-#include "engine/layout/CanvasScaler.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/run/Tasks.h"
 #include "engine/scene/Template.h"
