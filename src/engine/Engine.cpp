@@ -7,10 +7,13 @@
 #include "engine/draw/Draw.h"
 #include "engine/input/Input.h"
 #include "engine/layout/LayoutPass.h"
+#include "engine/net/Http.h"
+#include "engine/plugins/Bridge.h"
 #include "engine/run/App.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
 #include "engine/sound/Mixer.h"
+#include "engine/text/Label.h"
 #include "engine/tween/Tween.h"
 
 namespace engine {
@@ -23,7 +26,10 @@ void StartEngine() {
     StartLayout();
     StartDraw();
     StartInput();
+    StartText();
     StartTweens();
+    StartNet();
+    StartPlugins();
     StartSound();
     StartDebug();
 
