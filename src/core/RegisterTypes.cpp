@@ -1,6 +1,9 @@
 #include "core/RegisterTypes.h"
 
 #include "core/localization/Language.h"
+#include "core/localization/LocalizedSdfTextField.h"
+#include "core/localization/Mirroring.h"
+#include "core/localization/SdfFonts.h"
 #include "core/localization/TextTable.h"
 #include "core/runtime/CoreDeviceOrientationManager.h"
 #include "core/runtime/SafeAreaAnchors.h"
@@ -12,7 +15,11 @@ namespace core {
 void RegisterTypes() {
     engine::Types().Add<CoreDeviceOrientationManager>("CoreDeviceOrientationManager");
     engine::Types().Add<SafeAreaAnchors>("SafeAreaAnchors");
+    engine::Types().Add<LocalizedSdfTextField>("LocalizedSdfTextField");
+    engine::Types().Add<LocalizedRectTransform>("LocalizedRectTransform");
     engine::Types().Add<Languages>("Languages");
+    engine::Types().Add<SdfFontFile>("SdfFontFile");
+    engine::Types().Add<SdfFontsSettings>("SdfFontsSettings");
     StartTextTables();
 }
 

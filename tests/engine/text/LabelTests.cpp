@@ -2,7 +2,7 @@
 
 #include "engine/debug/Screenshot.h"
 #include "engine/debug/TestApp.h"
-#include "engine/draw/Camera.h"
+#include "engine/draw/Screen.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/run/Tasks.h"
 #include "engine/scene/Template.h"
@@ -15,6 +15,8 @@ namespace {
 
 class LabelTest : public testing::Test {
 protected:
+    LabelTest() { Screen().Overlay = nullptr; }  // no status bar: all ink is the label's
+
     Node& Show(const std::string& content) {
         const auto page =
             ReadTemplate("<Node name='page'><Rect/><CanvasScaler/>" + content + "</Node>", "page");
