@@ -8,6 +8,8 @@
 #include "engine/debug/TestApp.h"
 #include "engine/input/Button.h"
 #include "engine/input/Input.h"
+#include "engine/plugins/Bridge.h"
+#include "engine/plugins/Plugin.h"
 #include "engine/run/Routine.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
@@ -98,16 +100,27 @@ TEST_F(ScriptTest, FaultsNameTheLine) {
     for (const auto& [script, fault] : cases) EXPECT_EQ(Fault(script), fault);
 }
 
-TEST_F(ScriptTest, OthersAddVerbs) {
-    std::string answers;
-    Scripts().Add("answers", "CLASS FILE", [&](const ScriptBook::Call& call) -> Result<void> {
-        answers = call.Words[0] + " from " + call.Words[1];
+/// Answers with the hour that its file says.
+class ClockStandIn final : public Plugin {
+public:
+    ClockStandIn() {
+        Method("GetHour", [this] { return static_cast<int>(Answers()["hour"].Whole()); });
+    }
+};
+
+TEST_F(ScriptTest, FilesExchangeThePluginsAnswers) {
+    Bridge().Add("com.example.Clock", std::make_unique<ClockStandIn>());
+    int hour = 0;
+    Scripts().Add("ask", "CLASS", [&](const ScriptBook::Call& call) -> Result<void> {
+        hour = Bridge().Open(call.Words[0]).Call<int>("GetHour");
         return {};
     });
-    const Path file = Path(_app.Data()) / "late.txt";
-    ASSERT_TRUE(Files().Write(file, "answers com.example.Clock late.json\n"));
-    EXPECT_TRUE(Scripts().PlayFile(file.string()));
-    EXPECT_EQ(answers, "com.example.Clock from late.json");
+    const Path folder = _app.Data();
+    ASSERT_TRUE(Files().Write(folder / "late.json", R"({"hour": 23})"));
+    ASSERT_TRUE(
+        Files().Write(folder / "late.txt", "answers com.example.Clock late.json\nask com.example.Clock"));
+    EXPECT_TRUE(Scripts().PlayFile(folder / "late.txt"));
+    EXPECT_EQ(hour, 23);
 }
 
 TEST_F(ScriptTest, ADumpShowsWhatIsThere) {
