@@ -7,6 +7,7 @@
 #include "engine/data/ValueText.h"
 #include "engine/debug/Player.h"
 #include "engine/debug/Script.h"
+#include "engine/draw/Screen.h"
 #include "engine/draw/Walk.h"
 #include "engine/layout/Rect.h"
 #include "engine/run/Routine.h"
@@ -149,6 +150,9 @@ std::string Dump() {
 }
 
 void StartDebug() {
+    Reports().Add("drawing", [] {
+        return Format("{0} draws, {1} vertices in the last picture", Screen().Draws(), Screen().Vertices());
+    });
     Reports().Add("routines", DescribeRoutines);
     Reports().Add("tweens", DescribeTweens);
     StartScripts();
