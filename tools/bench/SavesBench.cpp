@@ -5,8 +5,10 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <filesystem>
+#include <limits>
 #include <string>
 
 namespace tools {
@@ -39,9 +41,14 @@ void BenchSaves() {
     save->Data().Positions.resize(1013);
     const std::string bytes = *core::WriteRecord(save->Data());
 
+    // By turns, because the disk is slower at some moments than at others.
     int number = 0;
-    const double plain = SecondsOf([&] { SavePlainly(folder, bytes, number++); }, 20);
-    const double ring = SecondsOf([&] { save->Write(); }, 20);
+    double plain = std::numeric_limits<double>::max();
+    double ring = plain;
+    for (int round = 0; round < 100; ++round) {
+        plain = std::min(plain, SecondsOf([&] { SavePlainly(folder, bytes, number++); }, 2, 1));
+        ring = std::min(ring, SecondsOf([&] { save->Write(); }, 2, 1));
+    }
     std::filesystem::remove_all(folder);
     Figure("saves_size", static_cast<double>(bytes.size()), "bytes");
     Figure("saves_plain", plain * 1e6, "us");
