@@ -36,6 +36,7 @@ private:
     double NextItemStop(double limit) const;
     void MoveParts(double to, Way way);
     void Forward(double to, Way way);
+    void End(Item& item, Way way);
     void Backward(double to);
     void Undo();  // all parts, to before the timeline's start
 
