@@ -5,6 +5,7 @@
 namespace tools {
 
 int Bench(Arguments);
+int Content(Arguments);
 int Help(Arguments);
 int House(Arguments);
 int Levels(Arguments);
@@ -15,6 +16,7 @@ std::span<const Verb> AllVerbs() {
     static constexpr std::array verbs{
         Verb{"help", "what this program can do", &Help},
         Verb{"bench", "[NAME]: one line a figure, as NAME VALUE UNIT", &Bench},
+        Verb{"content", "check [ASSETS]: what is wrong with texts, templates, pictures …", &Content},
         Verb{"record", "print FILE: any save or stored record as text", &Record},
         Verb{"house", "check [SOURCES]: each include that points the wrong way", &House},
         Verb{"levels", "make|check|draw|order [LEVELS]: see tools/levels/README.md", &Levels},

@@ -13,7 +13,6 @@ lib:sdl2                         libsdl2-dev
 lib:SDL2_image                   libsdl2-image-dev
 lib:egl                          libegl-dev
 lib:glesv2                       libgles-dev
-lib:freetype2                    libfreetype-dev
 lib:harfbuzz                     libharfbuzz-dev
 lib:openal                       libopenal-dev
 lib:sndfile                      libsndfile1-dev

@@ -1,5 +1,10 @@
 #include "core/RegisterTypes.h"
 
+#include "core/localization/Language.h"
+#include "core/localization/LocalizedSdfTextField.h"
+#include "core/localization/Mirroring.h"
+#include "core/localization/SdfFonts.h"
+#include "core/localization/TextTable.h"
 #include "core/runtime/CoreDeviceOrientationManager.h"
 #include "core/runtime/SafeAreaAnchors.h"
 #include "engine/data/Types.h"
@@ -10,6 +15,12 @@ namespace core {
 void RegisterTypes() {
     engine::Types().Add<CoreDeviceOrientationManager>("CoreDeviceOrientationManager");
     engine::Types().Add<SafeAreaAnchors>("SafeAreaAnchors");
+    engine::Types().Add<LocalizedSdfTextField>("LocalizedSdfTextField");
+    engine::Types().Add<LocalizedRectTransform>("LocalizedRectTransform");
+    engine::Types().Add<Languages>("Languages");
+    engine::Types().Add<SdfFontFile>("SdfFontFile");
+    engine::Types().Add<SdfFontsSettings>("SdfFontsSettings");
+    StartTextTables();
 }
 
 }  // namespace core

@@ -2,7 +2,7 @@
 
 namespace core {
 
-/// Teaches templates the components of this module.
+/// Teaches templates and the asset cache what this module has.
 void RegisterTypes();
 
 }  // namespace core

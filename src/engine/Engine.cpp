@@ -1,17 +1,36 @@
 #include "engine/Engine.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
 #include "engine/data/Settings.h"
-#include "engine/device/Device.h"
+#include "engine/debug/Dump.h"
+#include "engine/debug/HotKeys.h"
+#include "engine/device/Desktop.h"
+#include "engine/device/Window.h"
 #include "engine/draw/Draw.h"
+#include "engine/input/Input.h"
 #include "engine/layout/LayoutPass.h"
+#include "engine/net/Http.h"
+#include "engine/plugins/Bridge.h"
 #include "engine/run/App.h"
+#include "engine/run/Frame.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
 #include "engine/sound/Mixer.h"
+#include "engine/text/Label.h"
 #include "engine/tween/Tween.h"
+#include "engine/tween/TweenRunner.h"
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
 
 namespace engine {
+
+namespace {
+// After a hitch the game goes on where it was instead of leaping.
+constexpr double LongestFrame = 0.1;
+}  // namespace
 
 // In the order of the folders: parts of one frame step run in the order in which they start here.
 void StartEngine() {
@@ -20,8 +39,14 @@ void StartEngine() {
     StartAssets();
     StartLayout();
     StartDraw();
+    StartInput();
+    StartText();
     StartTweens();
+    StartNet();
+    StartPlugins();
     StartSound();
+    StartDebug();
+    StartHotKeys();
 
     App& app = App::Current();
     const auto tell = [](Hook hook, auto&& call) {
@@ -40,6 +65,21 @@ void StartEngine() {
         Scenes().Clear();
         Settings().Save();
     });
+}
+
+void RunUntilQuit(DesktopDevice& device) {
+    double last = Clock().Real();
+    while (!device.HasQuit()) {
+        const double now = Clock().Real();
+        if (device.InBackground()) {
+            if (Window* window = CurrentWindow()) window->Pump();
+        } else {
+            Frames().Run(std::min(now - last, LongestFrame), true);
+        }
+        last = now;
+        const double rest = 1.0 / device.FrameRate - (Clock().Real() - now);
+        if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
+    }
 }
 
 }  // namespace engine

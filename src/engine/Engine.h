@@ -6,4 +6,9 @@ namespace engine {
 /// The app and its device stand already.
 void StartEngine();
 
+class DesktopDevice;
+/// Runs frames in real time, drawn, until the device quits. In the background time stands still, as on a
+/// phone.
+void RunUntilQuit(DesktopDevice& device);
+
 }  // namespace engine

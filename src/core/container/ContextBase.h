@@ -113,9 +113,6 @@ public:
     using std::logic_error::logic_error;
 };
 
-/// All registered contexts as one: services may depend on those of other contexts.
-IContext& AllContexts();
-
 template <class... T, class U>
 ContextBase::NewObject ContextBase::Describe(U& object) {
     static_assert(!std::is_const_v<U>, "bind an own copy of a shared record: Assets().Copy<T>(name)");

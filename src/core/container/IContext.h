@@ -81,4 +81,7 @@ private:
     std::vector<std::shared_ptr<ServiceWait>> _waits;
 };
 
+/// All registered contexts as one: services may depend on those of other contexts.
+IContext& AllContexts();
+
 }  // namespace core

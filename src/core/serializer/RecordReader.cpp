@@ -1,9 +1,6 @@
 #include "core/serializer/RecordReader.h"
 
-#include <cxxabi.h>
-
-#include <cstdlib>
-#include <memory>
+#include "core/container/ClassName.h"
 
 namespace core {
 
@@ -14,9 +11,7 @@ constexpr int MaxDepth = 64;
 }  // namespace
 
 std::string ShortName(const std::type_info& type) {
-    const std::unique_ptr<char, decltype(&std::free)> full(
-        abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
-    const std::string name = full ? full.get() : type.name();
+    const std::string name = ClassName(type);
     const std::size_t scope = name.rfind("::");
     return scope == std::string::npos ? name : name.substr(scope + 2);
 }

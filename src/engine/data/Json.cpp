@@ -1,6 +1,7 @@
 #include "engine/data/Json.h"
 
 #include "engine/base/Format.h"
+#include "engine/base/Utf8.h"
 #include "engine/data/ValueText.h"
 
 #include <algorithm>
@@ -12,24 +13,6 @@ namespace engine {
 namespace {
 
 constexpr int maxDepth = 64;
-
-void AppendUtf8(std::string& text, std::uint32_t code) {
-    if (code < 0x80) {
-        text += static_cast<char>(code);
-    } else if (code < 0x800) {
-        text += static_cast<char>(0xC0 | code >> 6);
-        text += static_cast<char>(0x80 | (code & 63));
-    } else if (code < 0x10000) {
-        text += static_cast<char>(0xE0 | code >> 12);
-        text += static_cast<char>(0x80 | (code >> 6 & 63));
-        text += static_cast<char>(0x80 | (code & 63));
-    } else {
-        text += static_cast<char>(0xF0 | code >> 18);
-        text += static_cast<char>(0x80 | (code >> 12 & 63));
-        text += static_cast<char>(0x80 | (code >> 6 & 63));
-        text += static_cast<char>(0x80 | (code & 63));
-    }
-}
 
 class Parser {
 public:

@@ -4,11 +4,9 @@
 #include "engine/base/Random.h"
 #include "engine/data/Paths.h"
 #include "engine/debug/Screenshot.h"
-#include "engine/run/Frame.h"
 
 #include <stdlib.h>
 
-#include <algorithm>
 #include <stdexcept>
 
 namespace engine {
@@ -42,16 +40,6 @@ TestApp::~TestApp() {
     if (_isOwnData) {
         _app.AtEnd([data = _data] { (void)Files().Remove(data); });
     }
-}
-
-void TestApp::Step(double seconds) {
-    _time->Advance(seconds);
-    Frames().Run(seconds, false);
-}
-
-void TestApp::Run(double seconds) {
-    constexpr double frame = 1.0 / 60;
-    for (double left = seconds; left > 1e-9; left -= frame) Step(std::min(left, frame));
 }
 
 void TestApp::Shot(const std::string& file) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Clock.h"
+#include "engine/debug/Player.h"
 #include "engine/device/Desktop.h"
 #include "engine/run/App.h"
 
@@ -12,7 +13,7 @@ namespace engine {
 
 /// The whole engine for a test: its own clock, data folder and chance, and no window.
 /// Play through it as a player does; call code directly only for pure logic.
-class TestApp {
+class TestApp : public Player {
 public:
     struct Options {
         std::string Device = "phone";
@@ -24,11 +25,6 @@ public:
     TestApp();
     explicit TestApp(const Options& options);
     ~TestApp();
-
-    /// One frame of that length. It isn't drawn.
-    void Step(double seconds = 1.0 / 60);
-    /// Frames of a sixtieth, and a shorter one at the end, until so many seconds have gone by.
-    void Run(double seconds);
 
     /// Draws this moment into a PNG file.
     void Shot(const std::string& file);

@@ -50,6 +50,7 @@ public:
     int FrameRate = 60;
     SleepMode Sleep = SleepMode::System;
     bool ShowsStatusBar = true;
+    bool HasLightStatusBar = false;  // for dark screens
     std::vector<std::string> OpenedUrls;
 
 private:

@@ -69,6 +69,11 @@ void Batch::BeginOverlay(const Matrix& toPixels) {
 
 DrawList Batch::Finish() {
     SetMasks({});
+    // Only now: building a graphic may have added its picture to a page that others use already.
+    for (DrawCall& call : _list.Calls) {
+        if (call.Picture) call.PictureVersion = call.Picture->Version();
+        if (call.Material) call.MaterialVersion = call.Material->Version();
+    }
     return std::move(_list);
 }
 
@@ -84,8 +89,6 @@ DrawCall Batch::CallFor(const Look& look) const {
     DrawCall call;
     call.Picture = look.Picture;
     call.Material = look.Material;
-    call.PictureVersion = look.Picture ? look.Picture->Version() : 0;
-    call.MaterialVersion = look.Material ? look.Material->Version() : 0;
     call.IsWide = look.Material && look.Material->Shader().TakesAllUvs;
     call.Clip = _clip;
     call.Stencil = _use;
@@ -110,7 +113,6 @@ void Batch::AddTo(DrawnMesh<V>& target, const MeshBuilder& mesh, const Look& loo
         const auto& last = _list.Calls.back().Picture;
         if (last && last->HasWhiteCorner) {
             call.Picture = last;
-            call.PictureVersion = last->Version();
             white = Vec4{WhitePixel / last->Size().X, WhitePixel / last->Size().Y, 0, 0};
         }
     }

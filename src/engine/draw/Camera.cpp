@@ -67,6 +67,18 @@ View ScreenView() {
     return view;
 }
 
+Vec2 ScreenToWorld(Vec2 pixels) {
+    return ScreenView().ToPixels().Inverse() * pixels;
+}
+
+Vec2 WorldToScreen(Vec2 world) {
+    return ScreenView().ToPixels() * world;
+}
+
+Vec2 FromScreen(const Rect& rect, Vec2 pixels) {
+    return rect.GetNode().WorldMatrix().Inverse() * ScreenToWorld(pixels);
+}
+
 void RenderCameras() {
     const auto cameras = Service<EnabledCameras>().All;
     for (Camera* camera : cameras) {

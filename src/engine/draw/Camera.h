@@ -7,6 +7,7 @@
 
 namespace engine {
 
+class Rect;
 class RenderTexture;
 
 /// Looks straight at the world around its node. The one without a target shows the screen; the interface
@@ -40,6 +41,11 @@ private:
 
 /// What the screen shows: the main camera's view, or the interface's 10 units of height when there is none.
 View ScreenView();
+/// From the device's pixels, counted from its bottom left, to the world and back.
+Vec2 ScreenToWorld(Vec2 pixels);
+Vec2 WorldToScreen(Vec2 world);
+/// A point of the screen in a rectangle's own space, from its pivot.
+Vec2 FromScreen(const Rect& rect, Vec2 pixels);
 
 /// Draws the enabled cameras' textures. The frame does it.
 void RenderCameras();

@@ -2,6 +2,8 @@
 
 #include "engine/base/Services.h"
 #include "engine/data/Types.h"
+#include "engine/device/Desktop.h"
+#include "engine/device/Window.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/CanvasGroup.h"
@@ -9,10 +11,26 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Masks.h"
 #include "engine/draw/MeshView.h"
+#include "engine/draw/Particles.h"
+#include "engine/draw/RenderTexture.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/StatusBar.h"
 #include "engine/run/Frame.h"
 
 namespace engine {
+
+namespace {
+
+void ShowScreen() {
+    const bool isNew = Screen().Draw();
+    Window* window = CurrentWindow();
+    if (window && window->NeedsPicture(isNew)) {
+        DrawToWindow(*Screen().Texture(), window->Pixels(), window->PictureBox());
+        window->Show();
+    }
+}
+
+}  // namespace
 
 void StartDraw() {
     TypeRegistry& types = Types();
@@ -23,14 +41,21 @@ void StartDraw() {
     types.Add<Image>("Image");
     types.Add<Material>("Material");
     types.Add<MeshView>("MeshView");
+    types.Add<Particles>("Particles");
     types.Add<ShapeMask>("ShapeMask");
     types.Add<TextureImage>("TextureImage");
     types.Add<TouchArea>("TouchArea");
     AddPictureLoaders();
 
+    if (const auto* device = dynamic_cast<const DesktopDevice*>(&Device())) {
+        Screen().Overlay = [device](Batch& batch) { DrawStatusBar(batch, *device); };
+    }
+    Frames().Attach(Step::Begin, "window", [] {
+        if (Window* window = CurrentWindow()) window->Pump();
+    });
     Frames().Attach(Step::Tweens, "tints", [] { Service<TintFades>().Advance(); });
     Frames().Attach(Step::Cameras, "cameras", RenderCameras);
-    Frames().Attach(Step::Canvases, "screen", [] { Screen().Draw(); });
+    Frames().Attach(Step::Canvases, "screen", ShowScreen);
 }
 
 }  // namespace engine

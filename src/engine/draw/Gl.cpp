@@ -1,6 +1,7 @@
 #include "engine/draw/Gl.h"
 
 #include "engine/base/Services.h"
+#include "engine/device/Window.h"
 
 #include <EGL/egl.h>
 #include <EGL/eglext.h>
@@ -56,6 +57,16 @@ private:
     EGLContext _context = EGL_NO_CONTEXT;
 };
 
+/// The window keeps its own.
+class WindowContext final : public GlContext {
+public:
+    explicit WindowContext(Window& window) : _window(window) {}
+    void MakeCurrent() override { _window.MakeCurrent(); }
+
+private:
+    Window& _window;
+};
+
 struct CurrentContext {
     std::shared_ptr<GlContext> Context;
 };
@@ -63,14 +74,12 @@ struct CurrentContext {
 }  // namespace
 
 const std::shared_ptr<GlContext>& Gl() {
+    Window* window = CurrentWindow();  // asked first, so that it ends last
     auto& context = Service<CurrentContext>().Context;
+    if (!context && window) context = std::make_shared<WindowContext>(*window);
     if (!context) context = std::make_shared<HeadlessContext>();
     context->MakeCurrent();
     return context;
-}
-
-void SetGl(std::shared_ptr<GlContext> context) {
-    Service<CurrentContext>().Context = std::move(context);
 }
 
 GlObject::GlObject(GlKind kind) : _kind(kind), _context(Gl()) {

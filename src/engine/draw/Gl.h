@@ -4,18 +4,15 @@
 
 namespace engine {
 
-/// An OpenGL ES 3 context. A window brings its own; without one, the first thing drawn makes one that needs
-/// no display.
+/// An OpenGL ES 3 context: the window's, or without a window one that needs no display.
 class GlContext {
 public:
     virtual ~GlContext() = default;
     virtual void MakeCurrent() = 0;
 };
 
-/// The current app's context, ready for calls.
+/// The current app's context, ready for calls. It is made when something is first drawn.
 const std::shared_ptr<GlContext>& Gl();
-/// Before anything is drawn.
-void SetGl(std::shared_ptr<GlContext> context);
 
 enum class GlKind { Texture, Buffer, VertexArray, Framebuffer, Renderbuffer, Program };
 

@@ -30,6 +30,7 @@ void Image::Fields(Image& self, Visitor& visit) {
     visit("sprite", self.Sprite);
     visit("kind", self.Kind);
     visit("preserveAspect", self.PreserveAspect);
+    visit("corner", self.Corner);
     visit("multiplier", self.Multiplier);
     visit("fill", self.Fill);
     visit("origin", self.Origin);
@@ -94,6 +95,7 @@ void Image::BuildSliced(MeshBuilder& mesh, Box box) {
     const Edges border = Sprite->Border;
     const Vec2 size{std::abs(box.Width), std::abs(box.Height)};
     float unit = Unit();
+    if (Corner > 0) unit = Corner / std::max({border.Left, border.Right, border.Top, border.Bottom, 1.0f});
     // Corners that don't fit shrink together: a button's ends stay round when it is a low one.
     if (border.Width() > 0) unit = std::min(unit, size.X / border.Width());
     if (border.Height() > 0) unit = std::min(unit, size.Y / border.Height());

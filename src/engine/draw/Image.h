@@ -30,6 +30,7 @@ public:
     std::shared_ptr<const engine::Sprite> Sprite;
     ImageKind Kind = ImageKind::Simple;
     bool PreserveAspect = false;  // fits inside the rectangle; its pivot says where
+    float Corner = 0;             // sliced: the size of the largest border in units; 0 keeps the sprite's own
     float Multiplier = 1;         // divides the size of slices and tiles; 0 reads as 1
     float Fill = 1;               // radial: this share of a turn, clockwise ...
     int Origin = 0;               // ... from the bottom 0, right 1, top 2 or left 3
@@ -43,7 +44,7 @@ public:
     bool IsSharp() const override { return Kind != ImageKind::Radial; }
 
 private:
-    float Unit() const;  // of the rectangle, for a pixel of the sprite in slices and tiles
+    float Unit() const;  // units for a pixel of the sprite in slices and tiles
     void BuildSliced(MeshBuilder& mesh, Box box);
     void BuildTiled(MeshBuilder& mesh, Box box);
     void BuildRadial(MeshBuilder& mesh, Box box);

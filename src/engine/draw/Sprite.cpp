@@ -51,9 +51,13 @@ Pixels Crop(const Pixels& whole, Box part, float scale) {
         at(part.X), whole.Height - at(part.Y) - height, std::max(1, width), std::max(1, height));
 }
 
+std::shared_ptr<const Pixels> LoadPixels(const AssetRequest& request) {
+    auto pixels = request.Name.ends_with(".svg") ? DrawSvg(request.Read(), 1) : ReadPng(request.Read());
+    return std::make_shared<const Pixels>(Take(std::move(pixels), request.Name));
+}
+
 std::shared_ptr<const Texture> LoadTexture(const AssetRequest& request) {
-    const Pixels pixels = request.Name.ends_with(".svg") ? Take(DrawSvg(request.Read(), 1), request.Name)
-                                                         : Take(ReadPng(request.Read()), request.Name);
+    const Pixels pixels = *LoadPixels(request);
     auto texture = Texture::Make(pixels.Width, pixels.Height, TextureFormat::Rgba8, TextureFilter::Mipmapped);
     texture->Write(0, 0, pixels.Width, pixels.Height, pixels.Colors.data());
     return texture;
@@ -133,6 +137,7 @@ void AddPictureLoaders() {
     Types().Add<Picture>("Picture");
     Assets().AddLoader<Sprite>(SpriteLoader::Load);
     Assets().AddLoader<Texture>(LoadTexture);
+    Assets().AddLoader<Pixels>(LoadPixels);
 }
 
 }  // namespace engine

@@ -41,14 +41,4 @@ void CanvasScaler::Apply() {
     GetNode().Scale = {scale, scale, scale};
 }
 
-Vec2 ScreenToWorld(Vec2 pixels) {
-    const Vec2 size = Device().Size();
-    return (pixels - size / 2) * (WorldHeight / size.Y);
-}
-
-Vec2 WorldToScreen(Vec2 world) {
-    const Vec2 size = Device().Size();
-    return world * (size.Y / WorldHeight) + size / 2;
-}
-
 }  // namespace engine

@@ -26,8 +26,4 @@ private:
     Vec2 _reference;
 };
 
-/// Between screen pixels, from the bottom left, and the world before the main camera.
-Vec2 ScreenToWorld(Vec2 pixels);
-Vec2 WorldToScreen(Vec2 world);
-
 }  // namespace engine

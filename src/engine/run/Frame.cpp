@@ -14,6 +14,11 @@ void FrameLoop::Attach(Step step, std::string name, std::function<void()> part) 
     _parts[static_cast<std::size_t>(step)].push_back({std::move(name), std::move(part)});
 }
 
+void FrameLoop::AttachFirst(Step step, std::string name, std::function<void()> part) {
+    auto& parts = _parts[static_cast<std::size_t>(step)];
+    parts.insert(parts.begin(), {std::move(name), std::move(part)});
+}
+
 void FrameLoop::RunStep(Step step) {
     _current = step;
     const auto& parts = _parts[static_cast<std::size_t>(step)];

@@ -28,6 +28,8 @@ class FrameLoop {
 public:
     /// Parts of one step run in the order in which they were attached.
     void Attach(Step step, std::string name, std::function<void()> part);
+    /// Before all parts that the step has now.
+    void AttachFirst(Step step, std::string name, std::function<void()> part);
     /// Runs a whole frame that lasts so many seconds.
     void Run(double seconds, bool isDrawn);
     /// Draws once more without moving time: for pictures of frames that weren't drawn.

@@ -1,5 +1,7 @@
 #include "core/serializer/Records.h"
 
+#include "tests/core/serializer/Hex.h"
+
 #include <gtest/gtest.h>
 
 #include <chrono>
@@ -92,14 +94,6 @@ inline constexpr auto core::StoredForm<MapEvent> = core::Record(
     {.Container = 3, .Class = 12}, core::StoredArray(10, &MapEvent::Packages), core::StoredForm<EventBase>);
 
 namespace {
-
-std::string FromHex(std::string_view hex) {
-    std::string bytes;
-    for (std::size_t i = 0; i + 1 < hex.size(); i += hex[i] == ' ' ? 1 : 2) {
-        if (hex[i] != ' ') bytes += static_cast<char>(std::stoi(std::string(hex.substr(i, 2)), nullptr, 16));
-    }
-    return bytes;
-}
 
 Player FullPlayer() {
     Player player;

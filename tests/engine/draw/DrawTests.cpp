@@ -2,24 +2,258 @@
 #include "engine/data/Paths.h"
 #include "engine/debug/Screenshot.h"
 #include "engine/debug/TestApp.h"
+#include "engine/device/RawInput.h"
+#include "engine/device/Window.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Canvas.h"
+#include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Masks.h"
+#include "engine/draw/Particles.h"
+#include "engine/draw/RenderTexture.h"
+#include "engine/draw/Screen.h"
 #include "engine/layout/CanvasScaler.h"
+#include "engine/run/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 namespace engine {
 namespace {
 
-TEST(Draw, Gallery) {
-    TestApp app;
-    Paths().Shipped = FLETCH_SOURCE_DIR "/assets";
-    Node& root = Scenes().Top().Add("root");
-    root.Add<CanvasScaler>();
-    Instantiate(*Assets().Get<Template>("gallery/shapes"), &root);
-    app.Step();
-    app.Shot("/tmp/draw-gallery.png");
+const Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1}, White;
+
+/// A screen of 320 by 568 units, two pixels each. Places count from its middle, those of inner boxes from
+/// the lower left corner of the box around them.
+class DrawTest : public testing::Test {
+protected:
+    DrawTest() {
+        Paths().Shipped = FLETCH_SOURCE_DIR "/assets";
+        _root = &Scenes().Top().Add("root");
+        _root->Add<CanvasScaler>();
+        _app.Step();
+    }
+    Node& AddBox(Node& parent, Box box, Color color, const char* sprite = nullptr) {
+        Node& node = parent.Add("box");
+        auto& image = node.Add<Image>();
+        Rect& rect = image.RectNow();
+        rect.Pivot = {0, 0};
+        rect.SizeDelta = box.Size();
+        node.SetPosition(box.Min());
+        image.SetColor(color);
+        if (sprite) image.SetSprite(Assets().Get<Sprite>(sprite));
+        return node;
+    }
+    void Draw() { _picture = TakeScreenshot(); }
+    /// As "#RRGGBB", for readable failures.
+    std::string At(float x, float y) const {
+        const std::uint32_t c = _picture.At(static_cast<int>(320 + x * 2), static_cast<int>(568 + y * 2));
+        const auto part = [c](int shift) { return static_cast<float>(c >> shift & 255) / 255; };
+        return Color{part(0), part(8), part(16), 1}.ToHex();
+    }
+
+    TestApp _app{{.Device = "narrow"}};
+    Node* _root = nullptr;
+    Pixels _picture;
+};
+
+TEST_F(DrawTest, ACanvasWithAnOrderLeavesItsPlaceAndTheClipsAboveIt) {
+    Node& below = AddBox(*_root, {0, 0, 40, 40}, Red);
+    below.Add<ClipRect>();
+    Node& raised = AddBox(below, {20, 20, 40, 40}, Green);
+    Node& sibling = AddBox(*_root, {30, 0, 40, 40}, Blue);
+    Draw();
+    EXPECT_EQ(At(25, 25), "#00FF00");
+    EXPECT_EQ(At(35, 25), "#0000FF") << "later siblings lie on top";
+    EXPECT_EQ(At(25, 50), "#000000") << "clipped by its parent";
+
+    raised.Add<Canvas>().Order = 1;
+    Draw();
+    EXPECT_EQ(At(35, 25), "#00FF00");
+    EXPECT_EQ(At(25, 50), "#00FF00");
+
+    sibling.Add<Canvas>().Order = 1;
+    Draw();
+    EXPECT_EQ(At(35, 25), "#0000FF") << "equal orders keep the tree's";
+
+    raised.Get<Canvas>()->Order = -1;
+    Draw();
+    EXPECT_EQ(At(25, 25), "#FF0000");
+}
+
+TEST_F(DrawTest, MasksCutInsideOneAnother) {
+    Node& outer = AddBox(*_root, {0, 0, 60, 60}, Red);
+    outer.Add<ShapeMask>();
+    Node& hole = AddBox(outer, {20, 20, 20, 20}, White);
+    auto& mask = hole.Add<ShapeMask>();
+    mask.ShowGraphic = false;
+    mask.Inverted = true;
+    Node& inHole = AddBox(hole, {-20, -20, 100, 40}, Green);
+    inHole.Add<ShapeMask>();
+    AddBox(inHole, {0, 0, 10, 100}, Blue);
+    AddBox(*_root, {70, 0, 10, 10}, White);
+    Draw();
+    EXPECT_EQ(At(5, 5), "#0000FF") << "inside all three";
+    EXPECT_EQ(At(15, 5), "#00FF00");
+    EXPECT_EQ(At(30, 30), "#FF0000") << "the hole shows what lies below";
+    EXPECT_EQ(At(5, 50), "#FF0000") << "cut by the innermost shape";
+    EXPECT_EQ(At(65, 5), "#000000") << "cut by the outermost shape";
+    EXPECT_EQ(At(75, 5), "#FFFFFF") << "masks end with their subtree";
+}
+
+TEST_F(DrawTest, EverythingBelowAMirroredNodeIsMirrored) {
+    Node& window = AddBox(*_root, {0, 0, 0, 0}, White);
+    window.Scale.X = -1;
+    Node& view = AddBox(window, {10, 0, 40, 20}, Red);
+    view.Add<ClipRect>();
+    AddBox(view, {30, 0, 40, 20}, Green);
+    Draw();
+    EXPECT_EQ(At(-20, 10), "#FF0000");
+    EXPECT_EQ(At(-45, 10), "#00FF00");
+    EXPECT_EQ(At(-55, 10), "#000000");
+}
+
+TEST_F(DrawTest, AlphaMultipliesDownAndColoursStayTrueOnTransparentTextures) {
+    Node& group = AddBox(*_root, {0, 0, 20, 20}, White);
+    group.Add<CanvasGroup>().Alpha = 0.5f;
+    AddBox(group, {30, 0, 20, 20}, Red.WithAlpha(0.5f));
+
+    // The same red at half strength, but by way of a camera's transparent texture.
+    Node& far = Scenes().Top().Add("far");
+    far.SetPosition({1000, 0, 0});
+    AddBox(far, {-5, -5, 10, 10}, Red.WithAlpha(0.5f));
+    Camera& camera = far.Add<Camera>();
+    camera.Target = RenderTexture::Make(16, 16, {.Samples = 4});
+    Node& screen = _root->Add("screen");
+    screen.Add<TextureImage>().SetTexture(camera.Target);
+    RectOf(screen).SizeDelta = {20, 20};
+    RectOf(screen).Pos = {-50, 0};
+    Draw();
+    EXPECT_EQ(At(10, 10), "#808080");
+    EXPECT_EQ(At(40, 10), "#400000");
+    EXPECT_EQ(At(-50, 0), "#800000");
+}
+
+TEST_F(DrawTest, PicturesAreSharpWhereverTheLayoutPutsThem) {
+    const struct {
+        const char* Name;
+        Vec2 Size;
+        Vec2 Pos;
+        ImageKind Kind;
+    } cases[] = {
+        {"whole pixels", {40, 40}, {0, 0}, ImageKind::Simple},
+        {"between two pixels", {40, 40}, {0.25f, 0.25f}, ImageKind::Simple},
+        {"a third of a pixel too wide", {40.17f, 40}, {0.1f, 0}, ImageKind::Sliced},
+        {"repeated", {48, 48}, {0.2f, 0.2f}, ImageKind::Tiled},
+    };
+    for (const auto& [name, size, pos, kind] : cases) {
+        SCOPED_TRACE(name);
+        Node& node = AddBox(*_root, {pos, size}, White, "gallery/square.svg");
+        node.Get<Image>()->Kind = kind;
+        Draw();
+        // Only the two colours of the picture: whatever was blurred would lie between them.
+        int others = 0, inks = 0;
+        for (const std::uint32_t color : _picture.Part(310, 558, 120, 120).Colors) {
+            inks += color == 0xFFFFFFFF;
+            others += color != 0xFFFFFFFF && color != 0xFF0000FF && color != 0xFF000000;
+        }
+        EXPECT_EQ(others, 0);
+        EXPECT_GT(inks, 1000);
+        Destroy(node);
+    }
+}
+
+TEST_F(DrawTest, ACakeIsCutClockwiseFromItsOrigin) {
+    Node& cake = AddBox(*_root, {-20, -20, 40, 40}, Red);
+    Image& image = *cake.Get<Image>();
+    image.Kind = ImageKind::Radial;
+    const struct {
+        int Origin;
+        Vec2 In, Out;
+    } cases[] = {{0, {-10, -10}, {10, -10}},
+        {1, {10, -10}, {10, 10}},
+        {2, {10, 10}, {-10, 10}},
+        {3, {-10, 10}, {-10, -10}}};
+    for (const auto& [origin, in, out] : cases) {
+        SCOPED_TRACE(origin);
+        image.Origin = origin;
+        image.Fill = 0.25f;
+        image.MarkDirty();
+        Draw();
+        EXPECT_EQ(At(in.X, in.Y), "#FF0000");
+        EXPECT_EQ(At(out.X, out.Y), "#000000");
+    }
+}
+
+TEST_F(DrawTest, AStillPictureIsNotDrawnAgain) {
+    Node& box = AddBox(*_root, {0, 0, 20, 20}, Red);
+    EXPECT_TRUE(Screen().Draw());
+    EXPECT_FALSE(Screen().Draw());
+    box.Get<Image>()->SetColor(Green);
+    EXPECT_TRUE(Screen().Draw());
+    EXPECT_FALSE(Screen().Draw());
+    box.Get<Image>()->CrossFade(Blue, 0.5f, false, true);
+    _app.Run(0.25);
+    EXPECT_TRUE(Screen().Draw());
+}
+
+TEST_F(DrawTest, ParticlesAreBornInTimeAndDie) {
+    Node& node = _root->Add("sparks");
+    node.Add<Rect>();
+    auto& sparks = node.Add<Particles>();
+    sparks.RatePerSecond = 20;
+    sparks.Lifetime = {0.5f, 0.5f};
+    sparks.Bursts = {{0.2f, 5}};
+    sparks.Play();
+    _app.Run(0.3);
+    EXPECT_EQ(sparks.Count(), 11u);
+    sparks.Pause();
+    _app.Run(1);
+    EXPECT_EQ(sparks.Count(), 11u);
+    sparks.Play();
+    _app.Run(2);
+    EXPECT_EQ(sparks.Count(), 0u);
+    EXPECT_FALSE(sparks.Playing());
+}
+
+TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    {
+        TestApp app({.Device = "narrow"});
+        Window& window = OpenWindow(app.Device(), "test");
+        std::vector<RawPointer> seen;
+        RawEvents().Pointer.Add(App::Current(), [&](const RawPointer& pointer) { seen.push_back(pointer); });
+        Frames().Run(0.1, true);
+        ASSERT_TRUE(Screen().Texture());
+
+        int width = 0, height = 0;
+        SDL_GetWindowSize(SDL_GetWindowFromID(1), &width, &height);
+        SDL_Event press{};
+        press.type = SDL_MOUSEBUTTONDOWN;
+        press.button.button = SDL_BUTTON_LEFT;
+        press.button.x = width / 4;
+        press.button.y = height / 4;
+        SDL_PushEvent(&press);
+        SDL_Event key{};
+        key.type = SDL_KEYDOWN;
+        key.key.keysym.sym = SDLK_F2;
+        SDL_PushEvent(&key);
+        Frames().Run(0.1, true);
+        ASSERT_EQ(seen.size(), 1u);
+        EXPECT_NEAR(seen[0].Position.X, 160, 3);
+        EXPECT_NEAR(seen[0].Position.Y, 852, 3);
+        EXPECT_EQ(app.Device().Size(), Vec2(1136, 640)) << "F2 turns it";
+        EXPECT_GT(window.Pixels().X, window.Pixels().Y);
+
+        SDL_Event close{};
+        close.type = SDL_QUIT;
+        SDL_PushEvent(&close);
+        Frames().Run(0.1, true);
+        EXPECT_TRUE(app.Device().HasQuit());
+    }
+    unsetenv("SDL_VIDEODRIVER");
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "engine/base/Log.h"
 #include "engine/data/Types.h"
 #include "engine/debug/TestApp.h"
+#include "engine/draw/Camera.h"
 #include "engine/layout/CanvasScaler.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/LayoutPass.h"

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/data/Files.h"
+
+namespace core {
+
+/// Where the game keeps its files. Nothing is created ahead of use.
+class ApplicationUtils {
+public:
+    static engine::Path SaveDirectory();     // profiles, saved levels
+    static engine::Path OpsSaveDirectory();  // saves of events, daily challenge, tournaments and the like
+    static engine::Path GameResources();     // level files
+    static engine::Path OpsResources();      // what the features have downloaded
+};
+
+}  // namespace core

@@ -1,0 +1,39 @@
+#include "core/data/Crc32Algorithm.h"
+
+#include "core/serializer/Bytes.h"
+
+#include <zlib.h>
+
+#include <fstream>
+
+namespace core {
+
+std::uint32_t Crc32Algorithm::Append(std::uint32_t before, std::string_view bytes) {
+    return static_cast<std::uint32_t>(
+        ::crc32_z(before, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
+}
+
+void Crc32Algorithm::ComputeAndWriteToEnd(std::string& bytes) {
+    AppendNumber(bytes, Compute(bytes));
+}
+
+bool Crc32Algorithm::IsValidWithCrcAtEnd(std::string_view bytes) {
+    if (bytes.size() < sizeof(std::uint32_t)) return false;
+    const std::size_t end = bytes.size() - sizeof(std::uint32_t);
+    return ByteReader(bytes.substr(end)).UInt32() == Compute(bytes.substr(0, end));
+}
+
+engine::Result<std::uint32_t> CrcCalculator::GetCrc(const engine::Path& file) {
+    std::ifstream in(file, std::ios::binary);
+    std::string piece(512 * 1024, '\0');
+    std::uint32_t crc = 0;
+    while (in.read(piece.data(), static_cast<std::streamsize>(piece.size())) || in.gcount() > 0) {
+        crc = Crc32Algorithm::Append(
+            crc, std::string_view(piece).substr(0, static_cast<std::size_t>(in.gcount())));
+    }
+    // Only the end of the file may stop the reading. A folder opens, but can't be read.
+    if (!in.eof() || in.bad()) return engine::Fail(file.string() + ": can't be read");
+    return crc;
+}
+
+}  // namespace core

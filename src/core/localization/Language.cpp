@@ -1,0 +1,82 @@
+#include "core/localization/Language.h"
+
+#include "engine/base/Log.h"
+
+#include <algorithm>
+#include <cctype>
+#include <stdexcept>
+
+namespace core {
+
+namespace {
+
+/// How well a text's language suits the device's: 0 not at all, 5 exactly.
+int Match(const LocalizationLanguage& text, const LocalizationLanguage& device) {
+    if (device.Code.empty() || text.Code != device.Code) return 0;
+    if (text == device) return 5;
+    if (!text.Script.empty() && text.Script == device.Script) return 4;
+    if (!text.Country.empty() && text.Country == device.Country) return 3;
+    return text.Script.empty() && text.Country.empty() ? 2 : 1;
+}
+
+}  // namespace
+
+LocalizationLanguage LocalizationLanguage::Parse(std::string_view tag) {
+    constexpr std::size_t scriptLength = 4;
+    std::vector<std::string> parts(1);
+    for (const char c : tag) {
+        if (c == '-' || c == '_' || c == ' ') {
+            parts.emplace_back();
+        } else {
+            parts.back() += static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
+        }
+    }
+    LocalizationLanguage language{parts.front(), {}, {}};
+    for (std::size_t i = 1; i < parts.size(); ++i) {
+        std::string& field = parts[i].size() == scriptLength ? language.Script : language.Country;
+        if (field.empty()) field = parts[i];
+    }
+    return language;
+}
+
+void Language::Fields(Language& self, engine::Visitor& visit) {
+    visit("code", self.Code);
+    visit("serves", self.Serves);
+    visit("isDefault", self.IsDefault);
+    visit("isArabic", self.IsArabic);
+    visit("useHindu", self.UseHindu);
+    visit("useHijriCalendar", self.UseHijriCalendar);
+    visit("numberGroupSeparator", self.NumberGroupSeparator);
+    visit("numberDecimalSeparator", self.NumberDecimalSeparator);
+}
+
+const Language* Languages::Find(std::string_view code) const {
+    const auto at = std::find_if(List.begin(), List.end(), [&](const Language& l) { return l.Code == code; });
+    return at == List.end() ? nullptr : &*at;
+}
+
+const Language& Languages::Default() const {
+    if (List.empty()) throw std::logic_error("the game speaks no language");
+    const auto at = std::find_if(List.begin(), List.end(), [](const Language& l) { return l.IsDefault; });
+    return at == List.end() ? List.front() : *at;
+}
+
+const Language& Languages::Choose(const std::vector<std::string>& deviceLanguages) const {
+    for (const std::string& tag : deviceLanguages) {
+        const auto device = LocalizationLanguage::Parse(tag);
+        const Language* best = nullptr;
+        int bestMatch = 0;
+        for (const Language& language : List) {
+            for (const std::string& serves : language.Serves) {
+                const int match = Match(LocalizationLanguage::Parse(serves), device);
+                if (match == 0 || match < bestMatch) continue;
+                best = &language;  // of equals the last one
+                bestMatch = match;
+            }
+        }
+        if (best) return *best;
+    }
+    return Default();
+}
+
+}  // namespace core

@@ -1,0 +1,108 @@
+#include "core/localization/LocalizationController.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Log.h"
+#include "engine/device/Device.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace core {
+
+namespace {
+
+std::vector<std::shared_ptr<const TextTable>> GameTexts() {
+    constexpr std::string_view ending = ".xml";
+    std::vector<std::shared_ptr<const TextTable>> texts;
+    for (const std::string& file : engine::Assets().List("texts", ending)) {
+        texts.push_back(engine::Assets().Get<TextTable>(file.substr(0, file.size() - ending.size())));
+    }
+    return texts;
+}
+
+}  // namespace
+
+LocalizationController::LocalizationController()
+    : LocalizationController(engine::Assets().Copy<Languages>("languages"), GameTexts()) {}
+
+LocalizationController::LocalizationController(
+    Languages languages, std::vector<std::shared_ptr<const TextTable>> texts)
+    : _languages(std::move(languages)), _language(&_languages.Choose(engine::Device().Languages())),
+      _texts(std::move(texts)) {}
+
+void LocalizationController::OnInitialize() {
+    SetInitialized();
+    OnLanguageChange.Raise();
+}
+
+std::string LocalizationController::GetValueByKey(std::string_view key) const {
+    for (const auto& table : _texts) {
+        if (const std::string* text = table->Find(key, GetActual())) return *text;
+    }
+    for (const AdditionalTexts& added : _additional) {
+        if (const std::string* text = added.Texts->Find(key, GetActual())) return *text;
+    }
+    engine::Log().Once(engine::LogKind::Warning, "no text for '" + std::string(key) + "'");
+    return {};
+}
+
+std::string LocalizationController::GetValueByKey(
+    std::string_view key, std::string_view type, bool useMainAsFallback) const {
+    for (const AdditionalTexts& added : _additional) {
+        const std::string* text = added.Type == type ? added.Texts->Find(key, GetActual()) : nullptr;
+        if (text) return *text;
+    }
+    if (useMainAsFallback) {
+        for (const auto& table : _texts) {
+            if (const std::string* text = table->Find(key, GetActual())) return *text;
+        }
+    }
+    return {};
+}
+
+void LocalizationController::SetLanguage(const std::string& code) {
+    const Language& chosen = _languages.Choose({code});
+    if (code.empty() || &chosen == _language) return;
+    _language = &chosen;
+    OnLanguageChange.Raise();
+}
+
+std::string LocalizationController::FormatNumber(std::int64_t number) const {
+    std::string text = std::to_string(number);
+    const std::size_t firstDigit = number < 0 ? 1 : 0;
+    for (std::size_t at = text.size(); at > firstDigit + 3;) {
+        at -= 3;
+        text.insert(at, _language->NumberGroupSeparator);
+    }
+    return text;
+}
+
+bool LocalizationController::TryAddAdditionalProvider(AdditionalTexts texts) {
+    const auto isSame = [&](const AdditionalTexts& known) {
+        return known.Type == texts.Type && known.Name == texts.Name;
+    };
+    if (!texts.Texts || texts.Texts->IsEmpty()) return false;
+    if (std::any_of(_additional.begin(), _additional.end(), isSame)) return false;
+    const auto at = std::find_if(_additional.begin(), _additional.end(), [&](const AdditionalTexts& known) {
+        return known.Priority < texts.Priority;
+    });
+    _additional.insert(at, std::move(texts));
+    return true;
+}
+
+bool LocalizationController::TryRemoveProvider(std::string_view type) {
+    return std::erase_if(_additional, [&](const AdditionalTexts& known) { return known.Type == type; }) != 0;
+}
+
+bool LocalizationController::TryRemoveProvider(std::string_view type, std::string_view name) {
+    return std::erase_if(_additional,
+               [&](const AdditionalTexts& known) { return known.Type == type && known.Name == name; }) != 0;
+}
+
+bool LocalizationController::HasProvider(std::string_view type) const {
+    return std::any_of(_additional.begin(), _additional.end(), [&](const AdditionalTexts& known) {
+        return known.Type == type;
+    });
+}
+
+}  // namespace core

@@ -1,0 +1,114 @@
+#include "core/localization/LocalizedSdfTextField.h"
+
+#include "core/container/IContext.h"
+#include "core/localization/ArabicFixer.h"
+#include "core/localization/Mirroring.h"
+#include "core/localization/SdfFontsController.h"
+#include "engine/base/Format.h"
+
+#include <utility>
+
+namespace core {
+
+void LocalizedSdfTextField::Fields(LocalizedSdfTextField& self, engine::Visitor& visit) {
+    visit("textKey", self._textKey);
+    visit("fontStyle", self._fontStyle);
+    visit("updatesFont", self._updatesFont);
+    visit("updatesSize", self._updatesSize);
+    visit("usesHindu", self._usesHindu);
+}
+
+void LocalizedSdfTextField::SetKey(std::string key, std::vector<std::string> values) {
+    _textKey = std::move(key);
+    _values = std::move(values);
+    _text.clear();
+    Refresh();
+}
+
+void LocalizedSdfTextField::SetText(std::string text) {
+    _textKey.clear();
+    _text = std::move(text);
+    Get<engine::Label>()->Text.clear();
+    Refresh();
+}
+
+void LocalizedSdfTextField::SetFontStyle(ProjectFontStyle style) {
+    if (style == _fontStyle) return;
+    _fontStyle = style;
+    Refresh();
+}
+
+void LocalizedSdfTextField::OnFields() {
+    MeshEffect::OnFields();
+    if (_isStarted) Refresh();
+}
+
+void LocalizedSdfTextField::Start() {
+    if (std::exchange(_isStarted, true)) return;
+    // Either may come later: a label of the first picture is there before the game's services.
+    AllContexts().AddCallback<LocalizationController>(*this, [this](LocalizationController& texts) {
+        _texts = &texts;
+        texts.OnLanguageChange.Add(*this, &LocalizedSdfTextField::Refresh);
+        Refresh();
+    });
+    AllContexts().AddCallback<SdfFontsController>(*this, [this](SdfFontsController& fonts) {
+        _fonts = &fonts;
+        fonts.FontsUpdated.Add(*this, &LocalizedSdfTextField::Refresh);
+        Refresh();
+    });
+    Mirror();
+}
+
+void LocalizedSdfTextField::Refresh() {
+    Start();
+    engine::Label& label = *Get<engine::Label>();
+    if (_updatesFont) ApplyFont(label);
+    ApplyText(label);
+    Changed.Raise();
+}
+
+void LocalizedSdfTextField::ApplyFont(engine::Label& label) const {
+    const SdfFont* font = _fonts ? _fonts->GetFont(_fontStyle) : nullptr;
+    if (!font) return;
+    label.Font = font->Asset;
+    label.CharSpacing = font->CharSpace;
+    if (!_updatesSize) return;
+    label.Size = font->FontSize;
+    label.LineHeight = font->LineHeight;
+    if (label.AutoSize) label.AutoSize.Max = font->FontSize;
+}
+
+void LocalizedSdfTextField::ApplyText(engine::Label& label) const {
+    if (!_texts || (_textKey.empty() && _text.empty())) return;
+    std::string text = _text;
+    if (!_textKey.empty()) {
+        const auto value = [this](std::size_t index) {
+            return index < _values.size() ? _values[index] : "{" + std::to_string(index) + "}";
+        };
+        text = engine::Format(_texts->GetValueByKey(_textKey), value(0), value(1), value(2));
+    }
+    label.RightToLeft = _texts->IsArabic();
+    if (_texts->IsArabic()) {
+        text = FixArabic(text,
+            _usesHindu && _texts->UseHindu() ? Digits::Hindu : Digits::Western,
+            label.Markup ? Tags::Markup : Tags::Text);
+    }
+    label.Text = std::move(text);
+}
+
+void LocalizedSdfTextField::Mirror() {
+    if (IsMirrored(GetNode()) == _isMirrored) return;
+    _isMirrored = !_isMirrored;
+    engine::Label& label = *Get<engine::Label>();
+    label.Align = SwapSides(label.Align);
+    std::swap(label.Margins.Left, label.Margins.Right);
+    MarkGraphic();
+}
+
+void LocalizedSdfTextField::Modify(engine::MeshBuilder& mesh) {
+    if (!_isMirrored) return;
+    const float middle = Get<engine::Rect>()->Box().Center().X;
+    for (engine::Vertex& corner : mesh.Vertices) corner.Position.X = 2 * middle - corner.Position.X;
+}
+
+}  // namespace core

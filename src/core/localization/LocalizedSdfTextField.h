@@ -1,0 +1,61 @@
+#pragma once
+
+#include "core/localization/ProjectFontStyle.h"
+#include "engine/base/Event.h"
+#include "engine/draw/Graphic.h"
+#include "engine/text/Label.h"
+
+#include <string>
+#include <vector>
+
+namespace core {
+
+class LocalizationController;
+class SdfFontsController;
+
+/// Makes the label beside it speak the player's language: text, font and size, from right to left where the
+/// language wants that, and readable where a whole window is mirrored. It follows every change of language.
+/// Every label that shows words has one:
+///   <LocalizedSdfTextField textKey="win_screen_next_level" fontStyle="headlineBold"/>
+class LocalizedSdfTextField final : public engine::MeshEffect {
+public:
+    using Needs = engine::With<engine::Label>;
+    static void Fields(LocalizedSdfTextField& self, engine::Visitor& visit);
+
+    /// Shows the text of the key with the values in place of {0}, {1} and {2}.
+    void SetKey(std::string key, std::vector<std::string> values = {});
+    /// Shows a text that was put together elsewhere, in reading order.
+    void SetText(std::string text);
+    void SetFontStyle(ProjectFontStyle style);
+    /// Brings the label up to date before its node was ever active: to measure it.
+    void Start();
+    /// A text or font was applied.
+    engine::Event<> Changed;
+
+    void OnCreate() override { Start(); }
+    void OnStart() override { Mirror(); }
+    void OnLate(float) override { Mirror(); }
+    void OnFields() override;
+    void Modify(engine::MeshBuilder& mesh) override;
+
+private:
+    void Refresh();
+    void ApplyFont(engine::Label& label) const;
+    void ApplyText(engine::Label& label) const;
+    void Mirror();
+
+    std::string _textKey;  // none: the label's own text stays until somebody sets one
+    ProjectFontStyle _fontStyle = ProjectFontStyle::BodyDefault;
+    bool _updatesFont = true;
+    bool _updatesSize = true;
+    bool _usesHindu = true;  // for numbers that must stay as they are, such as a version
+
+    std::vector<std::string> _values;
+    std::string _text;
+    LocalizationController* _texts = nullptr;
+    SdfFontsController* _fonts = nullptr;
+    bool _isStarted = false;
+    bool _isMirrored = false;
+};
+
+}  // namespace core

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/localization/ProjectFontStyle.h"
+#include "engine/assets/Assets.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+class Font;
+}
+
+namespace core {
+
+/// The font of one text style. Lengths are units.
+struct SdfFont {
+    static void Fields(SdfFont& self, engine::Visitor& visit);
+
+    ProjectFontStyle Style = ProjectFontStyle::BodyDefault;
+    std::shared_ptr<const engine::Font> Asset;
+    float FontSize = 17;
+    float LineHeight = 0;  // 0: the font's own
+    float CharSpace = 0;   // hundredths of the size
+};
+
+struct SdfFontFile {
+    static void Fields(SdfFontFile& self, engine::Visitor& visit) { visit("fonts", self.Fonts); }
+    const SdfFont* Find(ProjectFontStyle style) const;
+
+    std::vector<SdfFont> Fonts;
+};
+
+/// The fonts of some languages.
+struct SdfFontFileMeta {
+    static void Fields(SdfFontFileMeta& self, engine::Visitor& visit);
+    bool Serves(std::string_view language) const;
+
+    std::vector<std::string> Languages;  // none: all
+    engine::Lazy<SdfFontFile> File;      // ships with the game
+    std::string Package;                 // better ones to be fetched; none: there aren't any
+};
+
+struct SdfFontsSettings {
+    static void Fields(SdfFontsSettings& self, engine::Visitor& visit) { visit("fonts", self.Fonts); }
+    std::vector<SdfFontFileMeta> Fonts;
+};
+
+}  // namespace core

@@ -1,0 +1,63 @@
+#include "core/localization/SdfFontsController.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/data/Outside.h"
+#include "engine/assets/Pack.h"
+
+#include <algorithm>
+
+namespace core {
+
+SdfFontsController::SdfFontsController()
+    : SdfFontsController(engine::Assets().Copy<SdfFontsSettings>("fonts/languages")) {}
+
+void SdfFontsController::OnInitialize() {
+    _texts = AllContexts().GetInstance<LocalizationController>();
+    _texts->OnLanguageChange.Add(*this, &SdfFontsController::OnLanguageChanged);
+    OnLanguageChanged();
+    SetInitialized();
+}
+
+const SdfFont* SdfFontsController::GetFont(ProjectFontStyle style) const {
+    return _file ? _file->Find(style) : nullptr;
+}
+
+void SdfFontsController::OnLanguageChanged() {
+    const auto serving = std::find_if(_settings.Fonts.begin(),
+        _settings.Fonts.end(),
+        [this](const auto& fonts) { return fonts.Serves(_texts->GetActual()); });
+    const SdfFontFileMeta* next = serving == _settings.Fonts.end() ? nullptr : &*serving;
+    if (next == _current) return;
+    _current = next;
+    Load();
+}
+
+void SdfFontsController::Load() {
+    _file = nullptr;
+    if (_current && !_current->Package.empty()) _file = OpenPackage(_current->Package);
+    if (_current && !_file) _file = _current->File.Get();
+    FontsUpdated.Raise();
+}
+
+std::shared_ptr<const SdfFontFile> SdfFontsController::OpenPackage(const std::string& package) {
+    auto* packages = AllContexts().GetInstance<IFontPackages>();
+    if (!packages) return nullptr;
+    const auto path = packages->Find(package);
+    if (!path) {
+        packages->Fetch(package, *this, [this, package] {
+            if (_current && _current->Package == package) Load();
+        });
+        return nullptr;
+    }
+    const auto pack = engine::Pack::Open(*path);
+    if (auto file = pack ? (*pack)->Get<SdfFontFile>("styles") : nullptr) return file;
+    packages->Drop(package);
+    ReportHandledException({{"module", "localization"},
+        {"version", "2.4.2"},
+        {"source", "SdfFontsProviderExternal"},
+        {"reason", "parse_error"},
+        {"subject", "Can't parse font bundle with WHARF id: " + package}});
+    return nullptr;
+}
+
+}  // namespace core

@@ -1,0 +1,87 @@
+#include "core/localization/TextTable.h"
+
+#include "core/localization/LocalizationData.h"
+#include "core/serializer/Records.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
+#include "engine/data/Json.h"
+#include "engine/data/XmlReader.h"
+
+#include <array>
+#include <utility>
+
+namespace core {
+
+engine::Result<TextTable> TextTable::Read(std::string_view bytes, std::string_view file) {
+    if (file.ends_with(".json")) return ReadJson(bytes);
+    if (file.ends_with(".bytes")) return ReadBinary(bytes);
+    return ReadXml(bytes, file);
+}
+
+engine::Result<TextTable> TextTable::ReadXml(std::string_view text, std::string_view file) {
+    auto root = engine::ParseXml(text, file);
+    if (!root) return engine::Fail(root.Fault());
+    TextTable table;
+    for (const engine::XmlElement& element : root->Children) {
+        const auto fail = [&](std::string_view fault) {
+            return engine::Fail(engine::Format("{0}:{1}: {2}", file, element.Line, fault));
+        };
+        const std::string* key = element.Attribute("key");
+        if (element.Name != "text" || !key || key->empty()) return fail("a text needs a key");
+        if (element.Children.empty()) return fail("'" + *key + "' has no text");
+        Text entry{element.Line, {}, element.Children.front().Text};
+        for (const engine::XmlElement& translation : element.Children) {
+            if (!entry.ByLanguage.emplace(translation.Name, translation.Text).second) {
+                return fail("'" + *key + "' has two texts in " + translation.Name);
+            }
+        }
+        if (!table._texts.emplace(*key, std::move(entry)).second)
+            return fail("'" + *key + "' is there twice");
+    }
+    return table;
+}
+
+engine::Result<TextTable> TextTable::ReadJson(std::string_view text) {
+    auto data = engine::FromJson<LocalizationData>(text);
+    if (!data) return engine::Fail(data.Fault());
+    return FromList(*data);
+}
+
+engine::Result<TextTable> TextTable::ReadBinary(std::string_view bytes) {
+    auto data = ReadRecord<LocalizationData>(bytes);
+    if (!data) return engine::Fail(data.Fault().Reason);
+    if (data->LocalizationList.empty()) return engine::Fail("the table is empty");
+    return FromList(*data);
+}
+
+engine::Result<TextTable> TextTable::FromList(const LocalizationData& data) {
+    TextTable table;
+    for (const LocalizationItem& item : data.LocalizationList) {
+        if (item.Key.empty()) return engine::Fail("a text without a key");
+        if (!table._texts.emplace(item.Key, Text{0, {}, item.Value}).second) {
+            return engine::Fail("'" + item.Key + "' is there twice");
+        }
+    }
+    return table;
+}
+
+const std::string* TextTable::Find(std::string_view key, std::string_view language) const {
+    const auto found = _texts.find(key);
+    if (found == _texts.end()) return nullptr;
+    const auto translation = found->second.ByLanguage.find(language);
+    return translation == found->second.ByLanguage.end() ? &found->second.First : &translation->second;
+}
+
+void StartTextTables() {
+    engine::Assets().AddLoader<TextTable>([](const engine::AssetRequest& request) {
+        for (const char* ending : {".xml", ".json", ".bytes"}) {
+            if (!request.Exists(ending)) continue;
+            auto table = TextTable::Read(request.Read(ending), request.Name + ending);
+            if (!table) throw engine::AssetError(table.Fault());
+            return std::make_shared<const TextTable>(std::move(*table));
+        }
+        throw engine::AssetError("no texts '" + request.Name + "'");
+    });
+}
+
+}  // namespace core

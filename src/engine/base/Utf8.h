@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+/// Characters of a UTF-8 text. What isn't UTF-8 becomes U+FFFD, so any bytes give a text.
+std::u32string FromUtf8(std::string_view text);
+std::string ToUtf8(std::u32string_view characters);
+void AppendUtf8(std::string& text, char32_t character);
+
+}  // namespace engine

@@ -1,0 +1,148 @@
+#include "engine/debug/Player.h"
+
+#include "engine/base/Clock.h"
+#include "engine/device/Desktop.h"
+#include "engine/device/RawInput.h"
+#include "engine/draw/Camera.h"
+#include "engine/layout/Rect.h"
+#include "engine/run/Frame.h"
+#include "engine/scene/Scenes.h"
+
+#include <SDL_keycode.h>
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+namespace engine {
+
+namespace {
+
+constexpr double FrameTime = 1.0 / 60;
+
+ManualTime& HandClock() {
+    if (auto* time = dynamic_cast<ManualTime*>(Clock().Source().get())) return *time;
+    throw std::logic_error("only a clock that stands still can be moved by hand");
+}
+
+void Raise(int finger, PointerPhase phase, Vec2 at, Vec2 wheel = {}) {
+    RawEvents().Pointer.Raise({finger, phase, at * Device().Scale(), wheel});
+}
+
+/// Calls it with the share 0..1 of the way that is done, before each frame.
+template <class F>
+void ForFrames(Player& player, double seconds, F&& function) {
+    const int frames = std::max(1, static_cast<int>(std::lround(seconds / FrameTime)));
+    for (int i = 1; i <= frames; ++i) {
+        function(static_cast<float>(i) / static_cast<float>(frames));
+        if (i < frames) player.Step();
+    }
+}
+
+Node* FindBelow(const Node& top, std::string_view path) {
+    if (!top.Active()) return nullptr;
+    if (Node* found = top.Find(path); found && found->ActiveInTree()) return found;
+    for (const auto& child : top.Children()) {
+        if (Node* found = FindBelow(*child, path)) return found;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+Node* FindShown(std::string_view path) {
+    for (const Node* top : Scenes().Tops()) {
+        if (Node* found = FindBelow(*top, path)) return found;
+    }
+    return nullptr;
+}
+
+Vec2 MiddleOf(const Node& node) {
+    const Vec2 world = node.WorldMatrix() * RectOf(node).Box().Center();
+    return WorldToScreen(world) / Device().Scale();
+}
+
+void Player::Step(double seconds) {
+    HandClock().Advance(seconds);
+    Frames().Run(seconds, false);
+}
+
+void Player::Run(double seconds) {
+    for (double left = seconds; left > 1e-9; left -= FrameTime) Step(std::min(left, FrameTime));
+}
+
+void Player::Press(Vec2 at, int finger) {
+    Raise(finger, PointerPhase::Down, at);
+    Step();
+}
+void Player::Move(Vec2 to, int finger) {
+    Raise(finger, PointerPhase::Move, to);
+    Step();
+}
+void Player::Release(Vec2 at, int finger) {
+    Raise(finger, PointerPhase::Up, at);
+    Step();
+}
+
+void Player::Tap(Vec2 at) {
+    Press(at);
+    Release(at);
+}
+void Player::Tap(const Node& node) {
+    Tap(MiddleOf(node));
+}
+void Player::Tap(std::string_view path) {
+    const Node* node = FindShown(path);
+    if (!node) throw std::runtime_error("no node '" + std::string(path) + "' is shown");
+    Tap(*node);
+}
+
+void Player::Drag(Vec2 from, Vec2 to, double seconds) {
+    Press(from);
+    ForFrames(*this, seconds, [&](float share) { Raise(1, PointerPhase::Move, Lerp(from, to, share)); });
+    Release(to);
+}
+
+void Player::Pinch(Vec2 center, float from, float to, double seconds) {
+    const auto aside = [](float distance) { return Vec2{distance / 2, 0}; };
+    Raise(1, PointerPhase::Down, center - aside(from));
+    Raise(2, PointerPhase::Down, center + aside(from));
+    Step();
+    ForFrames(*this, seconds, [&](float share) {
+        const Vec2 away = aside(Lerp(from, to, share));
+        Raise(1, PointerPhase::Move, center - away);
+        Raise(2, PointerPhase::Move, center + away);
+    });
+    Raise(1, PointerPhase::Up, center - aside(to));
+    Raise(2, PointerPhase::Up, center + aside(to));
+    Step();
+}
+
+void Player::Wheel(Vec2 at, float steps) {
+    Raise(0, PointerPhase::Wheel, at, {0, steps});
+    Step();
+}
+
+void Player::Key(int code) {
+    RawEvents().Key.Raise({.Code = code, .IsDown = true});
+    RawEvents().Key.Raise({.Code = code, .IsDown = false});
+    Step();
+}
+void Player::Back() {
+    Key(SDLK_ESCAPE);
+}
+
+void Player::Type(const std::string& text) {
+    RawEvents().Text.Raise(text);
+    Step();
+}
+
+void Player::Background(double seconds) {
+    auto& device = dynamic_cast<DesktopDevice&>(Device());
+    device.SetBackground(true);
+    HandClock().Advance(seconds);
+    device.SetBackground(false);
+    Step();
+}
+
+}  // namespace engine

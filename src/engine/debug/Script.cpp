@@ -1,0 +1,235 @@
+#include "engine/debug/Script.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Services.h"
+#include "engine/data/Files.h"
+#include "engine/data/Types.h"
+#include "engine/data/ValueText.h"
+#include "engine/debug/Dump.h"
+#include "engine/debug/Screenshot.h"
+#include "engine/device/Desktop.h"
+#include "engine/input/HitTest.h"
+#include "engine/scene/Clone.h"
+
+#include <algorithm>
+#include <optional>
+
+namespace engine {
+
+namespace {
+
+constexpr double LongestWait = 30;  // seconds, for a node to appear
+
+using Words = std::vector<std::string>;
+
+/// Words are parted by blanks; quotes keep them together, `#` begins a comment.
+Words Split(std::string_view line) {
+    Words words;
+    for (std::size_t i = 0; i < line.size();) {
+        if (line[i] == ' ' || line[i] == '\t' || line[i] == '\r') {
+            ++i;
+        } else if (line[i] == '#') {
+            break;
+        } else if (line[i] == '"') {
+            const std::size_t end = std::min(line.find('"', i + 1), line.size());
+            words.emplace_back(line.substr(i + 1, end - i - 1));
+            i = end + 1;
+        } else {
+            const std::size_t end = std::min(line.find_first_of(" \t\r", i), line.size());
+            words.emplace_back(line.substr(i, end - i));
+            i = end;
+        }
+    }
+    return words;
+}
+
+std::optional<std::string_view> PathIn(std::string_view word) {
+    if (!word.starts_with('@')) return std::nullopt;
+    return word.substr(1);
+}
+
+/// Reads numbers from that word on; as many as the list has.
+Result<std::vector<float>> Numbers(const Words& words, std::size_t first, std::size_t count) {
+    std::vector<float> numbers;
+    for (std::size_t i = first; i < first + count; ++i) {
+        double number = 0;
+        if (i >= words.size()) return Fail("a number is missing");
+        if (!ParseNumber(words[i], number)) return Fail("'" + words[i] + "' is no number");
+        numbers.push_back(static_cast<float>(number));
+    }
+    return numbers;
+}
+
+Result<void> Wait(const ScriptBook::Call& call) {
+    if (const auto path = PathIn(call.Words[0])) {
+        for (double waited = 0; !FindShown(*path); waited += 1.0 / 60) {
+            if (waited > LongestWait) return Fail("it didn't appear in 30 seconds");
+            call.Hands.Step();
+        }
+        return {};
+    }
+    const auto seconds = Numbers(call.Words, 0, 1);
+    if (!seconds) return Fail(seconds.Fault());
+    call.Hands.Run((*seconds)[0]);
+    return {};
+}
+
+Result<void> Tap(const ScriptBook::Call& call) {
+    if (const auto path = PathIn(call.Words[0])) {
+        const Node* node = FindShown(*path);
+        if (!node) return Fail("no such node is shown");
+        const auto hits = HitTest(MiddleOf(*node) * Device().Scale());
+        if (hits.empty()) return Fail("nothing takes touches there now");
+        const Node* below = hits.front().Node;
+        while (below && below != node) below = below->Parent();
+        // A tap may be meant for a part without a picture of its own: then what it lies on is hit.
+        bool isOnTop = below != nullptr;
+        for (const Node* above = node; above && !isOnTop; above = above->Parent()) {
+            isOnTop = above == hits.front().Node;
+        }
+        if (!isOnTop) return Fail("it is covered by " + hits.front().Node->Path());
+        call.Hands.Tap(*node);
+        return {};
+    }
+    const auto at = Numbers(call.Words, 0, 2);
+    if (!at) return Fail(at.Fault());
+    call.Hands.Tap(Vec2{(*at)[0], (*at)[1]});
+    return {};
+}
+
+/// `drag 100 400 300 400 0.2`; the last number may be left out.
+Result<void> DragFinger(const ScriptBook::Call& call) {
+    const auto n = Numbers(call.Words, 0, call.Words.size());
+    if (!n) return Fail(n.Fault());
+    call.Hands.Drag({(*n)[0], (*n)[1]}, {(*n)[2], (*n)[3]}, n->size() > 4 ? (*n)[4] : 0.2f);
+    return {};
+}
+
+Result<void> Pinch(const ScriptBook::Call& call) {
+    const auto n = Numbers(call.Words, 0, call.Words.size());
+    if (!n) return Fail(n.Fault());
+    call.Hands.Pinch({(*n)[0], (*n)[1]}, (*n)[2], (*n)[3], n->size() > 4 ? (*n)[4] : 0.3f);
+    return {};
+}
+
+/// The `text` fields on a node and below: what can be read there.
+class TextFinder final : public Visitor {
+public:
+    Words Found;
+    void Look(const Node& node) {
+        if (!node.Active()) return;
+        for (const auto& component : node.Components()) VisitFields(*component, *this);
+        for (const auto& child : node.Children()) Look(*child);
+    }
+    void OnField(std::string_view name, const ValueType& type, void* field) override {
+        if (name == "text" && type.Kind == ValueKind::Text) Found.push_back(TextValue::Get(field));
+    }
+};
+
+Result<void> Expect(const ScriptBook::Call& call) {
+    const Node* node = FindShown(PathIn(call.Words[0]).value_or(call.Words[0]));
+    if (!node) return Fail("no such node is shown");
+    if (call.Words.size() == 1) return {};
+    TextFinder texts;
+    texts.Look(*node);
+    if (std::find(texts.Found.begin(), texts.Found.end(), call.Words[1]) != texts.Found.end()) return {};
+    if (texts.Found.empty()) return Fail("it has no text");
+    std::string all;
+    for (const std::string& text : texts.Found) all += (all.empty() ? "\"" : ", \"") + text + "\"";
+    return Fail("it says " + all);
+}
+
+Result<void> Gone(const ScriptBook::Call& call) {
+    if (FindShown(PathIn(call.Words[0]).value_or(call.Words[0]))) return Fail("it is still shown");
+    return {};
+}
+
+Result<void> Background(const ScriptBook::Call& call) {
+    const auto seconds = Numbers(call.Words, 0, 1);
+    if (!seconds) return Fail(seconds.Fault());
+    call.Hands.Background((*seconds)[0]);
+    return {};
+}
+
+template <class F>
+ScriptBook::Function Simply(F function) {
+    return [function](const ScriptBook::Call& call) -> Result<void> {
+        function(call);
+        return {};
+    };
+}
+
+}  // namespace
+
+ScriptBook& Scripts() {
+    return Service<ScriptBook>();
+}
+
+void ScriptBook::Add(std::string verb, std::string usage, Function function) {
+    const Words words = Split(usage);
+    const auto isNeeded = [](const std::string& word) { return !word.starts_with('['); };
+    const auto least = static_cast<std::size_t>(std::count_if(words.begin(), words.end(), isNeeded));
+    _verbs[std::move(verb)] = {std::move(usage), least, words.size(), std::move(function)};
+}
+
+std::string ScriptBook::Help() const {
+    std::string text;
+    for (const auto& [name, verb] : _verbs) text += name + " " + verb.Usage + "\n";
+    return text;
+}
+
+Result<void> ScriptBook::PlayLine(const Words& words) {
+    const auto verb = _verbs.find(words.front());
+    if (verb == _verbs.end()) return Fail("there is no such verb; `help` lists them");
+    const Words rest(words.begin() + 1, words.end());
+    if (rest.size() < verb->second.Least || rest.size() > verb->second.Most) {
+        return Fail("it is written: " + verb->first + " " + verb->second.Usage);
+    }
+    Player hands;
+    return verb->second.Run({rest, hands});
+}
+
+Result<void> ScriptBook::Play(std::string_view text, std::string_view name) {
+    int number = 0;
+    while (!text.empty()) {
+        const std::size_t end = std::min(text.find('\n'), text.size());
+        const std::string_view line = text.substr(0, end);
+        text.remove_prefix(std::min(end + 1, text.size()));
+        ++number;
+        const Words words = Split(line);
+        if (words.empty()) continue;
+        if (const auto played = PlayLine(words); !played) {
+            return Fail(std::string(name) + ":" + std::to_string(number) + ": " + std::string(Trim(line)) +
+                        ": " + played.Fault());
+        }
+    }
+    return {};
+}
+
+Result<void> ScriptBook::PlayFile(const std::string& file) {
+    const auto text = Files().Read(file);
+    if (!text) return Fail(text.Fault());
+    return Play(*text, file);
+}
+
+void StartScripts() {
+    ScriptBook& book = Scripts();
+    book.Add("wait", "SECONDS|@NODE", Wait);
+    book.Add("tap", "@NODE|X [Y]", Tap);
+    book.Add("drag", "X Y X Y [SECONDS]", DragFinger);
+    book.Add("pinch", "X Y DISTANCE DISTANCE [SECONDS]", Pinch);
+    book.Add("back", "", Simply([](const auto& call) { call.Hands.Back(); }));
+    book.Add("type", "TEXT", Simply([](const auto& call) { call.Hands.Type(call.Words[0]); }));
+    book.Add("turn", "", Simply([](const auto& call) {
+        dynamic_cast<DesktopDevice&>(Device()).Turn();
+        call.Hands.Step();
+    }));
+    book.Add("background", "SECONDS", Background);
+    book.Add("expect", "@NODE [TEXT]", Expect);
+    book.Add("gone", "@NODE", Gone);
+    book.Add("shot", "FILE", [](const auto& call) { return SaveScreenshot(call.Words[0]); });
+    book.Add("dump", "", Simply([](const auto&) { Log().Info(Dump()); }));
+    book.Add("help", "", Simply([](const auto&) { Log().Info(Scripts().Help()); }));
+}
+
+}  // namespace engine

@@ -1,0 +1,182 @@
+#include "engine/device/Window.h"
+
+#include "engine/base/Services.h"
+#include "engine/device/Desktop.h"
+#include "engine/device/RawInput.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace engine {
+
+namespace {
+
+constexpr int Mouse = 0;
+constexpr int FirstFinger = 1;
+constexpr int SecondMouse = 1000;  // of a pinch
+
+struct OpenedWindow {
+    std::unique_ptr<engine::Window> Window;
+};
+
+[[noreturn]] void Fail(const char* what) {
+    throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
+}
+
+}  // namespace
+
+Window* CurrentWindow() {
+    return Service<OpenedWindow>().Window.get();
+}
+
+Window& OpenWindow(DesktopDevice& device, const std::string& title) {
+    auto& window = Service<OpenedWindow>().Window;
+    window = std::make_unique<Window>(device, title);
+    return *window;
+}
+
+Window::Window(DesktopDevice& device, const std::string& title) : _device(device) {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger isn't a mouse as well
+    if (SDL_Init(SDL_INIT_VIDEO) != 0) Fail("no display");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+    constexpr unsigned flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    _window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, 400, 800, flags);
+    if (!_window) Fail("no window");
+    _context = SDL_GL_CreateContext(_window);
+    if (!_context) Fail("no graphics");
+    SDL_GL_SetSwapInterval(1);
+    FitToDevice();
+}
+
+Window::~Window() {
+    SDL_GL_DeleteContext(_context);
+    SDL_DestroyWindow(_window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::FitToDevice() {
+    SDL_Rect room{0, 0, 1280, 900};
+    SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(_window)), &room);
+    const Vec2 size = _device.Size();
+    const Vec2 most = Vec2{static_cast<float>(room.w), static_cast<float>(room.h)} * 0.9f;
+    const float scale = std::min({1.0f, most.X / size.X, most.Y / size.Y});
+    SDL_SetWindowSize(_window, static_cast<int>(size.X * scale), static_cast<int>(size.Y * scale));
+}
+
+Vec2 Window::Pixels() const {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(_window, &width, &height);
+    return {static_cast<float>(width), static_cast<float>(height)};
+}
+
+Box Window::PictureBox() const {
+    const Vec2 window = Pixels(), device = _device.Size();
+    const float scale = std::min(window.X / device.X, window.Y / device.Y);
+    const Vec2 size{std::round(device.X * scale), std::round(device.Y * scale)};
+    const Vec2 rest = window - size;
+    return {{std::floor(rest.X / 2), std::floor(rest.Y / 2)}, size};
+}
+
+Vec2 Window::ToDevice(float x, float y) const {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(_window, &width, &height);
+    const Vec2 share{x / static_cast<float>(width), 1 - y / static_cast<float>(height)};
+    const Box picture = PictureBox();
+    return (share * Pixels() - picture.Min()) / picture.Size() * _device.Size();
+}
+
+void Window::MakeCurrent() {
+    if (SDL_GL_GetCurrentContext() != _context) SDL_GL_MakeCurrent(_window, _context);
+}
+
+void Window::Show() {
+    SDL_GL_SwapWindow(_window);
+}
+
+void Window::Pump() {
+    const Vec2 before = _device.Size();
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) Handle(event);
+    if (_device.Size() != before) FitToDevice();
+}
+
+void Window::Handle(const SDL_Event& event) {
+    switch (event.type) {
+    case SDL_QUIT:
+        _device.Quit();
+        break;
+    case SDL_WINDOWEVENT:
+        _isStale = true;
+        break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+    case SDL_MOUSEMOTION:
+        HandleMouse(event);
+        break;
+    case SDL_MOUSEWHEEL: {
+        int x = 0, y = 0;
+        SDL_GetMouseState(&x, &y);
+        RawEvents().Pointer.Raise({Mouse,
+            PointerPhase::Wheel,
+            ToDevice(static_cast<float>(x), static_cast<float>(y)),
+            {event.wheel.preciseX, event.wheel.preciseY}});
+        break;
+    }
+    case SDL_FINGERDOWN:
+    case SDL_FINGERUP:
+    case SDL_FINGERMOTION: {
+        int width = 1, height = 1;
+        SDL_GetWindowSize(_window, &width, &height);
+        const PointerPhase phase = event.type == SDL_FINGERDOWN ? PointerPhase::Down
+                                   : event.type == SDL_FINGERUP ? PointerPhase::Up
+                                                                : PointerPhase::Move;
+        RawEvents().Pointer.Raise({FirstFinger + static_cast<int>(event.tfinger.fingerId % 100),
+            phase,
+            ToDevice(
+                event.tfinger.x * static_cast<float>(width), event.tfinger.y * static_cast<float>(height)),
+            {}});
+        break;
+    }
+    case SDL_KEYDOWN:
+    case SDL_KEYUP:
+        RawEvents().Key.Raise({event.key.keysym.sym,
+            event.type == SDL_KEYDOWN,
+            (event.key.keysym.mod & KMOD_CTRL) != 0,
+            (event.key.keysym.mod & KMOD_SHIFT) != 0});
+        break;
+    case SDL_TEXTINPUT:
+        RawEvents().Text.Raise(event.text.text);
+        break;
+    default:
+        break;
+    }
+}
+
+void Window::HandleMouse(const SDL_Event& event) {
+    const bool isMotion = event.type == SDL_MOUSEMOTION;
+    if (!isMotion && event.button.button != SDL_BUTTON_LEFT) return;
+    if (isMotion && !_isMouseDown) return;  // a phone knows nothing of a hovering mouse
+    const auto x = static_cast<float>(isMotion ? event.motion.x : event.button.x);
+    const auto y = static_cast<float>(isMotion ? event.motion.y : event.button.y);
+    const Vec2 at = ToDevice(x, y);
+    PointerPhase phase = PointerPhase::Move;
+    if (event.type == SDL_MOUSEBUTTONDOWN) {
+        phase = PointerPhase::Down;
+        _isMouseDown = true;
+        _pressedAt = at;
+        _isPinching = (SDL_GetModState() & KMOD_CTRL) != 0;
+    } else if (event.type == SDL_MOUSEBUTTONUP) {
+        phase = PointerPhase::Up;
+        _isMouseDown = false;
+    }
+    RawEvents().Pointer.Raise({Mouse, phase, at, {}});
+    if (_isPinching) RawEvents().Pointer.Raise({SecondMouse, phase, _pressedAt * 2 - at, {}});
+}
+
+}  // namespace engine

@@ -1,0 +1,182 @@
+#include "engine/draw/Particles.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Random.h"
+#include "engine/device/Device.h"
+#include "engine/draw/Batch.h"
+#include "engine/draw/Pixels.h"
+
+namespace engine {
+
+namespace {
+
+Vec2 Way(float degrees) {
+    return {std::cos(degrees * Pi / 180), std::sin(degrees * Pi / 180)};
+}
+Vec2 Turned(Vec2 v, Vec2 way) {
+    return {v.X * way.X - v.Y * way.Y, v.X * way.Y + v.Y * way.X};
+}
+
+}  // namespace
+
+float Range::Pick() const {
+    return From == To ? From : Random().Range(From, To);
+}
+
+void ParticleBurst::Fields(ParticleBurst& self, Visitor& visit) {
+    visit("at", self.At);
+    visit("count", self.Count);
+}
+
+void Particles::Fields(Particles& self, Visitor& visit) {
+    visit("playsAtStart", self.PlaysAtStart);
+    visit("duration", self.Duration);
+    visit("loop", self.Loop);
+    visit("unscaled", self.Unscaled);
+    visit("localSpace", self.LocalSpace);
+    visit("maxCount", self.MaxCount);
+    visit("order", self.Order);
+    visit("ratePerSecond", self.RatePerSecond);
+    visit("ratePerUnit", self.RatePerUnit);
+    visit("bursts", self.Bursts);
+    visit("shape", self.Shape);
+    visit("shapeScale", self.ShapeScale);
+    visit("shapePicture", self.ShapePicture);
+    visit("lifetime", self.Lifetime);
+    visit("speed", self.Speed);
+    visit("direction", self.Direction);
+    visit("size", self.Size);
+    visit("angle", self.Angle);
+    visit("spin", self.Spin);
+    visit("colors", self.Colors);
+    visit("gravity", self.Gravity);
+    visit("sizeAtEnd", self.SizeAtEnd);
+    visit("sizeCurve", self.SizeCurve);
+    visit("alphaAtEnd", self.AlphaAtEnd);
+    visit("alphaCurve", self.AlphaCurve);
+    visit("sprite", self.Sprite);
+    visit("material", self.Material);
+    visit("alpha", self.Alpha);
+}
+
+void Particles::OnEnable() {
+    if (PlaysAtStart) Play(false);
+}
+
+void Particles::Play(bool withChildren) {
+    if (!_isPaused || !_isEmitting) {
+        _isEmitting = true;
+        _time = _owed = 0;
+        _lastPlace = GetNode().WorldPosition().XY();
+    }
+    _isPaused = false;
+    if (!withChildren) return;
+    for (Particles* below : GetNode().AllBelow<Particles>()) below->Play(false);
+}
+
+Vec2 Particles::PickPlace(Vec2& outwards) const {
+    const auto anywhere = [] { return Vec2{Random().Float() - 0.5f, Random().Float() - 0.5f}; };
+    switch (Shape) {
+    case ParticleShape::Point:
+        return {};
+    case ParticleShape::Circle:
+        outwards = Way(Random().Range(0, 360));
+        return outwards * 0.5f * ShapeScale;
+    case ParticleShape::Box:
+        return anywhere() * ShapeScale;
+    case ParticleShape::Picture:
+        break;
+    }
+    if (!ShapePicture) return {};
+    Vec2 place;
+    constexpr int tries = 50;  // for pictures that are nearly empty
+    for (int i = 0; i < tries; ++i) {
+        place = anywhere();
+        const int x = static_cast<int>((place.X + 0.5f) * static_cast<float>(ShapePicture->Width));
+        const int y = static_cast<int>((place.Y + 0.5f) * static_cast<float>(ShapePicture->Height));
+        if (ShapePicture->At(x, y) >> 24 > 127) break;
+    }
+    return place * ShapeScale;
+}
+
+void Particles::Emit(int count) {
+    const Matrix world = LocalSpace ? Matrix() : GetNode().WorldMatrix();
+    const Vec2 origin{world.X, world.Y};
+    const float scale = std::sqrt(std::abs(world.Determinant()));
+    for (int i = 0; i < count && static_cast<int>(_all.size()) < MaxCount; ++i) {
+        Vec2 outwards{1, 0};
+        const Vec2 place = PickPlace(outwards);
+        const Vec2 velocity = Turned(outwards, Way(Direction.Pick())) * Speed.Pick();
+        const int color = Colors.empty() ? 0 : Random().Int(0, static_cast<int>(Colors.size()));
+        _all.push_back({world * place,
+            world * velocity - origin,
+            Size.Pick() * scale,
+            Angle.Pick(),
+            Spin.Pick(),
+            0,
+            std::max(0.001f, Lifetime.Pick()),
+            Colors.empty() ? Color::White() : Colors[static_cast<std::size_t>(color)]});
+    }
+}
+
+void Particles::EmitFor(float dt) {
+    const float before = _time;
+    _time += dt;
+    for (const ParticleBurst& burst : Bursts) {
+        if (burst.At >= before && burst.At < _time) Emit(burst.Count);
+    }
+    const Vec2 place = GetNode().WorldPosition().XY();
+    _owed += dt * RatePerSecond + (place - _lastPlace).Length() * RatePerUnit;
+    _lastPlace = place;
+    const int due = static_cast<int>(_owed);
+    _owed -= static_cast<float>(due);
+    Emit(due);
+    if (_time < Duration) return;
+    _isEmitting = Loop;
+    _time = 0;
+}
+
+void Particles::Move(float dt) {
+    const float scale = LocalSpace ? 1 : std::sqrt(std::abs(GetNode().WorldMatrix().Determinant()));
+    for (Particle& one : _all) {
+        one.Age += dt;
+        one.Velocity.Y -= Gravity * scale * dt;
+        one.Position += one.Velocity * dt;
+        one.Angle += one.Spin * dt;
+    }
+    std::erase_if(_all, [](const Particle& one) { return one.Age >= one.Lifetime; });
+}
+
+void Particles::OnFrame(float dt) {
+    if (_isPaused) return;
+    if (Unscaled) dt = Clock().UnscaledDt;
+    Move(dt);
+    if (_isEmitting) EmitFor(dt);
+}
+
+void Particles::DrawInto(Batch& batch) {
+    if (_all.empty()) return;
+    const Matrix toNode = LocalSpace ? Matrix() : GetNode().WorldMatrix().Inverse();
+    const float scale = std::sqrt(std::abs(toNode.Determinant()));
+    SpriteImage image;
+    if (Sprite) image = Sprite->At(Size.To * Device().Scale() / std::max(Sprite->Size.X, Sprite->Size.Y));
+    const Box uv = image.Texture ? image.Uv : Box{0, 0, 1, 1};
+    const Vec2 shape = Sprite ? Sprite->Size / std::max(Sprite->Size.X, Sprite->Size.Y) : Vec2{1, 1};
+    _mesh.Clear();
+    for (const Particle& one : _all) {
+        const float share = one.Age / one.Lifetime;
+        const float size = one.Size * scale * Lerp(1.0f, SizeAtEnd, SizeCurve(share));
+        const Color color = one.Color * Color{1, 1, 1, Lerp(1.0f, AlphaAtEnd, AlphaCurve(share))};
+        const Vec2 middle = toNode * one.Position;
+        const Vec2 way = Way(one.Angle);
+        const std::uint32_t first = static_cast<std::uint32_t>(_mesh.Vertices.size());
+        for (const Vec2 corner : {Vec2{0, 0}, Vec2{0, 1}, Vec2{1, 1}, Vec2{1, 0}}) {
+            const Vec2 place = (corner - Vec2{0.5f, 0.5f}) * shape * size;
+            _mesh.AddVertex(middle + Turned(place, way), color, uv.Min() + uv.Size() * corner);
+        }
+        _mesh.AddQuad(first, first + 1, first + 2, first + 3);
+    }
+    batch.Add(_mesh, {image.Texture, Material, Color{1, 1, 1, Alpha}});
+}
+
+}  // namespace engine

@@ -1,0 +1,80 @@
+#include "engine/input/Button.h"
+
+namespace engine {
+
+void ButtonColors::Fields(ButtonColors& self, Visitor& visit) {
+    visit("normal", self.Normal);
+    visit("highlighted", self.Highlighted);
+    visit("pressed", self.Pressed);
+    visit("selected", self.Selected);
+    visit("disabled", self.Disabled);
+    visit("fadeTime", self.FadeTime);
+}
+
+const Color& ButtonColors::Of(ButtonState state) const {
+    switch (state) {
+    case ButtonState::Highlighted:
+        return Highlighted;
+    case ButtonState::Pressed:
+        return Pressed;
+    case ButtonState::Selected:
+        return Selected;
+    case ButtonState::Disabled:
+        return Disabled;
+    case ButtonState::Normal:
+        break;
+    }
+    return Normal;
+}
+
+void Button::Fields(Button& self, Visitor& visit) {
+    visit("interactable", self._isInteractable);
+    visit("target", self.Target);
+    visit("colors", self.Colors);
+}
+
+ButtonState Button::State() const {
+    if (!_isInteractable) return ButtonState::Disabled;
+    return _isPressed ? ButtonState::Pressed : ButtonState::Normal;
+}
+
+void Button::SetInteractable(bool isInteractable) {
+    if (_isInteractable == isInteractable) return;
+    _isInteractable = isInteractable;
+    if (!isInteractable) _isPressed = false;
+    if (Effective()) OnState(State(), false);
+}
+
+void Button::SetPressed(bool isPressed) {
+    if (_isPressed == isPressed || !_isInteractable) return;
+    _isPressed = isPressed;
+    OnState(State(), false);
+}
+
+void Button::OnState(ButtonState state, bool isInstant) {
+    Graphic* target = Target ? Target.Get() : Get<Graphic>();
+    if (target) target->CrossFade(Colors.Of(state), isInstant ? 0 : Colors.FadeTime, true, true);
+}
+
+void Button::OnEnable() {
+    OnState(State(), true);
+}
+
+void Button::OnDisable() {
+    _isPressed = false;
+}
+
+void Button::OnPointerDown(PointerEvent&) {
+    SetPressed(true);
+}
+void Button::OnPointerUp(PointerEvent&) {
+    SetPressed(false);
+}
+void Button::OnPointerExit(PointerEvent&) {
+    SetPressed(false);
+}
+void Button::OnPointerClick(PointerEvent&) {
+    if (_isInteractable) OnClick.Raise();
+}
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/draw/Graphic.h"
+#include "engine/input/PointerEvents.h"
+
+#include <array>
+
+namespace engine {
+
+/// The numbers are known to code that replaces the look of states. Touch never produces the second and
+/// fourth.
+enum class ButtonState { Normal = 0, Highlighted = 1, Pressed = 2, Selected = 3, Disabled = 4 };
+
+/// What a button multiplies into its target's colour.
+struct ButtonColors {
+    static void Fields(ButtonColors& self, Visitor& visit);
+    const Color& Of(ButtonState state) const;
+
+    Color Normal;
+    Color Highlighted{0.96f, 0.96f, 0.96f, 1};
+    Color Pressed{0.78f, 0.78f, 0.78f, 1};
+    Color Selected{0.96f, 0.96f, 0.96f, 1};
+    Color Disabled{0.78f, 0.78f, 0.78f, 0.5f};
+    float FadeTime = 0.1f;  // seconds
+};
+
+/// Something to tap. It shows its state by colour; kinds of buttons replace OnState to move, shrink or glow.
+class Button : public Component,
+               public PointerDown,
+               public PointerUp,
+               public PointerClick,
+               public PointerExit {
+public:
+    static void Fields(Button& self, Visitor& visit);
+
+    Event<> OnClick;
+    bool Interactable() const { return _isInteractable; }
+    void SetInteractable(bool isInteractable);
+
+    Ref<Graphic> Target;  // none: the graphic on this node
+    ButtonColors Colors;
+
+    ButtonState State() const;
+    /// Instant when the button is enabled, animated at every later change.
+    virtual void OnState(ButtonState state, bool isInstant);
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
+    void OnPointerClick(PointerEvent& event) override;
+    void OnPointerExit(PointerEvent& event) override;
+
+private:
+    void SetPressed(bool isPressed);
+
+    bool _isInteractable = true;
+    bool _isPressed = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,45 @@
+#include "engine/input/HitTest.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/draw/Masks.h"
+#include "engine/draw/Walk.h"
+#include "engine/input/Notify.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+// Through the inverse matrix, so that mirrored and turned rectangles are hit where they are seen.
+bool Contains(const Rect& rect, const Matrix& world, Vec2 point) {
+    return world.Determinant() != 0 && rect.Box().Contains(world.Inverse() * point);
+}
+
+bool LetsThrough(const ShapeMask& mask, Vec2 point) {
+    return mask.Inverted || Contains(RectOf(mask.GetNode()), mask.GetNode().WorldMatrix(), point);
+}
+
+}  // namespace
+
+std::vector<Hit> HitTest(Vec2 pixels) {
+    const Vec2 point = ScreenToWorld(pixels);
+    std::vector<Hit> hits;
+    const auto drawn = WalkInterface();
+    for (auto at = drawn.rbegin(); at != drawn.rend(); ++at) {
+        if (!at->TakesTouches || !at->Graphic->Touchable) continue;
+        if (at->Clip && !at->Clip->Contains(point)) continue;
+        if (!Contains(at->Graphic->RectNow(), at->World, point)) continue;
+        const bool isMasked = std::any_of(at->Masks.begin(), at->Masks.end(), [&](const ShapeMask* mask) {
+            return !LetsThrough(*mask, point);
+        });
+        if (!isMasked) hits.push_back({&at->Graphic->GetNode(), at->Graphic, at->IsInteractable});
+    }
+    return hits;
+}
+
+void SendClick(Node& node, PointerEvent& event) {
+    Notify(Nearest<PointerClick>(&node), &PointerClick::OnPointerClick, event);
+}
+
+}  // namespace engine

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/input/PointerEvents.h"
+
+#include <vector>
+
+namespace engine {
+
+class Graphic;
+
+/// A graphic below a point of the screen.
+struct Hit {
+    engine::Node* Node = nullptr;
+    engine::Graphic* Graphic = nullptr;
+    bool IsInteractable = true;  // no group above it switched presses off
+};
+
+/// All touchable graphics there, the topmost first. What can't be touched isn't among them.
+std::vector<Hit> HitTest(Vec2 pixels);
+
+/// Clicks the nearest node at or above this one that takes clicks, as a tap on it would.
+void SendClick(Node& node, PointerEvent& event);
+
+}  // namespace engine

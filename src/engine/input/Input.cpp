@@ -1,0 +1,114 @@
+#include "engine/input/Input.h"
+
+#include "engine/base/Services.h"
+#include "engine/data/Types.h"
+#include "engine/device/Device.h"
+#include "engine/input/Button.h"
+#include "engine/input/HitTest.h"
+#include "engine/input/Notify.h"
+#include "engine/input/ScrollView.h"
+#include "engine/input/Slider.h"
+#include "engine/input/TouchReceiver.h"
+#include "engine/run/Frame.h"
+
+#include <SDL_keycode.h>
+
+#include <algorithm>
+#include <utility>
+
+namespace engine {
+
+PlayerInput& Input() {
+    return Service<PlayerInput>();
+}
+
+PlayerInput::PlayerInput() {
+    RawEvents().Pointer.Add(*this, [this](const RawPointer& pointer) { _waiting.push_back(pointer); });
+    RawEvents().Key.Add(*this, [this](const RawKey& key) {
+        if (key.IsDown && (key.Code == SDLK_ESCAPE || key.Code == SDLK_AC_BACK)) _isBackWaiting = true;
+    });
+    Device().Pause.Add(*this, [this](bool isPaused) {
+        if (isPaused) CancelAll();
+    });
+    Frames().Attach(Step::Pointers, "pointers", [this] { RunFrame(); });
+}
+
+void PlayerInput::Focus(Node* node) {
+    if (_focused == node) return;
+    _focused = node;
+    FocusChanged.Raise();
+}
+
+void PlayerInput::RunFrame() {
+    _isBackPressed = std::exchange(_isBackWaiting, false);
+    _isAnyPressed = false;
+    for (const RawPointer& pointer : std::exchange(_waiting, {})) Take(pointer);
+    for (const auto& press : std::vector(_presses)) press->Check();
+    while (!MultiTouch && _presses.size() > 1) End(_presses.back()->Id());
+
+    std::vector<Touch> touches;
+    for (const auto& press : _presses) {
+        const auto before = std::find_if(
+            _touches.begin(), _touches.end(), [&](const Touch& touch) { return touch.Id == press->Id(); });
+        const Vec2 from = before == _touches.end() ? press->Position() : before->Position;
+        touches.push_back({press->Id(), press->Position(), press->Position() - from});
+    }
+    _touches = std::move(touches);
+}
+
+std::shared_ptr<Press> PlayerInput::Find(int id) const {
+    const auto at =
+        std::find_if(_presses.begin(), _presses.end(), [id](const auto& press) { return press->Id() == id; });
+    return at == _presses.end() ? nullptr : *at;
+}
+
+void PlayerInput::End(int id) {
+    const auto press = Find(id);
+    std::erase(_presses, press);
+    if (press) press->Cancel();
+}
+
+void PlayerInput::CancelAll() {
+    while (!_presses.empty()) End(_presses.back()->Id());
+}
+
+void PlayerInput::Take(const RawPointer& pointer) {
+    switch (pointer.Phase) {
+    case PointerPhase::Down:
+        End(pointer.Id);  // a release that got lost
+        if (!MultiTouch && !_presses.empty()) return;
+        _isAnyPressed = true;
+        _presses.push_back(std::make_shared<Press>(pointer.Id, pointer.Position));
+        Find(pointer.Id)->Begin();
+        break;
+    case PointerPhase::Move:
+        if (const auto press = Find(pointer.Id)) press->Move(pointer.Position);
+        break;
+    case PointerPhase::Up:
+        if (const auto press = Find(pointer.Id)) {
+            std::erase(_presses, press);
+            press->Release(pointer.Position);
+        }
+        break;
+    case PointerPhase::Wheel: {
+        PointerEvent event;
+        event.Id = pointer.Id;
+        event.Position = event.PressPosition = pointer.Position;
+        event.Wheel = pointer.Wheel;
+        const auto hits = HitTest(pointer.Position);
+        if (!hits.empty()) Notify(Nearest<Wheel>(hits.front().Node), &Wheel::OnWheel, event);
+        break;
+    }
+    }
+}
+
+void StartInput() {
+    Types().Add<TouchReceiver>("TouchReceiver");
+    Types().Add<Button>("Button");
+    Types().Add<Slider>("Slider");
+    Types().Add<ScrollView>("ScrollView");
+    Input();
+    StartScrolling();
+}
+
+}  // namespace engine

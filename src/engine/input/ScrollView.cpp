@@ -1,0 +1,212 @@
+#include "engine/input/ScrollView.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Services.h"
+#include "engine/draw/Camera.h"
+#include "engine/run/Frame.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+constexpr double VelocityTime = 0.1;   // seconds of a drag that decide its speed
+constexpr float WheelStep = 40;        // units
+constexpr float SmallestWay = 0.001f;  // units; less is rounding, and would be told as a change for ever
+
+/// The effective ones, in the order in which they were enabled.
+struct ScrollViews {
+    std::vector<Ref<ScrollView>> All;
+};
+
+}  // namespace
+
+void StartScrolling() {
+    Frames().AttachFirst(Step::Late, "scrolling", [] {
+        for (const auto& each : std::vector(Service<ScrollViews>().All)) {
+            if (ScrollView* view = each.Get()) view->Advance(Clock().UnscaledDt);
+        }
+    });
+}
+
+void ScrollView::Fields(ScrollView& self, Visitor& visit) {
+    visit("content", self.Content);
+    visit("viewport", self.Viewport);
+    visit("horizontal", self.Horizontal);
+    visit("vertical", self.Vertical);
+    visit("inertia", self.Inertia);
+    visit("elastic", self.Elastic);
+}
+
+// ---- Where things lie -----------------------------------------------------------------------------------
+
+bool ScrollView::Place::Fits(bool isHorizontal) const {
+    return isHorizontal ? Size.X <= View.Width + 0.01f : Size.Y <= View.Height + 0.01f;
+}
+
+ScrollMotion ScrollView::Place::Motion(bool isHorizontal, float velocity) const {
+    const auto part = [isHorizontal](Vec2 v) { return isHorizontal ? v.X : v.Y; };
+    const float low = Fits(isHorizontal) ? part(Rest) : part(View.Max()) - part(Size);
+    const float high = Fits(isHorizontal) ? part(Rest) : part(View.Min());
+    return {part(At), velocity, low, high};
+}
+
+// Not by way of the world: a list that only moves along with its window must not seem to scroll.
+Matrix ScrollView::ToView(const Node* node) const {
+    Matrix matrix;
+    for (const Node* view = &View().GetNode(); node && node != view; node = node->Parent()) {
+        matrix = node->LocalMatrix() * matrix;
+    }
+    return matrix;
+}
+
+ScrollView::Place ScrollView::Now() const {
+    const Matrix toView = ToView(&Content->GetNode());
+    const Box box = Content->Box();
+    const Box shown = Box::FromMinMax(toView * box.Min(), toView * box.Max());
+    const Box view = View().Box();
+    const Vec2 free = view.Size() - shown.Size();
+    return {shown.Min(), shown.Max() - shown.Min(), view, view.Min() + free * Content->Pivot};
+}
+
+void ScrollView::MoveTo(const Place& from, Vec2 at) {
+    const Matrix fromView = ToView(Content->GetNode().Parent()).Inverse();
+    const Vec2 way{Horizontal ? at.X - from.At.X : 0, Vertical ? at.Y - from.At.Y : 0};
+    if (way.Length() > SmallestWay) Content->Pos += fromView * way - fromView * Vec2{};
+}
+
+Vec2 ScrollView::Position() const {
+    if (!Content) return {0, 1};
+    const Place place = Now();
+    const Vec2 beyond = place.Size - place.View.Size();
+    const Vec2 hidden = place.View.Min() - place.At;
+    return {place.Fits(true) ? 0 : hidden.X / beyond.X, place.Fits(false) ? 1 : hidden.Y / beyond.Y};
+}
+
+void ScrollView::SetPosition(Vec2 position) {
+    _velocity = {};
+    if (!Content) return;
+    const Place place = Now();
+    const Vec2 wanted = place.View.Min() - position * (place.Size - place.View.Size());
+    MoveTo(place, {place.Fits(true) ? place.At.X : wanted.X, place.Fits(false) ? place.At.Y : wanted.Y});
+    if (_isDragged) Grab(_finger);
+}
+
+// ---- The finger -----------------------------------------------------------------------------------------
+
+void ScrollView::OnEnable() {
+    auto& all = Service<ScrollViews>().All;
+    std::erase_if(all, [this](const auto& view) { return !view || view == this; });
+    all.emplace_back(*this);
+    _known.reset();
+}
+
+void ScrollView::OnDisable() {
+    std::erase_if(Service<ScrollViews>().All, [this](const auto& view) { return !view || view == this; });
+    _velocity = {};
+    _isDragged = false;
+}
+
+void ScrollView::OnPotentialDrag(PointerEvent&) {
+    StopMovement();
+}
+
+void ScrollView::Grab(Vec2 point) {
+    const Place place = Now();
+    const auto wanted = [&](bool isHorizontal, float view) {
+        const ScrollMotion motion = place.Motion(isHorizontal, 0);
+        return Elastic ? motion.Unpulled(motion.At, view) : motion.At;
+    };
+    _grabFinger = _finger = point;
+    _grabAt = {wanted(true, place.View.Width), wanted(false, place.View.Height)};
+    _samples = {{Clock().UnscaledTime, place.At}};
+}
+
+void ScrollView::OnBeginDrag(PointerEvent& event) {
+    if (!Content) return;
+    _isDragged = true;
+    _velocity = {};
+    Grab(FromScreen(View(), event.Position));
+}
+
+void ScrollView::OnDrag(PointerEvent& event) {
+    if (!_isDragged || !Content) return;
+    _finger = FromScreen(View(), event.Position);
+    const Place place = Now();
+    const Vec2 wanted = _grabAt + _finger - _grabFinger;
+    const auto shown = [&](bool isHorizontal, float to, float view) {
+        ScrollMotion motion = place.Motion(isHorizontal, 0);
+        if (Elastic) return motion.Pulled(to, view);
+        motion.At = to;
+        return motion.End();
+    };
+    MoveTo(place, {shown(true, wanted.X, place.View.Width), shown(false, wanted.Y, place.View.Height)});
+    Remember();
+}
+
+void ScrollView::Remember() {
+    const double now = Clock().UnscaledTime;
+    if (_samples.back().Time == now) _samples.pop_back();
+    _samples.push_back({now, Now().At});
+    // One sample from before the time that counts stays, to measure from.
+    while (_samples.size() > 2 && _samples[1].Time <= now - VelocityTime) _samples.erase(_samples.begin());
+}
+
+Vec2 ScrollView::Velocity() const {
+    if (!_isDragged || _samples.empty() || !Content) return _velocity;
+    const double from = Clock().UnscaledTime - VelocityTime;
+    Vec2 before = _samples.front().At;
+    for (std::size_t i = 0; i + 1 < _samples.size(); ++i) {
+        const Sample &a = _samples[i], &b = _samples[i + 1];
+        if (a.Time <= from) {
+            before = Lerp(a.At, b.At, Clamp01(static_cast<float>((from - a.Time) / (b.Time - a.Time))));
+        }
+    }
+    if (_samples.back().Time <= from) before = _samples.back().At;
+    return (Now().At - before) / static_cast<float>(VelocityTime);
+}
+
+void ScrollView::OnEndDrag(PointerEvent&) {
+    if (!_isDragged) return;
+    const Vec2 velocity = Velocity();
+    _isDragged = false;
+    _isJustReleased = true;
+    if (Inertia) _velocity = velocity;
+}
+
+void ScrollView::OnWheel(PointerEvent& event) {
+    if (!Content || _isDragged) return;
+    _velocity = {};
+    const Place place = Now();
+    // Towards the start: down for a column, to the right for a row that a plain wheel turns.
+    const Vec2 steps{Vertical ? -event.Wheel.X : event.Wheel.Y - event.Wheel.X, -event.Wheel.Y};
+    ScrollMotion across = place.Motion(true, 0), down = place.Motion(false, 0);
+    across.At += steps.X * WheelStep;
+    down.At += steps.Y * WheelStep;
+    MoveTo(place, {across.End(), down.End()});
+}
+
+// ---- Each frame -----------------------------------------------------------------------------------------
+
+void ScrollView::Advance(float seconds) {
+    if (!Effective() || !Content) return;
+    const Place place = Now();
+    if (!_isDragged && !_isJustReleased && seconds > 0) {
+        ScrollMotion across = place.Motion(true, _velocity.X), down = place.Motion(false, _velocity.Y);
+        for (ScrollMotion* motion : {&across, &down}) {
+            Elastic ? motion->CoastElastic(seconds) : motion->CoastClamped(seconds);
+        }
+        _velocity = {Horizontal ? across.Velocity : 0, Vertical ? down.Velocity : 0};
+        MoveTo(place, {across.At, down.At});
+    }
+    _isJustReleased = false;
+
+    const Place now = Now();
+    const bool isChanged = _known && *_known != now;
+    _known = now;
+    if (isChanged) Changed.Raise();
+}
+
+}  // namespace engine

@@ -1,0 +1,361 @@
+#include "engine/net/Http.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Services.h"
+#include "engine/net/Reachability.h"
+#include "engine/run/Frame.h"
+
+#include <curl/curl.h>
+#include <strings.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace engine {
+
+namespace {
+
+constexpr std::size_t MaxHeaderBytes = 64 * 1024;
+constexpr long MaxRedirects = 5;
+
+bool SameName(std::string_view a, std::string_view b) {
+    return a.size() == b.size() && strncasecmp(a.data(), b.data(), a.size()) == 0;
+}
+
+std::optional<std::string> FindHeader(const HttpHeaders& headers, std::string_view name) {
+    for (const auto& [key, value] : headers) {
+        if (SameName(key, name)) return value;
+    }
+    return std::nullopt;
+}
+
+bool IsHeaderName(std::string_view name) {
+    constexpr std::string_view marks = "!#$%&'*+-.^_`|~";
+    return !name.empty() && std::all_of(name.begin(), name.end(), [=](char c) {
+        return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') ||
+               marks.find(c) != std::string_view::npos;
+    });
+}
+
+bool IsHeaderValue(std::string_view value) {
+    return std::all_of(
+        value.begin(), value.end(), [](unsigned char c) { return c == '\t' || (c >= 0x20 && c != 0x7f); });
+}
+
+std::string_view Trim(std::string_view text) {
+    const auto first = text.find_first_not_of(" \t\r\n");
+    if (first == std::string_view::npos) return {};
+    return text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
+}
+
+}  // namespace
+
+class HttpTransfer final {
+public:
+    ~HttpTransfer() {
+        if (Easy) curl_easy_cleanup(Easy);
+        curl_slist_free_all(SentHeaders);
+    }
+
+    HttpMethod Method = HttpMethod::Get;
+    std::string Url;
+    HttpHeaders Request;
+    std::string Body;
+    std::shared_ptr<HttpSink> Sink;
+    float Timeout = 0;
+    std::uint64_t Limit = 64 * 1024 * 1024;
+
+    CURL* Easy = nullptr;
+    curl_slist* SentHeaders = nullptr;
+    double SentAt = 0;
+    bool IsSent = false;
+    bool IsDone = false;
+    bool IsTooLarge = false;
+    std::uint64_t Received = 0;
+    std::size_t HeaderBytes = 0;
+
+    HttpOutcome Outcome = HttpOutcome::ConnectionError;
+    int Status = 0;
+    std::string Error;
+    HttpHeaders Answer;
+
+    void Prepare();
+    void Finish(CURLcode code);
+    void Finish(HttpOutcome outcome, std::string error);
+
+private:
+    void AddHeaders();
+    static std::size_t OnHeader(char* data, std::size_t size, std::size_t count, void* self);
+    static std::size_t OnBody(char* data, std::size_t size, std::size_t count, void* self);
+};
+
+/// All requests under way. They move at the start of each frame, on the main thread.
+class HttpClient final {
+public:
+    HttpClient() : _multi(curl_multi_init()) {
+        if (!_multi) throw std::runtime_error("libcurl doesn't start");
+    }
+    ~HttpClient() {
+        for (HttpTransfer* transfer : _running) curl_multi_remove_handle(_multi, transfer->Easy);
+        curl_multi_cleanup(_multi);
+    }
+
+    void Add(HttpTransfer& transfer);
+    void Remove(HttpTransfer& transfer);
+    void OnFrame();
+
+private:
+    void Move() {
+        int left = 0;
+        curl_multi_perform(_multi, &left);
+    }
+    void Collect();
+    void StopLate();
+
+    CURLM* _multi;
+    std::vector<HttpTransfer*> _running;
+};
+
+void HttpTransfer::Prepare() {
+    Easy = curl_easy_init();
+    if (!Easy) throw std::runtime_error("libcurl gives no handle");
+    const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(Easy, option, value); };
+    set(CURLOPT_PRIVATE, this);
+    set(CURLOPT_URL, Url.c_str());
+    set(CURLOPT_PROTOCOLS_STR, "http,https");
+    set(CURLOPT_REDIR_PROTOCOLS_STR, Url.starts_with("https") ? "https" : "http,https");
+    set(CURLOPT_FOLLOWLOCATION, 1L);
+    set(CURLOPT_MAXREDIRS, MaxRedirects);
+    set(CURLOPT_HTTP_VERSION, static_cast<long>(CURL_HTTP_VERSION_1_1));
+    set(CURLOPT_NOPROXY, "localhost,127.0.0.1,::1");
+    set(CURLOPT_NOSIGNAL, 1L);
+    set(CURLOPT_QUICK_EXIT, 1L);  // an abort must not wait for a name server
+    set(CURLOPT_HEADERFUNCTION, &HttpTransfer::OnHeader);
+    set(CURLOPT_HEADERDATA, this);
+    set(CURLOPT_WRITEFUNCTION, &HttpTransfer::OnBody);
+    set(CURLOPT_WRITEDATA, this);
+
+    const bool hasBody = !Body.empty() || Method == HttpMethod::Post || Method == HttpMethod::Put;
+    if (hasBody) {
+        set(CURLOPT_POST, 1L);
+        set(CURLOPT_POSTFIELDS, Body.data());
+        set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(Body.size()));
+    }
+    if (Method == HttpMethod::Head) set(CURLOPT_NOBODY, 1L);
+    const bool isUsual =
+        Method == HttpMethod::Head || Method == (hasBody ? HttpMethod::Post : HttpMethod::Get);
+    if (!isUsual) set(CURLOPT_CUSTOMREQUEST, NameOf(Method).data());
+    AddHeaders();
+    set(CURLOPT_HTTPHEADER, SentHeaders);
+}
+
+void HttpTransfer::AddHeaders() {
+    const auto add = [this](const std::string& line) {
+        SentHeaders = curl_slist_append(SentHeaders, line.c_str());
+    };
+    // A name alone means to curl: leave this header out. With a semicolon it is sent, empty.
+    for (const auto& [name, value] : Request) add(value.empty() ? name + ";" : name + ": " + value);
+    for (const std::string name : {"Content-Type", "Expect"}) {
+        if (!FindHeader(Request, name)) add(name + ":");
+    }
+}
+
+std::size_t HttpTransfer::OnHeader(char* data, std::size_t size, std::size_t count, void* self) {
+    auto& transfer = *static_cast<HttpTransfer*>(self);
+    const std::string_view line = Trim({data, size * count});
+    transfer.HeaderBytes += size * count;
+    if (transfer.HeaderBytes > MaxHeaderBytes) return 0;
+    if (line.starts_with("HTTP/")) {  // another answer begins, after a redirect for instance
+        transfer.Answer.clear();
+    } else if (const auto colon = line.find(':'); colon != std::string_view::npos) {
+        transfer.Answer.emplace_back(line.substr(0, colon), Trim(line.substr(colon + 1)));
+    }
+    return size * count;
+}
+
+std::size_t HttpTransfer::OnBody(char* data, std::size_t size, std::size_t count, void* self) {
+    auto& transfer = *static_cast<HttpTransfer*>(self);
+    const std::size_t bytes = size * count;
+    transfer.IsTooLarge = transfer.Received + bytes > transfer.Limit;
+    if (transfer.IsTooLarge || !transfer.Sink->Write({data, bytes})) return 0;
+    transfer.Received += bytes;
+    return bytes;
+}
+
+void HttpTransfer::Finish(CURLcode code) {
+    long status = 0;
+    curl_easy_getinfo(Easy, CURLINFO_RESPONSE_CODE, &status);
+    Status = static_cast<int>(status);
+    if (code == CURLE_OK) {
+        const bool isGood = Status >= 200 && Status <= 299;
+        if (isGood) return Finish(HttpOutcome::Success, {});
+        return Finish(HttpOutcome::HttpError, "HTTP status " + std::to_string(Status));
+    }
+    if (IsTooLarge) return Finish(HttpOutcome::DataError, "The answer is too large");
+    if (Sink->Closed() || !Sink->Error().empty()) return Finish(HttpOutcome::DataError, Sink->Error());
+    Finish(HttpOutcome::ConnectionError, curl_easy_strerror(code));
+}
+
+void HttpTransfer::Finish(HttpOutcome outcome, std::string error) {
+    IsDone = true;
+    Outcome = outcome;
+    Error = std::move(error);
+    const bool isKept = Sink->End(outcome == HttpOutcome::Success);
+    if (outcome == HttpOutcome::Success && !isKept) {
+        Outcome = HttpOutcome::DataError;
+        Error = Sink->Error();
+    }
+}
+
+void HttpClient::Add(HttpTransfer& transfer) {
+    transfer.Prepare();
+    curl_multi_add_handle(_multi, transfer.Easy);
+    _running.push_back(&transfer);
+    Move();  // the request leaves now, not with the next frame
+}
+
+void HttpClient::Remove(HttpTransfer& transfer) {
+    curl_multi_remove_handle(_multi, transfer.Easy);
+    std::erase(_running, &transfer);
+}
+
+void HttpClient::OnFrame() {
+    if (_running.empty()) return;
+    // Time stepped by hand runs ahead of any network. A moment of patience lets the answers of local servers
+    // arrive in the frame in which a player would have them.
+    if (dynamic_cast<const ManualTime*>(Clock().Source().get())) {
+        constexpr int patienceMs = 50;
+        curl_multi_poll(_multi, nullptr, 0, patienceMs, nullptr);
+    }
+    Move();
+    Collect();
+    StopLate();
+}
+
+void HttpClient::Collect() {
+    int left = 0;
+    while (const CURLMsg* message = curl_multi_info_read(_multi, &left)) {
+        if (message->msg != CURLMSG_DONE) continue;
+        const CURLcode code = message->data.result;  // gone once the handle is removed
+        char* owner = nullptr;
+        curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &owner);
+        auto& transfer = *reinterpret_cast<HttpTransfer*>(owner);
+        Remove(transfer);
+        transfer.Finish(code);
+    }
+}
+
+void HttpClient::StopLate() {
+    const bool isOffline = Reachability() == Reach::None;
+    const double now = Clock().Real();
+    for (HttpTransfer* transfer : std::vector(_running)) {
+        const bool isLate = transfer->Timeout > 0 && now - transfer->SentAt >= transfer->Timeout;
+        if (!isOffline && !isLate) continue;
+        Remove(*transfer);
+        transfer->Finish(HttpOutcome::ConnectionError, isOffline ? "No network" : "Request timeout");
+    }
+}
+
+HttpRequest::HttpRequest(HttpMethod method, std::string url) : _transfer(std::make_unique<HttpTransfer>()) {
+    _transfer->Method = method;
+    _transfer->Url = std::move(url);
+    _transfer->Sink = std::make_shared<HttpSink>();
+}
+
+HttpRequest::~HttpRequest() {
+    Abort();
+}
+
+bool HttpRequest::SetHeader(std::string_view name, std::string_view value) {
+    if (!IsHeaderName(name) || !IsHeaderValue(value)) return false;
+    auto& headers = _transfer->Request;
+    std::erase_if(headers, [name](const auto& header) { return SameName(header.first, name); });
+    headers.emplace_back(name, value);
+    return true;
+}
+
+std::optional<std::string> HttpRequest::RequestHeader(std::string_view name) const {
+    return FindHeader(_transfer->Request, name);
+}
+
+void HttpRequest::SetBody(std::string body) {
+    _transfer->Body = std::move(body);
+}
+
+void HttpRequest::SetSink(std::shared_ptr<HttpSink> sink) {
+    _transfer->Sink = std::move(sink);
+}
+
+void HttpRequest::SetTimeout(float seconds) {
+    _transfer->Timeout = seconds;
+}
+
+void HttpRequest::SetLimit(std::uint64_t bytes) {
+    _transfer->Limit = bytes;
+}
+
+void HttpRequest::Send() {
+    if (_transfer->IsSent) throw std::logic_error("a request is sent once");
+    _transfer->IsSent = true;
+    _transfer->SentAt = Clock().Real();
+    _transfer->Sink->Begin();
+    Service<HttpClient>().Add(*_transfer);
+}
+
+void HttpRequest::Abort() {
+    if (!_transfer->IsSent || _transfer->IsDone) return;
+    // A request that outlives the engine was cut off with it.
+    if (Services::Exist() && Services::Current().Has<HttpClient>()) Service<HttpClient>().Remove(*_transfer);
+    _transfer->Finish(HttpOutcome::ConnectionError, "Request aborted");
+}
+
+const std::string& HttpRequest::Url() const {
+    return _transfer->Url;
+}
+
+bool HttpRequest::Done() const {
+    return _transfer->IsDone;
+}
+
+float HttpRequest::Progress() const {
+    if (_transfer->IsDone) return 1;
+    curl_off_t total = 0;
+    if (_transfer->Easy) curl_easy_getinfo(_transfer->Easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &total);
+    if (total <= 0) return 0;
+    return std::min(1.f, static_cast<float>(_transfer->Received) / static_cast<float>(total));
+}
+
+std::uint64_t HttpRequest::DownloadedBytes() const {
+    return _transfer->Received;
+}
+
+HttpOutcome HttpRequest::Outcome() const {
+    return _transfer->Outcome;
+}
+
+int HttpRequest::Status() const {
+    return _transfer->Status;
+}
+
+const std::string& HttpRequest::Error() const {
+    return _transfer->Error;
+}
+
+std::optional<std::string> HttpRequest::Header(std::string_view name) const {
+    return FindHeader(_transfer->Answer, name);
+}
+
+const HttpHeaders& HttpRequest::Headers() const {
+    return _transfer->Answer;
+}
+
+const std::shared_ptr<HttpSink>& HttpRequest::Sink() const {
+    return _transfer->Sink;
+}
+
+void StartNet() {
+    Service<HttpClient>();
+    Frames().Attach(Step::Begin, "network", [] { Service<HttpClient>().OnFrame(); });
+}
+
+}  // namespace engine

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/base/EnumNames.h"
+#include "engine/net/HttpSink.h"
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+enum class HttpMethod { Get, Post, Put, Delete, Head };
+constexpr auto Names(HttpMethod) {
+    return std::array{
+        Named{HttpMethod::Get, "GET"},
+        Named{HttpMethod::Post, "POST"},
+        Named{HttpMethod::Put, "PUT"},
+        Named{HttpMethod::Delete, "DELETE"},
+        Named{HttpMethod::Head, "HEAD"},
+    };
+}
+
+enum class HttpOutcome {
+    Success,
+    ConnectionError,  // no answer, or it broke off
+    HttpError,        // an answer with a status outside 200 to 299, complete with headers and body
+    DataError,        // the body was too large or could not be stored
+};
+
+using HttpHeaders = std::vector<std::pair<std::string, std::string>>;
+
+/// One request over http or https. It is asked for its state and never calls back; the state changes
+/// only at the start of a frame. Letting go of it aborts it.
+/// Servers are verified and at most 5 redirects followed; nothing is unpacked or tried again.
+class HttpRequest final {
+public:
+    HttpRequest(HttpMethod method, std::string url);
+    ~HttpRequest();
+    HttpRequest(const HttpRequest&) = delete;
+    HttpRequest& operator=(const HttpRequest&) = delete;
+
+    /// Names count without regard to case, the later value replaces. False for a name or value that no
+    /// request may carry, line breaks above all.
+    bool SetHeader(std::string_view name, std::string_view value);
+    std::optional<std::string> RequestHeader(std::string_view name) const;
+    void SetBody(std::string body);
+    void SetSink(std::shared_ptr<HttpSink> sink);  // memory unless set
+    void SetTimeout(float seconds);                // for the whole request, by the steady clock; 0 is none
+    void SetLimit(std::uint64_t bytes);            // of the answer's body, 64 MB unless set
+    void Send();
+    void Abort();
+
+    const std::string& Url() const;
+    bool Done() const;
+    float Progress() const;  // 0 to 1; stays 0 while the length is unknown
+    std::uint64_t DownloadedBytes() const;
+
+    // ---- Once it is done
+    HttpOutcome Outcome() const;
+    int Status() const;  // 0 when no answer came
+    const std::string& Error() const;
+    std::optional<std::string> Header(std::string_view name) const;
+    const HttpHeaders& Headers() const;
+    const std::shared_ptr<HttpSink>& Sink() const;
+
+private:
+    std::unique_ptr<class HttpTransfer> _transfer;
+};
+
+/// Attaches the transfers to the frame. The engine calls it.
+void StartNet();
+
+}  // namespace engine

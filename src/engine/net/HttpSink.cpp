@@ -1,0 +1,58 @@
+#include "engine/net/HttpSink.h"
+
+#include <atomic>
+#include <cerrno>
+#include <cstring>
+
+namespace engine {
+
+HttpSink::~HttpSink() {
+    End(false);
+}
+
+void HttpSink::Close() {
+    End(false);
+    _body = {};
+    _isClosed = true;
+}
+
+void HttpSink::Begin() {
+    if (!IsFile() || _isClosed) return;
+    // Two downloads of one file must not write into each other.
+    static std::atomic<int> count = 0;
+    _partial = _path;
+    _partial += ".part" + std::to_string(++count);
+    std::error_code fault;
+    std::filesystem::create_directories(_path.parent_path(), fault);
+    _file = std::fopen(_partial.c_str(), "wb");
+    if (!_file) Refuse();
+}
+
+void HttpSink::Refuse() {
+    if (_error.empty()) _error = "can't write " + _partial.string() + ": " + std::strerror(errno);
+}
+
+bool HttpSink::Write(std::string_view bytes) {
+    if (_isClosed || !_error.empty()) return false;
+    if (!IsFile()) {
+        _body.append(bytes);
+        return true;
+    }
+    if (std::fwrite(bytes.data(), 1, bytes.size(), _file) != bytes.size()) Refuse();
+    return _error.empty();
+}
+
+bool HttpSink::End(bool isWhole) {
+    if (_file) {
+        if (std::fclose(_file) != 0) Refuse();
+        _file = nullptr;
+        if (isWhole && _error.empty()) {
+            if (const auto moved = Files().Move(_partial, _path); !moved) _error = moved.Fault();
+        }
+        std::error_code gone;
+        std::filesystem::remove(_partial, gone);  // there no more when all went well
+    }
+    return _error.empty() && !_isClosed;
+}
+
+}  // namespace engine

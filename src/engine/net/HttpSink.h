@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/data/Files.h"
+
+#include <cstdio>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+/// Takes the body of one answer: into memory, or into a file that appears whole or not at all.
+/// Whoever asked keeps it as long as the body is of use.
+class HttpSink final {
+public:
+    HttpSink() = default;                                     // memory
+    explicit HttpSink(Path file) : _path(std::move(file)) {}  // replaces the file when all is well
+    ~HttpSink();
+    HttpSink(const HttpSink&) = delete;
+    HttpSink& operator=(const HttpSink&) = delete;
+
+    bool IsFile() const { return !_path.empty(); }
+    const Path& File() const { return _path; }
+    const std::string& Body() const { return _body; }  // empty for a file
+    const std::string& Error() const { return _error; }
+    /// Drops the body. A request that still writes here fails.
+    void Close();
+    bool Closed() const { return _isClosed; }
+
+    // ---- For the request
+    void Begin();
+    bool Write(std::string_view bytes);
+    /// Keeps the file or removes what there is of it. False when it could not be kept.
+    bool End(bool isWhole);
+
+private:
+    void Refuse();
+
+    Path _path;
+    Path _partial;
+    std::FILE* _file = nullptr;
+    std::string _body;
+    std::string _error;
+    bool _isClosed = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,24 @@
+#include "engine/plugins/Haptics.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Services.h"
+
+#include <string>
+
+namespace engine {
+
+HapticMotor& Haptics() {
+    return Service<HapticMotor>();
+}
+
+void HapticMotor::Play(HapticPattern pattern) {
+    if (!IsThere || pattern == HapticPattern::None) return;
+    Log().Info("haptic " + std::string(NameOf(pattern)));
+}
+
+void HapticMotor::Vibrate(int milliseconds, int strength) {
+    if (!IsThere) return;
+    Log().Info("vibration " + std::to_string(milliseconds) + " ms, strength " + std::to_string(strength));
+}
+
+}  // namespace engine

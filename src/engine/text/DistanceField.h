@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/base/Math.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace engine {
+
+/// Grey pixels, the bottom row first.
+struct GreyPicture {
+    int Width = 0;
+    int Height = 0;
+    std::vector<std::uint8_t> Pixels;
+
+    GreyPicture() = default;
+    GreyPicture(int width, int height)
+        : Width(width), Height(height),
+          Pixels(static_cast<std::size_t>(width) * static_cast<std::size_t>(height)) {}
+    std::uint8_t* Row(int y) {
+        return &Pixels[static_cast<std::size_t>(y) * static_cast<std::size_t>(Width)];
+    }
+    const std::uint8_t* Row(int y) const { return const_cast<GreyPicture*>(this)->Row(y); }
+};
+
+/// Closed lines around a shape. Curves become short straight pieces.
+class Outline {
+public:
+    struct Piece {
+        Vec2 From, To;
+    };
+
+    void MoveTo(Vec2 point);  // begins the next line; the last one is closed
+    void LineTo(Vec2 point);
+    void CurveTo(Vec2 control, Vec2 point);
+    void CurveTo(Vec2 control1, Vec2 control2, Vec2 point);
+    void Close();
+
+    const std::vector<Piece>& Pieces() const { return _pieces; }
+    Box Bounds() const;
+
+private:
+    std::vector<Piece> _pieces;
+    Vec2 _start, _at;
+};
+
+/// A picture of the box, one pixel a unit, that tells for each pixel how far the outline is from its centre:
+/// half grey on the line, white `spread` pixels inside, black as far outside.
+GreyPicture DistanceFieldOf(const Outline& outline, Box box, float spread);
+
+}  // namespace engine

@@ -1,0 +1,183 @@
+#include "engine/text/Font.h"
+
+#include "engine/base/Utf8.h"
+#include "engine/data/Types.h"
+#include "engine/run/Tasks.h"
+#include "engine/text/GlyphAtlas.h"
+
+#include <hb.h>
+
+#include <algorithm>
+#include <map>
+#include <stdexcept>
+
+namespace engine {
+
+namespace {
+
+/// Arabic and Hebrew go in as Latin: their texts come joined and in the order in which they are seen.
+/// Spaces, digits and marks have no script of their own.
+hb_script_t ShapingScript(char32_t character) {
+    const hb_script_t script = hb_unicode_script(hb_unicode_funcs_get_default(), character);
+    return script == HB_SCRIPT_ARABIC || script == HB_SCRIPT_HEBREW ? HB_SCRIPT_LATIN : script;
+}
+bool HasOwnScript(hb_script_t script) {
+    return script != HB_SCRIPT_COMMON && script != HB_SCRIPT_INHERITED && script != HB_SCRIPT_UNKNOWN;
+}
+
+bool IsMark(char32_t character) {
+    switch (hb_unicode_general_category(hb_unicode_funcs_get_default(), character)) {
+    case HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK:
+    case HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK:
+    case HB_UNICODE_GENERAL_CATEGORY_ENCLOSING_MARK:
+    case HB_UNICODE_GENERAL_CATEGORY_FORMAT:
+        return true;
+    default:
+        return false;
+    }
+}
+
+/// Neighbours that one file and one script can shape together.
+struct Run {
+    std::size_t File;
+    hb_script_t Script;
+    std::size_t First;
+    std::size_t End;
+};
+
+void ShapeRun(std::u32string_view text,
+    const Run& run,
+    const FontFile& file,
+    bool hasEvenDigits,
+    std::vector<ShapedGlyph>& glyphs) {
+    const std::unique_ptr<hb_buffer_t, decltype(&hb_buffer_destroy)> buffer(
+        hb_buffer_create(), &hb_buffer_destroy);
+    hb_buffer_add_utf32(buffer.get(),
+        reinterpret_cast<const std::uint32_t*>(text.data()),
+        static_cast<int>(text.size()),
+        static_cast<unsigned>(run.First),
+        static_cast<int>(run.End - run.First));
+    hb_buffer_set_direction(buffer.get(), HB_DIRECTION_LTR);
+    hb_buffer_set_script(buffer.get(), run.Script);
+    hb_buffer_set_language(buffer.get(), hb_language_from_string("en", -1));
+
+    std::vector<hb_feature_t> features;
+    const auto set = [&](const char* tag, bool isOn) {
+        features.push_back(
+            {hb_tag_from_string(tag, 4), isOn, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END});
+    };
+    for (const char* joining : {"liga", "clig", "rlig", "calt"}) set(joining, false);
+    set("tnum", hasEvenDigits);
+    hb_shape(file.Shaper(), buffer.get(), features.data(), static_cast<unsigned>(features.size()));
+
+    unsigned count = 0;
+    const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer.get(), &count);
+    const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer.get(), &count);
+    for (unsigned i = 0; i < count; ++i) {
+        glyphs.push_back({&file,
+            infos[i].codepoint,
+            infos[i].cluster,
+            FontFile::Share(places[i].x_advance),
+            {FontFile::Share(places[i].x_offset), FontFile::Share(places[i].y_offset)}});
+    }
+}
+
+}  // namespace
+
+void FontChain::Fields(FontChain& self, Visitor& visit) {
+    visit("files", self.Files);
+    visit("bold", self.Bold);
+}
+
+Font::Font(FontChain chain, std::shared_ptr<const Font> bold)
+    : _files(std::move(chain.Files)), _bold(std::move(bold)) {
+    if (_files.empty()) throw std::invalid_argument("a font needs a file");
+}
+
+float Font::Advance(char32_t character, float size) const {
+    float width = 0;
+    for (const ShapedGlyph& glyph : Shape({&character, 1}, false)) width += glyph.Advance;
+    return width * size;
+}
+
+std::size_t Font::FileFor(char32_t character) const {
+    const auto found = std::find_if(
+        _files.begin(), _files.end(), [&](const auto& file) { return file->GlyphOf(character) != 0; });
+    return static_cast<std::size_t>(found - _files.begin());
+}
+
+std::vector<ShapedGlyph> Font::Shape(std::u32string_view text, bool hasEvenDigits) const {
+    std::vector<Run> runs;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const hb_script_t script = ShapingScript(text[i]);
+        // A mark stays in its letter's file if that has it, or it couldn't be set upon the letter.
+        const bool joinsLast = !runs.empty() && IsMark(text[i]) && runs.back().File < _files.size() &&
+                               _files[runs.back().File]->GlyphOf(text[i]) != 0;
+        const std::size_t file = joinsLast ? runs.back().File : FileFor(text[i]);
+        if (!runs.empty() && runs.back().File == file) {
+            Run& last = runs.back();
+            if (!HasOwnScript(last.Script)) last.Script = script;
+            if (last.Script == script || !HasOwnScript(script)) {
+                last.End = i + 1;
+                continue;
+            }
+        }
+        runs.push_back({file, script, i, i + 1});
+    }
+
+    std::vector<ShapedGlyph> glyphs;
+    glyphs.reserve(text.size());
+    for (const Run& run : runs) {
+        ShapeRun(text, run, run.File < _files.size() ? *_files[run.File] : Main(), hasEvenDigits, glyphs);
+    }
+    return glyphs;
+}
+
+void Font::Prepare(std::string_view text) const {
+    GlyphAtlas& atlas = Glyphs();
+    std::map<GlyphKey, const FontFile*> missing;
+    for (const bool hasEvenDigits : {false, true}) {
+        for (const ShapedGlyph& glyph : Shape(FromUtf8(text), hasEvenDigits)) {
+            const GlyphKey key{glyph.File->Id, glyph.Glyph};
+            if (!atlas.Has(key)) missing.emplace(key, glyph.File);
+        }
+    }
+    if (missing.empty()) return;
+    using Drawings = std::vector<std::pair<GlyphKey, GlyphDrawing>>;
+    Tasks()
+        .Run([owned = _files, missing = std::move(missing)] {
+            Drawings drawings;
+            for (const auto& [key, file] : missing) drawings.emplace_back(key, file->Draw(key.Glyph));
+            return drawings;
+        })
+        .Then(atlas, [&atlas](const Drawings& drawings) {
+            for (const auto& [key, drawing] : drawings) atlas.Add(key, drawing);
+        });
+}
+
+void StartFonts() {
+    Types().Add<FontChain>("FontChain");
+    Assets().AddLoader<FontFile>([](const AssetRequest& request) {
+        try {
+            return std::make_shared<const FontFile>(request.Read());
+        } catch (const AssetError&) {
+            throw;
+        } catch (const std::runtime_error& fault) {
+            throw AssetError(request.Name + ": " + fault.what());
+        }
+    });
+    Assets().AddLoader<Font>([](const AssetRequest& request) {
+        if (!request.Exists(".xml")) {
+            return std::make_shared<const Font>(
+                FontChain{{Assets().Get<FontFile>(request.Name, request.Scope)}, {}});
+        }
+        const auto chain = Assets().Get<FontChain>(request.Name, request.Scope);
+        // The bold one's own bold is left out, so that two fonts may name each other.
+        const auto bold = chain->Bold.empty() ? nullptr : Assets().Get<FontChain>(chain->Bold, request.Scope);
+        if (chain->Files.empty() || (bold && bold->Files.empty()))
+            throw AssetError(request.Name + ".xml: no files");
+        return std::make_shared<const Font>(*chain, bold ? std::make_shared<const Font>(*bold) : nullptr);
+    });
+}
+
+}  // namespace engine

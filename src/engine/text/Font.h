@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "engine/text/FontFile.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// What a font asset is made of: `<FontChain files="fonts/A.ttf; fonts/B.ttf" bold="fonts/bold"/>`.
+struct FontChain {
+    static void Fields(FontChain& self, Visitor& visit);
+
+    std::vector<std::shared_ptr<const FontFile>> Files;
+    std::string Bold;  // another font asset, for <b>
+};
+
+/// A glyph in its line. Lengths are shares of the font size.
+struct ShapedGlyph {
+    const FontFile* File = nullptr;
+    std::uint32_t Glyph = 0;    // 0: no file of the chain has the character
+    std::size_t Character = 0;  // the first one that it shows
+    float Advance = 0;
+    Vec2 Offset;
+};
+
+/// A chain of files: a character comes from the first that has it. The first file gives the measures of a
+/// line.
+class Font {
+public:
+    explicit Font(FontChain chain, std::shared_ptr<const Font> bold = nullptr);
+
+    const FontFile& Main() const { return *_files.front(); }
+    /// The font for <b>; itself when there is none.
+    const Font& Bold() const { return _bold ? *_bold : *this; }
+    /// How far the next character stands from this one, in units of the size.
+    float Advance(char32_t character, float size) const;
+
+    /// Glyphs from left to right in the given order: nothing is joined or reordered, whatever the script.
+    /// Marks sit on their letters. Even digits are all equally wide.
+    std::vector<ShapedGlyph> Shape(std::u32string_view text, bool hasEvenDigits) const;
+
+    /// Draws the text's glyphs ahead on a worker, so that showing it later costs nothing.
+    void Prepare(std::string_view text) const;
+
+private:
+    std::size_t FileFor(char32_t character) const;  // their number when none has it
+
+    std::vector<std::shared_ptr<const FontFile>> _files;
+    std::shared_ptr<const Font> _bold;
+};
+
+/// Teaches the asset cache fonts: names of chains, or of single .ttf and .otf files.
+void StartFonts();
+
+}  // namespace engine

@@ -1,0 +1,125 @@
+#include "engine/text/FontFile.h"
+
+#include <hb-ot.h>
+
+#include <cmath>
+#include <functional>
+#include <memory>
+#include <stdexcept>
+
+namespace engine {
+
+namespace {
+
+// What no sane glyph reaches, and a broken font could ask for.
+constexpr float LargestGlyph = 8;  // font sizes
+constexpr std::size_t MostPieces = 5000;
+
+/// Hands a glyph's lines from the shaper to an outline in field pixels.
+class OutlineTaker {
+public:
+    OutlineTaker() : _functions(hb_draw_funcs_create(), &hb_draw_funcs_destroy) {
+        hb_draw_funcs_t* all = _functions.get();
+        hb_draw_funcs_set_move_to_func(
+            all,
+            [](auto*, void* to, auto*, float x, float y, void*) { Get(to).MoveTo(Pixels(x, y)); },
+            nullptr,
+            nullptr);
+        hb_draw_funcs_set_line_to_func(
+            all,
+            [](auto*, void* to, auto*, float x, float y, void*) { Get(to).LineTo(Pixels(x, y)); },
+            nullptr,
+            nullptr);
+        hb_draw_funcs_set_quadratic_to_func(
+            all,
+            [](auto*, void* to, auto*, float x1, float y1, float x, float y, void*) {
+                Get(to).CurveTo(Pixels(x1, y1), Pixels(x, y));
+            },
+            nullptr,
+            nullptr);
+        hb_draw_funcs_set_cubic_to_func(
+            all,
+            [](auto*, void* to, auto*, float x1, float y1, float x2, float y2, float x, float y, void*) {
+                Get(to).CurveTo(Pixels(x1, y1), Pixels(x2, y2), Pixels(x, y));
+            },
+            nullptr,
+            nullptr);
+        hb_draw_funcs_make_immutable(all);
+    }
+
+    Outline Take(hb_font_t* font, std::uint32_t glyph) const {
+        Outline outline;
+#if HB_VERSION_ATLEAST(7, 0, 0)
+        hb_font_draw_glyph(font, glyph, _functions.get(), &outline);
+#else
+        hb_font_get_glyph_shape(font, glyph, _functions.get(), &outline);
+#endif
+        outline.Close();
+        return outline;
+    }
+
+private:
+    static Outline& Get(void* outline) {
+        return *static_cast<Outline*>(outline);
+    }
+    static Vec2 Pixels(float x, float y) {
+        return Vec2{x, y} * (FontFile::Share(1) * FontFile::FieldSize);
+    }
+
+    std::unique_ptr<hb_draw_funcs_t, decltype(&hb_draw_funcs_destroy)> _functions;
+};
+
+}  // namespace
+
+FontFile::FontFile(std::string bytes) : Id(std::hash<std::string>{}(bytes)), _bytes(std::move(bytes)) {
+    hb_blob_t* blob = hb_blob_create(
+        _bytes.data(), static_cast<unsigned>(_bytes.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr);
+    hb_face_t* face = hb_face_create(blob, 0);
+    hb_blob_destroy(blob);
+    const bool isFont = hb_face_get_glyph_count(face) > 0;
+    if (isFont) {
+        _shaper = hb_font_create(face);
+        hb_font_set_scale(_shaper, UnitsPerSize, UnitsPerSize);
+        hb_font_make_immutable(_shaper);
+    }
+    hb_face_destroy(face);
+    if (!isFont) throw std::runtime_error("this is no font");
+
+    hb_font_extents_t extents{};
+    hb_font_get_h_extents(_shaper, &extents);
+    Ascent = Share(extents.ascender);
+    Descent = -Share(extents.descender);
+    LineGap = Share(extents.line_gap);
+    CapHeight = InkOf(GlyphOf('H')).Height;
+}
+
+FontFile::~FontFile() {
+    hb_font_destroy(_shaper);
+}
+
+std::uint32_t FontFile::GlyphOf(char32_t character) const {
+    hb_codepoint_t glyph = 0;
+    return hb_font_get_nominal_glyph(_shaper, character, &glyph) ? glyph : 0;
+}
+
+Box FontFile::InkOf(std::uint32_t glyph) const {
+    hb_glyph_extents_t ink{};
+    hb_font_get_glyph_extents(_shaper, glyph, &ink);
+    return {Share(ink.x_bearing), Share(ink.y_bearing + ink.height), Share(ink.width), -Share(ink.height)};
+}
+
+GlyphDrawing FontFile::Draw(std::uint32_t glyph) const {
+    static const OutlineTaker taker;
+    const Outline outline = taker.Take(_shaper, glyph);
+    const Box ink = outline.Bounds();
+    if (outline.Pieces().empty() || outline.Pieces().size() > MostPieces ||
+        ink.Width > LargestGlyph * FieldSize || ink.Height > LargestGlyph * FieldSize) {
+        return {};
+    }
+    const Vec2 min{std::floor(ink.X) - FieldSpread, std::floor(ink.Y) - FieldSpread};
+    const Vec2 max{std::ceil(ink.Max().X) + FieldSpread, std::ceil(ink.Max().Y) + FieldSpread};
+    const Box box = Box::FromMinMax(min, max);
+    return {DistanceFieldOf(outline, box, FieldSpread), {min / FieldSize, box.Size() / FieldSize}};
+}
+
+}  // namespace engine

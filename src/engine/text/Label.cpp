@@ -1,0 +1,152 @@
+#include "engine/text/Label.h"
+
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/base/Services.h"
+#include "engine/base/Utf8.h"
+#include "engine/draw/Material.h"
+#include "engine/draw/Texture.h"
+#include "engine/text/GlyphAtlas.h"
+
+#include <limits>
+
+namespace engine {
+
+namespace {
+
+constexpr float Unlimited = std::numeric_limits<float>::infinity();
+constexpr float Slant = 0.2f;  // of italics, to the right for each unit of height
+
+struct TextMaterial {
+    std::shared_ptr<const Material> Shared = std::make_shared<const Material>("text");
+};
+
+}  // namespace
+
+void Label::Fields(Label& self, Visitor& visit) {
+    Graphic::Fields(self, visit);
+    visit("text", self.Text);
+    visit("font", self.Font);
+    visit("size", self.Size);
+    visit("lineHeight", self.LineHeight);
+    visit("autoSize", self.AutoSize);
+    visit("align", self.Align);
+    visit("overflow", self.Overflow);
+    visit("wrap", self.Wrap);
+    visit("margins", self.Margins);
+    visit("charSpacing", self.CharSpacing);
+    visit("lineSpacing", self.LineSpacing);
+    visit("markup", self.Markup);
+    visit("evenDigits", self.EvenDigits);
+    visit("rightToLeft", self.RightToLeft);
+}
+
+// ---- Measures ----------------------------------------------------------------------------------------
+
+const Font& Label::FontNow() {
+    if (Font) return *Font;
+    if (!_defaultFont) _defaultFont = Assets().Get<engine::Font>("fonts/default");
+    return *_defaultFont;
+}
+
+const TextLayout& Label::Layout() {
+    const TextStyle& style = *this;
+    if (_hasLayout && Text == _knownText && style == _knownStyle && Font == _knownFont) return _layout;
+    _layout = TextLayout(Text, FontNow(), style);
+    _knownText = Text;
+    _knownStyle = style;
+    _knownFont = Font;
+    _hasLayout = true;
+    _sizes = {};
+    _isPlaced = false;
+    MarkDirty();
+    if (!_layout.Missing().empty()) {
+        Log().Once(LogKind::Warning,
+            Format("{0}: the font has no '{1}'", GetNode().Path(), ToUtf8(_layout.Missing())));
+    }
+    return _layout;
+}
+
+Vec2 Label::MeasuredSize(float maxWidth) {
+    const TextLayout& layout = Layout();
+    KnownSize& known = _sizes[maxWidth == Unlimited ? 0 : 1];
+    if (known.MaxWidth != maxWidth) known = {maxWidth, layout.Measure(maxWidth).Size};
+    return known.Size;
+}
+
+float Label::PreferredWidth() {
+    return MeasuredSize(Unlimited).X;
+}
+
+float Label::PreferredHeight() {
+    return MeasuredSize(Wrap ? RectNow().Width() : Unlimited).Y;
+}
+
+Vec2 Label::PreferredSize(float maxWidth) {
+    return MeasuredSize(maxWidth);
+}
+
+TextMeasure Label::Measure(std::string_view otherText, float maxWidth) {
+    return TextLayout(otherText, FontNow(), *this).Measure(maxWidth);
+}
+
+LayoutWishes Label::Wishes(Axis axis) {
+    return {.Preferred = axis == Axis::Horizontal ? PreferredWidth() : PreferredHeight()};
+}
+
+const PlacedText& Label::Placed() {
+    const TextLayout& layout = Layout();
+    const Box box = RectNow().Box();
+    if (!_isPlaced || box != _placedIn) {
+        _placed = layout.Place(box);
+        _placedIn = box;
+        _isPlaced = true;
+    }
+    return _placed;
+}
+
+// ---- Drawing -----------------------------------------------------------------------------------------
+
+Color Label::ColorOf(const CharacterLook& look) const {
+    engine::Color color = Color;
+    if (look.Color) color = look.Color->WithAlpha(look.Color->A * Color.A);
+    if (look.Alpha) color.A = *look.Alpha * Color.A;
+    return color;
+}
+
+void Label::BuildMesh(MeshBuilder& mesh) {
+    const PlacedText& placed = Placed();
+    // All are drawn before the first place is read: an atlas that grows moves what it has.
+    for (const PlacedGlyph& glyph : placed.Glyphs) Glyphs().Get(*glyph.File, glyph.Glyph);
+    for (const PlacedGlyph& glyph : placed.Glyphs) {
+        const GlyphAtlas::Entry drawn = Glyphs().Get(*glyph.File, glyph.Glyph);
+        if (drawn.Place.Width == 0) continue;
+        const CharacterLook& look = _layout.Look(glyph.Look);
+        const Box box{
+            glyph.Origin + Vec2{drawn.Place.X, drawn.Place.Y} * glyph.Size, drawn.Place.Size() * glyph.Size};
+        const std::size_t first = mesh.Vertices.size();
+        mesh.AddBox(box, ColorOf(look), drawn.Picture);
+        for (std::size_t i = first; look.IsItalic && i < mesh.Vertices.size(); ++i) {
+            Vec3& corner = mesh.Vertices[i].Position;
+            corner.X += (corner.Y - glyph.Origin.Y) * Slant;
+        }
+    }
+    _drawnColor = Color;
+    _drawnGlyphs = Glyphs().Version();
+}
+
+std::shared_ptr<const Texture> Label::Picture() const {
+    return Glyphs().Picture();
+}
+
+std::shared_ptr<const Material> Label::DefaultMaterial() const {
+    return Service<TextMaterial>().Shared;
+}
+
+void Label::DrawInto(Batch& batch) {
+    Layout();
+    if (_drawnColor != Color || _drawnGlyphs != Glyphs().Version()) MarkDirty();
+    Graphic::DrawInto(batch);
+}
+
+}  // namespace engine

@@ -1,0 +1,313 @@
+#include "engine/text/TextLayout.h"
+
+#include "engine/text/LineBreaks.h"
+
+#include <algorithm>
+#include <limits>
+#include <numeric>
+
+namespace engine {
+
+namespace {
+
+constexpr float Unlimited = std::numeric_limits<float>::infinity();
+constexpr float Tolerance = 0.01f;  // units: a box made to measure may come back a little smaller
+
+}  // namespace
+
+TextLayout::TextLayout(std::string_view text, const Font& font, const TextStyle& style)
+    : _style(style), _text(style.Markup ? ReadMarkup(text) : PlainText(text)) {
+    _ascent = font.Main().Ascent;
+    _descent = font.Main().Descent;
+    _capHeight = font.Main().CapHeight;
+    _lineHeight =
+        style.LineHeight > 0 ? style.LineHeight / style.Size : _ascent + _descent + font.Main().LineGap;
+    Shape(font);
+}
+
+// ---- Glyphs ------------------------------------------------------------------------------------------
+
+void TextLayout::Shape(const Font& font) {
+    // Breaks and tabs have no glyphs.
+    std::u32string shown = _text.Characters;
+    std::replace_if(
+        shown.begin(), shown.end(), [](char32_t c) { return c < ' '; }, U' ');
+
+    const auto fontOf = [&](std::size_t i) {
+        return _text.Looks[_text.LookOf[i]].IsBold ? &font.Bold() : &font;
+    };
+    for (std::size_t first = 0, end = 0; first < shown.size(); first = end) {
+        while (end < shown.size() && fontOf(end) == fontOf(first)) ++end;
+        const std::u32string_view part = std::u32string_view(shown).substr(first, end - first);
+        for (ShapedGlyph shaped : fontOf(first)->Shape(part, _style.EvenDigits)) {
+            shaped.Character += first;
+            Letter glyph{shaped, 1, _text.LookOf[shaped.Character]};
+            if (const float size = Look(glyph.Look).Size; size > 0) glyph.Scale = size / _style.Size;
+            glyph.Advance *= glyph.Scale;
+            glyph.Offset = glyph.Offset * glyph.Scale;
+            if (glyph.Glyph == 0) _missing += shown[glyph.Character];
+            _glyphs.push_back(glyph);
+        }
+    }
+    if (_style.Overflow == TextOverflow::Ellipsis) {
+        for (const ShapedGlyph& shaped : font.Shape(U"…", false)) _ellipsis.push_back({shaped, 1, 0});
+    }
+}
+
+// ---- Lines -------------------------------------------------------------------------------------------
+
+std::size_t TextLayout::VisibleEnd(std::size_t first, std::size_t end) const {
+    while (end > first && (IsSpace(CharacterOf(_glyphs[end - 1])) || CharacterOf(_glyphs[end - 1]) == '\n'))
+        --end;
+    return end;
+}
+
+float TextLayout::WidthOf(const std::vector<Letter>& glyphs) const {
+    if (glyphs.empty()) return 0;
+    const float spacing = _style.CharSpacing / 100 * static_cast<float>(glyphs.size() - 1);
+    return std::accumulate(glyphs.begin(), glyphs.end(), spacing, [](float sum, const Letter& glyph) {
+        return sum + glyph.Advance;
+    });
+}
+
+TextLayout::Row TextLayout::MakeRow(std::size_t first, std::size_t end) const {
+    Row row{first, end};
+    const auto at = [&](std::size_t i) { return _glyphs.begin() + static_cast<std::ptrdiff_t>(i); };
+    row.Width = WidthOf({at(first), at(VisibleEnd(first, end))});
+    if (first < end) {
+        row.Scale = std::max_element(at(first), at(end), [](const Letter& a, const Letter& b) {
+            return a.Scale < b.Scale;
+        })->Scale;
+    }
+    return row;
+}
+
+std::vector<TextLayout::Row> TextLayout::Break(float width) const {
+    std::vector<Row> rows;
+    if (_glyphs.empty()) return rows;
+    const float spacing = _style.CharSpacing / 100;
+    std::size_t first = 0, wordStart = 0;
+    float used = 0;
+    const auto endRow = [&](std::size_t end) {
+        rows.push_back(MakeRow(first, end));
+        first = wordStart = end;
+        used = 0;
+    };
+    for (std::size_t i = 0; i < _glyphs.size(); ++i) {
+        const char32_t character = CharacterOf(_glyphs[i]);
+        if (character == '\n') {
+            endRow(i + 1);
+            rows.back().EndsParagraph = true;
+            continue;
+        }
+        if (i > 0 && i > first && _glyphs[i - 1].Character != _glyphs[i].Character) {
+            const std::size_t next = _glyphs[i].Character;
+            const char32_t before = next > 1 ? _text.Characters[next - 2] : ' ';
+            if (MayBreakBetween(before, _text.Characters[next - 1], character)) wordStart = i;
+        }
+        if (used + _glyphs[i].Advance > width && !IsSpace(character) && i > first) {
+            std::size_t end = wordStart;
+            if (end == first) {  // a word wider than the line
+                for (end = i; end > first && _glyphs[end].Character == _glyphs[end - 1].Character;) --end;
+            }
+            if (end > first) {
+                const bool cutsWord = end != wordStart;
+                endRow(end);
+                rows.back().CutsWord = cutsWord;
+                i = end - 1;  // goes on with the first glyph of the new line
+                continue;
+            }
+        }
+        used += _glyphs[i].Advance + spacing;
+    }
+    if (first < _glyphs.size() || _text.Characters.back() == '\n') endRow(_glyphs.size());
+    rows.back().EndsParagraph = true;
+    return rows;
+}
+
+float TextLayout::HeightOf(const std::vector<Row>& rows) const {
+    if (rows.empty()) return 0;
+    const float gaps = _style.LineSpacing / 100 * static_cast<float>(rows.size() - 1);
+    return std::accumulate(rows.begin(), rows.end(), gaps, [&](float sum, const Row& row) {
+        return sum + row.Scale * _lineHeight;
+    });
+}
+
+TextLine TextLayout::LineOf(const Row& row, float size) const {
+    const auto characterAt = [&](std::size_t glyph) {
+        return glyph < _glyphs.size() ? _glyphs[glyph].Character : _text.Characters.size();
+    };
+    const std::size_t first = characterAt(row.First);
+    return {first, characterAt(row.End) - first, row.Width * size, row.Scale * _lineHeight * size};
+}
+
+TextMeasure TextLayout::Measure(float maxWidth) const {
+    const float size = _style.AutoSize ? _style.AutoSize.Max : _style.Size;
+    const std::vector<Row> rows = Break((maxWidth - _style.Margins.Width() + Tolerance) / size);
+    TextMeasure measure;
+    for (const Row& row : rows) {
+        measure.Lines.push_back(LineOf(row, size));
+        measure.Size.X = std::max(measure.Size.X, row.Width * size);
+    }
+    measure.Size =
+        measure.Size + Vec2{_style.Margins.Width(), HeightOf(rows) * size + _style.Margins.Height()};
+    return measure;
+}
+
+// ---- Fitting a box -----------------------------------------------------------------------------------
+
+bool TextLayout::Fits(Vec2 box, float size) const {
+    const float width = (box.X + Tolerance) / size;
+    const std::vector<Row> rows = Break(_style.Wrap ? width : Unlimited);
+    return HeightOf(rows) * size <= box.Y + Tolerance &&
+           std::none_of(
+               rows.begin(), rows.end(), [&](const Row& row) { return row.CutsWord || row.Width > width; });
+}
+
+float TextLayout::FittingSize(Vec2 box) const {
+    if (!_style.AutoSize) return _style.Size;
+    if (Fits(box, _style.AutoSize.Max)) return _style.AutoSize.Max;
+    float fits = _style.AutoSize.Min, tooLarge = _style.AutoSize.Max;
+    while (tooLarge - fits > 0.05f) {
+        const float middle = (fits + tooLarge) / 2;
+        (Fits(box, middle) ? fits : tooLarge) = middle;
+    }
+    return fits;
+}
+
+void TextLayout::Shorten(std::vector<Row>& rows, Vec2 box) const {
+    const std::size_t all = rows.size();
+    while (rows.size() > 1 && HeightOf(rows) > box.Y) rows.pop_back();
+    for (Row& row : rows) row.IsShortened = row.Width > box.X;
+    if (rows.size() < all) rows.back().IsShortened = true;
+}
+
+std::vector<TextLayout::Letter> TextLayout::Shown(const Row& row, float width) const {
+    const auto at = [&](std::size_t i) { return _glyphs.begin() + static_cast<std::ptrdiff_t>(i); };
+    std::vector<Letter> shown(at(row.First), at(VisibleEnd(row.First, row.End)));
+    if (row.IsShortened) {
+        const auto dropLast = [&] {
+            const std::size_t character = shown.back().Character;
+            while (!shown.empty() && shown.back().Character == character) shown.pop_back();
+        };
+        const float room = width - WidthOf(_ellipsis);
+        while (!shown.empty() && (WidthOf(shown) > room || IsSpace(CharacterOf(shown.back())))) dropLast();
+        for (Letter glyph : _ellipsis) {
+            glyph.Character = shown.empty() ? _glyphs[row.First].Character : shown.back().Character + 1;
+            glyph.Look = shown.empty() ? 0 : shown.back().Look;
+            shown.push_back(glyph);
+        }
+    }
+    if (_style.RightToLeft) {
+        std::reverse(shown.begin(), shown.end());
+        for (auto first = shown.begin(); first != shown.end();) {  // marks stay behind their letters
+            const auto end = std::find_if(
+                first, shown.end(), [&](const Letter& glyph) { return glyph.Character != first->Character; });
+            std::reverse(first, end);
+            first = end;
+        }
+    }
+    return shown;
+}
+
+// ---- Places ------------------------------------------------------------------------------------------
+
+PlacedText TextLayout::Place(Box box) const {
+    const Edges& margins = _style.Margins;
+    const Box inner = {box.X + margins.Left,
+        box.Y + margins.Bottom,
+        std::max(0.0f, box.Width - margins.Width()),
+        std::max(0.0f, box.Height - margins.Height())};
+    PlacedText placed;
+    placed.Size = FittingSize(inner.Size());
+    const float size = placed.Size;
+    const Vec2 room = (inner.Size() + Vec2{Tolerance, Tolerance}) / size;
+    std::vector<Row> rows = Break(_style.Wrap ? room.X : Unlimited);
+    if (_style.Overflow != TextOverflow::RunOver) Shorten(rows, room);
+    if (rows.empty()) return placed;
+
+    const float height = HeightOf(rows) * size;
+    const float middle = inner.Center().Y;
+    const float firstScale = rows.front().Scale * size;
+    const float firstBaseline = ((_lineHeight + _ascent - _descent) / 2) * firstScale;  // below the top
+    float top = middle + height / 2;
+    if (Has(_style.Align, TextAlign::Top)) top = inner.Y + inner.Height;
+    if (Has(_style.Align, TextAlign::Bottom)) top = inner.Y + height;
+    if (Has(_style.Align, TextAlign::Baseline)) top = middle + firstBaseline;
+    if (Has(_style.Align, TextAlign::Capline)) top = middle + firstBaseline - _capHeight * firstScale / 2;
+
+    for (const Row& row : rows) {
+        PlaceRow(placed, row, inner, top);
+        top -= (row.Scale * _lineHeight + _style.LineSpacing / 100) * size;
+    }
+    if (Has(_style.Align, TextAlign::Midline)) {
+        const float shift = middle - placed.Ink.Center().Y;
+        for (PlacedGlyph& glyph : placed.Glyphs) glyph.Origin.Y += shift;
+        for (PlacedLine& line : placed.Lines) line.Top += shift;
+        placed.Ink.Y += shift;
+    }
+    return placed;
+}
+
+void TextLayout::PlaceRow(PlacedText& placed, const Row& row, Box box, float top) const {
+    const float size = placed.Size;
+    const std::vector<Letter> shown = Shown(row, (box.Width + Tolerance) / size);
+    PlacedLine line{LineOf(row, size)};
+    line.Width = WidthOf(shown) * size;
+    line.Top = top;
+    line.FirstGlyph = placed.Glyphs.size();
+    line.GlyphCount = shown.size();
+
+    // What is left of the width goes to the spaces; a flush line without any takes it between its letters.
+    const float left = box.Width - line.Width;
+    const auto isSpace = [&](const Letter& glyph) { return IsSpace(CharacterOf(glyph)); };
+    const auto spaces = row.IsShortened ? 0 : std::count_if(shown.begin(), shown.end(), isSpace);
+    const bool isFlush = Has(_style.Align, TextAlign::Flush);
+    const bool isStretched =
+        left > 0 && (isFlush || (Has(_style.Align, TextAlign::Justified) && !row.EndsParagraph));
+    float perSpace = 0, perLetter = _style.CharSpacing / 100 * size;
+    if (isStretched && spaces > 0) perSpace = left / static_cast<float>(spaces);
+    if (isStretched && spaces == 0 && isFlush && shown.size() > 1) {
+        perLetter += left / static_cast<float>(shown.size() - 1);
+    }
+
+    line.Left = box.X;
+    if (Has(_style.Align, TextAlign::Center)) line.Left += left / 2;
+    if (Has(_style.Align, TextAlign::Right)) line.Left += left;
+    const float baseline = top - (_lineHeight + _ascent - _descent) / 2 * row.Scale * size;
+    float pen = line.Left;
+    Vec2 inkMin{Unlimited, Unlimited}, inkMax{-Unlimited, -Unlimited};
+    for (const Letter& glyph : shown) {
+        const float advance = glyph.Advance * size + (perSpace > 0 && isSpace(glyph) ? perSpace : 0);
+        const float glyphSize = glyph.Scale * size;
+        const Vec2 origin = Vec2{pen, baseline} + glyph.Offset * size;
+        placed.Glyphs.push_back(
+            {glyph.File, glyph.Glyph, glyph.Character, glyph.Look, glyphSize, origin, pen, pen + advance});
+        if (const Box ink = glyph.File->InkOf(glyph.Glyph); ink.Width > 0) {
+            const Vec2 min = origin + ink.Min() * glyphSize, max = origin + ink.Max() * glyphSize;
+            inkMin = {std::min(inkMin.X, min.X), std::min(inkMin.Y, min.Y)};
+            inkMax = {std::max(inkMax.X, max.X), std::max(inkMax.Y, max.Y)};
+        }
+        pen += advance + perLetter;
+    }
+    if (isStretched && (spaces > 0 || isFlush)) line.Width = box.Width;
+
+    if (inkMin.X <= inkMax.X) {
+        if (Has(_style.Align, TextAlign::Geometry)) {
+            const float shift = box.Center().X - (inkMin.X + inkMax.X) / 2;
+            for (std::size_t i = line.FirstGlyph; i < placed.Glyphs.size(); ++i) {
+                PlacedGlyph& glyph = placed.Glyphs[i];
+                glyph.Origin.X += shift, glyph.Left += shift, glyph.Right += shift;
+            }
+            line.Left += shift, inkMin.X += shift, inkMax.X += shift;
+        }
+        if (placed.Ink.Width > 0) {
+            inkMin = {std::min(inkMin.X, placed.Ink.Min().X), std::min(inkMin.Y, placed.Ink.Min().Y)};
+            inkMax = {std::max(inkMax.X, placed.Ink.Max().X), std::max(inkMax.Y, placed.Ink.Max().Y)};
+        }
+        placed.Ink = Box::FromMinMax(inkMin, inkMax);
+    }
+    placed.Lines.push_back(line);
+}
+
+}  // namespace engine

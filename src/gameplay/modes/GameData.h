@@ -1,0 +1,52 @@
+#pragma once
+
+#include "gameplay/modes/GameMode.h"
+#include "gameplay/records/LevelData.h"
+
+#include <memory>
+#include <string>
+
+namespace gameplay {
+
+/// A level that is about to be played or being played, and how far the player is. Whoever wants a level
+/// started makes one; features have their own kinds.
+class IGameData {
+public:
+    virtual ~IGameData() = default;
+
+    virtual std::string LevelId() const = 0;    // within its mode: names the save slot
+    virtual std::string LevelName() const = 0;  // what the player reads
+    virtual LevelDifficulty Difficulty() const = 0;
+    virtual gameplay::GameMode GameMode() const = 0;
+    /// None when its content could not be had.
+    virtual std::shared_ptr<gameplay::LevelData> LevelData() const = 0;
+
+    virtual float LevelProgress() const { return _progress; }  // share of the arrows that have left
+    virtual void SetLevelProgress(float progress) { _progress = progress; }
+    float LevelTime = 0;  // seconds played in this attempt
+
+private:
+    float _progress = 0;
+};
+
+/// A level of the main sequence.
+class CoreGameData final : public IGameData {
+public:
+    explicit CoreGameData(
+        std::shared_ptr<gameplay::LevelData> level, gameplay::GameMode mode = gameplay::GameMode::Default)
+        : _level(std::move(level)), _mode(mode) {}
+
+    std::string LevelId() const override { return _level ? std::to_string(_level->Id) : ""; }
+    std::string LevelName() const override { return _level ? _level->Name : ""; }
+    LevelDifficulty Difficulty() const override {
+        return _level ? _level->Difficulty : LevelDifficulty::Easy;
+    }
+    gameplay::GameMode GameMode() const override { return _mode; }
+    std::shared_ptr<gameplay::LevelData> LevelData() const override { return _level; }
+
+private:
+    std::shared_ptr<gameplay::LevelData> _level;
+    gameplay::GameMode _mode;
+};
+
+}  // namespace gameplay

@@ -1,0 +1,21 @@
+#include "ui/RegisterTypes.h"
+
+#include "engine/data/Types.h"
+#include "ui/windows/SafeAreas.h"
+#include "ui/windows/TransitionWindows.h"
+#include "ui/windows/UiSceneSettings.h"
+#include "ui/windows/WindowsManager.h"
+
+namespace ui {
+
+void RegisterTypes() {
+    auto& types = engine::Types();
+    types.Add<ModalWindowBehaviour>("ModalWindowBehaviour");
+    types.Add<SafeAreaBorders>("SafeAreaBorders");
+    types.Add<SafeAreaContent>("SafeAreaContent");
+    types.Add<TransitionWindowBehaviour>("TransitionWindowBehaviour");
+    types.Add<UiSceneSettings>("UiSceneSettings");
+    types.Add<WindowsManager>("WindowsManager");
+}
+
+}  // namespace ui

@@ -1,0 +1,283 @@
+#include "ui/windows/NavigationStack.h"
+
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace ui {
+
+IWindowController* NavigationStack::GetTop() const {
+    return _top ? _top->Controller.Get() : nullptr;
+}
+
+bool NavigationStack::IsOpened(const WindowType& type) const {
+    return std::any_of(_list.begin(), _list.end(), [&](const EntryPtr& entry) {
+        const IWindowController* controller = entry->Controller.Get();
+        return controller && type.Is(*controller);
+    });
+}
+
+IWindowController* NavigationStack::CurrentOrNew(Entry& entry) {
+    if (!entry.Controller) entry.Controller = _factory.GetController(*entry.Type);
+    return entry.Controller.Get();
+}
+
+NavigationStack::EntryPtr NavigationStack::FindFromTop(const WindowType& type) const {
+    const auto at = std::find_if(_list.rbegin(), _list.rend(), [&](const EntryPtr& entry) {
+        const IWindowController* controller = entry->Controller.Get();
+        return entry->Type->Type == type.Type || (controller && type.Is(*controller));
+    });
+    return at == _list.rend() ? nullptr : *at;
+}
+
+Callback NavigationStack::Later(Callback onComplete) {
+    return SureCompletion(engine::Guard(*this, std::move(onComplete)));
+}
+
+void NavigationStack::ShowTop(const EntryPtr& entry, bool playAnimation) {
+    IWindowController* controller = CurrentOrNew(*entry);
+    if (!controller) {
+        _isTransition = false;
+        return;
+    }
+    controller->Show(playAnimation, Later([this, entry] {
+        _isTransition = false;
+        // Another window may have come on top while this one was appearing.
+        if (auto* shown = entry->Controller.Get(); shown && entry == _top) shown->Subscribe();
+    }));
+}
+
+void NavigationStack::Leave(Entry& entry, bool playAnimation, Callback onComplete) {
+    if (IWindowController* controller = entry.Controller.Get()) {
+        controller->Unsubscribe();
+        controller->Hide(false, playAnimation, std::move(onComplete));
+    } else if (onComplete) {
+        onComplete();
+    }
+}
+
+void NavigationStack::ReportClosed(Entry& entry) {
+    const engine::Ref<IWindowController> controller = entry.Controller;
+    if (!controller) return;
+    if (WindowClosed) WindowClosed(*controller);
+    if (!controller || !controller->Traits().IsOneOff) return;
+    for (const EntryPtr& other : _list) {
+        if (other->Controller == controller) other->Controller = {};
+    }
+    entry.Controller = {};
+    _factory.UnloadController(*controller);
+}
+
+IWindowController* NavigationStack::Push(
+    const WindowType& type, const OpenOptions& options, const GiveData& give) {
+    const auto open = std::find_if(_list.begin(), _list.end(), [&](const EntryPtr& entry) {
+        const IWindowController* controller = entry->Controller.Get();
+        return controller && type.Is(*controller);
+    });
+    IWindowController* controller =
+        open == _list.end() ? _factory.GetController(type) : (*open)->Controller.Get();
+    if (!controller) return nullptr;
+    if (give) {
+        if (controller == GetTop()) return controller;
+        give(*controller);
+    }
+
+    const EntryPtr old = _top;
+    const auto next = std::make_shared<Entry>(Entry{controller, &type, options.IsPopup});
+    _top = next;
+    _list.push_back(next);
+    _isTransition = true;
+
+    IWindowController* covered = old ? old->Controller.Get() : nullptr;
+    if (covered && options.Transition) {
+        covered->Unsubscribe();
+        controller->Show(false, {});
+        engine::Node *from = covered->GetView(), *to = controller->GetView();
+        const Callback done =
+            Later([this, old, next, isPopup = options.IsPopup, transition = options.Transition] {
+                _isTransition = false;
+                if (auto* hidden = old->Controller.Get()) hidden->Hide(isPopup, false, {});
+                if (!isPopup) ReportClosed(*old);
+                if (auto* shown = next->Controller.Get(); shown && next == _top) shown->Subscribe();
+            });
+        if (from && to) options.Transition->Transition(*from, *to, done);
+    } else if (options.IsPopup) {
+        if (covered) {
+            covered->Unsubscribe();
+            covered->Hide(true, false, {});
+        }
+        ShowTop(next, true);
+    } else if (covered) {
+        // Beneath the old one, which still has to hide.
+        if (engine::Node* view = controller->GetView()) view->SetFirst();
+        Leave(*old, true, Later([this, old, next] {
+            ReportClosed(*old);
+            ShowTop(next, true);
+        }));
+    } else {
+        ShowTop(next, !options.Transition);
+    }
+    return next->Controller.Get();
+}
+
+void NavigationStack::Swap(
+    const EntryPtr& old, const EntryPtr& next, const std::shared_ptr<IWindowTransition>& transition) {
+    _isTransition = true;
+    IWindowController* leaving = old->Controller.Get();
+    if (transition && leaving) {
+        leaving->Unsubscribe();
+        IWindowController* coming = CurrentOrNew(*next);
+        coming->Show(false, {});
+        engine::Node *from = leaving->GetView(), *to = coming->GetView();
+        const Callback done = Later([this, old, next, transition] {
+            _isTransition = false;
+            if (auto* hidden = old->Controller.Get()) hidden->Hide(false, false, {});
+            ReportClosed(*old);
+            if (auto* shown = next->Controller.Get(); shown && next == _top) shown->Subscribe();
+        });
+        if (from && to) transition->Transition(*from, *to, done);
+        return;
+    }
+    Leave(*old, true, Later([this, old, next] {
+        ReportClosed(*old);
+        ShowTop(next, true);
+    }));
+}
+
+IWindowController* NavigationStack::Pop(
+    std::shared_ptr<IWindowTransition> transition, bool withOpenPrevious) {
+    if (_isTransition) return nullptr;
+    if (_list.size() < 2 || !withOpenPrevious || !_top) {
+        const EntryPtr top = std::exchange(_top, nullptr);
+        if (!top) return nullptr;
+        _list.pop_back();
+        Leave(*top, true, Later([this, top] {
+            _isTransition = false;
+            ReportClosed(*top);
+        }));
+        return nullptr;
+    }
+    const EntryPtr next = _list[_list.size() - 2];
+    // Nothing has changed yet if the window below can't be built again.
+    IWindowController* coming = CurrentOrNew(*next);
+    if (!coming) return nullptr;
+    const EntryPtr old = _top;
+    _list.pop_back();
+    _top = next;
+    if (!transition && old->IsPopup) {
+        _isTransition = true;
+        coming->Show(false, {});  // it is still drawn: this only tells it
+        Leave(*old, true, Later([this, old, next] {
+            _isTransition = false;
+            ReportClosed(*old);
+            if (auto* shown = next->Controller.Get(); shown && next == _top) shown->Subscribe();
+        }));
+    } else {
+        Swap(old, next, transition);
+    }
+    return next->Controller.Get();
+}
+
+void NavigationStack::CloseBetween(std::size_t bottom) {
+    const EntryPtr top = _list.back();
+    while (_list.size() > bottom + 2) {
+        const EntryPtr entry = _list[_list.size() - 2];
+        _list.erase(_list.end() - 2);
+        if (!entry->Controller || entry->Controller == top->Controller) continue;
+        Leave(*entry, false, {});
+        ReportClosed(*entry);
+    }
+}
+
+IWindowController* NavigationStack::Pop(int count, std::shared_ptr<IWindowTransition> transition) {
+    const int size = static_cast<int>(_list.size());
+    if (size < count || count < 1) {
+        engine::Log().Error(engine::Format(
+            "[NavigationStack] Pop with count error : count in list : {0}, count : {1}", size, count));
+        return nullptr;
+    }
+    if (size == 1 || !_top) return Pop(std::move(transition), false);
+    const auto target = static_cast<std::size_t>(std::max(size - count - 1, 0));
+    const EntryPtr next = _list[target];
+    if (!CurrentOrNew(*next)) return nullptr;
+    CloseBetween(target);
+    const EntryPtr old = _top;
+    _list.pop_back();
+    _top = next;
+    Swap(old, next, transition);
+    return next->Controller.Get();
+}
+
+IWindowController* NavigationStack::BackToSelectedWindow(
+    const WindowType& type, std::shared_ptr<IWindowTransition> transition) {
+    if (!_top) return nullptr;
+    const EntryPtr next = FindFromTop(type);
+    if (!next) {
+        engine::Log().Warning("No window in navigation stack");
+        return nullptr;
+    }
+    if (next == _top) engine::Log().Error("Attempt to return to the top window");
+    if (!CurrentOrNew(*next)) return nullptr;
+    const EntryPtr old = _top;
+    if (next != old) {
+        CloseBetween(static_cast<std::size_t>(std::find(_list.begin(), _list.end(), next) - _list.begin()));
+        _list.pop_back();
+        _top = next;
+    }
+    Swap(old, next, transition);
+    return next->Controller.Get();
+}
+
+bool NavigationStack::Close(const WindowType& type, bool withOpenPrevious) {
+    const EntryPtr entry = FindFromTop(type);
+    if (!entry) return false;
+    if (entry == _list.back()) {
+        Pop(nullptr, withOpenPrevious);
+        return true;
+    }
+    std::erase(_list, entry);
+    Leave(*entry, true, Later([this, entry] { ReportClosed(*entry); }));
+    return true;
+}
+
+void NavigationStack::CloseAll() {
+    _top = nullptr;
+    while (!_list.empty()) {
+        const EntryPtr entry = _list.back();
+        std::erase_if(_list, [&](const EntryPtr& other) { return other->Type->Type == entry->Type->Type; });
+        if (!entry->Controller) continue;
+        Leave(*entry, false, {});
+        ReportClosed(*entry);
+    }
+    _isTransition = false;
+}
+
+void NavigationStack::Unload(IWindowController& controller) {
+    std::vector<EntryPtr> gone;
+    for (const EntryPtr& entry : _list) {
+        if (entry->Controller == &controller) gone.push_back(entry);
+    }
+    if (gone.empty()) return;
+    if (_top && _top->Controller == &controller) _top = nullptr;
+    std::erase_if(_list, [&](const EntryPtr& entry) { return entry->Controller == &controller; });
+    Leave(*gone.front(), false, {});
+    if (WindowClosed) WindowClosed(controller);
+    controller.Unload();
+}
+
+void NavigationStack::Unload() {
+    if (IWindowController* top = GetTop()) Unload(*top);
+    while (!_list.empty()) {
+        if (IWindowController* controller = _list.front()->Controller.Get()) {
+            Unload(*controller);
+        } else {
+            _list.erase(_list.begin());
+        }
+    }
+    _top = nullptr;
+    _isTransition = false;
+}
+
+}  // namespace ui

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "ui/windows/IWindowsManager.h"
+
+#include <memory>
+#include <vector>
+
+namespace ui {
+
+/// Makes windows for the stack and ends them: the windows manager.
+class IControllersFactory {
+public:
+    virtual ~IControllersFactory() = default;
+    virtual IWindowController* GetController(
+        const WindowType& type) = 0;  // none on failure; the log says why
+    virtual void UnloadController(IWindowController& controller) = 0;
+};
+
+/// The open windows in the order in which they came. At any moment at most the top one takes input;
+/// a window under a popup stays drawn. It never makes windows itself.
+class NavigationStack final : public engine::Tracked {
+public:
+    using GiveData = std::function<void(IWindowController&)>;
+    explicit NavigationStack(IControllersFactory& factory) : _factory(factory) {}
+
+    std::function<void(IWindowController&)> WindowClosed;
+
+    IWindowController* GetTop() const;
+    bool IsTopPopup() const { return _top && _top->IsPopup; }
+    bool IsOpened(const WindowType& type) const;
+
+    /// A window that is somewhere in the stack gets a second entry. With data, one on top stays as it is.
+    IWindowController* Push(const WindowType& type, const OpenOptions& options, const GiveData& give = {});
+    /// One step back; ignored while a push, a pop or a transition is still on its way.
+    IWindowController* Pop(std::shared_ptr<IWindowTransition> transition, bool withOpenPrevious);
+    /// So many steps back at once.
+    IWindowController* Pop(int count, std::shared_ptr<IWindowTransition> transition);
+    IWindowController* BackToSelectedWindow(
+        const WindowType& type, std::shared_ptr<IWindowTransition> transition);
+    bool Close(const WindowType& type, bool withOpenPrevious);
+    void CloseAll();
+    /// Ends one window wherever it stands, or all of them.
+    void Unload(IWindowController& controller);
+    void Unload();
+
+private:
+    struct Entry {
+        engine::Ref<IWindowController> Controller;  // none while unloaded; made again when it is shown
+        const WindowType* Type;
+        bool IsPopup;
+    };
+    using EntryPtr = std::shared_ptr<Entry>;
+
+    IWindowController* CurrentOrNew(Entry& entry);
+    EntryPtr FindFromTop(const WindowType& type) const;
+    /// The old window makes way for the new top, by a transition or by its own hide animation.
+    void Swap(
+        const EntryPtr& old, const EntryPtr& next, const std::shared_ptr<IWindowTransition>& transition);
+    void ShowTop(const EntryPtr& entry, bool playAnimation);
+    void Leave(Entry& entry, bool playAnimation, Callback onComplete);
+    void ReportClosed(Entry& entry);
+    void CloseBetween(std::size_t bottom);  // the entries above `bottom` and below the top
+    Callback Later(Callback onComplete);
+
+    IControllersFactory& _factory;
+    std::vector<EntryPtr> _list;  // bottom first
+    EntryPtr _top;                // the last entry, or none after the top was closed alone
+    bool _isTransition = false;
+};
+
+}  // namespace ui

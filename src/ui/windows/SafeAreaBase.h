@@ -1,0 +1,27 @@
+#pragma once
+
+#include "ui/windows/WindowContract.h"
+
+namespace ui {
+
+/// Fits a part of a window into what the device leaves free.
+class SafeAreaBase : public engine::Component {
+public:
+    engine::Event<> Applied;
+    bool IsApplied() const { return _isApplied; }
+    virtual void Apply() = 0;
+    /// Asks the device anew.
+    virtual void ApplyForce() { Apply(); }
+    virtual void OnRotate(QuellScreenOrientation orientation) = 0;
+
+protected:
+    void SetApplied() {
+        _isApplied = true;
+        Applied.Raise();
+    }
+
+private:
+    bool _isApplied = false;
+};
+
+}  // namespace ui

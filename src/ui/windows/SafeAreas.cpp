@@ -1,0 +1,78 @@
+#include "ui/windows/SafeAreas.h"
+
+#include "core/runtime/ScreenUtils.h"
+
+namespace ui {
+
+namespace {
+
+// Both components watch the same two things.
+bool HasChanged(engine::Box& area, engine::Vec2& size, engine::Vec2 sizeNow) {
+    const engine::Box areaNow = core::ScreenUtils::SafeArea();
+    if (area == areaNow && size == sizeNow) return false;
+    area = areaNow;
+    size = sizeNow;
+    return true;
+}
+
+}  // namespace
+
+void SafeAreaContent::Fields(SafeAreaContent& self, engine::Visitor& visit) {
+    visit("manualApply", self._manualApply);
+    visit("ignoreTop", self._ignoreTop);
+    visit("ignoreBottom", self._ignoreBottom);
+}
+
+void SafeAreaContent::Apply() {
+    auto& rect = *Get<engine::Rect>();
+    const engine::Vec2 full = rect.ParentSize();
+    HasChanged(_lastArea, _lastSize, full);
+    const engine::Box area = core::ScreenUtils::ScaledSafeArea(full);
+    _bottom = area.Y;
+    _top = full.Y - area.Height - area.Y;
+    const float bottom = _ignoreBottom ? 0 : _bottom;
+    const float top = _ignoreTop ? 0 : _top;
+    rect.PinTo(engine::Edge::Bottom, bottom, full.Y - bottom - top);
+    SetApplied();
+}
+
+void SafeAreaContent::OnStart() {
+    if (!_manualApply) Apply();
+}
+
+void SafeAreaContent::OnLate(float) {
+    if (IsApplied() && HasChanged(_lastArea, _lastSize, Get<engine::Rect>()->ParentSize())) Apply();
+}
+
+void SafeAreaBorders::Fields(SafeAreaBorders& self, engine::Visitor& visit) {
+    visit("fullScreen", self._fullScreen);
+    visit("top", self._top);
+    visit("bottom", self._bottom);
+    visit("left", self._left);
+    visit("right", self._right);
+    visit("autoApply", self._autoApply);
+}
+
+void SafeAreaBorders::Apply() {
+    const engine::Rect* reference = _fullScreen.Get();
+    if (!reference) return;
+    const engine::Vec2 full = reference->Size();
+    HasChanged(_lastArea, _lastSize, full);
+    const engine::Box area = core::ScreenUtils::ScaledSafeArea(full);
+    if (auto* top = _top.Get()) top->SetHeight(full.Y - area.Y - area.Height);
+    if (auto* bottom = _bottom.Get()) bottom->SetHeight(area.Y);
+    if (auto* left = _left.Get()) left->SetWidth(area.X);
+    if (auto* right = _right.Get()) right->SetWidth(full.X - area.X - area.Width);
+    SetApplied();
+}
+
+void SafeAreaBorders::OnStart() {
+    if (_autoApply) Apply();
+}
+
+void SafeAreaBorders::OnLate(float) {
+    const engine::Rect* reference = _fullScreen.Get();
+    if (IsApplied() && reference && HasChanged(_lastArea, _lastSize, reference->Size())) Apply();
+}
+
+}  // namespace ui

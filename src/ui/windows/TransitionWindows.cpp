@@ -1,0 +1,93 @@
+#include "ui/windows/TransitionWindows.h"
+
+#include "core/runtime/ScreenUtils.h"
+#include "engine/tween/Targets.h"
+
+namespace ui {
+
+namespace {
+
+// Fades a cover in or out. Afterwards it has its own alpha again and is gone, unless it shall stay.
+void FadeCover(engine::Graphic* cover,
+    QuellTransitionType type,
+    float duration,
+    const engine::Curve& curve,
+    bool staysAtEnd) {
+    if (!cover) return;
+    const float alpha = cover->Color.A;
+    const bool isForward = type == QuellTransitionType::Forward;
+    cover->GetNode().SetActive(true);
+    if (isForward) cover->SetColor(cover->Color.WithAlpha(0));
+    engine::Fade(*cover, isForward ? alpha : 0, duration)
+        .Ease(curve)
+        .Unscaled()
+        .OnKill([cover = engine::Ref(*cover), alpha, staysAtEnd] {
+            if (!cover) return;
+            cover->SetColor(cover->Color.WithAlpha(alpha));
+            cover->GetNode().SetActive(staysAtEnd);
+        });
+}
+
+engine::Tween FadeGroup(
+    engine::CanvasGroup& group, QuellTransitionType type, float duration, const engine::Curve& curve) {
+    const float end = type == QuellTransitionType::Forward ? 1.0f : 0.0f;
+    return engine::To(group, &engine::CanvasGroup::Alpha, end, duration).From(1 - end).Ease(curve).Unscaled();
+}
+
+}  // namespace
+
+void TransitionWindowBehaviour::Fields(TransitionWindowBehaviour& self, engine::Visitor& visit) {
+    visit("contentRect", self._contentRect);
+    visit("contentBlackout", self._contentBlackout);
+}
+
+void TransitionWindowBehaviour::PlayContentBlackoutFade(
+    QuellTransitionType type, float duration, const engine::Curve& curve) {
+    FadeCover(_contentBlackout.Get(), type, duration, curve, false);
+}
+
+void TransitionWindowBehaviour::DisableBlackout() {
+    if (auto* cover = _contentBlackout.Get()) cover->GetNode().SetActive(false);
+}
+
+void ModalWindowBehaviour::Fields(ModalWindowBehaviour& self, engine::Visitor& visit) {
+    visit("contentRect", self._contentRect);
+    visit("modalContentBlackoutCanvasGroup", self._modalContentBlackoutCanvasGroup);
+    visit("modalFullBlackoutCanvasGroup", self._modalFullBlackoutCanvasGroup);
+    visit("background", self._background);
+    visit("mask", self._mask);
+}
+
+void ModalWindowBehaviour::PlayBackgroundFade(
+    QuellTransitionType type, float duration, const engine::Curve& curve) {
+    const bool stays = type == QuellTransitionType::Forward && core::ScreenUtils::IsTablet();
+    FadeCover(_background.Get(), type, duration, curve, stays);
+}
+
+void ModalWindowBehaviour::SetBackground(bool isOn) {
+    if (auto* background = _background.Get()) background->GetNode().SetActive(isOn);
+}
+
+void ModalWindowBehaviour::PlayModalFullBlackout(
+    QuellTransitionType type, float duration, const engine::Curve& curve) {
+    if (auto* group = _modalFullBlackoutCanvasGroup.Get()) FadeGroup(*group, type, duration, curve);
+}
+
+void ModalWindowBehaviour::PlayModalContentBlackout(
+    QuellTransitionType type, float duration, const engine::Curve& curve) {
+    auto* group = _modalContentBlackoutCanvasGroup.Get();
+    if (!group) return;
+    FadeGroup(*group, type, duration, curve).OnComplete([group] { group->Alpha = 0; });
+}
+
+void ModalWindowBehaviour::SetMask(bool isOn) {
+    if (auto* mask = _mask.Get()) mask->SetEnabled(isOn);
+}
+
+void ModalWindowBehaviour::OnDisable() {
+    if (auto* content = _contentRect.Get()) content->GetNode().Scale = {1, 1, 1};
+    if (auto* group = _modalContentBlackoutCanvasGroup.Get()) group->Alpha = 0;
+    if (auto* group = _modalFullBlackoutCanvasGroup.Get()) group->Alpha = 0;
+}
+
+}  // namespace ui

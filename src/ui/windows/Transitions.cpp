@@ -1,0 +1,177 @@
+#include "ui/windows/Transitions.h"
+
+#include "engine/tween/Targets.h"
+
+#include <utility>
+
+namespace ui {
+
+namespace {
+
+const engine::Curve standard(0.25f, 0.1f, 0.25f, 1);
+
+// Full screens move by the width or height of what they cover.
+engine::Vec2 Offset(QuellTransitionDirection direction, engine::Vec2 size) {
+    switch (direction) {
+    case QuellTransitionDirection::FromLeftToRight:
+        return {-size.X, 0};
+    case QuellTransitionDirection::FromRightToLeft:
+        return {size.X, 0};
+    case QuellTransitionDirection::UpToDown:
+        return {0, size.Y};
+    case QuellTransitionDirection::DownToUp:
+        return {0, -size.Y};
+    }
+    return {};
+}
+
+template <class Animated>
+engine::Rect& ContentOf(engine::Node& window, const Animated* animated) {
+    engine::Rect* content = animated ? animated->GetContent() : nullptr;
+    return content ? *content : engine::RectOf(window);
+}
+
+engine::Tween Slide(engine::Rect& content, engine::Vec2 to, float duration, const engine::Curve& curve) {
+    return engine::Move(content, to, duration).Ease(curve).Unscaled();
+}
+
+// The window can be shown again later only if it stands where it belongs.
+Callback ThenBackToPlace(engine::Rect& content, Callback onComplete) {
+    return [content = engine::Ref(content), onComplete = std::move(onComplete)] {
+        onComplete();
+        if (auto* rect = content.Get()) rect->Pos = {};
+    };
+}
+
+}  // namespace
+
+QuellTransition::QuellTransition(
+    QuellTransitionType type, QuellTransitionDirection direction, float duration, engine::Curve curve)
+    : _type(type), _direction(direction), _duration(duration), _curve(curve) {}
+
+void QuellTransition::Transition(engine::Node& oldWindow, engine::Node& newWindow, Callback onComplete) {
+    engine::Rect& old = ContentOf(oldWindow, oldWindow.Get<IAnimatedTransitionWindow>());
+    const engine::Vec2 offset = Offset(_direction, old.Size());
+    if (_type == QuellTransitionType::Forward) {
+        engine::Rect& content = ContentOf(newWindow, newWindow.Get<IAnimatedTransitionWindow>());
+        content.Pos = offset;
+        Slide(content, {}, _duration, _curve).OnComplete(std::move(onComplete));
+    } else {
+        oldWindow.SetLast();
+        Slide(old, -offset, _duration, _curve).OnComplete(ThenBackToPlace(old, std::move(onComplete)));
+    }
+}
+
+void QuellTransitionWithFading::Transition(
+    engine::Node& oldWindow, engine::Node& newWindow, Callback onComplete) {
+    QuellTransition::Transition(oldWindow, newWindow, std::move(onComplete));
+    engine::Node& covered = _type == QuellTransitionType::Forward ? oldWindow : newWindow;
+    if (auto* window = covered.Get<IAnimatedTransitionWindow>()) {
+        window->PlayContentBlackoutFade(_type, _duration, _curve);
+    }
+}
+
+// ---- Panels on tablets
+
+struct ModalWindowTransition::Sides {
+    engine::Node& OldWindow;
+    engine::Node& NewWindow;
+    IAnimatedModalWindow* Old;
+    IAnimatedModalWindow* New;
+};
+
+namespace {
+constexpr float panelTime = 0.3f;
+constexpr float dimTime = 0.15f;
+constexpr float coveredScale = 0.95f;
+constexpr float coveredRise = 12;  // how far a covered panel looks out above the new one
+}  // namespace
+
+void ModalWindowTransition::Transition(
+    engine::Node& oldWindow, engine::Node& newWindow, Callback onComplete) {
+    const Sides sides{
+        oldWindow, newWindow, oldWindow.Get<IAnimatedModalWindow>(), newWindow.Get<IAnimatedModalWindow>()};
+    const bool isForward = _type == QuellTransitionType::Forward;
+    if (_openType == ModalOpenType::New) {
+        isForward ? OpenPanel(sides, std::move(onComplete)) : ClosePanel(sides, std::move(onComplete));
+    } else {
+        isForward ? OpenPage(sides, std::move(onComplete)) : ClosePage(sides, std::move(onComplete));
+    }
+}
+
+void ModalWindowTransition::OpenPanel(const Sides& sides, Callback onComplete) const {
+    engine::Rect& panel = ContentOf(sides.NewWindow, sides.New);
+    if (sides.New) sides.New->SetBackground(false);
+    panel.Pos = {0, -engine::RectOf(sides.OldWindow).Height()};
+    Slide(panel, {}, panelTime, standard).OnComplete(std::move(onComplete));
+    if (!sides.Old) {
+        if (sides.New) sides.New->PlayBackgroundFade(_type, panelTime, standard);
+        return;
+    }
+    engine::Rect& covered = ContentOf(sides.OldWindow, sides.Old);
+    const float lostHeight = covered.Height() * (1 - coveredScale);
+    engine::Scale(covered.GetNode(), coveredScale, panelTime).Ease(standard).Unscaled();
+    engine::MoveY(covered, covered.Pos.Y + coveredRise / coveredScale + lostHeight / 2, panelTime)
+        .Ease(standard)
+        .Unscaled();
+    engine::After(covered, dimTime, [old = sides.Old, type = _type] {
+        old->PlayModalFullBlackout(type, dimTime, standard);
+    }).Unscaled();
+}
+
+void ModalWindowTransition::OpenPage(const Sides& sides, Callback onComplete) const {
+    engine::Rect& page = ContentOf(sides.NewWindow, sides.New);
+    page.Pos = {page.Width(), 0};
+    if (sides.New) {
+        sides.New->SetBackground(false);
+        sides.New->SetMask(true);
+    }
+    Slide(page, {}, panelTime, standard)
+        .OnComplete([old = engine::Ref(sides.OldWindow),
+                        next = engine::Ref(sides.NewWindow),
+                        onComplete = std::move(onComplete)] {
+            onComplete();
+            if (auto* window = old ? old->Get<IAnimatedModalWindow>() : nullptr) window->SetBackground(false);
+            if (auto* window = next ? next->Get<IAnimatedModalWindow>() : nullptr) {
+                window->SetBackground(true);
+                window->SetMask(false);
+            }
+        });
+    if (sides.Old) sides.Old->PlayModalContentBlackout(_type, panelTime, standard);
+}
+
+void ModalWindowTransition::ClosePanel(const Sides& sides, Callback onComplete) const {
+    engine::Rect& panel = ContentOf(sides.OldWindow, sides.Old);
+    sides.OldWindow.SetLast();
+    if (sides.New) sides.New->SetBackground(true);
+    if (sides.Old) sides.Old->SetBackground(false);
+    Slide(panel, {0, -engine::RectOf(sides.OldWindow).Height()}, panelTime, standard)
+        .OnComplete(ThenBackToPlace(panel, std::move(onComplete)));
+    if (sides.New) {
+        engine::Rect& uncovered = ContentOf(sides.NewWindow, sides.New);
+        engine::Scale(uncovered.GetNode(), 1, panelTime).Ease(standard).Unscaled();
+        engine::MoveY(uncovered, 0, panelTime).Ease(standard).Unscaled();
+        sides.New->PlayModalFullBlackout(_type, dimTime, standard);
+    } else if (sides.Old) {
+        sides.Old->PlayBackgroundFade(_type, panelTime, standard);
+    }
+}
+
+void ModalWindowTransition::ClosePage(const Sides& sides, Callback onComplete) const {
+    engine::Rect& page = ContentOf(sides.OldWindow, sides.Old);
+    sides.OldWindow.SetLast();
+    if (sides.Old) {
+        sides.Old->SetBackground(false);
+        sides.Old->SetMask(true);
+    }
+    if (sides.New) sides.New->SetBackground(true);
+    Slide(page, {page.Width(), 0}, panelTime, standard)
+        .OnComplete(
+            ThenBackToPlace(page, [old = engine::Ref(sides.OldWindow), onComplete = std::move(onComplete)] {
+                onComplete();
+                if (auto* window = old ? old->Get<IAnimatedModalWindow>() : nullptr) window->SetMask(false);
+            }));
+    if (sides.New) sides.New->PlayModalContentBlackout(_type, panelTime, standard);
+}
+
+}  // namespace ui

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "engine/base/Curve.h"
+#include "engine/layout/Rect.h"
+#include "ui/windows/WindowContract.h"
+
+namespace ui {
+
+enum class QuellTransitionType { Forward, Back };
+
+/// Where a window comes from when it opens, or goes to when it closes.
+enum class QuellTransitionDirection { FromLeftToRight, FromRightToLeft, UpToDown, DownToUp };
+
+/// On a phone window's root: what slides, and what darkens it while another page slides over it.
+class IAnimatedTransitionWindow {
+public:
+    virtual ~IAnimatedTransitionWindow() = default;
+    virtual engine::Rect* GetContent() const = 0;
+    virtual void PlayContentBlackoutFade(
+        QuellTransitionType type, float duration, const engine::Curve& curve) = 0;
+    virtual void DisableBlackout() = 0;
+};
+
+/// Full screens that slide: the new one over the old one, or the old one away from the new one.
+///   windows.Open<AboutWindow>({.Transition = Slide(QuellTransitionType::Forward,
+///   QuellTransitionDirection::DownToUp)});
+class QuellTransition : public IWindowTransition {
+public:
+    static constexpr float AnimationDuration = 0.3f;
+
+    QuellTransition(QuellTransitionType type,
+        QuellTransitionDirection direction,
+        float duration = AnimationDuration,
+        engine::Curve curve = {0.25f, 0.1f, 0.25f, 1});
+    void Transition(engine::Node& oldWindow, engine::Node& newWindow, Callback onComplete) override;
+
+protected:
+    QuellTransitionType _type;
+    QuellTransitionDirection _direction;
+    float _duration;
+    engine::Curve _curve;
+};
+
+/// The same, and the covered page darkens: for pages inside a window.
+class QuellTransitionWithFading final : public QuellTransition {
+public:
+    using QuellTransition::QuellTransition;
+    void Transition(engine::Node& oldWindow, engine::Node& newWindow, Callback onComplete) override;
+};
+
+/// On a tablet window's root: a floating panel over a dimmed screen.
+class IAnimatedModalWindow {
+public:
+    virtual ~IAnimatedModalWindow() = default;
+    virtual engine::Rect* GetContent() const = 0;
+    virtual void PlayBackgroundFade(QuellTransitionType type, float duration, const engine::Curve& curve) = 0;
+    virtual void SetBackground(bool isOn) = 0;
+    /// Dims the whole panel while another one stands above it.
+    virtual void PlayModalFullBlackout(
+        QuellTransitionType type, float duration, const engine::Curve& curve) = 0;
+    /// Dims its content while another page slides over it.
+    virtual void PlayModalContentBlackout(
+        QuellTransitionType type, float duration, const engine::Curve& curve) = 0;
+    virtual void SetMask(bool isOn) = 0;
+};
+
+enum class ModalOpenType {
+    New,     // a panel over what is there
+    Change,  // another page in the same panel
+};
+
+/// The tablet's form of opening and closing windows, which are popups there.
+class ModalWindowTransition final : public IWindowTransition {
+public:
+    ModalWindowTransition(QuellTransitionType type, ModalOpenType openType)
+        : _type(type), _openType(openType) {}
+    void Transition(engine::Node& oldWindow, engine::Node& newWindow, Callback onComplete) override;
+
+private:
+    struct Sides;
+    void OpenPanel(const Sides& sides, Callback onComplete) const;
+    void OpenPage(const Sides& sides, Callback onComplete) const;
+    void ClosePanel(const Sides& sides, Callback onComplete) const;
+    void ClosePage(const Sides& sides, Callback onComplete) const;
+
+    QuellTransitionType _type;
+    ModalOpenType _openType;
+};
+
+}  // namespace ui

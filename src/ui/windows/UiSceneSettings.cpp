@@ -1,0 +1,47 @@
+#include "ui/windows/UiSceneSettings.h"
+
+#include "engine/data/Types.h"
+
+namespace ui {
+
+namespace {
+
+// One made for the orientation, else any of that class.
+const WindowTemplate* FindIn(const std::vector<WindowTemplate>& templates,
+    const std::string& type,
+    QuellScreenOrientation orientation) {
+    const WindowTemplate* other = nullptr;
+    for (const WindowTemplate& entry : templates) {
+        if (entry.Type != type) continue;
+        if (Meets(entry.Orientation, orientation)) return &entry;
+        if (!other) other = &entry;
+    }
+    return other;
+}
+
+}  // namespace
+
+void WindowTemplate::Fields(WindowTemplate& self, engine::Visitor& visit) {
+    visit("type", self.Type);
+    visit("template", self.Template);
+    visit("orientation", self.Orientation);
+}
+
+void UiSceneSettings::Fields(UiSceneSettings& self, engine::Visitor& visit) {
+    visit("phone", self._phone);
+    visit("tablet", self._tablet);
+    visit("include", self._include);
+}
+
+const WindowTemplate* UiSceneSettings::Find(
+    const engine::ComponentClass& type, bool isTablet, QuellScreenOrientation orientation) const {
+    const std::string name = engine::Types().NameOf(type.Type);
+    if (const auto* found = FindIn(isTablet ? _tablet : _phone, name, orientation)) return found;
+    if (const auto* found = FindIn(isTablet ? _phone : _tablet, name, orientation)) return found;
+    for (const auto& settings : _include) {
+        if (const auto* found = settings->Find(type, isTablet, orientation)) return found;
+    }
+    return nullptr;
+}
+
+}  // namespace ui

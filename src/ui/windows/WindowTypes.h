@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/scene/Template.h"
+#include "ui/windows/WindowContract.h"
+
+#include <memory>
+#include <typeindex>
+
+namespace ui {
+
+class AbstractWindowView;
+class AbstractWindowViewController;
+
+/// A kind of window as the manager needs it at run time: how to make it, and how to know one.
+struct WindowType {
+    std::type_index Type;
+    /// For windows whose view is an object of its own; none for those that are view and controller at once.
+    std::unique_ptr<IWindowController> (*Make)();
+    /// The component that the template must have: the view's, or the window's own.
+    const engine::ComponentClass* Template;
+    bool (*Is)(const IWindowController& window);
+};
+
+template <class T>
+const WindowType& WindowTypeOf() {
+    static const WindowType type = [] {
+        const auto is = [](const IWindowController& window) {
+            return dynamic_cast<const T*>(&window) != nullptr;
+        };
+        if constexpr (std::is_base_of_v<engine::Component, T>) {
+            return WindowType{typeid(T), nullptr, &engine::ClassOf<T>(), is};
+        } else {
+            return WindowType{typeid(T),
+                []() -> std::unique_ptr<IWindowController> { return std::make_unique<T>(); },
+                &engine::ClassOf<typename T::View>(),
+                is};
+        }
+    }();
+    return type;
+}
+
+}  // namespace ui

@@ -1,0 +1,226 @@
+#include "ui/windows/WindowsManager.h"
+
+#include "core/runtime/ScreenUtils.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/base/Services.h"
+#include "engine/data/Types.h"
+#include "engine/device/Device.h"
+#include "engine/input/Input.h"
+#include "ui/windows/AbstractWindowController.h"
+#include "ui/windows/AbstractWindowViewController.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace ui {
+
+void WindowsManager::Fields(WindowsManager& self, engine::Visitor& visit) {
+    visit("settings", self._settings);
+}
+
+WindowsManager::StaticEvents& WindowsManager::Static() {
+    return engine::Service<StaticEvents>();
+}
+
+QuellScreenOrientation WindowsManager::ScreenOrientation() {
+    const engine::Vec2 size = engine::Device().Size();
+    return size.Y < size.X ? QuellScreenOrientation::Landscape : QuellScreenOrientation::Portrait;
+}
+
+void WindowsManager::Initialize(core::LocalizationController* localization) {
+    Unload();
+    _localization = localization;
+    _orientation = ScreenOrientation();
+    _stack = std::make_unique<NavigationStack>(*this);
+    _stack->WindowClosed = [this](IWindowController& window) {
+        WindowClosed.Raise(window);
+        Static().WindowClosed.Raise(window, *this);
+    };
+    _isInitialized = true;
+}
+
+bool WindowsManager::IsTablet() const {
+    return core::ScreenUtils::IsTablet();
+}
+
+IWindowController* WindowsManager::GetTop() const {
+    return _stack ? _stack->GetTop() : nullptr;
+}
+bool WindowsManager::IsTopPopup() const {
+    return _stack && _stack->IsTopPopup();
+}
+
+// ---- Steps. Each gives the back key its own meaning back.
+
+IWindowController* WindowsManager::ReportOpened(IWindowController* window) {
+    if (window) {
+        OpenWindow.Raise(*window);
+        Static().OpenWindow.Raise(*window, *this);
+    }
+    return window;
+}
+
+IWindowController* WindowsManager::OpenType(
+    const WindowType& type, const OpenOptions& options, const GiveData& give) {
+    if (!_stack) return nullptr;
+    _onEscape = {};
+    return ReportOpened(_stack->Push(type, options, give));
+}
+
+IWindowController* WindowsManager::Back(std::shared_ptr<IWindowTransition> transition) {
+    if (!GetTop()) return nullptr;
+    _onEscape = {};
+    return ReportOpened(_stack->Pop(std::move(transition), true));
+}
+
+IWindowController* WindowsManager::Back(int count, std::shared_ptr<IWindowTransition> transition) {
+    if (!GetTop()) return nullptr;
+    _onEscape = {};
+    return ReportOpened(_stack->Pop(count, std::move(transition)));
+}
+
+IWindowController* WindowsManager::BackToType(
+    const WindowType& type, std::shared_ptr<IWindowTransition> transition) {
+    if (!_stack) return nullptr;
+    _onEscape = {};
+    return ReportOpened(_stack->BackToSelectedWindow(type, std::move(transition)));
+}
+
+bool WindowsManager::CloseType(const WindowType& type, bool withOpenPrevious) {
+    _onEscape = {};
+    return _stack && _stack->Close(type, withOpenPrevious);
+}
+
+bool WindowsManager::CloseTopmost(bool withOpenPrevious) {
+    _onEscape = {};
+    return _stack && _stack->Pop(nullptr, withOpenPrevious) != nullptr;
+}
+
+void WindowsManager::CloseAll() {
+    _onEscape = {};
+    if (_stack) _stack->CloseAll();
+}
+
+bool WindowsManager::IsTypeOpened(const WindowType& type) const {
+    return _stack && _stack->IsOpened(type);
+}
+
+// ---- Making and ending windows
+
+const WindowTemplate* WindowsManager::FindTemplate(
+    const engine::ComponentClass& type, const UiSceneSettings** source) {
+    for (const auto& settings : _settings) {
+        const WindowTemplate* found = settings->Find(type, IsTablet(), _orientation);
+        if (!found) continue;
+        if (source) *source = settings.get();
+        return found;
+    }
+    engine::Log().Error(engine::Format("[QuellUI] No template of type: {0} for orientation: {1}",
+        engine::Types().NameOf(type.Type),
+        engine::NameOf(_orientation)));
+    return nullptr;
+}
+
+AbstractWindowView* WindowsManager::ViewOf(const engine::ComponentClass& type) {
+    const WindowTemplate* found = FindTemplate(type);
+    if (!found) return nullptr;
+    std::erase_if(_views, [](const MadeView& made) { return !made.View; });
+    for (const MadeView& made : _views) {
+        if (made.Type == type.Type && made.Orientation == found->Orientation) return made.View.Get();
+    }
+    engine::Node& node = engine::Instantiate(*found->Template.Get(), &GetNode());
+    auto* view = node.Get<AbstractWindowView>();
+    view->Init();
+    _views.push_back({type.Type, view, found->Orientation});
+    return view;
+}
+
+IWindowController* WindowsManager::GetController(const WindowType& type) {
+    if (const auto made = _windows.find(type.Type); made != _windows.end()) {
+        if (IWindowController* controller = made->second.Controller.Get()) return controller;
+        _windows.erase(made);  // somebody destroyed its object
+    }
+    const UiSceneSettings* source = nullptr;
+    const WindowTemplate* found = FindTemplate(*type.Template, &source);
+    if (!found) return nullptr;
+    MadeWindow window{nullptr, {}, source};
+    if (type.Make) {
+        AbstractWindowView* view = ViewOf(*type.Template);
+        window.Own = type.Make();
+        window.Controller = window.Own.get();
+        IWindowController* controller = window.Own.get();
+        _windows.emplace(type.Type, std::move(window));
+        dynamic_cast<CodeWindow&>(*controller).Init(*this, *view, _localization);
+        return controller;
+    }
+    engine::Node& node = engine::Instantiate(*found->Template.Get(), &GetNode());
+    auto* controller = node.Get<AbstractWindowViewController>();
+    window.Controller = controller;
+    _windows.emplace(type.Type, std::move(window));
+    controller->Init(*this, _localization);
+    return controller;
+}
+
+void WindowsManager::UnloadController(IWindowController& controller) {
+    const auto made = std::find_if(_windows.begin(), _windows.end(), [&](const auto& entry) {
+        return entry.second.Controller == &controller;
+    });
+    if (made != _windows.end()) {
+        if (made->second.Own) _ended.push_back(std::move(made->second.Own));
+        _windows.erase(made);
+    }
+    controller.Unload();
+}
+
+void WindowsManager::AddUiSceneSettings(std::shared_ptr<const UiSceneSettings> settings) {
+    if (!settings || std::find(_settings.begin(), _settings.end(), settings) != _settings.end()) return;
+    _settings.push_back(std::move(settings));
+}
+
+void WindowsManager::RemoveSceneSettings(const std::shared_ptr<const UiSceneSettings>& settings) {
+    if (std::erase(_settings, settings) == 0) return;
+    std::vector<engine::Ref<IWindowController>> theirs;
+    for (const auto& [type, window] : _windows) {
+        if (window.Settings == settings.get()) theirs.push_back(window.Controller);
+    }
+    for (const auto& controller : theirs) {
+        if (IWindowController* window = controller.Get()) _stack->Unload(*window);
+        if (IWindowController* window = controller.Get()) UnloadController(*window);
+    }
+}
+
+void WindowsManager::Unload() {
+    if (_stack) _stack->Unload();
+    std::vector<engine::Ref<IWindowController>> all;
+    for (const auto& [type, window] : _windows) all.push_back(window.Controller);
+    for (const auto& controller : all) {
+        if (IWindowController* window = controller.Get()) UnloadController(*window);
+    }
+    for (const MadeView& made : std::exchange(_views, {})) {
+        if (AbstractWindowView* view = made.View.Get()) engine::Destroy(view->GetNode());
+    }
+    _windows.clear();
+    _onEscape = {};
+}
+
+// ---- The device
+
+void WindowsManager::OnFrame(float) {
+    _ended.clear();
+    if (!_isInitialized || !engine::Input().BackPressed()) return;
+    if (const Callback onEscape = _onEscape) {
+        onEscape();
+    } else {
+        Back(nullptr);
+    }
+}
+
+void WindowsManager::OnResized() {
+    if (!_isInitialized || ScreenOrientation() == _orientation) return;
+    _orientation = ScreenOrientation();
+    OrientationChanged.Raise(_orientation);
+    Static().OrientationChanged.Raise(_orientation);
+}
+
+}  // namespace ui

@@ -1,0 +1,140 @@
+#include "core/RegisterTypes.h"
+#include "core/localization/LocalizationController.h"
+#include "core/localization/LocalizationData.h"
+#include "core/serializer/Records.h"
+#include "engine/assets/Assets.h"
+#include "engine/debug/TestApp.h"
+
+#include <gtest/gtest.h>
+
+namespace core {
+namespace {
+
+TEST(Languages, ServeTheDeviceAsWellAsTheyCan) {
+    Languages languages;
+    for (const char* serves : {"en", "pt", "pt-br", "en-gb", "zh-hans", "zh-hant", "fr-ca"}) {
+        languages.List.push_back({.Code = serves, .Serves = {serves}});
+    }
+    const struct {
+        const char* Name;
+        std::vector<std::string> Device;
+        const char* Chosen;
+    } cases[] = {
+        {"exactly", {"pt-BR", "en-US"}, "pt-br"},
+        {"the language without a country before another country", {"en-US"}, "en"},
+        {"the script before the country", {"zh-Hant-CN"}, "zh-hant"},
+        {"another country when there is nothing better", {"fr-FR"}, "fr-ca"},
+        {"the second choice of the device", {"ja", "pt_PT"}, "pt"},
+        {"none: the default", {"ja"}, "en"},
+        {"a device that says nothing", {}, "en"},
+    };
+    for (const auto& [name, device, chosen] : cases) {
+        EXPECT_EQ(languages.Choose(device).Code, chosen) << name;
+    }
+}
+
+TEST(TextTable, ReadsItsThreeForms) {
+    const auto xml =
+        TextTable::Read("<Texts><text key='a'><en>Hi</en><de>Hallo</de></text></Texts>", "texts/test.xml");
+    ASSERT_TRUE(xml) << xml.Fault();
+    EXPECT_EQ(*xml->Find("a", "de"), "Hallo");
+    EXPECT_EQ(*xml->Find("a", "fr"), "Hi") << "the first text where one is missing";
+    EXPECT_FALSE(xml->Find("b", "en"));
+
+    const auto json = TextTable::Read(R"({"LocalizationList":[{"Key":"a","Value":"x"}],"More":1})", "t.json");
+    ASSERT_TRUE(json) << json.Fault();
+    EXPECT_EQ(*json->Find("a", "de"), "x");
+
+    LocalizationData data;
+    data.LocalizationList.push_back({"a", "x"});
+    data.LocalizationList.push_back({"b", ""});
+    const auto bytes = WriteRecord(data);
+    ASSERT_TRUE(bytes);
+    EXPECT_EQ(bytes->substr(19, 11), std::string("\x01\x01\x01\xD2\x02\x02\x02\x01\xD0\x02\xD0", 11))
+        << "the description that all such tables carry";
+    const auto binary = TextTable::Read(*bytes, "t.bytes");
+    ASSERT_TRUE(binary) << binary.Fault();
+    EXPECT_EQ(*binary->Find("b", "de"), "");
+}
+
+TEST(TextTable, RefusesWhatWouldLoseTexts) {
+    const struct {
+        const char* Name;
+        const char* Text;
+        const char* File;
+        const char* Fault;
+    } cases[] = {
+        {"a key that is there twice",
+            "<Texts>\n<text key='a'><en>1</en></text>\n<text key='a'><en>2</en></text></Texts>",
+            "t.xml",
+            "t.xml:3: 'a' is there twice"},
+        {"a language that is there twice",
+            "<Texts><text key='a'><en>1</en><en>2</en></text></Texts>",
+            "t.xml",
+            "t.xml:1: 'a' has two texts in en"},
+        {"no key", "<Texts><text><en>1</en></text></Texts>", "t.xml", "t.xml:1: a text needs a key"},
+        {"the same in JSON",
+            R"({"LocalizationList":[{"Key":"a","Value":"1"},{"Key":"a","Value":"2"}]})",
+            "t.json",
+            "'a' is there twice"},
+    };
+    for (const auto& [name, text, file, fault] : cases) {
+        const auto table = TextTable::Read(text, file);
+        ASSERT_FALSE(table) << name;
+        EXPECT_EQ(table.Fault(), fault) << name;
+    }
+    EXPECT_FALSE(TextTable::Read("\x02", "t.bytes"));
+}
+
+std::shared_ptr<const TextTable> Table(const char* text) {
+    return std::make_shared<TextTable>(*TextTable::Read(text, "test.xml"));
+}
+
+TEST(LocalizationController, AsksTheGameFirstAndThenWhatFeaturesBring) {
+    engine::TestApp app({.Language = "de-AT"});
+    RegisterTypes();
+    Languages languages = engine::Assets().Copy<Languages>("languages");
+    LocalizationController texts(
+        languages, {Table("<Texts><text key='a'><en>Hi</en><de>Hallo</de><ar>أهلا</ar></text></Texts>")});
+    int changes = 0;
+    texts.OnLanguageChange.Add(app.Device(), [&] { ++changes; });
+    texts.Initialize();
+    EXPECT_EQ(changes, 1);
+    EXPECT_EQ(texts.GetValueByKey("a"), "Hallo");
+    EXPECT_EQ(texts.FormatNumber(-1234567), "-1.234.567");
+    EXPECT_EQ(texts.FormatNumber(-123), "-123");
+
+    const auto add = [&](const char* type, const char* name, int priority, const char* text) {
+        return texts.TryAddAdditionalProvider({type, name, priority, Table(text)});
+    };
+    EXPECT_TRUE(add("Event", "1", 0, "<Texts><text key='b'><en>low</en></text></Texts>"));
+    EXPECT_TRUE(add("Event", "2", 5, "<Texts><text key='b'><en>high</en></text></Texts>"));
+    EXPECT_TRUE(add("Cup", "1", 9, "<Texts><text key='a'><en>cup</en></text></Texts>"));
+    EXPECT_FALSE(add("Cup", "1", 9, "<Texts><text key='c'><en>c</en></text></Texts>"))
+        << "the same name again";
+    EXPECT_FALSE(add("Cup", "2", 9, "<Texts/>")) << "no texts";
+    EXPECT_EQ(texts.GetValueByKey("b"), "high");
+    EXPECT_EQ(texts.GetValueByKey("a"), "Hallo");
+    EXPECT_EQ(texts.GetValueByKey("a", "Cup", false), "cup");
+    EXPECT_EQ(texts.GetValueByKey("a", "Event", false), "");
+    EXPECT_EQ(texts.GetValueByKey("a", "Event", true), "Hallo");
+    EXPECT_TRUE(texts.TryRemoveProvider("Event"));
+    EXPECT_FALSE(texts.HasProvider("Event"));
+
+    texts.SetLanguage("ar-EG");
+    texts.SetLanguage("ar");
+    EXPECT_EQ(changes, 2) << "once for the same language";
+    EXPECT_EQ(texts.GetValueByKey("a"), "أهلا");
+    EXPECT_TRUE(texts.IsArabic());
+}
+
+TEST(LocalizationController, SpeaksTheGamesOwnTexts) {
+    engine::TestApp app({.Language = "es-MX"});
+    RegisterTypes();
+    const LocalizationController texts;
+    EXPECT_EQ(texts.GetActual(), "es");
+    EXPECT_EQ(texts.GetValueByKey("common_ok"), "Vale");
+}
+
+}  // namespace
+}  // namespace core

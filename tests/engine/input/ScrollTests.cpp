@@ -1,0 +1,195 @@
+#include "engine/base/Clock.h"
+#include "engine/debug/TestApp.h"
+#include "engine/input/Button.h"
+#include "engine/input/ScrollView.h"
+#include "engine/input/Slider.h"
+#include "engine/layout/LayoutPass.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+namespace engine {
+namespace {
+
+TEST(ScrollMotion, FliesAndReturnsAlikeAtAnyFrameRate) {
+    for (const float frame : {1 / 240.0f, 1 / 60.0f, 1 / 17.0f, 0.45f}) {
+        SCOPED_TRACE(frame);
+        const auto after = [frame](ScrollMotion motion, float seconds) {
+            for (float left = seconds; left > 1e-5f; left -= frame)
+                motion.CoastElastic(std::min(left, frame));
+            return motion;
+        };
+        const ScrollMotion flung{.At = 0, .Velocity = 1000, .Low = -5000, .High = 5000};
+        EXPECT_NEAR(after(flung, 0.9f).Velocity, 165, 0.2);
+        EXPECT_NEAR(after(flung, 5).At, 499, 1);
+        EXPECT_EQ(after(flung, 5).Velocity, 0);
+
+        const ScrollMotion pulled{.At = 80, .Velocity = 0, .Low = -5000, .High = 0};
+        EXPECT_GT(after(pulled, 0.2f).At, 0.5f);
+        EXPECT_NEAR(after(pulled, 0.5f).At, 0, 0.05);
+
+        const ScrollMotion arriving{.At = 0, .Velocity = 1000, .Low = -5000, .High = 0};
+        EXPECT_NEAR(after(arriving, 0.05f).At, 18.4f, 0.1);
+        EXPECT_EQ(after(arriving, 2).At, 0);
+        // Thrown back from beyond the end, it glides on into the list.
+        const ScrollMotion thrown{.At = 20, .Velocity = -2000, .Low = -5000, .High = 0};
+        ScrollMotion atOnce = thrown;
+        atOnce.CoastElastic(0.9f);
+        EXPECT_NEAR(after(thrown, 0.9f).At, atOnce.At, 0.1);
+        EXPECT_LT(atOnce.At, -300);
+    }
+}
+
+TEST(ScrollMotion, APulledListLagsBehindTheFinger) {
+    const ScrollMotion motion{.At = 0, .Velocity = 0, .Low = -1000, .High = 0};
+    EXPECT_FLOAT_EQ(motion.Pulled(100, 400), 400 * (1 - 1 / (0.55f * 100 / 400 + 1)));
+    EXPECT_FLOAT_EQ(motion.Pulled(-1100, 400), -1000 - motion.Pulled(100, 400));
+    EXPECT_FLOAT_EQ(motion.Pulled(-500, 400), -500);
+    EXPECT_NEAR(motion.Unpulled(motion.Pulled(333, 400), 400), 333, 0.01);
+}
+
+/// A list of 20 buttons, 100 units high each, in a window of 300 x 400 in the middle of the screen.
+class ScrollTest : public testing::Test {
+protected:
+    ScrollTest() : List(Make()) {
+        _app.Step();
+        List.Changed.Add(List, [this] { ++Changes; });
+    }
+    ScrollView& Make(const std::string& scale = "1 1 1") {
+        std::string text = "<Node name='root'><CanvasScaler/><Node name='window' scale='" + scale +
+                           "'><Rect size='300 400'/><TouchArea/><ClipRect/><ScrollView content='content'/>"
+                           "<Node name='content'><Rect anchors='0 1 1 1' pivot='0.5 1'/><Column/>"
+                           "<SizeFitter height='preferred'/>";
+        for (int i = 0; i < 20; ++i) {
+            text += "<Node name='" + std::to_string(i) +
+                    "'><Rect/><TouchArea/><Button/><LayoutElement preferred='300 100'/></Node>";
+        }
+        return *Instantiate(**ReadTemplate(text + "</Node></Node></Node>", "test")).Below<ScrollView>();
+    }
+    float At() const { return List.Content->Pos.Y; }
+
+    TestApp _app;
+    ScrollView& List;
+    int Changes = 0;
+};
+
+TEST_F(ScrollTest, AFlungListRunsOn) {
+    int clicks = 0;
+    for (Button* button : List.GetNode().AllBelow<Button>()) button->OnClick.Add(*button, [&] { ++clicks; });
+    EXPECT_EQ(List.Position(), (Vec2{0, 1}));
+
+    _app.Drag({187, 300}, {187, 500}, 0.2);  // 1000 units a second, begun on a button
+    EXPECT_EQ(clicks, 0);
+    EXPECT_NEAR(List.Velocity().Y, 1000, 1);
+    const float released = At();
+    EXPECT_GT(released, 180);
+    EXPECT_LE(released, 200);
+    _app.Run(0.9);
+    EXPECT_NEAR(List.Velocity().Y, 165, 1);
+    _app.Run(4);
+    EXPECT_NEAR(At() - released, 499, 1.5);
+    EXPECT_EQ(List.Velocity(), Vec2{});
+    const int changes = Changes;
+    _app.Run(0.5);
+    EXPECT_EQ(Changes, changes) << "told only when something moved";
+
+    _app.Tap(Vec2{187, 406});
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(ScrollTest, AFingerThatRestsBeforeItLetsGoFlingsNothing) {
+    _app.Press({187, 300});
+    for (int i = 1; i <= 10; ++i) _app.Move({187, 300.0f + 10 * static_cast<float>(i)});
+    _app.Run(0.11);
+    _app.Release({187, 400});
+    EXPECT_EQ(List.Velocity(), Vec2{});
+}
+
+TEST_F(ScrollTest, PulledBeyondItsEndItComesBack) {
+    _app.Press({187, 500});
+    for (int i = 1; i <= 20; ++i) _app.Move({187, 500 - 10 * static_cast<float>(i)});
+    const float shown = -At();
+    EXPECT_NEAR(shown, 400 * (1 - 1 / (0.55f * 190 / 400 + 1)), 0.1) << "the first 10 units began the drag";
+    EXPECT_GT(List.Position().Y, 1);
+    _app.Run(0.2);
+    EXPECT_NEAR(-At(), shown, 0.001) << "it stays at the finger";
+    _app.Release({187, 300});
+    EXPECT_NEAR(-At(), shown, 0.001);
+    _app.Run(0.52);
+    EXPECT_EQ(List.Position(), (Vec2{0, 1}));
+
+    List.Elastic = false;
+    _app.Drag({187, 500}, {187, 300});
+    EXPECT_EQ(At(), 0);
+}
+
+TEST_F(ScrollTest, CodeMovesItAndOneChangeAFrameIsTold) {
+    _app.Drag({187, 300}, {187, 500}, 0.2);
+    Changes = 0;
+    List.SetPosition({0, 0.5f});
+    List.SetPosition({0, 0.25f});
+    EXPECT_NEAR(List.Position().Y, 0.25, 1e-5);
+    EXPECT_NEAR(At(), 1600 * 0.75, 0.01);
+    _app.Run(0.5);
+    EXPECT_EQ(Changes, 1);
+    EXPECT_NEAR(At(), 1600 * 0.75, 0.01) << "setting ends coasting";
+
+    _app.Wheel({187, 406}, 2);
+    EXPECT_NEAR(At(), 1600 * 0.75 - 80, 0.01);
+
+    List.SetEnabled(false);
+    Changes = 0;
+    _app.Drag({187, 300}, {187, 500}, 0.2);
+    EXPECT_NEAR(At(), 1600 * 0.75 - 80, 0.01);
+    EXPECT_EQ(Changes, 0);
+}
+
+TEST_F(ScrollTest, ContentThatFitsStaysWhereItRests) {
+    for (int i = 3; i < 20; ++i) List.Content->GetNode().Find(std::to_string(i))->SetActive(false);
+    _app.Run(1);
+    List.SetPosition({1, 0});
+    EXPECT_EQ(List.Position(), (Vec2{0, 1}));
+    EXPECT_EQ(At(), 0);
+    _app.Drag({187, 406}, {187, 506});
+    EXPECT_GT(At(), 10);
+    _app.Run(0.6);
+    EXPECT_NEAR(At(), 0, 0.001);
+}
+
+TEST_F(ScrollTest, AMirroredWindowScrollsAndIsTappedWhereItIsSeen) {
+    Destroy(List.GetNode());
+    ScrollView& list = Make("-1 1 1");
+    list.Horizontal = true;
+    list.Content->Anchors = {{0, 0}, {0, 1}};
+    list.Content->Pivot = {0, 0.5f};
+    list.Content->SizeDelta = {900, 0};
+    list.Content->Get<LayoutGroup>()->SetEnabled(false);
+    list.Content->Get<LayoutFitter>()->SetEnabled(false);
+    _app.Step();
+    _app.Drag({187, 406}, {287, 406}, 0.5);  // to the right: towards the content's end
+    list.StopMovement();
+    EXPECT_NEAR(list.Content->Pos.X, -90, 4);
+    EXPECT_GT(list.Position().X, 0.1f);
+}
+
+TEST(Sliders, FollowTheFinger) {
+    TestApp app;
+    Node& root =
+        Instantiate(**ReadTemplate("<Node name='root'><CanvasScaler/><Node name='bar'><Rect size='200 30'/>"
+                                   "<TouchArea/><Slider value='0.5' fill='fill'/>"
+                                   "<Node name='fill'><Rect anchors='0 0 1 1'/></Node></Node></Node>",
+            "test"));
+    Slider& slider = *root.Below<Slider>();
+    EXPECT_EQ(RectOf(*root.Find("bar/fill")).Width(), 100);
+    app.Tap(Vec2{187.5f + 50, 406});
+    EXPECT_NEAR(slider.Value(), 0.75, 0.001);
+    app.Drag({187, 406}, {10, 406});
+    EXPECT_EQ(slider.Value(), 0);
+    EXPECT_EQ(RectOf(*root.Find("bar/fill")).Width(), 0);
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,118 @@
+#include "engine/text/Label.h"
+
+#include "engine/debug/Screenshot.h"
+#include "engine/debug/TestApp.h"
+#include "engine/draw/Screen.h"
+#include "engine/layout/LayoutPass.h"
+#include "engine/run/Tasks.h"
+#include "engine/scene/Template.h"
+#include "engine/text/GlyphAtlas.h"
+
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+class LabelTest : public testing::Test {
+protected:
+    LabelTest() { Screen().Overlay = nullptr; }  // no status bar: all ink is the label's
+
+    Node& Show(const std::string& content) {
+        const auto page =
+            ReadTemplate("<Node name='page'><Rect/><CanvasScaler/>" + content + "</Node>", "page");
+        if (!page) throw std::runtime_error(page.Fault());
+        return Instantiate(**page);
+    }
+
+    /// The box around all pixels that differ from the screen's first one.
+    static Box InkOf(const Pixels& picture) {
+        Vec2 min{1e9f, 1e9f}, max;
+        for (int y = 0; y < picture.Height; ++y) {
+            for (int x = 0; x < picture.Width; ++x) {
+                if (picture.At(x, y) == picture.At(0, 0)) continue;
+                const Vec2 pixel{static_cast<float>(x), static_cast<float>(y)};
+                min = {std::min(min.X, pixel.X), std::min(min.Y, pixel.Y)};
+                max = {std::max(max.X, pixel.X + 1), std::max(max.Y, pixel.Y + 1)};
+            }
+        }
+        return Box::FromMinMax(min, max);
+    }
+
+    TestApp _app;
+};
+
+TEST_F(LabelTest, ItsBoundsAreWhereItIsDrawn) {
+    Node& page = Show("<Node name='label'><Rect size='200 120'/><Label color='#FF0000'/></Node>");
+    Label& label = *page.Find("label")->Get<Label>();
+    const struct {
+        const char* Name;
+        const char* Text;
+        TextStyle Style;
+    } cases[] = {
+        {"small", "Tap an arrow, and it leaves the field", {.Size = 10}},
+        {"large", "Ag", {.Size = 60, .Align = TextAlign::Right | TextAlign::Bottom}},
+        {"a change of markup", "<size=30>T</size>op", {.Align = TextAlign::Geometry | TextAlign::Top}},
+        {"from another file", "\uFEE3\uFEAE\uFEA3\uFE92\uFE8E", {.Size = 40}},
+    };
+    for (const auto& [name, text, style] : cases) {
+        SCOPED_TRACE(name);
+        label.Text = text;  // plain writes are enough for a new picture
+        static_cast<TextStyle&>(label) = style;
+        _app.Step();
+        const Box ink = InkOf(TakeScreenshot());
+        const Box bounds = label.DrawnBounds();
+        const Vec2 min = WorldToScreen((label.GetNode().ToWorld(bounds.Min())).XY());
+        const Vec2 max = WorldToScreen((label.GetNode().ToWorld(bounds.Max())).XY());
+        EXPECT_NEAR(ink.Min().X, min.X, 1.5);
+        EXPECT_NEAR(ink.Min().Y, min.Y, 1.5);
+        EXPECT_NEAR(ink.Max().X, max.X, 1.5);
+        EXPECT_NEAR(ink.Max().Y, max.Y, 1.5);
+    }
+}
+
+TEST_F(LabelTest, GroupsGiveItTheRoomItAsksFor) {
+    Node& page = Show(R"(<Node name='column'><Rect size='120 0'/><Column/><SizeFitter height='preferred'/>
+        <Node name='text'><Rect/><Label text='Some words that need several lines' lineHeight='20'/></Node>
+        <Node name='row'><Rect/><Row/><Node name='short'><Rect/><Label text='Short'/></Node></Node></Node>)");
+    Label& text = *page.Find("column/text")->Get<Label>();
+    Label& inRow = *page.Find("column/row/short")->Get<Label>();
+    _app.Step();
+    ASSERT_GT(text.Lines().size(), 1u);
+    EXPECT_FLOAT_EQ(text.RectNow().Height(), 20 * static_cast<float>(text.Lines().size()));
+    EXPECT_EQ(inRow.Lines().size(), 1u);
+    EXPECT_FLOAT_EQ(inRow.RectNow().Width(), inRow.PreferredWidth());
+
+    // Answers count in the next line; places follow with the layout, which can be had at once, too.
+    text.Text = "Short";
+    EXPECT_EQ(text.Lines().size(), 1u);
+    EXPECT_FLOAT_EQ(text.PreferredHeight(), 20);
+    EXPECT_FLOAT_EQ(text.Measure("Some words that need several lines", 1000).Size.Y, 20);
+    LayOutNow(text.RectNow());
+    EXPECT_FLOAT_EQ(text.RectNow().Height(), 20);
+}
+
+TEST_F(LabelTest, GlyphsPreparedAheadAreThereWhenNeeded) {
+    const auto font = Assets().Get<Font>("fonts/bold");
+    const GlyphKey key{font->Main().Id, font->Main().GlyphOf('Q')};
+    EXPECT_FALSE(Glyphs().Has(key));
+    font->Prepare("Quick");
+    Tasks().Wait();
+    _app.Step();
+    EXPECT_TRUE(Glyphs().Has(key));
+}
+
+// More characters than the atlas can hold, as a player's language may bring in an hour.
+TEST_F(LabelTest, AFullAtlasStartsAnew) {
+    const auto font = Assets().Get<Font>("fonts/bold");
+    GlyphDrawing large{GreyPicture(500, 500), {0, 0, 1, 1}};
+    const std::uint32_t version = Glyphs().Version();
+    for (std::uint32_t glyph = 0; glyph < 100; ++glyph) Glyphs().Add({1, glyph}, large);
+    EXPECT_GT(Glyphs().Version(), version);
+    EXPECT_FALSE(Glyphs().Has({1, 0}));
+    EXPECT_TRUE(Glyphs().Has({1, 99}));
+    const GlyphAtlas::Entry letter = Glyphs().Get(font->Main(), font->Main().GlyphOf('Q'));
+    EXPECT_LE(letter.Picture.Max().Y, 1);
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,103 @@
+#include "tools/content/ContentCheck.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+
+namespace tools {
+namespace {
+
+/// A small game: its fonts and languages are the real ones.
+class ContentTest : public testing::Test {
+protected:
+    ContentTest() {
+        std::filesystem::remove_all(_root);
+        const std::filesystem::path real = FLETCH_SOURCE_DIR "/assets";
+        std::filesystem::create_directories(_root / "assets");
+        std::filesystem::copy(real / "fonts", _root / "assets/fonts");
+        std::filesystem::copy(real / "languages.xml", _root / "assets/languages.xml");
+        Write("src/Code.cpp", "texts->GetValueByKey(\"known\"); texts->GetValueByKey(\"month_{0:00}_day\");");
+        Write("assets/texts/a.xml", "<Texts>" + Text("known", "{0}") + Text("month_01_day", "") + "</Texts>");
+    }
+    ~ContentTest() override { std::filesystem::remove_all(_root); }
+
+    static std::string Text(const std::string& key, const std::string& text) {
+        std::string all = "<text key='" + key + "'>";
+        for (const char* code : {"en", "de", "es", "pt", "zh", "ar"}) {
+            all.append("<").append(code).append(">x").append(text).append("</").append(code).append(">");
+        }
+        return all + "</text>\n";
+    }
+    void Write(const std::string& file, const std::string& text) {
+        std::filesystem::create_directories((_root / file).parent_path());
+        std::ofstream(_root / file) << text;
+    }
+    std::vector<std::string> Check() { return CheckContent(_root / "assets").Faults(); }
+
+    const std::filesystem::path _root = std::filesystem::path(testing::TempDir()) / "fletch_content";
+};
+
+TEST_F(ContentTest, NamesFileAndLineOfEachFault) {
+    EXPECT_EQ(Check(), std::vector<std::string>{});
+    const struct {
+        const char* Name;
+        const char* File;
+        std::string Text;
+        const char* Fault;
+    } cases[] = {
+        {"a language is missing",
+            "assets/texts/b.xml",
+            "<Texts>\n<text key='known_too'><en>Hi</en></text></Texts>",
+            "texts/b.xml:2: 'known_too' has no text in de"},
+        {"a translation lost its number",
+            "assets/texts/b.xml",
+            "<Texts>" + Text("b", "{0}").replace(Text("b", "{0}").find("<de>x{0}") + 5, 3, "") + "</Texts>",
+            "texts/b.xml:1: 'b' has other placeholders in de"},
+        {"a letter that no font has",
+            "assets/texts/b.xml",
+            "<Texts>" + Text("b", "\u13A0") + "</Texts>",
+            "texts/b.xml:1: fonts/"},
+        {"a key in two files",
+            "assets/texts/b.xml",
+            "<Texts>" + Text("known", "{0}") + "</Texts>",
+            "texts/b.xml:1: 'known' is in another file, too"},
+        {"code asks for a text that isn't there",
+            "src/More.cpp",
+            "\n\nGetValueByKey(\"unknown\")",
+            "More.cpp:3: no text has the key 'unknown'"},
+        {"so does a template",
+            "assets/window.xml",
+            "<Node>\n<Label/><LocalizedSdfTextField textKey=\"unknown\"/></Node>",
+            "window.xml:2: no text has the key 'unknown'"},
+        {"a template with an unknown part",
+            "assets/window.xml",
+            "<Node>\n<Nothing/></Node>",
+            "window.xml:2: "},
+        {"a template that points nowhere",
+            "assets/window.xml",
+            "<Node><Button target='gone'/></Node>",
+            "window.xml:1: "},
+        {"a record that nobody knows",
+            "assets/thing.xml",
+            "<Thing/>",
+            "thing.xml:1: nothing is called <Thing>"},
+        {"a broken picture", "assets/a.png", "no picture", "a.png"},
+        {"broken JSON", "assets/a.json", "{", "a.json: "},
+    };
+    for (const auto& [name, file, text, fault] : cases) {
+        Write(file, text);
+        const auto faults = Check();
+        EXPECT_TRUE(std::any_of(faults.begin(),
+            faults.end(),
+            [fault = std::string(fault)](
+                const std::string& found) { return found.find(fault) != found.npos; }))
+            << name << ": " << testing::PrintToString(faults);
+        std::filesystem::remove(_root / file);
+    }
+    EXPECT_EQ(Check(), std::vector<std::string>{});
+}
+
+}  // namespace
+}  // namespace tools

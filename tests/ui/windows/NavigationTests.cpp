@@ -1,0 +1,188 @@
+#include "core/RegisterTypes.h"
+#include "engine/base/Log.h"
+#include "engine/data/Paths.h"
+#include "engine/data/Types.h"
+#include "engine/debug/TestApp.h"
+#include "engine/device/RawInput.h"
+#include "engine/scene/Scenes.h"
+#include "engine/tween/Targets.h"
+#include "ui/RegisterTypes.h"
+#include "ui/windows/AbstractWindowController.h"
+#include "ui/windows/AbstractWindowViewController.h"
+#include "ui/windows/WindowsManager.h"
+
+#include <gtest/gtest.h>
+
+namespace ui {
+namespace {
+
+std::string
+    story;  // what happened to which window: s subscribed, u unsubscribed, + shown, - hidden, x unloaded
+
+template <char Name>
+class TestWindow : public AbstractWindowViewController {
+public:
+    std::string ScreenId() const override { return std::string(1, Name); }
+
+protected:
+    void OnSubscribe() override { Tell('s'); }
+    void OnUnsubscribe() override { Tell('u'); }
+    void ShowLogic(const Callback& done) override {
+        Tell('+');
+        AbstractWindowViewController::ShowLogic(done);
+    }
+    void HideLogic(const Callback& done) override {
+        Tell('-');
+        AbstractWindowViewController::HideLogic(done);
+    }
+    void OnUnload() override { Tell('x'); }
+
+private:
+    static void Tell(char what) { story += std::string{Name, what, ' '}; }
+};
+using A = TestWindow<'a'>;
+using B = TestWindow<'b'>;
+using Popup = TestWindow<'p'>;
+
+struct Gift {
+    int Hints = 0;
+};
+class GiftView final : public AbstractWindowView {};
+class GiftWindow final : public AbstractWindowController<GiftView>, public IOpen<Gift> {
+public:
+    std::string ScreenId() const override { return "gift"; }
+    void Open(Gift gift) override { Hints += gift.Hints; }
+    int Hints = 0;
+};
+
+/// Slides for half a second.
+class Slide final : public IWindowTransition {
+public:
+    void Transition(engine::Node& from, engine::Node& to, Callback done) override {
+        (void)from;
+        engine::MoveLocalX(to, 0, 0.5f).OnComplete(std::move(done));
+    }
+};
+
+class NavigationTest : public testing::Test {
+protected:
+    NavigationTest() {
+        core::RegisterTypes();
+        RegisterTypes();
+        engine::Types().Add<A>("A");
+        engine::Types().Add<B>("B");
+        engine::Types().Add<Popup>("Popup");
+        engine::Types().Add<GiftView>("GiftView");
+        engine::Paths().Shipped = _app.Data() + "/assets";
+        Write("a", "<Node name='a'><A/><TouchReceiver/></Node>");
+        Write("b", "<Node name='b'><B isOneOff='true'/><TouchReceiver/></Node>");
+        Write("p", "<Node name='p'><Popup/><TouchReceiver/></Node>");
+        Write("g", "<Node name='g'><GiftView/></Node>");
+        Write("wide", "<Node name='wide'><GiftView orientation='landscape'/></Node>");
+        Write("windows",
+            "<UiSceneSettings><phone>"
+            "<item type='A' template='a'/><item type='B' template='b'/><item type='Popup' template='p'/>"
+            "<item type='GiftView' template='g' orientation='portrait'/>"
+            "<item type='GiftView' template='wide' orientation='landscape'/>"
+            "</phone></UiSceneSettings>");
+        Write("root", "<Node name='ui'><Rect anchors='0 0 1 1'/><WindowsManager settings='windows'/></Node>");
+        _manager = engine::Instantiate(*engine::Assets().Get<engine::Template>("root")).Get<WindowsManager>();
+        _manager->Initialize(nullptr);
+        story.clear();
+    }
+    void Write(const std::string& name, const std::string& text) {
+        ASSERT_TRUE(engine::Files().Write(engine::Paths().Shipped / (name + ".xml"), text));
+    }
+    std::string TakeStory() {
+        if (!story.empty()) story.pop_back();
+        return std::exchange(story, {});
+    }
+    engine::TestApp _app;
+    WindowsManager* _manager = nullptr;
+};
+
+TEST_F(NavigationTest, AWindowTakesThePlaceOfAnotherAndGivesItBack) {
+    _manager->Open<A>();
+    EXPECT_EQ(TakeStory(), "a+ as");
+    _manager->Open<B>();
+    EXPECT_EQ(TakeStory(), "au a- b+ bs");
+    EXPECT_EQ(_manager->Back(nullptr)->ScreenId(), "a");
+    EXPECT_EQ(TakeStory(), "bu b- bx a+ as") << "a one-off window is unloaded when it is closed";
+    EXPECT_FALSE(_manager->IsOpened<B>());
+}
+
+TEST_F(NavigationTest, UnderAPopupTheWindowStaysDrawnButTakesNoInput) {
+    A& below = *_manager->Open<A>();
+    _manager->Open<Popup>({.IsPopup = true});
+    EXPECT_EQ(TakeStory(), "a+ as au p+ ps");
+    EXPECT_TRUE(below.GetNode().Active());
+    EXPECT_FALSE(below.Get<engine::TouchReceiver>()->Enabled());
+    _manager->Back(nullptr);
+    EXPECT_EQ(TakeStory(), "pu p- as");
+}
+
+TEST_F(NavigationTest, BackWaitsForATransitionAndSurvivesItsWindow) {
+    _manager->Open<A>();
+    B& above = *_manager->Open<B>({.Transition = std::make_shared<Slide>()});
+    EXPECT_EQ(_manager->Back(nullptr), nullptr) << "still on its way";
+    _app.Run(0.6);
+    TakeStory();
+    EXPECT_EQ(_manager->Back(std::make_shared<Slide>())->ScreenId(), "a");
+    engine::Destroy(above.GetNode());
+    engine::Destroy(dynamic_cast<A*>(_manager->GetTop())->GetNode());  // what the slide moves
+    _app.Run(0.1);
+    _manager->Open<Popup>({.IsPopup = true});
+    _app.Run(0.1);
+    TakeStory();
+    EXPECT_NE(_manager->Back(nullptr), nullptr) << "the back key lives on; the window below is made anew";
+    EXPECT_EQ(TakeStory(), "a+ pu p- as");
+}
+
+TEST_F(NavigationTest, SeveralStepsAtOnce) {
+    _manager->Open<A>();
+    _manager->Open<Popup>({.IsPopup = true});
+    _manager->Open<B>({.IsPopup = true});
+    _manager->Open<GiftWindow>(Gift{3}, {.IsPopup = true});
+    TakeStory();
+    EXPECT_EQ(_manager->BackToSelectWindow<A>()->ScreenId(), "a");
+    EXPECT_EQ(TakeStory(), "b- bx p- as");
+    engine::Log().Silent = true;
+    EXPECT_EQ(_manager->Back(7, nullptr), nullptr);
+    EXPECT_EQ(_manager->GetTop()->ScreenId(), "a");
+    _manager->Open<Popup>({.IsPopup = true});
+    _manager->Open<B>({.IsPopup = true});
+    EXPECT_TRUE(_manager->Close<Popup>());
+    EXPECT_EQ(_manager->GetTop()->ScreenId(), "b") << "closed from the middle";
+    EXPECT_EQ(_manager->Back(nullptr)->ScreenId(), "a");
+}
+
+TEST_F(NavigationTest, DataComesBeforeTheWindowAndOnlyIfItIsNotOnTop) {
+    GiftWindow& gift = *_manager->Open<GiftWindow>(Gift{3});
+    EXPECT_EQ(_manager->Open<GiftWindow>(Gift{4}), &gift);
+    EXPECT_EQ(gift.Hints, 3);
+}
+
+TEST_F(NavigationTest, TurningTheDeviceChangesTheViewAndTheBackKeyHasItsOwnWay) {
+    GiftWindow& gift = *_manager->Open<GiftWindow>(Gift{});
+    EXPECT_EQ(gift.GetView()->Name, "g");
+    _app.Device().Turn();
+    _manager->OnResized();
+    EXPECT_EQ(gift.GetView()->Name, "wide");
+    EXPECT_EQ(_manager->GetNode().Find("g")->Get<GiftView>()->Traits().IsOneOff, false);
+    _app.Device().Turn();
+    _manager->OnResized();
+    EXPECT_EQ(gift.GetView()->Name, "g") << "made once for each way";
+
+    _manager->Open<A>();
+    int escapes = 0;
+    _manager->SetOnEscape([&] { ++escapes; });
+    _app.Back();
+    _app.Back();
+    EXPECT_EQ(escapes, 2);
+    _manager->SetOnEscape({});
+    _app.Back();
+    EXPECT_EQ(_manager->GetTop(), &gift);
+}
+
+}  // namespace
+}  // namespace ui

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/data/Paths.h"
+#include "tools/content/Findings.h"
+
+#include <span>
+
+namespace tools {
+
+/// One rule for the content. To add one, write its function and give it a row in ContentCheck.cpp.
+struct ContentRule {
+    const char* Name;
+    void (*Check)(Findings& findings);
+};
+
+// FileRules.cpp
+void CheckFiles(Findings& findings);
+// TextRules.cpp
+void CheckTranslations(Findings& findings);
+void CheckLetters(Findings& findings);
+void CheckTextKeys(Findings& findings);
+
+std::span<const ContentRule> ContentRules();
+
+/// All rules over a folder of assets, by default the game's own. Makes an App for itself.
+Findings CheckContent(const engine::Path& assets = {});
+
+}  // namespace tools

@@ -1,0 +1,85 @@
+#include "core/localization/TextTable.h"
+#include "engine/assets/Assets.h"
+#include "engine/data/Json.h"
+#include "engine/data/Types.h"
+#include "engine/data/XmlReader.h"
+#include "engine/draw/Sprite.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+#include "engine/sound/Clip.h"
+#include "tools/content/ContentCheck.h"
+
+#include <exception>
+
+namespace tools {
+
+namespace {
+
+template <class T>
+void Load(const std::string& file) {
+    (void)engine::Assets().Get<T>(file);
+}
+
+std::string ReadText(const std::string& file) {
+    auto text = engine::Assets().Read(file);
+    if (!text) throw engine::AssetError(text.Fault());
+    return *std::move(text);
+}
+
+void ReadJson(const std::string& file) {
+    if (const auto json = engine::Json::Parse(ReadText(file)); !json)
+        throw engine::AssetError(file + ": " + json.Fault());
+}
+
+/// A template, a record or a table of texts: the root element says which.
+void ReadXml(const std::string& file) {
+    const auto root = engine::ParseXml(ReadText(file), file);
+    if (!root) throw engine::AssetError(root.Fault());
+    const std::string name = file.substr(0, file.rfind('.'));
+    if (root->Name == "Node") {
+        // Copied where no hook runs: the services that hooks ask for aren't here.
+        engine::Node& asleep = engine::Scenes().Top().Add("asleep");
+        asleep.SetActive(false);
+        engine::Instantiate(*engine::Assets().Get<engine::Template>(name), &asleep);
+        engine::Destroy(asleep);
+    } else if (root->Name == "Texts") {
+        Load<core::TextTable>(name);
+    } else {
+        const engine::TypeInfo* type = engine::Types().Find(root->Name);
+        if (!type || !type->Make)
+            throw engine::ContentError(file, root->Line, "nothing is called <" + root->Name + ">");
+        const auto record = type->Make();
+        engine::XmlFieldReader(file, nullptr).Read(*root, [&](engine::Visitor& visit) {
+            type->Visit(record.get(), visit);
+        });
+    }
+}
+
+constexpr struct {
+    std::string_view Ending;
+    void (*Read)(const std::string& file);
+} readers[] = {
+    {".xml", &ReadXml},
+    {".json", &ReadJson},
+    {".svg", &Load<engine::Sprite>},
+    {".png", &Load<engine::Sprite>},
+    {".ogg", &Load<engine::Clip>},
+    {".wav", &Load<engine::Clip>},
+};
+
+}  // namespace
+
+void CheckFiles(Findings& findings) {
+    for (const auto& [ending, read] : readers) {
+        for (const std::string& file : engine::Assets().List("", ending)) {
+            try {
+                read(file);
+            } catch (const std::exception& error) {
+                const std::string fault = error.what();
+                findings.Add(fault.find(file) == fault.npos ? file + ": " + fault : fault);
+            }
+        }
+    }
+}
+
+}  // namespace tools

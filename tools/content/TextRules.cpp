@@ -1,0 +1,122 @@
+#include "core/localization/ArabicFixer.h"
+#include "core/localization/Language.h"
+#include "core/localization/SdfFonts.h"
+#include "core/localization/TextTable.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
+#include "engine/base/Utf8.h"
+#include "engine/text/TextLayout.h"
+#include "tools/content/ContentCheck.h"
+#include "tools/content/KeyUse.h"
+
+#include <algorithm>
+#include <memory>
+#include <set>
+
+namespace tools {
+
+namespace {
+
+struct TextFile {
+    std::string Name;
+    core::TextTable Table;
+};
+
+/// Files that can't be read are another rule's matter.
+std::vector<TextFile> TextFiles() {
+    std::vector<TextFile> files;
+    for (const std::string& file : engine::Assets().List("texts", ".xml")) {
+        const auto bytes = engine::Assets().Read(file);
+        auto table = core::TextTable::Read(bytes ? *bytes : "", file);
+        if (table) files.push_back({file, *std::move(table)});
+    }
+    return files;
+}
+
+/// "{0}{1:00}" in the text gives 0 and 1.
+std::set<char> Placeholders(std::string_view text) {
+    std::set<char> found;
+    for (std::size_t at = text.find('{'); at != text.npos && at + 1 < text.size();
+         at = text.find('{', at + 1)) {
+        found.insert(text[at + 1]);
+    }
+    return found;
+}
+
+}  // namespace
+
+void CheckTranslations(Findings& findings) {
+    const auto languages = engine::Assets().Get<core::Languages>("languages");
+    for (const TextFile& file : TextFiles()) {
+        for (const auto& [key, text] : file.Table.All()) {
+            const auto add = [&](const std::string& fault) {
+                findings.Add(file.Name, text.Line, "'" + key + "' " + fault);
+            };
+            for (const core::Language& language : languages->List) {
+                const auto found = text.ByLanguage.find(language.Code);
+                if (found == text.ByLanguage.end() || found->second.empty()) {
+                    add("has no text in " + language.Code);
+                } else if (Placeholders(found->second) != Placeholders(text.First)) {
+                    add("has other placeholders in " + language.Code);
+                }
+            }
+            for (const auto& [code, translation] : text.ByLanguage) {
+                if (!languages->Find(code)) add("speaks " + code + ", which the game doesn't");
+            }
+        }
+    }
+}
+
+void CheckLetters(Findings& findings) {
+    const auto languages = engine::Assets().Get<core::Languages>("languages");
+    std::set<std::shared_ptr<const engine::Font>> fonts;
+    for (const core::SdfFont& font : engine::Assets().Get<core::SdfFontFile>("fonts/styles")->Fonts) {
+        fonts.insert(font.Asset);
+    }
+    for (const TextFile& file : TextFiles()) {
+        for (const auto& [key, text] : file.Table.All()) {
+            std::string all;
+            for (const auto& [code, translation] : text.ByLanguage) {
+                const core::Language* language = languages->Find(code);
+                all += language && language->IsArabic ? core::FixArabic(translation) : translation;
+            }
+            for (const auto& font : fonts) {
+                const engine::TextLayout layout(all, *font, {});
+                if (layout.Missing().empty()) continue;
+                findings.Add(file.Name,
+                    text.Line,
+                    engine::Format("{0} has no '{1}'",
+                        engine::Assets().NameOf(font.get()),
+                        engine::ToUtf8(layout.Missing())));
+                break;
+            }
+        }
+    }
+}
+
+void CheckTextKeys(Findings& findings) {
+    const auto files = TextFiles();
+    const auto literals = AllLiterals();
+    std::set<std::string, std::less<>> known;
+    for (const TextFile& file : files) {
+        for (const auto& [key, text] : file.Table.All()) {
+            if (!known.insert(key).second)
+                findings.Add(file.Name, text.Line, "'" + key + "' is in another file, too");
+            const auto names = [&key](const Literal& literal) { return Names(literal.Text, key); };
+            if (std::none_of(literals.begin(), literals.end(), names)) {
+                findings.Note(file.Name, text.Line, "nobody shows '" + key + "'");
+            }
+        }
+    }
+    for (const Literal& literal : literals) {
+        const bool isTextKey =
+            literal.Name == "GetValueByKey" || literal.Name == "textKey" || literal.Name.ends_with("TextKey");
+        if (!isTextKey || literal.Text.empty()) continue;
+        const auto isNamed = [&](const std::string& key) { return Names(literal.Text, key); };
+        if (std::none_of(known.begin(), known.end(), isNamed)) {
+            findings.Add(literal.File, literal.Line, "no text has the key '" + literal.Text + "'");
+        }
+    }
+}
+
+}  // namespace tools
