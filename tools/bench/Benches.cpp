@@ -14,6 +14,7 @@ const struct {
 } benches[] = {
     {"records", &BenchRecords},
     {"saves", &BenchSaves},
+    {"tweens", &BenchTweens},
 };
 
 }  // namespace

@@ -31,5 +31,6 @@ void Use(const T& result) {
 // Each has a row in Benches.cpp.
 void BenchRecords();
 void BenchSaves();
+void BenchTweens();
 
 }  // namespace tools
