@@ -25,7 +25,12 @@ PlayerInput& Input() {
 PlayerInput::PlayerInput() {
     RawEvents().Pointer.Add(*this, [this](const RawPointer& pointer) { _waiting.push_back(pointer); });
     RawEvents().Key.Add(*this, [this](const RawKey& key) {
-        if (key.IsDown && (key.Code == SDLK_ESCAPE || key.Code == SDLK_AC_BACK)) _isBackWaiting = true;
+        if (!key.IsDown || (key.Code != SDLK_ESCAPE && key.Code != SDLK_AC_BACK)) return;
+        if (Device().KeyboardArea().Height > 0) {
+            Device().ShowKeyboard(false);  // which is all that going back does then
+        } else {
+            _isBackWaiting = true;
+        }
     });
     Device().Pause.Add(*this, [this](bool isPaused) {
         if (isPaused) CancelAll();

@@ -71,10 +71,17 @@ LayoutPass::Item LayoutPass::Look(Node& node) {
         if (!role.Matters()) continue;
         if (role.IsRect) item.Rect = static_cast<Rect*>(&component);
         if (!component.Enabled()) continue;
-        if (role.IsGroup) item.Group = static_cast<LayoutGroup*>(&component);
         if (role.IsFitter) item.Fitter = static_cast<LayoutFitter*>(&component);
-        if (role.IsElement) item.IsIgnored |= static_cast<LayoutElement&>(component).Ignore;
-        if (role.IsSource) _sources.push_back({dynamic_cast<LayoutSource*>(&component), role.IsElement});
+        if (role.IsGroup) {
+            item.Group = static_cast<LayoutGroup*>(&component);
+            _sources.push_back({item.Group, false});
+        } else if (role.IsElement) {
+            auto& element = static_cast<LayoutElement&>(component);
+            item.IsIgnored |= element.Ignore;
+            _sources.push_back({&element, true});
+        } else if (role.IsSource) {
+            _sources.push_back({dynamic_cast<LayoutSource*>(&component), false});
+        }
     }
     item.SourceCount = _sources.size() - item.FirstSource;
     return item;

@@ -22,6 +22,7 @@ TextLayout::TextLayout(std::string_view text, const Font& font, const TextStyle&
     _capHeight = font.Main().CapHeight;
     _lineHeight =
         style.LineHeight > 0 ? style.LineHeight / style.Size : _ascent + _descent + font.Main().LineGap;
+    _spaceWidth = font.Advance(' ', 1);
     Shape(font);
 }
 
@@ -221,6 +222,7 @@ PlacedText TextLayout::Place(Box box) const {
     PlacedText placed;
     placed.Size = FittingSize(inner.Size());
     const float size = placed.Size;
+    placed.SpaceWidth = _spaceWidth * size;
     const Vec2 room = (inner.Size() + Vec2{Tolerance, Tolerance}) / size;
     std::vector<Row> rows = Break(_style.Wrap ? room.X : Unlimited);
     if (_style.Overflow != TextOverflow::RunOver) Shorten(rows, room);

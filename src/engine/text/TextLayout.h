@@ -4,6 +4,7 @@
 #include "engine/data/Fields.h"
 #include "engine/text/Font.h"
 #include "engine/text/Markup.h"
+#include "engine/text/PlacedText.h"
 
 #include <memory>
 #include <string_view>
@@ -89,44 +90,6 @@ struct TextStyle {
     bool operator==(const TextStyle&) const = default;
 };
 
-/// Characters count without markup. Lines follow one another without gaps: the space or line break at an end
-/// belongs to the line, but not to its width.
-struct TextLine {
-    std::size_t First = 0;
-    std::size_t Count = 0;
-    float Width = 0;
-    float Height = 0;
-};
-
-struct TextMeasure {
-    std::vector<TextLine> Lines;
-    Vec2 Size;
-};
-
-struct PlacedGlyph {
-    const FontFile* File = nullptr;
-    std::uint32_t Glyph = 0;
-    std::size_t Character = 0;
-    std::uint32_t Look = 0;
-    float Size = 0;
-    Vec2 Origin;                // on the baseline
-    float Left = 0, Right = 0;  // the room it takes in its line
-};
-
-struct PlacedLine : TextLine {
-    float Left = 0;
-    float Top = 0;
-    std::size_t FirstGlyph = 0;
-    std::size_t GlyphCount = 0;
-};
-
-struct PlacedText {
-    std::vector<PlacedLine> Lines;
-    std::vector<PlacedGlyph> Glyphs;
-    engine::Box Ink;  // around all that is drawn
-    float Size = 0;   // the one that was chosen
-};
-
 /// A text with its glyphs, from which lines are made for any width. Knows nothing of nodes or drawing.
 /// The font must outlive it.
 class TextLayout {
@@ -178,7 +141,7 @@ private:
     std::vector<Letter> _glyphs;
     std::vector<Letter> _ellipsis;
     std::u32string _missing;
-    float _ascent = 0, _descent = 0, _lineHeight = 0, _capHeight = 0;
+    float _ascent = 0, _descent = 0, _lineHeight = 0, _capHeight = 0, _spaceWidth = 0;
 };
 
 }  // namespace engine

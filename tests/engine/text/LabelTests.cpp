@@ -2,6 +2,7 @@
 
 #include "engine/debug/Screenshot.h"
 #include "engine/debug/TestApp.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/run/Tasks.h"
