@@ -84,7 +84,7 @@ double Timeline::NextItemStop(double limit) const {
 void Timeline::MoveParts(double to, Way way) {
     for (Item& item : _items) {
         if (item.State != Item::During) continue;
-        item.Part->Seek(std::min(to - item.Start, item.Part->Total()), way);
+        item.Part->Seek(item.HasEnded(to) ? item.Part->Total() : to - item.Start, way);
         if (IsCut()) return;
     }
 }
@@ -104,7 +104,7 @@ void Timeline::Forward(double to, Way way) {
         if (IsCut()) return;
         _place = stop;
         for (Item& item : _items) {
-            if (item.State == Item::During && item.End() <= stop + Hair) End(item, way);
+            if (item.State == Item::During && item.HasEnded(stop)) End(item, way);
             if (IsCut()) return;
         }
         for (Item& item : _items) {
@@ -113,7 +113,7 @@ void Timeline::Forward(double to, Way way) {
             if (item.Part) {
                 item.State = Item::During;
                 item.Part->Seek(0, way);
-                if (!IsCut() && item.End() <= stop + Hair) End(item, way);
+                if (!IsCut() && item.HasEnded(stop)) End(item, way);
                 isThere = false;  // it may have something to do right at its start
             } else {
                 item.State = Item::After;

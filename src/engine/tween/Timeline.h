@@ -25,6 +25,7 @@ private:
         enum { Before, During, After } State = Before;
 
         double End() const { return Part ? Start + Part->Total() : Start; }
+        bool HasEnded(double place) const { return End() <= place + Hair; }
     };
 
     void Insert(Item item);
