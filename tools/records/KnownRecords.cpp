@@ -1,5 +1,6 @@
 #include "tools/records/KnownRecords.h"
 
+#include "core/localization/LocalizationData.h"
 #include "core/serializer/StoredValues.h"
 #include "engine/base/EnumNames.h"
 #include "gameplay/records/LevelData.h"
@@ -91,6 +92,7 @@ int SharedFields(const core::RecordReader& container, const RecordNames& names) 
 
 std::span<const RecordNames> KnownRecords() {
     static const std::vector<RecordNames> known{
+        Known<core::LocalizationData>(),
         Known<gameplay::ArrowData>(),
         Known<gameplay::LevelData>(),
     };
