@@ -55,6 +55,9 @@ void ReadXml(const std::string& file) {
     }
 }
 
+/// Pages on which developers look at what the engine draws, with components that only tests have.
+constexpr std::string_view Gallery = "gallery/";
+
 constexpr struct {
     std::string_view Ending;
     void (*Read)(const std::string& file);
@@ -72,6 +75,7 @@ constexpr struct {
 void CheckFiles(Findings& findings) {
     for (const auto& [ending, read] : readers) {
         for (const std::string& file : engine::Assets().List("", ending)) {
+            if (file.starts_with(Gallery)) continue;
             try {
                 read(file);
             } catch (const std::exception& error) {

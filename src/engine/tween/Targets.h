@@ -3,11 +3,15 @@
 #include "engine/tween/Tween.h"
 
 #include <cstdint>
+#include <memory>
+#include <string>
 #include <vector>
 
 namespace engine {
 
+class CanvasGroup;
 class Graphic;
+class Material;
 class Node;
 class Rect;
 
@@ -40,9 +44,14 @@ Tween ScaleY(Node& node, float to, float seconds);
 Tween Rotate(Node& node, float degrees, float seconds, Turn turn = Turn::Shortest);
 
 // ---- Looks
+Tween Fade(CanvasGroup& group, float alpha, float seconds);
 Tween Fade(Graphic& graphic, float alpha, float seconds);
 Tween Recolor(Graphic& graphic, Color to, float seconds);
 Tween Retint(Graphic& graphic, Color to, float seconds);
+
+/// One of a material's named values. Who uses the material owns the tween.
+Tween Recolor(
+    const Tracked& owner, std::shared_ptr<Material> material, std::string name, Color to, float seconds);
 
 /// Whole numbers, for counters.
 template <class F>
