@@ -100,9 +100,9 @@ LayoutWishes LayoutPass::Combined(std::span<const Source> sources, Axis axis) co
     return {min.Value, std::max(min.Value, preferred.Value), flexible.Value};
 }
 
-LayoutWishes LayoutPass::WishesOf(const Node& node, Axis axis) {
+LayoutWishes LayoutPass::WishesOf(Rect& rect, Axis axis) {
     const std::size_t first = _sources.size();
-    Look(const_cast<Node&>(node));
+    Look(rect.GetNode());
     const LayoutWishes wishes = Combined(std::span(_sources).subspan(first), axis);
     _sources.resize(first);
     return wishes;
@@ -226,6 +226,10 @@ void LayoutPass::Settle(const Node* within, F&& layOut) {
 }
 
 void LayoutPass::Run() {
+    // A group that threw may have left something behind.
+    _items.clear();
+    _children.clear();
+    _sources.clear();
     Settle(nullptr, [this] {
         for (Node* top : Scenes().Tops()) Visit(*top);
     });
@@ -242,6 +246,10 @@ void LayoutPass::LayOutNow(Rect& rect) {
 
 void LayOutNow(Rect& rect) {
     Service<LayoutPass>().LayOutNow(rect);
+}
+
+LayoutWishes WishesOf(Rect& rect, Axis axis) {
+    return Service<LayoutPass>().WishesOf(rect, axis);
 }
 
 void StartLayout() {

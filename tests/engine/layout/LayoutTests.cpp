@@ -184,6 +184,7 @@ TEST_F(LayoutTest, APopupGrowsWithItsWrappedText) {
     LayOutNow(RectOf(*popup.Find("buttons/yes")));
     EXPECT_EQ(RectOf(*popup.Find("text")).Size(), (Vec2{80, 5}));
     EXPECT_EQ(RectOf(popup).Height(), 5 + 5 + 3 + 40 + 5);
+    EXPECT_EQ(WishesOf(RectOf(popup), Axis::Vertical).Preferred, RectOf(popup).Height());
     EXPECT_EQ(RectOf(*popup.Find("buttons/no")).Size(), (Vec2{40, 20}));
     EXPECT_EQ(RectOf(*popup.Find("badge")).Pos, (Vec2{7, 0}));
 
