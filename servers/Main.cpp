@@ -19,7 +19,7 @@ int main(int count, char** words) {
     pthread_sigmask(SIG_BLOCK, &end, nullptr);  // before any thread starts: they all inherit it
     try {
         servers::LocalServer server(count > 2 ? std::atoi(words[2]) : usualPort);
-        const servers::ResourceDelivery delivery(server, words[1]);
+        servers::AddResourceDelivery(server, words[1]);
         server.Start();
         std::cout << server.Url() << std::endl;
         int signal = 0;

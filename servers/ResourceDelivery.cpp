@@ -2,11 +2,15 @@
 
 #include <zlib.h>
 
-#include <algorithm>
+#include <cctype>
 #include <cstdint>
+#include <cstdio>
+#include <cstring>
 #include <fstream>
 #include <map>
+#include <optional>
 #include <sstream>
+#include <stdexcept>
 
 namespace servers {
 
@@ -84,71 +88,59 @@ std::map<std::string, std::string> ReadContentRequest(const std::string& body) {
     return tags;
 }
 
+std::string AsAddress(const std::string& path) {
+    std::string address;
+    for (const char c : path) {
+        if (std::isalnum(static_cast<unsigned char>(c)) || std::strchr("-._~/", c)) {
+            address += c;
+        } else {
+            char code[4];
+            std::snprintf(code, sizeof(code), "%%%02X", static_cast<unsigned char>(c));
+            address += code;
+        }
+    }
+    return address;
+}
+
 std::uint32_t Crc(const std::string& bytes) {
     return static_cast<std::uint32_t>(
         crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), static_cast<uInt>(bytes.size())));
 }
 
-}  // namespace
+constexpr const char* networks[] = {"/cdn1", "/cdn2"};
 
-ResourceDelivery::ResourceDelivery(LocalServer& server, std::filesystem::path folder)
-    : _url(server.Url()), _folder(std::move(folder)) {
-    constexpr auto bytes = "application/octet-stream";
-    server.Get(std::string(Root) + "coord", [this](const httplib::Request&, httplib::Response& response) {
-        response.set_content(Coord(), bytes);
-    });
-    server.Post(
-        std::string(Root) + "content", [this](const httplib::Request& request, httplib::Response& response) {
-            try {
-                response.set_content(Content(request.body), bytes);
-            } catch (const std::runtime_error&) {
-                response.status = 400;
-            }
-        });
-    for (const char* network : Networks) {
-        server.Get(std::string(network) + "/(.+)",
-            [this](const httplib::Request& request, httplib::Response& response) {
-                if (const auto file = Read(request.matches[1])) {
-                    response.set_content(*file, bytes);
-                } else {
-                    response.status = 404;
-                }
-            });
-    }
-}
-
-std::optional<std::string> ResourceDelivery::Read(const std::string& id) const {
+std::optional<std::string> ReadFile(const std::filesystem::path& folder, const std::string& id) {
     const std::filesystem::path path = std::filesystem::path(id).lexically_normal();
     if (path.is_absolute() || path.empty() || *path.begin() == "..") return std::nullopt;
-    std::ifstream file(_folder / path, std::ios::binary);
-    if (!file || std::filesystem::is_directory(_folder / path)) return std::nullopt;
+    std::ifstream file(folder / path, std::ios::binary);
+    if (!file || std::filesystem::is_directory(folder / path)) return std::nullopt;
     std::ostringstream content;
     content << file.rdbuf();
     return content.str();
 }
 
-std::string ResourceDelivery::Coord() const {
-    // Class 2 {errors: texts, success: bool, content: class 3} and class 3 {networks: texts}.
+/// Class 2 {errors: texts, success: bool, content: class 3} with class 3 {networks: texts}.
+std::string CoordAnswer(const std::string& url) {
     const std::string description = "\x02\x03\x01\xD1\xD0\x02\xC8\x03\x03"
                                     "\x03\x01\x01\xD1\xD0";
     Writer content;
     content.Number(std::uint8_t{2});
     content.Number(std::uint16_t{0});
     content.Number(std::uint8_t{1});
-    content.Number(static_cast<std::uint16_t>(std::size(Networks)));
-    for (const char* network : Networks) content.Text(_url + network);
+    content.Number(static_cast<std::uint16_t>(std::size(networks)));
+    for (const char* network : networks) content.Text(url + network);
     return Record(2, description, content.Bytes);
 }
 
-std::string ResourceDelivery::Content(const std::string& request) const {
-    // Class 4 {value: list of class 5} and class 5 {id, tag, url: text; lifetime, checksum: 32 bits}.
+/// Class 4 {value: list of class 5} with class 5 {id, tag, address: text; lifetime, checksum: 32 bits}.
+std::string ContentAnswer(const std::filesystem::path& folder, const std::string& request) {
     const std::string description = "\x04\x01\x01\xD1\x05"
                                     "\x05\x05\x01\xD0\x02\xD0\x03\xD0\x04\xCC\x05\xCD";
     constexpr std::int32_t lifetime = 7 * 24 * 3600;
     Writer entries;
     std::uint16_t count = 0;
     for (const auto& [id, tag] : ReadContentRequest(request)) {
-        const auto file = Read(id);
+        const auto file = ReadFile(folder, id);
         if (!file) continue;
         const std::uint32_t crc = Crc(*file);
         const std::string current = "\"" + std::to_string(crc) + "\"";
@@ -156,7 +148,7 @@ std::string ResourceDelivery::Content(const std::string& request) const {
         ++count;
         entries.Text(id);
         entries.Text(current);
-        entries.Text(id);
+        entries.Text(AsAddress(id));
         entries.Number(lifetime);
         entries.Number(crc);
     }
@@ -164,6 +156,32 @@ std::string ResourceDelivery::Content(const std::string& request) const {
     content.Number(std::uint8_t{4});
     content.Number(count);
     return Record(4, description, content.Bytes + entries.Bytes);
+}
+
+}  // namespace
+
+void AddResourceDelivery(LocalServer& server, const std::filesystem::path& folder) {
+    constexpr auto bytes = "application/octet-stream";
+    const std::string root = ResourceDeliveryRoot;
+    server.Get(root + "coord", [url = server.Url()](const httplib::Request&, httplib::Response& response) {
+        response.set_content(CoordAnswer(url), bytes);
+    });
+    server.Post(root + "content", [folder](const httplib::Request& request, httplib::Response& response) {
+        try {
+            response.set_content(ContentAnswer(folder, request.body), bytes);
+        } catch (const std::runtime_error&) {
+            response.status = 400;
+        }
+    });
+    for (const std::string network : networks) {
+        server.Get(network + "/(.+)", [folder](const httplib::Request& request, httplib::Response& response) {
+            if (const auto file = ReadFile(folder, request.matches[1])) {
+                response.set_content(*file, bytes);
+            } else {
+                response.status = 404;
+            }
+        });
+    }
 }
 
 }  // namespace servers

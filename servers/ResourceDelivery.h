@@ -3,8 +3,6 @@
 #include "servers/LocalServer.h"
 
 #include <filesystem>
-#include <optional>
-#include <string>
 
 namespace servers {
 
@@ -13,20 +11,9 @@ namespace servers {
 ///   POST <root>content  the game's files with their entity tags; the answer lists those to download
 ///   GET  <network>/<resource id>
 /// Each file in the folder is a resource, its path there the id. Changes count at once.
-class ResourceDelivery {
-public:
-    ResourceDelivery(LocalServer& server, std::filesystem::path folder);
+void AddResourceDelivery(LocalServer& server, const std::filesystem::path& folder);
 
-    static constexpr const char* Root = "/api/v2/";
-    static constexpr const char* Networks[] = {"/cdn1", "/cdn2"};
-
-private:
-    std::optional<std::string> Read(const std::string& id) const;
-    std::string Coord() const;
-    std::string Content(const std::string& request) const;
-
-    std::string _url;
-    std::filesystem::path _folder;
-};
+/// The service's root below the server's address.
+inline constexpr const char* ResourceDeliveryRoot = "/api/v2/";
 
 }  // namespace servers

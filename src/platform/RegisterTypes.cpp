@@ -7,6 +7,7 @@
 #include "platform/ads/BannerRectHandler.h"
 #include "platform/analytics/QuellMoorAnalytics.h"
 #include "platform/config/IConfigController.h"
+#include "platform/delivery/WharfRecords.h"
 #include "platform/standins/NativeScreen.h"
 #include "platform/standins/StandIns.h"
 
@@ -15,6 +16,7 @@ namespace platform {
 void RegisterTypes() {
     engine::Types().Add<BannerRectHandler>("BannerRectHandler");
     engine::Types().Add<NativeScreen>("NativeScreen");
+    engine::Types().Add<WharfServerLink>("WharfServerLink");
 }
 
 void StartPlatform() {
