@@ -12,6 +12,7 @@ const struct {
     const char* Name;
     void (*Run)();
 } benches[] = {
+    {"layout", &BenchLayout},
     {"records", &BenchRecords},
     {"saves", &BenchSaves},
 };

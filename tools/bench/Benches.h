@@ -29,6 +29,7 @@ void Use(const T& result) {
 }
 
 // Each has a row in Benches.cpp.
+void BenchLayout();
 void BenchRecords();
 void BenchSaves();
 

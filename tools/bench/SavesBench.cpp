@@ -5,9 +5,11 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <filesystem>
 #include <string>
+#include <vector>
 
 namespace tools {
 
@@ -27,6 +29,12 @@ void SavePlainly(const std::string& folder, const std::string& bytes, int number
     ::unlink((folder + "/save" + std::to_string((number + 1) % 4)).c_str());
 }
 
+double Median(std::vector<double>& values) {
+    const auto middle = values.begin() + static_cast<std::ptrdiff_t>(values.size() / 2);
+    std::nth_element(values.begin(), middle, values.end());
+    return *middle;
+}
+
 }  // namespace
 
 void BenchSaves() {
@@ -39,9 +47,16 @@ void BenchSaves() {
     save->Data().Positions.resize(1013);
     const std::string bytes = *core::WriteRecord(save->Data());
 
+    // By turns and by the middle value, because disks are quick at some moments and slow at others.
     int number = 0;
-    const double plain = SecondsOf([&] { SavePlainly(folder, bytes, number++); }, 20);
-    const double ring = SecondsOf([&] { save->Write(); }, 20);
+    std::vector<double> plainTimes;
+    std::vector<double> ringTimes;
+    for (int round = 0; round < 300; ++round) {
+        plainTimes.push_back(SecondsOf([&] { SavePlainly(folder, bytes, number++); }, 1, 1));
+        ringTimes.push_back(SecondsOf([&] { save->Write(); }, 1, 1));
+    }
+    const double plain = Median(plainTimes);
+    const double ring = Median(ringTimes);
     std::filesystem::remove_all(folder);
     Figure("saves_size", static_cast<double>(bytes.size()), "bytes");
     Figure("saves_plain", plain * 1e6, "us");

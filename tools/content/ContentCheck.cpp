@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/debug/TestApp.h"
 #include "tools/Verbs.h"
+#include "ui/RegisterTypes.h"
 
 #include <array>
 #include <cstdio>
@@ -16,6 +17,7 @@ namespace {
 /// Every module that templates take components or records from.
 void RegisterAllTypes() {
     core::RegisterTypes();
+    ui::RegisterTypes();
 }
 
 }  // namespace

@@ -3,7 +3,18 @@
 #include "core/container/ScriptableContext.h"
 #include "engine/scene/Node.h"
 
+#include <algorithm>
+#include <vector>
+
 namespace core {
+
+namespace {
+std::vector<ScriptableContextBase*> LastFirst(const engine::Node& node) {
+    auto contexts = node.All<ScriptableContextBase>();
+    std::reverse(contexts.begin(), contexts.end());
+    return contexts;
+}
+}  // namespace
 
 void ComponentContextBase::Initialize() {
     if (IsInitialized()) return;
@@ -13,9 +24,13 @@ void ComponentContextBase::Initialize() {
 }
 
 void ComponentContextBase::Unload() {
-    const auto contexts = GetNode().All<ScriptableContextBase>();
-    for (auto context = contexts.rbegin(); context != contexts.rend(); ++context) (*context)->Unload();
+    for (ScriptableContextBase* context : LastFirst(GetNode())) context->Unload();
     InternalContext.Unload();
+}
+
+void ComponentContextBase::Clear() {
+    for (ScriptableContextBase* context : LastFirst(GetNode())) context->Clear();
+    InternalContext.Clear();
 }
 
 }  // namespace core

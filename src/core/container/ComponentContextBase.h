@@ -19,6 +19,8 @@ protected:
     /// Binds and starts the services, then the asset contexts on the same node in the order of the file.
     void Initialize();
     void Unload();
+    /// Destroys all services: those of the asset contexts first, since they started last.
+    void Clear();
 
     ContextBase InternalContext;
 };

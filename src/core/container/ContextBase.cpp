@@ -10,13 +10,12 @@ namespace core {
 
 void ContextBase::AddObject(NewObject object, std::shared_ptr<void> owned, bool isAnnounced) {
     IVInitialize* service = object.Starts ? object.Starts->Service : nullptr;
-    // Even a refused object is kept: its binder holds a reference to it.
-    if (owned) _owned.push_back({service, std::move(owned)});
-    if (_isUnloaded) return;
-
     for (const auto& [type, named] : object.Names) {
-        if (FindBound(type)) throw VMultipleInstanceException(std::string(type.FullName()));
+        if (!_isUnloaded && FindBound(type)) throw VMultipleInstanceException(std::string(type.FullName()));
     }
+    if (owned) _owned.push_back({service, std::move(owned)});
+    if (_isUnloaded) return;  // kept all the same: its binder holds a reference to it
+
     for (const auto& [type, named] : object.Names) _bound.push_back({type, {named, service}});
     if (!isAnnounced) {
         for (const auto& [type, named] : object.Names) TypeBound.Raise(type);

@@ -49,10 +49,6 @@ public:
     /// Builds the first type as soon as its arguments are bound; the others are further names for it.
     template <class T, class... Others, class... A>
     void Bind(Arguments<A...>);
-    template <class T, class U>
-    U& BindWithImplementation(std::unique_ptr<U> object) {
-        return Bind<T, U>(std::move(object));
-    }
     /// Made when it is first looked up. If nothing comes out, the next look-up tries again.
     template <class T>
     void BindLazy(std::function<std::unique_ptr<T>()> make = [] { return std::make_unique<T>(); });

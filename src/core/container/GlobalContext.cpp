@@ -79,10 +79,10 @@ std::size_t GlobalContext::ContextCount() const {
 }
 
 BoundService GlobalContext::Find(TypeKey type) {
-    const auto contexts = _contexts;  // a lazy service may register further ones
-    for (const auto& context : contexts) {
-        ContextBase* searched = context.Get();
-        if (const BoundService found = searched ? searched->Find(type) : BoundService{}) return found;
+    // By index: a lazy service may register further contexts while it is made.
+    for (std::size_t i = 0; i < _contexts.size(); ++i) {
+        ContextBase* context = _contexts[i].Get();
+        if (const BoundService found = context ? context->Find(type) : BoundService{}) return found;
     }
     return {};
 }

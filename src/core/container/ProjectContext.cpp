@@ -1,6 +1,7 @@
 #include "core/container/ProjectContext.h"
 
 #include "engine/base/Services.h"
+#include "engine/debug/Dump.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 
@@ -47,6 +48,10 @@ void ProjectContext::InitializeContext() {
     if (!IsSetUp()) {
         IsSetUp() = true;  // first, so that a look-up made during the set-up finds what is bound so far
         GetGlobalContext().RegisterContext(InternalContext);
+        engine::Reports().Add("services", [] {
+            const std::string waits = GetGlobalContext().DescribeWaits();
+            return waits.empty() ? "none waits" : waits;
+        });
         Initialize();
         engine::KeepAcrossScenes(GetNode());
     } else if (!GetGlobalContext().IsContextRegistered(InternalContext)) {
@@ -56,7 +61,7 @@ void ProjectContext::InitializeContext() {
 
 void ProjectContext::OnDestroy() {
     // The game ends. Its services go while the engine's still answer.
-    if (GetGlobalContext().IsContextRegistered(InternalContext)) InternalContext.Clear();
+    if (GetGlobalContext().IsContextRegistered(InternalContext)) Clear();
 }
 
 }  // namespace core

@@ -15,6 +15,7 @@ public:
     void Initialize();
     /// Also ends a wait that is still going on: nothing is bound after it.
     void Unload();
+    void Clear() { _context.Clear(); }
     bool IsInitialized() const { return _state == InitState::Initialized; }
 
 protected:

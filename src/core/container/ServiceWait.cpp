@@ -26,6 +26,7 @@ void ServiceWait::OnTypeBound(TypeKey type) {
 }
 
 void ServiceWait::Check() {
+    if (IsOver()) return;
     const auto self = shared_from_this();  // what is started here may end this wait
     bool isComplete = true;
     for (const TypeKey type : _types) {

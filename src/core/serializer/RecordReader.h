@@ -61,9 +61,10 @@ public:
     StoredType Element() const { return StoredType(_at + 1); }
     StoredType MappedValue() const { return StoredType(Element().End()); }
     std::size_t Width() const;  // 0 when the values differ in length
-    int InnerTypes() const {    // how many types follow that of a collection
-        return Kind() == StoredKind::Dictionary ? 2
-                                                : Kind() == StoredKind::Array || Kind() == StoredKind::List;
+    /// How many types follow that of a collection.
+    int InnerTypes() const {
+        if (Kind() == StoredKind::Dictionary) return 2;
+        return Kind() == StoredKind::Array || Kind() == StoredKind::List ? 1 : 0;
     }
     /// The byte after the description of this type.
     const char* End() const {

@@ -53,16 +53,16 @@ private:
     std::array<const void*, 200> _forms{};
 };
 
-constexpr void Copy(char*& to, const void* from, std::size_t count) {
+inline void Copy(char*& to, const void* from, std::size_t count) {
     std::memcpy(to, from, count);
     to += count;
 }
 
 /// Each kind of value has
-///   Width                     in bytes; 0 when it varies
-///   DescribeType(out)         its type descriptor
-///   DescribeClasses(out)      the entries of the record classes in it
-///   Measure, Write, Read      its bytes; Read gets a value as a new record has it, or an older one
+///   Width                  in bytes; 0 when it varies
+///   DescribeType(out)      what the description calls it
+///   DescribeClasses(out)   the entries of the record classes in it
+///   Measure, Write, Read   its bytes; Read replaces whatever the value held
 template <class V>
 struct StoredValue;
 

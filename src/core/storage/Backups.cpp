@@ -3,8 +3,7 @@
 #include "engine/base/Format.h"
 
 #include <algorithm>
-#include <cctype>
-#include <numeric>
+#include <optional>
 
 namespace core {
 
@@ -12,6 +11,12 @@ namespace {
 
 bool IsUnbroken(const std::vector<int>& indices) {
     return !indices.empty() && indices.back() == indices.front() + static_cast<int>(indices.size()) - 1;
+}
+
+std::optional<int> TwoDigits(std::string_view text) {
+    const auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
+    if (!isDigit(text[0]) || !isDigit(text[1])) return std::nullopt;
+    return (text[0] - '0') * 10 + text[1] - '0';
 }
 
 engine::Date ModifiedOrNever(const engine::Path& file) {
@@ -42,24 +47,20 @@ engine::Path Backups::PathOf(const engine::Path& file, int index) {
 
 Backups Backups::Find(const engine::Path& file, int saveFilesCount) {
     Backups found;
-    const engine::Path folder = file.parent_path();
-    const std::string prefix = file.filename().string() + "_back";
-    const auto pathOf = [&](int index) { return PathOf(file, index); };
-
     std::vector<int> indices;
+    const auto pathOf = [&](int index) { return PathOf(file, index); };
+    const std::string prefix = file.filename().string() + "_back";
+    const engine::Path folder = file.parent_path();
     if (std::filesystem::is_directory(folder)) {
         for (const auto& entry : std::filesystem::directory_iterator(folder)) {
             const std::string name = entry.path().filename().string();
             if (!name.starts_with(prefix)) continue;
             const std::string_view rest = std::string_view(name).substr(prefix.size());
-            if (rest.size() > 2 && rest[2] == '.' && rest.ends_with(".tmp"))
+            if (rest.size() == 2) {
+                const auto index = TwoDigits(rest);
+                index ? indices.push_back(*index) : found.Misnamed.push_back(entry.path());
+            } else if (rest.size() > 2 && rest[2] == '.' && rest.ends_with(".tmp")) {
                 found.Unfinished.push_back(entry.path());
-            if (rest.size() != 2) continue;
-            if (std::isdigit(static_cast<unsigned char>(rest[0])) &&
-                std::isdigit(static_cast<unsigned char>(rest[1]))) {
-                indices.push_back((rest[0] - '0') * 10 + rest[1] - '0');
-            } else {
-                found.Misnamed.push_back(entry.path());
             }
         }
     }

@@ -5,7 +5,6 @@
 
 #include <algorithm>
 #include <chrono>
-#include <exception>
 
 namespace core {
 
@@ -32,7 +31,9 @@ engine::Result<std::string, ReadFault> ReadCopy(const Path& copy) {
 
 }  // namespace
 
-IO::IO(int saveFilesCount) : _saveFilesCount(saveFilesCount) {}
+IO::IO(int saveFilesCount) : _saveFilesCount(saveFilesCount) {
+    TheOutside();  // must stand before a worker asks for it
+}
 
 IO::~IO() {
     _processing->Finish();

@@ -37,8 +37,7 @@ public:
     Event& operator=(const Event&) = delete;
 
     template <class F>
-        requires std::is_invocable_v<F&, A...>
-    Token Add(const Tracked& owner, F function) {
+    requires std::is_invocable_v<F&, A...> Token Add(const Tracked& owner, F function) {
         return AddSlot(owner, std::move(function), {});
     }
     template <class T, class R, class... B>
@@ -60,9 +59,12 @@ public:
         std::erase_if(_slots, [&](const auto& slot) { return slot->Owner == owner.GetLife(); });
     }
     void Clear() { _slots.clear(); }
-    bool Empty() const {
-        return std::none_of(_slots.begin(), _slots.end(), [](const auto& slot) { return slot->Owner->Lasts(); });
+    /// How many subscribers the next raise will tell.
+    std::size_t Count() const {
+        return static_cast<std::size_t>(std::count_if(
+            _slots.begin(), _slots.end(), [](const auto& slot) { return slot->Owner->Lasts(); }));
     }
+    bool Empty() const { return Count() == 0; }
 
     void Raise(A... args) {
         if (_slots.empty()) return;
@@ -101,7 +103,8 @@ private:
     }
     Token AddSlot(const Tracked& owner, std::function<void(A...)> function, Key method) {
         std::erase_if(_slots, [](const auto& slot) { return !slot->Owner->Lasts(); });
-        _slots.push_back(std::make_shared<Slot>(Slot{++_lastId, owner.GetLife(), std::move(function), method}));
+        _slots.push_back(
+            std::make_shared<Slot>(Slot{++_lastId, owner.GetLife(), std::move(function), method}));
         return Token(_lastId);
     }
     template <class P>

@@ -2,13 +2,16 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
-#include "engine/data/Files.h"
+#include "engine/data/Json.h"
 #include "engine/data/Types.h"
 #include "engine/data/ValueText.h"
 #include "engine/debug/Dump.h"
 #include "engine/debug/Screenshot.h"
 #include "engine/device/Desktop.h"
 #include "engine/input/HitTest.h"
+#include "engine/net/Reachability.h"
+#include "engine/plugins/Bridge.h"
+#include "engine/plugins/Plugin.h"
 #include "engine/scene/Clone.h"
 
 #include <algorithm>
@@ -151,6 +154,18 @@ Result<void> Background(const ScriptBook::Call& call) {
     return {};
 }
 
+/// Exchanges what a native plugin's stand-in answers.
+Result<void> Answers(const ScriptBook::Call& call) {
+    Plugin* plugin = Bridge().Find(call.Words[0]);
+    if (!plugin) return Fail("there is no such plugin");
+    const auto text = Files().Read(call.Folder / call.Words[1]);
+    if (!text) return Fail(text.Fault());
+    const auto answers = Json::Parse(*text);
+    if (!answers) return Fail(answers.Fault());
+    plugin->SetAnswers(*answers);
+    return {};
+}
+
 template <class F>
 ScriptBook::Function Simply(F function) {
     return [function](const ScriptBook::Call& call) -> Result<void> {
@@ -178,7 +193,7 @@ std::string ScriptBook::Help() const {
     return text;
 }
 
-Result<void> ScriptBook::PlayLine(const Words& words) {
+Result<void> ScriptBook::PlayLine(const Words& words, const Path& folder) {
     const auto verb = _verbs.find(words.front());
     if (verb == _verbs.end()) return Fail("there is no such verb; `help` lists them");
     const Words rest(words.begin() + 1, words.end());
@@ -186,10 +201,10 @@ Result<void> ScriptBook::PlayLine(const Words& words) {
         return Fail("it is written: " + verb->first + " " + verb->second.Usage);
     }
     Player hands;
-    return verb->second.Run({rest, hands});
+    return verb->second.Run({rest, hands, folder});
 }
 
-Result<void> ScriptBook::Play(std::string_view text, std::string_view name) {
+Result<void> ScriptBook::Play(std::string_view text, std::string_view name, const Path& folder) {
     int number = 0;
     while (!text.empty()) {
         const std::size_t end = std::min(text.find('\n'), text.size());
@@ -198,7 +213,7 @@ Result<void> ScriptBook::Play(std::string_view text, std::string_view name) {
         ++number;
         const Words words = Split(line);
         if (words.empty()) continue;
-        if (const auto played = PlayLine(words); !played) {
+        if (const auto played = PlayLine(words, folder); !played) {
             return Fail(std::string(name) + ":" + std::to_string(number) + ": " + std::string(Trim(line)) +
                         ": " + played.Fault());
         }
@@ -206,10 +221,10 @@ Result<void> ScriptBook::Play(std::string_view text, std::string_view name) {
     return {};
 }
 
-Result<void> ScriptBook::PlayFile(const std::string& file) {
+Result<void> ScriptBook::PlayFile(const Path& file) {
     const auto text = Files().Read(file);
     if (!text) return Fail(text.Fault());
-    return Play(*text, file);
+    return Play(*text, file.string(), file.parent_path());
 }
 
 void StartScripts() {
@@ -225,6 +240,9 @@ void StartScripts() {
         call.Hands.Step();
     }));
     book.Add("background", "SECONDS", Background);
+    book.Add("offline", "", Simply([](const auto&) { SetReachability(Reach::None); }));
+    book.Add("online", "", Simply([](const auto&) { SetReachability(Reach::Local); }));
+    book.Add("answers", "CLASS FILE", Answers);
     book.Add("expect", "@NODE [TEXT]", Expect);
     book.Add("gone", "@NODE", Gone);
     book.Add("shot", "FILE", [](const auto& call) { return SaveScreenshot(call.Words[0]); });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Result.h"
+#include "engine/data/Files.h"
 #include "engine/debug/Player.h"
 
 #include <functional>
@@ -24,6 +25,7 @@ public:
     struct Call {
         const std::vector<std::string>& Words;  // after the verb
         Player& Hands;
+        const Path& Folder;  // the script's: files that it reads lie there
     };
     using Function = std::function<Result<void>(const Call& call)>;
 
@@ -31,8 +33,8 @@ public:
     void Add(std::string verb, std::string usage, Function function);
 
     /// A fault names the script's line: `win.txt:12: tap @menu/play: no such node is shown`.
-    Result<void> Play(std::string_view text, std::string_view name);
-    Result<void> PlayFile(const std::string& file);
+    Result<void> Play(std::string_view text, std::string_view name, const Path& folder = {});
+    Result<void> PlayFile(const Path& file);
     std::string Help() const;
 
 private:
@@ -41,7 +43,7 @@ private:
         std::size_t Least, Most;
         Function Run;
     };
-    Result<void> PlayLine(const std::vector<std::string>& words);
+    Result<void> PlayLine(const std::vector<std::string>& words, const Path& folder);
 
     std::map<std::string, Verb, std::less<>> _verbs;
 };

@@ -18,6 +18,7 @@ struct PointerEvent {
     Ref<Node> Pressed;
     const Camera* PressCamera = nullptr;
     bool IsDragging = false;
+    bool MayClick = true;  // who hears of the press can rule its click out
 };
 
 // An event goes to the nearest node above the hit that has such a component, and there to all of them.

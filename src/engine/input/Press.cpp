@@ -45,7 +45,7 @@ void Press::Begin() {
         _click = Nearest<PointerClick>(hit);
         _exit = Nearest<PointerExit>(hit);
     }
-    _event.Pressed = _click ? _click : Ref<Node>(down);
+    _event.Pressed = down ? Ref<Node>(down) : _click;
     const Ref<Node> potential = Nearest<PotentialDrag>(hit);
     Notify(down, &PointerDown::OnPointerDown, _event);
     Notify(potential.Get(), &PotentialDrag::OnPotentialDrag, _event);
@@ -111,7 +111,7 @@ void Press::Check() {
 void Press::Release(Vec2 position) {
     Move(position);
     Notify(_up.Get(), &PointerUp::OnPointerUp, _event);
-    if (_click) {
+    if (_click && _event.MayClick) {
         const auto hits = HitTest(position);
         const bool isOpen = !hits.empty() && hits.front().IsInteractable;
         Node* below = isOpen ? Nearest<PointerClick>(hits.front().Node) : nullptr;

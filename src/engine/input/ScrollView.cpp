@@ -13,6 +13,7 @@ namespace engine {
 namespace {
 
 constexpr double VelocityTime = 0.1;   // seconds of a drag that decide its speed
+constexpr float RunningSpeed = 100;    // units a second; slower, it looks at rest
 constexpr float WheelStep = 40;        // units
 constexpr float SmallestWay = 0.001f;  // units; less is rounding, and would be told as a change for ever
 
@@ -109,7 +110,9 @@ void ScrollView::OnDisable() {
     _isDragged = false;
 }
 
-void ScrollView::OnPotentialDrag(PointerEvent&) {
+void ScrollView::OnPotentialDrag(PointerEvent& event) {
+    // Who stops a running list doesn't mean what happens to lie below the finger.
+    if (_velocity.Length() > RunningSpeed) event.MayClick = false;
     StopMovement();
 }
 

@@ -71,10 +71,17 @@ LayoutPass::Item LayoutPass::Look(Node& node) {
         if (!role.Matters()) continue;
         if (role.IsRect) item.Rect = static_cast<Rect*>(&component);
         if (!component.Enabled()) continue;
-        if (role.IsGroup) item.Group = static_cast<LayoutGroup*>(&component);
         if (role.IsFitter) item.Fitter = static_cast<LayoutFitter*>(&component);
-        if (role.IsElement) item.IsIgnored |= static_cast<LayoutElement&>(component).Ignore;
-        if (role.IsSource) _sources.push_back({dynamic_cast<LayoutSource*>(&component), role.IsElement});
+        if (role.IsGroup) {
+            item.Group = static_cast<LayoutGroup*>(&component);
+            _sources.push_back({item.Group, false});
+        } else if (role.IsElement) {
+            auto& element = static_cast<LayoutElement&>(component);
+            item.IsIgnored |= element.Ignore;
+            _sources.push_back({&element, true});
+        } else if (role.IsSource) {
+            _sources.push_back({dynamic_cast<LayoutSource*>(&component), false});
+        }
     }
     item.SourceCount = _sources.size() - item.FirstSource;
     return item;
@@ -93,9 +100,9 @@ LayoutWishes LayoutPass::Combined(std::span<const Source> sources, Axis axis) co
     return {min.Value, std::max(min.Value, preferred.Value), flexible.Value};
 }
 
-LayoutWishes LayoutPass::WishesOf(const Node& node, Axis axis) {
+LayoutWishes LayoutPass::WishesOf(Rect& rect, Axis axis) {
     const std::size_t first = _sources.size();
-    Look(const_cast<Node&>(node));
+    Look(rect.GetNode());
     const LayoutWishes wishes = Combined(std::span(_sources).subspan(first), axis);
     _sources.resize(first);
     return wishes;
@@ -219,6 +226,10 @@ void LayoutPass::Settle(const Node* within, F&& layOut) {
 }
 
 void LayoutPass::Run() {
+    // A group that threw may have left something behind.
+    _items.clear();
+    _children.clear();
+    _sources.clear();
     Settle(nullptr, [this] {
         for (Node* top : Scenes().Tops()) Visit(*top);
     });
@@ -235,6 +246,10 @@ void LayoutPass::LayOutNow(Rect& rect) {
 
 void LayOutNow(Rect& rect) {
     Service<LayoutPass>().LayOutNow(rect);
+}
+
+LayoutWishes WishesOf(Rect& rect, Axis axis) {
+    return Service<LayoutPass>().WishesOf(rect, axis);
 }
 
 void StartLayout() {

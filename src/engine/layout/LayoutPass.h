@@ -22,7 +22,7 @@ public:
     /// The same for the outermost group or fitter that holds the rectangle, or for what lies in it.
     void LayOutNow(Rect& rect);
     /// What the node's sources ask for together; groups answer as they were measured last.
-    LayoutWishes WishesOf(const Node& node, Axis axis);
+    LayoutWishes WishesOf(Rect& rect, Axis axis);
 
 private:
     /// What layout needs to know of a component's class. Asking the language each time would take longer
@@ -75,6 +75,8 @@ private:
 
 /// Lays out inside the call, so that sizes and places can be read in the next line.
 void LayOutNow(Rect& rect);
+/// How large the rectangle would like to be, as of the last layout.
+LayoutWishes WishesOf(Rect& rect, Axis axis);
 
 /// Adds the layout to the frame, and its types.
 void StartLayout();

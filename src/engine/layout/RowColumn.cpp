@@ -85,9 +85,8 @@ void LineGroup::PlaceAcross(Axis axis, std::span<const LayoutChild> children) {
     const float room = InnerLength(axis);
     for (const LayoutChild& child : children) {
         const LayoutWishes asked = Asked(axis, child);
-        float size = asked.Min;
-        if (Controls(axis))
-            size = std::max(size, asked.Flexible > 0 ? room : std::min(asked.Preferred, room));
+        const float wanted = asked.Flexible > 0 ? room : std::min(asked.Preferred, room);
+        const float size = Controls(axis) ? std::max(asked.Min, wanted) : asked.Min;
         Pin(*child.Rect, axis, PaddingBefore(axis) + (room - size) * Part(Align, axis), size);
     }
 }

@@ -2,7 +2,6 @@
 
 #include "engine/base/Guarded.h"
 #include "engine/base/Services.h"
-#include "engine/plugins/DevicePlugins.h"
 #include "engine/plugins/Notifications.h"
 #include "engine/run/Frame.h"
 
@@ -63,7 +62,6 @@ void StartPlugins() {
     Frames().Attach(Step::Begin, "plugin messages", [] { Bridge().Deliver(); });
     Frames().Attach(Step::Free, "plugin messages", [] { Bridge().SealFrame(); });
     Frames().Attach(Step::Begin, "notifications", [] { Notifications().ShowDue(); });
-    AddDevicePlugins();
 }
 
 }  // namespace engine

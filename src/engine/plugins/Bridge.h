@@ -73,7 +73,7 @@ private:
 
 PluginBridge& Bridge();
 
-/// Attaches messages and notifications to the frame and registers what each device has. The engine calls it.
+/// Attaches messages and notifications to the frame. The engine calls it.
 void StartPlugins();
 
 }  // namespace engine

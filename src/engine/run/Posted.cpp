@@ -10,6 +10,11 @@ void Post(std::function<void()> call) {
     Service<PostedCalls>().Add(std::move(call));
 }
 
+void RunOnMain(std::function<void()> call) {
+    if (Service<PostedCalls>().IsMainThread()) return call();
+    Post(std::move(call));
+}
+
 void PostedCalls::Add(std::function<void()> call) {
     const std::lock_guard guard(_lock);
     _calls.push_back(std::move(call));

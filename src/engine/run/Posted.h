@@ -3,6 +3,7 @@
 #include <deque>
 #include <functional>
 #include <mutex>
+#include <thread>
 
 namespace engine {
 
@@ -12,13 +13,17 @@ public:
     void Add(std::function<void()> call);
     /// Runs them in order, also those that come meanwhile: at most 10,000, the rest in the next frame.
     void RunAll();
+    bool IsMainThread() const { return std::this_thread::get_id() == _main; }
 
 private:
+    std::thread::id _main = std::this_thread::get_id();  // the app makes this object
     std::mutex _lock;
     std::deque<std::function<void()>> _calls;
 };
 
 /// Runs the call at the start of the next frame. For any thread.
 void Post(std::function<void()> call);
+/// Runs the call now if this is the main thread, else at the start of the next frame.
+void RunOnMain(std::function<void()> call);
 
 }  // namespace engine

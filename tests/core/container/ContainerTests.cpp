@@ -233,6 +233,33 @@ TEST_F(ContainerTest, ASceneTakesItsServicesAlong) {
     EXPECT_EQ(_log, "");
 }
 
+class GameContext final : public ProjectContext {
+    void InitContainer(ContextBase& services) override {
+        services.Bind(std::make_unique<Profile>());
+        services.Bind(std::make_unique<Sounds>());
+    }
+};
+class ShopContext final : public ScriptableContext<Profile> {
+    void InitContainer(ContextBase& services) override {
+        services.Bind(std::make_unique<Store>());
+        services.Bind(std::make_unique<Shop>());
+    }
+};
+
+TEST(ProjectContext, WhoStartedLastEndsFirstWhenTheGameEnds) {
+    story.clear();
+    {
+        engine::TestApp app;
+        engine::Node& game = engine::Scenes().Top().Add("game");
+        game.SetActive(false);
+        game.Add<GameContext>();
+        game.Add<ShopContext>();
+        game.SetActive(true);
+        EXPECT_EQ(TakeStory(), "sounds profile shop");
+    }
+    EXPECT_EQ(TakeStory(), "~shop ~profile ~sounds");
+}
+
 TEST(ProjectContext, ASecondOneDestroysItself) {
     engine::TestApp app;
     TestServices services;

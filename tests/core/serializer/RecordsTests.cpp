@@ -1,5 +1,8 @@
 #include "core/serializer/Records.h"
 
+#include "core/data/Outside.h"
+#include "engine/base/Services.h"
+#include "engine/run/Posted.h"
 #include "tests/core/serializer/Hex.h"
 
 #include <gtest/gtest.h>
@@ -45,6 +48,10 @@ struct EarlyPlayer {
     bool IsAway = true;
 };
 
+struct Prize {
+    std::string Name;
+};
+
 struct EventBase {
     std::uint32_t Id = 0;
     std::uint8_t State = 0;
@@ -84,6 +91,10 @@ inline constexpr auto core::StoredForm<EarlyPlayer> = core::Record({.Container =
     core::Stored(20, &EarlyPlayer::Face),
     core::Stored(9, &EarlyPlayer::IsAway),
     core::Stored(1, &EarlyPlayer::Name));
+
+template <>
+inline constexpr auto core::StoredForm<Prize> = core::Record(
+    {.Container = 8, .Class = 8, .ReportsFaults = true}, core::Stored(1, &Prize::Name));
 
 template <>
 inline constexpr auto core::StoredForm<EventBase> = core::Record(
@@ -211,6 +222,25 @@ TEST(Records, SayWhereAndWhyTheyCantBeRead) {
         EXPECT_EQ(read.Fault().Offset, offset);
         EXPECT_EQ(read.Fault().Reason, reason);
     }
+}
+
+TEST(Records, ReportTheirFaultsIfTheirFormSaysSo) {
+    engine::Services services;
+    std::vector<core::EventTexts> events;
+    core::TheOutside().SendEvent = [&](const std::string&, const core::EventTexts& texts) {
+        events.push_back(texts);
+    };
+    EXPECT_FALSE(core::WriteRecord(Prize{std::string(70'000, 'x')}));
+    EXPECT_FALSE(core::ReadRecord<Prize>("\x02"));
+    EXPECT_FALSE(core::ReadRecord<Counter>("\x02"));
+    engine::Service<engine::PostedCalls>().RunAll();
+    ASSERT_EQ(events.size(), 2u);
+    EXPECT_EQ(events[1],
+        (core::EventTexts{{"module", "serializer"},
+            {"version", "1.4.0"},
+            {"source", "[QuellSerializer] Exception:"},
+            {"reason", "serialize_error"},
+            {"object", "[Serializer] Required version not equal to supported. required 2"}}));
 }
 
 TEST(Records, SkipUnknownCollectionsOfAnyShape) {

@@ -239,6 +239,22 @@ TEST_F(LocalStorageTest, TakesOverTheFilesOfOlderVersions) {
         "directory: . | ");
 }
 
+TEST_F(LocalStorageTest, ShortensItsReportsUnlessToldOtherwise) {
+    core::LocalStorage storage;
+    std::string name;
+    for (int i = 0; i < 100; ++i) name += "\U0001F3F9";  // counts as two
+    const std::string start = "null; migration_failure; failure: InvalidMigrationInfo | target file name: ";
+    EXPECT_FALSE(storage.TryMigrate({name, "relative", {}}));
+    const std::size_t before = start.size() - std::string("null; migration_failure; ").size();
+    EXPECT_EQ(Events(), Texts{start + name.substr(0, (128 - before) / 2 * 4)});
+
+    core::TheOutside().RemoteNumber = [](const std::string& key, std::int32_t otherwise) {
+        return key == "lds_limit_logs" ? 0 : otherwise;
+    };
+    EXPECT_FALSE(storage.TryMigrate({name, "relative", {}}));
+    EXPECT_TRUE(Events()[0].starts_with(start + name));
+}
+
 /// Saves higher and higher levels until it is killed.
 [[noreturn]] void SaveUntilTheEnd(
     const engine::Path& folder, int backups, std::atomic<std::int32_t>& confirmed) {

@@ -3,6 +3,7 @@
 #include "engine/input/Button.h"
 #include "engine/input/ScrollView.h"
 #include "engine/input/Slider.h"
+#include "engine/input/TouchReceiver.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
@@ -98,6 +99,10 @@ TEST_F(ScrollTest, AFlungListRunsOn) {
 
     _app.Tap(Vec2{187, 406});
     EXPECT_EQ(clicks, 1);
+    _app.Drag({187, 300}, {187, 500}, 0.2);
+    _app.Tap(Vec2{187, 406});
+    EXPECT_EQ(clicks, 1) << "a tap that stops a running list is no click";
+    EXPECT_EQ(List.Velocity(), Vec2{});
 }
 
 TEST_F(ScrollTest, AFingerThatRestsBeforeItLetsGoFlingsNothing) {
@@ -124,6 +129,17 @@ TEST_F(ScrollTest, PulledBeyondItsEndItComesBack) {
     List.Elastic = false;
     _app.Drag({187, 500}, {187, 300});
     EXPECT_EQ(At(), 0);
+}
+
+TEST_F(ScrollTest, ADragEndsWhenItsWindowLosesInput) {
+    _app.Press({187, 500});
+    _app.Move({187, 400});
+    _app.Move({187, 300});
+    ASSERT_TRUE(List.IsDragged());
+    List.GetNode().Add<TouchReceiver>().SetEnabled(false);
+    _app.Run(0.6);
+    EXPECT_FALSE(List.IsDragged());
+    EXPECT_NEAR(At(), 0, 0.001);
 }
 
 TEST_F(ScrollTest, CodeMovesItAndOneChangeAFrameIsTold) {

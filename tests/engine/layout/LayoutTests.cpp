@@ -10,7 +10,6 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <cmath>
 
 namespace engine {
@@ -185,6 +184,7 @@ TEST_F(LayoutTest, APopupGrowsWithItsWrappedText) {
     LayOutNow(RectOf(*popup.Find("buttons/yes")));
     EXPECT_EQ(RectOf(*popup.Find("text")).Size(), (Vec2{80, 5}));
     EXPECT_EQ(RectOf(popup).Height(), 5 + 5 + 3 + 40 + 5);
+    EXPECT_EQ(WishesOf(RectOf(popup), Axis::Vertical).Preferred, RectOf(popup).Height());
     EXPECT_EQ(RectOf(*popup.Find("buttons/no")).Size(), (Vec2{40, 20}));
     EXPECT_EQ(RectOf(*popup.Find("badge")).Pos, (Vec2{7, 0}));
 
@@ -256,29 +256,6 @@ TEST_F(LayoutTest, TheRootCoversTheScreenInUnits) {
     EXPECT_EQ(full.Size(), (Vec2{812, 375}));
     root.Get<CanvasScaler>()->SetReference({1624, 375});  // the width does
     EXPECT_EQ(full.Size(), (Vec2{1624, 750}));
-}
-
-TEST_F(LayoutTest, FiveThousandNodesCostLittle) {
-    std::string text = "<Node name='list'><Rect size='300 0'/><Column/><SizeFitter height='preferred'/>";
-    for (int i = 0; i < 1000; ++i) {
-        text += "<Node name='line'><Rect/><Row spacing='2'/>";
-        for (int k = 0; k < 4; ++k)
-            text += "<Node name='cell'><Rect/><LayoutElement preferred='20 10' flexible='1 -1'/></Node>";
-        text += "</Node>";
-    }
-    const Node& list = Make(text + "</Node>");
-    _app.Step();
-    ASSERT_EQ(RectOf(list).Height(), 10000);
-    auto best = std::chrono::steady_clock::duration::max();
-    for (int i = 0; i < 20; ++i) {
-        const auto start = std::chrono::steady_clock::now();
-        _app.Step();
-        best = std::min(best, std::chrono::steady_clock::now() - start);
-    }
-    const double ms = std::chrono::duration<double, std::milli>(best).count();
-    RecordProperty("frame_ms", std::to_string(ms));
-    std::printf("a frame with 5,001 nodes: %.2f ms\n", ms);
-    EXPECT_LT(ms, 20) << "generous, for sanitizers and busy machines";
 }
 
 }  // namespace

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "core/container/VInitializeBase.h"
+#include "platform/ads/AdsProviderAndroid.h"
+#include "platform/ads/IAdsManager.h"
+
+#include <array>
+#include <functional>
+#include <optional>
+
+namespace platform {
+
+/// Shows one full-screen ad at a time: while a show with a callback goes on, further ones are refused. It is
+/// initialised when the plugin is ready; switches and the banner that were asked for earlier follow then.
+class AdsManager : public core::VInitializeBase, public IAdsManager {
+public:
+    bool IsInterstitialReady(const std::string& placement) const override;
+    void ShowInterstitial(const std::string& placement, AdCallback callback) override;
+    bool ShowInterstitial(const std::string& placement) override;
+    bool IsInterstitialShown() const override { return _interstitial.IsShown; }
+
+    bool IsRewardedReady(const std::string& placement) const override;
+    void ShowRewardedVideo(const std::string& placement, AdCallback callback) override;
+    bool ShowRewardedVideo(const std::string& placement) override;
+    bool IsRewardedShown() const override { return _rewarded.IsShown; }
+
+    void ShowCrossPromo(CrossPromoCallback callback) override;
+    bool ShowCrossPromo() override;
+    bool IsCrossPromoShown() const override { return _crossPromo.IsShown; }
+
+    void ShowBanner(QuellBannerPosition position, const std::string& placement) override;
+    void ShowBanner(QuellBannerPosition position, const std::string& placement, int insetPx) override;
+    void HideBanner() override;
+    bool IsBannerShown() const override { return _isBannerShown; }
+    int GetBannerHeight() const override { return _provider.GetBannerHeight(); }
+    void SetBannerNormalizedRect(const engine::Box& area) override;
+    void SetSafeAreaBannerEnabled(bool isEnabled) override { _isSafeAreaKept = isEnabled; }
+
+    bool IsEnabled(AdKind kind) const override { return _provider.IsEnabled(kind); }
+    void SetIsEnabled(AdKind kind, bool value) override;
+
+    void SetLevelAttempt(int attempt) override { _provider.SetLevelAttempt(attempt); }
+    void TrackUserAction() override { _provider.TrackUserAction(); }
+    void ShowMaxMediationDebugger() override { _provider.ShowMaxMediationDebugger(); }
+
+protected:
+    void OnInitialize() override;
+
+private:
+    template <class State>
+    struct Screen {
+        AdKind Kind;
+        engine::Event<State>& StateChanged;
+        std::function<void(State)>& Callback;  // of the show in progress
+        bool IsShown = false;
+    };
+    bool IsReady(AdKind kind, const std::string& placement) const;
+    template <class State>
+    bool Show(Screen<State>& screen, const std::string& placement);
+    template <class State>
+    void ShowFor(Screen<State>& screen, const std::string& placement, std::function<void(State)> callback);
+    template <class State>
+    void OnStateChanged(Screen<State>& screen, State state);
+    void OnProviderInitialized();
+
+    AdsProviderAndroid _provider;
+    AdCallback _adCallback;  // shared: an interstitial and a rewarded video exclude each other
+    CrossPromoCallback _crossPromoCallback;
+    Screen<AdState> _interstitial{AdKind::Interstitial, InterstitialStateChanged, _adCallback};
+    Screen<AdState> _rewarded{AdKind::Rewarded, RewardedStateChanged, _adCallback};
+    Screen<CrossPromoState> _crossPromo{AdKind::CrossPromo, CrossPromoStateChanged, _crossPromoCallback};
+    bool _isBannerShown = false;
+    bool _isSafeAreaKept = false;
+    std::array<std::optional<bool>, 4> _plannedSwitches;  // by kind, until the plugin is ready
+    std::function<void()> _plannedBanner;
+};
+
+}  // namespace platform

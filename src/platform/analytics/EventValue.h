@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/base/Date.h"
+#include "engine/base/EnumNames.h"
+
+#include <concepts>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace platform {
+
+/// A value of an analytics event as it travels: numbers and bools bare, all else as quoted text, an enum by
+/// its name, a missing text as the empty one.
+class EventValue {
+public:
+    EventValue(bool value) : _json(value ? "true" : "false") {}
+    template <std::integral T>
+    EventValue(T value) : _json(std::to_string(value)) {}
+    EventValue(float value);   // 7 digits
+    EventValue(double value);  // 15 digits
+    EventValue(engine::Date value);
+    EventValue(std::string_view value);
+    EventValue(const std::string& value) : EventValue(std::string_view(value)) {}
+    EventValue(const char* value) : EventValue(std::string_view(value)) {}
+    EventValue(const std::optional<std::string>& value) : EventValue(value ? *value : std::string()) {}
+    template <engine::HasNames E>
+    EventValue(E value) : EventValue(engine::NameOf(value)) {}
+
+    const std::string& Json() const { return _json; }
+
+private:
+    std::string _json;
+};
+
+/// In the order in which they are sent.
+using EventParams = std::vector<std::pair<std::string, EventValue>>;
+
+}  // namespace platform

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/data/Fields.h"
+
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+namespace platform {
+
+/// Thrown when remote values are asked for before they have arrived.
+class QuellInitializationException : public std::logic_error {
+public:
+    using std::logic_error::logic_error;
+};
+
+/// Values that the makers can change without a new version of the game, by key.
+/// It is initialised with the first configuration; asking earlier throws QuellInitializationException.
+class IConfigController {
+public:
+    virtual ~IConfigController() = default;
+
+    /// T is a number, a bool, a text or a record. A value that isn't one is reported and counts as missing.
+    template <class T>
+    std::optional<T> TryGetValue(std::string_view key) const {
+        T value{};
+        return Read(key, engine::TypeOfValue<T>(), &value, Missing::Zero) ? std::optional(value)
+                                                                          : std::nullopt;
+    }
+    template <class T>
+    T GetConfigValue(std::string_view key, T otherwise) const {
+        return TryGetValue<T>(key).value_or(std::move(otherwise));
+    }
+    /// The record with the remote members in place of its own; lists hold the items of both.
+    template <engine::HasFields T>
+    std::optional<T> TryGetMergedValue(std::string_view key, T defaults) const {
+        return Read(key, engine::TypeOfValue<T>(), &defaults, Missing::Kept) ? std::optional(defaults)
+                                                                             : std::nullopt;
+    }
+
+    virtual bool IsConfigLoaded() const = 0;
+    virtual const std::string& GetParamDictionaryJson() const = 0;  // as it was received
+
+    engine::Event<> ConfigUpdated;  // also for each later configuration
+
+protected:
+    enum class Missing { Zero, Kept };
+    virtual bool Read(
+        std::string_view key, const engine::ValueType& type, void* value, Missing members) const = 0;
+};
+
+}  // namespace platform

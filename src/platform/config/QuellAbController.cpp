@@ -1,0 +1,67 @@
+#include "platform/config/QuellAbController.h"
+
+#include "engine/data/Json.h"
+#include "platform/analytics/QuellMoorAnalytics.h"
+#include "platform/config/IConfigController.h"
+#include "platform/native/AndroidInvoker.h"
+#include "platform/native/QuellDispatcher.h"
+
+#include <algorithm>
+
+namespace platform {
+
+void QuellAbController::OnInitialize() {
+    NativeMessages().Follow(
+        *this, "VABTestUpdated", [this](const std::string& data) { OnAbTestsUpdated(data); });
+    AndroidInvoker::CallStatic(AndroidModule::Ab, "AbTestInit");
+}
+
+std::vector<std::string> QuellAbController::ActualGroups() const {
+    std::vector<std::string> groups;
+    for (const auto& [test, group] : _groups) {
+        if (!group.empty()) groups.push_back(group);
+    }
+    return groups;
+}
+
+std::optional<std::string> QuellAbController::TryGetGroup(std::string_view test) const {
+    if (!IsInitialized()) {
+        throw QuellInitializationException("Application needs to wait for event AllTestsStarted");
+    }
+    const auto at =
+        std::find_if(_groups.begin(), _groups.end(), [&](const auto& g) { return g.first == test; });
+    return at == _groups.end() ? std::nullopt : std::optional(at->second);
+}
+
+bool QuellAbController::Update(const std::string& test, const std::string& group) {
+    const auto at =
+        std::find_if(_groups.begin(), _groups.end(), [&](const auto& g) { return g.first == test; });
+    if (at == _groups.end()) {
+        _groups.emplace_back(test, group);
+    } else if (at->second != group) {
+        at->second = group;
+    } else {
+        return false;
+    }
+    GroupUpdated.Raise(test, group);
+    return true;
+}
+
+void QuellAbController::OnAbTestsUpdated(const std::string& json) {
+    const auto tests = engine::Json::Parse(json);
+    const bool isReadable = tests && tests->IsObject();
+    if (!isReadable) {
+        QuellMoorAnalytics::WrappersException(
+            "[ab]", HandledExceptionReason::parse_error, "abTestsJson", json);
+    }
+    bool hasChanged = false;
+    if (isReadable) {
+        for (const auto& [test, group] : tests->Members()) hasChanged |= Update(test, group.Text());
+    }
+    // The game starts without groups rather than not at all.
+    const bool isFirst = !IsInitialized();
+    if (isFirst) SetInitialized();
+    if (isFirst || hasChanged) ActualGroupsUpdated.Raise(ActualGroups());
+}
+
+}  // namespace platform

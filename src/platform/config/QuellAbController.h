@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/container/VInitializeBase.h"
+#include "platform/config/IQuellAbController.h"
+
+namespace platform {
+
+/// A test that is over keeps the player's last group.
+class QuellAbController final : public core::VInitializeBase, public IQuellAbController {
+public:
+    using IQuellAbController::TryGetGroup;
+
+    std::vector<std::string> ActualGroups() const override;
+    const Groups& TestsAndGroups() const override { return _groups; }
+    std::optional<std::string> TryGetGroup(std::string_view test) const override;
+
+private:
+    void OnInitialize() override;
+    void OnAbTestsUpdated(const std::string& json);
+    bool Update(const std::string& test, const std::string& group);
+
+    Groups _groups;
+};
+
+}  // namespace platform

@@ -1,0 +1,130 @@
+#include "platform/config/QuellConfig.h"
+
+#include "core/runtime/Delays.h"
+#include "engine/device/Device.h"
+#include "platform/analytics/QuellMoorAnalytics.h"
+#include "platform/native/AndroidInvoker.h"
+#include "platform/native/QuellDispatcher.h"
+#include "platform/native/StateMessage.h"
+
+#include <algorithm>
+
+namespace platform {
+
+namespace {
+
+using engine::Json;
+using engine::ValueKind;
+
+void Report(HandledExceptionReason reason, std::optional<std::string> object, std::string message) {
+    QuellMoorAnalytics::WrappersException("[config]", reason, std::move(object), std::move(message));
+}
+
+/// Remote members replace those of the same name, records member by member. A null is no value.
+Json Merged(Json own, const Json& remote) {
+    if (own.IsObject() && remote.IsObject()) {
+        for (const auto& [name, value] : remote.Members()) {
+            if (!value.IsNull()) own.Set(name, Merged(own[name], value));
+        }
+        return own;
+    }
+    if (own.IsList() && remote.IsList()) {
+        for (const Json& item : remote.Items()) {
+            const auto& items = own.Items();
+            if (std::find(items.begin(), items.end(), item) == items.end()) own.Append(item);
+        }
+        return own;
+    }
+    return remote;
+}
+
+/// Stricter than reading a file: a value of the wrong kind is a mistake that the makers should hear of.
+bool Convert(const engine::ValueType& type, void* value, const Json& json) {
+    switch (type.Kind) {
+    case ValueKind::Bool:
+        if (!json.IsBool()) return false;
+        break;
+    case ValueKind::Whole:
+        return json.IsNumber() && json.Whole(0) == json.Whole(1) &&
+               type.As<engine::WholeValue>().Set(value, json.Whole());
+    case ValueKind::Number:
+        if (!json.IsNumber()) return false;
+        break;
+    case ValueKind::Text:
+        if (json.IsObject() || json.IsList()) return false;
+        engine::TextValue::Get(value) = json.IsText() ? json.Text() : json.IsNull() ? "" : json.Write();
+        return true;
+    case ValueKind::List:
+        if (!json.IsList()) return false;
+        break;
+    case ValueKind::Record:
+    case ValueKind::Map:
+        if (!json.IsObject()) return json.IsNull();
+        break;
+    default:
+        break;
+    }
+    engine::ValueFromJson(type, value, json);
+    return true;
+}
+
+}  // namespace
+
+QuellConfig::QuellConfig() {
+    constexpr float longestWait = 3;
+    core::InvokeAction(
+        *this,
+        [this] {
+            if (std::exchange(_isWaitOver, true)) return;
+            InvokeConfigUpdate();
+        },
+        longestWait,
+        core::Time::Real);
+}
+
+void QuellConfig::OnInitialize() {
+    NativeMessages().Follow(*this, "VConfigReceived", [this](const std::string& data) {
+        OnConfigUpdated(ReadMessage(data)["config"].Text());
+    });
+    AndroidInvoker::CallStatic(AndroidModule::Config, "ConfigInit");
+}
+
+void QuellConfig::OnConfigUpdated(std::string config) {
+    _isConfigLoaded = true;
+    _config = {};
+    _configJson.clear();
+    if (config.empty()) {
+        Report(HandledExceptionReason::no_data, {}, "empty config json from module");
+    } else if (auto json = Json::Parse(config); json && json->IsObject()) {
+        _config = std::move(*json);
+        _configJson = std::move(config);
+    } else {
+        Report(
+            HandledExceptionReason::parse_error, "_configJson", json ? "it holds no object" : json.Fault());
+    }
+    if (_config["config_app_version"].Text() == engine::Device().Version()) _isWaitOver = true;
+    InvokeConfigUpdate();
+}
+
+void QuellConfig::InvokeConfigUpdate() {
+    if (!IsConfigLoaded()) return;
+    if (!IsInitialized()) SetInitialized();
+    ConfigUpdated.Raise();
+}
+
+bool QuellConfig::Read(
+    std::string_view key, const engine::ValueType& type, void* value, Missing members) const {
+    if (!IsInitialized()) throw QuellInitializationException("Wait for ConfigUpdated event");
+    const Json* found = _config.Find(key);
+    if (!found) return false;
+    if (members == Missing::Kept) {
+        if (!found->IsObject()) return false;
+        engine::ValueFromJson(type, value, Merged(engine::ValueToJson(type, value), *found));
+        return true;
+    }
+    if (Convert(type, value, *found)) return true;
+    Report(HandledExceptionReason::parse_error, std::string(key), "can't read " + found->Write());
+    return false;
+}
+
+}  // namespace platform

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/container/VInitializeBase.h"
+#include "engine/data/Json.h"
+#include "platform/config/IConfigController.h"
+
+#include <string>
+
+namespace platform {
+
+/// Announces the first configuration at once if it was made for this version of the game. Another one may
+/// be a remainder of the last version, so it is held back for 3 seconds in case the right one still comes.
+class QuellConfig final : public core::VInitializeBase, public IConfigController {
+public:
+    QuellConfig();
+
+    bool IsConfigLoaded() const override { return _isConfigLoaded && _isWaitOver; }
+    const std::string& GetParamDictionaryJson() const override { return _configJson; }
+
+private:
+    void OnInitialize() override;
+    bool Read(
+        std::string_view key, const engine::ValueType& type, void* value, Missing members) const override;
+    void OnConfigUpdated(std::string config);
+    void InvokeConfigUpdate();
+
+    bool _isConfigLoaded = false;
+    bool _isWaitOver = false;
+    std::string _configJson;
+    engine::Json _config;
+};
+
+}  // namespace platform

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/base/EnumNames.h"
+#include "engine/plugins/Bridge.h"
+
+#include <string>
+#include <string_view>
+#include <utility>
+
+namespace platform {
+
+/// The native plugins of the makers. Each is one class whose static methods the game calls.
+enum class AndroidModule {
+    Lifecycle,
+    Consent,
+    Ads,
+    Ab,
+    Analytics,
+    Rate,
+    CrossPromo,
+    Config,
+    JbridgePlugin,
+    Id,
+    Stability,
+    QuellUtils,
+    Zendesk,
+    WrapperAndroid,
+    Crashlytics,
+    AppUpdatePlugin,
+    MetricsPlugin
+};
+constexpr auto Names(AndroidModule) {
+    using enum AndroidModule;
+    return std::array{
+        engine::Named{Lifecycle, "com.quellmoor.lifecycle.jbridge.LifecyclePlugin"},
+        engine::Named{Consent, "com.quellmoor.consent2.jbridge.ConsentPlugin"},
+        engine::Named{Ads, "com.quellmoor.ads.jbridge.AdsPlugin"},
+        engine::Named{Ab, "com.quellmoor.abtest.jbridge.AbTestPlugin"},
+        engine::Named{Analytics, "com.quellmoor.analytics.jbridge.AnalyticsPlugin"},
+        engine::Named{Rate, "com.quellmoor.rate.jbridge.RateDialogPlugin"},
+        engine::Named{CrossPromo, "com.quellmoor.crosspromo.jbridge.CrossPromoPlugin"},
+        engine::Named{Config, "com.quellmoor.config.jbridge.ConfigPlugin"},
+        engine::Named{JbridgePlugin, "com.quellmoor.modules.jbridge.JbridgePlugin"},
+        engine::Named{Id, "com.quellmoor.identification.jbridge.IdentificationPlugin"},
+        engine::Named{Stability, "com.quellmoor.stability.jbridge.StabilityPlugin"},
+        engine::Named{QuellUtils, "com.quellmoor.wrappers.QuellUtils"},
+        engine::Named{Zendesk, "com.quellmoor.wrappers.ZendeskUtils"},
+        engine::Named{WrapperAndroid, "com.quellmoor.wrappers.WrapperAndroid"},
+        engine::Named{Crashlytics, "com.quellmoor.wrappers.Crashlytics"},
+        engine::Named{AppUpdatePlugin, "com.quellmoor.appupdate.jbridge.AppUpdatePlugin"},
+        engine::Named{MetricsPlugin, "com.quellmoor.metrics.jbridge.MetricsPlugin"},
+    };
+}
+
+/// Calls into the native plugins. What takes time there is answered by a message: see QuellDispatcher.
+/// Main thread only. A plugin or method that doesn't exist throws engine::BridgeError.
+class AndroidInvoker {
+public:
+    ///   AndroidInvoker::CallStatic<std::string>(AndroidModule::Id, "GetVuid")
+    template <class R = void, class... A>
+    static R CallStatic(AndroidModule module, std::string_view method, A&&... arguments) {
+        return engine::Bridge().Open(engine::NameOf(module)).Call<R>(method, std::forward<A>(arguments)...);
+    }
+    /// The number in the version text, such as 4.20.1 of "4.20.1-release"; without one, the text itself.
+    static std::string GetModuleVersion(AndroidModule module);
+    static std::string VersionNumber(const std::string& text);
+};
+
+}  // namespace platform

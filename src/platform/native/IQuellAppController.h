@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/base/Date.h"
+#include "engine/base/EnumNames.h"
+#include "engine/base/Event.h"
+
+#include <functional>
+#include <string>
+
+namespace platform {
+
+enum class QuellAppState { background, foreground };
+constexpr auto Names(QuellAppState) {
+    using enum QuellAppState;
+    return std::array{engine::Named{background, "background"}, engine::Named{foreground, "foreground"}};
+}
+
+/// A session goes on when the player comes back soon (`merged`).
+enum class QuellSessionState { started, merged, may_stop, stopped };
+constexpr auto Names(QuellSessionState) {
+    using enum QuellSessionState;
+    return std::array{
+        engine::Named{started, "started"},
+        engine::Named{merged, "merged"},
+        engine::Named{may_stop, "may_stop"},
+        engine::Named{stopped, "stopped"},
+    };
+}
+
+/// Whose privacy law applies to the player.
+enum class QuellRegion { Other, EU, US_CA };
+
+/// What the makers' plugins know about this install, its player and the running session.
+/// It is initialised once the player's consent is known.
+class IQuellAppController {
+public:
+    virtual ~IQuellAppController() = default;
+
+    virtual int SessionNumber() const = 0;
+    virtual int SessionNs() const = 0;
+    virtual std::string Vaid() const = 0;  // of this install; may be empty
+    virtual std::string Vuid() const = 0;  // of the player; empty until it is known
+    virtual void SetVuid(const std::string& id) = 0;
+    virtual std::string InstallationId() const = 0;
+    virtual std::string AdvertisingId() const = 0;
+    virtual engine::Date InstallDate() const = 0;  // fixed by the first start
+
+    virtual bool IsConsentAccepted() const = 0;
+    virtual QuellRegion GetRegion() const = 0;
+    virtual void ShowPrivacyRights() = 0;
+    virtual void ShowPrivacyPreferences() = 0;
+    virtual void ShowPrivacyPolicy() = 0;
+    virtual void ShowTerms() = 0;
+
+    /// For the event log: the player opened the settings, or what they say about the game.
+    virtual void AppSettingsPressed() = 0;
+    virtual void AppSettingsAboutPressed() = 0;
+
+    engine::Event<bool> ConsentAccepted;
+    engine::Event<QuellAppState> AppStateChanged;
+    engine::Event<QuellSessionState> SessionStateChanged;
+    engine::Event<bool> EngineFocusChanged;
+    engine::Event<> ContactSupport;  // the player asks for help outside the game's own screens
+    /// The player wants all their data gone. Each subscriber erases what it keeps, then calls the function.
+    engine::Event<std::function<void()>> RemoveUserData;
+};
+
+}  // namespace platform

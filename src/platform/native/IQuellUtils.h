@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/runtime/StatusBarStyle.h"
+#include "engine/base/EnumNames.h"
+#include "engine/base/Event.h"
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace platform {
+
+enum class RateDialogState { shown, closed, rated, canceled };
+constexpr auto Names(RateDialogState) {
+    using enum RateDialogState;
+    return std::array{
+        engine::Named{shown, "shown"},
+        engine::Named{closed, "closed"},
+        engine::Named{rated, "rated"},
+        engine::Named{canceled, "canceled"},
+    };
+}
+
+/// What the device and its plugins know and do for the game.
+class IQuellUtils {
+public:
+    virtual ~IQuellUtils() = default;
+
+    virtual core::StatusBarStyle StatusBar() const = 0;
+    /// The style is for the background behind the bar. `Default` changes nothing.
+    virtual void SetStatusBar(core::StatusBarStyle style) = 0;
+    virtual void ShowStatusBar() = 0;
+    virtual void HideStatusBar() = 0;
+    virtual bool IsStatusBarShowLastInvoke() const = 0;
+
+    /// Tells the ads which screen the player sees.
+    virtual void SetActiveScreenToModule(std::string_view screenId, bool toLowerCase) = 0;
+
+    /// False when the dialog won't come.
+    virtual bool ShowRateDialog(int delayMilliseconds) = 0;
+    engine::Event<RateDialogState> RateDialogStateChanged;
+
+    virtual void RequestPermissionForNotifications() = 0;
+    engine::Event<bool> RequestForNotificationsResult;  // whether the player allows them
+
+    virtual std::int64_t SecondsFromLastAnr() const = 0;  // the app hung; -1: never
+    virtual std::int64_t SecondsFromLastCrash() const = 0;
+    virtual std::int64_t GetAvailableDiskMemoryBytes() const = 0;
+    virtual std::vector<std::string>
+    GetDevicePreferredLanguages() const = 0;  // such as "pt_BR", "zh_CN_Hans"
+    virtual bool IsStreamMute(int streamType) const = 0;
+    virtual int GetStreamVolume(int streamType) const = 0;
+};
+
+}  // namespace platform

@@ -1,0 +1,139 @@
+#include "platform/native/QuellAppController.h"
+
+#include "engine/base/Clock.h"
+#include "engine/data/Paths.h"
+#include "engine/device/Device.h"
+#include "platform/analytics/QuellMoorAnalytics.h"
+#include "platform/native/AndroidInvoker.h"
+#include "platform/native/QuellDispatcher.h"
+#include "platform/native/StateMessage.h"
+#include "platform/native/WrapperSaveHelper.h"
+
+namespace platform {
+
+namespace {
+
+using enum AndroidModule;
+
+template <class R = void, class... A>
+R Call(AndroidModule module, const char* method, const A&... arguments) {
+    return AndroidInvoker::CallStatic<R>(module, method, arguments...);
+}
+
+std::string Text(AndroidModule module, const char* method) {
+    return Call<std::optional<std::string>>(module, method).value_or("");
+}
+
+/// The first start decides; later ones keep its answer, whatever the plugin says by then.
+engine::Date FindInstallDate() {
+    const WrapperSaveHelper store(0);
+    constexpr auto key = "install_date";
+    if (const auto known = store.TryToReadDate(key)) return *known;
+
+    const auto milliseconds = Call<std::int64_t>(QuellUtils, "GetInstallDate");
+    const engine::Date date = milliseconds == -1
+                                  ? engine::Clock().Now()
+                                  : engine::Date::FromUnix(0) + engine::Duration{milliseconds * 10'000};
+    store.Save(key, date);
+    return date;
+}
+
+}  // namespace
+
+QuellAppController::QuellAppController() : _installDate(FindInstallDate()) {}
+
+void QuellAppController::OnInitialize() {
+    QuellDispatcher& messages = NativeMessages();
+    messages.Follow(*this, "VConsent", [this](const std::string& data) { OnConsent(data); });
+    messages.Follow(*this, "VLApplicationStateChanged", [this](const std::string& data) {
+        if (const auto state = ReadState<QuellAppState>(data)) AppStateChanged.Raise(*state);
+    });
+    messages.Follow(*this, "VLSessionStateChanged", [this](const std::string& data) {
+        if (const auto state = ReadState<QuellSessionState>(data)) SessionStateChanged.Raise(*state);
+    });
+    messages.Follow(*this, "VContactSupport", [this](const std::string&) { ContactSupport.Raise(); });
+    messages.Follow(*this, "VDeleteUserData", [this](const std::string&) { OnDeleteUserData(); });
+    engine::Device().Focus.Add(*this, [this](bool isFocused) { EngineFocusChanged.Raise(isFocused); });
+
+    Call(Consent, "ConsentInit");
+    Call(Lifecycle, "LifecycleInit");
+    Call(Consent, "SubscribeOnConsentChanges");
+    Call(Consent, "SubscribeOnDeleteUserData");
+}
+
+void QuellAppController::OnConsent(const std::string& data) {
+    if (!IsInitialized()) SetInitialized();
+    ConsentAccepted.Raise(ReadMessage(data)["consent"].Bool());
+}
+
+void QuellAppController::OnDeleteUserData() {
+    const auto answer = [] { Call(Consent, "DeleteUserDataFinished"); };
+    _erasing = RemoveUserData.Count();
+    if (_erasing == 0) return answer();
+    RemoveUserData.Raise(engine::Guard(*this, [this, answer] {
+        if (_erasing > 0 && --_erasing == 0) answer();
+    }));
+}
+
+int QuellAppController::SessionNumber() const {
+    return Call<int>(Lifecycle, "GetCurrentSessionId");
+}
+
+int QuellAppController::SessionNs() const {
+    return Call<int>(Lifecycle, "GetCurrentSessionNs");
+}
+
+std::string QuellAppController::Vaid() const {
+    return Text(Id, "GetQuellAppId");
+}
+
+std::string QuellAppController::Vuid() const {
+    return Text(Id, "GetVuid");
+}
+
+void QuellAppController::SetVuid(const std::string& id) {
+    Call(Id, "SetVuid", id);
+}
+
+std::string QuellAppController::InstallationId() const {
+    return Text(Id, "GetInstallationId");
+}
+
+std::string QuellAppController::AdvertisingId() const {
+    return Text(Id, "GetAdvertisingId");
+}
+
+bool QuellAppController::IsConsentAccepted() const {
+    return Call<bool>(Consent, "HasConsent");
+}
+
+QuellRegion QuellAppController::GetRegion() const {
+    const int region = Call<int>(Consent, "GetApplies");
+    return region >= 0 && region <= 2 ? static_cast<QuellRegion>(region) : QuellRegion::Other;
+}
+
+void QuellAppController::ShowPrivacyRights() {
+    Call(Consent, "ShowPrivacySettings");
+}
+
+void QuellAppController::ShowPrivacyPreferences() {
+    Call(Consent, "ShowPrivacyPreferences");
+}
+
+void QuellAppController::ShowPrivacyPolicy() {
+    Call(Consent, "ShowPrivacyPolicy");
+}
+
+void QuellAppController::ShowTerms() {
+    Call(Consent, "ShowTerms");
+}
+
+void QuellAppController::AppSettingsPressed() {
+    QuellMoorAnalytics::Create("app_settings_click").SendWithConsentParams();
+}
+
+void QuellAppController::AppSettingsAboutPressed() {
+    QuellMoorAnalytics::Create("app_settings_about_click").SendWithConsentParams();
+}
+
+}  // namespace platform

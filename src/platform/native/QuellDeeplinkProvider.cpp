@@ -1,0 +1,27 @@
+#include "platform/native/QuellDeeplinkProvider.h"
+
+#include "core/container/ProjectContext.h"
+#include "platform/native/QuellDispatcher.h"
+#include "platform/native/QuellStaticUtils.h"
+
+namespace platform {
+
+void QuellDeeplinkProvider::OnInitialize() {
+    auto* app = core::ProjectContext::GetInstance<IQuellAppController>();
+    app->AppStateChanged.Add(*this, [this](QuellAppState state) {
+        if (state != QuellAppState::background) return;
+        ClearDeeplink();
+        QuellStaticUtils::ResetDeeplink();
+    });
+    NativeMessages().Follow(
+        *this, "VDeeplinkActivated", [this](const std::string& text) { SetDeeplink(text); });
+    SetDeeplink(QuellStaticUtils::GetDeeplink());
+    SetInitialized();
+}
+
+void QuellDeeplinkProvider::SetDeeplink(std::string text) {
+    _text = std::move(text);
+    _deeplink = QuellDeeplink::TryParseDeeplink(_text);
+}
+
+}  // namespace platform

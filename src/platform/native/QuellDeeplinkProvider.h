@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/container/VInitializeBase.h"
+#include "platform/native/IQuellAppController.h"
+#include "platform/native/QuellDeeplink.h"
+
+#include <optional>
+#include <string>
+
+namespace platform {
+
+/// The address that the game was opened with and hasn't followed yet.
+class IQuellDeeplinkProvider {
+public:
+    virtual ~IQuellDeeplinkProvider() = default;
+    virtual const std::string& GetDeeplinkString() const = 0;  // empty when there is none
+    virtual const std::optional<QuellDeeplink>& GetDeeplink() const = 0;
+    virtual void ClearDeeplink() = 0;  // it has been dealt with
+};
+
+/// A newer address takes the place of an older one; both are forgotten when the player leaves the game.
+class QuellDeeplinkProvider final : public core::VInitializeBase, public IQuellDeeplinkProvider {
+public:
+    using Dependencies = core::DependsOn<IQuellAppController>;
+
+    const std::string& GetDeeplinkString() const override { return _text; }
+    const std::optional<QuellDeeplink>& GetDeeplink() const override { return _deeplink; }
+    void ClearDeeplink() override { SetDeeplink({}); }
+
+private:
+    void OnInitialize() override;
+    void SetDeeplink(std::string text);
+
+    std::string _text;
+    std::optional<QuellDeeplink> _deeplink;
+};
+
+}  // namespace platform

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/base/Event.h"
+
+#include <map>
+#include <string>
+#include <string_view>
+
+namespace platform {
+
+/// The version of the game's side of the bridge, as reports carry it.
+inline constexpr std::string_view WrapperVersion = "2.13.1";
+
+/// What the native plugins tell the game: a message has a name and a text, mostly JSON. Messages arrive on
+/// the main thread, a frame after the call that caused them at the earliest, and in any order.
+class QuellDispatcher {
+public:
+    QuellDispatcher();  // tells the plugins where to send
+
+    ///   NativeMessages().Follow(*this, "VConsent", [this](const std::string& data) { ... });
+    template <class F>
+    engine::Token Follow(const engine::Tracked& owner, std::string_view message, F listener) {
+        return _listeners[std::string(message)].Add(owner, std::move(listener));
+    }
+    const std::string& ModuleVersion() const { return _moduleVersion; }
+
+private:
+    void OnMessage(const std::string& message, const std::string& data);
+
+    std::string _moduleVersion;
+    std::map<std::string, engine::Event<const std::string&>, std::less<>> _listeners;
+};
+
+/// Made at its first use.
+QuellDispatcher& NativeMessages();
+
+}  // namespace platform

@@ -1,0 +1,42 @@
+#include "platform/native/QuellStaticUtils.h"
+
+#include "engine/device/Device.h"
+#include "platform/native/AndroidInvoker.h"
+#include "platform/native/StateMessage.h"
+
+namespace platform {
+
+namespace {
+
+template <class R>
+R Ask(const char* method) {
+    return AndroidInvoker::CallStatic<R>(AndroidModule::QuellUtils, method);
+}
+
+}  // namespace
+
+bool QuellStaticUtils::IsDarkMode() {
+    return Ask<bool>("GetIsDarkMode");
+}
+
+float QuellStaticUtils::GetDeviceScale() {
+    return Ask<float>("GetDeviceScale");
+}
+
+engine::Json QuellStaticUtils::GetLaunchParameters() {
+    return ReadMessage(Ask<std::string>("GetLaunchParameters"));
+}
+
+std::string QuellStaticUtils::GetDeeplink() {
+    return Ask<std::optional<std::string>>("GetDeeplink").value_or("");
+}
+
+void QuellStaticUtils::ResetDeeplink() {
+    Ask<void>("ResetDeeplink");
+}
+
+bool QuellStaticUtils::IsDebugBuild() {
+    return engine::Bridge().Open(engine::Device().PackageId() + ".BuildConfig").Field<bool>("DEBUG");
+}
+
+}  // namespace platform

@@ -1,0 +1,104 @@
+#include "platform/native/QuellUtils.h"
+
+#include "platform/native/AndroidInvoker.h"
+#include "platform/native/QuellDispatcher.h"
+#include "platform/native/StateMessage.h"
+
+namespace platform {
+
+namespace {
+
+template <class R = void, class... A>
+R Call(AndroidModule module, const char* method, const A&... arguments) {
+    return AndroidInvoker::CallStatic<R>(module, method, arguments...);
+}
+
+}  // namespace
+
+void QuellUtils::OnInitialize() {
+    NativeMessages().Follow(*this, "VRDialogStateChanged", [this](const std::string& data) {
+        if (const auto state = ReadState<RateDialogState>(data)) RateDialogStateChanged.Raise(*state);
+    });
+    NativeMessages().Follow(*this, "VPermissionRequestResult", [this](const std::string& data) {
+        const engine::Json answer = ReadMessage(data);
+        if (answer["permission"].Text() != "android.permission.POST_NOTIFICATIONS") return;
+        RequestForNotificationsResult.Raise(answer["result"].Bool());
+    });
+    Call(AndroidModule::Rate, "RateInit");
+    SetInitialized();
+}
+
+void QuellUtils::SetStatusBar(core::StatusBarStyle style) {
+    if (style == core::StatusBarStyle::Default) return;
+    _statusBar = style;
+    ApplyStatusBar();
+}
+
+void QuellUtils::ApplyStatusBar() const {
+    if (_statusBar == core::StatusBarStyle::Default) return;
+    Call(AndroidModule::QuellUtils, "SetStatusBarStyle", _statusBar == core::StatusBarStyle::Light);
+}
+
+void QuellUtils::ShowStatusBar() {
+    Call(AndroidModule::JbridgePlugin, "ShowStatusBar");
+    _isStatusBarShown = true;
+    ApplyStatusBar();  // it may have been chosen while the bar was hidden
+}
+
+void QuellUtils::HideStatusBar() {
+    Call(AndroidModule::JbridgePlugin, "HideStatusBar");
+    _isStatusBarShown = false;
+}
+
+void QuellUtils::SetActiveScreenToModule(std::string_view screenId, bool toLowerCase) {
+    std::string id(screenId);
+    if (toLowerCase) {
+        for (char& c : id) {
+            if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
+        }
+    }
+    Call(AndroidModule::Ads, "SetAppScreen", id);
+}
+
+bool QuellUtils::ShowRateDialog(int delayMilliseconds) {
+    engine::Json options;
+    options.Set("show_delay_ms", delayMilliseconds);
+    return Call<bool>(AndroidModule::Rate, "RateDialogShow", options.Write());
+}
+
+void QuellUtils::RequestPermissionForNotifications() {
+    Call(AndroidModule::QuellUtils, "RequestNotificationPermission");
+}
+
+std::int64_t QuellUtils::SecondsFromLastAnr() const {
+    return Call<std::int64_t>(AndroidModule::Ads, "GetLastAnrTimeInterval");
+}
+
+std::int64_t QuellUtils::SecondsFromLastCrash() const {
+    return Call<std::int64_t>(AndroidModule::Ads, "GetLastCrashTimeInterval");
+}
+
+std::int64_t QuellUtils::GetAvailableDiskMemoryBytes() const {
+    return Call<std::int64_t>(AndroidModule::Stability, "GetAvailableDiskMemoryBytes");
+}
+
+std::vector<std::string> QuellUtils::GetDevicePreferredLanguages() const {
+    std::vector<std::string> languages;
+    const auto json = ReadMessage(Call<std::string>(AndroidModule::QuellUtils, "GetPreferredLanguages"));
+    for (const engine::Json& language : json["Languages"].Items()) {
+        const std::string script = language["Script"].Text();
+        languages.push_back(language["Code"].Text() + "_" + language["Country"].Text() +
+                            (script.empty() ? "" : "_" + script));
+    }
+    return languages;
+}
+
+bool QuellUtils::IsStreamMute(int streamType) const {
+    return Call<bool>(AndroidModule::JbridgePlugin, "isStreamMute", streamType);
+}
+
+int QuellUtils::GetStreamVolume(int streamType) const {
+    return Call<int>(AndroidModule::JbridgePlugin, "getStreamVolume", streamType);
+}
+
+}  // namespace platform

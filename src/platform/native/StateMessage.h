@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/base/EnumNames.h"
+#include "engine/data/Json.h"
+
+#include <optional>
+#include <string>
+
+namespace platform {
+
+/// A plugin's message as JSON. One that can't be read has no members.
+inline engine::Json ReadMessage(const std::string& data) {
+    return engine::Json::Parse(data).ValueOr({});
+}
+
+/// The state that a message such as {"state":"closed"} names; none for a name that isn't known.
+template <engine::HasNames E>
+std::optional<E> ReadState(const std::string& data) {
+    return engine::FromName<E>(ReadMessage(data)["state"].Text());
+}
+
+}  // namespace platform

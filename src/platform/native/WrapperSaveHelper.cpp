@@ -1,0 +1,119 @@
+#include "platform/native/WrapperSaveHelper.h"
+
+#include "core/data/ApplicationUtils.h"
+#include "engine/base/Clock.h"
+#include "platform/analytics/QuellMoorAnalytics.h"
+
+#include <algorithm>
+#include <cstdint>
+#include <cstring>
+#include <vector>
+
+namespace platform {
+
+namespace {
+
+using engine::Date;
+using engine::DateKind;
+using engine::Path;
+
+void Report(HandledExceptionReason reason, std::string object, std::optional<std::string> message = {}) {
+    QuellMoorAnalytics::WrappersException("WrapperSaveHelper", reason, std::move(object), std::move(message));
+}
+
+Path FolderOf(std::string_view key) {
+    return core::ApplicationUtils::SaveDirectory() / "com.quellmoor.wrappers" / key;
+}
+
+Date Modified(const Path& file) {
+    return engine::Files().Modified(file).ValueOr(Date());
+}
+
+// A date is its steps, with the kind in the two highest bits. Local ones are stored as the same moment in
+// UTC.
+constexpr int kindShift = 62;
+
+std::int64_t ToBinary(Date date) {
+    const Date stored = date.Kind() == DateKind::Local ? engine::Clock().ToUtc(date) : date;
+    return static_cast<std::int64_t>(
+        static_cast<std::uint64_t>(stored.Ticks()) | static_cast<std::uint64_t>(date.Kind()) << kindShift);
+}
+
+Date FromBinary(std::int64_t bits) {
+    constexpr auto ticksMask = (std::uint64_t{1} << kindShift) - 1;
+    const auto ticks = static_cast<std::int64_t>(static_cast<std::uint64_t>(bits) & ticksMask);
+    switch (static_cast<std::uint64_t>(bits) >> kindShift) {
+    case 0:
+        return Date(ticks);
+    case 1:
+        return Date(ticks, DateKind::Utc);
+    default:
+        return engine::Clock().ToLocal(Date(ticks, DateKind::Utc));
+    }
+}
+
+}  // namespace
+
+Path WrapperSaveHelper::NextFile(const Path& folder) const {
+    Path oldest;
+    for (int slot = 0; slot <= std::max(_backupCount, 0); ++slot) {
+        const Path file = folder / (std::to_string(slot) + ".bytes");
+        if (!engine::Files().Exists(file)) return file;
+        if (oldest.empty() || Modified(file) < Modified(oldest)) oldest = file;
+    }
+    return oldest;
+}
+
+void WrapperSaveHelper::Save(std::string_view key, std::string_view bytes) const {
+    if (bytes.empty()) return Delete(key);
+    const auto written = engine::Files().Write(NextFile(FolderOf(key)), bytes);
+    if (!written) Report(HandledExceptionReason::write_exception, std::string(key), written.Fault());
+}
+
+void WrapperSaveHelper::Save(std::string_view key, Date date) const {
+    const std::int64_t bits = ToBinary(date);
+    std::string bytes(sizeof(bits), '\0');
+    std::memcpy(bytes.data(), &bits, sizeof(bits));
+    Save(key, bytes);
+}
+
+void WrapperSaveHelper::Delete(std::string_view key) const {
+    const Path folder = FolderOf(key);
+    if (!engine::Files().Exists(folder)) {
+        return Report(HandledExceptionReason::write_exception, std::string(key), "Delete. No such folder");
+    }
+    for (const std::string& name : engine::Files().List(folder)) {
+        if (const auto removed = engine::Files().Remove(folder / name); !removed) {
+            Report(HandledExceptionReason::write_exception, std::string(key), "Delete. " + removed.Fault());
+        }
+    }
+}
+
+std::optional<std::string> WrapperSaveHelper::TryToRead(std::string_view key) const {
+    const Path folder = FolderOf(key);
+    std::vector<std::string> names = engine::Files().List(folder, "*.bytes");
+    std::stable_sort(names.begin(), names.end(), [&](const std::string& a, const std::string& b) {
+        return Modified(folder / a) > Modified(folder / b);
+    });
+    for (const std::string& name : names) {
+        auto bytes = engine::Files().Read(folder / name);
+        if (!bytes) {
+            Report(HandledExceptionReason::read_exception, name, bytes.Fault());
+        } else if (bytes->empty()) {
+            Report(HandledExceptionReason::no_data, name);
+        } else {
+            return std::move(*bytes);
+        }
+    }
+    return std::nullopt;
+}
+
+std::optional<Date> WrapperSaveHelper::TryToReadDate(std::string_view key) const {
+    const auto bytes = TryToRead(key);
+    std::int64_t bits = 0;
+    if (!bytes || bytes->size() != sizeof(bits)) return std::nullopt;
+    std::memcpy(&bits, bytes->data(), sizeof(bits));
+    return FromBinary(bits);
+}
+
+}  // namespace platform

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/base/Date.h"
+#include "engine/data/Files.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace platform {
+
+/// Single values of the native bridges, one folder for each key. With backups, a value that can't be read
+/// any more gives way to the one before it. Failures are reported, never thrown.
+class WrapperSaveHelper {
+public:
+    explicit WrapperSaveHelper(int backupCount) : _backupCount(backupCount) {}
+
+    void Save(std::string_view key, std::string_view bytes) const;  // none deletes the key
+    void Save(std::string_view key, engine::Date date) const;
+    void Delete(std::string_view key) const;
+    std::optional<std::string> TryToRead(std::string_view key) const;
+    std::optional<engine::Date> TryToReadDate(std::string_view key) const;
+
+private:
+    engine::Path NextFile(const engine::Path& folder) const;
+
+    int _backupCount;
+};
+
+}  // namespace platform

@@ -1,0 +1,144 @@
+#include "engine/debug/Script.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/data/Files.h"
+#include "engine/data/Types.h"
+#include "engine/debug/Dump.h"
+#include "engine/debug/TestApp.h"
+#include "engine/input/Button.h"
+#include "engine/input/Input.h"
+#include "engine/plugins/Bridge.h"
+#include "engine/plugins/Plugin.h"
+#include "engine/run/Routine.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+/// Says how often its button was clicked; a click opens the popup a second later.
+class Counter final : public Component {
+public:
+    static void Fields(Counter& self, Visitor& visit) {
+        visit("text", self._text);
+        visit("popup", self._popup);
+    }
+    void OnCreate() override { Get<Button>()->OnClick.Add(*this, &Counter::Count); }
+    void OnFrame(float) override {
+        if (Input().BackPressed() && _popup) Destroy(*_popup);
+    }
+
+private:
+    void Count() {
+        _text = std::to_string(++_clicks) + " clicks";
+        engine::Run(*this, [this]() -> Routine {
+            co_await Seconds(1);
+            _popup->SetActive(true);
+        });
+    }
+    int _clicks = 0;
+    std::string _text = "none";
+    Ref<Node> _popup;
+};
+
+class ScriptTest : public testing::Test {
+protected:
+    ScriptTest() {
+        Types().Add<Counter>("Counter");
+        const auto menu = ReadTemplate(R"(
+            <Node name="menu"><CanvasScaler/>
+              <Node name="play"><Rect size="100 50"/><TouchArea/><Button/><Counter popup="popup"/></Node>
+              <Node name="popup" active="false"><Rect size="300 300"/><TouchArea/></Node>
+            </Node>)",
+            "menu");
+        Instantiate(**menu);
+    }
+    std::string Fault(std::string_view script) {
+        const auto played = Scripts().Play(script, "test");
+        return played ? "" : played.Fault();
+    }
+    TestApp _app;
+};
+
+TEST_F(ScriptTest, PlaysAsAPlayerDoes) {
+    const double start = Clock().Time;
+    EXPECT_EQ(Fault("# the way to the popup and back\n"
+                    "expect @menu/play \"none\"\n"
+                    "tap @menu/play\n"
+                    "tap 187 406   # again, by its place\n"
+                    "expect @play \"2 clicks\"\n"
+                    "\n"
+                    "gone @popup\n"
+                    "wait @popup\n"
+                    "turn\n"
+                    "background 30\n"
+                    "back\n"
+                    "gone @popup\n"
+                    "wait 1.5\n"),
+        "");
+    EXPECT_NEAR(Clock().Time - start, 2.6, 0.1);
+    EXPECT_NEAR(_app.Time().Seconds - 1000, 32.6, 0.1);
+    EXPECT_GT(_app.Device().Size().X, _app.Device().Size().Y);
+}
+
+TEST_F(ScriptTest, FaultsNameTheLine) {
+    const struct {
+        const char* Script;
+        const char* Fault;
+    } cases[] = {
+        {"wait 0.1\n\ntap @menu/pay", "test:3: tap @menu/pay: no such node is shown"},
+        {"expect @play \"1 clicks\"", "test:1: expect @play \"1 clicks\": it says \"none\""},
+        {"gone @menu", "test:1: gone @menu: it is still shown"},
+        {"jump", "test:1: jump: there is no such verb; `help` lists them"},
+        {"drag 1 2 3", "test:1: drag 1 2 3: it is written: drag X Y X Y [SECONDS]"},
+        {"tap 1 two", "test:1: tap 1 two: 'two' is no number"},
+        {"tap @play\nwait @popup\ntap @play", "test:3: tap @play: it is covered by menu/popup"},
+    };
+    for (const auto& [script, fault] : cases) EXPECT_EQ(Fault(script), fault);
+}
+
+/// Answers with the hour that its file says.
+class ClockStandIn final : public Plugin {
+public:
+    ClockStandIn() {
+        Method("GetHour", [this] { return static_cast<int>(Answers()["hour"].Whole()); });
+    }
+};
+
+TEST_F(ScriptTest, FilesExchangeThePluginsAnswers) {
+    Bridge().Add("com.example.Clock", std::make_unique<ClockStandIn>());
+    int hour = 0;
+    Scripts().Add("ask", "CLASS", [&](const ScriptBook::Call& call) -> Result<void> {
+        hour = Bridge().Open(call.Words[0]).Call<int>("GetHour");
+        return {};
+    });
+    const Path folder = _app.Data();
+    ASSERT_TRUE(Files().Write(folder / "late.json", R"({"hour": 23})"));
+    ASSERT_TRUE(
+        Files().Write(folder / "late.txt", "answers com.example.Clock late.json\nask com.example.Clock"));
+    EXPECT_TRUE(Scripts().PlayFile(folder / "late.txt"));
+    EXPECT_EQ(hour, 23);
+}
+
+TEST_F(ScriptTest, ADumpShowsWhatIsThere) {
+    _app.Tap("menu/play");
+    Reports().Add("broken", []() -> std::string { throw std::runtime_error("on purpose"); });
+    Log().Silent = true;
+    const std::string dump = Dump();
+    for (const char* part : {
+             "  menu  375 812 at 187.5 406\n",
+             "    play #1  100 50 at 187.5 406\n",
+             "      - Counter text=\"1 clicks\" popup=\"@menu/popup\"\n",
+             "    popup (off)  300 300",
+             "== routines\nCounter waits for seconds\n",
+             "== broken\nfailed; see the log\n",
+         }) {
+        EXPECT_NE(dump.find(part), dump.npos) << part << "\nisn't in\n" << dump;
+    }
+}
+
+}  // namespace
+}  // namespace engine
