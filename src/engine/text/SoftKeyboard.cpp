@@ -67,17 +67,20 @@ void SoftKeyboard::Take(const RawPointer& pointer) {
     }
 }
 
-void SoftKeyboard::Draw(Batch& batch) const {
+void SoftKeyboard::Draw(Batch& batch, Vec2 pixels) const {
     const Box area = Device().KeyboardArea();
     const auto font = area.Height > 0 ? Assets().Find<Font>("fonts/medium") : nullptr;
     if (!font) return;
+    const float drawn = pixels.X / Device().Size().X;
+    const auto onScreen = [drawn](Box box) { return Box(Vec2{box.X, box.Y} * drawn, box.Size() * drawn); };
     MeshBuilder caps, letters;
-    caps.AddBox(area, Ground, {});
-    const TextStyle style{.Size = 22 * Device().Scale(), .Align = TextAlign::Center | TextAlign::Capline};
+    caps.AddBox(onScreen(area), Ground, {});
+    const TextStyle style{
+        .Size = 22 * Device().Scale() * drawn, .Align = TextAlign::Center | TextAlign::Capline};
     for (const auto& [letter, place] : Keys()) {
-        caps.AddBox(place, Cap, {});
+        caps.AddBox(onScreen(place), Cap, {});
         const TextLayout layout(ToUtf8({&letter, 1}), *font, style);
-        AddText(letters, layout, layout.Place(place), Ink);
+        AddText(letters, layout, layout.Place(onScreen(place)), Ink);
     }
     batch.Add(caps, {nullptr, nullptr, Color::White()});
     batch.Add(letters, {Glyphs().Picture(), TextMaterial(), Color::White()});

@@ -15,12 +15,12 @@ struct RawPointer;
 class SoftKeyboard final : public Tracked {
 public:
     SoftKeyboard();
-    void Draw(Batch& batch) const;  // in pixels
+    void Draw(Batch& batch, Vec2 pixels) const;  // on a screen drawn with so many
 
 private:
     struct Key {
         char32_t Letter;
-        Box Place;
+        Box Place;  // in pixels of the device
     };
     std::vector<Key> Keys() const;
     void Take(const RawPointer& pointer);

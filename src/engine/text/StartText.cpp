@@ -15,9 +15,9 @@ void StartText() {
 
     if (!dynamic_cast<const DesktopDevice*>(&Device())) return;  // phones bring their own keyboard
     const auto& keyboard = Service<SoftKeyboard>();
-    Screen().Overlay = [&keyboard, above = Screen().Overlay](Batch& batch) {
-        keyboard.Draw(batch);
-        if (above) above(batch);
+    Screen().Overlay = [&keyboard, above = Screen().Overlay](Batch& batch, Vec2 pixels) {
+        keyboard.Draw(batch, pixels);
+        if (above) above(batch, pixels);
     };
 }
 
