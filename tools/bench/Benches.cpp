@@ -15,6 +15,7 @@ const struct {
     {"layout", &BenchLayout},
     {"records", &BenchRecords},
     {"saves", &BenchSaves},
+    {"tweens", &BenchTweens},
 };
 
 }  // namespace

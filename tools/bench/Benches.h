@@ -32,5 +32,6 @@ void Use(const T& result) {
 void BenchLayout();
 void BenchRecords();
 void BenchSaves();
+void BenchTweens();
 
 }  // namespace tools

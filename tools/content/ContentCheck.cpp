@@ -1,26 +1,16 @@
 #include "tools/content/ContentCheck.h"
 
-#include "core/RegisterTypes.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/debug/TestApp.h"
 #include "tools/Verbs.h"
-#include "ui/RegisterTypes.h"
 
 #include <array>
 #include <cstdio>
 
 namespace tools {
 
-namespace {
-
-/// Every module that templates take components or records from.
-void RegisterAllTypes() {
-    core::RegisterTypes();
-    ui::RegisterTypes();
-}
-
-}  // namespace
+void RegisterAllTypes();  // of all modules; the build writes it
 
 void Findings::Add(std::string_view file, int line, std::string_view text) {
     _faults.push_back(engine::Format("{0}:{1}: {2}", file, line, text));

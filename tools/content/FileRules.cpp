@@ -1,3 +1,4 @@
+#include "core/localization/LocalizedSdfTextField.h"
 #include "core/localization/TextTable.h"
 #include "engine/assets/Assets.h"
 #include "engine/data/Json.h"
@@ -31,29 +32,53 @@ void ReadJson(const std::string& file) {
         throw engine::AssetError(file + ": " + json.Fault());
 }
 
-/// A template, a record or a table of texts: the root element says which.
+/// A label that would be drawn mirrored in Arabic windows; empty when there is none.
+std::string MirroredLabel(const engine::Node& node) {
+    std::vector<engine::Label*> labels = node.AllBelow<engine::Label>();
+    if (auto* own = node.Get<engine::Label>()) labels.push_back(own);
+    for (const engine::Label* label : labels) {
+        if (!label->Get<core::LocalizedSdfTextField>()) return label->GetNode().Path();
+    }
+    return {};
+}
+
+void BuildTemplate(const std::string& file) {
+    // Copied where no hook runs: the services that hooks ask for aren't here.
+    engine::Node& asleep = engine::Scenes().Top().Add("asleep");
+    asleep.SetActive(false);
+    const auto original = engine::Assets().Get<engine::Template>(file.substr(0, file.rfind('.')));
+    const std::string mirrored = MirroredLabel(engine::Instantiate(*original, &asleep));
+    engine::Destroy(asleep);
+    if (!mirrored.empty()) {
+        throw engine::AssetError(file + ": no LocalizedSdfTextField beside the label of " + mirrored);
+    }
+}
+
+void BuildRecord(const std::string& file, const engine::XmlElement& root) {
+    const engine::TypeInfo* type = engine::Types().Find(root.Name);
+    if (!type || !type->Make)
+        throw engine::ContentError(file, root.Line, "nothing is called <" + root.Name + ">");
+    const auto record = type->Make();
+    engine::XmlFieldReader(file, nullptr).Read(root, [&](engine::Visitor& visit) {
+        type->Visit(record.get(), visit);
+    });
+}
+
+/// The root element says what the file is.
 void ReadXml(const std::string& file) {
     const auto root = engine::ParseXml(ReadText(file), file);
     if (!root) throw engine::AssetError(root.Fault());
-    const std::string name = file.substr(0, file.rfind('.'));
     if (root->Name == "Node") {
-        // Copied where no hook runs: the services that hooks ask for aren't here.
-        engine::Node& asleep = engine::Scenes().Top().Add("asleep");
-        asleep.SetActive(false);
-        engine::Instantiate(*engine::Assets().Get<engine::Template>(name), &asleep);
-        engine::Destroy(asleep);
+        BuildTemplate(file);
     } else if (root->Name == "Texts") {
-        Load<core::TextTable>(name);
+        Load<core::TextTable>(file.substr(0, file.rfind('.')));
     } else {
-        const engine::TypeInfo* type = engine::Types().Find(root->Name);
-        if (!type || !type->Make)
-            throw engine::ContentError(file, root->Line, "nothing is called <" + root->Name + ">");
-        const auto record = type->Make();
-        engine::XmlFieldReader(file, nullptr).Read(*root, [&](engine::Visitor& visit) {
-            type->Visit(record.get(), visit);
-        });
+        BuildRecord(file, *root);
     }
 }
+
+/// Pages on which developers look at what the engine draws, with components that only tests have.
+constexpr std::string_view Gallery = "gallery/";
 
 constexpr struct {
     std::string_view Ending;
@@ -72,6 +97,7 @@ constexpr struct {
 void CheckFiles(Findings& findings) {
     for (const auto& [ending, read] : readers) {
         for (const std::string& file : engine::Assets().List("", ending)) {
+            if (file.starts_with(Gallery)) continue;
             try {
                 read(file);
             } catch (const std::exception& error) {

@@ -1,5 +1,6 @@
 #include "tools/records/KnownRecords.h"
 
+#include "core/localization/LocalizationData.h"
 #include "core/serializer/StoredValues.h"
 #include "engine/base/EnumNames.h"
 #include "gameplay/records/LevelData.h"
@@ -72,25 +73,28 @@ RecordNames Known() {
     return names;
 }
 
-int SharedFields(const core::RecordReader& container, const RecordNames& names) {
+/// How many of the container's fields the record has too, less those that it doesn't have.
+int Likeness(const core::RecordReader& container, const RecordNames& names) {
     const core::RecordReader known(names.Head);
     if (known.ContainerId() != container.ContainerId() || known.RootClass() != container.RootClass())
-        return -1;
-    int shared = 0;
+        return 0;
+    int likeness = 0;
     for (const auto& [classId, unused] : names.Classes) {
         for (auto stored = container.FieldsOf(classId); !stored.IsEmpty(); stored.Advance()) {
-            for (auto own = known.FieldsOf(classId); !own.IsEmpty(); own.Advance()) {
-                shared += own.Index() == stored.Index() && own.Type() == stored.Type();
-            }
+            auto own = known.FieldsOf(classId);
+            while (!own.IsEmpty() && (own.Index() != stored.Index() || own.Type() != stored.Type()))
+                own.Advance();
+            likeness += own.IsEmpty() ? -1 : 1;
         }
     }
-    return shared;
+    return likeness;
 }
 
 }  // namespace
 
 std::span<const RecordNames> KnownRecords() {
     static const std::vector<RecordNames> known{
+        Known<core::LocalizationData>(),
         Known<gameplay::ArrowData>(),
         Known<gameplay::LevelData>(),
     };
@@ -99,12 +103,12 @@ std::span<const RecordNames> KnownRecords() {
 
 const RecordNames* FindNames(const core::RecordReader& container) {
     const RecordNames* best = nullptr;
-    int bestShared = 0;
+    int bestLikeness = 0;
     for (const RecordNames& names : KnownRecords()) {
-        const int shared = SharedFields(container, names);
-        if (shared <= bestShared) continue;
+        const int likeness = Likeness(container, names);
+        if (likeness <= bestLikeness) continue;
         best = &names;
-        bestShared = shared;
+        bestLikeness = likeness;
     }
     return best;
 }

@@ -29,8 +29,8 @@ struct RecordNames {
 /// All records that are a file or a message of their own.
 std::span<const RecordNames> KnownRecords();
 
-/// Modules use the same small numbers, so the record that shares most fields with the container is taken.
-/// None when no record has its numbers.
+/// Modules use the same small numbers, so the record that is most like the container is taken.
+/// None when each one differs from it in most fields: no name is better than a wrong one.
 const RecordNames* FindNames(const core::RecordReader& container);
 
 }  // namespace tools

@@ -16,6 +16,7 @@ void LocalizedSdfTextField::Fields(LocalizedSdfTextField& self, engine::Visitor&
     visit("updatesFont", self._updatesFont);
     visit("updatesSize", self._updatesSize);
     visit("usesHindu", self._usesHindu);
+    visit("isMirrored", self._isMirrored);  // a copy of a live label has its sides swapped, too
 }
 
 void LocalizedSdfTextField::SetKey(std::string key, std::vector<std::string> values) {
@@ -79,8 +80,12 @@ void LocalizedSdfTextField::ApplyFont(engine::Label& label) const {
 }
 
 void LocalizedSdfTextField::ApplyText(engine::Label& label) const {
-    if (!_texts || (_textKey.empty() && _text.empty())) return;
+    if (_textKey.empty() && _text.empty()) return;
     std::string text = _text;
+    if (!_texts) {
+        if (_textKey.empty()) label.Text = std::move(text);
+        return;
+    }
     if (!_textKey.empty()) {
         const auto value = [this](std::size_t index) {
             return index < _values.size() ? _values[index] : "{" + std::to_string(index) + "}";

@@ -15,7 +15,7 @@ class SdfFontsController;
 
 /// Makes the label beside it speak the player's language: text, font and size, from right to left where the
 /// language wants that, and readable where a whole window is mirrored. It follows every change of language.
-/// Every label that shows words has one:
+/// Every label has one, or it would stand mirrored in Arabic windows:
 ///   <LocalizedSdfTextField textKey="win_screen_next_level" fontStyle="headlineBold"/>
 class LocalizedSdfTextField final : public engine::MeshEffect {
 public:

@@ -79,7 +79,7 @@ float Label::PreferredWidth() {
 }
 
 float Label::PreferredHeight() {
-    return MeasuredSize(Wrap ? RectNow().Width() : Unlimited).Y;
+    return MeasuredSize(RectNow().Width()).Y;
 }
 
 Vec2 Label::PreferredSize(float maxWidth) {

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <limits>
 #include <numeric>
+#include <span>
 
 namespace engine {
 
@@ -12,16 +13,36 @@ namespace {
 
 constexpr float Unlimited = std::numeric_limits<float>::infinity();
 constexpr float Tolerance = 0.01f;  // units: a box made to measure may come back a little smaller
+constexpr float LeastSize = 0.01f;  // a text may shrink to nothing, but its shares must stay numbers
+
+/// The box around what the glyphs draw; empty when that is nothing.
+Box InkOf(std::span<const PlacedGlyph> glyphs) {
+    Vec2 min{Unlimited, Unlimited}, max = -min;
+    for (const PlacedGlyph& glyph : glyphs) {
+        const Box ink = glyph.File->InkOf(glyph.Glyph);
+        if (ink.Width == 0) continue;
+        const Vec2 from = glyph.Origin + ink.Min() * glyph.Size, to = glyph.Origin + ink.Max() * glyph.Size;
+        min = {std::min(min.X, from.X), std::min(min.Y, from.Y)};
+        max = {std::max(max.X, to.X), std::max(max.Y, to.Y)};
+    }
+    return min.X <= max.X ? Box::FromMinMax(min, max) : Box{};
+}
+
+void Move(std::span<PlacedLine> lines, std::span<PlacedGlyph> glyphs, Vec2 by) {
+    for (PlacedLine& line : lines) line.Left += by.X, line.Top += by.Y;
+    for (PlacedGlyph& glyph : glyphs) glyph.Origin += by, glyph.Left += by.X, glyph.Right += by.X;
+}
 
 }  // namespace
 
 TextLayout::TextLayout(std::string_view text, const Font& font, const TextStyle& style)
     : _style(style), _text(style.Markup ? ReadMarkup(text) : PlainText(text)) {
+    _style.Size = std::max(_style.Size, LeastSize);
     _ascent = font.Main().Ascent;
     _descent = font.Main().Descent;
     _capHeight = font.Main().CapHeight;
     _lineHeight =
-        style.LineHeight > 0 ? style.LineHeight / style.Size : _ascent + _descent + font.Main().LineGap;
+        style.LineHeight > 0 ? style.LineHeight / _style.Size : _ascent + _descent + font.Main().LineGap;
     _spaceWidth = font.Advance(' ', 1);
     Shape(font);
 }
@@ -101,7 +122,7 @@ std::vector<TextLayout::Row> TextLayout::Break(float width) const {
             rows.back().EndsParagraph = true;
             continue;
         }
-        if (i > 0 && i > first && _glyphs[i - 1].Character != _glyphs[i].Character) {
+        if (i > first && _glyphs[i - 1].Character != _glyphs[i].Character) {
             const std::size_t next = _glyphs[i].Character;
             const char32_t before = next > 1 ? _text.Characters[next - 2] : ' ';
             if (MayBreakBetween(before, _text.Characters[next - 1], character)) wordStart = i;
@@ -144,7 +165,8 @@ TextLine TextLayout::LineOf(const Row& row, float size) const {
 
 TextMeasure TextLayout::Measure(float maxWidth) const {
     const float size = _style.AutoSize ? _style.AutoSize.Max : _style.Size;
-    const std::vector<Row> rows = Break((maxWidth - _style.Margins.Width() + Tolerance) / size);
+    const float width = (maxWidth - _style.Margins.Width() + Tolerance) / size;
+    const std::vector<Row> rows = Break(_style.Wrap ? width : Unlimited);
     TextMeasure measure;
     for (const Row& row : rows) {
         measure.Lines.push_back(LineOf(row, size));
@@ -243,11 +265,9 @@ PlacedText TextLayout::Place(Box box) const {
         top -= (row.Scale * _lineHeight + _style.LineSpacing / 100) * size;
     }
     if (Has(_style.Align, TextAlign::Midline)) {
-        const float shift = middle - placed.Ink.Center().Y;
-        for (PlacedGlyph& glyph : placed.Glyphs) glyph.Origin.Y += shift;
-        for (PlacedLine& line : placed.Lines) line.Top += shift;
-        placed.Ink.Y += shift;
+        Move(placed.Lines, placed.Glyphs, {0, middle - InkOf(placed.Glyphs).Center().Y});
     }
+    placed.Ink = InkOf(placed.Glyphs);
     return placed;
 }
 
@@ -278,38 +298,21 @@ void TextLayout::PlaceRow(PlacedText& placed, const Row& row, Box box, float top
     if (Has(_style.Align, TextAlign::Right)) line.Left += left;
     const float baseline = top - (_lineHeight + _ascent - _descent) / 2 * row.Scale * size;
     float pen = line.Left;
-    Vec2 inkMin{Unlimited, Unlimited}, inkMax{-Unlimited, -Unlimited};
     for (const Letter& glyph : shown) {
         const float advance = glyph.Advance * size + (perSpace > 0 && isSpace(glyph) ? perSpace : 0);
         const float glyphSize = glyph.Scale * size;
         const Vec2 origin = Vec2{pen, baseline} + glyph.Offset * size;
         placed.Glyphs.push_back(
             {glyph.File, glyph.Glyph, glyph.Character, glyph.Look, glyphSize, origin, pen, pen + advance});
-        if (const Box ink = glyph.File->InkOf(glyph.Glyph); ink.Width > 0) {
-            const Vec2 min = origin + ink.Min() * glyphSize, max = origin + ink.Max() * glyphSize;
-            inkMin = {std::min(inkMin.X, min.X), std::min(inkMin.Y, min.Y)};
-            inkMax = {std::max(inkMax.X, max.X), std::max(inkMax.Y, max.Y)};
-        }
         pen += advance + perLetter;
     }
     if (isStretched && (spaces > 0 || isFlush)) line.Width = box.Width;
-
-    if (inkMin.X <= inkMax.X) {
-        if (Has(_style.Align, TextAlign::Geometry)) {
-            const float shift = box.Center().X - (inkMin.X + inkMax.X) / 2;
-            for (std::size_t i = line.FirstGlyph; i < placed.Glyphs.size(); ++i) {
-                PlacedGlyph& glyph = placed.Glyphs[i];
-                glyph.Origin.X += shift, glyph.Left += shift, glyph.Right += shift;
-            }
-            line.Left += shift, inkMin.X += shift, inkMax.X += shift;
-        }
-        if (placed.Ink.Width > 0) {
-            inkMin = {std::min(inkMin.X, placed.Ink.Min().X), std::min(inkMin.Y, placed.Ink.Min().Y)};
-            inkMax = {std::max(inkMax.X, placed.Ink.Max().X), std::max(inkMax.Y, placed.Ink.Max().Y)};
-        }
-        placed.Ink = Box::FromMinMax(inkMin, inkMax);
-    }
     placed.Lines.push_back(line);
+    if (Has(_style.Align, TextAlign::Geometry)) {
+        const std::span<PlacedGlyph> glyphs = std::span(placed.Glyphs).subspan(line.FirstGlyph);
+        const float shift = box.Center().X - InkOf(glyphs).Center().X;
+        if (!glyphs.empty()) Move({&placed.Lines.back(), 1}, glyphs, {shift, 0});
+    }
 }
 
 }  // namespace engine

@@ -1,8 +1,13 @@
+#include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Graphic.h"
+#include "engine/draw/Material.h"
 #include "engine/tween/Targets.h"
 
 namespace engine {
 
+Tween Fade(CanvasGroup& group, float alpha, float seconds) {
+    return To(group, &CanvasGroup::Alpha, alpha, seconds);
+}
 Tween Fade(Graphic& graphic, float alpha, float seconds) {
     return To(
         graphic,
@@ -26,6 +31,16 @@ Tween Retint(Graphic& graphic, Color to, float seconds) {
         seconds,
         [](Graphic& g) { return g.Tint(); },
         [](Graphic& g, Color tint) { g.SetTint(tint); });
+}
+
+Tween Recolor(
+    const Tracked& owner, std::shared_ptr<Material> material, std::string name, Color to, float seconds) {
+    return MakeTween(owner,
+        typeid(owner),
+        {[material, name] { return TweenValue(material->GetColor(name)); },
+            [material, name](const TweenValue& value) { material->Set(name, value.As<Color>()); }},
+        to,
+        seconds);
 }
 
 }  // namespace engine

@@ -59,13 +59,14 @@ void Motion::Seek(double time, Way way) {
         return;
     }
     if (!_hasBegun) {
+        if (way == Way::Near) return;
         _hasBegun = true;
         Begin();
         Run(AtStart);
         if (IsCut()) return;
     }
     MoveTo(PlaceAt(time), way);
-    if (way != Way::Silent && !IsCut()) Run(AtUpdate);
+    if ((way == Way::Play || way == Way::Complete) && !IsCut()) Run(AtUpdate);
 }
 
 void Motion::Arrive() {
@@ -112,10 +113,12 @@ void ValueMotion::Begin() {
 }
 
 void ValueMotion::Rewind() {
+    _writtenAt.reset();
     if (HasBegun()) Write(Start);
 }
 
 void ValueMotion::MoveTo(Place place, Way) {
+    if (std::exchange(_writtenAt, Time()) == Time()) return;
     double share = Length > 0 ? place.Time / Length : 1;
     if (IsBackward(place.Pass)) share = 1 - share;
     const double eased = share >= 1 ? 1 : static_cast<double>(Ease(static_cast<float>(share)));

@@ -3,6 +3,7 @@
 #include "engine/tween/Tween.h"
 
 #include <limits>
+#include <optional>
 
 namespace engine {
 
@@ -11,6 +12,7 @@ enum class Way {
     Play,      // with all callbacks
     Complete,  // without those that stand on the timeline
     Silent,    // only the values: backwards, or over ground passed before
+    Near,      // only the values, right up to a moment at which something is about to happen
 };
 
 /// A tween or sequence as it runs, in its own time: 0 is its start, its delay included. It is owned by the
@@ -102,6 +104,8 @@ private:
     void Begin() override;
     void MoveTo(Place place, Way way) override;
     void Write(const TweenValue& value);
+
+    std::optional<double> _writtenAt;  // nothing is written twice for one moment
 };
 
 }  // namespace engine

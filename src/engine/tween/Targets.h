@@ -3,13 +3,18 @@
 #include "engine/tween/Tween.h"
 
 #include <cstdint>
+#include <memory>
+#include <string>
 #include <vector>
 
 namespace engine {
 
+class CanvasGroup;
 class Graphic;
+class Material;
 class Node;
 class Rect;
+class ScrollView;
 
 // Each starts from where its target stands when the tween starts, and dies with the target.
 
@@ -31,6 +36,11 @@ Tween MoveAlong(Node& node, const std::vector<Vec3>& points, float seconds, Spac
 /// Swings from side to side, less and less, and comes to rest where it was.
 Tween Shake(Node& node, float seconds, float strength = 10, int swings = 5);
 
+/// x 0 is the left end, y 1 the top.
+Tween Scroll(ScrollView& view, Vec2 to, float seconds);
+Tween ScrollX(ScrollView& view, float to, float seconds);
+Tween ScrollY(ScrollView& view, float to, float seconds);
+
 // ---- Sizes and turns
 Tween Resize(Rect& rect, Vec2 sizeDelta, float seconds);
 Tween Scale(Node& node, float to, float seconds);  // x and y
@@ -40,9 +50,14 @@ Tween ScaleY(Node& node, float to, float seconds);
 Tween Rotate(Node& node, float degrees, float seconds, Turn turn = Turn::Shortest);
 
 // ---- Looks
+Tween Fade(CanvasGroup& group, float alpha, float seconds);
 Tween Fade(Graphic& graphic, float alpha, float seconds);
 Tween Recolor(Graphic& graphic, Color to, float seconds);
 Tween Retint(Graphic& graphic, Color to, float seconds);
+
+/// One of a material's named values. Who uses the material owns the tween.
+Tween Recolor(
+    const Tracked& owner, std::shared_ptr<Material> material, std::string name, Color to, float seconds);
 
 /// Whole numbers, for counters.
 template <class F>

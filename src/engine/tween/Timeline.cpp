@@ -37,6 +37,7 @@ double Timeline::Bent(int pass, double time) const {
 }
 
 void Timeline::MoveTo(Place place, Way way) {
+    if (way == Way::Near && place.Pass > _pass) place = {_pass, Length};  // the next pass is about to begin
     if (way == Way::Complete) {
         // Passes that nobody will see are left out, except one that ends the parts.
         _pass = std::max(_pass, IsBackward(place.Pass) ? place.Pass - 1 : place.Pass);
@@ -83,27 +84,27 @@ double Timeline::NextItemStop(double limit) const {
 void Timeline::MoveParts(double to, Way way) {
     for (Item& item : _items) {
         if (item.State != Item::During) continue;
-        item.Part->Seek(std::min(to - item.Start, item.Part->Total()), way);
+        item.Part->Seek(item.HasEnded(to) ? item.Part->Total() : to - item.Start, way);
         if (IsCut()) return;
     }
 }
 
 void Timeline::Forward(double to, Way way) {
+    if (way == Way::Near) {
+        _place = to;
+        return MoveParts(to, way);
+    }
     for (bool isThere = false; !isThere;) {
         const double next = NextItemStop(to);
-        // What happens inside one part sees the others at that moment, too.
-        if (next != Never && next - 2 * Hair > _place) MoveParts(next - 2 * Hair, way);
-        if (IsCut()) return;
         const double stop = std::min(next, to);
         isThere = stop >= to;
+        // What happens inside one part sees the others at that moment, too.
+        if (next != Never) MoveParts(stop, Way::Near);
         MoveParts(stop, way);
         if (IsCut()) return;
         _place = stop;
         for (Item& item : _items) {
-            if (item.State != Item::During || item.End() > stop + Hair) continue;
-            item.State = Item::After;
-            item.Part->Seek(item.Part->Total(), way);
-            if (way != Way::Silent) item.Part->Arrive();
+            if (item.State == Item::During && item.HasEnded(stop)) End(item, way);
             if (IsCut()) return;
         }
         for (Item& item : _items) {
@@ -111,8 +112,9 @@ void Timeline::Forward(double to, Way way) {
             if (item.State != Item::Before) continue;
             if (item.Part) {
                 item.State = Item::During;
-                isThere = false;  // it may have something to do right at its start
                 item.Part->Seek(0, way);
+                if (!IsCut() && item.HasEnded(stop)) End(item, way);
+                isThere = false;  // it may have something to do right at its start
             } else {
                 item.State = Item::After;
                 if (way == Way::Play) Run(item.Call);
@@ -120,6 +122,12 @@ void Timeline::Forward(double to, Way way) {
             if (IsCut()) return;
         }
     }
+}
+
+void Timeline::End(Item& item, Way way) {
+    item.State = Item::After;
+    item.Part->Seek(item.Part->Total(), way);
+    if (way != Way::Silent && !IsCut()) item.Part->Arrive();
 }
 
 void Timeline::Backward(double to) {

@@ -25,6 +25,7 @@ private:
         enum { Before, During, After } State = Before;
 
         double End() const { return Part ? Start + Part->Total() : Start; }
+        bool HasEnded(double place) const { return End() <= place + Hair; }
     };
 
     void Insert(Item item);
@@ -36,6 +37,7 @@ private:
     double NextItemStop(double limit) const;
     void MoveParts(double to, Way way);
     void Forward(double to, Way way);
+    void End(Item& item, Way way);
     void Backward(double to);
     void Undo();  // all parts, to before the timeline's start
 

@@ -1,4 +1,8 @@
 #include "engine/debug/TestApp.h"
+#include "engine/draw/CanvasGroup.h"
+#include "engine/draw/Graphic.h"
+#include "engine/draw/Material.h"
+#include "engine/input/ScrollView.h"
 #include "engine/layout/Rect.h"
 #include "engine/scene/Scenes.h"
 #include "engine/tween/Sequence.h"
@@ -68,6 +72,51 @@ TEST_F(TweenTargets, AShakeFadesAndComesToRest) {
     EXPECT_GT(late, 2);
     _app.Step(0.01);
     EXPECT_EQ(_node.Position(), Vec3(7, 3));
+}
+
+TEST_F(TweenTargets, AListScrollsAndTellsSo) {
+    Rect& view = _node.Add<Rect>();
+    view.SizeDelta = {100, 100};
+    Rect& content = _node.Add("content").Add<Rect>();
+    content.SizeDelta = {100, 500};
+    ScrollView& scroll = _node.Add<ScrollView>();
+    scroll.Content = content;
+    scroll.SetPosition({0, 1});
+    _app.Step();
+    int changes = 0;
+    scroll.Changed.Add(scroll, [&] { ++changes; });
+    ScrollY(scroll, 0.25f, 1);
+    for (int i = 0; i < 10; ++i) _app.Step(0.1);
+    EXPECT_NEAR(scroll.Position().Y, 0.25f, 1e-4);
+    EXPECT_EQ(changes, 10);
+}
+
+/// A plain square: what is drawn doesn't matter here.
+class Square final : public Graphic {
+public:
+    void BuildMesh(MeshBuilder&) override {}
+};
+
+TEST_F(TweenTargets, LooksReachTheirEnds) {
+    Square& square = _node.Add<Square>();
+    CanvasGroup& group = _node.Add<CanvasGroup>();
+    const auto material = std::make_shared<Material>();
+    const Color gold{1, 0.8f, 0.2f, 1}, night{0, 0, 0.25f, 0.5f};
+    Sequence(_node)
+        .Append(Recolor(square, gold, 1))
+        .Join(Retint(square, night, 1))
+        .Join(Recolor(_node, material, "glow", gold, 1))
+        .Join(Fade(group, 0.5f, 1))
+        .Append(Fade(square, 0, 1));
+    const std::uint32_t version = square.Version();
+    _app.Step(1);
+    EXPECT_EQ(square.Color, gold);
+    EXPECT_NE(square.Version(), version);  // or it would be drawn in its old colour
+    EXPECT_EQ(square.Tint(), night);
+    EXPECT_EQ(material->GetColor("glow"), gold);
+    EXPECT_EQ(group.Alpha, 0.5f);
+    _app.Step(1);
+    EXPECT_EQ(square.Color, gold.WithAlpha(0));
 }
 
 TEST_F(TweenTargets, CountersShowWholeNumbersAndEndExactly) {

@@ -1,10 +1,13 @@
 #include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/base/Random.h"
 #include "engine/debug/TestApp.h"
 #include "engine/tween/Sequence.h"
 
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <deque>
 #include <optional>
 
 namespace engine {
@@ -244,6 +247,81 @@ TEST(Tweens, KeepTheirTimesAtAnyFrameRate) {
                     EXPECT_EQ(stage.Log, moment.Log);
                 }
             }
+        }
+    }
+}
+
+/// A sequence of random parts, inner sequences among them. The parts of each compete for two numbers.
+class RandomTimeline {
+public:
+    explicit RandomTimeline(std::uint64_t seed) : _chance(seed) {}
+
+    Sequence Make(int depth) {
+        std::array<Number*, 2> numbers{&_numbers.emplace_back(), &_numbers.emplace_back()};
+        Sequence sequence(_owner);
+        const int parts = _chance.Int(1, 4);
+        for (int i = 0; i < parts; ++i) {
+            const Tween part = depth > 0 && _chance.Int(0, 3) == 0 ? Tween(Make(depth - 1))
+                                                                   : Leaf(*numbers[_chance.Int(0, 2)]);
+            switch (_chance.Int(0, 4)) {
+            case 0:
+                sequence.Join(part);
+                break;
+            case 1:
+                sequence.Insert(Time(), part);
+                break;
+            case 2:
+                sequence.Wait(Time()).Append(part);
+                break;
+            default:
+                sequence.Append(part);
+            }
+            if (_chance.Int(0, 2) == 0) sequence.Call(Tell("!"));
+            if (_chance.Int(0, 3) == 0) sequence.CallAt(Time(), Tell("?"));
+        }
+        constexpr Ease eases[] = {Ease::Linear, Ease::Linear, Ease::InQuad, Ease::InOutSine};
+        sequence.Ease(eases[_chance.Int(0, 4)]);
+        if (_chance.Int(0, 3) == 0) sequence.Delay(Time());
+        if (_chance.Int(0, 3) == 0) {
+            sequence.Loops(_chance.Int(2, 4), _chance.Int(0, 2) == 0 ? Loop::Yoyo : Loop::Restart);
+        }
+        return sequence.OnComplete(Tell("C")).OnKill(Tell("K"));
+    }
+    std::string Log;  // each callback with all numbers as it saw them
+
+private:
+    Tween Leaf(Number& number) {
+        Tween tween = To(number, &Number::X, static_cast<float>(_chance.Int(0, 10)), Time());
+        if (_chance.Int(0, 4) == 0) tween.Delay(Time());
+        return tween.OnComplete(Tell("c")).OnKill(Tell("k"));
+    }
+    float Time() { return _chance.Int(0, 8) == 0 ? 0 : _chance.Range(0.05f, 1.1f); }
+    std::function<void()> Tell(const char* what) {
+        return [this, name = what + std::to_string(++_names)] {
+            Log += name;
+            for (const Number& number : _numbers) Log += Format(" {0:0.0}", number.X + 0.013f);
+            Log += "\n";
+        };
+    }
+
+    RandomSource _chance;
+    Number _owner;
+    std::deque<Number> _numbers;
+    int _names = 0;
+};
+
+TEST(Tweens, TellTheSameStoryAtAnyFrameRate) {
+    for (std::uint64_t seed = 1; seed <= 60; ++seed) {
+        SCOPED_TRACE("seed " + std::to_string(seed));
+        std::string first;
+        for (const double frame : {1.0 / 60, 0.1, 1000.0}) {
+            TestApp app;
+            RandomTimeline random(seed);
+            Sequence sequence = random.Make(2);
+            for (int i = 0; sequence.Active() && i < 100'000; ++i) app.Step(frame);
+            ASSERT_FALSE(sequence.Active());
+            if (first.empty()) first = random.Log;
+            ASSERT_EQ(first, random.Log) << "frames of " << frame;
         }
     }
 }

@@ -1,0 +1,18 @@
+#include "gameplay/RegisterTypes.h"
+
+#include "engine/data/Types.h"
+#include "gameplay/board/GameBoard.h"
+
+namespace gameplay {
+
+void RegisterTypes() {
+    auto& types = engine::Types();
+    types.Add<ArrowRendererView>("ArrowRendererView");
+    types.Add<CameraMoveController>("CameraMoveController");
+    types.Add<DotsRenderView>("DotsRenderView");
+    types.Add<GameBoard>("GameBoard");
+    types.Add<GestureHandler>("GestureHandler");
+    types.Add<LineRendererView>("LineRendererView");
+}
+
+}  // namespace gameplay

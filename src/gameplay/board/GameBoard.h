@@ -1,0 +1,92 @@
+#pragma once
+
+#include "engine/draw/Image.h"
+#include "engine/draw/RenderTexture.h"
+#include "gameplay/board/CameraMoveController.h"
+#include "gameplay/board/ReleaseRules.h"
+#include "gameplay/modes/LevelHost.h"
+#include "gameplay/render/ArrowController.h"
+#include "gameplay/render/ArrowRendererView.h"
+#include "gameplay/render/DotsRenderView.h"
+#include "gameplay/render/LineRendererView.h"
+
+#include <memory>
+#include <optional>
+#include <set>
+#include <vector>
+
+namespace gameplay {
+
+/// Shows one level and plays it: taps become releases or bounces. It keeps neither lives nor a save; who does
+/// listens to its events.
+///
+/// The level stands in a space of its own, one unit between neighbouring dots, the field's middle at its
+/// origin. A camera films it into a square texture as high as the board, which cuts off the sides.
+class GameBoard final : public engine::Component {
+public:
+    static void Fields(GameBoard& self, engine::Visitor& visit);
+
+    engine::Event<int, bool> ArrowMoveWrong;  // its number, and whether it was a mistake before
+    engine::Event<int> ArrowMoveCorrect;
+    engine::Event<> AppearAnimationFinished;
+    engine::Event<> MistakeAnimationFinished;
+    engine::Event<> GridDisabled;
+
+    /// Once. Arrows that the level holds as solved are gone.
+    void InitializeWithLevelData(const LevelData& level);
+    /// Whether taps reach the board.
+    void Subscribe();
+    void Unsubscribe();
+
+    std::vector<int> GetReleasableArrows() const;
+    bool NoArrowsLeft() const;
+    /// Shows an arrow that may leave, by chance and not among those; -1 when there is none.
+    int ShowHint(const std::set<int>& skipIndices);
+    void SetGridEnabled(bool isEnabled);
+
+    /// Dots swell and vanish in a ring.
+    engine::Sequence AnimateFinish();
+    /// The whole level as it was, for the win screen.
+    WinPicture ResetArrowsAndGetTexture();
+    /// A point in the world below the field's dots.
+    engine::Vec2 GetLowestPartOnGrid() const;
+    /// Where a dot is on the screen, in pixels: for lessons, scripts and tests.
+    engine::Vec2 ScreenPointOf(GridIndex dot) const;
+    const ReleaseRules* Rules() const { return _rules ? &*_rules : nullptr; }
+
+    void OnInputClick(engine::Vec2 localPosition);
+    void OnCreate() override { KeepPictureSquare(); }
+    void OnResized() override { KeepPictureSquare(); }
+
+private:
+    void KeepPictureSquare();
+    void PlaceDots();
+    void PlaceArrows(const LevelData& level);
+    void ReportUnplaced(int arrow);
+    void PlayAppearAnimation(float delay, bool withCamera);
+    void AddCameraAppear(engine::Sequence& sequence);
+    float CalculateAppearOrthoSize() const;
+    void TryReleaseArrow(int arrow);
+    void PlaceAllGridLines(bool instantly);
+    void Play(BoardSound sound) const;
+
+    ArrowController* Arrow(int arrow) { return _arrows[static_cast<std::size_t>(arrow)].get(); }
+    std::size_t DotNumber(GridIndex dot) const;
+    engine::Vec2 PositionOf(GridIndex dot) const;
+    void ShowDotsOf(int arrow);
+
+    engine::Ref<engine::Node> _deattachableContent;
+    engine::Ref<ArrowRendererView> _arrowsRenderView;
+    engine::Ref<DotsRenderView> _circlesRenderView;
+    engine::Ref<LineRendererView> _lineRendererView;
+    engine::Ref<GestureHandler> _gestureHandler;
+    engine::Ref<engine::Camera> _renderCamera;
+    engine::Ref<engine::TextureImage> _rawImage;
+    engine::Ref<CameraMoveController> _cameraMoveController;
+    engine::Ref<engine::Rect> _fadeTop, _fadeBottom;  // over the board's ends: what lies there isn't seen
+
+    std::optional<ReleaseRules> _rules;
+    std::vector<std::unique_ptr<ArrowController>> _arrows;  // by number; none where one couldn't be placed
+};
+
+}  // namespace gameplay

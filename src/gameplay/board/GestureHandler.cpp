@@ -1,0 +1,102 @@
+#include "gameplay/board/GestureHandler.h"
+
+#include "engine/base/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/draw/Camera.h"
+#include "engine/input/HitTest.h"
+#include "engine/input/Input.h"
+
+#include <algorithm>
+
+namespace gameplay {
+
+using engine::Vec2;
+
+void GestureHandler::Fields(GestureHandler& self, engine::Visitor& visit) {
+    visit("holdTime", self._holdTime);
+    visit("minDragDistance", self._minDragDistance);
+}
+
+Vec2 GestureHandler::ToLocal(Vec2 pixels) const {
+    return engine::FromScreen(*Get<engine::Rect>(), pixels);
+}
+
+bool GestureHandler::IsPointerOver(Vec2 pixels) const {
+    const auto hits = engine::HitTest(pixels);
+    return !hits.empty() && hits.front().Node == &GetNode();
+}
+
+void GestureHandler::Track(const engine::PointerEvent& event) {
+    _pointer = event.Id;
+    _pressPosition = event.Position;
+    _pressTime = engine::Clock().UnscaledTime;
+}
+
+void GestureHandler::OnPointerDown(engine::PointerEvent& event) {
+    if (_isDragging || engine::Input().Touches().size() > 1) return;
+    _isHolding = _isScaling = false;
+    if (!_pointer) Track(event);
+}
+
+void GestureHandler::OnPointerUp(engine::PointerEvent& event) {
+    if (_pointer != event.Id) return;
+    const float way = (event.Position - _pressPosition).Length() / engine::Device().Scale();
+    const bool isTap = !_isDragging && !_isScaling && !_isHolding && way < _minDragDistance &&
+                       engine::Clock().UnscaledTime - _pressTime < static_cast<double>(_holdTime);
+    _isDragging = _isHolding = _isScaling = false;
+    _pointer.reset();
+    if (isTap) OnClick.Raise(ToLocal(event.Position));
+    OnInteractionEnd.Raise();
+}
+
+void GestureHandler::OnDrag(engine::PointerEvent& event) {
+    if (_isScaling || (!_isDragging && engine::Input().Touches().size() > 1)) return;
+    if (!_pointer) Track(event);
+    if (_pointer != event.Id) return;
+    _isDragging = true;
+    OnDragDelta.Raise(ToLocal(event.Position) - ToLocal(event.Position - event.Movement));
+}
+
+void GestureHandler::OnWheel(engine::PointerEvent& event) {
+    OnZoom.Raise(std::clamp(1 + 0.1f * event.Wheel.Y, 0.5f, 2.0f));
+    _isScaling = true;  // the next frame ends it: each step is a zoom of its own
+}
+
+void GestureHandler::Pinch() {
+    const auto& touches = engine::Input().Touches();
+    if (!IsPointerOver(touches[0].Position) || !IsPointerOver(touches[1].Position)) return;
+    _isDragging = _isHolding = false;
+    _isScaling = true;
+    _pointer.reset();
+    const Vec2 now[] = {touches[0].Position, touches[1].Position};
+    const Vec2 before[] = {now[0] - touches[0].Movement, now[1] - touches[1].Movement};
+    const float distance = (before[0] - before[1]).Length();
+    if (distance > 0) OnZoom.Raise((now[0] - now[1]).Length() / distance);
+    const Vec2 moved = ToLocal((now[0] + now[1]) / 2) - ToLocal((before[0] + before[1]) / 2);
+    if (moved.Length() > 1e-5f) OnDragDelta.Raise(moved);
+}
+
+void GestureHandler::OnFrame(float) {
+    const std::size_t count = engine::Input().Touches().size();
+    if (_isDragging && count < 2) return;
+    if (count == 2) {
+        Pinch();
+        return;
+    }
+    if (_isScaling && count < 2) {
+        _isScaling = false;
+        OnZoomFinished.Raise();
+    }
+    if (_pointer && !_isScaling && !_isHolding &&
+        engine::Clock().UnscaledTime - _pressTime >= static_cast<double>(_holdTime)) {
+        _isHolding = true;
+        OnHold.Raise(ToLocal(_pressPosition));
+    }
+}
+
+void GestureHandler::OnDisable() {
+    _pointer.reset();
+    _isDragging = _isHolding = _isScaling = false;
+}
+
+}  // namespace gameplay

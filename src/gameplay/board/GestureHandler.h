@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/input/PointerEvents.h"
+#include "engine/layout/Rect.h"
+
+#include <optional>
+
+namespace gameplay {
+
+/// Turns fingers and the mouse into the board's gestures: tap, hold, one-finger drag, pinch, wheel.
+/// Points and ways are in units of its rectangle, from the pivot.
+class GestureHandler final : public engine::Component,
+                             public engine::PointerDown,
+                             public engine::PointerUp,
+                             public engine::Drag,
+                             public engine::Wheel {
+public:
+    using Needs = engine::With<engine::Rect>;
+    static void Fields(GestureHandler& self, engine::Visitor& visit);
+
+    engine::Event<engine::Vec2> OnClick;
+    engine::Event<engine::Vec2> OnHold;
+    engine::Event<engine::Vec2> OnDragDelta;
+    engine::Event<float> OnZoom;  // a factor: above 1 zooms in
+    engine::Event<> OnZoomFinished;
+    engine::Event<> OnInteractionEnd;
+
+    void OnPointerDown(engine::PointerEvent& event) override;
+    void OnPointerUp(engine::PointerEvent& event) override;
+    void OnDrag(engine::PointerEvent& event) override;
+    void OnWheel(engine::PointerEvent& event) override;
+    void OnFrame(float) override;
+    void OnDisable() override;
+
+private:
+    bool IsPointerOver(engine::Vec2 pixels) const;  // and nothing of the interface lies between
+    engine::Vec2 ToLocal(engine::Vec2 pixels) const;
+    void Track(const engine::PointerEvent& event);
+    void Pinch();
+
+    float _holdTime = 1;          // seconds; a shorter press can be a tap
+    float _minDragDistance = 10;  // units; a longer way is no tap
+
+    std::optional<int> _pointer;  // the one that is followed
+    double _pressTime = 0;
+    engine::Vec2 _pressPosition;
+    bool _isDragging = false, _isHolding = false, _isScaling = false;
+};
+
+}  // namespace gameplay

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/tween/Sequence.h"
+#include "gameplay/render/ArrowModel.h"
+
+#include <memory>
+
+namespace gameplay {
+
+/// How an arrow of the board moves and changes its colour.
+class ArrowController final : public engine::Tracked {
+public:
+    explicit ArrowController(std::shared_ptr<ArrowModel> model) : _model(std::move(model)) {}
+
+    int Index() const { return _model->Index; }
+    ArrowState State() const { return _model->State; }
+    void SetState(ArrowState state) { _model->State = state; }  // leaves the colour
+    void SetColor(engine::Color color);
+    void SetDistance(float distance);
+    static engine::Color ColorOf(ArrowState state);
+
+    /// Grows from its tail; the head pops up at the end.
+    engine::Sequence PlayAppearAnimation();
+    /// Forward by that way, and back.
+    engine::Sequence PlayArrowCollision(float distance);
+    /// The red flash of an arrow that is in the way.
+    void HighlightAsCollidedArrow();
+    /// Slides off along its own path, faster and faster, until it is far outside the board.
+    void LaunchArrow();
+    void Hint();
+    /// Back at rest in its full shape, whatever it was doing.
+    void Restore();
+
+private:
+    void SetLength(float length);
+    void SetHeadScale(float scale);
+    engine::Tween Blend(engine::Color from, engine::Color to, float seconds);
+
+    std::shared_ptr<ArrowModel> _model;
+    engine::Tween _bounce;
+};
+
+}  // namespace gameplay

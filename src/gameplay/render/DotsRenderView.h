@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/draw/MeshView.h"
+#include "gameplay/render/ShapeMesh.h"
+
+#include <vector>
+
+namespace gameplay {
+
+/// A dot of the field, as it is drawn.
+struct DotModel {
+    engine::Vec2 Position;
+    float Radius = 0;
+    bool IsEnabled = false;
+};
+
+/// Draws the dots of a board as one mesh. Dots that arrows have left stay as a trace.
+class DotsRenderView final : public engine::Component {
+public:
+    using Needs = engine::With<engine::MeshView>;
+    static void Fields(DotsRenderView& self, engine::Visitor& visit);
+
+    /// Takes the place of all dots.
+    void SetDots(std::vector<DotModel> dots);
+    const std::vector<DotModel>& Dots() const { return _dots; }
+    void SetEnabled(std::size_t dot, bool isEnabled);
+    void SetRadius(std::size_t dot, float radius);
+    /// The middle of the lower edge of all that is drawn, in the world.
+    engine::Vec2 GetLowestPartOfMesh() const;
+
+    void OnCreate() override;
+    void OnLate(float) override;
+
+private:
+    int _circleSegments = 24;
+    engine::Color _color{0.79f, 0.82f, 0.91f, 1};
+
+    std::vector<DotModel> _dots;
+    std::vector<bool> _areDirty;
+    bool _isDirty = false;
+    Shape _disc;
+    ShapeMesh _mesh;
+};
+
+}  // namespace gameplay
