@@ -2,12 +2,14 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/data/Outside.h"
+#include "engine/base/Services.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Node.h"
 #include "platform/ads/BannerRectHandler.h"
 #include "platform/analytics/QuellMoorAnalytics.h"
 #include "platform/config/IConfigController.h"
-#include "platform/delivery/WharfRecords.h"
+#include "platform/native/QuellCrashlytics.h"
+#include "platform/network/ServerLink.h"
 #include "platform/standins/NativeScreen.h"
 #include "platform/standins/StandIns.h"
 
@@ -16,11 +18,12 @@ namespace platform {
 void RegisterTypes() {
     engine::Types().Add<BannerRectHandler>("BannerRectHandler");
     engine::Types().Add<NativeScreen>("NativeScreen");
-    engine::Types().Add<WharfServerLink>("WharfServerLink");
+    engine::Types().Add<ServerLink>("ServerLink");
 }
 
 void StartPlatform() {
     AddStandIns();
+    engine::Service<QuellCrashlytics>();
 
     core::Outside& outside = core::TheOutside();
     outside.SendEvent = [](const std::string& event, const core::EventTexts& texts) {

@@ -10,7 +10,7 @@
 
 namespace platform {
 
-CoordController::CoordController(const WharfServerLink& link, CacheController& cache, VNetwork& network)
+CoordController::CoordController(const ServerLink& link, CacheController& cache, VNetwork& network)
     : _link(link), _cache(cache), _network(network), _cdns(cache.GetCachedCdns()) {
     RequestCoordUntilGot();
 }

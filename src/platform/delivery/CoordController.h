@@ -2,6 +2,7 @@
 
 #include "engine/run/Routine.h"
 #include "platform/delivery/CacheController.h"
+#include "platform/network/ServerLink.h"
 #include "platform/network/VNetwork.h"
 
 #include <string>
@@ -13,7 +14,7 @@ namespace platform {
 /// service until it answers, with growing pauses.
 class CoordController final : public engine::Tracked {
 public:
-    CoordController(const WharfServerLink& link, CacheController& cache, VNetwork& network);
+    CoordController(const ServerLink& link, CacheController& cache, VNetwork& network);
 
     const std::vector<std::string>& CDNs() const { return _cdns; }
     /// Somebody waits for a network: ask now, and begin again with the shortest pause.
@@ -24,7 +25,7 @@ private:
     void OnAnswer(const std::string& body);
     void TryLater();
 
-    const WharfServerLink& _link;
+    const ServerLink& _link;
     CacheController& _cache;
     VNetwork& _network;
     std::vector<std::string> _cdns;

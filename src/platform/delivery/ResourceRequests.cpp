@@ -66,7 +66,7 @@ struct ResourceRequests::Answer {
 };
 
 ResourceRequests::ResourceRequests(
-    const WharfServerLink& link, CacheController& cache, CoordController& coord, VNetwork& network, int limit)
+    const ServerLink& link, CacheController& cache, CoordController& coord, VNetwork& network, int limit)
     : _link(link), _cache(cache), _coord(coord), _network(network), _limit(limit) {}
 
 void ResourceRequests::RequestResource(ResourceRequest request) {

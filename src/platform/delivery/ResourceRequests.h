@@ -26,11 +26,8 @@ struct ResourceRequest {
 /// cache, and quietly goes on trying when that fails.
 class ResourceRequests final : public engine::Tracked {
 public:
-    ResourceRequests(const WharfServerLink& link,
-        CacheController& cache,
-        CoordController& coord,
-        VNetwork& network,
-        int limit);
+    ResourceRequests(
+        const ServerLink& link, CacheController& cache, CoordController& coord, VNetwork& network, int limit);
 
     void RequestResource(ResourceRequest request);
 
@@ -48,7 +45,7 @@ private:
     void GiveUp(const JobPtr& job, const std::vector<std::string>& ids, bool canRetry);
     void RetryLater(ResourceRequest request);
 
-    const WharfServerLink& _link;
+    const ServerLink& _link;
     CacheController& _cache;
     CoordController& _coord;
     VNetwork& _network;

@@ -7,7 +7,7 @@
 
 namespace platform {
 
-ResourcesProvider::ResourcesProvider(WharfServerLink link, int requestsQueueSize)
+ResourcesProvider::ResourcesProvider(ServerLink link, int requestsQueueSize)
     : _link(std::move(link)), _queueSize(requestsQueueSize) {}
 
 void ResourcesProvider::OnInitialize() {

@@ -20,7 +20,7 @@ public:
     using PathCallback = std::function<void(const engine::Path&)>;
     using BytesCallback = std::function<void(const std::string&)>;
 
-    explicit ResourcesProvider(WharfServerLink link, int requestsQueueSize = 4);
+    explicit ResourcesProvider(ServerLink link, int requestsQueueSize = 4);
 
     bool IsResourceCached(const std::string& resourceId) const { return _cache.IsResourceCached(resourceId); }
     /// None when it isn't cached; then it is downloaded for the next time.
@@ -45,7 +45,7 @@ private:
     void Request(ResourceRequest request);
     void ScheduleUpdate(const std::string& resourceId);
 
-    WharfServerLink _link;
+    ServerLink _link;
     int _queueSize;
     CacheController _cache;
     std::unique_ptr<CoordController> _coord;

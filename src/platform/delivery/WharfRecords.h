@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/serializer/StoredForm.h"
-#include "engine/data/Fields.h"
 
 #include <cstdint>
 #include <map>
@@ -9,19 +8,6 @@
 #include <vector>
 
 namespace platform {
-
-/// Where the service for resources is, and how patient the game is with it.
-struct WharfServerLink {
-    static void Fields(WharfServerLink& self, engine::Visitor& visit) {
-        visit("link", self.Link);
-        visit("timeout", self.Timeout);
-        visit("requestDelays", self.RequestDelays);
-    }
-    std::string Link;  // with the slash at its end
-    int Timeout = 0;   // seconds for each request, and for waiting in line; 0 is none
-    std::vector<int> RequestDelays = {
-        30, 60, 120, 240, 300};  // seconds between attempts; the last one repeats
-};
 
 /// What the cache knows of a file.
 struct CachedResourceMetaV2 {

@@ -31,7 +31,7 @@ protected:
         World.Services->Bind<IQuellAppController>(std::make_unique<QuellAppController>());
         World.Services->Bind<IConfigController>(std::make_unique<QuellConfig>());
         World.Services->Bind(std::make_unique<VNetwork>());
-        const WharfServerLink link{Server.Url() + servers::ResourceDeliveryRoot, timeout, {30, 60}};
+        const ServerLink link{Server.Url() + servers::ResourceDeliveryRoot, timeout, {30, 60}};
         auto& provider = World.Services->Bind(std::make_unique<ResourcesProvider>(link));
         World.App.Run(0.1);
         return provider;
