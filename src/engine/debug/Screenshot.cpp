@@ -2,11 +2,11 @@
 
 #include "engine/draw/RenderTexture.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/Sharpness.h"
 #include "engine/run/Frame.h"
 
 #include <zlib.h>
 
-#include <cstring>
 #include <stdexcept>
 
 namespace engine {
@@ -42,14 +42,11 @@ std::string Deflate(const std::string& content) {
 }  // namespace
 
 Pixels TakeScreenshot() {
+    Sharpness().SetFull(true);
     Frames().DrawNow();
-    const auto& texture = Screen().Texture();
-    if (!texture) throw std::runtime_error("nothing could be drawn");
-    const auto bytes = texture->ReadPixels();
-    Pixels pixels{texture->Width(), texture->Height(), {}};
-    pixels.Colors.resize(bytes.size() / 4);
-    std::memcpy(pixels.Colors.data(), bytes.data(), bytes.size());
-    return pixels;
+    Sharpness().SetFull(false);
+    if (!Screen().Texture()) throw std::runtime_error("nothing could be drawn");
+    return Screen().Texture()->Read();
 }
 
 Result<void> SaveScreenshot(const Path& file) {

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Draws the present moment, without moving time, and reads it back.
+/// Draws the present moment in the device's full size, without moving time, and reads it back.
 Pixels TakeScreenshot();
 /// The same as a PNG file.
 Result<void> SaveScreenshot(const Path& file);

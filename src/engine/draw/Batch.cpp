@@ -1,9 +1,9 @@
 #include "engine/draw/Batch.h"
 
-#include "engine/device/Device.h"
 #include "engine/draw/Masks.h"
 #include "engine/draw/Mesh.h"
 #include "engine/draw/Shader.h"
+#include "engine/draw/Sharpness.h"
 
 #include <cstring>
 
@@ -44,7 +44,8 @@ bool DrawList::operator==(const DrawList& other) const {
 }
 
 Batch::Batch(const View& view)
-    : _view(view), _toPixels(view.ToPixels()), _sharpScale(Device().Scale()), _clip({}, view.Pixels) {}
+    : _view(view), _toPixels(view.ToPixels()), _sharpScale(Sharpness().PixelsPerUnit()),
+      _clip({}, view.Pixels) {}
 
 void Batch::Add(const std::vector<WalkedVisual>& visuals) {
     for (const WalkedVisual& visual : visuals) {
@@ -60,9 +61,9 @@ void Batch::Add(const std::vector<WalkedVisual>& visuals) {
     }
 }
 
-void Batch::BeginOverlay(const Matrix& toPixels) {
+void Batch::BeginOverlay() {
     SetMasks({});
-    _place = toPixels;
+    _place = Matrix();
     _alpha = 1;
     _clip = {{}, _view.Pixels};
 }

@@ -77,8 +77,8 @@ public:
 
     /// All that the view sees of these.
     void Add(const std::vector<WalkedVisual>& visuals);
-    /// What is added next lies over everything, in a space of its own that this matrix turns into pixels.
-    void BeginOverlay(const Matrix& toPixels);
+    /// What is added next lies over everything, and its places are pixels.
+    void BeginOverlay();
     DrawList Finish();
 
     // ---- For visuals, which add their triangles with these

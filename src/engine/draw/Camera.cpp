@@ -55,7 +55,9 @@ Vec2 Camera::ToWorld(Vec2 viewport) const {
 
 void Camera::RenderNow() {
     if (!Target) throw std::logic_error("this camera shows the screen, which the frame draws");
-    Batch batch(View());
+    engine::View view = View();
+    view.Pixels = Target->DrawnSize();
+    Batch batch(view);
     batch.Add(WalkVisuals());
     _painter.Paint(Target, batch.Finish(), ClearColor);
 }

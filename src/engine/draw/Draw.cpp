@@ -14,6 +14,7 @@
 #include "engine/draw/Particles.h"
 #include "engine/draw/RenderTexture.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/Sharpness.h"
 #include "engine/draw/StatusBar.h"
 #include "engine/run/Frame.h"
 
@@ -48,12 +49,13 @@ void StartDraw() {
     AddPictureLoaders();
 
     if (const auto* device = dynamic_cast<const DesktopDevice*>(&Device())) {
-        Screen().Overlay = [device](Batch& batch) { DrawStatusBar(batch, *device); };
+        Screen().Overlay = [device](Batch& batch, Vec2 pixels) { DrawStatusBar(batch, *device, pixels); };
     }
     Frames().Attach(Step::Begin, "window", [] {
         if (Window* window = CurrentWindow()) window->Pump();
     });
     Frames().Attach(Step::Tweens, "tints", [] { Service<TintFades>().Advance(); });
+    Frames().Attach(Step::Cameras, "sharpness", [] { Sharpness().Update(); });
     Frames().Attach(Step::Cameras, "cameras", RenderCameras);
     Frames().Attach(Step::Canvases, "screen", ShowScreen);
 }

@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "engine/draw/Batch.h"
 #include "engine/draw/Fades.h"
+#include "engine/draw/Sharpness.h"
 
 namespace engine {
 
@@ -35,10 +36,15 @@ Rect& Graphic::RectNow() const {
 const MeshBuilder& Graphic::BuiltMesh() {
     const Vec2 size = Size();
     const Vec2 pivot = RectNow().Pivot;
-    if (_builtVersion == _version && _builtSize == size && _builtPivot == pivot) return _mesh;
+    const float sharpness = Sharpness().PixelsPerUnit();
+    if (_builtVersion == _version && _builtSize == size && _builtPivot == pivot &&
+        _builtSharpness == sharpness) {
+        return _mesh;
+    }
     _builtVersion = _version;
     _builtSize = size;
     _builtPivot = pivot;
+    _builtSharpness = sharpness;
     _mesh.Clear();
     BuildMesh(_mesh);
     for (MeshEffect* effect : GetNode().All<MeshEffect>()) {

@@ -58,6 +58,7 @@ private:
     std::uint32_t _builtVersion = 0;
     Vec2 _builtSize;
     Vec2 _builtPivot;
+    float _builtSharpness = 0;  // pixels a unit
     mutable Rect* _rect = nullptr;
 };
 

@@ -1,6 +1,6 @@
 #include "engine/draw/Image.h"
 
-#include "engine/device/Device.h"
+#include "engine/draw/Sharpness.h"
 
 #include <array>
 
@@ -81,7 +81,7 @@ void Image::BuildMesh(MeshBuilder& mesh) {
             box = Box(-(RectNow().Pivot * size), size);
         }
         const float largest = std::max(std::abs(shares.X), std::abs(shares.Y));
-        _shown = Sprite->At((PreserveAspect ? scale : largest) * Device().Scale());
+        _shown = Sprite->At((PreserveAspect ? scale : largest) * Sharpness().PixelsPerUnit());
         if (Kind == ImageKind::Radial) {
             BuildRadial(mesh, box);
         } else {
@@ -99,7 +99,7 @@ void Image::BuildSliced(MeshBuilder& mesh, Box box) {
     // Corners that don't fit shrink together: a button's ends stay round when it is a low one.
     if (border.Width() > 0) unit = std::min(unit, size.X / border.Width());
     if (border.Height() > 0) unit = std::min(unit, size.Y / border.Height());
-    _shown = Sprite->At(unit * Device().Scale());
+    _shown = Sprite->At(unit * Sharpness().PixelsPerUnit());
     if (size.X == 0 || size.Y == 0) return;
 
     const Vec2 corner = Vec2{border.Left, border.Bottom} * unit / size;
@@ -129,7 +129,7 @@ void Image::BuildSliced(MeshBuilder& mesh, Box box) {
 
 void Image::BuildTiled(MeshBuilder& mesh, Box box) {
     const float unit = Unit();
-    _shown = Sprite->At(unit * Device().Scale());
+    _shown = Sprite->At(unit * Sharpness().PixelsPerUnit());
     const Vec2 tile =
         Sprite->Size * unit / Vec2{std::abs(box.Width), std::abs(box.Height)};  // 0..1 of the box
     if (!(tile.X > 0 && tile.Y > 0) || 1 / tile.X / tile.Y > MostTiles) return;

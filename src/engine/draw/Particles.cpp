@@ -2,9 +2,9 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
-#include "engine/device/Device.h"
 #include "engine/draw/Batch.h"
 #include "engine/draw/Pixels.h"
+#include "engine/draw/Sharpness.h"
 
 namespace engine {
 
@@ -159,7 +159,8 @@ void Particles::DrawInto(Batch& batch) {
     const Matrix toNode = LocalSpace ? Matrix() : GetNode().WorldMatrix().Inverse();
     const float scale = std::sqrt(std::abs(toNode.Determinant()));
     SpriteImage image;
-    if (Sprite) image = Sprite->At(Size.To * Device().Scale() / std::max(Sprite->Size.X, Sprite->Size.Y));
+    if (Sprite)
+        image = Sprite->At(Size.To * Sharpness().PixelsPerUnit() / std::max(Sprite->Size.X, Sprite->Size.Y));
     const Box uv = image.Texture ? image.Uv : Box{0, 0, 1, 1};
     const Vec2 shape = Sprite ? Sprite->Size / std::max(Sprite->Size.X, Sprite->Size.Y) : Vec2{1, 1};
     _mesh.Clear();

@@ -41,8 +41,12 @@ Result<Pixels> FromSurface(Surface surface) {
     return pixels;
 }
 
-SDL_RWops* Open(std::string_view bytes) {
-    return SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+struct CloseSource {
+    void operator()(SDL_RWops* source) const { SDL_RWclose(source); }
+};
+std::unique_ptr<SDL_RWops, CloseSource> Open(std::string_view bytes) {
+    return std::unique_ptr<SDL_RWops, CloseSource>(
+        SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())));
 }
 
 }  // namespace
@@ -75,7 +79,7 @@ Result<Pixels> ReadPng(std::string_view bytes) {
     if (width < 1 || height < 1 || width > LargestSide || height > LargestSide) {
         return Fail("the picture's size is out of range");
     }
-    return FromSurface(Surface(IMG_LoadTyped_RW(Open(bytes), 1, "PNG")));
+    return FromSurface(Surface(IMG_LoadTyped_RW(Open(bytes).get(), 0, "PNG")));
 }
 
 Result<SvgSize> SizeOfSvg(std::string_view text) {
@@ -101,7 +105,7 @@ Result<Pixels> DrawSvg(std::string_view text, float scale) {
     if (width < 1 || height < 1 || width > LargestSide || height > LargestSide) {
         return Fail("the picture's size is out of range");
     }
-    return FromSurface(Surface(IMG_LoadSizedSVG_RW(Open(text), width, height)));
+    return FromSurface(Surface(IMG_LoadSizedSVG_RW(Open(text).get(), width, height)));
 }
 
 }  // namespace engine

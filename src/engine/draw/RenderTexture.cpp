@@ -1,5 +1,8 @@
 #include "engine/draw/RenderTexture.h"
 
+#include "engine/draw/Pixels.h"
+#include "engine/draw/Sharpness.h"
+
 #include <GLES3/gl3.h>
 
 #include <stdexcept>
@@ -10,7 +13,8 @@ namespace engine {
 constexpr int MaskSamples = 4;
 
 RenderTexture::RenderTexture(int width, int height, Options options)
-    : Texture(width, height, TextureFormat::Rgba8, options.Filter), _samples(options.Samples) {}
+    : Texture(width, height, TextureFormat::Rgba8, options.Filter), _samples(options.Samples),
+      _isExact(options.IsExact) {}
 
 std::shared_ptr<RenderTexture> RenderTexture::Make(int width, int height, Options options) {
     return std::shared_ptr<RenderTexture>(new RenderTexture(width, height, options));
@@ -24,7 +28,7 @@ void RenderTexture::Prepare(Surface& surface, int samples, bool withStencil) {
         buffer = GlObject(GlKind::Renderbuffer);
         glBindRenderbuffer(GL_RENDERBUFFER, buffer.Id());
         glRenderbufferStorageMultisample(
-            GL_RENDERBUFFER, samples > 1 ? samples : 0, format, Width(), Height());
+            GL_RENDERBUFFER, samples > 1 ? samples : 0, format, StoredWidth(), StoredHeight());
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer.Id());
     };
     if (isNew && samples > 1) attach(surface.Color, GL_RGBA8, GL_COLOR_ATTACHMENT0);
@@ -39,13 +43,24 @@ void RenderTexture::Prepare(Surface& surface, int samples, bool withStencil) {
     }
 }
 
+Vec2 RenderTexture::DrawnSize() const {
+    if (_isExact) return Size();
+    const Vec2 size = Size() * Sharpness().Share();
+    return {std::max(1.0f, std::round(size.X)), std::max(1.0f, std::round(size.Y))};
+}
+
 void RenderTexture::Begin(Color clear, bool withStencil) {
     Gl();
+    if (const Vec2 size = DrawnSize(); size != StoredSize()) {
+        Store(static_cast<int>(size.X), static_cast<int>(size.Y));
+        _plain = {};
+        _sampled = {};
+    }
     const int samples = withStencil ? std::max(_samples, MaskSamples) : _samples;
     _isSampledNow = samples > 1;
     Prepare(_plain, 1, false);
     if (_isSampledNow) Prepare(_sampled, samples, withStencil);
-    glViewport(0, 0, Width(), Height());
+    glViewport(0, 0, StoredWidth(), StoredHeight());
     glDisable(GL_SCISSOR_TEST);
     glStencilMask(0xFF);
     glColorMask(true, true, true, true);
@@ -59,20 +74,33 @@ void RenderTexture::End() {
         glDisable(GL_SCISSOR_TEST);
         glBindFramebuffer(GL_READ_FRAMEBUFFER, _sampled.Framebuffer.Id());
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _plain.Framebuffer.Id());
-        glBlitFramebuffer(0, 0, Width(), Height(), 0, 0, Width(), Height(), GL_COLOR_BUFFER_BIT, GL_NEAREST);
+        glBlitFramebuffer(0,
+            0,
+            StoredWidth(),
+            StoredHeight(),
+            0,
+            0,
+            StoredWidth(),
+            StoredHeight(),
+            GL_COLOR_BUFFER_BIT,
+            GL_NEAREST);
     }
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    if (HasMipmaps()) {
+        glBindTexture(GL_TEXTURE_2D, Id());
+        glGenerateMipmap(GL_TEXTURE_2D);
+    }
     MarkChanged();
 }
 
-std::vector<std::uint8_t> RenderTexture::ReadPixels() const {
-    std::vector<std::uint8_t> pixels(
-        static_cast<std::size_t>(Width()) * static_cast<std::size_t>(Height()) * 4);
+Pixels RenderTexture::Read() const {
+    Pixels pixels{StoredWidth(), StoredHeight(), {}};
+    pixels.Colors.resize(static_cast<std::size_t>(pixels.Width) * static_cast<std::size_t>(pixels.Height));
     if (!_plain.Framebuffer) return pixels;
     Gl();
     glBindFramebuffer(GL_FRAMEBUFFER, _plain.Framebuffer.Id());
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
-    glReadPixels(0, 0, Width(), Height(), GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    glReadPixels(0, 0, pixels.Width, pixels.Height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.Colors.data());
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     return pixels;
 }

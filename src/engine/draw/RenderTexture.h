@@ -4,24 +4,30 @@
 
 namespace engine {
 
-/// A texture that cameras draw into. Depth and stencil come by themselves when something needs them.
+struct Pixels;
+
+/// A texture that cameras draw into. Like the screen it holds fewer pixels than asked for while a window
+/// shows the device smaller than it is. A stencil comes by itself when masks need one.
 class RenderTexture final : public Texture {
 public:
     struct Options {
         TextureFilter Filter = TextureFilter::Smooth;
-        int Samples = 1;  // for a pixel: 4 make the edges of meshes smooth
+        int Samples = 1;       // for a pixel: 4 make the edges of meshes smooth
+        bool IsExact = false;  // always holds the pixels asked for
     };
     static std::shared_ptr<RenderTexture> Make(int width, int height, Options options);
     static std::shared_ptr<RenderTexture> Make(int width, int height) {
         return Make(width, height, Options{});
     }
 
+    /// The pixels that the next drawing will have.
+    Vec2 DrawnSize() const;
     /// Between these two, OpenGL draws into it.
     void Begin(Color clear, bool withStencil);
     void End();
 
-    /// Premultiplied RGBA, bottom row first.
-    std::vector<std::uint8_t> ReadPixels() const;
+    /// What was last drawn.
+    Pixels Read() const;
 
 private:
     RenderTexture(int width, int height, Options options);
@@ -31,6 +37,7 @@ private:
     void Prepare(Surface& surface, int samples, bool withStencil);
 
     const int _samples;
+    const bool _isExact;
     Surface _plain;
     Surface _sampled;
     bool _isSampledNow = false;

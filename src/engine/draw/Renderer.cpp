@@ -149,7 +149,7 @@ private:
 
 void DrawInto(RenderTexture& target, const DrawList& list, Color clear) {
     target.Begin(clear, list.HasMasks);
-    Service<Renderer>().Draw(list, target.Size());
+    Service<Renderer>().Draw(list, target.DrawnSize());
     target.End();
 }
 

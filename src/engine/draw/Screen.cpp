@@ -11,15 +11,16 @@ ScreenPicture& Screen() {
 }
 
 bool ScreenPicture::Draw() {
-    const View view = ScreenView();
+    View view = ScreenView();
+    if (!_texture || _texture->Size() != view.Pixels) {
+        _texture = RenderTexture::Make(static_cast<int>(view.Pixels.X), static_cast<int>(view.Pixels.Y));
+    }
+    view.Pixels = _texture->DrawnSize();
     Batch batch(view);
     batch.Add(WalkVisuals());
     if (Overlay) {
-        batch.BeginOverlay(Matrix());
-        Overlay(batch);
-    }
-    if (!_texture || _texture->Size() != view.Pixels) {
-        _texture = RenderTexture::Make(static_cast<int>(view.Pixels.X), static_cast<int>(view.Pixels.Y));
+        batch.BeginOverlay();
+        Overlay(batch, view.Pixels);
     }
     const Camera* camera = Camera::Main();
     Color clear = camera ? camera->ClearColor : Color::Clear();

@@ -17,8 +17,8 @@ public:
     /// None before the first drawing.
     const std::shared_ptr<RenderTexture>& Texture() const { return _texture; }
 
-    /// What the device itself shows over every app, in pixels: its status bar.
-    std::function<void(Batch& batch)> Overlay;
+    /// What the device itself shows over every app: its status bar. In drawn pixels from the bottom left.
+    std::function<void(Batch& batch, Vec2 pixels)> Overlay;
 
     // ---- For whoever looks after speed
     std::size_t Draws() const { return _painter.Last().Calls.size(); }

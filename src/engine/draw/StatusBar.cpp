@@ -19,13 +19,14 @@ class Pieces {
 public:
     Pieces(Batch& batch, float scale, Color ink) : _batch(batch), _scale(scale), _ink(ink) {}
 
-    void Add(const std::string& piece, float x, float middle) {
+    void Add(const std::string& piece, Vec2 middle) {
         const auto sprite = Assets().Find<Sprite>("device/status.svg#" + piece);
         if (!sprite) return;  // a test that brings its own few assets
         const SpriteImage image = sprite->At(_scale);
         const Vec2 size = sprite->Size * _scale;
+        const Vec2 corner = middle - size / 2;
         MeshBuilder mesh;
-        mesh.AddBox({{std::round(x), std::round(middle - size.Y / 2)}, size}, _ink, image.Uv);
+        mesh.AddBox({{std::round(corner.X), std::round(corner.Y)}, size}, _ink, image.Uv);
         _batch.Add(mesh, {image.Texture, nullptr, Color::White()});
     }
 
@@ -37,26 +38,23 @@ private:
 
 }  // namespace
 
-void DrawStatusBar(Batch& batch, const DesktopDevice& device) {
-    const float unit = device.Scale();
-    const Vec2 size = device.Size();
+void DrawStatusBar(Batch& batch, const DesktopDevice& device, Vec2 pixels) {
+    const float share = pixels.Y / device.Size().Y;
+    const float unit = device.Scale() * share;
     const Color ink = device.HasLightStatusBar ? LightInk : DarkInk;
     Pieces pieces(batch, unit, ink);
-    if (const float height = device.StatusBarHeight(); height > 0) {
-        const float middle = size.Y - height / 2;
-        constexpr float digit = 8.7f, cell = 10, colon = 4.8f, colonCell = 6;
-        float x = 22;
+    if (const float height = device.StatusBarHeight() * share; height > 0) {
+        const float middle = pixels.Y - height / 2;
+        float x = std::round(22 * unit);
         for (const char c : Format("{0:00}:{1:00}", Clock().Now().Hour(), Clock().Now().Minute())) {
-            const float spare = (c == ':' ? colonCell - colon : cell - digit) / 2;
-            pieces.Add(c == ':' ? "colon" : std::string(1, c), (x - spare) * unit, middle);
-            x += c == ':' ? colon : digit;
+            const float width = std::round((c == ':' ? 4.8f : 8.7f) * unit);
+            pieces.Add(c == ':' ? "colon" : std::string(1, c), {x + width / 2, middle});
+            x += width;
         }
-        pieces.Add("battery", size.X - 48 * unit, middle);
-        pieces.Add("wifi", size.X - 73 * unit, middle);
+        pieces.Add("wifi", {pixels.X - 64 * unit, middle});
+        pieces.Add("battery", {pixels.X - 33.5f * unit, middle});
     }
-    if (device.SafeArea().Y > 0) {
-        pieces.Add("line", size.X / 2 - 54 * unit, 7 * unit);
-    }
+    if (device.SafeArea().Y > 0) pieces.Add("line", {pixels.X / 2, 7 * unit});
 }
 
 }  // namespace engine

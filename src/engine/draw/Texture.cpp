@@ -58,7 +58,7 @@ bool HasExtension(const char* name) {
 }  // namespace
 
 Texture::Texture(int width, int height, TextureFormat format, TextureFilter filter)
-    : _width(width), _height(height), _format(format), _filter(filter) {
+    : _width(width), _height(height), _stored(Size()), _format(format), _filter(filter) {
     if (width < 1 || height < 1 || width > LargestSide || height > LargestSide) {
         throw std::invalid_argument(Format("a texture can't be {0} by {1} pixels", width, height));
     }
@@ -88,14 +88,20 @@ void Texture::Write(int x, int y, int width, int height, const void* pixels) {
     MarkChanged();
 }
 
+void Texture::Store(int width, int height) {
+    _stored = {static_cast<float>(width), static_cast<float>(height)};
+    _texture = GlObject();
+    _waiting.clear();
+}
+
 void Texture::Create() const {
     const FormatInfo info = InfoOf(_format);
     const bool hasMipmaps = _filter == TextureFilter::Mipmapped;
     _texture = GlObject(GlKind::Texture);
     glBindTexture(GL_TEXTURE_2D, _texture.Id());
     int levels = 1;
-    while (hasMipmaps && (std::max(_width, _height) >> levels) > 0) ++levels;
-    glTexStorage2D(GL_TEXTURE_2D, levels, info.Internal, _width, _height);
+    while (hasMipmaps && (std::max(StoredWidth(), StoredHeight()) >> levels) > 0) ++levels;
+    glTexStorage2D(GL_TEXTURE_2D, levels, info.Internal, StoredWidth(), StoredHeight());
     const int near = _filter == TextureFilter::Pixels ? GL_NEAREST : GL_LINEAR;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasMipmaps ? GL_LINEAR_MIPMAP_LINEAR : near);
@@ -104,10 +110,17 @@ void Texture::Create() const {
     const bool isWholeWaiting =
         !_waiting.empty() && _waiting.front().Width == _width && _waiting.front().Height == _height;
     if (info.Layout && !isWholeWaiting) {
-        const std::string nothing(BytesOf(info, _width, _height), '\0');
+        const std::string nothing(BytesOf(info, StoredWidth(), StoredHeight()), '\0');
         glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-        glTexSubImage2D(
-            GL_TEXTURE_2D, 0, 0, 0, _width, _height, info.Layout, GL_UNSIGNED_BYTE, nothing.data());
+        glTexSubImage2D(GL_TEXTURE_2D,
+            0,
+            0,
+            0,
+            StoredWidth(),
+            StoredHeight(),
+            info.Layout,
+            GL_UNSIGNED_BYTE,
+            nothing.data());
     }
 }
 

@@ -47,6 +47,12 @@ public:
 protected:
     Texture(int width, int height, TextureFormat format, TextureFilter filter);
     void MarkChanged() { ++_version; }
+    int StoredWidth() const { return static_cast<int>(_stored.X); }
+    int StoredHeight() const { return static_cast<int>(_stored.Y); }
+    Vec2 StoredSize() const { return _stored; }
+    /// Forgets what it held and has another size on the card from now on.
+    void Store(int width, int height);
+    bool HasMipmaps() const { return _filter == TextureFilter::Mipmapped; }
     mutable GlObject _texture;
 
 private:
@@ -57,6 +63,7 @@ private:
     void Create() const;
 
     const int _width, _height;
+    Vec2 _stored;  // pixels on the card, which render textures change
     const TextureFormat _format;
     const TextureFilter _filter;
     std::uint64_t _version = 1;

@@ -44,7 +44,7 @@ void ShowBoard(Node& gallery) {
     Camera& camera = board.Add<Camera>();
     camera.ClearColor = *Color::FromHex("#FFFFFF");
     camera.Target = RenderTexture::Make(480, 480, {.Samples = 4});
-    gallery.Find("board")->Get<TextureImage>()->SetTexture(camera.Target);
+    gallery.Find("rows/board")->Get<TextureImage>()->SetTexture(camera.Target);
 }
 
 /// Not a comparison: these are for people's eyes. It fails when something in them can't be built or drawn.

@@ -1,0 +1,35 @@
+#include "engine/draw/Sharpness.h"
+
+#include "engine/base/Services.h"
+#include "engine/device/Device.h"
+#include "engine/device/Window.h"
+
+#include <algorithm>
+
+namespace engine {
+
+DrawnSharpness& Sharpness() {
+    return Service<DrawnSharpness>();
+}
+
+float DrawnSharpness::Share() {
+    if (_share == 0) Update();
+    return _share;
+}
+
+float DrawnSharpness::PixelsPerUnit() {
+    return Device().Scale() * Share();
+}
+
+void DrawnSharpness::Update() {
+    const Window* window = _isFull ? nullptr : CurrentWindow();
+    const float share = window ? window->PictureBox().Height / Device().Size().Y : 1;
+    _share = std::clamp(share, 0.05f, 1.0f);
+}
+
+void DrawnSharpness::SetFull(bool isFull) {
+    _isFull = isFull;
+    Update();
+}
+
+}  // namespace engine
