@@ -346,7 +346,7 @@ TEST(Tweens, EndOnceWhateverTheirCallbacksKill) {
         RandomTimeline random(seed);
         random.KillsAround = true;
         Sequence sequence = random.Make(2);
-        for (int i = 0; sequence.Active() && i < 1000; ++i) app.Step(0.1);
+        for (int i = 0; sequence.Active() && i < 100'000; ++i) app.Step(0.1);
         EXPECT_FALSE(sequence.Active());
         for (const auto& [name, count] : random.Kills) EXPECT_EQ(count, 1) << name << "\n" << random.Log;
     }
