@@ -19,7 +19,6 @@
 #include "engine/sound/Mixer.h"
 #include "engine/text/Label.h"
 #include "engine/tween/Tween.h"
-#include "engine/tween/TweenRunner.h"
 
 #include <algorithm>
 #include <chrono>
@@ -68,6 +67,7 @@ void StartEngine() {
 }
 
 void RunUntilQuit(DesktopDevice& device) {
+    if (CurrentWindow()) Mixer().OpenSpeakers();  // what nobody sees is silent, too
     double last = Clock().Real();
     while (!device.HasQuit()) {
         const double now = Clock().Real();

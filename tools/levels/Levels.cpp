@@ -1,4 +1,5 @@
 #include "engine/data/Files.h"
+#include "gameplay/levels/JsonToSerializedBinaryConverter.h"
 #include "tools/Verbs.h"
 #include "tools/levels/ContactSheet.h"
 #include "tools/levels/LevelChecks.h"
@@ -90,15 +91,28 @@ int Make(Arguments arguments) {
     return failed > 0;
 }
 
-int Check(Arguments) {
-    const auto levels = OrStop(Folder.Read());
-    const auto faults = CheckLevels(levels, ReadWholePlan());
-    for (const LevelFault& fault : faults) {
-        const std::string where = fault.Level > 0 ? Folder.FileOf(fault.Level) : Folder.Path;
-        std::printf("%s: %s\n", where.c_str(), fault.Text.c_str());
+/// A level as JSON, as the daily challenge has them.
+std::vector<std::string> CheckGrid(const std::string& text) {
+    const auto level = gameplay::JsonToSerializedBinaryConverter::ConvertToLevelData(text);
+    return level ? CheckLevel(*level) : std::vector{level.Fault()};
+}
+
+int Check(Arguments files) {
+    int faults = 0;
+    const auto report = [&](const std::string& where, const std::string& fault) {
+        std::printf("%s: %s\n", where.c_str(), fault.c_str());
+        ++faults;
+    };
+    for (const std::string& file : files) {
+        for (const std::string& fault : CheckGrid(OrStop(engine::Files().Read(file)))) report(file, fault);
     }
-    std::printf("%zu levels, %zu faults\n", levels.size(), faults.size());
-    return !faults.empty();
+    if (files.empty()) {
+        for (const LevelFault& fault : CheckLevels(OrStop(Folder.Read()), ReadWholePlan())) {
+            report(fault.Level > 0 ? Folder.FileOf(fault.Level) : Folder.Path, fault.Text);
+        }
+    }
+    std::printf("faults: %d\n", faults);
+    return faults > 0;
 }
 
 int Draw(Arguments arguments) {
@@ -122,7 +136,7 @@ int Order(Arguments arguments) {
 int Levels(Arguments arguments) {
     static constexpr std::array verbs{
         Verb{"make", "[LEVELS]: anew, from the plan", &Make},
-        Verb{"check", ": what is wrong with the levels", &Check},
+        Verb{"check", "[FILES]: what is wrong with the levels, or with some that are JSON", &Check},
         Verb{"draw", "PICTURE [LEVELS]: all on one sheet", &Draw},
         Verb{"order", "FILE: the order of play, as the game reads it", &Order},
     };

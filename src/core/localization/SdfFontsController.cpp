@@ -1,7 +1,7 @@
 #include "core/localization/SdfFontsController.h"
 
 #include "core/container/ProjectContext.h"
-#include "core/data/Outside.h"
+#include "core/localization/LocalizationAnalytics.h"
 #include "engine/assets/Pack.h"
 
 #include <algorithm>
@@ -52,11 +52,7 @@ std::shared_ptr<const SdfFontFile> SdfFontsController::OpenPackage(const std::st
     const auto pack = engine::Pack::Open(*path);
     if (auto file = pack ? (*pack)->Get<SdfFontFile>("styles") : nullptr) return file;
     packages->Drop(package);
-    ReportHandledException({{"module", "localization"},
-        {"version", "2.4.2"},
-        {"source", "SdfFontsProviderExternal"},
-        {"reason", "parse_error"},
-        {"subject", "Can't parse font bundle with WHARF id: " + package}});
+    ReportUnreadable("SdfFontsProviderExternal", "Can't parse font bundle with WHARF id: " + package);
     return nullptr;
 }
 

@@ -1,5 +1,6 @@
 #include "core/localization/TextTable.h"
 
+#include "core/localization/LocalizationAnalytics.h"
 #include "core/localization/LocalizationData.h"
 #include "core/serializer/Records.h"
 #include "engine/assets/Assets.h"
@@ -77,7 +78,10 @@ void StartTextTables() {
         for (const char* ending : {".xml", ".json", ".bytes"}) {
             if (!request.Exists(ending)) continue;
             auto table = TextTable::Read(request.Read(ending), request.Name + ending);
-            if (!table) throw engine::AssetError(table.Fault());
+            if (!table) {
+                ReportUnreadable("LocalizationTextFile", request.Name, table.Fault());
+                throw engine::AssetError(table.Fault());
+            }
             return std::make_shared<const TextTable>(std::move(*table));
         }
         throw engine::AssetError("no texts '" + request.Name + "'");

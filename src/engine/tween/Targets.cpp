@@ -1,5 +1,6 @@
 #include "engine/tween/Targets.h"
 
+#include "engine/input/ScrollView.h"
 #include "engine/layout/Rect.h"
 #include "engine/tween/BezierPath.h"
 
@@ -110,6 +111,35 @@ Tween Shake(Node& node, float seconds, float strength, int swings) {
         node.SetPosition(*rest + Vec3{time < 1 ? strength * (1 - time) * swing : 0, 0});
     };
     return MakeTween(node, typeid(node), {start, move}, 1, seconds).Ease(Ease::Linear);
+}
+
+Tween Scroll(ScrollView& view, Vec2 to, float seconds) {
+    return To(
+        view,
+        to,
+        seconds,
+        [](ScrollView& v) { return v.Position(); },
+        [](ScrollView& v, Vec2 place) { v.SetPosition(place); });
+}
+Tween ScrollX(ScrollView& view, float to, float seconds) {
+    return To(
+        view,
+        to,
+        seconds,
+        [](ScrollView& v) { return v.Position().X; },
+        [](ScrollView& v, float x) {
+            v.SetPosition({x, v.Position().Y});
+        });
+}
+Tween ScrollY(ScrollView& view, float to, float seconds) {
+    return To(
+        view,
+        to,
+        seconds,
+        [](ScrollView& v) { return v.Position().Y; },
+        [](ScrollView& v, float y) {
+            v.SetPosition({v.Position().X, y});
+        });
 }
 
 Tween Resize(Rect& rect, Vec2 sizeDelta, float seconds) {

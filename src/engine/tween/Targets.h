@@ -14,6 +14,7 @@ class Graphic;
 class Material;
 class Node;
 class Rect;
+class ScrollView;
 
 // Each starts from where its target stands when the tween starts, and dies with the target.
 
@@ -34,6 +35,11 @@ enum class Space { Local, World };
 Tween MoveAlong(Node& node, const std::vector<Vec3>& points, float seconds, Space space = Space::Local);
 /// Swings from side to side, less and less, and comes to rest where it was.
 Tween Shake(Node& node, float seconds, float strength = 10, int swings = 5);
+
+/// x 0 is the left end, y 1 the top.
+Tween Scroll(ScrollView& view, Vec2 to, float seconds);
+Tween ScrollX(ScrollView& view, float to, float seconds);
+Tween ScrollY(ScrollView& view, float to, float seconds);
 
 // ---- Sizes and turns
 Tween Resize(Rect& rect, Vec2 sizeDelta, float seconds);

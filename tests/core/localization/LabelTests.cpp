@@ -1,4 +1,5 @@
 #include "core/RegisterTypes.h"
+#include "core/data/Outside.h"
 #include "core/localization/ArabicFixer.h"
 #include "core/localization/LocalizedSdfTextField.h"
 #include "core/localization/SdfFontsController.h"
@@ -168,8 +169,14 @@ TEST_F(LabelTest, FontsThatAreFetchedReplaceThePackedOnesWhenTheyCome) {
     _texts->SetLanguage("de");
     EXPECT_FALSE(fonts.GetFont(ProjectFontStyle::BodyDefault)) << "nobody serves German here";
 
+    std::string reported;
+    TheOutside().SendEvent = [&](const std::string& event, const EventTexts& texts) {
+        reported = event + ": " + texts.back().second;
+    };
     ASSERT_TRUE(engine::Files().Write(file, "no package"));
     _texts->SetLanguage("ar");
+    _app.Step();
+    EXPECT_EQ(reported, "game_handled_exception: Can't parse font bundle with WHARF id: fonts_ar");
     EXPECT_EQ(fonts.GetFont(ProjectFontStyle::BodyDefault)->FontSize, 17);
     EXPECT_FALSE(cache.File) << "a broken package is thrown away";
 }

@@ -2,6 +2,7 @@
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Material.h"
+#include "engine/input/ScrollView.h"
 #include "engine/layout/Rect.h"
 #include "engine/scene/Scenes.h"
 #include "engine/tween/Sequence.h"
@@ -71,6 +72,23 @@ TEST_F(TweenTargets, AShakeFadesAndComesToRest) {
     EXPECT_GT(late, 2);
     _app.Step(0.01);
     EXPECT_EQ(_node.Position(), Vec3(7, 3));
+}
+
+TEST_F(TweenTargets, AListScrollsAndTellsSo) {
+    Rect& view = _node.Add<Rect>();
+    view.SizeDelta = {100, 100};
+    Rect& content = _node.Add("content").Add<Rect>();
+    content.SizeDelta = {100, 500};
+    ScrollView& scroll = _node.Add<ScrollView>();
+    scroll.Content = content;
+    scroll.SetPosition({0, 1});
+    _app.Step();
+    int changes = 0;
+    scroll.Changed.Add(scroll, [&] { ++changes; });
+    ScrollY(scroll, 0.25f, 1);
+    for (int i = 0; i < 10; ++i) _app.Step(0.1);
+    EXPECT_NEAR(scroll.Position().Y, 0.25f, 1e-4);
+    EXPECT_EQ(changes, 10);
 }
 
 /// A plain square: what is drawn doesn't matter here.

@@ -1,0 +1,72 @@
+#include "tools/levels/LineLooks.h"
+
+#include <algorithm>
+#include <array>
+#include <cstdlib>
+
+namespace tools {
+
+namespace {
+
+constexpr std::array Tastes{
+    Taste{Style::Plain, 0, 7, 0.12, 0.5, 0},
+    Taste{Style::Curly, -0.2, 4, 0.4, 1.2, 0},
+    Taste{Style::Calm, 0.12, 12, 0.12, 0.1, 0},
+    Taste{Style::Stripes, 0.18, 100, 0, 0.2, 0},
+    Taste{Style::Picture, 0, 12, 0.12, 0.3, -0.5},
+};
+Taste TasteOf(Style style) {
+    return *std::find_if(
+        Tastes.begin(), Tastes.end(), [&](const Taste& taste) { return taste.For == style; });
+}
+constexpr double Hole = 6, TwoDots = 1.2, ThreeDots = 0.35, DotTooMany = 0.3;
+constexpr double ShortStep = 0.15, NextShortStep = 0.25;
+
+}  // namespace
+
+LineLooks::LineLooks(const Shape& shape, Style style, double meanLength)
+    : _taste(TasteOf(style)), _longestLine(std::clamp(static_cast<int>(4 * meanLength), 18, 45)) {
+    const PlaceGrid grid{shape.Width, shape.Height};
+    _stride = grid.Stride();
+    _isSquare.assign(grid.Size(), false);
+    for (int y = 0; y < shape.Height; ++y) {
+        for (int x = 0; x < shape.Width; ++x) {
+            _isSquare[grid.At(x, y)] =
+                shape.Has(x, y) && shape.Has(x + 1, y) && shape.Has(x, y + 1) && shape.Has(x + 1, y + 1);
+        }
+    }
+}
+
+/// A step inside the shape has a full square of four dots on either side.
+bool LineLooks::IsOutline(int from, int to) const {
+    const int first = std::min(from, to);
+    const int beside = std::abs(to - from) == 1 ? _stride : 1;
+    return !_isSquare[first] || !_isSquare[first - beside];
+}
+
+double LineLooks::Cost(const Line& line) const {
+    const int size = static_cast<int>(line.size());
+    if (size == 0) return 0;
+    if (size == 1) return Hole;
+    double cost = size == 2 ? TwoDots : size == 3 ? ThreeDots : 0;
+    cost += DotTooMany * std::max(0, size - _longestLine);
+
+    int turns = 0, length = 0, shortOnes = 0;
+    for (int i = 1; i < size; ++i) {
+        const bool isOutline = _taste.Outline != 0 && IsOutline(line[i - 1], line[i]);
+        if (isOutline) cost += _taste.Outline;
+        ++length;
+        const bool isLast = i == size - 1;
+        if (!isLast && line[i + 1] - line[i] == line[i] - line[i - 1]) continue;
+        cost += _taste.LongStep * std::max(0, length - _taste.LongSegment);
+        const bool isInner = turns > 0 && !isLast;
+        shortOnes = isInner && length == 1 && !isOutline ? shortOnes + 1 : 0;
+        if (shortOnes > 0) cost += ShortStep + NextShortStep * (shortOnes - 1);
+        turns += !isLast;
+        length = 0;
+    }
+    if (turns == 0 && size >= 5) cost += _taste.Straight;
+    return cost + _taste.Turn * turns;
+}
+
+}  // namespace tools

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "tools/levels/PlaceGrid.h"
+#include "tools/levels/Recipe.h"
+
+#include <vector>
+
+namespace tools {
+
+/// What lines cost. All scores: lower is better, and about 1 is a thing that the eye stumbles over.
+struct Taste {
+    Style For;
+    double Turn;
+    int LongSegment;  // steps in one direction that cost nothing
+    double LongStep;  // each one more
+    double Straight;  // an arrow of 5 dots or more without a turn
+    double Outline;   // a step along the edge of the shape: such lines make a picture readable
+};
+
+/// Judges how well an arrow would look on a level of some style.
+class LineLooks {
+public:
+    /// Arrows should have about `meanLength` dots.
+    LineLooks(const Shape& shape, Style style, double meanLength);
+
+    /// An empty line costs nothing.
+    double Cost(const Line& line) const;
+    int LongestLine() const { return _longestLine; }  // more dots cost
+
+private:
+    bool IsOutline(int from, int to) const;
+
+    Taste _taste;
+    int _longestLine;
+    int _stride;
+    std::vector<bool> _isSquare;  // by place: the shape holds it and those to the right, below and between
+};
+
+}  // namespace tools
