@@ -21,7 +21,10 @@ protected:
         _folder = ::mkdtemp(folder);
         Restart();
     }
-    ~ProfileTest() override { std::filesystem::remove_all(_folder); }
+    ~ProfileTest() override {
+        _run.reset();
+        std::filesystem::remove_all(_folder);
+    }
     void Restart() {
         _run.reset();
         _run.emplace(_folder, _appController);
