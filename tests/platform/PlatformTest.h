@@ -10,11 +10,12 @@
 
 namespace platform {
 
-/// An app with the world around it: every native plugin has its stand-in.
+/// An app with the world around it: every native plugin has its stand-in, and answers at once.
 struct PlatformApp {
     PlatformApp() {
         RegisterTypes();
         StartPlatform();
+        for (const auto& [module, name] : Names(AndroidModule())) Answer(module, R"({"delays":{}})");
     }
     /// What a script does with `answers`.
     static void Answer(AndroidModule module, std::string_view json) {

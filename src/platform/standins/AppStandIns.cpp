@@ -17,6 +17,10 @@ namespace {
 
 using engine::Json;
 
+engine::DesktopDevice* Desktop() {
+    return dynamic_cast<engine::DesktopDevice*>(&engine::Device());
+}
+
 /// Counts sessions. Who comes back within half a minute goes on with the last one.
 class Lifecycle final : public StandIn {
 public:
@@ -148,7 +152,7 @@ public:
             return std::int64_t{Memory()["installed"].Whole()};
         });
         Method("SetStatusBarStyle", [](bool isLight) {
-            engine::Log().Info(isLight ? "status bar for light screens" : "status bar for dark screens");
+            if (auto* device = Desktop()) device->HasLightStatusBar = isLight;
         });
         Method("GetPreferredLanguages", [] { return Languages().Write(); });
         Method("RequestNotificationPermission", [this] {
@@ -207,9 +211,7 @@ public:
 
 private:
     static void ShowStatusBar(bool isShown) {
-        if (auto* device = dynamic_cast<engine::DesktopDevice*>(&engine::Device())) {
-            device->ShowsStatusBar = isShown;
-        }
+        if (auto* device = Desktop()) device->ShowsStatusBar = isShown;
     }
 };
 

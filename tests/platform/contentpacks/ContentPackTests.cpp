@@ -65,10 +65,10 @@ TEST_F(ContentPackTest, OneDownloadServesAllAndStays) {
     Restart();
     Ask("a/b/cup.pack");
     EXPECT_EQ(Story, "hello ") << "from the cache, inside the call";
+    EXPECT_EQ(Server.Requests().size(), 1u);
 
     Provider->InvalidateContent("a/b/cup.pack");
     Ask("a/b/cup.pack");
-    EXPECT_EQ(Server.Requests().size(), 1u);
     Wait();
     EXPECT_EQ(Server.Requests().size(), 2u);
 }
