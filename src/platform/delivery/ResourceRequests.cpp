@@ -96,10 +96,10 @@ bool ResourceRequests::IsNext(const JobPtr& job) const {
 
 engine::Routine ResourceRequests::Work(JobPtr job) {
     const ResourceRequest& wanted = job->Wanted;
-    const auto isLate = [this, job] {
+    const auto isLate = [&] {
         return _link.Timeout > 0 && engine::Clock().Time - job->Since >= _link.Timeout;
     };
-    co_await engine::Until([this, job, isLate] { return IsNext(job) || isLate(); });
+    co_await engine::Until([&] { return IsNext(job) || isLate(); });
     const bool isNext = IsNext(job);
     std::erase(_waiting, job);
     if (!isNext) {
@@ -109,7 +109,7 @@ engine::Routine ResourceRequests::Work(JobPtr job) {
 
     const Slot slot(_running);
     const auto content = AskForContent(wanted);
-    co_await engine::Until([content] { return content->IsOver; });
+    co_await engine::Until([&] { return content->IsOver; });
     if (!content->IsGood) {
         GiveUp(job, wanted.Ids, !IsFinal(content->Code));
         co_return;
@@ -136,7 +136,7 @@ engine::Routine ResourceRequests::Work(JobPtr job) {
         for (const std::string& cdn : std::vector(_coord.CDNs())) {
             url = cdn + "/" + file.Url;
             answer = Download(url, wanted.Priority);
-            co_await engine::Until([answer] { return answer->IsOver; });
+            co_await engine::Until([&] { return answer->IsOver; });
             crc = core::Crc32Algorithm::Compute(answer->Body);
             if (answer->IsGood && file.Crc != 0 && file.Crc != crc) {
                 answer->IsGood = false;
@@ -161,7 +161,7 @@ engine::Routine ResourceRequests::Work(JobPtr job) {
             answer->Body,
             {file.Etag, std::max(file.ExpirationTime, 0), CacheController::AccessTimeNow(), crc},
             [isWritten](bool) { *isWritten = true; });
-        co_await engine::Until([isWritten] { return *isWritten; });
+        co_await engine::Until([&] { return *isWritten; });
         if (wanted.OnSuccess) wanted.OnSuccess(file.ResourceId, answer->Body);
     }
 
@@ -249,7 +249,7 @@ void ResourceRequests::RetryLater(ResourceRequest request) {
             };
             again.OnFailed = [open](const std::string&) { --*open; };
             Start(std::move(again), true);
-            co_await engine::Until([open] { return *open == 0; });
+            co_await engine::Until([&] { return *open == 0; });
             if (missing->empty()) co_return;
         }
     });
