@@ -5,6 +5,7 @@
 #include "tools/levels/LevelChecks.h"
 #include "tools/levels/LevelFolder.h"
 #include "tools/levels/LevelOrder.h"
+#include "tools/levels/LevelPack.h"
 #include "tools/levels/Measures.h"
 #include "tools/levels/Weaver.h"
 
@@ -131,6 +132,13 @@ int Order(Arguments arguments) {
     return 0;
 }
 
+int Pack(Arguments arguments) {
+    if (arguments.size() != 1) return 2;
+    const std::string version = OrStop(engine::Files().Read(Folder.Path / "version"));
+    OrStop(engine::Files().Write(arguments[0], OrStop(WriteLevelPack(OrStop(Folder.Read()), version))));
+    return 0;
+}
+
 }  // namespace
 
 int Levels(Arguments arguments) {
@@ -139,6 +147,7 @@ int Levels(Arguments arguments) {
         Verb{"check", "[FILES]: what is wrong with the levels, or with some that are JSON", &Check},
         Verb{"draw", "PICTURE [LEVELS]: all on one sheet", &Draw},
         Verb{"order", "FILE: the order of play, as the game reads it", &Order},
+        Verb{"pack", "FILE: all levels, as the game reads them", &Pack},
     };
     for (const Verb& verb : verbs) {
         if (!arguments.empty() && arguments[0] == verb.Name) return verb.Run(arguments.subspan(1));
