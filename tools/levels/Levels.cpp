@@ -4,7 +4,7 @@
 #include "tools/levels/ContactSheet.h"
 #include "tools/levels/LevelChecks.h"
 #include "tools/levels/LevelFolder.h"
-#include "tools/levels/LevelOrder.h"
+#include "tools/levels/LevelPack.h"
 #include "tools/levels/Measures.h"
 #include "tools/levels/Weaver.h"
 
@@ -91,9 +91,10 @@ int Make(Arguments arguments) {
     return failed > 0;
 }
 
-/// A level as JSON, as the daily challenge has them.
-std::vector<std::string> CheckGrid(const std::string& text) {
-    const auto level = gameplay::JsonToSerializedBinaryConverter::ConvertToLevelData(text);
+/// A level pack, or a level as JSON, as the daily challenge has them.
+std::vector<std::string> CheckFile(const std::string& bytes) {
+    if (!bytes.starts_with('{')) return CheckLevelPack(bytes);
+    const auto level = gameplay::JsonToSerializedBinaryConverter::ConvertToLevelData(bytes);
     return level ? CheckLevel(*level) : std::vector{level.Fault()};
 }
 
@@ -104,7 +105,7 @@ int Check(Arguments files) {
         ++faults;
     };
     for (const std::string& file : files) {
-        for (const std::string& fault : CheckGrid(OrStop(engine::Files().Read(file)))) report(file, fault);
+        for (const std::string& fault : CheckFile(OrStop(engine::Files().Read(file)))) report(file, fault);
     }
     if (files.empty()) {
         for (const LevelFault& fault : CheckLevels(OrStop(Folder.Read()), ReadWholePlan())) {
@@ -124,10 +125,19 @@ int Draw(Arguments arguments) {
     return 0;
 }
 
-int Order(Arguments arguments) {
+std::int32_t Version() {
+    return OrStop(ReadVersion(OrStop(engine::Files().Read(Folder.Path / "version"))), "version: ");
+}
+
+int WritePack(Arguments arguments) {
     if (arguments.size() != 1) return 2;
-    const std::string version = OrStop(engine::Files().Read(Folder.Path / "version"));
-    OrStop(engine::Files().Write(arguments[0], OrStop(WriteLevelOrder(OrStop(Folder.Read()), version))));
+    OrStop(engine::Files().Write(arguments[0], OrStop(WriteLevelPack(OrStop(Folder.Read()), Version()))));
+    return 0;
+}
+
+int WriteOrder(Arguments arguments) {
+    if (arguments.size() != 1) return 2;
+    OrStop(engine::Files().Write(arguments[0], WriteLevelOrder(OrStop(Folder.Read()), Version())));
     return 0;
 }
 
@@ -136,9 +146,10 @@ int Order(Arguments arguments) {
 int Levels(Arguments arguments) {
     static constexpr std::array verbs{
         Verb{"make", "[LEVELS]: anew, from the plan", &Make},
-        Verb{"check", "[FILES]: what is wrong with the levels, or with some that are JSON", &Check},
+        Verb{"check", "[FILES]: what is wrong with the levels, or with level packs and JSON levels", &Check},
         Verb{"draw", "PICTURE [LEVELS]: all on one sheet", &Draw},
-        Verb{"order", "FILE: the order of play, as the game reads it", &Order},
+        Verb{"order", "FILE: the order of play, as the game reads it", &WriteOrder},
+        Verb{"pack", "FILE: all levels, as the game reads them", &WritePack},
     };
     for (const Verb& verb : verbs) {
         if (!arguments.empty() && arguments[0] == verb.Name) return verb.Run(arguments.subspan(1));

@@ -1,7 +1,9 @@
 #include "engine/debug/Dump.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Guarded.h"
+#include "engine/base/Log.h"
 #include "engine/base/Services.h"
 #include "engine/data/Types.h"
 #include "engine/data/ValueText.h"
@@ -10,6 +12,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/draw/Walk.h"
 #include "engine/layout/Rect.h"
+#include "engine/run/Frame.h"
 #include "engine/run/Routine.h"
 #include "engine/scene/Clone.h"
 #include "engine/scene/Scenes.h"
@@ -150,6 +153,13 @@ std::string Dump() {
 }
 
 void StartDebug() {
+    // Somebody waits for something, and the reports know what. Only frames for people count.
+    Frames().Attach(Step::Canvases, "watch over the start", [isOver = false]() mutable {
+        constexpr double patience = 5;  // seconds
+        if (isOver || Clock().UnscaledTime < patience) return;
+        isOver = true;
+        if (WalkInterface().empty()) Log().Error("nothing is shown yet\n" + Reports().All());
+    });
     Reports().Add("drawing", [] {
         return Format("{0} draws, {1} vertices in the last picture", Screen().Draws(), Screen().Vertices());
     });

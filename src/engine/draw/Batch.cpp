@@ -193,9 +193,9 @@ void Batch::SetMasks(const Masks& masks) {
     _level = static_cast<int>(_masks.size());
 }
 
-void Batch::AddWholeView(StencilUse use, int level) {
+void Batch::FillStencil(StencilUse use, int level, Box area) {
     MeshBuilder mesh;
-    mesh.AddBox({{}, _view.Pixels}, Color::White(), {});
+    mesh.AddBox(area, Color::White(), {});
     _place = Matrix();
     _clip = {{}, _view.Pixels};
     _alpha = 1;
@@ -207,23 +207,39 @@ void Batch::AddWholeView(StencilUse use, int level) {
 
 void Batch::RaiseMask(const ShapeMask& mask) {
     const int level = static_cast<int>(_masks.size());
+    const Box all({}, _view.Pixels);
     _masks.push_back(&mask);
+    _maskAreas.push_back(all);
     _list.HasMasks = true;
-    if (mask.Inverted) AddWholeView(StencilUse::Raise, level);
+    if (mask.Inverted) FillStencil(StencilUse::Raise, level, all);
     Graphic* shape = mask.Get<Graphic>();
     if (!shape) return;
     _place = _toPixels * mask.GetNode().WorldMatrix();
-    _clip = {{}, _view.Pixels};
+    _clip = all;
     _alpha = 1;
     _use = mask.Inverted ? StencilUse::Lower : StencilUse::Raise;
     _level = mask.Inverted ? level + 1 : level;
     shape->DrawInto(*this);
     _use = StencilUse::Draw;
+    if (!mask.Inverted) _maskAreas.back() = BoundsInPixels(shape->BuiltMesh());
 }
 
 void Batch::LowerMask() {
-    AddWholeView(StencilUse::Lower, static_cast<int>(_masks.size()));
+    FillStencil(StencilUse::Lower, static_cast<int>(_masks.size()), _maskAreas.back());
     _masks.pop_back();
+    _maskAreas.pop_back();
+}
+
+Box Batch::BoundsInPixels(const MeshBuilder& mesh) const {
+    Vec2 min = _view.Pixels, max;
+    for (const Vertex& vertex : mesh.Vertices) {
+        const Vec2 at = _place * vertex.Position.XY();
+        min = {std::min(min.X, at.X), std::min(min.Y, at.Y)};
+        max = {std::max(max.X, at.X), std::max(max.Y, at.Y)};
+    }
+    // Sharp corners may have moved by up to a pixel.
+    const Vec2 rim{1, 1};
+    return Box({}, _view.Pixels).Overlap(Box::FromMinMax(min - rim, max + rim));
 }
 
 }  // namespace engine

@@ -99,8 +99,9 @@ private:
     void SetMasks(const Masks& masks);
     void RaiseMask(const ShapeMask& mask);
     void LowerMask();
-    void AddWholeView(StencilUse use, int level);
+    void FillStencil(StencilUse use, int level, Box area);
     DrawCall CallFor(const Look& look) const;
+    Box BoundsInPixels(const MeshBuilder& mesh) const;
     Box ClipInPixels(const std::optional<Box>& clip) const;
 
     View _view;
@@ -108,6 +109,7 @@ private:
     float _sharpScale = 0;
     DrawList _list;
     Masks _masks;
+    std::vector<Box> _maskAreas;  // pixels that each mask may have raised
 
     // Of the visual that is being added.
     Matrix _place;

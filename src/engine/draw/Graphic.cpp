@@ -13,12 +13,6 @@ void Graphic::Fields(Graphic& self, Visitor& visit) {
     visit("material", self.Material);
 }
 
-void Graphic::SetColor(engine::Color color) {
-    if (Color == color) return;
-    Color = color;
-    MarkDirty();
-}
-
 void Graphic::SetTint(engine::Color tint) {
     _tint = tint;
 }
@@ -37,13 +31,14 @@ const MeshBuilder& Graphic::BuiltMesh() {
     const Vec2 size = Size();
     const Vec2 pivot = RectNow().Pivot;
     const float sharpness = Sharpness().PixelsPerUnit();
-    if (_builtVersion == _version && _builtSize == size && _builtPivot == pivot &&
+    if (_builtVersion == _version && _builtSize == size && _builtPivot == pivot && _builtColor == Color &&
         _builtSharpness == sharpness) {
         return _mesh;
     }
     _builtVersion = _version;
     _builtSize = size;
     _builtPivot = pivot;
+    _builtColor = Color;
     _builtSharpness = sharpness;
     _mesh.Clear();
     BuildMesh(_mesh);

@@ -19,20 +19,19 @@ public:
     using Needs = With<Rect>;
     static void Fields(Graphic& self, Visitor& visit);
 
-    engine::Color Color;  // call MarkDirty after writing, or use SetColor
+    engine::Color Color;
     bool Touchable = true;
     std::shared_ptr<const engine::Material> Material;  // none: the graphic's default
 
-    void SetColor(engine::Color color);
+    void SetColor(engine::Color color) { Color = color; }
     /// Multiplied into what is drawn, without building the mesh anew: what buttons fade.
     const engine::Color& Tint() const { return _tint; }
     void SetTint(engine::Color tint);
     /// Brings the tint to the target in so many seconds. Its alpha stays as it is unless `withAlpha`.
     virtual void CrossFade(engine::Color target, float seconds, bool isUnscaled, bool withAlpha);
 
-    /// The mesh is built anew before it is drawn next.
+    /// The mesh is built anew before it is drawn next. Call it after writing fields other than the colour.
     void MarkDirty() { ++_version; }
-    std::uint32_t Version() const { return _version; }
     void OnFields() override { MarkDirty(); }
 
     /// The mesh in this node's space, with the effects of this node's MeshEffects, up to date.
@@ -58,6 +57,7 @@ private:
     std::uint32_t _builtVersion = 0;
     Vec2 _builtSize;
     Vec2 _builtPivot;
+    engine::Color _builtColor;
     float _builtSharpness = 0;  // pixels a unit
     mutable Rect* _rect = nullptr;
 };

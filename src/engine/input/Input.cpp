@@ -23,9 +23,13 @@ PlayerInput& Input() {
 }
 
 PlayerInput::PlayerInput() {
-    RawEvents().Pointer.Add(*this, [this](const RawPointer& pointer) { _waiting.push_back(pointer); });
+    RawEvents().Pointer.Add(*this, [this](const RawPointer& pointer) {
+        const Box keyboard = Device().KeyboardArea();
+        const bool isOnKeyboard = keyboard.Height > 0 && keyboard.Contains(pointer.Position);
+        if (pointer.Phase != PointerPhase::Down || !isOnKeyboard) _waiting.push_back(pointer);
+    });
     RawEvents().Key.Add(*this, [this](const RawKey& key) {
-        if (!key.IsDown || (key.Code != SDLK_ESCAPE && key.Code != SDLK_AC_BACK)) return;
+        if (!key.IsDown || key.IsRepeat || (key.Code != SDLK_ESCAPE && key.Code != SDLK_AC_BACK)) return;
         if (Device().KeyboardArea().Height > 0) {
             Device().ShowKeyboard(false);  // which is all that going back does then
         } else {

@@ -8,6 +8,9 @@ namespace engine {
 class Camera;
 class Node;
 
+/// Units from the press at which a tap becomes a drag.
+inline constexpr float DragDistance = 10;
+
 /// What a finger or the mouse did. Positions are screen pixels from the bottom left.
 struct PointerEvent {
     int Id = 0;  // the mouse is 0

@@ -12,8 +12,6 @@ namespace engine {
 
 namespace {
 
-constexpr float DragDistance = 10;  // units; less is still a tap
-
 bool IsWithinReach(const Ref<Node>& node) {
     if (!node || !node->ActiveInTree()) return false;
     for (const Node* above = node.Get(); above; above = above->Parent()) {

@@ -2,11 +2,10 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
 #include "engine/base/Utf8.h"
-#include "engine/draw/Material.h"
 #include "engine/draw/Texture.h"
 #include "engine/text/GlyphAtlas.h"
+#include "engine/text/TextMesh.h"
 
 #include <limits>
 
@@ -15,11 +14,6 @@ namespace engine {
 namespace {
 
 constexpr float Unlimited = std::numeric_limits<float>::infinity();
-constexpr float Slant = 0.2f;  // of italics, to the right for each unit of height
-
-struct TextMaterial {
-    std::shared_ptr<const Material> Shared = std::make_shared<const Material>("text");
-};
 
 }  // namespace
 
@@ -107,30 +101,9 @@ const PlacedText& Label::Placed() {
 
 // ---- Drawing -----------------------------------------------------------------------------------------
 
-Color Label::ColorOf(const CharacterLook& look) const {
-    engine::Color color = Color;
-    if (look.Color) color = look.Color->WithAlpha(look.Color->A * Color.A);
-    if (look.Alpha) color.A = *look.Alpha * Color.A;
-    return color;
-}
-
 void Label::BuildMesh(MeshBuilder& mesh) {
     const PlacedText& placed = Placed();
-    // All are drawn before the first place is read: an atlas that grows moves what it has.
-    for (const PlacedGlyph& glyph : placed.Glyphs) Glyphs().Get(*glyph.File, glyph.Glyph);
-    for (const PlacedGlyph& glyph : placed.Glyphs) {
-        const GlyphAtlas::Entry drawn = Glyphs().Get(*glyph.File, glyph.Glyph);
-        if (drawn.Place.Width == 0) continue;
-        const CharacterLook& look = _layout.Look(glyph.Look);
-        const Box box{
-            glyph.Origin + Vec2{drawn.Place.X, drawn.Place.Y} * glyph.Size, drawn.Place.Size() * glyph.Size};
-        const std::size_t first = mesh.Vertices.size();
-        mesh.AddBox(box, ColorOf(look), drawn.Picture);
-        for (std::size_t i = first; look.IsItalic && i < mesh.Vertices.size(); ++i) {
-            Vec3& corner = mesh.Vertices[i].Position;
-            corner.X += (corner.Y - glyph.Origin.Y) * Slant;
-        }
-    }
+    AddText(mesh, _layout, placed, Color);
     _drawnColor = Color;
     _drawnGlyphs = Glyphs().Version();
 }
@@ -140,7 +113,7 @@ std::shared_ptr<const Texture> Label::Picture() const {
 }
 
 std::shared_ptr<const Material> Label::DefaultMaterial() const {
-    return Service<TextMaterial>().Shared;
+    return TextMaterial();
 }
 
 void Label::DrawInto(Batch& batch) {

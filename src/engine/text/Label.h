@@ -44,7 +44,6 @@ private:
     const engine::Font& FontNow();
     const TextLayout& Layout();
     Vec2 MeasuredSize(float maxWidth);
-    engine::Color ColorOf(const CharacterLook& look) const;
 
     // What was laid out last, to see whether that still holds.
     std::string _knownText;

@@ -1,4 +1,8 @@
+#include "engine/base/Services.h"
 #include "engine/data/Types.h"
+#include "engine/device/Desktop.h"
+#include "engine/draw/Screen.h"
+#include "engine/text/SoftKeyboard.h"
 #include "engine/text/TextInput.h"
 
 namespace engine {
@@ -8,6 +12,13 @@ void StartText() {
     Types().Add<Label>("Label");
     Types().Add<TextInput>("TextInput");
     Types().Add<AboveKeyboard>("AboveKeyboard");
+
+    if (!dynamic_cast<const DesktopDevice*>(&Device())) return;  // phones bring their own keyboard
+    const auto& keyboard = Service<SoftKeyboard>();
+    Screen().Overlay = [&keyboard, above = Screen().Overlay](Batch& batch, Vec2 pixels) {
+        keyboard.Draw(batch, pixels);
+        if (above) above(batch, pixels);
+    };
 }
 
 }  // namespace engine

@@ -16,15 +16,18 @@ ReleaseRules::ReleaseRules(const LevelData& level) {
     _width = level.FieldWidth;
     _height = level.FieldHeight;
     _owners.assign(static_cast<std::size_t>(_width) * _height, NoArrow);
+    // A few numbers in a hostile file could describe lines that run to and fro for ever.
+    std::size_t room = 2 * _owners.size();
     for (int i = 0; i < ArrowCount(); ++i) {
-        _arrows[i] = Place(level.Arrows[i]);
+        _arrows[i] = Place(level.Arrows[i], room);
+        room -= _arrows[i].Dots.size();
         for (GridIndex dot : _arrows[i].Dots) _owners[IndexOf(dot)] = i;
         _arrows[i].IsOnField = IsPlaced(i) && level.Arrows[i].State != ArrowState::Solved;
         _left += _arrows[i].IsOnField;
     }
 }
 
-ReleaseRules::Arrow ReleaseRules::Place(const ArrowData& data) const {
+ReleaseRules::Arrow ReleaseRules::Place(const ArrowData& data, std::size_t room) const {
     std::vector<GridIndex> corners;
     for (std::size_t i = 0; i + 1 < data.Positions.size(); i += 2) {
         const std::int32_t column = data.Positions[i], row = data.Positions[i + 1];
@@ -41,11 +44,10 @@ ReleaseRules::Arrow ReleaseRules::Place(const ArrowData& data) const {
     for (std::size_t i = 1; i < corners.size(); ++i) {
         const GridIndex from = corners[i - 1], to = corners[i];
         const GridIndex step{Sign(to.X - from.X), Sign(to.Y - from.Y)};
-        if (step.X != 0 && step.Y != 0) {  // a slanted segment covers its corners only
-            arrow.Dots.push_back(to);
-            continue;
-        }
-        for (GridIndex dot = from; dot != to;) arrow.Dots.push_back(dot = dot + step);
+        const bool isSlanted = step.X != 0 && step.Y != 0;
+        if (isSlanted) arrow.Dots.push_back(to);  // it covers its corners only
+        for (GridIndex dot = from; dot != to && !isSlanted;) arrow.Dots.push_back(dot = dot + step);
+        if (arrow.Dots.size() > room) return {};
     }
     return arrow;
 }

@@ -64,7 +64,7 @@ private:
     };
 
     static constexpr int NoArrow = -1;
-    Arrow Place(const ArrowData& data) const;
+    Arrow Place(const ArrowData& data, std::size_t room) const;  // at most so many dots
     std::size_t IndexOf(GridIndex dot) const { return static_cast<std::size_t>(dot.Y) * _width + dot.X; }
 
     int _width = 0, _height = 0;

@@ -30,6 +30,7 @@ const Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1}, White;
 class DrawTest : public testing::Test {
 protected:
     DrawTest() {
+        Screen().Overlay = nullptr;  // no status bar
         Paths().Shipped = FLETCH_SOURCE_DIR "/assets";
         _root = &Scenes().Top().Add("root");
         _root->Add<CanvasScaler>();
@@ -163,6 +164,43 @@ TEST_F(DrawTest, PicturesAreSharpWhereverTheLayoutPutsThem) {
         EXPECT_GT(inks, 1000);
         Destroy(node);
     }
+}
+
+TEST_F(DrawTest, APartOfASheetShowsNothingOfItsNeighbours) {
+    // Two squares of 4 pixels side by side, and a broken file.
+    Pixels sheet{8, 4, {}};
+    for (int i = 0; i < 32; ++i) sheet.Colors.push_back(i % 8 < 4 ? 0xFF0000FF : 0xFF00FF00);
+    Paths().Shipped = _app.Data() + "/assets";
+    const std::string png = ToPng(sheet);
+    ASSERT_TRUE(Files().Write(Paths().Shipped / "ui/sheet.png", png));
+    ASSERT_TRUE(Files().Write(Paths().Shipped / "ui/sheet.png.xml",
+        "<Picture><parts><item key='red' box='0 0 4 4'/><item key='green' box='4 0 4 "
+        "4'/></parts></Picture>"));
+    ASSERT_TRUE(Files().Write(Paths().Shipped / "ui/broken.png", png.substr(0, png.size() / 2)));
+
+    AddBox(*_root, {0, 0, 40, 40}, White, "ui/sheet.png#green");
+    AddBox(*_root, {-50, 0, 40, 40}, White, "ui/sheet.png#red");
+    Draw();
+    EXPECT_EQ(At(0.2f, 20), "#00FF00");
+    EXPECT_EQ(At(39.5f, 20), "#00FF00");
+    EXPECT_EQ(At(-10.5f, 20), "#FF0000");
+    EXPECT_EQ(Assets().Get<Sprite>("ui/sheet.png#red")->NativeSize(), Vec2(4, 4));
+    EXPECT_THROW(Assets().Get<Sprite>("ui/sheet.png#blue"), AssetError);
+    EXPECT_THROW(Assets().Get<Sprite>("ui/broken.png"), AssetError);
+}
+
+TEST_F(DrawTest, PackedTexturesAreShownOrRefused) {
+    // One block of 4 by 4 pixels: full red, nothing else, each brightened by the smallest step.
+    const std::string block("\xFF\x00\x00\x00\x00\x00\x00\x00", 8);
+    const auto red = Texture::FromRaw(TextureFormat::Etc2, 4, 4, block);
+    ASSERT_TRUE(red);
+    Node& node = _root->Add("photograph");
+    node.Add<TextureImage>().SetTexture(*red);
+    RectOf(node).SizeDelta = {20, 20};
+    Draw();
+    EXPECT_EQ(At(0, 0), "#FF0202");
+    EXPECT_FALSE(Texture::FromRaw(TextureFormat::Etc2, 8, 4, block));
+    EXPECT_FALSE(Texture::FromRaw(TextureFormat::Rgba8, 1 << 20, 1 << 20, ""));
 }
 
 TEST_F(DrawTest, ACakeIsCutClockwiseFromItsOrigin) {

@@ -102,6 +102,17 @@ TEST_F(TextInputTest, TheKeyboardComesAndGoesWithTheFocus) {
     EXPECT_TRUE(_name->IsFocused() && !_message->IsFocused());
     EXPECT_GT(KeyboardTop(), 0);
 
+    // Its keys type, and what lies below them isn't touched.
+    const auto tapKey = [&](float column, float row) {
+        _app.Tap({RectOf(*_page).Width() * (column - 0.5f) / 10, KeyboardTop() - 6 - 52 * (row - 0.5f)});
+    };
+    tapKey(6, 2);
+    tapKey(9, 2);
+    tapKey(9, 2);
+    EXPECT_EQ(_name->Value(), "yoo");
+    tapKey(9, 4);
+    EXPECT_EQ(_name->Value(), "yo");
+
     _app.Back();  // closes the keyboard, not the window
     EXPECT_FALSE(Input().BackPressed());
     EXPECT_FALSE(_name->IsFocused());

@@ -53,6 +53,8 @@ TEST(ReleaseRules, WhoHasLeftBlocksNobody) {
 }
 
 TEST(ReleaseRules, ArrowsThatCantBePlacedAreLeftOut) {
+    std::vector<std::int32_t> toAndFro;
+    for (int i = 0; i < 100; ++i) toAndFro.insert(toAndFro.end(), {1, 3, 5, 3});
     const struct {
         const char* Name;
         std::vector<std::int32_t> Corners;
@@ -63,6 +65,7 @@ TEST(ReleaseRules, ArrowsThatCantBePlacedAreLeftOut) {
         {"column 0", {0, 1, 2, 1}},
         {"a last segment without length", {1, 1, 3, 1, 3, 1}},
         {"a slanted last segment", {1, 1, 3, 1, 4, 2}},
+        {"to and fro without end", toAndFro},
     };
     for (const auto& [name, corners] : cases) {
         SCOPED_TRACE(name);

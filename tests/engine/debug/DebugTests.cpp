@@ -10,6 +10,7 @@
 #include "engine/input/Input.h"
 #include "engine/plugins/Bridge.h"
 #include "engine/plugins/Plugin.h"
+#include "engine/run/Frame.h"
 #include "engine/run/Routine.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
@@ -138,6 +139,23 @@ TEST_F(ScriptTest, ADumpShowsWhatIsThere) {
          }) {
         EXPECT_NE(dump.find(part), dump.npos) << part << "\nisn't in\n" << dump;
     }
+}
+
+TEST(Start, AnEmptyScreenExplainsItself) {
+    TestApp app;
+    Log().Silent = true;
+    std::string log;
+    Log().Message.Add(
+        App::Current(), [&](LogKind, const std::string& text, const std::string&) { log += text; });
+    Reports().Add("services", [] { return "Menu waits for Texts"; });
+    app.Run(4.9);
+    Frames().DrawNow();
+    EXPECT_EQ(log, "");
+    app.Run(0.2);
+    Frames().DrawNow();
+    Frames().DrawNow();
+    EXPECT_EQ(log.find("nothing is shown yet"), log.rfind("nothing is shown yet"));
+    EXPECT_NE(log.find("Menu waits for Texts"), log.npos);
 }
 
 }  // namespace

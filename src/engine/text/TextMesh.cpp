@@ -1,0 +1,47 @@
+#include "engine/text/TextMesh.h"
+
+#include "engine/base/Services.h"
+#include "engine/draw/Material.h"
+#include "engine/text/GlyphAtlas.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float Slant = 0.2f;  // of italics, to the right for each unit of height
+
+struct SharedMaterial {
+    std::shared_ptr<const Material> Text = std::make_shared<const Material>("text");
+};
+
+Color ColorOf(const CharacterLook& look, Color color) {
+    const float alpha = color.A;
+    if (look.Color) color = look.Color->WithAlpha(look.Color->A * alpha);
+    if (look.Alpha) color.A = *look.Alpha * alpha;
+    return color;
+}
+
+}  // namespace
+
+const std::shared_ptr<const Material>& TextMaterial() {
+    return Service<SharedMaterial>().Text;
+}
+
+void AddText(MeshBuilder& mesh, const TextLayout& layout, const PlacedText& placed, Color color) {
+    // All are drawn before the first place is read: an atlas that grows moves what it has.
+    for (const PlacedGlyph& glyph : placed.Glyphs) Glyphs().Get(*glyph.File, glyph.Glyph);
+    for (const PlacedGlyph& glyph : placed.Glyphs) {
+        const GlyphAtlas::Entry drawn = Glyphs().Get(*glyph.File, glyph.Glyph);
+        if (drawn.Place.Width == 0) continue;
+        const CharacterLook& look = layout.Look(glyph.Look);
+        const Vec2 corner = glyph.Origin + Vec2{drawn.Place.X, drawn.Place.Y} * glyph.Size;
+        const std::size_t first = mesh.Vertices.size();
+        mesh.AddBox({corner, drawn.Place.Size() * glyph.Size}, ColorOf(look, color), drawn.Picture);
+        for (std::size_t i = first; look.IsItalic && i < mesh.Vertices.size(); ++i) {
+            Vec3& vertex = mesh.Vertices[i].Position;
+            vertex.X += (vertex.Y - glyph.Origin.Y) * Slant;
+        }
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,58 @@
+#include "platform/packed/HashValue.h"
+
+#include "engine/base/Utf8.h"
+
+#include <string>
+
+namespace platform {
+
+namespace {
+
+void Mix(std::uint32_t& a, std::uint32_t& b, std::uint32_t& c) {
+    a = (a - b - c) ^ (c >> 13);
+    b = (b - c - a) ^ (a << 8);
+    c = (c - a - b) ^ (b >> 13);
+    a = (a - b - c) ^ (c >> 12);
+    b = (b - c - a) ^ (a << 16);
+    c = (c - a - b) ^ (b >> 5);
+    a = (a - b - c) ^ (c >> 3);
+    b = (b - c - a) ^ (a << 10);
+    c = (c - a - b) ^ (b >> 15);
+}
+
+}  // namespace
+
+std::uint32_t HashValue::Hash(std::string_view name) {
+    std::u16string units;
+    for (const char32_t character : engine::FromUtf8(name)) {
+        if (character < 0x10000) {
+            units += static_cast<char16_t>(character);
+        } else {
+            units += static_cast<char16_t>(0xD7C0 + (character >> 10));
+            units += static_cast<char16_t>(0xDC00 + (character & 0x3FF));
+        }
+    }
+    std::uint32_t a = 0x9E3779B9, b = a, c = 0;
+    std::size_t done = 0;
+    // A unit is added whole, although each has the place of one byte only.
+    const auto word = [&](std::size_t first) {
+        std::uint32_t sum = 0;
+        for (std::size_t i = 0; i < 4 && done + first + i < units.size(); ++i) {
+            sum += std::uint32_t{units[done + first + i]} << (8 * i);
+        }
+        return sum;
+    };
+    for (; units.size() - done >= 12; done += 12) {
+        a += word(0);
+        b += word(4);
+        c += word(8);
+        Mix(a, b, c);
+    }
+    a += word(0);
+    b += word(4);
+    c += (word(8) << 8) + static_cast<std::uint32_t>(units.size());  // its lowest byte is the length's
+    Mix(a, b, c);
+    return c;
+}
+
+}  // namespace platform

@@ -1,0 +1,120 @@
+#include "platform/packed/RPKDataPacker.h"
+
+#include "core/data/GZipUtils.h"
+#include "engine/base/Format.h"
+#include "engine/data/Json.h"
+
+#include <algorithm>
+#include <limits>
+#include <map>
+
+namespace platform {
+
+using engine::Format;
+
+namespace {
+
+/// What follows the last dot of the name, dot included; nothing for a name that ends with one.
+std::string ExtensionOf(const std::string& fileName) {
+    const std::size_t dot = fileName.rfind('.');
+    return dot == std::string::npos || dot + 1 == fileName.size() ? "" : fileName.substr(dot);
+}
+
+std::string Without(std::string text, const std::string& part) {
+    for (std::size_t at; !part.empty() && (at = text.find(part)) != std::string::npos;) {
+        text.erase(at, part.size());
+    }
+    return text;
+}
+
+/// A folder, then those in it. By name, so that every machine packs the same bytes.
+void AddFolder(const engine::Path& folder, const std::string& prefix, RpkContentData& content) {
+    RpkContentCategory category{prefix.substr(0, prefix.empty() ? 0 : prefix.size() - 1), 0};
+    std::vector<std::string> folders;
+    for (const std::string& name : engine::Files().List(folder)) {
+        if (std::filesystem::is_directory(folder / name)) {
+            folders.push_back(name);
+            continue;
+        }
+        if (prefix.empty() && name == RpkContentData::FileName) continue;
+        ++category.Count;
+        const std::string extension = ExtensionOf(name);
+        if (extension == name) continue;
+        // Names have always lost the extension wherever it stands, also in folders.
+        content.Resources.push_back({Without(prefix + name, extension), "/" + prefix + name});
+    }
+    content.Categories.push_back(std::move(category));
+    for (const std::string& name : folders) AddFolder(folder / name, prefix + name + "/", content);
+}
+
+}  // namespace
+
+engine::Result<std::string> WritePackage(std::span<const RpkResource> resources,
+    std::span<const RpkContentCategory> categories,
+    RPKDataType type) {
+    std::string tables, data;
+    RPKFileHeader header;
+    header.DataType = type;
+    header.CategoriesCount = static_cast<std::uint32_t>(categories.size());
+    header.ResourcesCount = static_cast<std::uint32_t>(resources.size());
+    header.AppendTo(tables);
+    for (const RpkContentCategory& category : categories) {
+        if (category.Count > std::numeric_limits<std::uint16_t>::max()) {
+            return engine::Fail(Format("'{0}' has too many files", category.Category));
+        }
+        RPKCategoryHeader row;
+        row.HashName = HashValue::Hash(category.Category);
+        row.Count = static_cast<std::uint16_t>(category.Count);
+        row.AppendTo(tables);
+    }
+    std::map<std::uint32_t, std::string> names;
+    for (const RpkResource& resource : resources) {
+        RPKResourceHeader row;
+        row.HashName = HashValue::Hash(resource.Name);
+        row.Offset = static_cast<std::uint32_t>(data.size());
+        row.Length = static_cast<std::uint32_t>(resource.Bytes.size());
+        const auto [other, isNew] = names.emplace(row.HashName, resource.Name);
+        if (!isNew) {
+            return engine::Fail(
+                Format("'{0}' and '{1}' can't be told apart in a package", other->second, resource.Name));
+        }
+        data += type == RPKDataType::Compressed ? core::GZipUtils::Compress(resource.Bytes) : resource.Bytes;
+        if (data.size() > std::numeric_limits<std::uint32_t>::max()) {
+            return engine::Fail("a package can't be larger than 4 GB");
+        }
+        row.AppendTo(tables);
+    }
+    return tables + data;
+}
+
+engine::Result<RpkContentData> RPKDataPacker::CreateRpkDataContentFileData(const engine::Path& data) const {
+    if (!std::filesystem::is_directory(data)) return engine::Fail("Wrong RpkData Directory");
+    RpkContentData content;
+    const engine::Path folder = std::filesystem::canonical(data);
+    content.PackageName = folder.filename().string();
+    if (!_skipContentFile) {
+        content.Resources.push_back(
+            {RpkContentData::ResourceName, std::string("/") + RpkContentData::FileName});
+    }
+    AddFolder(folder, "", content);
+    const auto written = engine::Files().Write(folder / RpkContentData::FileName, engine::ToJson(content));
+    if (!written) return engine::Fail(written.Fault());
+    return content;
+}
+
+engine::Result<void> RPKDataPacker::PackData(const engine::Path& data, const engine::Path& output) const {
+    if (output.empty()) return engine::Fail("Output directory was not selected");
+    const auto content = CreateRpkDataContentFileData(data);
+    if (!content) return engine::Fail(content.Fault());
+    std::vector<RpkResource> resources;
+    for (const RpkContentResource& resource : content->Resources) {
+        auto bytes = engine::Files().Read(data / resource.Path.substr(1));
+        if (!bytes) return engine::Fail(bytes.Fault());
+        resources.push_back({resource.Name, std::move(*bytes)});
+    }
+    const auto package = WritePackage(resources, content->Categories);
+    if (!package) return engine::Fail(package.Fault());
+    return engine::Files().Write(output, *package);
+}
+
+}  // namespace platform

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/base/Result.h"
+#include "gameplay/records/LevelData.h"
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace tools {
+
+// The game reads its levels from two files, the pack and the order of play. Both begin with a version; a
+// player's game takes a file when it is newer than the one it has.
+
+/// 1.2.3 as the files hold it: 10203.
+engine::Result<std::int32_t> ReadVersion(std::string_view text);
+
+/// All levels by their numbers, with a checksum at the end.
+engine::Result<std::string> WriteLevelPack(std::span<const gameplay::LevelData> levels, std::int32_t version);
+std::string WriteLevelOrder(std::span<const gameplay::LevelData> levels, std::int32_t version);
+
+/// The faults of a pack and of each level in it.
+std::vector<std::string> CheckLevelPack(std::string_view pack);
+
+}  // namespace tools
