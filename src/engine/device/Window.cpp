@@ -107,6 +107,10 @@ void Window::Pump() {
 }
 
 void Window::Handle(const SDL_Event& event) {
+    // Nobody begins to touch an app in the background; fingers that are down may still leave it.
+    const bool isTouch =
+        event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN || event.type == SDL_MOUSEWHEEL;
+    if (isTouch && _device.InBackground()) return;
     switch (event.type) {
     case SDL_QUIT:
         _device.Quit();
@@ -148,7 +152,8 @@ void Window::Handle(const SDL_Event& event) {
         RawEvents().Key.Raise({event.key.keysym.sym,
             event.type == SDL_KEYDOWN,
             (event.key.keysym.mod & KMOD_CTRL) != 0,
-            (event.key.keysym.mod & KMOD_SHIFT) != 0});
+            (event.key.keysym.mod & KMOD_SHIFT) != 0,
+            event.key.repeat != 0});
         break;
     case SDL_TEXTINPUT:
         RawEvents().Text.Raise(event.text.text);

@@ -1,6 +1,5 @@
 #include "engine/assets/Assets.h"
 #include "engine/data/Paths.h"
-#include "engine/data/Types.h"
 #include "engine/debug/TestApp.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Image.h"
@@ -16,18 +15,12 @@
 namespace engine {
 namespace {
 
-class UpDownColors final : public MeshEffect {
+class Gradient final : public MeshEffect {
 public:
-    static void Fields(UpDownColors& self, Visitor& visit) {
-        visit("top", self._top);
-        visit("bottom", self._bottom);
-    }
     void Modify(MeshBuilder& mesh) override {
-        for (Vertex& vertex : mesh.Vertices) vertex.Color = Lerp(_bottom, _top, vertex.Uv0.W);
+        const Color top = *Color::FromHex("#C8F0DB"), bottom = *Color::FromHex("#8FDDB9");
+        for (Vertex& vertex : mesh.Vertices) vertex.Color = Lerp(bottom, top, vertex.Uv0.W);
     }
-
-private:
-    Color _top, _bottom;
 };
 
 // A slanted cross far away from the interface, drawn with four samples a pixel.
@@ -51,12 +44,12 @@ void ShowBoard(Node& gallery) {
 TEST(Gallery, IsDrawnOnEveryDevice) {
     for (const char* device : {"phone", "narrow", "tablet"}) {
         TestApp app({.Device = device});
-        Types().Add<UpDownColors>("UpDownColors");
         Paths().Shipped = FLETCH_SOURCE_DIR "/assets";
         Node& root = Scenes().Top().Add("root");
         root.Add<CanvasScaler>();
         Node& gallery = Instantiate(*Assets().Get<Template>("gallery/shapes"), &root);
         ShowBoard(gallery);
+        gallery.Find("rows/gradient")->Add<Gradient>();
         app.Run(0.8);
         app.Shot(testing::TempDir() + "gallery-" + device + ".png");
         EXPECT_GT(Screen().Draws(), 5u);
