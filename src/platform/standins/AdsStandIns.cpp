@@ -8,6 +8,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Label.h"
+#include "platform/native/AndroidInvoker.h"
 #include "platform/standins/NativeScreen.h"
 #include "platform/standins/StandIn.h"
 #include "platform/standins/StandIns.h"
@@ -25,73 +26,82 @@ using engine::Json;
 ///   fills              false: it accepts, but no ad comes
 ///   seconds            before the player may leave; a rewarded one pays then, and never before
 ///   closes             by itself when the time is over: for scripts without hands
-struct AdKindOfScreen {
-    const char* Answers;
+struct AdScreen {
+    const char* Answers;  // also the event by which the log tells of it
     const char* Message;
     const char* Title;
-    bool IsRewarded;
+    const char* NoAd;  // the state when none came
+    bool IsRewarded = false;
 };
-constexpr AdKindOfScreen interstitial{
-    "interstitial", "VAInterstitialStateChanged", "An ad would be here", false};
-constexpr AdKindOfScreen rewarded{
-    "rewarded", "VARewardedStateChanged", "A rewarded video would be here", true};
-constexpr AdKindOfScreen crossPromo{
-    "crossPromo", "VCrossPromoCallbackChanged", "Another game of ours", false};
+constexpr AdScreen interstitial{"interstitial", "VAInterstitialStateChanged", "An ad would be here", "noads"};
+constexpr AdScreen rewarded{
+    "rewarded", "VARewardedStateChanged", "A rewarded video would be here", "noads", true};
+constexpr AdScreen crossPromo{"crossPromo", "VCrossPromoCallbackChanged", "Another game of ours", "noAds"};
 
+/// One full-screen ad at a time. Whatever happens to it, the last state is `closed`.
 class FullScreenAds : public StandIn {
 protected:
-    bool IsReady(const AdKindOfScreen& kind) const {
-        return !_screen && Answers()[kind.Answers]["isReady"].Bool(true);
+    bool IsReady(const AdScreen& kind) const {
+        return !_kind && Answers()[kind.Answers]["isReady"].Bool(true);
     }
-    bool Show(const AdKindOfScreen& kind, const std::string& placement) {
+    bool Show(const AdScreen& kind, const std::string& placement) {
         const Json& answers = Answers()[kind.Answers];
-        if (_isBusy || !answers["accepts"].Bool(true)) return false;
-        _isBusy = true;
-        Later(answers["opensAfter"].Number(0.3), [this, &kind, placement] {
-            if (Answers()[kind.Answers]["fills"].Bool(true)) return Open(kind, placement);
-            TellState(kind.Message, "noads");
-            End(kind);
+        if (_kind || !answers["accepts"].Bool(true)) return false;
+        _kind = &kind;
+        _placement = placement;
+        Later(answers["opensAfter"].Number(0.3), [this] {
+            if (Answers()[_kind->Answers]["fills"].Bool(true)) return Open();
+            TellGame(_kind->NoAd);
+            End();
         });
         return true;
     }
 
 private:
-    void Open(const AdKindOfScreen& kind, const std::string& placement) {
-        _screen = NativeScreen::Open(kind.Title, {});
-        TellState(kind.Message, "shown");
-        _countdown = engine::Run(*this, [this, &kind, placement]() -> engine::Routine {
-            const Json answers = Answers()[kind.Answers];
-            for (int left = static_cast<int>(answers["seconds"].Whole(kind.IsRewarded ? 5 : 3)); left > 0;
-                 --left) {
-                _screen->SetText(engine::Format("{0}\n{1} s", placement, left));
-                _screen->SetChoices(Choices(kind, kind.IsRewarded ? "Close without the reward" : ""));
+    void Open() {
+        _screen = NativeScreen::Open(_kind->Title, {});
+        TellGame("shown");
+        _countdown = engine::Run(*this, [this]() -> engine::Routine {
+            const Json answers = Answers()[_kind->Answers];
+            const auto seconds = answers["seconds"].Whole(_kind->IsRewarded ? 5 : 3);
+            for (auto left = seconds; left > 0; --left) {
+                _screen->SetText(engine::Format("{0}\n{1} s", _placement, left));
+                Offer(_kind->IsRewarded ? "Close without the reward" : "");
                 co_await engine::RealSeconds(1);
             }
-            if (kind.IsRewarded) TellState(kind.Message, "completed");
-            _screen->SetText(placement);
-            _screen->SetChoices(Choices(kind, "Close"));
-            if (answers["closes"].Bool()) End(kind);
+            if (_kind->IsRewarded) TellGame("completed");
+            _screen->SetText(_placement);
+            Offer("Close");
+            if (answers["closes"].Bool()) End();
         });
     }
-    std::vector<NativeScreen::Choice> Choices(const AdKindOfScreen& kind, const char* close) {
+    void Offer(const std::string& close) {
         std::vector<NativeScreen::Choice> choices;
-        if (*close) choices.push_back({close, [this, &kind] { End(kind); }});
-        if (&kind != &crossPromo) {
-            choices.push_back({"Visit", [this, &kind] { TellState(kind.Message, "clicked"); }});
-        }
-        return choices;
+        if (!close.empty()) choices.push_back({close, [this] { End(); }});
+        if (_kind != &crossPromo) choices.push_back({"Visit", [this] { TellGame("clicked"); }});
+        _screen->SetChoices(std::move(choices));
     }
-    /// Whatever happened, the last report is `closed`.
-    void End(const AdKindOfScreen& kind) {
+    void End() {
         _countdown.Stop();
         if (_screen) _screen->Close();
-        _isBusy = false;
-        TellState(kind.Message, "closed");
+        TellGame("closed");
+        _kind = nullptr;
+    }
+    /// The makers of ads count for themselves, too.
+    void TellGame(const char* state) {
+        TellState(_kind->Message, state);
+        Json event;
+        event.Set("placement", _placement);
+        event.Set("state", state);
+        engine::Bridge()
+            .Open(engine::NameOf(AndroidModule::Analytics))
+            .Call<void>("AnalyticsSendEvent", std::string("ad_") + _kind->Answers, event.Write());
     }
 
+    const AdScreen* _kind = nullptr;  // of the show in progress
+    std::string _placement;
     engine::Ref<NativeScreen> _screen;
     engine::RoutineHandle _countdown;
-    bool _isBusy = false;
 };
 
 class Ads final : public FullScreenAds {

@@ -7,6 +7,7 @@
 #include "engine/data/Paths.h"
 #include "engine/device/Desktop.h"
 #include "engine/plugins/Notifications.h"
+#include "platform/native/AndroidInvoker.h"
 #include "platform/standins/NativeScreen.h"
 #include "platform/standins/StandIn.h"
 #include "platform/standins/StandIns.h"
@@ -79,7 +80,7 @@ public:
         Method("DeleteUserDataFinished", [] { engine::Log().Info("the player's data is deleted"); });
         Method("SendEventWithConsentParams", [](std::string id) {
             engine::Bridge()
-                .Open("com.quellmoor.analytics.jbridge.AnalyticsPlugin")
+                .Open(engine::NameOf(AndroidModule::Analytics))
                 .Call<void>("AnalyticsSendEvent", id, R"({"consent_params":true})");
         });
     }

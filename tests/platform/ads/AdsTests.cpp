@@ -1,3 +1,4 @@
+#include "engine/debug/Script.h"
 #include "engine/scene/Scenes.h"
 #include "engine/text/Label.h"
 #include "platform/ads/AdsManager.h"
@@ -86,6 +87,50 @@ TEST_F(AdsTest, ARewardedVideoPaysOnlyWhoStays) {
         App.Run(0.1);
         EXPECT_EQ(Story, story);
     }
+}
+
+TEST_F(AdsTest, AScriptSeesThemAllAndTheEventLogTellsTheStory) {
+    StartAndEnable();
+    const auto add = [this](const char* verb, void (IAdsManager::*show)(const std::string&, AdCallback)) {
+        engine::Scripts().Add(verb, "PLACEMENT", [this, show](const engine::ScriptBook::Call& call) {
+            (Ads->*show)(call.Words[0], Callback());
+            return engine::Result<void>();
+        });
+    };
+    add("interstitial", &IAdsManager::ShowInterstitial);
+    add("rewarded", &IAdsManager::ShowRewardedVideo);
+    ASSERT_TRUE(
+        engine::Files().Write(engine::Path(App.Data()) / "empty.json", R"({"rewarded":{"fills":false}})"));
+    const auto played = engine::Scripts().Play(R"(
+        interstitial game_finish
+        wait @native_screen
+        expect @native_screen/card/title "An ad would be here"
+        tap @native_screen/card/first     # visits the shop
+        wait 3.1
+        tap @native_screen/card/first     # closes
+        gone @native_screen
+        wait 0.1                          # until the game has heard
+        rewarded game_hint
+        wait 6
+        tap @native_screen/card/first
+        wait 0.1
+        answers com.quellmoor.ads.jbridge.AdsPlugin empty.json
+        rewarded second_chance
+        wait 1
+        gone @native_screen
+    )",
+        "ads",
+        App.Data());
+    ASSERT_TRUE(played) << played.Fault();
+    EXPECT_EQ(EventLog(),
+        "ad_interstitial placement=\"game_finish\" state=\"shown\"\n"
+        "ad_interstitial placement=\"game_finish\" state=\"clicked\"\n"
+        "ad_interstitial placement=\"game_finish\" state=\"closed\"\n"
+        "ad_rewarded placement=\"game_hint\" state=\"shown\"\n"
+        "ad_rewarded placement=\"game_hint\" state=\"completed\"\n"
+        "ad_rewarded placement=\"game_hint\" state=\"closed\"\n"
+        "ad_rewarded placement=\"second_chance\" state=\"noads\"\n"
+        "ad_rewarded placement=\"second_chance\" state=\"closed\"\n");
 }
 
 TEST_F(AdsTest, WhatIsAskedBeforeThePluginIsReadyFollowsThen) {
