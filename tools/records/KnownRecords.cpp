@@ -3,7 +3,8 @@
 #include "core/localization/LocalizationData.h"
 #include "core/serializer/StoredValues.h"
 #include "engine/base/EnumNames.h"
-#include "gameplay/records/LevelData.h"
+#include "gameplay/records/GameSaveData.h"
+#include "gameplay/records/ProfileRecords.h"
 
 #include <tuple>
 #include <utility>
@@ -96,7 +97,13 @@ std::span<const RecordNames> KnownRecords() {
     static const std::vector<RecordNames> known{
         Known<core::LocalizationData>(),
         Known<gameplay::ArrowData>(),
+        Known<gameplay::DevProfileData>(),
+        Known<gameplay::GameProfileData>(),
+        Known<gameplay::GameSaveData>(),
+        Known<gameplay::GameTimeData>(),
         Known<gameplay::LevelData>(),
+        Known<gameplay::SystemProfileData>(),
+        Known<gameplay::UserProfileData>(),
     };
     return known;
 }

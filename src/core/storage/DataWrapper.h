@@ -9,6 +9,9 @@
 
 namespace core {
 
+/// What was to become of a record.
+enum class RecordStep { Reading, Writing };
+
 /// A saved file, whatever record it holds. Main thread.
 class DataWrapperBase : public engine::Tracked {
 public:
@@ -19,11 +22,17 @@ public:
 protected:
     bool WriteBytes(engine::Result<std::string> bytes);
     void WriteBytesAsync(engine::Result<std::string> bytes);
+    /// A copy holds no such record, or the record can't be turned into bytes; nothing is written then.
+    virtual void OnRecordFault(RecordStep, const std::string&) {}
     /// Called after a failed write, which has been reported. The record in memory is unchanged.
     virtual void OnWriteFailed(WriteFailureReason) {}
 
     IO* _io = nullptr;
     engine::Path _path;
+
+private:
+    /// A record that can't be stored leaves no bytes, which the storage refuses and reports.
+    std::string BytesOrNone(engine::Result<std::string> bytes);
 };
 
 /// A record that is read at its first use, changed in place and written when its owner says so.
@@ -56,7 +65,12 @@ private:
     T ReadOrCreate() {
         std::optional<T> record;
         const auto read = _io->Read(_path, [&](std::string_view copy) {
-            if (auto found = ReadRecord<T>(copy)) record.emplace(std::move(*found));
+            auto found = ReadRecord<T>(copy);
+            if (found) {
+                record.emplace(std::move(*found));
+            } else {
+                OnRecordFault(RecordStep::Reading, found.Fault().Reason);
+            }
             return record.has_value();
         });
         if (read) {

@@ -32,7 +32,6 @@ public:
 
     /// The mesh is built anew before it is drawn next. Call it after writing fields other than the colour.
     void MarkDirty() { ++_version; }
-    std::uint32_t Version() const { return _version; }
     void OnFields() override { MarkDirty(); }
 
     /// The mesh in this node's space, with the effects of this node's MeshEffects, up to date.

@@ -9,8 +9,10 @@
 
 namespace engine {
 
+namespace {
 // Masks are cut with several samples a pixel, so that their edges are smooth.
 constexpr int MaskSamples = 4;
+}  // namespace
 
 RenderTexture::RenderTexture(int width, int height, Options options)
     : Texture(width, height, TextureFormat::Rgba8, options.Filter), _samples(options.Samples),

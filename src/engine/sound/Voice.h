@@ -22,7 +22,7 @@ public:
     float Volume = 1;
     bool Mute = false;
 
-    /// From the beginning, after so many seconds. Without a clip nothing plays.
+    /// From the beginning, after so many seconds. Without a clip, or while it isn't effective, nothing plays.
     void Play(float delay = 0);
     void Stop();
     bool Playing() const { return _playing != nullptr; }  // also while the delay runs

@@ -14,15 +14,10 @@ Tween Fade(Graphic& graphic, float alpha, float seconds) {
         alpha,
         seconds,
         [](Graphic& g) { return g.Color.A; },
-        [](Graphic& g, float a) { g.SetColor(g.Color.WithAlpha(a)); });
+        [](Graphic& g, float a) { g.Color.A = a; });
 }
 Tween Recolor(Graphic& graphic, Color to, float seconds) {
-    return To(
-        graphic,
-        to,
-        seconds,
-        [](Graphic& g) { return g.Color; },
-        [](Graphic& g, Color color) { g.SetColor(color); });
+    return To(graphic, &Graphic::Color, to, seconds);
 }
 Tween Retint(Graphic& graphic, Color to, float seconds) {
     return To(

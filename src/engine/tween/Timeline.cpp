@@ -154,6 +154,7 @@ void Timeline::Rewind() {
 }
 
 double Timeline::NextStop(double limit) const {
+    if (IsStopped()) return Motion::NextStop(limit);  // nothing happens in it, it only keeps its length
     if (Time() < Delay - Hair) return Delay <= limit + Hair ? Delay : Never;
     const double passStart = Delay + _pass * Length;
     const double passEnd = passStart + Length <= limit + Hair ? passStart + Length : Never;

@@ -1,12 +1,12 @@
 #include "gameplay/board/GameBoard.h"
 
 #include "core/container/ProjectContext.h"
-#include "core/data/Outside.h"
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
 #include "engine/base/Services.h"
 #include "engine/scene/Scenes.h"
 #include "engine/tween/Targets.h"
+#include "gameplay/ErrorAnalytics.h"
 
 #include <algorithm>
 #include <limits>
@@ -121,11 +121,10 @@ void GameBoard::ReportUnplaced(int arrow) {
     if (std::exchange(engine::Service<ReportedLevel>().IsReported, true)) return;
     auto* outcome = core::ProjectContext::TryGetInstance<ILevelOutcome>();
     const auto game = outcome ? outcome->CurrentGame() : nullptr;
-    core::ReportHandledException({{"module", "game"},
-        {"source", "GameBoard"},
-        {"reason", "invalid_value"},
-        {"object", game ? game->LevelId() : ""},
-        {"message", engine::Format("arrow {0} can't be placed on the field", arrow)}});
+    ErrorAnalytics::SendHandledException("GameBoard",
+        platform::HandledExceptionReason::invalid_value,
+        game ? game->LevelId() : "",
+        engine::Format("arrow {0} can't be placed on the field", arrow));
 }
 
 // ---- Appearing

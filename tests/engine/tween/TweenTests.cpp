@@ -8,6 +8,7 @@
 
 #include <cmath>
 #include <deque>
+#include <map>
 #include <optional>
 
 namespace engine {
@@ -285,15 +286,19 @@ public:
         if (_chance.Int(0, 3) == 0) {
             sequence.Loops(_chance.Int(2, 4), _chance.Int(0, 2) == 0 ? Loop::Yoyo : Loop::Restart);
         }
-        return sequence.OnComplete(Tell("C")).OnKill(Tell("K"));
+        _made.push_back(sequence);
+        return sequence.OnComplete(Tell("C")).OnKill(TellKill("K"));
     }
-    std::string Log;  // each callback with all numbers as it saw them
+    std::string Log;                   // each callback with all numbers as it saw them
+    bool KillsAround = false;          // callbacks kill any of the tweens, in any way
+    std::map<std::string, int> Kills;  // how often each tween's kill callback ran
 
 private:
     Tween Leaf(Number& number) {
         Tween tween = To(number, &Number::X, static_cast<float>(_chance.Int(0, 10)), Time());
         if (_chance.Int(0, 4) == 0) tween.Delay(Time());
-        return tween.OnComplete(Tell("c")).OnKill(Tell("k"));
+        _made.push_back(tween);
+        return tween.OnComplete(Tell("c")).OnKill(TellKill("k"));
     }
     float Time() { return _chance.Int(0, 8) == 0 ? 0 : _chance.Range(0.05f, 1.1f); }
     std::function<void()> Tell(const char* what) {
@@ -301,12 +306,20 @@ private:
             Log += name;
             for (const Number& number : _numbers) Log += Format(" {0:0.0}", number.X + 0.013f);
             Log += "\n";
+            if (!KillsAround || _chance.Int(0, 8) > 0) return;
+            const auto which = static_cast<std::size_t>(_chance.Int(0, static_cast<int>(_made.size())));
+            Kill(_made[which], _chance.Int(0, 2) == 0 ? Finish::Complete : Finish::None);
         };
+    }
+    std::function<void()> TellKill(const char* what) {
+        int& count = Kills[what + std::to_string(_names + 1)];
+        return [&count, tell = Tell(what)] { ++count, tell(); };
     }
 
     RandomSource _chance;
     Number _owner;
     std::deque<Number> _numbers;
+    std::vector<Tween> _made;
     int _names = 0;
 };
 
@@ -323,6 +336,19 @@ TEST(Tweens, TellTheSameStoryAtAnyFrameRate) {
             if (first.empty()) first = random.Log;
             ASSERT_EQ(first, random.Log) << "frames of " << frame;
         }
+    }
+}
+
+TEST(Tweens, EndOnceWhateverTheirCallbacksKill) {
+    for (std::uint64_t seed = 1; seed <= 100; ++seed) {
+        SCOPED_TRACE("seed " + std::to_string(seed));
+        TestApp app;
+        RandomTimeline random(seed);
+        random.KillsAround = true;
+        Sequence sequence = random.Make(2);
+        for (int i = 0; sequence.Active() && i < 100'000; ++i) app.Step(0.1);
+        EXPECT_FALSE(sequence.Active());
+        for (const auto& [name, count] : random.Kills) EXPECT_EQ(count, 1) << name << "\n" << random.Log;
     }
 }
 

@@ -1,0 +1,57 @@
+#include "gameplay/records/SystemProfileManager.h"
+
+#include "engine/base/Clock.h"
+#include "engine/device/Device.h"
+
+#include <charconv>
+
+namespace gameplay {
+
+namespace {
+
+// A date is saved as the decimal text of one number: its steps of 100 ns in the lower 62 bits, above them
+// whose time it is. Local times are counted in UTC.
+constexpr int kindShift = 62;
+constexpr std::uint64_t ticksMask = (std::uint64_t{1} << kindShift) - 1;
+
+std::string ToBinaryText(engine::Date date) {
+    const auto kind = static_cast<std::uint64_t>(date.Kind());
+    if (date.Kind() == engine::DateKind::Local) date = engine::Clock().ToUtc(date);
+    const std::uint64_t bits = static_cast<std::uint64_t>(date.Ticks()) | kind << kindShift;
+    return std::to_string(static_cast<std::int64_t>(bits));
+}
+
+engine::Date FromBinaryText(std::string_view text) {
+    std::int64_t number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size()) return {};
+    const auto bits = static_cast<std::uint64_t>(number);
+    const auto ticks = static_cast<std::int64_t>(bits & ticksMask);
+    switch (bits >> kindShift) {
+    case 0:
+        return engine::Date(ticks);
+    case 1:
+        return engine::Date(ticks, engine::DateKind::Utc);
+    default:  // both of the others mean local time
+        return engine::Clock().ToLocal(engine::Date(ticks, engine::DateKind::Utc));
+    }
+}
+
+}  // namespace
+
+void SystemProfileManager::OnStart(platform::IQuellAppController& app) {
+    SystemProfileData& data = Data();
+    const bool isComplete = !data.InstallData.empty() && !data.InstallVersion.empty();
+    if (data.InstallData.empty()) data.InstallData = ToBinaryText(app.InstallDate());
+    if (data.InstallVersion.empty()) data.InstallVersion = engine::Device().Version();
+    if (!isComplete) SaveData();
+    _installDate = FromBinaryText(data.InstallData);
+    _installVersion = data.InstallVersion;
+}
+
+void SystemProfileManager::OnUserDataRemoved() {
+    _installDate = {};
+    _installVersion.clear();
+}
+
+}  // namespace gameplay

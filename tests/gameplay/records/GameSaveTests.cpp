@@ -1,0 +1,109 @@
+#include "core/TestServices.h"
+#include "engine/debug/TestApp.h"
+#include "engine/run/Tasks.h"
+#include "gameplay/MakeLevel.h"
+#include "gameplay/TestAppController.h"
+#include "gameplay/records/GameSaveRegistry.h"
+
+#include <gtest/gtest.h>
+
+namespace gameplay {
+namespace {
+
+class GameSaveTest : public testing::Test {
+protected:
+    GameSaveTest() { _services->Bind<platform::IQuellAppController>(_appController); }
+
+    engine::TestApp _app;
+    core::TestServices _services;
+    TestAppController _appController;
+    core::LocalStorage _storage;
+};
+
+TEST_F(GameSaveTest, ALevelInPlayIsOneWithLivesAndATouchedArrow) {
+    const struct {
+        const char* Name;
+        std::uint8_t Lives;
+        int Moves;
+        ArrowState State;
+        bool HasSavedGame;
+    } cases[] = {
+        {"untouched", 3, 0, ArrowState::Default, false},
+        {"a mistake", 2, 0, ArrowState::Mistake, true},
+        {"a hint", 3, 0, ArrowState::Hint, true},
+        {"moves", 3, 2, ArrowState::Default, true},
+        {"no lives", 0, 5, ArrowState::Solved, false},
+    };
+    GameSaveRegistry registry(_storage);
+    GameSaveDataManager& save = registry.GetManager(GameMode::Default);
+    EXPECT_FALSE(save.HasSavedGame()) << "an empty one";
+    for (const auto& [name, lives, moves, state, hasSavedGame] : cases) {
+        save.Init("5", MakeLevel(3, 3, {{1, 1, 1, 2}}), lives);
+        save.Model()->Arrows[0].State = state;
+        for (int i = 0; i < moves; ++i) save.MoveComplete();
+        EXPECT_EQ(save.HasSavedGame(), hasSavedGame) << name;
+    }
+}
+
+TEST_F(GameSaveTest, CountsOutlastTheRunUntilTheyAreCleared) {
+    const engine::Tracked owner;
+    int told = 0;
+    {
+        GameSaveRegistry registry(_storage);
+        GameSaveDataManager& save = registry.GetManager(GameMode::DailyChallenge, "20260814");
+        save.LivesRemainingChanged.Add(owner, [&] { ++told; });
+        save.Init("20260814", MakeLevel(3, 3, {{1, 1, 1, 2}}), 1);
+        save.Hint();
+        save.WrongMove();
+        save.WrongMove();  // there is no life left to take
+        save.SecondChanceSeen();
+        save.SecondChanceUsed(3);
+        save.ZoomUsed();
+        save.GridSwitchUsed();
+        registry.GetTimeManager(GameMode::DailyChallenge, "20260814").SetSeconds(77);
+        registry.GetTimeManager(GameMode::DailyChallenge, "20260814").Save();
+    }
+    EXPECT_EQ(told, 1);
+    GameSaveRegistry registry(_storage);
+    const GameSaveDataManager& save = registry.GetManager(GameMode::DailyChallenge, "20260814");
+    EXPECT_EQ(save.LivesRemaining(), 3);
+    EXPECT_EQ(save.LivesLost(), 1);
+    EXPECT_EQ(save.SecondChancesSeen(), 1);
+    EXPECT_EQ(save.HintsUsed() + save.ZoomCount() + save.GridSwitches(), 3);
+    EXPECT_EQ(registry.GetTimeManager(GameMode::DailyChallenge, "20260814").Seconds(), 77u);
+    EXPECT_EQ(registry.GetManager(GameMode::DailyChallenge, "20260815").LivesRemaining(), 0);
+    registry.Clear(GameMode::DailyChallenge, "20260814");
+    EXPECT_EQ(save.LivesRemaining() + save.HintsUsed(), 0);
+    EXPECT_EQ(registry.GetTimeManager(GameMode::DailyChallenge, "20260814").Seconds(), 0u);
+}
+
+TEST_F(GameSaveTest, EachLevelHasItsPlace) {
+    GameSaveRegistry registry(_storage);
+    EXPECT_EQ(&registry.GetManager(GameMode::Default, "12"), &registry.GetManager(GameMode::Default, "57"));
+    EXPECT_NE(&registry.GetManager(GameMode::DailyChallenge, "12"),
+        &registry.GetManager(GameMode::DailyChallenge, "57"));
+    EXPECT_NE(&registry.GetManager(GameMode::DailyChallenge, "12"),
+        &registry.GetManager(GameMode::CoreMapsSimple, "12"));
+    EXPECT_THROW(registry.GetManager(GameMode::Tutorial, "12"), std::invalid_argument);
+    for (const char* id : {"", "../../profile", "a/b", "a\\b", "..", "12.time"}) {
+        EXPECT_THROW(registry.GetManager(GameMode::DailyChallenge, id), std::invalid_argument) << id;
+    }
+}
+
+TEST_F(GameSaveTest, GoesWithThePlayersData) {
+    {
+        GameSaveRegistry earlier(_storage);
+        earlier.GetManager(GameMode::DailyChallenge, "1").Init("1", MakeLevel(3, 3, {{1, 1, 1, 2}}), 3);
+    }
+    GameSaveRegistry registry(_storage);
+    registry.GetManager(GameMode::Default).Init("1", MakeLevel(3, 3, {{1, 1, 1, 2}}), 3);
+    bool isDone = false;
+    _appController.RemoveUserData.Raise([&] { isDone = true; });
+    EXPECT_TRUE(isDone);
+    engine::Tasks().Wait();
+    EXPECT_FALSE(engine::Files().Exists(core::ApplicationUtils::SaveDirectory() / "gamesave"));
+    EXPECT_EQ(registry.GetManager(GameMode::Default).LivesRemaining(), 0);
+}
+
+}  // namespace
+}  // namespace gameplay

@@ -1,0 +1,133 @@
+#include "core/TestServices.h"
+#include "engine/debug/TestApp.h"
+#include "engine/run/Tasks.h"
+#include "gameplay/TestAppController.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/SystemProfileManager.h"
+#include "gameplay/records/UserProfileManager.h"
+
+#include <gtest/gtest.h>
+
+#include <optional>
+
+namespace gameplay {
+namespace {
+
+/// The three profiles, as a run of the game has them. `Restart` is the next run.
+class ProfileTest : public testing::Test {
+protected:
+    ProfileTest() {
+        char folder[] = "/tmp/profiles_XXXXXX";
+        _folder = ::mkdtemp(folder);
+        Restart();
+    }
+    ~ProfileTest() override {
+        _run.reset();
+        std::filesystem::remove_all(_folder);
+    }
+    void Restart() {
+        _run.reset();
+        _run.emplace(_folder, _appController);
+    }
+    bool HasFile(const char* name) {
+        engine::Tasks().Wait();
+        return !engine::Files()
+                    .List(core::ApplicationUtils::SaveDirectory(), std::string(name) + "*")
+                    .empty();
+    }
+
+    struct TheRun {
+        TheRun(const std::string& folder, TestAppController& app) : App({.Data = folder}) {
+            Services->Bind<platform::IQuellAppController>(app);
+            Services->Bind(User);
+            Services->Bind(Game);
+            Services->Bind(System);
+        }
+        engine::TestApp App;
+        core::TestServices Services;
+        core::LocalStorage Storage;
+        UserProfileManager User{Storage};
+        GameProfileManager Game{Storage};
+        SystemProfileManager System{Storage};
+    };
+
+    std::string _folder;
+    TestAppController _appController;
+    std::optional<TheRun> _run;
+};
+
+TEST_F(ProfileTest, ANewPlayerBeginsWithThis) {
+    const UserProfileManager& user = _run->User;
+    EXPECT_TRUE(user.IsSound() && user.IsMusic() && user.IsVibration() && user.IsAdsEnabled());
+    EXPECT_FALSE(user.IsAutolock() || user.HasAnyZendeskTickets());
+    EXPECT_EQ(_run->Game.HintsCount(), 2u);
+    EXPECT_EQ(_run->Game.CurrentSequenceName(), "default");
+    EXPECT_EQ(_run->Game.GetLevelsCompleted(GameMode::Default), 0u);
+    EXPECT_EQ(_run->System.InstallDate(), _appController.Installed);
+    EXPECT_EQ(_run->System.InstallVersion(), engine::Device().Version());
+    EXPECT_FALSE(HasFile("UserProfileData"));
+    EXPECT_FALSE(HasFile("GameProfileData"));
+    EXPECT_TRUE(HasFile("SystemProfileData"));
+}
+
+TEST_F(ProfileTest, ChangesAreToldOnceAndKept) {
+    const engine::Tracked owner;
+    std::string log;
+    _run->User.IsSoundChanged.Add(owner, [&](bool value) { log += value ? "S" : "s"; });
+    _run->User.HasAnyZendeskTicketsChanged.Add(owner, [&](bool value) { log += value ? "T" : "t"; });
+    _run->Game.LevelsCompletedCountChanged.Add(
+        owner, [&](std::uint32_t total) { log += std::to_string(total); });
+    _run->User.SetIsSound(true);
+    _run->User.SetIsSound(false);
+    _run->User.SetIsSound(false);
+    _run->User.SetHasAnyZendeskTickets(true);
+    _run->User.SetHasAnyZendeskTickets(false);
+    _run->Game.AddLevelsCompleted(GameMode::Default, 4);
+    _run->Game.AddLevelsCompleted(GameMode::Default, 0);
+    _run->Game.SetLevelsCompleted(GameMode::DailyChallenge, 2);
+    _run->Game.SetLevelsCompleted(GameMode::DailyChallenge, 2);
+    EXPECT_EQ(log, "sT46");
+
+    _appController.Installed = _appController.Installed + engine::Duration::Days(3);
+    Restart();
+    EXPECT_FALSE(_run->User.IsSound());
+    EXPECT_TRUE(_run->User.HasAnyZendeskTickets());
+    EXPECT_EQ(_run->Game.GetLevelsCompleted(GameMode::Default), 4u);
+    EXPECT_EQ(_run->Game.TotalLevelsCompleted(), 6u);
+    EXPECT_EQ(_run->System.InstallDate(), engine::Date::Of(2026, 8, 1, 12)) << "the first start decides";
+
+    int removed = 0;
+    _appController.RemoveUserData.Raise([&] { ++removed; });
+    EXPECT_EQ(removed, 3);
+    EXPECT_TRUE(_run->User.IsSound());
+    EXPECT_EQ(_run->Game.TotalLevelsCompleted(), 0u);
+    EXPECT_EQ(_run->System.InstallVersion(), "");
+    EXPECT_FALSE(HasFile(""));
+}
+
+TEST_F(ProfileTest, OnlyWholeMinutesOfPlayCount) {
+    using enum platform::QuellAppState;
+    const struct {
+        const char* Name;
+        double Seconds;
+        platform::QuellAppState Then;
+        std::uint32_t Minutes;
+    } steps[] = {
+        {"40 seconds are lost", 40, background, 0},
+        {"time in the background", 3600, foreground, 0},
+        {"two minutes and a half", 150, background, 2},
+        {"and back", 0, foreground, 2},
+        {"the clock was set back", -7200, background, 2},
+    };
+    for (const auto& [name, seconds, then, minutes] : steps) {
+        _run->App.Time().Advance(seconds);
+        _appController.AppStateChanged.Raise(then);
+        EXPECT_EQ(_run->Game.TotalPlayMinutes(), minutes) << name;
+    }
+    _appController.AppStateChanged.Raise(foreground);
+    _run->App.Time().Advance(61);
+    EXPECT_EQ(_run->Game.TotalPlayMinutes(), 3u) << "this stay counts, too";
+}
+
+}  // namespace
+}  // namespace gameplay
