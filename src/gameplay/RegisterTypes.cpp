@@ -2,6 +2,7 @@
 
 #include "engine/data/Types.h"
 #include "gameplay/board/GameBoard.h"
+#include "gameplay/levels/LevelDataConfig.h"
 
 namespace gameplay {
 
@@ -12,6 +13,7 @@ void RegisterTypes() {
     types.Add<DotsRenderView>("DotsRenderView");
     types.Add<GameBoard>("GameBoard");
     types.Add<GestureHandler>("GestureHandler");
+    types.Add<LevelDataConfig>("LevelDataConfig");
     types.Add<LineRendererView>("LineRendererView");
 }
 

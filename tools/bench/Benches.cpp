@@ -14,6 +14,7 @@ const struct {
 } benches[] = {
     {"layout", &BenchLayout},
     {"records", &BenchRecords},
+    {"requests", &BenchRequests},
     {"saves", &BenchSaves},
     {"tweens", &BenchTweens},
 };

@@ -31,6 +31,7 @@ void Use(const T& result) {
 // Each has a row in Benches.cpp.
 void BenchLayout();
 void BenchRecords();
+void BenchRequests();
 void BenchSaves();
 void BenchTweens();
 

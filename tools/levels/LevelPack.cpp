@@ -4,6 +4,7 @@
 #include "core/serializer/Records.h"
 #include "engine/base/Format.h"
 #include "gameplay/levels/LevelDataValidator.h"
+#include "gameplay/levels/PackValidityData.h"
 #include "platform/packed/RPKDataPacker.h"
 #include "platform/packed/RPKPackageParser.h"
 #include "tools/levels/LevelChecks.h"
@@ -14,7 +15,6 @@ namespace tools {
 
 namespace {
 
-constexpr std::size_t VersionSize = 4, ChecksumSize = 4;
 constexpr int HighestNumber = 100'000;  // a package knows names only by their hashes, so all are tried
 
 }  // namespace
@@ -53,11 +53,11 @@ std::string WriteLevelOrder(std::span<const gameplay::LevelData> levels, std::in
 }
 
 std::vector<std::string> CheckLevelPack(std::string_view pack) {
-    if (pack.size() < VersionSize + ChecksumSize) return {"too short for a level pack"};
+    const std::string_view payload = gameplay::PackageIn(pack);
+    if (payload.empty()) return {"too short for a level pack"};
     std::vector<std::string> faults;
-    if (!core::Crc32Algorithm::IsValidWithCrcAtEnd(pack)) faults.push_back("the checksum is wrong");
+    if (!gameplay::LevelsValidityCheck(pack).IsValid) faults.push_back("the checksum is wrong");
     platform::RPKPackageParser package;
-    const std::string_view payload = pack.substr(VersionSize, pack.size() - VersionSize - ChecksumSize);
     if (!package.Initialize(std::string(payload))) {
         faults.push_back("no package between version and checksum");
         return faults;

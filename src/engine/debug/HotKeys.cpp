@@ -57,7 +57,7 @@ void StartHotKeys() {
     if (!device) return;
     RawEvents().Key.Add(App::Current(), [device](const RawKey& pressed) {
         for (const HotKey& key : Keys) {
-            if (pressed.IsDown && key.Code == pressed.Code) key.Press(*device);
+            if (pressed.IsDown && !pressed.IsRepeat && key.Code == pressed.Code) key.Press(*device);
         }
     });
 }

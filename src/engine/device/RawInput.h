@@ -22,6 +22,7 @@ struct RawKey {
     bool IsDown = false;
     bool WithControl = false;
     bool WithShift = false;
+    bool IsRepeat = false;  // it has been held down for a while
 };
 
 /// Where the window leaves what a player does; pointers, keys and text inputs listen.

@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <string_view>
 
 namespace engine {
 
@@ -40,6 +41,12 @@ Window& OpenWindow(DesktopDevice& device, const std::string& title) {
 Window::Window(DesktopDevice& device, const std::string& title) : _device(device) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger isn't a mouse as well
     if (SDL_Init(SDL_INIT_VIDEO) != 0) Fail("no display");
+    // Without a display SDL falls back on a driver that shows nothing: only who asks for that gets it.
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    if ((driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER")) {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw std::runtime_error("no display");
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -107,6 +114,10 @@ void Window::Pump() {
 }
 
 void Window::Handle(const SDL_Event& event) {
+    // Nobody begins to touch an app in the background; fingers that are down may still leave it.
+    const bool isTouch =
+        event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN || event.type == SDL_MOUSEWHEEL;
+    if (isTouch && _device.InBackground()) return;
     switch (event.type) {
     case SDL_QUIT:
         _device.Quit();
@@ -148,7 +159,8 @@ void Window::Handle(const SDL_Event& event) {
         RawEvents().Key.Raise({event.key.keysym.sym,
             event.type == SDL_KEYDOWN,
             (event.key.keysym.mod & KMOD_CTRL) != 0,
-            (event.key.keysym.mod & KMOD_SHIFT) != 0});
+            (event.key.keysym.mod & KMOD_SHIFT) != 0,
+            event.key.repeat != 0});
         break;
     case SDL_TEXTINPUT:
         RawEvents().Text.Raise(event.text.text);

@@ -29,7 +29,7 @@ PlayerInput::PlayerInput() {
         if (pointer.Phase != PointerPhase::Down || !isOnKeyboard) _waiting.push_back(pointer);
     });
     RawEvents().Key.Add(*this, [this](const RawKey& key) {
-        if (!key.IsDown || (key.Code != SDLK_ESCAPE && key.Code != SDLK_AC_BACK)) return;
+        if (!key.IsDown || key.IsRepeat || (key.Code != SDLK_ESCAPE && key.Code != SDLK_AC_BACK)) return;
         if (Device().KeyboardArea().Height > 0) {
             Device().ShowKeyboard(false);  // which is all that going back does then
         } else {

@@ -205,11 +205,13 @@ void GameBoard::TryReleaseArrow(int number) {
     ArrowController& arrow = *Arrow(number);
     const auto blocker = _rules->FindBlocker(number);
     if (!blocker) {
-        arrow.LaunchArrow();
         arrow.SetState(ArrowState::Solved);
         _rules->Remove(number);
         ShowDotsOf(number);
         ArrowMoveCorrect.Raise(number);
+        // Only now, because it ends the arrow's own bounce, which may have cost the last life: that loss must
+        // not come before the win.
+        arrow.LaunchArrow();
         SetGridEnabled(false);
         Play(BoardSound::ArrowClick);
         return;

@@ -52,6 +52,7 @@ public:
     engine::Vec2 GetLowestPartOnGrid() const;
     /// Where a dot is on the screen, in pixels: for lessons, scripts and tests.
     engine::Vec2 ScreenPointOf(GridIndex dot) const;
+    float LineWidth() const { return _arrowsRenderView->LineWidth(); }
     const ReleaseRules* Rules() const { return _rules ? &*_rules : nullptr; }
 
     void OnInputClick(engine::Vec2 localPosition);

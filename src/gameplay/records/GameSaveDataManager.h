@@ -6,6 +6,8 @@
 
 namespace gameplay {
 
+enum class SaveNow { No, Yes };
+
 /// The save of the level in play. Whoever changes something in it calls the operation that says what
 /// happened, which counts it and saves.
 class GameSaveDataManager final : public DataManagerBase<GameSaveData> {
@@ -31,7 +33,7 @@ public:
     int ZoomCount() const { return Data().ZoomCount; }
     int GridSwitches() const { return Data().GridSwitches; }
 
-    void MoveComplete() { Count(&GameSaveData::Moves); }
+    void MoveComplete(SaveNow saves = SaveNow::Yes) { Count(&GameSaveData::Moves, saves); }
     void Hint() { Count(&GameSaveData::HintsUsed); }
     void ZoomUsed() { Count(&GameSaveData::ZoomCount); }
     void GridSwitchUsed() { Count(&GameSaveData::GridSwitches); }
@@ -42,9 +44,9 @@ public:
 
 private:
     template <class N>
-    void Count(N GameSaveData::*counter) {
+    void Count(N GameSaveData::*counter, SaveNow saves = SaveNow::Yes) {
         ++(Data().*counter);
-        SaveData();
+        if (saves == SaveNow::Yes) SaveData();
     }
 };
 

@@ -72,8 +72,9 @@ void ArrowRendererView::MakeShapes() {
 }
 
 float ArrowRendererView::HeadStandOut() const {
-    const float angle = std::atan(_headWidth / 2 / _headLength);
-    return _headLength + _headOffset - std::max(0.0f, _headCornerRadius) / std::tan(angle);
+    float tip = 0;
+    for (const Vec2 corner : _head.Corners) tip = std::max(tip, corner.X);
+    return tip;
 }
 
 void ArrowRendererView::AddArrow(std::shared_ptr<ArrowModel> model) {
@@ -130,6 +131,7 @@ void ArrowRendererView::Build(const ArrowModel& arrow, ShapePen& pen) {
         }
         before = way;
     }
+    if (arrow.HeadScale < 1) pen.Add(_cap, _points[last], before, half, arrow.Color);  // while it grows
     if (arrow.HeadScale > 0) pen.Add(_head, _points[last], before, arrow.HeadScale, arrow.Color);
 }
 

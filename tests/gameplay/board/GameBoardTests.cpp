@@ -1,65 +1,150 @@
-#include "gameplay/board/GameBoard.h"
-
-#include "core/RegisterTypes.h"
-#include "engine/debug/TestApp.h"
-#include "engine/scene/Scenes.h"
-#include "engine/scene/Template.h"
-#include "gameplay/RegisterTypes.h"
-#include "gameplay/records/LevelDataDummy.h"
+#include "gameplay/MakeLevel.h"
+#include "gameplay/board/PlayedLevel.h"
 
 #include <gtest/gtest.h>
 
 namespace gameplay {
 namespace {
 
-/// The fallback level on a board that fills the screen, played by touches.
-class BoardTest : public testing::Test {
-protected:
-    void Start(const engine::TestApp::Options& options = {},
-        const LevelData& level = LevelDataDummy(LevelDifficulty::Easy)) {
-        _app.reset();
-        _app = std::make_unique<engine::TestApp>(options);
-        core::RegisterTypes();
-        RegisterTypes();
-        const auto canvas = engine::ReadTemplate(
-            "<Node name='ui'><Rect/><CanvasScaler/><Canvas/>"
-            "<Node name='sheet'><Rect anchors='0 0 1 1'/><Image/></Node>"
-            "<Node name='board' from='game/board'><Rect anchors='0 0.5 1 0.5' size='0 640'/></Node></Node>",
-            "test");
-        ASSERT_TRUE(canvas) << canvas.Fault();
-        _board = engine::Instantiate(**canvas).Below<GameBoard>();
-        _app->Step();
-        _board->InitializeWithLevelData(level);
-        _board->Subscribe();
-        _app->Run(4);
-    }
-    void Tap(GridIndex dot) {
-        const engine::Vec2 point = _board->ScreenPointOf(dot);
-        _app->Tap(point / engine::Device().Scale());
-    }
-    void TapArrow(int arrow) { Tap(_board->Rules()->Dots(arrow)[0]); }
+using engine::Vec2;
 
-    std::unique_ptr<engine::TestApp> _app;
-    GameBoard* _board = nullptr;
-};
-
-TEST_F(BoardTest, TheFallbackLevelIsPlayedToItsEndByTouches) {
+TEST(GameBoard, TheFallbackLevelIsPlayedToItsEndByTouches) {
     for (const char* device : {"phone", "tablet"}) {
         SCOPED_TRACE(device);
-        Start({.Device = device});
-        _app->Shot(std::string("/tmp/board_") + device + ".png");
+        PlayedLevel play({.Device = device});
         int moves = 0;
-        while (!_board->NoArrowsLeft() && moves < 100) {
-            const auto free = _board->GetReleasableArrows();
+        while (!play.Board->NoArrowsLeft() && moves < 100) {
+            const auto free = play.Board->GetReleasableArrows();
             ASSERT_FALSE(free.empty());
-            TapArrow(free[0]);
-            _app->Run(0.05);
+            play.Told();
+            play.TapArrow(free[0]);
+            play.App.Run(0.05);
             ++moves;
+            EXPECT_FLOAT_EQ(play.Game->LevelProgress(), static_cast<float>(moves) / 15);
         }
         EXPECT_EQ(moves, 15);
-        _board->AnimateFinish();
-        _app->Run(0.25);
-        _app->Shot(std::string("/tmp/board_finish_") + device + ".png");
+        EXPECT_EQ(play.Told(), "tick prepare completed close win click ");
+        play.App.Run(2);
+        EXPECT_EQ(play.Told(), "won ");
+        EXPECT_FALSE(play.Save.HasSavedGame());
+    }
+}
+
+/// Four arrows around the field, each in the way of the one before: every dot at the edge belongs to one that
+/// answers a tap and stays.
+LevelData Ring(int width, int height) {
+    return MakeLevel(width,
+        height,
+        {{1, 1, width - 1, 1}, {width, 1, width, height - 1}, {width, height, 2, height}, {1, height, 1, 2}});
+}
+
+TEST(GameBoard, EveryDotAtTheEdgesCanBeTapped) {
+    for (const char* device : {"phone", "narrow", "tablet"}) {
+        SCOPED_TRACE(device);
+        PlayedLevel play({.Device = device, .Level = Ring(10, 13)});
+        const engine::Tracked owner;
+        int tapped = -1;
+        play.Board->ArrowMoveWrong.Add(owner, [&](int arrow, bool) { tapped = arrow; });
+        const auto tapAll = [&](const char* when) {
+            SCOPED_TRACE(when);
+            for (int arrow = 0; arrow < 4; ++arrow) {
+                for (const GridIndex dot : play.Board->Rules()->Dots(arrow)) {
+                    tapped = -1;
+                    play.App.Tap(play.PointOf(dot));
+                    EXPECT_EQ(tapped, arrow) << dot.X << " " << dot.Y;
+                }
+            }
+        };
+        const Vec2 middle = play.PointOf({5, 6});
+        tapAll("at first");
+        play.App.Pinch(middle, 200, 90);
+        play.App.Run(0.5);
+        tapAll("zoomed out");
+        play.App.Drag(middle, middle + Vec2{30, -40});
+        play.App.Run(2);
+        tapAll("and moved");
+    }
+}
+
+TEST(GameBoard, FingersAndWheelMoveTheView) {
+    PlayedLevel play({.Level = Ring(30, 40)});
+    const auto unit = [&] { return play.PointOf({1, 0}).X - play.PointOf({0, 0}).X; };
+    const Vec2 middle = play.PointOf({15, 20});
+
+    const float before = unit();
+    play.App.Pinch(middle, 200, 120);
+    play.App.Run(0.2);
+    EXPECT_LT(unit(), before * 0.8f);
+    const float zoomedOut = unit();
+    play.App.Wheel(middle, 2);
+    play.App.Run(0.2);
+    EXPECT_NEAR(unit(), zoomedOut * 1.2f, 0.01f);
+    EXPECT_EQ(play.Save.ZoomCount(), 2);
+
+    const auto place = [&] { return play.PointOf({15, 20}); };
+    const Vec2 start = place();
+    play.App.Drag(middle, middle + Vec2{0, 60}, 0.15);
+    const Vec2 released = place();
+    EXPECT_NEAR(released.Y - start.Y, 60, 12) << "the field goes with the finger";
+    play.App.Run(0.2);
+    const Vec2 gliding = place();
+    EXPECT_GT(gliding.Y, released.Y + 10) << "and glides on";
+    play.App.Run(3);
+    const Vec2 stopped = place();
+    play.App.Run(1);
+    EXPECT_EQ(place(), stopped);
+    EXPECT_EQ(play.Told(), "") << "nothing of it was a tap";
+}
+
+TEST(GameBoard, ABounceEndsAtTheEdgeOfTheArrowInTheWay) {
+    // From the left towards an upright arrow, two dots of free way between them.
+    PlayedLevel play({.Level = MakeLevel(9, 9, {{1, 5, 3, 5}, {6, 1, 6, 9}})});
+    const auto* mesh = engine::FindFirst<ArrowRendererView>()->Get<engine::MeshView>()->Mesh.get();
+    const auto tip = [&] {
+        float most = -100;
+        for (const Vec2 point : mesh->Positions) {
+            if (std::fabs(point.Y) < 0.05f)
+                most = std::max(most, point.X);  // the upright one has no corner here
+        }
+        return most;
+    };
+    const float atRest = tip();
+    play.TapArrow(0);
+    play.App.Run(0.15 - 1.0 / 60);                       // the tap took a frame
+    const float edge = 1 - play.Board->LineWidth() / 2;  // column 6 of 9 is at 1
+    float furthest = tip();
+    for (int i = 0; i < 20; ++i) {
+        play.App.Step(0.002);
+        furthest = std::max(furthest, tip());
+    }
+    EXPECT_NEAR(furthest, edge, 0.005f);
+    play.App.Run(0.3);
+    EXPECT_NEAR(tip(), atRest, 0.001f);
+}
+
+TEST(GameBoard, AHintBringsItsArrowIntoView) {
+    // Only the one in the far corner may leave.
+    const LevelData level = MakeLevel(30, 40, {{29, 38, 29, 39}, {1, 1, 2, 1}, {4, 1, 3, 1}});
+    for (const bool isTappedOnTheWay : {false, true}) {
+        PlayedLevel play({.Level = level});
+        const auto isSeen = [&] {
+            const Vec2 point = play.PointOf({28, 38});
+            return point.X > 0 && point.X < 375;
+        };
+        play.App.Pinch(play.PointOf({15, 20}), 100, 300);
+        play.App.Run(0.5);
+        EXPECT_FALSE(isSeen());
+        EXPECT_TRUE(play.Controller->IsHintAvailable());
+        EXPECT_TRUE(play.Controller->ShowHint());
+        EXPECT_FALSE(play.Controller->IsHintAvailable());
+        EXPECT_EQ(play.Save.HintsUsed(), 1);
+        play.App.Run(0.7);
+        if (isTappedOnTheWay) play.TapArrow(0);
+        play.App.Run(0.5);
+        EXPECT_TRUE(isSeen());
+        EXPECT_EQ(play.Board->Rules()->IsOnField(0), !isTappedOnTheWay);
+        EXPECT_EQ(
+            play.Save.Model()->Arrows[0].State, isTappedOnTheWay ? ArrowState::Solved : ArrowState::Hint);
     }
 }
 

@@ -8,8 +8,6 @@
 namespace gameplay {
 namespace {
 
-
-
 template <class T>
 std::string Description() {
     const auto& head = core::ContainerHead<T>;

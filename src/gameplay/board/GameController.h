@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "gameplay/modes/LevelHost.h"
+
+#include <set>
+
+namespace gameplay {
+
+class GameBoard;
+class GameProfileManager;
+class GameSaveDataManager;
+class GameTimeDataManager;
+
+/// Plays one level from its start, or from where the player left it, to its win or loss. It counts lives and
+/// moves in the level's save, which always holds the arrows as they lie on the board, and leaves it to the
+/// game mode what the outcome means. A scene has one for each visit.
+class GameController final : public engine::Tracked {
+public:
+    /// Throws when there is neither a saved level nor one to begin with.
+    GameController(ILevelOutcome& outcome,
+        GameProfileManager& profile,
+        GameSaveDataManager& save,
+        GameTimeDataManager& time);
+
+    /// The window opens with its board. Both may go before this object does.
+    void InitializeView(GameBoard& board, ILevelWindow& window);
+
+    bool IsHintAvailable() const;
+    /// False when no arrow is left to hint at. The player's hints are the caller's affair.
+    bool ShowHint();
+    void SwitchGrid(bool isEnabled);
+
+    engine::Event<> ModelChanged;  // an arrow has another state
+    engine::Event<> HintShown;
+
+private:
+    ArrowData& Arrow(int number);
+    std::set<int> HintedArrowsIndices() const;
+    void BoardOnArrowMoveCorrect(int number);
+    void BoardOnArrowMoveWrong(int number);
+    void CheckLevelFailed();
+    void HandleLevelCompletion();
+    void OpenWinScreenOnceClosed();
+
+    ILevelOutcome& _outcome;
+    GameSaveDataManager& _gameSave;
+    GameTimeDataManager& _timeSave;
+    std::shared_ptr<IGameData> _gameData;
+    engine::Ref<GameBoard> _board;
+    engine::Ref<ILevelWindow> _window;
+    bool _isCompleted = false;
+};
+
+}  // namespace gameplay

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace gameplay {
+
+class GameProfileManager;
+
+/// Which levels of the main sequence the player has completed. Kept in "progress.dat": the levels' numbers,
+/// four bytes each, the latest at the end.
+class CoreGameGameProgress final : public engine::Tracked {
+public:
+    /// Players of a version without this file have completed levels 1 to the number in their profile.
+    explicit CoreGameGameProgress(const GameProfileManager& profile);
+
+    const std::vector<std::int32_t>& CompletedLevelsIds() const { return _completedLevelsIds; }
+    /// One that is completed again moves to the end.
+    void AddCompletedLevel(std::int32_t levelId);
+
+private:
+    void Save() const;
+
+    std::vector<std::int32_t> _completedLevelsIds;
+};
+
+}  // namespace gameplay

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "gameplay/levels/CoreLevelsSequence.h"
+#include "gameplay/levels/DownloadableAssetController.h"
+#include "gameplay/records/LevelData.h"
+
+#include <memory>
+
+namespace platform {
+class IConfigController;
+class IQuellAppController;
+class QuickRpkPackageParser;
+}  // namespace platform
+
+namespace gameplay {
+
+class CoreGameGameProgress;
+class GameProfileManager;
+class LevelDataConfig;
+
+/// Hands out the levels of the main sequence, and keeps the files with them up to date. Reading the files
+/// takes a few frames at start: wait for `IsLevelsLoaded`.
+class CoreLevelsWrapper final : public engine::Tracked {
+public:
+    /// The remote configuration must have come. All others outlive this object.
+    CoreLevelsWrapper(const LevelDataConfig& config,
+        IRemoteFiles* remote,
+        GameProfileManager& profile,
+        const CoreGameGameProgress& progress,
+        const platform::IConfigController& remoteConfig,
+        platform::IQuellAppController& app);
+    ~CoreLevelsWrapper() override;
+
+    bool IsLevelsLoaded() const { return _levelsParser != nullptr; }
+    int SequenceLength() const { return _sequence.Length(); }
+    /// The level that the player plays next, named by its place in the player's count. Levels that are
+    /// missing or damaged are passed over.
+    engine::Result<LevelData> LoadNextLevel();
+
+private:
+    void RequestServerAssets();
+    void HandleFocusChanged(bool hasFocus);
+    void OnLevelsAssetLoaded(const engine::Path& file);
+    engine::Result<LevelData> ReadLevel(std::int32_t id) const;
+
+    GameProfileManager& _profile;
+    const CoreGameGameProgress& _progress;
+    CoreLevelsSequence _sequence;
+    DownloadableAssetController _sequenceAsset;
+    DownloadableAssetController _levelsAsset;
+    std::unique_ptr<platform::QuickRpkPackageParser> _levelsParser;  // none until a pack was opened
+    engine::Date _beforeBackgroundDateTime;
+};
+
+}  // namespace gameplay

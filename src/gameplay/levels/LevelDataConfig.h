@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/data/Fields.h"
+
+#include <string>
+
+namespace gameplay {
+
+/// Which files the main levels come from. Names are paths among the assets, links are resource ids on the
+/// makers' servers.
+class LevelDataConfig {
+public:
+    static void Fields(LevelDataConfig& self, engine::Visitor& visit);
+
+    const std::string& LevelsAssetName() const { return _levelsAssetName; }
+    const std::string& SequenceAssetName() const { return _sequenceAssetName; }
+    /// Empty when no newer file shall be looked for.
+    std::string LevelsWharfLink() const { return _checkLevelsForUpdate ? _levelsWharfLink : ""; }
+    std::string SequenceWharfLink() const { return _checkSequenceForUpdate ? _sequenceWharfLink : ""; }
+
+private:
+    std::string _levelsAssetName;
+    std::string _levelsWharfLink;
+    bool _checkLevelsForUpdate = false;
+    std::string _sequenceAssetName;
+    std::string _sequenceWharfLink;
+    bool _checkSequenceForUpdate = false;
+};
+
+}  // namespace gameplay

@@ -1,0 +1,25 @@
+#include "shell/startup/Start.h"
+
+#include "core/RegisterTypes.h"
+#include "engine/scene/Scenes.h"
+#include "gameplay/RegisterTypes.h"
+#include "ui/RegisterTypes.h"
+
+namespace shell {
+
+void RegisterTypes() {
+    core::RegisterTypes();
+    ui::RegisterTypes();
+    gameplay::RegisterTypes();
+}
+
+void StartGame(const StartOptions& options) {
+    RegisterTypes();
+    if (options.Open.ends_with("_gallery")) {
+        engine::Scenes().Load("gallery/" + options.Open);
+        return;
+    }
+    engine::Scenes().Load("scenes/bootstrap");
+}
+
+}  // namespace shell

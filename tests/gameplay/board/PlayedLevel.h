@@ -1,0 +1,112 @@
+#pragma once
+
+#include "core/RegisterTypes.h"
+#include "core/TestServices.h"
+#include "engine/debug/TestApp.h"
+#include "engine/device/Device.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+#include "gameplay/RegisterTypes.h"
+#include "gameplay/TestAppController.h"
+#include "gameplay/board/GameBoard.h"
+#include "gameplay/board/GameController.h"
+#include "gameplay/board/GameDataProgressTracker.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/GameSaveRegistry.h"
+#include "gameplay/records/LevelDataDummy.h"
+
+#include <string>
+
+namespace gameplay {
+
+/// A level on a board that takes the screen's width, with the services that the game has around it. It stands
+/// in for the window, the game mode and the speaker, and writes down what they are told.
+class PlayedLevel final : public engine::Tracked,
+                          public ILevelOutcome,
+                          public ILevelWindow,
+                          public IBoardEffects {
+public:
+    struct Options {
+        std::string Device = "phone";
+        std::string Data;  // a folder to go on with
+        LevelData Level = LevelDataDummy(LevelDifficulty::Easy);
+        double Wait = 4;  // until all has appeared
+    };
+    PlayedLevel() : PlayedLevel(Options()) {}
+    explicit PlayedLevel(const Options& options) : App({.Device = options.Device, .Data = options.Data}) {
+        core::RegisterTypes();
+        RegisterTypes();
+        Services->Bind<platform::IQuellAppController>(AppController);
+        Services->Bind<IBoardEffects>(*this);
+        Services->Bind<ILevelOutcome>(*this);
+        Services->Bind(Profile);
+        Game = std::make_shared<CoreGameData>(std::make_shared<LevelData>(options.Level));
+        Controller.emplace(*this, Profile, Save, Time);
+        Progress.emplace(*Controller, Save, *this);
+
+        const auto canvas = engine::ReadTemplate(
+            "<Node name='ui'><Rect/><CanvasScaler/><Canvas/>"
+            "<Node name='sheet'><Rect anchors='0 0 1 1'/><Image/></Node>"
+            "<Node name='board' from='game/board'><Rect anchors='0 0.5 1 0.5' size='0 640'/></Node></Node>",
+            "test");
+        if (!canvas) throw std::runtime_error(canvas.Fault());
+        Board = engine::Instantiate(**canvas).Below<GameBoard>();
+        App.Step();
+        Controller->InitializeView(*Board, *this);
+        Board->Subscribe();
+        App.Run(options.Wait);
+    }
+
+    /// In units, where a finger would touch the dot.
+    engine::Vec2 PointOf(GridIndex dot) const { return Board->ScreenPointOf(dot) / engine::Device().Scale(); }
+    void TapArrow(int arrow) { App.Tap(PointOf(Board->Rules()->Dots(arrow)[0])); }
+    /// What has been written down since the last call.
+    std::string Told() { return std::exchange(_told, {}); }
+
+    engine::TestApp App;
+    TestAppController AppController;
+    core::TestServices Services;
+    core::LocalStorage Storage;
+    GameProfileManager Profile{Storage};
+    GameSaveRegistry Saves{Storage};
+    GameSaveDataManager& Save = Saves.GetManager(GameMode::Default);
+    GameTimeDataManager& Time = Saves.GetTimeManager(GameMode::Default);
+    std::shared_ptr<IGameData> Game;
+    std::optional<GameController> Controller;
+    std::optional<GameDataProgressTracker> Progress;
+    GameBoard* Board = nullptr;
+    WinPicture Picture;
+    bool IsOpen = true;
+
+    // ---- The game mode
+    std::shared_ptr<IGameData> CurrentGame() const override { return Game; }
+    void OnProgressChanged(IGameData& game, float progress) override { game.SetLevelProgress(progress); }
+    void OnLevelCompleted(IGameData&, ILevelWindow&) override { _told += "completed "; }
+    void OnLevelFailed(IGameData&, ILevelWindow&) override { _told += "failed "; }
+    void OpenWinScreen(std::shared_ptr<IGameData>, WinPicture picture) override {
+        _told += "won ";
+        Picture = std::move(picture);
+    }
+
+    // ---- The window
+    void PrepareWinAnimation() override { _told += "prepare "; }
+    void CloseLevel() override {
+        _told += "close ";
+        Board->Unsubscribe();
+        Board->AnimateFinish().OnComplete([this] { IsOpen = false; });
+    }
+    bool IsOnScreen() const override { return IsOpen; }
+    void ContinueGame() override {}
+
+    // ---- What is heard and felt
+    void Play(BoardSound sound) override {
+        static constexpr const char* names[] = {"click ", "wrong ", "grid ", "hint ", "win "};
+        _told += names[static_cast<std::size_t>(sound)];
+    }
+    void Play(BoardHaptic haptic) override { _told += haptic == BoardHaptic::Failure ? "buzz " : "tick "; }
+
+private:
+    std::string _told;
+};
+
+}  // namespace gameplay

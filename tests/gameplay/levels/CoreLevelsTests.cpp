@@ -1,0 +1,246 @@
+#include "core/TestServices.h"
+#include "core/data/Crc32Algorithm.h"
+#include "core/serializer/Records.h"
+#include "engine/data/Json.h"
+#include "engine/data/Paths.h"
+#include "engine/debug/TestApp.h"
+#include "engine/run/Tasks.h"
+#include "gameplay/MakeLevel.h"
+#include "gameplay/TestAppController.h"
+#include "gameplay/levels/CoreGameGameProgress.h"
+#include "gameplay/levels/CoreLevelsWrapper.h"
+#include "gameplay/levels/LevelDataConfig.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "platform/config/IConfigController.h"
+#include "platform/packed/RPKDataPacker.h"
+
+#include <gtest/gtest.h>
+
+#include <numeric>
+
+namespace gameplay {
+namespace {
+
+std::vector<std::int32_t> UpTo(std::int32_t last) {
+    std::vector<std::int32_t> ids(static_cast<std::size_t>(last));
+    std::iota(ids.begin(), ids.end(), 1);
+    return ids;
+}
+
+std::string OrderFile(std::int32_t version, const std::vector<std::int32_t>& ids) {
+    std::string bytes;
+    core::AppendNumber(bytes, version);
+    for (const std::int32_t id : ids) core::AppendNumber(bytes, id);
+    return bytes;
+}
+
+/// Each level is as wide as the pack's version, so that a test sees which pack it came from.
+std::string PackFile(std::int32_t version, const std::vector<std::int32_t>& ids) {
+    std::vector<platform::RpkResource> levels;
+    for (const std::int32_t id : ids) {
+        levels.push_back({std::to_string(id), *core::WriteRecord(MakeLevel(version, 2, {{1, 1, 1, 2}}))});
+    }
+    std::string bytes;
+    core::AppendNumber(bytes, version);
+    bytes += *platform::WritePackage(levels);
+    core::Crc32Algorithm::ComputeAndWriteToEnd(bytes);
+    return bytes;
+}
+
+std::string Damaged(std::string file) {
+    file[file.size() / 2] = static_cast<char>(file[file.size() / 2] ^ 1);
+    return file;
+}
+
+class TestConfig final : public platform::IConfigController {
+public:
+    bool IsConfigLoaded() const override { return true; }
+    const std::string& GetParamDictionaryJson() const override { return _json; }
+
+private:
+    bool Read(std::string_view, const engine::ValueType&, void*, Missing) const override { return false; }
+    std::string _json;
+};
+
+/// A server with at most one file for each id.
+class TestServer final : public IRemoteFiles {
+public:
+    std::map<std::string, engine::Path> Files;
+    std::string Invalidated;
+
+    void GetResourcePath(const std::string& resourceId,
+        std::function<void(engine::Path)> onSuccess,
+        std::function<void()> onFailed) override {
+        Files.contains(resourceId) ? onSuccess(Files[resourceId]) : onFailed();
+    }
+    void InvalidateResource(const std::string& resourceId) override { Invalidated += resourceId; }
+};
+
+class CoreLevelsTest : public testing::Test {
+protected:
+    CoreLevelsTest() {
+        engine::Paths().Shipped = _app.Data() + "/assets";
+        _services->Bind<platform::IQuellAppController>(_appController);
+        _services->Bind(_profile);
+        _config = *engine::FromJson<LevelDataConfig>(R"({
+            "levelsAssetName": "a.pack", "levelsWharfLink": "levels", "checkLevelsForUpdate": true,
+            "sequenceAssetName": "a.order", "sequenceWharfLink": "order", "checkSequenceForUpdate": true})");
+    }
+    static void Put(const engine::Path& file, const std::string& bytes) {
+        if (bytes.empty()) return;
+        ASSERT_TRUE(engine::Files().Write(file, bytes));
+    }
+    void Ship(const std::string& pack, const std::string& order) {
+        Put(engine::Paths().Shipped / "a.pack", pack);
+        Put(engine::Paths().Shipped / "a.order", order);
+    }
+    engine::Path Local(const char* name) { return core::ApplicationUtils::GameResources() / name; }
+    /// Lets files be read and replaced until nothing is left to do.
+    void Settle() {
+        for (int i = 0; i < 10; ++i) {
+            engine::Tasks().Wait();
+            _app.Step();
+        }
+    }
+    std::unique_ptr<CoreLevelsWrapper> Start() {
+        auto levels = std::make_unique<CoreLevelsWrapper>(
+            _config, &_server, _profile, *_progress, _remote, _appController);
+        EXPECT_FALSE(levels->IsLevelsLoaded());
+        EXPECT_FALSE(levels->LoadNextLevel());
+        Settle();
+        return levels;
+    }
+
+    engine::TestApp _app;
+    core::TestServices _services;
+    TestAppController _appController;
+    core::LocalStorage _storage;
+    GameProfileManager _profile{_storage};
+    std::unique_ptr<CoreGameGameProgress> _progress = std::make_unique<CoreGameGameProgress>(_profile);
+    LevelDataConfig _config;
+    TestConfig _remote;
+    TestServer _server;
+};
+
+TEST_F(CoreLevelsTest, TheBestCopyOfTheLevelsIsPlayed) {
+    const struct {
+        const char* Name;
+        std::string Shipped, Local, Remote;
+        int Played;  // 0: nothing
+    } cases[] = {
+        {"the first start", PackFile(5, {1}), "", "", 5},
+        {"the local copy is as new", PackFile(5, {1}), PackFile(5, {1}), "", 5},
+        {"an update of the game brought newer ones", PackFile(6, {1}), PackFile(5, {1}), "", 6},
+        {"an older one is offered", PackFile(4, {1}), PackFile(5, {1}), PackFile(3, {1}), 5},
+        {"the local copy is damaged", PackFile(4, {1}), Damaged(PackFile(5, {1})), "", 4},
+        {"the local copy is cut", PackFile(4, {1}), PackFile(5, {1}).substr(0, 3), "", 4},
+        {"newer ones on the server", PackFile(4, {1}), PackFile(5, {1}), PackFile(6, {1}), 6},
+        {"a damaged download", PackFile(4, {1}), "", Damaged(PackFile(6, {1})), 4},
+        {"nothing was shipped", "", "", PackFile(6, {1}), 6},
+        {"nothing anywhere", "", "", "", 0},
+    };
+    for (const auto& [name, shipped, local, remote, played] : cases) {
+        SCOPED_TRACE(name);
+        ASSERT_TRUE(engine::Files().Remove(engine::Paths().Shipped));
+        ASSERT_TRUE(engine::Files().Remove(core::ApplicationUtils::GameResources()));
+        Ship(shipped, OrderFile(1, {1}));
+        Put(Local("a.pack"), local);
+        Put(_app.Data() + "/download", remote);
+        _server.Files.clear();
+        if (!remote.empty()) _server.Files["levels"] = _app.Data() + "/download";
+        _server.Invalidated.clear();
+
+        const auto levels = Start();
+        const auto level = levels->LoadNextLevel();
+        EXPECT_EQ(level ? level->FieldWidth : 0, played);
+        EXPECT_EQ(_server.Invalidated, remote == Damaged(PackFile(6, {1})) ? "levels" : "");
+        EXPECT_TRUE(played == 0 || LevelsValidityCheck(*engine::Files().Read(Local("a.pack"))).IsValid);
+    }
+}
+
+TEST_F(CoreLevelsTest, ThePlayerGoesThroughTheOrder) {
+    std::vector<std::int32_t> packed = UpTo(9);
+    std::erase(packed, 7);
+    Ship(PackFile(1, packed), OrderFile(1, {3, 7, 9, 5}));
+    const auto levels = Start();
+    EXPECT_EQ(levels->SequenceLength(), 4);
+    std::string played;
+    for (int i = 0; i < 4; ++i) {
+        const auto level = levels->LoadNextLevel();
+        ASSERT_TRUE(level);
+        played += level->Name + ":" + std::to_string(level->Id) + " ";
+        _progress->AddCompletedLevel(level->Id);
+        _profile.AddLevelsCompleted(GameMode::Default, 1);
+    }
+    EXPECT_EQ(played, "1:3 2:9 3:5 4:5 ") << "7 is missing; at the end the last one comes again";
+}
+
+TEST_F(CoreLevelsTest, ANewOrderIsFetchedAfterAWhileInTheBackground) {
+    Ship(PackFile(1, {1, 2}), OrderFile(1, {1, 2}));
+    const auto levels = Start();
+    Put(_app.Data() + "/download", OrderFile(2, {2, 1}));
+    _server.Files["order"] = _app.Data() + "/download";
+    for (const auto& [seconds, id] : {std::pair(9, 1), std::pair(10, 2)}) {
+        _appController.EngineFocusChanged.Raise(false);
+        _app.Time().Advance(seconds);
+        _appController.EngineFocusChanged.Raise(true);
+        Settle();
+        EXPECT_EQ(levels->LoadNextLevel()->Id, id) << seconds;
+    }
+    EXPECT_EQ(_profile.CurrentSequenceName(), "order");
+}
+
+TEST_F(CoreLevelsTest, WhoHasPlayedAllGoesOnInACircle) {
+    const struct {
+        const char* Name;
+        std::int32_t Length;
+        std::uint32_t Total;
+        std::set<std::int32_t> Ignored;
+        std::int32_t Id;
+    } cases[] = {
+        {"all of 120", 120, 49, {}, 50},
+        {"once round", 120, 120, {}, 50},
+        {"and on", 120, 121, {}, 51},
+        {"a damaged one is passed over", 120, 120, {50, 51}, 52},
+        {"a short order", 30, 200, {}, 30},
+        {"one more than the circle's start", 50, 200, {}, 50},
+    };
+    for (const auto& [name, length, total, ignored, id] : cases) {
+        Put(_app.Data() + "/order", OrderFile(1, UpTo(length)));
+        CoreLevelsSequence sequence;
+        sequence.LoadData(_app.Data() + "/order");
+        EXPECT_EQ(sequence.GetNextLevelId(UpTo(length), total, ignored), id) << name;
+    }
+    for (const char* bytes : {"", "1234", "1234567"}) {
+        ASSERT_TRUE(engine::Files().Write(_app.Data() + "/order", bytes));
+        CoreLevelsSequence sequence;
+        sequence.LoadData(_app.Data() + "/order");
+        EXPECT_EQ(sequence.Length(), 98) << bytes;
+    }
+}
+
+TEST_F(CoreLevelsTest, CompletedLevelsAreRemembered) {
+    const engine::Path file = core::ApplicationUtils::SaveDirectory() / "progress.dat";
+    const auto restart = [&] {
+        engine::Tasks().Wait();
+        _progress = std::make_unique<CoreGameGameProgress>(_profile);
+        return _progress->CompletedLevelsIds();
+    };
+    using Ids = std::vector<std::int32_t>;
+    _progress->AddCompletedLevel(9);
+    _progress->AddCompletedLevel(2);
+    _progress->AddCompletedLevel(9);
+    _profile.SetLevelsCompleted(GameMode::Default, 3);
+    EXPECT_EQ(restart(), (Ids{2, 9})) << "the file is right, whatever the profile counts";
+    ASSERT_TRUE(engine::Files().Append(file, "xy"));
+    EXPECT_EQ(restart(), (Ids{2, 9}));
+    ASSERT_TRUE(engine::Files().Remove(file));
+    EXPECT_EQ(restart(), (Ids{1, 2, 3})) << "a player of an older version";
+    engine::Tasks().Wait();
+    EXPECT_EQ(*engine::Files().Size(file), 12u);
+    _appController.RemoveUserData.Raise([] {});
+    EXPECT_EQ(restart(), Ids{});
+}
+
+}  // namespace
+}  // namespace gameplay

@@ -1,0 +1,51 @@
+#include "engine/debug/TestApp.h"
+#include "gameplay/render/ArrowController.h"
+
+#include <gtest/gtest.h>
+
+namespace gameplay {
+namespace {
+
+TEST(ArrowMotion, ALaunchedArrowGetsFasterAndFaster) {
+    engine::TestApp app;
+    const auto model = std::make_shared<ArrowModel>(0, std::vector<engine::Vec2>{{0, 0}, {0, 2}, {3, 2}});
+    ArrowController arrow(model);
+    arrow.LaunchArrow();
+    for (const auto& [seconds, way] :
+        {std::pair(0.1, 0.6f), {0.25, 3.75f}, {0.5, 15.0f}, {1, 45.0f}, {2, 105.0f}}) {
+        app.Run(seconds - engine::Clock().Time);
+        EXPECT_NEAR(model->Distance, way, 0.01f) << seconds;
+    }
+    app.Run(1);
+    EXPECT_NEAR(model->Distance, 105, 0.01f);
+}
+
+TEST(ArrowMotion, AnArrowSlidesAlongItsOwnPath) {
+    const ArrowPath path({{0, 0}, {0, 2}, {3, 2}});
+    using Points = std::vector<engine::Vec2>;
+    const struct {
+        const char* Name;
+        float Distance, Length;
+        Points Expected;
+    } cases[] = {
+        {"at rest", 0, 5, {{0, 0}, {0, 2}, {3, 2}}},
+        {"half grown", 0, 1, {{0, 0}, {0, 1}}},
+        {"on its way", 1, 5, {{0, 1}, {0, 2}, {4, 2}}},
+        {"its tail has passed the corner", 3, 5, {{1, 2}, {6, 2}}},
+        {"gone", 10, 5, {{8, 2}, {13, 2}}},
+    };
+    for (const auto& [name, distance, length, expected] : cases) {
+        Points points;
+        path.Place(distance, length, points);
+        // Points on a straight stretch don't show.
+        for (std::size_t i = 1; i + 1 < points.size();) {
+            const engine::Vec2 a = points[i] - points[i - 1], b = points[i + 1] - points[i];
+            a.X* b.Y == a.Y* b.X ? void(points.erase(points.begin() + static_cast<std::ptrdiff_t>(i)))
+                                 : void(++i);
+        }
+        EXPECT_EQ(points, expected) << name;
+    }
+}
+
+}  // namespace
+}  // namespace gameplay
