@@ -12,7 +12,7 @@
 namespace ui {
 
 /// The game's button. Templates start from kit/button and say only what is special:
-///   <Node name="play" from="kit/button"><QuellAnimatedButton textKey="main_menu_play"
+///   <Node name="play" from="kit/button"><QuellAnimatedButton textKey="main_screen_button_new_game"
 ///   layout="extraLarge"/></Node>
 /// It is as high as its layout says. In a row or column it asks for as much width as its text needs.
 class QuellAnimatedButton : public PressableButton, public engine::LayoutSource {
