@@ -16,6 +16,7 @@ if(LLD)
 endif()
 
 if(FLETCH_SANITIZE)
-  add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
+  add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer
+    -Wno-maybe-uninitialized)  # with sanitizers GCC suspects the standard library's own code, as in <regex>
   add_link_options(-fsanitize=address,undefined)
 endif()

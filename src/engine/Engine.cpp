@@ -62,6 +62,7 @@ void StartEngine() {
     });
     app.AtEnd([] {
         Scenes().Clear();
+        Hooks().Free();  // what the nodes use is still there
         Settings().Save();
     });
 }

@@ -16,6 +16,7 @@ const struct {
     {"check", &BenchCheck},
     {"layout", &BenchLayout},
     {"records", &BenchRecords},
+    {"requests", &BenchRequests},
     {"saves", &BenchSaves},
     {"tweens", &BenchTweens},
 };

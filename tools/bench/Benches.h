@@ -33,6 +33,7 @@ void BenchBoard();
 void BenchCheck();
 void BenchLayout();
 void BenchRecords();
+void BenchRequests();
 void BenchSaves();
 void BenchTweens();
 

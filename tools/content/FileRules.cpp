@@ -42,6 +42,9 @@ std::string MirroredLabel(const engine::Node& node) {
     return {};
 }
 
+/// What native plugins show is outside the game's windows, and in English.
+constexpr std::string_view Native = "standins/";
+
 void BuildTemplate(const std::string& file) {
     // Copied where no hook runs: the services that hooks ask for aren't here.
     engine::Node& asleep = engine::Scenes().Top().Add("asleep");
@@ -49,7 +52,7 @@ void BuildTemplate(const std::string& file) {
     const auto original = engine::Assets().Get<engine::Template>(file.substr(0, file.rfind('.')));
     const std::string mirrored = MirroredLabel(engine::Instantiate(*original, &asleep));
     engine::Destroy(asleep);
-    if (!mirrored.empty()) {
+    if (!mirrored.empty() && !file.starts_with(Native)) {
         throw engine::AssetError(file + ": no LocalizedSdfTextField beside the label of " + mirrored);
     }
 }

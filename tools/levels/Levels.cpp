@@ -76,7 +76,11 @@ int Make(Arguments arguments) {
                 continue;
             }
             level->Id = recipe.Level;
-            OrStop(Folder.Write(*level));
+            if (const auto written = Folder.Write(*level); !written) {
+                std::printf("%s\n", written.Fault().c_str());
+                ++failed;
+                continue;
+            }
             const Measures measures = Measure(*level);
             std::printf("%d: %d arrows, difficulty %.1f (%.1f wanted)\n",
                 level->Id,
@@ -152,7 +156,8 @@ int Levels(Arguments arguments) {
         Verb{"pack", "FILE: all levels, as the game reads them", &WritePack},
     };
     for (const Verb& verb : verbs) {
-        if (!arguments.empty() && arguments[0] == verb.Name) return verb.Run(arguments.subspan(1));
+        if (arguments.empty() || arguments[0] != verb.Name) continue;
+        if (const int code = verb.Run(arguments.subspan(1)); code != 2) return code;
     }
     std::printf("LEVELS are numbers and spans, as in 7 20-29\n");
     for (const Verb& verb : verbs) std::printf("fletch levels %s %s\n", verb.Name, verb.Help);

@@ -7,6 +7,7 @@
 #include "engine/base/Services.h"
 #include "engine/data/Types.h"
 #include "engine/data/ValueText.h"
+#include "engine/debug/Gallery.h"
 #include "engine/debug/Player.h"
 #include "engine/debug/Script.h"
 #include "engine/draw/Screen.h"
@@ -153,6 +154,8 @@ std::string Dump() {
 }
 
 void StartDebug() {
+    Types().Add<EngineGallery>("EngineGallery", Only::BuiltIn);
+    Types().Add<GalleryGradient>("GalleryGradient", Only::BuiltIn);
     // Somebody waits for something, and the reports know what. Only frames for people count.
     Frames().Attach(Step::Canvases, "watch over the start", [isOver = false]() mutable {
         constexpr double patience = 5;  // seconds

@@ -22,13 +22,6 @@ bool SameName(std::string_view a, std::string_view b) {
     return a.size() == b.size() && strncasecmp(a.data(), b.data(), a.size()) == 0;
 }
 
-std::optional<std::string> FindHeader(const HttpHeaders& headers, std::string_view name) {
-    for (const auto& [key, value] : headers) {
-        if (SameName(key, name)) return value;
-    }
-    return std::nullopt;
-}
-
 bool IsHeaderName(std::string_view name) {
     constexpr std::string_view marks = "!#$%&'*+-.^_`|~";
     return !name.empty() && std::all_of(name.begin(), name.end(), [=](char c) {
@@ -49,6 +42,13 @@ std::string_view Trim(std::string_view text) {
 }
 
 }  // namespace
+
+std::optional<std::string> FindHeader(const HttpHeaders& headers, std::string_view name) {
+    for (const auto& [key, value] : headers) {
+        if (SameName(key, name)) return value;
+    }
+    return std::nullopt;
+}
 
 class HttpTransfer final {
 public:

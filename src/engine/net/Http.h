@@ -32,6 +32,8 @@ enum class HttpOutcome {
 };
 
 using HttpHeaders = std::vector<std::pair<std::string, std::string>>;
+/// The first of that name, without regard to case.
+std::optional<std::string> FindHeader(const HttpHeaders& headers, std::string_view name);
 
 /// One request over http or https. It is asked for its state and never calls back; the state changes
 /// only at the start of a frame. Letting go of it aborts it.

@@ -28,6 +28,8 @@ public:
     /// Effective components with that hook, in order of creation. It is a copy: hooks may change everything.
     std::vector<Component*> Listeners(Hook hook) const;
     void RunStarts();
+    /// Frees what was destroyed. The frame's last step does it, and the app's end.
+    void Free();
     std::uint64_t NextSerial() { return ++_lastSerial; }
 
 private:
@@ -37,7 +39,6 @@ private:
     template <class F>
     void Call(Component& component, Hook hook, const char* name, F&& function);
     void RunFrame(Hook hook);
-    void Free();
 
     std::map<Hook, std::map<std::uint64_t, Component*>> _listeners;
     std::vector<Ref<Component>> _unstarted;

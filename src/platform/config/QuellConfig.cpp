@@ -8,6 +8,7 @@
 #include "platform/native/StateMessage.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace platform {
 
@@ -71,14 +72,22 @@ bool Convert(const engine::ValueType& type, void* value, const Json& json) {
 }  // namespace
 
 QuellConfig::QuellConfig() {
-    constexpr float longestWait = 3;
+    constexpr float longestHold = 3;
     core::InvokeAction(
         *this,
         [this] {
-            if (std::exchange(_isWaitOver, true)) return;
-            InvokeConfigUpdate();
+            if (!std::exchange(_isHoldOver, true)) InvokeConfigUpdate();
         },
-        longestWait,
+        longestHold,
+        core::Time::Real);
+    // A game without remote values is better than none.
+    constexpr float longestSilence = 10;
+    core::InvokeAction(
+        *this,
+        [this] {
+            if (!_isConfigLoaded) OnConfigUpdated({});
+        },
+        longestSilence,
         core::Time::Real);
 }
 
@@ -102,7 +111,7 @@ void QuellConfig::OnConfigUpdated(std::string config) {
         Report(
             HandledExceptionReason::parse_error, "_configJson", json ? "it holds no object" : json.Fault());
     }
-    if (_config["config_app_version"].Text() == engine::Device().Version()) _isWaitOver = true;
+    if (_config["config_app_version"].Text() == engine::Device().Version()) _isHoldOver = true;
     InvokeConfigUpdate();
 }
 

@@ -10,11 +10,12 @@ namespace platform {
 
 /// Announces the first configuration at once if it was made for this version of the game. Another one may
 /// be a remainder of the last version, so it is held back for 3 seconds in case the right one still comes.
+/// When none has come after 10 seconds the game goes on without remote values.
 class QuellConfig final : public core::VInitializeBase, public IConfigController {
 public:
     QuellConfig();
 
-    bool IsConfigLoaded() const override { return _isConfigLoaded && _isWaitOver; }
+    bool IsConfigLoaded() const override { return _isConfigLoaded && _isHoldOver; }
     const std::string& GetParamDictionaryJson() const override { return _configJson; }
 
 private:
@@ -25,7 +26,7 @@ private:
     void InvokeConfigUpdate();
 
     bool _isConfigLoaded = false;
-    bool _isWaitOver = false;
+    bool _isHoldOver = false;
     std::string _configJson;
     engine::Json _config;
 };

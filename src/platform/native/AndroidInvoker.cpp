@@ -1,7 +1,5 @@
 #include "platform/native/AndroidInvoker.h"
 
-#include <regex>
-
 namespace platform {
 
 std::string AndroidInvoker::GetModuleVersion(AndroidModule module) {
@@ -9,9 +7,23 @@ std::string AndroidInvoker::GetModuleVersion(AndroidModule module) {
 }
 
 std::string AndroidInvoker::VersionNumber(const std::string& text) {
-    static const std::regex number(R"(\d{1,2}\.\d{1,2}(\.\d{1,3})?)");
-    std::smatch match;
-    return std::regex_search(text, match, number) ? match.str() : text;
+    const auto digits = [&](std::size_t at, std::size_t most) {
+        std::size_t count = 0;
+        while (count < most && at + count < text.size() && text[at + count] >= '0' && text[at + count] <= '9')
+            ++count;
+        return count;
+    };
+    // One or two digits, a point, one or two more; perhaps another point and up to three.
+    for (std::size_t start = 0; start < text.size(); ++start) {
+        const std::size_t point = start + digits(start, 2);
+        if (point == start || point >= text.size() || text[point] != '.') continue;
+        const std::size_t minor = digits(point + 1, 2);
+        if (minor == 0) continue;
+        std::size_t end = point + 1 + minor;
+        if (end < text.size() && text[end] == '.' && digits(end + 1, 3) > 0) end += 1 + digits(end + 1, 3);
+        return text.substr(start, end - start);
+    }
+    return text;
 }
 
 }  // namespace platform

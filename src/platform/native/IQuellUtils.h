@@ -28,7 +28,7 @@ public:
     virtual ~IQuellUtils() = default;
 
     virtual core::StatusBarStyle StatusBar() const = 0;
-    /// The style is for the background behind the bar. `Default` changes nothing.
+    /// `Light` is for dark screens and `Dark` for light ones. `Default` changes nothing.
     virtual void SetStatusBar(core::StatusBarStyle style) = 0;
     virtual void ShowStatusBar() = 0;
     virtual void HideStatusBar() = 0;

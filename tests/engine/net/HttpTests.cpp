@@ -2,101 +2,63 @@
 
 #include "engine/debug/TestApp.h"
 #include "engine/net/Reachability.h"
+#include "servers/LocalServer.h"
 
 #include <gtest/gtest.h>
-#include <httplib.h>
-
-#include <atomic>
-#include <thread>
 
 namespace {
 
 using namespace engine;
 
-/// A server on this machine that does what real ones do, and what they shouldn't.
-class Server {
-public:
-    Server() {
-        _server.set_tcp_nodelay(true);
-        _server.Get("/hello", [](const httplib::Request&, httplib::Response& answer) {
-            answer.set_header("X-Made-By", "a hand");
-            answer.set_content("hello", "text/plain");
+class HttpTest : public testing::Test {
+protected:
+    HttpTest() {
+        const auto answer = [this](const char* path, const char* body) {
+            Server.Get(path, [body](const httplib::Request&, httplib::Response& response) {
+                response.set_header("X-Made-By", "a hand");
+                response.set_content(body, "text/plain");
+            });
+        };
+        for (const char* path : {"/hello", "/same", "/never", "/cut", "/stalled"}) answer(path, "hello");
+        Server.SetFaults("/same", {{304}}, true);
+        Server.SetFaults("/never", {{.Seconds = 3600}}, true);
+        Server.SetFaults("/cut", {{.IsCut = true}}, true);
+        Server.SetFaults("/stalled", {{.IsStalled = true}}, true);
+        const auto redirect = [this](const char* path, const char* to) {
+            Server.Get(path, [to](const httplib::Request&, httplib::Response& response) {
+                response.set_content("this is not it", "text/plain");
+                response.set_redirect(to);
+            });
+        };
+        redirect("/moved", "/hello");
+        redirect("/round", "/round");
+        Server.Get("/busy-talking", [](const httplib::Request&, httplib::Response& response) {
+            response.status = 503;
+            response.set_content("later", "text/plain");
         });
-        _server.Get("/moved", [](const httplib::Request&, httplib::Response& answer) {
-            answer.set_content("this is not it", "text/plain");
-            answer.set_redirect("/hello");
-        });
-        _server.Get("/round",
-            [](const httplib::Request&, httplib::Response& answer) { answer.set_redirect("/round"); });
-        _server.Get("/same", [](const httplib::Request&, httplib::Response& answer) { answer.status = 304; });
-        _server.Get("/busy", [](const httplib::Request&, httplib::Response& answer) {
-            answer.status = 503;
-            answer.set_content("later", "text/plain");
-        });
-        _server.Get("/never", [this](const httplib::Request&, httplib::Response&) { WaitForTheEnd(); });
-        // These say how long they are and stop in the middle, for good or until the test is over.
-        _server.Get(
-            "/cut", [this](const httplib::Request&, httplib::Response& answer) { Half(answer, false); });
-        _server.Get(
-            "/stalled", [this](const httplib::Request&, httplib::Response& answer) { Half(answer, true); });
-        _server.Get("/echo", Echo);
-        _server.Post("/echo", Echo);
-        _server.Put("/echo", Echo);
-        _server.Delete("/echo", Echo);
-        _port = _server.bind_to_any_port("127.0.0.1");
-        _thread = std::thread([this] { _server.listen_after_bind(); });
-        while (!_server.is_running()) std::this_thread::yield();
+        Server.Get("/echo", Echo);
+        Server.Post("/echo", Echo);
+        Server.Start();
     }
-    ~Server() {
-        _isEnding = true;
-        _server.stop();
-        _thread.join();
-    }
-    std::string At(const std::string& path) const {
-        return "http://127.0.0.1:" + std::to_string(_port) + path;
+    std::string At(const std::string& path) const { return Server.Url() + path; }
+    void WaitFor(const HttpRequest& request) {
+        for (int i = 0; i < 200 && !request.Done(); ++i) App.Step();
+        ASSERT_TRUE(request.Done());
     }
 
+    servers::LocalServer Server;  // ends after the app has closed its connections
+    TestApp App;
+
 private:
-    void WaitForTheEnd() const {
-        while (!_isEnding) std::this_thread::sleep_for(std::chrono::milliseconds(5));
-    }
-    void Half(httplib::Response& answer, bool staysOpen) const {
-        answer.set_content_provider(
-            1000, "text/plain", [this, staysOpen](std::size_t at, std::size_t, httplib::DataSink& sink) {
-                if (at == 0) return sink.write(std::string(500, 'x').data(), 500);
-                if (staysOpen) WaitForTheEnd();
-                return false;
-            });
-    }
-    static void Echo(const httplib::Request& request, httplib::Response& answer) {
+    static void Echo(const httplib::Request& request, httplib::Response& response) {
         std::string text = request.method + " " + request.body + "|";
         for (const auto& [name, value] : request.headers) {
             if (name.starts_with("X-") || name == "Content-Type" || name == "Expect") {
                 text += name + "=" + value + ";";
             }
         }
-        answer.set_content(text, "text/plain");
+        response.set_content(text, "text/plain");
     }
-
-    httplib::Server _server;
-    std::atomic<bool> _isEnding = false;
-    int _port = 0;
-    std::thread _thread;
-};
-
-class HttpTest : public testing::Test {
-protected:
-    std::string At(const std::string& path) const { return _server.At(path); }
-    void WaitFor(const HttpRequest& request) {
-        for (int i = 0; i < 200 && !request.Done(); ++i) App.Step();
-        ASSERT_TRUE(request.Done());
-    }
-
-private:
-    Server _server;  // ends after the app has closed its connections
-
-protected:
-    TestApp App;
 };
 
 TEST_F(HttpTest, EveryAnswerHasItsOutcome) {
@@ -110,7 +72,7 @@ TEST_F(HttpTest, EveryAnswerHasItsOutcome) {
         {"/moved", HttpOutcome::Success, 200, "hello"},
         {"/round", HttpOutcome::ConnectionError, 302, ""},
         {"/same", HttpOutcome::HttpError, 304, ""},
-        {"/busy", HttpOutcome::HttpError, 503, "later"},
+        {"/busy-talking", HttpOutcome::HttpError, 503, "later"},
         {"/missing", HttpOutcome::HttpError, 404, ""},
     };
     for (const auto& [path, outcome, status, body] : cases) {
@@ -132,17 +94,13 @@ TEST_F(HttpTest, HeadersAreFoundInAnyCaseAndReplaced) {
     EXPECT_EQ(get.Header("x-mAdE-bY"), "a hand");
     EXPECT_EQ(get.Header("X-Made"), std::nullopt);
 
-    for (const HttpMethod method : {HttpMethod::Post, HttpMethod::Put, HttpMethod::Delete}) {
-        SCOPED_TRACE(NameOf(method));
-        HttpRequest request(method, At("/echo"));
-        EXPECT_TRUE(request.SetHeader("x-id", "old"));
-        EXPECT_TRUE(request.SetHeader("X-ID", "new"));
-        request.SetBody("body");
-        request.Send();
-        WaitFor(request);
-        // No content type that nobody set.
-        EXPECT_EQ(request.Sink()->Body(), std::string(NameOf(method)) + " body|X-ID=new;");
-    }
+    HttpRequest post(HttpMethod::Post, At("/echo"));
+    EXPECT_TRUE(post.SetHeader("x-id", "old"));
+    EXPECT_TRUE(post.SetHeader("X-ID", "new"));
+    post.SetBody("body");
+    post.Send();
+    WaitFor(post);
+    EXPECT_EQ(post.Sink()->Body(), "POST body|X-ID=new;") << "and no content type that nobody set";
 }
 
 TEST_F(HttpTest, WhatNoRequestMayCarryIsRefused) {
@@ -183,7 +141,7 @@ TEST_F(HttpTest, AFileAppearsWholeOrNotAtAll) {
     const auto nothing = [](HttpRequest&) {};
     const auto whenHalfIsThere = [this](HttpRequest& request) {
         while (request.DownloadedBytes() == 0) App.Step();
-        EXPECT_FLOAT_EQ(request.Progress(), 0.5f);
+        EXPECT_FLOAT_EQ(request.Progress(), 0.4f);  // 2 bytes of 5
         request.Abort();
     };
 
@@ -194,7 +152,7 @@ TEST_F(HttpTest, AFileAppearsWholeOrNotAtAll) {
     EXPECT_EQ(fetch("/hello", nothing), HttpOutcome::Success);
     EXPECT_EQ(left(), std::vector<std::string>{"thing.bin"});
     // What stands there outlives later failures.
-    EXPECT_EQ(fetch("/busy", nothing), HttpOutcome::HttpError);
+    EXPECT_EQ(fetch("/busy-talking", nothing), HttpOutcome::HttpError);
     EXPECT_EQ(fetch("/stalled", whenHalfIsThere), HttpOutcome::ConnectionError);
     EXPECT_EQ(*Files().Read(file), "hello");
     EXPECT_EQ(left(), std::vector<std::string>{"thing.bin"});

@@ -1,0 +1,113 @@
+#include "app/Options.h"
+#include "engine/Engine.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/data/Paths.h"
+#include "engine/debug/Screenshot.h"
+#include "engine/debug/Script.h"
+#include "engine/device/Desktop.h"
+#include "engine/device/Window.h"
+#include "engine/net/Reachability.h"
+#include "engine/run/App.h"
+#include "shell/startup/Start.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <exception>
+#include <memory>
+
+namespace app {
+
+namespace {
+
+// "de_DE.UTF-8" is de-DE; "C" is nobody's language.
+std::string SystemLanguage() {
+    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char* value = std::getenv(name);
+        if (!value || !*value) continue;
+        std::string language(value);
+        language = language.substr(0, language.find_first_of(".@"));
+        std::replace(language.begin(), language.end(), '_', '-');
+        return language == "C" || language == "POSIX" ? "en-US" : language;
+    }
+    return "en-US";
+}
+
+engine::DesktopDevice& MakeDevice(const Options& options) {
+    const std::string language = options.Language.empty() ? SystemLanguage() : options.Language;
+    auto device = std::make_unique<engine::DesktopDevice>(
+        engine::DesktopDevice::Options{options.Device, options.IsLandscape, {language}});
+    engine::DesktopDevice& made = *device;
+    engine::SetDevice(std::move(device));
+    return made;
+}
+
+// Scripts and pictures play on a clock that only moves when told, so that each run is the same.
+int PlayByItself(const Options& options) {
+    if (!options.Script.empty()) {
+        const auto played = engine::Scripts().PlayFile(options.Script);
+        if (!played) {
+            std::fprintf(stderr, "%s\n", played.Fault().c_str());
+            return 1;
+        }
+    }
+    if (!options.Shot.empty()) {
+        if (options.Script.empty()) engine::Player().Run(4);  // until all has appeared
+        if (const auto saved = engine::SaveScreenshot(options.Shot); !saved) {
+            std::fprintf(stderr, "%s\n", saved.Fault().c_str());
+            return 1;
+        }
+    }
+    return 0;
+}
+
+int Run(const Options& options) {
+    const bool playsByItself = !options.Script.empty() || !options.Shot.empty();
+    if (options.IsHeadless && !playsByItself) {
+        std::fprintf(
+            stderr, "Without a window somebody must say what to do: add --shot FILE or --script FILE.\n");
+        return 2;
+    }
+    engine::App app;
+    if (playsByItself) engine::Clock().SetSource(std::make_shared<engine::ManualTime>());
+    if (options.Seed || playsByItself) engine::Random().Seed(options.Seed.value_or(1));
+    if (!options.Data.empty()) engine::Paths().UseData(options.Data);
+    engine::DesktopDevice& device = MakeDevice(options);
+    if (!options.IsHeadless) {
+        try {
+            engine::OpenWindow(device, "Fletchwork");
+        } catch (const std::exception& error) {
+            std::fprintf(stderr,
+                "%s\nThere is no display to play on. A picture or a played script needs none:\n"
+                "  ./play --headless --shot FILE      ./play --headless --script FILE\n",
+                error.what());
+            return 1;
+        }
+    }
+    engine::StartEngine();
+    if (options.IsOffline) engine::SetReachability(engine::Reach::None);
+    shell::StartGame({.Open = options.Open, .Theme = options.Theme});
+    if (playsByItself) return PlayByItself(options);
+    engine::RunUntilQuit(device);
+    return 0;
+}
+
+}  // namespace
+
+}  // namespace app
+
+int main(int count, char** values) {
+    const auto options = app::ReadOptions({values + 1, values + count});
+    if (!options || options->WantsHelp) {
+        std::printf("%s%s", options ? "" : (options.Fault() + "\n").c_str(), app::OptionsHelp().c_str());
+        return options ? 0 : 2;
+    }
+    try {
+        return app::Run(*options);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}

@@ -1,0 +1,90 @@
+#include "app/Options.h"
+
+#include "engine/base/Format.h"
+#include "engine/data/ValueText.h"
+
+#include <algorithm>
+#include <array>
+#include <functional>
+#include <string_view>
+
+namespace app {
+
+namespace {
+
+struct Row {
+    std::string_view Name;
+    std::string_view Value;  // none: a switch
+    std::string_view Help;
+    std::function<bool(Options&, std::string_view)> Set;  // false: can't be read
+};
+
+// A field that takes any text, and one that is only switched on.
+auto Text(std::string Options::*field) {
+    return [field](Options& options, std::string_view value) { return options.*field = value, true; };
+}
+auto Switch(bool Options::*field) {
+    return [field](Options& options, std::string_view) { return options.*field = true; };
+}
+
+const auto& Rows() {
+    static const std::array rows{
+        Row{"--device", "phone|narrow|tablet", "what it pretends to be", Text(&Options::Device)},
+        Row{"--landscape", "", "turned sideways", Switch(&Options::IsLandscape)},
+        Row{"--lang", "CODE", "the player's language, such as ar or pt-BR", Text(&Options::Language)},
+        Row{"--theme", "day|evening", "instead of the one chosen last", Text(&Options::Theme)},
+        Row{"--open",
+            "WINDOW",
+            "starts there; engine_gallery and ui_gallery show what windows are made of",
+            Text(&Options::Open)},
+        Row{"--data", "DIR", "where it saves", Text(&Options::Data)},
+        Row{"--seed",
+            "N",
+            "repeats a run's chances",
+            [](Options& options, std::string_view value) {
+                std::int64_t seed = 0;
+                if (!engine::ParseWhole(value, seed)) return false;
+                options.Seed = static_cast<std::uint64_t>(seed);
+                return true;
+            }},
+        Row{"--offline", "", "without a network", Switch(&Options::IsOffline)},
+        Row{"--headless", "", "without a window or a sound device", Switch(&Options::IsHeadless)},
+        Row{"--script", "FILE", "plays by itself, on a clock of its own", Text(&Options::Script)},
+        Row{"--shot", "FILE", "takes a picture of the first screen and ends", Text(&Options::Shot)},
+        Row{"--help", "", "this list", Switch(&Options::WantsHelp)},
+    };
+    return rows;
+}
+
+}  // namespace
+
+engine::Result<Options> ReadOptions(std::span<const char* const> arguments) {
+    Options options;
+    for (std::size_t i = 0; i < arguments.size(); ++i) {
+        const std::string_view name = arguments[i];
+        const auto row =
+            std::find_if(Rows().begin(), Rows().end(), [&](const Row& r) { return r.Name == name; });
+        if (row == Rows().end()) return engine::Fail(engine::Format("no option '{0}'", name));
+        std::string_view value;
+        if (!row->Value.empty()) {
+            if (++i == arguments.size())
+                return engine::Fail(engine::Format("{0} needs {1}", name, row->Value));
+            value = arguments[i];
+        }
+        if (!row->Set(options, value)) return engine::Fail(engine::Format("{0} can't be '{1}'", name, value));
+    }
+    return options;
+}
+
+std::string OptionsHelp() {
+    std::string help;
+    for (const Row& row : Rows()) {
+        const std::string usage =
+            std::string(row.Name) + (row.Value.empty() ? "" : " ") + std::string(row.Value);
+        help += "  " + usage + std::string(usage.size() < 30 ? 30 - usage.size() : 1, ' ') +
+                std::string(row.Help) + "\n";
+    }
+    return help;
+}
+
+}  // namespace app

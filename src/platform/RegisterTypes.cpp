@@ -1,0 +1,38 @@
+#include "platform/RegisterTypes.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/data/Outside.h"
+#include "engine/base/Services.h"
+#include "engine/data/Types.h"
+#include "engine/scene/Node.h"
+#include "platform/ads/BannerRectHandler.h"
+#include "platform/analytics/QuellMoorAnalytics.h"
+#include "platform/config/IConfigController.h"
+#include "platform/native/QuellCrashlytics.h"
+#include "platform/network/ServerLink.h"
+#include "platform/standins/NativeScreen.h"
+#include "platform/standins/StandIns.h"
+
+namespace platform {
+
+void RegisterTypes() {
+    engine::Types().Add<BannerRectHandler>("BannerRectHandler");
+    engine::Types().Add<NativeScreen>("NativeScreen");
+    engine::Types().Add<ServerLink>("ServerLink");
+}
+
+void StartPlatform() {
+    AddStandIns();
+    engine::Service<QuellCrashlytics>();
+
+    core::Outside& outside = core::TheOutside();
+    outside.SendEvent = [](const std::string& event, const core::EventTexts& texts) {
+        QuellMoorAnalytics::SendEvent(event, EventParams(texts.begin(), texts.end()));
+    };
+    outside.RemoteNumber = [](const std::string& key, std::int32_t otherwise) {
+        const auto* config = core::ProjectContext::TryGetInstance<IConfigController>();
+        return config && config->IsConfigLoaded() ? config->GetConfigValue(key, otherwise) : otherwise;
+    };
+}
+
+}  // namespace platform

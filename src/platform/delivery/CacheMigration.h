@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/data/Files.h"
+
+namespace platform {
+
+/// Older versions of the game kept what they knew of the cached files as JSON. Turns that into records, once.
+void MigrateCacheToRecords(const engine::Path& folder);
+
+}  // namespace platform

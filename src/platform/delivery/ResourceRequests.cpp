@@ -1,0 +1,258 @@
+#include "platform/delivery/ResourceRequests.h"
+
+#include "core/data/Crc32Algorithm.h"
+#include "core/serializer/Records.h"
+#include "engine/base/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/net/Reachability.h"
+#include "platform/delivery/WharfAnalytics.h"
+#include "platform/delivery/WharfHeaders.h"
+
+#include <algorithm>
+
+namespace platform {
+
+namespace {
+
+/// The service has spoken: asking again would change nothing.
+bool IsFinal(int responseCode) {
+    return responseCode == 200 || responseCode == 304 || responseCode == 404;
+}
+
+std::string Joined(const std::vector<std::string>& ids) {
+    std::string text;
+    for (const std::string& id : ids) text += (text.empty() ? "" : ", ") + id;
+    return text;
+}
+
+/// Counts as long as it lives.
+class Slot {
+public:
+    explicit Slot(std::shared_ptr<int> count) : _count(std::move(count)) { ++*_count; }
+    ~Slot() { --*_count; }
+    Slot(const Slot&) = delete;
+    Slot& operator=(const Slot&) = delete;
+
+private:
+    std::shared_ptr<int> _count;
+};
+
+}  // namespace
+
+struct ResourceRequests::Job {
+    ResourceRequest Wanted;
+    bool IsRetry = false;
+    double Since = 0;
+};
+
+struct ResourceRequests::Answer {
+    bool IsOver = false;
+    bool IsGood = false;
+    int Code = 0;
+    std::string Body;
+    VNetworkRequestFailedReason Reason = VNetworkRequestFailedReason::Undefined;
+
+    /// Lets the request write its end into this answer, which outlives whoever waits for it.
+    static std::shared_ptr<Answer> Of(VNetworkRequestModel& model) {
+        const auto answer = std::make_shared<Answer>();
+        model.OnSuccess = [answer](const VNetworkRequestSucceedResult& result) {
+            *answer = {true, true, result.ResponseCode, result.Body()};
+        };
+        model.OnFailed = [answer](const VNetworkRequestFailedResult& result) {
+            *answer = {true, false, result.ResponseCode, {}, result.Reason};
+        };
+        return answer;
+    }
+};
+
+ResourceRequests::ResourceRequests(
+    const ServerLink& link, CacheController& cache, CoordController& coord, VNetwork& network, int limit)
+    : _link(link), _cache(cache), _coord(coord), _network(network), _limit(limit) {}
+
+void ResourceRequests::RequestResource(ResourceRequest request) {
+    // Whoever asks again doesn't wait for the next quiet attempt.
+    if (const auto retry = _retries.find(request.Ids); retry != _retries.end()) {
+        retry->second.Stop();
+        _retries.erase(retry);
+    }
+    Start(std::move(request), false);
+}
+
+void ResourceRequests::Start(ResourceRequest request, bool isRetry) {
+    const auto job = std::make_shared<Job>(Job{std::move(request), isRetry, engine::Clock().Time});
+    if (engine::Reachability() == engine::Reach::None) return GiveUp(job, job->Wanted.Ids, true);
+    _waiting.push_back(job);
+    if (_coord.CDNs().empty()) _coord.ResetRequestCoordCooldown();
+    engine::Run(*this, [this, job] { return Work(job); });
+}
+
+bool ResourceRequests::IsNext(const JobPtr& job) const {
+    if (_coord.CDNs().empty() || *_running >= _limit) return false;
+    return std::none_of(_waiting.begin(), _waiting.end(), [&](const JobPtr& other) {
+        return other->Wanted.Priority > job->Wanted.Priority ||
+               (other->Wanted.Priority == job->Wanted.Priority && other->Since < job->Since);
+    });
+}
+
+engine::Routine ResourceRequests::Work(JobPtr job) {
+    const ResourceRequest& wanted = job->Wanted;
+    const auto isLate = [&] {
+        return _link.Timeout > 0 && engine::Clock().Time - job->Since >= _link.Timeout;
+    };
+    co_await engine::Until([&] { return IsNext(job) || isLate(); });
+    const bool isNext = IsNext(job);
+    std::erase(_waiting, job);
+    if (!isNext) {
+        GiveUp(job, wanted.Ids, true);
+        co_return;
+    }
+
+    const Slot slot(_running);
+    const auto content = AskForContent(wanted);
+    co_await engine::Until([&] { return content->IsOver; });
+    if (!content->IsGood) {
+        GiveUp(job, wanted.Ids, !IsFinal(content->Code));
+        co_return;
+    }
+    constexpr int notModified = 304;
+    auto newer = core::ReadRecord<ResourcesResponseModelV2>(content->Body);
+    if (!newer && content->Code != notModified) {
+        ReportWharfFault(content->Body.empty() ? WharfFault::no_data : WharfFault::parse_error,
+            Joined(wanted.Ids),
+            content->Body.empty() ? "Response data is empty" : newer.Fault().Reason);
+        GiveUp(job, wanted.Ids, false);
+        co_return;
+    }
+    const std::vector<ResourceResponseModel> files =
+        newer ? std::move(newer->Value) : std::vector<ResourceResponseModel>();
+
+    std::vector<std::string> toRetry;
+    for (const ResourceResponseModel& file : files) {
+        // The service decides what is new, not what the game gets.
+        if (std::find(wanted.Ids.begin(), wanted.Ids.end(), file.ResourceId) == wanted.Ids.end()) continue;
+        std::shared_ptr<Answer> answer;
+        std::uint32_t crc = 0;
+        std::string url, reason = "no content network";
+        for (const std::string& cdn : std::vector(_coord.CDNs())) {
+            url = cdn + "/" + file.Url;
+            answer = Download(url, wanted.Priority);
+            co_await engine::Until([&] { return answer->IsOver; });
+            crc = core::Crc32Algorithm::Compute(answer->Body);
+            if (answer->IsGood && file.Crc != 0 && file.Crc != crc) {
+                answer->IsGood = false;
+                reason = "crc mismatch";
+            } else if (!answer->IsGood) {
+                reason = engine::NameOf(answer->Reason);
+            }
+            if (answer->IsGood || answer->Reason == VNetworkRequestFailedReason::NoInternet) break;
+        }
+        if (!answer || !answer->IsGood) {
+            ReportWharfFault(WharfFault::download_error,
+                url,
+                "Error on download file. Cdns queue count is 0. Reason: " + reason + " ");
+            const bool canRetry = !answer || reason == "crc mismatch" || !IsFinal(answer->Code);
+            if (canRetry) toRetry.push_back(file.ResourceId);
+            GiveUp(job, {file.ResourceId}, false);
+            continue;
+        }
+
+        const auto isWritten = std::make_shared<bool>(false);
+        _cache.CacheResource(file.ResourceId,
+            answer->Body,
+            {file.Etag, std::max(file.ExpirationTime, 0), CacheController::AccessTimeNow(), crc},
+            [isWritten](bool) { *isWritten = true; });
+        co_await engine::Until([&] { return *isWritten; });
+        if (wanted.OnSuccess) wanted.OnSuccess(file.ResourceId, answer->Body);
+    }
+
+    for (const std::string& id : wanted.Ids) {
+        const bool isListed = std::any_of(files.begin(), files.end(), [&](const ResourceResponseModel& file) {
+            return file.ResourceId == id;
+        });
+        if (isListed) continue;
+        if (!_cache.IsResourceCached(id)) {
+            ReportWharfFault(WharfFault::no_data, id, "missing resource");
+            GiveUp(job, {id}, false);
+            continue;
+        }
+        _cache.KeepForever(id);
+        if (!wanted.OnSuccess) continue;
+        // Somebody else has fetched it meanwhile.
+        _cache.Read(id, [job, id](const std::optional<std::string>& bytes) {
+            bytes ? job->Wanted.OnSuccess(id, *bytes) : job->Wanted.OnFailed(id);
+        });
+    }
+    if (!toRetry.empty() && !job->IsRetry) {
+        ResourceRequest again = wanted;
+        again.Ids = toRetry;
+        RetryLater(std::move(again));
+    }
+}
+
+std::shared_ptr<ResourceRequests::Answer> ResourceRequests::AskForContent(const ResourceRequest& request) {
+    ResourcesRequest known;
+    for (const std::string& id : request.Ids) {
+        const auto meta = _cache.GetCachedResourceMeta(id);
+        known.Resources[id] = meta ? meta->ETag : "";
+    }
+    auto body = core::WriteRecord(known);
+    if (!body) {  // more ids, or longer ones, than a request can hold
+        ReportWharfFault(WharfFault::invalid_value, Joined(request.Ids), body.Fault());
+        return std::make_shared<Answer>(Answer{true, false, 404});
+    }
+    VNetworkRequestModel model{
+        .Url = _link.Link + "content",
+        .Priority = request.Priority,
+        .Headers = WharfHeaders(),
+        .Data = std::move(*body),
+        .TimeOutSeconds = static_cast<float>(_link.Timeout),
+        .InternetCheck = false,
+    };
+    const auto answer = Answer::Of(model);
+    _network.Post(std::move(model));
+    return answer;
+}
+
+std::shared_ptr<ResourceRequests::Answer> ResourceRequests::Download(const std::string& url, int priority) {
+    VNetworkRequestModel model{
+        .Url = url,
+        .Priority = priority,
+        .TimeOutSeconds = static_cast<float>(_link.Timeout),
+        .InternetCheck = false,
+    };
+    const auto answer = Answer::Of(model);
+    _network.Get(std::move(model));
+    return answer;
+}
+
+void ResourceRequests::GiveUp(const JobPtr& job, const std::vector<std::string>& ids, bool canRetry) {
+    const ResourceRequest& wanted = job->Wanted;
+    if (canRetry && !job->IsRetry) RetryLater(wanted);
+    if (!wanted.OnFailed) return;
+    for (const std::string& id : ids) wanted.OnFailed(id);
+}
+
+/// One quiet attempt after each of the link's delays, until one brings everything.
+void ResourceRequests::RetryLater(ResourceRequest request) {
+    const std::vector<std::string> key = request.Ids;
+    _retries[key].Stop();
+    _retries[key] = engine::Run(*this, [this, request = std::move(request)]() -> engine::Routine {
+        const auto missing = std::make_shared<std::vector<std::string>>(request.Ids);
+        for (const int delay : _link.RequestDelays) {
+            co_await engine::Seconds(static_cast<float>(delay));
+            const auto open = std::make_shared<std::size_t>(missing->size());
+            ResourceRequest again{*missing, request.Priority};
+            again.OnSuccess = [request, missing, open](const std::string& id, const std::string& bytes) {
+                --*open;
+                std::erase(*missing, id);
+                if (request.OnRetrySuccess) request.OnRetrySuccess(id, bytes);
+            };
+            again.OnFailed = [open](const std::string&) { --*open; };
+            Start(std::move(again), true);
+            co_await engine::Until([&] { return *open == 0; });
+            if (missing->empty()) co_return;
+        }
+    });
+}
+
+}  // namespace platform

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/run/Routine.h"
+#include "platform/delivery/CoordController.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace platform {
+
+/// Resources that somebody wants, or that should be checked for a newer version (then without callbacks).
+struct ResourceRequest {
+    std::vector<std::string> Ids;
+    int Priority = 0;
+    // Each id is reported once, when its file has been written or given up.
+    std::function<void(const std::string& id, const std::string& bytes)> OnSuccess;
+    std::function<void(const std::string& id)> OnFailed;
+    /// A failed one arrived after all.
+    std::function<void(const std::string& id, const std::string& bytes)> OnRetrySuccess;
+};
+
+/// Asks the service which of the wanted files are new, downloads those from the content networks into the
+/// cache, and quietly goes on trying when that fails.
+class ResourceRequests final : public engine::Tracked {
+public:
+    ResourceRequests(
+        const ServerLink& link, CacheController& cache, CoordController& coord, VNetwork& network, int limit);
+
+    void RequestResource(ResourceRequest request);
+
+private:
+    struct Job;
+    using JobPtr = std::shared_ptr<Job>;
+    struct Answer;
+
+    void Start(ResourceRequest request, bool isRetry);
+    engine::Routine Work(JobPtr job);
+    bool IsNext(const JobPtr& job) const;
+    std::shared_ptr<Answer> AskForContent(const ResourceRequest& request);
+    std::shared_ptr<Answer> Download(const std::string& url, int priority);
+
+    void GiveUp(const JobPtr& job, const std::vector<std::string>& ids, bool canRetry);
+    void RetryLater(ResourceRequest request);
+
+    const ServerLink& _link;
+    CacheController& _cache;
+    CoordController& _coord;
+    VNetwork& _network;
+    int _limit;
+    std::vector<JobPtr> _waiting;  // in order of arrival
+    std::shared_ptr<int> _running = std::make_shared<int>(0);
+    std::map<std::vector<std::string>, engine::RoutineHandle> _retries;  // by the wanted ids
+};
+
+}  // namespace platform

@@ -1,0 +1,71 @@
+#include "platform/native/QuellMetrics.h"
+
+#include "engine/data/Json.h"
+#include "platform/native/AndroidInvoker.h"
+
+namespace platform {
+
+namespace {
+
+using engine::Json;
+
+template <class... A>
+void Call(const char* method, const A&... arguments) {
+    AndroidInvoker::CallStatic(AndroidModule::MetricsPlugin, method, arguments...);
+}
+
+/// As the plugin stores it: flags are numbers.
+Json Stored(const EventValue& value) {
+    const Json json = Json::Parse(value.Json()).ValueOr({});
+    return json.IsBool() ? Json(json.Bool() ? 1 : 0) : json;
+}
+
+std::string PlainText(const EventValue& value) {
+    const Json json = Stored(value);
+    return json.IsText() ? json.Text() : json.Write();
+}
+
+const char* KindOf(const Json& value) {
+    return value.IsText() ? "String" : value.IsWhole() ? "Int" : "Float";
+}
+
+}  // namespace
+
+void QuellMetrics::RegisterMetrics(const std::vector<Metric>& metrics) {
+    Json list{Json::List()};
+    for (const Metric& metric : metrics) {
+        const Json value = Stored(metric.Value);
+        Json& entry = list.Append(Json::Object());
+        entry.Set("key", metric.Key);
+        entry.Set("value", value);
+        entry.Set("ttl", engine::NameOf(metric.Type));
+        entry.Set("type", KindOf(value));
+    }
+    Call("RegisterMetrics", list.Write());
+}
+
+void QuellMetrics::UnregisterMetric(const std::string& key) {
+    Call("UnregisterMetric", key);
+}
+
+void QuellMetrics::IncrementMetric(const std::string& key, const EventValue& increment) {
+    Call("IncMetric", key, PlainText(increment));
+}
+
+void QuellMetrics::SetMetric(const std::string& key, const EventValue& value) {
+    Call("SetMetric", key, PlainText(value));
+}
+
+void QuellMetrics::ResetMetrics() {
+    Call("ResetMetrics");
+}
+
+bool InAppUpdate::IsUpdateReadyToInstall() {
+    return AndroidInvoker::CallStatic<bool>(AndroidModule::AppUpdatePlugin, "IsUpdateReadyToInstall");
+}
+
+bool InAppUpdate::TryToInstallUpdate() {
+    return AndroidInvoker::CallStatic<bool>(AndroidModule::AppUpdatePlugin, "InstallUpdate");
+}
+
+}  // namespace platform

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/base/EnumNames.h"
+#include "platform/analytics/EventValue.h"
+
+#include <array>
+#include <string>
+#include <vector>
+
+namespace platform {
+
+/// How long the metrics plugin keeps a value.
+enum class MetricType { Session, SessionNs, Lifetime };
+constexpr auto Names(MetricType) {
+    return std::array{
+        engine::Named{MetricType::Session, "session"},
+        engine::Named{MetricType::SessionNs, "sessionNs"},
+        engine::Named{MetricType::Lifetime, "lifetime"},
+    };
+}
+
+struct Metric {
+    std::string Key;
+    EventValue Value;
+    MetricType Type = MetricType::Session;
+};
+
+/// Named counters and values that the metrics plugin keeps for the makers.
+class QuellMetrics {
+public:
+    static void RegisterMetrics(const std::vector<Metric>& metrics);
+    static void UnregisterMetric(const std::string& key);
+    static void IncrementMetric(const std::string& key, const EventValue& increment);
+    static void SetMetric(const std::string& key, const EventValue& value);
+    static void ResetMetrics();
+};
+
+/// A newer version of the game that the device has downloaded.
+class InAppUpdate {
+public:
+    static bool IsUpdateReadyToInstall();
+    static bool TryToInstallUpdate();  // whether it has begun
+};
+
+}  // namespace platform

@@ -1,0 +1,106 @@
+#include "platform/native/QuellZendesk.h"
+
+#include "core/container/ProjectContext.h"
+#include "engine/device/Device.h"
+#include "platform/native/AndroidInvoker.h"
+#include "platform/native/QuellDispatcher.h"
+
+#include <charconv>
+#include <stdexcept>
+
+namespace platform {
+
+namespace {
+
+template <class... A>
+void Call(const char* method, const A&... arguments) {
+    AndroidInvoker::CallStatic(AndroidModule::Zendesk, method, arguments...);
+}
+
+std::optional<int> ReadCount(const std::string& text) {
+    int count = 0;
+    const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), count);
+    if (fault != std::errc() || end != text.data() + text.size() || count < 0) return std::nullopt;
+    return count;
+}
+
+std::string Joined(const std::vector<std::string>& groups) {
+    std::string text;
+    for (const std::string& group : groups) text += (text.empty() ? "" : ",") + group;
+    return text;
+}
+
+}  // namespace
+
+void QuellZendesk::OnInitialize() {
+    NativeMessages().Follow(*this, "VTicketsCountUpdated", [this](const std::string& data) {
+        _unread.OnAnswer(ReadCount(data));
+        UpdateMessagesCount.Raise(_unread.Count());
+    });
+    engine::Device().Focus.Add(*this, &QuellZendesk::OnFocus);
+    Call("Initialize");
+
+    const auto* app = core::ProjectContext::GetInstance<IQuellAppController>();
+    const engine::Date installed = app->InstallDate();
+    SetCustomParameter(TicketField::InstallDate,
+        installed.Format("yyyy-MM-ddTHH:mm:ss") + (installed.Kind() == engine::DateKind::Utc ? "Z" : ""));
+    SetCustomParameter(TicketField::Vuid, app->Vuid());
+    SetInitialized();
+
+    core::ProjectContext::AddCallback<IQuellAbController>(*this, [this](IQuellAbController& ab) {
+        const auto set = [this](const std::vector<std::string>& groups) {
+            SetCustomParameter(TicketField::AbGroups, Joined(groups));
+        };
+        ab.ActualGroupsUpdated.Add(*this, set);
+        set(ab.ActualGroups());
+    });
+    core::ProjectContext::AddCallback<IConfigController>(*this, [this](IConfigController& config) {
+        const auto read = [this, &config] {
+            _unread.RequestIntervalSeconds =
+                config.GetConfigValue("zendesk_requests_interval_sec", _unread.RequestIntervalSeconds);
+            _unread.DaysAfterTicket =
+                config.GetConfigValue("zendesk_days_after_ticket", _unread.DaysAfterTicket);
+        };
+        config.ConfigUpdated.Add(*this, read);
+        read();
+    });
+}
+
+void QuellZendesk::SetCustomParameter(const std::string& fieldId, const std::string& value) {
+    std::string clean = value;  // the desk takes no line breaks, quotes and the like
+    std::erase_if(
+        clean, [](char c) { return std::string_view("\b\t\n\r\"\\").find(c) != std::string_view::npos; });
+    _fields.Set(fieldId, std::move(clean));
+}
+
+std::string QuellZendesk::Payload() {
+    if (!IsInitialized()) throw std::logic_error("the support desk isn't initialised yet");
+    const auto* utils = core::ProjectContext::GetInstance<IQuellUtils>();
+    SetCustomParameter(TicketField::FreeStorageBytes, std::to_string(utils->GetAvailableDiskMemoryBytes()));
+    return _fields.Write();
+}
+
+void QuellZendesk::Open(const char* screen) {
+    const std::string payload = Payload();
+    _unread.OnDeskOpened();
+    _isOpen = true;
+    Call(screen, payload);
+}
+
+void QuellZendesk::OnFocus(bool isFocused) {
+    if (!isFocused || !std::exchange(_isOpen, false)) return;
+    _unread.OnDeskClosed();
+    RequestUnreadMessagesCount();
+    ZendeskClosed.Raise();
+}
+
+void QuellZendesk::SendTicketWithoutUI(const std::string& description) {
+    Call("SendTicketWithoutUI", Payload(), description);
+}
+
+void QuellZendesk::RequestUnreadMessagesCount() {
+    if (!IsInitialized()) throw std::logic_error("the support desk isn't initialised yet");
+    if (_unread.ShouldAsk()) Call("CheckTickets");
+}
+
+}  // namespace platform

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "core/container/VInitializeBase.h"
+#include "engine/data/Json.h"
+#include "platform/config/IConfigController.h"
+#include "platform/config/IQuellAbController.h"
+#include "platform/native/IQuellAppController.h"
+#include "platform/native/IQuellUtils.h"
+#include "platform/native/UnreadMessages.h"
+
+#include <optional>
+#include <string>
+
+namespace platform {
+
+/// The support desk, where players write to the makers. Opening it needs the service to be initialised.
+class IQuellZendesk {
+public:
+    virtual ~IQuellZendesk() = default;
+    virtual void ShowUserTickets() = 0;
+    virtual void ShowHelpCenter() = 0;
+    virtual void StartNewRequest() = 0;
+    virtual void SendTicketWithoutUI(const std::string& description) = 0;
+    /// A field of every ticket from now on, by the id that the desk has for it.
+    virtual void SetCustomParameter(const std::string& fieldId, const std::string& value) = 0;
+
+    virtual int MessagesCount() const = 0;  // answers that the player hasn't read
+    virtual void RequestUnreadMessagesCount() = 0;
+    engine::Event<int> UpdateMessagesCount;
+    engine::Event<> ZendeskClosed;
+};
+
+/// The desk's ids of the fields that the game fills in.
+struct TicketField {
+    static constexpr auto AbGroups = "100000000001";
+    static constexpr auto Vuid = "100000000002";
+    static constexpr auto InstallDate = "100000000003";
+    static constexpr auto FreeStorageBytes = "100000000004";
+    static constexpr auto GameplayLanguage = "100000000005";
+};
+
+class QuellZendesk final : public core::VInitializeBase, public IQuellZendesk {
+public:
+    using Dependencies = core::DependsOn<IQuellAppController, IQuellUtils>;
+
+    void ShowUserTickets() override { Open("ShowUserTickets"); }
+    void ShowHelpCenter() override { Open("ShowHelpCenter"); }
+    void StartNewRequest() override { Open("StartNewRequest"); }
+    void SendTicketWithoutUI(const std::string& description) override;
+    void SetCustomParameter(const std::string& fieldId, const std::string& value) override;
+    int MessagesCount() const override { return _unread.Count(); }
+    void RequestUnreadMessagesCount() override;
+
+private:
+    void OnInitialize() override;
+    void Open(const char* screen);
+    void OnFocus(bool isFocused);
+    std::string Payload();
+
+    engine::Json _fields;
+    UnreadMessages _unread;
+    bool _isOpen = false;
+};
+
+}  // namespace platform

@@ -1,0 +1,46 @@
+#include "platform/native/UnreadMessages.h"
+
+#include "engine/base/Clock.h"
+#include "platform/native/WrapperSaveHelper.h"
+
+namespace platform {
+
+namespace {
+constexpr auto savedKey = "LastZendeskOpened";
+const WrapperSaveHelper store(1);
+}  // namespace
+
+std::optional<engine::Date> UnreadMessages::LastOpened() {
+    if (!_isLastOpenedRead) {
+        _isLastOpenedRead = true;
+        _lastOpened = store.TryToReadDate(savedKey);
+    }
+    return _lastOpened;
+}
+
+bool UnreadMessages::ShouldAsk() {
+    if (_isAsking || _areKnown) return false;
+    const engine::Date now = engine::Clock().UtcNow();
+    if (_lastRequest + engine::Duration::Seconds(RequestIntervalSeconds) >= now) return false;
+    const auto opened = LastOpened();
+    if (opened && *opened + engine::Duration::Days(DaysAfterTicket) <= now) return false;
+    _isAsking = true;
+    _lastRequest = now;
+    return true;
+}
+
+void UnreadMessages::OnAnswer(std::optional<int> count) {
+    _isAsking = false;
+    if (!count) return;
+    _count = *count;
+    if (_count > 0) _areKnown = true;
+}
+
+void UnreadMessages::OnDeskOpened() {
+    _areKnown = false;
+    _isLastOpenedRead = true;
+    _lastOpened = engine::Clock().UtcNow();
+    store.Save(savedKey, *_lastOpened);
+}
+
+}  // namespace platform

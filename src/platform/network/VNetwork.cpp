@@ -1,0 +1,244 @@
+#include "platform/network/VNetwork.h"
+
+#include "core/container/ProjectContext.h"
+#include "engine/base/Clock.h"
+#include "engine/net/Reachability.h"
+#include "engine/run/Routine.h"
+#include "platform/analytics/QuellMoorAnalytics.h"
+#include "platform/network/VNetworkHeaders.h"
+
+#include <algorithm>
+
+namespace platform {
+
+namespace {
+
+using Reason = VNetworkRequestFailedReason;
+
+// What the remote value "vnetwork_settings" says about bodies that could not be processed.
+constexpr unsigned retryOnDataError = 1;
+constexpr unsigned reportDataError = 2;
+
+bool MayPassByItself(int status) {
+    return status == 0 || status == 408 || (status >= 500 && status <= 599);
+}
+
+template <class Callback, class Result>
+void Call(const Callback& callback, const Result& result) {
+    if (callback) engine::Guarded("answer of a request", [&] { callback(result); });
+}
+
+}  // namespace
+
+struct VNetwork::Request {
+    enum class Place { Waiting, Pause, Running, Gone };
+
+    RequestId Id = 0;
+    engine::HttpMethod Method = engine::HttpMethod::Get;
+    VNetworkRequestModel Model;
+    Place Now = Place::Gone;
+    std::uint64_t WaitOrder = 0;
+    int Attempt = 0;
+    bool IsLastAttempt = false;  // whatever the model says
+    float PauseLeft = 0;
+    float AttemptSeconds = 0;
+    std::unique_ptr<engine::HttpRequest> Http;
+
+    bool HasTries() const { return !IsLastAttempt && Attempt <= static_cast<int>(Model.RetryDelays.size()); }
+};
+
+VNetwork::~VNetwork() = default;
+
+void VNetwork::OnInitialize() {
+    _app = core::ProjectContext::GetInstance<IQuellAppController>();
+    _config = core::ProjectContext::GetInstance<IConfigController>();
+    const auto readSettings = [this] {
+        _settings = _config->GetConfigValue("vnetwork_settings", retryOnDataError | reportDataError);
+    };
+    readSettings();
+    _config->ConfigUpdated.Add(*this, readSettings);
+    engine::Run(*this, [this]() -> engine::Routine {
+        for (;;) {
+            co_await engine::NextFrame();
+            OnFrame();
+        }
+    });
+    SetInitialized();
+}
+
+VNetwork::RequestId VNetwork::Get(VNetworkRequestModel model) {
+    return Add(engine::HttpMethod::Get, std::move(model));
+}
+
+VNetwork::RequestId VNetwork::Post(VNetworkRequestModel model) {
+    return Add(engine::HttpMethod::Post, std::move(model));
+}
+
+VNetwork::RequestId VNetwork::Add(engine::HttpMethod method, VNetworkRequestModel model) {
+    if (!IsInitialized()) return 0;
+    const auto request = std::make_shared<Request>();
+    request->Id = ++_created;
+    request->Method = method;
+    request->Model = std::move(model);
+    _requests.push_back(request);
+    TryExecute(*request);
+    return request->Id;
+}
+
+VNetwork::RequestPtr VNetwork::Find(RequestId id) const {
+    const auto at =
+        std::find_if(_requests.begin(), _requests.end(), [id](const auto& r) { return r->Id == id; });
+    return at == _requests.end() ? nullptr : *at;
+}
+
+int VNetwork::RequestsInProcessNow() const {
+    return static_cast<int>(std::count_if(_requests.begin(), _requests.end(), [](const RequestPtr& request) {
+        return request->Now == Request::Place::Running;
+    }));
+}
+
+void VNetwork::Abort(RequestId id) {
+    const RequestPtr request = Find(id);
+    if (!request) return;
+    Remove(*request);
+    StartWaiting();
+}
+
+void VNetwork::ForceRunLastAttempt(RequestId id) {
+    const RequestPtr request = Find(id);
+    if (!request) return;
+    request->IsLastAttempt = true;
+    if (request->Now == Request::Place::Pause) TryExecute(*request);
+}
+
+void VNetwork::OnFrame() {
+    const float dt = engine::Clock().Dt;
+    const auto requests = _requests;  // callbacks may add and remove some
+    for (const RequestPtr& request : requests) {
+        if (request->Now != Request::Place::Pause) continue;
+        request->PauseLeft -= dt;
+        if (request->PauseLeft < 0) TryExecute(*request);
+    }
+    for (const RequestPtr& request : requests) {
+        if (request->Now != Request::Place::Running) continue;
+        request->AttemptSeconds += dt;
+        CheckAttempt(*request);
+    }
+}
+
+void VNetwork::TryExecute(Request& request) {
+    if (RequestsInProcessNow() >= _limit) {
+        request.Now = Request::Place::Waiting;
+        request.WaitOrder = ++_waitOrder;
+        return;
+    }
+    if (request.Model.InternetCheck && engine::Reachability() == engine::Reach::None) {
+        ++request.Attempt;
+        return Fail(request, Reason::NoInternet, "no internet", true);
+    }
+    Execute(request);
+}
+
+void VNetwork::Execute(Request& request) {
+    ++request.Attempt;
+    request.AttemptSeconds = 0;
+    request.Http = std::make_unique<engine::HttpRequest>(request.Method, request.Model.Url);
+    const VNetworkRequestModel& model = request.Model;
+    if (!AssignHeaders(*request.Http, model.Headers, model.IsAbortedByBrokenHeader, *_app)) {
+        return Fail(request, Reason::InvalidHeaders, "Invalid headers", false);
+    }
+    request.Http->SetBody(model.Data);
+    if (!model.File.empty()) request.Http->SetSink(std::make_shared<engine::HttpSink>(model.File));
+    request.Now = Request::Place::Running;
+    request.Http->Send();
+}
+
+/// The one with the highest priority, and among equals the newest.
+void VNetwork::StartWaiting() {
+    while (RequestsInProcessNow() < _limit) {
+        RequestPtr next;
+        for (const RequestPtr& request : _requests) {
+            if (request->Now != Request::Place::Waiting) continue;
+            const auto rank = [](const Request& r) { return std::pair(r.Model.Priority, r.WaitOrder); };
+            if (!next || rank(*request) > rank(*next)) next = request;
+        }
+        if (!next) return;
+        TryExecute(*next);
+    }
+}
+
+void VNetwork::CheckAttempt(Request& request) {
+    const engine::HttpRequest& http = *request.Http;
+    if (!http.Done()) {
+        const float limit = request.Model.TimeOutSeconds;
+        if (limit > 0 && request.AttemptSeconds > limit) Fail(request, Reason::TimeOut, "timeout", true);
+        return;
+    }
+    switch (http.Outcome()) {
+    case engine::HttpOutcome::Success:
+        return Succeed(request);
+    case engine::HttpOutcome::HttpError:
+        if (http.Status() < 400) return Succeed(request);
+        return Fail(request, Reason::ResponseCode, http.Error(), MayPassByItself(http.Status()));
+    case engine::HttpOutcome::ConnectionError:
+        return Fail(request, Reason::ConnectionError, http.Error(), true);
+    case engine::HttpOutcome::DataError:
+        if (_settings & reportDataError) {
+            QuellMoorAnalytics::Create("vnetwork_request_error")
+                .AddParam("url", http.Url())
+                .AddParam("result", "DataProcessingError")
+                .AddParam("message", http.Error())
+                .AddParam("object", http.Sink()->IsFile() ? "file" : "memory")
+                .AddParam("reason", http.Sink()->Error())
+                .AddParam("module_ver", "2.1.1")
+                .Send();
+        }
+        return Fail(request, Reason::DataProcessingError, http.Error(), (_settings & retryOnDataError) != 0);
+    }
+}
+
+void VNetwork::Succeed(Request& request) {
+    const auto callback = request.Model.OnSuccess;
+    const engine::HttpRequest& http = *request.Http;
+    const VNetworkRequestSucceedResult result{request.Model.Url,
+        http.Status(),
+        http.Headers(),
+        http.Sink(),
+        request.Attempt - 1,
+        request.AttemptSeconds};
+    Remove(request);
+    Call(callback, result);
+    StartWaiting();
+}
+
+void VNetwork::Fail(Request& failing, Reason reason, std::string message, bool canTryRetry) {
+    const RequestPtr request = Find(failing.Id);  // keeps it while its callbacks run
+    const auto http = std::move(request->Http);
+    VNetworkRequestFailedResult result{
+        request->Model.Url, reason, -1, request->Attempt, std::move(message), {}};
+    if (http && http->Done()) {
+        result.ResponseCode = http->Status();
+        if (reason == Reason::ResponseCode) result.DownloadHandler = http->Sink();
+    }
+    const VNetworkRequestModel& model = request->Model;
+    const bool isOver = !canTryRetry || !model.InternetCheck || !request->HasTries();
+    if (isOver) {
+        Remove(*request);
+    } else {
+        request->Now = Request::Place::Pause;
+        request->PauseLeft =
+            static_cast<float>(model.RetryDelays[static_cast<std::size_t>(request->Attempt - 1)]);
+    }
+    Call(model.OnFailedAttempt, result);
+    if (isOver) Call(model.OnFailed, result);
+    StartWaiting();
+}
+
+void VNetwork::Remove(const Request& gone) {
+    const RequestPtr request = Find(gone.Id);
+    request->Now = Request::Place::Gone;
+    request->Http.reset();
+    std::erase(_requests, request);
+}
+
+}  // namespace platform

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "core/container/VInitializeBase.h"
+#include "platform/config/IConfigController.h"
+#include "platform/native/IQuellAppController.h"
+#include "platform/network/VNetworkRequestModel.h"
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+namespace platform {
+
+/// The queue for requests to the makers' servers. So many run at once, the rest waits by priority; what fails
+/// for a passing reason is tried again after a pause. Each request ends with one call of OnSuccess or
+/// OnFailed, unless it is aborted. Callbacks may call the queue, and may run before Get and Post return.
+class VNetwork final : public core::VInitializeBase {
+public:
+    using Dependencies = core::DependsOn<IQuellAppController, IConfigController>;
+    using RequestId = std::uint64_t;  // from 1; 0 before the queue is initialised: then nothing is sent
+
+    explicit VNetwork(int concurrentRequestsLimit = 7) : _limit(concurrentRequestsLimit) {}
+    ~VNetwork() override;
+
+    RequestId Get(VNetworkRequestModel model);
+    RequestId Post(VNetworkRequestModel model);
+    /// No callback of the request comes any more.
+    void Abort(RequestId id);
+    /// The running attempt, or the next one, is the last. A request in a pause goes on at once.
+    void ForceRunLastAttempt(RequestId id);
+
+    int RequestsInProcessNow() const;
+
+private:
+    struct Request;
+    using RequestPtr = std::shared_ptr<Request>;
+
+    void OnInitialize() override;
+    RequestId Add(engine::HttpMethod method, VNetworkRequestModel model);
+    void OnFrame();
+
+    void TryExecute(Request& request);
+    void Execute(Request& request);
+    void StartWaiting();
+    void CheckAttempt(Request& request);
+
+    void Succeed(Request& request);
+    void Fail(Request& request, VNetworkRequestFailedReason reason, std::string message, bool canTryRetry);
+    void Remove(const Request& request);
+    RequestPtr Find(RequestId id) const;
+
+    int _limit;
+    IQuellAppController* _app = nullptr;  // the project context owns both
+    IConfigController* _config = nullptr;
+    std::vector<RequestPtr> _requests;
+    RequestId _created = 0;
+    std::uint64_t _waitOrder = 0;
+    unsigned _settings = 0;
+};
+
+}  // namespace platform

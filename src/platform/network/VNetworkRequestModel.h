@@ -1,0 +1,80 @@
+#pragma once
+
+#include "engine/base/EnumNames.h"
+#include "engine/net/Http.h"
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace platform {
+
+enum class VNetworkRequestFailedReason {
+    Undefined,
+    DownloadHandlerDisposed,
+    TimeOut,
+    NoInternet,
+    ResponseCode,
+    MaxRetryAttemptsAchieved,
+    ConnectionError,
+    DataProcessingError,
+    InvalidHeaders
+};
+constexpr auto Names(VNetworkRequestFailedReason) {
+    using enum VNetworkRequestFailedReason;
+    return std::array{
+        engine::Named{Undefined, "Undefined"},
+        engine::Named{DownloadHandlerDisposed, "DownloadHandlerDisposed"},
+        engine::Named{TimeOut, "TimeOut"},
+        engine::Named{NoInternet, "NoInternet"},
+        engine::Named{ResponseCode, "ResponseCode"},
+        engine::Named{MaxRetryAttemptsAchieved, "MaxRetryAttemptsAchieved"},
+        engine::Named{ConnectionError, "ConnectionError"},
+        engine::Named{DataProcessingError, "DataProcessingError"},
+        engine::Named{InvalidHeaders, "InvalidHeaders"},
+    };
+}
+
+/// An answer with a status below 400. 304 is one: nothing has changed, and there is no body.
+struct VNetworkRequestSucceedResult {
+    std::string Url;
+    int ResponseCode = 0;
+    engine::HttpHeaders ResponseHeaders;
+    std::shared_ptr<engine::HttpSink> DownloadHandler;  // holds the body
+    int RetriesDone = 0;
+    float LastAttemptSeconds = 0;
+
+    const std::string& Body() const { return DownloadHandler->Body(); }
+    std::optional<std::string> Header(std::string_view name) const {
+        return engine::FindHeader(ResponseHeaders, name);
+    }
+};
+
+struct VNetworkRequestFailedResult {
+    std::string Url = "not_set";
+    VNetworkRequestFailedReason Reason = VNetworkRequestFailedReason::Undefined;
+    int ResponseCode = -1;  // none
+    int Attempt = -1;
+    std::string Message;
+    std::shared_ptr<engine::HttpSink> DownloadHandler;  // the body that came with an error status
+};
+
+/// A request for the queue. Only the address is needed.
+struct VNetworkRequestModel {
+    std::string Url;
+    engine::Path File;  // where the body goes, as a whole; empty: it stays in memory
+    int Priority = 0;   // larger ones leave first when the queue is full
+    engine::HttpHeaders Headers;
+    std::string Data;
+    float TimeOutSeconds = 0;  // for each attempt; 0 is none
+    std::function<void(const VNetworkRequestSucceedResult&)> OnSuccess;
+    std::function<void(const VNetworkRequestFailedResult&)> OnFailed;
+    std::function<void(const VNetworkRequestFailedResult&)> OnFailedAttempt;  // the last one, too
+    bool InternetCheck = true;  // off: no look whether there is a network, and a single attempt
+    std::vector<int> RetryDelays = {60, 120, 240, 300};  // seconds; there is one attempt more than delays
+    bool IsAbortedByBrokenHeader = true;                 // off: it leaves without that header
+};
+
+}  // namespace platform

@@ -1,0 +1,218 @@
+// Full-screen ads, the banner and the makers' own advertising.
+#include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/device/Device.h"
+#include "engine/layout/Rect.h"
+#include "engine/run/Routine.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Label.h"
+#include "platform/native/AndroidInvoker.h"
+#include "platform/standins/NativeScreen.h"
+#include "platform/standins/StandIn.h"
+#include "platform/standins/StandIns.h"
+
+#include <cmath>
+
+namespace platform {
+
+namespace {
+
+using engine::Json;
+
+/// How one kind of full-screen ad goes, by its answers:
+///   isReady, accepts   what the plugin says to the game, true unless given
+///   fills              false: it accepts, but no ad comes
+///   seconds            before the player may leave; a rewarded one pays then, and never before
+///   closes             by itself when the time is over: for scripts without hands
+struct AdScreen {
+    const char* Answers;  // also the event by which the log tells of it
+    const char* Message;
+    const char* Title;
+    const char* NoAd;  // the state when none came
+    bool IsRewarded = false;
+};
+constexpr AdScreen interstitial{"interstitial", "VAInterstitialStateChanged", "An ad would be here", "noads"};
+constexpr AdScreen rewarded{
+    "rewarded", "VARewardedStateChanged", "A rewarded video would be here", "noads", true};
+constexpr AdScreen crossPromo{"crossPromo", "VCrossPromoCallbackChanged", "Another game of ours", "noAds"};
+
+/// One full-screen ad at a time. Whatever happens to it, the last state is `closed`.
+class FullScreenAds : public StandIn {
+protected:
+    bool IsReady(const AdScreen& kind) const {
+        return !_kind && Answers()[kind.Answers]["isReady"].Bool(true);
+    }
+    bool Show(const AdScreen& kind, const std::string& placement) {
+        const Json& answers = Answers()[kind.Answers];
+        if (_kind || !answers["accepts"].Bool(true)) return false;
+        _kind = &kind;
+        _placement = placement;
+        Later(answers["opensAfter"].Number(0.3), [this] {
+            if (Answers()[_kind->Answers]["fills"].Bool(true)) return Open();
+            TellGame(_kind->NoAd);
+            End();
+        });
+        return true;
+    }
+
+private:
+    void Open() {
+        _screen = NativeScreen::Open(_kind->Title, {});
+        TellGame("shown");
+        _countdown = engine::Run(*this, [this]() -> engine::Routine {
+            const Json answers = Answers()[_kind->Answers];
+            const auto seconds = answers["seconds"].Whole(_kind->IsRewarded ? 5 : 3);
+            for (auto left = seconds; left > 0; --left) {
+                _screen->SetText(engine::Format("{0}\n{1} s", _placement, left));
+                Offer(_kind->IsRewarded ? "Close without the reward" : "");
+                co_await engine::RealSeconds(1);
+            }
+            if (_kind->IsRewarded) TellGame("completed");
+            _screen->SetText(_placement);
+            Offer("Close");
+            if (answers["closes"].Bool()) End();
+        });
+    }
+    void Offer(const std::string& close) {
+        std::vector<NativeScreen::Choice> choices;
+        if (!close.empty()) choices.push_back({close, [this] { End(); }});
+        if (_kind != &crossPromo) choices.push_back({"Visit", [this] { TellGame("clicked"); }});
+        _screen->SetChoices(std::move(choices));
+    }
+    void End() {
+        _countdown.Stop();
+        if (_screen) _screen->Close();
+        TellGame("closed");
+        _kind = nullptr;
+    }
+    /// The makers of ads count for themselves, too.
+    void TellGame(const char* state) {
+        TellState(_kind->Message, state);
+        Json event;
+        event.Set("placement", _placement);
+        event.Set("state", state);
+        engine::Bridge()
+            .Open(engine::NameOf(AndroidModule::Analytics))
+            .Call<void>("AnalyticsSendEvent", std::string("ad_") + _kind->Answers, event.Write());
+    }
+
+    const AdScreen* _kind = nullptr;  // of the show in progress
+    std::string _placement;
+    engine::Ref<NativeScreen> _screen;
+    engine::RoutineHandle _countdown;
+};
+
+class Ads final : public FullScreenAds {
+public:
+    Ads() {
+        Method("AdsInit", [this](std::string) { Tell("VASdkInitialized", std::string()); });
+        const auto addSwitch = [this](const std::string& kind, bool& isOn) {
+            Method("Enable" + kind, [&isOn] { isOn = true; });
+            Method("Disable" + kind, [&isOn] { isOn = false; });
+        };
+        addSwitch("Interstitial", _hasInterstitials);
+        addSwitch("Rewarded", _hasRewarded);
+        Method("EnableBanner", [] {});
+        Method("DisableBanner", [this] { HideBanner(); });
+        Method("IsInterstitialReady",
+            [this](std::string) { return _hasInterstitials && IsReady(interstitial); });
+        Method("ShowInterstitial",
+            [this](std::string placement) { return _hasInterstitials && Show(interstitial, placement); });
+        Method("IsRewardedCached", [this](std::string) { return _hasRewarded && IsReady(rewarded); });
+        Method("ShowRewarded",
+            [this](std::string placement) { return _hasRewarded && Show(rewarded, placement); });
+
+        Method("ShowBanner", [this](std::string placement, std::string side, int inset) {
+            ShowBanner(placement, side == "TOP", inset);
+        });
+        Method("HideBanner", [this] { HideBanner(); });
+        Method("GetBannerHeight", [this] { return _bannerHeight = BannerFor(0); });
+        Method("GetBannerHeight", [this](int wanted) { return _bannerHeight = BannerFor(wanted); });
+
+        Method("SetLevelAttempt", [](int) {});
+        Method("TrackUserAction", [] {});
+        Method("SetAppScreen", [](std::string) {});
+        Method("ShowMaxMediationDebugger", [this] {
+            _debugger = NativeScreen::Open("Mediation debugger", {{"Close", [this] { _debugger->Close(); }}});
+        });
+        Method("GetLastAnrTimeInterval", [this] { return std::int64_t{Answers()["lastAnr"].Whole(-1)}; });
+        Method("GetLastCrashTimeInterval", [this] { return std::int64_t{Answers()["lastCrash"].Whole(-1)}; });
+    }
+
+private:
+    /// Banners are made in two heights; the larger one that fits, else the smaller.
+    static int BannerFor(int pixels) {
+        const float scale = engine::Device().Scale();
+        const auto small = static_cast<int>(std::lround(50 * scale));
+        const auto large = static_cast<int>(std::lround(90 * scale));
+        return pixels >= large ? large : small;
+    }
+    void ShowBanner(const std::string& placement, bool isOnTop, int inset) {
+        HideBanner();
+        const auto strip = engine::Assets().Get<engine::Template>("standins/native_banner");
+        engine::Node& banner = engine::Instantiate(*strip, &engine::Scenes().Kept());
+        _banner = banner;
+        auto& rect = *banner.Find("strip")->Get<engine::Rect>();
+        const float scale = engine::Device().Scale();
+        rect.PinTo(isOnTop ? engine::Edge::Top : engine::Edge::Bottom,
+            static_cast<float>(inset) / scale,
+            static_cast<float>(_bannerHeight ? _bannerHeight : BannerFor(0)) / scale);
+        banner.Below<engine::Label>()->Text = "Banner: " + placement;
+    }
+    void HideBanner() {
+        if (_banner) engine::Destroy(*_banner);
+    }
+
+    bool _hasInterstitials = false;
+    bool _hasRewarded = false;
+    int _bannerHeight = 0;
+    engine::Ref<engine::Node> _banner;
+    engine::Ref<NativeScreen> _debugger;
+};
+
+class CrossPromo final : public FullScreenAds {
+public:
+    CrossPromo() {
+        Method("CrossPromoInit", [] {});
+        Method("CrossPromoShow", [this] { return Show(crossPromo, ""); });
+    }
+};
+
+/// The help desk: an answer to a ticket is one unread message.
+class SupportDesk final : public StandIn {
+public:
+    SupportDesk() {
+        Method("Initialize", [] {});
+        Method("CheckTickets",
+            [this] { Tell("VTicketsCountUpdated", std::to_string(Answers()["unread"].Whole())); });
+        Method("ShowUserTickets", [this](std::string) { Open("Your tickets"); });
+        Method("ShowHelpCenter", [this](std::string) { Open("Help center"); });
+        Method("StartNewRequest", [this](std::string) { Open("New request"); });
+        Method("SendTicketWithoutUI", [](std::string, std::string description) {
+            engine::Log().Info("ticket for the support desk: " + description);
+        });
+    }
+
+private:
+    void Open(const char* title) {
+        if (_screen) return;
+        _screen = NativeScreen::Open(title, {{"Close", [this] { _screen->Close(); }}});
+    }
+    engine::Ref<NativeScreen> _screen;
+};
+
+}  // namespace
+
+std::unique_ptr<engine::Plugin> MakeAds() {
+    return std::make_unique<Ads>();
+}
+std::unique_ptr<engine::Plugin> MakeCrossPromo() {
+    return std::make_unique<CrossPromo>();
+}
+std::unique_ptr<engine::Plugin> MakeSupportDesk() {
+    return std::make_unique<SupportDesk>();
+}
+
+}  // namespace platform

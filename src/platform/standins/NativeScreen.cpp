@@ -1,0 +1,59 @@
+#include "platform/standins/NativeScreen.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/device/Device.h"
+#include "engine/input/Button.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Label.h"
+
+#include <stdexcept>
+
+namespace platform {
+
+void NativeScreen::Fields(NativeScreen& self, engine::Visitor& visit) {
+    visit("title", self._title);
+    visit("text", self._text);
+    visit("buttons", self._buttons);
+}
+
+engine::Ref<NativeScreen> NativeScreen::Open(const std::string& title, std::vector<Choice> choices) {
+    const auto card = engine::Assets().Get<engine::Template>("standins/native_screen");
+    NativeScreen& screen = *engine::Instantiate(*card, &engine::Scenes().Kept()).Get<NativeScreen>();
+    screen._title->Text = title;
+    screen.SetChoices(std::move(choices));
+    return screen;
+}
+
+void NativeScreen::SetText(const std::string& text) {
+    _text->Text = text;
+}
+
+void NativeScreen::SetChoices(std::vector<Choice> choices) {
+    if (choices.size() > _buttons.size()) throw std::invalid_argument("a native screen has no room for more");
+    _choices = std::move(choices);
+    for (std::size_t i = 0; i < _buttons.size(); ++i) {
+        _buttons[i]->GetNode().SetActive(i < _choices.size());
+        if (i < _choices.size()) _buttons[i]->GetNode().Below<engine::Label>()->Text = _choices[i].Text;
+    }
+}
+
+void NativeScreen::Close() {
+    engine::Destroy(GetNode());
+}
+
+void NativeScreen::OnCreate() {
+    for (std::size_t i = 0; i < _buttons.size(); ++i) {
+        _buttons[i]->OnClick.Add(*this, [this, i] {
+            const auto act = _choices[i].OnTap;  // it may change the choices
+            act();
+        });
+    }
+    engine::Device().Focus.Raise(false);
+}
+
+void NativeScreen::OnDestroy() {
+    engine::Device().Focus.Raise(true);
+}
+
+}  // namespace platform

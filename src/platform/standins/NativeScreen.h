@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <array>
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Button;
+class Label;
+}  // namespace engine
+
+namespace platform {
+
+/// What a native plugin shows over the game: a plain card with a title, a text and up to three buttons.
+/// While one is open the game has lost the focus, as under a real one.
+class NativeScreen final : public engine::Component {
+public:
+    struct Choice {
+        std::string Text;
+        std::function<void()> OnTap;  // the screen stays until somebody closes it
+    };
+    static void Fields(NativeScreen& self, engine::Visitor& visit);
+    static engine::Ref<NativeScreen> Open(const std::string& title, std::vector<Choice> choices);
+
+    void SetText(const std::string& text);
+    void SetChoices(std::vector<Choice> choices);
+    void Close();
+
+    void OnCreate() override;
+    void OnDestroy() override;
+
+private:
+    engine::Ref<engine::Label> _title, _text;
+    std::vector<engine::Ref<engine::Button>> _buttons;
+    std::vector<Choice> _choices;
+};
+
+}  // namespace platform

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/data/Files.h"
+#include "engine/plugins/Bridge.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace platform {
+
+/// A native plugin as a desktop has it. Its answers come from `assets/standins/<Class>.json`; a script or a
+/// test may exchange any of them. The member `delays` says by message how many seconds it takes to come, or
+/// "never": real plugins are late, silent and out of order, too.
+class StandIn : public engine::Plugin {
+protected:
+    /// Sends a message to the game, after its delay.
+    void Tell(const std::string& message, const std::string& data);
+    void Tell(const std::string& message, const engine::Json& data) { Tell(message, data.Write()); }
+    void TellState(const std::string& message, std::string_view state);
+    void Later(double seconds, std::function<void()> action);
+
+    /// What the plugin keeps between two starts of the game.
+    engine::Json& Memory();
+    void Remember();
+
+private:
+    engine::Path MemoryFile() const;
+
+    engine::Json _memory;
+    bool _hasMemory = false;
+};
+
+/// Where all plugins send their messages.
+struct PluginMessages {
+    engine::MessageHandler To;
+};
+
+}  // namespace platform

@@ -1,0 +1,55 @@
+#include "platform/standins/StandIns.h"
+
+#include "engine/base/Log.h"
+#include "engine/data/Files.h"
+#include "engine/data/Paths.h"
+#include "engine/device/Device.h"
+#include "platform/native/AndroidInvoker.h"
+
+namespace platform {
+
+namespace {
+
+void Add(const std::string& className, std::unique_ptr<engine::Plugin> made) {
+    engine::Plugin& plugin = engine::Bridge().Add(className, std::move(made));
+    const std::string file = className.substr(className.rfind('.') + 1) + ".json";
+    const auto text = engine::Files().Read(engine::Paths().Shipped / "standins" / file);
+    if (!text) return;  // it answers the same on every device
+    if (const auto answers = engine::Json::Parse(*text)) {
+        plugin.SetAnswers(*answers);
+    } else {
+        engine::Log().Error(file + ": " + answers.Fault());
+    }
+}
+
+}  // namespace
+
+void AddStandIns() {
+    using enum AndroidModule;
+    const struct {
+        AndroidModule Module;
+        std::unique_ptr<engine::Plugin> (*Make)();
+    } plugins[] = {
+        {WrapperAndroid, MakeMessageHandler},
+        {JbridgePlugin, MakeJbridge},
+        {Lifecycle, MakeLifecycle},
+        {Consent, MakeConsent},
+        {Id, MakeIdentification},
+        {QuellUtils, MakeDeviceUtils},
+        {Rate, MakeRateDialog},
+        {Stability, MakeStability},
+        {Analytics, MakeAnalytics},
+        {Crashlytics, MakeCrashlytics},
+        {Config, MakeConfig},
+        {Ab, MakeAbTest},
+        {Ads, MakeAds},
+        {CrossPromo, MakeCrossPromo},
+        {Zendesk, MakeSupportDesk},
+        {MetricsPlugin, MakeMetrics},
+        {AppUpdatePlugin, MakeAppUpdate},
+    };
+    for (const auto& [module, make] : plugins) Add(std::string(engine::NameOf(module)), make());
+    Add(engine::Device().PackageId() + ".BuildConfig", MakeBuildConfig());
+}
+
+}  // namespace platform

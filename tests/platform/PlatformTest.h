@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/data/Files.h"
+#include "engine/debug/TestApp.h"
+#include "platform/RegisterTypes.h"
+#include "platform/native/AndroidInvoker.h"
+#include "tests/core/TestServices.h"
+
+#include <gtest/gtest.h>
+
+namespace platform {
+
+/// An app with the world around it: every native plugin has its stand-in, and answers at once.
+struct PlatformApp {
+    PlatformApp() {
+        RegisterTypes();
+        StartPlatform();
+        for (const auto& [module, name] : Names(AndroidModule())) Answer(module, R"({"delays":{}})");
+    }
+    /// What a script does with `answers`.
+    static void Answer(AndroidModule module, std::string_view json) {
+        engine::Bridge().Find(engine::NameOf(module))->SetAnswers(*engine::Json::Parse(json));
+    }
+    /// The event log without its times: one event a line.
+    std::string EventLog() const {
+        const std::string text = engine::Files().Read(engine::Path(App.Data()) / "events.log").ValueOr("");
+        std::string events;
+        constexpr std::size_t time = 20;  // "2026-08-14 10:24:00 "
+        for (std::size_t at = 0, end; (end = text.find('\n', at)) != std::string::npos; at = end + 1) {
+            events += text.substr(at + time, end + 1 - at - time);
+        }
+        return events;
+    }
+
+    engine::TestApp App;
+    core::TestServices Services;
+};
+
+class PlatformTest : public testing::Test, protected PlatformApp {};
+
+}  // namespace platform

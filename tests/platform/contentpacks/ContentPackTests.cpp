@@ -1,0 +1,104 @@
+#include "core/data/ApplicationUtils.h"
+#include "core/data/Crc32Algorithm.h"
+#include "engine/data/Zip.h"
+#include "engine/run/Tasks.h"
+#include "platform/config/QuellConfig.h"
+#include "platform/contentpacks/CubbyContentProvider.h"
+#include "platform/native/QuellAppController.h"
+#include "servers/LocalServer.h"
+#include "tests/platform/PlatformTest.h"
+
+#include <algorithm>
+
+namespace {
+
+using namespace platform;
+
+class ContentPackTest : public testing::Test {
+protected:
+    ContentPackTest() {
+        engine::ZipWriter zip;
+        zip.Add("hello.txt", "hello");
+        Bytes = zip.Finish();
+        Server.Get("/(one|two)/.*", [this](const httplib::Request&, httplib::Response& response) {
+            response.set_content(Bytes, "application/octet-stream");
+        });
+        Server.Start();
+        World.Services->Bind<IQuellAppController>(std::make_unique<QuellAppController>());
+        World.Services->Bind<IConfigController>(std::make_unique<QuellConfig>());
+        Network = &World.Services->Bind(std::make_unique<VNetwork>());
+        Wait();
+        Restart();
+    }
+    void Restart() {
+        Provider = std::make_unique<CubbyContentProvider>(*Network, core::FileDataType::OpsContent, "awards");
+    }
+    void Ask(const std::string& path, ContentPackRequest request = {}) {
+        request.Path = path;
+        if (request.Cdns.empty()) request.Cdns = {Server.Url() + "/one/", Server.Url() + "/two/"};
+        request.RetryDelays = {};
+        request.OnSuccess = [this](const ContentPack& pack) { Story += *pack->Read("hello.txt") + " "; };
+        request.OnFailed = [this] { Story += "failed "; };
+        Provider->RequestContent(std::move(request));
+    }
+    std::string Wait() {
+        for (int i = 0; i < 4; ++i) {
+            World.App.Run(0.1);
+            engine::Tasks().Wait();
+        }
+        return std::exchange(Story, {});
+    }
+
+    std::string Bytes;
+    servers::LocalServer Server;
+    PlatformApp World;
+    VNetwork* Network = nullptr;
+    std::unique_ptr<CubbyContentProvider> Provider;
+    std::string Story;
+};
+
+TEST_F(ContentPackTest, OneDownloadServesAllAndStays) {
+    Ask("a/b/cup.pack");
+    Ask("a/b/cup.pack");
+    EXPECT_EQ(Wait(), "hello hello ");
+    EXPECT_EQ(Server.Requests().size(), 1u);
+    Restart();
+    Ask("a/b/cup.pack");
+    EXPECT_EQ(Story, "hello ") << "from the cache, inside the call";
+    EXPECT_EQ(Server.Requests().size(), 1u);
+
+    Provider->InvalidateContent("a/b/cup.pack");
+    Ask("a/b/cup.pack");
+    Wait();
+    EXPECT_EQ(Server.Requests().size(), 2u);
+}
+
+TEST_F(ContentPackTest, WhatIsDamagedComesFromTheNextNetwork) {
+    Server.SetFaults("/one", {{.IsWrong = true}, {503}, {.IsCut = true}});
+    const std::uint32_t crc = core::Crc32Algorithm::Compute(Bytes);
+    for (const char* path : {"wrong", "busy", "cut"}) {
+        SCOPED_TRACE(path);
+        Ask(path, {.Crc = crc});
+        EXPECT_EQ(Wait(), "hello ");
+    }
+    EXPECT_NE(World.EventLog().find("cubby_crcfail module=\"cubby\" version=\"1.3.0\" path=\"wrong\""),
+        std::string::npos);
+    Ask("other", {.Crc = crc + 1});
+    EXPECT_EQ(Wait(), "failed ");
+    Ask("other", {.Crc = crc});
+    EXPECT_EQ(Wait(), "hello ");
+}
+
+TEST_F(ContentPackTest, NoPathLeavesTheCache) {
+    const engine::Path victim = core::ApplicationUtils::OpsResources() / "victim";
+    ASSERT_TRUE(engine::Files().Write(victim, "precious"));
+    for (const char* path : {"../../victim", "/tmp/victim", "cubby_content.data"}) {
+        SCOPED_TRACE(path);
+        Ask(path);
+        Wait();
+        Provider->InvalidateContent(path);
+    }
+    EXPECT_EQ(*engine::Files().Read(victim), "precious");
+}
+
+}  // namespace

@@ -1,0 +1,192 @@
+#include "core/serializer/Records.h"
+#include "engine/net/Reachability.h"
+#include "engine/run/Tasks.h"
+#include "platform/config/QuellConfig.h"
+#include "platform/delivery/ResourcesProvider.h"
+#include "platform/native/QuellAppController.h"
+#include "servers/ResourceDelivery.h"
+#include "tests/platform/PlatformTest.h"
+
+#include <algorithm>
+
+namespace {
+
+using namespace platform;
+using servers::Fault;
+
+class DeliveryTest : public testing::Test {
+protected:
+    DeliveryTest() {
+        std::filesystem::remove_all(Folder);
+        Put("levels.rpk", "first levels");
+        servers::AddResourceDelivery(Server, Folder);
+        Server.Start();
+    }
+    void Put(const std::string& id, const std::string& content) const {
+        ASSERT_TRUE(engine::Files().Write(Folder / id, content));
+    }
+    engine::Path Cache() const { return engine::Path(World.App.Data()) / "files/wharf_cache"; }
+
+    ResourcesProvider& Start(int timeout = 0) {
+        World.Services->Bind<IQuellAppController>(std::make_unique<QuellAppController>());
+        World.Services->Bind<IConfigController>(std::make_unique<QuellConfig>());
+        World.Services->Bind(std::make_unique<VNetwork>());
+        const ServerLink link{Server.Url() + servers::ResourceDeliveryRoot, timeout, {30, 60}};
+        auto& provider = World.Services->Bind(std::make_unique<ResourcesProvider>(link));
+        World.App.Run(0.1);
+        return provider;
+    }
+    /// What the caller hears: the content, "failed", or "later: " and the content.
+    void Ask(ResourcesProvider& provider, const std::string& id) {
+        const auto tell = [this](const char* how) {
+            return
+                [this, how](const engine::Path& path) { Story += how + *engine::Files().Read(path) + "; "; };
+        };
+        provider.GetResourcePathAsync(
+            id, tell(""), [this] { Story += "failed; "; }, tell("later: "));
+    }
+    std::string After(double seconds) {
+        // Files are written by threads, which know nothing of the test's clock.
+        for (double left = seconds; left > 0; left -= 0.1) {
+            World.App.Run(0.1);
+            engine::Tasks().Wait();
+        }
+        World.App.Step();
+        return std::exchange(Story, {});
+    }
+    long Requests(const std::string& start) const {
+        const auto all = Server.Requests();
+        return std::count_if(
+            all.begin(), all.end(), [&](const std::string& r) { return r.starts_with(start); });
+    }
+
+    const engine::Path Folder = testing::TempDir() + "fletchwork_resources";
+    servers::LocalServer Server;  // ends after the app has closed its connections
+    PlatformApp World;
+    std::string Story;
+};
+
+TEST_F(DeliveryTest, ANewVersionIsThereTheNextTime) {
+    auto& provider = Start();
+    Ask(provider, "levels.rpk");
+    EXPECT_EQ(After(0.5), "first levels; ");
+    EXPECT_EQ(Requests("GET /cdn1"), 1);
+
+    Put("levels.rpk", "second levels");
+    Ask(provider, "levels.rpk");
+    EXPECT_EQ(Story, "first levels; ") << "at once, before the new one is fetched";
+    After(0.5);
+    Ask(provider, "levels.rpk");
+    EXPECT_EQ(Story, "second levels; ");
+    After(0.5);
+    EXPECT_EQ(Requests("GET /cdn1"), 2) << "the current one isn't fetched again";
+    EXPECT_EQ(provider.GetResourcePath("levels.rpk"), Cache() / "levels.rpk");
+}
+
+TEST_F(DeliveryTest, FaultsOnTheWay) {
+    const struct {
+        const char* Name;
+        const char* Path;
+        std::vector<Fault> Faults;
+        const char* Story;  // within 32 seconds: the first quiet attempt comes after 30
+    } cases[] = {
+        {"first network down", "/cdn1", {{503}}, "content; "},
+        {"damaged on its way", "/cdn1", {{.IsWrong = true}}, "content; "},
+        {"cut off", "/cdn1", {{.IsCut = true}}, "content; "},
+        {"gone from the first network", "/cdn1", {{404}}, "content; "},
+        {"both down at first", "/cdn", {{503}, {503}}, "failed; later: content; "},
+        {"service busy", "/api/v2/content", {{503}}, "failed; later: content; "},
+        {"service says no", "/api/v2/content", {{404}}, "failed; "},
+        {"nonsense", "/api/v2/content", {{.IsWrong = true}}, "failed; "},
+    };
+    auto& provider = Start();
+    for (const auto& [name, path, faults, story] : cases) {
+        SCOPED_TRACE(name);
+        Put(name, "content");
+        Server.SetFaults(path, faults);
+        Ask(provider, name);
+        EXPECT_EQ(After(32), story);
+    }
+    Ask(provider, "what nobody has");
+    EXPECT_EQ(After(100), "failed; ");
+}
+
+TEST_F(DeliveryTest, ASlowNetworkGivesWayToTheNext) {
+    auto& provider = Start(1);
+    Server.SetFaults("/cdn1", {{.Seconds = 60}});
+    Ask(provider, "levels.rpk");
+    EXPECT_EQ(After(1.5), "first levels; ");
+    EXPECT_EQ(Requests("GET /cdn2"), 1);
+}
+
+TEST_F(DeliveryTest, OfflineAndBack) {
+    engine::SetReachability(engine::Reach::None);
+    auto& provider = Start();
+    Ask(provider, "levels.rpk");
+    EXPECT_EQ(After(20), "failed; ");
+    engine::SetReachability(engine::Reach::Local);
+    EXPECT_EQ(After(12), "later: first levels; ");
+    engine::SetReachability(engine::Reach::None);
+    Ask(provider, "levels.rpk");
+    EXPECT_EQ(Story, "first levels; ");
+}
+
+TEST_F(DeliveryTest, ADamagedFileIsFetchedAgain) {
+    auto& provider = Start();
+    Ask(provider, "levels.rpk");
+    After(0.5);
+    ASSERT_TRUE(engine::Files().Write(Cache() / "levels.rpk", "broken"));
+    provider.GetResourceAsBytesArray(
+        "levels.rpk", [this](const std::string& bytes) { Story += bytes; }, [this] { Story += "failed"; });
+    EXPECT_EQ(After(0.5), "first levels");
+    provider.InvalidateResource("levels.rpk");
+    EXPECT_FALSE(provider.IsResourceCached("levels.rpk"));
+}
+
+TEST_F(DeliveryTest, NoIdLeavesTheCache) {
+    auto& provider = Start();
+    const engine::Path victim = engine::Path(World.App.Data()) / "files/victim";
+    ASSERT_TRUE(engine::Files().Write(victim, "precious"));
+    for (const char* id :
+        {"", "..", "../victim", "a/../../victim", "/etc/passwd", "coord", "./coord", "x.vbm"}) {
+        SCOPED_TRACE(id);
+        EXPECT_FALSE(provider.IsResourceCached(id));
+        provider.InvalidateResource(id);
+        Ask(provider, id);
+        EXPECT_EQ(After(0.3), "failed; ");
+    }
+    EXPECT_EQ(*engine::Files().Read(victim), "precious");
+}
+
+TEST_F(DeliveryTest, WhatOlderVersionsLeftIsKept) {
+    const auto leave = [this](const char* name, const std::string& text) {
+        ASSERT_TRUE(engine::Files().Write(Cache() / name, text));
+    };
+    const std::string hourLong = R"({"ETag":"old","ExpirationSeconds":3600,"LastAccessTimeUtc":")";
+    leave("fresh", "fresh");
+    leave("fresh.vbm", hourLong + "08/14/2026 10:00:00\"}");
+    leave("stale", "stale");
+    leave("stale.vbm", hourLong + "08/14/2026 08:00:00\"}");
+    leave("odd.vbm", "not JSON");
+    leave("coord", R"({"cdn":["http://old"]})");
+    auto& provider = Start();
+    EXPECT_TRUE(provider.IsResourceCached("fresh"));
+    EXPECT_FALSE(provider.IsResourceCached("stale")) << "not used for more than an hour";
+    const auto meta = core::ReadRecord<CachedResourceMetaV2>(*engine::Files().Read(Cache() / "fresh.vbm"));
+    EXPECT_EQ(meta->ETag, "old");
+    EXPECT_FALSE(engine::Files().Exists(Cache() / "odd.vbm"));
+}
+
+TEST(WharfRecords, DescribeThemselvesAsTheServiceExpects) {
+    constexpr std::size_t descriptionLengthAt = 9;
+    const auto length = [](const auto& record) {
+        return static_cast<int>(core::WriteRecord(record)->at(descriptionLengthAt));
+    };
+    EXPECT_EQ(length(CachedResourceMetaV2()), 10);
+    EXPECT_EQ(length(CoordResponseModelV2()), 14);
+    EXPECT_EQ(length(CoordContentResponseModelV2()), 5);
+    EXPECT_EQ(length(ResourcesResponseModelV2()), 17);
+    EXPECT_EQ(length(ResourcesRequest()), 6);
+}
+
+}  // namespace

@@ -1,0 +1,241 @@
+#include "engine/run/Posted.h"
+#include "platform/analytics/QuellMoorAnalytics.h"
+#include "platform/config/QuellAbController.h"
+#include "platform/config/QuellConfig.h"
+#include "platform/native/QuellAppController.h"
+#include "platform/native/QuellDeeplinkProvider.h"
+#include "platform/native/WrapperSaveHelper.h"
+#include "tests/platform/PlatformTest.h"
+
+#include <limits>
+#include <thread>
+
+namespace {
+
+using namespace platform;
+
+class BridgeTest : public PlatformTest {
+protected:
+    template <class I, class T>
+    T& Start() {
+        T& service = Services->Bind<I, T>(std::make_unique<T>());
+        App.Run(0.1);
+        return service;
+    }
+    static std::string LastEvent() {
+        return engine::Describe(engine::Bridge().Calls().back().Arguments.at(1));
+    }
+};
+
+TEST_F(BridgeTest, AnEventIsOneLineOfValidJson) {
+    QuellMoorAnalytics::Create("level")
+        .AddParam("text", "a\"b\\c\td\ne\x08 \xC3\xA4")
+        .AddParam("whole", std::uint64_t{5})
+        .AddParam("flag", true)
+        .AddParam("float", 1234.5678f)
+        .AddParam("small", 0.00001)
+        .AddParam("odd", std::numeric_limits<double>::quiet_NaN())
+        .AddParam("date", engine::Date::Of(2026, 8, 4, 9, 5, 7))
+        .AddParam("state", QuellSessionState::may_stop)
+        .AddParam("none", std::optional<std::string>())
+        .AddParamIfNotNull("left out", {})
+        .Send();
+    EXPECT_EQ(LastEvent(),
+        "{\"text\":\"a\\\"b\\\\c\\td\\ne\\u0008 \xC3\xA4\",\"whole\":5,\"flag\":true,\"float\":1234.568,"
+        "\"small\":1E-05,\"odd\":null,\"date\":\"08/04/2026 "
+        "09:05:07\",\"state\":\"may_stop\",\"none\":\"\"}");
+
+    QuellMoorAnalytics::SendEvent("plain", {});
+    std::thread([] { QuellMoorAnalytics::SendEvent("from_afar", {{"n", 1}}); }).join();
+    App.Step();
+    QuellMoorAnalytics::Create("").Send();
+    QuellMoorAnalytics::Create("settings").AddParam("lost", 1).SendWithConsentParams();
+    const std::string log = EventLog();
+    EXPECT_EQ(log.substr(log.find("plain")),
+        "plain\n"
+        "from_afar n=1\n"
+        "game_handled_exception module=\"wrapper\" source=\"analytic\" reason=\"invalid_value\" "
+        "message=\"event_id is empty, caller: SendEvent\" version=\"2.13.1\"\n"
+        "settings consent_params=true\n");
+}
+
+struct Zoom {
+    static void Fields(Zoom& self, engine::Visitor& visit) {
+        visit("steps", self.Steps);
+        visit("speed", self.Speed);
+        visit("name", self.Name);
+    }
+    std::vector<int> Steps{1, 2};
+    int Speed = 7;
+    std::string Name = "own";
+};
+
+TEST_F(BridgeTest, RemoteValuesAreReadByKind) {
+    Answer(AndroidModule::Config, R"({"config":{"delay":5,"on":true,"word":"abc","big":4294967295,
+        "zoom":{"steps":[2,3],"speed":null,"name":"remote"}}})");
+    auto& config = Services->Bind<IConfigController, QuellConfig>(std::make_unique<QuellConfig>());
+    EXPECT_THROW(config.GetConfigValue("delay", 1), QuellInitializationException);
+    int updates = 0;
+    config.ConfigUpdated.Add(config, [&] { ++updates; });
+    App.Run(0.1);
+
+    EXPECT_EQ(config.GetConfigValue("delay", 1), 5);
+    EXPECT_EQ(config.GetConfigValue("missing", 20), 20);
+    EXPECT_EQ(config.TryGetValue<std::string>("delay"), "5");
+    EXPECT_EQ(config.TryGetValue<bool>("on"), true);
+    EXPECT_EQ(EventLog(), "") << "all of this was in order";
+    EXPECT_EQ(config.GetConfigValue("word", 3), 3);
+    EXPECT_EQ(config.GetConfigValue("big", 3), 3);
+    EXPECT_EQ(config.GetConfigValue("big", 3u), 4294967295u);
+    EXPECT_NE(EventLog().find("reason=\"parse_error\" object=\"word\""), std::string::npos);
+
+    const Zoom merged = config.TryGetMergedValue<Zoom>("zoom", {}).value();
+    EXPECT_EQ(merged.Steps, (std::vector{1, 2, 3}));
+    EXPECT_EQ(merged.Speed, 7);
+    EXPECT_EQ(merged.Name, "remote");
+    EXPECT_FALSE(config.TryGetMergedValue<Zoom>("delay", {}));
+
+    Answer(AndroidModule::Config, R"({"config":"{ not JSON"})");
+    App.Run(0.1);
+    EXPECT_EQ(updates, 2);
+    EXPECT_EQ(config.GetConfigValue("delay", 1), 1);
+}
+
+TEST_F(BridgeTest, GroupsChangeAndStay) {
+    Answer(AndroidModule::Ab, R"({"groups":{"t1":"a","t2":""}})");
+    auto& ab = Services->Bind<IQuellAbController, QuellAbController>(std::make_unique<QuellAbController>());
+    std::string story;
+    ab.GroupUpdated.Add(
+        ab, [&](const std::string& test, const std::string& group) { story += test + "=" + group + " "; });
+    ab.ActualGroupsUpdated.Add(
+        ab, [&](const std::vector<std::string>& groups) { story += std::to_string(groups.size()) + "; "; });
+    EXPECT_THROW((void)ab.TryGetGroup("t1"), QuellInitializationException);
+    const auto then = [&](const char* groups) {
+        Answer(AndroidModule::Ab, std::string(R"({"groups":)") + groups + "}");
+        App.Run(0.1);
+    };
+    App.Run(0.1);
+    then(R"({"t1":"a","t2":""})");
+    then(R"({"t1":"b"})");
+    then(R"("not JSON")");
+    EXPECT_EQ(story, "t1=a t2= 1; t1=b 1; ");
+    EXPECT_EQ(ab.ActualGroups(), std::vector<std::string>{"b"});
+    EXPECT_EQ(ab.TryGetGroup("t2"), "");
+}
+
+TEST_F(BridgeTest, TheAppControllerTellsWhatHappensToTheApp) {
+    auto& app = Start<IQuellAppController, QuellAppController>();
+    std::string story;
+    app.AppStateChanged.Add(
+        app, [&](QuellAppState state) { story += std::string(engine::NameOf(state)) + " "; });
+    app.SessionStateChanged.Add(
+        app, [&](QuellSessionState state) { story += std::string(engine::NameOf(state)) + " "; });
+    app.EngineFocusChanged.Add(app, [&](bool isFocused) { story += isFocused ? "focus " : "blur "; });
+    const auto leaveFor = [&](double seconds) {
+        App.Device().SetBackground(true);
+        App.Step(seconds);
+        App.Device().SetBackground(false);
+        App.Run(0.1);
+    };
+    const int session = app.SessionNumber();
+    leaveFor(10);
+    EXPECT_EQ(story, "blur focus background may_stop foreground merged ");
+    story.clear();
+    leaveFor(60);
+    EXPECT_EQ(story, "blur focus background may_stop foreground stopped started ");
+    EXPECT_EQ(app.SessionNumber(), session + 1);
+    EXPECT_EQ(app.Vaid().size(), 36u);
+    EXPECT_EQ(app.Vuid(), "");
+}
+
+TEST_F(BridgeTest, ThePluginHearsOnceThatAllDataIsDeleted) {
+    auto& app = Start<IQuellAppController, QuellAppController>();
+    std::vector<std::function<void()>> erasing;
+    for (int i = 0; i < 3; ++i) {
+        app.RemoveUserData.Add(app, [&](const std::function<void()>& done) { erasing.push_back(done); });
+    }
+    app.ShowPrivacyRights();
+    App.Step();
+    App.Tap("native_screen/card/third");
+    App.Run(0.1);
+    ASSERT_EQ(erasing.size(), 3u);
+    const auto answered = [] { return engine::Bridge().Calls().back().Method == "DeleteUserDataFinished"; };
+    erasing[0]();
+    erasing[1]();
+    EXPECT_FALSE(answered());
+    erasing[2]();
+    EXPECT_TRUE(answered());
+}
+
+TEST_F(BridgeTest, DeeplinksAreParsedAndForgottenOutside) {
+    const struct {
+        const char* Text;
+        const char* Parsed;  // empty: not valid
+    } cases[] = {
+        {"MyGame://Event?EventId=12&Mode=Daily", "mygame://event?eventid=12&mode=daily"},
+        {"mygame://event?", "mygame://event"},
+        {"mygame://event?a=b&=c&&d=1&e=&f", "mygame://event?a=b&d=1&e=&f="},
+        {"https://example.com/x?a=1", ""},
+        {"http://example.com", ""},
+        {"mygame://", ""},
+        {"nothing", ""},
+        {"?a://b", ""},
+    };
+    for (const auto& [text, parsed] : cases) {
+        SCOPED_TRACE(text);
+        const auto link = QuellDeeplink::TryParseDeeplink(text);
+        EXPECT_EQ(link ? link->ToString() : "", parsed);
+    }
+
+    Answer(AndroidModule::QuellUtils, R"({"deeplink":"mygame://calendar"})");
+    Start<IQuellAppController, QuellAppController>();
+    auto& links = Start<IQuellDeeplinkProvider, QuellDeeplinkProvider>();
+    EXPECT_EQ(links.GetDeeplink()->Target, "calendar");
+    Answer(AndroidModule::QuellUtils, R"({"deeplink":"mygame://awards"})");
+    App.Run(0.1);
+    EXPECT_EQ(links.GetDeeplinkString(), "mygame://awards");
+    App.Device().SetBackground(true);
+    App.Run(0.1);
+    EXPECT_EQ(links.GetDeeplinkString(), "");
+    EXPECT_FALSE(links.GetDeeplink());
+}
+
+TEST_F(BridgeTest, ASavedValueOutlivesADamagedCopy) {
+    const WrapperSaveHelper store(1);
+    const auto folder = engine::Path(App.Data()) / "files/save/com.quellmoor.wrappers/key";
+    const auto age = [&](const char* name, int minutes) {
+        (void)engine::Files().SetModified(folder / name, engine::Date::Of(2026, 1, 1, 0, minutes));
+    };
+    store.Save("key", "one");
+    age("0.bytes", 1);
+    store.Save("key", "two");
+    age("1.bytes", 2);
+    store.Save("key", "three");
+    age("0.bytes", 3);
+    EXPECT_EQ(engine::Files().List(folder), (std::vector<std::string>{"0.bytes", "1.bytes"}));
+    EXPECT_EQ(store.TryToRead("key"), "three");
+    (void)engine::Files().Write(folder / "0.bytes", "");
+    EXPECT_EQ(store.TryToRead("key"), "two");
+    store.Save("key", "");
+    EXPECT_EQ(store.TryToRead("key"), std::nullopt);
+
+    App.Time().Offset = engine::Duration::Hours(2);
+    for (const engine::DateKind kind :
+        {engine::DateKind::None, engine::DateKind::Utc, engine::DateKind::Local}) {
+        const auto date = engine::Date::Of(2026, 8, 14, 10, 24, 5, kind);
+        store.Save("date", date);
+        const auto read = store.TryToReadDate("date");
+        EXPECT_EQ(read, date);
+        EXPECT_EQ(read->Kind(), kind);
+    }
+    store.Save("date", "7 bytes");
+    EXPECT_EQ(store.TryToReadDate("date"), std::nullopt);
+}
+
+TEST(AndroidInvoker, FindsTheNumberInAVersion) {
+    EXPECT_EQ(AndroidInvoker::VersionNumber("4.20.1-release"), "4.20.1");
+    EXPECT_EQ(AndroidInvoker::VersionNumber("abc"), "abc");
+    EXPECT_EQ(AndroidInvoker::VersionNumber("12.345"), "12.34");
+}
+
+}  // namespace
