@@ -149,7 +149,7 @@ TEST(GameBoard, AHintBringsItsArrowIntoView) {
 }
 
 TEST(GameBoard, GuideLinesStayUntilAnArrowLeaves) {
-    PlayedLevel play({.Level = MakeLevel(5, 5, {{1, 1, 2, 1}, {4, 3, 4, 1}, {1, 5, 2, 5}})});
+    PlayedLevel play({.Level = MakeLevel(5, 5, {{1, 1, 2, 1}, {4, 1, 4, 3}, {1, 5, 2, 5}})});
     const auto* lines = engine::FindFirst<LineRendererView>();
     play.Controller->SwitchGrid(true);
     EXPECT_EQ(lines->Count(), 3);
