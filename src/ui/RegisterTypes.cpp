@@ -1,6 +1,7 @@
 #include "ui/RegisterTypes.h"
 
 #include "engine/data/Types.h"
+#include "ui/sound/SoundSettings.h"
 #include "ui/windows/SafeAreas.h"
 #include "ui/windows/TransitionWindows.h"
 #include "ui/windows/UiSceneSettings.h"
@@ -13,6 +14,7 @@ void RegisterTypes() {
     types.Add<ModalWindowBehaviour>("ModalWindowBehaviour");
     types.Add<SafeAreaBorders>("SafeAreaBorders");
     types.Add<SafeAreaContent>("SafeAreaContent");
+    types.Add<SoundEngineSettingsScriptable>("SoundEngineSettingsScriptable");
     types.Add<TransitionWindowBehaviour>("TransitionWindowBehaviour");
     types.Add<UiSceneSettings>("UiSceneSettings");
     types.Add<WindowsManager>("WindowsManager");
