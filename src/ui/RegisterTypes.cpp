@@ -6,6 +6,7 @@
 #include "ui/kit/ButtonSettings.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/kit/UiGallery.h"
+#include "ui/sound/SoundSettings.h"
 #include "ui/themes/ThemedComponents.h"
 #include "ui/themes/ThemesCatalog.h"
 #include "ui/windows/SafeAreas.h"
@@ -25,6 +26,7 @@ void RegisterTypes() {
     types.Add<QuellAnimatedButton>("QuellAnimatedButton");
     types.Add<SafeAreaBorders>("SafeAreaBorders");
     types.Add<SafeAreaContent>("SafeAreaContent");
+    types.Add<SoundEngineSettingsScriptable>("SoundEngineSettingsScriptable");
     types.Add<ThemeKeys>("ThemeKeys");
     types.Add<ThemeSettings>("ThemeSettings");
     types.Add<ThemedColor>("ThemedColor");
