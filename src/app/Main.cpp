@@ -8,6 +8,7 @@
 #include "engine/debug/Script.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Window.h"
+#include "engine/draw/Walk.h"
 #include "engine/net/Reachability.h"
 #include "engine/run/App.h"
 #include "shell/startup/Start.h"
@@ -55,6 +56,10 @@ int PlayByItself(const Options& options) {
     }
     if (!options.Shot.empty()) {
         if (options.Script.empty()) engine::Player().Run(4);  // until all has appeared
+        if (engine::WalkInterface().empty()) {
+            std::fprintf(stderr, "There is nothing to take a picture of.\n");
+            return 1;
+        }
         if (const auto saved = engine::SaveScreenshot(options.Shot); !saved) {
             std::fprintf(stderr, "%s\n", saved.Fault().c_str());
             return 1;
