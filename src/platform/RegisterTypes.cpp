@@ -9,6 +9,7 @@
 #include "platform/analytics/QuellMoorAnalytics.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/QuellCrashlytics.h"
+#include "platform/native/QuellZendesk.h"
 #include "platform/network/ServerLink.h"
 #include "platform/standins/NativeScreen.h"
 #include "platform/standins/StandIns.h"
@@ -19,6 +20,7 @@ void RegisterTypes() {
     engine::Types().Add<BannerRectHandler>("BannerRectHandler");
     engine::Types().Add<NativeScreen>("NativeScreen");
     engine::Types().Add<ServerLink>("ServerLink");
+    engine::Types().Add<TicketFields>("TicketFields");
 }
 
 void StartPlatform() {

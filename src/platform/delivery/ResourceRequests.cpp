@@ -43,6 +43,7 @@ struct ResourceRequests::Job {
     ResourceRequest Wanted;
     bool IsRetry = false;
     double Since = 0;
+    std::vector<std::string> ToRetry;
 };
 
 struct ResourceRequests::Answer {
@@ -108,85 +109,89 @@ engine::Routine ResourceRequests::Work(JobPtr job) {
     }
 
     const Slot slot(_running);
-    const auto content = AskForContent(wanted);
-    co_await engine::Until([&] { return content->IsOver; });
-    if (!content->IsGood) {
-        GiveUp(job, wanted.Ids, !IsFinal(content->Code));
+    const auto answer = AskForContent(wanted);
+    co_await engine::Until([&] { return answer->IsOver; });
+    if (!answer->IsGood) {
+        GiveUp(job, wanted.Ids, !IsFinal(answer->Code));
         co_return;
     }
-    constexpr int notModified = 304;
-    auto newer = core::ReadRecord<ResourcesResponseModelV2>(content->Body);
-    if (!newer && content->Code != notModified) {
-        ReportWharfFault(content->Body.empty() ? WharfFault::no_data : WharfFault::parse_error,
+    const auto newer = ReadFiles(*answer);
+    if (!newer) {
+        ReportWharfFault(answer->Body.empty() ? WharfFault::no_data : WharfFault::parse_error,
             Joined(wanted.Ids),
-            content->Body.empty() ? "Response data is empty" : newer.Fault().Reason);
+            newer.Fault());
         GiveUp(job, wanted.Ids, false);
         co_return;
     }
-    const std::vector<ResourceResponseModel> files =
-        newer ? std::move(newer->Value) : std::vector<ResourceResponseModel>();
 
-    std::vector<std::string> toRetry;
-    for (const ResourceResponseModel& file : files) {
+    std::vector<std::string> current = wanted.Ids;
+    for (const ResourceResponseModel& file : *newer) {
         // The service decides what is new, not what the game gets.
-        if (std::find(wanted.Ids.begin(), wanted.Ids.end(), file.ResourceId) == wanted.Ids.end()) continue;
-        std::shared_ptr<Answer> answer;
-        std::uint32_t crc = 0;
-        std::string url, reason = "no content network";
-        for (const std::string& cdn : std::vector(_coord.CDNs())) {
-            url = cdn + "/" + file.Url;
-            answer = Download(url, wanted.Priority);
-            co_await engine::Until([&] { return answer->IsOver; });
-            crc = core::Crc32Algorithm::Compute(answer->Body);
-            if (answer->IsGood && file.Crc != 0 && file.Crc != crc) {
-                answer->IsGood = false;
-                reason = "crc mismatch";
-            } else if (!answer->IsGood) {
-                reason = engine::NameOf(answer->Reason);
-            }
-            if (answer->IsGood || answer->Reason == VNetworkRequestFailedReason::NoInternet) break;
-        }
-        if (!answer || !answer->IsGood) {
-            ReportWharfFault(WharfFault::download_error,
-                url,
-                "Error on download file. Cdns queue count is 0. Reason: " + reason + " ");
-            const bool canRetry = !answer || reason == "crc mismatch" || !IsFinal(answer->Code);
-            if (canRetry) toRetry.push_back(file.ResourceId);
-            GiveUp(job, {file.ResourceId}, false);
-            continue;
-        }
-
-        const auto isWritten = std::make_shared<bool>(false);
-        _cache.CacheResource(file.ResourceId,
-            answer->Body,
-            {file.Etag, std::max(file.ExpirationTime, 0), CacheController::AccessTimeNow(), crc},
-            [isWritten](bool) { *isWritten = true; });
-        co_await engine::Until([&] { return *isWritten; });
-        if (wanted.OnSuccess) wanted.OnSuccess(file.ResourceId, answer->Body);
+        if (std::erase(current, file.ResourceId) == 0) continue;
+        const auto fetching = engine::Run(*this, [&] { return Fetch(job, file); });
+        co_await fetching;
     }
-
-    for (const std::string& id : wanted.Ids) {
-        const bool isListed = std::any_of(files.begin(), files.end(), [&](const ResourceResponseModel& file) {
-            return file.ResourceId == id;
-        });
-        if (isListed) continue;
-        if (!_cache.IsResourceCached(id)) {
-            ReportWharfFault(WharfFault::no_data, id, "missing resource");
-            GiveUp(job, {id}, false);
-            continue;
-        }
-        _cache.KeepForever(id);
-        if (!wanted.OnSuccess) continue;
-        // Somebody else has fetched it meanwhile.
-        _cache.Read(id, [job, id](const std::optional<std::string>& bytes) {
-            bytes ? job->Wanted.OnSuccess(id, *bytes) : job->Wanted.OnFailed(id);
-        });
-    }
-    if (!toRetry.empty() && !job->IsRetry) {
+    for (const std::string& id : current) OnCurrent(job, id);
+    if (!job->ToRetry.empty() && !job->IsRetry) {
         ResourceRequest again = wanted;
-        again.Ids = toRetry;
+        again.Ids = job->ToRetry;
         RetryLater(std::move(again));
     }
+}
+
+/// Tries one content network after another.
+engine::Routine ResourceRequests::Fetch(JobPtr job, ResourceResponseModel file) {
+    std::string url;
+    std::string reason = "no content network";
+    bool canRetry = true;
+    const std::vector<std::string> cdns = _coord.CDNs();
+    for (const std::string& cdn : cdns) {
+        url = cdn + "/" + file.Url;
+        const auto answer = Download(url, job->Wanted.Priority);
+        co_await engine::Until([&] { return answer->IsOver; });
+        const std::uint32_t crc = core::Crc32Algorithm::Compute(answer->Body);
+        if (answer->IsGood && (file.Crc == 0 || file.Crc == crc)) {
+            const auto isWritten = std::make_shared<bool>(false);
+            _cache.CacheResource(file.ResourceId,
+                answer->Body,
+                {file.Etag, std::max(file.ExpirationTime, 0), CacheController::AccessTimeNow(), crc},
+                [isWritten](bool) { *isWritten = true; });
+            co_await engine::Until([&] { return *isWritten; });
+            if (job->Wanted.OnSuccess) job->Wanted.OnSuccess(file.ResourceId, answer->Body);
+            co_return;
+        }
+        reason = answer->IsGood ? "crc mismatch" : engine::NameOf(answer->Reason);
+        canRetry = answer->IsGood || !IsFinal(answer->Code);
+        if (answer->Reason == VNetworkRequestFailedReason::NoInternet) break;
+    }
+    ReportWharfFault(WharfFault::download_error,
+        url,
+        "Error on download file. Cdns queue count is 0. Reason: " + reason + " ");
+    if (canRetry) job->ToRetry.push_back(file.ResourceId);
+    GiveUp(job, {file.ResourceId}, false);
+}
+
+/// The service has no newer version than the game's.
+void ResourceRequests::OnCurrent(const JobPtr& job, const std::string& id) {
+    if (!_cache.IsResourceCached(id)) {
+        ReportWharfFault(WharfFault::no_data, id, "missing resource");
+        return GiveUp(job, {id}, false);
+    }
+    _cache.KeepForever(id);
+    if (!job->Wanted.OnSuccess) return;
+    // Another request has fetched it since this one was made.
+    _cache.Read(id, [job, id](const std::optional<std::string>& bytes) {
+        bytes ? job->Wanted.OnSuccess(id, *bytes) : job->Wanted.OnFailed(id);
+    });
+}
+
+engine::Result<std::vector<ResourceResponseModel>> ResourceRequests::ReadFiles(const Answer& answer) {
+    constexpr int notModified = 304;
+    if (answer.Code == notModified) return std::vector<ResourceResponseModel>();
+    if (answer.Body.empty()) return engine::Fail("Response data is empty");
+    auto files = core::ReadRecord<ResourcesResponseModelV2>(answer.Body);
+    if (!files) return files.Fault().Reason;
+    return std::move(files->Value);
 }
 
 std::shared_ptr<ResourceRequests::Answer> ResourceRequests::AskForContent(const ResourceRequest& request) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Result.h"
 #include "engine/run/Routine.h"
 #include "platform/delivery/CoordController.h"
 
@@ -38,6 +39,9 @@ private:
 
     void Start(ResourceRequest request, bool isRetry);
     engine::Routine Work(JobPtr job);
+    engine::Routine Fetch(JobPtr job, ResourceResponseModel file);
+    void OnCurrent(const JobPtr& job, const std::string& id);
+    static engine::Result<std::vector<ResourceResponseModel>> ReadFiles(const Answer& answer);
     bool IsNext(const JobPtr& job) const;
     std::shared_ptr<Answer> AskForContent(const ResourceRequest& request);
     std::shared_ptr<Answer> Download(const std::string& url, int priority);

@@ -32,6 +32,14 @@ std::string Joined(const std::vector<std::string>& groups) {
 
 }  // namespace
 
+void TicketFields::Fields(TicketFields& self, engine::Visitor& visit) {
+    visit("abGroups", self.AbGroups);
+    visit("vuid", self.Vuid);
+    visit("installDate", self.InstallDate);
+    visit("freeStorageBytes", self.FreeStorageBytes);
+    visit("gameplayLanguage", self.GameplayLanguage);
+}
+
 void QuellZendesk::OnInitialize() {
     NativeMessages().Follow(*this, "VTicketsCountUpdated", [this](const std::string& data) {
         _unread.OnAnswer(ReadCount(data));
@@ -42,14 +50,14 @@ void QuellZendesk::OnInitialize() {
 
     const auto* app = core::ProjectContext::GetInstance<IQuellAppController>();
     const engine::Date installed = app->InstallDate();
-    SetCustomParameter(TicketField::InstallDate,
+    SetCustomParameter(_fieldIds.InstallDate,
         installed.Format("yyyy-MM-ddTHH:mm:ss") + (installed.Kind() == engine::DateKind::Utc ? "Z" : ""));
-    SetCustomParameter(TicketField::Vuid, app->Vuid());
+    SetCustomParameter(_fieldIds.Vuid, app->Vuid());
     SetInitialized();
 
     core::ProjectContext::AddCallback<IQuellAbController>(*this, [this](IQuellAbController& ab) {
         const auto set = [this](const std::vector<std::string>& groups) {
-            SetCustomParameter(TicketField::AbGroups, Joined(groups));
+            SetCustomParameter(_fieldIds.AbGroups, Joined(groups));
         };
         ab.ActualGroupsUpdated.Add(*this, set);
         set(ab.ActualGroups());
@@ -76,7 +84,7 @@ void QuellZendesk::SetCustomParameter(const std::string& fieldId, const std::str
 std::string QuellZendesk::Payload() {
     if (!IsInitialized()) throw std::logic_error("the support desk isn't initialised yet");
     const auto* utils = core::ProjectContext::GetInstance<IQuellUtils>();
-    SetCustomParameter(TicketField::FreeStorageBytes, std::to_string(utils->GetAvailableDiskMemoryBytes()));
+    SetCustomParameter(_fieldIds.FreeStorageBytes, std::to_string(utils->GetAvailableDiskMemoryBytes()));
     return _fields.Write();
 }
 

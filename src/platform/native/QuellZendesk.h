@@ -13,6 +13,16 @@
 
 namespace platform {
 
+/// The desk's ids of the fields that the game fills in. They are in assets/settings.
+struct TicketFields {
+    static void Fields(TicketFields& self, engine::Visitor& visit);
+    std::string AbGroups;
+    std::string Vuid;
+    std::string InstallDate;
+    std::string FreeStorageBytes;
+    std::string GameplayLanguage;
+};
+
 /// The support desk, where players write to the makers. Opening it needs the service to be initialised.
 class IQuellZendesk {
 public:
@@ -23,6 +33,7 @@ public:
     virtual void SendTicketWithoutUI(const std::string& description) = 0;
     /// A field of every ticket from now on, by the id that the desk has for it.
     virtual void SetCustomParameter(const std::string& fieldId, const std::string& value) = 0;
+    virtual const TicketFields& FieldIds() const = 0;
 
     virtual int MessagesCount() const = 0;  // answers that the player hasn't read
     virtual void RequestUnreadMessagesCount() = 0;
@@ -30,24 +41,18 @@ public:
     engine::Event<> ZendeskClosed;
 };
 
-/// The desk's ids of the fields that the game fills in.
-struct TicketField {
-    static constexpr auto AbGroups = "100000000001";
-    static constexpr auto Vuid = "100000000002";
-    static constexpr auto InstallDate = "100000000003";
-    static constexpr auto FreeStorageBytes = "100000000004";
-    static constexpr auto GameplayLanguage = "100000000005";
-};
-
 class QuellZendesk final : public core::VInitializeBase, public IQuellZendesk {
 public:
     using Dependencies = core::DependsOn<IQuellAppController, IQuellUtils>;
+
+    explicit QuellZendesk(TicketFields fieldIds) : _fieldIds(std::move(fieldIds)) {}
 
     void ShowUserTickets() override { Open("ShowUserTickets"); }
     void ShowHelpCenter() override { Open("ShowHelpCenter"); }
     void StartNewRequest() override { Open("StartNewRequest"); }
     void SendTicketWithoutUI(const std::string& description) override;
     void SetCustomParameter(const std::string& fieldId, const std::string& value) override;
+    const TicketFields& FieldIds() const override { return _fieldIds; }
     int MessagesCount() const override { return _unread.Count(); }
     void RequestUnreadMessagesCount() override;
 
@@ -57,6 +62,7 @@ private:
     void OnFocus(bool isFocused);
     std::string Payload();
 
+    TicketFields _fieldIds;
     engine::Json _fields;
     UnreadMessages _unread;
     bool _isOpen = false;

@@ -31,7 +31,7 @@ void Call(const Callback& callback, const Result& result) {
 }  // namespace
 
 struct VNetwork::Request {
-    enum class Place { Waiting, Pause, Running, Gone };
+    enum class Place { Waiting, Pause, Pending, Running, Gone };  // pending: until the ping has answered
 
     RequestId Id = 0;
     engine::HttpMethod Method = engine::HttpMethod::Get;
@@ -46,6 +46,9 @@ struct VNetwork::Request {
 
     bool HasTries() const { return !IsLastAttempt && Attempt <= static_cast<int>(Model.RetryDelays.size()); }
 };
+
+VNetwork::VNetwork(int concurrentRequestsLimit, std::unique_ptr<VNetworkPing> ping)
+    : _limit(concurrentRequestsLimit), _ping(std::move(ping)) {}
 
 VNetwork::~VNetwork() = default;
 
@@ -93,7 +96,7 @@ VNetwork::RequestPtr VNetwork::Find(RequestId id) const {
 
 int VNetwork::RequestsInProcessNow() const {
     return static_cast<int>(std::count_if(_requests.begin(), _requests.end(), [](const RequestPtr& request) {
-        return request->Now == Request::Place::Running;
+        return request->Now == Request::Place::Running || request->Now == Request::Place::Pending;
     }));
 }
 
@@ -136,7 +139,17 @@ void VNetwork::TryExecute(Request& request) {
         ++request.Attempt;
         return Fail(request, Reason::NoInternet, "no internet", true);
     }
-    Execute(request);
+    if (!request.Model.InternetCheck || !_ping) return Execute(request);
+    request.Now = Request::Place::Pending;
+    _ping->Ping([this, id = request.Id](bool isConnected) { OnPing(id, isConnected); });
+}
+
+void VNetwork::OnPing(RequestId id, bool isConnected) {
+    const RequestPtr request = Find(id);
+    if (!request || request->Now != Request::Place::Pending) return;  // aborted meanwhile
+    if (isConnected) return Execute(*request);
+    ++request->Attempt;
+    Fail(*request, Reason::NoInternet, "no internet", true);
 }
 
 void VNetwork::Execute(Request& request) {

@@ -3,6 +3,7 @@
 #include "core/container/VInitializeBase.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
+#include "platform/network/VNetworkPing.h"
 #include "platform/network/VNetworkRequestModel.h"
 
 #include <cstdint>
@@ -19,7 +20,8 @@ public:
     using Dependencies = core::DependsOn<IQuellAppController, IConfigController>;
     using RequestId = std::uint64_t;  // from 1; 0 before the queue is initialised: then nothing is sent
 
-    explicit VNetwork(int concurrentRequestsLimit = 7) : _limit(concurrentRequestsLimit) {}
+    /// With a ping, requests that look for a network also wait until something beyond it has answered.
+    explicit VNetwork(int concurrentRequestsLimit = 7, std::unique_ptr<VNetworkPing> ping = {});
     ~VNetwork() override;
 
     RequestId Get(VNetworkRequestModel model);
@@ -29,7 +31,7 @@ public:
     /// The running attempt, or the next one, is the last. A request in a pause goes on at once.
     void ForceRunLastAttempt(RequestId id);
 
-    int RequestsInProcessNow() const;
+    int RequestsInProcessNow() const;  // those that wait for the ping, too
 
 private:
     struct Request;
@@ -40,6 +42,7 @@ private:
     void OnFrame();
 
     void TryExecute(Request& request);
+    void OnPing(RequestId id, bool isConnected);
     void Execute(Request& request);
     void StartWaiting();
     void CheckAttempt(Request& request);
@@ -50,6 +53,7 @@ private:
     RequestPtr Find(RequestId id) const;
 
     int _limit;
+    std::unique_ptr<VNetworkPing> _ping;
     IQuellAppController* _app = nullptr;  // the project context owns both
     IConfigController* _config = nullptr;
     std::vector<RequestPtr> _requests;

@@ -64,7 +64,7 @@ private:
     double _leftAt = 0;
 };
 
-/// Asks the player once what may be collected, and again when they open their privacy settings.
+/// Keeps what the player allows. They change it on a screen that the game can open.
 class Consent final : public StandIn {
 public:
     Consent() {
@@ -103,11 +103,12 @@ private:
                 TellConsent();
             };
         };
-        _screen = NativeScreen::Open(title,
-            {{"Allow", choose(true)}, {"Refuse", choose(false)}, {"Delete my data", [this] {
-                                                                      _screen->Close();
-                                                                      Tell("VDeleteUserData", std::string());
-                                                                  }}});
+        const auto deleteData = [this] {
+            _screen->Close();
+            Tell("VDeleteUserData", std::string());
+        };
+        _screen = NativeScreen::Open(
+            title, {{"Allow", choose(true)}, {"Refuse", choose(false)}, {"Delete my data", deleteData}});
         _screen->SetText("May the game collect how it is played?");
     }
 
@@ -134,7 +135,7 @@ private:
             std::string text;
             for (int i = 0; i < 32; ++i)
                 text += digits[static_cast<std::size_t>(engine::Random().Int(0, 16))];
-            for (const std::size_t at : {20, 16, 12, 8}) text.insert(at, "-");
+            for (const std::size_t at : {20, 16, 12, 8}) text.insert(at, 1, '-');
             Memory().Set(id, text);
             Remember();
         }

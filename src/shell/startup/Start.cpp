@@ -1,10 +1,12 @@
 #include "shell/startup/Start.h"
 
 #include "core/RegisterTypes.h"
+#include "engine/base/Log.h"
 #include "engine/scene/Scenes.h"
 #include "gameplay/RegisterTypes.h"
 #include "platform/RegisterTypes.h"
 #include "ui/RegisterTypes.h"
+#include "ui/themes/ThemeManager.h"
 
 namespace shell {
 
@@ -18,6 +20,9 @@ void RegisterTypes() {
 void StartGame(const StartOptions& options) {
     RegisterTypes();
     platform::StartPlatform();
+    if (!options.Theme.empty() && !ui::Themes().SetTheme(options.Theme)) {
+        engine::Log().Warning("no theme is called '" + options.Theme + "'");
+    }
     if (options.Open.ends_with("_gallery")) {
         engine::Scenes().Load("gallery/" + options.Open);
         return;

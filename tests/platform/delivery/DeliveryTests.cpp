@@ -27,11 +27,12 @@ protected:
     }
     engine::Path Cache() const { return engine::Path(World.App.Data()) / "files/wharf_cache"; }
 
-    ResourcesProvider& Start(int timeout = 0) {
+    ResourcesProvider& Start(int timeout = 0) { return StartWith(Server, timeout); }
+    ResourcesProvider& StartWith(const servers::LocalServer& server, int timeout = 0) {
         World.Services->Bind<IQuellAppController>(std::make_unique<QuellAppController>());
         World.Services->Bind<IConfigController>(std::make_unique<QuellConfig>());
         World.Services->Bind(std::make_unique<VNetwork>());
-        const ServerLink link{Server.Url() + servers::ResourceDeliveryRoot, timeout, {30, 60}};
+        const ServerLink link{server.Url() + servers::ResourceDeliveryRoot, timeout, {30, 60}};
         auto& provider = World.Services->Bind(std::make_unique<ResourcesProvider>(link));
         World.App.Run(0.1);
         return provider;
@@ -61,7 +62,9 @@ protected:
     }
 
     const engine::Path Folder = testing::TempDir() + "fletchwork_resources";
-    servers::LocalServer Server;  // ends after the app has closed its connections
+    // These end after the app has closed its connections.
+    servers::LocalServer Server;
+    servers::LocalServer Evil;
     PlatformApp World;
     std::string Story;
 };
@@ -156,6 +159,28 @@ TEST_F(DeliveryTest, NoIdLeavesTheCache) {
         EXPECT_EQ(After(0.3), "failed; ");
     }
     EXPECT_EQ(*engine::Files().Read(victim), "precious");
+}
+
+TEST_F(DeliveryTest, TheServiceCannotSlipInOtherFiles) {
+    const auto answer = [](auto record) {
+        return [bytes = *core::WriteRecord(record)](const httplib::Request&, httplib::Response& response) {
+            response.set_content(bytes, "application/octet-stream");
+        };
+    };
+    const std::string root = servers::ResourceDeliveryRoot;
+    Evil.Get(root + "coord", answer(CoordResponseModelV2{{}, true, {{Evil.Url() + "/cdn"}}}));
+    Evil.Post(root + "content",
+        answer(ResourcesResponseModelV2{
+            {{"../victim", "", "x", 0, 0}, {"other", "", "x", 0, 0}, {"levels.rpk", "", "../../x", -7, 0}}}));
+    Evil.Get("/.*", [](const httplib::Request&, httplib::Response& response) {
+        response.set_content("poison", "text/plain");
+    });
+    Evil.Start();
+    Ask(StartWith(Evil), "levels.rpk");
+    EXPECT_EQ(After(0.5), "poison; ") << "what was asked for, and nothing else";
+    EXPECT_EQ(
+        engine::Files().List(Cache()), (std::vector<std::string>{"coord", "levels.rpk", "levels.rpk.vbm"}));
+    EXPECT_FALSE(engine::Files().Exists(Cache().parent_path() / "victim"));
 }
 
 TEST_F(DeliveryTest, WhatOlderVersionsLeftIsKept) {

@@ -1,3 +1,4 @@
+#include "engine/assets/Assets.h"
 #include "engine/run/Posted.h"
 #include "engine/scene/Scenes.h"
 #include "platform/config/QuellAbController.h"
@@ -23,7 +24,8 @@ protected:
         Services->Bind<IConfigController>(std::make_unique<QuellConfig>());
         Services->Bind<IQuellAbController>(std::make_unique<QuellAbController>());
         Services->Bind<IQuellUtils>(std::make_unique<QuellUtils>());
-        auto& desk = Services->Bind<IQuellZendesk, QuellZendesk>(std::make_unique<QuellZendesk>());
+        auto& desk = Services->Bind<IQuellZendesk, QuellZendesk>(
+            std::make_unique<QuellZendesk>(engine::Assets().Copy<TicketFields>("settings/ticket_fields")));
         App.Run(0.1);
         return desk;
     }
@@ -71,7 +73,7 @@ TEST_F(SupportTest, ATicketTellsWhoAndWhere) {
     Answer(AndroidModule::Stability, R"({"freeBytes":1234})");
     Answer(AndroidModule::Id, R"({"vuid":"player"})");
     auto& desk = Start();
-    desk.SetCustomParameter(TicketField::GameplayLanguage, "e\"n\n");
+    desk.SetCustomParameter(desk.FieldIds().GameplayLanguage, "e\"n\n");
     desk.SendTicketWithoutUI("help");
     const auto& call = engine::Bridge().Calls().back();
     EXPECT_EQ(engine::Describe(call.Arguments[0]),

@@ -1,6 +1,7 @@
 #include "platform/network/VNetwork.h"
 
 #include "engine/net/Reachability.h"
+#include "engine/run/Tasks.h"
 #include "platform/config/QuellConfig.h"
 #include "platform/native/QuellAppController.h"
 #include "servers/LocalServer.h"
@@ -28,10 +29,10 @@ protected:
         });
         Server.Start();
     }
-    void StartQueue(int limit = 7) {
+    void StartQueue(int limit = 7, std::unique_ptr<VNetworkPing> ping = {}) {
         World.Services->Bind<IQuellAppController>(std::make_unique<QuellAppController>());
         World.Services->Bind<IConfigController>(std::make_unique<QuellConfig>());
-        Network = &World.Services->Bind(std::make_unique<VNetwork>(limit));
+        Network = &World.Services->Bind(std::make_unique<VNetwork>(limit, std::move(ping)));
         EXPECT_EQ(Network->Get({.Url = Server.Url()}), 0u) << "not before the app is known";
         Run(0.1);
     }
@@ -134,6 +135,29 @@ TEST_F(VNetworkTest, WithoutANetworkItWaitsForOne) {
     Network->ForceRunLastAttempt(last);
     EXPECT_EQ(Told(), "y! y! y:NoInternet ");
     EXPECT_EQ(last, id + 1);
+}
+
+TEST_F(VNetworkTest, WithAPingItWaitsUntilSomethingAnswers) {
+    if (!VNetworkPing::IsAllowed()) GTEST_SKIP() << "this system allows no echoes";
+    const auto pings = [](const char* host) {
+        return std::make_unique<VNetworkPing>(VNetworkPing::Settings{{host}, 2});
+    };
+    StartQueue(7, pings("127.0.0.1"));
+    Network->Get(Request("x"));
+    Network->Get(Request("y"));
+    EXPECT_EQ(Network->RequestsInProcessNow(), 2);
+    Run(0.5);
+    EXPECT_EQ(Told(), "x:200 y:200 ");
+
+    VNetworkPing nobody({{"nobody.invalid"}, 2});
+    std::string answer;
+    nobody.Ping([&](bool isConnected) { answer = isConnected ? "yes" : "no"; });
+    Run(0.1);
+    engine::Tasks().Wait();
+    Run(1.7);
+    EXPECT_EQ(answer, "");
+    Run(0.5);
+    EXPECT_EQ(answer, "no");
 }
 
 TEST_F(VNetworkTest, AbortLeavesNoTrace) {

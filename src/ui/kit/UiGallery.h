@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/container/ProjectContext.h"
+#include "engine/input/Button.h"
+
+#include <vector>
+
+namespace ui {
+
+/// The services without which no control can speak. Gallery pages start with them instead of the whole game.
+class GalleryServices final : public core::ProjectContext {
+private:
+    void InitContainer(core::ContextBase& services) override;
+};
+
+/// Leafs through pages that show all controls, and lets them do what the game would.
+class UiGallery final : public engine::Component {
+public:
+    static void Fields(UiGallery& self, engine::Visitor& visit);
+
+    void OnCreate() override;
+
+private:
+    engine::Ref<engine::Node> _window;  // mirrored for languages that run from right to left
+    engine::Ref<engine::Button> _theme;
+};
+
+}  // namespace ui
