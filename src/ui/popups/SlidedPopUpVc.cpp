@@ -44,23 +44,27 @@ void SlidedPopUp::ShowLogic(const Callback& onComplete) {
 }
 
 void SlidedPopUp::BuildPages() {
+    const auto pages = _pages ? _pages->Pages : std::vector<SlidedPages::TutorialPage>();
+    _slidesCount = std::max(static_cast<int>(pages.size()), 1);
+    // The row is as many viewports wide as it has pages, whatever the device.
     engine::Rect& row = *_slides->Content;
-    std::map<int, engine::Ref<engine::Node>> leftovers;
-    leftovers.swap(_activePages);
-    int count = 0;
-    for (const auto& [id, page] : _pages ? _pages->Pages : std::vector<SlidedPages::TutorialPage>()) {
+    row.Anchors.Max.X = static_cast<float>(_slidesCount);
+
+    auto leftovers = std::exchange(_activePages, {});
+    float place = 0;
+    for (const auto& [id, page] : pages) {
         engine::Node* kept = leftovers[id].Get();
         engine::Node& node = kept ? *kept : engine::Instantiate(*page, &row.GetNode());
         leftovers.erase(id);
-        node.SetIndex(count++);
         _activePages[id] = node;
+        engine::Rect& rect = engine::RectOf(node);
+        rect.Fill();
+        rect.Anchors.Min.X = place / row.Anchors.Max.X;
+        rect.Anchors.Max.X = ++place / row.Anchors.Max.X;
     }
     for (const auto& [id, page] : leftovers) {
         if (page) engine::Destroy(*page);
     }
-    _slidesCount = std::max(count, 1);
-    // As many viewports wide as there are pages, whatever the device; the row shares itself out evenly.
-    row.Anchors.Max.X = static_cast<float>(_slidesCount);
 }
 
 void SlidedPopUp::ShowDots() {
