@@ -44,9 +44,11 @@ private:
 };
 
 /// The one window for short messages and confirmations:
-///   windows.Open<QuellPopupController>({.TitleKey = "no_internet_title", .TextKey = "no_internet_text",
-///       .ScreenId = "no_internet", .Button1Data = {"common_ok", [&] { windows.Back(); }}}, {.IsPopup =
-///       true});
+///   windows.Open<QuellPopupController>({.TitleKey = "restart_popup_title",
+///                                       .TextKey = "restart_popup_body",
+///                                       .ScreenId = "restart",
+///                                       .Button1Data = {"common_ok", [&] { windows.Back(); }}},
+///       {.IsPopup = true});
 class QuellPopupController final : public AbstractWindowController<QuellPopupView>,
                                    public IOpen<QuellPopupData> {
 public:
