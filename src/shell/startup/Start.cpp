@@ -5,6 +5,7 @@
 #include "engine/scene/Scenes.h"
 #include "gameplay/RegisterTypes.h"
 #include "platform/RegisterTypes.h"
+#include "screens/RegisterTypes.h"
 #include "ui/RegisterTypes.h"
 #include "ui/themes/ThemeManager.h"
 
@@ -15,6 +16,7 @@ void RegisterTypes() {
     platform::RegisterTypes();
     ui::RegisterTypes();
     gameplay::RegisterTypes();
+    screens::RegisterTypes();
 }
 
 void StartGame(const StartOptions& options) {
