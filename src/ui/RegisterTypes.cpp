@@ -8,8 +8,14 @@
 #include "ui/hub/MeWindowControl.h"
 #include "ui/hub/MeWindowElements.h"
 #include "ui/hub/MeWindowView.h"
+#include "ui/kit/BadgeButton.h"
 #include "ui/kit/ButtonSettings.h"
 #include "ui/kit/QuellAnimatedButton.h"
+#include "ui/kit/QuellBoosterButton.h"
+#include "ui/kit/QuellSwitch.h"
+#include "ui/kit/QuellToggleButton.h"
+#include "ui/kit/RollingBadge.h"
+#include "ui/kit/TabBarController.h"
 #include "ui/kit/UiGallery.h"
 #include "ui/popups/LoaderRotationAnimation.h"
 #include "ui/popups/LoadingScreens.h"
@@ -30,6 +36,7 @@ namespace ui {
 
 void RegisterTypes() {
     auto& types = engine::Types();
+    types.Add<BadgeButtonColorTable>("BadgeButtonColorTable");
     types.Add<ButtonSettings>("ButtonSettings");
     types.Add<GalleryOnboarding>("GalleryOnboarding");
     types.Add<GalleryPane>("GalleryPane");
@@ -44,13 +51,19 @@ void RegisterTypes() {
     types.Add<ModalWindowBehaviour>("ModalWindowBehaviour");
     types.Add<NoteWindow>("NoteWindow");
     types.Add<QuellAnimatedButton>("QuellAnimatedButton");
+    types.Add<QuellBoosterButton>("QuellBoosterButton");
     types.Add<QuellLoadingScreenView>("QuellLoadingScreenView");
     types.Add<QuellPopupAnimation>("QuellPopupAnimation");
     types.Add<QuellPopupView>("QuellPopupView");
+    types.Add<QuellSwitch>("QuellSwitch");
+    types.Add<QuellToggleButton>("QuellToggleButton");
+    types.Add<RollingBadge>("RollingBadge");
     types.Add<SafeAreaBorders>("SafeAreaBorders");
     types.Add<SafeAreaContent>("SafeAreaContent");
     types.Add<SlidedPages>("SlidedPages");
     types.Add<SoundEngineSettingsScriptable>("SoundEngineSettingsScriptable");
+    types.Add<TabBarButton>("TabBarButton");
+    types.Add<TabBarController>("TabBarController");
     types.Add<ThemeKeys>("ThemeKeys");
     types.Add<ThemeSettings>("ThemeSettings");
     types.Add<ThemedColor>("ThemedColor");

@@ -5,6 +5,8 @@
 #include "engine/scene/Scenes.h"
 #include "gameplay/RegisterTypes.h"
 #include "platform/RegisterTypes.h"
+#include "screens/RegisterTypes.h"
+#include "services/RegisterTypes.h"
 #include "ui/RegisterTypes.h"
 #include "ui/themes/ThemeManager.h"
 
@@ -15,12 +17,14 @@ void RegisterTypes() {
     platform::RegisterTypes();
     ui::RegisterTypes();
     gameplay::RegisterTypes();
+    services::RegisterTypes();
+    screens::RegisterTypes();
 }
 
 void StartGame(const StartOptions& options) {
     RegisterTypes();
     platform::StartPlatform();
-    if (!options.Theme.empty() && !ui::Themes().SetTheme(options.Theme)) {
+    if (!options.Theme.empty() && !ui::Themes().ShowTheme(options.Theme)) {
         engine::Log().Warning("no theme is called '" + options.Theme + "'");
     }
     if (options.Open.ends_with("_gallery")) {
