@@ -3,8 +3,14 @@
 #include "engine/data/Types.h"
 #include "ui/effects/Gradient.h"
 #include "ui/effects/Lip.h"
+#include "ui/kit/BadgeButton.h"
 #include "ui/kit/ButtonSettings.h"
 #include "ui/kit/QuellAnimatedButton.h"
+#include "ui/kit/QuellBoosterButton.h"
+#include "ui/kit/QuellSwitch.h"
+#include "ui/kit/QuellToggleButton.h"
+#include "ui/kit/RollingBadge.h"
+#include "ui/kit/TabBarController.h"
 #include "ui/kit/UiGallery.h"
 #include "ui/sound/SoundSettings.h"
 #include "ui/themes/ThemedComponents.h"
@@ -18,15 +24,22 @@ namespace ui {
 
 void RegisterTypes() {
     auto& types = engine::Types();
+    types.Add<BadgeButtonColorTable>("BadgeButtonColorTable");
     types.Add<ButtonSettings>("ButtonSettings");
     types.Add<GalleryServices>("GalleryServices");
     types.Add<Gradient>("Gradient");
     types.Add<Lip>("Lip");
     types.Add<ModalWindowBehaviour>("ModalWindowBehaviour");
     types.Add<QuellAnimatedButton>("QuellAnimatedButton");
+    types.Add<QuellBoosterButton>("QuellBoosterButton");
+    types.Add<QuellSwitch>("QuellSwitch");
+    types.Add<QuellToggleButton>("QuellToggleButton");
+    types.Add<RollingBadge>("RollingBadge");
     types.Add<SafeAreaBorders>("SafeAreaBorders");
     types.Add<SafeAreaContent>("SafeAreaContent");
     types.Add<SoundEngineSettingsScriptable>("SoundEngineSettingsScriptable");
+    types.Add<TabBarButton>("TabBarButton");
+    types.Add<TabBarController>("TabBarController");
     types.Add<ThemeKeys>("ThemeKeys");
     types.Add<ThemeSettings>("ThemeSettings");
     types.Add<ThemedColor>("ThemedColor");

@@ -24,7 +24,7 @@ void RegisterTypes() {
 void StartGame(const StartOptions& options) {
     RegisterTypes();
     platform::StartPlatform();
-    if (!options.Theme.empty() && !ui::Themes().SetTheme(options.Theme)) {
+    if (!options.Theme.empty() && !ui::Themes().ShowTheme(options.Theme)) {
         engine::Log().Warning("no theme is called '" + options.Theme + "'");
     }
     if (options.Open.ends_with("_gallery")) {

@@ -15,7 +15,11 @@ void GalleryServices::InitContainer(core::ContextBase& services) {
 
 void UiGallery::Fields(UiGallery& self, engine::Visitor& visit) {
     visit("window", self._window);
+    visit("pages", self._pages);
+    visit("tabBar", self._tabBar);
     visit("theme", self._theme);
+    visit("hint", self._hint);
+    visit("guides", self._guides);
 }
 
 void UiGallery::OnCreate() {
@@ -24,6 +28,15 @@ void UiGallery::OnCreate() {
     _theme->OnClick.Add(*this, [] {
         const int count = static_cast<int>(Themes().GetThemeNames().size());
         Themes().SetTheme((Themes().Theme() + 1) % count);
+    });
+    _hint->OnClick.Add(*this, [this] { _hint->UpdateAmount((_hint->Amount() + 3) % 4, false); });
+    _guides->OnClick.Add(*this, [this] { _guides->UpdateState(!_guides->IsOn()); });
+
+    const std::vector tabs{TabBarButtonType::Main, TabBarButtonType::DailyChallenge, TabBarButtonType::Me};
+    _tabBar->SetButtons(tabs, tabs.front());
+    _tabBar->Show();
+    _tabBar->Subscribe([this, tabs](TabBarButtonType type) {
+        for (std::size_t i = 0; i < _pages.size(); ++i) _pages[i]->SetActive(tabs[i] == type);
     });
 }
 
