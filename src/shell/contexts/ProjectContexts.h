@@ -3,6 +3,7 @@
 #include "core/container/ScriptableContext.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/Template.h"
+#include "gameplay/levels/IRemoteFiles.h"
 #include "gameplay/levels/LevelDataConfig.h"
 #include "platform/network/ServerLink.h"
 #include "ui/sound/SoundSettings.h"

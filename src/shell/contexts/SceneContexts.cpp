@@ -63,7 +63,8 @@ void GameSceneContext::InitContainer(core::ContextBase& services) {
 
     using namespace services::Constants::ScreenId;
     services.Bind(std::make_unique<AutoLockController>(*_windowsManager,
-        std::set<std::string, std::less<>>{std::string(GameScreen), std::string(Options), std::string(Settings), std::string(About)}));
+        std::set<std::string, std::less<>>{
+            std::string(GameScreen), std::string(Options), std::string(Settings), std::string(About)}));
 }
 
 }  // namespace shell

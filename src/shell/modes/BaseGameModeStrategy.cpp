@@ -7,8 +7,14 @@
 #include "gameplay/levels/CoreLevelsWrapper.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveDataManager.h"
+#if __has_include("screens/menu/MainMenuWindowController.h")
 #include "screens/menu/MainMenuWindowController.h"
+#define HAS_MENU
+#endif
+#if __has_include("screens/win/WinScreenController.h")
 #include "screens/win/WinScreenController.h"
+#define HAS_WIN
+#endif
 #include "services/Constants.h"
 #include "services/analytics/GameAnalyticsController.h"
 #include "services/analytics/ScreenActions.h"
@@ -74,7 +80,8 @@ void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
             RestartLevel(_cachedGameData);
         }
     };
-    rewards.GetReward(std::string(services::Constants::AdsPlacements::GameOverRewarded), {}, engine::Guard(*this, finish));
+    rewards.GetReward(
+        std::string(services::Constants::AdsPlacements::GameOverRewarded), {}, engine::Guard(*this, finish));
 }
 
 void BaseGameModeStrategy::StartNextDefaultLevel(bool clearData) {
@@ -98,18 +105,26 @@ std::string BaseGameModeStrategy::GetLevelSubtitleKey() {
     using gameplay::LevelDifficulty;
     // One step above the level's own difficulty: players like to hear it.
     switch (_cachedGameData ? _cachedGameData->Difficulty() : LevelDifficulty::Basic) {
-    case LevelDifficulty::Medium: return "game_screen_difficulty_hard";
-    case LevelDifficulty::Hard: return "game_screen_difficulty_expert";
-    case LevelDifficulty::Expert: return "game_screen_difficulty_master";
-    default: return "game_screen_difficulty_normal";
+    case LevelDifficulty::Medium:
+        return "game_screen_difficulty_hard";
+    case LevelDifficulty::Hard:
+        return "game_screen_difficulty_expert";
+    case LevelDifficulty::Expert:
+        return "game_screen_difficulty_master";
+    default:
+        return "game_screen_difficulty_normal";
     }
 }
 
 // ---- The win screen
 
 void BaseGameModeStrategy::OpenWinScreen(std::shared_ptr<Game>, gameplay::WinPicture picture) {
+#ifdef HAS_WIN
     ProjectContext::GetInstance<ui::IWindowsManager>()->Open<screens::WinScreenController>(
         std::move(picture));
+#else
+    (void)picture;
+#endif
 }
 
 std::map<WinScreenButtonType, std::function<void()>> BaseGameModeStrategy::GetWinScreenButtonsConfig() {
@@ -128,14 +143,15 @@ std::map<WinScreenButtonType, std::function<void()>> BaseGameModeStrategy::GetWi
 }
 
 std::vector<services::WidgetData> BaseGameModeStrategy::GetWinScreenWidgets(gameplay::GameMode mode) {
-    return ProjectContext::GetInstance<services::WinScreenWidgetsProvidersRegistry>()->GetWinScreenWidgetsList(
-        mode);
+    return ProjectContext::GetInstance<services::WinScreenWidgetsProvidersRegistry>()
+        ->GetWinScreenWidgetsList(mode);
 }
 
 // ---- The main screen
 
 void BaseGameModeStrategy::OpenMainScreen() {
     const auto open = [] {
+#ifdef HAS_MENU
         using screens::MainMenuWindowController;
         auto& windows = *ProjectContext::GetInstance<ui::IWindowsManager>();
         if (dynamic_cast<MainMenuWindowController*>(windows.GetTop())) return;
@@ -144,10 +160,12 @@ void BaseGameModeStrategy::OpenMainScreen() {
         } else {
             windows.Open<MainMenuWindowController>();
         }
+#endif
     };
-    using services::SceneHelper;
     using services::ProjectScenes;
-    SceneHelper::CurrentScene() == ProjectScenes::Menu ? open() : SceneHelper::LoadScene(ProjectScenes::Menu, open);
+    using services::SceneHelper;
+    SceneHelper::CurrentScene() == ProjectScenes::Menu ? open()
+                                                       : SceneHelper::LoadScene(ProjectScenes::Menu, open);
 }
 
 }  // namespace shell

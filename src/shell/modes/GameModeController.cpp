@@ -4,7 +4,10 @@
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
 #include "platform/ads/IAdsManager.h"
+#if __has_include("screens/game/GameWindowController.h")
 #include "screens/game/GameWindowController.h"
+#define HAS_GAME_WINDOW
+#endif
 #include "services/overlay/GlobalFade.h"
 #include "services/scenes/SceneHelper.h"
 #include "shell/modes/DefaultGameModeStrategy.h"
@@ -61,8 +64,8 @@ void GameModeController::OnScreenCovered(
     ProjectContext::GetInstance<gameplay::GameProfileManager>()->AddLevelsAttempts(game->GameMode(), 1);
     auto* ads = ProjectContext::GetInstance<platform::IAdsManager>();
     if (!ads || interstitialPlacement.empty()) return OpenLevel(std::move(game));
-    ads->ShowInterstitial(
-        interstitialPlacement, engine::Guard(*this, [this, game = std::move(game)](platform::AdState state) mutable {
+    ads->ShowInterstitial(interstitialPlacement,
+        engine::Guard(*this, [this, game = std::move(game)](platform::AdState state) mutable {
             const bool isOver = state == platform::AdState::closed || state == platform::AdState::noads;
             if (isOver && game) OpenLevel(std::exchange(game, nullptr));
         }));
@@ -74,7 +77,9 @@ void GameModeController::OpenLevel(std::shared_ptr<Game> game) {
     services::SceneHelper::LoadScene(services::ProjectScenes::Game, [this] {
         _isStarting = false;
         services::GlobalFade::Instance()->Hide();
+#ifdef HAS_GAME_WINDOW
         ProjectContext::GetInstance<ui::IWindowsManager>()->Open<screens::GameWindowController>(_game);
+#endif
     });
 }
 

@@ -89,9 +89,9 @@ void FletchworkContext::BindAds(ContextBase& services) {
     services.Bind(make_unique<CrossPromoManager>());
     services.Bind(make_unique<OnProgressInterShowSettingsProvider>());
     services.Bind(make_unique<OnProgressInterManager>());
-    services.Bind(make_unique<RewardedFacade>(
-        engine::Assets().Get<RewardedManagerSettings>("screens/rewarded/rewards"),
-        make_unique<screens::RewardedUiAdapter>()));
+    services.Bind(
+        make_unique<RewardedFacade>(engine::Assets().Get<RewardedManagerSettings>("screens/rewarded/rewards"),
+            make_unique<screens::RewardedUiAdapter>()));
 }
 
 void FletchworkContext::BindGame(ContextBase& services) {
