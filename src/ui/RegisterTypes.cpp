@@ -3,13 +3,20 @@
 #include "engine/data/Types.h"
 #include "ui/effects/Gradient.h"
 #include "ui/effects/Lip.h"
+#include "ui/effects/ParticleSystemScaleSetter.h"
 #include "ui/kit/BadgeButton.h"
 #include "ui/kit/ButtonSettings.h"
+#include "ui/kit/DeviceSpecific.h"
+#include "ui/kit/DragListener.h"
+#include "ui/kit/MultiGraphicsButton.h"
+#include "ui/kit/PressableButton.h"
+#include "ui/kit/ProgressBars.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/kit/QuellBoosterButton.h"
 #include "ui/kit/QuellSwitch.h"
 #include "ui/kit/QuellToggleButton.h"
 #include "ui/kit/RollingBadge.h"
+#include "ui/kit/SegmentedControls.h"
 #include "ui/kit/TabBarController.h"
 #include "ui/kit/UiGallery.h"
 #include "ui/sound/SoundSettings.h"
@@ -26,17 +33,28 @@ void RegisterTypes() {
     auto& types = engine::Types();
     types.Add<BadgeButtonColorTable>("BadgeButtonColorTable");
     types.Add<ButtonSettings>("ButtonSettings");
+    types.Add<DeviceSpecificLayoutElement>("DeviceSpecificLayoutElement");
+    types.Add<DeviceSpecificLayoutGroup>("DeviceSpecificLayoutGroup");
+    types.Add<DeviceSpecificRect>("DeviceSpecificRect");
+    types.Add<DragListener>("DragListener");
     types.Add<GalleryServices>("GalleryServices");
     types.Add<Gradient>("Gradient");
     types.Add<Lip>("Lip");
     types.Add<ModalWindowBehaviour>("ModalWindowBehaviour");
+    types.Add<MultiGraphicsButton>("MultiGraphicsButton");
+    types.Add<ParticleSystemScaleSetter>("ParticleSystemScaleSetter");
+    types.Add<PressableButton>("PressableButton");
+    types.Add<ProgressBarAnimation>("ProgressBarAnimation");
     types.Add<QuellAnimatedButton>("QuellAnimatedButton");
     types.Add<QuellBoosterButton>("QuellBoosterButton");
     types.Add<QuellSwitch>("QuellSwitch");
     types.Add<QuellToggleButton>("QuellToggleButton");
     types.Add<RollingBadge>("RollingBadge");
+    types.Add<RoundedProgressBar>("RoundedProgressBar");
     types.Add<SafeAreaBorders>("SafeAreaBorders");
     types.Add<SafeAreaContent>("SafeAreaContent");
+    types.Add<Segment>("Segment");
+    types.Add<SegmentedControls>("SegmentedControls");
     types.Add<SoundEngineSettingsScriptable>("SoundEngineSettingsScriptable");
     types.Add<TabBarButton>("TabBarButton");
     types.Add<TabBarController>("TabBarController");
