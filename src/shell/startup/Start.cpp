@@ -5,6 +5,8 @@
 #include "engine/scene/Scenes.h"
 #include "gameplay/RegisterTypes.h"
 #include "platform/RegisterTypes.h"
+#include "screens/RegisterTypes.h"
+#include "services/RegisterTypes.h"
 #include "ui/RegisterTypes.h"
 #include "ui/themes/ThemeManager.h"
 
@@ -15,6 +17,8 @@ void RegisterTypes() {
     platform::RegisterTypes();
     ui::RegisterTypes();
     gameplay::RegisterTypes();
+    services::RegisterTypes();
+    screens::RegisterTypes();
 }
 
 void StartGame(const StartOptions& options) {
