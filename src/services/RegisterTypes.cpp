@@ -3,6 +3,7 @@
 #include "engine/data/Types.h"
 #include "services/overlay/GlobalFade.h"
 #include "services/overlay/InputLocker.h"
+#include "services/rewarded/RewardedSettings.h"
 
 namespace services {
 
@@ -10,6 +11,7 @@ void RegisterTypes() {
     auto& types = engine::Types();
     types.Add<GlobalFade>("GlobalFade");
     types.Add<InputLocker>("InputLocker");
+    types.Add<RewardedManagerSettings>("RewardedManagerSettings");
 }
 
 }  // namespace services
