@@ -1,6 +1,20 @@
 #include "ui/RegisterTypes.h"
 
 #include "engine/data/Types.h"
+#include "ui/effects/Gradient.h"
+#include "ui/effects/Lip.h"
+#include "ui/kit/BadgeButton.h"
+#include "ui/kit/ButtonSettings.h"
+#include "ui/kit/QuellAnimatedButton.h"
+#include "ui/kit/QuellBoosterButton.h"
+#include "ui/kit/QuellSwitch.h"
+#include "ui/kit/QuellToggleButton.h"
+#include "ui/kit/RollingBadge.h"
+#include "ui/kit/TabBarController.h"
+#include "ui/kit/UiGallery.h"
+#include "ui/sound/SoundSettings.h"
+#include "ui/themes/ThemedComponents.h"
+#include "ui/themes/ThemesCatalog.h"
 #include "ui/windows/SafeAreas.h"
 #include "ui/windows/TransitionWindows.h"
 #include "ui/windows/UiSceneSettings.h"
@@ -10,10 +24,30 @@ namespace ui {
 
 void RegisterTypes() {
     auto& types = engine::Types();
+    types.Add<BadgeButtonColorTable>("BadgeButtonColorTable");
+    types.Add<ButtonSettings>("ButtonSettings");
+    types.Add<GalleryServices>("GalleryServices");
+    types.Add<Gradient>("Gradient");
+    types.Add<Lip>("Lip");
     types.Add<ModalWindowBehaviour>("ModalWindowBehaviour");
+    types.Add<QuellAnimatedButton>("QuellAnimatedButton");
+    types.Add<QuellBoosterButton>("QuellBoosterButton");
+    types.Add<QuellSwitch>("QuellSwitch");
+    types.Add<QuellToggleButton>("QuellToggleButton");
+    types.Add<RollingBadge>("RollingBadge");
     types.Add<SafeAreaBorders>("SafeAreaBorders");
     types.Add<SafeAreaContent>("SafeAreaContent");
+    types.Add<SoundEngineSettingsScriptable>("SoundEngineSettingsScriptable");
+    types.Add<TabBarButton>("TabBarButton");
+    types.Add<TabBarController>("TabBarController");
+    types.Add<ThemeKeys>("ThemeKeys");
+    types.Add<ThemeSettings>("ThemeSettings");
+    types.Add<ThemedColor>("ThemedColor");
+    types.Add<ThemedSprite>("ThemedSprite");
+    types.Add<ThemedState>("ThemedState");
+    types.Add<ThemesCatalog>("ThemesCatalog");
     types.Add<TransitionWindowBehaviour>("TransitionWindowBehaviour");
+    types.Add<UiGallery>("UiGallery");
     types.Add<UiSceneSettings>("UiSceneSettings");
     types.Add<WindowsManager>("WindowsManager");
 }

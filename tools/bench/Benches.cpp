@@ -12,6 +12,8 @@ const struct {
     const char* Name;
     void (*Run)();
 } benches[] = {
+    {"board", &BenchBoard},
+    {"check", &BenchCheck},
     {"layout", &BenchLayout},
     {"records", &BenchRecords},
     {"requests", &BenchRequests},

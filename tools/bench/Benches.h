@@ -29,6 +29,8 @@ void Use(const T& result) {
 }
 
 // Each has a row in Benches.cpp.
+void BenchBoard();
+void BenchCheck();
 void BenchLayout();
 void BenchRecords();
 void BenchRequests();

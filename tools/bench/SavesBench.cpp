@@ -1,5 +1,7 @@
 #include "core/storage/LocalStorage.h"
-#include "gameplay/records/LevelData.h"
+#include "engine/data/Paths.h"
+#include "engine/run/Tasks.h"
+#include "gameplay/records/GameSaveDataManager.h"
 #include "tools/bench/Benches.h"
 
 #include <fcntl.h>
@@ -57,6 +59,20 @@ void BenchSaves() {
     }
     const double plain = Median(plainTimes);
     const double ring = Median(ringTimes);
+    // What a frame pays for a move on the largest level that players have: 250 arrows.
+    engine::Paths().UseData(folder);
+    gameplay::GameSaveDataManager game("gamesave/default", storage);
+    gameplay::LevelData level;
+    level.Arrows.assign(250, {.Positions = {1, 1, 4, 1, 4, 3, 2, 3}});
+    game.Init("1", std::move(level), 3);
+    std::vector<double> moveTimes;
+    for (int move = 0; move < 300; ++move) {
+        moveTimes.push_back(SecondsOf([&] { game.MoveComplete(); }, 1, 1));
+        engine::Tasks().Wait();  // players take longer than the disk
+    }
+    Figure("saves_move", Median(moveTimes) * 1e6, "us");
+    Figure("saves_move_slowest", *std::max_element(moveTimes.begin(), moveTimes.end()) * 1e6, "us");
+
     std::filesystem::remove_all(folder);
     Figure("saves_size", static_cast<double>(bytes.size()), "bytes");
     Figure("saves_plain", plain * 1e6, "us");

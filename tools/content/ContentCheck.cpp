@@ -26,6 +26,7 @@ std::span<const ContentRule> ContentRules() {
         ContentRule{"every text is there in every language", &CheckTranslations},
         ContentRule{"the fonts have every letter of every text", &CheckLetters},
         ContentRule{"every text is used, and every used one is there", &CheckTextKeys},
+        ContentRule{"every theme key is there, and every color in every theme", &CheckThemeKeys},
     };
     return rules;
 }

@@ -19,6 +19,8 @@ void CheckFiles(Findings& findings);
 void CheckTranslations(Findings& findings);
 void CheckLetters(Findings& findings);
 void CheckTextKeys(Findings& findings);
+// ThemeRules.cpp
+void CheckThemeKeys(Findings& findings);
 
 std::span<const ContentRule> ContentRules();
 

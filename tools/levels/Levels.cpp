@@ -89,7 +89,7 @@ int Make(Arguments arguments) {
                 recipe.Difficulty);
         }
     };
-    std::vector<std::jthread> workers(std::max(1u, std::thread::hardware_concurrency() / 2));
+    std::vector<std::jthread> workers(std::max(1u, std::thread::hardware_concurrency()));
     for (auto& worker : workers) worker = std::jthread(work);
     workers.clear();
     return failed > 0;

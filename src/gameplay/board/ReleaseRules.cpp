@@ -16,58 +16,94 @@ ReleaseRules::ReleaseRules(const LevelData& level) {
     _width = level.FieldWidth;
     _height = level.FieldHeight;
     _owners.assign(static_cast<std::size_t>(_width) * _height, NoArrow);
-    // A few numbers in a hostile file could describe lines that run to and fro for ever.
-    std::size_t room = 2 * _owners.size();
+    _dots.reserve(_owners.size());
     for (int i = 0; i < ArrowCount(); ++i) {
-        _arrows[i] = Place(level.Arrows[i], room);
-        room -= _arrows[i].Dots.size();
-        for (GridIndex dot : _arrows[i].Dots) _owners[IndexOf(dot)] = i;
+        if (!CanBePlaced(level.Arrows[i])) continue;
+        Place(i, level.Arrows[i]);
         _arrows[i].IsOnField = IsPlaced(i) && level.Arrows[i].State != ArrowState::Solved;
         _left += _arrows[i].IsOnField;
     }
 }
 
-ReleaseRules::Arrow ReleaseRules::Place(const ArrowData& data, std::size_t room) const {
-    std::vector<GridIndex> corners;
-    for (std::size_t i = 0; i + 1 < data.Positions.size(); i += 2) {
-        const std::int32_t column = data.Positions[i], row = data.Positions[i + 1];
-        if (column < 1 || column > _width || row < 1 || row > _height) return {};
-        corners.push_back({column - 1, row - 1});
+bool ReleaseRules::CanBePlaced(const ArrowData& data) const {
+    const auto& corners = data.Positions;
+    const std::size_t count = corners.size() / 2 * 2;
+    if (count < 4) return false;
+    for (std::size_t i = 0; i < count; i += 2) {
+        if (corners[i] < 1 || corners[i] > _width || corners[i + 1] < 1 || corners[i + 1] > _height)
+            return false;
     }
-    if (corners.size() < 2) return {};
-    const GridIndex neck = corners[corners.size() - 2], head = corners.back();
-    if ((neck.X == head.X) == (neck.Y == head.Y)) return {};  // slanted, or no length at all
+    // The last segment is neither slanted nor without length.
+    return (corners[count - 4] == corners[count - 2]) != (corners[count - 3] == corners[count - 1]);
+}
 
-    Arrow arrow;
-    arrow.Direction = {Sign(head.X - neck.X), Sign(head.Y - neck.Y)};
-    arrow.Dots.push_back(corners[0]);
-    for (std::size_t i = 1; i < corners.size(); ++i) {
-        const GridIndex from = corners[i - 1], to = corners[i];
-        const GridIndex step{Sign(to.X - from.X), Sign(to.Y - from.Y)};
-        const bool isSlanted = step.X != 0 && step.Y != 0;
-        if (isSlanted) arrow.Dots.push_back(to);  // it covers its corners only
-        for (GridIndex dot = from; dot != to && !isSlanted;) arrow.Dots.push_back(dot = dot + step);
-        if (arrow.Dots.size() > room) return {};
+void ReleaseRules::Place(int number, const ArrowData& data) {
+    Arrow& arrow = _arrows[number];
+    arrow.FirstDot = static_cast<std::uint32_t>(_dots.size());
+    GridIndex at{data.Positions[0] - 1, data.Positions[1] - 1};
+    Cover(at, number);
+    for (std::size_t i = 2; i + 1 < data.Positions.size(); i += 2) {
+        const GridIndex to{data.Positions[i] - 1, data.Positions[i + 1] - 1};
+        const GridIndex step{Sign(to.X - at.X), Sign(to.Y - at.Y)};
+        arrow.Direction = step;
+        if (step.X != 0 && step.Y != 0) Cover(at = to, number);  // a slanted segment covers its corners only
+        while (at != to) Cover(at = at + step, number);
+        // A few numbers in a hostile file could describe lines that run to and fro for ever.
+        if (_dots.size() > 2 * _owners.size()) {
+            _dots.resize(arrow.FirstDot);
+            return;
+        }
     }
-    return arrow;
+    arrow.DotCount = static_cast<std::uint32_t>(_dots.size()) - arrow.FirstDot;
+    const auto [right, down] = arrow.Direction;
+    arrow.Head = static_cast<int>(IndexOf(at));
+    arrow.Next = down * _width + right;
+    arrow.ToEdge = right > 0 ? _width - 1 - at.X : right < 0 ? at.X : down > 0 ? _height - 1 - at.Y : at.Y;
+}
+
+inline void ReleaseRules::Cover(GridIndex dot, int arrow) {
+    int& owner = _owners[IndexOf(dot)];
+    if (owner != NoArrow) _hasOverlaps = true;
+    owner = arrow;
+    _dots.push_back(dot);
 }
 
 std::vector<GridIndex> ReleaseRules::Ray(int arrow) const {
     std::vector<GridIndex> ray;
-    if (!IsPlaced(arrow)) return ray;
-    const GridIndex step = HeadDirection(arrow);
-    for (GridIndex dot = Dots(arrow).back() + step; Contains(dot); dot = dot + step) ray.push_back(dot);
+    for (int steps = 1; steps <= _arrows[arrow].ToEdge; ++steps) ray.push_back(DotAhead(arrow, steps));
     return ray;
 }
 
-std::optional<ReleaseRules::Blocker> ReleaseRules::FindBlocker(int arrow) const {
-    if (!IsPlaced(arrow)) return std::nullopt;
-    const GridIndex step = HeadDirection(arrow);
-    for (GridIndex dot = Dots(arrow).back() + step; Contains(dot); dot = dot + step) {
-        const int owner = _owners[IndexOf(dot)];
-        if (owner != NoArrow && owner != arrow && IsOnField(owner)) return Blocker{owner, dot};
+template <class P>
+int ReleaseRules::StepsTo(int number, P fits) const {
+    const Arrow& arrow = _arrows[number];
+    const int* owner = _owners.data() + arrow.Head;
+    for (int step = 1; step <= arrow.ToEdge; ++step) {
+        owner += arrow.Next;
+        if (*owner != NoArrow && fits(*owner)) return step;
     }
-    return std::nullopt;
+    return 0;
+}
+
+int ReleaseRules::StepsToBlocker(int arrow) const {
+    return StepsTo(arrow, [&](int owner) { return owner != arrow && IsOnField(owner); });
+}
+
+GridIndex ReleaseRules::DotAhead(int arrow, int steps) const {
+    const GridIndex head = Dots(arrow).back(), way = HeadDirection(arrow);
+    return {head.X + steps * way.X, head.Y + steps * way.Y};
+}
+
+std::optional<ReleaseRules::Blocker> ReleaseRules::FindBlocker(int arrow) const {
+    const int steps = StepsToBlocker(arrow);
+    if (steps == 0) return std::nullopt;
+    const GridIndex dot = DotAhead(arrow, steps);
+    return Blocker{_owners[IndexOf(dot)], dot};
+}
+
+std::optional<GridIndex> ReleaseRules::FindOwnBody(int arrow) const {
+    const int steps = StepsTo(arrow, [&](int owner) { return owner == arrow; });
+    return steps > 0 ? std::optional(DotAhead(arrow, steps)) : std::nullopt;
 }
 
 std::vector<int> ReleaseRules::Releasable() const {

@@ -37,9 +37,11 @@ public:
     }
 
     int ArrowCount() const { return static_cast<int>(_arrows.size()); }  // with those left out
-    bool IsPlaced(int arrow) const { return !_arrows[arrow].Dots.empty(); }
+    bool IsPlaced(int arrow) const { return _arrows[arrow].DotCount > 0; }
     /// The dots that a placed arrow covers, from tail to head, corners once.
-    std::span<const GridIndex> Dots(int arrow) const { return _arrows[arrow].Dots; }
+    std::span<const GridIndex> Dots(int arrow) const {
+        return {_dots.data() + _arrows[arrow].FirstDot, _arrows[arrow].DotCount};
+    }
     /// One step: (0, -1) is up.
     GridIndex HeadDirection(int arrow) const { return _arrows[arrow].Direction; }
     /// The dots before the head, up to the edge.
@@ -47,7 +49,11 @@ public:
 
     /// The first arrow in the way. An arrow's own dots never bar it.
     std::optional<Blocker> FindBlocker(int arrow) const;
-    bool CanLeave(int arrow) const { return IsOnField(arrow) && !FindBlocker(arrow); }
+    /// The first of its own dots that lies before its head: no sound arrow has one.
+    std::optional<GridIndex> FindOwnBody(int arrow) const;
+    /// Whether a dot is covered twice. Sound levels have none such.
+    bool HasOverlaps() const { return _hasOverlaps; }
+    bool CanLeave(int arrow) const { return IsOnField(arrow) && StepsToBlocker(arrow) == 0; }
     /// All that may leave now, in level order.
     std::vector<int> Releasable() const;
 
@@ -58,19 +64,29 @@ public:
 
 private:
     struct Arrow {
-        std::vector<GridIndex> Dots;
+        std::uint32_t FirstDot = 0, DotCount = 0;  // in _dots
         GridIndex Direction;
+        int Head = 0, Next = 0, ToEdge = 0;  // the way before it in _owners: start, step, number of steps
         bool IsOnField = false;
     };
 
     static constexpr int NoArrow = -1;
-    Arrow Place(const ArrowData& data, std::size_t room) const;  // at most so many dots
+    bool CanBePlaced(const ArrowData& data) const;
+    void Place(int arrow, const ArrowData& data);
+    void Cover(GridIndex dot, int arrow);
     std::size_t IndexOf(GridIndex dot) const { return static_cast<std::size_t>(dot.Y) * _width + dot.X; }
+    /// How far before the head the first dot lies whose owner fits; 0 for none.
+    template <class P>
+    int StepsTo(int arrow, P fits) const;
+    int StepsToBlocker(int arrow) const;
+    GridIndex DotAhead(int arrow, int steps) const;
 
     int _width = 0, _height = 0;
     int _left = 0;
+    bool _hasOverlaps = false;
     std::vector<Arrow> _arrows;
-    std::vector<int> _owners;  // by dot; where arrows of a faulty level overlap, the last one
+    std::vector<GridIndex> _dots;  // of all arrows, one after another
+    std::vector<int> _owners;      // by dot; where arrows of a faulty level overlap, the last one
 };
 
 }  // namespace gameplay

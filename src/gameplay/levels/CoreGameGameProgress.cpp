@@ -1,12 +1,12 @@
 #include "gameplay/levels/CoreGameGameProgress.h"
 
-#include "core/container/ProjectContext.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/serializer/Bytes.h"
 #include "engine/base/Log.h"
 #include "engine/run/Tasks.h"
 #include "gameplay/ErrorAnalytics.h"
 #include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/UserDataRemoval.h"
 
 #include <algorithm>
 #include <numeric>
@@ -51,14 +51,10 @@ CoreGameGameProgress::CoreGameGameProgress(const GameProfileManager& profile) {
         std::iota(_completedLevelsIds.begin(), _completedLevelsIds.end(), 1);
         Save();
     }
-    core::ProjectContext::AddCallback<platform::IQuellAppController>(
-        *this, [this](platform::IQuellAppController& app) {
-            app.RemoveUserData.Add(*this, [this](const std::function<void()>& done) {
-                _completedLevelsIds.clear();
-                Save();
-                done();
-            });
-        });
+    WhenUserDataIsRemoved(*this, [this] {
+        _completedLevelsIds.clear();
+        Save();
+    });
 }
 
 void CoreGameGameProgress::AddCompletedLevel(std::int32_t levelId) {

@@ -1,7 +1,6 @@
 #include "gameplay/levels/LevelDataValidator.h"
 
 #include "engine/base/Format.h"
-#include "gameplay/board/ReleaseRules.h"
 
 #include <algorithm>
 #include <map>
@@ -69,10 +68,11 @@ void CheckArrow(const LevelData& data, std::size_t i, Errors& errors) {
                 i,
                 arrow.Positions.size()));
     }
-    const std::vector<Dot> joints = Joints(arrow);
+    const std::size_t joints = arrow.Positions.size() / 2;
+    const auto joint = [&](std::size_t k) { return Dot{arrow.Positions[2 * k], arrow.Positions[2 * k + 1]}; };
     int valid = 0;
-    for (std::size_t k = 0; k < joints.size(); ++k) {
-        const auto [x, y] = joints[k];
+    for (std::size_t k = 0; k < joints; ++k) {
+        const auto [x, y] = joint(k);
         if (x < 1 || y < 1) {
             errors.push_back(
                 Format("Arrow[{0}] pair#{1} has non-positive coordinates ({2},{3}); values must be >= 1",
@@ -97,8 +97,8 @@ void CheckArrow(const LevelData& data, std::size_t i, Errors& errors) {
         errors.push_back(Format(
             "Arrow[{0}] has less than two valid points (valid pairs: {1}); cannot form a path", i, valid));
     }
-    for (std::size_t j = 0; isEven && j + 1 < joints.size(); ++j) {
-        const Dot from = joints[j], to = joints[j + 1];
+    for (std::size_t j = 0; isEven && j + 1 < joints; ++j) {
+        const Dot from = joint(j), to = joint(j + 1);
         if (from == to) {
             errors.push_back(Format(
                 "Arrow[{0}] segment#{1}->{2} has zero length at ({3},{4})", i, j, j + 1, from.X, from.Y));
@@ -134,10 +134,12 @@ Errors CheckRecord(const LevelData& data) {
 Errors LevelDataValidator::Validate(const LevelData* data) {
     if (!data) return {"LevelData is null"};
     Errors errors = CheckRecord(*data);
-    if (errors.empty()) ValidateNoIntersections(*data, errors);
-    if (errors.empty()) ValidateNoSelfBlockingHeads(*data, errors);
+    if (!errors.empty()) return errors;
+    ReleaseRules rules(*data);
+    if (rules.HasOverlaps()) ValidateNoIntersections(*data, errors);
+    if (errors.empty()) ValidateNoSelfBlockingHeads(rules, errors);
     std::string error;
-    if (errors.empty() && !IsLevelPassable(*data, error)) errors.push_back(error);
+    if (errors.empty() && !IsLevelPassable(std::move(rules), error)) errors.push_back(error);
     return errors;
 }
 
@@ -192,26 +194,20 @@ void LevelDataValidator::ValidateNoIntersections(const LevelData& data, Errors& 
     }
 }
 
-void LevelDataValidator::ValidateNoSelfBlockingHeads(const LevelData& data, Errors& errors) {
-    const ReleaseRules rules(data);
+void LevelDataValidator::ValidateNoSelfBlockingHeads(const ReleaseRules& rules, Errors& errors) {
     for (int i = 0; i < rules.ArrowCount(); ++i) {
-        const auto body = rules.Dots(i);
-        for (const GridIndex dot : rules.Ray(i)) {
-            if (std::find(body.begin(), body.end(), dot) == body.end()) continue;
-            errors.push_back(Format("Arrow[{0}] forms a self-loop: head looks at its own body at ({1},{2})",
-                i,
-                dot.X + 1,
-                dot.Y + 1));
-            break;
-        }
+        const auto dot = rules.FindOwnBody(i);
+        if (!dot) continue;
+        errors.push_back(Format("Arrow[{0}] forms a self-loop: head looks at its own body at ({1},{2})",
+            i,
+            dot->X + 1,
+            dot->Y + 1));
     }
 }
 
-bool LevelDataValidator::IsLevelPassable(const LevelData& data, std::string& error) {
-    constexpr std::size_t mostReasons = 10;
-    ReleaseRules rules(data);
-    bool isMoving = true;
-    while (isMoving) {
+bool LevelDataValidator::IsLevelPassable(ReleaseRules rules, std::string& error) {
+    constexpr int mostReasons = 10;
+    for (bool isMoving = true; isMoving;) {
         isMoving = false;
         for (int i = 0; i < rules.ArrowCount(); ++i) {
             if (!rules.CanLeave(i)) continue;
@@ -219,30 +215,23 @@ bool LevelDataValidator::IsLevelPassable(const LevelData& data, std::string& err
             isMoving = true;
         }
     }
-    std::string remaining, reasons;
-    std::size_t remainingCount = 0, reasonCount = 0;
-    bool isListFull = false;
-    for (int i = 0; i < rules.ArrowCount(); ++i) {
-        const bool isPlaced = rules.IsPlaced(i);
-        if (isPlaced ? !rules.IsOnField(i) : data.Arrows[i].State == ArrowState::Solved) continue;
-        remaining += (remainingCount++ > 0 ? "," : "") + std::to_string(i);
-        if (isListFull) continue;
-        ++reasonCount;
-        if (const auto blocker = rules.FindBlocker(i)) {
-            reasons += Format("\n - Arrow[{0}] blocked at ({1},{2}) by Arrow[{3}]",
-                i,
-                blocker->Dot.X + 1,
-                blocker->Dot.Y + 1,
-                blocker->Arrow);
-            isListFull = reasonCount >= mostReasons;
-        } else {
-            reasons += Format("\n - Arrow[{0}] has no head direction (degenerate last segment)", i);
-        }
-    }
     error.clear();
-    if (remainingCount == 0) return true;
+    if (rules.IsEmpty()) return true;
+    std::string remaining, reasons;
+    int count = 0;
+    for (int i = 0; i < rules.ArrowCount(); ++i) {
+        if (!rules.IsOnField(i)) continue;
+        remaining += (count > 0 ? "," : "") + std::to_string(i);
+        if (++count > mostReasons) continue;
+        const auto blocker = rules.FindBlocker(i);
+        reasons += Format("\n - Arrow[{0}] blocked at ({1},{2}) by Arrow[{3}]",
+            i,
+            blocker->Dot.X + 1,
+            blocker->Dot.Y + 1,
+            blocker->Arrow);
+    }
     error = "Level is not passable: no sequence to release all arrows. Remaining arrows: [" + remaining + "]";
-    if (reasonCount < remainingCount) error += Format(" (showing {0} of {1})", reasonCount, remainingCount);
+    if (count > mostReasons) error += Format(" (showing {0} of {1})", mostReasons, count);
     error += ". Reasons:" + reasons;
     return false;
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gameplay/records/LevelData.h"
+#include "gameplay/board/ReleaseRules.h"
 
 #include <span>
 #include <string>
@@ -24,9 +24,9 @@ public:
     static std::vector<std::string> Validate(const LevelData* data);
 
     static void ValidateNoIntersections(const LevelData& data, std::vector<std::string>& errors);
-    static void ValidateNoSelfBlockingHeads(const LevelData& data, std::vector<std::string>& errors);
+    static void ValidateNoSelfBlockingHeads(const ReleaseRules& rules, std::vector<std::string>& errors);
     /// Plays the level. Letting an arrow go only ever frees others, so any order will do.
-    static bool IsLevelPassable(const LevelData& data, std::string& error);
+    static bool IsLevelPassable(ReleaseRules rules, std::string& error);
 
     /// The dots on the segments between the joints, those of each segment in rising order. Slanted ones have
     /// none. `skipSegmentStartsAfterFirst` lists each inner joint once.

@@ -1,9 +1,8 @@
 #include "gameplay/records/GameSaveRegistry.h"
 
-#include "core/container/ProjectContext.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "platform/native/IQuellAppController.h"
+#include "gameplay/records/UserDataRemoval.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -51,13 +50,7 @@ std::string GetTimeSaveKey(GameMode mode, const std::string& levelId) {
 }  // namespace
 
 GameSaveRegistry::GameSaveRegistry(core::LocalStorage& storage) : _storage(storage) {
-    core::ProjectContext::AddCallback<platform::IQuellAppController>(
-        *this, [this](platform::IQuellAppController& app) {
-            app.RemoveUserData.Add(*this, [this](const std::function<void()>& done) {
-                ClearAllUserData();
-                done();
-            });
-        });
+    WhenUserDataIsRemoved(*this, [this] { ClearAllUserData(); });
 }
 
 template <class T>

@@ -3,9 +3,9 @@
 #include "core/container/ProjectContext.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/storage/LocalStorage.h"
+#include "gameplay/records/UserDataRemoval.h"
 #include "platform/native/IQuellAppController.h"
 
-#include <functional>
 #include <memory>
 #include <string>
 
@@ -29,12 +29,10 @@ protected:
 
 private:
     void OnInitialize() final {
-        auto& app = *core::ProjectContext::GetInstance<platform::IQuellAppController>();
-        OnStart(app);
-        app.RemoveUserData.Add(*this, [this](const std::function<void()>& done) {
+        OnStart(*core::ProjectContext::GetInstance<platform::IQuellAppController>());
+        WhenUserDataIsRemoved(*this, [this] {
             _dataWrapper->Delete();
             OnUserDataRemoved();
-            done();
         });
         SetInitialized();
     }

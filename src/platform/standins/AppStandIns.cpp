@@ -135,7 +135,7 @@ private:
             std::string text;
             for (int i = 0; i < 32; ++i)
                 text += digits[static_cast<std::size_t>(engine::Random().Int(0, 16))];
-            for (const std::size_t at : {20, 16, 12, 8}) text.insert(at, "-");
+            for (const std::size_t at : {20, 16, 12, 8}) text.insert(at, 1, '-');
             Memory().Set(id, text);
             Remember();
         }

@@ -148,5 +148,21 @@ TEST(GameBoard, AHintBringsItsArrowIntoView) {
     }
 }
 
+TEST(GameBoard, GuideLinesStayUntilAnArrowLeaves) {
+    PlayedLevel play({.Level = MakeLevel(5, 5, {{1, 1, 2, 1}, {4, 1, 4, 3}, {1, 5, 2, 5}})});
+    const auto* lines = engine::FindFirst<LineRendererView>();
+    play.Controller->SwitchGrid(true);
+    EXPECT_EQ(lines->Count(), 3);
+    play.TapArrow(0);  // in vain
+    EXPECT_EQ(lines->Count(), 3);
+    const engine::Tracked owner;
+    bool isDisabled = false;
+    play.Board->GridDisabled.Add(owner, [&] { isDisabled = true; });
+    play.TapArrow(1);
+    EXPECT_EQ(lines->Count(), 0);
+    EXPECT_TRUE(isDisabled) << "so that its button can go back";
+    EXPECT_EQ(play.Save.GridSwitches(), 1);
+}
+
 }  // namespace
 }  // namespace gameplay

@@ -9,10 +9,13 @@
 #include "gameplay/TestAppController.h"
 #include "gameplay/levels/CoreGameGameProgress.h"
 #include "gameplay/levels/CoreLevelsWrapper.h"
+#include "gameplay/levels/DeliveredFiles.h"
 #include "gameplay/levels/LevelDataConfig.h"
 #include "gameplay/records/GameProfileManager.h"
+#include "platform/RegisterTypes.h"
 #include "platform/config/IConfigController.h"
 #include "platform/packed/RPKDataPacker.h"
+#include "servers/ResourceDelivery.h"
 
 #include <gtest/gtest.h>
 
@@ -86,6 +89,7 @@ protected:
             "levelsAssetName": "a.pack", "levelsWharfLink": "levels", "checkLevelsForUpdate": true,
             "sequenceAssetName": "a.order", "sequenceWharfLink": "order", "checkSequenceForUpdate": true})");
     }
+    ~CoreLevelsTest() override { engine::Tasks().Wait(); }
     static void Put(const engine::Path& file, const std::string& bytes) {
         if (bytes.empty()) return;
         ASSERT_TRUE(engine::Files().Write(file, bytes));
@@ -111,6 +115,7 @@ protected:
         return levels;
     }
 
+    servers::LocalServer _delivery;  // ends after the app has closed its connections
     engine::TestApp _app;
     core::TestServices _services;
     TestAppController _appController;
@@ -156,6 +161,24 @@ TEST_F(CoreLevelsTest, TheBestCopyOfTheLevelsIsPlayed) {
         EXPECT_EQ(_server.Invalidated, remote == Damaged(PackFile(6, {1})) ? "levels" : "");
         EXPECT_TRUE(played == 0 || LevelsValidityCheck(*engine::Files().Read(Local("a.pack"))).IsValid);
     }
+}
+
+TEST_F(CoreLevelsTest, NewerLevelsComeFromTheDeliveryService) {
+    const engine::Path folder = _app.Data() + "/resources";
+    Put(folder / "levels", PackFile(6, {1}));
+    Ship(PackFile(5, {1}), OrderFile(1, {1}));
+    servers::AddResourceDelivery(_delivery, folder);
+    _delivery.Start();
+    platform::StartPlatform();
+    _services->Bind<platform::IConfigController>(_remote);
+    _services->Bind(std::make_unique<platform::VNetwork>());
+    DeliveredFiles files(_services->Bind(std::make_unique<platform::ResourcesProvider>(
+        platform::ServerLink{_delivery.Url() + servers::ResourceDeliveryRoot, 0, {30}})));
+
+    CoreLevelsWrapper levels(_config, &files, _profile, *_progress, _remote, _appController);
+    for (int i = 0; i < 50 && (!levels.IsLevelsLoaded() || levels.LoadNextLevel()->FieldWidth == 5); ++i)
+        Settle();
+    EXPECT_EQ(levels.LoadNextLevel()->FieldWidth, 6);
 }
 
 TEST_F(CoreLevelsTest, ThePlayerGoesThroughTheOrder) {

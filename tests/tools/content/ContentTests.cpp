@@ -18,6 +18,8 @@ protected:
         std::filesystem::create_directories(_root / "assets");
         std::filesystem::copy(real / "fonts", _root / "assets/fonts");
         std::filesystem::copy(real / "languages.xml", _root / "assets/languages.xml");
+        std::filesystem::copy(
+            real / "themes", _root / "assets/themes", std::filesystem::copy_options::recursive);
         Write("src/Code.cpp", "texts->GetValueByKey(\"known\"); texts->GetValueByKey(\"month_{0:00}_day\");");
         Write("assets/texts/a.xml", "<Texts>" + Text("known", "{0}") + Text("month_01_day", "") + "</Texts>");
     }
@@ -71,6 +73,10 @@ TEST_F(ContentTest, NamesFileAndLineOfEachFault) {
             "assets/window.xml",
             "<Node>\n<Label/><LocalizedSdfTextField textKey=\"unknown\"/></Node>",
             "window.xml:2: no text has the key 'unknown'"},
+        {"a template asks for a color that isn't there",
+            "assets/window.xml",
+            "<Node>\n<Image/><ThemedColor colorKey=\"pink\"/></Node>",
+            "window.xml:2: no theme has the key 'pink'"},
         {"a template with an unknown part",
             "assets/window.xml",
             "<Node>\n<Nothing/></Node>",
@@ -101,6 +107,14 @@ TEST_F(ContentTest, NamesFileAndLineOfEachFault) {
         std::filesystem::remove(_root / file);
     }
     EXPECT_EQ(Check(), std::vector<std::string>{});
+}
+
+TEST_F(ContentTest, EveryThemeHasEveryColor) {
+    Write("assets/themes/keys/common.xml",
+        "<ThemeKeys settingName='Common'><colors><item key='Label'>pink</item></colors></ThemeKeys>");
+    const auto faults = Check();
+    ASSERT_EQ(faults.size(), 2u);
+    EXPECT_EQ(faults[1], "Common: 'Label' wants the color 'pink', which evening lacks");
 }
 
 }  // namespace

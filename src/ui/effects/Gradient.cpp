@@ -1,0 +1,163 @@
+#include "ui/effects/Gradient.h"
+
+#include "ui/themes/ThemeManager.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <utility>
+
+namespace ui {
+
+namespace {
+
+engine::Vec4 Between(const engine::Vec4& a, const engine::Vec4& b, float t) {
+    using engine::Lerp;
+    return {Lerp(a.X, b.X, t), Lerp(a.Y, b.Y, t), Lerp(a.Z, b.Z, t), Lerp(a.W, b.W, t)};
+}
+
+/// How far a point lies along a line through the mesh: 0 where the mesh begins, 1 where it ends.
+class Way {
+public:
+    Way(const engine::MeshBuilder& mesh, float degrees) {
+        const float angle = degrees * engine::Pi / 180;
+        _direction = {-std::sin(angle), std::cos(angle)};
+        // Lines have no front: from a quarter turn on the same line is walked the other way.
+        if (_direction.Y < 1e-6f) _direction = -_direction;
+        float last = std::numeric_limits<float>::lowest();
+        _first = std::numeric_limits<float>::max();
+        for (const engine::Vertex& corner : mesh.Vertices) {
+            const float at = corner.Position.XY().Dot(_direction);
+            _first = std::min(_first, at);
+            last = std::max(last, at);
+        }
+        _length = last - _first;
+    }
+
+    float Of(const engine::Vertex& corner) const {
+        return _length > 0 ? (corner.Position.XY().Dot(_direction) - _first) / _length : 0;
+    }
+
+private:
+    engine::Vec2 _direction;
+    float _first = 0;
+    float _length = 0;
+};
+
+/// Adds corners where triangles cross the line, so that each triangle lies on one side of it.
+void Cut(engine::MeshBuilder& mesh, const Way& way, float position) {
+    const std::vector<std::uint32_t> triangles = std::exchange(mesh.Indices, {});
+    const auto side = [&](std::uint32_t corner) {
+        const float distance = way.Of(mesh.Vertices[corner]) - position;
+        return std::abs(distance) < 1e-4f ? 0 : distance;
+    };
+    for (std::size_t first = 0; first + 2 < triangles.size(); first += 3) {
+        std::vector<std::uint32_t> below, above;
+        for (std::size_t i = 0; i < 3; ++i) {
+            const std::uint32_t p = triangles[first + i], q = triangles[first + (i + 1) % 3];
+            const float sideP = side(p), sideQ = side(q);
+            if (sideP <= 0) below.push_back(p);
+            if (sideP >= 0) above.push_back(p);
+            if (sideP * sideQ >= 0) continue;
+            const float t = sideP / (sideP - sideQ);
+            engine::Vertex crossing = mesh.Vertices[p];
+            crossing.Position = engine::Lerp(crossing.Position, mesh.Vertices[q].Position, t);
+            crossing.Uv0 = Between(crossing.Uv0, mesh.Vertices[q].Uv0, t);
+            const std::uint32_t added = mesh.AddVertex(crossing);
+            below.push_back(added);
+            above.push_back(added);
+        }
+        for (const auto* part : {&below, &above}) {
+            for (std::size_t i = 2; i < part->size(); ++i) {
+                mesh.AddTriangle((*part)[0], (*part)[i - 1], (*part)[i]);
+            }
+        }
+    }
+}
+
+}  // namespace
+
+void GradientStop::Fields(GradientStop& self, engine::Visitor& visit) {
+    visit("position", self.Position);
+    visit("color", self.Color);
+    visit("colorKey", self.ColorKey);
+}
+
+void Gradient::Fields(Gradient& self, engine::Visitor& visit) {
+    visit("kind", self.Kind);
+    visit("angle", self.Angle);
+    visit("pointsCount", self.PointsCount);
+    visit("stops", self.Stops);
+}
+
+void Gradient::SetColors(const engine::Color& top, const engine::Color& bottom) {
+    Stops = {{0, bottom, {}}, {1, top, {}}};
+    SetDirty();
+}
+
+void Gradient::OnCreate() {
+    Themes().OnThemeChanged.Add(*this, &Gradient::ApplyTheme);
+    ApplyTheme();
+}
+
+void Gradient::ApplyTheme() {
+    for (GradientStop& stop : Stops) {
+        if (!stop.ColorKey.empty()) {
+            stop.Color = Themes().GetColor(stop.ColorKey).value_or(engine::Color::Clear());
+        }
+    }
+    SetDirty();
+}
+
+engine::Color Gradient::ColorAt(float position) const {
+    const auto next = std::find_if(Stops.begin(), Stops.end(), [position](const GradientStop& stop) {
+        return stop.Position >= position;
+    });
+    if (next == Stops.end()) return Stops.back().Color;
+    if (next == Stops.begin()) return Stops.front().Color;
+    const GradientStop& last = *std::prev(next);
+    return engine::Lerp(
+        last.Color, next->Color, (position - last.Position) / (next->Position - last.Position));
+}
+
+void Gradient::Modify(engine::MeshBuilder& mesh) {
+    if (Stops.size() < 2) return;
+    if (Kind == GradientKind::Linear) {
+        BuildLinear(mesh);
+    } else if (PointsCount >= 3) {
+        BuildRadial(mesh);
+    }
+}
+
+void Gradient::BuildLinear(engine::MeshBuilder& mesh) const {
+    const Way way(mesh, Angle);
+    for (const GradientStop& stop : Stops) Cut(mesh, way, stop.Position);
+    for (engine::Vertex& corner : mesh.Vertices) corner.Color = ColorAt(way.Of(corner));
+}
+
+void Gradient::BuildRadial(engine::MeshBuilder& mesh) const {
+    const engine::Box box = engine::RectOf(GetNode()).Box();
+    const engine::Vec2 half = box.Size() / 2;
+    const auto count = static_cast<std::uint32_t>(PointsCount);
+    mesh.Clear();
+    mesh.AddVertex(box.Center(), Stops.front().Color, {});
+    for (std::size_t ring = 1; ring < Stops.size(); ++ring) {
+        const std::uint32_t start = 1 + static_cast<std::uint32_t>(ring - 1) * count;
+        for (std::uint32_t i = 0; i < count; ++i) {
+            const float angle = 2 * engine::Pi * static_cast<float>(i) / static_cast<float>(count);
+            const engine::Vec2 direction{std::cos(angle), std::sin(angle)};
+            const float toEdge = half.X * half.Y / (half * engine::Vec2{direction.Y, direction.X}).Length();
+            mesh.AddVertex(box.Center() + direction * toEdge * engine::Clamp01(Stops[ring].Position),
+                Stops[ring].Color,
+                {});
+            const std::uint32_t next = (i + 1) % count;
+            if (ring == 1) {
+                mesh.AddTriangle(0, start + i, start + next);
+            } else {
+                mesh.AddQuad(start - count + i, start + i, start + next, start - count + next);
+            }
+        }
+    }
+}
+
+}  // namespace ui

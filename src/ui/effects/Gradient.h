@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/draw/Graphic.h"
+
+#include <string>
+#include <vector>
+
+namespace ui {
+
+enum class GradientKind {
+    Linear,  // across the graphic's own shape
+    Radial,  // from the middle outwards; what is drawn becomes an ellipse
+};
+constexpr auto Names(GradientKind) {
+    return std::array{
+        engine::Named{GradientKind::Linear, "linear"}, engine::Named{GradientKind::Radial, "radial"}};
+}
+
+/// A color on the way. With a key it is the theme's, and follows it.
+struct GradientStop {
+    static void Fields(GradientStop& self, engine::Visitor& visit);
+
+    float Position = 0;  // 0..1: from the bottom, or from the middle
+    engine::Color Color = engine::Color::Clear();
+    std::string ColorKey;
+};
+
+/// Colors a graphic from stop to stop, in their order.
+///   <Image/><Gradient><stops><item position="0" colorKey="air-bottom"/><item position="1"
+///   colorKey="air-top"/></stops></Gradient>
+class Gradient final : public engine::MeshEffect {
+public:
+    static void Fields(Gradient& self, engine::Visitor& visit);
+
+    GradientKind Kind = GradientKind::Linear;
+    float Angle = 0;  // by which lines of equal color rise: 0 goes from bottom to top, 90 from left to right
+    int PointsCount = 72;             // radial: corners of each ring, at least 3
+    std::vector<GradientStop> Stops;  // fewer than two change nothing
+
+    /// After a stop was moved or another value written.
+    void SetDirty() { MarkGraphic(); }
+    /// Two fixed colors in place of all stops.
+    void SetColors(const engine::Color& top, const engine::Color& bottom);
+
+    void OnCreate() override;
+    void Modify(engine::MeshBuilder& mesh) override;
+
+private:
+    void ApplyTheme();
+    engine::Color ColorAt(float position) const;
+    void BuildLinear(engine::MeshBuilder& mesh) const;
+    void BuildRadial(engine::MeshBuilder& mesh) const;
+};
+
+}  // namespace ui

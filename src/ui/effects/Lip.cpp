@@ -1,0 +1,46 @@
+#include "ui/effects/Lip.h"
+
+#include "ui/themes/ThemeManager.h"
+
+#include <utility>
+
+namespace ui {
+
+void Lip::Fields(Lip& self, engine::Visitor& visit) {
+    visit("colorKey", self._colorKey);
+    visit("color", self._color);
+    visit("drop", self._drop);
+}
+
+void Lip::SetColor(const engine::Color& color) {
+    if (std::exchange(_color, color) != color) MarkGraphic();
+}
+
+void Lip::SetDrop(float drop) {
+    if (std::exchange(_drop, drop) != drop) MarkGraphic();
+}
+
+void Lip::OnCreate() {
+    if (_colorKey.empty()) return;
+    Themes().OnThemeChanged.Add(*this, &Lip::ApplyTheme);
+    ApplyTheme();
+}
+
+void Lip::ApplyTheme() {
+    if (const auto color = Themes().GetColor(_colorKey)) SetColor(*color);
+}
+
+void Lip::Modify(engine::MeshBuilder& mesh) {
+    if (_color.A <= 0) return;
+    engine::MeshBuilder both = mesh;
+    for (engine::Vertex& corner : both.Vertices) {
+        corner.Position.Y -= _drop;
+        corner.Color = _color;
+    }
+    const auto first = static_cast<std::uint32_t>(both.Vertices.size());
+    both.Vertices.insert(both.Vertices.end(), mesh.Vertices.begin(), mesh.Vertices.end());
+    for (const std::uint32_t index : mesh.Indices) both.Indices.push_back(first + index);
+    mesh = std::move(both);
+}
+
+}  // namespace ui

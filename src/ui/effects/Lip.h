@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/draw/Graphic.h"
+
+#include <string>
+
+namespace ui {
+
+/// The lower edge of a thing that lies on the paper: its own shape once more, a little lower, behind it.
+///   <Image .../><ThemedColor colorKey="card"/><Lip colorKey="card-lip"/>
+/// Other effects of the graphic stand before it.
+class Lip final : public engine::MeshEffect {
+public:
+    static void Fields(Lip& self, engine::Visitor& visit);
+
+    const engine::Color& Color() const { return _color; }
+    void SetColor(const engine::Color& color);
+    void SetDrop(float drop);
+
+    void OnCreate() override;
+    void Modify(engine::MeshBuilder& mesh) override;
+
+private:
+    void ApplyTheme();
+
+    std::string _colorKey;  // none: code gives the color
+    engine::Color _color = engine::Color::Clear();
+    float _drop = 3;
+};
+
+}  // namespace ui

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "core/localization/ProjectFontStyle.h"
+#include "engine/data/Fields.h"
+#include "ui/kit/PressableButton.h"
+
+#include <string>
+#include <vector>
+
+namespace ui {
+
+/// How large a button is. Its numbers stand in assets/kit/buttons.xml.
+enum class ButtonLayoutType { Small, Medium, Large, ExtraLarge, Bar };
+constexpr auto Names(ButtonLayoutType) {
+    using enum ButtonLayoutType;
+    return std::array{engine::Named{Small, "small"},
+        engine::Named{Medium, "medium"},
+        engine::Named{Large, "large"},
+        engine::Named{ExtraLarge, "extraLarge"},
+        engine::Named{Bar, "bar"}};
+}
+
+/// How much a button wants to be seen: one Filled on a screen, the others are quiet.
+enum class ButtonStyle { Filled, Elevated, Tonal, Text, Link, Icon };
+constexpr auto Names(ButtonStyle) {
+    using enum ButtonStyle;
+    return std::array{engine::Named{Filled, "filled"},
+        engine::Named{Elevated, "elevated"},
+        engine::Named{Tonal, "tonal"},
+        engine::Named{Text, "text"},
+        engine::Named{Link, "link"},
+        engine::Named{Icon, "icon"}};
+}
+
+struct QuellButtonLayout {
+    static void Fields(QuellButtonLayout& self, engine::Visitor& visit);
+
+    ButtonLayoutType Layout = ButtonLayoutType::Large;
+    float Height = 50;
+    float Corner = 18;
+    float Lip = 3;
+    float TextPadding = 24;
+    float NoteSpacing = 0;  // between the text and the smaller line below it
+    core::ProjectFontStyle FontStyle = core::ProjectFontStyle::HeadlineBold;
+    core::ProjectFontStyle QuietFontStyle = core::ProjectFontStyle::BodyBold;  // where there is no face
+};
+
+/// Theme keys. Without a shadow key there is no lip.
+struct ButtonColorKeys {
+    static void Fields(ButtonColorKeys& self, engine::Visitor& visit);
+
+    std::string BackgroundColorKey;
+    std::string TextColorKey;
+    std::string ShadowColorKey;
+};
+
+struct QuellButtonStyle {
+    static void Fields(QuellButtonStyle& self, engine::Visitor& visit);
+
+    ButtonStyle Style = ButtonStyle::Filled;
+    ButtonColorKeys NormalColors;
+    ButtonColorKeys DisabledColors;
+    float PressedColorsAlpha = 0.8f;  // of the normal colors
+};
+
+/// All looks of the game's buttons.
+struct ButtonSettings {
+    static void Fields(ButtonSettings& self, engine::Visitor& visit);
+
+    const QuellButtonLayout& Of(ButtonLayoutType type) const;
+    const QuellButtonStyle& Of(ButtonStyle style) const;
+
+    std::vector<QuellButtonLayout> ButtonLayouts;
+    std::vector<QuellButtonStyle> ButtonStyles;
+    PressMotion Motion;
+};
+
+}  // namespace ui

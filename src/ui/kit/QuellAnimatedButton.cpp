@@ -1,0 +1,111 @@
+#include "ui/kit/QuellAnimatedButton.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/draw/Sprite.h"
+#include "ui/themes/ThemeManager.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace ui {
+
+namespace {
+
+constexpr float SmallestTouch = 44;  // units; a finger misses less
+constexpr float NoteAlpha = 0.86f;   // of the text above it
+
+enum Part { Background, Shadow, Content };
+
+}  // namespace
+
+void QuellAnimatedButton::Fields(QuellAnimatedButton& self, engine::Visitor& visit) {
+    PressableButton::Fields(self, visit);
+    visit("layout", self._layout);
+    visit("style", self._style);
+    visit("textKey", self._textKey);
+    visit("noteTextKey", self._noteTextKey);
+    visit("icon", self._icon);
+    visit("background", self._background);
+    visit("iconImage", self._iconImage);
+    visit("shadow", self._shadow);
+    visit("content", self._content);
+    visit("text", self._text);
+    visit("note", self._note);
+    visit("touch", self._touch);
+}
+
+void QuellAnimatedButton::OnCreate() {
+    _settings = engine::Assets().Get<ButtonSettings>("kit/buttons");
+    _motion = _settings->Motion;
+    if (!_textKey.empty()) _text->SetKey(_textKey);
+    if (!_noteTextKey.empty()) Note().SetKey(_noteTextKey);
+    if (_icon) SetIcon(_icon);
+    UpdateLayout();
+    PressableButton::OnCreate();
+}
+
+core::LocalizedSdfTextField& QuellAnimatedButton::Note() {
+    _note->GetNode().SetActive(true);
+    return *_note;
+}
+
+void QuellAnimatedButton::SetIcon(std::shared_ptr<const engine::Sprite> icon) {
+    _icon = std::move(icon);
+    _iconImage->GetNode().SetActive(_icon != nullptr);
+    _iconImage->SetSprite(_icon);
+}
+
+void QuellAnimatedButton::SetStyle(ButtonStyle style) {
+    _style = style;
+    if (!_settings) return;
+    UpdateLayout();
+    Repaint();
+}
+
+void QuellAnimatedButton::UpdateLayout() {
+    const QuellButtonLayout& layout = _settings->Of(_layout);
+    _text->SetFontStyle(_style == ButtonStyle::Text ? layout.QuietFontStyle : layout.FontStyle);
+    _background->Corner = layout.Corner;
+    _background->MarkDirty();
+    _shadow->SetDrop(layout.Lip);
+    _note->GetNode().Parent()->Get<engine::Column>()->Spacing = layout.NoteSpacing;
+    _content->Padding = {layout.TextPadding, layout.TextPadding, 0, 0};
+    engine::RectOf(GetNode()).SetHeight(layout.Height);
+    _touch->SizeDelta.Y = std::max(0.0f, SmallestTouch - layout.Height);
+}
+
+engine::LayoutWishes QuellAnimatedButton::Wishes(engine::Axis axis) {
+    if (!_settings) return {};
+    const QuellButtonLayout& layout = _settings->Of(_layout);
+    if (axis == engine::Axis::Vertical) return {.Preferred = layout.Height};
+    float width = _text->Get<engine::Label>()->PreferredWidth();
+    if (_note->GetNode().Active()) {
+        width = std::max(width, _note->Get<engine::Label>()->PreferredWidth());
+    }
+    if (_icon) width += engine::RectOf(_iconImage->GetNode()).Width() + _content->Spacing;
+    return {.Preferred = width + _content->Padding.Width()};
+}
+
+PressableButton::Look QuellAnimatedButton::LookOf(engine::ButtonState state) const {
+    const QuellButtonStyle& style = _settings->Of(_style);
+    const bool isDisabled = state == engine::ButtonState::Disabled;
+    const ButtonColorKeys& keys = isDisabled ? style.DisabledColors : style.NormalColors;
+    const auto color = [](const std::string& key) {
+        return Themes().GetColor(key).value_or(engine::Color::Clear());
+    };
+    Look look{color(keys.BackgroundColorKey), color(keys.ShadowColorKey), color(keys.TextColorKey)};
+    if (state == engine::ButtonState::Pressed) {
+        for (engine::Color& part : look) part.A = std::min(part.A, style.PressedColorsAlpha);
+    }
+    return look;
+}
+
+void QuellAnimatedButton::Paint(const Look& look) {
+    _background->SetColor(look[Background]);
+    _shadow->SetColor(look[Shadow]);
+    _iconImage->SetColor(look[Content]);
+    _text->Get<engine::Label>()->SetColor(look[Content]);
+    _note->Get<engine::Label>()->SetColor(look[Content].WithAlpha(look[Content].A * NoteAlpha));
+}
+
+}  // namespace ui

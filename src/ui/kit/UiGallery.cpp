@@ -1,0 +1,43 @@
+#include "ui/kit/UiGallery.h"
+
+#include "core/localization/LocalizationController.h"
+#include "core/localization/SdfFontsController.h"
+#include "ui/themes/ThemeManager.h"
+
+#include <memory>
+
+namespace ui {
+
+void GalleryServices::InitContainer(core::ContextBase& services) {
+    services.Bind(std::make_unique<core::LocalizationController>());
+    services.Bind(std::make_unique<core::SdfFontsController>());
+}
+
+void UiGallery::Fields(UiGallery& self, engine::Visitor& visit) {
+    visit("window", self._window);
+    visit("pages", self._pages);
+    visit("tabBar", self._tabBar);
+    visit("theme", self._theme);
+    visit("hint", self._hint);
+    visit("guides", self._guides);
+}
+
+void UiGallery::OnCreate() {
+    core::ProjectContext::AddCallback<core::LocalizationController>(
+        *this, [this](core::LocalizationController& texts) { _window->Scale.X = texts.IsArabic() ? -1 : 1; });
+    _theme->OnClick.Add(*this, [] {
+        const int count = static_cast<int>(Themes().GetThemeNames().size());
+        Themes().SetTheme((Themes().Theme() + 1) % count);
+    });
+    _hint->OnClick.Add(*this, [this] { _hint->UpdateAmount((_hint->Amount() + 3) % 4, false); });
+    _guides->OnClick.Add(*this, [this] { _guides->UpdateState(!_guides->IsOn()); });
+
+    const std::vector tabs{TabBarButtonType::Main, TabBarButtonType::DailyChallenge, TabBarButtonType::Me};
+    _tabBar->SetButtons(tabs, tabs.front());
+    _tabBar->Show();
+    _tabBar->Subscribe([this, tabs](TabBarButtonType type) {
+        for (std::size_t i = 0; i < _pages.size(); ++i) _pages[i]->SetActive(tabs[i] == type);
+    });
+}
+
+}  // namespace ui

@@ -1,0 +1,98 @@
+#include "ui/sound/PlaybackController.h"
+
+#include "engine/base/Services.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace ui {
+
+PlaybackController& Playback() {
+    return engine::Service<PlaybackController>();
+}
+
+PlaybackController::PlaybackController() : _sounds(_mixer), _music(_mixer) {
+    // The first to hear of it: whoever else listens finds the sounds muted already.
+    OnSoundMuteChanged.Add(*this, [this](bool mute) { _sounds.UpdateMute(mute); });
+    OnMusicMuteChanged.Add(*this, [this](bool mute) { _music.UpdateMute(mute); });
+}
+
+void PlaybackController::AddSoundMuteReason(SoundId reason) {
+    AddReason(_soundMuteReasons, reason, OnSoundMuteChanged);
+}
+
+void PlaybackController::RemoveSoundMuteReason(SoundId reason) {
+    RemoveReason(_soundMuteReasons, reason, OnSoundMuteChanged);
+}
+
+void PlaybackController::AddMusicMuteReason(SoundId reason) {
+    AddReason(_musicMuteReasons, reason, OnMusicMuteChanged);
+}
+
+void PlaybackController::RemoveMusicMuteReason(SoundId reason) {
+    RemoveReason(_musicMuteReasons, reason, OnMusicMuteChanged);
+}
+
+void PlaybackController::AddReason(Reasons& reasons, SoundId reason, engine::Event<bool>& changed) {
+    if (reasons.emplace(reason.Text).second && reasons.size() == 1) changed.Raise(true);
+}
+
+void PlaybackController::RemoveReason(Reasons& reasons, SoundId reason, engine::Event<bool>& changed) {
+    const auto found = reasons.find(reason.Text);
+    if (found == reasons.end()) return;
+    reasons.erase(found);
+    if (reasons.empty()) changed.Raise(false);
+}
+
+void PlaybackController::AddSettings(Settings settings) {
+    auto& list = _soundEngineSettingsList;
+    if (std::find(list.begin(), list.end(), settings) != list.end()) return;
+    list.push_back(std::move(settings));
+    ReadSettings();
+}
+
+void PlaybackController::RemoveSettings(const Settings& settings) {
+    const Settings removed = settings;  // the caller's handle may be the one in the list
+    if (std::erase(_soundEngineSettingsList, removed) > 0) ReadSettings();
+}
+
+void PlaybackController::ReadSettings() {
+    std::stable_sort(_soundEngineSettingsList.begin(),
+        _soundEngineSettingsList.end(),
+        [](const Settings& a, const Settings& b) { return a->Priority < b->Priority; });
+    _soundModels.clear();
+    _playlists.clear();
+    for (const Settings& settings : _soundEngineSettingsList) {
+        for (const SoundModel& sound : settings->SoundsModels) _soundModels[sound.Id] = &sound;
+        for (const MusicPlaylist& playlist : settings->Playlists) _playlists[playlist.Id] = &playlist;
+    }
+}
+
+void PlaybackController::PlaySound(SoundId id, PlayOptions options) {
+    const auto found = _soundModels.find(id.Text);
+    if (found == _soundModels.end()) return _mixer.Skip(std::move(options.OnPlaySoundFinished));
+    _sounds.PlaySound(*found->second, std::move(options));
+}
+
+void PlaybackController::StopLastSound(SoundId id) {
+    _mixer.StopLast(id.Text);
+}
+
+void PlaybackController::StopAllSounds(SoundId id) {
+    _mixer.StopAll(id.Text);
+}
+
+void PlaybackController::StopAllSounds() {
+    _mixer.StopAll(AudioCategory::Sound);
+}
+
+int PlaybackController::GetPlayingSounds(SoundId id) const {
+    return _mixer.GetPlayingSounds(id.Text);
+}
+
+void PlaybackController::PlayPlaylist(SoundId id) {
+    const auto found = _playlists.find(id.Text);
+    if (found != _playlists.end()) _music.PlayPlaylist(*found->second);
+}
+
+}  // namespace ui

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "ui/sound/BaseMusicController.h"
+#include "ui/sound/BaseSoundController.h"
+#include "ui/sound/SoundSettings.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+namespace ui {
+
+/// All sounds and music of the game, by id:
+///   Playback().PlaySound("button_click", {.OnPlaySoundFinished = [this] { Close(); }});
+/// What an id means stands in settings that the game and its features add. Sounds and music are silent
+/// while anybody has a reason for it.
+class PlaybackController final : public engine::Tracked {
+public:
+    using Settings = std::shared_ptr<const SoundEngineSettingsScriptable>;
+
+    PlaybackController();
+
+    /// True when the first reason comes, false when the last one goes.
+    engine::Event<bool> OnSoundMuteChanged, OnMusicMuteChanged;
+    bool SoundMute() const { return !_soundMuteReasons.empty(); }
+    bool MusicMute() const { return !_musicMuteReasons.empty(); }
+    void AddSoundMuteReason(SoundId reason);
+    void RemoveSoundMuteReason(SoundId reason);
+    void AddMusicMuteReason(SoundId reason);
+    void RemoveMusicMuteReason(SoundId reason);
+
+    void AddSettings(Settings settings);
+    void RemoveSettings(const Settings& settings);
+
+    /// Every call reports its end, also when nothing is heard: the id is unknown, the sound is muted or plays
+    /// too often at once. Only a stop ends it silently.
+    void PlaySound(SoundId id, PlayOptions options = {});
+    void StopLastSound(SoundId id);
+    void StopAllSounds(SoundId id);
+    void StopAllSounds();
+    int GetPlayingSounds(SoundId id) const;
+
+    void PlayPlaylist(SoundId id);
+    void StopCurrentMusicPlaylist() { _music.StopCurrentMusicPlaylist(); }
+    /// For switches with fades.
+    BaseMusicController& Music() { return _music; }
+
+private:
+    using Reasons = std::set<std::string, std::less<>>;
+
+    static void AddReason(Reasons& reasons, SoundId reason, engine::Event<bool>& changed);
+    static void RemoveReason(Reasons& reasons, SoundId reason, engine::Event<bool>& changed);
+    void ReadSettings();
+
+    BaseMixerController _mixer;
+    BaseSoundController _sounds;
+    BaseMusicController _music;
+    Reasons _soundMuteReasons, _musicMuteReasons;
+    std::vector<Settings> _soundEngineSettingsList;  // lowest priority first
+    // Into the settings above.
+    std::map<std::string, const SoundModel*, std::less<>> _soundModels;
+    std::map<std::string, const MusicPlaylist*, std::less<>> _playlists;
+};
+
+PlaybackController& Playback();
+
+}  // namespace ui

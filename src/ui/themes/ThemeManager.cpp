@@ -1,0 +1,93 @@
+#include "ui/themes/ThemeManager.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Services.h"
+
+#include <algorithm>
+
+namespace ui {
+
+ThemeManager& Themes() {
+    return engine::Service<ThemeManager>();
+}
+
+ThemeManager::ThemeManager() : _catalog(engine::Assets().Find<ThemesCatalog>("themes/catalog")) {
+    if (!_catalog) _catalog = std::make_shared<ThemesCatalog>();
+    _data.Load();
+}
+
+template <class T>
+std::optional<T> ThemeManager::Get(std::optional<T> (ThemesCatalog::*fromCatalog)(int, std::string_view)
+                                       const,
+    std::optional<T> (IThemeProvider::*fromProvider)(std::string_view) const,
+    std::string_view key) const {
+    if (auto found = (*_catalog.*fromCatalog)(Theme(), key)) return found;
+    for (const IThemeProvider* provider : _providers) {
+        if (auto found = (provider->*fromProvider)(key)) return found;
+    }
+    return std::nullopt;
+}
+
+std::optional<engine::Color> ThemeManager::GetColor(std::string_view key) const {
+    return Get(&ThemesCatalog::GetColor, &IThemeProvider::GetColor, key);
+}
+
+std::optional<ThemeDataSprite> ThemeManager::GetSprite(std::string_view key) const {
+    return Get(&ThemesCatalog::GetSprite, &IThemeProvider::GetSprite, key);
+}
+
+std::optional<bool> ThemeManager::GetState(std::string_view key) const {
+    return Get(&ThemesCatalog::GetState, &IThemeProvider::GetState, key);
+}
+
+std::optional<core::StatusBarStyle> ThemeManager::GetStatusBarStyle(bool useDefault) const {
+    const ThemeSettings* theme = _catalog->Find(Theme());
+    if (!theme) return std::nullopt;
+    return useDefault ? theme->DefaultStatusBarStyle : theme->AlternativeStatusBarStyle;
+}
+
+void ThemeManager::SetTheme(int theme) {
+    if (theme == Theme()) return;
+    _data.SetCurrentTheme(theme);
+    _data.Save();
+    TellChange();
+}
+
+bool ThemeManager::ShowTheme(std::string_view name) {
+    const auto names = GetThemeNames();
+    const auto found = std::find(names.begin(), names.end(), name);
+    if (found == names.end()) return false;
+    _data.SetCurrentTheme(static_cast<int>(found - names.begin()));
+    TellChange();
+    return true;
+}
+
+void ThemeManager::TellChange() {
+    if (_catalog->Find(Theme())) {
+        for (IThemeProvider* provider : std::vector(_providers)) provider->ThemeChanged(ThemeName());
+    }
+    OnThemeChanged.Raise();
+}
+
+std::string ThemeManager::ThemeName() const {
+    const ThemeSettings* theme = _catalog->Find(Theme());
+    return theme ? theme->ThemeName : "";
+}
+
+std::vector<std::string> ThemeManager::GetThemeNames() const {
+    std::vector<std::string> names;
+    for (const auto& theme : _catalog->Themes) names.push_back(theme->ThemeName);
+    return names;
+}
+
+void ThemeManager::RegisterThemeProvider(IThemeProvider& provider) {
+    if (std::find(_providers.begin(), _providers.end(), &provider) == _providers.end()) {
+        _providers.push_back(&provider);
+    }
+}
+
+bool ThemeManager::UnregisterThemeProvider(IThemeProvider& provider) {
+    return std::erase(_providers, &provider) > 0;
+}
+
+}  // namespace ui

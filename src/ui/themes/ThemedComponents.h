@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/draw/Graphic.h"
+#include "engine/draw/Image.h"
+
+#include <string>
+
+namespace ui {
+
+/// Takes something from the theme: when it is switched on and after each change of theme since. What code did
+/// to its target meanwhile stays while the theme stays.
+class ThemedComponent : public engine::Component {
+public:
+    void SetKey(std::string key);
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+protected:
+    virtual void OnApply() = 0;
+
+    std::string _key;
+
+private:
+    void Apply();
+
+    int _theme = -1;  // the one that was applied last
+};
+
+/// Gives a graphic the color of a key:
+///   <Image/><ThemedColor colorKey="card"/>
+class ThemedColor final : public ThemedComponent {
+public:
+    static void Fields(ThemedColor& self, engine::Visitor& visit);
+
+protected:
+    void OnApply() override;
+
+private:
+    engine::Ref<engine::Graphic> _graphic;  // none: the one on this node, or the first below it
+    bool _useAlpha = true;                  // off: the graphic stays as transparent as it is
+};
+
+/// Gives an image the picture of a key.
+class ThemedSprite final : public ThemedComponent {
+public:
+    static void Fields(ThemedSprite& self, engine::Visitor& visit);
+
+protected:
+    void OnApply() override;
+
+private:
+    engine::Ref<engine::Image> _image;  // none: the one on this node, or the first below it
+    bool _usePPU = false;               // slices of the size that the theme wants
+};
+
+/// Switches another node on or off, as the key says.
+class ThemedState final : public ThemedComponent {
+public:
+    static void Fields(ThemedState& self, engine::Visitor& visit);
+
+protected:
+    void OnApply() override;
+
+private:
+    engine::Ref<engine::Node> _object;
+};
+
+}  // namespace ui

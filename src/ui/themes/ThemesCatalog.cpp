@@ -1,0 +1,69 @@
+#include "ui/themes/ThemesCatalog.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/draw/Sprite.h"
+
+namespace ui {
+
+void ThemeDataSprite::Fields(ThemeDataSprite& self, engine::Visitor& visit) {
+    visit("value", self.Value);
+    visit("ppuMultiplier", self.PPUMultiplier);
+}
+
+void ThemeSettings::Fields(ThemeSettings& self, engine::Visitor& visit) {
+    visit("themeName", self.ThemeName);
+    visit("defaultStatusBarStyle", self.DefaultStatusBarStyle);
+    visit("alternativeStatusBarStyle", self.AlternativeStatusBarStyle);
+    visit("colors", self.Colors);
+    visit("sprites", self.Sprites);
+    visit("states", self.States);
+}
+
+void ThemeKeys::Fields(ThemeKeys& self, engine::Visitor& visit) {
+    visit("settingName", self.SettingName);
+    visit("colors", self.Colors);
+}
+
+void ThemesCatalog::Fields(ThemesCatalog& self, engine::Visitor& visit) {
+    visit("defaultThemeIndex", self.DefaultThemeIndex);
+    visit("themes", self.Themes);
+    visit("settings", self.Settings);
+}
+
+const ThemeSettings* ThemesCatalog::Find(int theme) const {
+    if (theme < 0 || theme >= static_cast<int>(Themes.size())) return nullptr;
+    return Themes[static_cast<std::size_t>(theme)].get();
+}
+
+std::string_view ThemesCatalog::ColorNameOf(std::string_view key) const {
+    for (const auto& keys : Settings) {
+        if (const auto found = keys->Colors.find(key); found != keys->Colors.end()) return found->second;
+    }
+    return key;
+}
+
+template <class T>
+std::optional<T> ThemesCatalog::GetValue(
+    int theme, std::map<std::string, T, std::less<>> ThemeSettings::*values, std::string_view key) const {
+    if (!Find(theme)) return std::nullopt;
+    for (const ThemeSettings* settings : {Find(theme), Find(DefaultThemeIndex)}) {
+        if (!settings) continue;
+        const auto& held = settings->*values;
+        if (const auto found = held.find(key); found != held.end()) return found->second;
+    }
+    return std::nullopt;
+}
+
+std::optional<engine::Color> ThemesCatalog::GetColor(int theme, std::string_view key) const {
+    return GetValue(theme, &ThemeSettings::Colors, ColorNameOf(key));
+}
+
+std::optional<ThemeDataSprite> ThemesCatalog::GetSprite(int theme, std::string_view key) const {
+    return GetValue(theme, &ThemeSettings::Sprites, key);
+}
+
+std::optional<bool> ThemesCatalog::GetState(int theme, std::string_view key) const {
+    return GetValue(theme, &ThemeSettings::States, key);
+}
+
+}  // namespace ui

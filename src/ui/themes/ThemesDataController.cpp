@@ -1,0 +1,90 @@
+#include "ui/themes/ThemesDataController.h"
+
+#include "core/data/ApplicationUtils.h"
+#include "core/data/IDataProvider.h"
+#include "core/data/Outside.h"
+#include "engine/base/Format.h"
+
+#include <cstdint>
+#include <cstring>
+#include <string>
+
+namespace ui {
+
+namespace {
+
+/// What older releases kept.
+struct ThemeManagerData {
+    static void Fields(ThemeManagerData& self, engine::Visitor& visit) {
+        visit("ThemeName", self.ThemeName);
+        visit("CurrentTheme", self.CurrentTheme);
+        visit("IsLocked", self.IsLocked);
+    }
+
+    std::string ThemeName;
+    std::int32_t CurrentTheme = 0;
+    bool IsLocked = false;
+};
+constexpr std::string_view OldRecord = "ThemeManager.Data";
+
+void Report(const engine::Path& source, std::string reason, const std::string& message) {
+    constexpr std::size_t MaxLength = 128;
+    core::ReportHandledException({{"module_ver", "1.3.0"},
+        {"module", "themes"},
+        {"version", "1.3.0"},
+        {"source", source.string()},
+        {"reason", std::move(reason)},
+        {"message", message.substr(0, MaxLength)}});
+}
+
+engine::Result<std::int32_t> ThemeFromBytes(std::string_view bytes) {
+    std::int32_t theme = 0;  // little-endian, as every device of the game is
+    if (bytes.size() < sizeof(theme)) {
+        return engine::Format("bytes array is too small. len: {0}", bytes.size());
+    }
+    std::memcpy(&theme, bytes.data(), sizeof(theme));
+    if (theme < 0) return engine::Format("from bytes have wrong value: {0}", theme);
+    return theme;
+}
+
+}  // namespace
+
+ThemesDataController::ThemesDataController()
+    : _fileSavePath(core::ApplicationUtils::OpsSaveDirectory() / "com.quellmoor.themes" / "themes") {}
+
+void ThemesDataController::Load(const core::IDataProvider* migrationDataProvider) {
+    if (!engine::Files().Exists(_fileSavePath)) {
+        if (TryMigrate(migrationDataProvider)) Save();
+        return;
+    }
+    const auto bytes = engine::Files().Read(_fileSavePath);
+    if (!bytes) {
+        Report(_fileSavePath.parent_path(), "read_exception", "Load: read exception" + bytes.Fault());
+        return;
+    }
+    const auto theme = ThemeFromBytes(*bytes);
+    if (!theme) {
+        Report(_fileSavePath.parent_path(),
+            "converting_exception",
+            "Load: parse from bytes error:" + theme.Fault());
+        return;
+    }
+    _currentThemeId = *theme;
+}
+
+bool ThemesDataController::TryMigrate(const core::IDataProvider* provider) {
+    if (!provider || !provider->HasKey(OldRecord)) return false;
+    _currentThemeId = provider->GetValue(OldRecord, ThemeManagerData{}).CurrentTheme;
+    return true;
+}
+
+void ThemesDataController::Save() const {
+    const std::int32_t theme = _currentThemeId;
+    std::string bytes(sizeof(theme), '\0');
+    std::memcpy(bytes.data(), &theme, sizeof(theme));
+    if (const auto saved = engine::Files().Write(_fileSavePath, bytes); !saved) {
+        Report(_fileSavePath, "write_exception", "Save: WriteAllBytes exception" + saved.Fault());
+    }
+}
+
+}  // namespace ui

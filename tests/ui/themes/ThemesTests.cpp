@@ -1,0 +1,125 @@
+#include "core/RegisterTypes.h"
+#include "core/data/ApplicationUtils.h"
+#include "core/data/Outside.h"
+#include "engine/data/Files.h"
+#include "engine/debug/TestApp.h"
+#include "engine/draw/Image.h"
+#include "engine/scene/Scenes.h"
+#include "ui/RegisterTypes.h"
+#include "ui/themes/ThemeManager.h"
+#include "ui/themes/ThemedComponents.h"
+
+#include <gtest/gtest.h>
+
+namespace ui {
+namespace {
+
+/// The game's own themes.
+class ThemesTest : public testing::Test {
+protected:
+    ThemesTest() { Register(); }
+    static void Register() {
+        core::RegisterTypes();
+        RegisterTypes();
+    }
+    engine::Path File() const {
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(_app.Data())) {
+            if (entry.path().filename() == "themes" && entry.is_regular_file()) return entry.path();
+        }
+        return {};
+    }
+
+    engine::TestApp _app;
+};
+
+std::string Hex(std::string_view key) {
+    const auto color = Themes().GetColor(key);
+    return color ? color->ToHex() : "none";
+}
+
+TEST_F(ThemesTest, ColorsFollowTheTheme) {
+    EXPECT_EQ(Hex("popup_title"), "#051242");
+    EXPECT_EQ(Hex("MainColor"), "#1A63C4");
+    EXPECT_EQ(Hex("card-lip"), "#CFDAF0") << "a color's own name is a key, too";
+    EXPECT_EQ(Hex("no_such_key"), "none");
+    EXPECT_TRUE(Themes().ShowTheme("evening"));
+    EXPECT_EQ(Hex("popup_title"), "#F1F4FC");
+    EXPECT_FALSE(Themes().ShowTheme("noon"));
+    EXPECT_EQ(Themes().ThemeName(), "evening");
+}
+
+TEST_F(ThemesTest, TheChoiceIsWrittenBeforeAnybodyHearsOfIt) {
+    EXPECT_TRUE(File().empty()) << "nothing is written before the first change";
+    int told = 0;
+    Themes().OnThemeChanged.Add(engine::Scenes().Top(), [&] {
+        ++told;
+        EXPECT_EQ(*engine::Files().Read(File()), std::string("\1\0\0\0", 4));
+    });
+    Themes().SetTheme(1);
+    Themes().SetTheme(1);
+    EXPECT_EQ(told, 1);
+}
+
+TEST(ThemesRestart, AStoredChoiceIsReadOrReported) {
+    const struct {
+        const char* Name;
+        std::string Bytes;
+        int Theme;
+        std::string Reported;
+    } cases[] = {
+        {"a choice", {"\1\0\0\0", 4}, 1, ""},
+        {"further bytes don't matter", {"\1\0\0\0\7\7", 6}, 1, ""},
+        {"cut short", {"\1\0\0", 3}, 0, "Load: parse from bytes error:bytes array is too small. len: 3"},
+        {"below zero", "\xFF\xFF\xFF\xFF", 0, "Load: parse from bytes error:from bytes have wrong value: -1"},
+    };
+    for (const auto& [name, bytes, theme, reported] : cases) {
+        SCOPED_TRACE(name);
+        engine::TestApp app;
+        core::RegisterTypes();
+        RegisterTypes();
+        std::string message;
+        core::TheOutside().SendEvent = [&](const std::string&, const core::EventTexts& texts) {
+            message = texts.back().second;
+        };
+        const auto file = core::ApplicationUtils::OpsSaveDirectory() / "com.quellmoor.themes" / "themes";
+        ASSERT_TRUE(engine::Files().Write(file, bytes));
+        EXPECT_EQ(Themes().Theme(), theme);
+        app.Step();
+        EXPECT_EQ(message, reported);
+    }
+}
+
+TEST_F(ThemesTest, WhatAThemeLacksComesFromTheDefaultOne) {
+    auto day = std::make_shared<ThemeSettings>(), night = std::make_shared<ThemeSettings>();
+    day->Colors = {{"ink", {0, 0, 0, 1}}, {"paper", {1, 1, 1, 1}}};
+    night->Colors = {{"paper", {0.5f, 0.5f, 0.5f, 1}}};
+    auto first = std::make_shared<ThemeKeys>(), second = std::make_shared<ThemeKeys>();
+    first->Colors = {{"title", "ink"}};
+    second->Colors = {{"title", "paper"}, {"face", "paper"}};
+    ThemesCatalog catalog;
+    catalog.Themes = {day, night};
+    catalog.Settings = {first, second};
+    EXPECT_EQ(catalog.GetColor(1, "title"), day->Colors["ink"]) << "the first table counts";
+    EXPECT_EQ(catalog.GetColor(1, "face"), night->Colors["paper"]);
+    EXPECT_EQ(catalog.GetColor(2, "face"), std::nullopt) << "no such theme";
+}
+
+TEST_F(ThemesTest, AGraphicFollowsWhileItIsOn) {
+    engine::Node& node = engine::Scenes().Top().Add("card");
+    node.SetActive(false);
+    auto& image = node.Add<engine::Image>();
+    node.Add<ThemedColor>().SetKey("card");
+    node.SetActive(true);
+    EXPECT_EQ(image.Color.ToHex(), "#FFFFFF");
+    image.Color = {1, 0, 0, 1};
+    node.SetActive(false);
+    node.SetActive(true);
+    EXPECT_EQ(image.Color.ToHex(), "#FF0000") << "the theme is the same, so what code painted stays";
+    node.SetActive(false);
+    Themes().ShowTheme("evening");
+    node.SetActive(true);
+    EXPECT_EQ(image.Color.ToHex(), "#1D2A5E") << "changed while it was off";
+}
+
+}  // namespace
+}  // namespace ui
