@@ -101,46 +101,6 @@ constexpr const char* watch = "rewarded_popup/middle/panel/ad_button";
 constexpr const char* cancel = "rewarded_popup/middle/panel/cancel";
 constexpr const char* closeVideo = "native_screen/card/first";
 
-constexpr int day = 0, evening = 1;
-
-TEST(RewardedPopup, Pictures) {
-    const char* folder = std::getenv("FLETCH_SHOTS");
-    if (!folder) GTEST_SKIP() << "set FLETCH_SHOTS to a folder";
-    const struct {
-        const char* Name;
-        engine::TestApp::Options Options;
-        int Theme = day;
-    } cases[] = {
-        {"phone", {}},
-        {"phone-evening", {}, evening},
-        {"phone-ar", {.Language = "ar"}},
-        {"phone-de", {.Language = "de"}, evening},
-        {"narrow", {.Device = "narrow"}},
-        {"tablet", {.Device = "tablet"}},
-        {"tablet-wide", {.Device = "tablet", .IsLandscape = true}, evening},
-    };
-    for (const auto& [name, options, theme] : cases) {
-        Offers offers(options);
-        ui::Themes().SetTheme(theme);
-        engine::Instantiate(*engine::FindTemplate("kit/background"), &offers.Screen.Windows->GetNode())
-            .SetFirst();
-        offers.Ask("second_chance");
-        offers.Screen.App.Shot(engine::Format("{0}/{1}.png", folder, name));
-        offers.Screen.App.Tap(cancel);
-        offers.Screen.App.Run(0.5);
-        offers.Ask("game_hint");
-        offers.Screen.App.Shot(engine::Format("{0}/{1}-hint.png", folder, name));
-        offers.Videos(R"({"isReady":false,"accepts":false})");
-        offers.Screen.App.Tap(watch);
-        offers.Screen.App.Run(2.2);
-        offers.Screen.App.Shot(engine::Format("{0}/{1}-waiting.png", folder, name));
-        offers.Rewarded->Abort();
-        offers.Screen.App.Run(0.5);
-        offers.Ask("direct");
-        offers.Screen.App.Shot(engine::Format("{0}/{1}-noads.png", folder, name));
-    }
-}
-
 TEST(RewardedPopup, WhatBecomesOfAnOffer) {
     const struct {
         const char* Name;
