@@ -7,14 +7,8 @@
 #include "gameplay/levels/CoreLevelsWrapper.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveDataManager.h"
-#if __has_include("screens/menu/MainMenuWindowController.h")
 #include "screens/menu/MainMenuWindowController.h"
-#define HAS_MENU
-#endif
-#if __has_include("screens/win/WinScreenController.h")
 #include "screens/win/WinScreenController.h"
-#define HAS_WIN
-#endif
 #include "services/Constants.h"
 #include "services/analytics/GameAnalyticsController.h"
 #include "services/analytics/ScreenActions.h"
@@ -119,12 +113,8 @@ std::string BaseGameModeStrategy::GetLevelSubtitleKey() {
 // ---- The win screen
 
 void BaseGameModeStrategy::OpenWinScreen(std::shared_ptr<Game>, gameplay::WinPicture picture) {
-#ifdef HAS_WIN
     ProjectContext::GetInstance<ui::IWindowsManager>()->Open<screens::WinScreenController>(
         std::move(picture));
-#else
-    (void)picture;
-#endif
 }
 
 std::map<WinScreenButtonType, std::function<void()>> BaseGameModeStrategy::GetWinScreenButtonsConfig() {
@@ -151,7 +141,6 @@ std::vector<services::WidgetData> BaseGameModeStrategy::GetWinScreenWidgets(game
 
 void BaseGameModeStrategy::OpenMainScreen() {
     const auto open = [] {
-#ifdef HAS_MENU
         using screens::MainMenuWindowController;
         auto& windows = *ProjectContext::GetInstance<ui::IWindowsManager>();
         if (dynamic_cast<MainMenuWindowController*>(windows.GetTop())) return;
@@ -160,7 +149,6 @@ void BaseGameModeStrategy::OpenMainScreen() {
         } else {
             windows.Open<MainMenuWindowController>();
         }
-#endif
     };
     using services::ProjectScenes;
     using services::SceneHelper;
