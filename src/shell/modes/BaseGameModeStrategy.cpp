@@ -14,6 +14,7 @@
 #include "services/analytics/ScreenActions.h"
 #include "services/features/IEventsCoreFacade.h"
 #include "services/features/ITournamentsFacade.h"
+#include "services/rateus/RateUsController.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "services/scenes/SceneHelper.h"
 #include "services/sound/SoundManager.h"
@@ -26,6 +27,17 @@ using core::ProjectContext;
 using services::ScreenAction;
 using services::WinScreenButtonType;
 namespace ScreenId = services::Constants::ScreenId;
+
+namespace {
+
+// The decision is made now, while the game knows how the level went; the prompt comes later, if at all.
+void NoteForRating(services::RateEventType event) {
+    auto& rating = ProjectContext::GetInstance<services::RateUsController>()->Controller();
+    rating.RegisterEvent(event);
+    rating.NeedShowRateUs();
+}
+
+}  // namespace
 
 // ---- The level in play
 
@@ -43,6 +55,7 @@ void BaseGameModeStrategy::OnLevelCompleted(Game& game, Window&) {
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendFinish();
     ProjectContext::GetInstance<gameplay::GameProfileManager>()->AddLevelsCompleted(game.GameMode(), 1);
     ProjectContext::GetInstance<services::IEventsCoreFacade>()->AnyLevelCompleted(game);
+    NoteForRating(services::RateEventType::Success);
     ProjectContext::GetInstance<services::ITournamentsFacade>()->OnLevelCompleted(1);
 }
 
@@ -52,6 +65,7 @@ void BaseGameModeStrategy::OnLevelFailed(Game& game, Window& window) {
     ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->SecondChanceSeen();
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendLose();
     ProjectContext::GetInstance<services::IEventsCoreFacade>()->AnyLevelLose(game);
+    NoteForRating(services::RateEventType::Failure);
     SuggestGameOverReward(window);
 }
 
@@ -135,6 +149,10 @@ std::map<WinScreenButtonType, std::function<void()>> BaseGameModeStrategy::GetWi
 std::vector<services::WidgetData> BaseGameModeStrategy::GetWinScreenWidgets(gameplay::GameMode mode) {
     return ProjectContext::GetInstance<services::WinScreenWidgetsProvidersRegistry>()
         ->GetWinScreenWidgetsList(mode);
+}
+
+void BaseGameModeStrategy::OnWinScreenOpened() {
+    ProjectContext::GetInstance<services::RateUsController>()->ShowRateDialog(GetPlacement());
 }
 
 // ---- The main screen
