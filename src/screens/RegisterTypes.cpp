@@ -1,6 +1,7 @@
 #include "screens/RegisterTypes.h"
 
 #include "engine/data/Types.h"
+#include "screens/game/GameWindowView.h"
 #include "screens/kit/NavBarController.h"
 #include "screens/rewarded/RewardedPopup.h"
 #include "screens/splash/SplashWindow.h"
@@ -9,12 +10,19 @@ namespace screens {
 
 void RegisterTypes() {
     auto& types = engine::Types();
-    types.Add<NavBarButton>("NavBarButton");
-    types.Add<NavBarButtonsAsset>("NavBarButtonsAsset");
+    types.Add<CursorView>("CursorView");
+    types.Add<GameTapView>("GameTapView");
+    types.Add<GameWindowAppearAnimatedElement>("GameWindowAppearAnimatedElement");
+    types.Add<GameWindowArrowCounterContentView>("GameWindowArrowCounterContentView");
+    types.Add<GameWindowLivesContentView>("GameWindowLivesContentView");
+    types.Add<GameWindowTapContentView>("GameWindowTapContentView");
+    types.Add<GameWindowTutorialContentView>("GameWindowTutorialContentView");
+    types.Add<GameWindowView>("GameWindowView");
     types.Add<NavBarController>("NavBarController");
     types.Add<RewardedAdButton>("RewardedAdButton");
     types.Add<RewardedPopupVc>("RewardedPopupVc");
     types.Add<SplashWindowView>("SplashWindowView");
+    types.Add<TooltipView>("TooltipView");
 }
 
 }  // namespace screens
