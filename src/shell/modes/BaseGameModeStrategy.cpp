@@ -77,11 +77,12 @@ void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
     const auto finish = [this, window = engine::Ref<Window>(window)](
                             const services::RewardRequestCompletionData& result) {
         _isOfferingSecondChance = false;
-        if (!window) return;  // the player left meanwhile
+        // The offer also ends with its scene, and with the game. That is no answer.
+        auto* save = ProjectContext::TryGetInstance<gameplay::GameSaveDataManager>();
+        if (!save || !window) return;
         if (result.AdCompleted) {
             ScreenAction::Send(ScreenId::SecondChancePopup, "get_more_lives");
-            ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->SecondChanceUsed(
-                static_cast<std::uint8_t>(result.RewardsCount));
+            save->SecondChanceUsed(static_cast<std::uint8_t>(result.RewardsCount));
             window->ContinueGame();
         } else {
             ScreenAction::Send(ScreenId::SecondChancePopup, "restart");
