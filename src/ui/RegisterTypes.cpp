@@ -3,6 +3,11 @@
 #include "engine/data/Types.h"
 #include "ui/effects/Gradient.h"
 #include "ui/effects/Lip.h"
+#include "ui/gallery/NoteWindow.h"
+#include "ui/gallery/WindowsGallery.h"
+#include "ui/hub/MeWindowControl.h"
+#include "ui/hub/MeWindowElements.h"
+#include "ui/hub/MeWindowView.h"
 #include "ui/kit/BadgeButton.h"
 #include "ui/kit/ButtonSettings.h"
 #include "ui/kit/QuellAnimatedButton.h"
@@ -12,12 +17,19 @@
 #include "ui/kit/RollingBadge.h"
 #include "ui/kit/TabBarController.h"
 #include "ui/kit/UiGallery.h"
+#include "ui/popups/LoaderRotationAnimation.h"
+#include "ui/popups/LoadingScreens.h"
+#include "ui/popups/QuellPopup.h"
+#include "ui/popups/QuellPopupAnimation.h"
+#include "ui/popups/SlidedPopUpVc.h"
+#include "ui/popups/ToastController.h"
 #include "ui/sound/SoundSettings.h"
 #include "ui/themes/ThemedComponents.h"
 #include "ui/themes/ThemesCatalog.h"
 #include "ui/windows/SafeAreas.h"
 #include "ui/windows/TransitionWindows.h"
 #include "ui/windows/UiSceneSettings.h"
+#include "ui/windows/WindowFadeAnimation.h"
 #include "ui/windows/WindowsManager.h"
 
 namespace ui {
@@ -26,17 +38,29 @@ void RegisterTypes() {
     auto& types = engine::Types();
     types.Add<BadgeButtonColorTable>("BadgeButtonColorTable");
     types.Add<ButtonSettings>("ButtonSettings");
+    types.Add<GalleryOnboarding>("GalleryOnboarding");
+    types.Add<GalleryPane>("GalleryPane");
     types.Add<GalleryServices>("GalleryServices");
     types.Add<Gradient>("Gradient");
     types.Add<Lip>("Lip");
+    types.Add<LoaderRotationAnimation>("LoaderRotationAnimation");
+    types.Add<LoadingScreen>("LoadingScreen");
+    types.Add<MeWindowControl>("MeWindowControl");
+    types.Add<MeWindowElementSettingsBase>("MeWindowElementSettingsBase");
+    types.Add<MeWindowView>("MeWindowView");
     types.Add<ModalWindowBehaviour>("ModalWindowBehaviour");
+    types.Add<NoteWindow>("NoteWindow");
     types.Add<QuellAnimatedButton>("QuellAnimatedButton");
     types.Add<QuellBoosterButton>("QuellBoosterButton");
+    types.Add<QuellLoadingScreenView>("QuellLoadingScreenView");
+    types.Add<QuellPopupAnimation>("QuellPopupAnimation");
+    types.Add<QuellPopupView>("QuellPopupView");
     types.Add<QuellSwitch>("QuellSwitch");
     types.Add<QuellToggleButton>("QuellToggleButton");
     types.Add<RollingBadge>("RollingBadge");
     types.Add<SafeAreaBorders>("SafeAreaBorders");
     types.Add<SafeAreaContent>("SafeAreaContent");
+    types.Add<SlidedPages>("SlidedPages");
     types.Add<SoundEngineSettingsScriptable>("SoundEngineSettingsScriptable");
     types.Add<TabBarButton>("TabBarButton");
     types.Add<TabBarController>("TabBarController");
@@ -46,9 +70,12 @@ void RegisterTypes() {
     types.Add<ThemedSprite>("ThemedSprite");
     types.Add<ThemedState>("ThemedState");
     types.Add<ThemesCatalog>("ThemesCatalog");
+    types.Add<ToastController>("ToastController");
     types.Add<TransitionWindowBehaviour>("TransitionWindowBehaviour");
     types.Add<UiGallery>("UiGallery");
     types.Add<UiSceneSettings>("UiSceneSettings");
+    types.Add<WindowFadeAnimation>("WindowFadeAnimation");
+    types.Add<WindowsGallery>("WindowsGallery");
     types.Add<WindowsManager>("WindowsManager");
 }
 
