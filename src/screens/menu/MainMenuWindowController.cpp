@@ -36,10 +36,12 @@ std::string MainMenuWindowController::ScreenId() const {
 
 void MainMenuWindowController::OnInit() {
     using gameplay::GameMode;
-    _hasGameInProgress =
-        ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->GetManager(GameMode::Default).HasSavedGame();
+    _hasGameInProgress = ProjectContext::GetInstance<gameplay::GameSaveRegistry>()
+                             ->GetManager(GameMode::Default)
+                             .HasSavedGame();
     const auto level =
-        ProjectContext::GetInstance<gameplay::GameProfileManager>()->GetLevelsCompleted(GameMode::Default) + 1;
+        ProjectContext::GetInstance<gameplay::GameProfileManager>()->GetLevelsCompleted(GameMode::Default) +
+        1;
 
     MainMenuWindowView& view = GetWindowView();
     view.StartButton().Text().SetKey(
