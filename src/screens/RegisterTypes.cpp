@@ -4,6 +4,8 @@
 #include "screens/kit/NavBarController.h"
 #include "screens/menu/MainMenuWindowView.h"
 #include "screens/splash/SplashWindow.h"
+#include "screens/win/WinScreenLayout.h"
+#include "screens/win/WinScreenView.h"
 
 namespace screens {
 
@@ -14,6 +16,10 @@ void RegisterTypes() {
     types.Add<NavBarButtonsAsset>("NavBarButtonsAsset");
     types.Add<NavBarController>("NavBarController");
     types.Add<SplashWindowView>("SplashWindowView");
+    types.Add<WinScreenAnimator>("WinScreenAnimator");
+    types.Add<WinScreenBackgroundController>("WinScreenBackgroundController");
+    types.Add<WinScreenLayoutElementGamePreviewArea>("WinScreenLayoutElementGamePreviewArea");
+    types.Add<WinScreenView>("WinScreenView");
 }
 
 }  // namespace screens
