@@ -3,6 +3,7 @@
 #include "engine/data/Types.h"
 #include "screens/kit/NavBarController.h"
 #include "screens/menu/MainMenuWindowView.h"
+#include "screens/rewarded/RewardedPopup.h"
 #include "screens/splash/SplashWindow.h"
 #include "screens/win/WinScreenLayout.h"
 #include "screens/win/WinScreenView.h"
@@ -15,6 +16,8 @@ void RegisterTypes() {
     types.Add<NavBarButton>("NavBarButton");
     types.Add<NavBarButtonsAsset>("NavBarButtonsAsset");
     types.Add<NavBarController>("NavBarController");
+    types.Add<RewardedAdButton>("RewardedAdButton");
+    types.Add<RewardedPopupVc>("RewardedPopupVc");
     types.Add<SplashWindowView>("SplashWindowView");
     types.Add<WinScreenAnimator>("WinScreenAnimator");
     types.Add<WinScreenBackgroundController>("WinScreenBackgroundController");
