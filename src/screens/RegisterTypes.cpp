@@ -1,6 +1,7 @@
 #include "screens/RegisterTypes.h"
 
 #include "engine/data/Types.h"
+#include "screens/game/GameWindowView.h"
 #include "screens/kit/NavBarController.h"
 #include "screens/menu/MainMenuWindowView.h"
 #include "screens/rewarded/RewardedPopup.h"
@@ -12,6 +13,14 @@ namespace screens {
 
 void RegisterTypes() {
     auto& types = engine::Types();
+    types.Add<CursorView>("CursorView");
+    types.Add<GameTapView>("GameTapView");
+    types.Add<GameWindowAppearAnimatedElement>("GameWindowAppearAnimatedElement");
+    types.Add<GameWindowArrowCounterContentView>("GameWindowArrowCounterContentView");
+    types.Add<GameWindowLivesContentView>("GameWindowLivesContentView");
+    types.Add<GameWindowTapContentView>("GameWindowTapContentView");
+    types.Add<GameWindowTutorialContentView>("GameWindowTutorialContentView");
+    types.Add<GameWindowView>("GameWindowView");
     types.Add<MainMenuWindowView>("MainMenuWindowView");
     types.Add<NavBarButton>("NavBarButton");
     types.Add<NavBarButtonsAsset>("NavBarButtonsAsset");
@@ -19,6 +28,7 @@ void RegisterTypes() {
     types.Add<RewardedAdButton>("RewardedAdButton");
     types.Add<RewardedPopupVc>("RewardedPopupVc");
     types.Add<SplashWindowView>("SplashWindowView");
+    types.Add<TooltipView>("TooltipView");
     types.Add<WinScreenAnimator>("WinScreenAnimator");
     types.Add<WinScreenBackgroundController>("WinScreenBackgroundController");
     types.Add<WinScreenLayoutElementGamePreviewArea>("WinScreenLayoutElementGamePreviewArea");
