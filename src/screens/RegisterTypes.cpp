@@ -22,8 +22,6 @@ void RegisterTypes() {
     types.Add<GameWindowTutorialContentView>("GameWindowTutorialContentView");
     types.Add<GameWindowView>("GameWindowView");
     types.Add<MainMenuWindowView>("MainMenuWindowView");
-    types.Add<NavBarButton>("NavBarButton");
-    types.Add<NavBarButtonsAsset>("NavBarButtonsAsset");
     types.Add<NavBarController>("NavBarController");
     types.Add<RewardedAdButton>("RewardedAdButton");
     types.Add<RewardedPopupVc>("RewardedPopupVc");
