@@ -9,10 +9,12 @@ namespace screens {
 
 void RegisterTypes() {
     auto& types = engine::Types();
+    types.Add<BottomPopupAnimation>("BottomPopupAnimation");
     types.Add<NavBarButton>("NavBarButton");
     types.Add<NavBarButtonsAsset>("NavBarButtonsAsset");
     types.Add<NavBarController>("NavBarController");
     types.Add<RewardedAdButton>("RewardedAdButton");
+    types.Add<RewardedPanel>("RewardedPanel");
     types.Add<RewardedPopupVc>("RewardedPopupVc");
     types.Add<SplashWindowView>("SplashWindowView");
 }
