@@ -3,39 +3,97 @@
 #include "engine/data/Types.h"
 #include "ui/effects/Gradient.h"
 #include "ui/effects/Lip.h"
+#include "ui/effects/ParticleSystemScaleSetter.h"
+#include "ui/gallery/NoteWindow.h"
+#include "ui/gallery/WindowsGallery.h"
+#include "ui/hub/MeWindowControl.h"
+#include "ui/hub/MeWindowElements.h"
+#include "ui/hub/MeWindowView.h"
+#include "ui/kit/BadgeButton.h"
 #include "ui/kit/ButtonSettings.h"
+#include "ui/kit/DeviceSpecific.h"
+#include "ui/kit/DragListener.h"
+#include "ui/kit/MultiGraphicsButton.h"
+#include "ui/kit/PressableButton.h"
+#include "ui/kit/ProgressBars.h"
 #include "ui/kit/QuellAnimatedButton.h"
+#include "ui/kit/QuellBoosterButton.h"
+#include "ui/kit/QuellSwitch.h"
+#include "ui/kit/QuellToggleButton.h"
+#include "ui/kit/RollingBadge.h"
+#include "ui/kit/SegmentedControls.h"
+#include "ui/kit/TabBarController.h"
 #include "ui/kit/UiGallery.h"
+#include "ui/popups/LoaderRotationAnimation.h"
+#include "ui/popups/LoadingScreens.h"
+#include "ui/popups/QuellPopup.h"
+#include "ui/popups/QuellPopupAnimation.h"
+#include "ui/popups/SlidedPopUpVc.h"
+#include "ui/popups/ToastController.h"
 #include "ui/sound/SoundSettings.h"
 #include "ui/themes/ThemedComponents.h"
 #include "ui/themes/ThemesCatalog.h"
 #include "ui/windows/SafeAreas.h"
 #include "ui/windows/TransitionWindows.h"
 #include "ui/windows/UiSceneSettings.h"
+#include "ui/windows/WindowFadeAnimation.h"
 #include "ui/windows/WindowsManager.h"
 
 namespace ui {
 
 void RegisterTypes() {
     auto& types = engine::Types();
+    types.Add<BadgeButtonColorTable>("BadgeButtonColorTable");
     types.Add<ButtonSettings>("ButtonSettings");
+    types.Add<DeviceSpecificLayoutElement>("DeviceSpecificLayoutElement");
+    types.Add<DeviceSpecificLayoutGroup>("DeviceSpecificLayoutGroup");
+    types.Add<DeviceSpecificRect>("DeviceSpecificRect");
+    types.Add<DragListener>("DragListener");
+    types.Add<GalleryOnboarding>("GalleryOnboarding");
+    types.Add<GalleryPane>("GalleryPane");
     types.Add<GalleryServices>("GalleryServices");
     types.Add<Gradient>("Gradient");
     types.Add<Lip>("Lip");
+    types.Add<LoaderRotationAnimation>("LoaderRotationAnimation");
+    types.Add<LoadingScreen>("LoadingScreen");
+    types.Add<MeWindowControl>("MeWindowControl");
+    types.Add<MeWindowElementSettingsBase>("MeWindowElementSettingsBase");
+    types.Add<MeWindowView>("MeWindowView");
     types.Add<ModalWindowBehaviour>("ModalWindowBehaviour");
+    types.Add<MultiGraphicsButton>("MultiGraphicsButton");
+    types.Add<NoteWindow>("NoteWindow");
+    types.Add<ParticleSystemScaleSetter>("ParticleSystemScaleSetter");
+    types.Add<PressableButton>("PressableButton");
+    types.Add<ProgressBarAnimation>("ProgressBarAnimation");
     types.Add<QuellAnimatedButton>("QuellAnimatedButton");
+    types.Add<QuellBoosterButton>("QuellBoosterButton");
+    types.Add<QuellLoadingScreenView>("QuellLoadingScreenView");
+    types.Add<QuellPopupAnimation>("QuellPopupAnimation");
+    types.Add<QuellPopupView>("QuellPopupView");
+    types.Add<QuellSwitch>("QuellSwitch");
+    types.Add<QuellToggleButton>("QuellToggleButton");
+    types.Add<RollingBadge>("RollingBadge");
+    types.Add<RoundedProgressBar>("RoundedProgressBar");
     types.Add<SafeAreaBorders>("SafeAreaBorders");
     types.Add<SafeAreaContent>("SafeAreaContent");
+    types.Add<Segment>("Segment");
+    types.Add<SegmentedControls>("SegmentedControls");
+    types.Add<SlidedPages>("SlidedPages");
     types.Add<SoundEngineSettingsScriptable>("SoundEngineSettingsScriptable");
+    types.Add<TabBarButton>("TabBarButton");
+    types.Add<TabBarController>("TabBarController");
     types.Add<ThemeKeys>("ThemeKeys");
     types.Add<ThemeSettings>("ThemeSettings");
     types.Add<ThemedColor>("ThemedColor");
     types.Add<ThemedSprite>("ThemedSprite");
     types.Add<ThemedState>("ThemedState");
     types.Add<ThemesCatalog>("ThemesCatalog");
+    types.Add<ToastController>("ToastController");
     types.Add<TransitionWindowBehaviour>("TransitionWindowBehaviour");
     types.Add<UiGallery>("UiGallery");
     types.Add<UiSceneSettings>("UiSceneSettings");
+    types.Add<WindowFadeAnimation>("WindowFadeAnimation");
+    types.Add<WindowsGallery>("WindowsGallery");
     types.Add<WindowsManager>("WindowsManager");
 }
 

@@ -23,6 +23,7 @@ void QuellButtonLayout::Fields(QuellButtonLayout& self, engine::Visitor& visit) 
     visit("corner", self.Corner);
     visit("lip", self.Lip);
     visit("textPadding", self.TextPadding);
+    visit("noteSpacing", self.NoteSpacing);
     visit("fontStyle", self.FontStyle);
     visit("quietFontStyle", self.QuietFontStyle);
 }

@@ -10,23 +10,26 @@
 namespace ui {
 
 /// How large a button is. Its numbers stand in assets/kit/buttons.xml.
-enum class ButtonLayoutType { Small, Medium, Large, ExtraLarge };
+enum class ButtonLayoutType { Small, Medium, Large, ExtraLarge, Bar };
 constexpr auto Names(ButtonLayoutType) {
     using enum ButtonLayoutType;
     return std::array{engine::Named{Small, "small"},
         engine::Named{Medium, "medium"},
         engine::Named{Large, "large"},
-        engine::Named{ExtraLarge, "extraLarge"}};
+        engine::Named{ExtraLarge, "extraLarge"},
+        engine::Named{Bar, "bar"}};
 }
 
 /// How much a button wants to be seen: one Filled on a screen, the others are quiet.
-enum class ButtonStyle { Filled, Elevated, Tonal, Text };
+enum class ButtonStyle { Filled, Elevated, Tonal, Text, Link, Icon };
 constexpr auto Names(ButtonStyle) {
     using enum ButtonStyle;
     return std::array{engine::Named{Filled, "filled"},
         engine::Named{Elevated, "elevated"},
         engine::Named{Tonal, "tonal"},
-        engine::Named{Text, "text"}};
+        engine::Named{Text, "text"},
+        engine::Named{Link, "link"},
+        engine::Named{Icon, "icon"}};
 }
 
 struct QuellButtonLayout {
@@ -37,6 +40,7 @@ struct QuellButtonLayout {
     float Corner = 18;
     float Lip = 3;
     float TextPadding = 24;
+    float NoteSpacing = 0;  // between the text and the smaller line below it
     core::ProjectFontStyle FontStyle = core::ProjectFontStyle::HeadlineBold;
     core::ProjectFontStyle QuietFontStyle = core::ProjectFontStyle::BodyBold;  // where there is no face
 };

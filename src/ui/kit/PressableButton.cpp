@@ -33,7 +33,7 @@ void PressableButton::Repaint(float seconds) {
 }
 
 void PressableButton::Show(engine::ButtonState state, float seconds) {
-    engine::Kill(_change);
+    engine::Kill(_change, engine::Finish::Complete);  // so that even the shortest tap is seen
     engine::Node& face = _face ? *_face : GetNode();
     const float size = state == engine::ButtonState::Pressed ? _motion.PressedScale : 1;
     // A mirrored face stays mirrored.

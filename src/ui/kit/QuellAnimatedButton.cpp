@@ -68,6 +68,7 @@ void QuellAnimatedButton::UpdateLayout() {
     _background->Corner = layout.Corner;
     _background->MarkDirty();
     _shadow->SetDrop(layout.Lip);
+    _note->GetNode().Parent()->Get<engine::Column>()->Spacing = layout.NoteSpacing;
     _content->Padding = {layout.TextPadding, layout.TextPadding, 0, 0};
     engine::RectOf(GetNode()).SetHeight(layout.Height);
     _touch->SizeDelta.Y = std::max(0.0f, SmallestTouch - layout.Height);

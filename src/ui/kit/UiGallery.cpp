@@ -15,15 +15,37 @@ void GalleryServices::InitContainer(core::ContextBase& services) {
 
 void UiGallery::Fields(UiGallery& self, engine::Visitor& visit) {
     visit("window", self._window);
+    visit("pages", self._pages);
+    visit("tabBar", self._tabBar);
     visit("theme", self._theme);
+    visit("hint", self._hint);
+    visit("guides", self._guides);
+    visit("segments", self._segments);
 }
 
 void UiGallery::OnCreate() {
     core::ProjectContext::AddCallback<core::LocalizationController>(
-        *this, [this](core::LocalizationController& texts) { _window->Scale.X = texts.IsArabic() ? -1 : 1; });
+        *this, [this](core::LocalizationController& texts) {
+            _window->Scale.X = texts.IsArabic() ? -1 : 1;
+            std::vector<SegmentedControls::Item> items;
+            for (const char* key : {"settings_sound", "settings_music", "settings_vibration"}) {
+                items.push_back({texts.GetValueByKey(key), items.empty() ? "" : "2"});
+            }
+            _segments->Init(items, [this](int index) { _segments->SelectControl(index, true); });
+            _segments->Subscribe();
+        });
     _theme->OnClick.Add(*this, [] {
         const int count = static_cast<int>(Themes().GetThemeNames().size());
         Themes().SetTheme((Themes().Theme() + 1) % count);
+    });
+    _hint->OnClick.Add(*this, [this] { _hint->UpdateAmount((_hint->Amount() + 3) % 4, false); });
+    _guides->OnClick.Add(*this, [this] { _guides->UpdateState(!_guides->IsOn()); });
+
+    const std::vector tabs{TabBarButtonType::Main, TabBarButtonType::DailyChallenge, TabBarButtonType::Me};
+    _tabBar->SetButtons(tabs, tabs.front());
+    _tabBar->Show();
+    _tabBar->Subscribe([this, tabs](TabBarButtonType type) {
+        for (std::size_t i = 0; i < _pages.size(); ++i) _pages[i]->SetActive(tabs[i] == type);
     });
 }
 

@@ -2,6 +2,10 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/input/Button.h"
+#include "ui/kit/QuellBoosterButton.h"
+#include "ui/kit/QuellToggleButton.h"
+#include "ui/kit/SegmentedControls.h"
+#include "ui/kit/TabBarController.h"
 
 #include <vector>
 
@@ -21,8 +25,13 @@ public:
     void OnCreate() override;
 
 private:
-    engine::Ref<engine::Node> _window;  // mirrored for languages that run from right to left
+    engine::Ref<engine::Node> _window;              // mirrored for languages that run from right to left
+    std::vector<engine::Ref<engine::Node>> _pages;  // one for each tab
+    engine::Ref<TabBarController> _tabBar;
     engine::Ref<engine::Button> _theme;
+    engine::Ref<QuellBoosterButton> _hint;
+    engine::Ref<QuellToggleButton> _guides;
+    engine::Ref<SegmentedControls> _segments;
 };
 
 }  // namespace ui

@@ -47,19 +47,26 @@ std::optional<core::StatusBarStyle> ThemeManager::GetStatusBarStyle(bool useDefa
 }
 
 void ThemeManager::SetTheme(int theme) {
-    if (!_data.SetCurrentTheme(theme)) return;
-    if (_catalog->Find(theme)) {
-        for (IThemeProvider* provider : std::vector(_providers)) provider->ThemeChanged(ThemeName());
-    }
-    OnThemeChanged.Raise();
+    if (theme == Theme()) return;
+    _data.SetCurrentTheme(theme);
+    _data.Save();
+    TellChange();
 }
 
-bool ThemeManager::SetTheme(std::string_view name) {
+bool ThemeManager::ShowTheme(std::string_view name) {
     const auto names = GetThemeNames();
     const auto found = std::find(names.begin(), names.end(), name);
     if (found == names.end()) return false;
-    SetTheme(static_cast<int>(found - names.begin()));
+    _data.SetCurrentTheme(static_cast<int>(found - names.begin()));
+    TellChange();
     return true;
+}
+
+void ThemeManager::TellChange() {
+    if (_catalog->Find(Theme())) {
+        for (IThemeProvider* provider : std::vector(_providers)) provider->ThemeChanged(ThemeName());
+    }
+    OnThemeChanged.Raise();
 }
 
 std::string ThemeManager::ThemeName() const {

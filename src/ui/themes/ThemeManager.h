@@ -40,8 +40,8 @@ public:
     /// The theme's place in the catalog. It is saved before anybody hears of the change.
     int Theme() const { return _data.CurrentTheme(); }
     void SetTheme(int theme);
-    /// False when no theme has that name.
-    bool SetTheme(std::string_view name);
+    /// For this run alone: the saved choice stays. False when no theme has that name.
+    bool ShowTheme(std::string_view name);
     std::string ThemeName() const;
     std::vector<std::string> GetThemeNames() const;
     engine::Event<> OnThemeChanged;
@@ -51,6 +51,7 @@ public:
     bool UnregisterThemeProvider(IThemeProvider& provider);
 
 private:
+    void TellChange();
     template <class T>
     std::optional<T> Get(std::optional<T> (ThemesCatalog::*fromCatalog)(int, std::string_view) const,
         std::optional<T> (IThemeProvider::*fromProvider)(std::string_view) const,

@@ -52,13 +52,6 @@ engine::Result<std::int32_t> ThemeFromBytes(std::string_view bytes) {
 ThemesDataController::ThemesDataController()
     : _fileSavePath(core::ApplicationUtils::OpsSaveDirectory() / "com.quellmoor.themes" / "themes") {}
 
-bool ThemesDataController::SetCurrentTheme(int theme) {
-    if (theme == _currentThemeId) return false;
-    _currentThemeId = theme;
-    Save();
-    return true;
-}
-
 void ThemesDataController::Load(const core::IDataProvider* migrationDataProvider) {
     if (!engine::Files().Exists(_fileSavePath)) {
         if (TryMigrate(migrationDataProvider)) Save();

@@ -16,15 +16,14 @@ public:
     ThemesDataController();
 
     int CurrentTheme() const { return _currentThemeId; }
-    /// False when it is that one already.
-    bool SetCurrentTheme(int theme);
+    void SetCurrentTheme(int theme) { _currentThemeId = theme; }
 
     /// Reads the file. Without one, what an older release has left with the provider is taken over.
     void Load(const core::IDataProvider* migrationDataProvider = nullptr);
+    void Save() const;
 
 private:
     bool TryMigrate(const core::IDataProvider* provider);
-    void Save() const;
 
     engine::Path _fileSavePath;
     int _currentThemeId = 0;

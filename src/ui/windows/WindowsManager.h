@@ -53,6 +53,7 @@ public:
     }
 
     AbstractWindowView* ViewOf(const engine::ComponentClass& type) override;
+    using IWindowsManager::GetController;
     IWindowController* GetController(const WindowType& type) override;
     void UnloadController(IWindowController& controller) override;
 

@@ -60,7 +60,7 @@ TEST_F(ButtonTest, ASwitchedOffButtonLooksSoAndRestsSo) {
 TEST_F(ButtonTest, AThemeChangeCountsAtOnceAlsoWhilePressed) {
     _app.Press(_middle);
     _app.Run(0.05);
-    Themes().SetTheme("evening");
+    Themes().ShowTheme("evening");
     EXPECT_EQ(_face.Color.WithAlpha(1).ToHex(), "#63AEFB");
     _app.Release(_middle);
     _app.Run(0.4);

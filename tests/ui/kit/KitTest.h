@@ -19,7 +19,7 @@ namespace ui {
 /// The game's own controls on an empty screen, with texts and fonts.
 class KitTest : public testing::Test {
 protected:
-    KitTest() {
+    explicit KitTest(const engine::TestApp::Options& options = {}) : _app(options) {
         core::RegisterTypes();
         RegisterTypes();
         _services->Bind(std::make_unique<core::LocalizationController>());

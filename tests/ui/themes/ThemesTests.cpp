@@ -42,9 +42,9 @@ TEST_F(ThemesTest, ColorsFollowTheTheme) {
     EXPECT_EQ(Hex("MainColor"), "#1A63C4");
     EXPECT_EQ(Hex("card-lip"), "#CFDAF0") << "a color's own name is a key, too";
     EXPECT_EQ(Hex("no_such_key"), "none");
-    EXPECT_TRUE(Themes().SetTheme("evening"));
+    EXPECT_TRUE(Themes().ShowTheme("evening"));
     EXPECT_EQ(Hex("popup_title"), "#F1F4FC");
-    EXPECT_FALSE(Themes().SetTheme("noon"));
+    EXPECT_FALSE(Themes().ShowTheme("noon"));
     EXPECT_EQ(Themes().ThemeName(), "evening");
 }
 
@@ -116,7 +116,7 @@ TEST_F(ThemesTest, AGraphicFollowsWhileItIsOn) {
     node.SetActive(true);
     EXPECT_EQ(image.Color.ToHex(), "#FF0000") << "the theme is the same, so what code painted stays";
     node.SetActive(false);
-    Themes().SetTheme("evening");
+    Themes().ShowTheme("evening");
     node.SetActive(true);
     EXPECT_EQ(image.Color.ToHex(), "#1D2A5E") << "changed while it was off";
 }

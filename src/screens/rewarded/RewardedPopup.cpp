@@ -1,0 +1,130 @@
+#include "screens/rewarded/RewardedPopup.h"
+
+#include "core/container/ProjectContext.h"
+#include "services/rewarded/RewardedFacade.h"
+#include "services/sound/SoundManager.h"
+
+namespace screens {
+
+using platform::AdState;
+using services::AnalyticsAction;
+
+void RewardedPopupVc::Fields(RewardedPopupVc& self, engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(self, visit);
+    visit("canvas", self._canvas);
+    visit("background", self._background);
+    visit("centeredPanel", self._centeredPanel);
+    visit("bottomPanel", self._bottomPanel);
+    visit("bottomAnimation", self._bottomAnimation);
+}
+
+void RewardedPopupVc::OnInit() {
+    _manager = &core::ProjectContext::GetInstance<services::RewardedFacade>()->RewardedManager();
+    _isNoAd = _manager->Reason() == services::OpenReason::no_ads;
+    _triesUsed = _isNoAd ? 1 : 0;
+    const bool isAtBottom = _manager->RewardedItem().IsBottomPopup;
+    _panel = isAtBottom ? _bottomPanel : _centeredPanel;
+    _panel->GetNode().SetActive(true);
+    if (isAtBottom) {
+        _showAnimation = _bottomAnimation.Get();
+        _hideAnimation = _bottomAnimation.Get();
+    }
+    _manager->OnAborted.Add(*this, &RewardedPopupVc::OnAborted);
+    _manager->SendAnalyticsPopupOpen();
+}
+
+void RewardedPopupVc::ShowLogic(const ui::Callback& onComplete) {
+    _canvas->Order = _settings.SortingOrder;
+    AbstractWindowViewController::ShowLogic(onComplete);
+    _panel->Show(*_manager, _isNoAd, _settings.IsTitleEnabled);
+    FollowButtons();
+    _manager->InvokePopupShown();
+}
+
+void RewardedPopupVc::FollowButtons() {
+    _panel->AdButton().Clicked.Add(*this, &RewardedPopupVc::ShowVideo);
+    _panel->AdButton().TryUsed.Add(*this, &RewardedPopupVc::OnTryUsed);
+    _panel->CancelButton().OnClick.Add(*this, [this] {
+        core::ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+        _manager->SendAnalyticsPopupAction(AnalyticsAction::close);
+        Cancel();
+    });
+    if (_manager->RewardedItem().CloseByBackgroundClick) {
+        _background->OnClick.Add(*this, &RewardedPopupVc::Cancel);
+    }
+    auto* special = _panel->SpecialButton();
+    if (!special) return;
+    special->RewardedAccepted.Add(*this, [this] {
+        _panel->AdButton().Lock();
+        SetLocked(true);
+        _manager->SendAnalyticsPopupAction(AnalyticsAction::custom_button);
+        _manager->ShowBySpecial(engine::Guard(*this, [this](AdState state) { OnAdState(state); }));
+    });
+    special->RequestFromButton.Add(*this, [this](bool needLockAdsButton, bool needLockCancelButton) {
+        if (needLockAdsButton) {
+            _panel->AdButton().Lock();
+        } else {
+            _panel->AdButton().UnlockAndSetActual();
+        }
+        _panel->CancelButton().SetInteractable(!needLockCancelButton);
+    });
+}
+
+void RewardedPopupVc::OnSubscribe() {
+    Manager().SetOnEscape([] {});  // left by accident, an offer might cost the player the level
+    if (_isNoAd && _manager->NeedForceAttempt()) _panel->AdButton().AutomaticClick();
+}
+
+void RewardedPopupVc::ShowVideo() {
+    _panel->AdButton().LockAndSetStub();  // the video takes a moment to come; a second tap would lose it
+    SetLocked(true);
+    _manager->ShowReward(engine::Guard(*this, [this](AdState state) { OnAdState(state); }));
+}
+
+void RewardedPopupVc::OnAdState(AdState state) {
+    if (state == AdState::completed) _isCompleted = true;
+    if (state == AdState::closed && (_isCompleted || _isNoAd)) {
+        _manager->OnPopupClose();
+    } else if (state == AdState::closed || state == AdState::noads) {
+        _panel->AdButton().UnlockAndSetActual();
+        SetLocked(false);
+    }
+}
+
+void RewardedPopupVc::OnTryUsed() {
+    const int freeAfter = _manager->RewardedItem().FreeAfter;
+    ++_triesUsed;
+    if (freeAfter < 0 || _triesUsed < freeAfter) return _panel->AdButton().UnlockAndSetActual();
+    _manager->GiveAfterFailedTries();
+    _manager->OnPopupClose();
+}
+
+void RewardedPopupVc::Cancel() {
+    _panel->AdButton().Lock();
+    SetLocked(true);
+    _manager->OnPopupClose();
+}
+
+void RewardedPopupVc::SetLocked(bool isLocked) {
+    _panel->CancelButton().SetInteractable(!isLocked);
+    _background->SetInteractable(!isLocked);
+    if (auto* special = _panel->SpecialButton()) special->SetLockState(isLocked);
+}
+
+void RewardedPopupVc::OnAborted() {
+    if (_isAborted) return;
+    _isAborted = true;
+    _panel->AdButton().Lock();
+    _manager
+        ->InvokeFinallyDone();  // only for the event log: the next request may start before this has hidden
+    _manager->OnPopupClose();
+}
+
+void RewardedPopupVc::HideLogic(const ui::Callback& onComplete) {
+    AbstractWindowViewController::HideLogic(onComplete);
+    if (_isAborted) return;
+    _manager->InvokePopupClosed();
+    _manager->InvokeFinallyDone();
+}
+
+}  // namespace screens

@@ -1,0 +1,80 @@
+#include "screens/splash/SplashWindow.h"
+
+#include "core/container/ProjectContext.h"
+#include "engine/run/Routine.h"
+#include "engine/tween/Targets.h"
+#include "gameplay/levels/CoreLevelsWrapper.h"
+#include "ui/kit/PressableButton.h"
+
+#include <utility>
+
+namespace screens {
+
+namespace {
+
+constexpr float StartScale = 1.35f;
+constexpr float FadeInTime = 0.6f;
+constexpr float HoldTime = 0.3f;
+constexpr float FadeOutTime = 0.3f;
+constexpr float BreathScale = 1.05f;
+constexpr float BreathTime = 1.1f;  // in, or out
+
+bool AreLevelsLoaded() {
+    const auto* levels = core::ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>();
+    return levels && levels->IsLevelsLoaded();
+}
+
+}  // namespace
+
+void SplashWindowView::Fields(SplashWindowView& self, engine::Visitor& visit) {
+    AbstractWindowView::Fields(self, visit);
+    visit("iconParent", self._iconParent);
+    visit("enableAnimation", self._enableAnimation);
+}
+
+void SplashWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
+    showLogic();
+    engine::Run(*this, [this, onComplete = std::move(onComplete)]() -> engine::Routine {
+        if (_enableAnimation) {
+            Appear();
+            co_await engine::Seconds(FadeInTime + HoldTime);
+        }
+        if (_isReady && !_isReady()) {
+            Breathe();
+            co_await engine::Until([this] { return _isReady(); });
+        }
+        if (_enableAnimation) {
+            Disappear();
+            co_await engine::Seconds(FadeOutTime);
+        }
+        if (onComplete) onComplete();
+    });
+}
+
+void SplashWindowView::Appear() {
+    _iconParent->GetNode().Scale = {StartScale, StartScale, 1};
+    engine::Fade(*_iconParent, 1, FadeInTime).Ease(ui::DefaultCurve);
+    engine::Scale(_iconParent->GetNode(), 1, FadeInTime).Ease(ui::DefaultCurve);
+}
+
+void SplashWindowView::Breathe() {
+    engine::Scale(_iconParent->GetNode(), BreathScale, BreathTime)
+        .Ease(engine::Ease::InOutSine)
+        .Loops(-1, engine::Loop::Yoyo)
+        .Tag(this);
+}
+
+void SplashWindowView::Disappear() {
+    engine::KillTagged(this);
+    engine::Fade(*_iconParent, 0, FadeOutTime).Ease(ui::DefaultCurve);
+}
+
+void SplashWindowController::OnShow(bool playAnimation, ui::Callback onComplete) {
+    GetWindowView().SetReadiness(AreLevelsLoaded);
+    AbstractWindowController::OnShow(playAnimation, [this, onComplete = std::move(onComplete)] {
+        onComplete();
+        if (const ui::Callback performed = std::exchange(_onShowPerformed, {})) performed();
+    });
+}
+
+}  // namespace screens

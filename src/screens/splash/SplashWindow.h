@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/draw/CanvasGroup.h"
+#include "ui/windows/AbstractWindowController.h"
+
+#include <functional>
+
+namespace screens {
+
+/// The game's mark appears and goes again. While the levels are still being read it stays and breathes.
+class SplashWindowView final : public ui::AbstractWindowView, public ui::IShowAnimation {
+public:
+    static void Fields(SplashWindowView& self, engine::Visitor& visit);
+
+    /// Asked each frame once the mark has stood for its time.
+    void SetReadiness(std::function<bool()> isReady) { _isReady = std::move(isReady); }
+    void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
+
+private:
+    void Appear();
+    void Breathe();
+    void Disappear();
+
+    engine::Ref<engine::CanvasGroup> _iconParent;
+    bool _enableAnimation = true;
+    std::function<bool()> _isReady;
+};
+
+/// The first window of the game. It opens with a function that takes the player on, and calls it once, when
+/// a level could start.
+class SplashWindowController final : public ui::AbstractWindowController<SplashWindowView>,
+                                     public ui::IOpen<ui::Callback> {
+public:
+    std::string ScreenId() const override { return "splash_window"; }
+    void Open(ui::Callback onShowPerformed) override { _onShowPerformed = std::move(onShowPerformed); }
+
+protected:
+    void OnShow(bool playAnimation, ui::Callback onComplete) override;
+
+private:
+    ui::Callback _onShowPerformed;
+};
+
+}  // namespace screens

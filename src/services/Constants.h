@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/base/Curve.h"
+
+#include <string_view>
+
+/// Names and numbers that several screens and services share. They are known outside the game, too: in the
+/// event log, the remote configuration and the ads settings.
+namespace services::Constants {
+
+using Text = std::string_view;
+
+namespace ScreenId {
+inline constexpr Text Splash = "splash_window";
+inline constexpr Text WinScreen = "win_screen";
+inline constexpr Text GameScreen = "game_screen";
+inline constexpr Text GameOver = "game_over_screen";
+inline constexpr Text Tutorial = "tutorial";
+inline constexpr Text Options = "options";
+inline constexpr Text Settings = "settings";
+inline constexpr Text About = "about";
+inline constexpr Text MainScreen = "main_screen";
+inline constexpr Text DailyScreen = "daily_screen";
+inline constexpr Text NoInternet = "no_internet";
+inline constexpr Text BusyScreen = "busy_screen";
+inline constexpr Text SomethingWrong = "something_wrong";
+inline constexpr Text SelectDifficulty = "select_difficulty";
+inline constexpr Text SkipTutorial = "skip_tutorial_popup";
+inline constexpr Text RestartPopup = "are_you_sure_popup";
+inline constexpr Text SecondChancePopup = "second_chance_popup";
+inline constexpr Text MeTab = "me";
+}  // namespace ScreenId
+
+namespace AdsPlacements {
+inline constexpr Text GameStartInterstitial = "game_start";
+inline constexpr Text GameContinueInterstitial = "game_continue";
+inline constexpr Text GameFinishInterstitial = "game_finish";
+inline constexpr Text GameOnProgressInterstitial = "interstitial_on_progress";
+inline constexpr Text GameOnProgressIsReadyFalseInterstitial = "interstitial_on_progress_is_ready_false";
+inline constexpr Text GameHintRewarded = "game_hint";
+inline constexpr Text GameOverRewarded = "second_chance";
+inline constexpr Text GameScreenBanner = "game_screen";
+}  // namespace AdsPlacements
+
+/// When an interstitial may interrupt a level.
+namespace ConfigKeys {
+inline constexpr Text GameProgressInterDelayKey = "gsinter_delay";
+inline constexpr Text GameProgressInterAffectedByAllIntersKey = "gsinter_inters";
+inline constexpr Text GameProgressInterAffectedByRewardedKey = "gsinter_rewarded";
+inline constexpr Text GameProgressInterAffectedByCrossPromoKey = "gsinter_crosspromo";
+}  // namespace ConfigKeys
+
+namespace Localization {
+inline constexpr Text WinScreenNextLevelTitleKey = "win_screen_next_level";
+inline constexpr Text WinScreenContinueTitleKey = "win_screen_continue";
+inline constexpr Text WinScreenMainTitleKey = "win_screen_main";
+inline constexpr Text AlertNoInternetTitleKey = "um_no_internet_popup_title";
+inline constexpr Text AlertNoInternetKey = "um_no_internet_popup_text";
+inline constexpr Text AlertOkButtonKey = "common_ok";
+inline constexpr Text VersionTextKey = "about_app_version";
+inline constexpr Text SomethingWrongTitle = "common_smth_wrong_popup_title";
+inline constexpr Text SomethingWrongBody = "common_smth_wrong_popup_text";
+inline constexpr Text SomethingWrongContact = "common_smth_wrong_popup_button";
+}  // namespace Localization
+
+namespace AnalyticsKeys {
+inline constexpr Text SettingsClick = "app_settings_click";
+inline constexpr Text AboutClick = "app_settings_about_click";
+}  // namespace AnalyticsKeys
+
+namespace DevParameters {
+inline constexpr Text InfiniteHints = "infinite_hints";
+}
+
+/// How many levels were completed when the game window gives its two lessons.
+namespace Tutorial {
+inline constexpr int FirstTutorialLevelIndex = 0;
+inline constexpr int SecondTutorialLevelIndex = 5;
+}  // namespace Tutorial
+
+namespace Ui {
+inline constexpr engine::Curve DefaultCurve{0.25f, 0.1f, 0.25f, 1};
+inline constexpr engine::Curve EaseBoth{0.42f, 0, 0.48f, 1};
+}  // namespace Ui
+
+}  // namespace services::Constants

@@ -1,0 +1,19 @@
+#include "services/RegisterTypes.h"
+
+#include "engine/data/Types.h"
+#include "services/overlay/GlobalFade.h"
+#include "services/overlay/InputLocker.h"
+#include "services/rateus/RateUsConfig.h"
+#include "services/rewarded/RewardedSettings.h"
+
+namespace services {
+
+void RegisterTypes() {
+    auto& types = engine::Types();
+    types.Add<GlobalFade>("GlobalFade");
+    types.Add<InputLocker>("InputLocker");
+    types.Add<RateUsConfig>("RateUsConfig");
+    types.Add<RewardedManagerSettings>("RewardedManagerSettings");
+}
+
+}  // namespace services

@@ -1,0 +1,62 @@
+#include "services/rewarded/RewardedFacade.h"
+
+#include "core/container/ProjectContext.h"
+#include "gameplay/records/UserProfileManager.h"
+
+#include <utility>
+
+namespace services {
+
+RewardedFacade::RewardedFacade(
+    std::shared_ptr<const RewardedManagerSettings> settings, std::unique_ptr<IRewardedUiAdapter> uiAdapter)
+    : _settings(std::move(settings)), _uiAdapter(std::move(uiAdapter)) {}
+
+void RewardedFacade::OnInitialize() {
+    // Bound is enough: where the ads never get ready there is no video, but there must be a game.
+    core::ProjectContext::AddCallback<platform::IAdsManager>(
+        *this, [this](platform::IAdsManager& ads) { Start(ads); }, core::Until::Bound);
+}
+
+void RewardedFacade::Start(platform::IAdsManager& ads) {
+    auto& config = *core::ProjectContext::GetInstance<platform::IConfigController>();
+    _manager = std::make_unique<services::RewardedManager>(
+        RewardedManagerSetup{.Ads = ads, .ConfigController = config, .UiAdapter = *_uiAdapter}, _settings);
+    auto& user = *core::ProjectContext::GetInstance<gameplay::UserProfileManager>();
+    user.IsAdsEnabledChanged.Add(*this, &RewardedFacade::OnAdsEnabledChanged);
+    OnAdsEnabledChanged(user.IsAdsEnabled());
+    SetInitialized();
+}
+
+void RewardedFacade::OnAdsEnabledChanged(bool isAdsEnabled) {
+    for (const char* reward : {"game_hint", "second_chance"}) _manager->SetFreeStatus(reward, !isAdsEnabled);
+}
+
+void RewardedFacade::GetReward(const std::string& rewardKey,
+    AdCompletedCallback adCompleted,
+    RequestCompletedCallback requestCompleted) {
+    if (std::exchange(_isProcessingRequest, true)) return;
+    auto follow = [this,
+                      adCompleted = std::move(adCompleted),
+                      requestCompleted = std::move(requestCompleted),
+                      result = std::make_shared<RewardRequestCompletionData>()](const RewardReport& report) {
+        if (report.State == RewardedState::CompletedAd) {
+            result->AdCompleted = true;
+            result->RewardsCount = report.RewardCount;
+            result->AdditionalData = report.AdditionalData;
+            if (adCompleted) adCompleted(report.RewardCount, report.AdditionalData);
+        } else if (report.State == RewardedState::FinallyDone || report.State == RewardedState::Error) {
+            _isProcessingRequest = false;
+            result->FinishState = report.State;
+            result->FallbackData = report.Fallback;
+            if (requestCompleted) requestCompleted(*result);
+        }
+    };
+    _manager->GetReward({.Key = rewardKey}, std::move(follow));
+}
+
+void RewardedFacade::Abort() {
+    _manager->Abort();
+    _isProcessingRequest = false;
+}
+
+}  // namespace services

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "engine/data/Fields.h"
+#include "engine/draw/Sprite.h"
+#include "engine/scene/Template.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace services {
+
+/// A reward for watching a video, and how it is offered.
+struct RewardedItem {
+    static void Fields(RewardedItem& self, engine::Visitor& visit);
+
+    std::string Key;
+    std::string Placement;  // as the ads know it
+    /// After so many tries without a video the reward is given all the same; -1: never.
+    int FreeAfter = -1;
+    int CountRewards = 1;
+
+    /// An offer comes before the video. Without it, a popup opens only when there is no video.
+    bool ShowPopup = false;
+    bool IsBottomPopup = false;  // at the lower edge of the screen, closed by a cross
+    bool CloseByBackgroundClick = false;
+
+    // ---- What the offer shows
+    bool IsTitleEnabled = true;
+    std::string TitleKey;
+    bool IsGraphicPopup = false;  // with a picture
+    std::shared_ptr<const engine::Sprite> Sprite;
+    bool ShowGraphicBackground = true;
+    bool WithCounter = false;  // how many there are, on the picture
+    bool WithDescription = false;
+    std::string DescriptionLocalizationKey;
+    std::string ButtonOkKey;
+    std::string ButtonCancelKey;
+
+    // ---- Parts of its own in place of the usual ones; mostly none
+    engine::Lazy<engine::Template> CustomContent;
+    engine::Lazy<engine::Template> CustomOkAdButton;
+    engine::Lazy<engine::Template> CustomCancelButton;
+
+    /// Another way to the reward, such as paying with coins.
+    engine::Lazy<engine::Template> SpecialButton;
+    int SpecialCountReward = 0;
+    int SpecialPrice = 0;
+};
+
+struct RewardedManagerSettings {
+    static void Fields(RewardedManagerSettings& self, engine::Visitor& visit);
+    const RewardedItem* GetItemByKey(std::string_view key) const;
+
+    int WaitSeconds = 7;  // for a video that isn't ready yet
+    std::vector<RewardedItem> RewardedItems;
+};
+
+}  // namespace services

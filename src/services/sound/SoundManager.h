@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/base/EnumNames.h"
+#include "engine/base/Ref.h"
+
+#include <functional>
+#include <string_view>
+
+namespace services {
+
+/// The game's own sounds. Their names are the ids in `assets/sounds/game.xml`.
+enum class SoundType { button_click, win, arrow_click, arrow_wrong, grid_toggle, hint, second_chance };
+constexpr auto Names(SoundType) {
+    using engine::Named;
+    return std::array{
+        Named{SoundType::button_click, "button_click"},
+        Named{SoundType::win, "win"},
+        Named{SoundType::arrow_click, "arrow_click"},
+        Named{SoundType::arrow_wrong, "arrow_wrong"},
+        Named{SoundType::grid_toggle, "grid_toggle"},
+        Named{SoundType::hint, "hint"},
+        Named{SoundType::second_chance, "second_chance"},
+    };
+}
+
+/// Why the game is silent. Sounds come back when the last reason is gone.
+enum class MuteReasonType { NotAvailable, DisabledInSettings, ShowingAds };
+constexpr auto Names(MuteReasonType) {
+    using engine::Named;
+    return std::array{
+        Named{MuteReasonType::NotAvailable, "NotAvailable"},
+        Named{MuteReasonType::DisabledInSettings, "DisabledInSettings"},
+        Named{MuteReasonType::ShowingAds, "ShowingAds"},
+    };
+}
+
+/// The game's sounds, and the reasons for silence.
+///   core::ProjectContext::GetInstance<SoundManager>()->PlayButtonClick();
+class SoundManager final : public engine::Tracked {
+public:
+    void Play(SoundType sound);
+    void PlayButtonClick() { Play(SoundType::button_click); }
+    /// The callback runs when the click has ended, also while the game is silent. See `LockedClick`.
+    void PlayButtonClick(std::function<void()> onFinished);
+    void PlayWin() { Play(SoundType::win); }
+    void PlayArrowClick() { Play(SoundType::arrow_click); }
+    void PlayArrowWrong() { Play(SoundType::arrow_wrong); }
+    void PlayGridToggle() { Play(SoundType::grid_toggle); }
+    void PlayHintUsed() { Play(SoundType::hint); }
+    void PlaySecondChance() { Play(SoundType::second_chance); }
+    void StopAllSounds();
+
+    bool SoundMute() const;
+    void AddSoundMuteReason(MuteReasonType reason);
+    void RemoveSoundMuteReason(MuteReasonType reason);
+    void AddMusicMuteReason(MuteReasonType reason);
+    void RemoveMusicMuteReason(MuteReasonType reason);
+};
+
+/// For presses that lead out of their screen: touches are locked, the click is heard to its end, then the
+/// action runs, unless the owner is gone. Other presses just play the click.
+///   services::LockedClick(*this, Constants::ScreenId::GameScreen, [this] { LeaveLevel(); });
+void LockedClick(const engine::Tracked& owner, std::string_view placement, std::function<void()> action);
+
+}  // namespace services

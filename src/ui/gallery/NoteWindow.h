@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "ui/kit/QuellAnimatedButton.h"
+#include "ui/windows/AbstractWindowViewController.h"
+
+#include <string>
+
+namespace ui {
+
+/// The example of docs/new-window.md: a popup that shows a text until the player has read it.
+class NoteWindow final : public AbstractWindowViewController, public IOpen<std::string> {
+public:
+    static void Fields(NoteWindow& self, engine::Visitor& visit);
+
+    std::string ScreenId() const override { return "note"; }
+    void Open(std::string textKey) override { _text->SetKey(textKey); }
+
+protected:
+    void OnSubscribe() override;
+    void OnUnsubscribe() override;
+
+private:
+    engine::Ref<core::LocalizedSdfTextField> _text;
+    engine::Ref<QuellAnimatedButton> _done;
+};
+
+}  // namespace ui

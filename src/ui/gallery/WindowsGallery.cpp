@@ -1,0 +1,101 @@
+#include "ui/gallery/WindowsGallery.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "ui/gallery/NoteWindow.h"
+#include "ui/popups/LoadingScreens.h"
+#include "ui/popups/QuellPopup.h"
+#include "ui/sound/PlaybackController.h"
+#include "ui/themes/ThemeManager.h"
+
+namespace ui {
+
+void WindowsGallery::Entry::Fields(Entry& self, engine::Visitor& visit) {
+    MeWindowElementSettingsBase::Fields(self, visit);
+    visit("opens", self.Opens);
+    visit("pane", self.Pane);
+}
+
+void WindowsGallery::Fields(WindowsGallery& self, engine::Visitor& visit) {
+    visit("windows", self._windows);
+    visit("entries", self._entries);
+    visit("pages", self._pages);
+}
+
+void WindowsGallery::OnStart() {
+    Playback().AddSettings(engine::Assets().Get<SoundEngineSettingsScriptable>("sounds/game"));
+    core::ProjectContext::AddCallback<core::LocalizationController>(
+        *this, [this](core::LocalizationController& texts) {
+            _windows->Initialize(&texts);
+            _windows->Open<MeWindowController>({.AppStateSender = this, .ShouldReopenContent = true});
+        });
+}
+
+MeWindowElementsSettings WindowsGallery::GetElementsSettings(MeWindowController&) {
+    MeWindowElementsSettings settings;
+    for (const Entry& entry : _entries) {
+        auto element = std::make_shared<MeWindowElementSettingsBase>(entry);
+        if (!entry.Opens.empty()) element->PressActionDefault = [this, &entry] { Open(entry.Opens); };
+        if (entry.Pane) {
+            element->GetContentTemplateFunc = [&entry] { return entry.Pane; };
+            if (!settings.DefaultElement) settings.DefaultElement = element;
+        }
+        settings.ElementsList.push_back(std::move(element));
+    }
+    return settings;
+}
+
+void WindowsGallery::Open(const std::string& window) {
+    const Callback back = [this] { _windows->Back(nullptr); };
+    const OpenOptions popup{.IsPopup = true};
+    if (window == "toast") ShowToast();
+    if (window == "note") _windows->Open<NoteWindow>("game_screen_tip_zoom", popup);
+    if (window == "onboarding") _windows->Open<GalleryOnboarding>({_pages}, popup);
+    if (window == "loading") _windows->Open<LoadingScreen>(Callback());
+    if (window == "quell_loading") _windows->Open<QuellLoadingScreenController>(QuellLoadingScreenData());
+    if (window == "message") {
+        _windows->Open<QuellPopupController>({.TitleKey = "um_no_internet_popup_title",
+                                                 .TextKey = "um_no_internet_popup_text",
+                                                 .ScreenId = "no_internet",
+                                                 .Button1Data = {"common_ok", back}},
+            popup);
+    }
+    if (window == "question") {
+        _windows->Open<QuellPopupController>({.TitleKey = "restart_popup_title",
+                                                 .TextKey = "restart_popup_body",
+                                                 .ScreenId = "restart",
+                                                 .Button1Data = {"main_screen_button_restart_game", back},
+                                                 .Button2Data = {{"common_cancel", back}}},
+            popup);
+    }
+}
+
+void WindowsGallery::ShowToast() {
+    const auto* texts = core::ProjectContext::GetInstance<core::LocalizationController>();
+    ToastController& toast = _windows->GetController<MeWindowController>()->ToastInstance();
+    toast.OnInit({.TitleText = texts->GetValueByKey("um_no_internet_popup_title"),
+        .DescriptionText = texts->GetValueByKey("um_no_internet_popup_text"),
+        .OnClickEvent = [&toast] { toast.PlayHide(); }});
+    toast.PlayShow();
+}
+
+void WindowsGallery::OnClickSound() {
+    Playback().PlaySound("button_click");
+}
+
+void GalleryPane::Fields(GalleryPane& self, engine::Visitor& visit) {
+    visit("theme", self._theme);
+}
+
+void GalleryPane::OnCreate() {
+    _theme->OnClick.Add(*this, [] {
+        const int count = static_cast<int>(Themes().GetThemeNames().size());
+        Themes().SetTheme((Themes().Theme() + 1) % count);
+    });
+}
+
+void GalleryOnboarding::RequestButtonSound() {
+    Playback().PlaySound("button_click");
+}
+
+}  // namespace ui

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "ui/hub/MeWindowController.h"
+#include "ui/popups/SlidedPopUpVc.h"
+#include "ui/windows/WindowsManager.h"
+
+#include <string>
+#include <vector>
+
+namespace ui {
+
+/// Shows the windows that serve the whole game: the Me hub, whose entries open all others.
+///   ./play --open windows_gallery
+class WindowsGallery final : public engine::Component, public IMeWindowAppStateSender {
+public:
+    static void Fields(WindowsGallery& self, engine::Visitor& visit);
+
+    void OnStart() override;
+    MeWindowElementsSettings GetElementsSettings(MeWindowController& controller) override;
+    void OnClickSound() override;
+    void OnBack() override {}
+
+private:
+    struct Entry : MeWindowElementSettingsBase {
+        std::string Opens;  // one of the windows below, or none
+        std::shared_ptr<const engine::Template> Pane;
+        static void Fields(Entry& self, engine::Visitor& visit);
+    };
+    void Open(const std::string& window);
+    void ShowToast();
+
+    engine::Ref<WindowsManager> _windows;
+    std::vector<Entry> _entries;
+    std::shared_ptr<const SlidedPages> _pages;
+};
+
+/// A pane that changes the theme.
+class GalleryPane final : public AbstractWindowContent {
+public:
+    static void Fields(GalleryPane& self, engine::Visitor& visit);
+    void OnCreate() override;
+
+private:
+    engine::Ref<engine::Button> _theme;
+};
+
+class GalleryOnboarding final : public SlidedPopUpVc<PagesSettings> {
+public:
+    std::string ScreenId() const override { return "gallery_onboarding"; }
+
+protected:
+    void RequestButtonSound() override;
+    void SendOnBoardingStep(int, int) override {}
+};
+
+}  // namespace ui

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "ui/hub/MeWindowControl.h"
+#include "ui/hub/MeWindowElements.h"
+#include "ui/hub/MeWindowView.h"
+#include "ui/windows/AbstractWindowContent.h"
+#include "ui/windows/AbstractWindowController.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace ui {
+
+class MeWindowController;
+
+/// The game's side of the Me hub.
+class IMeWindowAppStateSender {
+public:
+    virtual ~IMeWindowAppStateSender() = default;
+
+    engine::Event<> RequestUpdate;  // entries may have come or gone
+    virtual MeWindowElementsSettings GetElementsSettings(MeWindowController& controller) = 0;
+    virtual void OnClickSound() = 0;
+    virtual void OnBack() = 0;  // the back key, with no pane left to close
+};
+
+struct MeWindowSettings {
+    IMeWindowAppStateSender* AppStateSender = nullptr;  // outlives the window
+    bool ShouldReopenContent = false;                   // a pane that was open when another window came
+    std::string ScreenId = "me";
+};
+
+/// The window behind the Me tab: entries in cards, and a pane for each that has one. It knows none of them;
+/// cards, lines and distances follow from the entries' groups.
+class MeWindowController final : public AbstractWindowController<MeWindowView>,
+                                 public IOpen<MeWindowSettings> {
+public:
+    std::string ScreenId() const override { return _settings.ScreenId; }
+    void Open(MeWindowSettings settings) override;
+    ToastController& ToastInstance() const { return GetWindowView().Toast(); }
+
+protected:
+    void OnSubscribe() override;
+    void OnUnsubscribe() override;
+    void OnShow(bool playAnimation, Callback onComplete) override;
+    void OnHide(bool playAnimation, Callback onComplete) override;
+    void OnOrientationChanged(QuellScreenOrientation) override;
+
+private:
+    struct MeWindowElementModel {
+        MeWindowElementsSettings::Element Settings;
+        engine::Ref<MeWindowControl> Control;
+        engine::Ref<AbstractWindowContent> Content;  // made when it is opened first
+
+        bool IsAvailable() const;
+    };
+    struct Group {
+        int Id;
+        engine::Ref<engine::Node> Card;
+        std::vector<std::unique_ptr<MeWindowElementModel>> Models;
+    };
+
+    void Spawn(const MeWindowElementsSettings::Element& element);
+    Group& GroupOf(int id);
+    void Clear();
+    void UpdateLayout();
+    void Press(MeWindowElementModel& model);
+    void ShowContent(MeWindowElementModel& model);
+    void ShowDefaultContent();
+    bool MakeContent(MeWindowElementModel& model);
+    void HideContent();
+    void SubscribeContent(bool isSubscribed);
+    void OnContentBackClick();
+    void GoBack();
+
+    MeWindowSettings _settings;
+    MeWindowElementsSettings::Element _defaultElement;
+    std::vector<Group> _groups;
+    MeWindowElementModel* _current = nullptr;  // whose pane is open, or was when the window hid
+    bool _isContentSubscribed = false;
+};
+
+}  // namespace ui

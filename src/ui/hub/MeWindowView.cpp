@@ -1,0 +1,86 @@
+#include "ui/hub/MeWindowView.h"
+
+#include "core/runtime/ScreenUtils.h"
+#include "engine/tween/Targets.h"
+
+#include <utility>
+
+namespace ui {
+
+namespace {
+
+constexpr float SlideDuration = 0.3f;
+constexpr float FadeDuration = 0.2f;
+constexpr engine::Curve SlideCurve{0.25f, 0.1f, 0.25f, 1};
+
+}  // namespace
+
+void MeWindowView::Fields(MeWindowView& self, engine::Visitor& visit) {
+    AbstractWindowView::Fields(self, visit);
+    visit("entriesColumn", self._entriesColumn);
+    visit("contentColumn", self._contentColumn);
+    visit("entries", self._entries);
+    visit("separator", self._separator);
+    visit("card", self._card);
+    visit("pane", self._pane);
+    visit("backButton", self._backButton);
+    visit("title", self._title);
+    visit("toast", self._toast);
+    visit("tabletPortraitShare", self._tabletPortraitShare);
+    visit("tabletLandscapeShare", self._tabletLandscapeShare);
+}
+
+void MeWindowView::Init() {
+    AbstractWindowView::Init();
+    ConfigureColumns();
+    PlacePane(false);
+}
+
+void MeWindowView::OnOrientationChanged(QuellScreenOrientation orientation) {
+    AbstractWindowView::OnOrientationChanged(orientation);
+    ConfigureColumns();
+}
+
+void MeWindowView::ConfigureColumns() {
+    const bool isTablet = core::ScreenUtils::IsTablet();
+    const float share = core::ScreenUtils::IsLandscape() ? _tabletLandscapeShare : _tabletPortraitShare;
+    _entriesColumn->Anchors = {{0, 0}, {isTablet ? share : 1, 1}};
+    _contentColumn->Anchors = {{isTablet ? share : 0, 0}, {1, 1}};
+    _separator->SetActive(isTablet);
+    _backButton->GetNode().SetActive(!isTablet);
+}
+
+engine::Node& MeWindowView::AddCard() {
+    return engine::Instantiate(*_card, _entries.Get());
+}
+
+void MeWindowView::SetTitle(const std::string& textKey) {
+    _title->GetNode().SetActive(!textKey.empty());
+    if (!textKey.empty()) _title->SetKey(textKey);
+}
+
+void MeWindowView::ShowPane() {
+    PlacePane(true);
+    engine::Fade(*_pane, 1, FadeDuration).From(0);
+}
+
+void MeWindowView::PlacePane(bool isShown) {
+    _contentColumn->GetNode().SetActive(isShown);
+    _contentColumn->Pos.X = 0;
+}
+
+void MeWindowView::SlidePane(bool isShown, Callback onComplete) {
+    FinishSlide();
+    PlacePane(true);
+    const float outside = _entriesColumn->Width();
+    _slide = engine::MoveX(*_contentColumn, isShown ? 0 : outside, SlideDuration)
+                 .From(isShown ? outside : 0)
+                 .Ease(SlideCurve)
+                 .Unscaled()
+                 .OnComplete([this, isShown, onComplete = std::move(onComplete)] {
+                     PlacePane(isShown);
+                     onComplete();
+                 });
+}
+
+}  // namespace ui

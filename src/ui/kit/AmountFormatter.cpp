@@ -1,0 +1,24 @@
+#include "ui/kit/AmountFormatter.h"
+
+#include "core/localization/LocalizationController.h"
+#include "engine/base/Format.h"
+
+namespace ui {
+
+std::string FormatAmount(std::int64_t amount, bool withPlus, const core::LocalizationController& texts) {
+    std::string number = engine::Format("{0}", amount), symbol;
+    const auto shorten = [&](std::int64_t unit, const char* symbolKey) {
+        const std::int64_t tenths = amount % unit * 10 / unit;
+        number = engine::Format("{0}", amount / unit);
+        if (tenths != 0) number += texts.GetLanguage().NumberDecimalSeparator + engine::Format("{0}", tenths);
+        symbol = texts.GetValueByKey(symbolKey);
+    };
+    if (amount >= 1'000'000) {
+        shorten(1'000'000, "um_counter_m");
+    } else if (amount >= 1'000) {
+        shorten(1'000, "um_counter_k");
+    }
+    return engine::Format(texts.GetValueByKey("um_counter_mask"), withPlus ? "+" : "", number, symbol);
+}
+
+}  // namespace ui

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "engine/draw/Image.h"
+#include "ui/kit/PressableButton.h"
+#include "ui/kit/RollingBadge.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace core {
+class LocalizationController;
+}
+
+namespace ui {
+
+/// Theme keys.
+struct BadgeButtonColors {
+    static void Fields(BadgeButtonColors& self, engine::Visitor& visit);
+
+    std::string AccentColorKey;  // icon and badge
+    std::string BackgroundColorKey;
+    std::string TextColorKey;
+    std::string TextBadgeColorKey;
+    std::string DisabledColorKey;  // the badge of a toggle that is off
+};
+
+/// The colors of the buttons below the board in each state.
+struct BadgeButtonColorTable {
+    static void Fields(BadgeButtonColorTable& self, engine::Visitor& visit);
+    const BadgeButtonColors& Of(engine::ButtonState state) const;
+
+    BadgeButtonColors Normal, Pressed, Disabled;
+};
+
+/// A button with an icon, a name and a badge: what the boosters and toggles below the board have in common.
+class BadgeButton : public PressableButton {
+public:
+    static void Fields(BadgeButton& self, engine::Visitor& visit);
+
+    const RollingBadge& Badge() const { return *_badge; }
+
+    void OnCreate() override;
+
+protected:
+    enum Part { Background, Icon, Text, BadgeBackground, BadgeText, Outline, PartCount };
+    Look LookOf(engine::ButtonState state) const override;
+    void Paint(const Look& look) override;
+
+    const BadgeButtonColors& ColorsOf(engine::ButtonState state) const { return _colors->Of(state); }
+    /// What the badge says at present. The texts are there.
+    virtual std::string TextOfBadge(const core::LocalizationController& texts) const = 0;
+    void ShowBadge();
+    engine::Tween RollBadge(bool moveUp);
+
+private:
+    std::string _textKey;
+    std::shared_ptr<const engine::Sprite> _icon;
+    std::shared_ptr<const BadgeButtonColorTable> _colors;
+
+    engine::Ref<engine::Image> _background, _outline, _iconImage;
+    engine::Ref<core::LocalizedSdfTextField> _text;
+    engine::Ref<RollingBadge> _badge;
+    core::LocalizationController* _texts = nullptr;
+};
+
+}  // namespace ui

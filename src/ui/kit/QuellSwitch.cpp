@@ -1,0 +1,65 @@
+#include "ui/kit/QuellSwitch.h"
+
+#include "ui/kit/PressableButton.h"
+#include "ui/themes/ThemeManager.h"
+
+namespace ui {
+
+void SwitchColors::Fields(SwitchColors& self, engine::Visitor& visit) {
+    visit("onColorKey", self.OnColorKey);
+    visit("offColorKey", self.OffColorKey);
+}
+
+void QuellSwitch::Fields(QuellSwitch& self, engine::Visitor& visit) {
+    Button::Fields(self, visit);
+    visit("selfSwitchOnClick", self._selfSwitchOnClick);
+    visit("value", self._value);
+    visit("reach", self._reach);
+    visit("backColors", self._backColors);
+    visit("knobColors", self._knobColors);
+    visit("disabledBackColors", self._disabledBackColors);
+    visit("disabledKnobColors", self._disabledKnobColors);
+    visit("back", self._back);
+    visit("knob", self._knob);
+}
+
+void QuellSwitch::OnCreate() {
+    _share = _value ? 1 : 0;
+    Themes().OnThemeChanged.Add(*this, &QuellSwitch::Paint);
+}
+
+void QuellSwitch::SetValue(bool value, bool animate) {
+    if (value == _value) return;
+    _value = value;
+    engine::Kill(_move);
+    const float end = value ? 1 : 0;
+    const auto move = [this](float share) {
+        _share = share;
+        Paint();
+    };
+    if (!animate) return move(end);
+    _move = engine::Value(*this, _share, end, 0.3f, move).Ease(DefaultCurve).Unscaled();
+}
+
+void QuellSwitch::OnState(engine::ButtonState, bool) {
+    Paint();
+}
+
+void QuellSwitch::OnPointerClick(engine::PointerEvent& event) {
+    if (!Interactable() || _move.Active()) return;
+    if (_selfSwitchOnClick) SetValue(!_value, true);
+    Button::OnPointerClick(event);
+}
+
+void QuellSwitch::Paint() {
+    const auto color = [this](const SwitchColors& keys) {
+        const auto on = Themes().GetColor(keys.OnColorKey), off = Themes().GetColor(keys.OffColorKey);
+        return engine::Lerp(
+            off.value_or(engine::Color::Clear()), on.value_or(engine::Color::Clear()), _share);
+    };
+    _back->SetColor(color(Interactable() ? _backColors : _disabledBackColors));
+    _knob->SetColor(color(Interactable() ? _knobColors : _disabledKnobColors));
+    _knob->RectNow().Pos.X = engine::Lerp(-_reach, _reach, _share);
+}
+
+}  // namespace ui

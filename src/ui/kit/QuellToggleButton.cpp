@@ -1,0 +1,39 @@
+#include "ui/kit/QuellToggleButton.h"
+
+#include "core/localization/LocalizationController.h"
+#include "ui/themes/ThemeManager.h"
+
+namespace ui {
+
+void QuellToggleButton::Fields(QuellToggleButton& self, engine::Visitor& visit) {
+    BadgeButton::Fields(self, visit);
+    visit("onTextKey", self._onTextKey);
+    visit("offTextKey", self._offTextKey);
+    visit("isOn", self._isOn);
+}
+
+void QuellToggleButton::UpdateState(bool isOn, bool instant) {
+    _isOn = isOn;
+    if (instant) {
+        ShowBadge();
+    } else {
+        RollBadge(isOn);
+    }
+    Repaint(instant ? 0 : _motion.DurationBack);
+}
+
+PressableButton::Look QuellToggleButton::LookOf(engine::ButtonState state) const {
+    Look look = BadgeButton::LookOf(state);
+    if (_isOn) {
+        look[Text] = look[Outline] = look[Icon];
+    } else {
+        look[BadgeBackground] = Themes().GetColor(ColorsOf(state).DisabledColorKey).value_or(look[Icon]);
+    }
+    return look;
+}
+
+std::string QuellToggleButton::TextOfBadge(const core::LocalizationController& texts) const {
+    return texts.GetValueByKey(_isOn ? _onTextKey : _offTextKey);
+}
+
+}  // namespace ui

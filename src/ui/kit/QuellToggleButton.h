@@ -1,0 +1,25 @@
+#pragma once
+
+#include "ui/kit/BadgeButton.h"
+
+namespace ui {
+
+/// Something that is on or off: an outline and the badge say which. A click changes nothing by itself, its
+/// owner decides. From kit/toggle.
+class QuellToggleButton final : public BadgeButton {
+public:
+    static void Fields(QuellToggleButton& self, engine::Visitor& visit);
+
+    bool IsOn() const { return _isOn; }
+    void UpdateState(bool isOn, bool instant = false);
+
+protected:
+    Look LookOf(engine::ButtonState state) const override;
+    std::string TextOfBadge(const core::LocalizationController& texts) const override;
+
+private:
+    std::string _onTextKey, _offTextKey;
+    bool _isOn = false;
+};
+
+}  // namespace ui

@@ -1,0 +1,75 @@
+#include "ui/kit/RollingBadge.h"
+
+#include "ui/kit/PressableButton.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace ui {
+
+namespace {
+
+engine::Label& LabelOf(const engine::Ref<core::LocalizedSdfTextField>& text) {
+    return *text->Get<engine::Label>();
+}
+
+}  // namespace
+
+void RollingBadge::Fields(RollingBadge& self, engine::Visitor& visit) {
+    visit("padding", self._padding);
+    visit("background", self._background);
+    visit("text", self._text);
+    visit("nextText", self._nextText);
+}
+
+void RollingBadge::Show(const std::string& text) {
+    engine::Kill(_roll, engine::Finish::Complete);
+    _text->SetText(text);
+    Place(0, 0);
+}
+
+engine::Tween RollingBadge::Roll(const std::string& text, bool moveUp, float seconds) {
+    engine::Kill(_roll, engine::Finish::Complete);
+    _nextText->SetText(text);
+    const float height = engine::RectOf(GetNode()).Height();
+    const float way = moveUp ? height : -height;
+    Place(0, way);
+    _roll = engine::Value(*this, 0.0f, 1.0f, seconds, [this, way](float share) { Place(share, way); })
+                .Ease(DefaultCurve)
+                .Unscaled()
+                .OnComplete([this] {
+                    std::swap(_text, _nextText);
+                    Place(0, 0);
+                });
+    return _roll;
+}
+
+void RollingBadge::Place(float share, float way) {
+    _share = share;
+    const auto place = [](engine::Label& label, float y, float alpha) {
+        label.RectNow().Pos.Y = y;
+        label.Color.A = alpha;
+    };
+    place(LabelOf(_text), way * share, 1 - share);
+    place(LabelOf(_nextText), way * (share - 1), share);
+}
+
+void RollingBadge::Paint(const engine::Color& background, const engine::Color& text) {
+    _background->SetColor(background);
+    for (const auto& field : {_text, _nextText}) {
+        engine::Label& label = LabelOf(field);
+        label.SetColor(text.WithAlpha(label.Color.A));
+    }
+}
+
+engine::LayoutWishes RollingBadge::Wishes(engine::Axis axis) {
+    const float height = engine::RectOf(GetNode()).Height();
+    if (axis == engine::Axis::Vertical) return {.Min = height, .Preferred = height};
+    const auto width = [&](const auto& text) {
+        return std::max(height, LabelOf(text).PreferredWidth() + 2 * _padding);
+    };
+    const float now = _share > 0 ? engine::Lerp(width(_text), width(_nextText), _share) : width(_text);
+    return {.Min = now, .Preferred = now};
+}
+
+}  // namespace ui

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "engine/draw/Image.h"
+#include "engine/layout/LayoutSource.h"
+#include "engine/tween/Tween.h"
+
+#include <string>
+
+namespace ui {
+
+/// A pill with a short text, as wide as the text needs and never narrower than high. A new text rolls in
+/// while the old one rolls out.
+class RollingBadge final : public engine::Component, public engine::LayoutSource {
+public:
+    static void Fields(RollingBadge& self, engine::Visitor& visit);
+
+    void Show(const std::string& text);
+    /// Upwards or downwards. A roll that is still going on ends at once.
+    engine::Tween Roll(const std::string& text, bool moveUp, float seconds);
+    void Paint(const engine::Color& background, const engine::Color& text);
+
+    engine::LayoutWishes Wishes(engine::Axis axis) override;
+
+private:
+    void Place(float share, float way);
+
+    float _padding = 8;
+    engine::Ref<engine::Image> _background;
+    engine::Ref<core::LocalizedSdfTextField> _text, _nextText;
+    float _share = 0;  // of the way to the next text
+    engine::Tween _roll;
+};
+
+}  // namespace ui

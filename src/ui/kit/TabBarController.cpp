@@ -1,0 +1,149 @@
+#include "ui/kit/TabBarController.h"
+
+#include "core/runtime/ScreenUtils.h"
+#include "engine/draw/Sprite.h"
+#include "engine/layout/LayoutPass.h"
+#include "engine/scene/Template.h"
+#include "ui/themes/ThemeManager.h"
+
+#include <algorithm>
+#include <limits>
+#include <stdexcept>
+#include <utility>
+
+namespace ui {
+
+// ---- A tab
+
+void TabBarItem::Fields(TabBarItem& self, engine::Visitor& visit) {
+    visit("type", self.Type);
+    visit("icon", self.Icon);
+    visit("textKey", self.TextKey);
+}
+
+void TabBarButton::Fields(TabBarButton& self, engine::Visitor& visit) {
+    visit("enabledColorKey", self._enabledColorKey);
+    visit("disabledColorKey", self._disabledColorKey);
+    visit("button", self._button);
+    visit("icon", self._icon);
+    visit("text", self._text);
+}
+
+void TabBarButton::Initialize(const TabBarItem& item) {
+    _type = item.Type;
+    _icon->SetSprite(item.Icon);
+    _text->SetKey(item.TextKey);
+}
+
+void TabBarButton::OnCreate() {
+    Themes().OnThemeChanged.Add(*this, &TabBarButton::Paint);
+    Paint();
+}
+
+void TabBarButton::SetState(bool isActive) {
+    _state = isActive;
+    Paint();
+}
+
+void TabBarButton::Paint() {
+    using core::ProjectFontStyle;
+    _text->SetFontStyle(_state ? ProjectFontStyle::Caption1Bold : ProjectFontStyle::Caption1Default);
+    const auto color = Themes().GetColor(_state ? _enabledColorKey : _disabledColorKey);
+    _icon->SetColor(color.value_or(engine::Color::Clear()));
+    Label().SetColor(_icon->Color);
+}
+
+// ---- The bar
+
+void TabBarController::Fields(TabBarController& self, engine::Visitor& visit) {
+    visit("tabs", self._tabs);
+    visit("phoneButton", self._phoneButton);
+    visit("tabletButton", self._tabletButton);
+    visit("heightPhones", self._heightPhones);
+    visit("heightTablets", self._heightTablets);
+    visit("buttonsParent", self._buttonsParent);
+}
+
+float TabBarController::GetPreferredHeight() const {
+    return core::ScreenUtils::IsTablet() ? _heightTablets : _heightPhones;
+}
+
+void TabBarController::SetButtons(
+    const std::vector<TabBarButtonType>& buttons, TabBarButtonType activeButton) {
+    const bool areThere = std::equal(buttons.begin(),
+        buttons.end(),
+        _buttons.begin(),
+        _buttons.end(),
+        [](TabBarButtonType type, const auto& button) { return button && button->Type() == type; });
+    if (!areThere) Build(buttons);
+    Activate(activeButton);
+}
+
+void TabBarController::Build(const std::vector<TabBarButtonType>& buttons) {
+    for (const auto& button : std::exchange(_buttons, {})) {
+        if (button) engine::Destroy(button->GetNode());
+    }
+    const auto& original = core::ScreenUtils::IsTablet() ? _tabletButton : _phoneButton;
+    for (const TabBarButtonType type : buttons) {
+        const auto item = std::find_if(
+            _tabs.begin(), _tabs.end(), [type](const TabBarItem& tab) { return tab.Type == type; });
+        if (item == _tabs.end()) {
+            throw std::invalid_argument("the tab bar has no tab " + std::string(engine::NameOf(type)));
+        }
+        auto& button = *engine::Instantiate(*original, _buttonsParent.Get()).Get<TabBarButton>();
+        button.GetNode().Name = engine::NameOf(type);
+        button.Initialize(*item);
+        button.Button().OnClick.Add(*this, [this, type] { OnButtonClick(type); });
+        button.Text().Changed.Add(*this, &TabBarController::FitTexts);
+        _buttons.push_back(button);
+    }
+}
+
+void TabBarController::Activate(TabBarButtonType type) {
+    _active = type;
+    for (const auto& button : _buttons) button->SetState(button->Type() == type);
+}
+
+void TabBarController::Subscribe(
+    std::function<void(TabBarButtonType)> onClick, std::function<void()> onPlaySound) {
+    if (_onClick) return;
+    _onClick = std::move(onClick);
+    _onPlaySound = std::move(onPlaySound);
+}
+
+void TabBarController::Unsubscribe() {
+    _onClick = {};
+    _onPlaySound = {};
+}
+
+void TabBarController::OnButtonClick(TabBarButtonType type) {
+    if (!_onClick) return;
+    if (type != _active && _onPlaySound) _onPlaySound();
+    Activate(type);
+    const auto onClick = _onClick;  // it may unsubscribe, or close the window that owns the bar
+    onClick(type);
+}
+
+void TabBarController::Show() {
+    engine::RectOf(GetNode()).SetHeight(GetPreferredHeight());
+    GetNode().SetActive(true);
+}
+
+void TabBarController::Hide() {
+    GetNode().SetActive(false);
+}
+
+// On phones all names have the size that the longest one needs.
+void TabBarController::FitTexts() {
+    if (core::ScreenUtils::IsTablet()) return;
+    engine::LayOutNow(engine::RectOf(GetNode()));
+    float smallest = std::numeric_limits<float>::max();
+    for (const auto& button : _buttons) {
+        engine::Label& label = button->Label();
+        label.AutoSize.Max = label.Size;
+        smallest = std::min(smallest, label.ShownSize());
+    }
+    for (const auto& button : _buttons) button->Label().AutoSize.Max = smallest;
+}
+
+}  // namespace ui

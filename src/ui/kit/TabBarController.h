@@ -1,0 +1,115 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "engine/draw/Image.h"
+#include "engine/input/Button.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Template;
+}
+
+namespace ui {
+
+enum class TabBarButtonType {
+    Empty,
+    Main,
+    DailyChallenge,
+    Statistic,
+    CustomButton1,
+    CustomButton2,
+    CustomButton3,
+    Meta,
+    Me
+};
+constexpr auto Names(TabBarButtonType) {
+    using enum TabBarButtonType;
+    return std::array{engine::Named{Empty, "empty"},
+        engine::Named{Main, "main"},
+        engine::Named{DailyChallenge, "dailyChallenge"},
+        engine::Named{Statistic, "statistic"},
+        engine::Named{CustomButton1, "customButton1"},
+        engine::Named{CustomButton2, "customButton2"},
+        engine::Named{CustomButton3, "customButton3"},
+        engine::Named{Meta, "meta"},
+        engine::Named{Me, "me"}};
+}
+
+/// What a tab shows.
+struct TabBarItem {
+    static void Fields(TabBarItem& self, engine::Visitor& visit);
+
+    TabBarButtonType Type = TabBarButtonType::Empty;
+    std::shared_ptr<const engine::Sprite> Icon;
+    std::string TextKey;
+};
+
+/// One tab: an icon and a name in the color of its state.
+class TabBarButton final : public engine::Component {
+public:
+    static void Fields(TabBarButton& self, engine::Visitor& visit);
+
+    void Initialize(const TabBarItem& item);
+    TabBarButtonType Type() const { return _type; }
+    bool State() const { return _state; }
+    void SetState(bool isActive);
+
+    engine::Button& Button() { return *_button; }
+    core::LocalizedSdfTextField& Text() { return *_text; }
+    engine::Label& Label() { return *_text->Get<engine::Label>(); }
+
+    void OnCreate() override;
+
+private:
+    void Paint();
+
+    std::string _enabledColorKey, _disabledColorKey;
+    engine::Ref<engine::Button> _button;
+    engine::Ref<engine::Image> _icon;
+    engine::Ref<core::LocalizedSdfTextField> _text;
+    TabBarButtonType _type = TabBarButtonType::Empty;
+    bool _state = false;
+};
+
+/// The tabs at the lower edge of the menu, the calendar and the Me window. It shows which one is active and
+/// tells of taps; what a tap opens is the window's business. From kit/tab_bar.
+class TabBarController final : public engine::Component {
+public:
+    static void Fields(TabBarController& self, engine::Visitor& visit);
+
+    float GetPreferredHeight() const;
+    void SetButtons(const std::vector<TabBarButtonType>& buttons, TabBarButtonType activeButton);
+
+    /// `onClick` hears of every tap, `onPlaySound` of those on another tab than the active one. A second
+    /// subscriber has to wait until the first has gone.
+    void Subscribe(std::function<void(TabBarButtonType)> onClick, std::function<void()> onPlaySound = {});
+    void Unsubscribe();
+
+    void Show();
+    void Hide();
+
+    void OnResized() override { FitTexts(); }
+
+private:
+    void Build(const std::vector<TabBarButtonType>& buttons);
+    void Activate(TabBarButtonType type);
+    void OnButtonClick(TabBarButtonType type);
+    void FitTexts();
+
+    std::vector<TabBarItem> _tabs;
+    std::shared_ptr<const engine::Template> _phoneButton, _tabletButton;
+    float _heightPhones = 56;
+    float _heightTablets = 50;
+    engine::Ref<engine::Node> _buttonsParent;
+
+    std::vector<engine::Ref<TabBarButton>> _buttons;
+    TabBarButtonType _active = TabBarButtonType::Empty;
+    std::function<void(TabBarButtonType)> _onClick;
+    std::function<void()> _onPlaySound;
+};
+
+}  // namespace ui

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/tween/Tween.h"
+
+namespace ui {
+
+/// The spinner of the loading windows. It keeps turning while the game is paused.
+class LoaderRotationAnimation final : public engine::Component {
+public:
+    static void Fields(LoaderRotationAnimation& self, engine::Visitor& visit);
+
+    void OnEnable() override;
+    void OnDisable() override { engine::Kill(_sequence); }
+
+private:
+    float _cycleTime = 1;  // seconds for a full turn
+    engine::Tween _sequence;
+};
+
+}  // namespace ui

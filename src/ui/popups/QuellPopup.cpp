@@ -1,0 +1,61 @@
+#include "ui/popups/QuellPopup.h"
+
+#include "engine/run/Posted.h"
+
+#include <utility>
+
+namespace ui {
+
+void QuellPopupView::Fields(QuellPopupView& self, engine::Visitor& visit) {
+    AbstractWindowView::Fields(self, visit);
+    visit("rootCanvas", self._rootCanvas);
+    visit("title", self._title);
+    visit("text", self._text);
+    visit("button1", self._button1);
+    visit("button2", self._button2);
+}
+
+void QuellPopupView::Fill(const QuellPopupData& data) {
+    if (auto* canvas = _rootCanvas.Get()) canvas->Order = data.SortingOrder;
+    _title->SetKey(data.TitleKey);
+    _text->SetKey(data.TextKey);
+    _button1->Text().SetKey(data.Button1Data.ButtonTextKey);
+    _button2->GetNode().SetActive(data.Button2Data.has_value());
+    if (data.Button2Data) _button2->Text().SetKey(data.Button2Data->ButtonTextKey);
+}
+
+void QuellPopupView::OnSubscribe(const QuellPopupData& data) {
+    const auto follow = [this](engine::Button& button, const Callback& click) {
+        if (click) button.OnClick.Add(*this, click);
+    };
+    follow(*_button1, data.Button1Data.ButtonClick);
+    if (data.Button2Data) follow(*_button2, data.Button2Data->ButtonClick);
+}
+
+void QuellPopupView::OnUnsubscribe() {
+    _button1->OnClick.RemoveAll(*this);
+    _button2->OnClick.RemoveAll(*this);
+}
+
+void QuellPopupController::OnSubscribe() {
+    if (!_data) {
+        // Uncovered by a step back after the same popup had asked something else: its own question is past.
+        engine::Post(engine::Guard(*this, [this] { Manager().Back(); }));
+        return;
+    }
+    GetWindowView().OnSubscribe(*_data);
+    const Callback back = _data->BackButtonClick.value_or(_data->Button1Data.ButtonClick);
+    Manager().SetOnEscape(back ? back : [] {});
+}
+
+void QuellPopupController::OnShow(bool playAnimation, Callback onComplete) {
+    if (_data) GetWindowView().Fill(*_data);
+    AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
+}
+
+void QuellPopupController::OnHide(bool playAnimation, Callback onComplete) {
+    _data.reset();
+    AbstractWindowController::OnHide(playAnimation, std::move(onComplete));
+}
+
+}  // namespace ui

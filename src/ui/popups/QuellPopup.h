@@ -1,0 +1,67 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "engine/draw/Canvas.h"
+#include "ui/kit/QuellAnimatedButton.h"
+#include "ui/windows/AbstractWindowController.h"
+
+#include <optional>
+#include <string>
+
+namespace ui {
+
+struct QuellPopupButtonData {
+    std::string ButtonTextKey;
+    Callback ButtonClick = {};
+};
+
+/// A question or a message, as text keys. The popup never closes itself: its actions do, mostly by
+/// `windows.Back()`.
+struct QuellPopupData {
+    std::string TitleKey;
+    std::string TextKey;
+    std::string ScreenId;
+    QuellPopupButtonData Button1Data;
+    std::optional<QuellPopupButtonData> Button2Data = {};
+    /// The back key. Left out, it does what the first button does; an empty function does nothing.
+    std::optional<Callback> BackButtonClick = {};
+    std::optional<int> SortingOrder = {};  // above or below other canvases
+};
+
+class QuellPopupView final : public AbstractWindowView {
+public:
+    static void Fields(QuellPopupView& self, engine::Visitor& visit);
+
+    void Fill(const QuellPopupData& data);
+    void OnSubscribe(const QuellPopupData& data);
+
+private:
+    void OnUnsubscribe() override;
+
+    engine::Ref<engine::Canvas> _rootCanvas;
+    engine::Ref<core::LocalizedSdfTextField> _title, _text;
+    engine::Ref<QuellAnimatedButton> _button1, _button2;
+};
+
+/// The one window for short messages and confirmations:
+///   windows.Open<QuellPopupController>({.TitleKey = "restart_popup_title",
+///                                       .TextKey = "restart_popup_body",
+///                                       .ScreenId = "restart",
+///                                       .Button1Data = {"common_ok", [&] { windows.Back(); }}},
+///       {.IsPopup = true});
+class QuellPopupController final : public AbstractWindowController<QuellPopupView>,
+                                   public IOpen<QuellPopupData> {
+public:
+    std::string ScreenId() const override { return _data ? _data->ScreenId : std::string(); }
+    void Open(QuellPopupData data) override { _data = std::move(data); }
+
+protected:
+    void OnSubscribe() override;
+    void OnShow(bool playAnimation, Callback onComplete) override;
+    void OnHide(bool playAnimation, Callback onComplete) override;
+
+private:
+    std::optional<QuellPopupData> _data;  // until it hides: its actions must not outlive their owners
+};
+
+}  // namespace ui

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/draw/CanvasGroup.h"
+#include "engine/draw/Graphic.h"
+#include "engine/tween/Tween.h"
+#include "ui/windows/WindowContract.h"
+
+namespace ui {
+
+/// A popup grows in place while the screen behind it dims. Put it beside the window on the template's root.
+class QuellPopupAnimation final : public engine::Component, public IShowAnimation, public IHideAnimation {
+public:
+    static void Fields(QuellPopupAnimation& self, engine::Visitor& visit);
+
+    void PlayShow(Callback showLogic, Callback onComplete) override;
+    void PlayHide(Callback hideLogic, Callback onComplete) override;
+
+private:
+    void Look(float backAlpha, float contentAlpha, float scale);
+
+    engine::Ref<engine::Graphic> _back;  // dims what is behind
+    engine::Ref<engine::CanvasGroup> _content;
+    engine::Tween _animation;
+    float _backAlpha = 1;  // while nothing moves
+};
+
+}  // namespace ui

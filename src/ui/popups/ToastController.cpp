@@ -1,0 +1,85 @@
+#include "ui/popups/ToastController.h"
+
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+
+#include <utility>
+
+namespace ui {
+
+namespace {
+
+constexpr float AnimationOffset = 142;  // units above its rest
+constexpr float Duration = 0.3f;
+constexpr engine::Curve EaseCurve{0.64f, 0.04f, 0.35f, 1};
+
+}  // namespace
+
+void ToastController::Fields(ToastController& self, engine::Visitor& visit) {
+    visit("title", self._title);
+    visit("description", self._description);
+    visit("closeButton", self._closeButton);
+    visit("canvasGroup", self._canvasGroup);
+}
+
+void ToastController::OnInit(ToastControllerSettings settings) {
+    _settings = std::move(settings);
+    ConfigureText();
+}
+
+void ToastController::OnLanguageChange(std::string title, std::string description) {
+    _settings.TitleText = std::move(title);
+    _settings.DescriptionText = std::move(description);
+    ConfigureText();
+}
+
+void ToastController::ConfigureText() {
+    _title->SetText(_settings.TitleText);
+    _description->SetText(_settings.DescriptionText);
+}
+
+void ToastController::OnSubscribe() {
+    _closeButton->OnClick.Add(*this, [this] {
+        if (_settings.OnClickEvent) _settings.OnClickEvent();
+    });
+}
+
+void ToastController::OnUnsubscribe() {
+    _closeButton->OnClick.RemoveAll(*this);
+}
+
+void ToastController::PlayShow(Callback onComplete, bool needAnimation) {
+    const float shown = GetNode().Active() ? _canvasGroup->Alpha : 0;
+    GetNode().SetActive(true);
+    Slide(needAnimation ? shown : 1, 1, std::move(onComplete));
+}
+
+void ToastController::PlayHide(Callback onComplete, bool needAnimation) {
+    Slide(needAnimation ? _canvasGroup->Alpha : 0, 0, [this, onComplete = std::move(onComplete)] {
+        GetNode().SetActive(false);
+        if (onComplete) onComplete();
+    });
+}
+
+// Its alpha tells how far it has come down. Without a way to go it is there at once.
+void ToastController::Slide(float fromAlpha, float toAlpha, Callback onComplete) {
+    engine::Kill(_sequence);
+    engine::Rect& rect = engine::RectOf(GetNode());
+    if (!_startAnchoredPosition) _startAnchoredPosition = rect.Pos;
+    const auto place = [&](float alpha) {
+        return *_startAnchoredPosition + engine::Vec2{0, AnimationOffset * (1 - alpha)};
+    };
+    if (fromAlpha == toAlpha) {
+        rect.Pos = place(toAlpha);
+        _canvasGroup->Alpha = toAlpha;
+        if (onComplete) onComplete();
+        return;
+    }
+    _sequence =
+        engine::Sequence(*this)
+            .Append(engine::Move(rect, place(toAlpha), Duration).From(place(fromAlpha)).Ease(EaseCurve))
+            .Join(engine::Fade(*_canvasGroup, toAlpha, Duration).From(fromAlpha).Ease(EaseCurve))
+            .OnComplete(std::move(onComplete));
+}
+
+}  // namespace ui

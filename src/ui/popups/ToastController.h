@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "engine/draw/CanvasGroup.h"
+#include "engine/input/Button.h"
+#include "engine/tween/Tween.h"
+#include "ui/windows/WindowContract.h"
+
+#include <optional>
+#include <string>
+
+namespace ui {
+
+struct ToastControllerSettings {
+    std::string TitleText, DescriptionText;  // in the player's language already
+    Callback OnClickEvent = {};              // the cross; whoever shows the toast hides it
+};
+
+/// A card that slides down from the top: something is missing, and the player needn't answer. Its owner
+/// decides when it goes. Other colors are another template that starts from popups/toast.
+class ToastController final : public engine::Component {
+public:
+    static void Fields(ToastController& self, engine::Visitor& visit);
+
+    void OnInit(ToastControllerSettings settings);
+    void OnLanguageChange(std::string title, std::string description);
+    /// While its window takes input.
+    void OnSubscribe();
+    void OnUnsubscribe();
+
+    /// A show or hide that is cut off by the other one never reports its end.
+    void PlayShow(Callback onComplete = {}, bool needAnimation = true);
+    void PlayHide(Callback onComplete = {}, bool needAnimation = true);
+
+private:
+    void ConfigureText();
+    void Slide(float fromAlpha, float toAlpha, Callback onComplete);
+
+    engine::Ref<core::LocalizedSdfTextField> _title, _description;
+    engine::Ref<engine::Button> _closeButton;
+    engine::Ref<engine::CanvasGroup> _canvasGroup;
+    ToastControllerSettings _settings;
+    std::optional<engine::Vec2> _startAnchoredPosition;  // where it rests
+    engine::Tween _sequence;
+};
+
+}  // namespace ui

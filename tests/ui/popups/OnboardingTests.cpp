@@ -1,0 +1,88 @@
+#include "tests/ui/popups/WindowsTest.h"
+#include "ui/gallery/WindowsGallery.h"
+
+namespace ui {
+namespace {
+
+class OnboardingTest : public WindowsTest {
+protected:
+    void Open(const std::vector<int>& pages) {
+        const auto all = engine::Assets().Get<SlidedPages>("gallery/onboarding_pages");
+        auto shown = std::make_shared<SlidedPages>();
+        for (const int page : pages) shown->Pages.push_back(all->Pages.at(static_cast<std::size_t>(page)));
+        _manager->Open<GalleryOnboarding>({shown}, {.IsPopup = true});
+        _app.Run(0.5);
+    }
+    void Close() {
+        _manager->Back(nullptr);
+        _app.Run(0.5);
+    }
+    void Press() {
+        _app.Tap("panel/bottom/next");
+        _app.Run(0.5);
+    }
+    void Swipe(float distance) {
+        const engine::Vec2 middle = engine::MiddleOf(*engine::FindShown("panel/slides"));
+        _app.Drag(middle, middle + engine::Vec2{distance, 0});
+        _app.Run(0.5);
+    }
+    /// The page that stands in the middle, the lit dot's place, how many dots there are, and what the button
+    /// says.
+    static std::string Look() {
+        const engine::Node& slides = *engine::FindShown("panel/slides");
+        std::string page = "none";
+        for (const auto& node : slides.Find("pages")->Children()) {
+            if (std::abs(engine::MiddleOf(*node).X - engine::MiddleOf(slides).X) < 0.5f) page = node->Name;
+        }
+        std::string dots;
+        if (const engine::Node* row = engine::FindShown("panel/dots")) {
+            for (const auto& dot : row->Children()) {
+                if (dot->Active()) dots += dot->Name == "active" ? "O" : ".";
+            }
+        }
+        return page + " " + dots + " " + TextOf("next/face/lines/text");
+    }
+};
+
+TEST_F(OnboardingTest, PagesTurnByButtonFingerAndBackKey) {
+    Open({0, 1, 2});
+    EXPECT_EQ(Look(), "release O.. Continue");
+    Press();
+    EXPECT_EQ(Look(), "zoom .O. Continue");
+    Swipe(-60);
+    EXPECT_EQ(Look(), "hint ..O Done");
+    Swipe(-200);
+    EXPECT_EQ(Look(), "hint ..O Done") << "nothing lies behind the last page";
+    _app.Back();
+    _app.Run(0.1);
+    Swipe(60);
+    EXPECT_EQ(Look(), "release O.. Continue") << "a finger may catch a page on its way";
+    _app.Back();
+    _app.Run(0.5);
+    EXPECT_EQ(Look(), "release O.. Continue") << "the back key never closes it";
+    Press();
+    Press();
+    Press();
+    EXPECT_EQ(_manager->GetTop(), nullptr);
+}
+
+TEST_F(OnboardingTest, OpenedAgainItHasThePagesOfThatTime) {
+    Open({0, 1, 2});
+    Press();
+    Close();
+    Open({2, 0});
+    EXPECT_EQ(Look(), "hint O. Continue");
+    Press();
+    EXPECT_EQ(Look(), "release .O Done");
+    Close();
+    Open({1});
+    EXPECT_EQ(Look(), "zoom  Done") << "no dots for a single page";
+    Close();
+    Open({});
+    EXPECT_EQ(Look(), "none  Done") << "without pages it can still be closed";
+    Press();
+    EXPECT_EQ(_manager->GetTop(), nullptr);
+}
+
+}  // namespace
+}  // namespace ui

@@ -1,0 +1,142 @@
+#include "engine/draw/CanvasGroup.h"
+#include "engine/draw/Image.h"
+#include "tests/ui/popups/WindowsTest.h"
+#include "ui/gallery/NoteWindow.h"
+#include "ui/popups/LoadingScreens.h"
+#include "ui/popups/QuellPopup.h"
+#include "ui/popups/ToastController.h"
+
+namespace ui {
+namespace {
+
+class PopupTest : public WindowsTest {
+protected:
+    QuellPopupData Question() {
+        return {.TitleKey = "restart_popup_title",
+            .TextKey = "restart_popup_body",
+            .ScreenId = "restart",
+            .Button1Data = {"common_ok", Tell("ok")},
+            .Button2Data = {{"common_cancel", [this] { _manager->Back(nullptr); }}}};
+    }
+    QuellPopupController& Ask(QuellPopupData data) {
+        auto& popup = *_manager->Open<QuellPopupController>(std::move(data), {.IsPopup = true});
+        _app.Run(0.5);
+        return popup;
+    }
+};
+
+TEST_F(PopupTest, AsksAndClosesWhenItsActionsSaySo) {
+    _manager->Open<LoadingScreen>(Callback());
+    QuellPopupController& popup = Ask(Question());
+    EXPECT_EQ(popup.ScreenId(), "restart");
+    EXPECT_EQ(TextOf("panel/title"), "Start over?");
+    EXPECT_EQ(TextOf("second/face/lines/text"), "Cancel");
+    _app.Tap("panel/buttons/first");
+    _app.Back();
+    EXPECT_EQ(TakeStory(), "ok ok") << "the back key does what the first button does";
+    _app.Tap("panel/buttons/second");
+    _app.Run(0.5);
+    EXPECT_EQ(_manager->GetTop()->ScreenId(), "loading_screen");
+    EXPECT_EQ(engine::FindShown("popup"), nullptr);
+
+    auto message = Question();
+    message.Button2Data.reset();
+    message.BackButtonClick = Callback();
+    Ask(message);
+    EXPECT_EQ(engine::FindShown("buttons/second"), nullptr);
+    _app.Back();
+    EXPECT_EQ(TakeStory(), "") << "a back key without an action";
+    EXPECT_EQ(_manager->GetTop()->ScreenId(), "restart");
+}
+
+TEST_F(PopupTest, GrowsInPlaceAndIsWholeAgainHoweverItsAnimationsEnd) {
+    Ask(Question());
+    const engine::Node& veil = *engine::FindShown("popup/veil");
+    const engine::Node& middle = *engine::FindShown("popup/middle");
+    const auto look = [&] {
+        return std::array{
+            veil.Get<engine::Image>()->Color.A, middle.Get<engine::CanvasGroup>()->Alpha, middle.Scale.X};
+    };
+    const auto rest = look();
+    EXPECT_NEAR(rest[0], 0.58, 0.01);
+    EXPECT_FLOAT_EQ(rest[2], 1);
+    for (const double shownFor : {0.5, 0.1}) {
+        _manager->Back(nullptr);
+        _app.Run(0.1);
+        EXPECT_LT(look()[1], 1) << "on its way out";
+        _app.Run(0.2);
+        EXPECT_EQ(look(), rest);
+        _manager->Open<QuellPopupController>(Question(), {.IsPopup = true});
+        EXPECT_FLOAT_EQ(look()[2], 0.785f);
+        _app.Run(shownFor);
+    }
+}
+
+TEST_F(PopupTest, AQuestionThatIsPastStepsAside) {
+    _manager->Open<LoadingScreen>(Callback());
+    Ask(Question());
+    _manager->Open<NoteWindow>("restart_popup_body", {.IsPopup = true});
+    Ask(Question());
+    _manager->Back(nullptr);
+    _app.Run(0.5);
+    EXPECT_EQ(_manager->GetTop()->ScreenId(), "note");
+    _app.Tap("note_window/middle/panel/done");
+    _app.Run(1);
+    EXPECT_EQ(_manager->GetTop()->ScreenId(), "loading_screen");
+}
+
+TEST_F(PopupTest, LoadingScreensTellTheirEndOnce) {
+    _manager->Open<NoteWindow>("restart_popup_body");
+    _manager->Open<LoadingScreen>(Tell("closed"));
+    _app.Run(0.2);
+    _app.Tap("loading_screen/safe/back");
+    _app.Run(0.2);
+    EXPECT_EQ(TakeStory(), "closed");
+    EXPECT_EQ(_manager->GetTop()->ScreenId(), "note");
+
+    QuellLoadingScreenData data{
+        Tell("back"), Tell("close"), Tell("show"), Tell("subscribe"), Tell("unsubscribe")};
+    _manager->Open<QuellLoadingScreenController>(data);
+    _app.Run(0.2);
+    _app.Back();
+    _app.Run(0.2);
+    EXPECT_EQ(TakeStory(), "subscribe show unsubscribe close back");
+    data.NeedBackInvokeOnBackButtonClick = false;
+    _manager->Open<QuellLoadingScreenController>(data);
+    _app.Run(0.2);
+    TakeStory();
+    _app.Tap("quell_loading_screen/safe/back");
+    _app.Run(0.2);
+    EXPECT_EQ(TakeStory(), "back");
+    EXPECT_EQ(_manager->GetTop()->ScreenId(), "quell_loading_screen") << "its opener closes it";
+}
+
+TEST_F(PopupTest, AToastSlidesInAndAHideCutsTheShowShort) {
+    engine::Node& node = engine::Instantiate(*engine::FindTemplate("popups/toast"), &_screen);
+    auto& toast = *node.Get<ToastController>();
+    toast.OnInit({"You're offline",
+        "Check your connection and try again. Or play on: most levels are here already.",
+        Tell("cross")});
+    toast.OnSubscribe();
+    const engine::Rect& rect = engine::RectOf(node);
+    const float rest = rect.Pos.Y;
+    toast.PlayShow(Tell("shown"));
+    EXPECT_EQ(rect.Pos.Y, rest + 142);
+    _app.Run(0.15);
+    EXPECT_GT(rect.Pos.Y, rest);
+    toast.PlayHide(Tell("hidden"));
+    _app.Run(0.4);
+    EXPECT_EQ(TakeStory(), "hidden");
+    EXPECT_FALSE(node.Active());
+    toast.PlayShow(Tell("shown"), false);
+    EXPECT_EQ(TakeStory(), "shown");
+    EXPECT_EQ(rect.Pos.Y, rest);
+    _app.Step();
+    EXPECT_GT(rect.Height(), 90) << "as high as its texts";
+    _app.Tap("toast/card/close");
+    EXPECT_EQ(TakeStory(), "cross");
+    EXPECT_TRUE(node.Active()) << "its owner hides it";
+}
+
+}  // namespace
+}  // namespace ui

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/container/ProjectContext.h"
+#include "engine/text/Label.h"
+#include "tests/ui/kit/KitTest.h"
+#include "ui/windows/WindowsManager.h"
+
+#include <string>
+#include <utility>
+
+namespace ui {
+
+/// The windows that serve the whole game, opened as the game does.
+class WindowsTest : public KitTest {
+protected:
+    explicit WindowsTest(const engine::TestApp::Options& options = {}) : KitTest(options) {
+        engine::Node& node = _screen.Add("windows");
+        node.Add<engine::Rect>().Fill();
+        _manager = &node.Add<WindowsManager>();
+        _manager->AddUiSceneSettings(engine::Assets().Get<UiSceneSettings>("gallery/windows"));
+        _manager->Initialize(core::ProjectContext::GetInstance<core::LocalizationController>());
+        _app.Step();
+    }
+    /// A callback that writes down that it ran.
+    Callback Tell(const std::string& what) {
+        return [this, what] { _story += (_story.empty() ? "" : " ") + what; };
+    }
+    std::string TakeStory() { return std::exchange(_story, {}); }
+    static std::string TextOf(std::string_view path) {
+        const engine::Node* node = engine::FindShown(path);
+        return node ? node->Get<engine::Label>()->Text : "not shown";
+    }
+
+    WindowsManager* _manager = nullptr;
+    std::string _story;
+};
+
+}  // namespace ui
