@@ -155,6 +155,23 @@ TEST_F(ControlsTest, SegmentsReportAndTheirOwnerSelects) {
     views.SetControlBadge(7, "no such segment");
 }
 
+TEST_F(ControlsTest, AButtonOfManyGraphicsHidesSomeWhileItShowsOthers) {
+    const auto text = R"(<Node name="stage"><Rect size="80 80"/>
+        <MultiGraphicsButton graphics="on" flippedAlphaGraphics="off"/>
+        <Button><colors fadeTime="0.1" disabled="#FFFFFF00"/></Button>
+        <Node name="on"><Rect/><Image/></Node><Node name="off"><Rect/><Image/></Node></Node>)";
+    const auto original = engine::ReadTemplate(text, "stage");
+    ASSERT_TRUE(original) << original.Fault();
+    auto& button = *engine::Instantiate(**original, &_screen).Get<engine::Button>();
+    const auto alpha = [&](const char* part) { return Part<engine::Image>(button, part).Tint().A; };
+    EXPECT_FLOAT_EQ(alpha("on"), 1);
+    EXPECT_FLOAT_EQ(alpha("off"), 0);
+    button.SetInteractable(false);
+    _app.Run(0.2);
+    EXPECT_FLOAT_EQ(alpha("on"), 0);
+    EXPECT_FLOAT_EQ(alpha("off"), 1);
+}
+
 TEST_F(ControlsTest, ARingCountsSeconds) {
     auto& ring = Make<RoundedProgressBar>("kit/progress_ring");
     const auto& text = Part<engine::Label>(ring, "text");

@@ -60,6 +60,19 @@ TEST_F(ThemesTest, TheChoiceIsWrittenBeforeAnybodyHearsOfIt) {
     EXPECT_EQ(told, 1);
 }
 
+TEST(ThemesRestart, TheChoiceSurvivesIt) {
+    const std::string data = testing::TempDir() + "themes_restart";
+    std::filesystem::remove_all(data);
+    for (const char* expected : {"day", "evening", "evening"}) {
+        const engine::TestApp app({.Data = data});
+        core::RegisterTypes();
+        RegisterTypes();
+        EXPECT_EQ(Themes().ThemeName(), expected);
+        Themes().SetTheme(1);
+        Themes().ShowTheme("day");  // a developer's look, for this run alone
+    }
+}
+
 TEST(ThemesRestart, AStoredChoiceIsReadOrReported) {
     const struct {
         const char* Name;
