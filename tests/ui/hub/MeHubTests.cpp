@@ -31,7 +31,6 @@ protected:
         _pane = *engine::ReadTemplate("<Node name='pane'><Rect/><TestPane/></Node>", "pane.xml");
         _entry = engine::FindTemplate("hub/entry");
     }
-    void TearDown() override { _manager->Unload(); }
     MeWindowElementsSettings GetElementsSettings(MeWindowController&) override { return _elements; }
     void OnTabBarClick(TabBarButtonType type) override { Tell(std::string(engine::NameOf(type)))(); }
     void OnClickSound() override {}
