@@ -75,7 +75,7 @@ void LocalServer::Halve(httplib::Response& response, bool isStalled) const {
         "application/octet-stream",
         [this, isStalled, half = body.substr(0, body.size() / 2)](
             std::size_t at, std::size_t, httplib::DataSink& sink) {
-            if (at == 0) return sink.write(half.data(), half.size());
+            if (at == 0 && !half.empty()) return sink.write(half.data(), half.size());
             constexpr double anHour = 3600;
             if (isStalled) Wait(anHour);
             return false;

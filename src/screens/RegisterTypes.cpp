@@ -2,6 +2,7 @@
 
 #include "engine/data/Types.h"
 #include "screens/kit/NavBarController.h"
+#include "screens/rewarded/RewardedPopup.h"
 #include "screens/splash/SplashWindow.h"
 
 namespace screens {
@@ -11,6 +12,8 @@ void RegisterTypes() {
     types.Add<NavBarButton>("NavBarButton");
     types.Add<NavBarButtonsAsset>("NavBarButtonsAsset");
     types.Add<NavBarController>("NavBarController");
+    types.Add<RewardedAdButton>("RewardedAdButton");
+    types.Add<RewardedPopupVc>("RewardedPopupVc");
     types.Add<SplashWindowView>("SplashWindowView");
 }
 

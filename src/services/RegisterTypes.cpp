@@ -3,6 +3,8 @@
 #include "engine/data/Types.h"
 #include "services/overlay/GlobalFade.h"
 #include "services/overlay/InputLocker.h"
+#include "services/rateus/RateUsConfig.h"
+#include "services/rewarded/RewardedSettings.h"
 
 namespace services {
 
@@ -10,6 +12,8 @@ void RegisterTypes() {
     auto& types = engine::Types();
     types.Add<GlobalFade>("GlobalFade");
     types.Add<InputLocker>("InputLocker");
+    types.Add<RateUsConfig>("RateUsConfig");
+    types.Add<RewardedManagerSettings>("RewardedManagerSettings");
 }
 
 }  // namespace services

@@ -3,6 +3,7 @@
 #include "engine/data/Types.h"
 #include "ui/effects/Gradient.h"
 #include "ui/effects/Lip.h"
+#include "ui/effects/ParticleSystemScaleSetter.h"
 #include "ui/gallery/NoteWindow.h"
 #include "ui/gallery/WindowsGallery.h"
 #include "ui/hub/MeWindowControl.h"
@@ -10,11 +11,17 @@
 #include "ui/hub/MeWindowView.h"
 #include "ui/kit/BadgeButton.h"
 #include "ui/kit/ButtonSettings.h"
+#include "ui/kit/DeviceSpecific.h"
+#include "ui/kit/DragListener.h"
+#include "ui/kit/MultiGraphicsButton.h"
+#include "ui/kit/PressableButton.h"
+#include "ui/kit/ProgressBars.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/kit/QuellBoosterButton.h"
 #include "ui/kit/QuellSwitch.h"
 #include "ui/kit/QuellToggleButton.h"
 #include "ui/kit/RollingBadge.h"
+#include "ui/kit/SegmentedControls.h"
 #include "ui/kit/TabBarController.h"
 #include "ui/kit/UiGallery.h"
 #include "ui/popups/LoaderRotationAnimation.h"
@@ -38,6 +45,10 @@ void RegisterTypes() {
     auto& types = engine::Types();
     types.Add<BadgeButtonColorTable>("BadgeButtonColorTable");
     types.Add<ButtonSettings>("ButtonSettings");
+    types.Add<DeviceSpecificLayoutElement>("DeviceSpecificLayoutElement");
+    types.Add<DeviceSpecificLayoutGroup>("DeviceSpecificLayoutGroup");
+    types.Add<DeviceSpecificRect>("DeviceSpecificRect");
+    types.Add<DragListener>("DragListener");
     types.Add<GalleryOnboarding>("GalleryOnboarding");
     types.Add<GalleryPane>("GalleryPane");
     types.Add<GalleryServices>("GalleryServices");
@@ -49,7 +60,11 @@ void RegisterTypes() {
     types.Add<MeWindowElementSettingsBase>("MeWindowElementSettingsBase");
     types.Add<MeWindowView>("MeWindowView");
     types.Add<ModalWindowBehaviour>("ModalWindowBehaviour");
+    types.Add<MultiGraphicsButton>("MultiGraphicsButton");
     types.Add<NoteWindow>("NoteWindow");
+    types.Add<ParticleSystemScaleSetter>("ParticleSystemScaleSetter");
+    types.Add<PressableButton>("PressableButton");
+    types.Add<ProgressBarAnimation>("ProgressBarAnimation");
     types.Add<QuellAnimatedButton>("QuellAnimatedButton");
     types.Add<QuellBoosterButton>("QuellBoosterButton");
     types.Add<QuellLoadingScreenView>("QuellLoadingScreenView");
@@ -58,8 +73,11 @@ void RegisterTypes() {
     types.Add<QuellSwitch>("QuellSwitch");
     types.Add<QuellToggleButton>("QuellToggleButton");
     types.Add<RollingBadge>("RollingBadge");
+    types.Add<RoundedProgressBar>("RoundedProgressBar");
     types.Add<SafeAreaBorders>("SafeAreaBorders");
     types.Add<SafeAreaContent>("SafeAreaContent");
+    types.Add<Segment>("Segment");
+    types.Add<SegmentedControls>("SegmentedControls");
     types.Add<SlidedPages>("SlidedPages");
     types.Add<SoundEngineSettingsScriptable>("SoundEngineSettingsScriptable");
     types.Add<TabBarButton>("TabBarButton");

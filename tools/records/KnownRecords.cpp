@@ -5,6 +5,7 @@
 #include "engine/base/EnumNames.h"
 #include "gameplay/records/GameSaveData.h"
 #include "gameplay/records/ProfileRecords.h"
+#include "services/rateus/RateUsData.h"
 
 #include <tuple>
 #include <utility>
@@ -104,6 +105,7 @@ std::span<const RecordNames> KnownRecords() {
         Known<gameplay::LevelData>(),
         Known<gameplay::SystemProfileData>(),
         Known<gameplay::UserProfileData>(),
+        Known<services::RateUsData>(),
     };
     return known;
 }

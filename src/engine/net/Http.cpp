@@ -109,11 +109,13 @@ private:
         int left = 0;
         curl_multi_perform(_multi, &left);
     }
+    void WaitForNews();
     void Collect();
     void StopLate();
 
     CURLM* _multi;
     std::vector<HttpTransfer*> _running;
+    int _silentMs = 0;  // waited without news; see WaitForNews
 };
 
 void HttpTransfer::Prepare() {
@@ -211,6 +213,7 @@ void HttpClient::Add(HttpTransfer& transfer) {
     transfer.Prepare();
     curl_multi_add_handle(_multi, transfer.Easy);
     _running.push_back(&transfer);
+    _silentMs = 0;
     Move();  // the request leaves now, not with the next frame
 }
 
@@ -221,15 +224,22 @@ void HttpClient::Remove(HttpTransfer& transfer) {
 
 void HttpClient::OnFrame() {
     if (_running.empty()) return;
-    // Time stepped by hand runs ahead of any network. A moment of patience lets the answers of local servers
-    // arrive in the frame in which a player would have them.
-    if (dynamic_cast<const ManualTime*>(Clock().Source().get())) {
-        constexpr int patienceMs = 50;
-        curl_multi_poll(_multi, nullptr, 0, patienceMs, nullptr);
-    }
+    if (dynamic_cast<const ManualTime*>(Clock().Source().get())) WaitForNews();
     Move();
     Collect();
     StopLate();
+}
+
+/// Time stepped by hand runs ahead of any network. A moment of patience lets the answers of local servers
+/// arrive in the frame in which a player would have them. Who stays silent for a second isn't waited for any
+/// more.
+void HttpClient::WaitForNews() {
+    constexpr int patienceMs = 50;
+    constexpr int longestSilenceMs = 1000;
+    if (_silentMs >= longestSilenceMs) return;
+    int news = 0;
+    curl_multi_poll(_multi, nullptr, 0, patienceMs, &news);
+    _silentMs = news > 0 ? 0 : _silentMs + patienceMs;
 }
 
 void HttpClient::Collect() {

@@ -38,6 +38,7 @@ void TicketFields::Fields(TicketFields& self, engine::Visitor& visit) {
     visit("installDate", self.InstallDate);
     visit("freeStorageBytes", self.FreeStorageBytes);
     visit("gameplayLanguage", self.GameplayLanguage);
+    visit("isAdFree", self.IsAdFree);
 }
 
 void QuellZendesk::OnInitialize() {

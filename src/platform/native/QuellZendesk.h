@@ -21,6 +21,7 @@ struct TicketFields {
     std::string InstallDate;
     std::string FreeStorageBytes;
     std::string GameplayLanguage;
+    std::string IsAdFree;  // "yes" or "no"
 };
 
 /// The support desk, where players write to the makers. Opening it needs the service to be initialised.

@@ -2,12 +2,14 @@
 
 #include "engine/base/EnumNames.h"
 #include "gameplay/modes/LevelHost.h"
+#include "services/winwidgets/WinScreenWidgetsProvidersRegistry.h"
 
 #include <functional>
 #include <map>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace services {
 
@@ -41,6 +43,8 @@ public:
 
     // ---- The win screen
     virtual std::map<WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() = 0;
+    /// The features' cards, in their order. Later requests to remove one come from the registry.
+    virtual std::vector<WidgetData> GetWinScreenWidgets() = 0;
     /// The rating prompt or whatever else comes once the win screen stands.
     virtual void OnWinScreenOpened() = 0;
 

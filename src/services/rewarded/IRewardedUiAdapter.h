@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/base/Math.h"
-
 #include <optional>
 
 namespace services {
@@ -17,10 +15,6 @@ public:
     virtual ~IRewardedUiAdapter() = default;
     virtual void OpenPopup(const RewardedPopupVcSettings& settings) = 0;
     virtual void PopupClose() = 0;
-    virtual void PopupBack() = 0;        // the back key
-    virtual void PopupCrossClick() = 0;  // on top of closing it
-    /// What a popup at the lower edge leaves undimmed, in screen pixels.
-    virtual std::optional<engine::Box> GetMaskTarget() = 0;
 };
 
 }  // namespace services

@@ -90,9 +90,6 @@ public:
     void InvokePopupClosed() { Report({RewardedState::ClosedPopup}); }
     void InvokeFinallyDone();
     void OnPopupClose() { _setup.UiAdapter.PopupClose(); }
-    void OnPopupBack() { _setup.UiAdapter.PopupBack(); }
-    void OnPopupCrossClick() { _setup.UiAdapter.PopupCrossClick(); }
-    std::optional<engine::Box> GetMaskTarget() { return _setup.UiAdapter.GetMaskTarget(); }
 
     void SendAnalyticsPopupOpen() { _analytics.SendPopupOpen(*_item, _reason, IsRewardedReady()); }
     void SendAnalyticsPopupAction(AnalyticsAction action) {

@@ -7,21 +7,21 @@
 #include "platform/RegisterTypes.h"
 #include "screens/RegisterTypes.h"
 #include "services/RegisterTypes.h"
+#include "services/scenes/SceneHelper.h"
+#include "shell/RegisterTypes.h"
+#include "shell/startup/OpenWindow.h"
 #include "ui/RegisterTypes.h"
 #include "ui/themes/ThemeManager.h"
 
 namespace shell {
 
-void RegisterTypes() {
+void StartGame(const StartOptions& options) {
     core::RegisterTypes();
     platform::RegisterTypes();
     ui::RegisterTypes();
     gameplay::RegisterTypes();
     services::RegisterTypes();
     screens::RegisterTypes();
-}
-
-void StartGame(const StartOptions& options) {
     RegisterTypes();
     platform::StartPlatform();
     if (!options.Theme.empty() && !ui::Themes().ShowTheme(options.Theme)) {
@@ -31,7 +31,8 @@ void StartGame(const StartOptions& options) {
         engine::Scenes().Load("gallery/" + options.Open);
         return;
     }
-    engine::Scenes().Load("scenes/bootstrap");
+    if (!options.Open.empty()) AskForWindow(options.Open);
+    engine::Scenes().Load(std::string(engine::NameOf(services::ProjectScenes::Bootstrap)));
 }
 
 }  // namespace shell

@@ -9,9 +9,6 @@ struct StartOptions {
     std::string Theme;  // none: the one chosen last
 };
 
-/// Teaches the engine all types of the game.
-void RegisterTypes();
-
 /// Begins with the first scene. The engine runs already.
 void StartGame(const StartOptions& options);
 

@@ -21,7 +21,7 @@ struct PressMotion {
 };
 
 /// A button that shows a finger by shrinking its face, while the place that can be touched stays as it is.
-/// Each kind has its own parts to paint; their colors come from the theme.
+/// By itself it serves cards and rows; kinds with colors for each state say which and paint them.
 class PressableButton : public engine::Button {
 public:
     static void Fields(PressableButton& self, engine::Visitor& visit);
@@ -32,8 +32,8 @@ public:
 protected:
     /// The colors of all parts, in an order that only the kind itself knows.
     using Look = std::vector<engine::Color>;
-    virtual Look LookOf(engine::ButtonState state) const = 0;
-    virtual void Paint(const Look& look) = 0;
+    virtual Look LookOf(engine::ButtonState) const { return {}; }
+    virtual void Paint(const Look&) {}
 
     /// Goes to the colors of the present state in so many seconds.
     void Repaint(float seconds = 0);

@@ -133,11 +133,16 @@ void TabBarController::Hide() {
     GetNode().SetActive(false);
 }
 
-// All names have the size that the longest one needs.
+// On phones all names have the size that the longest one needs.
 void TabBarController::FitTexts() {
+    if (core::ScreenUtils::IsTablet()) return;
     engine::LayOutNow(engine::RectOf(GetNode()));
     float smallest = std::numeric_limits<float>::max();
-    for (const auto& button : _buttons) smallest = std::min(smallest, button->Label().ShownSize());
+    for (const auto& button : _buttons) {
+        engine::Label& label = button->Label();
+        label.AutoSize.Max = label.Size;
+        smallest = std::min(smallest, label.ShownSize());
+    }
     for (const auto& button : _buttons) button->Label().AutoSize.Max = smallest;
 }
 

@@ -20,11 +20,20 @@ void UiGallery::Fields(UiGallery& self, engine::Visitor& visit) {
     visit("theme", self._theme);
     visit("hint", self._hint);
     visit("guides", self._guides);
+    visit("segments", self._segments);
 }
 
 void UiGallery::OnCreate() {
     core::ProjectContext::AddCallback<core::LocalizationController>(
-        *this, [this](core::LocalizationController& texts) { _window->Scale.X = texts.IsArabic() ? -1 : 1; });
+        *this, [this](core::LocalizationController& texts) {
+            _window->Scale.X = texts.IsArabic() ? -1 : 1;
+            std::vector<SegmentedControls::Item> items;
+            for (const char* key : {"settings_sound", "settings_music", "settings_vibration"}) {
+                items.push_back({texts.GetValueByKey(key), items.empty() ? "" : "2"});
+            }
+            _segments->Init(items, [this](int index) { _segments->SelectControl(index, true); });
+            _segments->Subscribe();
+        });
     _theme->OnClick.Add(*this, [] {
         const int count = static_cast<int>(Themes().GetThemeNames().size());
         Themes().SetTheme((Themes().Theme() + 1) % count);

@@ -4,6 +4,7 @@
 #include "engine/input/Button.h"
 #include "ui/kit/QuellBoosterButton.h"
 #include "ui/kit/QuellToggleButton.h"
+#include "ui/kit/SegmentedControls.h"
 #include "ui/kit/TabBarController.h"
 
 #include <vector>
@@ -30,6 +31,7 @@ private:
     engine::Ref<engine::Button> _theme;
     engine::Ref<QuellBoosterButton> _hint;
     engine::Ref<QuellToggleButton> _guides;
+    engine::Ref<SegmentedControls> _segments;
 };
 
 }  // namespace ui

@@ -5,6 +5,7 @@
 #include "engine/run/Posted.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <thread>
@@ -88,7 +89,7 @@ TEST_F(BridgeTest, MessagesArriveInALaterFrameWhereverTheyComeFrom) {
 }
 
 TEST(Notifications, WaitInAFileUntilTheyAreDue) {
-    const std::string folder = testing::TempDir() + "fletchwork_notifications";
+    const std::string folder = testing::TempDir() + "fletchwork_notifications_" + std::to_string(::getpid());
     std::filesystem::remove_all(folder);
     std::vector<std::string> shown;
     const auto play = [&](auto&& what) {

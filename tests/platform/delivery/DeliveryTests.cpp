@@ -17,14 +17,14 @@ using servers::Fault;
 class DeliveryTest : public testing::Test {
 protected:
     DeliveryTest() {
-        std::filesystem::remove_all(Folder);
         Put("levels.rpk", "first levels");
-        servers::AddResourceDelivery(Server, Folder);
+        servers::AddResourceDelivery(Server, Folder());
         Server.Start();
     }
     void Put(const std::string& id, const std::string& content) const {
-        ASSERT_TRUE(engine::Files().Write(Folder / id, content));
+        ASSERT_TRUE(engine::Files().Write(Folder() / id, content));
     }
+    engine::Path Folder() const { return engine::Path(World.App.Data()) / "server"; }
     engine::Path Cache() const { return engine::Path(World.App.Data()) / "files/wharf_cache"; }
 
     ResourcesProvider& Start(int timeout = 0) { return StartWith(Server, timeout); }
@@ -61,7 +61,6 @@ protected:
             all.begin(), all.end(), [&](const std::string& r) { return r.starts_with(start); });
     }
 
-    const engine::Path Folder = testing::TempDir() + "fletchwork_resources";
     // These end after the app has closed its connections.
     servers::LocalServer Server;
     servers::LocalServer Evil;
@@ -195,6 +194,7 @@ TEST_F(DeliveryTest, WhatOlderVersionsLeftIsKept) {
     leave("odd.vbm", "not JSON");
     leave("coord", R"({"cdn":["http://old"]})");
     auto& provider = Start();
+    After(0.1);
     EXPECT_TRUE(provider.IsResourceCached("fresh"));
     EXPECT_FALSE(provider.IsResourceCached("stale")) << "not used for more than an hour";
     const auto meta = core::ReadRecord<CachedResourceMetaV2>(*engine::Files().Read(Cache() / "fresh.vbm"));

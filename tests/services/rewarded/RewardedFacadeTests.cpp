@@ -20,9 +20,6 @@ struct NotedPopups final : IRewardedUiAdapter {
     explicit NotedPopups(std::string& story) : Story(story) {}
     void OpenPopup(const RewardedPopupVcSettings&) override { Story += "popup "; }
     void PopupClose() override {}
-    void PopupBack() override {}
-    void PopupCrossClick() override {}
-    std::optional<engine::Box> GetMaskTarget() override { return std::nullopt; }
     std::string& Story;
 };
 

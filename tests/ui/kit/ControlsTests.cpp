@@ -1,8 +1,10 @@
 #include "tests/ui/kit/KitTest.h"
 #include "ui/kit/AmountFormatter.h"
+#include "ui/kit/ProgressBars.h"
 #include "ui/kit/QuellBoosterButton.h"
 #include "ui/kit/QuellSwitch.h"
 #include "ui/kit/QuellToggleButton.h"
+#include "ui/kit/SegmentedControls.h"
 #include "ui/kit/TabBarController.h"
 
 namespace ui {
@@ -124,6 +126,57 @@ TEST_F(ControlsTest, TabNamesShareTheSizeOfTheLongest) {
     ASSERT_EQ(sizes.size(), 3u);
     EXPECT_LT(sizes[0], 12);
     EXPECT_EQ(sizes, std::vector(3, sizes[0]));
+    engine::RectOf(bar.GetNode()).SetWidth(375);
+    _app.Run(0.1);
+    EXPECT_FLOAT_EQ(bar.GetNode().Below<engine::Label>()->ShownSize(), 12) << "there is room again";
+}
+
+TEST_F(ControlsTest, SegmentsReportAndTheirOwnerSelects) {
+    auto& views = Make<SegmentedControls>("kit/segmented_controls");
+    std::vector<int> clicks;
+    views.Init({{"A", ""}, {"B", "2"}, {"C", ""}}, [&](int index) { clicks.push_back(index); });
+    _app.Step();
+    const auto segments = views.GetNode().AllBelow<Segment>();
+    const auto separators = views.GetNode().Find("separators")->AllBelow<engine::Image>();
+    const auto& indicator = *views.GetNode().Find("slot/indicator")->Get<engine::Rect>();
+    EXPECT_FLOAT_EQ(separators[0]->Color.A, 0) << "beside the selected one";
+    EXPECT_FLOAT_EQ(separators[1]->Color.A, 1);
+    _app.Tap(segments[2]->GetNode());
+    EXPECT_TRUE(clicks.empty()) << "not subscribed";
+    views.Subscribe();
+    _app.Tap(segments[2]->GetNode());
+    EXPECT_EQ(clicks, std::vector{2});
+    EXPECT_FLOAT_EQ(indicator.Anchors.Min.X, 0) << "nothing selects itself";
+    views.SelectControl(2, true);
+    _app.Run(0.4);
+    EXPECT_FLOAT_EQ(indicator.Anchors.Max.X, 1);
+    EXPECT_FLOAT_EQ(separators[0]->Color.A, 1);
+    EXPECT_FLOAT_EQ(separators[1]->Color.A, 0);
+    views.SetControlBadge(7, "no such segment");
+}
+
+TEST_F(ControlsTest, ARingCountsSeconds) {
+    auto& ring = Make<RoundedProgressBar>("kit/progress_ring");
+    const auto& text = Part<engine::Label>(ring, "text");
+    ring.SetProgress(0.456f);
+    EXPECT_EQ(text.Text, "45%");
+    EXPECT_FLOAT_EQ(ring.GetNode().Find("end")->Rotation, -164.16f);
+
+    auto& counter = ring.GetNode().Add<ProgressBarAnimation>();
+    counter.SetTarget(ring);
+    std::vector<int> seconds;
+    counter.OnCurrentSeconds = [&](int second) { seconds.push_back(second); };
+    counter.Play(3);
+    EXPECT_EQ(text.Text, "0");
+    _app.Run(1.5);
+    ring.GetNode().SetActive(false);
+    _app.Run(5);
+    ring.GetNode().SetActive(true);
+    EXPECT_EQ(seconds, std::vector{1}) << "it waited";
+    _app.Run(2);
+    EXPECT_EQ(seconds, (std::vector{1, 2, 3}));
+    EXPECT_EQ(text.Text, "3");
+    EXPECT_FALSE(counter.IsPlay());
 }
 
 }  // namespace

@@ -1,0 +1,119 @@
+#include "screens/rewarded/RewardedAdButton.h"
+
+#include "core/container/ProjectContext.h"
+#include "services/sound/SoundManager.h"
+
+namespace screens {
+
+void RewardedAdButton::Fields(RewardedAdButton& self, engine::Visitor& visit) {
+    visit("button", self._button);
+    visit("touches", self._touches);
+    visit("spinner", self._spinner);
+    visit("spinnerColor", self._spinnerColor);
+    visit("timerColor", self._timerColor);
+    visit("timer", self._timer);
+    visit("adsIcon", self._adsIcon);
+    visit("wifiIcon", self._wifiIcon);
+}
+
+void RewardedAdButton::OnCreate() {
+    _spinner->SetFirst();  // before the text
+    _button->OnClick.Add(*this, [this] {
+        core::ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+        _manager->SendAnalyticsPopupAction(services::AnalyticsAction::action);
+        OnClick();
+    });
+}
+
+void RewardedAdButton::Show(services::RewardedManager& manager, bool isNoAd) {
+    _manager = &manager;
+    _isNoAd = isNoAd;
+    if (!manager.IsFree() && !manager.IsReachable()) {
+        WaitForNetwork();
+    } else if (isNoAd && !manager.IsFree()) {
+        WaitForVideo();
+    } else {
+        SetState(State::good);
+    }
+}
+
+void RewardedAdButton::AutomaticClick() {
+    _waiting.Stop();
+    OnClick();
+}
+
+void RewardedAdButton::Lock() {
+    _waiting.Stop();
+    _touches->Interactable = false;
+}
+
+void RewardedAdButton::LockAndSetStub() {
+    _waiting.Stop();
+    SetState(State::good_stub);
+}
+
+void RewardedAdButton::UnlockAndSetActual() {
+    if (_manager->IsReachable()) {
+        SetState(State::good);
+    } else {
+        WaitForNetwork();
+    }
+}
+
+void RewardedAdButton::OnClick() {
+    if (_manager->IsFree() || _manager->IsRewardedReady()) {
+        Clicked.Raise();
+    } else if (_manager->IsReachable()) {
+        WaitForVideo();
+    } else {
+        WaitForNetwork();
+    }
+}
+
+void RewardedAdButton::WaitForVideo() {
+    SetState(_isNoAd ? State::loading_no_ad : State::loading);
+    _waiting.Stop();
+    _waiting = engine::Run(*this, [this]() -> engine::Routine {
+        for (int left = _manager->WaitSeconds(); left >= 0; --left) {
+            _timer->SetText(std::to_string(left));
+            if (left > 0) co_await engine::Seconds(1);
+            if (!_manager->IsRewardedReady()) continue;
+            Clicked.Raise();
+            co_return;
+        }
+        TryUsed.Raise();
+    });
+}
+
+void RewardedAdButton::WaitForNetwork() {
+    SetState(State::no_wifi);
+    _waiting.Stop();
+    _waiting = engine::Run(*this, [this]() -> engine::Routine {
+        while (!_manager->IsReachable()) co_await engine::Seconds(1);
+        if (_isNoAd && _manager->NeedForceAttempt()) {
+            OnClick();
+        } else {
+            SetState(State::good);
+        }
+    });
+}
+
+void RewardedAdButton::SetState(State state) {
+    const bool isLoading = state == State::loading || state == State::loading_no_ad;
+    const bool isQuiet = state == State::no_wifi || state == State::loading_no_ad;
+    _touches->Interactable = state == State::good;
+    _button->SetInteractable(!isQuiet);
+    _button->SetIcon(isLoading                 ? nullptr
+                     : state == State::no_wifi ? _wifiIcon
+                     : _manager->IsFree()      ? nullptr
+                                               : _adsIcon);
+    _button->Text().SetKey(state == State::loading_no_ad ? "noads_loadingad_button"
+                           : _isNoAd                     ? "noads_tryagain_button"
+                                                         : _manager->RewardedItem().ButtonOkKey);
+    _spinner->SetActive(isLoading);
+    for (const auto& color : {_spinnerColor, _timerColor}) {
+        color->SetKey(isQuiet ? "rw_callout_disabled" : "rw_callout");
+    }
+}
+
+}  // namespace screens

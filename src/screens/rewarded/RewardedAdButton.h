@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/draw/CanvasGroup.h"
+#include "engine/run/Routine.h"
+#include "services/rewarded/RewardedManager.h"
+#include "ui/kit/QuellAnimatedButton.h"
+#include "ui/themes/ThemedComponents.h"
+
+#include <memory>
+
+namespace screens {
+
+/// The button that starts a rewarded video. Without a video it waits some seconds for one, without a network
+/// until there is one again, and shows what it waits for.
+class RewardedAdButton final : public engine::Component {
+public:
+    static void Fields(RewardedAdButton& self, engine::Visitor& visit);
+
+    /// After a video couldn't be shown the button begins by waiting for the next one.
+    void Show(services::RewardedManager& manager, bool isNoAd);
+    engine::Event<> Clicked;  // a video is ready, or none is needed
+    engine::Event<> TryUsed;  // it has waited in vain
+
+    /// As if it were tapped.
+    void AutomaticClick();
+    /// While something else goes on it can't be pressed: it stays as it is, or is shown ready.
+    void Lock();
+    void LockAndSetStub();
+    void UnlockAndSetActual();
+
+    void OnCreate() override;
+
+private:
+    enum class State { good, good_stub, no_wifi, loading, loading_no_ad };
+    void SetState(State state);
+    void OnClick();
+    void WaitForVideo();
+    void WaitForNetwork();
+
+    engine::Ref<ui::QuellAnimatedButton> _button;
+    engine::Ref<engine::CanvasGroup> _touches;
+    engine::Ref<engine::Node> _spinner;  // in the icon's place
+    engine::Ref<ui::ThemedColor> _spinnerColor, _timerColor;
+    engine::Ref<core::LocalizedSdfTextField> _timer;
+    std::shared_ptr<const engine::Sprite> _adsIcon, _wifiIcon;
+
+    services::RewardedManager* _manager = nullptr;  // outlives the popup
+    bool _isNoAd = false;
+    engine::RoutineHandle _waiting;
+};
+
+}  // namespace screens

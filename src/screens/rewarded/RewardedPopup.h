@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
+#include "screens/rewarded/RewardedAdButton.h"
+#include "ui/windows/AbstractWindowViewController.h"
+
+namespace screens {
+
+/// Offers a reward for watching a video: "out of hearts" is one. It opens as well when a video was wanted and
+/// there is none, to try again. It reads the request from the rewarded manager and ends it when it closes.
+class RewardedPopupVc final : public ui::AbstractWindowViewController,
+                              public ui::IOpen<services::RewardedPopupVcSettings> {
+public:
+    static void Fields(RewardedPopupVc& self, engine::Visitor& visit);
+
+    std::string ScreenId() const override { return "rewarded_popup"; }
+    void Open(services::RewardedPopupVcSettings settings) override { _settings = settings; }
+
+protected:
+    void OnInit() override;
+    void OnSubscribe() override;
+    void ShowLogic(const ui::Callback& onComplete) override;
+    void HideLogic(const ui::Callback& onComplete) override;
+
+private:
+    void ShowOffer();
+    void ShowNoAds();
+    void ShowVideo();
+    void OnTryUsed();
+    void OnAdState(platform::AdState state);
+    void OnAborted();
+    void Cancel();
+
+    engine::Ref<engine::Canvas> _canvas;
+    engine::Ref<engine::Button> _background;
+    engine::Ref<core::LocalizedSdfTextField> _title;
+    // What an offer consists of, or else the picture that says there is no video.
+    engine::Ref<engine::Node> _picture, _pictureBackground, _counterPlace, _noAds;
+    engine::Ref<engine::Image> _sprite;
+    engine::Ref<core::LocalizedSdfTextField> _counter, _description;
+    engine::Ref<RewardedAdButton> _adButton;
+    engine::Ref<ui::QuellAnimatedButton> _cancelButton;
+
+    services::RewardedPopupVcSettings _settings;
+    services::RewardedManager* _manager = nullptr;  // outlives all windows
+    bool _isNoAd = false;
+    bool _isCompleted = false;  // the video was watched to its end
+    bool _isAborted = false;
+    int _triesUsed = 0;
+};
+
+}  // namespace screens

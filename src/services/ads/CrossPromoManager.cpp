@@ -1,0 +1,41 @@
+#include "services/ads/CrossPromoManager.h"
+
+#include "core/container/ProjectContext.h"
+#include "platform/ads/IAdsManager.h"
+#include "platform/native/IQuellAppController.h"
+#include "services/ads/ICrossPromoPlacement.h"
+#include "ui/windows/IWindowsManager.h"
+
+#include <utility>
+
+namespace services {
+
+namespace {
+
+bool IsScreenReady() {
+    const auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
+    const auto* screen = windows ? dynamic_cast<const ICrossPromoPlacement*>(windows->GetTop()) : nullptr;
+    return screen && screen->IsReadyForCrossPromo();
+}
+
+}  // namespace
+
+void CrossPromoManager::OnInitialize() {
+    core::ProjectContext::GetInstance<platform::IQuellAppController>()->SessionStateChanged.Add(
+        *this, &CrossPromoManager::OnSessionStateChanged);
+    SetInitialized();
+}
+
+void CrossPromoManager::OnSessionStateChanged(platform::QuellSessionState state) {
+    using enum platform::QuellSessionState;
+    if (state == started || state == merged) _mayShowThisSession = true;
+    TryShowCrossPromo();
+}
+
+void CrossPromoManager::TryShowCrossPromo() {
+    if (!std::exchange(_mayShowThisSession, false) || !IsInitialized() || !IsScreenReady()) return;
+    auto& ads = *core::ProjectContext::GetInstance<platform::IAdsManager>();
+    if (ads.IsEnabled(platform::AdKind::CrossPromo) && !ads.IsCrossPromoShown()) ads.ShowCrossPromo({});
+}
+
+}  // namespace services

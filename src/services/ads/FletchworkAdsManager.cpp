@@ -1,0 +1,27 @@
+#include "services/ads/FletchworkAdsManager.h"
+
+#include "gameplay/records/GameProfileManager.h"
+#include "platform/config/IConfigController.h"
+
+#include <utility>
+
+namespace services {
+
+void FletchworkAdsManager::ShowInterstitial(const std::string& placement, platform::AdCallback callback) {
+    if (IsInitialized() && IntersEnabledAfterDelay()) {
+        AdsManager::ShowInterstitial(placement, std::move(callback));
+    } else if (callback) {
+        callback(platform::AdState::noads);
+    }
+}
+
+bool FletchworkAdsManager::IntersEnabledAfterDelay() {
+    constexpr std::uint32_t usualMinutes = 20;
+    if (!_areIntersUnlocked) {
+        _areIntersUnlocked =
+            _profile.TotalPlayMinutes() >= _config.GetConfigValue("inter_start_delay", usualMinutes);
+    }
+    return _areIntersUnlocked;
+}
+
+}  // namespace services

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/container/VInitializeBase.h"
+#include "platform/ads/IAdsManager.h"
+#include "services/time/Timer.h"
+
+#include <functional>
+
+namespace platform {
+class IQuellAppController;
+}
+
+namespace services {
+
+class OnProgressInterShowSettingsProvider;
+
+/// What stops the count of played seconds.
+enum class OnProgressInterFreezeFlags : unsigned {
+    GameWindowNotOnTop = 1,
+    AdsShown = 2,
+    ApplicationNotFocused = 8
+};
+
+/// Paces interstitials during a level by the seconds that were really played: with the game window on top,
+/// the game in the foreground and no ad on the screen. The game window starts and ends the count.
+class OnProgressInterManager final : public core::VInitializeBase {
+public:
+    using Dependencies = core::DependsOn<platform::IQuellAppController, OnProgressInterShowSettingsProvider>;
+
+    OnProgressInterManager();
+
+    void StartTimer() { _timer.Restart(); }
+    void DisableTimer() { _timer.Reset(false); }
+    void SetTimerFreezeFlag(OnProgressInterFreezeFlags flag, bool isSet);
+    /// Shows an interstitial if enough was played since the last ad. The callback runs when the player can go
+    /// on: at once when none is due.
+    void TryShowInterOnProgress(std::function<void()> onComplete);
+
+private:
+    void OnInitialize() override;
+    void Follow(platform::IAdsManager& ads);
+    void OnInterstitialState(platform::AdState state);
+    void OnAdClosed(bool isCountedAnew);
+    void Complete();
+
+    const OnProgressInterShowSettingsProvider* _settings = nullptr;  // the project context owns both
+    platform::IAdsManager* _ads = nullptr;
+    TimerFreezable<unsigned> _timer;
+    std::function<void()> _onComplete;  // of the request in progress
+};
+
+}  // namespace services

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/container/VInitializeBase.h"
+
+#include <cstdint>
+
+namespace platform {
+class IConfigController;
+}
+
+namespace services {
+
+/// When an interstitial may interrupt a level, and what begins the wait anew.
+struct OnProgressInterShowSettings {
+    std::int32_t ShowInterval = 180;  // seconds of play
+    bool AllIntersAffectsInterval = true;
+    bool RewardedAffectsInterval = true;
+    bool CrossPromoAffectsInterval = true;
+
+    bool operator==(const OnProgressInterShowSettings&) const = default;
+};
+
+class OnProgressInterShowSettingsProvider final : public core::VInitializeBase {
+public:
+    using Dependencies = core::DependsOn<platform::IConfigController>;
+
+    const OnProgressInterShowSettings& ActiveSettings() const { return _activeSettings; }
+    /// Takes the remote settings, if there are all of them.
+    void UpdateSettings();
+    engine::Event<const OnProgressInterShowSettings&> SettingsUpdated;
+
+private:
+    void OnInitialize() override { SetInitialized(); }
+
+    OnProgressInterShowSettings _activeSettings;
+};
+
+}  // namespace services

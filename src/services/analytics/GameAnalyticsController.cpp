@@ -1,0 +1,151 @@
+#include "services/analytics/GameAnalyticsController.h"
+
+#include "gameplay/board/GameController.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/GameSaveDataManager.h"
+#include "platform/analytics/QuellMoorAnalytics.h"
+#include "services/Constants.h"
+#include "services/analytics/ScreenTracker.h"
+#include "services/modes/IGameModeController.h"
+
+#include <algorithm>
+#include <string>
+
+namespace services {
+
+using gameplay::GameMode;
+using gameplay::LevelDifficulty;
+using platform::QuellMoorAnalytics;
+
+namespace {
+
+std::string ModeName(GameMode mode) {
+    switch (mode) {
+    case GameMode::Default:
+    case GameMode::Tutorial:
+        return "main";
+    case GameMode::DailyChallenge:
+        return "daily";
+    case GameMode::CorePreparation:
+    case GameMode::CorePostcards:
+    case GameMode::CoreMapsSimple:
+        return "liveops";
+    }
+    return "unknown_" + std::string(engine::NameOf(mode));
+}
+
+// As the player reads it: one step above the level's own difficulty.
+const char* DifficultyName(LevelDifficulty difficulty) {
+    switch (difficulty) {
+    case LevelDifficulty::Medium:
+        return "hard";
+    case LevelDifficulty::Hard:
+        return "expert";
+    case LevelDifficulty::Expert:
+        return "master";
+    default:
+        return "normal";
+    }
+}
+
+}  // namespace
+
+GameAnalyticsController::GameAnalyticsController(gameplay::GameSaveDataManager& save,
+    ScreenTracker& screens,
+    IGameModeController& modes,
+    gameplay::GameProfileManager& profile,
+    gameplay::GameTimeDataManager& time,
+    gameplay::GameController& game)
+    : _save(save), _screens(screens), _modes(modes), _profile(profile), _time(time) {
+    game.HintShown.Add(*this, [this] { SendHintUse(); });
+    SendStart();
+}
+
+QuellMoorAnalytics GameAnalyticsController::Common(const char* event) const {
+    auto made = QuellMoorAnalytics::Create(event);
+    return AddLevel(made);
+}
+
+QuellMoorAnalytics& GameAnalyticsController::AddLevel(QuellMoorAnalytics& event) const {
+    const GameMode mode = _modes.ActualGameMode();
+    const auto game = _modes.CurrentGame();
+    if (mode == GameMode::Default) event.AddParam("level_num", _profile.GetLevelsCompleted(mode) + 1);
+    if (game) event.AddParam("content_id", game->LevelName());
+    if (!_profile.CurrentSequenceName().empty()) event.AddParam("balance", _profile.CurrentSequenceName());
+    event.AddParam("mode", ModeName(mode));
+    event.AddParam("difficulty", DifficultyName(game ? game->Difficulty() : LevelDifficulty::Basic));
+    return event;
+}
+
+void GameAnalyticsController::AddProgress(QuellMoorAnalytics& event) const {
+    const auto game = _modes.CurrentGame();
+    const auto level = game ? game->LevelData() : nullptr;
+    const auto* played = _save.Model();
+    event.AddParam("progress_total", level ? static_cast<int>(level->Arrows.size()) : 0);
+    event.AddParam("progress",
+        played ? static_cast<int>(std::ranges::count(
+                     played->Arrows, gameplay::ArrowState::Solved, &gameplay::ArrowData::State))
+               : 0);
+}
+
+void GameAnalyticsController::SendStart() const {
+    if (_save.HasSavedGame()) {
+        auto event = Common("g_game_continue");
+        AddProgress(event);
+        return event.Send();
+    }
+    using namespace Constants::ScreenId;
+    auto event = QuellMoorAnalytics::Create("g_game_start");
+    event.AddParamIfNotNull("placement", _screens.FindLast({MainScreen, WinScreen, DailyScreen}));
+    const auto game = _modes.CurrentGame();
+    const auto level = game ? game->LevelData() : nullptr;
+    AddLevel(event).AddParam("progress_total", level ? static_cast<int>(level->Arrows.size()) : 0).Send();
+}
+
+void GameAnalyticsController::SendOutcome(const char* name) const {
+    auto event = Common(name);
+    AddProgress(event);
+    event.AddParam("hint", _save.HintsUsed())
+        .AddParam("lives", _save.LivesLost())
+        .AddParam("second_chance", _save.SecondChancesSeen())
+        .AddParam("zoom", _save.ZoomCount())
+        .AddParam("booster_grid", _save.GridSwitches())
+        .AddParam("time_1s", _time.Seconds())
+        .Send();
+}
+
+void GameAnalyticsController::SendContentFinish() const {
+    QuellMoorAnalytics::Create("g_content_finish").Send();
+}
+
+void GameAnalyticsController::SendHintNeeded() const {
+    Common("g_hint_needed").AddParam("type", "hint").Send();
+}
+
+void GameAnalyticsController::SendHintAdd() const {
+    Common("g_hint_add")
+        .AddParam("placement", Constants::ScreenId::GameScreen)
+        .AddParam("type", "hint")
+        .Send();
+}
+
+void GameAnalyticsController::SendHintUse() const {
+    Common("g_hint_use").AddParam("type", "hint").Send();
+}
+
+void GameAnalyticsController::SendTutorialDisplay(int stage) const {
+    QuellMoorAnalytics::Create("g_tutorial_display").AddParam("screen", std::to_string(stage)).Send();
+}
+
+void GameAnalyticsController::SendTutorialAction(int stage) const {
+    QuellMoorAnalytics::Create("g_tutorial_action")
+        .AddParam("screen", std::to_string(stage))
+        .AddParam("action", "continue")
+        .Send();
+}
+
+void GameAnalyticsController::SendTutorialFinish() const {
+    QuellMoorAnalytics::Create("g_tutorial_finish").Send();
+}
+
+}  // namespace services

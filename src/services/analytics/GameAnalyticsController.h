@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+
+#include <string_view>
+
+namespace gameplay {
+class GameController;
+class GameProfileManager;
+class GameSaveDataManager;
+class GameTimeDataManager;
+}  // namespace gameplay
+namespace platform {
+class QuellMoorAnalytics;
+}
+
+namespace services {
+
+class IGameModeController;
+class ScreenTracker;
+
+/// Reports what happens to the level in play. The game scene has one; making it reports that the level begins
+/// or goes on.
+class GameAnalyticsController final : public engine::Tracked {
+public:
+    GameAnalyticsController(gameplay::GameSaveDataManager& save,
+        ScreenTracker& screens,
+        IGameModeController& modes,
+        gameplay::GameProfileManager& profile,
+        gameplay::GameTimeDataManager& time,
+        gameplay::GameController& game);
+
+    // ---- How the level ends
+    void SendFinish() const { SendOutcome("g_game_finish"); }
+    void SendLose() const { SendOutcome("g_outoflives"); }
+    void SendQuit() const { SendOutcome("g_game_quit"); }
+    void SendContentFinish() const;  // it was the last one there is
+
+    // ---- Hints: there is none left; a video gave some; one was shown
+    void SendHintNeeded() const;
+    void SendHintAdd() const;
+    void SendHintUse() const;
+
+    // ---- The lessons, by number: 1 tap an arrow, 2 go on, 3 zoom
+    void SendTutorialDisplay(int stage) const;
+    void SendTutorialAction(int stage) const;
+    void SendTutorialFinish() const;
+
+private:
+    platform::QuellMoorAnalytics Common(const char* event) const;
+    platform::QuellMoorAnalytics& AddLevel(platform::QuellMoorAnalytics& event) const;
+    void AddProgress(platform::QuellMoorAnalytics& event) const;
+    void SendOutcome(const char* event) const;
+    void SendStart() const;
+
+    gameplay::GameSaveDataManager& _save;
+    ScreenTracker& _screens;
+    IGameModeController& _modes;
+    gameplay::GameProfileManager& _profile;
+    gameplay::GameTimeDataManager& _time;
+};
+
+}  // namespace services

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "core/container/VInitializeBase.h"
+#include "engine/tween/Tween.h"
+
+namespace gameplay {
+class GameSaveDataManager;
+class GameTimeDataManager;
+}  // namespace gameplay
+namespace platform {
+class IQuellAppController;
+}
+
+namespace services {
+
+/// Counts the seconds that the level in play has taken, over all its attempts and starts of the game. Time
+/// spent outside the game doesn't count.
+class GameAnalyticsTimeController final : public engine::Tracked, public core::IVUnload {
+public:
+    GameAnalyticsTimeController(gameplay::GameSaveDataManager& save,
+        gameplay::GameTimeDataManager& time,
+        platform::IQuellAppController& app);
+
+    bool IsUnloaded() const override { return _isUnloaded; }
+    void Unload() override;
+
+private:
+    void StartCounting();
+    void StopCounting();
+
+    gameplay::GameTimeDataManager& _time;
+    engine::Tween _seconds;
+    bool _isUnloaded = false;
+};
+
+}  // namespace services

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string_view>
+
+namespace services {
+
+/// What the player chose on a screen.
+class ScreenAction {
+public:
+    static void Send(std::string_view screen, std::string_view action);
+};
+
+/// What the player does around the settings. Their place is "options" during a level, else "me".
+class SettingsAnalytics {
+public:
+    static void SendSettingsAction(std::string_view action);
+    static void SendScreenAction(std::string_view action, std::string_view screen = CurrentPlacement());
+    static void SendSettingsDisplay(std::string_view placement = CurrentPlacement());
+
+private:
+    static std::string_view CurrentPlacement();
+};
+
+}  // namespace services

@@ -1,0 +1,54 @@
+#include "services/deeplinks/DeeplinkHandler.h"
+
+#include "core/container/ProjectContext.h"
+#include "platform/ads/IAdsManager.h"
+#include "platform/config/IQuellAbController.h"
+#include "services/Constants.h"
+#include "services/scenes/SceneHelper.h"
+#include "ui/windows/IWindowsManager.h"
+
+#include <algorithm>
+
+namespace services {
+
+namespace {
+
+bool IsAdShown() {
+    const auto* ads = core::ProjectContext::GetInstance<platform::IAdsManager>();
+    return ads && (ads->IsInterstitialShown() || ads->IsRewardedShown() || ads->IsCrossPromoShown());
+}
+
+bool IsMainScreenOnTop() {
+    const auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
+    const auto* top = windows ? windows->GetTop() : nullptr;
+    return top && top->ScreenId() == Constants::ScreenId::MainScreen && top->IsShown();
+}
+
+}  // namespace
+
+void DeeplinkHandler::OnInitialize() {
+    auto& app = *core::ProjectContext::GetInstance<platform::IQuellAppController>();
+    app.EngineFocusChanged.Add(*this, [this](bool hasFocus) {
+        if (hasFocus) TryOpenScreenFromNativeDeeplink(MainScreen::MustBeOnTop);
+    });
+    SetInitialized();
+}
+
+bool DeeplinkHandler::TryOpenScreenFromNativeDeeplink(MainScreen mainScreen) {
+    // Features may look different in each test group. Until those are known, the address waits.
+    const auto ab = core::AllContexts().Find(core::TypeKey::Of<platform::IQuellAbController>());
+    if (!ab || (ab.Starts && !ab.Starts->IsInitialized())) return false;
+    const std::string deeplink = _provider.GetDeeplinkString();
+    _provider.ClearDeeplink();
+    return ProcessDeeplink(deeplink, mainScreen);
+}
+
+bool DeeplinkHandler::ProcessDeeplink(const std::string& deeplink, MainScreen mainScreen) {
+    if (deeplink.empty() || IsAdShown() || SceneHelper::CurrentScene() != ProjectScenes::Menu) return false;
+    if (mainScreen == MainScreen::MustBeOnTop && !IsMainScreenOnTop()) return false;
+    const auto features = _features;  // opening a screen may bring further ones
+    return std::ranges::any_of(
+        features, [&](IDeeplinkController* feature) { return feature->TryOpenDeeplink(deeplink); });
+}
+
+}  // namespace services

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "services/features/IAwardsInitializer.h"
+#include "services/features/IDailyChallengeFacade.h"
+#include "services/features/IEventsCoreFacade.h"
+#include "services/features/ITournamentsFacade.h"
+
+namespace services {
+
+// The features of a game that has none: each stands in where its real one isn't configured.
+
+class DummyDailyChallengeFacade final : public IDailyChallengeFacade {
+public:
+    bool IsEnabled() const override { return false; }
+    std::unique_ptr<IPopUpProvider> CreatePopUpProvider(PopUpPlace) override { return nullptr; }
+};
+
+class DummyTournamentsFacade final : public ITournamentsFacade {
+public:
+    bool IsEnabled() const override { return false; }
+    std::unique_ptr<IPopUpProvider> CreatePopUpProvider(PopUpPlace) override { return nullptr; }
+    bool HasActiveAndVisibleTournament() const override { return false; }
+    void OnLevelCompleted(int) override {}
+};
+
+class DummyEventsCoreFacade final : public IEventsCoreFacade {
+public:
+    bool IsEnabled() const override { return false; }
+    std::unique_ptr<IPopUpProvider> CreatePopUpProvider(PopUpPlace) override { return nullptr; }
+    void AnyLevelStarted(const gameplay::IGameData&) override {}
+    void AnyLevelCompleted(const gameplay::IGameData&) override {}
+    void AnyLevelLose(const gameplay::IGameData&) override {}
+};
+
+class DummyAwardsInitializer final : public IAwardsInitializer {
+public:
+    bool IsAwardsFeatureEnabled() const override { return false; }
+    int GetTotalUnwatched() const override { return 0; }
+
+private:
+    void OnInitialize() override { SetInitialized(); }
+};
+
+}  // namespace services

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/container/IFeature.h"
+#include "gameplay/modes/GameData.h"
+#include "services/popups/IPopUpProvider.h"
+
+namespace services {
+
+/// Live events, as the game sees them. They count levels of every mode.
+class IEventsCoreFacade : public core::IFeature, public IPopUpSource {
+public:
+    virtual void AnyLevelStarted(const gameplay::IGameData& game) = 0;
+    virtual void AnyLevelCompleted(const gameplay::IGameData& game) = 0;
+    virtual void AnyLevelLose(const gameplay::IGameData& game) = 0;
+};
+
+}  // namespace services

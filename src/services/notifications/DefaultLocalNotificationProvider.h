@@ -1,0 +1,36 @@
+#pragma once
+
+#include "services/notifications/LocalNotifications.h"
+
+#include <optional>
+
+namespace core {
+class LocalizationController;
+}
+namespace gameplay {
+class UserProfileManager;
+}
+
+namespace services {
+
+class LocalNotificationScheduler;
+
+/// The game's own reminders, from a few hours to three weeks after the player left. Their texts take turns,
+/// and nobody is woken: none comes between ten in the evening and ten in the morning.
+class DefaultLocalNotificationProvider final : public ILocalNotificationProvider {
+public:
+    DefaultLocalNotificationProvider(LocalNotificationScheduler& scheduler,
+        const core::LocalizationController& texts,
+        const gameplay::UserProfileManager& user);
+    ~DefaultLocalNotificationProvider() override;
+
+    std::vector<LocalNotificationData> GetNotifications() override;
+
+private:
+    LocalNotificationScheduler& _scheduler;
+    const core::LocalizationController& _texts;
+    const gameplay::UserProfileManager& _user;
+    std::optional<engine::Date> _sessionStart;  // when the player left for the first time in this run
+};
+
+}  // namespace services

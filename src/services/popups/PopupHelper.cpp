@@ -1,0 +1,49 @@
+#include "services/popups/PopupHelper.h"
+
+#include "core/container/ProjectContext.h"
+#include "engine/run/App.h"
+#include "platform/native/QuellZendesk.h"
+#include "services/Constants.h"
+#include "services/sound/SoundManager.h"
+
+#include <string>
+
+namespace services {
+
+namespace {
+
+namespace Keys = Constants::Localization;
+namespace ScreenId = Constants::ScreenId;
+
+ui::QuellPopupData Message(std::string_view title, std::string_view text, std::string_view screen) {
+    return {.TitleKey = std::string(title),
+        .TextKey = std::string(text),
+        .ScreenId = std::string(screen),
+        .Button1Data = {std::string(Keys::AlertOkButtonKey), &PopupHelper::ClosePopup}};
+}
+
+void OpenHelpCenter() {
+    LockedClick(engine::App::Current(), ScreenId::SomethingWrong, [] {
+        if (auto* desk = core::ProjectContext::GetInstance<platform::IQuellZendesk>()) desk->ShowHelpCenter();
+    });
+}
+
+}  // namespace
+
+ui::QuellPopupData PopupHelper::CreateNoInternetPopupData() {
+    return Message(Keys::AlertNoInternetTitleKey, Keys::AlertNoInternetKey, ScreenId::NoInternet);
+}
+
+ui::QuellPopupData PopupHelper::CreateSmthWrongPopupData() {
+    auto message = Message(Keys::SomethingWrongTitle, Keys::SomethingWrongBody, ScreenId::SomethingWrong);
+    message.Button2Data = {std::string(Keys::SomethingWrongContact), &OpenHelpCenter};
+    return message;
+}
+
+void PopupHelper::ClosePopup() {
+    if (auto* sounds = core::ProjectContext::GetInstance<SoundManager>()) sounds->PlayButtonClick();
+    auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
+    if (windows && windows->GetTop()) windows->Back();
+}
+
+}  // namespace services

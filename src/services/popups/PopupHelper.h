@@ -1,0 +1,18 @@
+#pragma once
+
+#include "ui/popups/QuellPopup.h"
+
+namespace services {
+
+/// The messages that any screen may have to show:
+///   windows.Open<ui::QuellPopupController>(PopupHelper::CreateNoInternetPopupData(), {.IsPopup = true});
+class PopupHelper {
+public:
+    static ui::QuellPopupData CreateNoInternetPopupData();
+    /// Its second button opens the support desk.
+    static ui::QuellPopupData CreateSmthWrongPopupData();
+    /// With the sound of a click.
+    static void ClosePopup();
+};
+
+}  // namespace services

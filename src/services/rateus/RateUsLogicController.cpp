@@ -1,0 +1,156 @@
+#include "services/rateus/RateUsLogicController.h"
+
+#include "core/data/ApplicationUtils.h"
+#include "engine/base/Clock.h"
+#include "engine/net/Reachability.h"
+#include "platform/config/IConfigController.h"
+#include "platform/native/IQuellUtils.h"
+
+#include <algorithm>
+#include <charconv>
+#include <numeric>
+#include <string>
+
+namespace services {
+
+namespace {
+
+using engine::Duration;
+using RateUsAnalytics::RateFailedReason;
+
+constexpr std::uint64_t localTime = std::uint64_t{1} << 63;
+constexpr std::uint64_t ticksOfTime = (std::uint64_t{1} << 62) - 1;
+
+bool IsOffline() {
+    return engine::Reachability() == engine::Reach::None;
+}
+
+/// "3,10,25". None when any part is no number.
+std::optional<std::vector<int>> ReadNumbers(std::string_view text) {
+    std::vector<int> numbers;
+    for (std::size_t at = 0; at <= text.size();) {
+        const std::size_t end = std::min(text.find(',', at), text.size());
+        const std::string_view part = text.substr(at, end - at);
+        const auto [stop, fault] =
+            std::from_chars(part.data(), part.data() + part.size(), numbers.emplace_back());
+        if (fault != std::errc() || stop != part.data() + part.size()) return std::nullopt;
+        at = end + 1;
+    }
+    return numbers;
+}
+
+/// Whether so many days haven't passed yet since something that may never have happened.
+bool IsTooSoon(int days, std::optional<Duration> since) {
+    return days > 0 && since && *since < Duration::Days(days);
+}
+
+std::optional<Duration> SinceSeconds(std::int64_t seconds) {
+    if (seconds <= 0) return std::nullopt;
+    return Duration::Seconds(static_cast<double>(seconds));
+}
+
+}  // namespace
+
+RateUsLogicController::RateUsLogicController(const RateUsConfig& defaults,
+    core::LocalStorage& storage,
+    const platform::IConfigController& remote,
+    const platform::IQuellUtils& utils)
+    : _defaults(defaults), _remote(remote), _utils(utils),
+      _data(storage.CreateDataWrapper<core::LazyDataWrapper<RateUsData>>(
+          core::ApplicationUtils::OpsSaveDirectory() / "com.quellmoor.rateus", "rateus_data")) {}
+
+RateUsConfig RateUsLogicController::GetConfig() const {
+    RateUsConfig config = _defaults;
+    const auto read = [this](const char* key, int& value) { value = _remote.GetConfigValue(key, value); };
+    int enabled = config.IsEnabled ? 1 : 0;
+    read("rate_us_enabled", enabled);
+    config.IsEnabled = enabled > 0;
+    if (const auto remote = _remote.TryGetValue<std::string>("rate_us_impression")) {
+        config.Impressions = ReadNumbers(*remote).value_or(config.Impressions);
+    }
+    std::sort(config.Impressions.begin(), config.Impressions.end());
+    read("rate_us_interval", config.Interval);
+    read("rate_us_prev_level_counted", config.PrevLevelCounted);
+    read("rate_us_actual_level_error", config.ActualLevelError);
+    read("rate_us_prev_level_error", config.PrevLevelError);
+    read("rate_us_days_after_rate", config.DaysAfterRate);
+    read("rate_us_days_after_crash", config.DaysAfterCrash);
+    read("rate_us_days_after_anr", config.DaysAfterAnr);
+    return config;
+}
+
+void RateUsLogicController::RegisterEvent(RateEventType event) {
+    const RateUsConfig config = GetConfig();
+    RateUsData& data = _data->Data();
+    auto& losses = data.RateLevelFail;
+    losses.resize(static_cast<std::size_t>(std::max(config.PrevLevelCounted, 0)) + 2);
+    switch (event) {
+    case RateEventType::Success:
+        ++data.SuccessCounter;
+        losses.insert(losses.begin(), 0);
+        losses.pop_back();
+        break;
+    case RateEventType::Failure:
+        ++losses.front();
+        break;
+    case RateEventType::ShowingRateUs:
+        if (!IsImpressionDue(config)) break;
+        data.LastShowSuccess = data.SuccessCounter;
+        data.TimeAfterShowingRate = static_cast<std::int64_t>(
+            localTime | static_cast<std::uint64_t>(engine::Clock().UtcNow().Ticks()));
+        if (data.ActualImpressionIndex < static_cast<int>(config.Impressions.size())) {
+            ++data.ActualImpressionIndex;
+        }
+        break;
+    }
+    _data->WriteAsync();
+}
+
+bool RateUsLogicController::NeedShowRateUs() {
+    const RateUsConfig config = GetConfig();
+    if (_cachedResponse && (!*_cachedResponse || CanShowRateUs(config))) return *_cachedResponse;
+    _failedReasons.clear();
+    if (CanShowRateUs(config)) {
+        CheckConditions(config);
+        if (_failedReasons.empty() && !IsImpressionDue(config)) _failedReasons = {RateFailedReason::other};
+    } else {
+        _failedReasons = {IsOffline() ? RateFailedReason::no_internet : RateFailedReason::other};
+    }
+    _cachedResponse = _failedReasons.empty();
+    return *_cachedResponse;
+}
+
+bool RateUsLogicController::CanShowRateUs(const RateUsConfig& config) const {
+    return !IsOffline() && !_data->Data().IsAlreadyRated && config.IsEnabled;
+}
+
+void RateUsLogicController::CheckConditions(const RateUsConfig& config) {
+    const RateUsData& data = _data->Data();
+    const auto refuseIf = [this](bool isRefused, RateFailedReason reason) {
+        if (isRefused) _failedReasons.insert(reason);
+    };
+    std::optional<Duration> sinceShown;
+    if (data.TimeAfterShowingRate != 0) {
+        const auto ticks = static_cast<std::uint64_t>(data.TimeAfterShowingRate) & ticksOfTime;
+        sinceShown = engine::Clock().UtcNow() - engine::Date(static_cast<std::int64_t>(ticks));
+    }
+    using enum RateFailedReason;
+    refuseIf(IsTooSoon(config.DaysAfterAnr, SinceSeconds(_utils.SecondsFromLastAnr())), anr);
+    refuseIf(IsTooSoon(config.DaysAfterCrash, SinceSeconds(_utils.SecondsFromLastCrash())), crash);
+    refuseIf(IsTooSoon(config.DaysAfterRate, sinceShown), days_after_rate);
+
+    const auto& losses = data.RateLevelFail;
+    if (losses.size() < 2) return;  // nothing was played yet
+    refuseIf(config.ActualLevelError >= 0 && losses[1] > config.ActualLevelError, level_failed);
+    const int earlier = std::accumulate(losses.begin() + 2, losses.end(), 0);
+    refuseIf(config.PrevLevelError >= 0 && earlier > config.PrevLevelError, previous_level_failed);
+}
+
+bool RateUsLogicController::IsImpressionDue(const RateUsConfig& config) const {
+    const RateUsData& data = _data->Data();
+    const auto index = static_cast<std::size_t>(std::max(data.ActualImpressionIndex, 0));
+    if (index < config.Impressions.size()) return data.SuccessCounter >= config.Impressions[index];
+    return config.Interval >= 1 && data.SuccessCounter - data.LastShowSuccess >= config.Interval;
+}
+
+}  // namespace services

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "core/storage/LocalStorage.h"
+#include "services/rateus/RateUsAnalytics.h"
+#include "services/rateus/RateUsConfig.h"
+#include "services/rateus/RateUsData.h"
+
+#include <memory>
+#include <optional>
+#include <set>
+
+namespace platform {
+class IConfigController;
+class IQuellUtils;
+}  // namespace platform
+
+namespace services {
+
+enum class RateEventType { Success, Failure, ShowingRateUs };
+
+/// Decides when the player is in the mood for a rating: after enough wins, without recent losses or crashes,
+/// and not too often.
+class RateUsLogicController {
+public:
+    RateUsLogicController(const RateUsConfig& defaults,
+        core::LocalStorage& storage,
+        const platform::IConfigController& remote,
+        const platform::IQuellUtils& utils);
+
+    /// A level was won or lost, or the player was asked.
+    void RegisterEvent(RateEventType event);
+    /// The answer stands until it is cleared, also over further levels.
+    bool NeedShowRateUs();
+    void ClearCachedResponse() { _cachedResponse.reset(); }
+
+    /// Why the last answer was no.
+    const std::set<RateUsAnalytics::RateFailedReason>& LastFailedReasons() const { return _failedReasons; }
+    int SuccessCounter() const { return _data->Data().SuccessCounter; }
+
+private:
+    RateUsConfig GetConfig() const;
+    bool CanShowRateUs(const RateUsConfig& config) const;
+    void CheckConditions(const RateUsConfig& config);
+    bool IsImpressionDue(const RateUsConfig& config) const;
+
+    RateUsConfig _defaults;
+    const platform::IConfigController& _remote;
+    const platform::IQuellUtils& _utils;
+    std::unique_ptr<core::LazyDataWrapper<RateUsData>> _data;
+    std::optional<bool> _cachedResponse;
+    std::set<RateUsAnalytics::RateFailedReason> _failedReasons;
+};
+
+}  // namespace services

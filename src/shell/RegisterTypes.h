@@ -1,0 +1,8 @@
+#pragma once
+
+namespace shell {
+
+/// Teaches templates what this module has.
+void RegisterTypes();
+
+}  // namespace shell

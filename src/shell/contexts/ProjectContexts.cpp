@@ -1,0 +1,103 @@
+#include "shell/contexts/ProjectContexts.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "core/localization/SdfFontsController.h"
+#include "engine/scene/Scenes.h"
+#include "gameplay/levels/CoreGameGameProgress.h"
+#include "gameplay/levels/CoreLevelsWrapper.h"
+#include "gameplay/levels/DeliveredFiles.h"
+#include "gameplay/records/UserProfileManager.h"
+#include "platform/network/VNetwork.h"
+#include "services/overlay/GlobalFade.h"
+#include "services/overlay/InputLocker.h"
+#include "services/sound/AdsAudioSilencer.h"
+#include "services/sound/SoundManager.h"
+#include "ui/sound/PlaybackController.h"
+
+namespace shell {
+
+void LocalizationContext::InitContainer(core::ContextBase& services) {
+    services.Bind(std::make_unique<core::LocalizationController>());
+    services.Bind(std::make_unique<core::SdfFontsController>());
+}
+
+// ---- Sound
+
+void SoundEngineContext::Fields(SoundEngineContext& self, engine::Visitor& visit) {
+    visit("soundEngineSettings", self._soundEngineSettings);
+}
+
+void SoundEngineContext::InitContainer(core::ContextBase& services) {
+    using services::MuteReasonType;
+    using services::SoundManager;
+    ui::Playback().AddSettings(_soundEngineSettings);
+    SoundManager& sounds = services.Bind(std::make_unique<SoundManager>());
+    services.Bind(std::make_unique<services::AdsAudioSilencer>());
+
+    core::ProjectContext::AddCallback<gameplay::UserProfileManager>(
+        *this, [&sounds](gameplay::UserProfileManager& profile) {
+            const auto setSound = [&sounds](bool isOn) {
+                isOn ? sounds.RemoveSoundMuteReason(MuteReasonType::DisabledInSettings)
+                     : sounds.AddSoundMuteReason(MuteReasonType::DisabledInSettings);
+            };
+            const auto setMusic = [&sounds](bool isOn) {
+                isOn ? sounds.RemoveMusicMuteReason(MuteReasonType::DisabledInSettings)
+                     : sounds.AddMusicMuteReason(MuteReasonType::DisabledInSettings);
+            };
+            profile.IsSoundChanged.Add(sounds, setSound);
+            profile.IsMusicChanged.Add(sounds, setMusic);
+            setSound(profile.IsSound());
+            setMusic(profile.IsMusic());
+        });
+}
+
+// ---- Overlays
+
+void UIElementsContext::Fields(UIElementsContext& self, engine::Visitor& visit) {
+    visit("globalFade", self._globalFade);
+    visit("inputLocker", self._inputLocker);
+}
+
+void UIElementsContext::InitContainer(core::ContextBase& services) {
+    const auto make = [](const engine::Lazy<engine::Template>& from) -> engine::Node& {
+        return engine::Instantiate(*from.Get(), &engine::Scenes().Kept());
+    };
+    services.Bind(*make(_inputLocker).Get<services::InputLocker>());
+    services.Bind(*make(_globalFade).Get<services::GlobalFade>());
+}
+
+// ---- Network
+
+void VNetworkContext::InitContainer(core::ContextBase& services) {
+    services.Bind(std::make_unique<platform::VNetwork>());
+}
+
+void WharfContext::Fields(WharfContext& self, engine::Visitor& visit) {
+    visit("wharfServerLink", self._wharfServerLink);
+}
+
+void WharfContext::InitContainer(core::ContextBase& services) {
+    services.Bind(std::make_unique<platform::ResourcesProvider>(*_wharfServerLink));
+}
+
+// ---- Levels
+
+void CoreLevelsContext::Fields(CoreLevelsContext& self, engine::Visitor& visit) {
+    visit("levelDataConfig", self._levelDataConfig);
+}
+
+void CoreLevelsContext::InitContainer(core::ContextBase& services) {
+    auto& profile = *core::ProjectContext::GetInstance<gameplay::GameProfileManager>();
+    _remoteFiles = std::make_unique<gameplay::DeliveredFiles>(
+        *core::ProjectContext::GetInstance<platform::ResourcesProvider>());
+    auto& progress = services.Bind(std::make_unique<gameplay::CoreGameGameProgress>(profile));
+    services.Bind(std::make_unique<gameplay::CoreLevelsWrapper>(*_levelDataConfig,
+        _remoteFiles.get(),
+        profile,
+        progress,
+        *core::ProjectContext::GetInstance<platform::IConfigController>(),
+        *core::ProjectContext::GetInstance<platform::IQuellAppController>()));
+}
+
+}  // namespace shell

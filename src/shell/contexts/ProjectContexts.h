@@ -1,0 +1,88 @@
+#pragma once
+
+#include "core/container/ScriptableContext.h"
+#include "engine/assets/Assets.h"
+#include "engine/scene/Template.h"
+#include "gameplay/levels/IRemoteFiles.h"
+#include "gameplay/levels/LevelDataConfig.h"
+#include "platform/network/ServerLink.h"
+#include "ui/sound/SoundSettings.h"
+
+#include <memory>
+
+namespace gameplay {
+class GameProfileManager;
+}
+namespace platform {
+class IConfigController;
+class IQuellAppController;
+class ResourcesProvider;
+}  // namespace platform
+
+namespace shell {
+
+class FeatureListener;
+
+// Each binds the services of one theme. Their settings stand in assets/ProjectContext.xml.
+
+/// Texts and fonts in the player's language.
+class LocalizationContext final : public core::ScriptableContext<> {
+    void InitContainer(core::ContextBase& services) override;
+};
+
+/// What is heard, as far as the player and the ads allow it.
+class SoundEngineContext final : public core::ScriptableContext<> {
+public:
+    static void Fields(SoundEngineContext& self, engine::Visitor& visit);
+
+private:
+    void InitContainer(core::ContextBase& services) override;
+
+    std::shared_ptr<const ui::SoundEngineSettingsScriptable> _soundEngineSettings;
+};
+
+/// What lies over all windows.
+class UIElementsContext final : public core::ScriptableContext<> {
+public:
+    static void Fields(UIElementsContext& self, engine::Visitor& visit);
+
+private:
+    void InitContainer(core::ContextBase& services) override;
+
+    engine::Lazy<engine::Template> _globalFade, _inputLocker;
+};
+
+/// The queue for requests to the makers' servers.
+class VNetworkContext final : public core::ScriptableContext<> {
+    void InitContainer(core::ContextBase& services) override;
+};
+
+/// Files that the makers can replace.
+class WharfContext final : public core::ScriptableContext<> {
+public:
+    static void Fields(WharfContext& self, engine::Visitor& visit);
+
+private:
+    void InitContainer(core::ContextBase& services) override;
+
+    std::shared_ptr<const platform::ServerLink> _wharfServerLink;
+};
+
+/// The main levels. They come last: once they are loaded, all that a level needs is there, and the splash may
+/// let the player in.
+class CoreLevelsContext final : public core::ScriptableContext<platform::IConfigController,
+                                    platform::ResourcesProvider,
+                                    gameplay::GameProfileManager,
+                                    platform::IQuellAppController,
+                                    FeatureListener> {
+public:
+    static void Fields(CoreLevelsContext& self, engine::Visitor& visit);
+
+private:
+    void InitContainer(core::ContextBase& services) override;
+
+    std::shared_ptr<const gameplay::LevelDataConfig> _levelDataConfig;
+    std::unique_ptr<gameplay::IRemoteFiles> _remoteFiles;
+};
+
+}  // namespace shell

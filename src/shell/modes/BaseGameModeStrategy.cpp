@@ -1,0 +1,171 @@
+#include "shell/modes/BaseGameModeStrategy.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "gameplay/levels/CoreLevelsWrapper.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/GameSaveDataManager.h"
+#if __has_include("screens/menu/MainMenuWindowController.h")
+#include "screens/menu/MainMenuWindowController.h"
+#define HAS_MENU
+#endif
+#if __has_include("screens/win/WinScreenController.h")
+#include "screens/win/WinScreenController.h"
+#define HAS_WIN
+#endif
+#include "services/Constants.h"
+#include "services/analytics/GameAnalyticsController.h"
+#include "services/analytics/ScreenActions.h"
+#include "services/features/IEventsCoreFacade.h"
+#include "services/features/ITournamentsFacade.h"
+#include "services/rewarded/RewardedFacade.h"
+#include "services/scenes/SceneHelper.h"
+#include "services/sound/SoundManager.h"
+
+#include <utility>
+
+namespace shell {
+
+using core::ProjectContext;
+using services::ScreenAction;
+using services::WinScreenButtonType;
+namespace ScreenId = services::Constants::ScreenId;
+
+// ---- The level in play
+
+void BaseGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Window&) {
+    _cachedGameData = std::move(game);
+    _isOfferingSecondChance = false;
+    ProjectContext::GetInstance<services::IEventsCoreFacade>()->AnyLevelStarted(*_cachedGameData);
+}
+
+void BaseGameModeStrategy::OnProgressChanged(Game& game, float progress) {
+    game.SetLevelProgress(progress);
+}
+
+void BaseGameModeStrategy::OnLevelCompleted(Game& game, Window&) {
+    ProjectContext::GetInstance<services::GameAnalyticsController>()->SendFinish();
+    ProjectContext::GetInstance<gameplay::GameProfileManager>()->AddLevelsCompleted(game.GameMode(), 1);
+    ProjectContext::GetInstance<services::IEventsCoreFacade>()->AnyLevelCompleted(game);
+    ProjectContext::GetInstance<services::ITournamentsFacade>()->OnLevelCompleted(1);
+}
+
+void BaseGameModeStrategy::OnLevelFailed(Game& game, Window& window) {
+    // Two arrows may bounce at once: one loss, one offer.
+    if (std::exchange(_isOfferingSecondChance, true)) return;
+    ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->SecondChanceSeen();
+    ProjectContext::GetInstance<services::GameAnalyticsController>()->SendLose();
+    ProjectContext::GetInstance<services::IEventsCoreFacade>()->AnyLevelLose(game);
+    SuggestGameOverReward(window);
+}
+
+void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
+    auto& rewards = *ProjectContext::GetInstance<services::RewardedFacade>();
+    if (rewards.IsProcessingRequest()) rewards.Abort();
+    ProjectContext::GetInstance<services::SoundManager>()->PlaySecondChance();
+
+    const auto finish = [this, window = engine::Ref<Window>(window)](
+                            const services::RewardRequestCompletionData& result) {
+        _isOfferingSecondChance = false;
+        if (!window) return;  // the player left meanwhile
+        if (result.AdCompleted) {
+            ScreenAction::Send(ScreenId::SecondChancePopup, "get_more_lives");
+            ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->SecondChanceUsed(
+                static_cast<std::uint8_t>(result.RewardsCount));
+            window->ContinueGame();
+        } else {
+            ScreenAction::Send(ScreenId::SecondChancePopup, "restart");
+            RestartLevel(_cachedGameData);
+        }
+    };
+    rewards.GetReward(
+        std::string(services::Constants::AdsPlacements::GameOverRewarded), {}, engine::Guard(*this, finish));
+}
+
+void BaseGameModeStrategy::StartNextDefaultLevel(bool clearData) {
+    auto level = ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>()->LoadNextLevel();
+    if (!level) return engine::Log().Error("[gamemode_controller] no next level: " + level.Fault());
+    ProjectContext::GetInstance<services::IGameModeController>()->RequestGameStart(
+        std::make_shared<gameplay::CoreGameData>(std::make_shared<gameplay::LevelData>(std::move(*level))),
+        clearData,
+        services::Constants::AdsPlacements::GameStartInterstitial);
+}
+
+// ---- The game window
+
+std::string BaseGameModeStrategy::GetLevelTitle() {
+    const auto& texts = *ProjectContext::GetInstance<core::LocalizationController>();
+    return engine::Format(
+        texts.GetValueByKey("game_screen_level_nr"), _cachedGameData ? _cachedGameData->LevelName() : "");
+}
+
+std::string BaseGameModeStrategy::GetLevelSubtitleKey() {
+    using gameplay::LevelDifficulty;
+    // One step above the level's own difficulty: players like to hear it.
+    switch (_cachedGameData ? _cachedGameData->Difficulty() : LevelDifficulty::Basic) {
+    case LevelDifficulty::Medium:
+        return "game_screen_difficulty_hard";
+    case LevelDifficulty::Hard:
+        return "game_screen_difficulty_expert";
+    case LevelDifficulty::Expert:
+        return "game_screen_difficulty_master";
+    default:
+        return "game_screen_difficulty_normal";
+    }
+}
+
+// ---- The win screen
+
+void BaseGameModeStrategy::OpenWinScreen(std::shared_ptr<Game>, gameplay::WinPicture picture) {
+#ifdef HAS_WIN
+    ProjectContext::GetInstance<ui::IWindowsManager>()->Open<screens::WinScreenController>(
+        std::move(picture));
+#else
+    (void)picture;
+#endif
+}
+
+std::map<WinScreenButtonType, std::function<void()>> BaseGameModeStrategy::GetWinScreenButtonsConfig() {
+    return {
+        {WinScreenButtonType::Next,
+            [] {
+                ScreenAction::Send(ScreenId::WinScreen, "new_game");
+                StartNextDefaultLevel(true);
+            }},
+        {WinScreenButtonType::Main,
+            [this] {
+                ScreenAction::Send(ScreenId::WinScreen, "main_screen");
+                OpenMainScreen();
+            }},
+    };
+}
+
+std::vector<services::WidgetData> BaseGameModeStrategy::GetWinScreenWidgets(gameplay::GameMode mode) {
+    return ProjectContext::GetInstance<services::WinScreenWidgetsProvidersRegistry>()
+        ->GetWinScreenWidgetsList(mode);
+}
+
+// ---- The main screen
+
+void BaseGameModeStrategy::OpenMainScreen() {
+    const auto open = [] {
+#ifdef HAS_MENU
+        using screens::MainMenuWindowController;
+        auto& windows = *ProjectContext::GetInstance<ui::IWindowsManager>();
+        if (dynamic_cast<MainMenuWindowController*>(windows.GetTop())) return;
+        if (windows.IsOpened<MainMenuWindowController>()) {
+            windows.BackToSelectWindow<MainMenuWindowController>();
+        } else {
+            windows.Open<MainMenuWindowController>();
+        }
+#endif
+    };
+    using services::ProjectScenes;
+    using services::SceneHelper;
+    SceneHelper::CurrentScene() == ProjectScenes::Menu ? open()
+                                                       : SceneHelper::LoadScene(ProjectScenes::Menu, open);
+}
+
+}  // namespace shell

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "shell/modes/IGameModeStrategy.h"
+
+namespace shell {
+
+/// What all modes have in common: results are counted and reported, a lost level offers a second chance, a
+/// won one leads to the next level of the main sequence.
+class BaseGameModeStrategy : public IGameModeStrategy {
+public:
+    void OnLevelStarted(std::shared_ptr<Game> game, Window& window) override;
+    void OnProgressChanged(Game& game, float progress) override;
+    void OnLevelCompleted(Game& game, Window& window) override;
+    void OnLevelFailed(Game& game, Window& window) override;
+
+    std::string GetLevelTitle() override;
+    std::string GetLevelSubtitleKey() final;
+    void OnGameScreenBackClick(Game&) override { OpenMainScreen(); }
+
+    void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
+    std::map<services::WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() override;
+    std::vector<services::WidgetData> GetWinScreenWidgets(gameplay::GameMode mode) override;
+
+    void OpenMainScreen() override;
+
+    /// The first level of the main sequence that isn't won yet.
+    static void StartNextDefaultLevel(bool clearData);
+
+protected:
+    /// The player would rather begin anew than watch a video.
+    virtual void RestartLevel(const std::shared_ptr<Game>& game) = 0;
+
+private:
+    void SuggestGameOverReward(Window& window);
+
+    std::shared_ptr<Game> _cachedGameData;  // of the level in play
+    bool _isOfferingSecondChance = false;
+};
+
+}  // namespace shell

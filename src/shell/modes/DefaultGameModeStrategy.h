@@ -1,0 +1,18 @@
+#pragma once
+
+#include "shell/modes/BaseGameModeStrategy.h"
+
+namespace shell {
+
+/// The main sequence: each won level is written down, and another one follows.
+class DefaultGameModeStrategy final : public BaseGameModeStrategy {
+public:
+    void OnLevelCompleted(Game& game, Window& window) override;
+    void OnWinScreenOpened() override {}
+
+protected:
+    /// The next level is the first one not yet won: this one.
+    void RestartLevel(const std::shared_ptr<Game>&) override { StartNextDefaultLevel(true); }
+};
+
+}  // namespace shell

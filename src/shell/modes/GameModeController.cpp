@@ -1,0 +1,126 @@
+#include "shell/modes/GameModeController.h"
+
+#include "core/container/ProjectContext.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/GameSaveRegistry.h"
+#include "platform/ads/IAdsManager.h"
+#if __has_include("screens/game/GameWindowController.h")
+#include "screens/game/GameWindowController.h"
+#define HAS_GAME_WINDOW
+#endif
+#include "services/overlay/GlobalFade.h"
+#include "services/scenes/SceneHelper.h"
+#include "shell/modes/DefaultGameModeStrategy.h"
+
+#include <stdexcept>
+#include <utility>
+
+namespace shell {
+
+using core::ProjectContext;
+using gameplay::GameMode;
+
+void GameModeController::OnInitialize() {
+    RegisterGameModeProvider(GameMode::Default, [] { return std::make_unique<DefaultGameModeStrategy>(); });
+    SetMode(GameMode::Default);
+    SetInitialized();
+}
+
+void GameModeController::RegisterGameModeProvider(GameMode mode, StrategyProvider provider) {
+    _providers.emplace(mode, std::move(provider));
+}
+
+void GameModeController::SetMode(GameMode mode) {
+    if (_strategy && mode == _mode) return;
+    _mode = mode;
+    _strategy = _providers.at(mode)();
+}
+
+// ---- Starting a level
+
+void GameModeController::RequestGameStart(
+    std::shared_ptr<Game> game, bool clearData, std::string_view interstitialPlacement) {
+    // Now, since behind the cover the player would be stuck.
+    if (!_providers.contains(game->GameMode())) {
+        throw std::invalid_argument(
+            "GameMode - " + std::string(engine::NameOf(game->GameMode())) + " not found");
+    }
+    if (!game->LevelData()) throw std::invalid_argument("level " + game->LevelId() + " has no content");
+    if (std::exchange(_isStarting, true)) return;
+
+    if (clearData) {
+        ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->Clear(game->GameMode(), game->LevelId());
+    }
+    auto lock = services::InputLocker::Lock("[gamemode_controller]");
+    services::GlobalFade::Instance()->PlayShow(
+        [this, lock, game = std::move(game), placement = std::string(interstitialPlacement)]() mutable {
+            lock.Unlock();
+            OnScreenCovered(std::move(game), placement);
+        });
+}
+
+void GameModeController::OnScreenCovered(
+    std::shared_ptr<Game> game, const std::string& interstitialPlacement) {
+    ProjectContext::GetInstance<gameplay::GameProfileManager>()->AddLevelsAttempts(game->GameMode(), 1);
+    auto* ads = ProjectContext::GetInstance<platform::IAdsManager>();
+    if (!ads || interstitialPlacement.empty()) return OpenLevel(std::move(game));
+    ads->ShowInterstitial(interstitialPlacement,
+        engine::Guard(*this, [this, game = std::move(game)](platform::AdState state) mutable {
+            const bool isOver = state == platform::AdState::closed || state == platform::AdState::noads;
+            if (isOver && game) OpenLevel(std::exchange(game, nullptr));
+        }));
+}
+
+void GameModeController::OpenLevel(std::shared_ptr<Game> game) {
+    _game = std::move(game);
+    SetMode(_game->GameMode());
+    services::SceneHelper::LoadScene(services::ProjectScenes::Game, [this] {
+        _isStarting = false;
+        services::GlobalFade::Instance()->Hide();
+#ifdef HAS_GAME_WINDOW
+        ProjectContext::GetInstance<ui::IWindowsManager>()->Open<screens::GameWindowController>(_game);
+#endif
+    });
+}
+
+// ---- The mode decides
+
+void GameModeController::OnLevelStarted(Game&, Window& window) {
+    _strategy->OnLevelStarted(_game, window);
+}
+void GameModeController::OnProgressChanged(Game& game, float progress) {
+    _strategy->OnProgressChanged(game, progress);
+}
+void GameModeController::OnLevelCompleted(Game& game, Window& window) {
+    _strategy->OnLevelCompleted(game, window);
+}
+void GameModeController::OnLevelFailed(Game& game, Window& window) {
+    _strategy->OnLevelFailed(game, window);
+}
+void GameModeController::OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) {
+    _strategy->OpenWinScreen(std::move(game), std::move(picture));
+}
+std::string GameModeController::GetLevelTitle() {
+    return _strategy->GetLevelTitle();
+}
+std::string GameModeController::GetLevelSubtitleKey() {
+    return _strategy->GetLevelSubtitleKey();
+}
+void GameModeController::OnGameScreenBackClick(Game& game) {
+    _strategy->OnGameScreenBackClick(game);
+}
+std::map<services::WinScreenButtonType, std::function<void()>>
+GameModeController::GetWinScreenButtonsConfig() {
+    return _strategy->GetWinScreenButtonsConfig();
+}
+std::vector<services::WidgetData> GameModeController::GetWinScreenWidgets() {
+    return _strategy->GetWinScreenWidgets(_mode);
+}
+void GameModeController::OnWinScreenOpened() {
+    _strategy->OnWinScreenOpened();
+}
+void GameModeController::OpenMainScreen() {
+    _strategy->OpenMainScreen();
+}
+
+}  // namespace shell

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "core/container/VInitializeBase.h"
+#include "services/modes/IGameModeController.h"
+#include "services/overlay/InputLocker.h"
+#include "shell/modes/IGameModeStrategy.h"
+
+namespace gameplay {
+class GameProfileManager;
+}
+namespace platform {
+class IQuellUtils;
+}
+namespace services {
+class RewardedFacade;
+}
+
+namespace shell {
+
+/// Starts every level, and knows which mode is being played. Features bring their modes along.
+class GameModeController final : public core::VInitializeBase, public services::IGameModeController {
+public:
+    using Dependencies = core::DependsOn<services::WinScreenWidgetsProvidersRegistry,
+        platform::IQuellUtils,
+        gameplay::GameProfileManager,
+        services::RewardedFacade>;
+    using StrategyProvider = std::function<std::unique_ptr<IGameModeStrategy>()>;
+    using Game = gameplay::IGameData;
+    using Window = gameplay::ILevelWindow;
+
+    /// The first provider of a mode stays.
+    void RegisterGameModeProvider(gameplay::GameMode mode, StrategyProvider provider);
+
+    gameplay::GameMode ActualGameMode() const override { return _mode; }
+    std::shared_ptr<Game> CurrentGame() const override { return _game; }
+    /// Throws, before anything has changed, when the mode has no provider or the level no content. A request
+    /// during a start is ignored.
+    void RequestGameStart(
+        std::shared_ptr<Game> game, bool clearData, std::string_view interstitialPlacement) override;
+
+    void OnLevelStarted(Game& game, Window& window) override;
+    void OnProgressChanged(Game& game, float progress) override;
+    void OnLevelCompleted(Game& game, Window& window) override;
+    void OnLevelFailed(Game& game, Window& window) override;
+    void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
+
+    std::string GetLevelTitle() override;
+    std::string GetLevelSubtitleKey() override;
+    void OnGameScreenBackClick(Game& game) override;
+    std::map<services::WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() override;
+    std::vector<services::WidgetData> GetWinScreenWidgets() override;
+    void OnWinScreenOpened() override;
+    void OpenMainScreen() override;
+
+private:
+    void OnInitialize() override;
+    void OnScreenCovered(std::shared_ptr<Game> game, const std::string& interstitialPlacement);
+    void OpenLevel(std::shared_ptr<Game> game);
+    void SetMode(gameplay::GameMode mode);
+
+    std::map<gameplay::GameMode, StrategyProvider> _providers;
+    gameplay::GameMode _mode = gameplay::GameMode::Default;
+    std::unique_ptr<IGameModeStrategy> _strategy;
+    std::shared_ptr<Game> _game;
+    bool _isStarting = false;  // from the request until the level's window opens
+};
+
+}  // namespace shell

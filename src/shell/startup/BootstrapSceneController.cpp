@@ -1,0 +1,48 @@
+#include "shell/startup/BootstrapSceneController.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "screens/splash/SplashWindow.h"
+#include "services/ads/CrossPromoManager.h"
+#include "services/deeplinks/DeeplinkHandler.h"
+#include "services/modes/IGameModeController.h"
+#include "services/scenes/SceneHelper.h"
+#include "shell/modes/BaseGameModeStrategy.h"
+#include "shell/startup/OpenWindow.h"
+#include "ui/windows/WindowsManager.h"
+
+namespace shell {
+
+using core::ProjectContext;
+
+void BootstrapSceneController::Fields(BootstrapSceneController& self, engine::Visitor& visit) {
+    visit("windowsManager", self._windowsManager);
+}
+
+void BootstrapSceneController::OnStart() {
+    _windowsManager->Initialize(ProjectContext::GetInstance<core::LocalizationController>());
+    _windowsManager->Open<screens::SplashWindowController>(&BootstrapSceneController::OnSplashPerformed);
+}
+
+void BootstrapSceneController::OnSplashPerformed() {
+    if (OpenAskedWindow()) return;
+    const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
+    if (profile.GetLevelsCompleted(gameplay::GameMode::Default) == 0) {
+        BaseGameModeStrategy::StartNextDefaultLevel(false);
+    } else {
+        services::SceneHelper::LoadScene(services::ProjectScenes::Menu, &HandleColdStart);
+    }
+}
+
+void BootstrapSceneController::HandleColdStart() {
+    using services::DeeplinkHandler;
+    auto& deeplinks = *ProjectContext::GetInstance<DeeplinkHandler>();
+    if (deeplinks.TryOpenScreenFromNativeDeeplink(DeeplinkHandler::MainScreen::MayBeMissing)) {
+        ProjectContext::GetInstance<services::CrossPromoManager>()->DoNotShowInThisSession();
+    } else {
+        ProjectContext::GetInstance<services::IGameModeController>()->OpenMainScreen();
+    }
+}
+
+}  // namespace shell

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "core/container/VInitializeBase.h"
+
+namespace core {
+class LocalStorage;
+}
+namespace platform {
+class IQuellAppController;
+class IQuellUtils;
+class IQuellZendesk;
+class VNetwork;
+}  // namespace platform
+namespace services {
+class IAwardsInitializer;
+class IDailyChallengeFacade;
+class IEventsCoreFacade;
+class ITournamentsFacade;
+}  // namespace services
+
+namespace shell {
+
+class GameModeController;
+
+/// Starts when everything has that the game needs before a player may come in.
+class FeatureListener final : public core::VInitializeBase {
+public:
+    using Dependencies = core::DependsOn<platform::VNetwork,
+        platform::IQuellZendesk,
+        core::LocalStorage,
+        services::IDailyChallengeFacade,
+        services::ITournamentsFacade,
+        services::IEventsCoreFacade,
+        platform::IQuellAppController,
+        GameModeController,
+        services::IAwardsInitializer,
+        platform::IQuellUtils>;
+
+private:
+    void OnInitialize() override { SetInitialized(); }
+};
+
+}  // namespace shell

@@ -1,0 +1,119 @@
+#include "shell/startup/FletchworkContext.h"
+
+#include "core/storage/LocalStorage.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Device.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/GameSaveRegistry.h"
+#include "gameplay/records/SystemProfileManager.h"
+#include "gameplay/records/UserProfileManager.h"
+#include "platform/config/QuellAbController.h"
+#include "platform/config/QuellConfig.h"
+#include "platform/native/QuellAppController.h"
+#include "platform/native/QuellDeeplinkProvider.h"
+#include "platform/native/QuellUtils.h"
+#include "platform/native/QuellZendesk.h"
+#include "screens/rewarded/RewardedUiAdapter.h"
+#include "services/ads/AdsStateHandler.h"
+#include "services/ads/CrossPromoManager.h"
+#include "services/ads/FletchworkAdsManager.h"
+#include "services/ads/OnProgressInterManager.h"
+#include "services/ads/OnProgressInterShowSettingsProvider.h"
+#include "services/analytics/MarketingAnalyticsEventsSender.h"
+#include "services/analytics/ScreenTracker.h"
+#include "services/config/ConfigGroups.h"
+#include "services/deeplinks/DeeplinkHandler.h"
+#include "services/features/BannersProviderController.h"
+#include "services/features/DummyFeatures.h"
+#include "services/haptics/BoardEffects.h"
+#include "services/haptics/HapticController.h"
+#include "services/notifier/GlobalUIUpdateNotifier.h"
+#include "services/rewarded/RewardedFacade.h"
+#include "services/sound/SoundManager.h"
+#include "services/support/ProjectZendeskController.h"
+#include "shell/contexts/ConfigurableSceneSettingsController.h"
+#include "shell/contexts/WindowsManagersResolver.h"
+#include "shell/modes/GameModeController.h"
+#include "shell/startup/FeatureListener.h"
+
+#include <memory>
+
+namespace shell {
+
+using core::Arguments;
+using core::ContextBase;
+using std::make_unique;
+
+void FletchworkContext::InitContainer(ContextBase& services) {
+    constexpr int framesPerSecond = 60;
+    engine::Device().SetFrameRate(framesPerSecond);
+    BindPlatform(services);
+    BindPlayer(services);
+    BindAds(services);
+    BindGame(services);
+    BindFeatures(services);
+    services.Bind(make_unique<FeatureListener>());
+}
+
+void FletchworkContext::BindPlatform(ContextBase& services) {
+    using namespace platform;
+    auto& app = services.Bind<IQuellAppController>(make_unique<QuellAppController>());
+    auto& config = services.Bind<IConfigController>(make_unique<QuellConfig>());
+    services.Bind<IQuellAbController>(make_unique<QuellAbController>());
+    auto& utils = services.Bind<IQuellUtils>(make_unique<QuellUtils>());
+    services.Bind<IQuellZendesk>(
+        make_unique<QuellZendesk>(*engine::Assets().Get<TicketFields>("settings/ticket_fields")));
+    services.Bind(make_unique<services::ProjectZendeskController>());
+    services.Bind(make_unique<services::ConfigGroups>(config));
+    services.Bind(make_unique<WindowsManagersResolver>(app, utils));
+
+    auto& links = services.Bind<IQuellDeeplinkProvider>(make_unique<QuellDeeplinkProvider>());
+    services.Bind(make_unique<services::DeeplinkHandler>(links));
+}
+
+void FletchworkContext::BindPlayer(ContextBase& services) {
+    using namespace gameplay;
+    auto& storage = services.Bind(make_unique<core::LocalStorage>());
+    services.Bind(make_unique<UserProfileManager>(storage));
+    services.Bind(make_unique<GameProfileManager>(storage));
+    services.Bind(make_unique<SystemProfileManager>(storage));
+    services.Bind(make_unique<GameSaveRegistry>(storage));
+}
+
+void FletchworkContext::BindAds(ContextBase& services) {
+    using namespace services;
+    services.Bind<platform::IAdsManager>(
+        make_unique<FletchworkAdsManager>(*services.GetInstance<platform::IConfigController>(),
+            *services.GetInstance<gameplay::GameProfileManager>()));
+    services.Bind(make_unique<AdsStateHandler>());
+    services.Bind(make_unique<CrossPromoManager>());
+    services.Bind(make_unique<OnProgressInterShowSettingsProvider>());
+    services.Bind(make_unique<OnProgressInterManager>());
+    services.Bind(
+        make_unique<RewardedFacade>(engine::Assets().Get<RewardedManagerSettings>("screens/rewarded/rewards"),
+            make_unique<screens::RewardedUiAdapter>()));
+}
+
+void FletchworkContext::BindGame(ContextBase& services) {
+    using namespace services;
+    services.Bind<IGameModeController, gameplay::ILevelOutcome, GameModeController>(
+        make_unique<GameModeController>());
+    services.Bind(make_unique<GlobalUIUpdateNotifier>());
+    services.Bind<HapticController>(Arguments<gameplay::UserProfileManager>());
+    services.Bind<BoardEffects, gameplay::IBoardEffects>(Arguments<SoundManager, HapticController>());
+    services.Bind(make_unique<ScreenTracker>());
+    services.Bind<MarketingAnalyticsEventsSender>(Arguments<gameplay::GameProfileManager>());
+}
+
+void FletchworkContext::BindFeatures(ContextBase& services) {
+    using namespace services;
+    services.Bind(make_unique<ConfigurableSceneSettingsController>());
+    services.Bind(make_unique<WinScreenWidgetsProvidersRegistry>());
+    services.Bind(make_unique<BannersProviderController>());
+    services.Bind<ITournamentsFacade>(make_unique<DummyTournamentsFacade>());
+    services.Bind<IDailyChallengeFacade>(make_unique<DummyDailyChallengeFacade>());
+    services.Bind<IEventsCoreFacade>(make_unique<DummyEventsCoreFacade>());
+    services.Bind<IAwardsInitializer>(make_unique<DummyAwardsInitializer>());
+}
+
+}  // namespace shell

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "core/runtime/ScreenUtils.h"
+#include "engine/layout/LayoutElement.h"
+#include "engine/layout/Rect.h"
+#include "engine/layout/RowColumn.h"
+
+#include <optional>
+
+namespace ui {
+
+/// A value that depends on the screen:
+///   <value><phone .../><tabletPortrait .../><tabletLandscape .../></value>
+/// Phones keep theirs however they are turned. A tablet without one of its own takes the one before it.
+template <class T>
+struct DeviceSpecificValue {
+    static void Fields(DeviceSpecificValue& self, engine::Visitor& visit) {
+        visit("phone", self.Phone);
+        visit("tabletPortrait", self.TabletPortrait);
+        visit("tabletLandscape", self.TabletLandscape);
+    }
+    const T& Value() const {
+        if (!core::ScreenUtils::IsTablet()) return Phone;
+        if (core::ScreenUtils::IsLandscape() && TabletLandscape) return *TabletLandscape;
+        return TabletPortrait ? *TabletPortrait : Phone;
+    }
+
+    T Phone;
+    std::optional<T> TabletPortrait, TabletLandscape;
+};
+
+/// Where a rectangle lies.
+struct RectTransformSettings {
+    static void Fields(RectTransformSettings& self, engine::Visitor& visit);
+    void Apply(engine::Rect& rect) const;
+
+    engine::Anchors Anchors;
+    engine::Vec2 Pivot{0.5f, 0.5f};
+    engine::Vec2 Pos;
+    engine::Vec2 SizeDelta;
+};
+
+struct LayoutElementSettings {
+    static void Fields(LayoutElementSettings& self, engine::Visitor& visit);
+    void Apply(engine::LayoutElement& element) const;
+
+    engine::Vec2 Min{-1, -1};
+    engine::Vec2 Preferred{-1, -1};
+    engine::Vec2 Flexible{-1, -1};
+    int Priority = 0;
+};
+
+/// How a row or column shares out its room.
+struct LayoutGroupSettings {
+    static void Fields(LayoutGroupSettings& self, engine::Visitor& visit);
+    void Apply(engine::LineGroup& group) const;
+
+    engine::Edges Padding;
+    float Spacing = 0;
+};
+
+/// Does something anew whenever the screen is turned, and once when it is created.
+class DeviceSpecificComponent : public engine::Component {
+public:
+    void OnCreate() override;
+
+protected:
+    virtual void OnOrientationChanged() = 0;
+};
+
+/// Gives a component on the same node the settings for the screen.
+template <class Settings, class Target>
+class DeviceSpecificSettings final : public DeviceSpecificComponent {
+public:
+    static void Fields(DeviceSpecificSettings& self, engine::Visitor& visit) { visit("value", self._value); }
+
+protected:
+    void OnOrientationChanged() override {
+        if (Target* target = Get<Target>()) _value.Value().Apply(*target);
+    }
+
+private:
+    DeviceSpecificValue<Settings> _value;
+};
+
+using DeviceSpecificRect = DeviceSpecificSettings<RectTransformSettings, engine::Rect>;
+using DeviceSpecificLayoutElement = DeviceSpecificSettings<LayoutElementSettings, engine::LayoutElement>;
+using DeviceSpecificLayoutGroup = DeviceSpecificSettings<LayoutGroupSettings, engine::LineGroup>;
+
+}  // namespace ui

@@ -1,0 +1,32 @@
+#include "ui/kit/MultiGraphicsButton.h"
+
+#include <cmath>
+
+namespace ui {
+
+namespace {
+
+// Only what is fully shown or hidden changes places.
+float Flipped(float alpha) {
+    if (alpha == 0) return 1;
+    return std::abs(alpha - 1) < 0.01f ? 0 : alpha;
+}
+
+}  // namespace
+
+void MultiGraphicsButton::Fields(MultiGraphicsButton& self, engine::Visitor& visit) {
+    Graphic::Fields(self, visit);
+    visit("graphics", self._graphics);
+    visit("flippedAlphaGraphics", self._flippedAlphaGraphics);
+}
+
+void MultiGraphicsButton::CrossFade(engine::Color target, float seconds, bool isUnscaled, bool withAlpha) {
+    for (const auto& graphic : _graphics) {
+        if (graphic) graphic->CrossFade(target, seconds, isUnscaled, withAlpha);
+    }
+    for (const auto& graphic : _flippedAlphaGraphics) {
+        if (graphic) graphic->CrossFade(target.WithAlpha(Flipped(target.A)), seconds, isUnscaled, withAlpha);
+    }
+}
+
+}  // namespace ui

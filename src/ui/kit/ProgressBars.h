@@ -1,0 +1,52 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "engine/draw/Image.h"
+
+#include <functional>
+#include <string>
+
+namespace ui {
+
+/// A ring that fills clockwise, with round ends and a text in the middle. From kit/progress_ring.
+class RoundedProgressBar final : public engine::Component {
+public:
+    static void Fields(RoundedProgressBar& self, engine::Visitor& visit);
+
+    /// 0..1, with the percentage as text.
+    void SetProgress(float progress);
+    void SetProgressValue(float progress);  // the ring alone
+    void SetTextValue(const std::string& text);
+
+    void OnCreate() override { SetProgress(_progress); }
+
+private:
+    float _progress = 0;
+    engine::Ref<engine::Image> _progressImage;
+    engine::Ref<engine::Node> _dynamic;  // turns, and carries the end that travels
+    engine::Ref<core::LocalizedSdfTextField> _value;
+};
+
+/// Counts seconds on a ring, also while the game's time stands still. Switched off, it waits.
+class ProgressBarAnimation final : public engine::Component {
+public:
+    static void Fields(ProgressBarAnimation& self, engine::Visitor& visit);
+
+    void SetTarget(RoundedProgressBar& target) { _target = target; }
+    void Play(int totalSeconds, int startSeconds = 0);
+    void Stop() { _isPlaying = false; }
+    bool IsPlay() const { return _isPlaying; }
+    void UpdateCurrentValue(int currentSeconds);
+    void UpdateMaximumValue(int totalSeconds);  // only upwards
+    std::function<void(int)> OnCurrentSeconds;
+
+    void OnFrame(float) override;
+
+private:
+    engine::Ref<RoundedProgressBar> _target;
+    int _totalSeconds = 0;
+    double _seconds = 0;
+    bool _isPlaying = false;
+};
+
+}  // namespace ui

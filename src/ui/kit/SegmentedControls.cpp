@@ -1,0 +1,127 @@
+#include "ui/kit/SegmentedControls.h"
+
+#include "engine/scene/Template.h"
+#include "ui/themes/ThemeManager.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace ui {
+
+void Segment::Fields(Segment& self, engine::Visitor& visit) {
+    PressableButton::Fields(self, visit);
+    visit("text", self._text);
+    visit("badge", self._badge);
+}
+
+void Segment::SetText(const std::string& title) {
+    _text->SetText(title);
+}
+
+void Segment::SetBadge(const std::string& text) {
+    _badge->GetNode().SetActive(!text.empty());
+    if (!text.empty()) _badge->Show(text);
+}
+
+void Segment::SetColors(
+    const engine::Color& text, const engine::Color& badge, const engine::Color& badgeText) {
+    _text->Get<engine::Label>()->SetColor(text);
+    _badge->Paint(badge, badgeText);
+}
+
+void SegmentedControlsColors::Fields(SegmentedControlsColors& self, engine::Visitor& visit) {
+    visit("textSelectedColorKey", self.TextSelectedColorKey);
+    visit("textDeselectedColorKey", self.TextDeselectedColorKey);
+    visit("badgeColorKey", self.BadgeColorKey);
+    visit("badgeTextColorKey", self.BadgeTextColorKey);
+    visit("separatorColorKey", self.SeparatorColorKey);
+}
+
+void SegmentedControls::Fields(SegmentedControls& self, engine::Visitor& visit) {
+    visit("segment", self._segment);
+    visit("separator", self._separator);
+    visit("segmentsParent", self._segmentsParent);
+    visit("separatorsParent", self._separatorsParent);
+    visit("indicator", self._indicator);
+    visit("colors", self._colors);
+}
+
+void SegmentedControls::OnCreate() {
+    Themes().OnThemeChanged.Add(*this, &SegmentedControls::Paint);
+}
+
+void SegmentedControls::Init(
+    const std::vector<Item>& segments, std::function<void(int)> onClick, int selection) {
+    _onClick = std::move(onClick);
+    if (segments.size() != _segments.size()) Build(segments.size());
+    for (std::size_t i = 0; i < segments.size(); ++i) {
+        _segments[i]->SetText(segments[i].Title);
+        _segments[i]->SetBadge(segments[i].Badge);
+    }
+    engine::Kill(_slide);
+    _selected = selection;
+    Place(static_cast<float>(selection));
+}
+
+void SegmentedControls::Build(std::size_t count) {
+    for (const auto& segment : std::exchange(_segments, {})) engine::Destroy(segment->GetNode());
+    for (const auto& separator : std::exchange(_separators, {})) engine::Destroy(separator->GetNode());
+    for (std::size_t i = 0; i < count; ++i) {
+        auto& segment = *engine::Instantiate(*_segment, _segmentsParent.Get()).Get<Segment>();
+        segment.OnClick.Add(*this, [this, index = static_cast<int>(i)] {
+            if (_isSubscribed && _onClick) _onClick(index);
+        });
+        _segments.push_back(segment);
+        if (i == 0) continue;
+        auto& separator = *engine::Instantiate(*_separator, _separatorsParent.Get()).Get<engine::Image>();
+        const float edge = static_cast<float>(i) / static_cast<float>(count);
+        separator.RectNow().Anchors.Min.X = separator.RectNow().Anchors.Max.X = edge;
+        _separators.push_back(separator);
+    }
+}
+
+void SegmentedControls::SelectControl(int index, bool animated) {
+    if (index == _selected || index < 0 || index >= static_cast<int>(_segments.size())) return;
+    _selected = index;
+    engine::Kill(_slide);
+    const auto end = static_cast<float>(index);
+    if (!animated) return Place(end);
+    _slide =
+        engine::Value(*this, _at, end, 0.3f, [this](float at) { Place(at); }).Ease(DefaultCurve).Unscaled();
+}
+
+void SegmentedControls::SetControlBadge(int index, const std::string& text) {
+    if (index < 0 || index >= static_cast<int>(_segments.size())) return;
+    _segments[static_cast<std::size_t>(index)]->SetBadge(text);
+}
+
+// Where the indicator stands says everything: what lies under it looks selected, and the lines beside it
+// hide.
+void SegmentedControls::Place(float at) {
+    _at = at;
+    const auto count = static_cast<float>(_segments.size());
+    _indicator->Anchors.Min.X = at / count;
+    _indicator->Anchors.Max.X = (at + 1) / count;
+    Paint();
+}
+
+void SegmentedControls::Paint() {
+    const auto color = [](std::string_view key) {
+        return Themes().GetColor(key).value_or(engine::Color::Clear());
+    };
+    const engine::Color on = color(_colors.TextSelectedColorKey), off = color(_colors.TextDeselectedColorKey);
+    const engine::Color badge = color(_colors.BadgeColorKey), badgeText = color(_colors.BadgeTextColorKey);
+    for (std::size_t i = 0; i < _segments.size(); ++i) {
+        const float share = engine::Clamp01(1 - std::abs(_at - static_cast<float>(i)));
+        _segments[i]->SetColors(engine::Lerp(off, on, share), badge, badgeText);
+    }
+    const engine::Color line = color(_colors.SeparatorColorKey);
+    for (std::size_t i = 0; i < _separators.size(); ++i) {
+        const float left = static_cast<float>(i);
+        const float away = std::max(left - _at, _at - left - 1);
+        _separators[i]->SetColor(line.WithAlpha(line.A * engine::Clamp01(away)));
+    }
+}
+
+}  // namespace ui

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "engine/draw/Image.h"
+#include "engine/tween/Tween.h"
+#include "ui/kit/PressableButton.h"
+#include "ui/kit/RollingBadge.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Template;
+}
+
+namespace ui {
+
+/// One segment. Its control paints it.
+class Segment final : public PressableButton {
+public:
+    static void Fields(Segment& self, engine::Visitor& visit);
+
+    void SetText(const std::string& title);
+    void SetBadge(const std::string& text);  // none: no badge
+    void SetColors(const engine::Color& text, const engine::Color& badge, const engine::Color& badgeText);
+
+private:
+    engine::Ref<core::LocalizedSdfTextField> _text;
+    engine::Ref<RollingBadge> _badge;
+};
+
+/// Theme keys.
+struct SegmentedControlsColors {
+    static void Fields(SegmentedControlsColors& self, engine::Visitor& visit);
+
+    std::string TextSelectedColorKey, TextDeselectedColorKey;
+    std::string BadgeColorKey, BadgeTextColorKey;
+    std::string SeparatorColorKey;
+};
+
+/// A row of segments, one of which is selected. A click is only reported; its owner selects. From
+/// kit/segmented_controls.
+class SegmentedControls final : public engine::Component {
+public:
+    static void Fields(SegmentedControls& self, engine::Visitor& visit);
+
+    struct Item {
+        std::string Title;  // in reading order
+        std::string Badge;  // none: no badge
+    };
+    void Init(const std::vector<Item>& segments, std::function<void(int)> onClick, int selection = 0);
+    void SelectControl(int index, bool animated);
+    void SetControlBadge(int index, const std::string& text);
+
+    /// Clicks are reported in between.
+    void Subscribe() { _isSubscribed = true; }
+    void Unsubscribe() { _isSubscribed = false; }
+
+    void OnCreate() override;
+
+private:
+    void Build(std::size_t count);
+    void Place(float at);
+    void Paint();
+
+    std::shared_ptr<const engine::Template> _segment, _separator;
+    engine::Ref<engine::Node> _segmentsParent, _separatorsParent;
+    engine::Ref<engine::Rect> _indicator;
+    SegmentedControlsColors _colors;
+
+    std::vector<engine::Ref<Segment>> _segments;
+    std::vector<engine::Ref<engine::Image>> _separators;  // each on the right of the segment with its number
+    std::function<void(int)> _onClick;
+    bool _isSubscribed = false;
+    int _selected = 0;
+    float _at = 0;  // where the indicator stands, in segments
+    engine::Tween _slide;
+};
+
+}  // namespace ui

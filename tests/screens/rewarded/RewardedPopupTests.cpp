@@ -1,0 +1,214 @@
+#include "screens/rewarded/RewardedPopup.h"
+
+#include "core/storage/LocalStorage.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
+#include "engine/data/Files.h"
+#include "engine/input/Button.h"
+#include "engine/net/Reachability.h"
+#include "gameplay/records/UserProfileManager.h"
+#include "platform/RegisterTypes.h"
+#include "platform/ads/AdsManager.h"
+#include "platform/config/QuellConfig.h"
+#include "platform/native/AndroidInvoker.h"
+#include "screens/rewarded/RewardedUiAdapter.h"
+#include "services/RegisterTypes.h"
+#include "services/rewarded/RewardedFacade.h"
+#include "services/sound/SoundManager.h"
+#include "tests/gameplay/TestAppController.h"
+#include "tests/screens/ScreenTest.h"
+
+#include <gtest/gtest.h>
+
+#include <regex>
+
+namespace screens {
+namespace {
+
+/// The game's own rewards, asked for on an empty screen, with videos as they are on a desktop.
+struct Offers {
+    explicit Offers(const engine::TestApp::Options& options = {}) : Screen(options) {
+        platform::RegisterTypes();
+        services::RegisterTypes();
+        platform::StartPlatform();
+        auto& services = Screen.Services;
+        services->Bind<ui::IWindowsManager>(*Screen.Windows);
+        services->Bind(std::make_unique<services::SoundManager>());
+        services->Bind<platform::IQuellAppController>(_player);
+        services->Bind<platform::IConfigController, platform::QuellConfig>(
+            std::make_unique<platform::QuellConfig>());
+        services->Bind(User);
+        auto& ads = services->Bind<platform::IAdsManager, platform::AdsManager>(
+            std::make_unique<platform::AdsManager>());
+        ads.SetIsEnabled(platform::AdKind::Rewarded, true);
+        Rewarded = &services->Bind(
+            std::make_unique<services::RewardedFacade>(Rewards(), std::make_unique<RewardedUiAdapter>()));
+        Screen.App.Run(1);  // the plugins have answered
+    }
+    /// The game's, and two more kinds.
+    static std::shared_ptr<const services::RewardedManagerSettings> Rewards() {
+        auto rewards = std::make_shared<services::RewardedManagerSettings>(
+            engine::Assets().Copy<services::RewardedManagerSettings>("screens/rewarded/rewards"));
+        services::RewardedItem item = *rewards->GetItemByKey("second_chance");
+        item.Key = "generous";
+        item.FreeAfter = 2;
+        rewards->RewardedItems.push_back(item);
+        item.Key = "direct";
+        item.FreeAfter = -1;
+        item.ShowPopup = false;
+        rewards->RewardedItems.push_back(item);
+        return rewards;
+    }
+    void Ask(const char* reward) {
+        Story.clear();
+        Rewarded->GetReward(
+            reward,
+            [this](int count, const services::RewardedAdditionalData&) {
+                Story += "earned " + std::to_string(count) + ", ";
+            },
+            [this](const services::RewardRequestCompletionData& result) {
+                Story += result.AdCompleted ? "play on" : "give up";
+            });
+        Screen.App.Run(0.5);
+    }
+    static void Videos(std::string_view answers) {
+        engine::Bridge()
+            .Find(engine::NameOf(platform::AndroidModule::Ads))
+            ->SetAnswers(*engine::Json::Parse(engine::Format(R"({"rewarded":{0}})", std::string(answers))));
+    }
+    bool IsOpen() const { return Screen.Windows->IsOpened<RewardedPopupVc>(); }
+    /// What the game and the ads reported: event names and the values that make the difference.
+    std::string Events() const {
+        const std::string log =
+            engine::Files().Read(engine::Path(Screen.App.Data()) / "events.log").ValueOr("");
+        static const std::regex time("^[-0-9]+ [:0-9]+ |\\n[-0-9]+ [:0-9]+ ");
+        static const std::regex same(" (placement|type|is_ready)=[^ \\n]*|rewarded_popup_|\"");
+        std::string events = std::regex_replace(std::regex_replace(log, time, "\n"), same, "");
+        return events.substr(0, events.size() - 1);
+    }
+
+    std::string Story;  // told to its end: an open offer is given up when the app ends
+    ScreenApp Screen;
+    core::LocalStorage Storage;
+    gameplay::UserProfileManager User{Storage};
+    services::RewardedFacade* Rewarded = nullptr;
+
+private:
+    gameplay::TestAppController _player;
+};
+
+constexpr const char* watch = "rewarded_popup/middle/panel/ad_button";
+constexpr const char* cancel = "rewarded_popup/middle/panel/cancel";
+constexpr const char* closeVideo = "native_screen/card/first";
+
+TEST(RewardedPopup, WhatBecomesOfAnOffer) {
+    const struct {
+        const char* Name;
+        const char* Videos;
+        std::vector<std::pair<const char*, double>> Taps;  // and how long the player looks on
+        const char* Story;
+        const char* Events;
+    } cases[] = {
+        {"watched", "{}", {{watch, 0.1}, {watch, 6}, {closeVideo, 0.5}}, "earned 3, play on", R"(
+open reason=success
+action action=action attempt=1 reason=success
+ad_rewarded state=shown
+ad_rewarded state=completed
+status state=1 attempt=1
+ad_rewarded state=closed)"},
+        {"left early, then refused", "{}", {{watch, 2}, {closeVideo, 0.5}, {cancel, 0.5}}, "give up", R"(
+open reason=success
+action action=action attempt=1 reason=success
+ad_rewarded state=shown
+ad_rewarded state=closed
+action action=close attempt=1 reason=success
+status state=0 attempt=1)"},
+        {"waits for a video in vain", R"({"isReady":false})", {{watch, 8}, {cancel, 0.5}}, "give up", R"(
+open reason=no_ads
+action action=action attempt=1 reason=no_ads
+action action=close attempt=1 reason=no_ads
+status state=0 attempt=1)"},
+        {"promised, but none came", R"({"fills":false})", {{watch, 1}, {cancel, 0.5}}, "give up", R"(
+open reason=success
+action action=action attempt=1 reason=success
+ad_rewarded state=noads
+ad_rewarded state=closed
+action action=close attempt=1 reason=success
+status state=0 attempt=1)"},
+    };
+    for (const auto& [name, videos, taps, story, events] : cases) {
+        SCOPED_TRACE(name);
+        Offers offers;
+        offers.Videos(videos);
+        offers.Ask("second_chance");
+        offers.Screen.App.Back();
+        offers.Screen.App.Run(0.5);
+        EXPECT_TRUE(offers.IsOpen()) << "the back key must not lose the offer";
+        for (const auto& [button, seconds] : taps) {
+            offers.Screen.App.Tap(button);
+            offers.Screen.App.Run(seconds);
+        }
+        EXPECT_EQ(offers.Story, story);
+        EXPECT_EQ(offers.Events(), events);
+        EXPECT_FALSE(offers.IsOpen());
+        offers.Ask("second_chance");
+        EXPECT_TRUE(offers.IsOpen()) << "ready for the next one";
+    }
+}
+
+TEST(RewardedPopup, WithoutANetworkTheButtonWaitsForIt) {
+    Offers offers;
+    auto& app = offers.Screen.App;
+    engine::SetReachability(engine::Reach::None);
+    offers.Ask("second_chance");
+    const auto* button = engine::FindShown(watch)->Get<engine::Button>();
+    EXPECT_FALSE(button->Interactable());
+    engine::SetReachability(engine::Reach::Mobile);
+    app.Run(1.1);
+    EXPECT_TRUE(button->Interactable());
+    app.Tap(watch);
+    app.Run(6);
+    EXPECT_EQ(offers.Story, "earned 3, ");
+}
+
+TEST(RewardedPopup, AfterAFailedVideoItWaitsAndStartsTheNextOneItself) {
+    Offers offers;
+    auto& app = offers.Screen.App;
+    offers.Videos(R"({"isReady":false,"accepts":false})");
+    offers.Ask("direct");
+    ASSERT_TRUE(offers.IsOpen());
+    app.Run(2);
+    offers.Videos("{}");
+    app.Run(7);
+    app.Tap(closeVideo);
+    app.Run(0.5);
+    EXPECT_EQ(offers.Story, "earned 3, play on");
+}
+
+TEST(RewardedPopup, WhoTriesOftenEnoughGetsAGenerousRewardFree) {
+    Offers offers;
+    offers.Videos(R"({"isReady":false})");
+    offers.Ask("generous");
+    offers.Screen.App.Tap(watch);
+    offers.Screen.App.Run(7.5);
+    EXPECT_EQ(offers.Story, "");
+    offers.Screen.App.Tap(watch);
+    offers.Screen.App.Run(7.5);
+    EXPECT_EQ(offers.Story, "earned 3, play on");
+}
+
+TEST(RewardedPopup, AnAbortedOneDoesNotEndTheNextRequest) {
+    Offers offers;
+    offers.Ask("second_chance");
+    offers.Rewarded->Abort();
+    offers.Screen.App.Run(0.1);  // the popup is on its way out
+    offers.Ask("direct");
+    offers.Screen.App.Run(6);
+    EXPECT_EQ(offers.Story, "earned 3, ");
+    offers.Screen.App.Tap(closeVideo);
+    offers.Screen.App.Run(0.1);
+    EXPECT_EQ(offers.Story, "earned 3, play on");
+}
+
+}  // namespace
+}  // namespace screens

@@ -1,0 +1,122 @@
+#include "core/serializer/Records.h"
+#include "engine/assets/Assets.h"
+#include "engine/net/Reachability.h"
+#include "engine/scene/Scenes.h"
+#include "platform/config/QuellConfig.h"
+#include "platform/native/QuellUtils.h"
+#include "services/RegisterTypes.h"
+#include "services/rateus/RateUsController.h"
+#include "tests/platform/PlatformTest.h"
+
+namespace services {
+namespace {
+
+using platform::AndroidModule;
+
+struct RateUsRun : platform::PlatformApp {
+    explicit RateUsRun(const RateUsConfig& defaults, const char* remote = "{}") {
+        Answer(AndroidModule::Config, std::string(R"({"config":)") + remote + "}");
+        Services->Bind<platform::IConfigController, platform::QuellConfig>(
+            std::make_unique<platform::QuellConfig>());
+        Services->Bind<platform::IQuellUtils, platform::QuellUtils>(std::make_unique<platform::QuellUtils>());
+        Services->Bind(std::make_unique<core::LocalStorage>());
+        RateUs = &Services->Bind(std::make_unique<RateUsController>(defaults));
+        App.Run(4);
+    }
+    /// Levels by their ends, w or l, as the game modes tell them; those after which the game asked in
+    /// capitals.
+    std::string Play(std::string levels) {
+        for (char& level : levels) {
+            const bool isWon = level == 'w';
+            RateUs->Controller().RegisterEvent(isWon ? RateEventType::Success : RateEventType::Failure);
+            RateUs->Controller().NeedShowRateUs();
+            if (isWon && RateUs->ShowRateDialog(RateUsAnalytics::Placement::core)) level = 'W';
+            App.Run(0.7);
+            if (engine::FindShown("native_screen")) App.Tap("native_screen/card/second");
+        }
+        return levels;
+    }
+    std::string LastEvent() const {
+        const std::string log = EventLog();
+        return log.substr(log.rfind('\n', log.size() - 2) + 1);
+    }
+
+    RateUsController* RateUs = nullptr;
+};
+
+RateUsConfig Shipped() {
+    const engine::TestApp app;
+    RegisterTypes();
+    return engine::Assets().Copy<RateUsConfig>("settings/rate_us");
+}
+
+/// Asks at the third and the tenth win, then after every fifth.
+RateUsConfig Schedule() {
+    RateUsConfig config;
+    config.Impressions = {3, 10};
+    config.Interval = 5;
+    config.ActualLevelError = config.PrevLevelError = -1;
+    return config;
+}
+
+TEST(RateUs, ThePlayerIsAskedAfterTheThirdWin) {
+    RateUsRun run(Shipped());
+    EXPECT_EQ(run.Play("www"), "wwW");
+    EXPECT_EQ(run.EventLog(),
+        "rate_us_failed game_number_complete=\"1\" reason=\"[other]\" type=\"standart\" placement=\"core\" "
+        "module_ver=\"1.11.2\"\n"
+        "rate_us_failed game_number_complete=\"2\" reason=\"[other]\" type=\"standart\" placement=\"core\" "
+        "module_ver=\"1.11.2\"\n"
+        "rate_us_display game_number_complete=\"3\" type=\"standart\" placement=\"core\" "
+        "module_ver=\"1.11.2\" reason=\"planned\"\n");
+}
+
+TEST(RateUs, TheScheduleCanBeChangedFromAfar) {
+    const struct {
+        const char* Name;
+        const char* Remote;
+        const char* Levels;
+    } cases[] = {
+        {"as it stands", "{}", "wwWwwwwwwWwwwwWwwwwW"},
+        {"out of order", R"({"rate_us_impression":"4,2","rate_us_interval":0})", "wWwWwwwwwwwwwwwwwwww"},
+        {"unreadable", R"({"rate_us_impression":"4,soon"})", "wwWwwwwwwWwwwwWwwwwW"},
+        {"off", R"({"rate_us_enabled":0})", "wwwwwwwwwwwwwwwwwwww"},
+        {"a break after each question", R"({"rate_us_days_after_rate":1})", "wwWwwwwwwwwwwwwwwwww"},
+    };
+    for (const auto& [name, remote, levels] : cases) {
+        SCOPED_TRACE(name);
+        EXPECT_EQ(RateUsRun(Schedule(), remote).Play(std::string(20, 'w')), levels);
+    }
+}
+
+TEST(RateUs, ABadMomentWaitsForABetterOne) {
+    RateUsConfig config = Schedule();
+    config.ActualLevelError = config.PrevLevelError = 0;
+    config.PrevLevelCounted = 1;
+    config.DaysAfterCrash = 2;
+    RateUsRun run(config);
+    EXPECT_EQ(run.Play("wwlw"), "wwlw");
+    EXPECT_EQ(run.Play("w"), "w");
+    EXPECT_NE(run.LastEvent().find("[previous_level_failed]"), std::string::npos) << run.LastEvent();
+    run.Answer(AndroidModule::Ads, R"({"lastCrash":3600})");
+    EXPECT_EQ(run.Play("w"), "w");
+    EXPECT_NE(run.LastEvent().find("[crash]"), std::string::npos) << run.LastEvent();
+    run.Answer(AndroidModule::Ads, R"({"lastCrash":200000})");
+    engine::SetReachability(engine::Reach::None);
+    EXPECT_EQ(run.Play("w"), "w");
+    EXPECT_NE(run.LastEvent().find("[no_internet]"), std::string::npos) << run.LastEvent();
+    engine::SetReachability(engine::Reach::Local);
+    run.Answer(AndroidModule::Rate, R"({"shows":false})");
+    EXPECT_EQ(run.Play("w"), "w");
+    EXPECT_NE(run.LastEvent().find("rate_us_failed"), std::string::npos)
+        << "a dialog that doesn't come isn't shown";
+}
+
+TEST(RateUsData, KeepsItsStoredForm) {
+    const auto bytes = core::WriteRecord(RateUsData());
+    ASSERT_TRUE(bytes);
+    EXPECT_EQ(bytes->size(), 62u);
+}
+
+}  // namespace
+}  // namespace services

@@ -1,0 +1,148 @@
+#include "engine/draw/Image.h"
+#include "tests/ui/kit/KitTest.h"
+#include "ui/effects/Gradient.h"
+#include "ui/effects/Lip.h"
+#include "ui/effects/ParticleSystemScaleSetter.h"
+#include "ui/kit/DeviceSpecific.h"
+#include "ui/themes/ThemeManager.h"
+
+#include <algorithm>
+
+namespace ui {
+namespace {
+
+class EffectsTest : public KitTest {
+protected:
+    engine::Node& _node = _screen.Add("box");
+    engine::Rect& _rect = _node.Add<engine::Rect>();
+    engine::Image& _image = _node.Add<engine::Image>();
+
+    void SetUp() override { _rect.SetSize({200, 100}); }
+    /// The color of the corner nearest to a point, which must be close.
+    std::string ColorAt(float x, float y) {
+        const auto& corners = _image.BuiltMesh().Vertices;
+        const auto distance = [&](const engine::Vertex& v) {
+            return (v.Position.XY() - engine::Vec2{x, y}).Length();
+        };
+        const auto nearest = std::min_element(
+            corners.begin(), corners.end(), [&](auto& a, auto& b) { return distance(a) < distance(b); });
+        return distance(*nearest) < 0.1f ? nearest->Color.ToHex() : "no corner there";
+    }
+    /// The sum of the triangles: cutting neither loses nor doubles a piece.
+    float Area() {
+        const auto& mesh = _image.BuiltMesh();
+        float area = 0;
+        for (std::size_t i = 0; i < mesh.Indices.size(); i += 3) {
+            const auto at = [&](std::size_t k) { return mesh.Vertices[mesh.Indices[i + k]].Position.XY(); };
+            const engine::Vec2 a = at(1) - at(0), b = at(2) - at(0);
+            area += std::abs(a.X * b.Y - a.Y * b.X) / 2;
+        }
+        return area;
+    }
+};
+
+constexpr engine::Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1};
+
+TEST_F(EffectsTest, AGradientIsExactAtEachStopInAnyDirection) {
+    const struct {
+        const char* Name;
+        float Angle;
+        engine::Vec2 Start, Middle, End;
+    } cases[] = {
+        {"upwards", 0, {-100, -50}, {-100, -25}, {100, 50}},
+        {"to the right", 90, {-100, 50}, {-50, -50}, {100, -50}},
+        {"to the left", -90, {100, 50}, {50, 50}, {-100, -50}},
+        {"slanted", 45, {100, -50}, {100, 25}, {-100, 50}},
+    };
+    auto& gradient = _node.Add<Gradient>();
+    gradient.Stops = {{0, Red, {}}, {0.25f, Green, {}}, {1, Blue, {}}};
+    for (const auto& [name, angle, start, middle, end] : cases) {
+        SCOPED_TRACE(name);
+        gradient.Angle = angle;
+        gradient.SetDirty();
+        EXPECT_EQ(ColorAt(start.X, start.Y), "#FF0000");
+        EXPECT_EQ(ColorAt(middle.X, middle.Y), "#00FF00");
+        EXPECT_EQ(ColorAt(end.X, end.Y), "#0000FF");
+        EXPECT_NEAR(Area(), 200 * 100, 1);
+    }
+    gradient.Stops.resize(1);
+    gradient.SetDirty();
+    EXPECT_EQ(ColorAt(-100, -50), "#FFFFFF") << "one stop changes nothing";
+}
+
+TEST_F(EffectsTest, ARadialGradientFillsAnEllipse) {
+    auto& gradient = _node.Add<Gradient>();
+    gradient.Kind = GradientKind::Radial;
+    gradient.Stops = {{0, Red, {}}, {0.5f, Green, {}}, {2, Blue, {}}};
+    gradient.SetDirty();
+    EXPECT_EQ(ColorAt(0, 0), "#FF0000");
+    EXPECT_EQ(ColorAt(50, 0), "#00FF00");
+    EXPECT_EQ(ColorAt(0, 50), "#0000FF") << "beyond the edge counts as the edge";
+    const float diagonal = 100 * 50 / std::hypot(100.0f, 50.0f);
+    EXPECT_EQ(ColorAt(diagonal, diagonal), "#0000FF");
+    EXPECT_NEAR(Area(), engine::Pi * 100 * 50, 50);
+}
+
+TEST_F(EffectsTest, StopsAndLipsFollowTheTheme) {
+    const engine::Node& made = engine::Instantiate(*engine::FindTemplate("kit/background"), &_screen);
+    const auto& gradient = *made.Get<Gradient>();
+    const auto& lip = *engine::Instantiate(*engine::FindTemplate("kit/card"), &_screen).Get<Lip>();
+    EXPECT_EQ(gradient.Stops[1].Color.ToHex(), "#DFE9FB");
+    Themes().SetTheme(1);
+    EXPECT_EQ(gradient.Stops[1].Color.ToHex(), "#0A1233");
+    EXPECT_EQ(lip.Color().ToHex(), "#0C1538");
+}
+
+TEST_F(EffectsTest, ALipLiesBelowAndBehind) {
+    _node.Add<Lip>().SetColor(Blue);
+    EXPECT_EQ(ColorAt(-100, -53), "#0000FF");
+    EXPECT_EQ(ColorAt(-100, -50), "#FFFFFF");
+    EXPECT_EQ(_image.BuiltMesh().Vertices.front().Color, Blue) << "drawn first";
+}
+
+TEST_F(EffectsTest, ParticlesFitTheCameraAndFadeTogether) {
+    const auto text = R"(<Node name="win"><ParticleSystemScaleSetter>
+        <scaleParams referenceCameraSizeA="5" referenceValueA="1" referenceCameraSizeB="10" referenceValueB="2"/>
+        <particleSystems><item system="stars"><fade waitBeforeFadeTime="4.5" fadeTime="1"/></item></particleSystems>
+        </ParticleSystemScaleSetter><Node name="stars"><Particles playsAtStart="false" loop="true" ratePerSecond="9"/>
+        </Node></Node>)";
+    const auto original = engine::ReadTemplate(text, "win");
+    ASSERT_TRUE(original) << original.Fault();
+    auto& setter = *engine::Instantiate(**original).Get<ParticleSystemScaleSetter>();
+    const auto& stars = Part<engine::Particles>(setter, "stars");
+    setter.Setup(12.5f);
+    EXPECT_FLOAT_EQ(setter.GetNode().Scale.X, 2.5f);
+    setter.PlayParticles();
+    _app.Run(4.4);
+    EXPECT_FLOAT_EQ(stars.Alpha, 1);
+    setter.PauseParticles();
+    _app.Run(5);
+    EXPECT_FLOAT_EQ(stars.Alpha, 1);
+    setter.PlayParticles();
+    _app.Run(1.2);
+    EXPECT_FLOAT_EQ(stars.Alpha, 0);
+    setter.PlayParticles(true);
+    EXPECT_FLOAT_EQ(stars.Alpha, 1);
+    setter.StopParticles();
+    EXPECT_FALSE(stars.Playing());
+}
+
+TEST(DeviceSpecificTest, EachScreenHasItsValue) {
+    const struct {
+        const char* Name;
+        const char* Device;
+        bool IsLandscape;
+        int Value;
+    } cases[] = {{"phone", "phone", false, 1},
+        {"phone turned", "phone", true, 1},
+        {"tablet", "tablet", false, 2},
+        {"tablet turned", "tablet", true, 3}};
+    for (const auto& [name, device, isLandscape, value] : cases) {
+        const engine::TestApp app({.Device = device, .IsLandscape = isLandscape});
+        EXPECT_EQ((DeviceSpecificValue<int>{1, 2, 3}.Value()), value) << name;
+        EXPECT_EQ((DeviceSpecificValue<int>{1, {}, {}}.Value()), 1) << name;
+    }
+}
+
+}  // namespace
+}  // namespace ui
