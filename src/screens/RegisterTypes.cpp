@@ -1,20 +1,38 @@
 #include "screens/RegisterTypes.h"
 
 #include "engine/data/Types.h"
+#include "screens/game/GameWindowView.h"
 #include "screens/kit/NavBarController.h"
+#include "screens/menu/MainMenuWindowView.h"
 #include "screens/rewarded/RewardedPopup.h"
 #include "screens/splash/SplashWindow.h"
+#include "screens/win/WinScreenLayout.h"
+#include "screens/win/WinScreenView.h"
 
 namespace screens {
 
 void RegisterTypes() {
     auto& types = engine::Types();
-    types.Add<NavBarButton>("NavBarButton");
-    types.Add<NavBarButtonsAsset>("NavBarButtonsAsset");
+    types.Add<BottomPopupAnimation>("BottomPopupAnimation");
+    types.Add<CursorView>("CursorView");
+    types.Add<GameTapView>("GameTapView");
+    types.Add<GameWindowAppearAnimatedElement>("GameWindowAppearAnimatedElement");
+    types.Add<GameWindowArrowCounterContentView>("GameWindowArrowCounterContentView");
+    types.Add<GameWindowLivesContentView>("GameWindowLivesContentView");
+    types.Add<GameWindowTapContentView>("GameWindowTapContentView");
+    types.Add<GameWindowTutorialContentView>("GameWindowTutorialContentView");
+    types.Add<GameWindowView>("GameWindowView");
+    types.Add<MainMenuWindowView>("MainMenuWindowView");
     types.Add<NavBarController>("NavBarController");
     types.Add<RewardedAdButton>("RewardedAdButton");
+    types.Add<RewardedPanel>("RewardedPanel");
     types.Add<RewardedPopupVc>("RewardedPopupVc");
     types.Add<SplashWindowView>("SplashWindowView");
+    types.Add<TooltipView>("TooltipView");
+    types.Add<WinScreenAnimator>("WinScreenAnimator");
+    types.Add<WinScreenBackgroundController>("WinScreenBackgroundController");
+    types.Add<WinScreenLayoutElementGamePreviewArea>("WinScreenLayoutElementGamePreviewArea");
+    types.Add<WinScreenView>("WinScreenView");
 }
 
 }  // namespace screens

@@ -25,9 +25,10 @@ public:
 /// A pane whose drawing is a component in the window's template.
 template <class ViewType>
 class AbstractWindowContentController : public IWindowContentController {
-protected:
+public:
     explicit AbstractWindowContentController(ViewType& view) : View(view) {}
 
+protected:
     engine::Ref<ViewType> View;  // goes with the window's view, perhaps while an answer is still on its way
 };
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "core/localization/LocalizedSdfTextField.h"
-#include "engine/assets/Assets.h"
+#include "engine/draw/Sprite.h"
 #include "engine/layout/Rect.h"
 #include "engine/scene/Template.h"
-#include "ui/kit/PressableButton.h"
+#include "ui/kit/QuellAnimatedButton.h"
 
 #include <functional>
 #include <memory>
@@ -13,48 +13,23 @@
 
 namespace screens {
 
-/// What a window can ask its navigation bar for. Each has a template in screens/kit/nav_bar_buttons.xml.
+/// What a window can ask its navigation bar for.
 enum class NavBarButtonType { LeftArrowBack, Settings };
 constexpr auto Names(NavBarButtonType) {
     using enum NavBarButtonType;
     return std::array{engine::Named{LeftArrowBack, "leftArrowBack"}, engine::Named{Settings, "settings"}};
 }
 
-/// An icon or a short text in one color.
-class NavBarButton final : public ui::PressableButton {
-public:
-    static void Fields(NavBarButton& self, engine::Visitor& visit);
-
-protected:
-    Look LookOf(engine::ButtonState state) const override;
-    void Paint(const Look& look) override;
-
-private:
-    engine::Ref<engine::Graphic> _content;
-    std::string _colorKey;
-};
-
-struct NavBarButtonTemplate {
-    static void Fields(NavBarButtonTemplate& self, engine::Visitor& visit);
-
-    NavBarButtonType Type = NavBarButtonType::LeftArrowBack;
-    engine::Lazy<engine::Template> Template;
-};
-
-struct NavBarButtonsAsset {
-    static void Fields(NavBarButtonsAsset& self, engine::Visitor& visit) { visit("buttons", self.Buttons); }
-
-    std::vector<NavBarButtonTemplate> Buttons;
-};
-
 /// The strip at the top of a full window: a title in the middle, buttons on both sides. It only tells which
-/// button was tapped; what that means is the window's affair. From screens/kit/nav_bar.
+/// button was tapped; what that means is the window's affair. From screens/kit/nav_bar, which knows what each
+/// button looks like.
 class NavBarController final : public engine::Component {
 public:
     using Needs = engine::With<engine::Rect>;
     static void Fields(NavBarController& self, engine::Visitor& visit);
 
-    /// In place of those it has. Each side is counted from its edge inwards.
+    /// In place of those it has. Each side is counted from its edge inwards. Their nodes are named after
+    /// their types.
     void SetButtons(
         const std::vector<NavBarButtonType>& left, const std::vector<NavBarButtonType>& right = {});
     void SetTitleKey(std::string key) { _title->SetKey(std::move(key)); }
@@ -70,9 +45,16 @@ public:
     void OnLate(float) override;
 
 private:
-    void AddButton(engine::Rect& side, NavBarButtonType type);
+    struct ButtonLook {
+        static void Fields(ButtonLook& self, engine::Visitor& visit);
 
-    std::shared_ptr<const NavBarButtonsAsset> _buttonsAsset;
+        NavBarButtonType Type = NavBarButtonType::LeftArrowBack;
+        std::shared_ptr<const engine::Sprite> Icon;
+    };
+    void AddButton(engine::Node& side, NavBarButtonType type);
+
+    std::shared_ptr<const engine::Template> _button;
+    std::vector<ButtonLook> _buttons;
     engine::Ref<engine::Rect> _left, _right;  // a row each, as wide as its buttons
     engine::Ref<core::LocalizedSdfTextField> _title;
     float _preferredHeight = 44;

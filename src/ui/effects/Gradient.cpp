@@ -16,6 +16,13 @@ engine::Vec4 Between(const engine::Vec4& a, const engine::Vec4& b, float t) {
     return {Lerp(a.X, b.X, t), Lerp(a.Y, b.Y, t), Lerp(a.Z, b.Z, t), Lerp(a.W, b.W, t)};
 }
 
+/// A color that fades into a clear one stays itself, whatever color the clear one would have.
+engine::Color Mix(const engine::Color& a, const engine::Color& b, float t) {
+    const float alpha = engine::Lerp(a.A, b.A, t);
+    if (alpha <= 0) return a.WithAlpha(0);
+    return engine::Lerp(a, b, t * b.A / alpha).WithAlpha(alpha);
+}
+
 /// How far a point lies along a line through the mesh: 0 where the mesh begins, 1 where it ends.
 class Way {
 public:
@@ -116,8 +123,7 @@ engine::Color Gradient::ColorAt(float position) const {
     if (next == Stops.end()) return Stops.back().Color;
     if (next == Stops.begin()) return Stops.front().Color;
     const GradientStop& last = *std::prev(next);
-    return engine::Lerp(
-        last.Color, next->Color, (position - last.Position) / (next->Position - last.Position));
+    return Mix(last.Color, next->Color, (position - last.Position) / (next->Position - last.Position));
 }
 
 void Gradient::Modify(engine::MeshBuilder& mesh) {

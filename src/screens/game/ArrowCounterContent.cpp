@@ -1,0 +1,83 @@
+#include "screens/game/ArrowCounterContent.h"
+
+#include "core/runtime/Delays.h"
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+#include "gameplay/board/GameController.h"
+#include "gameplay/records/GameSaveDataManager.h"
+
+#include <algorithm>
+#include <string>
+
+namespace screens {
+
+namespace {
+
+constexpr float Swell = 0.3f;  // seconds each way
+constexpr float SwellScale = 1.15f;
+constexpr float NumberChange = 0.025f;
+constexpr engine::Curve Soft{0.23f, 1.25f, 0.46f, 1};
+
+}  // namespace
+
+void GameWindowArrowCounterContentView::Fields(
+    GameWindowArrowCounterContentView& self, engine::Visitor& visit) {
+    visit("text", self._text);
+}
+
+void GameWindowArrowCounterContentView::SetCount(int count) {
+    engine::Kill(_change);
+    _text->GetNode().Scale = {1, 1, 1};
+    _text->SetText(std::to_string(count));
+    KeepWidth();
+}
+
+void GameWindowArrowCounterContentView::KeepWidth() {
+    // Fewer digits later on must not make it jump.
+    core::DelayFrames(*this, [this] {
+        auto& element = *Get<engine::LayoutElement>();
+        element.Min.X = std::max(element.Min.X, engine::RectOf(GetNode()).Width());
+    });
+}
+
+void GameWindowArrowCounterContentView::AnimateCountChange(int to) {
+    engine::Kill(_change);
+    engine::Node& label = _text->GetNode();
+    _change = engine::Sequence(*this)
+                  .Append(engine::Scale(label, SwellScale, Swell).FromAtStart(engine::Vec2{1, 1}).Ease(Soft))
+                  .Append(engine::Scale(label, 1, Swell).Ease(Soft))
+                  .CallAt(NumberChange, [this, to] { _text->SetText(std::to_string(to)); });
+}
+
+GameWindowArrowCounterContentController::GameWindowArrowCounterContentController(
+    GameWindowArrowCounterContentView& view,
+    gameplay::GameController& game,
+    gameplay::GameSaveDataManager& save)
+    : AbstractWindowContentController(view), _game(game), _save(save) {}
+
+void GameWindowArrowCounterContentController::ShowLogic() {
+    UpdateCount(false);
+}
+
+void GameWindowArrowCounterContentController::OnSubscribe() {
+    _game.ModelChanged.Add(*this, [this] { UpdateCount(true); });
+    UpdateCount(true);
+}
+
+void GameWindowArrowCounterContentController::OnUnsubscribe() {
+    _game.ModelChanged.RemoveAll(*this);
+}
+
+void GameWindowArrowCounterContentController::UpdateCount(bool isAnimated) {
+    const gameplay::LevelData* level = _save.Model();
+    if (!level) return;
+    const auto& arrows = level->Arrows;
+    const auto left = static_cast<int>(std::count_if(arrows.begin(), arrows.end(), [](const auto& arrow) {
+        return arrow.State != gameplay::ArrowState::Solved;
+    }));
+    if (left == _count) return;
+    _count = left;
+    isAnimated ? View->AnimateCountChange(left) : View->SetCount(left);
+}
+
+}  // namespace screens

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/draw/Image.h"
+#include "engine/tween/Tween.h"
+#include "screens/game/TapContent.h"
+
+namespace screens {
+
+/// A hand that shows what fingers do. Its pivot is the fingertip. Mirrored, it is a left hand.
+class CursorView final : public engine::Component {
+public:
+    static void Fields(CursorView& self, engine::Visitor& visit);
+
+    /// Taps where the template put it, until `Hide`.
+    void AnimateTap(float delay);
+    /// Spreads away from the other hand, again and again.
+    void ShowZoomAnimation(float delay);
+    void Hide();
+
+    void OnCreate() override;
+
+private:
+    void Start();
+
+    engine::Ref<engine::Image> _image;
+    engine::Ref<GameTapView> _ring;  // under the fingertip
+    engine::Vec2 _rest;
+    engine::Tween _motion;
+};
+
+}  // namespace screens

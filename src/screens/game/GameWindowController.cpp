@@ -1,0 +1,154 @@
+#include "screens/game/GameWindowController.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/runtime/ScreenUtils.h"
+#include "engine/base/Services.h"
+#include "gameplay/board/GameController.h"
+#include "gameplay/records/GameSaveDataManager.h"
+#include "platform/ads/BannerRectHandler.h"
+#include "platform/ads/IAdsManager.h"
+#include "platform/native/IQuellAppController.h"
+#include "screens/game/GridToggleContent.h"
+#include "screens/game/HintContent.h"
+#include "services/Constants.h"
+#include "services/ads/OnProgressInterManager.h"
+#include "services/analytics/GameAnalyticsController.h"
+#include "services/modes/IGameModeController.h"
+#include "services/overlay/InputLocker.h"
+#include "services/sound/SoundManager.h"
+
+#include <cmath>
+#include <utility>
+
+namespace screens {
+
+using core::ProjectContext;
+using services::OnProgressInterFreezeFlags;
+using services::Constants::ScreenId::GameScreen;
+
+namespace {
+
+// The ads need to hear only once where the banner goes.
+struct BannerPlace {
+    bool IsKnown = false;
+};
+
+services::IGameModeController& Modes() {
+    return *ProjectContext::GetInstance<services::IGameModeController>();
+}
+services::OnProgressInterManager& Interstitials() {
+    return *ProjectContext::GetInstance<services::OnProgressInterManager>();
+}
+
+}  // namespace
+
+std::string GameWindowController::ScreenId() const {
+    return std::string(GameScreen);
+}
+
+void GameWindowController::OnInit() {
+    _levelTimer.Tick.Add(*this, [this](float seconds) { _game->LevelTime = seconds; });
+    Interstitials().StartTimer();
+    Interstitials().SetTimerFreezeFlag(OnProgressInterFreezeFlags::GameWindowNotOnTop, true);
+    ProjectContext::GetInstance<platform::IQuellAppController>()->AppStateChanged.Add(
+        *this, &GameWindowController::OnAppStateChanged);
+    AddPanes();
+}
+
+void GameWindowController::AddPanes() {
+    GameWindowView& view = GetWindowView();
+    auto& game = *ProjectContext::GetInstance<gameplay::GameController>();
+    auto& save = *ProjectContext::GetInstance<gameplay::GameSaveDataManager>();
+    AddContent<GameWindowLivesContentController>(view.Lives(), save);
+    AddContent<GameWindowHintController>(view.Hint(), game);
+    AddContent<GameWindowGridToggleController>(view.GridToggle(), game, view.Board());
+    AddContent<GameWindowTapContentController>(view.Taps());
+    _tutorial = &AddContent<GameWindowTutorialContentController>(view.Tutorial(), !save.HasSavedGame());
+    AddContent<GameWindowArrowCounterContentController>(view.ArrowCounter(), game, save);
+}
+
+void GameWindowController::Open(std::shared_ptr<gameplay::IGameData> game) {
+    _game = std::move(game);
+    Modes().OnLevelStarted(*_game, *this);
+    GameWindowView& view = GetWindowView();
+    view.NavBar().SetButtons({NavBarButtonType::LeftArrowBack});
+    view.SetHeader(Modes().GetLevelTitle(), Modes().GetLevelSubtitleKey());
+    ProjectContext::GetInstance<gameplay::GameController>()->InitializeView(view.Board(), *this);
+}
+
+// ---- On top or not
+
+void GameWindowController::OnSubscribe() {
+    AbstractWindowControllerWithContent::OnSubscribe();
+    Manager().SetOnEscape([this] { Back(); });
+    GameWindowView& view = GetWindowView();
+    view.NavBar().Subscribe([this](NavBarButtonType button) { OnNavBarClick(button); });
+    view.Board().Subscribe();
+    ShowBanner();
+    _levelTimer.Start();
+    Interstitials().SetTimerFreezeFlag(OnProgressInterFreezeFlags::GameWindowNotOnTop, false);
+}
+
+void GameWindowController::OnUnsubscribe() {
+    Manager().SetOnEscape({});
+    if (HasView()) {
+        GetWindowView().NavBar().Unsubscribe();
+        GetWindowView().Board().Unsubscribe();
+    }
+    if (auto* ads = ProjectContext::GetInstance<platform::IAdsManager>()) ads->HideBanner();
+    _levelTimer.Pause();
+    AbstractWindowControllerWithContent::OnUnsubscribe();
+    Interstitials().SetTimerFreezeFlag(OnProgressInterFreezeFlags::GameWindowNotOnTop, true);
+}
+
+void GameWindowController::ContinueGame() {
+    ShowBanner();
+    _levelTimer.Start();
+}
+
+void GameWindowController::OnAppStateChanged(platform::QuellAppState state) {
+    if (state == platform::QuellAppState::background) {
+        _levelTimer.Pause();
+    } else if (IsSubscribed()) {
+        _levelTimer.Start();
+    }
+}
+
+void GameWindowController::ShowBanner() {
+    auto* ads = ProjectContext::GetInstance<platform::IAdsManager>();
+    if (!ads || !IsOnScreen()) return;
+    const bool isKnown = std::exchange(engine::Service<BannerPlace>().IsKnown, true);
+    if (!isKnown && !core::ScreenUtils::IsTablet()) {
+        GetWindowView().GetNode().Below<platform::BannerRectHandler>()->Apply(*ads);
+    }
+    ads->ShowBanner(platform::QuellBannerPosition::bottom,
+        std::string(services::Constants::AdsPlacements::GameScreenBanner),
+        static_cast<int>(std::ceil(core::ScreenUtils::SafeArea().Y)));
+}
+
+// ---- Leaving
+
+void GameWindowController::OnNavBarClick(NavBarButtonType button) {
+    if (button == NavBarButtonType::LeftArrowBack) Back();
+}
+
+void GameWindowController::Back() {
+    if (_tutorial->IsUiBlocked() || services::InputLocker::IsLocked()) return;
+    ProjectContext::GetInstance<services::GameAnalyticsController>()->SendQuit();
+    _levelTimer.Reset(false);
+    services::LockedClick(*this, GameScreen, [this] { Modes().OnGameScreenBackClick(*_game); });
+}
+
+void GameWindowController::OnUnload() {
+    AbstractWindowControllerWithContent::OnUnload();
+    EndTimers();
+}
+
+void GameWindowController::EndTimers() {
+    if (auto* interstitials = ProjectContext::TryGetInstance<services::OnProgressInterManager>()) {
+        interstitials->DisableTimer();
+    }
+    _levelTimer.Pause();
+}
+
+}  // namespace screens

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "gameplay/modes/GameData.h"
+#include "gameplay/modes/LevelHost.h"
+#include "screens/game/GameWindowView.h"
+#include "screens/kit/AbstractWindowControllerWithContent.h"
+#include "services/time/Timer.h"
+
+#include <memory>
+#include <string>
+
+namespace platform {
+enum class QuellAppState;
+}
+
+namespace screens {
+
+class GameWindowTutorialContentController;
+
+/// The window in which a level is played. The game scene has one for each visit; it finds the level's save
+/// and its rules among the scene's services.
+class GameWindowController final : public AbstractWindowControllerWithContent<GameWindowView>,
+                                   public ui::IOpen<std::shared_ptr<gameplay::IGameData>>,
+                                   public gameplay::ILevelWindow {
+public:
+    std::string ScreenId() const override;
+    void Open(std::shared_ptr<gameplay::IGameData> game) override;
+
+    // ---- For the rules of the level and its mode
+    void PrepareWinAnimation() override { GetWindowView().PrepareWinAnimation(); }
+    void CloseLevel() override { Manager().Close<GameWindowController>(false); }
+    bool IsOnScreen() const override { return HasView() && GetWindowView().GetNode().ActiveInTree(); }
+    void ContinueGame() override;
+
+protected:
+    void OnInit() override;
+    void OnSubscribe() override;
+    void OnUnsubscribe() override;
+    void OnUnload() override;
+    void OnFinalize() override { EndTimers(); }
+
+private:
+    void AddPanes();
+    void OnAppStateChanged(platform::QuellAppState state);
+    void OnNavBarClick(NavBarButtonType button);
+    void Back();
+    void ShowBanner();
+    void EndTimers();
+
+    std::shared_ptr<gameplay::IGameData> _game;
+    GameWindowTutorialContentController* _tutorial = nullptr;  // one of the panes
+    services::Timer _levelTimer{1};
+};
+
+}  // namespace screens

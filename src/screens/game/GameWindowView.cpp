@@ -1,0 +1,104 @@
+#include "screens/game/GameWindowView.h"
+
+#include "engine/draw/Canvas.h"
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+#include "screens/game/AppearingContent.h"
+#include "services/Constants.h"
+
+#include <utility>
+
+namespace screens {
+
+namespace {
+
+using services::Constants::Ui::DefaultCurve;
+
+// Seconds.
+constexpr float ShowFade = 0.3f;
+constexpr float HideFade = 0.5f;
+constexpr float WinDelay = 0.7f;  // the last arrow leaves the board
+constexpr float ErrorFade = 0.15f;
+
+constexpr int AboveFade = 10;
+
+}  // namespace
+
+void GameWindowView::Fields(GameWindowView& self, engine::Visitor& visit) {
+    AbstractWindowView::Fields(self, visit);
+    visit("title", self._title);
+    visit("difficulty", self._difficulty);
+    visit("navBar", self._navBar);
+    visit("board", self._board);
+    visit("lives", self._lives);
+    visit("hint", self._hint);
+    visit("gridToggle", self._gridToggle);
+    visit("taps", self._taps);
+    visit("tutorial", self._tutorial);
+    visit("arrowCounter", self._arrowCounter);
+    visit("errorEffect", self._errorEffect);
+    visit("screenFade", self._screenFade);
+}
+
+void GameWindowView::Init() {
+    AbstractWindowView::Init();
+    _board->AppearAnimationFinished.Add(*this, [this] {
+        _isBoardComplete = true;
+        if (_onShown) AppearContent();
+    });
+    _board->ArrowMoveWrong.Add(*this, [this](int, bool wasMistake) {
+        if (!wasMistake) FlashError();
+    });
+}
+
+void GameWindowView::SetHeader(const std::string& title, const std::string& difficultyKey) {
+    _title->SetText(title);
+    _difficulty->SetKey(difficultyKey);
+}
+
+void GameWindowView::FlashError() {
+    engine::Kill(_errorFlash);
+    _errorEffect->GetNode().SetActive(true);
+    _errorFlash = engine::Fade(*_errorEffect, 1, ErrorFade)
+                      .From(0)
+                      .Ease(DefaultCurve)
+                      .Loops(2, engine::Loop::Yoyo)
+                      .OnComplete([this] { _errorEffect->GetNode().SetActive(false); });
+}
+
+// ---- Showing and hiding
+
+engine::Tween GameWindowView::FadeScreen(float from, float to, float seconds) {
+    _screenFade->GetNode().SetActive(true);
+    return engine::Fade(*_screenFade, to, seconds).From(from).Ease(DefaultCurve);
+}
+
+void GameWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
+    _onShown = std::move(onComplete);
+    showLogic();
+    for (auto* content : GetNode().AllBelow<IGameWindowContentShow>()) content->Prepare();
+    FadeScreen(1, 0, ShowFade).OnComplete([this] { _screenFade->GetNode().SetActive(false); });
+    if (_isBoardComplete) AppearContent();
+}
+
+void GameWindowView::AppearContent() {
+    engine::Sequence appear(*this);
+    for (auto* content : GetNode().AllBelow<IGameWindowContentShow>()) appear.Join(content->AnimateAppear());
+    appear.OnComplete([this] { std::exchange(_onShown, {})(); });
+}
+
+void GameWindowView::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
+    engine::Sequence hide(*this);
+    if (_playWinAnimation) hide.Wait(WinDelay);
+    hide.Append(FadeScreen(0, 1, HideFade));
+    if (_playWinAnimation) {
+        _board->GetNode().GetOrAdd<engine::Canvas>().Order = AboveFade;
+        hide.Join(_board->AnimateFinish());
+    }
+    hide.OnComplete([hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
+        hideLogic();
+        onComplete();
+    });
+}
+
+}  // namespace screens

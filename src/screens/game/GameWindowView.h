@@ -1,0 +1,71 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "engine/draw/CanvasGroup.h"
+#include "engine/draw/Image.h"
+#include "gameplay/board/GameBoard.h"
+#include "screens/game/ArrowCounterContent.h"
+#include "screens/game/LivesContent.h"
+#include "screens/game/TapContent.h"
+#include "screens/game/TutorialContent.h"
+#include "screens/kit/NavBarController.h"
+#include "ui/kit/QuellBoosterButton.h"
+#include "ui/kit/QuellToggleButton.h"
+#include "ui/windows/AbstractWindowView.h"
+
+#include <string>
+
+namespace screens {
+
+/// The board with all that stands around it. Where that is stands in the template alone.
+/// When it shows, the board appears first and the rest after it; only then the window takes touches.
+///
+/// There must be no CanvasGroup on its node: once hidden it has to be inactive, because that is the sign for
+/// the win screen to open.
+class GameWindowView final : public ui::AbstractWindowView,
+                             public ui::IShowAnimation,
+                             public ui::IHideAnimation {
+public:
+    static void Fields(GameWindowView& self, engine::Visitor& visit);
+
+    gameplay::GameBoard& Board() const { return *_board; }
+    NavBarController& NavBar() const { return *_navBar; }
+    GameWindowLivesContentView& Lives() const { return *_lives; }
+    ui::QuellBoosterButton& Hint() const { return *_hint; }
+    ui::QuellToggleButton& GridToggle() const { return *_gridToggle; }
+    GameWindowTapContentView& Taps() const { return *_taps; }
+    GameWindowTutorialContentView& Tutorial() const { return *_tutorial; }
+    GameWindowArrowCounterContentView& ArrowCounter() const { return *_arrowCounter; }
+
+    void SetHeader(const std::string& title, const std::string& difficultyKey);
+    /// The next hiding lets the board ripple away above the fade.
+    void PrepareWinAnimation() { _playWinAnimation = true; }
+
+    void Init() override;
+    void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
+    void PlayHide(ui::Callback hideLogic, ui::Callback onComplete) override;
+
+private:
+    engine::Tween FadeScreen(float from, float to, float seconds);
+    void AppearContent();
+    void FlashError();
+
+    engine::Ref<core::LocalizedSdfTextField> _title, _difficulty;
+    engine::Ref<NavBarController> _navBar;
+    engine::Ref<gameplay::GameBoard> _board;
+    engine::Ref<GameWindowLivesContentView> _lives;
+    engine::Ref<ui::QuellBoosterButton> _hint;
+    engine::Ref<ui::QuellToggleButton> _gridToggle;
+    engine::Ref<GameWindowTapContentView> _taps;
+    engine::Ref<GameWindowTutorialContentView> _tutorial;
+    engine::Ref<GameWindowArrowCounterContentView> _arrowCounter;
+    engine::Ref<engine::CanvasGroup> _errorEffect;  // a red rim around the screen
+    engine::Ref<engine::Image> _screenFade;         // covers all of the window
+
+    bool _isBoardComplete = false;  // it has appeared
+    bool _playWinAnimation = false;
+    ui::Callback _onShown;  // while the window is appearing
+    engine::Tween _errorFlash;
+};
+
+}  // namespace screens

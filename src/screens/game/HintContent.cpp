@@ -1,0 +1,72 @@
+#include "screens/game/HintContent.h"
+
+#include "core/container/ProjectContext.h"
+#include "gameplay/board/GameController.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/UserProfileManager.h"
+#include "services/Constants.h"
+#include "services/analytics/GameAnalyticsController.h"
+#include "services/haptics/HapticController.h"
+#include "services/rewarded/RewardedFacade.h"
+
+namespace screens {
+
+using core::ProjectContext;
+
+GameWindowHintController::GameWindowHintController(
+    ui::QuellBoosterButton& button, gameplay::GameController& game)
+    : AbstractWindowContentController(button), _game(game),
+      _profile(*ProjectContext::GetInstance<gameplay::GameProfileManager>()),
+      _settings(*ProjectContext::GetInstance<gameplay::UserProfileManager>()) {
+    button.Initialize(static_cast<int>(_profile.HintsCount()));
+}
+
+void GameWindowHintController::OnSubscribe() {
+    View->OnClick.Add(*this, &GameWindowHintController::OnClick);
+    _game.ModelChanged.Add(*this, &GameWindowHintController::UpdateButtonAvailability);
+    _settings.IsAdsEnabledChanged.Add(*this, [this](bool) { UpdateButtonAvailability(); });
+    UpdateButtonAvailability();
+}
+
+void GameWindowHintController::OnUnsubscribe() {
+    if (View) View->OnClick.RemoveAll(*this);
+    _game.ModelChanged.RemoveAll(*this);
+    _settings.IsAdsEnabledChanged.RemoveAll(*this);
+}
+
+void GameWindowHintController::UpdateButtonAvailability() {
+    View->SetInteractable(_game.IsHintAvailable());
+    View->Badge().GetNode().SetActive(_settings.IsAdsEnabled());
+}
+
+void GameWindowHintController::OnClick() {
+    ProjectContext::GetInstance<services::HapticController>()->Play(engine::HapticPattern::Selection);
+    if (!_settings.IsAdsEnabled()) {
+        _game.ShowHint();
+        return;
+    }
+    const std::uint32_t hints = _profile.HintsCount();
+    if (hints == 0) return RequestHints();
+    if (!_game.ShowHint()) return;
+    _profile.SetHintsCount(hints - 1);
+    View->UpdateAmount(static_cast<int>(hints) - 1, false);
+}
+
+void GameWindowHintController::RequestHints() {
+    const auto analytics = [] { return ProjectContext::GetInstance<services::GameAnalyticsController>(); };
+    analytics()->SendHintNeeded();
+    // The reward is the player's, even if this window is gone when it comes.
+    const auto earned = [&profile = _profile, analytics](int count, const auto&) {
+        profile.SetHintsCount(profile.HintsCount() + static_cast<std::uint32_t>(count));
+        if (auto* events = analytics()) events->SendHintAdd();
+    };
+    const auto completed = [this](const services::RewardRequestCompletionData& result) {
+        if (result.AdCompleted && View) View->UpdateAmount(static_cast<int>(_profile.HintsCount()));
+    };
+    ProjectContext::GetInstance<services::RewardedFacade>()->GetReward(
+        std::string(services::Constants::AdsPlacements::GameHintRewarded),
+        earned,
+        engine::Guard(*this, completed));
+}
+
+}  // namespace screens

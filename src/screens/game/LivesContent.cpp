@@ -1,0 +1,102 @@
+#include "screens/game/LivesContent.h"
+
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+#include "services/Constants.h"
+
+namespace screens {
+
+namespace {
+
+using services::Constants::Ui::DefaultCurve;
+
+// Seconds.
+constexpr float Appear = 0.3f;
+constexpr float AppearStep = 0.1f;  // from heart to heart
+constexpr float Break = 0.6f;
+constexpr float Fly = 1;
+
+constexpr float FirstScale = 1.75f;
+
+}  // namespace
+
+void GameWindowLivesContentView::Fields(GameWindowLivesContentView& self, engine::Visitor& visit) {
+    visit("active", self._active);
+    visit("inactive", self._inactive);
+}
+
+void GameWindowLivesContentView::ShowHeart(std::size_t place, bool isFull) {
+    _active[place]->GetNode().SetActive(isFull);
+    _inactive[place]->GetNode().SetActive(!isFull);
+}
+
+void GameWindowLivesContentView::SetLivesCount(std::size_t count) {
+    _livesCount = count;
+    for (std::size_t i = 0; i < _active.size(); ++i) ShowHeart(i, i < count);
+}
+
+void GameWindowLivesContentView::AnimateLosingHeart() {
+    if (_livesCount == 0) return;
+    const std::size_t place = --_livesCount;
+    if (place >= _active.size()) return;
+    engine::Shake(_active[place]->GetNode(), Break).OnComplete([this, place] {
+        if (place >= _livesCount) ShowHeart(place, false);
+    });
+}
+
+void GameWindowLivesContentView::AnimateAddingHeart() {
+    const std::size_t place = _livesCount++;
+    if (place >= _active.size()) return;
+    engine::Image& heart = *_active[place];
+    heart.GetNode().SetActive(true);
+    heart.GetNode().SetWorldPosition({});  // the middle of the screen
+    engine::Move(engine::RectOf(heart.GetNode()), {}, Fly)
+        .Ease(engine::Ease::OutCubic)
+        .OnComplete([this, place] { ShowHeart(place, place < _livesCount); });
+}
+
+void GameWindowLivesContentView::Prepare() {
+    for (const auto* hearts : {&_active, &_inactive}) {
+        for (const auto& heart : *hearts) heart->GetNode().SetActive(false);
+    }
+}
+
+engine::Tween GameWindowLivesContentView::AnimateAppear() {
+    engine::Sequence appear(*this);
+    for (std::size_t i = 0; i < _active.size(); ++i) {
+        engine::Image& heart = i < _livesCount ? *_active[i] : *_inactive[i];
+        const float start = AppearStep * static_cast<float>(i);
+        appear.CallAt(start, [&heart] { heart.GetNode().SetActive(true); });
+        appear.Insert(start,
+            engine::Scale(heart.GetNode(), 1, Appear)
+                .FromAtStart(engine::Vec2{FirstScale, FirstScale})
+                .Ease(DefaultCurve));
+        appear.Insert(start, engine::Fade(heart, 1, Appear).FromAtStart(0).Ease(DefaultCurve));
+    }
+    return appear;
+}
+
+// ---- Following the save
+
+GameWindowLivesContentController::GameWindowLivesContentController(
+    GameWindowLivesContentView& view, gameplay::GameSaveDataManager& save)
+    : AbstractWindowContentController(view), _save(save) {
+    view.SetLivesCount(save.LivesRemaining());
+}
+
+void GameWindowLivesContentController::OnSubscribe() {
+    _save.LivesRemainingChanged.Add(*this, &GameWindowLivesContentController::AnimateLivesChange);
+    AnimateLivesChange();  // a second chance gives lives without a word
+}
+
+void GameWindowLivesContentController::OnUnsubscribe() {
+    _save.LivesRemainingChanged.RemoveAll(*this);
+}
+
+void GameWindowLivesContentController::AnimateLivesChange() {
+    const std::size_t lives = _save.LivesRemaining();
+    while (View->LivesCount() > lives) View->AnimateLosingHeart();
+    while (View->LivesCount() < lives) View->AnimateAddingHeart();
+}
+
+}  // namespace screens

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/draw/Image.h"
+#include "gameplay/records/GameSaveDataManager.h"
+#include "screens/game/AppearingContent.h"
+#include "screens/kit/AbstractWindowControllerWithContent.h"
+
+#include <cstddef>
+#include <vector>
+
+namespace screens {
+
+/// A row of hearts: so many full ones, then empty ones.
+class GameWindowLivesContentView final : public engine::Component, public IGameWindowContentShow {
+public:
+    static void Fields(GameWindowLivesContentView& self, engine::Visitor& visit);
+
+    std::size_t LivesCount() const { return _livesCount; }
+    void SetLivesCount(std::size_t count);
+    /// The last full heart shakes and breaks.
+    void AnimateLosingHeart();
+    /// A heart flies to the first empty place.
+    void AnimateAddingHeart();
+
+    void Prepare() override;
+    engine::Tween AnimateAppear() override;
+
+private:
+    void ShowHeart(std::size_t place, bool isFull);
+
+    std::vector<engine::Ref<engine::Image>> _active, _inactive;  // a full and an empty heart for each place
+    std::size_t _livesCount = 0;
+};
+
+class GameWindowLivesContentController final
+    : public AbstractWindowContentController<GameWindowLivesContentView> {
+public:
+    GameWindowLivesContentController(GameWindowLivesContentView& view, gameplay::GameSaveDataManager& save);
+
+    void OnSubscribe() override;
+    void OnUnsubscribe() override;
+
+private:
+    void AnimateLivesChange();
+
+    gameplay::GameSaveDataManager& _save;
+};
+
+}  // namespace screens

@@ -1,0 +1,49 @@
+#include "screens/game/TapContent.h"
+
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+#include "services/Constants.h"
+
+namespace screens {
+
+using services::Constants::Ui::DefaultCurve;
+
+void GameTapView::Fields(GameTapView& self, engine::Visitor& visit) {
+    visit("innerCircle", self._innerCircle);
+    visit("outerCircle", self._outerCircle);
+}
+
+engine::Tween GameTapView::Animate() {
+    GetNode().SetActive(true);
+    return engine::Sequence(*this)
+        .Join(engine::Fade(*_innerCircle, 0, 0.2f).From(0.35f).Ease(DefaultCurve))
+        .Join(engine::Fade(*_outerCircle, 0, 0.3f).From(0.1f).Ease(DefaultCurve))
+        .Join(engine::Scale(_outerCircle->GetNode(), 3.3f, 0.3f).From(engine::Vec2{1, 1}).Ease(DefaultCurve))
+        .OnComplete([this] { GetNode().SetActive(false); });
+}
+
+void GameWindowTapContentView::Fields(GameWindowTapContentView& self, engine::Visitor& visit) {
+    visit("tap", self._tap);
+    visit("gestureHandler", self._gestureHandler);
+}
+
+void GameWindowTapContentView::ShowTap(engine::Vec2 position) {
+    // Rings that are over wait here for the next tap.
+    engine::Node* free = nullptr;
+    for (const auto& ring : GetNode().Children()) {
+        if (!ring->Active()) free = ring.get();
+    }
+    engine::Node& ring = free ? *free : engine::Instantiate(*_tap, &GetNode());
+    ring.SetPosition({position.X, position.Y, 0});
+    ring.Get<GameTapView>()->Animate();
+}
+
+void GameWindowTapContentController::OnSubscribe() {
+    View->Gestures().OnClick.Add(*this, [this](engine::Vec2 position) { View->ShowTap(position); });
+}
+
+void GameWindowTapContentController::OnUnsubscribe() {
+    if (View) View->Gestures().OnClick.RemoveAll(*this);
+}
+
+}  // namespace screens

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/draw/Image.h"
+#include "engine/scene/Template.h"
+#include "engine/tween/Tween.h"
+#include "gameplay/board/GestureHandler.h"
+#include "screens/kit/AbstractWindowControllerWithContent.h"
+
+#include <memory>
+
+namespace screens {
+
+/// A ring that spreads from a finger and is gone.
+class GameTapView final : public engine::Component {
+public:
+    static void Fields(GameTapView& self, engine::Visitor& visit);
+
+    engine::Tween Animate();
+
+private:
+    engine::Ref<engine::Image> _innerCircle, _outerCircle;
+};
+
+/// Answers every tap on the board with a ring. Its rectangle is the board's.
+class GameWindowTapContentView final : public engine::Component {
+public:
+    static void Fields(GameWindowTapContentView& self, engine::Visitor& visit);
+
+    gameplay::GestureHandler& Gestures() const { return *_gestureHandler; }
+    void ShowTap(engine::Vec2 position);
+
+private:
+    std::shared_ptr<const engine::Template> _tap;
+    engine::Ref<gameplay::GestureHandler> _gestureHandler;
+};
+
+class GameWindowTapContentController final
+    : public AbstractWindowContentController<GameWindowTapContentView> {
+public:
+    using AbstractWindowContentController::AbstractWindowContentController;
+
+    void OnSubscribe() override;
+    void OnUnsubscribe() override;
+};
+
+}  // namespace screens

@@ -1,0 +1,68 @@
+#include "screens/game/TooltipView.h"
+
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+#include "services/Constants.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace screens {
+
+namespace {
+
+constexpr float Shift = 8;
+constexpr float Duration = 0.3f;
+constexpr engine::Curve Pop{0.23f, 1.56f, 0.57f, 1.24f};
+
+}  // namespace
+
+void TooltipView::Fields(TooltipView& self, engine::Visitor& visit) {
+    visit("text", self._text);
+    visit("group", self._group);
+    visit("tip", self._tip);
+    visit("button", self._button);
+    visit("padding", self._padding);
+}
+
+void TooltipView::FitText() {
+    auto& label = *_text->Get<engine::Label>();
+    auto& rect = engine::RectOf(GetNode());
+    const float most = rect.ParentSize().X - 2 * _padding.X;
+    const engine::Vec2 text = label.PreferredSize(most - 2 * _padding.X);
+    rect.SetSize(text + _padding * 2);
+}
+
+void TooltipView::Show(const std::string& textKey, engine::Vec2 world, AppearSettings settings) {
+    engine::Kill(_motion);
+    GetNode().SetActive(true);
+    _text->SetKey(textKey);
+    FitText();
+    _tip->GetNode().SetActive(settings.ShowTip);
+    _button->Target->Touchable = settings.OnTap != nullptr;
+    _button->OnClick.Clear();
+    if (settings.OnTap) _button->OnClick.Add(*this, std::move(settings.OnTap));
+
+    auto& rect = engine::RectOf(GetNode());
+    const float y = GetNode().Parent()->ToLocal({world.X, world.Y, 0}).Y;
+    rect.Pos.Y = 0;
+    rect.Pos.Y = y - (settings.ShowTip ? _tip->Height() : 0) - GetNode().Position().Y;
+    _group->Alpha = 0;
+    _motion = engine::Sequence(*this)
+                  .Delay(settings.Delay)
+                  .Join(engine::MoveY(rect, rect.Pos.Y, Duration).From(rect.Pos.Y + Shift).Ease(Pop))
+                  .Join(engine::Fade(*_group, 1, Duration).Ease(Pop));
+}
+
+void TooltipView::Hide() {
+    engine::Kill(_motion);
+    _button->OnClick.Clear();
+    auto& rect = engine::RectOf(GetNode());
+    using services::Constants::Ui::DefaultCurve;
+    _motion = engine::Sequence(*this)
+                  .Join(engine::MoveY(rect, rect.Pos.Y + Shift, Duration).Ease(DefaultCurve))
+                  .Join(engine::Fade(*_group, 0, Duration).Ease(DefaultCurve))
+                  .OnComplete([this] { GetNode().SetActive(false); });
+}
+
+}  // namespace screens

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "engine/draw/CanvasGroup.h"
+#include "engine/input/Button.h"
+#include "engine/tween/Tween.h"
+
+#include <functional>
+#include <string>
+
+namespace screens {
+
+/// A few words on a dark plate. It grows with its text up to the width of its parent.
+class TooltipView final : public engine::Component {
+public:
+    static void Fields(TooltipView& self, engine::Visitor& visit);
+
+    struct AppearSettings {
+        float Delay = 0;              // seconds
+        bool ShowTip = false;         // a small point on its upper edge
+        std::function<void()> OnTap;  // none: touches go through it
+    };
+    /// The point of its tip, or the middle of its upper edge, comes to that place in the world.
+    void Show(const std::string& textKey, engine::Vec2 world, AppearSettings settings);
+    void Hide();
+
+private:
+    void FitText();
+
+    engine::Ref<core::LocalizedSdfTextField> _text;
+    engine::Ref<engine::CanvasGroup> _group;
+    engine::Ref<engine::Rect> _tip;
+    engine::Ref<engine::Button> _button;
+    engine::Vec2 _padding;  // around the text
+
+    engine::Tween _motion;
+};
+
+}  // namespace screens

@@ -1,0 +1,140 @@
+#include "screens/game/TutorialContent.h"
+
+#include "core/container/ProjectContext.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "services/Constants.h"
+#include "services/analytics/GameAnalyticsController.h"
+#include "services/modes/IGameModeController.h"
+
+#include <utility>
+
+namespace screens {
+
+namespace {
+
+// Seconds.
+constexpr float CursorDelayFirst = 0.6f;
+constexpr float TooltipDelayFirst = 0.4f;
+constexpr float CursorDelaySecond = 0.9f;
+constexpr float TooltipDelaySecond = 0.2f;
+
+// The lessons as the event log counts them.
+constexpr int TapStage = 1;
+constexpr int GoOnStage = 2;
+constexpr int ZoomStage = 3;
+
+}  // namespace
+
+void GameWindowTutorialContentView::Fields(GameWindowTutorialContentView& self, engine::Visitor& visit) {
+    visit("gameBoard", self._gameBoard);
+    visit("cursor", self._cursor);
+    visit("leftHand", self._leftHand);
+    visit("rightHand", self._rightHand);
+    visit("tooltip", self._tooltip);
+    visit("zoomTipAnchor", self._zoomTipAnchor);
+    visit("disabledUi", self._disabledUi);
+    visit("boosters", self._boosters);
+}
+
+void GameWindowTutorialContentView::ShowTapLesson() {
+    _cursor->AnimateTap(CursorDelayFirst);
+    _tooltip->Show("game_screen_tip_remove",
+        _gameBoard->GetLowestPartOnGrid(),
+        {.Delay = TooltipDelayFirst, .ShowTip = true, .OnTap = {}});
+}
+
+void GameWindowTutorialContentView::ShowZoomLesson(std::function<void()> onTooltipTap) {
+    _leftHand->ShowZoomAnimation(CursorDelaySecond);
+    _rightHand->ShowZoomAnimation(CursorDelaySecond);
+    _tooltip->Show("game_screen_tip_zoom",
+        _zoomTipAnchor->GetNode().WorldPosition().XY(),
+        {.Delay = TooltipDelaySecond, .OnTap = std::move(onTooltipTap)});
+}
+
+void GameWindowTutorialContentView::HideLesson() {
+    for (CursorView* hand : {_cursor.Get(), _leftHand.Get(), _rightHand.Get()}) {
+        if (hand->GetNode().Active()) hand->Hide();
+    }
+    if (_tooltip->GetNode().Active()) _tooltip->Hide();
+}
+
+void GameWindowTutorialContentView::HideOtherUi() {
+    for (const auto& node : _disabledUi) node->SetActive(false);
+}
+
+// ---- When there is a lesson, and when it is over
+
+GameWindowTutorialContentController::GameWindowTutorialContentController(
+    GameWindowTutorialContentView& view, bool isNewGame)
+    : AbstractWindowContentController(view),
+      _profile(*core::ProjectContext::GetInstance<gameplay::GameProfileManager>()),
+      _analytics(*core::ProjectContext::GetInstance<services::GameAnalyticsController>()) {
+    namespace Levels = services::Constants::Tutorial;
+    const auto mode = core::ProjectContext::GetInstance<services::IGameModeController>()->ActualGameMode();
+    if (mode != gameplay::GameMode::Default) return;
+    const auto completed = static_cast<int>(_profile.GetLevelsCompleted(mode));
+    if (completed == Levels::FirstTutorialLevelIndex && isNewGame) _lesson = Lesson::Tap;
+    if (completed == Levels::SecondTutorialLevelIndex) _lesson = Lesson::Zoom;
+}
+
+void GameWindowTutorialContentController::ShowLogic() {
+    if (IsUiBlocked()) View->HideOtherUi();
+}
+
+void GameWindowTutorialContentController::OnSubscribe() {
+    if (_lesson == Lesson::Tap) StartTapLesson();
+    if (_lesson == Lesson::Zoom && !_profile.IsZoomTutorialCompleted()) StartZoomLesson();
+}
+
+void GameWindowTutorialContentController::OnUnsubscribe() {
+    StopFollowing();
+    _profile.LevelsCompletedCountChanged.RemoveAll(*this);
+}
+
+void GameWindowTutorialContentController::StartTapLesson() {
+    View->Board().ArrowMoveCorrect.Add(*this, [this](int) { CompleteTapLesson(); });
+    _profile.LevelsCompletedCountChanged.Add(*this, [this](std::uint32_t total) {
+        if (total != 1) return;
+        _analytics.SendTutorialAction(GoOnStage);
+        _analytics.SendTutorialFinish();
+    });
+    View->ShowTapLesson();
+    _analytics.SendTutorialDisplay(TapStage);
+}
+
+void GameWindowTutorialContentController::CompleteTapLesson() {
+    _analytics.SendTutorialAction(TapStage);
+    _analytics.SendTutorialDisplay(GoOnStage);
+    StopFollowing();
+}
+
+void GameWindowTutorialContentController::StartZoomLesson() {
+    const auto complete = [this] { CompleteZoomLesson(); };
+    auto& gestures = *View->Board().Get<gameplay::GestureHandler>();
+    gestures.OnZoom.Add(*this, [complete](float) { complete(); });
+    gestures.OnDragDelta.Add(*this, [complete](engine::Vec2) { complete(); });
+    gestures.OnClick.Add(*this, [complete](engine::Vec2) { complete(); });
+    for (const auto& booster : View->Boosters()) booster->OnClick.Add(*this, complete);
+    View->ShowZoomLesson(engine::Guard(*this, complete));
+    _analytics.SendTutorialDisplay(ZoomStage);
+}
+
+void GameWindowTutorialContentController::CompleteZoomLesson() {
+    if (_profile.IsZoomTutorialCompleted()) return;
+    _profile.SetIsZoomTutorialCompleted(true);
+    _analytics.SendTutorialAction(ZoomStage);
+    StopFollowing();
+}
+
+void GameWindowTutorialContentController::StopFollowing() {
+    if (!View) return;
+    View->Board().ArrowMoveCorrect.RemoveAll(*this);
+    auto& gestures = *View->Board().Get<gameplay::GestureHandler>();
+    gestures.OnZoom.RemoveAll(*this);
+    gestures.OnDragDelta.RemoveAll(*this);
+    gestures.OnClick.RemoveAll(*this);
+    for (const auto& booster : View->Boosters()) booster->OnClick.RemoveAll(*this);
+    View->HideLesson();
+}
+
+}  // namespace screens

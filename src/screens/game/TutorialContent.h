@@ -1,0 +1,69 @@
+#pragma once
+
+#include "gameplay/board/GameBoard.h"
+#include "screens/game/CursorView.h"
+#include "screens/game/TooltipView.h"
+#include "screens/kit/AbstractWindowControllerWithContent.h"
+
+#include <vector>
+
+namespace gameplay {
+class GameProfileManager;
+}
+namespace services {
+class GameAnalyticsController;
+}
+
+namespace screens {
+
+/// Hands and a tooltip over the board.
+class GameWindowTutorialContentView final : public engine::Component {
+public:
+    static void Fields(GameWindowTutorialContentView& self, engine::Visitor& visit);
+
+    gameplay::GameBoard& Board() const { return *_gameBoard; }
+    const std::vector<engine::Ref<engine::Button>>& Boosters() const { return _boosters; }
+
+    void ShowTapLesson();
+    void ShowZoomLesson(std::function<void()> onTooltipTap);
+    void HideLesson();
+    /// The first level shows nothing but itself.
+    void HideOtherUi();
+
+private:
+    engine::Ref<gameplay::GameBoard> _gameBoard;
+    engine::Ref<CursorView> _cursor, _leftHand, _rightHand;
+    engine::Ref<TooltipView> _tooltip;
+    engine::Ref<engine::Rect> _zoomTipAnchor;
+    std::vector<engine::Ref<engine::Node>> _disabledUi;
+    std::vector<engine::Ref<engine::Button>> _boosters;  // whoever taps one has understood
+};
+
+/// Teaches to tap, on the first level, and to zoom, once on the sixth. Other modes have no lessons.
+class GameWindowTutorialContentController final
+    : public AbstractWindowContentController<GameWindowTutorialContentView> {
+public:
+    GameWindowTutorialContentController(GameWindowTutorialContentView& view, bool isNewGame);
+
+    /// The player can't leave the first level.
+    bool IsUiBlocked() const { return _lesson == Lesson::Tap; }
+
+    void ShowLogic() override;
+    void OnSubscribe() override;
+    void OnUnsubscribe() override;
+
+private:
+    enum class Lesson { None, Tap, Zoom };
+
+    void StartTapLesson();
+    void CompleteTapLesson();
+    void StartZoomLesson();
+    void CompleteZoomLesson();
+    void StopFollowing();
+
+    gameplay::GameProfileManager& _profile;
+    services::GameAnalyticsController& _analytics;
+    Lesson _lesson = Lesson::None;
+};
+
+}  // namespace screens
