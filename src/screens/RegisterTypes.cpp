@@ -3,8 +3,11 @@
 #include "engine/data/Types.h"
 #include "screens/game/GameWindowView.h"
 #include "screens/kit/NavBarController.h"
+#include "screens/menu/MainMenuWindowView.h"
 #include "screens/rewarded/RewardedPopup.h"
 #include "screens/splash/SplashWindow.h"
+#include "screens/win/WinScreenLayout.h"
+#include "screens/win/WinScreenView.h"
 
 namespace screens {
 
@@ -18,11 +21,16 @@ void RegisterTypes() {
     types.Add<GameWindowTapContentView>("GameWindowTapContentView");
     types.Add<GameWindowTutorialContentView>("GameWindowTutorialContentView");
     types.Add<GameWindowView>("GameWindowView");
+    types.Add<MainMenuWindowView>("MainMenuWindowView");
     types.Add<NavBarController>("NavBarController");
     types.Add<RewardedAdButton>("RewardedAdButton");
     types.Add<RewardedPopupVc>("RewardedPopupVc");
     types.Add<SplashWindowView>("SplashWindowView");
     types.Add<TooltipView>("TooltipView");
+    types.Add<WinScreenAnimator>("WinScreenAnimator");
+    types.Add<WinScreenBackgroundController>("WinScreenBackgroundController");
+    types.Add<WinScreenLayoutElementGamePreviewArea>("WinScreenLayoutElementGamePreviewArea");
+    types.Add<WinScreenView>("WinScreenView");
 }
 
 }  // namespace screens

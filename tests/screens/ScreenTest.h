@@ -20,7 +20,7 @@
 namespace screens {
 
 /// The game's windows on a device, with texts and fonts. Other services are bound by the test.
-class ScreenApp final {
+class ScreenApp {
 public:
     explicit ScreenApp(const engine::TestApp::Options& options = {}) : App(options) {
         core::RegisterTypes();

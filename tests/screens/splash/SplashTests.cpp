@@ -12,7 +12,7 @@ TEST(Splash, TheMarkStaysAndBreathesUntilTheGameIsReady) {
     int calls = 0;
     app.Windows->Open<SplashWindowController>([&] { ++calls; });
     auto* view = app.Windows->GetView<SplashWindowView>();
-    const engine::Node& logo = *engine::FindShown("splash_window/logo");
+    const engine::Node& logo = *engine::FindShown("splash_window/middle/logo");
     const auto& group = *logo.Get<engine::CanvasGroup>();
     bool isReady = false;
     view->SetReadiness([&] { return isReady; });

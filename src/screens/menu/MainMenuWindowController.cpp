@@ -1,0 +1,106 @@
+#include "screens/menu/MainMenuWindowController.h"
+
+#include "core/container/ProjectContext.h"
+#include "engine/device/Device.h"
+#include "gameplay/ErrorAnalytics.h"
+#include "gameplay/levels/CoreLevelsWrapper.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/GameSaveRegistry.h"
+#include "services/Constants.h"
+#include "services/analytics/ScreenActions.h"
+#include "services/modes/IGameModeController.h"
+#include "services/sound/SoundManager.h"
+#include "ui/popups/QuellPopup.h"
+
+#include <memory>
+#include <string>
+#include <utility>
+
+namespace screens {
+
+using core::ProjectContext;
+namespace Constants = services::Constants;
+
+namespace {
+
+void Click(std::string_view screen, std::string_view action) {
+    ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+    services::ScreenAction::Send(screen, action);
+}
+
+}  // namespace
+
+std::string MainMenuWindowController::ScreenId() const {
+    return std::string(Constants::ScreenId::MainScreen);
+}
+
+void MainMenuWindowController::OnInit() {
+    using gameplay::GameMode;
+    _hasGameInProgress = ProjectContext::GetInstance<gameplay::GameSaveRegistry>()
+                             ->GetManager(GameMode::Default)
+                             .HasSavedGame();
+    const auto level =
+        ProjectContext::GetInstance<gameplay::GameProfileManager>()->GetLevelsCompleted(GameMode::Default) +
+        1;
+
+    MainMenuWindowView& view = GetWindowView();
+    view.StartButton().Text().SetKey(
+        _hasGameInProgress ? "main_screen_button_continue_game" : "main_screen_button_new_game");
+    view.StartButton().Note().SetKey("game_screen_level_nr", {std::to_string(level)});
+    view.StartButton().OnClick.Add(*this, &MainMenuWindowController::OnStartOrContinueClick);
+    view.RestartButton().GetNode().SetActive(_hasGameInProgress);
+    view.RestartButton().OnClick.Add(*this, &MainMenuWindowController::OnRestartClick);
+    view.SetTabs({});
+}
+
+void MainMenuWindowController::OnSubscribe() {
+    Manager().SetOnEscape([] { engine::Device().ToBackground(); });
+}
+
+void MainMenuWindowController::OnStartOrContinueClick() {
+    Click(Constants::ScreenId::MainScreen, _hasGameInProgress ? "continue_game" : "new_game");
+    StartGame(!_hasGameInProgress,
+        _hasGameInProgress ? Constants::AdsPlacements::GameContinueInterstitial
+                           : Constants::AdsPlacements::GameStartInterstitial);
+}
+
+void MainMenuWindowController::OnRestartClick() {
+    Click(Constants::ScreenId::MainScreen, "restart_game");
+    const auto close = [&windows = Manager()] { windows.Close<ui::QuellPopupController>(); };
+    Manager().Open<ui::QuellPopupController>(
+        {.TitleKey = "restart_popup_title",
+            .TextKey = "restart_popup_body",
+            .ScreenId = std::string(Constants::ScreenId::RestartPopup),
+            .Button1Data = {"main_screen_button_restart_game",
+                [] {
+                    Click(Constants::ScreenId::RestartPopup, "restart");
+                    StartGame(true, Constants::AdsPlacements::GameStartInterstitial);
+                }},
+            .Button2Data = ui::QuellPopupButtonData{"common_cancel",
+                [close] {
+                    Click(Constants::ScreenId::RestartPopup, "cancel");
+                    close();
+                }},
+            .BackButtonClick = close},
+        {.IsPopup = true});
+}
+
+void MainMenuWindowController::StartGame(bool clearProgress, std::string_view interstitialPlacement) {
+    auto* levels = ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>();
+    const bool isLoaded = levels && levels->IsLevelsLoaded();
+    auto level = isLoaded ? levels->LoadNextLevel()
+                          : engine::Result<gameplay::LevelData>(engine::Fail("Levels are not loaded"));
+    if (!level) {
+        gameplay::ErrorAnalytics::SendHandledException("MainMenuWindowController",
+            platform::HandledExceptionReason::no_data,
+            "StartOrContinueGame",
+            level.Fault());
+        return;
+    }
+    ProjectContext::GetInstance<services::IGameModeController>()->RequestGameStart(
+        std::make_shared<gameplay::CoreGameData>(std::make_shared<gameplay::LevelData>(std::move(*level))),
+        clearProgress,
+        interstitialPlacement);
+}
+
+}  // namespace screens

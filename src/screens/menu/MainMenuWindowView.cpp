@@ -1,0 +1,44 @@
+#include "screens/menu/MainMenuWindowView.h"
+
+#include "engine/tween/Targets.h"
+
+#include <utility>
+
+namespace screens {
+
+void MainMenuWindowView::Fields(MainMenuWindowView& self, engine::Visitor& visit) {
+    AbstractWindowView::Fields(self, visit);
+    visit("content", self._content);
+    visit("startButton", self._startButton);
+    visit("restartButton", self._restartButton);
+    visit("tabBar", self._tabBar);
+}
+
+void MainMenuWindowView::SetTabs(const std::vector<ui::TabBarButtonType>& tabs) {
+    _tabBar->GetNode().SetActive(!tabs.empty());
+    if (!tabs.empty()) _tabBar->SetButtons(tabs, ui::TabBarButtonType::Main);
+}
+
+void MainMenuWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
+    showLogic();
+    _animation = FadeContent(0, 1, 0.3f).OnComplete(std::move(onComplete));
+}
+
+void MainMenuWindowView::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
+    _animation = FadeContent(1, 0, 0.1f)
+                     .OnComplete([hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
+                         hideLogic();
+                         if (onComplete) onComplete();
+                     });
+}
+
+engine::Sequence MainMenuWindowView::FadeContent(float from, float to, float seconds) {
+    engine::Kill(_animation);
+    engine::Sequence fades(*this);
+    for (const auto& group : _content) {
+        fades.Join(engine::Fade(*group, to, seconds).From(from).Ease(ui::DefaultCurve));
+    }
+    return fades;
+}
+
+}  // namespace screens

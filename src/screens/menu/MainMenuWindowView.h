@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/draw/CanvasGroup.h"
+#include "engine/tween/Sequence.h"
+#include "ui/kit/QuellAnimatedButton.h"
+#include "ui/kit/TabBarController.h"
+#include "ui/windows/AbstractWindowView.h"
+
+#include <vector>
+
+namespace screens {
+
+/// What is seen of the main menu: the game's mark, the way into the level, and tabs once there are two.
+class MainMenuWindowView final : public ui::AbstractWindowView,
+                                 public ui::IShowAnimation,
+                                 public ui::IHideAnimation {
+public:
+    static void Fields(MainMenuWindowView& self, engine::Visitor& visit);
+
+    ui::QuellAnimatedButton& StartButton() { return *_startButton; }
+    ui::QuellAnimatedButton& RestartButton() { return *_restartButton; }
+    ui::TabBarController& TabBar() { return *_tabBar; }
+    /// None: the menu has no tab bar.
+    void SetTabs(const std::vector<ui::TabBarButtonType>& tabs);
+
+    void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
+    void PlayHide(ui::Callback hideLogic, ui::Callback onComplete) override;
+
+private:
+    engine::Sequence FadeContent(float from, float to, float seconds);
+
+    std::vector<engine::Ref<engine::CanvasGroup>> _content;  // all but the air and the tabs
+    engine::Ref<ui::QuellAnimatedButton> _startButton, _restartButton;
+    engine::Ref<ui::TabBarController> _tabBar;
+    engine::Tween _animation;
+};
+
+}  // namespace screens

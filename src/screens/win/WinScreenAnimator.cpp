@@ -1,0 +1,86 @@
+#include "screens/win/WinScreenAnimator.h"
+
+#include "engine/tween/Targets.h"
+#include "services/Constants.h"
+
+#include <utility>
+
+namespace screens {
+
+namespace {
+
+constexpr float FadeTime = 0.3f;
+constexpr float ParticlesStart = 0.4f;
+constexpr float FirstPartDuration = 1.45f;
+constexpr float LandingTime = 0.6f;
+constexpr float InitialPreviewScale = 1.78f;
+constexpr float FloatingPreviewScale = 1.61f;
+const engine::Curve& curve = services::Constants::Ui::DefaultCurve;
+
+}  // namespace
+
+void WinScreenAnimator::Fields(WinScreenAnimator& self, engine::Visitor& visit) {
+    visit("preview", self._preview);
+    visit("previewShadow", self._previewShadow);
+    visit("fade", self._fade);
+    visit("title", self._title);
+    visit("buttons", self._buttons);
+    visit("particles", self._particles);
+}
+
+void WinScreenAnimator::AnimateBeforeInter(const ui::Callback& showLogic, ui::Callback onComplete) {
+    showLogic();
+    engine::Kill(_sequence);
+    Prepare();
+    _sequence = engine::Sequence(*this)
+                    .Insert(0, engine::Fade(*_fade, 0, FadeTime).Ease(curve))
+                    .Insert(0, engine::Scale(_preview->GetNode(), FloatingPreviewScale, FadeTime))
+                    .CallAt(ParticlesStart, [this] { ReleaseParticles(); })
+                    .Wait(FirstPartDuration - FadeTime)
+                    .OnComplete([this, onComplete = std::move(onComplete)] {
+                        _preview->Order.reset();
+                        onComplete();
+                    });
+}
+
+void WinScreenAnimator::Prepare() {
+    _particles->Stop();
+    _particles->Clear();
+    _preview->Order = 1;
+    _preview->GetNode().Scale = {InitialPreviewScale, InitialPreviewScale, 1};
+    _previewShadow->SetColor(_previewShadow->Color.WithAlpha(0));
+    _fade->SetColor(_fade->Color.WithAlpha(1));
+    _title->Alpha = _buttons->Alpha = 0;
+    _buttons->BlocksTouches = false;  // nobody means to tap what can't be seen
+}
+
+void WinScreenAnimator::ReleaseParticles() {
+    engine::Node& node = _particles->GetNode();
+    const float scale = engine::RectOf(_preview->GetNode()).Height() / engine::RectOf(node).Height();
+    node.Scale = {scale, scale, 1};
+    _particles->Play();
+}
+
+void WinScreenAnimator::AnimateAfterInter() {
+    engine::Kill(_sequence);
+    _buttons->BlocksTouches = true;
+    _sequence = engine::Sequence(*this)
+                    .Join(engine::Fade(*_title, 1, LandingTime).Ease(curve))
+                    .Join(engine::Fade(*_buttons, 1, LandingTime).Ease(curve))
+                    .Join(engine::Scale(_preview->GetNode(), 1, LandingTime).Ease(curve))
+                    .Join(engine::Fade(*_previewShadow, 1, LandingTime).Ease(curve));
+}
+
+void WinScreenAnimator::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
+    engine::Kill(_sequence);
+    _particles->Stop();
+    _particles->Clear();
+    _sequence = engine::Fade(*_fade, 1, FadeTime)
+                    .Ease(curve)
+                    .OnComplete([hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
+                        hideLogic();
+                        if (onComplete) onComplete();
+                    });
+}
+
+}  // namespace screens

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/draw/Canvas.h"
+#include "engine/draw/CanvasGroup.h"
+#include "engine/draw/Graphic.h"
+#include "engine/draw/Particles.h"
+#include "engine/tween/Sequence.h"
+#include "ui/windows/WindowContract.h"
+
+namespace screens {
+
+/// A win spreads outwards. First the solved board stands large before a light that turns warm; an ad may come
+/// then. Afterwards the board lands on its rays, and title and buttons appear.
+class WinScreenAnimator final : public engine::Component {
+public:
+    static void Fields(WinScreenAnimator& self, engine::Visitor& visit);
+
+    void AnimateBeforeInter(const ui::Callback& showLogic, ui::Callback onComplete);
+    void AnimateAfterInter();
+    void PlayHide(ui::Callback hideLogic, ui::Callback onComplete);
+
+private:
+    void Prepare();
+    void ReleaseParticles();
+
+    engine::Ref<engine::Canvas> _preview;         // lies above the fade until the light is warm
+    engine::Ref<engine::Graphic> _previewShadow;  // what floats has none
+    engine::Ref<engine::Graphic> _fade;
+    engine::Ref<engine::CanvasGroup> _title, _buttons;
+    engine::Ref<engine::Particles> _particles;
+    engine::Tween _sequence;
+};
+
+}  // namespace screens

@@ -1,0 +1,87 @@
+#include "screens/win/WinScreenController.h"
+
+#include "core/container/ProjectContext.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "platform/ads/IAdsManager.h"
+#include "services/Constants.h"
+#include "services/sound/SoundManager.h"
+
+#include <string>
+#include <utility>
+
+namespace screens {
+
+using core::ProjectContext;
+using services::IGameModeController;
+namespace Constants = services::Constants;
+
+std::string WinScreenController::ScreenId() const {
+    return std::string(Constants::ScreenId::WinScreen);
+}
+
+void WinScreenController::Open(gameplay::WinPicture picture) {
+    GetWindowView().ApplyLevelPreview(std::move(picture));
+    _isNew = true;
+}
+
+void WinScreenController::OnInit() {
+    WinScreenView& view = GetWindowView();
+    const auto ways = ProjectContext::GetInstance<IGameModeController>()->GetWinScreenButtonsConfig();
+    for (const auto& [type, name] : Names(services::WinScreenButtonType())) {
+        const auto way = ways.find(type);
+        view.Button(type).GetNode().SetActive(way != ways.end());
+        if (way == ways.end()) continue;
+        view.Button(type).OnClick.Add(*this,
+            [this, act = way->second] { services::LockedClick(*this, Constants::ScreenId::WinScreen, act); });
+    }
+    const auto* profile = ProjectContext::GetInstance<gameplay::GameProfileManager>();
+    view.Button(services::WinScreenButtonType::Next)
+        .Note()
+        .SetKey("game_screen_level_nr",
+            {std::to_string(profile->GetLevelsCompleted(gameplay::GameMode::Default) + 1)});
+    view.InterPlacementReached.Add(*this, &WinScreenController::ShowInterstitial);
+}
+
+void WinScreenController::IgnoreBackKey() {
+    Manager().SetOnEscape([] {});
+}
+
+void WinScreenController::OnShow(bool playAnimation, ui::Callback onComplete) {
+    IgnoreBackKey();
+    _popUps.emplace(services::PopUpPlace::WinScreen);
+    AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
+}
+
+void WinScreenController::ShowInterstitial() {
+    using platform::AdState;
+    ProjectContext::GetInstance<platform::IAdsManager>()->ShowInterstitial(
+        std::string(Constants::AdsPlacements::GameFinishInterstitial),
+        engine::Guard(*this, [this](AdState state) {
+            const bool isGone = state == AdState::closed || state == AdState::noads;
+            if (isGone && HasView()) GetWindowView().AnimateAfterInter();
+        }));
+}
+
+void WinScreenController::OnSubscribe() {
+    IgnoreBackKey();  // popups above it had the key for themselves
+    _offers = engine::Run(*this, [this]() -> engine::Routine {
+        co_await engine::EndOfFrame();
+        if (std::exchange(_isNew, false)) {
+            ProjectContext::GetInstance<IGameModeController>()->OnWinScreenOpened();
+        }
+        co_await engine::EndOfFrame();
+        if (!_popUps->TryShowPopUp()) _popUps->Subscribe();
+    });
+}
+
+void WinScreenController::OnUnsubscribe() {
+    _offers.Stop();
+    if (_popUps) _popUps->Unsubscribe();
+}
+
+void WinScreenController::OnHide(bool playAnimation, ui::Callback onComplete) {
+    _popUps.reset();
+    AbstractWindowController::OnHide(playAnimation, std::move(onComplete));
+}
+
+}  // namespace screens

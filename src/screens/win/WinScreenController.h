@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/run/Routine.h"
+#include "screens/win/WinScreenView.h"
+#include "services/popups/PopUpsProvidersController.h"
+#include "ui/windows/AbstractWindowController.h"
+
+#include <map>
+#include <optional>
+
+namespace screens {
+
+/// Stands after a won level. Where its buttons lead is decided by the game mode.
+///   windows.Open<WinScreenController>(picture);
+class WinScreenController final : public ui::AbstractWindowController<WinScreenView>,
+                                  public ui::IOpen<gameplay::WinPicture> {
+public:
+    std::string ScreenId() const override;
+    void Open(gameplay::WinPicture picture) override;
+
+protected:
+    void OnInit() override;
+    void OnShow(bool playAnimation, ui::Callback onComplete) override;
+    void OnSubscribe() override;
+    void OnUnsubscribe() override;
+    void OnHide(bool playAnimation, ui::Callback onComplete) override;
+
+private:
+    void IgnoreBackKey();
+    void ShowInterstitial();
+
+    std::optional<services::PopUpsProvidersController> _popUps;  // while it is shown
+    engine::RoutineHandle _offers;  // the game mode's and the features', once it takes input
+    bool _isNew = false;            // the game mode hasn't heard of it yet
+};
+
+}  // namespace screens

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/draw/Image.h"
+#include "gameplay/modes/LevelHost.h"
+#include "screens/win/WinScreenAnimator.h"
+#include "services/modes/IGameModeController.h"
+#include "ui/kit/QuellAnimatedButton.h"
+#include "ui/windows/AbstractWindowView.h"
+
+#include <functional>
+
+namespace screens {
+
+/// What is seen of a won level: its solved board, and the ways on.
+class WinScreenView final : public ui::AbstractWindowView,
+                            public ui::IShowAnimation,
+                            public ui::IHideAnimation {
+public:
+    static void Fields(WinScreenView& self, engine::Visitor& visit);
+
+    ui::QuellAnimatedButton& Button(services::WinScreenButtonType type);
+    void ApplyLevelPreview(gameplay::WinPicture picture);
+
+    /// The moment for an interstitial. `AnimateAfterInter` must follow when it is gone.
+    engine::Event<> InterPlacementReached;
+    void AnimateAfterInter() { _animator->AnimateAfterInter(); }
+
+    void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
+    void PlayHide(ui::Callback hideLogic, ui::Callback onComplete) override;
+
+private:
+    engine::Ref<WinScreenAnimator> _animator;
+    engine::Ref<engine::TextureImage> _gamePreview;
+    engine::Ref<ui::QuellAnimatedButton> _next, _continue, _main;
+    std::function<void()> _playArrowsAppear;
+};
+
+}  // namespace screens

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/storage/LocalStorage.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/GameSaveRegistry.h"
+#include "platform/RegisterTypes.h"
+#include "screens/NotedGameModes.h"
+#include "screens/ScreenTest.h"
+#include "services/RegisterTypes.h"
+#include "services/overlay/InputLocker.h"
+#include "services/sound/SoundManager.h"
+#include "tests/gameplay/TestAppController.h"
+#include "ui/sound/PlaybackController.h"
+
+namespace screens {
+
+/// The game's windows with what most of them ask for: sounds, profile, saves and a game mode that takes
+/// notes.
+struct GameServices : ScreenApp {
+    explicit GameServices(const engine::TestApp::Options& options = {}) : ScreenApp(options) {
+        platform::RegisterTypes();
+        platform::StartPlatform();
+        services::RegisterTypes();
+        ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));
+        const auto locker = engine::FindTemplate("scenes/input_locker");
+        Services->Bind(*engine::Instantiate(*locker, &engine::Scenes().Kept()).Get<services::InputLocker>());
+        Services->Bind<platform::IQuellAppController>(AppController);
+        Services->Bind(Sounds);
+        Services->Bind<services::IGameModeController>(Modes);
+        Services->Bind(Profile);
+        Services->Bind(Saves);
+    }
+
+    gameplay::TestAppController AppController;
+    services::SoundManager Sounds;
+    NotedGameModes Modes;
+    core::LocalStorage Storage;
+    gameplay::GameProfileManager Profile{Storage};
+    gameplay::GameSaveRegistry Saves{Storage};
+};
+
+}  // namespace screens

@@ -1,0 +1,101 @@
+#include "engine/run/Tasks.h"
+#include "gameplay/levels/CoreGameGameProgress.h"
+#include "gameplay/levels/CoreLevelsWrapper.h"
+#include "gameplay/levels/LevelDataConfig.h"
+#include "gameplay/records/LevelDataDummy.h"
+#include "platform/config/QuellConfig.h"
+#include "screens/GameServices.h"
+#include "screens/menu/MainMenuWindowController.h"
+
+#include <gtest/gtest.h>
+
+#include <optional>
+
+namespace screens {
+namespace {
+
+using gameplay::GameMode;
+
+class MenuTest : public testing::Test, protected GameServices {
+protected:
+    void LeaveALevel() {
+        auto& save = Saves.GetManager(GameMode::Default);
+        save.Init("3", gameplay::LevelDataDummy(gameplay::LevelDifficulty::Easy), 3);
+        save.MoveComplete();
+    }
+    void LoadLevels() {
+        const auto& config = Services->Bind<platform::IConfigController, platform::QuellConfig>(
+            std::make_unique<platform::QuellConfig>());
+        App.Run(1);
+        const auto files = engine::Assets().Get<gameplay::LevelDataConfig>("game/levels");
+        _levels.emplace(*files, nullptr, Profile, _progress, config, AppController);
+        Services->Bind(*_levels);
+        for (int i = 0; i < 10; ++i) {
+            engine::Tasks().Wait();
+            App.Step();
+        }
+        ASSERT_TRUE(_levels->IsLevelsLoaded());
+    }
+    void Open() {
+        Profile.SetLevelsCompleted(GameMode::Default, 2);
+        Windows->Open<MainMenuWindowController>();
+        App.Run(0.5);
+    }
+    static std::string TextOf(const char* path) {
+        return engine::FindShown(path)->Get<engine::Label>()->Text;
+    }
+
+private:
+    gameplay::CoreGameGameProgress _progress{Profile};
+    std::optional<gameplay::CoreLevelsWrapper> _levels;
+};
+
+TEST_F(MenuTest, StartsTheNextLevel) {
+    LoadLevels();
+    Open();
+    EXPECT_EQ(TextOf("start/face/lines/text"), "Play");
+    EXPECT_EQ(TextOf("start/face/lines/note"), "Level 3");
+    EXPECT_EQ(engine::FindShown("main_screen//restart"), nullptr) << "there is nothing to begin again";
+    App.Tap("start");
+    EXPECT_EQ(Modes.Told(), "start 3 afresh game_start;");
+}
+
+TEST_F(MenuTest, GoesOnWithALevelThatWasLeft) {
+    LoadLevels();
+    LeaveALevel();
+    Open();
+    EXPECT_EQ(TextOf("start/face/lines/text"), "Continue");
+    App.Tap("start");
+    EXPECT_EQ(Modes.Told(), "start 3 as saved game_continue;");
+}
+
+TEST_F(MenuTest, AsksBeforeItForgetsALevel) {
+    LoadLevels();
+    LeaveALevel();
+    Open();
+    const auto ask = [this] {
+        App.Tap("restart_place/restart");
+        App.Run(1);
+    };
+    ask();
+    App.Tap("buttons/second");
+    App.Run(1);
+    EXPECT_EQ(Modes.Told(), "");
+    ask();
+    App.Back();
+    App.Run(1);
+    EXPECT_EQ(Modes.Told(), "");
+    EXPECT_EQ(engine::FindShown("buttons/first"), nullptr);
+    ask();
+    App.Tap("buttons/first");
+    EXPECT_EQ(Modes.Told(), "start 3 afresh game_start;");
+}
+
+TEST_F(MenuTest, StaysWhileThereAreNoLevels) {
+    Open();
+    App.Tap("start");
+    EXPECT_EQ(Modes.Told(), "");
+}
+
+}  // namespace
+}  // namespace screens

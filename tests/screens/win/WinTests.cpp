@@ -1,0 +1,90 @@
+#include "screens/win/WonLevel.h"
+#include "ui/popups/QuellPopup.h"
+
+#include <gtest/gtest.h>
+
+namespace screens {
+namespace {
+
+using platform::AdKind;
+
+class WinScreenTest : public testing::Test, protected WonLevel {
+protected:
+    static float AlphaOf(const char* path) {
+        return engine::FindShown(path)->Get<engine::CanvasGroup>()->Alpha;
+    }
+    static float PreviewScale() { return engine::FindShown("board/preview")->Scale.X; }
+};
+
+TEST_F(WinScreenTest, TheWaysOnAppearWhenTheAdHasGone) {
+    Ads->SetIsEnabled(AdKind::Interstitial, true);
+    Win();
+    EXPECT_FLOAT_EQ(PreviewScale(), 1.78f);
+    App.Run(0.7);
+    EXPECT_FLOAT_EQ(PreviewScale(), 1.61f);
+    App.Run(0.8);
+    const engine::Vec2 next = engine::MiddleOf(*engine::FindShown("buttons/next"));
+    App.Tap(next);  // the ad is asked for, but hasn't opened yet
+    App.Run(2);
+    ASSERT_TRUE(Ads->IsInterstitialShown());
+    EXPECT_FLOAT_EQ(AlphaOf("buttons"), 0);
+    EXPECT_EQ(Modes.Told(), "opened;") << "what can't be seen isn't tapped";
+
+    App.Run(2);
+    App.Tap("native_screen/card/first");
+    App.Run(0.7);
+    EXPECT_FALSE(Ads->IsInterstitialShown());
+    EXPECT_FLOAT_EQ(PreviewScale(), 1);
+    EXPECT_FLOAT_EQ(AlphaOf("buttons"), 1);
+    EXPECT_FLOAT_EQ(AlphaOf("win_screen/safe_area/content/title"), 1);
+    App.Tap(next);
+    App.Tap(next);  // in a hurry
+    App.Run(0.5);
+    EXPECT_EQ(Modes.Told(), "next;");
+}
+
+TEST_F(WinScreenTest, GoesOnAtOnceWithoutAnAd) {
+    Win();
+    App.Run(2.2);
+    EXPECT_FLOAT_EQ(AlphaOf("buttons"), 1);
+    EXPECT_EQ(engine::FindShown("buttons/continue"), nullptr) << "the mode gave no such way";
+    App.Tap("buttons/main");
+    App.Run(0.5);
+    EXPECT_EQ(Modes.Told(), "opened;main;");
+}
+
+TEST_F(WinScreenTest, TheBackKeyDoesNothingAlsoAfterAPopup) {
+    Win();
+    App.Run(1);
+    App.Back();
+    App.Run(1.5);
+    App.Back();
+    EXPECT_TRUE(Windows->IsOpened<WinScreenController>());
+    Windows->Open<ui::QuellPopupController>(
+        {.TitleKey = "common_ok", .Button1Data = {"common_ok", [this] { Windows->Back(nullptr); }}},
+        {.IsPopup = true});
+    App.Run(1);
+    App.Back();
+    App.Run(1);
+    EXPECT_FALSE(Windows->IsOpened<ui::QuellPopupController>());
+    App.Back();
+    App.Run(1);
+    ASSERT_TRUE(Windows->IsOpened<WinScreenController>());
+    App.Tap("buttons/next");
+    App.Run(0.5);
+    EXPECT_EQ(Modes.Told(), "opened;next;") << "the game mode hears of each win screen once";
+}
+
+TEST_F(WinScreenTest, AnAdMayOutliveTheScreen) {
+    Ads->SetIsEnabled(AdKind::Interstitial, true);
+    Win();
+    App.Run(2);
+    Windows->Unload();
+    App.Run(4);
+    App.Tap("native_screen/card/first");
+    App.Run(1);
+    EXPECT_FALSE(Ads->IsInterstitialShown());
+}
+
+}  // namespace
+}  // namespace screens
