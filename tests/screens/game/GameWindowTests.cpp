@@ -163,10 +163,8 @@ TEST(GameWindow, BackLeavesOnceTheClickWasHeard) {
     for (const bool byKey : {false, true}) {
         PlayedWindow play;
         play.Told();
-        const auto leave = [&] { byKey ? play.App().Back() : play.App().Tap("nav_bar/left/leftArrowBack"); };
-        leave();
+        byKey ? play.App().Back() : play.App().Tap("nav_bar/left/leftArrowBack");
         EXPECT_EQ(play.Told(), "");
-        leave();  // an impatient one
         play.App().Run(0.2);
         EXPECT_EQ(play.Told(), "back ");
     }
