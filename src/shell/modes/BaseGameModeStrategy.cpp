@@ -7,19 +7,14 @@
 #include "gameplay/levels/CoreLevelsWrapper.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveDataManager.h"
-#if __has_include("screens/menu/MainMenuWindowController.h")
 #include "screens/menu/MainMenuWindowController.h"
-#define HAS_MENU
-#endif
-#if __has_include("screens/win/WinScreenController.h")
 #include "screens/win/WinScreenController.h"
-#define HAS_WIN
-#endif
 #include "services/Constants.h"
 #include "services/analytics/GameAnalyticsController.h"
 #include "services/analytics/ScreenActions.h"
 #include "services/features/IEventsCoreFacade.h"
 #include "services/features/ITournamentsFacade.h"
+#include "services/rateus/RateUsController.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "services/scenes/SceneHelper.h"
 #include "services/sound/SoundManager.h"
@@ -32,6 +27,17 @@ using core::ProjectContext;
 using services::ScreenAction;
 using services::WinScreenButtonType;
 namespace ScreenId = services::Constants::ScreenId;
+
+namespace {
+
+// The decision is made now, while the game knows how the level went; the prompt comes later, if at all.
+void NoteForRating(services::RateEventType event) {
+    auto& rating = ProjectContext::GetInstance<services::RateUsController>()->Controller();
+    rating.RegisterEvent(event);
+    rating.NeedShowRateUs();
+}
+
+}  // namespace
 
 // ---- The level in play
 
@@ -49,6 +55,7 @@ void BaseGameModeStrategy::OnLevelCompleted(Game& game, Window&) {
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendFinish();
     ProjectContext::GetInstance<gameplay::GameProfileManager>()->AddLevelsCompleted(game.GameMode(), 1);
     ProjectContext::GetInstance<services::IEventsCoreFacade>()->AnyLevelCompleted(game);
+    NoteForRating(services::RateEventType::Success);
     ProjectContext::GetInstance<services::ITournamentsFacade>()->OnLevelCompleted(1);
 }
 
@@ -58,6 +65,7 @@ void BaseGameModeStrategy::OnLevelFailed(Game& game, Window& window) {
     ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->SecondChanceSeen();
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendLose();
     ProjectContext::GetInstance<services::IEventsCoreFacade>()->AnyLevelLose(game);
+    NoteForRating(services::RateEventType::Failure);
     SuggestGameOverReward(window);
 }
 
@@ -69,11 +77,12 @@ void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
     const auto finish = [this, window = engine::Ref<Window>(window)](
                             const services::RewardRequestCompletionData& result) {
         _isOfferingSecondChance = false;
-        if (!window) return;  // the player left meanwhile
+        // The offer also ends with its scene, and with the game. That is no answer.
+        auto* save = ProjectContext::TryGetInstance<gameplay::GameSaveDataManager>();
+        if (!save || !window) return;
         if (result.AdCompleted) {
             ScreenAction::Send(ScreenId::SecondChancePopup, "get_more_lives");
-            ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->SecondChanceUsed(
-                static_cast<std::uint8_t>(result.RewardsCount));
+            save->SecondChanceUsed(static_cast<std::uint8_t>(result.RewardsCount));
             window->ContinueGame();
         } else {
             ScreenAction::Send(ScreenId::SecondChancePopup, "restart");
@@ -119,12 +128,8 @@ std::string BaseGameModeStrategy::GetLevelSubtitleKey() {
 // ---- The win screen
 
 void BaseGameModeStrategy::OpenWinScreen(std::shared_ptr<Game>, gameplay::WinPicture picture) {
-#ifdef HAS_WIN
     ProjectContext::GetInstance<ui::IWindowsManager>()->Open<screens::WinScreenController>(
         std::move(picture));
-#else
-    (void)picture;
-#endif
 }
 
 std::map<WinScreenButtonType, std::function<void()>> BaseGameModeStrategy::GetWinScreenButtonsConfig() {
@@ -147,11 +152,14 @@ std::vector<services::WidgetData> BaseGameModeStrategy::GetWinScreenWidgets(game
         ->GetWinScreenWidgetsList(mode);
 }
 
+void BaseGameModeStrategy::OnWinScreenOpened() {
+    ProjectContext::GetInstance<services::RateUsController>()->ShowRateDialog(GetPlacement());
+}
+
 // ---- The main screen
 
 void BaseGameModeStrategy::OpenMainScreen() {
     const auto open = [] {
-#ifdef HAS_MENU
         using screens::MainMenuWindowController;
         auto& windows = *ProjectContext::GetInstance<ui::IWindowsManager>();
         if (dynamic_cast<MainMenuWindowController*>(windows.GetTop())) return;
@@ -160,7 +168,6 @@ void BaseGameModeStrategy::OpenMainScreen() {
         } else {
             windows.Open<MainMenuWindowController>();
         }
-#endif
     };
     using services::ProjectScenes;
     using services::SceneHelper;

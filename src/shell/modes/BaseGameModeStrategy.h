@@ -1,5 +1,6 @@
 #pragma once
 
+#include "services/rateus/RateUsAnalytics.h"
 #include "shell/modes/IGameModeStrategy.h"
 
 namespace shell {
@@ -20,6 +21,7 @@ public:
     void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
     std::map<services::WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() override;
     std::vector<services::WidgetData> GetWinScreenWidgets(gameplay::GameMode mode) override;
+    void OnWinScreenOpened() override;
 
     void OpenMainScreen() override;
 
@@ -27,6 +29,7 @@ public:
     static void StartNextDefaultLevel(bool clearData);
 
 protected:
+    virtual services::RateUsAnalytics::Placement GetPlacement() const = 0;  // for the rating prompt
     /// The player would rather begin anew than watch a video.
     virtual void RestartLevel(const std::shared_ptr<Game>& game) = 0;
 

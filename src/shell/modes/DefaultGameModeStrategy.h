@@ -8,9 +8,11 @@ namespace shell {
 class DefaultGameModeStrategy final : public BaseGameModeStrategy {
 public:
     void OnLevelCompleted(Game& game, Window& window) override;
-    void OnWinScreenOpened() override {}
 
 protected:
+    services::RateUsAnalytics::Placement GetPlacement() const override {
+        return services::RateUsAnalytics::Placement::core;
+    }
     /// The next level is the first one not yet won: this one.
     void RestartLevel(const std::shared_ptr<Game>&) override { StartNextDefaultLevel(true); }
 };

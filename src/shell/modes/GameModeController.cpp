@@ -4,10 +4,7 @@
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
 #include "platform/ads/IAdsManager.h"
-#if __has_include("screens/game/GameWindowController.h")
 #include "screens/game/GameWindowController.h"
-#define HAS_GAME_WINDOW
-#endif
 #include "services/overlay/GlobalFade.h"
 #include "services/scenes/SceneHelper.h"
 #include "shell/modes/DefaultGameModeStrategy.h"
@@ -77,9 +74,7 @@ void GameModeController::OpenLevel(std::shared_ptr<Game> game) {
     services::SceneHelper::LoadScene(services::ProjectScenes::Game, [this] {
         _isStarting = false;
         services::GlobalFade::Instance()->Hide();
-#ifdef HAS_GAME_WINDOW
         ProjectContext::GetInstance<ui::IWindowsManager>()->Open<screens::GameWindowController>(_game);
-#endif
     });
 }
 

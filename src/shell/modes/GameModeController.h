@@ -12,8 +12,9 @@ namespace platform {
 class IQuellUtils;
 }
 namespace services {
+class RateUsController;
 class RewardedFacade;
-}
+}  // namespace services
 
 namespace shell {
 
@@ -21,6 +22,7 @@ namespace shell {
 class GameModeController final : public core::VInitializeBase, public services::IGameModeController {
 public:
     using Dependencies = core::DependsOn<services::WinScreenWidgetsProvidersRegistry,
+        services::RateUsController,
         platform::IQuellUtils,
         gameplay::GameProfileManager,
         services::RewardedFacade>;

@@ -7,6 +7,7 @@
 #include "services/ads/CrossPromoManager.h"
 #include "services/deeplinks/DeeplinkHandler.h"
 #include "services/modes/IGameModeController.h"
+#include "services/notifications/LocalNotificationScheduler.h"
 #include "services/scenes/SceneHelper.h"
 #include "shell/modes/BaseGameModeStrategy.h"
 #include "shell/startup/OpenWindow.h"
@@ -26,6 +27,7 @@ void BootstrapSceneController::OnStart() {
 }
 
 void BootstrapSceneController::OnSplashPerformed() {
+    ProjectContext::GetInstance<services::LocalNotificationScheduler>()->RequestPermissions();
     if (OpenAskedWindow()) return;
     const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
     if (profile.GetLevelsCompleted(gameplay::GameMode::Default) == 0) {

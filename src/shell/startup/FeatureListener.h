@@ -16,6 +16,7 @@ class IAwardsInitializer;
 class IDailyChallengeFacade;
 class IEventsCoreFacade;
 class ITournamentsFacade;
+class LocalNotificationScheduler;
 }  // namespace services
 
 namespace shell {
@@ -26,6 +27,7 @@ class GameModeController;
 class FeatureListener final : public core::VInitializeBase {
 public:
     using Dependencies = core::DependsOn<platform::VNetwork,
+        services::LocalNotificationScheduler,
         platform::IQuellZendesk,
         core::LocalStorage,
         services::IDailyChallengeFacade,

@@ -1,5 +1,6 @@
 #include "shell/startup/FletchworkContext.h"
 
+#include "core/localization/LocalizationController.h"
 #include "core/storage/LocalStorage.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
@@ -27,7 +28,10 @@
 #include "services/features/DummyFeatures.h"
 #include "services/haptics/BoardEffects.h"
 #include "services/haptics/HapticController.h"
+#include "services/notifications/DefaultLocalNotificationProvider.h"
+#include "services/notifications/LocalNotificationScheduler.h"
 #include "services/notifier/GlobalUIUpdateNotifier.h"
+#include "services/rateus/RateUsController.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "services/sound/SoundManager.h"
 #include "services/support/ProjectZendeskController.h"
@@ -99,6 +103,11 @@ void FletchworkContext::BindGame(ContextBase& services) {
     services.Bind<IGameModeController, gameplay::ILevelOutcome, GameModeController>(
         make_unique<GameModeController>());
     services.Bind(make_unique<GlobalUIUpdateNotifier>());
+    services.Bind<LocalNotificationScheduler>(
+        Arguments<platform::IQuellUtils, gameplay::UserProfileManager>());
+    services.Bind<DefaultLocalNotificationProvider>(
+        Arguments<LocalNotificationScheduler, core::LocalizationController, gameplay::UserProfileManager>());
+    services.Bind(make_unique<RateUsController>(*engine::Assets().Get<RateUsConfig>("settings/rate_us")));
     services.Bind<HapticController>(Arguments<gameplay::UserProfileManager>());
     services.Bind<BoardEffects, gameplay::IBoardEffects>(Arguments<SoundManager, HapticController>());
     services.Bind(make_unique<ScreenTracker>());

@@ -10,6 +10,7 @@
 #include "services/scenes/SceneHelper.h"
 #include "shell/RegisterTypes.h"
 #include "shell/startup/OpenWindow.h"
+#include "shell/startup/PlayVerbs.h"
 #include "ui/RegisterTypes.h"
 #include "ui/themes/ThemeManager.h"
 
@@ -31,6 +32,7 @@ void StartGame(const StartOptions& options) {
         engine::Scenes().Load("gallery/" + options.Open);
         return;
     }
+    AddPlayVerbs();
     if (!options.Open.empty()) AskForWindow(options.Open);
     engine::Scenes().Load(std::string(engine::NameOf(services::ProjectScenes::Bootstrap)));
 }
