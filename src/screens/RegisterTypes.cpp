@@ -13,6 +13,7 @@ namespace screens {
 
 void RegisterTypes() {
     auto& types = engine::Types();
+    types.Add<BottomPopupAnimation>("BottomPopupAnimation");
     types.Add<CursorView>("CursorView");
     types.Add<GameTapView>("GameTapView");
     types.Add<GameWindowAppearAnimatedElement>("GameWindowAppearAnimatedElement");
@@ -24,6 +25,7 @@ void RegisterTypes() {
     types.Add<MainMenuWindowView>("MainMenuWindowView");
     types.Add<NavBarController>("NavBarController");
     types.Add<RewardedAdButton>("RewardedAdButton");
+    types.Add<RewardedPanel>("RewardedPanel");
     types.Add<RewardedPopupVc>("RewardedPopupVc");
     types.Add<SplashWindowView>("SplashWindowView");
     types.Add<TooltipView>("TooltipView");

@@ -13,26 +13,38 @@ void RewardedPopupVc::Fields(RewardedPopupVc& self, engine::Visitor& visit) {
     AbstractWindowViewController::Fields(self, visit);
     visit("canvas", self._canvas);
     visit("background", self._background);
-    visit("title", self._title);
-    visit("picture", self._picture);
-    visit("pictureBackground", self._pictureBackground);
-    visit("sprite", self._sprite);
-    visit("counterPlace", self._counterPlace);
-    visit("counter", self._counter);
-    visit("description", self._description);
-    visit("noAds", self._noAds);
-    visit("adButton", self._adButton);
-    visit("cancelButton", self._cancelButton);
+    visit("centeredPanel", self._centeredPanel);
+    visit("bottomPanel", self._bottomPanel);
+    visit("bottomAnimation", self._bottomAnimation);
 }
 
 void RewardedPopupVc::OnInit() {
     _manager = &core::ProjectContext::GetInstance<services::RewardedFacade>()->RewardedManager();
     _isNoAd = _manager->Reason() == services::OpenReason::no_ads;
     _triesUsed = _isNoAd ? 1 : 0;
+    const bool isAtBottom = _manager->RewardedItem().IsBottomPopup;
+    _panel = isAtBottom ? _bottomPanel : _centeredPanel;
+    _panel->GetNode().SetActive(true);
+    if (isAtBottom) {
+        _showAnimation = _bottomAnimation.Get();
+        _hideAnimation = _bottomAnimation.Get();
+    }
     _manager->OnAborted.Add(*this, &RewardedPopupVc::OnAborted);
-    _adButton->Clicked.Add(*this, &RewardedPopupVc::ShowVideo);
-    _adButton->TryUsed.Add(*this, &RewardedPopupVc::OnTryUsed);
-    _cancelButton->OnClick.Add(*this, [this] {
+    _manager->SendAnalyticsPopupOpen();
+}
+
+void RewardedPopupVc::ShowLogic(const ui::Callback& onComplete) {
+    _canvas->Order = _settings.SortingOrder;
+    AbstractWindowViewController::ShowLogic(onComplete);
+    _panel->Show(*_manager, _isNoAd, _settings.IsTitleEnabled);
+    FollowButtons();
+    _manager->InvokePopupShown();
+}
+
+void RewardedPopupVc::FollowButtons() {
+    _panel->AdButton().Clicked.Add(*this, &RewardedPopupVc::ShowVideo);
+    _panel->AdButton().TryUsed.Add(*this, &RewardedPopupVc::OnTryUsed);
+    _panel->CancelButton().OnClick.Add(*this, [this] {
         core::ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
         _manager->SendAnalyticsPopupAction(AnalyticsAction::close);
         Cancel();
@@ -40,96 +52,69 @@ void RewardedPopupVc::OnInit() {
     if (_manager->RewardedItem().CloseByBackgroundClick) {
         _background->OnClick.Add(*this, &RewardedPopupVc::Cancel);
     }
-    _manager->SendAnalyticsPopupOpen();
-}
-
-void RewardedPopupVc::ShowLogic(const ui::Callback& onComplete) {
-    _canvas->Order = _settings.SortingOrder;
-    _title->GetNode().SetActive(_settings.IsTitleEnabled);
-    if (_isNoAd) {
-        ShowNoAds();
-    } else {
-        ShowOffer();
-    }
-    AbstractWindowViewController::ShowLogic(onComplete);
-    _adButton->Show(*_manager, _isNoAd);
-    _manager->InvokePopupShown();
-}
-
-void RewardedPopupVc::ShowOffer() {
-    const services::RewardedItem& item = _manager->RewardedItem();
-    _title->SetKey(item.TitleKey);
-    _cancelButton->Text().SetKey(item.ButtonCancelKey);
-    _noAds->SetActive(false);
-    _picture->SetActive(item.IsGraphicPopup);
-    _pictureBackground->SetActive(item.ShowGraphicBackground || item.WithCounter);
-    _sprite->SetSprite(item.Sprite);
-    _sprite->SetNativeSize();
-    _counterPlace->SetActive(item.WithCounter);
-    if (_manager->CountRewardsFormatted().empty()) {
-        _counter->SetKey("rewarded_rewards_count_mask", {std::to_string(_manager->CountRewards())});
-    } else {
-        _counter->SetText(_manager->CountRewardsFormatted());
-    }
-    const bool hasText =
-        item.WithDescription || (!item.IsGraphicPopup && !item.DescriptionLocalizationKey.empty());
-    _description->GetNode().SetActive(hasText);
-    _description->SetKey(item.DescriptionLocalizationKey);
-}
-
-void RewardedPopupVc::ShowNoAds() {
-    _title->SetKey("noads_title");
-    _cancelButton->Text().SetKey("noads_cancel_button");
-    _picture->SetActive(false);
-    _description->GetNode().SetActive(false);
+    auto* special = _panel->SpecialButton();
+    if (!special) return;
+    special->RewardedAccepted.Add(*this, [this] {
+        _panel->AdButton().Lock();
+        SetLocked(true);
+        _manager->SendAnalyticsPopupAction(AnalyticsAction::custom_button);
+        _manager->ShowBySpecial(engine::Guard(*this, [this](AdState state) { OnAdState(state); }));
+    });
+    special->RequestFromButton.Add(*this, [this](bool needLockAdsButton, bool needLockCancelButton) {
+        if (needLockAdsButton) {
+            _panel->AdButton().Lock();
+        } else {
+            _panel->AdButton().UnlockAndSetActual();
+        }
+        _panel->CancelButton().SetInteractable(!needLockCancelButton);
+    });
 }
 
 void RewardedPopupVc::OnSubscribe() {
     Manager().SetOnEscape([] {});  // left by accident, an offer might cost the player the level
-    if (_isNoAd && _manager->NeedForceAttempt()) _adButton->AutomaticClick();
+    if (_isNoAd && _manager->NeedForceAttempt()) _panel->AdButton().AutomaticClick();
 }
 
 void RewardedPopupVc::ShowVideo() {
-    _adButton->LockAndSetStub();  // the video takes a moment to come, and a second tap would lose it
-    _cancelButton->SetInteractable(false);
+    _panel->AdButton().LockAndSetStub();  // the video takes a moment to come; a second tap would lose it
+    SetLocked(true);
     _manager->ShowReward(engine::Guard(*this, [this](AdState state) { OnAdState(state); }));
 }
 
 void RewardedPopupVc::OnAdState(AdState state) {
-    switch (state) {
-    case AdState::completed:
-        _isCompleted = true;
-        return;
-    case AdState::closed:
-        if (_isCompleted || _isNoAd) return _manager->OnPopupClose();
-        [[fallthrough]];
-    case AdState::noads:
-        _cancelButton->SetInteractable(true);
-        return _adButton->UnlockAndSetActual();
-    default:
-        return;
+    if (state == AdState::completed) _isCompleted = true;
+    if (state == AdState::closed && (_isCompleted || _isNoAd)) {
+        _manager->OnPopupClose();
+    } else if (state == AdState::closed || state == AdState::noads) {
+        _panel->AdButton().UnlockAndSetActual();
+        SetLocked(false);
     }
 }
 
 void RewardedPopupVc::OnTryUsed() {
     const int freeAfter = _manager->RewardedItem().FreeAfter;
     ++_triesUsed;
-    if (freeAfter < 0 || _triesUsed < freeAfter) return _adButton->UnlockAndSetActual();
+    if (freeAfter < 0 || _triesUsed < freeAfter) return _panel->AdButton().UnlockAndSetActual();
     _manager->GiveAfterFailedTries();
     _manager->OnPopupClose();
 }
 
 void RewardedPopupVc::Cancel() {
-    _adButton->Lock();
-    _cancelButton->SetInteractable(false);
-    _background->SetInteractable(false);
+    _panel->AdButton().Lock();
+    SetLocked(true);
     _manager->OnPopupClose();
+}
+
+void RewardedPopupVc::SetLocked(bool isLocked) {
+    _panel->CancelButton().SetInteractable(!isLocked);
+    _background->SetInteractable(!isLocked);
+    if (auto* special = _panel->SpecialButton()) special->SetLockState(isLocked);
 }
 
 void RewardedPopupVc::OnAborted() {
     if (_isAborted) return;
     _isAborted = true;
-    _adButton->Lock();
+    _panel->AdButton().Lock();
     _manager
         ->InvokeFinallyDone();  // only for the event log: the next request may start before this has hidden
     _manager->OnPopupClose();

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/draw/Canvas.h"
-#include "engine/draw/Image.h"
-#include "screens/rewarded/RewardedAdButton.h"
+#include "screens/rewarded/BottomPopupAnimation.h"
+#include "screens/rewarded/RewardedPanel.h"
 #include "ui/windows/AbstractWindowViewController.h"
 
 namespace screens {
@@ -24,23 +24,19 @@ protected:
     void HideLogic(const ui::Callback& onComplete) override;
 
 private:
-    void ShowOffer();
-    void ShowNoAds();
+    void FollowButtons();
     void ShowVideo();
     void OnTryUsed();
     void OnAdState(platform::AdState state);
     void OnAborted();
     void Cancel();
+    void SetLocked(bool isLocked);  // all but the video's button
 
     engine::Ref<engine::Canvas> _canvas;
     engine::Ref<engine::Button> _background;
-    engine::Ref<core::LocalizedSdfTextField> _title;
-    // What an offer consists of, or else the picture that says there is no video.
-    engine::Ref<engine::Node> _picture, _pictureBackground, _counterPlace, _noAds;
-    engine::Ref<engine::Image> _sprite;
-    engine::Ref<core::LocalizedSdfTextField> _counter, _description;
-    engine::Ref<RewardedAdButton> _adButton;
-    engine::Ref<ui::QuellAnimatedButton> _cancelButton;
+    engine::Ref<RewardedPanel> _centeredPanel, _bottomPanel;
+    engine::Ref<BottomPopupAnimation> _bottomAnimation;
+    engine::Ref<RewardedPanel> _panel;  // the one that the reward wants
 
     services::RewardedPopupVcSettings _settings;
     services::RewardedManager* _manager = nullptr;  // outlives all windows

@@ -4,6 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "engine/data/Files.h"
+#include "engine/data/Types.h"
 #include "engine/input/Button.h"
 #include "engine/net/Reachability.h"
 #include "gameplay/records/UserProfileManager.h"
@@ -25,11 +26,30 @@
 namespace screens {
 namespace {
 
+/// A feature's parts of a popup: a picture of its own, and a button that sells the reward.
+class FeatureParts final : public engine::AssetScope {
+public:
+    bool Contains(std::string_view file) const override { return file == "own.xml" || file == "shop.xml"; }
+    engine::Result<std::string> Read(std::string_view file) const override {
+        return std::string(file == "own.xml" ? "<Node name='own'><Rect/></Node>"
+                                             : "<Node name='shop'><Rect size='0 50'/><LayoutElement "
+                                               "preferred='0 50'/><TouchArea/><Button/><ShopButton/></Node>");
+    }
+};
+class ShopButton final : public RewardedSpecialButtonBase {
+public:
+    void Show(services::RewardedManager&, bool) override {
+        Get<engine::Button>()->OnClick.Add(*this, [this] { RewardedAccepted.Raise(); });
+    }
+    void SetLockState(bool isLocked) override { Get<engine::Button>()->SetInteractable(!isLocked); }
+};
+
 /// The game's own rewards, asked for on an empty screen, with videos as they are on a desktop.
 struct Offers {
     explicit Offers(const engine::TestApp::Options& options = {}) : Screen(options) {
         platform::RegisterTypes();
         services::RegisterTypes();
+        engine::Types().Add<ShopButton>("ShopButton");
         platform::StartPlatform();
         auto& services = Screen.Services;
         services->Bind<ui::IWindowsManager>(*Screen.Windows);
@@ -45,7 +65,7 @@ struct Offers {
             std::make_unique<services::RewardedFacade>(Rewards(), std::make_unique<RewardedUiAdapter>()));
         Screen.App.Run(1);  // the plugins have answered
     }
-    /// The game's, and two more kinds.
+    /// The game's, and some more kinds.
     static std::shared_ptr<const services::RewardedManagerSettings> Rewards() {
         auto rewards = std::make_shared<services::RewardedManagerSettings>(
             engine::Assets().Copy<services::RewardedManagerSettings>("screens/rewarded/rewards"));
@@ -56,6 +76,13 @@ struct Offers {
         item.Key = "direct";
         item.FreeAfter = -1;
         item.ShowPopup = false;
+        rewards->RewardedItems.push_back(item);
+        const auto parts = std::make_shared<FeatureParts>();
+        item.Key = "for sale";
+        item.ShowPopup = true;
+        item.CustomContent = engine::Lazy<engine::Template>("own", parts.get());
+        item.SpecialButton = engine::Lazy<engine::Template>("shop", parts.get());
+        item.SpecialCountReward = 5;
         rewards->RewardedItems.push_back(item);
         return rewards;
     }
@@ -195,6 +222,33 @@ TEST(RewardedPopup, WhoTriesOftenEnoughGetsAGenerousRewardFree) {
     offers.Screen.App.Tap(watch);
     offers.Screen.App.Run(7.5);
     EXPECT_EQ(offers.Story, "earned 3, play on");
+}
+
+TEST(RewardedPopup, AFeatureMayBringPartsOfItsOwn) {
+    Offers offers;
+    offers.Ask("for sale");
+    EXPECT_NE(engine::FindShown("panel/content/own"), nullptr);
+    EXPECT_EQ(engine::FindShown("panel/content/picture"), nullptr);
+    offers.Screen.App.Tap("panel/shop");
+    offers.Screen.App.Run(0.5);
+    EXPECT_EQ(offers.Story, "earned 5, play on");
+    EXPECT_EQ(offers.Events(), R"(
+open reason=success
+action action=custom_button attempt=1 reason=success
+status state=2 attempt=0)");
+}
+
+TEST(RewardedPopup, AHintIsOfferedAtTheLowerEdge) {
+    Offers offers;
+    offers.Ask("game_hint");
+    offers.Screen.App.Tap("bottom/frame/panel/cross");
+    offers.Screen.App.Run(0.5);
+    EXPECT_EQ(offers.Story, "give up");
+    offers.Ask("game_hint");
+    offers.Screen.App.Tap({180, 700});  // beside the panel
+    offers.Screen.App.Run(0.5);
+    EXPECT_EQ(offers.Story, "give up");
+    EXPECT_FALSE(offers.IsOpen());
 }
 
 TEST(RewardedPopup, AnAbortedOneDoesNotEndTheNextRequest) {

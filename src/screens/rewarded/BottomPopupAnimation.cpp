@@ -1,0 +1,46 @@
+#include "screens/rewarded/BottomPopupAnimation.h"
+
+#include "engine/layout/LayoutPass.h"
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+#include "ui/kit/PressableButton.h"
+
+#include <utility>
+
+namespace screens {
+
+void BottomPopupAnimation::Fields(BottomPopupAnimation& self, engine::Visitor& visit) {
+    visit("back", self._back);
+    visit("content", self._content);
+    visit("panel", self._panel);
+}
+
+void BottomPopupAnimation::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
+    const engine::Curve popIn{0.23f, 1.56f, 0.57f, 1.24f};
+    engine::Kill(_animation);
+    showLogic();
+    engine::LayOutNow(*_panel);
+    auto& place = engine::RectOf(_content->GetNode());
+    _animation = engine::Sequence(*this)
+                     .Append(engine::Fade(*_back, _back->Color.A, 0.3f).From(0).Ease(ui::DefaultCurve))
+                     .Insert(0, engine::Fade(*_content, 1, 0.2f).From(0).Ease(ui::DefaultCurve))
+                     .Insert(0, engine::MoveY(place, 0, 0.35f).From(HalfHidden()).Ease(popIn))
+                     .Unscaled()
+                     .OnComplete(std::move(onComplete));
+}
+
+void BottomPopupAnimation::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
+    engine::Kill(_animation);
+    auto& place = engine::RectOf(_content->GetNode());
+    _animation = engine::Sequence(*this)
+                     .Append(engine::Fade(*_back, 0, 0.2f).Ease(ui::DefaultCurve))
+                     .Insert(0, engine::Fade(*_content, 0, 0.2f).Ease(ui::DefaultCurve))
+                     .Insert(0, engine::MoveY(place, HalfHidden(), 0.4f).Ease(ui::DefaultCurve))
+                     .Unscaled()
+                     .OnComplete([hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
+                         hideLogic();
+                         onComplete();
+                     });
+}
+
+}  // namespace screens

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/draw/CanvasGroup.h"
+#include "engine/draw/Graphic.h"
+#include "engine/layout/Rect.h"
+#include "engine/tween/Tween.h"
+#include "ui/windows/WindowContract.h"
+
+namespace screens {
+
+/// A popup comes up from the lower edge of the screen while what is behind it dims, and sinks back.
+class BottomPopupAnimation final : public engine::Component,
+                                   public ui::IShowAnimation,
+                                   public ui::IHideAnimation {
+public:
+    static void Fields(BottomPopupAnimation& self, engine::Visitor& visit);
+
+    void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
+    void PlayHide(ui::Callback hideLogic, ui::Callback onComplete) override;
+
+private:
+    float HalfHidden() const { return -_panel->Height() / 2; }
+
+    engine::Ref<engine::Graphic> _back;         // dims what is behind
+    engine::Ref<engine::CanvasGroup> _content;  // moves with the panel in it
+    engine::Ref<engine::Rect> _panel;
+    engine::Tween _animation;
+};
+
+}  // namespace screens

@@ -1,0 +1,91 @@
+#include "screens/rewarded/RewardedPanel.h"
+
+#include "engine/scene/Template.h"
+
+namespace screens {
+
+namespace {
+
+using CustomPart = engine::Lazy<engine::Template>;
+
+/// Puts the item's own part in the place of the usual one, if it has any.
+template <class T>
+void Exchange(engine::Ref<T>& part, const CustomPart& custom) {
+    if (!custom) return;
+    engine::Node& usual = part->GetNode();
+    engine::Node& made = engine::Instantiate(*custom.Get(), usual.Parent());
+    made.SetIndex(usual.Index());
+    engine::Destroy(usual);
+    part = made.Get<T>();
+}
+
+}  // namespace
+
+void RewardedPanel::Fields(RewardedPanel& self, engine::Visitor& visit) {
+    visit("title", self._title);
+    visit("content", self._content);
+    visit("picture", self._picture);
+    visit("pictureBackground", self._pictureBackground);
+    visit("sprite", self._sprite);
+    visit("counterPlace", self._counterPlace);
+    visit("counter", self._counter);
+    visit("description", self._description);
+    visit("noAds", self._noAds);
+    visit("adButton", self._adButton);
+    visit("cancelButton", self._cancelButton);
+}
+
+void RewardedPanel::Show(services::RewardedManager& manager, bool isNoAd, bool isTitleEnabled) {
+    const services::RewardedItem& item = manager.RewardedItem();
+    UseCustomParts(item);
+    _title->GetNode().SetActive(isTitleEnabled);
+    _title->SetKey(isNoAd ? "noads_title" : item.TitleKey);
+    _cancelButton->Text().SetKey(isNoAd ? "noads_cancel_button" : item.ButtonCancelKey);
+    if (isNoAd) {
+        ShowNoAds();
+    } else {
+        ShowOffer(manager);
+    }
+    _adButton->Show(manager, isNoAd);
+    if (auto* special = _specialButton.Get()) special->Show(manager, isNoAd);
+}
+
+void RewardedPanel::UseCustomParts(const services::RewardedItem& item) {
+    Exchange(_adButton, item.CustomOkAdButton);
+    if (!item.IsBottomPopup) Exchange(_cancelButton, item.CustomCancelButton);
+    if (!item.SpecialButton) return;
+    engine::Node& special = engine::Instantiate(*item.SpecialButton.Get(), &GetNode());
+    special.SetIndex(_adButton->GetNode().Index());
+    _specialButton = special.Get<RewardedSpecialButtonBase>();
+}
+
+void RewardedPanel::ShowOffer(const services::RewardedManager& manager) {
+    const services::RewardedItem& item = manager.RewardedItem();
+    const bool hasOwnContent = static_cast<bool>(item.CustomContent);
+    const bool hasText =
+        item.WithDescription || (!item.IsGraphicPopup && !item.DescriptionLocalizationKey.empty());
+    _noAds->SetActive(false);
+    _picture->SetActive(item.IsGraphicPopup && !hasOwnContent);
+    _description->GetNode().SetActive(hasText && !hasOwnContent);
+    if (hasOwnContent) {
+        engine::Instantiate(*item.CustomContent.Get(), _content.Get());
+        return;
+    }
+    _description->SetKey(item.DescriptionLocalizationKey);
+    _pictureBackground->SetActive(item.ShowGraphicBackground || (item.WithCounter && !item.IsBottomPopup));
+    _sprite->SetSprite(item.Sprite);
+    _sprite->SetNativeSize();
+    _counterPlace->SetActive(item.WithCounter);
+    if (manager.CountRewardsFormatted().empty()) {
+        _counter->SetKey("rewarded_rewards_count_mask", {std::to_string(manager.CountRewards())});
+    } else {
+        _counter->SetText(manager.CountRewardsFormatted());
+    }
+}
+
+void RewardedPanel::ShowNoAds() {
+    _picture->SetActive(false);
+    _description->GetNode().SetActive(false);
+}
+
+}  // namespace screens

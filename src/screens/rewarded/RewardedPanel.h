@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/draw/Image.h"
+#include "screens/rewarded/RewardedAdButton.h"
+#include "screens/rewarded/RewardedSpecialButtonBase.h"
+
+namespace screens {
+
+/// The panel of a rewarded popup. It shows what the item in the settings says, or that there is no video.
+class RewardedPanel final : public engine::Component {
+public:
+    static void Fields(RewardedPanel& self, engine::Visitor& visit);
+
+    void Show(services::RewardedManager& manager, bool isNoAd, bool isTitleEnabled);
+
+    // Once it is shown.
+    RewardedAdButton& AdButton() const { return *_adButton; }
+    ui::QuellAnimatedButton& CancelButton() const { return *_cancelButton; }
+    RewardedSpecialButtonBase* SpecialButton() const { return _specialButton.Get(); }  // mostly none
+
+private:
+    void UseCustomParts(const services::RewardedItem& item);
+    void ShowOffer(const services::RewardedManager& manager);
+    void ShowNoAds();
+
+    engine::Ref<core::LocalizedSdfTextField> _title;
+    engine::Ref<engine::Node> _content;  // holds the next ones
+    engine::Ref<engine::Node> _picture, _pictureBackground, _counterPlace;
+    engine::Ref<engine::Image> _sprite;
+    engine::Ref<core::LocalizedSdfTextField> _counter, _description;
+    engine::Ref<engine::Node> _noAds;
+    engine::Ref<RewardedAdButton> _adButton;
+    engine::Ref<ui::QuellAnimatedButton> _cancelButton;
+    engine::Ref<RewardedSpecialButtonBase> _specialButton;
+};
+
+}  // namespace screens
