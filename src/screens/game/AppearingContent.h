@@ -13,7 +13,7 @@ public:
     virtual engine::Tween AnimateAppear() = 0;
 };
 
-/// Lets its node pop in. The pivot must be in the middle.
+/// Lets its node pop in: it grows around its pivot.
 class GameWindowAppearAnimatedElement final : public engine::Component, public IGameWindowContentShow {
 public:
     void Prepare() override;

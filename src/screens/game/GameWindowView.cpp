@@ -89,12 +89,11 @@ void GameWindowView::AppearContent() {
 
 void GameWindowView::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
     engine::Sequence hide(*this);
-    if (_playWinAnimation) hide.Wait(WinDelay);
-    hide.Append(FadeScreen(0, 1, HideFade));
     if (_playWinAnimation) {
-        _board->GetNode().GetOrAdd<engine::Canvas>().Order = AboveFade;
-        hide.Join(_board->AnimateFinish());
+        hide.Wait(WinDelay).Call([this] { _board->GetNode().GetOrAdd<engine::Canvas>().Order = AboveFade; });
     }
+    hide.Append(FadeScreen(0, 1, HideFade));
+    if (_playWinAnimation) hide.Join(_board->AnimateFinish());
     hide.OnComplete([hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
         hideLogic();
         onComplete();

@@ -8,12 +8,8 @@ void NoteWindow::Fields(NoteWindow& self, engine::Visitor& visit) {
     visit("done", self._done);
 }
 
-void NoteWindow::OnSubscribe() {
+void NoteWindow::OnInit() {
     _done->OnClick.Add(*this, [this] { Manager().Back(); });
-}
-
-void NoteWindow::OnUnsubscribe() {
-    _done->OnClick.RemoveAll(*this);
 }
 
 }  // namespace ui

@@ -17,8 +17,7 @@ public:
     void Open(std::string textKey) override { _text->SetKey(textKey); }
 
 protected:
-    void OnSubscribe() override;
-    void OnUnsubscribe() override;
+    void OnInit() override;
 
 private:
     engine::Ref<core::LocalizedSdfTextField> _text;

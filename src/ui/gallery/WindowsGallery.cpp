@@ -27,7 +27,11 @@ void WindowsGallery::OnStart() {
     core::ProjectContext::AddCallback<core::LocalizationController>(
         *this, [this](core::LocalizationController& texts) {
             _windows->Initialize(&texts);
-            _windows->Open<MeWindowController>({.AppStateSender = this, .ShouldReopenContent = true});
+            _windows->Open<MeWindowController>({.AppStateSender = this,
+                .TabBarButtons = {TabBarButtonType::Main,
+                    TabBarButtonType::DailyChallenge,
+                    TabBarButtonType::Me},
+                .ShouldReopenContent = true});
         });
 }
 

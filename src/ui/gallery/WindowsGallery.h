@@ -18,6 +18,7 @@ public:
 
     void OnStart() override;
     MeWindowElementsSettings GetElementsSettings(MeWindowController& controller) override;
+    void OnTabBarClick(TabBarButtonType) override {}
     void OnClickSound() override;
     void OnBack() override {}
 

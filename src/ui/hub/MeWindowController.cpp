@@ -144,6 +144,7 @@ void MeWindowController::GoBack() {
 // ---- The window's life
 
 void MeWindowController::OnShow(bool playAnimation, Callback onComplete) {
+    GetWindowView().ShowTabBar(_settings.TabBarButtons);
     UpdateLayout();
     const bool isDefault = _current && _current->Settings == _defaultElement;
     const bool mayStay = _current && (isDefault || _settings.ShouldReopenContent);
@@ -169,6 +170,9 @@ void MeWindowController::OnSubscribe() {
     _settings.AppStateSender->RequestUpdate.Add(*this, &MeWindowController::UpdateLayout);
     GetWindowView().BackButton().OnClick.Add(*this, &MeWindowController::OnContentBackClick);
     GetWindowView().Toast().OnSubscribe();
+    GetWindowView().TabBar().Subscribe(
+        [this](TabBarButtonType type) { _settings.AppStateSender->OnTabBarClick(type); },
+        [this] { _settings.AppStateSender->OnClickSound(); });
     Manager().SetOnEscape([this] { GoBack(); });
     if (!GetWindowView().IsSliding()) SubscribeContent(true);
 }
@@ -179,6 +183,7 @@ void MeWindowController::OnUnsubscribe() {
     if (!HasView()) return;
     GetWindowView().BackButton().OnClick.RemoveAll(*this);
     GetWindowView().Toast().OnUnsubscribe();
+    GetWindowView().TabBar().Unsubscribe();
     SubscribeContent(false);
 }
 

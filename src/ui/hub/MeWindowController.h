@@ -21,13 +21,15 @@ public:
 
     engine::Event<> RequestUpdate;  // entries may have come or gone
     virtual MeWindowElementsSettings GetElementsSettings(MeWindowController& controller) = 0;
+    virtual void OnTabBarClick(TabBarButtonType type) = 0;
     virtual void OnClickSound() = 0;
     virtual void OnBack() = 0;  // the back key, with no pane left to close
 };
 
 struct MeWindowSettings {
     IMeWindowAppStateSender* AppStateSender = nullptr;  // outlives the window
-    bool ShouldReopenContent = false;                   // a pane that was open when another window came
+    std::vector<TabBarButtonType> TabBarButtons;
+    bool ShouldReopenContent = false;  // a pane that was open when another window came
     std::string ScreenId = "me";
 };
 

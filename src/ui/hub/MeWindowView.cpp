@@ -17,6 +17,7 @@ constexpr engine::Curve SlideCurve{0.25f, 0.1f, 0.25f, 1};
 
 void MeWindowView::Fields(MeWindowView& self, engine::Visitor& visit) {
     AbstractWindowView::Fields(self, visit);
+    visit("body", self._body);
     visit("entriesColumn", self._entriesColumn);
     visit("contentColumn", self._contentColumn);
     visit("entries", self._entries);
@@ -26,6 +27,7 @@ void MeWindowView::Fields(MeWindowView& self, engine::Visitor& visit) {
     visit("backButton", self._backButton);
     visit("title", self._title);
     visit("toast", self._toast);
+    visit("tabBar", self._tabBar);
     visit("tabletPortraitShare", self._tabletPortraitShare);
     visit("tabletLandscapeShare", self._tabletLandscapeShare);
 }
@@ -48,6 +50,16 @@ void MeWindowView::ConfigureColumns() {
     _contentColumn->Anchors = {{isTablet ? share : 0, 0}, {1, 1}};
     _separator->SetActive(isTablet);
     _backButton->GetNode().SetActive(!isTablet);
+}
+
+void MeWindowView::ShowTabBar(const std::vector<TabBarButtonType>& buttons) {
+    _tabBar->SetButtons(buttons, TabBarButtonType::Me);
+    if (buttons.empty()) {
+        _tabBar->Hide();
+    } else {
+        _tabBar->Show();
+    }
+    _body->SetOffsets({0, buttons.empty() ? 0 : _tabBar->GetPreferredHeight()}, {});
 }
 
 engine::Node& MeWindowView::AddCard() {

@@ -6,11 +6,13 @@
 #include "engine/layout/Rect.h"
 #include "engine/scene/Template.h"
 #include "engine/tween/Tween.h"
+#include "ui/kit/TabBarController.h"
 #include "ui/popups/ToastController.h"
 #include "ui/windows/AbstractWindowView.h"
 
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace ui {
 
@@ -28,6 +30,10 @@ public:
     engine::Node& PaneParent() const { return _pane->GetNode(); }
     engine::Button& BackButton() const { return *_backButton; }  // of the pane, on phones
     ToastController& Toast() const { return *_toast; }
+    TabBarController& TabBar() const { return *_tabBar; }
+
+    /// Without tabs there is no bar.
+    void ShowTabBar(const std::vector<TabBarButtonType>& buttons);
 
     void SetTitle(const std::string& textKey);  // above the pane; none: no title
     /// On tablets it is simply there.
@@ -41,6 +47,7 @@ public:
 private:
     void ConfigureColumns();
 
+    engine::Ref<engine::Rect> _body;  // all above the tab bar
     engine::Ref<engine::Rect> _entriesColumn, _contentColumn;
     engine::Ref<engine::Node> _entries, _separator;
     std::shared_ptr<const engine::Template> _card;
@@ -48,6 +55,7 @@ private:
     engine::Ref<engine::Button> _backButton;
     engine::Ref<core::LocalizedSdfTextField> _title;
     engine::Ref<ToastController> _toast;
+    engine::Ref<TabBarController> _tabBar;
     // The entries' share of a tablet's width.
     float _tabletPortraitShare = 0.413f, _tabletLandscapeShare = 0.313f;
     engine::Tween _slide;

@@ -17,14 +17,8 @@ void LoadingScreen::Fields(LoadingScreen& self, engine::Visitor& visit) {
     visit("backButton", self._backButton);
 }
 
-void LoadingScreen::OnSubscribe() {
-    const Callback back = [this] { Manager().Back(); };
-    _backButton->OnClick.Add(*this, back);
-    Manager().SetOnEscape(back);
-}
-
-void LoadingScreen::OnUnsubscribe() {
-    _backButton->OnClick.RemoveAll(*this);
+void LoadingScreen::OnInit() {
+    _backButton->OnClick.Add(*this, [this] { Manager().Back(); });
 }
 
 void LoadingScreen::HideLogic(const Callback& onComplete) {

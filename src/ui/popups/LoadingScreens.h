@@ -21,8 +21,7 @@ public:
     void Open(Callback onClosed) override { _screenClosed = std::move(onClosed); }
 
 protected:
-    void OnSubscribe() override;
-    void OnUnsubscribe() override;
+    void OnInit() override;
     void HideLogic(const Callback& onComplete) override;
 
 private:

@@ -37,9 +37,15 @@ void QuellPopupView::OnUnsubscribe() {
     _button2->OnClick.RemoveAll(*this);
 }
 
+void QuellPopupController::Open(QuellPopupData data) {
+    _hasOlderQuestion = Manager().IsOpened<QuellPopupController>();
+    _data = std::move(data);
+    if (IsShown()) GetWindowView().Fill(*_data);
+}
+
 void QuellPopupController::OnSubscribe() {
     if (!_data) {
-        // Uncovered by a step back after the same popup had asked something else: its own question is past.
+        // The older question, uncovered by a step back: it steps aside.
         engine::Post(engine::Guard(*this, [this] { Manager().Back(); }));
         return;
     }
@@ -54,7 +60,8 @@ void QuellPopupController::OnShow(bool playAnimation, Callback onComplete) {
 }
 
 void QuellPopupController::OnHide(bool playAnimation, Callback onComplete) {
-    _data.reset();
+    // Covered by a screen it will go on asking.
+    if (_hasOlderQuestion || !Manager().IsOpened<QuellPopupController>()) _data.reset();
     AbstractWindowController::OnHide(playAnimation, std::move(onComplete));
 }
 

@@ -53,7 +53,7 @@ class QuellPopupController final : public AbstractWindowController<QuellPopupVie
                                    public IOpen<QuellPopupData> {
 public:
     std::string ScreenId() const override { return _data ? _data->ScreenId : std::string(); }
-    void Open(QuellPopupData data) override { _data = std::move(data); }
+    void Open(QuellPopupData data) override;
 
 protected:
     void OnSubscribe() override;
@@ -61,7 +61,8 @@ protected:
     void OnHide(bool playAnimation, Callback onComplete) override;
 
 private:
-    std::optional<QuellPopupData> _data;  // until it hides: its actions must not outlive their owners
+    std::optional<QuellPopupData> _data;  // until it is closed: its actions must not outlive their owners
+    bool _hasOlderQuestion = false;       // further down among the open windows; its data is lost
 };
 
 }  // namespace ui

@@ -85,17 +85,16 @@ float SlidedPopUp::PlaceOf(int page) const {
     return -static_cast<float>(page) * _slides->Content->Width() / static_cast<float>(_slidesCount);
 }
 
-void SlidedPopUp::OnSubscribe() {
+void SlidedPopUp::OnInit() {
     _activeButton->OnClick.Add(*this, [this] {
         if (_currentSlideIndex + 1 < _slidesCount) return Turn(1);
         RequestButtonSound();
         ClosePopUp();
     });
-    Manager().SetOnEscape([this] { Turn(-1); });
 }
 
-void SlidedPopUp::OnUnsubscribe() {
-    _activeButton->OnClick.RemoveAll(*this);
+void SlidedPopUp::OnSubscribe() {
+    Manager().SetOnEscape([this] { Turn(-1); });
 }
 
 void SlidedPopUp::OnOrientationChanged(QuellScreenOrientation) {

@@ -47,8 +47,8 @@ protected:
     void SetPages(std::shared_ptr<const SlidedPages> pages) { _pages = std::move(pages); }
     void ClosePopUp() { Manager().Back(); }
 
+    void OnInit() override;
     void OnSubscribe() override;
-    void OnUnsubscribe() override;
     void OnOrientationChanged(QuellScreenOrientation) override;
     void ShowLogic(const Callback& onComplete) override;
 

@@ -23,7 +23,7 @@ void CodeWindow::Init(
 }
 
 void CodeWindow::Subscribe() {
-    if (_isSubscribed) return;
+    if (_isSubscribed || !_anyView) return;
     OnSubscribe();
     if (auto* view = _anyView.Get()) view->Subscribe();
     _isSubscribed = true;

@@ -14,6 +14,7 @@ void AbstractWindowView::Fields(AbstractWindowView& self, engine::Visitor& visit
 void AbstractWindowView::Init() {
     _canvasGroup = Get<engine::CanvasGroup>();
     _receiver = Get<engine::TouchReceiver>();
+    if (auto* receiver = _receiver.Get()) receiver->SetEnabled(false);  // until it is subscribed
     _showAnimation = Get<IShowAnimation>();
     _hideAnimation = Get<IHideAnimation>();
 }

@@ -15,6 +15,7 @@ void AbstractWindowViewController::Init(
     _showAnimation = Get<IShowAnimation>();
     _hideAnimation = Get<IHideAnimation>();
     _receiver = Get<engine::TouchReceiver>();
+    if (auto* receiver = _receiver.Get()) receiver->SetEnabled(false);  // until it is subscribed
     StartWindow(manager, localization);
 }
 

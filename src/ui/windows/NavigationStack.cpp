@@ -20,7 +20,8 @@ bool NavigationStack::IsOpened(const WindowType& type) const {
 }
 
 IWindowController* NavigationStack::CurrentOrNew(Entry& entry) {
-    if (!entry.Controller) entry.Controller = _factory.GetController(*entry.Type);
+    const IWindowController* controller = entry.Controller.Get();
+    if (!controller || !controller->GetView()) entry.Controller = _factory.GetController(*entry.Type);
     return entry.Controller.Get();
 }
 
@@ -74,7 +75,7 @@ IWindowController* NavigationStack::Push(
     const WindowType& type, const OpenOptions& options, const GiveData& give) {
     const auto open = std::find_if(_list.begin(), _list.end(), [&](const EntryPtr& entry) {
         const IWindowController* controller = entry->Controller.Get();
-        return controller && type.Is(*controller);
+        return controller && controller->GetView() && type.Is(*controller);
     });
     IWindowController* controller =
         open == _list.end() ? _factory.GetController(type) : (*open)->Controller.Get();
@@ -83,6 +84,8 @@ IWindowController* NavigationStack::Push(
         if (controller == GetTop()) return controller;
         give(*controller);
     }
+    // One that is still drawn under popups comes above them.
+    if (engine::Node* view = controller->GetView(); view && controller->IsShown()) view->SetLast();
 
     const EntryPtr old = _top;
     const auto next = std::make_shared<Entry>(Entry{controller, &type, options.IsPopup});

@@ -25,7 +25,8 @@ public:
 
     std::function<void(IWindowController&)> WindowClosed;
 
-    IWindowController* GetTop() const;
+    IWindowController* GetTop() const;  // none, too, when somebody destroyed its object
+    bool HasTop() const { return _top != nullptr; }
     bool IsTopPopup() const { return _top && _top->IsPopup; }
     bool IsOpened(const WindowType& type) const;
 

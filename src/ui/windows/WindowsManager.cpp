@@ -69,13 +69,13 @@ IWindowController* WindowsManager::OpenType(
 }
 
 IWindowController* WindowsManager::Back(std::shared_ptr<IWindowTransition> transition) {
-    if (!GetTop()) return nullptr;
+    if (!_stack || !_stack->HasTop()) return nullptr;
     _onEscape = {};
     return ReportOpened(_stack->Pop(std::move(transition), true));
 }
 
 IWindowController* WindowsManager::Back(int count, std::shared_ptr<IWindowTransition> transition) {
-    if (!GetTop()) return nullptr;
+    if (!_stack || !_stack->HasTop()) return nullptr;
     _onEscape = {};
     return ReportOpened(_stack->Pop(count, std::move(transition)));
 }
@@ -138,8 +138,11 @@ AbstractWindowView* WindowsManager::ViewOf(const engine::ComponentClass& type) {
 
 IWindowController* WindowsManager::GetController(const WindowType& type) {
     if (const auto made = _windows.find(type.Type); made != _windows.end()) {
-        if (IWindowController* controller = made->second.Controller.Get()) return controller;
-        _windows.erase(made);  // somebody destroyed its object
+        IWindowController* controller = made->second.Controller.Get();
+        if (controller && controller->GetView()) return controller;
+        // Somebody destroyed its object. A controller that has lost its view can't show anything any more.
+        if (made->second.Own) _ended.push_back(std::move(made->second.Own));
+        _windows.erase(made);
     }
     const UiSceneSettings* source = nullptr;
     const WindowTemplate* found = FindTemplate(*type.Template, &source);

@@ -18,6 +18,8 @@
 #include "services/haptics/HapticController.h"
 #include "services/modes/IGameModeController.h"
 #include "services/sound/SoundManager.h"
+#include "ui/sound/PlaybackController.h"
+#include "ui/sound/SoundSettings.h"
 
 #include <memory>
 #include <optional>
@@ -42,6 +44,8 @@ public:
         platform::RegisterTypes();
         platform::StartPlatform();
         ui::Themes().ShowTheme(options.Theme);
+        ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));
+        engine::Instantiate(*engine::FindTemplate("scenes/input_locker"));
         auto& services = *Screen.Services;
         services.Bind<platform::IQuellAppController>(Device);
         services.Bind(Profile);

@@ -31,8 +31,8 @@ protected:
         _pane = *engine::ReadTemplate("<Node name='pane'><Rect/><TestPane/></Node>", "pane.xml");
         _entry = engine::FindTemplate("hub/entry");
     }
-    void TearDown() override { _manager->Unload(); }
     MeWindowElementsSettings GetElementsSettings(MeWindowController&) override { return _elements; }
+    void OnTabBarClick(TabBarButtonType type) override { Tell(std::string(engine::NameOf(type)))(); }
     void OnClickSound() override {}
     void OnBack() override { Tell("back")(); }
 
@@ -54,7 +54,9 @@ protected:
         return *element;
     }
     void Open(bool reopens = false) {
-        _manager->Open<MeWindowController>({.AppStateSender = this, .ShouldReopenContent = reopens});
+        _manager->Open<MeWindowController>({.AppStateSender = this,
+            .TabBarButtons = {TabBarButtonType::Main, TabBarButtonType::Me},
+            .ShouldReopenContent = reopens});
         _app.Run(0.5);
     }
     void Tap(const std::string& entry) {
@@ -118,6 +120,8 @@ TEST_F(MeHubTest, OnAPhoneAPaneSlidesOverTheEntriesAndTheBackKeyClosesIt) {
     EXPECT_EQ(TakeStory(), "au a-");
     _app.Back();
     EXPECT_EQ(TakeStory(), "back") << "the game decides where that leads";
+    _app.Tap("tab_bar/buttons/main");
+    EXPECT_EQ(TakeStory(), "main");
 }
 
 TEST_F(MeHubOnTabletTest, TheChosenPaneStandsBesideTheEntries) {
@@ -136,12 +140,12 @@ TEST_F(MeHubOnTabletTest, TheChosenPaneStandsBesideTheEntries) {
     _manager->Back(nullptr);
     _app.Run(0.5);
     EXPECT_EQ(TakeStory(), "bs") << "it was only covered";
-    const float narrow = engine::RectOf(*engine::FindShown("safe/entries")).Width();
+    const float narrow = engine::RectOf(*engine::FindShown("safe/body/entries")).Width();
     _app.Device().Turn();
     _app.Step();
     EXPECT_EQ(TakeStory(), "bo");
     EXPECT_NEAR(narrow, 800 * 0.413, 0.1);
-    EXPECT_NEAR(engine::RectOf(*engine::FindShown("safe/entries")).Width(), 1280 * 0.313, 0.1);
+    EXPECT_NEAR(engine::RectOf(*engine::FindShown("safe/body/entries")).Width(), 1280 * 0.313, 0.1);
     _app.Back();
     EXPECT_EQ(TakeStory(), "back");
     _manager->Back(nullptr);

@@ -21,6 +21,9 @@ protected:
         _manager->Initialize(core::ProjectContext::GetInstance<core::LocalizationController>());
         _app.Step();
     }
+    /// Windows tell of their end, too.
+    void TearDown() override { _manager->Unload(); }
+
     /// A callback that writes down that it ran.
     Callback Tell(const std::string& what) {
         return [this, what] { _story += (_story.empty() ? "" : " ") + what; };

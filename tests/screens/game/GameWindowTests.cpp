@@ -1,0 +1,232 @@
+#include "engine/plugins/Bridge.h"
+#include "screens/game/PlayedWindow.h"
+
+#include <gtest/gtest.h>
+
+namespace screens {
+namespace {
+
+bool IsShown(std::string_view path) {
+    return engine::FindShown(path) != nullptr;
+}
+std::string TextOf(std::string_view path) {
+    const engine::Node* node = engine::FindShown(path);
+    return node ? node->Get<engine::Label>()->Text : "(not shown)";
+}
+
+TEST(GameWindow, ALevelIsPlayedToItsEndByTouches) {
+    for (const auto& [device, isLandscape] :
+        {std::pair{"phone", false}, {"narrow", false}, {"tablet", false}, {"tablet", true}}) {
+        SCOPED_TRACE(device);
+        PlayedWindow play({.App = {.Device = device, .IsLandscape = isLandscape}});
+        EXPECT_EQ(play.Told(), "started ");
+        for (int left = 15; left > 0; --left) {
+            EXPECT_EQ(TextOf("counter/number"), std::to_string(left));
+            play.TapArrow(play.Find(true));
+            play.App().Run(0.1);
+        }
+        EXPECT_EQ(play.Told(), "completed ");
+        play.App().Run(1.1);
+        EXPECT_TRUE(play.Window->IsOnScreen()) << "the dots are still going";
+        play.App().Run(0.6);
+        EXPECT_FALSE(play.Window->IsOnScreen());
+        EXPECT_EQ(play.Told(), "won ");
+    }
+}
+
+TEST(GameWindow, TouchesCountOnceEverythingHasAppeared) {
+    PlayedWindow play({.Wait = 1});
+    const int arrow = play.Find(true);
+    play.TapArrow(arrow);
+    play.App().Tap("nav_bar/left/leftArrowBack");
+    EXPECT_FALSE(play.Screen.Windows->GetTop()->IsSubscribed());
+    EXPECT_TRUE(play.Board().Rules()->IsOnField(arrow));
+    play.App().Run(2);
+    play.TapArrow(arrow);
+    EXPECT_FALSE(play.Board().Rules()->IsOnField(arrow));
+    EXPECT_EQ(play.Told(), "started ");
+}
+
+TEST(GameWindow, AMistakeBreaksAHeartOnce) {
+    PlayedWindow play;
+    const int arrow = play.Find(false);
+    play.TapArrow(arrow);
+    play.App().Run(0.1);
+    EXPECT_TRUE(IsShown("game_window/error_effect"));
+    play.App().Run(0.25);
+    EXPECT_FALSE(IsShown("game_window/error_effect"));
+    EXPECT_TRUE(IsShown("lives/3/full")) << "it is still shaking";
+    play.App().Run(0.4);
+    EXPECT_FALSE(IsShown("lives/3/full"));
+    EXPECT_TRUE(IsShown("lives/3/empty"));
+
+    play.TapArrow(arrow);
+    play.App().Run(0.1);
+    EXPECT_FALSE(IsShown("game_window/error_effect")) << "the same mistake again costs nothing";
+    play.App().Run(1);
+    EXPECT_TRUE(IsShown("lives/2/full"));
+}
+
+TEST(GameWindow, ASecondChanceBringsTheHeartsBack) {
+    PlayedWindow play;
+    for (int i = 0; i < 3; ++i) {
+        play.TapArrow(play.Find(false));
+        play.App().Run(0.7);
+    }
+    EXPECT_EQ(play.Told(), "started failed ");
+    EXPECT_FALSE(IsShown("lives/1/full"));
+    // The offer covers the window and goes again.
+    play.Window->Unsubscribe();
+    play.Save.SecondChanceUsed(3);
+    play.Window->Subscribe();
+    play.Window->ContinueGame();
+    play.App().Run(1.1);
+    for (const char* heart : {"lives/1", "lives/2", "lives/3"}) {
+        EXPECT_TRUE(IsShown(std::string(heart) + "/full"));
+        EXPECT_FALSE(IsShown(std::string(heart) + "/empty"));
+    }
+}
+
+TEST(GameWindow, GuideLinesGoOffWithTheNextArrow) {
+    PlayedWindow play;
+    play.App().Tap("boosters/guides");
+    EXPECT_TRUE(play.View().GridToggle().IsOn());
+    EXPECT_EQ(play.Save.GridSwitches(), 1);
+    play.TapArrow(play.Find(true));
+    EXPECT_FALSE(play.View().GridToggle().IsOn());
+    play.App().Tap("boosters/guides");
+    play.App().Tap("boosters/guides");
+    EXPECT_FALSE(play.View().GridToggle().IsOn());
+}
+
+TEST(GameWindow, AHintCostsOneOnlyWhenItShowsSomething) {
+    const struct {
+        const char* Name;
+        bool HasAds;
+        std::uint32_t Hints, HintsAfter;
+        int Shown;
+    } cases[] = {
+        {"one of two", true, 2, 1, 1},
+        {"free without ads", false, 2, 2, 1},
+        {"free without ads and without hints", false, 0, 0, 1},
+    };
+    for (const auto& [name, hasAds, hints, hintsAfter, shown] : cases) {
+        SCOPED_TRACE(name);
+        PlayedWindow play({.Wait = 0});
+        play.Settings.SetIsAdsEnabled(hasAds);
+        play.Profile.SetHintsCount(hints);
+        play.App().Run(5);
+        EXPECT_EQ(IsShown("hint/face/badge"), hasAds);
+        play.App().Tap("boosters/hint");
+        EXPECT_EQ(play.Profile.HintsCount(), hintsAfter);
+        EXPECT_EQ(play.Save.HintsUsed(), shown);
+    }
+}
+
+TEST(GameWindow, TheHintButtonRestsWhileEveryFreeArrowIsHinted) {
+    PlayedWindow play;
+    play.Settings.SetIsAdsEnabled(false);
+    const auto free = play.Board().GetReleasableArrows();
+    for (std::size_t i = 0; i < free.size(); ++i) {
+        EXPECT_TRUE(play.View().Hint().Interactable());
+        play.App().Tap("boosters/hint");
+        play.App().Run(0.7);
+    }
+    EXPECT_FALSE(play.View().Hint().Interactable());
+    // One that frees another.
+    for (const int arrow : free) play.TapArrow(arrow);
+    EXPECT_TRUE(play.View().Hint().Interactable());
+}
+
+TEST(GameWindow, TimeCountsWhileTheWindowIsOnTop) {
+    PlayedWindow play;
+    const float start = play.Game->LevelTime;
+    play.App().Run(3);
+    EXPECT_NEAR(play.Game->LevelTime, start + 3, 1);
+
+    play.Device.AppStateChanged.Raise(platform::QuellAppState::background);
+    play.App().Run(10);
+    play.Device.AppStateChanged.Raise(platform::QuellAppState::foreground);
+    play.App().Run(2);
+    EXPECT_NEAR(play.Game->LevelTime, start + 5, 1.1f);
+
+    // Something lies over the window, and the game is left and taken up again.
+    play.Window->Unsubscribe();
+    const float covered = play.Game->LevelTime;
+    play.Device.AppStateChanged.Raise(platform::QuellAppState::background);
+    play.Device.AppStateChanged.Raise(platform::QuellAppState::foreground);
+    play.App().Run(10);
+    EXPECT_FLOAT_EQ(play.Game->LevelTime, covered);
+}
+
+TEST(GameWindow, BackLeavesOnceTheClickWasHeard) {
+    for (const bool byKey : {false, true}) {
+        PlayedWindow play;
+        play.Told();
+        byKey ? play.App().Back() : play.App().Tap("nav_bar/left/leftArrowBack");
+        EXPECT_EQ(play.Told(), "");
+        play.App().Run(0.2);
+        EXPECT_EQ(play.Told(), "back ");
+    }
+}
+
+// ---- Lessons
+
+TEST(GameWindow, TheFirstLevelShowsHowToTap) {
+    PlayedWindow play({.LevelsCompleted = 0});
+    play.App().Run(1);
+    EXPECT_TRUE(IsShown("tutorial/hand"));
+    EXPECT_TRUE(IsShown("tutorial/tooltip"));
+    EXPECT_FALSE(IsShown("left/leftArrowBack"));
+    EXPECT_FALSE(IsShown("sheet/boosters"));
+    play.App().Back();
+    play.App().Run(0.5);
+    EXPECT_EQ(play.Told(), "started ") << "nobody leaves the first level";
+
+    play.TapArrow(play.Find(false));
+    play.App().Run(0.5);
+    EXPECT_TRUE(IsShown("tutorial/hand"));
+    play.TapArrow(play.Find(true));
+    play.App().Run(0.5);
+    EXPECT_FALSE(IsShown("tutorial/hand"));
+    EXPECT_FALSE(IsShown("tutorial/tooltip"));
+}
+
+TEST(GameWindow, TheSixthLevelShowsHowToZoomUntilThePlayerDoesAnything) {
+    const struct {
+        const char* Name;
+        std::function<void(PlayedWindow&)> Act;
+    } cases[] = {
+        {"pinch",
+            [](auto& play) {
+                play.App().Pinch({187, 400}, 100, 160);
+            }},
+        {"drag",
+            [](auto& play) {
+                play.App().Drag({187, 400}, {187, 500});
+            }},
+        {"a move", [](auto& play) { play.TapArrow(play.Find(true)); }},
+        {"a booster", [](auto& play) { play.App().Tap("boosters/guides"); }},
+        {"the tooltip", [](auto& play) { play.App().Tap("tutorial/tooltip"); }},
+    };
+    for (const auto& [name, act] : cases) {
+        SCOPED_TRACE(name);
+        PlayedWindow play({.LevelsCompleted = 5});
+        EXPECT_TRUE(IsShown("tutorial/left_hand"));
+        EXPECT_TRUE(IsShown("tutorial/right_hand"));
+        EXPECT_TRUE(IsShown("left/leftArrowBack"));
+        EXPECT_FALSE(play.Profile.IsZoomTutorialCompleted());
+        play.App().Run(0.5);
+        act(play);
+        EXPECT_TRUE(play.Profile.IsZoomTutorialCompleted());
+        play.App().Run(0.5);
+        EXPECT_FALSE(IsShown("tutorial/left_hand"));
+        EXPECT_FALSE(IsShown("tutorial/tooltip"));
+        play.Window->Unsubscribe();
+        play.Window->Subscribe();
+        EXPECT_FALSE(IsShown("tutorial/tooltip")) << "once is enough";
+    }
+}
+
+}  // namespace
+}  // namespace screens
