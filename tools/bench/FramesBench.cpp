@@ -1,6 +1,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/debug/TestApp.h"
 #include "engine/draw/Batch.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Mesh.h"
 #include "engine/draw/MeshView.h"
