@@ -11,6 +11,7 @@ namespace screens {
 
 namespace {
 
+constexpr float TipGap = 8;  // between the tip and what it points at
 constexpr float Shift = 8;
 constexpr float Duration = 0.3f;
 constexpr engine::Curve Pop{0.23f, 1.56f, 0.57f, 1.24f};
@@ -46,7 +47,7 @@ void TooltipView::Show(const std::string& textKey, engine::Vec2 world, AppearSet
     auto& rect = engine::RectOf(GetNode());
     const float y = GetNode().Parent()->ToLocal({world.X, world.Y, 0}).Y;
     rect.Pos.Y = 0;
-    rect.Pos.Y = y - (settings.ShowTip ? _tip->Height() : 0) - GetNode().Position().Y;
+    rect.Pos.Y = y - (settings.ShowTip ? _tip->Height() + TipGap : 0) - GetNode().Position().Y;
     _group->Alpha = 0;
     _motion = engine::Sequence(*this)
                   .Delay(settings.Delay)
