@@ -5,6 +5,7 @@
 #include "services/Constants.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace screens {
@@ -29,9 +30,11 @@ void TooltipView::Fields(TooltipView& self, engine::Visitor& visit) {
 void TooltipView::FitText() {
     auto& label = *_text->Get<engine::Label>();
     auto& rect = engine::RectOf(GetNode());
-    const float most = rect.ParentSize().X - 2 * _padding.X;
-    const engine::Vec2 text = label.PreferredSize(most - 2 * _padding.X);
-    rect.SetSize(text + _padding * 2);
+    const float most = rect.ParentSize().X - 4 * _padding.X;
+    // Lines of about the same length, rather than a last one of a single word.
+    const float lines = std::ceil(label.PreferredWidth() / most);
+    const float width = std::min(most, label.PreferredWidth() / lines * 1.15f);
+    rect.SetSize(label.PreferredSize(width) + _padding * 2);
 }
 
 void TooltipView::Show(const std::string& textKey, engine::Vec2 world, AppearSettings settings) {
