@@ -41,11 +41,9 @@ protected:
     PressMotion _motion;
 
 private:
-    void Show(engine::ButtonState state, float seconds);
-
     engine::Ref<engine::Node> _face;
     Look _shown;
-    engine::Tween _change;
+    engine::Tween _press, _fade;
 };
 
 }  // namespace ui
