@@ -62,7 +62,7 @@ struct Row {
 constexpr Row rows[] = {
     {ScreenId::Splash, [] {}, 0.8},
     {ScreenId::MainScreen, [] { OnMainScreen([] {}); }},
-    {ScreenId::GameScreen, [] { InLevel([](gameplay::GameBoard&) {}); }, 4},
+    {ScreenId::GameScreen, [] { BaseGameModeStrategy::StartNextDefaultLevel(false); }, 4},
     {ScreenId::WinScreen,
         [] {
             InLevel([](gameplay::GameBoard& board) {

@@ -11,6 +11,7 @@ using AdsAudioSilencerTest = platform::PlatformTest;
 
 TEST_F(AdsAudioSilencerTest, TheGameIsSilentUntilTheLastAdHasClosed) {
     using platform::AdKind;
+    Answer(platform::AndroidModule::CrossPromo, R"({"crossPromo": {"fills": true, "seconds": 3}})");
     auto& ads = Services->Bind<platform::IAdsManager>(std::make_unique<platform::AdsManager>());
     SoundManager& sounds = Services->Bind(std::make_unique<SoundManager>());
     Services->Bind(std::make_unique<AdsAudioSilencer>());
