@@ -1,13 +1,16 @@
 #include "screens/menu/MainMenuWindowController.h"
 
 #include "core/container/ProjectContext.h"
+#include "core/runtime/Delays.h"
 #include "engine/device/Device.h"
 #include "gameplay/ErrorAnalytics.h"
 #include "gameplay/levels/CoreLevelsWrapper.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
 #include "services/Constants.h"
+#include "services/ads/CrossPromoManager.h"
 #include "services/analytics/ScreenActions.h"
+#include "services/features/TabBarHelper.h"
 #include "services/modes/IGameModeController.h"
 #include "services/sound/SoundManager.h"
 #include "ui/popups/QuellPopup.h"
@@ -50,11 +53,48 @@ void MainMenuWindowController::OnInit() {
     view.StartButton().OnClick.Add(*this, &MainMenuWindowController::OnStartOrContinueClick);
     view.RestartButton().GetNode().SetActive(_hasGameInProgress);
     view.RestartButton().OnClick.Add(*this, &MainMenuWindowController::OnRestartClick);
-    view.SetTabs({});
+    SetUpTabs();
+}
+
+void MainMenuWindowController::SetUpTabs() {
+    auto& helper = *ProjectContext::GetInstance<services::TabBarHelper>();
+    const auto tabs = helper.CreateAllButtons();
+    if (tabs.size() < 2) return;
+    GetWindowView().ShowTabs(tabs).Subscribe(
+        [&helper](ui::TabBarButtonType type) { helper.HandleTabBarClick(type); },
+        [] { ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick(); });
+}
+
+void MainMenuWindowController::OnShow(bool playAnimation, ui::Callback onComplete) {
+    _popUps.emplace(services::PopUpPlace::MainScreen);
+    AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
 }
 
 void MainMenuWindowController::OnSubscribe() {
     Manager().SetOnEscape([] { engine::Device().ToBackground(); });
+    _offers = core::DelayFrames(*this, [this] { ShowPopUps(); });
+}
+
+void MainMenuWindowController::ShowPopUps() {
+    auto& crossPromo = *ProjectContext::GetInstance<services::CrossPromoManager>();
+    if (_popUps->TryShowPopUp()) {
+        crossPromo.DoNotShowInThisSession();
+        return;
+    }
+    _popUps->Subscribe();
+    _isReadyForCrossPromo = true;
+    crossPromo.TryShowCrossPromo();
+}
+
+void MainMenuWindowController::OnUnsubscribe() {
+    _offers.Stop();
+    if (_popUps) _popUps->Unsubscribe();
+    _isReadyForCrossPromo = false;
+}
+
+void MainMenuWindowController::OnHide(bool playAnimation, ui::Callback onComplete) {
+    _popUps.reset();
+    AbstractWindowController::OnHide(playAnimation, std::move(onComplete));
 }
 
 void MainMenuWindowController::OnStartOrContinueClick() {
