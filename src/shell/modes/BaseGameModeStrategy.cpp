@@ -61,7 +61,8 @@ void BaseGameModeStrategy::OnLevelCompleted(Game& game, Window&) {
 
 void BaseGameModeStrategy::OnLevelFailed(Game& game, Window& window) {
     // Two arrows may bounce at once: one loss, one offer.
-    if (std::exchange(_isOfferingSecondChance, true)) return;
+    const auto* rewards = ProjectContext::GetInstance<services::RewardedFacade>();
+    if (std::exchange(_isOfferingSecondChance, true) && rewards->IsProcessingRequest()) return;
     ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->SecondChanceSeen();
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendLose();
     ProjectContext::GetInstance<services::IEventsCoreFacade>()->AnyLevelLose(game);
