@@ -10,6 +10,7 @@
 #include "engine/device/Window.h"
 #include "engine/net/Reachability.h"
 #include "engine/run/App.h"
+#include "shell/startup/OpenWindow.h"
 #include "shell/startup/Start.h"
 
 #include <algorithm>
@@ -54,7 +55,7 @@ int PlayByItself(const Options& options) {
         }
     }
     if (!options.Shot.empty()) {
-        if (options.Script.empty()) engine::Player().Run(4);  // until all has appeared
+        if (options.Script.empty()) shell::LetFirstScreenAppear();
         if (const auto saved = engine::SaveScreenshot(options.Shot); !saved) {
             std::fprintf(stderr, "%s\n", saved.Fault().c_str());
             return 1;

@@ -18,6 +18,7 @@ const struct {
     {"records", &BenchRecords},
     {"requests", &BenchRequests},
     {"saves", &BenchSaves},
+    {"start", &BenchStart},
     {"tweens", &BenchTweens},
 };
 

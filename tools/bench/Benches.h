@@ -35,6 +35,7 @@ void BenchLayout();
 void BenchRecords();
 void BenchRequests();
 void BenchSaves();
+void BenchStart();
 void BenchTweens();
 
 }  // namespace tools

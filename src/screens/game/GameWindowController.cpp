@@ -13,6 +13,7 @@
 #include "services/Constants.h"
 #include "services/ads/OnProgressInterManager.h"
 #include "services/analytics/GameAnalyticsController.h"
+#include "services/config/ConfigGroups.h"
 #include "services/modes/IGameModeController.h"
 #include "services/overlay/InputLocker.h"
 #include "services/sound/SoundManager.h"
@@ -73,6 +74,9 @@ void GameWindowController::Open(std::shared_ptr<gameplay::IGameData> game) {
     GameWindowView& view = GetWindowView();
     view.NavBar().SetButtons({NavBarButtonType::LeftArrowBack});
     view.SetHeader(Modes().GetLevelTitle(), Modes().GetLevelSubtitleKey());
+    if (const auto* remote = ProjectContext::GetInstance<services::ConfigGroups>()) {
+        view.Board().Get<gameplay::CameraMoveController>()->FullZoomOut = remote->IsFullZoomOutEnabled();
+    }
     ProjectContext::GetInstance<gameplay::GameController>()->InitializeView(view.Board(), *this);
 }
 
