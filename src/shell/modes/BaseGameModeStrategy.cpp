@@ -4,7 +4,6 @@
 #include "core/localization/LocalizationController.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "gameplay/levels/CoreLevelsWrapper.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveDataManager.h"
 #include "screens/menu/MainMenuWindowController.h"
@@ -15,6 +14,7 @@
 #include "services/features/IEventsCoreFacade.h"
 #include "services/features/ITournamentsFacade.h"
 #include "services/overlay/GlobalFade.h"
+#include "services/modes/NextLevel.h"
 #include "services/rateus/RateUsController.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "services/scenes/SceneHelper.h"
@@ -96,12 +96,9 @@ void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
 }
 
 void BaseGameModeStrategy::StartNextDefaultLevel(bool clearData) {
-    auto level = ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>()->LoadNextLevel();
-    if (!level) return engine::Log().Error("[gamemode_controller] no next level: " + level.Fault());
-    ProjectContext::GetInstance<services::IGameModeController>()->RequestGameStart(
-        std::make_shared<gameplay::CoreGameData>(std::make_shared<gameplay::LevelData>(std::move(*level))),
-        clearData,
-        services::Constants::AdsPlacements::GameStartInterstitial);
+    const auto started =
+        services::StartNextLevel(clearData, services::Constants::AdsPlacements::GameStartInterstitial);
+    if (!started) engine::Log().Error("[gamemode_controller] no next level: " + started.Fault());
 }
 
 // ---- The game window
