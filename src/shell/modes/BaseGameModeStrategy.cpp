@@ -13,6 +13,7 @@
 #include "services/analytics/ScreenActions.h"
 #include "services/features/IEventsCoreFacade.h"
 #include "services/features/ITournamentsFacade.h"
+#include "services/overlay/GlobalFade.h"
 #include "services/modes/NextLevel.h"
 #include "services/rateus/RateUsController.h"
 #include "services/rewarded/RewardedFacade.h"
@@ -169,8 +170,13 @@ void BaseGameModeStrategy::OpenMainScreen() {
     };
     using services::ProjectScenes;
     using services::SceneHelper;
-    SceneHelper::CurrentScene() == ProjectScenes::Menu ? open()
-                                                       : SceneHelper::LoadScene(ProjectScenes::Menu, open);
+    if (SceneHelper::CurrentScene() == ProjectScenes::Menu) return open();
+    services::GlobalFade::Instance()->PlayShow([open] {
+        SceneHelper::LoadScene(ProjectScenes::Menu, [open] {
+            services::GlobalFade::Instance()->Hide();
+            open();
+        });
+    });
 }
 
 }  // namespace shell
