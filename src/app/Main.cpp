@@ -11,6 +11,7 @@
 #include "engine/draw/Walk.h"
 #include "engine/net/Reachability.h"
 #include "engine/run/App.h"
+#include "shell/startup/OpenWindow.h"
 #include "shell/startup/Start.h"
 
 #include <algorithm>
@@ -55,7 +56,7 @@ int PlayByItself(const Options& options) {
         }
     }
     if (!options.Shot.empty()) {
-        if (options.Script.empty()) engine::Player().Run(4);  // until all has appeared
+        if (options.Script.empty()) shell::LetFirstScreenAppear();
         if (engine::WalkInterface().empty()) {
             std::fprintf(stderr, "There is nothing to take a picture of.\n");
             return 1;

@@ -21,6 +21,7 @@ const struct {
     {"saves", &BenchSaves},
     {"start", &BenchStart},
     {"tweens", &BenchTweens},
+    {"window", &BenchWindow},
 };
 
 }  // namespace

@@ -38,5 +38,6 @@ void BenchRequests();
 void BenchSaves();
 void BenchStart();
 void BenchTweens();
+void BenchWindow();
 
 }  // namespace tools

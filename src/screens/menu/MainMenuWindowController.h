@@ -30,7 +30,6 @@ private:
     void ShowPopUps();
     void OnStartOrContinueClick();
     void OnRestartClick();
-    /// The next level of the main sequence. Without `clearProgress` its saved moves stay.
     static void StartGame(bool clearProgress, std::string_view interstitialPlacement);
 
     bool _hasGameInProgress = false;

@@ -10,7 +10,7 @@
 
 namespace screens {
 
-/// What is seen of the main menu: the game's mark, the way into the level.
+/// What is seen of the main menu: the game's mark and the way into a level.
 class MainMenuWindowView final : public ui::AbstractWindowView,
                                  public ui::IShowAnimation,
                                  public ui::IHideAnimation {

@@ -1,6 +1,6 @@
 #include "ui/kit/PressableButton.h"
 
-#include "engine/tween/Targets.h"
+#include "ui/effects/Lip.h"
 #include "ui/themes/ThemeManager.h"
 
 #include <cmath>
@@ -25,22 +25,31 @@ void PressableButton::OnCreate() {
 }
 
 void PressableButton::OnState(engine::ButtonState state, bool isInstant) {
-    const float seconds = isInstant                              ? 0
-                          : state == engine::ButtonState::Normal ? _motion.DurationBack
-                                                                 : _motion.Duration;
+    _state = state;
+    const float end = state == engine::ButtonState::Pressed ? 1 : 0;
+    const float seconds = state == engine::ButtonState::Normal ? _motion.DurationBack : _motion.Duration;
     engine::Kill(_press, engine::Finish::Complete);  // so that even the shortest tap is seen
+    if (isInstant) {
+        Press(end);
+    } else {
+        _press = engine::Value(*this, _pressed, end, seconds, [this](float share) { Press(share); })
+                     .Ease(_motion.Curve)
+                     .Unscaled();
+    }
+    Repaint(isInstant ? 0 : seconds);
+}
+
+void PressableButton::Press(float share) {
+    _pressed = share;
     engine::Node& face = _face ? *_face : GetNode();
-    const float size = state == engine::ButtonState::Pressed ? _motion.PressedScale : 1;
-    // A mirrored face stays mirrored.
-    const engine::Vec2 scale{std::copysign(size, face.Scale.X), size};
-    _press = engine::Scale(face, scale, seconds).Ease(_motion.Curve).Unscaled();
-    if (isInstant) engine::Kill(_press, engine::Finish::Complete);
-    Repaint(seconds);
+    const float size = engine::Lerp(1.0f, _motion.PressedScale, share);
+    face.Scale = {std::copysign(size, face.Scale.X), size, 1};  // a mirrored face stays mirrored
+    if (Lip* lip = face.Get<Lip>()) lip->Sink(share);
 }
 
 void PressableButton::Repaint(float seconds) {
     engine::Kill(_fade, engine::Finish::Complete);
-    const Look look = LookOf(State());
+    const Look look = LookOf(_state);
     const auto paint = [this, from = _shown, look](float share) {
         _shown = look;
         for (std::size_t i = 0; i < from.size(); ++i) _shown[i] = engine::Lerp(from[i], look[i], share);

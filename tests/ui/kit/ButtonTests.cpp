@@ -19,20 +19,19 @@ protected:
 };
 
 TEST_F(ButtonTest, SinksUnderAFingerAndComesBack) {
-    EXPECT_EQ(_face.Color.ToHex(), "#1A63C4");
+    const auto lowered = [&] { return -_face.RectNow().Pos.Y; };
     _app.Press(_middle);
     _app.Run(0.05);
-    const float half = _face.GetNode().Scale.X;
-    EXPECT_TRUE(half < 1 && half > 0.96f) << half;
+    EXPECT_TRUE(lowered() > 0 && lowered() < 3) << lowered();
     _app.Run(0.2);
-    EXPECT_FLOAT_EQ(_face.GetNode().Scale.X, 0.96f);
-    EXPECT_FLOAT_EQ(_face.Color.A, 0.8f);
+    EXPECT_FLOAT_EQ(lowered(), 3) << "as deep as its lip";
+    EXPECT_FLOAT_EQ(_face.GetNode().Scale.X, 0.97f);
     EXPECT_EQ(_clicks, 0);
     _app.Release(_middle);
     EXPECT_EQ(_clicks, 1);
     _app.Run(0.35);
+    EXPECT_NEAR(lowered(), 0, 1e-5);
     EXPECT_FLOAT_EQ(_face.GetNode().Scale.X, 1);
-    EXPECT_EQ(_face.Color.ToHex(), "#1A63C4");
 }
 
 TEST_F(ButtonTest, AFingerThatSlidesAwayDoesntClick) {

@@ -63,7 +63,7 @@ TEST_F(ControlsTest, AToggleLeavesTheDecisionToItsOwner) {
     _app.Tap(guides.GetNode());
     _app.Run(0.05);
     const float size = guides.GetNode().Find("face")->Scale.X;
-    EXPECT_TRUE(size > 0.96f && size < 1) << "it comes back while it changes: " << size;
+    EXPECT_TRUE(size > 0.97f && size < 1) << "it comes back while it changes: " << size;
     _app.Run(0.4);
     EXPECT_TRUE(guides.IsOn());
     EXPECT_EQ(ShownText(badge), "On");
