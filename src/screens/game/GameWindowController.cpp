@@ -86,7 +86,7 @@ void GameWindowController::OnSubscribe() {
     AbstractWindowControllerWithContent::OnSubscribe();
     Manager().SetOnEscape([this] { Back(); });
     GameWindowView& view = GetWindowView();
-    view.NavBar().Subscribe([this](NavBarButtonType button) { OnNavBarClick(button); });
+    view.NavBar().Subscribe([this](NavBarButtonType) { Back(); });  // it has no other button
     view.Board().Subscribe();
     ShowBanner();
     _levelTimer.Start();
@@ -131,10 +131,6 @@ void GameWindowController::ShowBanner() {
 }
 
 // ---- Leaving
-
-void GameWindowController::OnNavBarClick(NavBarButtonType button) {
-    if (button == NavBarButtonType::LeftArrowBack) Back();
-}
 
 void GameWindowController::Back() {
     if (_tutorial->IsUiBlocked() || services::InputLocker::IsLocked()) return;

@@ -84,6 +84,7 @@ TEST(ThemesRestart, AStoredChoiceIsReadOrReported) {
     } cases[] = {
         {"a choice", {"\1\0\0\0", 4}, 1, ""},
         {"further bytes don't matter", {"\1\0\0\0\7\7", 6}, 1, ""},
+        {"a theme that is gone", {"\7\0\0\0", 4}, 0, ""},
         {"cut short", {"\1\0\0", 3}, 0, "Load: parse from bytes error:bytes array is too small. len: 3"},
         {"below zero", "\xFF\xFF\xFF\xFF", 0, "Load: parse from bytes error:from bytes have wrong value: -1"},
     };
