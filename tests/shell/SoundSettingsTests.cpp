@@ -1,3 +1,4 @@
+#include "TempFolder.h"
 #include "core/TestServices.h"
 #include "engine/debug/TestApp.h"
 #include "engine/scene/Template.h"
@@ -48,8 +49,8 @@ struct GameRun {
 };
 
 TEST(SoundSettings, WhatThePlayerSwitchedOffStaysOffInTheNextRun) {
-    char name[] = "/tmp/sounds_XXXXXX";
-    const std::string folder = ::mkdtemp(name);
+    const TempFolder own;
+    const std::string& folder = own.Path();
     {
         GameRun run(folder);
         EXPECT_TRUE(run.IsHeard());
@@ -64,7 +65,6 @@ TEST(SoundSettings, WhatThePlayerSwitchedOffStaysOffInTheNextRun) {
         run.User.SetIsSound(true);
         EXPECT_TRUE(run.IsHeard());
     }
-    std::filesystem::remove_all(folder);
 }
 
 }  // namespace

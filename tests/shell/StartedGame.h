@@ -17,7 +17,10 @@ namespace shell {
 /// The whole game as a player starts it, on a clock that the test moves.
 class StartedGame {
 public:
-    explicit StartedGame(const engine::TestApp::Options& options = {}) : App(options) { StartGame({}); }
+    explicit StartedGame(const engine::TestApp::Options& device = {}, const StartOptions& options = {})
+        : App(device) {
+        StartGame(options);
+    }
 
     /// Lines of a script; what goes wrong is the answer.
     std::string Play(std::string_view script) {

@@ -14,6 +14,7 @@
 #include "services/features/IEventsCoreFacade.h"
 #include "services/features/ITournamentsFacade.h"
 #include "services/modes/NextLevel.h"
+#include "services/modes/ShownDifficulty.h"
 #include "services/overlay/GlobalFade.h"
 #include "services/rateus/RateUsController.h"
 #include "services/rewarded/RewardedFacade.h"
@@ -110,18 +111,9 @@ std::string BaseGameModeStrategy::GetLevelTitle() {
 }
 
 std::string BaseGameModeStrategy::GetLevelSubtitleKey() {
-    using gameplay::LevelDifficulty;
-    // One step above the level's own difficulty: players like to hear it.
-    switch (_cachedGameData ? _cachedGameData->Difficulty() : LevelDifficulty::Basic) {
-    case LevelDifficulty::Medium:
-        return "game_screen_difficulty_hard";
-    case LevelDifficulty::Hard:
-        return "game_screen_difficulty_expert";
-    case LevelDifficulty::Expert:
-        return "game_screen_difficulty_master";
-    default:
-        return "game_screen_difficulty_normal";
-    }
+    const auto difficulty =
+        _cachedGameData ? _cachedGameData->Difficulty() : gameplay::LevelDifficulty::Basic;
+    return "game_screen_difficulty_" + std::string(services::ShownDifficulty(difficulty));
 }
 
 // ---- The win screen

@@ -1,3 +1,4 @@
+#include "TempFolder.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Crc32Algorithm.h"
 #include "core/data/CryptoProvider.h"
@@ -32,15 +33,11 @@ struct Window {
 
 class DataTest : public testing::Test {
 protected:
-    DataTest() {
-        char folder[] = "/tmp/data_XXXXXX";
-        _folder = ::mkdtemp(folder);
-        engine::Paths().UseData(_folder);
-    }
-    ~DataTest() override { std::filesystem::remove_all(_folder); }
+    DataTest() { engine::Paths().UseData(_folder); }
 
     engine::Services _services;
-    engine::Path _folder;
+    TempFolder _own;
+    const engine::Path _folder = _own.Path();
 };
 
 TEST_F(DataTest, SumsAreThoseThatServersPublish) {

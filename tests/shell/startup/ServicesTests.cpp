@@ -2,6 +2,7 @@
 #include "gameplay/records/UserProfileManager.h"
 #include "platform/native/QuellZendesk.h"
 #include "services/notifier/GlobalUIUpdateNotifier.h"
+#include "services/popups/PopupHelper.h"
 #include "services/sound/SoundManager.h"
 #include "shell/StartedGame.h"
 
@@ -68,6 +69,17 @@ TEST_F(RunningGame, TheSupportDeskKnowsWhoWritesAndTheGameRemembersTickets) {
     const std::string ticket = Latest("ShowHelpCenter");
     EXPECT_NE(ticket.find(R"("100000000005":"de")"), std::string::npos) << ticket;
     EXPECT_NE(ticket.find(R"("100000000006":"yes")"), std::string::npos) << ticket;
+}
+
+TEST_F(RunningGame, WhereSomethingWentWrongHelpIsOneTapAway) {
+    Game.Get<ui::IWindowsManager>().Open<ui::QuellPopupController>(
+        services::PopupHelper::CreateSmthWrongPopupData(), {.IsPopup = true});
+    EXPECT_EQ(Game.Play("wait 1\ntap @buttons/second"), "");
+    EXPECT_EQ(Latest("ShowHelpCenter"), "") << "the click is heard first";
+    EXPECT_EQ(Game.Play("wait @native_screen\nwait 0.5\ntap @native_screen/card/first\nwait 0.5\n"
+                        "tap @buttons/first\nwait 1\ngone @popup"),
+        "");
+    EXPECT_NE(Latest("ShowHelpCenter"), "");
 }
 
 TEST_F(RunningGame, TheDeviceStaysAwakeOnlyWhileALevelIsPlayed) {

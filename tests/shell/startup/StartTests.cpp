@@ -1,3 +1,4 @@
+#include "TempFolder.h"
 #include "engine/base/Random.h"
 #include "engine/data/Files.h"
 #include "gameplay/records/GameProfileManager.h"
@@ -92,16 +93,14 @@ TEST(Start, TheEventLogTellsTheFirstLevelInOrder) {
 class LaterStart : public testing::Test {
 protected:
     LaterStart() {
-        std::filesystem::remove_all(_data);
         StartedGame game({.Data = _data});
         EXPECT_EQ(
             game.Play("wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\ntap @buttons/next\n"
                       "wait @game_window\nwait 4\nrelease"),
             "");
     }
-    ~LaterStart() override { std::filesystem::remove_all(_data); }
-
-    const std::string _data = (std::filesystem::temp_directory_path() / "fletchwork_later_start").string();
+    TempFolder _folder;
+    const std::string& _data = _folder.Path();
 };
 
 TEST_F(LaterStart, ALeftLevelGoesOnFromTheMenu) {

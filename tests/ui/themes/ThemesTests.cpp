@@ -1,3 +1,4 @@
+#include "TempFolder.h"
 #include "core/RegisterTypes.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Outside.h"
@@ -63,8 +64,8 @@ TEST_F(ThemesTest, TheChoiceIsWrittenBeforeAnybodyHearsOfIt) {
 }
 
 TEST(ThemesRestart, TheChoiceSurvivesIt) {
-    const std::string data = testing::TempDir() + "themes_restart";
-    std::filesystem::remove_all(data);
+    const TempFolder own;
+    const std::string& data = own.Path();
     for (const char* expected : {"day", "evening", "evening"}) {
         const engine::TestApp app({.Data = data});
         core::RegisterTypes();
