@@ -8,8 +8,10 @@
 #include "engine/debug/Script.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Window.h"
+#include "engine/draw/Walk.h"
 #include "engine/net/Reachability.h"
 #include "engine/run/App.h"
+#include "shell/startup/OpenWindow.h"
 #include "shell/startup/Start.h"
 
 #include <algorithm>
@@ -54,7 +56,11 @@ int PlayByItself(const Options& options) {
         }
     }
     if (!options.Shot.empty()) {
-        if (options.Script.empty()) engine::Player().Run(4);  // until all has appeared
+        if (options.Script.empty()) shell::LetFirstScreenAppear();
+        if (engine::WalkInterface().empty()) {
+            std::fprintf(stderr, "There is nothing to take a picture of.\n");
+            return 1;
+        }
         if (const auto saved = engine::SaveScreenshot(options.Shot); !saved) {
             std::fprintf(stderr, "%s\n", saved.Fault().c_str());
             return 1;

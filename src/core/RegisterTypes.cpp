@@ -6,6 +6,7 @@
 #include "core/localization/SdfFonts.h"
 #include "core/localization/TextTable.h"
 #include "core/runtime/CoreDeviceOrientationManager.h"
+#include "core/runtime/FaultTools.h"
 #include "core/runtime/SafeAreaAnchors.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Node.h"
@@ -21,6 +22,7 @@ void RegisterTypes() {
     engine::Types().Add<SdfFontFile>("SdfFontFile");
     engine::Types().Add<SdfFontsSettings>("SdfFontsSettings");
     StartTextTables();
+    AddFaultTools();
 }
 
 }  // namespace core

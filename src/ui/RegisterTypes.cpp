@@ -51,6 +51,7 @@ void RegisterTypes() {
     types.Add<DragListener>("DragListener");
     types.Add<GalleryOnboarding>("GalleryOnboarding");
     types.Add<GalleryPane>("GalleryPane");
+    types.Add<GalleryFinger>("GalleryFinger");
     types.Add<GalleryServices>("GalleryServices");
     types.Add<Gradient>("Gradient");
     types.Add<Lip>("Lip");

@@ -7,6 +7,7 @@
 #include "screens/NotedGameModes.h"
 #include "screens/ScreenTest.h"
 #include "services/RegisterTypes.h"
+#include "services/features/TabBarHelper.h"
 #include "services/overlay/InputLocker.h"
 #include "services/sound/SoundManager.h"
 #include "tests/gameplay/TestAppController.h"
@@ -29,6 +30,7 @@ struct GameServices : ScreenApp {
         Services->Bind<services::IGameModeController>(Modes);
         Services->Bind(Profile);
         Services->Bind(Saves);
+        Services->Bind(Tabs);
     }
 
     gameplay::TestAppController AppController;
@@ -37,6 +39,7 @@ struct GameServices : ScreenApp {
     core::LocalStorage Storage;
     gameplay::GameProfileManager Profile{Storage};
     gameplay::GameSaveRegistry Saves{Storage};
+    services::TabBarHelper Tabs;
 };
 
 }  // namespace screens

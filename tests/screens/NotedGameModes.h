@@ -23,10 +23,10 @@ public:
             clearData ? "afresh" : "as saved",
             interstitialPlacement);
     }
-    void OnLevelStarted(gameplay::IGameData&, gameplay::ILevelWindow&) override {}
-    std::string GetLevelTitle() override { return {}; }
-    std::string GetLevelSubtitleKey() override { return {}; }
-    void OnGameScreenBackClick(gameplay::IGameData&) override {}
+    void OnLevelStarted(gameplay::IGameData&, gameplay::ILevelWindow&) override { _told += "started;"; }
+    std::string GetLevelTitle() override { return "Level 13"; }
+    std::string GetLevelSubtitleKey() override { return "game_screen_difficulty_normal"; }
+    void OnGameScreenBackClick(gameplay::IGameData&) override { _told += "back;"; }
     std::map<services::WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() override {
         return {{services::WinScreenButtonType::Next, [this] { _told += "next;"; }},
             {services::WinScreenButtonType::Main, [this] { _told += "main;"; }}};
@@ -35,11 +35,14 @@ public:
     void OnWinScreenOpened() override { _told += "opened;"; }
     void OpenMainScreen() override { _told += "menu;"; }
 
-    std::shared_ptr<gameplay::IGameData> CurrentGame() const override { return nullptr; }
+    std::shared_ptr<gameplay::IGameData> Game;  // the level in play
+    std::shared_ptr<gameplay::IGameData> CurrentGame() const override { return Game; }
     void OnProgressChanged(gameplay::IGameData&, float) override {}
-    void OnLevelCompleted(gameplay::IGameData&, gameplay::ILevelWindow&) override {}
-    void OnLevelFailed(gameplay::IGameData&, gameplay::ILevelWindow&) override {}
-    void OpenWinScreen(std::shared_ptr<gameplay::IGameData>, gameplay::WinPicture) override {}
+    void OnLevelCompleted(gameplay::IGameData&, gameplay::ILevelWindow&) override { _told += "completed;"; }
+    void OnLevelFailed(gameplay::IGameData&, gameplay::ILevelWindow&) override { _told += "failed;"; }
+    void OpenWinScreen(std::shared_ptr<gameplay::IGameData>, gameplay::WinPicture) override {
+        _told += "won;";
+    }
 
 private:
     std::string _told;

@@ -14,11 +14,14 @@ const struct {
 } benches[] = {
     {"board", &BenchBoard},
     {"check", &BenchCheck},
+    {"frames", &BenchFrames},
     {"layout", &BenchLayout},
     {"records", &BenchRecords},
     {"requests", &BenchRequests},
     {"saves", &BenchSaves},
+    {"start", &BenchStart},
     {"tweens", &BenchTweens},
+    {"window", &BenchWindow},
 };
 
 }  // namespace

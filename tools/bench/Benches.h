@@ -31,10 +31,13 @@ void Use(const T& result) {
 // Each has a row in Benches.cpp.
 void BenchBoard();
 void BenchCheck();
+void BenchFrames();
 void BenchLayout();
 void BenchRecords();
 void BenchRequests();
 void BenchSaves();
+void BenchStart();
 void BenchTweens();
+void BenchWindow();
 
 }  // namespace tools

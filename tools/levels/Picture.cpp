@@ -1,10 +1,10 @@
 #include "tools/levels/Picture.h"
 
-#include <zlib.h>
+#include "engine/debug/Screenshot.h"
+#include "engine/draw/Pixels.h"
 
 #include <algorithm>
 #include <array>
-#include <stdexcept>
 
 namespace tools {
 
@@ -17,18 +17,6 @@ float DistanceToSegment(Vec2 p, Vec2 a, Vec2 b) {
     const float length = along.Dot(along);
     const float t = length > 0 ? engine::Clamp01((p - a).Dot(along) / length) : 0;
     return (p - (a + along * t)).Length();
-}
-
-void AppendNumber(std::string& bytes, std::uint32_t value) {
-    for (int shift = 24; shift >= 0; shift -= 8) bytes += static_cast<char>(value >> shift & 0xFF);
-}
-
-void AppendChunk(std::string& png, const std::string& kind, const std::string& data) {
-    AppendNumber(png, static_cast<std::uint32_t>(data.size()));
-    const std::string body = kind + data;
-    png += body;
-    AppendNumber(
-        png, static_cast<std::uint32_t>(crc32(0, reinterpret_cast<const Bytef*>(body.data()), body.size())));
 }
 
 }  // namespace
@@ -105,31 +93,15 @@ void Picture::Text(Vec2 topLeft, const std::string& digits, float height, std::u
 }
 
 std::string Picture::ToPng() const {
-    std::string rows;
-    for (int y = 0; y < _height; ++y) {
-        rows += '\0';  // unfiltered
-        rows.append(
-            reinterpret_cast<const char*>(_pixels.data()) + static_cast<std::size_t>(y) * _width, _width);
+    engine::Pixels pixels{_width, _height, {}};
+    pixels.Colors.reserve(_pixels.size());
+    for (int y = _height; y-- > 0;) {
+        for (int x = 0; x < _width; ++x) {
+            pixels.Colors.push_back(
+                0xFF000000u | 0x010101u * _pixels[static_cast<std::size_t>(y) * _width + x]);
+        }
     }
-    uLongf size = compressBound(rows.size());
-    std::string packed(size, '\0');
-    if (compress(reinterpret_cast<Bytef*>(packed.data()),
-            &size,
-            reinterpret_cast<const Bytef*>(rows.data()),
-            rows.size()) != Z_OK) {
-        throw std::runtime_error("the picture can't be compressed");
-    }
-    packed.resize(size);
-
-    std::string header;
-    AppendNumber(header, _width);
-    AppendNumber(header, _height);
-    header += std::string("\x08\x00\x00\x00\x00", 5);  // 8 bits of grey
-    std::string png = "\x89PNG\r\n\x1A\n";
-    AppendChunk(png, "IHDR", header);
-    AppendChunk(png, "IDAT", packed);
-    AppendChunk(png, "IEND", "");
-    return png;
+    return engine::ToPng(pixels);
 }
 
 }  // namespace tools

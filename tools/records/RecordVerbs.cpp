@@ -14,7 +14,7 @@ int Record(Arguments arguments) {
     const char* file = arguments[1].c_str();
     const auto bytes = engine::Files().Read(file);
     if (!bytes) {
-        std::fprintf(stderr, "%s: %s\n", file, bytes.Fault().c_str());
+        std::fprintf(stderr, "%s\n", bytes.Fault().c_str());
         return 1;
     }
     const auto text = RecordText(*bytes);

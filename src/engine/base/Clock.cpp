@@ -30,7 +30,9 @@ public:
 
 }  // namespace
 
-FrameClock& Clock() { return Service<FrameClock>(); }
+FrameClock& Clock() {
+    return Service<FrameClock>();
+}
 
 FrameClock::FrameClock() : _source(std::make_shared<SystemTime>()) {}
 

@@ -11,12 +11,18 @@ namespace {
 // The accelerating half of each family; the others are its mirror images.
 float In(int family, float t, float overshoot) {
     switch (family) {
-    case 0: return 1 - std::cos(t * Pi / 2);
-    case 1: return t * t;
-    case 2: return t * t * t;
-    case 3: return t * t * t * t;
-    case 4: return 1 - std::sqrt(std::max(0.0f, 1 - t * t));
-    default: return t * t * ((overshoot + 1) * t - overshoot);
+    case 0:
+        return 1 - std::cos(t * Pi / 2);
+    case 1:
+        return t * t;
+    case 2:
+        return t * t * t;
+    case 3:
+        return t * t * t * t;
+    case 4:
+        return 1 - std::sqrt(std::max(0.0f, 1 - t * t));
+    default:
+        return t * t * ((overshoot + 1) * t - overshoot);
     }
 }
 
@@ -45,8 +51,10 @@ float Curve::operator()(float time) const {
     const int index = static_cast<int>(_ease) - 1;
     const int family = index / 3;
     switch (index % 3) {
-    case 0: return In(family, t, _overshoot);
-    case 1: return 1 - In(family, 1 - t, _overshoot);
+    case 0:
+        return In(family, t, _overshoot);
+    case 1:
+        return 1 - In(family, 1 - t, _overshoot);
     default: {
         const float overshoot = _overshoot * 1.525f;
         return t < 0.5f ? In(family, 2 * t, overshoot) / 2 : 1 - In(family, 2 - 2 * t, overshoot) / 2;

@@ -54,7 +54,8 @@ std::optional<Date> Date::Parse(std::string_view text) {
     Duration rest;
     DateKind kind = DateKind::None;
     if (Take(text, 'T') || Take(text, ' ')) {
-        if (!TakeNumber(text, 2, hour) || !Take(text, ':') || !TakeNumber(text, 2, minute)) return std::nullopt;
+        if (!TakeNumber(text, 2, hour) || !Take(text, ':') || !TakeNumber(text, 2, minute))
+            return std::nullopt;
         if (Take(text, ':') && !TakeNumber(text, 2, second)) return std::nullopt;
         if (Take(text, '.')) {
             std::int64_t unit = Duration::PerSecond;
@@ -85,13 +86,21 @@ std::optional<Date> Date::Parse(std::string_view text) {
     }
 }
 
-int Date::Year() const { return static_cast<int>(Calendar(_ticks).year()); }
-int Date::Month() const { return static_cast<int>(static_cast<unsigned>(Calendar(_ticks).month())); }
-int Date::Day() const { return static_cast<int>(static_cast<unsigned>(Calendar(_ticks).day())); }
+int Date::Year() const {
+    return static_cast<int>(Calendar(_ticks).year());
+}
+int Date::Month() const {
+    return static_cast<int>(static_cast<unsigned>(Calendar(_ticks).month()));
+}
+int Date::Day() const {
+    return static_cast<int>(static_cast<unsigned>(Calendar(_ticks).day()));
+}
 int Date::DayOfYear() const {
     return static_cast<int>((Midnight().Ticks() - Of(Year(), 1, 1).Ticks()) / ticksPerDay) + 1;
 }
-int Date::WeekDay() const { return static_cast<int>((_ticks / ticksPerDay + 1) % 7); }
+int Date::WeekDay() const {
+    return static_cast<int>((_ticks / ticksPerDay + 1) % 7);
+}
 
 int Date::DaysInMonth(int year, int month) {
     const auto last = std::chrono::year(year) / static_cast<int>(month) / std::chrono::last;
@@ -115,14 +124,29 @@ std::string Date::Format(std::string_view pattern) const {
         std::array<char, 24> number;
         int value = -1;
         switch (pattern[i]) {
-        case 'y': value = count == 2 ? Year() % 100 : Year(); break;
-        case 'M': value = Month(); break;
-        case 'd': value = Day(); break;
-        case 'H': value = Hour(); break;
-        case 'm': value = Minute(); break;
-        case 's': value = Second(); break;
-        case 'f': value = static_cast<int>(_ticks / 10'000 % 1000); break;
-        default: break;
+        case 'y':
+            value = count == 2 ? Year() % 100 : Year();
+            break;
+        case 'M':
+            value = Month();
+            break;
+        case 'd':
+            value = Day();
+            break;
+        case 'H':
+            value = Hour();
+            break;
+        case 'm':
+            value = Minute();
+            break;
+        case 's':
+            value = Second();
+            break;
+        case 'f':
+            value = static_cast<int>(_ticks / 10'000 % 1000);
+            break;
+        default:
+            break;
         }
         if (value < 0) {
             text.append(pattern.substr(i, end - i));

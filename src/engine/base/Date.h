@@ -12,7 +12,11 @@ struct Duration {
     std::int64_t Ticks = 0;
 
     static constexpr std::int64_t PerSecond = 10'000'000;
-    static constexpr Duration Seconds(double s) { return {static_cast<std::int64_t>(s * PerSecond)}; }
+    /// At most 10,000 years either way, however large the number.
+    static constexpr Duration Seconds(double s) {
+        constexpr double longest = 1e4 * 366 * 86400;
+        return {static_cast<std::int64_t>((s > longest ? longest : s < -longest ? -longest : s) * PerSecond)};
+    }
     static constexpr Duration Minutes(double m) { return Seconds(m * 60); }
     static constexpr Duration Hours(double h) { return Seconds(h * 3600); }
     static constexpr Duration Days(double d) { return Seconds(d * 86400); }
@@ -46,16 +50,25 @@ public:
     constexpr Date() = default;
     /// Steps outside the years 1 to 9999 are clamped.
     constexpr explicit Date(std::int64_t ticks, DateKind kind = DateKind::None)
-        : _ticks(ticks < 0 ? 0 : ticks > MaxTicks ? MaxTicks : ticks), _kind(kind) {}
+        : _ticks(ticks < 0          ? 0
+                 : ticks > MaxTicks ? MaxTicks
+                                    : ticks),
+          _kind(kind) {}
     /// Parts that name no day of the calendar throw.
-    static Date Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0,
+    static Date Of(int year,
+        int month,
+        int day,
+        int hour = 0,
+        int minute = 0,
+        int second = 0,
         DateKind kind = DateKind::None);
     static constexpr Date FromUnix(std::int64_t seconds) {
         const std::int64_t limit = MaxTicks / Duration::PerSecond;
         const std::int64_t safe = seconds < -limit ? -limit : seconds > limit ? limit : seconds;
         return Date(UnixTicks + safe * Duration::PerSecond, DateKind::Utc);
     }
-    /// `2026-12-22`, with an optional time `T10:24:05.5` (or a space) and `Z` or `+01:00`, which is taken off.
+    /// `2026-12-22`, with an optional time `T10:24:05.5` (or a space) and `Z` or `+01:00`, which is taken
+    /// off.
     static std::optional<Date> Parse(std::string_view text);
 
     constexpr std::int64_t Ticks() const { return _ticks; }
@@ -77,12 +90,13 @@ public:
     Duration TimeOfDay() const { return {_ticks % (86400 * Duration::PerSecond)}; }
     Date Midnight() const { return Date(_ticks - TimeOfDay().Ticks, _kind); }
 
-    Date AddDays(int days) const { return *this + Duration{days * 86400 * Duration::PerSecond}; }
+    Date AddDays(int days) const { return *this + Duration::Days(days); }
     /// The day is moved back to the last one of a shorter month.
     Date AddMonths(int months) const;
     static int DaysInMonth(int year, int month);
 
-    /// By letters: yyyy MM dd HH mm ss fff, and M d H without a leading zero; other characters stand for themselves.
+    /// By letters: yyyy MM dd HH mm ss fff, and M d H without a leading zero; other characters stand for
+    /// themselves.
     std::string Format(std::string_view pattern) const;
 
     constexpr Date operator+(Duration d) const { return Date(_ticks + d.Ticks, _kind); }

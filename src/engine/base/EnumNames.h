@@ -19,7 +19,9 @@ template <class E>
 Named(E, const char*) -> Named<E>;
 
 template <class E>
-concept HasNames = std::is_enum_v<E> && requires(E e) { Names(e); };
+concept HasNames = std::is_enum_v<E> && requires(E e) {
+    Names(e);
+};
 
 /// Empty for a value that the table doesn't hold.
 template <HasNames E>

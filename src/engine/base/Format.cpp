@@ -19,8 +19,8 @@ template <class T>
 std::string Shortest(T number) {
     std::array<char, 400> text;
     const double size = std::fabs(static_cast<double>(number));
-    const auto format = size != 0 && (size < 1e-5 || size >= 1e15) ? std::chars_format::general
-                                                                    : std::chars_format::fixed;
+    const auto format =
+        size != 0 && (size < 1e-5 || size >= 1e15) ? std::chars_format::general : std::chars_format::fixed;
     const auto end = std::to_chars(text.data(), text.data() + text.size(), number, format).ptr;
     return {text.data(), end};
 }
@@ -34,8 +34,12 @@ std::string Fixed(double number, int decimals) {
 
 }  // namespace
 
-std::string ToText(double number) { return Shortest(number); }
-std::string ToText(float number) { return Shortest(number); }
+std::string ToText(double number) {
+    return Shortest(number);
+}
+std::string ToText(float number) {
+    return Shortest(number);
+}
 
 std::string FormatValue::Show(std::string_view form) const {
     if (const auto* text = std::get_if<std::string_view>(&_value)) return std::string(*text);
@@ -76,7 +80,8 @@ std::string FormatList(std::string_view pattern, std::initializer_list<FormatVal
             std::size_t index = 0;
             const auto [stop, error] = std::from_chars(inner.data(), inner.data() + colon, index);
             if (error == std::errc() && stop == inner.data() + colon && index < values.size()) {
-                const std::string_view form = colon < inner.size() ? inner.substr(colon + 1) : std::string_view();
+                const std::string_view form =
+                    colon < inner.size() ? inner.substr(colon + 1) : std::string_view();
                 text += values.begin()[index].Show(form);
                 i = end;
                 continue;

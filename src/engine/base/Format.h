@@ -16,8 +16,7 @@ public:
     FormatValue(const std::string& text) : _value(std::string_view(text)) {}
     FormatValue(const char* text) : _value(std::string_view(text)) {}
     template <class T>
-        requires std::is_integral_v<T>
-    FormatValue(T number) : _value(static_cast<std::int64_t>(number)) {}
+    requires std::is_integral_v<T> FormatValue(T number) : _value(static_cast<std::int64_t>(number)) {}
     FormatValue(double number) : _value(number) {}
 
     std::string Show(std::string_view form) const;

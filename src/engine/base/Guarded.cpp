@@ -39,7 +39,7 @@ void ReportCurrentException(std::string_view where) {
         std::fprintf(stderr, "error: %.*s: %s\n", static_cast<int>(where.size()), where.data(), text.c_str());
         return;
     }
-    Log().Error(std::string(where) + ": " + text);
+    Log().Once(LogKind::Error, std::string(where) + ": " + text);  // it may come again in every frame
     FailureService& service = Service<FailureService>();
     if (!service.Handler || service.IsTelling) return;
     service.IsTelling = true;

@@ -7,7 +7,9 @@
 
 namespace engine {
 
-Logger& Log() { return Service<Logger>(); }
+Logger& Log() {
+    return Service<Logger>();
+}
 
 Logger::Logger() : _main(std::this_thread::get_id()) {}
 

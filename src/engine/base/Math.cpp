@@ -70,7 +70,9 @@ std::optional<Color> Color::FromHex(std::string_view text) {
 }
 
 namespace {
-unsigned ToByte(float part) { return static_cast<unsigned>(std::lround(Clamp01(part) * 255)); }
+unsigned ToByte(float part) {
+    return static_cast<unsigned>(std::lround(Clamp01(part) * 255));
+}
 }  // namespace
 
 std::string Color::ToHex() const {
@@ -82,7 +84,8 @@ std::string Color::ToHex() const {
 
 std::uint32_t Color::ToBytes() const {
     const float a = Clamp01(A);
-    return ToByte(Clamp01(R) * a) | ToByte(Clamp01(G) * a) << 8 | ToByte(Clamp01(B) * a) << 16 | ToByte(a) << 24;
+    return ToByte(Clamp01(R) * a) | ToByte(Clamp01(G) * a) << 8 | ToByte(Clamp01(B) * a) << 16 |
+           ToByte(a) << 24;
 }
 
 }  // namespace engine

@@ -15,7 +15,9 @@ template <class T>
 constexpr T Lerp(T a, T b, float t) {
     return a + (b - a) * t;
 }
-constexpr float Clamp01(float x) { return std::clamp(x, 0.0f, 1.0f); }
+constexpr float Clamp01(float x) {
+    return std::clamp(x, 0.0f, 1.0f);
+}
 
 struct Vec2 {
     float X = 0, Y = 0;

@@ -7,7 +7,9 @@
 
 namespace engine {
 
-RandomSource& Random() { return Service<RandomSource>(); }
+RandomSource& Random() {
+    return Service<RandomSource>();
+}
 
 RandomSource::RandomSource() {
     std::random_device device;

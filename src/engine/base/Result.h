@@ -15,19 +15,17 @@ struct Fail {
     E Fault;
     explicit Fail(E fault) : Fault(std::move(fault)) {}
 };
-Fail(const char*) -> Fail<std::string>;
+Fail(const char*)->Fail<std::string>;
 
 /// A value or the fault that prevented it.
 template <class T, class E = std::string>
 class [[nodiscard]] Result {
 public:
     Result(T value) : _state(std::in_place_index<0>, std::move(value)) {}
-    Result(E fault)
-        requires(!std::is_same_v<T, E>)
-        : _state(std::in_place_index<1>, std::move(fault)) {}
+    Result(E fault) requires(!std::is_same_v<T, E>) : _state(std::in_place_index<1>, std::move(fault)) {}
     template <class F>
-        requires std::is_convertible_v<F, E>
-    Result(Fail<F> fail) : _state(std::in_place_index<1>, std::move(fail.Fault)) {}
+    requires std::is_convertible_v<F, E> Result(Fail<F> fail)
+        : _state(std::in_place_index<1>, std::move(fail.Fault)) {}
 
     bool Ok() const { return _state.index() == 0; }
     explicit operator bool() const { return Ok(); }
@@ -59,8 +57,7 @@ public:
     Result() = default;
     Result(E fault) : _fault(std::move(fault)) {}
     template <class F>
-        requires std::is_convertible_v<F, E>
-    Result(Fail<F> fail) : _fault(std::move(fail.Fault)) {}
+    requires std::is_convertible_v<F, E> Result(Fail<F> fail) : _fault(std::move(fail.Fault)) {}
 
     bool Ok() const { return !_fault; }
     explicit operator bool() const { return Ok(); }

@@ -20,7 +20,9 @@ Services& Services::Current() {
     throw std::logic_error("there is no App");
 }
 
-bool Services::Exist() { return current != nullptr; }
+bool Services::Exist() {
+    return current != nullptr;
+}
 
 std::size_t Services::NextIndex() {
     static std::atomic<std::size_t> next = 0;

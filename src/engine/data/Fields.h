@@ -158,7 +158,7 @@ protected:
 /// A node, or a component or interface found on it. Scene objects fill this in.
 class ReferenceValue : public ValueType {
 public:
-    virtual bool PointTo(void* field, Node& node) const = 0;             // false: it has no such component
+    virtual bool PointTo(void* field, Node& node) const = 0;            // false: it has no such component
     virtual bool PointTo(void* field, Component& component) const = 0;  // false: it isn't one
     virtual void Clear(void* field) const = 0;
     virtual Node* TargetNode(const void* field) const = 0;            // the node itself, or the component's
@@ -200,7 +200,9 @@ public:
 };
 
 template <class T>
-concept HasFields = requires(T& object, Visitor& visit) { T::Fields(object, visit); };
+concept HasFields = requires(T& object, Visitor& visit) {
+    T::Fields(object, visit);
+};
 
 // ---- How each type of value does it -------------------------------------------------------------------
 
@@ -208,7 +210,9 @@ template <class T>
 class WholeValueOf final : public WholeValue {
 public:
     constexpr WholeValueOf() : WholeValue(std::is_same_v<T, bool> ? ValueKind::Bool : ValueKind::Whole) {}
-    void Copy(void* to, const void* from) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
+    void Copy(void* to, const void* from) const override {
+        *static_cast<T*>(to) = *static_cast<const T*>(from);
+    }
     std::int64_t Get(const void* field) const override {
         return static_cast<std::int64_t>(*static_cast<const T*>(field));
     }
@@ -227,8 +231,12 @@ template <class T>
 class NumberValueOf final : public NumberValue {
 public:
     constexpr NumberValueOf() : NumberValue(ValueKind::Number) {}
-    void Copy(void* to, const void* from) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
-    double Get(const void* field) const override { return static_cast<double>(*static_cast<const T*>(field)); }
+    void Copy(void* to, const void* from) const override {
+        *static_cast<T*>(to) = *static_cast<const T*>(from);
+    }
+    double Get(const void* field) const override {
+        return static_cast<double>(*static_cast<const T*>(field));
+    }
     void Set(void* field, double value) const override { *static_cast<T*>(field) = static_cast<T>(value); }
 };
 
@@ -239,20 +247,27 @@ constexpr auto NamesOfEnum(E value) {
 }
 /// Flags say so beside their table of names: constexpr bool AreFlags(E) { return true; }
 template <class E>
-inline constexpr bool IsFlagsEnum = requires(E e) { AreFlags(e); };
+inline constexpr bool IsFlagsEnum = requires(E e) {
+    AreFlags(e);
+};
 
 template <class E>
 class EnumValueOf final : public EnumValue {
 public:
     constexpr EnumValueOf() : EnumValue(ValueKind::Enum) {}
-    void Copy(void* to, const void* from) const override { *static_cast<E*>(to) = *static_cast<const E*>(from); }
+    void Copy(void* to, const void* from) const override {
+        *static_cast<E*>(to) = *static_cast<const E*>(from);
+    }
     std::int64_t Get(const void* field) const override {
         return static_cast<std::int64_t>(*static_cast<const E*>(field));
     }
-    void Set(void* field, std::int64_t value) const override { *static_cast<E*>(field) = static_cast<E>(value); }
+    void Set(void* field, std::int64_t value) const override {
+        *static_cast<E*>(field) = static_cast<E>(value);
+    }
     std::vector<std::pair<std::int64_t, std::string_view>> Names() const override {
         std::vector<std::pair<std::int64_t, std::string_view>> names;
-        for (const auto& row : NamesOfEnum(E{})) names.emplace_back(static_cast<std::int64_t>(row.Value), row.Name);
+        for (const auto& row : NamesOfEnum(E{}))
+            names.emplace_back(static_cast<std::int64_t>(row.Value), row.Name);
         return names;
     }
     bool AreFlags() const override { return IsFlagsEnum<E>; }
@@ -325,17 +340,17 @@ const ValueType& OnlyOne() {
 }
 
 template <class T>
-    requires std::is_integral_v<T>
+requires std::is_integral_v<T>
 struct ValueTypeOf<T> {
     static const ValueType& Get() { return OnlyOne<WholeValueOf<T>>(); }
 };
 template <class T>
-    requires std::is_floating_point_v<T>
+requires std::is_floating_point_v<T>
 struct ValueTypeOf<T> {
     static const ValueType& Get() { return OnlyOne<NumberValueOf<T>>(); }
 };
 template <class T>
-    requires std::is_enum_v<T>
+requires std::is_enum_v<T>
 struct ValueTypeOf<T> {
     static const ValueType& Get() { return OnlyOne<EnumValueOf<T>>(); }
 };

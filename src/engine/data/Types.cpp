@@ -2,15 +2,17 @@
 
 #include "engine/base/Services.h"
 
+#include <cxxabi.h>
+
 #include <algorithm>
 #include <cstdlib>
 #include <stdexcept>
 
-#include <cxxabi.h>
-
 namespace engine {
 
-TypeRegistry& Types() { return Service<TypeRegistry>(); }
+TypeRegistry& Types() {
+    return Service<TypeRegistry>();
+}
 
 void TypeRegistry::Insert(TypeInfo info) {
     auto& place = _byName[info.Name];

@@ -39,9 +39,10 @@ bool ReadEnum(const EnumValue& type, void* field, std::string_view text) {
         const std::size_t bar = type.AreFlags() ? std::min(text.find('|'), text.size()) : text.size();
         const std::string_view name = Trim(text.substr(0, bar));
         const auto row = std::find_if(names.begin(), names.end(), [&](auto& n) { return n.second == name; });
-        if (row == names.end()) return type.AreFlags() && name.empty() && bar == text.size() && value == 0
-            ? (type.Set(field, 0), true)
-            : false;
+        if (row == names.end())
+            return type.AreFlags() && name.empty() && bar == text.size() && value == 0
+                       ? (type.Set(field, 0), true)
+                       : false;
         value |= row->first;
         if (bar == text.size()) break;
         text.remove_prefix(bar + 1);
@@ -132,31 +133,45 @@ bool ValueFromText(const ValueType& type, void* field, std::string_view text) {
         type.As<NumberValue>().Set(field, number);
         return true;
     }
-    case ValueKind::Text: TextValue::Get(field) = text; return true;
-    case ValueKind::Enum: return ReadEnum(type.As<EnumValue>(), field, Trim(text));
+    case ValueKind::Text:
+        TextValue::Get(field) = text;
+        return true;
+    case ValueKind::Enum:
+        return ReadEnum(type.As<EnumValue>(), field, Trim(text));
     case ValueKind::Color:
         if (const auto color = Color::FromHex(Trim(text))) {
             *static_cast<Color*>(field) = *color;
             return true;
         }
         [[fallthrough]];
-    case ValueKind::Floats: return ReadFloats(static_cast<float*>(field), type.As<FloatsValue>().Count, text);
-    case ValueKind::Curve: return ReadCurve(CurveValue::Get(field), text);
-    case ValueKind::Optional: return ValueFromText(type.As<OptionalValue>().Item(), type.As<OptionalValue>().Make(field), text);
-    default: return false;
+    case ValueKind::Floats:
+        return ReadFloats(static_cast<float*>(field), type.As<FloatsValue>().Count, text);
+    case ValueKind::Curve:
+        return ReadCurve(CurveValue::Get(field), text);
+    case ValueKind::Optional:
+        return ValueFromText(type.As<OptionalValue>().Item(), type.As<OptionalValue>().Make(field), text);
+    default:
+        return false;
     }
 }
 
 std::string ValueToText(const ValueType& type, const void* constField) {
     void* field = const_cast<void*>(constField);  // the descriptions only read here
     switch (type.Kind) {
-    case ValueKind::Bool: return type.As<WholeValue>().Get(field) ? "true" : "false";
-    case ValueKind::Whole: return std::to_string(type.As<WholeValue>().Get(field));
-    case ValueKind::Number: return ToText(static_cast<float>(type.As<NumberValue>().Get(field)));
-    case ValueKind::Text: return TextValue::Get(constField);
-    case ValueKind::Enum: return EnumText(type.As<EnumValue>(), field);
-    case ValueKind::Color: return static_cast<const Color*>(constField)->ToHex();
-    case ValueKind::Floats: return FloatsText(static_cast<float*>(field), type.As<FloatsValue>().Count);
+    case ValueKind::Bool:
+        return type.As<WholeValue>().Get(field) ? "true" : "false";
+    case ValueKind::Whole:
+        return std::to_string(type.As<WholeValue>().Get(field));
+    case ValueKind::Number:
+        return ToText(static_cast<float>(type.As<NumberValue>().Get(field)));
+    case ValueKind::Text:
+        return TextValue::Get(constField);
+    case ValueKind::Enum:
+        return EnumText(type.As<EnumValue>(), field);
+    case ValueKind::Color:
+        return static_cast<const Color*>(constField)->ToHex();
+    case ValueKind::Floats:
+        return FloatsText(static_cast<float*>(field), type.As<FloatsValue>().Count);
     case ValueKind::Curve: {
         const Curve& curve = CurveValue::Get(field);
         if (curve.IsBezier()) return FloatsText(curve.Points().data(), 4);
@@ -187,8 +202,10 @@ std::string ValueToText(const ValueType& type, const void* constField) {
         type.As<RecordValue>().Visit(field, visitor);
         return "{" + visitor.Text + "}";
     }
-    case ValueKind::Asset: return type.As<AssetValue>().Name(field);
-    case ValueKind::Reference: return type.As<ReferenceValue>().TargetNode(field) ? "set" : "";
+    case ValueKind::Asset:
+        return type.As<AssetValue>().Name(field);
+    case ValueKind::Reference:
+        return type.As<ReferenceValue>().TargetNode(field) ? "set" : "";
     }
     return {};
 }

@@ -37,7 +37,8 @@ bool Copy(const pugi::xml_node& from, XmlElement& to, const LineCounter& lines, 
     if (depth > maxDepth || --left < 0) return false;
     to.Name = from.name();
     to.Line = lines.LineAt(from.offset_debug());
-    for (const auto& attribute : from.attributes()) to.Attributes.push_back({attribute.name(), attribute.value()});
+    for (const auto& attribute : from.attributes())
+        to.Attributes.push_back({attribute.name(), attribute.value()});
     std::string text;
     for (const auto& child : from.children()) {
         if (child.type() == pugi::node_element) {
@@ -53,7 +54,8 @@ bool Copy(const pugi::xml_node& from, XmlElement& to, const LineCounter& lines, 
 }  // namespace
 
 const std::string* XmlElement::Attribute(std::string_view name) const {
-    const auto at = std::find_if(Attributes.begin(), Attributes.end(), [&](auto& a) { return a.Name == name; });
+    const auto at =
+        std::find_if(Attributes.begin(), Attributes.end(), [&](auto& a) { return a.Name == name; });
     return at == Attributes.end() ? nullptr : &at->Value;
 }
 
@@ -69,8 +71,8 @@ Result<XmlElement> ParseXml(std::string_view text, std::string_view file) {
     if (text.size() > maxFileSize) return Fail(Format("{0}: larger than 2 MB", file));
     pugi::xml_document document;
     const LineCounter lines(text);
-    const auto parsed =
-        document.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single, pugi::encoding_utf8);
+    const auto parsed = document.load_buffer(
+        text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single, pugi::encoding_utf8);
     if (!parsed) return Fail(Format("{0}:{1}: {2}", file, lines.LineAt(parsed.offset), parsed.description()));
     XmlElement root;
     int left = maxElements;
@@ -123,7 +125,9 @@ void XmlFieldReader::OnReference(const ReferenceValue&, void*, std::string_view,
 
 void XmlFieldReader::ReadText(const ValueType& type, void* field, std::string_view text, int line) {
     switch (type.Kind) {
-    case ValueKind::Reference: OnReference(type.As<ReferenceValue>(), field, text, line); return;
+    case ValueKind::Reference:
+        OnReference(type.As<ReferenceValue>(), field, text, line);
+        return;
     case ValueKind::Asset:
         if (text.empty()) {
             type.As<AssetValue>().Clear(field);
@@ -150,7 +154,8 @@ void XmlFieldReader::ReadText(const ValueType& type, void* field, std::string_vi
         if (parts.size() > maxItems) Fail(line, "more than 10,000 items");
         list.Clear(field);
         for (std::size_t i = 0; i < parts.size(); ++i) list.Append(field);
-        for (std::size_t i = 0; i < parts.size(); ++i) ReadText(list.Item(), list.At(field, i), parts[i], line);
+        for (std::size_t i = 0; i < parts.size(); ++i)
+            ReadText(list.Item(), list.At(field, i), parts[i], line);
         return;
     }
     default:

@@ -48,7 +48,8 @@ public:
     [[noreturn]] void Fail(int line, std::string_view text) const { throw ContentError(_file, line, text); }
 
 protected:
-    /// Attributes and child elements that aren't fields; the template reader takes `name`, `Node` and the like.
+    /// Attributes and child elements that aren't fields; the template reader takes `name`, `Node` and the
+    /// like.
     virtual bool IsOwn(const XmlElement&, std::string_view) const { return false; }
     /// References can be followed only when the whole tree stands.
     virtual void OnReference(const ReferenceValue& type, void* field, std::string_view path, int line);

@@ -51,7 +51,7 @@ class TreeWriter {
 public:
     TreeWriter() {
         int place = 0;
-        for (const WalkedGraphic& drawn : WalkInterface()) {
+        for (const WalkedVisual& drawn : WalkInterface()) {
             _order.try_emplace(&drawn.Graphic->GetNode(), ++place);
         }
     }

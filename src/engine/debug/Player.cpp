@@ -6,6 +6,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/layout/Rect.h"
 #include "engine/run/Frame.h"
+#include "engine/run/Tasks.h"
 #include "engine/scene/Scenes.h"
 
 #include <SDL_keycode.h>
@@ -65,6 +66,7 @@ Vec2 MiddleOf(const Node& node) {
 void Player::Step(double seconds) {
     HandClock().Advance(seconds);
     Frames().Run(seconds, false);
+    Tasks().Wait();  // on this clock files take no time, so that every run is the same
 }
 
 void Player::Run(double seconds) {

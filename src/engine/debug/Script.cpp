@@ -26,7 +26,7 @@ constexpr double LongestWait = 30;  // seconds, for a node to appear
 using Words = std::vector<std::string>;
 
 /// Words are parted by blanks; quotes keep them together, `#` begins a comment.
-Words Split(std::string_view line) {
+Result<Words> Split(std::string_view line) {
     Words words;
     for (std::size_t i = 0; i < line.size();) {
         if (line[i] == ' ' || line[i] == '\t' || line[i] == '\r') {
@@ -34,7 +34,8 @@ Words Split(std::string_view line) {
         } else if (line[i] == '#') {
             break;
         } else if (line[i] == '"') {
-            const std::size_t end = std::min(line.find('"', i + 1), line.size());
+            const std::size_t end = line.find('"', i + 1);
+            if (end == line.npos) return Fail("a quote isn't closed");
             words.emplace_back(line.substr(i + 1, end - i - 1));
             i = end + 1;
         } else {
@@ -96,7 +97,9 @@ Result<void> Tap(const ScriptBook::Call& call) {
     }
     const auto at = Numbers(call.Words, 0, 2);
     if (!at) return Fail(at.Fault());
-    call.Hands.Tap(Vec2{(*at)[0], (*at)[1]});
+    const Vec2 point{(*at)[0], (*at)[1]};
+    if (!Box({}, Device().Size() / Device().Scale()).Contains(point)) return Fail("that isn't on the screen");
+    call.Hands.Tap(point);
     return {};
 }
 
@@ -181,7 +184,7 @@ ScriptBook& Scripts() {
 }
 
 void ScriptBook::Add(std::string verb, std::string usage, Function function) {
-    const Words words = Split(usage);
+    const Words words = *Split(usage);
     const auto isNeeded = [](const std::string& word) { return !word.starts_with('['); };
     const auto least = static_cast<std::size_t>(std::count_if(words.begin(), words.end(), isNeeded));
     _verbs[std::move(verb)] = {std::move(usage), least, words.size(), std::move(function)};
@@ -193,7 +196,11 @@ std::string ScriptBook::Help() const {
     return text;
 }
 
-Result<void> ScriptBook::PlayLine(const Words& words, const Path& folder) {
+Result<void> ScriptBook::PlayLine(std::string_view line, const Path& folder) try {
+    const auto split = Split(line);
+    if (!split) return Fail(split.Fault());
+    const Words& words = *split;
+    if (words.empty()) return {};
     const auto verb = _verbs.find(words.front());
     if (verb == _verbs.end()) return Fail("there is no such verb; `help` lists them");
     const Words rest(words.begin() + 1, words.end());
@@ -202,6 +209,8 @@ Result<void> ScriptBook::PlayLine(const Words& words, const Path& folder) {
     }
     Player hands;
     return verb->second.Run({rest, hands, folder});
+} catch (const std::exception& error) {  // a node without a rectangle, for instance
+    return Fail(error.what());
 }
 
 Result<void> ScriptBook::Play(std::string_view text, std::string_view name, const Path& folder) {
@@ -211,9 +220,7 @@ Result<void> ScriptBook::Play(std::string_view text, std::string_view name, cons
         const std::string_view line = text.substr(0, end);
         text.remove_prefix(std::min(end + 1, text.size()));
         ++number;
-        const Words words = Split(line);
-        if (words.empty()) continue;
-        if (const auto played = PlayLine(words, folder); !played) {
+        if (const auto played = PlayLine(line, folder); !played) {
             return Fail(std::string(name) + ":" + std::to_string(number) + ": " + std::string(Trim(line)) +
                         ": " + played.Fault());
         }

@@ -43,7 +43,7 @@ private:
         std::size_t Least, Most;
         Function Run;
     };
-    Result<void> PlayLine(const std::vector<std::string>& words, const Path& folder);
+    Result<void> PlayLine(std::string_view line, const Path& folder);
 
     std::map<std::string, Verb, std::less<>> _verbs;
 };

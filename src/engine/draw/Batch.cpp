@@ -1,5 +1,6 @@
 #include "engine/draw/Batch.h"
 
+#include "engine/base/Guarded.h"
 #include "engine/draw/Masks.h"
 #include "engine/draw/Mesh.h"
 #include "engine/draw/Shader.h"
@@ -22,6 +23,15 @@ static_assert(sizeof(DrawnVertex) == 28 && sizeof(DrawnWideVertex) == 76);
 
 // The middle of the white pixels in a shared page's corner.
 constexpr float WhitePixel = 1;
+
+// One that fails is missing from the picture, and nothing else.
+void Draw(Visual& visual, Batch& batch) {
+    try {
+        visual.DrawInto(batch);
+    } catch (...) {
+        ReportCurrentException("drawing " + visual.GetNode().Path());
+    }
+}
 
 }  // namespace
 
@@ -57,7 +67,7 @@ void Batch::Add(const std::vector<WalkedVisual>& visuals) {
         _place = _toPixels * visual.World;
         _alpha = visual.Alpha;
         _clip = clip;
-        visual.Visual->DrawInto(*this);
+        Draw(*visual.Visual, *this);
     }
 }
 
@@ -219,7 +229,7 @@ void Batch::RaiseMask(const ShapeMask& mask) {
     _alpha = 1;
     _use = mask.Inverted ? StencilUse::Lower : StencilUse::Raise;
     _level = mask.Inverted ? level + 1 : level;
-    shape->DrawInto(*this);
+    Draw(*shape, *this);
     _use = StencilUse::Draw;
     if (!mask.Inverted) _maskAreas.back() = BoundsInPixels(shape->BuiltMesh());
 }

@@ -141,7 +141,7 @@ std::vector<WalkedVisual> WalkVisuals() {
     return Walker().Run();
 }
 
-std::vector<WalkedGraphic> WalkInterface() {
+std::vector<WalkedVisual> WalkInterface() {
     auto visuals = WalkVisuals();
     std::erase_if(visuals, [](const WalkedVisual& visual) { return !visual.Graphic; });
     return visuals;

@@ -22,12 +22,11 @@ struct WalkedVisual {
     bool IsPainted = true;                // off for the shape of a mask that doesn't show it
     int Order = 0;                        // of the nearest canvas that has one
 };
-using WalkedGraphic = WalkedVisual;
 
 /// All that is effective and visible, in the order in which it is drawn: the last is on top.
 std::vector<WalkedVisual> WalkVisuals();
 
 /// The graphics alone. Drawing and touching follow one list, so what is seen is what is hit.
-std::vector<WalkedGraphic> WalkInterface();
+std::vector<WalkedVisual> WalkInterface();
 
 }  // namespace engine

@@ -14,6 +14,7 @@
 #include "engine/scene/Scenes.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 namespace engine {
 
@@ -87,9 +88,10 @@ LayoutPass::Item LayoutPass::Look(Node& node) {
     return item;
 }
 
-LayoutWishes LayoutPass::Combined(std::span<const Source> sources, Axis axis) const {
+LayoutWishes LayoutPass::Combined(std::size_t first, std::size_t count, Axis axis) const {
     Decided min, preferred, flexible;
-    for (const Source& source : sources) {
+    for (std::size_t i = first; i < first + count; ++i) {
+        const Source source = _sources[i];  // a copy: it may ask for another rectangle's wishes
         LayoutWishes wishes;
         Guarded("layout", [&] { wishes = source.Asked->Wishes(axis); });
         const int priority = source.Asked->LayoutPriority();
@@ -102,8 +104,8 @@ LayoutWishes LayoutPass::Combined(std::span<const Source> sources, Axis axis) co
 
 LayoutWishes LayoutPass::WishesOf(Rect& rect, Axis axis) {
     const std::size_t first = _sources.size();
-    Look(rect.GetNode());
-    const LayoutWishes wishes = Combined(std::span(_sources).subspan(first), axis);
+    const Item item = Look(rect.GetNode());
+    const LayoutWishes wishes = Combined(first, item.SourceCount, axis);
     _sources.resize(first);
     return wishes;
 }
@@ -168,15 +170,18 @@ void LayoutPass::LayOutAxis(std::size_t first, Axis axis) {
     const auto index = static_cast<std::size_t>(axis);
     for (std::size_t i = _items.size(); i-- > first;) {
         const Item& item = _items[i];
-        if (item.Group) item.Group->_measured[index] = item.Group->Measure(axis, ChildrenOf(item));
-        const auto sources = std::span(_sources).subspan(item.FirstSource, item.SourceCount);
-        const LayoutWishes wishes = Combined(sources, axis);
+        if (item.Group) {
+            Guarded("layout",
+                [&] { item.Group->_measured[index] = item.Group->Measure(axis, ChildrenOf(item)); });
+        }
+        const LayoutWishes wishes = Combined(item.FirstSource, item.SourceCount, axis);
         _children[i].Wishes[index] = wishes;
         // Now, so that a group around it that leaves sizes alone finds the right one.
-        if (item.Fitter) item.Fitter->Fit(axis, wishes);
+        if (item.Fitter) Guarded("layout", [&] { item.Fitter->Fit(axis, wishes); });
     }
     for (std::size_t i = first; i < _items.size(); ++i) {
-        if (_items[i].Group) _items[i].Group->Place(axis, ChildrenOf(_items[i]));
+        const Item& item = _items[i];
+        if (item.Group) Guarded("layout", [&] { item.Group->Place(axis, ChildrenOf(item)); });
     }
 }
 
@@ -226,16 +231,13 @@ void LayoutPass::Settle(const Node* within, F&& layOut) {
 }
 
 void LayoutPass::Run() {
-    // A group that threw may have left something behind.
-    _items.clear();
-    _children.clear();
-    _sources.clear();
     Settle(nullptr, [this] {
         for (Node* top : Scenes().Tops()) Visit(*top);
     });
 }
 
 void LayoutPass::LayOutNow(Rect& rect) {
+    if (!_items.empty()) throw std::logic_error("sizes are just being found: ask for WishesOf");
     Node* top = &rect.GetNode();
     for (Node* above = top; above; above = above->Parent()) {
         const auto lays = [](const auto* component) { return component && component->Enabled(); };

@@ -52,7 +52,8 @@ private:
     void LayOutTree(const Item& top);
     void LayOutAxis(std::size_t first, Axis axis);
     std::span<const LayoutChild> ChildrenOf(const Item& item) const;
-    LayoutWishes Combined(std::span<const Source> sources, Axis axis) const;
+    /// Of so many sources from that one on.
+    LayoutWishes Combined(std::size_t first, std::size_t count, Axis axis) const;
 
     /// Calls OnResized for components within that node (none: all). Returns the nodes that had one.
     std::vector<std::string> TellResized(const Node* within);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Services.h"
+#include "engine/data/ValueText.h"
 #include "engine/net/Reachability.h"
 #include "engine/run/Frame.h"
 
@@ -33,12 +34,6 @@ bool IsHeaderName(std::string_view name) {
 bool IsHeaderValue(std::string_view value) {
     return std::all_of(
         value.begin(), value.end(), [](unsigned char c) { return c == '\t' || (c >= 0x20 && c != 0x7f); });
-}
-
-std::string_view Trim(std::string_view text) {
-    const auto first = text.find_first_not_of(" \t\r\n");
-    if (first == std::string_view::npos) return {};
-    return text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
 }
 
 }  // namespace

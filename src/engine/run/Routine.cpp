@@ -103,7 +103,10 @@ private:
             return Clock().Real() >= wait._until - 5e-7;
         case Wait::Kind::Until: {
             bool isTrue = false;
-            if (!Guarded("routine's condition", [&] { isTrue = wait._condition(); })) Stop(routine);
+            routine.IsInStep = true;  // it may end its own owner, and must outlive that
+            const bool isFine = Guarded("routine's condition", [&] { isTrue = wait._condition(); });
+            routine.IsInStep = false;
+            if (!isFine || routine.IsStopped) Stop(routine);
             return isTrue && !routine.IsStopped;
         }
         }
@@ -166,7 +169,7 @@ bool RoutineHandle::Running() const {
 }
 
 Wait Routine::promise_type::await_transform(const RoutineHandle& other) {
-    return Until([other] { return !other.Running(); });
+    return UntilHolds([other] { return !other.Running(); });
 }
 
 Wait Frames(int count) {
@@ -186,7 +189,7 @@ Wait RealSeconds(float seconds) {
     wait._until = Clock().Real() + static_cast<double>(seconds);
     return wait;
 }
-Wait Until(std::function<bool()> condition) {
+Wait UntilHolds(std::function<bool()> condition) {
     Wait wait;
     wait._kind = Wait::Kind::Until;
     wait._condition = std::move(condition);

@@ -7,6 +7,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <type_traits>
 #include <utility>
 #include <vector>
 
@@ -31,7 +32,7 @@ private:
     friend Wait Frames(int count);
     friend Wait Seconds(float seconds);
     friend Wait RealSeconds(float seconds);
-    friend Wait Until(std::function<bool()> condition);
+    friend Wait UntilHolds(std::function<bool()> condition);
     friend Wait EndOfFrame();
 
     Kind _kind = Kind::Frames;
@@ -45,8 +46,15 @@ inline Wait NextFrame() {
 }
 Wait Seconds(float seconds);      // of scaled time
 Wait RealSeconds(float seconds);  // by the steady clock, which goes on while the device sleeps
-Wait Until(std::function<bool()> condition);
 Wait EndOfFrame();
+Wait UntilHolds(std::function<bool()> condition);
+/// Asked in every frame. Its function may capture references, `this` and numbers, but nothing that needs a
+/// destructor: GCC 12 would run that twice.
+template <class F>
+Wait Until(F condition) {
+    static_assert(std::is_trivially_destructible_v<F>, "capture by reference or `this`, not by value");
+    return UntilHolds(std::move(condition));
+}
 
 /// The type that a routine function returns. Never call such a function yourself; give it to `Run`.
 class Routine {

@@ -168,8 +168,10 @@ void HookRunner::RunFrame(Hook hook) {
 }
 
 void HookRunner::Free() {
-    _deadComponents.clear();
-    _deadNodes.clear();
+    while (!_deadComponents.empty() || !_deadNodes.empty()) {  // a destructor may destroy more
+        const auto components = std::exchange(_deadComponents, {});
+        const auto nodes = std::exchange(_deadNodes, {});
+    }
 }
 
 }  // namespace engine

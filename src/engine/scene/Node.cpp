@@ -55,6 +55,7 @@ std::unique_ptr<Node> Node::Detach() {
     auto& siblings = _parent->_children;
     const auto at =
         std::find_if(siblings.begin(), siblings.end(), [this](auto& n) { return n.get() == this; });
+    if (at == siblings.end()) return nullptr;
     std::unique_ptr<Node> self = std::move(*at);
     siblings.erase(at);
     return self;
@@ -69,7 +70,9 @@ void Node::SetParent(Node* parent, Keep keep) {
     }
     const Matrix world = keep == Keep::World ? WorldMatrix() : Matrix();
     const bool wasAwake = ActiveInTree();
-    target._children.push_back(Detach());
+    auto self = Detach();
+    if (!self) return;
+    target._children.push_back(std::move(self));
     _parent = &target;
     if (keep == Keep::World) {
         const Matrix local = target.WorldMatrix().Inverse() * world;
@@ -96,6 +99,7 @@ void Node::SetIndex(int index) {
     const int target = std::clamp(index, 0, last);
     if (target == Index()) return;
     auto self = Detach();
+    if (!self) return;
     _parent->_children.insert(_parent->_children.begin() + target, std::move(self));
 }
 
@@ -195,6 +199,7 @@ void Destroy(Node& node) {
     if (!node._parent) throw std::logic_error("a scene's top and a template can't be destroyed");
     // Its parent stays known, so that hooks and late readers still find their way up.
     auto self = node.Detach();
+    if (!self) return;  // its own OnDisable or OnDestroy asks again
     Hooks().End(node);
     node.End();
     Hooks().Bury(std::move(self));

@@ -132,7 +132,7 @@ private:
         CollectOwn(all);
         for (const auto& child : _children) child->CollectTree(all);
     }
-    std::unique_ptr<Node> Detach();
+    std::unique_ptr<Node> Detach();  // none while it is being destroyed
     void End();  // handles into the tree read none from here on
 
     Node* _parent = nullptr;

@@ -1,5 +1,6 @@
 #include "engine/scene/Scenes.h"
 
+#include "engine/base/Log.h"
 #include "engine/base/Services.h"
 #include "engine/run/Frame.h"
 #include "engine/scene/Template.h"
@@ -7,6 +8,19 @@
 #include <utility>
 
 namespace engine {
+
+namespace {
+
+// Also what hooks add to it meanwhile; but one that answers each end with a new node doesn't hold up the
+// game.
+void Empty(Node& top) {
+    std::size_t most = top.Children().size() + 1000;
+    while (!top.Children().empty() && most-- > 0) Destroy(*top.Children().front());
+    if (!top.Children().empty())
+        Log().Error("OnDisable or OnDestroy keeps adding nodes to the scene that ends");
+}
+
+}  // namespace
 
 SceneTree& Scenes() {
     return Service<SceneTree>();
@@ -31,7 +45,7 @@ void SceneTree::LoadRequested() {
     const std::string name = std::exchange(_requested, {});
     const auto done = std::exchange(_done, {});
     const auto scene = FindTemplate(name);  // a missing one leaves the old scene in place
-    while (!_top->Children().empty()) Destroy(*_top->Children().front());
+    Empty(*_top);
     _name = name;
     Instantiate(*scene, _top.get());
     Loaded.Raise(name);
@@ -46,9 +60,7 @@ Node* SceneTree::Find(std::string_view path) const {
 }
 
 void SceneTree::Clear() {
-    for (Node* top : Tops()) {
-        while (!top->Children().empty()) Destroy(*top->Children().back());
-    }
+    for (Node* top : Tops()) Empty(*top);
 }
 
 void KeepAcrossScenes(Node& node) {

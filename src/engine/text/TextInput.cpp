@@ -199,14 +199,20 @@ void AboveKeyboard::OnEnable() {
 void AboveKeyboard::OnLate(float) {
     const Box keyboard = Device().KeyboardArea();
     const Rect* parent = GetNode().Parent() ? GetNode().Parent()->Get<Rect>() : nullptr;
-    if (!parent || keyboard.Height == 0) return Raise(0);
-    const Vec2 top = parent->GetNode().ToLocal(ScreenToWorld(keyboard.Max())).XY();
-    Raise(std::max(0.0f, top.Y - parent->Box().Min().Y));
+    if (!parent || keyboard.Height == 0) return SetBottom(_bottom);
+    const float top = parent->GetNode().ToLocal(ScreenToWorld(keyboard.Max())).Y;
+    const Box around = parent->Box();
+    const float anchored = around.Min().Y + around.Height * Get<Rect>()->Anchors.Min.Y;
+    SetBottom(std::max(_bottom, top - anchored));
 }
 
-void AboveKeyboard::Raise(float inset) {
+void AboveKeyboard::SetBottom(float bottom) {
     Rect& rect = *Get<Rect>();
-    rect.SetOffsets({rect.OffsetMin().X, _bottom + inset}, rect.OffsetMax());
+    const Vec2 min = rect.OffsetMin();
+    Vec2 max = rect.OffsetMax();
+    const bool isStretched = rect.Anchors.Min.Y != rect.Anchors.Max.Y;
+    if (!isStretched) max.Y += bottom - min.Y;
+    rect.SetOffsets({min.X, bottom}, max);
 }
 
 }  // namespace engine

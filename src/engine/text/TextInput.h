@@ -67,18 +67,19 @@ private:
     double _caretMoved = 0;  // when; it begins to blink a little later
 };
 
-/// Keeps the lower edge of its rectangle above the soft keyboard, and otherwise where it was.
+/// Keeps the lower edge of its rectangle above the soft keyboard, and otherwise where it was. What is
+/// stretched over its parent becomes lower, anything else moves up.
 class AboveKeyboard final : public Component {
 public:
     using Needs = With<Rect>;
     static void Fields(AboveKeyboard&, Visitor&) {}
 
     void OnEnable() override;
-    void OnDisable() override { Raise(0); }
+    void OnDisable() override { SetBottom(_bottom); }
     void OnLate(float) override;
 
 private:
-    void Raise(float inset);
+    void SetBottom(float bottom);  // as an offset from the anchors
 
     float _bottom = 0;
 };

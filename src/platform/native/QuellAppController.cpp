@@ -45,15 +45,17 @@ QuellAppController::QuellAppController() : _installDate(FindInstallDate()) {}
 void QuellAppController::OnInitialize() {
     QuellDispatcher& messages = NativeMessages();
     messages.Follow(*this, "VConsent", [this](const std::string& data) { OnConsent(data); });
-    messages.Follow(*this, "VLApplicationStateChanged", [this](const std::string& data) {
-        if (const auto state = ReadState<QuellAppState>(data)) AppStateChanged.Raise(*state);
-    });
     messages.Follow(*this, "VLSessionStateChanged", [this](const std::string& data) {
         if (const auto state = ReadState<QuellSessionState>(data)) SessionStateChanged.Raise(*state);
     });
     messages.Follow(*this, "VContactSupport", [this](const std::string&) { ContactSupport.Raise(); });
     messages.Follow(*this, "VDeleteUserData", [this](const std::string&) { OnDeleteUserData(); });
     engine::Device().Focus.Add(*this, [this](bool isFocused) { EngineFocusChanged.Raise(isFocused); });
+    // From the device itself: a plugin's message is read when frames run again, and whoever counts played
+    // time would have counted the break by then.
+    engine::Device().Pause.Add(*this, [this](bool isPaused) {
+        AppStateChanged.Raise(isPaused ? QuellAppState::background : QuellAppState::foreground);
+    });
 
     Call(Consent, "ConsentInit");
     Call(Lifecycle, "LifecycleInit");

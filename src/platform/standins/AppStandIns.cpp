@@ -48,7 +48,6 @@ private:
         Tell("VLSessionStateChanged", data);
     }
     void OnPause(bool isPaused) {
-        TellState("VLApplicationStateChanged", isPaused ? "background" : "foreground");
         constexpr double longestBreak = 30;
         if (isPaused) {
             _leftAt = engine::Clock().Real();

@@ -13,6 +13,7 @@
 #include "services/Constants.h"
 #include "services/ads/OnProgressInterManager.h"
 #include "services/analytics/GameAnalyticsController.h"
+#include "services/config/ConfigGroups.h"
 #include "services/modes/IGameModeController.h"
 #include "services/overlay/InputLocker.h"
 #include "services/sound/SoundManager.h"
@@ -73,6 +74,9 @@ void GameWindowController::Open(std::shared_ptr<gameplay::IGameData> game) {
     GameWindowView& view = GetWindowView();
     view.NavBar().SetButtons({NavBarButtonType::LeftArrowBack});
     view.SetHeader(Modes().GetLevelTitle(), Modes().GetLevelSubtitleKey());
+    if (const auto* remote = ProjectContext::GetInstance<services::ConfigGroups>()) {
+        view.Board().Get<gameplay::CameraMoveController>()->FullZoomOut = remote->IsFullZoomOutEnabled();
+    }
     ProjectContext::GetInstance<gameplay::GameController>()->InitializeView(view.Board(), *this);
 }
 
@@ -82,7 +86,7 @@ void GameWindowController::OnSubscribe() {
     AbstractWindowControllerWithContent::OnSubscribe();
     Manager().SetOnEscape([this] { Back(); });
     GameWindowView& view = GetWindowView();
-    view.NavBar().Subscribe([this](NavBarButtonType button) { OnNavBarClick(button); });
+    view.NavBar().Subscribe([this](NavBarButtonType) { Back(); });  // it has no other button
     view.Board().Subscribe();
     ShowBanner();
     _levelTimer.Start();
@@ -127,10 +131,6 @@ void GameWindowController::ShowBanner() {
 }
 
 // ---- Leaving
-
-void GameWindowController::OnNavBarClick(NavBarButtonType button) {
-    if (button == NavBarButtonType::LeftArrowBack) Back();
-}
 
 void GameWindowController::Back() {
     if (_tutorial->IsUiBlocked() || services::InputLocker::IsLocked()) return;

@@ -42,7 +42,6 @@ protected:
 private:
     void AddPanes();
     void OnAppStateChanged(platform::QuellAppState state);
-    void OnNavBarClick(NavBarButtonType button);
     void Back();
     void ShowBanner();
     void EndTimers();

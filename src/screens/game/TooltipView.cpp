@@ -5,12 +5,14 @@
 #include "services/Constants.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace screens {
 
 namespace {
 
+constexpr float TipGap = 8;  // between the tip and what it points at
 constexpr float Shift = 8;
 constexpr float Duration = 0.3f;
 constexpr engine::Curve Pop{0.23f, 1.56f, 0.57f, 1.24f};
@@ -28,9 +30,11 @@ void TooltipView::Fields(TooltipView& self, engine::Visitor& visit) {
 void TooltipView::FitText() {
     auto& label = *_text->Get<engine::Label>();
     auto& rect = engine::RectOf(GetNode());
-    const float most = rect.ParentSize().X - 2 * _padding.X;
-    const engine::Vec2 text = label.PreferredSize(most - 2 * _padding.X);
-    rect.SetSize(text + _padding * 2);
+    const float most = rect.ParentSize().X - 4 * _padding.X;
+    // Lines of about the same length, rather than a last one of a single word.
+    const float lines = std::ceil(label.PreferredWidth() / most);
+    const float width = std::min(most, label.PreferredWidth() / lines * 1.15f);
+    rect.SetSize(label.PreferredSize(width) + _padding * 2);
 }
 
 void TooltipView::Show(const std::string& textKey, engine::Vec2 world, AppearSettings settings) {
@@ -46,7 +50,7 @@ void TooltipView::Show(const std::string& textKey, engine::Vec2 world, AppearSet
     auto& rect = engine::RectOf(GetNode());
     const float y = GetNode().Parent()->ToLocal({world.X, world.Y, 0}).Y;
     rect.Pos.Y = 0;
-    rect.Pos.Y = y - (settings.ShowTip ? _tip->Height() : 0) - GetNode().Position().Y;
+    rect.Pos.Y = y - (settings.ShowTip ? _tip->Height() + TipGap : 0) - GetNode().Position().Y;
     _group->Alpha = 0;
     _motion = engine::Sequence(*this)
                   .Delay(settings.Delay)

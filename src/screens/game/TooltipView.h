@@ -20,7 +20,7 @@ public:
         bool ShowTip = false;         // a small point on its upper edge
         std::function<void()> OnTap;  // none: touches go through it
     };
-    /// The point of its tip, or the middle of its upper edge, comes to that place in the world.
+    /// Its tip comes just below that place in the world; without a tip its upper edge lies there.
     void Show(const std::string& textKey, engine::Vec2 world, AppearSettings settings);
     void Hide();
 

@@ -1,18 +1,19 @@
 #include "screens/menu/MainMenuWindowController.h"
 
 #include "core/container/ProjectContext.h"
+#include "core/runtime/Delays.h"
 #include "engine/device/Device.h"
 #include "gameplay/ErrorAnalytics.h"
-#include "gameplay/levels/CoreLevelsWrapper.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
 #include "services/Constants.h"
+#include "services/ads/CrossPromoManager.h"
 #include "services/analytics/ScreenActions.h"
-#include "services/modes/IGameModeController.h"
+#include "services/features/TabBarHelper.h"
+#include "services/modes/NextLevel.h"
 #include "services/sound/SoundManager.h"
 #include "ui/popups/QuellPopup.h"
 
-#include <memory>
 #include <string>
 #include <utility>
 
@@ -39,9 +40,8 @@ void MainMenuWindowController::OnInit() {
     _hasGameInProgress = ProjectContext::GetInstance<gameplay::GameSaveRegistry>()
                              ->GetManager(GameMode::Default)
                              .HasSavedGame();
-    const auto level =
-        ProjectContext::GetInstance<gameplay::GameProfileManager>()->GetLevelsCompleted(GameMode::Default) +
-        1;
+    const auto* profile = ProjectContext::GetInstance<gameplay::GameProfileManager>();
+    const auto level = profile->GetLevelsCompleted(GameMode::Default) + 1;
 
     MainMenuWindowView& view = GetWindowView();
     view.StartButton().Text().SetKey(
@@ -50,11 +50,48 @@ void MainMenuWindowController::OnInit() {
     view.StartButton().OnClick.Add(*this, &MainMenuWindowController::OnStartOrContinueClick);
     view.RestartButton().GetNode().SetActive(_hasGameInProgress);
     view.RestartButton().OnClick.Add(*this, &MainMenuWindowController::OnRestartClick);
-    view.SetTabs({});
+    SetUpTabs();
+}
+
+void MainMenuWindowController::SetUpTabs() {
+    auto& helper = *ProjectContext::GetInstance<services::TabBarHelper>();
+    const auto tabs = helper.CreateAllButtons();
+    if (tabs.size() < 2) return;
+    GetWindowView().ShowTabs(tabs).Subscribe(
+        [&helper](ui::TabBarButtonType type) { helper.HandleTabBarClick(type); },
+        [] { ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick(); });
+}
+
+void MainMenuWindowController::OnShow(bool playAnimation, ui::Callback onComplete) {
+    _popUps.emplace(services::PopUpPlace::MainScreen);
+    AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
 }
 
 void MainMenuWindowController::OnSubscribe() {
     Manager().SetOnEscape([] { engine::Device().ToBackground(); });
+    _offers = core::DelayFrames(*this, [this] { ShowPopUps(); });
+}
+
+void MainMenuWindowController::ShowPopUps() {
+    auto& crossPromo = *ProjectContext::GetInstance<services::CrossPromoManager>();
+    if (_popUps->TryShowPopUp()) {
+        crossPromo.DoNotShowInThisSession();
+        return;
+    }
+    _popUps->Subscribe();
+    _isReadyForCrossPromo = true;
+    crossPromo.TryShowCrossPromo();
+}
+
+void MainMenuWindowController::OnUnsubscribe() {
+    _offers.Stop();
+    if (_popUps) _popUps->Unsubscribe();
+    _isReadyForCrossPromo = false;
+}
+
+void MainMenuWindowController::OnHide(bool playAnimation, ui::Callback onComplete) {
+    _popUps.reset();
+    AbstractWindowController::OnHide(playAnimation, std::move(onComplete));
 }
 
 void MainMenuWindowController::OnStartOrContinueClick() {
@@ -86,21 +123,12 @@ void MainMenuWindowController::OnRestartClick() {
 }
 
 void MainMenuWindowController::StartGame(bool clearProgress, std::string_view interstitialPlacement) {
-    auto* levels = ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>();
-    const bool isLoaded = levels && levels->IsLevelsLoaded();
-    auto level = isLoaded ? levels->LoadNextLevel()
-                          : engine::Result<gameplay::LevelData>(engine::Fail("Levels are not loaded"));
-    if (!level) {
-        gameplay::ErrorAnalytics::SendHandledException("MainMenuWindowController",
-            platform::HandledExceptionReason::no_data,
-            "StartOrContinueGame",
-            level.Fault());
-        return;
-    }
-    ProjectContext::GetInstance<services::IGameModeController>()->RequestGameStart(
-        std::make_shared<gameplay::CoreGameData>(std::make_shared<gameplay::LevelData>(std::move(*level))),
-        clearProgress,
-        interstitialPlacement);
+    const auto started = services::StartNextLevel(clearProgress, interstitialPlacement);
+    if (started) return;
+    gameplay::ErrorAnalytics::SendHandledException("MainMenuWindowController",
+        platform::HandledExceptionReason::no_data,
+        "StartOrContinueGame",
+        started.Fault());
 }
 
 }  // namespace screens

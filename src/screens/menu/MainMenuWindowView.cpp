@@ -14,9 +14,10 @@ void MainMenuWindowView::Fields(MainMenuWindowView& self, engine::Visitor& visit
     visit("tabBar", self._tabBar);
 }
 
-void MainMenuWindowView::SetTabs(const std::vector<ui::TabBarButtonType>& tabs) {
-    _tabBar->GetNode().SetActive(!tabs.empty());
-    if (!tabs.empty()) _tabBar->SetButtons(tabs, ui::TabBarButtonType::Main);
+ui::TabBarController& MainMenuWindowView::ShowTabs(const std::vector<ui::TabBarButtonType>& tabs) {
+    _tabBar->GetNode().SetActive(true);
+    _tabBar->SetButtons(tabs, ui::TabBarButtonType::Main);
+    return *_tabBar;
 }
 
 void MainMenuWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {

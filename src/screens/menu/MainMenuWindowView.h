@@ -10,7 +10,7 @@
 
 namespace screens {
 
-/// What is seen of the main menu: the game's mark, the way into the level, and tabs once there are two.
+/// What is seen of the main menu: the game's mark and the way into a level.
 class MainMenuWindowView final : public ui::AbstractWindowView,
                                  public ui::IShowAnimation,
                                  public ui::IHideAnimation {
@@ -19,9 +19,8 @@ public:
 
     ui::QuellAnimatedButton& StartButton() { return *_startButton; }
     ui::QuellAnimatedButton& RestartButton() { return *_restartButton; }
-    ui::TabBarController& TabBar() { return *_tabBar; }
-    /// None: the menu has no tab bar.
-    void SetTabs(const std::vector<ui::TabBarButtonType>& tabs);
+    /// Until then the menu has no tab bar.
+    ui::TabBarController& ShowTabs(const std::vector<ui::TabBarButtonType>& tabs);
 
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete) override;

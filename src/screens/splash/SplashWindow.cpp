@@ -29,6 +29,7 @@ bool AreLevelsLoaded() {
 void SplashWindowView::Fields(SplashWindowView& self, engine::Visitor& visit) {
     AbstractWindowView::Fields(self, visit);
     visit("iconParent", self._iconParent);
+    visit("tracks", self._tracks);
     visit("enableAnimation", self._enableAnimation);
 }
 
@@ -66,7 +67,9 @@ void SplashWindowView::Breathe() {
 
 void SplashWindowView::Disappear() {
     engine::KillTagged(this);
-    engine::Fade(*_iconParent, 0, FadeOutTime).Ease(ui::DefaultCurve);
+    for (const auto& group : {_iconParent, _tracks}) {
+        engine::Fade(*group, 0, FadeOutTime).Ease(ui::DefaultCurve);
+    }
 }
 
 void SplashWindowController::OnShow(bool playAnimation, ui::Callback onComplete) {

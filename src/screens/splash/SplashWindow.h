@@ -22,6 +22,7 @@ private:
     void Disappear();
 
     engine::Ref<engine::CanvasGroup> _iconParent;
+    engine::Ref<engine::CanvasGroup> _tracks;  // of the background: the next screen has them elsewhere
     bool _enableAnimation = true;
     std::function<bool()> _isReady;
 };

@@ -22,6 +22,7 @@ const engine::Curve& curve = services::Constants::Ui::DefaultCurve;
 void WinScreenAnimator::Fields(WinScreenAnimator& self, engine::Visitor& visit) {
     visit("preview", self._preview);
     visit("previewShadow", self._previewShadow);
+    visit("rays", self._rays);
     visit("fade", self._fade);
     visit("title", self._title);
     visit("buttons", self._buttons);
@@ -34,7 +35,9 @@ void WinScreenAnimator::AnimateBeforeInter(const ui::Callback& showLogic, ui::Ca
     Prepare();
     _sequence = engine::Sequence(*this)
                     .Insert(0, engine::Fade(*_fade, 0, FadeTime).Ease(curve))
+                    .Insert(0, engine::Fade(*_preview->Get<engine::CanvasGroup>(), 1, FadeTime).Ease(curve))
                     .Insert(0, engine::Scale(_preview->GetNode(), FloatingPreviewScale, FadeTime))
+                    .CallAt(FadeTime, [this] { _rays->SetActive(true); })
                     .CallAt(ParticlesStart, [this] { ReleaseParticles(); })
                     .Wait(FirstPartDuration - FadeTime)
                     .OnComplete([this, onComplete = std::move(onComplete)] {
@@ -47,8 +50,10 @@ void WinScreenAnimator::Prepare() {
     _particles->Stop();
     _particles->Clear();
     _preview->Order = 1;
+    _preview->Get<engine::CanvasGroup>()->Alpha = 0;
     _preview->GetNode().Scale = {InitialPreviewScale, InitialPreviewScale, 1};
     _previewShadow->SetColor(_previewShadow->Color.WithAlpha(0));
+    _rays->SetActive(false);  // they would shine through the board
     _fade->SetColor(_fade->Color.WithAlpha(1));
     _title->Alpha = _buttons->Alpha = 0;
     _buttons->BlocksTouches = false;  // nobody means to tap what can't be seen

@@ -25,6 +25,7 @@ private:
 
     engine::Ref<engine::Canvas> _preview;         // lies above the fade until the light is warm
     engine::Ref<engine::Graphic> _previewShadow;  // what floats has none
+    engine::Ref<engine::Node> _rays;
     engine::Ref<engine::Graphic> _fade;
     engine::Ref<engine::CanvasGroup> _title, _buttons;
     engine::Ref<engine::Particles> _particles;

@@ -58,7 +58,7 @@ void WinScreenController::ShowInterstitial() {
         std::string(Constants::AdsPlacements::GameFinishInterstitial),
         engine::Guard(*this, [this](AdState state) {
             const bool isGone = state == AdState::closed || state == AdState::noads;
-            if (isGone && HasView()) GetWindowView().AnimateAfterInter();
+            if (isGone && HasView() && IsShown()) GetWindowView().AnimateAfterInter();
         }));
 }
 

@@ -5,7 +5,6 @@
 #include "services/popups/PopUpsProvidersController.h"
 #include "ui/windows/AbstractWindowController.h"
 
-#include <map>
 #include <optional>
 
 namespace screens {

@@ -7,6 +7,7 @@
 #include "services/Constants.h"
 #include "services/analytics/ScreenTracker.h"
 #include "services/modes/IGameModeController.h"
+#include "services/modes/ShownDifficulty.h"
 
 #include <algorithm>
 #include <string>
@@ -34,20 +35,6 @@ std::string ModeName(GameMode mode) {
     return "unknown_" + std::string(engine::NameOf(mode));
 }
 
-// As the player reads it: one step above the level's own difficulty.
-const char* DifficultyName(LevelDifficulty difficulty) {
-    switch (difficulty) {
-    case LevelDifficulty::Medium:
-        return "hard";
-    case LevelDifficulty::Hard:
-        return "expert";
-    case LevelDifficulty::Expert:
-        return "master";
-    default:
-        return "normal";
-    }
-}
-
 }  // namespace
 
 GameAnalyticsController::GameAnalyticsController(gameplay::GameSaveDataManager& save,
@@ -73,7 +60,7 @@ QuellMoorAnalytics& GameAnalyticsController::AddLevel(QuellMoorAnalytics& event)
     if (game) event.AddParam("content_id", game->LevelName());
     if (!_profile.CurrentSequenceName().empty()) event.AddParam("balance", _profile.CurrentSequenceName());
     event.AddParam("mode", ModeName(mode));
-    event.AddParam("difficulty", DifficultyName(game ? game->Difficulty() : LevelDifficulty::Basic));
+    event.AddParam("difficulty", ShownDifficulty(game ? game->Difficulty() : LevelDifficulty::Basic));
     return event;
 }
 

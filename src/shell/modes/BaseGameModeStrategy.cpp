@@ -4,7 +4,6 @@
 #include "core/localization/LocalizationController.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "gameplay/levels/CoreLevelsWrapper.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveDataManager.h"
 #include "screens/menu/MainMenuWindowController.h"
@@ -14,6 +13,9 @@
 #include "services/analytics/ScreenActions.h"
 #include "services/features/IEventsCoreFacade.h"
 #include "services/features/ITournamentsFacade.h"
+#include "services/modes/NextLevel.h"
+#include "services/modes/ShownDifficulty.h"
+#include "services/overlay/GlobalFade.h"
 #include "services/rateus/RateUsController.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "services/scenes/SceneHelper.h"
@@ -61,7 +63,8 @@ void BaseGameModeStrategy::OnLevelCompleted(Game& game, Window&) {
 
 void BaseGameModeStrategy::OnLevelFailed(Game& game, Window& window) {
     // Two arrows may bounce at once: one loss, one offer.
-    if (std::exchange(_isOfferingSecondChance, true)) return;
+    const auto* rewards = ProjectContext::GetInstance<services::RewardedFacade>();
+    if (std::exchange(_isOfferingSecondChance, true) && rewards->IsProcessingRequest()) return;
     ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->SecondChanceSeen();
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendLose();
     ProjectContext::GetInstance<services::IEventsCoreFacade>()->AnyLevelLose(game);
@@ -94,12 +97,9 @@ void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
 }
 
 void BaseGameModeStrategy::StartNextDefaultLevel(bool clearData) {
-    auto level = ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>()->LoadNextLevel();
-    if (!level) return engine::Log().Error("[gamemode_controller] no next level: " + level.Fault());
-    ProjectContext::GetInstance<services::IGameModeController>()->RequestGameStart(
-        std::make_shared<gameplay::CoreGameData>(std::make_shared<gameplay::LevelData>(std::move(*level))),
-        clearData,
-        services::Constants::AdsPlacements::GameStartInterstitial);
+    const auto started =
+        services::StartNextLevel(clearData, services::Constants::AdsPlacements::GameStartInterstitial);
+    if (!started) engine::Log().Error("[gamemode_controller] no next level: " + started.Fault());
 }
 
 // ---- The game window
@@ -111,18 +111,9 @@ std::string BaseGameModeStrategy::GetLevelTitle() {
 }
 
 std::string BaseGameModeStrategy::GetLevelSubtitleKey() {
-    using gameplay::LevelDifficulty;
-    // One step above the level's own difficulty: players like to hear it.
-    switch (_cachedGameData ? _cachedGameData->Difficulty() : LevelDifficulty::Basic) {
-    case LevelDifficulty::Medium:
-        return "game_screen_difficulty_hard";
-    case LevelDifficulty::Hard:
-        return "game_screen_difficulty_expert";
-    case LevelDifficulty::Expert:
-        return "game_screen_difficulty_master";
-    default:
-        return "game_screen_difficulty_normal";
-    }
+    const auto difficulty =
+        _cachedGameData ? _cachedGameData->Difficulty() : gameplay::LevelDifficulty::Basic;
+    return "game_screen_difficulty_" + std::string(services::ShownDifficulty(difficulty));
 }
 
 // ---- The win screen
@@ -171,8 +162,13 @@ void BaseGameModeStrategy::OpenMainScreen() {
     };
     using services::ProjectScenes;
     using services::SceneHelper;
-    SceneHelper::CurrentScene() == ProjectScenes::Menu ? open()
-                                                       : SceneHelper::LoadScene(ProjectScenes::Menu, open);
+    if (SceneHelper::CurrentScene() == ProjectScenes::Menu) return open();
+    services::GlobalFade::Instance()->PlayShow([open] {
+        SceneHelper::LoadScene(ProjectScenes::Menu, [open] {
+            services::GlobalFade::Instance()->Hide();
+            open();
+        });
+    });
 }
 
 }  // namespace shell

@@ -69,10 +69,10 @@ void GameModeController::OnScreenCovered(
 }
 
 void GameModeController::OpenLevel(std::shared_ptr<Game> game) {
+    _isStarting = false;
     _game = std::move(game);
     SetMode(_game->GameMode());
     services::SceneHelper::LoadScene(services::ProjectScenes::Game, [this] {
-        _isStarting = false;
         services::GlobalFade::Instance()->Hide();
         ProjectContext::GetInstance<ui::IWindowsManager>()->Open<screens::GameWindowController>(_game);
     });

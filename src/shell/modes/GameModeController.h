@@ -64,7 +64,7 @@ private:
     gameplay::GameMode _mode = gameplay::GameMode::Default;
     std::unique_ptr<IGameModeStrategy> _strategy;
     std::shared_ptr<Game> _game;
-    bool _isStarting = false;  // from the request until the level's window opens
+    bool _isStarting = false;  // from the request until its scene is loaded
 };
 
 }  // namespace shell

@@ -26,6 +26,7 @@
 #include "services/deeplinks/DeeplinkHandler.h"
 #include "services/features/BannersProviderController.h"
 #include "services/features/DummyFeatures.h"
+#include "services/features/TabBarHelper.h"
 #include "services/haptics/BoardEffects.h"
 #include "services/haptics/HapticController.h"
 #include "services/notifications/DefaultLocalNotificationProvider.h"
@@ -34,6 +35,7 @@
 #include "services/rateus/RateUsController.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "services/sound/SoundManager.h"
+#include "services/statusbar/StatusBarController.h"
 #include "services/support/ProjectZendeskController.h"
 #include "shell/contexts/ConfigurableSceneSettingsController.h"
 #include "shell/contexts/WindowsManagersResolver.h"
@@ -103,6 +105,7 @@ void FletchworkContext::BindGame(ContextBase& services) {
     services.Bind<IGameModeController, gameplay::ILevelOutcome, GameModeController>(
         make_unique<GameModeController>());
     services.Bind(make_unique<GlobalUIUpdateNotifier>());
+    services.Bind(make_unique<StatusBarController>());
     services.Bind<LocalNotificationScheduler>(
         Arguments<platform::IQuellUtils, gameplay::UserProfileManager>());
     services.Bind<DefaultLocalNotificationProvider>(
@@ -119,6 +122,7 @@ void FletchworkContext::BindFeatures(ContextBase& services) {
     services.Bind(make_unique<ConfigurableSceneSettingsController>());
     services.Bind(make_unique<WinScreenWidgetsProvidersRegistry>());
     services.Bind(make_unique<BannersProviderController>());
+    services.Bind(make_unique<TabBarHelper>());
     services.Bind<ITournamentsFacade>(make_unique<DummyTournamentsFacade>());
     services.Bind<IDailyChallengeFacade>(make_unique<DummyDailyChallengeFacade>());
     services.Bind<IEventsCoreFacade>(make_unique<DummyEventsCoreFacade>());

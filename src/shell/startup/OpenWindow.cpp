@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
+#include "engine/debug/Player.h"
 #include "engine/run/App.h"
 #include "engine/run/Routine.h"
 #include "engine/scene/Scenes.h"
@@ -13,7 +14,7 @@
 #include "services/rewarded/RewardedFacade.h"
 #include "services/scenes/SceneHelper.h"
 #include "shell/modes/BaseGameModeStrategy.h"
-#include "ui/windows/IWindowsManager.h"
+#include "ui/windows/WindowsManager.h"
 
 #include <algorithm>
 #include <functional>
@@ -56,16 +57,19 @@ void Ask(const ui::QuellPopupData& question) {
 struct Row {
     std::string_view ScreenId;
     void (*Open)();
+    double Appears = 1.5;  // seconds until all of it stands
 };
 constexpr Row rows[] = {
+    {ScreenId::Splash, [] {}, 0.8},
     {ScreenId::MainScreen, [] { OnMainScreen([] {}); }},
-    {ScreenId::GameScreen, [] { InLevel([](gameplay::GameBoard&) {}); }},
+    {ScreenId::GameScreen, [] { BaseGameModeStrategy::StartNextDefaultLevel(false); }, 4},
     {ScreenId::WinScreen,
         [] {
             InLevel([](gameplay::GameBoard& board) {
                 Modes().OpenWinScreen(Modes().CurrentGame(), board.ResetArrowsAndGetTexture());
             });
-        }},
+        },
+        4},
     {"rewarded_popup",
         [] {
             InLevel([](gameplay::GameBoard&) {
@@ -96,9 +100,22 @@ bool AskForWindow(const std::string& screenId) {
 }
 
 bool OpenAskedWindow() {
-    const Row* window = std::exchange(engine::Service<AskedWindow>().Window, nullptr);
+    const Row* window = engine::Service<AskedWindow>().Window;
     if (window) window->Open();
     return window != nullptr;
+}
+
+void LetFirstScreenAppear() {
+    constexpr double longest = 30;
+    const Row* window = engine::Service<AskedWindow>().Window;
+    const auto isOpen = [&] {
+        const auto* windows = engine::FindFirst<ui::WindowsManager>();
+        const auto* top = windows ? windows->GetTop() : nullptr;
+        return top && top->ScreenId() == window->ScreenId;
+    };
+    engine::Player hands;
+    for (double waited = 0; window && !isOpen() && waited < longest; waited += 0.1) hands.Run(0.1);
+    hands.Run(window ? window->Appears : 4);
 }
 
 }  // namespace shell

@@ -1,6 +1,10 @@
 #include "shell/startup/PlayVerbs.h"
 
 #include "core/container/ProjectContext.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/data/ValueText.h"
 #include "engine/debug/Script.h"
 #include "engine/device/Device.h"
 #include "engine/input/HitTest.h"
@@ -8,7 +12,13 @@
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/records/GameSaveDataManager.h"
 
+#include <malloc.h>
+
+#include <cstddef>
 #include <optional>
+
+// There only in sanitizer builds, whose own allocator doesn't tell mallinfo2.
+extern "C" std::size_t __sanitizer_get_current_allocated_bytes() __attribute__((weak));
 
 namespace shell {
 
@@ -34,18 +44,41 @@ bool IsMistake(int arrow) {
     return save->Model()->Arrows.at(static_cast<std::size_t>(arrow)).State == gameplay::ArrowState::Mistake;
 }
 
+// An arrow that may leave, or one that can't and hasn't been tried yet.
+bool IsWanted(const GameBoard& board, int arrow, bool isFree) {
+    const auto& rules = *board.Rules();
+    return rules.IsOnField(arrow) && rules.FindBlocker(arrow).has_value() != isFree &&
+           (isFree || !IsMistake(arrow));
+}
+
+// Large levels reach beyond the screen: the finger drags the board until the arrow comes into view.
+void DragIntoView(const Call& call, const GameBoard& board, int arrow) {
+    constexpr float furthest = 120;  // units, within the board on every device
+    const float scale = engine::Device().Scale();
+    const engine::Vec2 middle = engine::MiddleOf(board.GetNode());
+    engine::Vec2 way = middle - board.ScreenPointOf(board.Rules()->Dots(arrow)[0]) / scale;
+    if (way.Length() > furthest) way = way * (furthest / way.Length());
+    call.Hands.Drag(middle, middle + way, 0.3);
+    call.Hands.Run(BetweenTaps);
+}
+
 engine::Result<void> TapArrow(const Call& call, bool isFree) {
+    constexpr int mostDrags = 20;
     const auto* board = engine::FindFirst<GameBoard>();
     if (!board || !board->Rules()) return engine::Fail("no level is being played");
-    for (int arrow = 0; arrow < board->Rules()->ArrowCount(); ++arrow) {
-        if (!board->Rules()->IsOnField(arrow) || board->Rules()->FindBlocker(arrow).has_value() == isFree)
-            continue;
-        if (!isFree && IsMistake(arrow)) continue;  // it would cost nothing
-        if (const auto point = PointOf(*board, arrow)) {
-            call.Hands.Tap(*point / engine::Device().Scale());
-            call.Hands.Run(BetweenTaps);
-            return {};
+    for (int drags = 0; drags <= mostDrags; ++drags) {
+        std::optional<int> outOfReach;
+        for (int arrow = 0; arrow < board->Rules()->ArrowCount(); ++arrow) {
+            if (!IsWanted(*board, arrow, isFree)) continue;
+            if (const auto point = PointOf(*board, arrow)) {
+                call.Hands.Tap(*point / engine::Device().Scale());
+                call.Hands.Run(BetweenTaps);
+                return {};
+            }
+            if (!outOfReach) outOfReach = arrow;
         }
+        if (!outOfReach) break;
+        DragIntoView(call, *board, *outOfReach);
     }
     return engine::Fail(isFree ? "no arrow in reach can leave" : "no arrow in reach is blocked");
 }
@@ -58,6 +91,43 @@ engine::Result<void> Solve(const Call& call) {
     }
 }
 
+// ---- Playing for long
+
+double AllocatedMegabytes() {
+    constexpr double megabyte = 1024 * 1024;
+    if (__sanitizer_get_current_allocated_bytes) return __sanitizer_get_current_allocated_bytes() / megabyte;
+    return static_cast<double>(::mallinfo2().uordblks) / megabyte;
+}
+
+// Level after level. What the device or an ad puts in the way is closed.
+engine::Result<void> PlayOn(const Call& call) {
+    constexpr double mostGrowth = 8;  // megabytes; levels differ in size
+    constexpr int settled = 5;        // levels, until all that is kept has been loaded
+    double minutes = 0;
+    if (!engine::ParseNumber(call.Words[0], minutes)) return engine::Fail("that is no number of minutes");
+    const double end = engine::Clock().Real() + minutes * 60;
+    int levels = 0;
+    double before = 0;
+    while (engine::Clock().Real() < end) {
+        if (engine::FindShown("native_screen")) {
+            call.Hands.Tap("native_screen/card/first");
+        } else if (engine::FindShown("buttons/next")) {
+            call.Hands.Run(2);
+            if (engine::FindShown("native_screen")) continue;
+            call.Hands.Tap("buttons/next");
+            if (++levels == settled) before = AllocatedMegabytes();
+            call.Hands.Run(3);
+        } else if (engine::FindShown("game_window")) {
+            if (auto solved = Solve(call); !solved) return solved;
+        }
+        call.Hands.Run(1);
+    }
+    const double growth = AllocatedMegabytes() - before;
+    engine::Log().Info(engine::Format("{0} levels played; memory grew by {1:0.00} MB", levels, growth));
+    if (levels > settled && growth > mostGrowth) return engine::Fail("memory grows from level to level");
+    return {};
+}
+
 }  // namespace
 
 void AddPlayVerbs() {
@@ -65,6 +135,7 @@ void AddPlayVerbs() {
     scripts.Add("release", "", [](const Call& call) { return TapArrow(call, true); });
     scripts.Add("mistake", "", [](const Call& call) { return TapArrow(call, false); });
     scripts.Add("solve", "", Solve);
+    scripts.Add("play", "MINUTES", PlayOn);
 }
 
 }  // namespace shell

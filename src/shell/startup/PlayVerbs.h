@@ -2,8 +2,8 @@
 
 namespace shell {
 
-/// Adds the verbs with which scripts play levels: `release`, `mistake`, `solve`. They tap arrows as a finger
-/// would.
+/// Adds the verbs with which scripts play levels: `release` and `mistake` tap one arrow as a finger would,
+/// `solve` all of them, and `play` goes on from level to level and watches the memory.
 void AddPlayVerbs();
 
 }  // namespace shell

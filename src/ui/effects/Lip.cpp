@@ -20,6 +20,13 @@ void Lip::SetDrop(float drop) {
     if (std::exchange(_drop, drop) != drop) MarkGraphic();
 }
 
+void Lip::Sink(float share) {
+    if (share == _sunk) return;
+    engine::RectOf(GetNode()).Pos.Y += _drop * (_sunk - share);
+    _sunk = share;
+    MarkGraphic();
+}
+
 void Lip::OnCreate() {
     if (_colorKey.empty()) return;
     Themes().OnThemeChanged.Add(*this, &Lip::ApplyTheme);
@@ -31,10 +38,10 @@ void Lip::ApplyTheme() {
 }
 
 void Lip::Modify(engine::MeshBuilder& mesh) {
-    if (_color.A <= 0) return;
+    if (_color.A <= 0 || _sunk >= 1) return;
     engine::MeshBuilder both = mesh;
     for (engine::Vertex& corner : both.Vertices) {
-        corner.Position.Y -= _drop;
+        corner.Position.Y -= _drop * (1 - _sunk);
         corner.Color = _color;
     }
     const auto first = static_cast<std::uint32_t>(both.Vertices.size());

@@ -16,6 +16,8 @@ public:
     const engine::Color& Color() const { return _color; }
     void SetColor(const engine::Color& color);
     void SetDrop(float drop);
+    /// Lowers the thing onto its lip: 1 hides it altogether.
+    void Sink(float share);
 
     void OnCreate() override;
     void Modify(engine::MeshBuilder& mesh) override;
@@ -26,6 +28,7 @@ private:
     std::string _colorKey;  // none: code gives the color
     engine::Color _color = engine::Color::Clear();
     float _drop = 3;
+    float _sunk = 0;
 };
 
 }  // namespace ui

@@ -22,6 +22,7 @@ void MeWindowController::Open(MeWindowSettings settings) {
 }
 
 void MeWindowController::Clear() {
+    GetWindowView().FinishSlide();
     HideContent();
     for (const Group& group : std::exchange(_groups, {})) {
         for (const auto& model : group.Models) {

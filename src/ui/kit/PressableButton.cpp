@@ -1,5 +1,6 @@
 #include "ui/kit/PressableButton.h"
 
+#include "ui/effects/Lip.h"
 #include "ui/themes/ThemeManager.h"
 
 #include <cmath>
@@ -24,29 +25,38 @@ void PressableButton::OnCreate() {
 }
 
 void PressableButton::OnState(engine::ButtonState state, bool isInstant) {
+    _state = state;
+    const float end = state == engine::ButtonState::Pressed ? 1 : 0;
     const float seconds = state == engine::ButtonState::Normal ? _motion.DurationBack : _motion.Duration;
-    Show(state, isInstant ? 0 : seconds);
+    engine::Kill(_press, engine::Finish::Complete);  // so that even the shortest tap is seen
+    if (isInstant) {
+        Press(end);
+    } else {
+        _press = engine::Value(*this, _pressed, end, seconds, [this](float share) { Press(share); })
+                     .Ease(_motion.Curve)
+                     .Unscaled();
+    }
+    Repaint(isInstant ? 0 : seconds);
+}
+
+void PressableButton::Press(float share) {
+    _pressed = share;
+    engine::Node& face = _face ? *_face : GetNode();
+    const float size = engine::Lerp(1.0f, _motion.PressedScale, share);
+    face.Scale = {std::copysign(size, face.Scale.X), size, 1};  // a mirrored face stays mirrored
+    if (Lip* lip = face.Get<Lip>()) lip->Sink(share);
 }
 
 void PressableButton::Repaint(float seconds) {
-    Show(State(), seconds);
-}
-
-void PressableButton::Show(engine::ButtonState state, float seconds) {
-    engine::Kill(_change, engine::Finish::Complete);  // so that even the shortest tap is seen
-    engine::Node& face = _face ? *_face : GetNode();
-    const float size = state == engine::ButtonState::Pressed ? _motion.PressedScale : 1;
-    // A mirrored face stays mirrored.
-    const engine::Vec3 scale{std::copysign(size, face.Scale.X), size, 1};
-    const Look look = LookOf(state);
-    const auto apply = [this, &face, fromScale = face.Scale, scale, from = _shown, look](float share) {
-        face.Scale = engine::Lerp(fromScale, scale, share);
+    engine::Kill(_fade, engine::Finish::Complete);
+    const Look look = LookOf(_state);
+    const auto paint = [this, from = _shown, look](float share) {
         _shown = look;
         for (std::size_t i = 0; i < from.size(); ++i) _shown[i] = engine::Lerp(from[i], look[i], share);
         Paint(_shown);
     };
-    if (seconds <= 0) return apply(1);
-    _change = engine::Value(*this, 0.0f, 1.0f, seconds, apply).Ease(_motion.Curve).Unscaled();
+    if (seconds <= 0) return paint(1);
+    _fade = engine::Value(*this, 0.0f, 1.0f, seconds, paint).Ease(_motion.Curve).Unscaled();
 }
 
 }  // namespace ui

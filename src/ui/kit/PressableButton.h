@@ -16,12 +16,13 @@ struct PressMotion {
 
     float Duration = 0.15f;
     float DurationBack = 0.3f;
-    float PressedScale = 0.9f;  // 1: only the colors change
+    float PressedScale = 0.97f;
     engine::Curve Curve = DefaultCurve;
 };
 
-/// A button that shows a finger by shrinking its face, while the place that can be touched stays as it is.
-/// By itself it serves cards and rows; kinds with colors for each state say which and paint them.
+/// A button whose face sinks onto its lip under a finger, and shrinks a little, while the place that can be
+/// touched stays as it is. By itself it serves cards and rows; kinds with colors for each state say which and
+/// paint them.
 class PressableButton : public engine::Button {
 public:
     static void Fields(PressableButton& self, engine::Visitor& visit);
@@ -41,11 +42,13 @@ protected:
     PressMotion _motion;
 
 private:
-    void Show(engine::ButtonState state, float seconds);
+    void Press(float share);
 
     engine::Ref<engine::Node> _face;
+    engine::ButtonState _state = engine::ButtonState::Normal;  // the one that it shows
+    float _pressed = 0;                                        // 1: all the way down
     Look _shown;
-    engine::Tween _change;
+    engine::Tween _press, _fade;
 };
 
 }  // namespace ui

@@ -37,14 +37,26 @@ void QuellAnimatedButton::Fields(QuellAnimatedButton& self, engine::Visitor& vis
 void QuellAnimatedButton::OnCreate() {
     _settings = engine::Assets().Get<ButtonSettings>("kit/buttons");
     _motion = _settings->Motion;
-    if (!_textKey.empty()) _text->SetKey(_textKey);
-    if (!_noteTextKey.empty()) Note().SetKey(_noteTextKey);
+    ShowAuthoredTexts();
     if (_icon) SetIcon(_icon);
     UpdateLayout();
     PressableButton::OnCreate();
 }
 
+// Before code sets others, or they would win when the button is shown for the first time.
+void QuellAnimatedButton::ShowAuthoredTexts() {
+    if (std::exchange(_showsTexts, true)) return;
+    if (!_textKey.empty()) _text->SetKey(_textKey);
+    if (!_noteTextKey.empty()) Note().SetKey(_noteTextKey);
+}
+
+core::LocalizedSdfTextField& QuellAnimatedButton::Text() {
+    ShowAuthoredTexts();
+    return *_text;
+}
+
 core::LocalizedSdfTextField& QuellAnimatedButton::Note() {
+    ShowAuthoredTexts();
     _note->GetNode().SetActive(true);
     return *_note;
 }

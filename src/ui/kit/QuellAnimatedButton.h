@@ -21,7 +21,7 @@ public:
 
     /// The text, and the smaller line below it, which shows once it has a text. Both may be set before the
     /// button was ever shown.
-    core::LocalizedSdfTextField& Text() { return *_text; }
+    core::LocalizedSdfTextField& Text();
     core::LocalizedSdfTextField& Note();
     void SetIcon(std::shared_ptr<const engine::Sprite> icon);  // none: no icon
     void SetStyle(ButtonStyle style);
@@ -34,11 +34,13 @@ protected:
     void Paint(const Look& look) override;
 
 private:
+    void ShowAuthoredTexts();
     void UpdateLayout();
 
     ButtonLayoutType _layout = ButtonLayoutType::Large;
     ButtonStyle _style = ButtonStyle::Filled;
-    std::string _textKey, _noteTextKey;  // none: the label's own, or code sets one
+    std::string _textKey, _noteTextKey;  // none: code sets one
+    bool _showsTexts = false;
     std::shared_ptr<const engine::Sprite> _icon;
 
     engine::Ref<engine::Image> _background, _iconImage;

@@ -49,6 +49,7 @@ void SegmentedControls::Fields(SegmentedControls& self, engine::Visitor& visit) 
 
 void SegmentedControls::OnCreate() {
     Themes().OnThemeChanged.Add(*this, &SegmentedControls::Paint);
+    Paint();  // the theme may have changed since it was built
 }
 
 void SegmentedControls::Init(

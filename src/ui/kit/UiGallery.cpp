@@ -13,6 +13,10 @@ void GalleryServices::InitContainer(core::ContextBase& services) {
     services.Bind(std::make_unique<core::SdfFontsController>());
 }
 
+void GalleryFinger::OnStart() {
+    Get<engine::Button>()->OnState(engine::ButtonState::Pressed, true);
+}
+
 void UiGallery::Fields(UiGallery& self, engine::Visitor& visit) {
     visit("window", self._window);
     visit("pages", self._pages);

@@ -17,6 +17,12 @@ private:
     void InitContainer(core::ContextBase& services) override;
 };
 
+/// Shows the button beside it as if a finger held it.
+class GalleryFinger final : public engine::Component {
+public:
+    void OnStart() override;
+};
+
 /// Leafs through pages that show all controls, and lets them do what the game would.
 class UiGallery final : public engine::Component {
 public:

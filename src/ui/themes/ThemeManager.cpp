@@ -14,6 +14,8 @@ ThemeManager& Themes() {
 ThemeManager::ThemeManager() : _catalog(engine::Assets().Find<ThemesCatalog>("themes/catalog")) {
     if (!_catalog) _catalog = std::make_shared<ThemesCatalog>();
     _data.Load();
+    // A theme that is no longer there would leave the whole interface without colours.
+    if (!_catalog->Find(Theme())) _data.SetCurrentTheme(0);
 }
 
 template <class T>

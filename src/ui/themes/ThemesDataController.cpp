@@ -1,7 +1,6 @@
 #include "ui/themes/ThemesDataController.h"
 
 #include "core/data/ApplicationUtils.h"
-#include "core/data/IDataProvider.h"
 #include "core/data/Outside.h"
 #include "engine/base/Format.h"
 
@@ -12,20 +11,6 @@
 namespace ui {
 
 namespace {
-
-/// What older releases kept.
-struct ThemeManagerData {
-    static void Fields(ThemeManagerData& self, engine::Visitor& visit) {
-        visit("ThemeName", self.ThemeName);
-        visit("CurrentTheme", self.CurrentTheme);
-        visit("IsLocked", self.IsLocked);
-    }
-
-    std::string ThemeName;
-    std::int32_t CurrentTheme = 0;
-    bool IsLocked = false;
-};
-constexpr std::string_view OldRecord = "ThemeManager.Data";
 
 void Report(const engine::Path& source, std::string reason, const std::string& message) {
     constexpr std::size_t MaxLength = 128;
@@ -52,11 +37,8 @@ engine::Result<std::int32_t> ThemeFromBytes(std::string_view bytes) {
 ThemesDataController::ThemesDataController()
     : _fileSavePath(core::ApplicationUtils::OpsSaveDirectory() / "com.quellmoor.themes" / "themes") {}
 
-void ThemesDataController::Load(const core::IDataProvider* migrationDataProvider) {
-    if (!engine::Files().Exists(_fileSavePath)) {
-        if (TryMigrate(migrationDataProvider)) Save();
-        return;
-    }
+void ThemesDataController::Load() {
+    if (!engine::Files().Exists(_fileSavePath)) return;
     const auto bytes = engine::Files().Read(_fileSavePath);
     if (!bytes) {
         Report(_fileSavePath.parent_path(), "read_exception", "Load: read exception" + bytes.Fault());
@@ -70,12 +52,6 @@ void ThemesDataController::Load(const core::IDataProvider* migrationDataProvider
         return;
     }
     _currentThemeId = *theme;
-}
-
-bool ThemesDataController::TryMigrate(const core::IDataProvider* provider) {
-    if (!provider || !provider->HasKey(OldRecord)) return false;
-    _currentThemeId = provider->GetValue(OldRecord, ThemeManagerData{}).CurrentTheme;
-    return true;
 }
 
 void ThemesDataController::Save() const {

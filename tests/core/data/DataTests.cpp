@@ -1,9 +1,16 @@
+#include "TempFolder.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Crc32Algorithm.h"
+#include "core/data/CryptoProvider.h"
 #include "core/data/FileBinaryDataProvider.h"
+#include "core/data/FileDataProvider.h"
 #include "core/data/GZipUtils.h"
+#include "core/data/HashUtils.h"
+#include "core/data/PvrImage.h"
 #include "core/data/StoredPrefsDataProvider.h"
 #include "core/data/Version.h"
+#include "core/serializer/Bytes.h"
+#include "engine/base/Log.h"
 #include "engine/base/Services.h"
 #include "engine/data/Paths.h"
 
@@ -26,15 +33,11 @@ struct Window {
 
 class DataTest : public testing::Test {
 protected:
-    DataTest() {
-        char folder[] = "/tmp/data_XXXXXX";
-        _folder = ::mkdtemp(folder);
-        engine::Paths().UseData(_folder);
-    }
-    ~DataTest() override { std::filesystem::remove_all(_folder); }
+    DataTest() { engine::Paths().UseData(_folder); }
 
     engine::Services _services;
-    engine::Path _folder;
+    TempFolder _own;
+    const engine::Path _folder = _own.Path();
 };
 
 TEST_F(DataTest, SumsAreThoseThatServersPublish) {
@@ -117,6 +120,105 @@ TEST_F(DataTest, SettingsKeepValuesOfAnyKind) {
     EXPECT_EQ(settings.GetValue("window", 3), 3) << "a record is no number";
     settings.Delete("count");
     EXPECT_FALSE(settings.HasKey("count"));
+}
+
+TEST_F(DataTest, DigestsAreThePublishedOnes) {
+    using enum core::HashAlgorithmType;
+    EXPECT_EQ(core::HashUtils::GetHash("abc", MD5), "900150983cd24fb0d6963f7d28e17f72");
+    EXPECT_EQ(core::HashUtils::GetHash("abc", SHA1), "a9993e364706816aba3e25717850c26c9cd0d89d");
+    EXPECT_EQ(core::HashUtils::GetHash("abc", SHA256),
+        "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
+    EXPECT_EQ(core::HashUtils::GetHash("", SHA512).size(), 128u);
+    for (const char* name : {"a", "b", "inner/c"}) ASSERT_TRUE(engine::Files().Write(_folder / name, "abc"));
+    EXPECT_EQ(core::HashUtils::GetHashAllFilesInDirectory(_folder, SHA384).size(), 2u);
+    EXPECT_TRUE(core::HashUtils::CompareFilesByHash(_folder / "a", _folder / "inner/c", MD5));
+    EXPECT_FALSE(core::HashUtils::CompareFilesByHash(_folder / "none", _folder / "none", MD5));
+}
+
+TEST_F(DataTest, OnlyThePasswordOpensWhatItClosed) {
+    const core::CryptoProvider crypto("open sesame", "salt");
+    for (const std::string text : {"", "a", "sixteen letters.", "Zoë, and more than a block of text"}) {
+        const std::string closed = crypto.Encrypt(text);
+        EXPECT_EQ(closed, core::CryptoProvider("open sesame", "salt").Encrypt(text))
+            << "keys are found again";
+        EXPECT_EQ(*crypto.Decrypt(closed), text);
+        EXPECT_EQ(*crypto.GetDecryptedString(crypto.GetEncryptedString(text)), text);
+        EXPECT_FALSE(core::CryptoProvider("open sesame", "pepper").Decrypt(closed));
+        for (std::size_t i = 0; i < closed.size(); ++i) {
+            std::string changed = closed;
+            changed[i] = static_cast<char>(changed[i] ^ 1);
+            EXPECT_FALSE(crypto.Decrypt(changed)) << i;
+            EXPECT_FALSE(crypto.Decrypt(closed.substr(0, i))) << i;
+        }
+    }
+    EXPECT_FALSE(crypto.GetDecryptedString("no Base64!"));
+    EXPECT_FALSE(crypto.GetDecryptedString(""));
+    EXPECT_THROW(core::CryptoProvider("", "salt"), std::invalid_argument);
+    EXPECT_THROW(core::CryptoProvider("word", ""), std::invalid_argument);
+    EXPECT_NE(core::CryptoProvider::GetSalt(13), core::CryptoProvider::GetSalt(13));
+}
+
+TEST_F(DataTest, FilesKeepValuesOfAnyKindInAnyCoding) {
+    engine::Log().Silent = true;
+    const auto crypto = std::make_shared<const core::CryptoProvider>("open sesame", "salt");
+    const struct {
+        const char* Name;
+        core::TextCoding Coding;
+        bool IsReadable;
+    } cases[] = {
+        {"plain", core::TextCoding::Plain(), true},
+        {"gzip", core::TextCoding::GZip(), false},
+        {"encrypted", core::TextCoding::Encrypted(crypto), false},
+    };
+    for (const auto& [name, coding, isReadable] : cases) {
+        SCOPED_TRACE(name);
+        const engine::Path folder = _folder / name;
+        core::FileDataProvider files(folder, coding, "dat");
+        files.SetValue("count", 5);
+        files.SetValue("window", Window{"main", {3, 4}});
+        EXPECT_EQ(files.GetValue("count", 0), 5);
+        EXPECT_EQ(files.GetValue("window", Window()).Sizes, (std::vector{3, 4}));
+        EXPECT_EQ(files.GetValue("other", 7), 7);
+        const std::string stored = *engine::Files().Read(folder / "window.dat");
+        EXPECT_EQ(stored.find("main") != stored.npos, isReadable);
+        ASSERT_TRUE(engine::Files().Write(folder / "count.dat", "damage"));
+        EXPECT_EQ(files.GetValue("count", 7), 7);
+        files.SetValue("../count", 5);
+        EXPECT_FALSE(files.HasKey("../count"));
+        files.DeleteAll();
+        EXPECT_FALSE(files.HasKey("window"));
+    }
+    core::StoredPrefsDataProvider hidden(crypto);
+    hidden.SetValue("count", 5);
+    EXPECT_EQ(hidden.GetValue("count", 0), 5);
+    EXPECT_FALSE(core::StoredPrefsDataProvider().HasKey("count"));
+}
+
+TEST_F(DataTest, PvrPicturesAreShownOrRefused) {
+    const auto file = [](std::uint64_t format, std::uint32_t side, std::size_t bytes) {
+        std::string pvr = "PVR\3";
+        core::AppendNumber(pvr, std::uint32_t{0});
+        core::AppendNumber(pvr, format);
+        for (const std::uint32_t number : {0u, 0u, side, side, 1u, 1u, 1u, 1u, 15u})
+            core::AppendNumber(pvr, number);
+        return pvr + std::string(15 + bytes, 'x');
+    };
+    const auto picture = core::ReadPvr(file(22, 10, 9 * 8));
+    ASSERT_TRUE(picture) << picture.Fault();
+    EXPECT_EQ((*picture)->Width(), 10);
+    const struct {
+        const char* Name;
+        std::string File;
+    } bad[] = {
+        {"another byte order", "\3RVP" + file(22, 10, 72).substr(4)},
+        {"an unknown format", file(3, 10, 72)},
+        {"a byte too few", file(22, 10, 71)},
+        {"far too large", file(22, 0xFFFFFFFF, 72)},
+        {"no size", file(22, 0, 72)},
+        {"half a header", file(22, 10, 72).substr(0, 40)},
+        {"nothing", ""},
+    };
+    for (const auto& [name, content] : bad) EXPECT_FALSE(core::ReadPvr(content)) << name;
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "core/RegisterTypes.h"
+#include "core/runtime/ComponentPool.h"
 #include "core/runtime/DateNumbers.h"
 #include "core/runtime/Delays.h"
 #include "core/runtime/FallbackData.h"
@@ -75,6 +76,31 @@ TEST(Delays, CountFramesFromThisOne) {
     EXPECT_EQ(story, "0n12");
     app.Run(0.6);
     EXPECT_EQ(story, "0n12s");
+}
+
+/// A row of a list.
+class Row final : public engine::Component {};
+
+TEST(ComponentPool, UsesItsObjectsAgain) {
+    engine::TestApp app;
+    engine::Node& list = engine::Scenes().Top().Add("list");
+    Row& original = list.Add("row").Add<Row>();
+    original.GetNode().SetActive(false);
+    ComponentPool<Row> pool(original, list, true);
+    Row& first = pool.GetObject();
+    EXPECT_EQ(&first, &original);
+    Row& second = pool.GetObject();
+    Row& third = pool.GetObject();
+    EXPECT_TRUE(second.Effective() && third.Effective());
+    pool.ReturnToPool(1);
+    EXPECT_FALSE(second.Effective() || third.Effective());
+    pool.ReturnToPool(third);
+    EXPECT_EQ(&pool.GetObject(), &second) << "returned last";
+    engine::Destroy(third.GetNode());
+    engine::Destroy(second.GetNode());
+    EXPECT_EQ(pool.Active().size(), 1u);
+    EXPECT_TRUE(pool.GetObject().Effective());
+    EXPECT_EQ(list.Children().size(), 2u);
 }
 
 TEST(FallbackData, IsALineOfValidJson) {

@@ -1,5 +1,6 @@
 #include "core/storage/LocalStorage.h"
 
+#include "TempFolder.h"
 #include "core/data/Outside.h"
 #include "engine/base/Services.h"
 #include "engine/data/Paths.h"
@@ -36,8 +37,6 @@ using Texts = std::vector<std::string>;
 class LocalStorageTest : public testing::Test {
 protected:
     LocalStorageTest() {
-        char folder[] = "/tmp/saves_XXXXXX";
-        _folder = ::mkdtemp(folder);
         engine::Paths().Persistent = _folder;
         core::TheOutside().SendEvent = [this](const std::string&, const core::EventTexts& texts) {
             std::string line;
@@ -47,7 +46,6 @@ protected:
             _events.push_back(line);
         };
     }
-    ~LocalStorageTest() override { std::filesystem::remove_all(_folder); }
 
     /// What has been reported since the last call.
     Texts Events() {
@@ -65,7 +63,8 @@ protected:
     }
 
     engine::Services _services;
-    engine::Path _folder;
+    TempFolder _own;
+    const engine::Path _folder = _own.Path();
     std::vector<std::string> _events;
 };
 

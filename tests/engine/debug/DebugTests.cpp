@@ -1,10 +1,10 @@
-#include "engine/debug/Script.h"
-
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/data/Files.h"
+#include "engine/data/Paths.h"
 #include "engine/data/Types.h"
 #include "engine/debug/Dump.h"
+#include "engine/debug/Script.h"
 #include "engine/debug/TestApp.h"
 #include "engine/input/Button.h"
 #include "engine/input/Input.h"
@@ -15,6 +15,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 
+#include <SDL_keycode.h>
 #include <gtest/gtest.h>
 
 namespace engine {
@@ -96,6 +97,8 @@ TEST_F(ScriptTest, FaultsNameTheLine) {
         {"jump", "test:1: jump: there is no such verb; `help` lists them"},
         {"drag 1 2 3", "test:1: drag 1 2 3: it is written: drag X Y X Y [SECONDS]"},
         {"tap 1 two", "test:1: tap 1 two: 'two' is no number"},
+        {"tap 5000 1", "test:1: tap 5000 1: that isn't on the screen"},
+        {"type \"a", "test:1: type \"a: a quote isn't closed"},
         {"tap @play\nwait @popup\ntap @play", "test:3: tap @play: it is covered by menu/popup"},
     };
     for (const auto& [script, fault] : cases) EXPECT_EQ(Fault(script), fault);
@@ -156,6 +159,24 @@ TEST(Start, AnEmptyScreenExplainsItself) {
     Frames().DrawNow();
     EXPECT_EQ(log.find("nothing is shown yet"), log.rfind("nothing is shown yet"));
     EXPECT_NE(log.find("Menu waits for Texts"), log.npos);
+}
+
+TEST(HotKeys, LoadTheSceneAnewWithWhatChanged) {
+    TestApp app;
+    Paths().Shipped = app.Data() + "/assets";
+    const auto write = [](const char* name, const char* text) {
+        ASSERT_TRUE(Files().Write(Paths().Shipped / name, text));
+    };
+    write("scene.xml", "<Node name='scene'><Node name='part' from='part'/></Node>");
+    write("part.xml", "<Node name='part'><Node name='old'/></Node>");
+    Scenes().Load("scene");
+    app.Step();
+    EXPECT_TRUE(Scenes().Find("scene/part/old"));
+    write("part.xml", "<Node name='part'><Node name='new'/></Node>");
+    app.Key(SDLK_F5);
+    app.Step();
+    EXPECT_TRUE(Scenes().Find("scene/part/new"));
+    EXPECT_FALSE(Scenes().Find("scene/part/old"));
 }
 
 }  // namespace

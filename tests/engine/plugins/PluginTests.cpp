@@ -1,3 +1,4 @@
+#include "TempFolder.h"
 #include "engine/base/Log.h"
 #include "engine/debug/TestApp.h"
 #include "engine/plugins/Bridge.h"
@@ -89,8 +90,8 @@ TEST_F(BridgeTest, MessagesArriveInALaterFrameWhereverTheyComeFrom) {
 }
 
 TEST(Notifications, WaitInAFileUntilTheyAreDue) {
-    const std::string folder = testing::TempDir() + "fletchwork_notifications_" + std::to_string(::getpid());
-    std::filesystem::remove_all(folder);
+    const TempFolder own;
+    const std::string& folder = own.Path();
     std::vector<std::string> shown;
     const auto play = [&](auto&& what) {
         TestApp app({.Data = folder});
@@ -119,7 +120,6 @@ TEST(Notifications, WaitInAFileUntilTheyAreDue) {
         Notifications().CancelAll();
     });
     play([&](TestApp&) { EXPECT_TRUE(Notifications().Waiting().empty()); });
-    std::filesystem::remove_all(folder);
 }
 
 }  // namespace

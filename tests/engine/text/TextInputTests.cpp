@@ -44,8 +44,8 @@ protected:
         _app.Step();
     }
     /// Units from the screen's lower edge.
-    float BottomOf(const TextInput& input) {
-        return MiddleOf(input.GetNode()).Y - RectOf(input.GetNode()).Height() / 2;
+    float BottomOf(const Component& component) {
+        return MiddleOf(component.GetNode()).Y - RectOf(component.GetNode()).Height() / 2;
     }
     float KeyboardTop() { return _app.Device().KeyboardArea().Height / _app.Device().Scale(); }
 
@@ -128,6 +128,34 @@ TEST_F(TextInputTest, TheKeyboardComesAndGoesWithTheFocus) {
     _app.Tap(_name->GetNode());
     Destroy(_name->GetNode());
     EXPECT_EQ(KeyboardTop(), 0);
+}
+
+TEST_F(TextInputTest, WhatStaysAboveTheKeyboardMovesNoFurtherThanItMust) {
+    const struct {
+        const char* Name;
+        Anchors Hung;
+        float Bottom, Top;  // from there
+    } cases[] = {
+        {"a page with a margin", {{0, 0}, {1, 1}}, 92, 0},
+        {"a bar", {{0, 0}, {1, 0}}, 20, 70},
+    };
+    for (const auto& [name, hung, bottom, top] : cases) {
+        SCOPED_TRACE(name);
+        Node& node = _page->Add(name);
+        Rect& rect = node.Add<Rect>();
+        rect.Anchors = hung;
+        rect.SetOffsets({0, bottom}, {0, top});
+        node.Add<AboveKeyboard>();
+        const float height = rect.Height();
+        Device().ShowKeyboard(true);
+        _app.Step();
+        EXPECT_NEAR(BottomOf(rect), KeyboardTop(), 0.1);
+        EXPECT_NEAR(rect.Height(), hung.Max.Y == 0 ? height : height - KeyboardTop() + bottom, 0.1);
+        Device().ShowKeyboard(false);
+        _app.Step();
+        EXPECT_NEAR(BottomOf(rect), bottom, 0.1);
+        EXPECT_NEAR(rect.Height(), height, 0.1);
+    }
 }
 
 TEST_F(TextInputTest, ALongMessageScrollsToItsCaret) {

@@ -1,3 +1,4 @@
+#include "TempFolder.h"
 #include "core/TestServices.h"
 #include "engine/debug/TestApp.h"
 #include "engine/run/Tasks.h"
@@ -16,15 +17,8 @@ namespace {
 /// The three profiles, as a run of the game has them. `Restart` is the next run.
 class ProfileTest : public testing::Test {
 protected:
-    ProfileTest() {
-        char folder[] = "/tmp/profiles_XXXXXX";
-        _folder = ::mkdtemp(folder);
-        Restart();
-    }
-    ~ProfileTest() override {
-        _run.reset();
-        std::filesystem::remove_all(_folder);
-    }
+    ProfileTest() { Restart(); }
+    ~ProfileTest() override { _run.reset(); }
     void Restart() {
         _run.reset();
         _run.emplace(_folder, _appController);
@@ -51,7 +45,8 @@ protected:
         SystemProfileManager System{Storage};
     };
 
-    std::string _folder;
+    TempFolder _own;
+    const std::string& _folder = _own.Path();
     TestAppController _appController;
     std::optional<TheRun> _run;
 };

@@ -139,10 +139,10 @@ TEST_F(BridgeTest, TheAppControllerTellsWhatHappensToTheApp) {
     };
     const int session = app.SessionNumber();
     leaveFor(10);
-    EXPECT_EQ(story, "blur focus background may_stop foreground merged ");
+    EXPECT_EQ(story, "blur background foreground focus may_stop merged ");
     story.clear();
     leaveFor(60);
-    EXPECT_EQ(story, "blur focus background may_stop foreground stopped started ");
+    EXPECT_EQ(story, "blur background foreground focus may_stop stopped started ");
     EXPECT_EQ(app.SessionNumber(), session + 1);
     EXPECT_EQ(app.Vaid().size(), 36u);
     EXPECT_EQ(app.Vuid(), "");

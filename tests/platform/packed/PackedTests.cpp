@@ -1,3 +1,4 @@
+#include "TempFolder.h"
 #include "engine/base/Format.h"
 #include "engine/base/Services.h"
 #include "engine/data/Json.h"
@@ -14,17 +15,13 @@ namespace {
 
 class PackedTest : public testing::Test {
 protected:
-    PackedTest() {
-        char folder[] = "/tmp/packed_XXXXXX";
-        _folder = ::mkdtemp(folder);
-    }
-    ~PackedTest() override { std::filesystem::remove_all(_folder); }
     void Write(const std::string& name, std::string_view content) {
         ASSERT_TRUE(engine::Files().Write(_folder / name, content));
     }
 
     engine::Services _services;
-    engine::Path _folder;
+    TempFolder _own;
+    const engine::Path _folder = _own.Path();
 };
 
 std::string MakePackage(RPKDataType type = RPKDataType::Compressed) {

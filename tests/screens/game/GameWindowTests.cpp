@@ -1,4 +1,3 @@
-#include "engine/plugins/Bridge.h"
 #include "screens/game/PlayedWindow.h"
 
 #include <gtest/gtest.h>
@@ -19,18 +18,18 @@ TEST(GameWindow, ALevelIsPlayedToItsEndByTouches) {
         {std::pair{"phone", false}, {"narrow", false}, {"tablet", false}, {"tablet", true}}) {
         SCOPED_TRACE(device);
         PlayedWindow play({.App = {.Device = device, .IsLandscape = isLandscape}});
-        EXPECT_EQ(play.Told(), "started ");
+        EXPECT_EQ(play.Modes.Told(), "started;");
         for (int left = 15; left > 0; --left) {
             EXPECT_EQ(TextOf("counter/number"), std::to_string(left));
             play.TapArrow(play.Find(true));
-            play.App().Run(0.1);
+            play.App.Run(0.1);
         }
-        EXPECT_EQ(play.Told(), "completed ");
-        play.App().Run(1.1);
+        EXPECT_EQ(play.Modes.Told(), "completed;");
+        play.App.Run(1.1);
         EXPECT_TRUE(play.Window->IsOnScreen()) << "the dots are still going";
-        play.App().Run(0.6);
+        play.App.Run(0.6);
         EXPECT_FALSE(play.Window->IsOnScreen());
-        EXPECT_EQ(play.Told(), "won ");
+        EXPECT_EQ(play.Modes.Told(), "won;");
     }
 }
 
@@ -38,32 +37,32 @@ TEST(GameWindow, TouchesCountOnceEverythingHasAppeared) {
     PlayedWindow play({.Wait = 1});
     const int arrow = play.Find(true);
     play.TapArrow(arrow);
-    play.App().Tap("nav_bar/left/leftArrowBack");
-    EXPECT_FALSE(play.Screen.Windows->GetTop()->IsSubscribed());
+    play.App.Tap("nav_bar/left/leftArrowBack");
+    EXPECT_FALSE(play.Windows->GetTop()->IsSubscribed());
     EXPECT_TRUE(play.Board().Rules()->IsOnField(arrow));
-    play.App().Run(2);
+    play.App.Run(2);
     play.TapArrow(arrow);
     EXPECT_FALSE(play.Board().Rules()->IsOnField(arrow));
-    EXPECT_EQ(play.Told(), "started ");
+    EXPECT_EQ(play.Modes.Told(), "started;");
 }
 
 TEST(GameWindow, AMistakeBreaksAHeartOnce) {
     PlayedWindow play;
     const int arrow = play.Find(false);
     play.TapArrow(arrow);
-    play.App().Run(0.1);
+    play.App.Run(0.1);
     EXPECT_TRUE(IsShown("game_window/error_effect"));
-    play.App().Run(0.25);
+    play.App.Run(0.25);
     EXPECT_FALSE(IsShown("game_window/error_effect"));
     EXPECT_TRUE(IsShown("lives/3/full")) << "it is still shaking";
-    play.App().Run(0.4);
+    play.App.Run(0.4);
     EXPECT_FALSE(IsShown("lives/3/full"));
     EXPECT_TRUE(IsShown("lives/3/empty"));
 
     play.TapArrow(arrow);
-    play.App().Run(0.1);
+    play.App.Run(0.1);
     EXPECT_FALSE(IsShown("game_window/error_effect")) << "the same mistake again costs nothing";
-    play.App().Run(1);
+    play.App.Run(1);
     EXPECT_TRUE(IsShown("lives/2/full"));
 }
 
@@ -71,16 +70,16 @@ TEST(GameWindow, ASecondChanceBringsTheHeartsBack) {
     PlayedWindow play;
     for (int i = 0; i < 3; ++i) {
         play.TapArrow(play.Find(false));
-        play.App().Run(0.7);
+        play.App.Run(0.7);
     }
-    EXPECT_EQ(play.Told(), "started failed ");
+    EXPECT_EQ(play.Modes.Told(), "started;failed;");
     EXPECT_FALSE(IsShown("lives/1/full"));
     // The offer covers the window and goes again.
     play.Window->Unsubscribe();
     play.Save.SecondChanceUsed(3);
     play.Window->Subscribe();
     play.Window->ContinueGame();
-    play.App().Run(1.1);
+    play.App.Run(1.1);
     for (const char* heart : {"lives/1", "lives/2", "lives/3"}) {
         EXPECT_TRUE(IsShown(std::string(heart) + "/full"));
         EXPECT_FALSE(IsShown(std::string(heart) + "/empty"));
@@ -89,13 +88,13 @@ TEST(GameWindow, ASecondChanceBringsTheHeartsBack) {
 
 TEST(GameWindow, GuideLinesGoOffWithTheNextArrow) {
     PlayedWindow play;
-    play.App().Tap("boosters/guides");
+    play.App.Tap("boosters/guides");
     EXPECT_TRUE(play.View().GridToggle().IsOn());
     EXPECT_EQ(play.Save.GridSwitches(), 1);
     play.TapArrow(play.Find(true));
     EXPECT_FALSE(play.View().GridToggle().IsOn());
-    play.App().Tap("boosters/guides");
-    play.App().Tap("boosters/guides");
+    play.App.Tap("boosters/guides");
+    play.App.Tap("boosters/guides");
     EXPECT_FALSE(play.View().GridToggle().IsOn());
 }
 
@@ -115,9 +114,9 @@ TEST(GameWindow, AHintCostsOneOnlyWhenItShowsSomething) {
         PlayedWindow play({.Wait = 0});
         play.Settings.SetIsAdsEnabled(hasAds);
         play.Profile.SetHintsCount(hints);
-        play.App().Run(5);
+        play.App.Run(5);
         EXPECT_EQ(IsShown("hint/face/badge"), hasAds);
-        play.App().Tap("boosters/hint");
+        play.App.Tap("boosters/hint");
         EXPECT_EQ(play.Profile.HintsCount(), hintsAfter);
         EXPECT_EQ(play.Save.HintsUsed(), shown);
     }
@@ -129,8 +128,8 @@ TEST(GameWindow, TheHintButtonRestsWhileEveryFreeArrowIsHinted) {
     const auto free = play.Board().GetReleasableArrows();
     for (std::size_t i = 0; i < free.size(); ++i) {
         EXPECT_TRUE(play.View().Hint().Interactable());
-        play.App().Tap("boosters/hint");
-        play.App().Run(0.7);
+        play.App.Tap("boosters/hint");
+        play.App.Run(0.7);
     }
     EXPECT_FALSE(play.View().Hint().Interactable());
     // One that frees another.
@@ -140,33 +139,33 @@ TEST(GameWindow, TheHintButtonRestsWhileEveryFreeArrowIsHinted) {
 
 TEST(GameWindow, TimeCountsWhileTheWindowIsOnTop) {
     PlayedWindow play;
-    const float start = play.Game->LevelTime;
-    play.App().Run(3);
-    EXPECT_NEAR(play.Game->LevelTime, start + 3, 1);
+    const float start = play.Modes.Game->LevelTime;
+    play.App.Run(3);
+    EXPECT_NEAR(play.Modes.Game->LevelTime, start + 3, 1);
 
-    play.Device.AppStateChanged.Raise(platform::QuellAppState::background);
-    play.App().Run(10);
-    play.Device.AppStateChanged.Raise(platform::QuellAppState::foreground);
-    play.App().Run(2);
-    EXPECT_NEAR(play.Game->LevelTime, start + 5, 1.1f);
+    play.AppController.AppStateChanged.Raise(platform::QuellAppState::background);
+    play.App.Run(10);
+    play.AppController.AppStateChanged.Raise(platform::QuellAppState::foreground);
+    play.App.Run(2);
+    EXPECT_NEAR(play.Modes.Game->LevelTime, start + 5, 1.1f);
 
     // Something lies over the window, and the game is left and taken up again.
     play.Window->Unsubscribe();
-    const float covered = play.Game->LevelTime;
-    play.Device.AppStateChanged.Raise(platform::QuellAppState::background);
-    play.Device.AppStateChanged.Raise(platform::QuellAppState::foreground);
-    play.App().Run(10);
-    EXPECT_FLOAT_EQ(play.Game->LevelTime, covered);
+    const float covered = play.Modes.Game->LevelTime;
+    play.AppController.AppStateChanged.Raise(platform::QuellAppState::background);
+    play.AppController.AppStateChanged.Raise(platform::QuellAppState::foreground);
+    play.App.Run(10);
+    EXPECT_FLOAT_EQ(play.Modes.Game->LevelTime, covered);
 }
 
 TEST(GameWindow, BackLeavesOnceTheClickWasHeard) {
     for (const bool byKey : {false, true}) {
         PlayedWindow play;
-        play.Told();
-        byKey ? play.App().Back() : play.App().Tap("nav_bar/left/leftArrowBack");
-        EXPECT_EQ(play.Told(), "");
-        play.App().Run(0.2);
-        EXPECT_EQ(play.Told(), "back ");
+        play.Modes.Told();
+        byKey ? play.App.Back() : play.App.Tap("nav_bar/left/leftArrowBack");
+        EXPECT_EQ(play.Modes.Told(), "");
+        play.App.Run(0.2);
+        EXPECT_EQ(play.Modes.Told(), "back;");
     }
 }
 
@@ -174,20 +173,20 @@ TEST(GameWindow, BackLeavesOnceTheClickWasHeard) {
 
 TEST(GameWindow, TheFirstLevelShowsHowToTap) {
     PlayedWindow play({.LevelsCompleted = 0});
-    play.App().Run(1);
+    play.App.Run(1);
     EXPECT_TRUE(IsShown("tutorial/hand"));
     EXPECT_TRUE(IsShown("tutorial/tooltip"));
     EXPECT_FALSE(IsShown("left/leftArrowBack"));
     EXPECT_FALSE(IsShown("sheet/boosters"));
-    play.App().Back();
-    play.App().Run(0.5);
-    EXPECT_EQ(play.Told(), "started ") << "nobody leaves the first level";
+    play.App.Back();
+    play.App.Run(0.5);
+    EXPECT_EQ(play.Modes.Told(), "started;") << "nobody leaves the first level";
 
     play.TapArrow(play.Find(false));
-    play.App().Run(0.5);
+    play.App.Run(0.5);
     EXPECT_TRUE(IsShown("tutorial/hand"));
     play.TapArrow(play.Find(true));
-    play.App().Run(0.5);
+    play.App.Run(0.5);
     EXPECT_FALSE(IsShown("tutorial/hand"));
     EXPECT_FALSE(IsShown("tutorial/tooltip"));
 }
@@ -199,15 +198,15 @@ TEST(GameWindow, TheSixthLevelShowsHowToZoomUntilThePlayerDoesAnything) {
     } cases[] = {
         {"pinch",
             [](auto& play) {
-                play.App().Pinch({187, 400}, 100, 160);
+                play.App.Pinch({187, 400}, 100, 160);
             }},
         {"drag",
             [](auto& play) {
-                play.App().Drag({187, 400}, {187, 500});
+                play.App.Drag({187, 400}, {187, 500});
             }},
         {"a move", [](auto& play) { play.TapArrow(play.Find(true)); }},
-        {"a booster", [](auto& play) { play.App().Tap("boosters/guides"); }},
-        {"the tooltip", [](auto& play) { play.App().Tap("tutorial/tooltip"); }},
+        {"a booster", [](auto& play) { play.App.Tap("boosters/guides"); }},
+        {"the tooltip", [](auto& play) { play.App.Tap("tutorial/tooltip"); }},
     };
     for (const auto& [name, act] : cases) {
         SCOPED_TRACE(name);
@@ -216,10 +215,10 @@ TEST(GameWindow, TheSixthLevelShowsHowToZoomUntilThePlayerDoesAnything) {
         EXPECT_TRUE(IsShown("tutorial/right_hand"));
         EXPECT_TRUE(IsShown("left/leftArrowBack"));
         EXPECT_FALSE(play.Profile.IsZoomTutorialCompleted());
-        play.App().Run(0.5);
+        play.App.Run(0.5);
         act(play);
         EXPECT_TRUE(play.Profile.IsZoomTutorialCompleted());
-        play.App().Run(0.5);
+        play.App.Run(0.5);
         EXPECT_FALSE(IsShown("tutorial/left_hand"));
         EXPECT_FALSE(IsShown("tutorial/tooltip"));
         play.Window->Unsubscribe();

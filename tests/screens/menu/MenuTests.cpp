@@ -6,6 +6,7 @@
 #include "platform/config/QuellConfig.h"
 #include "screens/GameServices.h"
 #include "screens/menu/MainMenuWindowController.h"
+#include "services/ads/CrossPromoManager.h"
 
 #include <gtest/gtest.h>
 
@@ -18,6 +19,7 @@ using gameplay::GameMode;
 
 class MenuTest : public testing::Test, protected GameServices {
 protected:
+    MenuTest() { Services->Bind(_crossPromo); }
     void LeaveALevel() {
         auto& save = Saves.GetManager(GameMode::Default);
         save.Init("3", gameplay::LevelDataDummy(gameplay::LevelDifficulty::Easy), 3);
@@ -46,6 +48,7 @@ protected:
     }
 
 private:
+    services::CrossPromoManager _crossPromo;
     gameplay::CoreGameGameProgress _progress{Profile};
     std::optional<gameplay::CoreLevelsWrapper> _levels;
 };
@@ -89,6 +92,31 @@ TEST_F(MenuTest, AsksBeforeItForgetsALevel) {
     ask();
     App.Tap("buttons/first");
     EXPECT_EQ(Modes.Told(), "start 3 afresh game_start;");
+}
+
+TEST_F(MenuTest, HasTabsOnceThereAreTwo) {
+    Tabs.AddTab(ui::TabBarButtonType::Me, [] {});
+    Open();
+    EXPECT_EQ(engine::FindShown("tab_bar"), nullptr);
+    Windows->Unload();
+    Windows->Initialize(nullptr);
+    int calls = 0;
+    Tabs.AddTab(ui::TabBarButtonType::DailyChallenge, [&] { ++calls; });
+    Open();
+    const engine::Node& bar = *engine::FindShown("tab_bar/buttons");
+    EXPECT_EQ(bar.Children().size(), 3U);
+    App.Tap(*bar.Children()[1]);
+    EXPECT_EQ(calls, 1);
+}
+
+TEST_F(MenuTest, TheBackKeyLeavesTheGameButNotTheMenu) {
+    Open();
+    bool isPaused = false;
+    App.Device().Pause.Add(*Windows, [&](bool value) { isPaused = value; });
+    App.Back();
+    App.Step();
+    EXPECT_TRUE(isPaused);
+    EXPECT_TRUE(Windows->IsOpened<MainMenuWindowController>());
 }
 
 TEST_F(MenuTest, StaysWhileThereAreNoLevels) {

@@ -1,3 +1,4 @@
+#include "TempFolder.h"
 #include "tools/content/ContentCheck.h"
 
 #include <gtest/gtest.h>
@@ -13,7 +14,6 @@ namespace {
 class ContentTest : public testing::Test {
 protected:
     ContentTest() {
-        std::filesystem::remove_all(_root);
         const std::filesystem::path real = FLETCH_SOURCE_DIR "/assets";
         std::filesystem::create_directories(_root / "assets");
         std::filesystem::copy(real / "fonts", _root / "assets/fonts");
@@ -23,7 +23,6 @@ protected:
         Write("src/Code.cpp", "texts->GetValueByKey(\"known\"); texts->GetValueByKey(\"month_{0:00}_day\");");
         Write("assets/texts/a.xml", "<Texts>" + Text("known", "{0}") + Text("month_01_day", "") + "</Texts>");
     }
-    ~ContentTest() override { std::filesystem::remove_all(_root); }
 
     static std::string Text(const std::string& key, const std::string& text) {
         std::string all = "<text key='" + key + "'>";
@@ -38,7 +37,8 @@ protected:
     }
     std::vector<std::string> Check() { return CheckContent(_root / "assets").Faults(); }
 
-    const std::filesystem::path _root = std::filesystem::path(testing::TempDir()) / "fletch_content";
+    TempFolder _folder;
+    const std::filesystem::path _root = _folder.Path();
 };
 
 TEST_F(ContentTest, NamesFileAndLineOfEachFault) {

@@ -19,20 +19,19 @@ protected:
 };
 
 TEST_F(ButtonTest, SinksUnderAFingerAndComesBack) {
-    EXPECT_EQ(_face.Color.ToHex(), "#1A63C4");
+    const auto lowered = [&] { return -_face.RectNow().Pos.Y; };
     _app.Press(_middle);
     _app.Run(0.05);
-    const float half = _face.GetNode().Scale.X;
-    EXPECT_TRUE(half < 1 && half > 0.96f) << half;
+    EXPECT_TRUE(lowered() > 0 && lowered() < 3) << lowered();
     _app.Run(0.2);
-    EXPECT_FLOAT_EQ(_face.GetNode().Scale.X, 0.96f);
-    EXPECT_FLOAT_EQ(_face.Color.A, 0.8f);
+    EXPECT_FLOAT_EQ(lowered(), 3) << "as deep as its lip";
+    EXPECT_FLOAT_EQ(_face.GetNode().Scale.X, 0.97f);
     EXPECT_EQ(_clicks, 0);
     _app.Release(_middle);
     EXPECT_EQ(_clicks, 1);
     _app.Run(0.35);
+    EXPECT_NEAR(lowered(), 0, 1e-5);
     EXPECT_FLOAT_EQ(_face.GetNode().Scale.X, 1);
-    EXPECT_EQ(_face.Color.ToHex(), "#1A63C4");
 }
 
 TEST_F(ButtonTest, AFingerThatSlidesAwayDoesntClick) {
@@ -66,6 +65,38 @@ TEST_F(ButtonTest, AThemeChangeCountsAtOnceAlsoWhilePressed) {
     _app.Run(0.4);
     EXPECT_EQ(_face.Color.ToHex(), "#63AEFB");
     EXPECT_FLOAT_EQ(_face.GetNode().Scale.X, 1);
+}
+
+TEST_F(ButtonTest, KeepsWhatCodeSaidBeforeItWasShown) {
+    engine::Node& closed = _screen.Add("closed");
+    closed.SetActive(false);
+    auto& button =
+        *engine::Instantiate(*engine::FindTemplate("kit/button"), &closed).Get<QuellAnimatedButton>();
+    button.Text().SetText("Travel on");
+    button.Note().SetText("2 stages left");
+    button.SetStyle(ButtonStyle::Tonal);
+    closed.SetActive(true);
+    _app.Step();
+    EXPECT_EQ(Part<engine::Label>(button, "face/lines/text").Text, "Travel on");
+    EXPECT_EQ(Part<engine::Label>(button, "face/lines/note").Text, "2 stages left");
+    EXPECT_EQ(Part<engine::Image>(button, "face").Color.ToHex(), "#E3ECFB");
+}
+
+TEST_F(ButtonTest, SmallOnesAreLargeEnoughForAFinger) {
+    const auto row = engine::ReadTemplate(
+        "<Node name='row'><Rect size='200 28'/><Row align='0.5 0.5'/><Node name='join' from='kit/button'>"
+        "<QuellAnimatedButton layout='small' textKey='common_ok'/></Node></Node>",
+        "row");
+    ASSERT_TRUE(row) << row.Fault();
+    _button.GetNode().SetActive(false);
+    auto& join = Part<QuellAnimatedButton>(engine::RectOf(engine::Instantiate(**row, &_screen)), "join");
+    join.OnClick.Add(join, [this] { ++_clicks; });
+    _app.Run(0.1);
+    const engine::Vec2 size = engine::RectOf(join.GetNode()).Size();
+    EXPECT_FLOAT_EQ(size.Y, 28);
+    EXPECT_LT(size.X, 70) << "as wide as its text needs";
+    _app.Tap(engine::MiddleOf(join.GetNode()) + engine::Vec2{0, 20});
+    EXPECT_EQ(_clicks, 1);
 }
 
 TEST_F(ButtonTest, MayDestroyItselfWhenTapped) {

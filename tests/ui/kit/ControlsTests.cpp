@@ -61,6 +61,9 @@ TEST_F(ControlsTest, AToggleLeavesTheDecisionToItsOwner) {
     EXPECT_FALSE(guides.IsOn());
     guides.OnClick.Add(guides, [&] { guides.UpdateState(!guides.IsOn()); });
     _app.Tap(guides.GetNode());
+    _app.Run(0.05);
+    const float size = guides.GetNode().Find("face")->Scale.X;
+    EXPECT_TRUE(size > 0.97f && size < 1) << "it comes back while it changes: " << size;
     _app.Run(0.4);
     EXPECT_TRUE(guides.IsOn());
     EXPECT_EQ(ShownText(badge), "On");
@@ -153,6 +156,23 @@ TEST_F(ControlsTest, SegmentsReportAndTheirOwnerSelects) {
     EXPECT_FLOAT_EQ(separators[0]->Color.A, 1);
     EXPECT_FLOAT_EQ(separators[1]->Color.A, 0);
     views.SetControlBadge(7, "no such segment");
+}
+
+TEST_F(ControlsTest, AButtonOfManyGraphicsHidesSomeWhileItShowsOthers) {
+    const auto text = R"(<Node name="stage"><Rect size="80 80"/>
+        <MultiGraphicsButton graphics="on" flippedAlphaGraphics="off"/>
+        <Button><colors fadeTime="0.1" disabled="#FFFFFF00"/></Button>
+        <Node name="on"><Rect/><Image/></Node><Node name="off"><Rect/><Image/></Node></Node>)";
+    const auto original = engine::ReadTemplate(text, "stage");
+    ASSERT_TRUE(original) << original.Fault();
+    auto& button = *engine::Instantiate(**original, &_screen).Get<engine::Button>();
+    const auto alpha = [&](const char* part) { return Part<engine::Image>(button, part).Tint().A; };
+    EXPECT_FLOAT_EQ(alpha("on"), 1);
+    EXPECT_FLOAT_EQ(alpha("off"), 0);
+    button.SetInteractable(false);
+    _app.Run(0.2);
+    EXPECT_FLOAT_EQ(alpha("on"), 0);
+    EXPECT_FLOAT_EQ(alpha("off"), 1);
 }
 
 TEST_F(ControlsTest, ARingCountsSeconds) {

@@ -1,10 +1,13 @@
+#include "TempFolder.h"
 #include "core/RegisterTypes.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Outside.h"
+#include "engine/assets/Assets.h"
 #include "engine/data/Files.h"
 #include "engine/debug/TestApp.h"
 #include "engine/draw/Image.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
 #include "ui/RegisterTypes.h"
 #include "ui/themes/ThemeManager.h"
 #include "ui/themes/ThemedComponents.h"
@@ -60,6 +63,19 @@ TEST_F(ThemesTest, TheChoiceIsWrittenBeforeAnybodyHearsOfIt) {
     EXPECT_EQ(told, 1);
 }
 
+TEST(ThemesRestart, TheChoiceSurvivesIt) {
+    const TempFolder own;
+    const std::string& data = own.Path();
+    for (const char* expected : {"day", "evening", "evening"}) {
+        const engine::TestApp app({.Data = data});
+        core::RegisterTypes();
+        RegisterTypes();
+        EXPECT_EQ(Themes().ThemeName(), expected);
+        Themes().SetTheme(1);
+        Themes().ShowTheme("day");  // a developer's look, for this run alone
+    }
+}
+
 TEST(ThemesRestart, AStoredChoiceIsReadOrReported) {
     const struct {
         const char* Name;
@@ -69,6 +85,7 @@ TEST(ThemesRestart, AStoredChoiceIsReadOrReported) {
     } cases[] = {
         {"a choice", {"\1\0\0\0", 4}, 1, ""},
         {"further bytes don't matter", {"\1\0\0\0\7\7", 6}, 1, ""},
+        {"a theme that is gone", {"\7\0\0\0", 4}, 0, ""},
         {"cut short", {"\1\0\0", 3}, 0, "Load: parse from bytes error:bytes array is too small. len: 3"},
         {"below zero", "\xFF\xFF\xFF\xFF", 0, "Load: parse from bytes error:from bytes have wrong value: -1"},
     };
@@ -119,6 +136,44 @@ TEST_F(ThemesTest, AGraphicFollowsWhileItIsOn) {
     Themes().ShowTheme("evening");
     node.SetActive(true);
     EXPECT_EQ(image.Color.ToHex(), "#1D2A5E") << "changed while it was off";
+}
+
+/// A module with a picture and a switch of its own.
+class OwnTheme final : public IThemeProvider {
+public:
+    std::optional<engine::Color> GetColor(std::string_view key) const override {
+        return key == "card" || key == "lantern" ? std::optional(engine::Color{1, 0, 0, 1}) : std::nullopt;
+    }
+    std::optional<ThemeDataSprite> GetSprite(std::string_view key) const override {
+        if (key != "lantern") return std::nullopt;
+        return ThemeDataSprite{engine::Assets().Get<engine::Sprite>("shapes/round.svg"), 2};
+    }
+    std::optional<bool> GetState(std::string_view key) const override {
+        return key == "lantern" ? std::optional(Theme != "evening") : std::nullopt;
+    }
+    void ThemeChanged(const std::string& themeName) override { Theme = themeName; }
+
+    std::string Theme;
+};
+
+TEST_F(ThemesTest, AModulesOwnThemeAddsToTheGames) {
+    OwnTheme own;
+    Themes().RegisterThemeProvider(own);
+    EXPECT_EQ(Hex("lantern"), "#FF0000");
+    EXPECT_EQ(Hex("card"), "#FFFFFF") << "the game's comes first";
+    const auto original =
+        engine::ReadTemplate("<Node name='lamp'><Image/><ThemedSprite spriteKey='lantern' usePPU='true'/>"
+                             "<ThemedState stateKey='lantern' object='glow'/><Node name='glow'/></Node>",
+            "lamp");
+    ASSERT_TRUE(original) << original.Fault();
+    const engine::Node& lamp = engine::Instantiate(**original);
+    EXPECT_NE(lamp.Get<engine::Image>()->Sprite, nullptr);
+    EXPECT_FLOAT_EQ(lamp.Get<engine::Image>()->Multiplier, 2);
+    EXPECT_TRUE(lamp.Find("glow")->Active());
+    Themes().SetTheme(1);
+    EXPECT_FALSE(lamp.Find("glow")->Active());
+    EXPECT_TRUE(Themes().UnregisterThemeProvider(own));
+    EXPECT_EQ(Hex("lantern"), "none");
 }
 
 }  // namespace

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/base/Result.h"
+#include "engine/data/Files.h"
+
+#include <map>
+#include <string>
+#include <string_view>
+
+namespace core {
+
+enum class HashAlgorithmType { MD5, SHA1, SHA256, SHA384, SHA512 };
+
+/// Digests in lower-case hexadecimal.
+class HashUtils {
+public:
+    static std::string GetHash(std::string_view bytes, HashAlgorithmType type);
+    static engine::Result<std::string> GetFileHash(const engine::Path& file, HashAlgorithmType type);
+    /// By file name, without those that can't be read and without inner folders.
+    static std::map<std::string, std::string> GetHashAllFilesInDirectory(
+        const engine::Path& folder, HashAlgorithmType type);
+    /// False when either can't be read.
+    static bool CompareFilesByHash(
+        const engine::Path& first, const engine::Path& second, HashAlgorithmType type);
+};
+
+}  // namespace core

@@ -1,0 +1,61 @@
+#include "services/statusbar/StatusBarController.h"
+
+#include "core/container/ProjectContext.h"
+#include "platform/ads/IAdsManager.h"
+#include "platform/native/IQuellUtils.h"
+#include "ui/themes/ThemeManager.h"
+#include "ui/windows/WindowsManager.h"
+
+namespace services {
+
+void StatusBarController::OnInitialize() {
+    using core::ProjectContext;
+    _device = ProjectContext::GetInstance<platform::IQuellUtils>();
+    ui::WindowsManager::Static().OpenWindow.Add(*this, &StatusBarController::OnWindowOpened);
+    ui::Themes().OnThemeChanged.Add(*this, &StatusBarController::OnThemeChanged);
+    ProjectContext::AddCallback<platform::IAdsManager>(
+        *this, [this](platform::IAdsManager& ads) { FollowAds(ads); });
+    SetInitialized();
+}
+
+void StatusBarController::OnWindowOpened(ui::IWindowController& window, ui::IWindowsManager& manager) {
+    const auto* game = dynamic_cast<const ui::WindowsManager*>(&manager);
+    if (game && game->IsTopPopup() && game->GetTop() == &window) return;
+    _window = window;
+    const bool isStatusBar = window.Traits().IsStatusBar;
+    if (isStatusBar != _isStatusBar) {
+        _isStatusBar = isStatusBar;
+        isStatusBar ? _device->ShowStatusBar() : _device->HideStatusBar();
+    }
+    OnThemeChanged();
+}
+
+void StatusBarController::OnThemeChanged() {
+    const auto* window = _window.Get();
+    if (!window) return;
+    core::StatusBarStyle style = window->Traits().StatusBar;
+    if (style == core::StatusBarStyle::Default) {
+        style = ui::Themes().GetStatusBarStyle(true).value_or(_device->StatusBar());
+    }
+    _device->SetStatusBar(style);
+}
+
+void StatusBarController::FollowAds(platform::IAdsManager& ads) {
+    const auto follow = [this]<class State>(State state) {
+        if (state == State::showing) OnAdShown(true);
+        if (state == State::closed) OnAdShown(false);
+    };
+    ads.InterstitialStateChanged.Add(*this, follow);
+    ads.RewardedStateChanged.Add(*this, follow);
+    ads.CrossPromoStateChanged.Add(*this, follow);
+}
+
+void StatusBarController::OnAdShown(bool isShown) {
+    if (isShown) {
+        _device->HideStatusBar();
+    } else if (_isStatusBar) {
+        _device->ShowStatusBar();
+    }
+}
+
+}  // namespace services

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <stdlib.h>
+
+#include <filesystem>
+#include <stdexcept>
+#include <string>
+
+/// An empty folder of a test's own, however many tests run at once. It goes with the test.
+class TempFolder {
+public:
+    TempFolder() : _path((std::filesystem::temp_directory_path() / "fletchwork_test_XXXXXX").string()) {
+        if (!::mkdtemp(_path.data())) throw std::runtime_error("can't make " + _path);
+    }
+    ~TempFolder() {
+        std::error_code ignored;
+        std::filesystem::remove_all(_path, ignored);
+    }
+    TempFolder(const TempFolder&) = delete;
+    TempFolder& operator=(const TempFolder&) = delete;
+
+    const std::string& Path() const { return _path; }
+
+private:
+    std::string _path;
+};

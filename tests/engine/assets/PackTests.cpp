@@ -1,0 +1,158 @@
+#include "engine/assets/Pack.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/data/Paths.h"
+#include "engine/data/Types.h"
+#include "engine/debug/TestApp.h"
+#include "engine/draw/Image.h"
+#include "engine/input/Button.h"
+#include "engine/scene/Scenes.h"
+#include "engine/sound/Clip.h"
+#include "engine/text/Font.h"
+
+#include <gtest/gtest.h>
+
+#ifdef __SANITIZE_ADDRESS__
+// libsndfile forgets a few kilobytes of each Ogg file that it refuses.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:vorbis_info_init\n";
+}
+#endif
+
+namespace engine {
+namespace {
+
+/// The record that a package is about.
+struct Lantern {
+    static void Fields(Lantern& self, Visitor& visit) {
+        visit("opensAfter", self.OpensAfter);
+        visit("lamp", self.Lamp);
+        visit("banner", self.Banner);
+    }
+    float OpensAfter = 0;
+    std::shared_ptr<const Sprite> Lamp;
+    std::shared_ptr<const Template> Banner;
+};
+
+/// What only the game's own files may use.
+class Secret final : public Component {};
+
+using Entries = std::map<std::string, std::string>;
+
+class PackTest : public testing::Test {
+protected:
+    PackTest() {
+        Log().Silent = true;
+        Log().Message.Add(App::Current(),
+            [this](LogKind, const std::string& text, const std::string&) { _log += text + "\n"; });
+        Types().Add<Lantern>("Lantern");
+        Types().Add<Secret>("Secret", Only::BuiltIn);
+        Paths().Shipped = FLETCH_SOURCE_DIR "/assets";
+    }
+    static std::string Zipped(const Entries& entries) {
+        ZipWriter zip;
+        for (const auto& [name, content] : entries) zip.Add(name, content);
+        return zip.Finish();
+    }
+    static std::string Shipped(const char* name) { return *Files().Read(Paths().Shipped / name); }
+
+    const Entries _good{
+        {"lantern.xml", "<Lantern opensAfter='3.5' lamp='img/lamp.svg' banner='banner'/>"},
+        {"banner.xml", "<Node name='banner'><Image sprite='img/lamp.svg'/><Node from='part'/></Node>"},
+        {"part.xml", "<Node name='part'><Image sprite='icons/home.svg'/></Node>"},
+        {"img/lamp.svg",
+            "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8 4'><path d='M0 0h8v4z'/></svg>"},
+    };
+    TestApp _app;
+    std::string _log;
+};
+
+TEST_F(PackTest, ItsNamesMeanItselfAndThenTheGame) {
+    std::shared_ptr<const Lantern> lantern;
+    {
+        const auto pack = Pack::Open(Zipped(_good));
+        ASSERT_TRUE(pack) << pack.Fault();
+        lantern = (*pack)->Get<Lantern>("lantern");
+        EXPECT_EQ((*pack)->FindWith<Image>()->Name(), "banner");
+        EXPECT_EQ((*pack)->FindWith<TextureImage>(), nullptr);
+    }
+    ASSERT_TRUE(lantern) << _log;
+    EXPECT_EQ(lantern->OpensAfter, 3.5f);
+    EXPECT_EQ(lantern->Lamp->NativeSize(), (Vec2{8, 4}));
+    Node& banner = Instantiate(*lantern->Banner);  // though the package is let go
+    EXPECT_EQ(banner.Below<Image>()->Sprite->Name, "icons/home.svg");
+    EXPECT_EQ(Assets().Find<Lantern>("lantern"), nullptr) << "nobody else sees what is in it";
+}
+
+TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
+    std::string crowded = "<Node>";
+    for (int i = 0; i < 200; ++i) crowded += "<Node from='row'/>";
+    std::string row = "<Node>";
+    for (int i = 0; i < 200; ++i) row += "<Node/>";
+    const struct {
+        const char* Name;
+        std::string Content;
+        const char* Fault;
+    } cases[] = {
+        {"cut", "<Node><Image", "cut.xml:1:"},
+        {"self", "<Node from='self'/>", "starts from itself"},
+        {"ring", "<Node>\n<Node from='ring2'/></Node>", "starts from itself"},
+        {"ring2", "<Node from='ring'/>", "starts from itself"},
+        {"outside", "<Node from='../../secrets'/>", "'../../secrets.xml' is no asset's name"},
+        {"absolute", "<Node><Image sprite='/etc/passwd'/></Node>", "'/etc/passwd' is no asset's name"},
+        {"builtin", "<Node>\n<Secret/></Node>", "builtin.xml:2: unknown component <Secret>"},
+        {"crowded", crowded + "</Node>", "more than 20,000 nodes"},
+        {"long", "<Node name='" + std::string(3 << 20, 'x') + "'/>", "larger than 2 MB"},
+        {"picture", "<Node><Image sprite='bad.png'/></Node>", "no PNG picture"},
+        {"huge", "<Node><Image sprite='huge.svg'/></Node>", "huge.svg: the picture has no size"},
+    };
+    Entries entries = _good;
+    entries["row.xml"] = row + "</Node>";
+    entries["bad.png"] = "no picture";
+    entries["huge.svg"] = "<svg viewBox='0 0 1e9 1e9'/>";
+    for (const auto& bad : cases) entries[std::string(bad.Name) + ".xml"] = bad.Content;
+    const auto pack = Pack::Open(Zipped(entries));
+    ASSERT_TRUE(pack) << pack.Fault();
+    for (const auto& [name, content, fault] : cases) {
+        _log.clear();
+        EXPECT_EQ((*pack)->Get<Template>(name), nullptr) << name;
+        EXPECT_NE(_log.find(fault), std::string::npos) << name << ": " << _log;
+    }
+    EXPECT_TRUE((*pack)->Get<Lantern>("lantern"));
+}
+
+/// Damage that checksums don't show, since whoever made the package computed them.
+TEST_F(PackTest, DamagedContentDoesNoHarm) {
+    Entries entries = _good;
+    entries["tap.ogg"] = Shipped("sounds/button_click.ogg");
+    entries["type.ttf"] = Shipped("fonts/NotoSansThai-Regular.ttf");
+    for (int round = 0; round < 150; ++round) {
+        Entries damaged = entries;
+        for (auto& [name, content] : damaged) {
+            for (int i = 0; i < 3; ++i) {
+                const auto at = static_cast<std::size_t>(Random().Int(0, static_cast<int>(content.size())));
+                if (Random().Int(0, 8) == 0) {
+                    content.resize(at + 1);
+                } else {
+                    content[at] = static_cast<char>(Random().Int(0, 256));
+                }
+            }
+        }
+        const auto pack = Pack::Open(Zipped(damaged));
+        ASSERT_TRUE(pack) << pack.Fault();
+        if (const auto banner = (*pack)->Get<Template>("banner")) {
+            Instantiate(*banner).Add<Button>();
+        }
+        (void)(*pack)->Get<Lantern>("lantern");
+        (void)(*pack)->Get<Clip>("tap.ogg");
+        if (const auto font = (*pack)->Get<Font>("type.ttf")) (void)font->Shape(U"\u0E01\u0E34", false);
+        if (round % 30 == 0) _app.Shot(_app.Data() + "/shot.png");
+        Scenes().Clear();
+        _app.Step();
+        Assets().Sweep();
+    }
+}
+
+}  // namespace
+}  // namespace engine

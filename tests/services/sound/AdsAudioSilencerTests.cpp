@@ -1,0 +1,39 @@
+#include "services/sound/AdsAudioSilencer.h"
+
+#include "platform/ads/AdsManager.h"
+#include "services/sound/SoundManager.h"
+#include "tests/platform/PlatformTest.h"
+
+namespace services {
+namespace {
+
+using AdsAudioSilencerTest = platform::PlatformTest;
+
+TEST_F(AdsAudioSilencerTest, TheGameIsSilentUntilTheLastAdHasClosed) {
+    using platform::AdKind;
+    Answer(platform::AndroidModule::CrossPromo, R"({"crossPromo": {"fills": true, "seconds": 3}})");
+    auto& ads = Services->Bind<platform::IAdsManager>(std::make_unique<platform::AdsManager>());
+    SoundManager& sounds = Services->Bind(std::make_unique<SoundManager>());
+    Services->Bind(std::make_unique<AdsAudioSilencer>());
+    App.Run(0.5);
+    for (const AdKind kind : {AdKind::Interstitial, AdKind::CrossPromo}) ads.SetIsEnabled(kind, true);
+
+    ASSERT_TRUE(ads.ShowInterstitial("game_finish"));
+    App.Run(4);
+    EXPECT_TRUE(sounds.SoundMute());
+    ASSERT_TRUE(ads.ShowCrossPromo());
+    App.Run(4);
+    App.Tap("native_screen/card/first");
+    App.Run(0.5);
+    EXPECT_TRUE(sounds.SoundMute()) << "the other one is still open";
+
+    sounds.AddSoundMuteReason(MuteReasonType::DisabledInSettings);
+    App.Tap("native_screen/card/first");
+    App.Run(0.5);
+    EXPECT_TRUE(sounds.SoundMute()) << "the player wants it so";
+    sounds.RemoveSoundMuteReason(MuteReasonType::DisabledInSettings);
+    EXPECT_FALSE(sounds.SoundMute());
+}
+
+}  // namespace
+}  // namespace services

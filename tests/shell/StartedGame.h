@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/container/ProjectContext.h"
+#include "engine/Engine.h"
+#include "engine/data/Json.h"
+#include "engine/debug/Script.h"
+#include "engine/debug/TestApp.h"
+#include "engine/plugins/Bridge.h"
+#include "engine/plugins/Plugin.h"
+#include "platform/native/AndroidInvoker.h"
+#include "shell/startup/Start.h"
+
+#include <string>
+
+namespace shell {
+
+/// The whole game as a player starts it, on a clock that the test moves.
+class StartedGame {
+public:
+    explicit StartedGame(const engine::TestApp::Options& device = {}, const StartOptions& options = {})
+        : App(device) {
+        StartGame(options);
+    }
+
+    /// Lines of a script; what goes wrong is the answer.
+    std::string Play(std::string_view script) {
+        const auto played = engine::Scripts().Play(script, "test");
+        return played ? std::string() : played.Fault();
+    }
+    template <class T>
+    T& Get() {
+        return *core::ProjectContext::GetInstance<T>();
+    }
+    static void Answer(platform::AndroidModule plugin, std::string_view json) {
+        engine::Bridge().Find(std::string(engine::NameOf(plugin)))->SetAnswers(*engine::Json::Parse(json));
+    }
+
+    engine::TestApp App;
+};
+
+}  // namespace shell

@@ -1,0 +1,69 @@
+#include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/LevelDataDummy.h"
+#include "services/modes/IGameModeController.h"
+#include "services/overlay/GlobalFade.h"
+#include "shell/StartedGame.h"
+
+#include <gtest/gtest.h>
+
+#include <stdexcept>
+
+namespace shell {
+namespace {
+
+using gameplay::GameMode;
+using platform::AndroidModule;
+using services::FadeState;
+
+std::shared_ptr<gameplay::IGameData> Level(GameMode mode) {
+    return std::make_shared<gameplay::CoreGameData>(
+        std::make_shared<gameplay::LevelData>(gameplay::LevelDataDummy(gameplay::LevelDifficulty::Easy)),
+        mode);
+}
+
+TEST(GameModes, ALevelStartsOnceWhateverTheInterstitialDoes) {
+    const struct {
+        const char* Name;
+        const char* Delay;  // played minutes before the first interstitial
+        const char* Ads;
+        const char* Script;  // between the splash and the level
+    } cases[] = {
+        {"too early for one", "20", "{}", ""},
+        {"there is none", "0", R"({"interstitial": {"fills": false}})", ""},
+        {"refused", "0", R"({"interstitial": {"accepts": false}})", ""},
+        {"shown, and closed by the player",
+            "0",
+            "{}",
+            "wait @native_screen\nwait 4\ntap @native_screen/card/first"},
+    };
+    for (const auto& [name, delay, ads, script] : cases) {
+        SCOPED_TRACE(name);
+        StartedGame game;
+        StartedGame::Answer(
+            AndroidModule::Config, R"({"config": {"inter_start_delay": )" + std::string(delay) + "}}");
+        StartedGame::Answer(AndroidModule::Ads, ads);
+        EXPECT_EQ(game.Play(std::string(script) + "\nwait @game_window\nwait 1\ngone @native_screen"), "");
+        EXPECT_EQ(game.Get<gameplay::GameProfileManager>().GetLevelsAttempts(GameMode::Default), 1u);
+        EXPECT_EQ(services::GlobalFade::Instance()->State(), FadeState::Hidden);
+    }
+}
+
+TEST(GameModes, WhatCannotBePlayedLeavesThePlayerWhereTheyAre) {
+    StartedGame game;
+    ASSERT_EQ(game.Play("wait @game_window\nwait 1"), "");
+    auto& modes = game.Get<services::IGameModeController>();
+    const auto before = modes.CurrentGame();
+    EXPECT_THROW(modes.RequestGameStart(Level(GameMode::CorePostcards), true, ""), std::invalid_argument);
+    EXPECT_THROW(modes.RequestGameStart(std::make_shared<gameplay::CoreGameData>(nullptr), true, ""),
+        std::invalid_argument);
+    EXPECT_EQ(services::GlobalFade::Instance()->State(), FadeState::Hidden);
+
+    modes.RequestGameStart(Level(GameMode::Default), true, "");
+    modes.RequestGameStart(Level(GameMode::Default), true, "");  // a second finger
+    game.App.Run(2);
+    EXPECT_NE(modes.CurrentGame(), before);
+    EXPECT_EQ(game.Get<gameplay::GameProfileManager>().GetLevelsAttempts(GameMode::Default), 2u);
+}
+
+}  // namespace
+}  // namespace shell

@@ -1,0 +1,130 @@
+#include "TempFolder.h"
+#include "engine/base/Random.h"
+#include "engine/data/Files.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/GameSaveRegistry.h"
+#include "platform/native/AndroidInvoker.h"
+#include "services/deeplinks/DeeplinkHandler.h"
+#include "services/scenes/SceneHelper.h"
+#include "shell/StartedGame.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <regex>
+#include <sstream>
+
+namespace shell {
+namespace {
+
+using gameplay::GameMode;
+using platform::AndroidModule;
+
+// Each plugin with the message that the game waits for.
+constexpr struct {
+    AndroidModule Plugin;
+    const char* Message;
+    bool MayStaySilent;
+} plugins[] = {
+    {AndroidModule::Consent, "VConsent", false},  // without a consent nobody may play
+    {AndroidModule::Config, "VConfigReceived", true},
+    {AndroidModule::Ab, "VABTestUpdated", true},
+    {AndroidModule::Ads, "VASdkInitialized", true},
+};
+
+TEST(Start, ThePlayerComesInHoweverLateAndInWhateverOrderThePluginsAnswer) {
+    engine::RandomSource chance(7);
+    for (int run = 0; run < 24; ++run) {
+        StartedGame game;
+        std::string story;
+        for (const auto& [plugin, message, mayStaySilent] : plugins) {
+            const bool isSilent = mayStaySilent && chance.Int(0, 4) == 0;
+            const std::string delay = isSilent ? "\"never\"" : std::to_string(chance.Range(0.f, 6.f));
+            StartedGame::Answer(plugin, R"({"delays": {")" + std::string(message) + "\": " + delay + "}}");
+            story += std::string(message) + " " + delay + "; ";
+        }
+        SCOPED_TRACE(story);
+        std::string failures;
+        engine::App::Current().Failed.Add(engine::App::Current(),
+            [&](const std::string& where, const std::string& text) { failures += where + ": " + text; });
+        EXPECT_EQ(game.Play("wait 0.6\n"
+                            "expect @splash_window\n"  // a sign of life from the start
+                            "wait @game_window\n"
+                            "wait 4\n"
+                            "solve\n"
+                            "wait @win_screen"),
+            "");
+        EXPECT_EQ(failures, "");
+    }
+}
+
+// What the makers learn, without the times.
+std::vector<std::string> EventLog(const engine::TestApp& app) {
+    std::istringstream lines(*engine::Files().Read(app.Data() + "/events.log"));
+    std::vector<std::string> events;
+    for (std::string line; std::getline(lines, line);) events.push_back(line.substr(20));
+    return events;
+}
+
+TEST(Start, TheEventLogTellsTheFirstLevelInOrder) {
+    StartedGame game;
+    ASSERT_EQ(game.Play("wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\ntap @buttons/next\n"
+                        "wait @game_window\nwait 4"),
+        "");
+    const std::string level = R"(balance="default" mode="main" difficulty="normal" )";
+    const std::vector<std::string> expected{
+        R"(g_game_start level_num=1 content_id="1" )" + level + "progress_total=3",
+        R"(g_tutorial_display screen="1")",
+        R"(g_tutorial_action screen="1" action="continue")",
+        R"(g_tutorial_display screen="2")",
+        R"(g_game_finish level_num=1 content_id="1" )" + level +
+            "progress_total=3 progress=3 hint=0 lives=0 second_chance=0 zoom=0 booster_grid=0 time_1s=4",
+        "solved1",
+        R"(g_tutorial_action screen="2" action="continue")",
+        "g_tutorial_finish",
+        R"(g_screen screen="win_screen" placement="game_screen")",
+        R"(rate_us_failed game_number_complete="1" reason="[other]" type="standart" placement="core" module_ver="1.11.2")",
+        R"(g_screen_action screen="win_screen" action="new_game")",
+        R"(g_game_start placement="win_screen" level_num=2 content_id="2" )" + level + "progress_total=4",
+    };
+    EXPECT_EQ(EventLog(game.App), expected);
+}
+
+class LaterStart : public testing::Test {
+protected:
+    LaterStart() {
+        StartedGame game({.Data = _data});
+        EXPECT_EQ(
+            game.Play("wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\ntap @buttons/next\n"
+                      "wait @game_window\nwait 4\nrelease"),
+            "");
+    }
+    TempFolder _folder;
+    const std::string& _data = _folder.Path();
+};
+
+TEST_F(LaterStart, ALeftLevelGoesOnFromTheMenu) {
+    StartedGame game({.Data = _data});
+    EXPECT_EQ(game.Play("wait @main_screen\nwait 1\ntap @start\nwait @game_window\nwait 4"), "");
+    EXPECT_EQ(EventLog(game.App).back(),
+        R"(g_game_continue level_num=2 content_id="2" balance="default" mode="main" difficulty="normal" )"
+        "progress_total=4 progress=1");
+}
+
+TEST_F(LaterStart, AnAddressOpensItsScreenInPlaceOfTheMenu) {
+    struct Feature final : services::IDeeplinkController {
+        std::string Opened;
+        bool TryOpenDeeplink(const std::string& deeplink) override { return Opened = deeplink, true; }
+    } feature;
+    StartedGame game({.Data = _data});
+    StartedGame::Answer(AndroidModule::QuellUtils, R"({"deeplink": "fletchwork://tournaments"})");
+    game.App.Step();
+    game.Get<services::DeeplinkHandler>().AddFeature(feature);
+    game.App.Run(6);
+    EXPECT_EQ(services::SceneHelper::CurrentScene(), services::ProjectScenes::Menu);
+    EXPECT_EQ(feature.Opened, "fletchwork://tournaments");
+    EXPECT_EQ(engine::FindShown("main_screen"), nullptr);
+}
+
+}  // namespace
+}  // namespace shell
