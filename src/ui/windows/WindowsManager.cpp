@@ -88,7 +88,8 @@ IWindowController* WindowsManager::BackToType(
 }
 
 bool WindowsManager::CloseType(const WindowType& type, bool withOpenPrevious) {
-    _onEscape = {};
+    // Closed further down, it leaves the top window its back key.
+    if (const auto* top = GetTop(); top && type.Is(*top)) _onEscape = {};
     return _stack && _stack->Close(type, withOpenPrevious);
 }
 
