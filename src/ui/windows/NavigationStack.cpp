@@ -58,10 +58,16 @@ void NavigationStack::ShowTop(const EntryPtr& entry, bool playAnimation) {
         _isTransition = false;
         SubscribeTop(entry);
     }));
-    // In their order: popups may have come above it meanwhile.
-    for (auto at = std::find(_list.begin(), _list.end(), entry); at != _list.end(); ++at) {
-        const IWindowController* shown = (*at)->Controller.Get();
-        if (engine::Node* view = shown ? shown->GetView() : nullptr) view->SetLast();
+    BringUp(entry);
+}
+
+void NavigationStack::BringUp(const EntryPtr& entry) {
+    auto at = std::find_if(_list.begin(), _list.end(), [&](const EntryPtr& other) {
+        return other->Controller == entry->Controller;
+    });
+    for (; at != _list.end(); ++at) {
+        const IWindowController* window = (*at)->Controller.Get();
+        if (engine::Node* view = window ? window->GetView() : nullptr) view->SetLast();
     }
 }
 
@@ -117,18 +123,7 @@ IWindowController* NavigationStack::Push(
 
     IWindowController* covered = old ? old->Controller.Get() : nullptr;
     if (covered && options.Transition && covered != controller) {
-        covered->Unsubscribe();
-        controller->Show(false, {});
-        engine::Node *from = covered->GetView(), *to = controller->GetView();
-        const Callback done =
-            Later([this, old, next, isPopup = options.IsPopup, transition = options.Transition] {
-                _isTransition = false;
-                auto* hidden = old->Controller.Get();
-                if (hidden && (isPopup || !IsSeen(old))) hidden->Hide(isPopup, false, {});
-                if (!isPopup) ReportClosed(old);
-                SubscribeTop(next);
-            });
-        if (from && to) options.Transition->Transition(*from, *to, done);
+        Play(options.Transition, old, next, options.IsPopup);
     } else if (options.IsPopup) {
         if (covered) {
             covered->Unsubscribe();
@@ -148,24 +143,33 @@ IWindowController* NavigationStack::Push(
     return next->Controller.Get();
 }
 
+void NavigationStack::Play(const std::shared_ptr<IWindowTransition>& transition,
+    const EntryPtr& old,
+    const EntryPtr& next,
+    bool isPopup) {
+    IWindowController &leaving = *old->Controller, &coming = *next->Controller;
+    leaving.Unsubscribe();
+    coming.Show(false, {});
+    const Callback done = Later([this, old, next, isPopup, transition] {
+        _isTransition = false;
+        IWindowController* covered = old->Controller.Get();
+        if (covered && (isPopup || !IsSeen(old))) {
+            covered->Hide(isPopup, false, {});
+        } else {
+            BringUp(next);  // the old one is back, or stands further down, too
+        }
+        if (!isPopup) ReportClosed(old);
+        SubscribeTop(next);
+    });
+    engine::Node *from = leaving.GetView(), *to = coming.GetView();
+    if (from && to) transition->Transition(*from, *to, done);
+}
+
 void NavigationStack::Swap(
     const EntryPtr& old, const EntryPtr& next, const std::shared_ptr<IWindowTransition>& transition) {
     _isTransition = true;
-    IWindowController* leaving = old->Controller.Get();
-    IWindowController* coming = transition && leaving ? CurrentOrNew(*next) : nullptr;
-    if (coming && coming != leaving) {
-        leaving->Unsubscribe();
-        coming->Show(false, {});
-        engine::Node *from = leaving->GetView(), *to = coming->GetView();
-        const Callback done = Later([this, old, next, transition] {
-            _isTransition = false;
-            if (auto* hidden = old->Controller.Get(); hidden && !IsSeen(old)) hidden->Hide(false, false, {});
-            ReportClosed(old);
-            SubscribeTop(next);
-        });
-        if (from && to) transition->Transition(*from, *to, done);
-        return;
-    }
+    const IWindowController* coming = transition && old->Controller ? CurrentOrNew(*next) : nullptr;
+    if (coming && old->Controller != coming) return Play(transition, old, next, false);
     Leave(*old, true, Later([this, old, next] {
         ReportClosed(old);
         ShowTop(next, true);
