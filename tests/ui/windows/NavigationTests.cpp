@@ -238,6 +238,7 @@ TEST_F(NavigationTest, WhatClosesFurtherDownLeavesTheBackKeyAlone) {
     _manager->Close<B>();
     _app.Back();
     EXPECT_EQ(escapes, 1);
+    EXPECT_EQ(_manager->GetTop()->ScreenId(), "p");
     _manager->Close<Popup>();
     _app.Back();
     EXPECT_EQ(escapes, 1);
