@@ -152,6 +152,8 @@ void GameBoard::ChooseNormalView() {
     const float furthest = engine::RectOf(GetNode()).Height() / (2 * _leastDotDistance);
     _normalView = std::max(_nearestView, whole <= hardlyLarger * furthest ? whole : furthest);
     _renderCamera->HalfHeight = _normalView;
+    engine::Node& camera = _renderCamera->GetNode();
+    camera.SetPosition(ViewOf(camera.Position().XY()));
 }
 
 void GameBoard::AddCameraAppear(engine::Sequence& sequence) {
