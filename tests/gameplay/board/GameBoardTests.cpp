@@ -183,6 +183,20 @@ TEST(GameBoard, AHintBringsItsArrowIntoView) {
     }
 }
 
+TEST(GameBoard, HintsInARowAreAllShown) {
+    PlayedLevel play({.Level = MakeLevel(30, 40, {{29, 38, 29, 39}, {2, 1, 1, 1}})});
+    play.App.Pinch(play.PointOf({15, 20}), 100, 300);
+    play.App.Run(0.5);
+    EXPECT_TRUE(play.Controller->ShowHint());
+    play.App.Run(0.3);  // the view is still on its way to the first one
+    EXPECT_TRUE(play.Controller->ShowHint());
+    play.App.Run(2);
+    for (const engine::Color& color :
+        engine::FindFirst<ArrowRendererView>()->Get<engine::MeshView>()->Mesh->Colors) {
+        ASSERT_EQ(color, ArrowController::ColorOf(ArrowState::Hint));
+    }
+}
+
 TEST(GameBoard, GuideLinesStayUntilAnArrowLeaves) {
     PlayedLevel play({.Level = MakeLevel(5, 5, {{1, 1, 2, 1}, {4, 1, 4, 3}, {1, 5, 2, 5}})});
     const auto* lines = engine::FindFirst<LineRendererView>();
