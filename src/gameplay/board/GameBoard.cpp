@@ -1,6 +1,7 @@
 #include "gameplay/board/GameBoard.h"
 
 #include "core/container/ProjectContext.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
 #include "engine/base/Services.h"
@@ -24,7 +25,8 @@ constexpr engine::Vec3 ownSpace{1000, 1000, 1000};  // far from what the screen'
 constexpr float appearDelay = 0.3f;
 constexpr float dotRadius = 0.08f;
 constexpr float tapRadius = 1;
-constexpr float farAway = 100;  // outside every field
+constexpr double doubleTapTime = 0.3;  // seconds
+constexpr float farAway = 100;         // outside every field
 constexpr engine::Color lineColor{0.86f, 0.88f, 0.94f, 1};
 constexpr engine::Color mistakeLineColor{1, 0.69f, 0.67f, 1};
 constexpr engine::Curve standard(0.25f, 0.1f, 0.25f, 1);
@@ -152,6 +154,8 @@ void GameBoard::ChooseNormalView() {
     const float furthest = engine::RectOf(GetNode()).Height() / (2 * _leastDotDistance);
     _normalView = std::max(_nearestView, whole <= hardlyLarger * furthest ? whole : furthest);
     _renderCamera->HalfHeight = _normalView;
+    engine::Node& camera = _renderCamera->GetNode();
+    camera.SetPosition(ViewOf(camera.Position().XY()));
 }
 
 void GameBoard::AddCameraAppear(engine::Sequence& sequence) {
@@ -206,10 +210,12 @@ void GameBoard::OnInputClick(Vec2 localPosition) {
     const Vec2 middle = engine::RectOf(GetNode()).Box().Center();
     const Vec2 point = (localPosition - middle) * unit + _renderCamera->GetNode().Position().XY();
 
+    // Who taps twice by habit means the arrow that has just left, not its neighbour: that could cost a life.
+    const bool isSoon = engine::Clock().UnscaledTime - _lastReleaseTime < doubleTapTime;
     int closest = -1;
     float distance = tapRadius;
     for (int i = 0; i < _rules->ArrowCount(); ++i) {
-        if (!_rules->IsOnField(i)) continue;
+        if (!_rules->IsOnField(i) && !(isSoon && i == _lastReleased)) continue;
         for (const GridIndex dot : _rules->Dots(i)) {
             const float way = (PositionOf(dot) - point).Length();
             if (way >= distance) continue;
@@ -217,7 +223,7 @@ void GameBoard::OnInputClick(Vec2 localPosition) {
             closest = i;
         }
     }
-    if (closest >= 0) TryReleaseArrow(closest);
+    if (closest >= 0 && _rules->IsOnField(closest)) TryReleaseArrow(closest);
 }
 
 void GameBoard::TryReleaseArrow(int number) {
@@ -226,6 +232,8 @@ void GameBoard::TryReleaseArrow(int number) {
     if (!blocker) {
         arrow.SetState(ArrowState::Solved);
         _rules->Remove(number);
+        _lastReleased = number;
+        _lastReleaseTime = engine::Clock().UnscaledTime;
         ShowDotsOf(number);
         ArrowMoveCorrect.Raise(number);
         // Only now, because it ends the arrow's own bounce, which may have cost the last life: that loss must

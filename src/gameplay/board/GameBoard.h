@@ -95,6 +95,8 @@ private:
     float _normalView = 0;   // for this field: the player hasn't zoomed while the camera has it
 
     std::optional<ReleaseRules> _rules;
+    int _lastReleased = -1;
+    double _lastReleaseTime = 0;
     std::vector<std::unique_ptr<ArrowController>> _arrows;  // by number; none where one couldn't be placed
 };
 

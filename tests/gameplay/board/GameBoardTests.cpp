@@ -116,6 +116,20 @@ TEST(GameBoard, FingersAndWheelMoveTheView) {
     EXPECT_EQ(play.Told(), "") << "nothing of it was a tap";
 }
 
+TEST(GameBoard, ASecondTapOnAnArrowThatHasJustLeftCostsNothing) {
+    // The upper one may leave; the one below it may not.
+    PlayedLevel play({.Level = MakeLevel(9, 9, {{3, 4, 5, 4}, {3, 5, 5, 5}, {7, 5, 7, 9}})});
+    const Vec2 between = play.PointOf({3, 3}) * 0.6f + play.PointOf({3, 4}) * 0.4f;
+    play.App.Tap(between);
+    play.App.Run(0.1);
+    play.App.Tap(between);
+    EXPECT_FALSE(play.Board->Rules()->IsOnField(0));
+    EXPECT_EQ(play.Save.LivesRemaining(), 3);
+    play.App.Run(0.4);
+    play.App.Tap(between);
+    EXPECT_EQ(play.Save.LivesRemaining(), 2) << "later it is meant for the other one";
+}
+
 TEST(GameBoard, ABounceEndsAtTheEdgeOfTheArrowInTheWay) {
     // From the left towards an upright arrow, two dots of free way between them.
     PlayedLevel play({.Level = MakeLevel(9, 9, {{1, 5, 3, 5}, {6, 1, 6, 9}})});
