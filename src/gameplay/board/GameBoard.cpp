@@ -8,6 +8,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/tween/Targets.h"
 #include "gameplay/ErrorAnalytics.h"
+#include "ui/kit/Curves.h"
 
 #include <algorithm>
 #include <limits>
@@ -29,8 +30,6 @@ constexpr double doubleTapTime = 0.3;  // seconds
 constexpr float farAway = 100;         // outside every field
 constexpr engine::Color lineColor{0.86f, 0.88f, 0.94f, 1};
 constexpr engine::Color mistakeLineColor{1, 0.69f, 0.67f, 1};
-constexpr engine::Curve standard(0.25f, 0.1f, 0.25f, 1);
-constexpr engine::Curve easeBoth(0.42f, 0, 0.48f, 1);
 
 // One faulty level is enough to know of.
 struct ReportedLevel {
@@ -163,8 +162,8 @@ void GameBoard::AddCameraAppear(engine::Sequence& sequence) {
     const float whole = CalculateAppearOrthoSize(), normal = _renderCamera->HalfHeight;
     if (whole <= 1.1f * normal) return;
     engine::Sequence zoom(*_renderCamera);
-    zoom.Append(engine::To(*_renderCamera, &engine::Camera::HalfHeight, whole, 1.5f).Ease(standard));
-    zoom.Append(engine::To(*_renderCamera, &engine::Camera::HalfHeight, normal, 1.2f).Ease(easeBoth));
+    zoom.Append(engine::To(*_renderCamera, &engine::Camera::HalfHeight, whole, 1.5f).Ease(ui::DefaultCurve));
+    zoom.Append(engine::To(*_renderCamera, &engine::Camera::HalfHeight, normal, 1.2f).Ease(ui::EaseBoth));
     sequence.Append(zoom);
 }
 
@@ -365,8 +364,8 @@ engine::Sequence GameBoard::AnimateFinish() {
     for (std::size_t i = 0; i < dots.size(); ++i) {
         const auto scale = [this, i](float factor) { _circlesRenderView->SetRadius(i, factor * dotRadius); };
         const float start = 0.03f * dots[i].Position.Length();
-        ripple.Insert(start, engine::Value(*this, 1.0f, 1.5f, 0.15f, scale).Ease(standard));
-        ripple.Insert(start + 0.15f, engine::Value(*this, 1.5f, 0.0f, 0.3f, scale).Ease(standard));
+        ripple.Insert(start, engine::Value(*this, 1.0f, 1.5f, 0.15f, scale).Ease(ui::DefaultCurve));
+        ripple.Insert(start + 0.15f, engine::Value(*this, 1.5f, 0.0f, 0.3f, scale).Ease(ui::DefaultCurve));
     }
     return ripple;
 }
