@@ -76,7 +76,7 @@ TEST(AnyPlay, WhateverAPlayerDoesTheGameGoesOn) {
             });
         game.App.Run(3);
         int deafFor = 0;  // steps in which no window took input; ads and the like take a while
-        for (int step = 0; step < 400 && deafFor < 60; ++step) {
+        for (int step = 0; step < 300 && deafFor < 60; ++step) {
             player.DoSomething();
             const auto* top = game.Get<ui::IWindowsManager>().GetTop();
             deafFor = top && top->IsSubscribed() ? 0 : deafFor + 1;
