@@ -48,6 +48,7 @@ void GameBoard::Fields(GameBoard& self, engine::Visitor& visit) {
     visit("cameraMoveController", self._cameraMoveController);
     visit("fadeTop", self._fadeTop);
     visit("fadeBottom", self._fadeBottom);
+    visit("leastDotDistance", self._leastDotDistance);
 }
 
 void GameBoard::Play(BoardSound sound) const {
@@ -59,6 +60,11 @@ void GameBoard::KeepPictureSquare() {
         const float height = engine::RectOf(GetNode()).Height();
         engine::RectOf(image->GetNode()).SetSize({height, height});
     }
+}
+
+void GameBoard::OnResized() {
+    KeepPictureSquare();
+    if (_normalView > 0 && _renderCamera->HalfHeight == _normalView) ChooseNormalView();
 }
 
 // ---- Building
@@ -86,6 +92,7 @@ void GameBoard::InitializeWithLevelData(const LevelData& level) {
     PlaceDots();
     PlaceArrows(level);
     _cameraMoveController->SetEnabled(false);
+    _nearestView = _renderCamera->HalfHeight;
     PlayAppearAnimation(appearDelay, true);
 }
 
@@ -138,6 +145,15 @@ float GameBoard::CalculateAppearOrthoSize() const {
     return 0.5f * size.Y / visible * std::max(height, width * visible / size.X);
 }
 
+void GameBoard::ChooseNormalView() {
+    // A field that is hardly larger than the view would only lose its edges.
+    constexpr float hardlyLarger = 1.1f;
+    const float whole = CalculateAppearOrthoSize();
+    const float furthest = engine::RectOf(GetNode()).Height() / (2 * _leastDotDistance);
+    _normalView = std::max(_nearestView, whole <= hardlyLarger * furthest ? whole : furthest);
+    _renderCamera->HalfHeight = _normalView;
+}
+
 void GameBoard::AddCameraAppear(engine::Sequence& sequence) {
     // The player sees the whole field first, then the camera settles.
     const float whole = CalculateAppearOrthoSize(), normal = _renderCamera->HalfHeight;
@@ -155,7 +171,10 @@ void GameBoard::ShowDotsOf(int arrow) {
 void GameBoard::PlayAppearAnimation(float delay, bool withCamera) {
     engine::After(*this, delay, [this, withCamera] {
         engine::Sequence appear(*this);
-        if (withCamera) AddCameraAppear(appear);
+        if (withCamera) {
+            ChooseNormalView();
+            AddCameraAppear(appear);
+        }
         for (int i = 0; i < _rules->ArrowCount(); ++i) {
             if (!_rules->IsPlaced(i)) continue;
             ShowDotsOf(i);
@@ -240,6 +259,23 @@ bool GameBoard::NoArrowsLeft() const {
     return _rules && _rules->IsEmpty();
 }
 
+float GameBoard::HeightInField(const engine::Ref<engine::Rect>& fade) const {
+    return fade ? fade->Height() * 2 * _renderCamera->HalfHeight / engine::RectOf(GetNode()).Height() : 0;
+}
+
+Vec2 GameBoard::ViewOf(Vec2 point) const {
+    // `before` and `behind`: how far the camera sees to either side.
+    const auto place = [](float wanted, int fieldSize, float before, float behind) {
+        const float edge = static_cast<float>(fieldSize) / 2;
+        const float first = before - edge, last = edge - behind;
+        return first < last ? std::clamp(wanted, first, last) : (first + last) / 2;
+    };
+    const Vec2 size = engine::RectOf(GetNode()).Size();
+    const float half = _renderCamera->HalfHeight, aside = half * size.X / size.Y;
+    return {place(point.X, _rules->Width(), aside, aside),
+        place(point.Y, _rules->Height(), half - HeightInField(_fadeBottom), half - HeightInField(_fadeTop))};
+}
+
 int GameBoard::ShowHint(const std::set<int>& skipIndices) {
     Play(BoardSound::Hint);
     std::vector<int> free = GetReleasableArrows();
@@ -254,7 +290,11 @@ int GameBoard::ShowHint(const std::set<int>& skipIndices) {
         min = {std::min(min.X, place.X), std::min(min.Y, place.Y)};
         max = {std::max(max.X, place.X), std::max(max.Y, place.Y)};
     }
-    _cameraMoveController->MoveTo(PositionOf(dots.back()), engine::Box::FromMinMax(min, max), [this, chosen] {
+    // What lies under the fades isn't seen.
+    min.Y -= HeightInField(_fadeBottom);
+    max.Y += HeightInField(_fadeTop);
+    const Vec2 view = ViewOf(PositionOf(dots.back()));
+    _cameraMoveController->MoveTo(view, engine::Box::FromMinMax(min, max), [this, chosen] {
         if (!_rules->IsOnField(chosen)) return;  // released while the camera was on its way
         Arrow(chosen)->Hint();
         Arrow(chosen)->SetState(ArrowState::Hint);

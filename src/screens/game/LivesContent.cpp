@@ -14,9 +14,12 @@ using services::Constants::Ui::DefaultCurve;
 constexpr float Appear = 0.3f;
 constexpr float AppearStep = 0.1f;  // from heart to heart
 constexpr float Break = 0.6f;
+constexpr float Drain = 0.2f;  // the last part of it
 constexpr float Fly = 1;
 
 constexpr float FirstScale = 1.75f;
+constexpr float BreakStrength = 10;
+constexpr int BreakSwings = 3;
 
 }  // namespace
 
@@ -26,6 +29,7 @@ void GameWindowLivesContentView::Fields(GameWindowLivesContentView& self, engine
 }
 
 void GameWindowLivesContentView::ShowHeart(std::size_t place, bool isFull) {
+    _active[place]->SetColor(_active[place]->Color.WithAlpha(1));
     _active[place]->GetNode().SetActive(isFull);
     _inactive[place]->GetNode().SetActive(!isFull);
 }
@@ -39,9 +43,12 @@ void GameWindowLivesContentView::AnimateLosingHeart() {
     if (_livesCount == 0) return;
     const std::size_t place = --_livesCount;
     if (place >= _active.size()) return;
-    engine::Shake(_active[place]->GetNode(), Break).OnComplete([this, place] {
-        if (place >= _livesCount) ShowHeart(place, false);
-    });
+    engine::Image& heart = *_active[place];
+    engine::Sequence lost(*this);
+    lost.Append(engine::Shake(heart.GetNode(), Break, BreakStrength, BreakSwings));
+    lost.CallAt(Break - Drain, [this, place] { _inactive[place]->GetNode().SetActive(true); });
+    lost.Insert(Break - Drain, engine::Fade(heart, 0, Drain).Ease(DefaultCurve));
+    lost.OnComplete([this, place] { ShowHeart(place, place < _livesCount); });
 }
 
 void GameWindowLivesContentView::AnimateAddingHeart() {

@@ -66,6 +66,26 @@ TEST(GameBoard, EveryDotAtTheEdgesCanBeTapped) {
     }
 }
 
+TEST(GameBoard, ALevelBeginsWholeAsLongAsItsDotsCanBeTapped) {
+    const struct {
+        const char* Name;
+        int Width, Height;
+        bool IsWhole;
+    } cases[] = {
+        {"small", 5, 7, true},
+        {"usual", 14, 17, true},
+        {"a picture", 16, 15, true},
+        {"large", 20, 28, false},
+    };
+    for (const auto& [name, width, height, isWhole] : cases) {
+        SCOPED_TRACE(name);
+        PlayedLevel play({.Level = Ring(width, height)});
+        const Vec2 first = play.PointOf({0, 0}), last = play.PointOf({width - 1, height - 1});
+        EXPECT_EQ(first.X > 0 && last.X < 375, isWhole);
+        EXPECT_GT((last.X - first.X) / static_cast<float>(width - 1), 22) << "units between dots";
+    }
+}
+
 TEST(GameBoard, FingersAndWheelMoveTheView) {
     PlayedLevel play({.Level = Ring(30, 40)});
     const auto unit = [&] { return play.PointOf({1, 0}).X - play.PointOf({0, 0}).X; };
@@ -142,9 +162,24 @@ TEST(GameBoard, AHintBringsItsArrowIntoView) {
         if (isTappedOnTheWay) play.TapArrow(0);
         play.App.Run(0.5);
         EXPECT_TRUE(isSeen());
+        EXPECT_GT(play.PointOf({29, 38}).X, 330) << "no empty sheet beside the field";
         EXPECT_EQ(play.Board->Rules()->IsOnField(0), !isTappedOnTheWay);
         EXPECT_EQ(
             play.Save.Model()->Arrows[0].State, isTappedOnTheWay ? ArrowState::Solved : ArrowState::Hint);
+    }
+}
+
+TEST(GameBoard, HintsInARowAreAllShown) {
+    PlayedLevel play({.Level = MakeLevel(30, 40, {{29, 38, 29, 39}, {2, 1, 1, 1}})});
+    play.App.Pinch(play.PointOf({15, 20}), 100, 300);
+    play.App.Run(0.5);
+    EXPECT_TRUE(play.Controller->ShowHint());
+    play.App.Run(0.3);  // the view is still on its way to the first one
+    EXPECT_TRUE(play.Controller->ShowHint());
+    play.App.Run(2);
+    for (const engine::Color& color :
+        engine::FindFirst<ArrowRendererView>()->Get<engine::MeshView>()->Mesh->Colors) {
+        ASSERT_EQ(color, ArrowController::ColorOf(ArrowState::Hint));
     }
 }
 
