@@ -10,6 +10,7 @@
 #include "gameplay/ErrorAnalytics.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 #include <utility>
 
@@ -66,7 +67,11 @@ void GameBoard::KeepPictureSquare() {
 
 void GameBoard::OnResized() {
     KeepPictureSquare();
-    if (_normalView > 0 && _renderCamera->HalfHeight == _normalView) ChooseNormalView();
+    if (_normalView == 0) return;
+    const bool isNormal = std::abs(_renderCamera->HalfHeight - _normalView) < 1e-3f;
+    const bool isOnItsWay = !_cameraMoveController->Enabled();
+    if (isNormal || isOnItsWay) ChooseNormalView();
+    if (isNormal) ShowNormalView();
 }
 
 // ---- Building
@@ -153,6 +158,9 @@ void GameBoard::ChooseNormalView() {
     const float whole = CalculateAppearOrthoSize();
     const float furthest = engine::RectOf(GetNode()).Height() / (2 * _leastDotDistance);
     _normalView = std::max(_nearestView, whole <= hardlyLarger * furthest ? whole : furthest);
+}
+
+void GameBoard::ShowNormalView() {
     _renderCamera->HalfHeight = _normalView;
     engine::Node& camera = _renderCamera->GetNode();
     camera.SetPosition(ViewOf(camera.Position().XY()));
@@ -160,11 +168,15 @@ void GameBoard::ChooseNormalView() {
 
 void GameBoard::AddCameraAppear(engine::Sequence& sequence) {
     // The player sees the whole field first, then the camera settles.
-    const float whole = CalculateAppearOrthoSize(), normal = _renderCamera->HalfHeight;
-    if (whole <= 1.1f * normal) return;
+    const float whole = CalculateAppearOrthoSize();
+    if (whole <= 1.1f * _normalView) return;
     engine::Sequence zoom(*_renderCamera);
     zoom.Append(engine::To(*_renderCamera, &engine::Camera::HalfHeight, whole, 1.5f).Ease(standard));
-    zoom.Append(engine::To(*_renderCamera, &engine::Camera::HalfHeight, normal, 1.2f).Ease(easeBoth));
+    // The screen may be turned meanwhile: then the normal view is another one.
+    const auto settle = [this, whole](float share) {
+        _renderCamera->HalfHeight = engine::Lerp(whole, _normalView, share);
+    };
+    zoom.Append(engine::Value(*this, 0.0f, 1.0f, 1.2f, settle).Ease(easeBoth));
     sequence.Append(zoom);
 }
 
@@ -177,6 +189,7 @@ void GameBoard::PlayAppearAnimation(float delay, bool withCamera) {
         engine::Sequence appear(*this);
         if (withCamera) {
             ChooseNormalView();
+            ShowNormalView();
             AddCameraAppear(appear);
         }
         for (int i = 0; i < _rules->ArrowCount(); ++i) {
