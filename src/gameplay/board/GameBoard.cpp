@@ -11,6 +11,7 @@
 #include "ui/kit/Curves.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 #include <utility>
 
@@ -65,7 +66,11 @@ void GameBoard::KeepPictureSquare() {
 
 void GameBoard::OnResized() {
     KeepPictureSquare();
-    if (_normalView > 0 && _renderCamera->HalfHeight == _normalView) ChooseNormalView();
+    if (_normalView == 0) return;
+    const bool isNormal = std::abs(_renderCamera->HalfHeight - _normalView) < 1e-3f;
+    const bool isOnItsWay = !_cameraMoveController->Enabled();
+    if (isNormal || isOnItsWay) ChooseNormalView();
+    if (isNormal) ShowNormalView();
 }
 
 // ---- Building
@@ -152,6 +157,9 @@ void GameBoard::ChooseNormalView() {
     const float whole = CalculateAppearOrthoSize();
     const float furthest = engine::RectOf(GetNode()).Height() / (2 * _leastDotDistance);
     _normalView = std::max(_nearestView, whole <= hardlyLarger * furthest ? whole : furthest);
+}
+
+void GameBoard::ShowNormalView() {
     _renderCamera->HalfHeight = _normalView;
     engine::Node& camera = _renderCamera->GetNode();
     camera.SetPosition(ViewOf(camera.Position().XY()));
@@ -159,11 +167,15 @@ void GameBoard::ChooseNormalView() {
 
 void GameBoard::AddCameraAppear(engine::Sequence& sequence) {
     // The player sees the whole field first, then the camera settles.
-    const float whole = CalculateAppearOrthoSize(), normal = _renderCamera->HalfHeight;
-    if (whole <= 1.1f * normal) return;
+    const float whole = CalculateAppearOrthoSize();
+    if (whole <= 1.1f * _normalView) return;
     engine::Sequence zoom(*_renderCamera);
     zoom.Append(engine::To(*_renderCamera, &engine::Camera::HalfHeight, whole, 1.5f).Ease(ui::DefaultCurve));
-    zoom.Append(engine::To(*_renderCamera, &engine::Camera::HalfHeight, normal, 1.2f).Ease(ui::EaseBoth));
+    // The screen may be turned meanwhile: then the normal view is another one.
+    const auto settle = [this, whole](float share) {
+        _renderCamera->HalfHeight = engine::Lerp(whole, _normalView, share);
+    };
+    zoom.Append(engine::Value(*this, 0.0f, 1.0f, 1.2f, settle).Ease(ui::EaseBoth));
     sequence.Append(zoom);
 }
 
@@ -176,6 +188,7 @@ void GameBoard::PlayAppearAnimation(float delay, bool withCamera) {
         engine::Sequence appear(*this);
         if (withCamera) {
             ChooseNormalView();
+            ShowNormalView();
             AddCameraAppear(appear);
         }
         for (int i = 0; i < _rules->ArrowCount(); ++i) {
