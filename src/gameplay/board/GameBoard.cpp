@@ -8,6 +8,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/tween/Targets.h"
 #include "gameplay/ErrorAnalytics.h"
+#include "ui/kit/Curves.h"
 
 #include <algorithm>
 #include <cmath>
@@ -31,8 +32,6 @@ constexpr double doubleTapTime = 0.3;  // seconds
 constexpr float farAway = 100;         // outside every field
 constexpr engine::Color lineColor{0.86f, 0.88f, 0.94f, 1};
 constexpr engine::Color mistakeLineColor{1, 0.69f, 0.67f, 1};
-constexpr engine::Curve standard(0.25f, 0.1f, 0.25f, 1);
-constexpr engine::Curve easeBoth(0.42f, 0, 0.48f, 1);
 
 // One faulty level is enough to know of.
 struct ReportedLevel {
@@ -170,12 +169,12 @@ void GameBoard::AddCameraAppear(engine::Sequence& sequence) {
     const float whole = CalculateAppearOrthoSize();
     if (whole <= hardlyLarger * _normalView) return;
     engine::Sequence zoom(*_renderCamera);
-    zoom.Append(engine::To(*_renderCamera, &engine::Camera::HalfHeight, whole, 1.5f).Ease(standard));
+    zoom.Append(engine::To(*_renderCamera, &engine::Camera::HalfHeight, whole, 1.5f).Ease(ui::DefaultCurve));
     // The screen may be turned meanwhile: then the normal view is another one.
     const auto settle = [this, whole](float share) {
         _renderCamera->HalfHeight = engine::Lerp(whole, _normalView, share);
     };
-    zoom.Append(engine::Value(*this, 0.0f, 1.0f, 1.2f, settle).Ease(easeBoth));
+    zoom.Append(engine::Value(*this, 0.0f, 1.0f, 1.2f, settle).Ease(ui::EaseBoth));
     sequence.Append(zoom);
 }
 
@@ -377,8 +376,8 @@ engine::Sequence GameBoard::AnimateFinish() {
     for (std::size_t i = 0; i < dots.size(); ++i) {
         const auto scale = [this, i](float factor) { _circlesRenderView->SetRadius(i, factor * dotRadius); };
         const float start = 0.03f * dots[i].Position.Length();
-        ripple.Insert(start, engine::Value(*this, 1.0f, 1.5f, 0.15f, scale).Ease(standard));
-        ripple.Insert(start + 0.15f, engine::Value(*this, 1.5f, 0.0f, 0.3f, scale).Ease(standard));
+        ripple.Insert(start, engine::Value(*this, 1.0f, 1.5f, 0.15f, scale).Ease(ui::DefaultCurve));
+        ripple.Insert(start + 0.15f, engine::Value(*this, 1.5f, 0.0f, 0.3f, scale).Ease(ui::DefaultCurve));
     }
     return ripple;
 }
