@@ -8,8 +8,10 @@
 #include "engine/scene/Scenes.h"
 #include "engine/tween/Targets.h"
 #include "gameplay/ErrorAnalytics.h"
+#include "ui/kit/Curves.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 #include <utility>
 
@@ -23,14 +25,13 @@ constexpr int textureSize = 2048;
 constexpr engine::Vec3 ownSpace{1000, 1000, 1000};  // far from what the screen's camera sees
 
 constexpr float appearDelay = 0.3f;
+constexpr float hardlyLarger = 1.1f;  // a field of so many views would only lose its edges
 constexpr float dotRadius = 0.08f;
 constexpr float tapRadius = 1;
 constexpr double doubleTapTime = 0.3;  // seconds
 constexpr float farAway = 100;         // outside every field
 constexpr engine::Color lineColor{0.86f, 0.88f, 0.94f, 1};
 constexpr engine::Color mistakeLineColor{1, 0.69f, 0.67f, 1};
-constexpr engine::Curve standard(0.25f, 0.1f, 0.25f, 1);
-constexpr engine::Curve easeBoth(0.42f, 0, 0.48f, 1);
 
 // One faulty level is enough to know of.
 struct ReportedLevel {
@@ -66,7 +67,11 @@ void GameBoard::KeepPictureSquare() {
 
 void GameBoard::OnResized() {
     KeepPictureSquare();
-    if (_normalView > 0 && _renderCamera->HalfHeight == _normalView) ChooseNormalView();
+    if (_normalView == 0) return;
+    const bool isNormal = std::abs(_renderCamera->HalfHeight - _normalView) < 1e-3f;
+    const bool isOnItsWay = !_cameraMoveController->Enabled();
+    if (isNormal || isOnItsWay) ChooseNormalView();
+    if (isNormal) ShowNormalView();
 }
 
 // ---- Building
@@ -148,11 +153,12 @@ float GameBoard::CalculateAppearOrthoSize() const {
 }
 
 void GameBoard::ChooseNormalView() {
-    // A field that is hardly larger than the view would only lose its edges.
-    constexpr float hardlyLarger = 1.1f;
     const float whole = CalculateAppearOrthoSize();
     const float furthest = engine::RectOf(GetNode()).Height() / (2 * _leastDotDistance);
     _normalView = std::max(_nearestView, whole <= hardlyLarger * furthest ? whole : furthest);
+}
+
+void GameBoard::ShowNormalView() {
     _renderCamera->HalfHeight = _normalView;
     engine::Node& camera = _renderCamera->GetNode();
     camera.SetPosition(ViewOf(camera.Position().XY()));
@@ -160,11 +166,15 @@ void GameBoard::ChooseNormalView() {
 
 void GameBoard::AddCameraAppear(engine::Sequence& sequence) {
     // The player sees the whole field first, then the camera settles.
-    const float whole = CalculateAppearOrthoSize(), normal = _renderCamera->HalfHeight;
-    if (whole <= 1.1f * normal) return;
+    const float whole = CalculateAppearOrthoSize();
+    if (whole <= hardlyLarger * _normalView) return;
     engine::Sequence zoom(*_renderCamera);
-    zoom.Append(engine::To(*_renderCamera, &engine::Camera::HalfHeight, whole, 1.5f).Ease(standard));
-    zoom.Append(engine::To(*_renderCamera, &engine::Camera::HalfHeight, normal, 1.2f).Ease(easeBoth));
+    zoom.Append(engine::To(*_renderCamera, &engine::Camera::HalfHeight, whole, 1.5f).Ease(ui::DefaultCurve));
+    // The screen may be turned meanwhile: then the normal view is another one.
+    const auto settle = [this, whole](float share) {
+        _renderCamera->HalfHeight = engine::Lerp(whole, _normalView, share);
+    };
+    zoom.Append(engine::Value(*this, 0.0f, 1.0f, 1.2f, settle).Ease(ui::EaseBoth));
     sequence.Append(zoom);
 }
 
@@ -177,6 +187,7 @@ void GameBoard::PlayAppearAnimation(float delay, bool withCamera) {
         engine::Sequence appear(*this);
         if (withCamera) {
             ChooseNormalView();
+            ShowNormalView();
             AddCameraAppear(appear);
         }
         for (int i = 0; i < _rules->ArrowCount(); ++i) {
@@ -365,8 +376,8 @@ engine::Sequence GameBoard::AnimateFinish() {
     for (std::size_t i = 0; i < dots.size(); ++i) {
         const auto scale = [this, i](float factor) { _circlesRenderView->SetRadius(i, factor * dotRadius); };
         const float start = 0.03f * dots[i].Position.Length();
-        ripple.Insert(start, engine::Value(*this, 1.0f, 1.5f, 0.15f, scale).Ease(standard));
-        ripple.Insert(start + 0.15f, engine::Value(*this, 1.5f, 0.0f, 0.3f, scale).Ease(standard));
+        ripple.Insert(start, engine::Value(*this, 1.0f, 1.5f, 0.15f, scale).Ease(ui::DefaultCurve));
+        ripple.Insert(start + 0.15f, engine::Value(*this, 1.5f, 0.0f, 0.3f, scale).Ease(ui::DefaultCurve));
     }
     return ripple;
 }

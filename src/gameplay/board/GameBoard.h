@@ -68,6 +68,7 @@ private:
     void AddCameraAppear(engine::Sequence& sequence);
     float CalculateAppearOrthoSize() const;
     void ChooseNormalView();
+    void ShowNormalView();
     /// Where the camera stands to show a point, and as little as possible beyond the field.
     engine::Vec2 ViewOf(engine::Vec2 point) const;
     float HeightInField(const engine::Ref<engine::Rect>& fade) const;

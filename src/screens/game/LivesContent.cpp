@@ -2,13 +2,11 @@
 
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
-#include "services/Constants.h"
+#include "ui/kit/Curves.h"
 
 namespace screens {
 
 namespace {
-
-using services::Constants::Ui::DefaultCurve;
 
 // Seconds.
 constexpr float Appear = 0.3f;
@@ -47,7 +45,7 @@ void GameWindowLivesContentView::AnimateLosingHeart() {
     engine::Sequence lost(*this);
     lost.Append(engine::Shake(heart.GetNode(), Break, BreakStrength, BreakSwings));
     lost.CallAt(Break - Drain, [this, place] { _inactive[place]->GetNode().SetActive(true); });
-    lost.Insert(Break - Drain, engine::Fade(heart, 0, Drain).Ease(DefaultCurve));
+    lost.Insert(Break - Drain, engine::Fade(heart, 0, Drain).Ease(ui::DefaultCurve));
     lost.OnComplete([this, place] { ShowHeart(place, place < _livesCount); });
 }
 
@@ -77,8 +75,8 @@ engine::Tween GameWindowLivesContentView::AnimateAppear() {
         appear.Insert(start,
             engine::Scale(heart.GetNode(), 1, Appear)
                 .FromAtStart(engine::Vec2{FirstScale, FirstScale})
-                .Ease(DefaultCurve));
-        appear.Insert(start, engine::Fade(heart, 1, Appear).FromAtStart(0).Ease(DefaultCurve));
+                .Ease(ui::DefaultCurve));
+        appear.Insert(start, engine::Fade(heart, 1, Appear).FromAtStart(0).Ease(ui::DefaultCurve));
     }
     return appear;
 }
