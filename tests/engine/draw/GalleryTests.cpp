@@ -1,7 +1,6 @@
 #include "engine/debug/Gallery.h"
 
 #include "engine/assets/Assets.h"
-#include "engine/data/Paths.h"
 #include "engine/debug/TestApp.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Scenes.h"
@@ -15,7 +14,6 @@ namespace {
 TEST(Gallery, IsDrawnOnEveryDevice) {
     for (const char* device : {"phone", "narrow", "tablet"}) {
         TestApp app({.Device = device});
-        Paths().Shipped = FLETCH_SOURCE_DIR "/assets";
         Scenes().Load("gallery/engine_gallery");
         app.Run(0.8);
         for (const char* page : {"shapes", "controls", "texts"}) {

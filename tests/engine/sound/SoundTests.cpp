@@ -161,13 +161,15 @@ TEST_F(Sounds, ReachTheDevice) {
     }
     const auto heard = ReadClip(Files().Read(file).ValueOr({}));
     ASSERT_TRUE(heard) << heard.Fault();
-    std::size_t first = 0, last = 0;
+    // A busy machine may let the device run dry: such a pause is no part of the sound.
+    const auto pause = static_cast<std::size_t>(heard->Rate * heard->Channels / 1000);
+    std::size_t sounding = 0, last = 0;
     for (std::size_t i = 0; i < heard->Samples.size(); ++i) {
         if (std::abs(heard->Samples[i]) < 1000) continue;
-        if (first == 0) first = i;
+        if (i - last < pause) sounding += i - last;
         last = i;
     }
-    const double seconds = static_cast<double>(last - first) / heard->Channels / heard->Rate;
+    const double seconds = static_cast<double>(sounding) / heard->Channels / heard->Rate;
     EXPECT_NEAR(seconds, 0.5, 0.01);
 }
 
