@@ -6,13 +6,15 @@
 
 namespace screens {
 
-void RewardedUiAdapter::OpenPopup(const services::RewardedPopupVcSettings& settings) {
-    core::ProjectContext::GetInstance<ui::IWindowsManager>()->Open<RewardedPopupVc>(
-        settings, {.IsPopup = true});
+bool RewardedUiAdapter::OpenPopup(const services::RewardedPopupVcSettings& settings) {
+    auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
+    return windows && windows->Open<RewardedPopupVc>(settings, {.IsPopup = true});
 }
 
 void RewardedUiAdapter::PopupClose() {
-    core::ProjectContext::GetInstance<ui::IWindowsManager>()->Close<RewardedPopupVc>();
+    if (auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>()) {
+        windows->Close<RewardedPopupVc>();
+    }
 }
 
 }  // namespace screens

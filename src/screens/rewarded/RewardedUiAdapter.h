@@ -7,7 +7,7 @@ namespace screens {
 /// Offers of rewarded videos open over whatever window the player is in.
 class RewardedUiAdapter final : public services::IRewardedUiAdapter {
 public:
-    void OpenPopup(const services::RewardedPopupVcSettings& settings) override;
+    bool OpenPopup(const services::RewardedPopupVcSettings& settings) override;
     void PopupClose() override;
 };
 

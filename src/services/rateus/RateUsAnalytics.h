@@ -6,12 +6,6 @@
 
 namespace services::RateUsAnalytics {
 
-/// What is shown.
-enum class Type { standart };
-constexpr auto Names(Type) {
-    return std::array{engine::Named{Type::standart, "standart"}};
-}
-
 /// Which kind of level was just won.
 enum class Placement { core, dc, liveops };
 constexpr auto Names(Placement) {
@@ -41,8 +35,7 @@ constexpr auto Names(RateFailedReason) {
         engine::Named{other, "other"}};
 }
 
-void SendDisplayEvent(int successCounter, Type type, Placement placement);
-void SendFailedEvent(
-    int successCounter, Type type, Placement placement, const std::set<RateFailedReason>& reasons);
+void SendDisplayEvent(int successCounter, Placement placement);
+void SendFailedEvent(int successCounter, Placement placement, const std::set<RateFailedReason>& reasons);
 
 }  // namespace services::RateUsAnalytics

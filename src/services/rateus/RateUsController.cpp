@@ -28,11 +28,10 @@ bool RateUsController::ShowRateDialog(RateUsAnalytics::Placement placement) {
         reasons = _logic->LastFailedReasons();
     }
     _logic->ClearCachedResponse();
-    constexpr auto type = RateUsAnalytics::Type::standart;
     if (isShown) {
-        RateUsAnalytics::SendDisplayEvent(_logic->SuccessCounter(), type, placement);
+        RateUsAnalytics::SendDisplayEvent(_logic->SuccessCounter(), placement);
     } else {
-        RateUsAnalytics::SendFailedEvent(_logic->SuccessCounter(), type, placement, reasons);
+        RateUsAnalytics::SendFailedEvent(_logic->SuccessCounter(), placement, reasons);
     }
     return isShown;
 }

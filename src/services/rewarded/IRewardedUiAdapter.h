@@ -13,7 +13,8 @@ struct RewardedPopupVcSettings {
 class IRewardedUiAdapter {
 public:
     virtual ~IRewardedUiAdapter() = default;
-    virtual void OpenPopup(const RewardedPopupVcSettings& settings) = 0;
+    /// False when there is no place for it: between two scenes.
+    virtual bool OpenPopup(const RewardedPopupVcSettings& settings) = 0;
     virtual void PopupClose() = 0;
 };
 

@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "gameplay/records/UserProfileManager.h"
+#include "services/Constants.h"
 
 #include <utility>
 
@@ -28,7 +29,10 @@ void RewardedFacade::Start(platform::IAdsManager& ads) {
 }
 
 void RewardedFacade::OnAdsEnabledChanged(bool isAdsEnabled) {
-    for (const char* reward : {"game_hint", "second_chance"}) _manager->SetFreeStatus(reward, !isAdsEnabled);
+    using namespace Constants::AdsPlacements;
+    for (const auto reward : {GameHintRewarded, GameOverRewarded}) {
+        _manager->SetFreeStatus(std::string(reward), !isAdsEnabled);
+    }
 }
 
 void RewardedFacade::GetReward(const std::string& rewardKey,

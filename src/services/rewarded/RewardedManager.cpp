@@ -56,7 +56,9 @@ bool RewardedManager::NeedForceAttempt() const {
 
 void RewardedManager::OpenPopup(OpenReason reason) {
     _reason = reason;
-    _setup.UiAdapter.OpenPopup({.SortingOrder = _sortingOrder, .IsTitleEnabled = _item->IsTitleEnabled});
+    const bool isOpen =
+        _setup.UiAdapter.OpenPopup({.SortingOrder = _sortingOrder, .IsTitleEnabled = _item->IsTitleEnabled});
+    if (!isOpen) InvokeFinallyDone();
 }
 
 void RewardedManager::ShowReward(platform::AdCallback popup) {

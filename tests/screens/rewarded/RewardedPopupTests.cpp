@@ -251,6 +251,14 @@ TEST(RewardedPopup, AHintIsOfferedAtTheLowerEdge) {
     EXPECT_FALSE(offers.IsOpen());
 }
 
+TEST(RewardedPopup, LeavingTheSceneGivesUp) {
+    Offers offers;
+    offers.Ask("second_chance");
+    offers.Screen.Windows->Unload();
+    EXPECT_EQ(offers.Story, "give up");
+    EXPECT_FALSE(offers.Rewarded->IsProcessingRequest());
+}
+
 TEST(RewardedPopup, AnAbortedOneDoesNotEndTheNextRequest) {
     Offers offers;
     offers.Ask("second_chance");

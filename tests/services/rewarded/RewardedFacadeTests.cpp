@@ -18,9 +18,13 @@ using platform::AndroidModule;
 /// Keeps account of popups; the test plays their buttons.
 struct NotedPopups final : IRewardedUiAdapter {
     explicit NotedPopups(std::string& story) : Story(story) {}
-    void OpenPopup(const RewardedPopupVcSettings&) override { Story += "popup "; }
+    bool OpenPopup(const RewardedPopupVcSettings&) override {
+        Story += "popup ";
+        return IsPossible;
+    }
     void PopupClose() override {}
     std::string& Story;
+    bool IsPossible = true;
 };
 
 /// The game's rewards with the ads as they are on a desktop, but without windows.
@@ -42,8 +46,9 @@ protected:
         settings->RewardedItems = {item("game_hint", 1, -1, false),
             item("second_chance", 3, -1, true),
             item("generous", 2, 1, false)};
-        _rewarded = &Services->Bind(
-            std::make_unique<RewardedFacade>(std::move(settings), std::make_unique<NotedPopups>(_story)));
+        auto popups = std::make_unique<NotedPopups>(_story);
+        _popups = popups.get();
+        _rewarded = &Services->Bind(std::make_unique<RewardedFacade>(std::move(settings), std::move(popups)));
         _ads = &Services->Bind<platform::IAdsManager, platform::AdsManager>(
             std::make_unique<platform::AdsManager>());
         _ads->SetIsEnabled(AdKind::Rewarded, true);
@@ -81,6 +86,7 @@ protected:
     core::LocalStorage _storage;
     gameplay::UserProfileManager _user{_storage};
     RewardedFacade* _rewarded = nullptr;
+    NotedPopups* _popups = nullptr;
     platform::AdsManager* _ads = nullptr;
     std::string _story;
     std::size_t _eventsRead = 0;
@@ -163,6 +169,13 @@ TEST_F(RewardedFacadeTest, AnUnknownRewardIsAnErrorForTheCaller) {
     Ask("no_such");
     EXPECT_NE(_story.find("over without 0"), std::string::npos) << _story;
     EXPECT_NE(_story.find("[Rewarded] reward key"), std::string::npos) << _story;
+    EXPECT_FALSE(_rewarded->IsProcessingRequest());
+}
+
+TEST_F(RewardedFacadeTest, WithoutAPlaceForThePopupTheRequestIsOver) {
+    _popups->IsPossible = false;
+    Ask("second_chance");
+    EXPECT_EQ(_story, "popup over without 0");
     EXPECT_FALSE(_rewarded->IsProcessingRequest());
 }
 
