@@ -15,7 +15,7 @@ namespace {
 class ContentTest : public testing::Test {
 protected:
     ContentTest() {
-        const std::filesystem::path real = engine::Paths().Shipped;
+        const std::filesystem::path real = engine::PathBook().Shipped;  // there is no app here
         std::filesystem::create_directories(_root / "assets");
         std::filesystem::copy(real / "fonts", _root / "assets/fonts");
         std::filesystem::copy(real / "languages.xml", _root / "assets/languages.xml");

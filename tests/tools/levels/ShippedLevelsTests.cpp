@@ -23,7 +23,8 @@ private:
 };
 
 TEST_F(ShippedLevels, KeepWhatThePlanPromises) {
-    const auto shapes = ReadShapes(engine::Files().Read(Source() / "tools/levels/shapes.txt").Value()).Value();
+    const auto shapes =
+        ReadShapes(engine::Files().Read(Source() / "tools/levels/shapes.txt").Value()).Value();
     const auto plan =
         ReadPlan(engine::Files().Read(Source() / "tools/levels/plan.txt").Value(), shapes).Value();
     for (const auto& [level, text] : CheckLevels(Read(), plan)) ADD_FAILURE() << level << ": " << text;
