@@ -4,7 +4,9 @@
 #include "ui/effects/Gradient.h"
 #include "ui/effects/Lip.h"
 #include "ui/effects/ParticleSystemScaleSetter.h"
+#include "ui/gallery/GalleryParts.h"
 #include "ui/gallery/NoteWindow.h"
+#include "ui/gallery/UiGallery.h"
 #include "ui/gallery/WindowsGallery.h"
 #include "ui/hub/MeWindowControl.h"
 #include "ui/hub/MeWindowElements.h"
@@ -23,7 +25,6 @@
 #include "ui/kit/RollingBadge.h"
 #include "ui/kit/SegmentedControls.h"
 #include "ui/kit/TabBarController.h"
-#include "ui/kit/UiGallery.h"
 #include "ui/popups/LoaderRotationAnimation.h"
 #include "ui/popups/LoadingScreens.h"
 #include "ui/popups/QuellPopup.h"
@@ -53,6 +54,7 @@ void RegisterTypes() {
     types.Add<GalleryPane>("GalleryPane");
     types.Add<GalleryFinger>("GalleryFinger");
     types.Add<GalleryServices>("GalleryServices");
+    types.Add<GalleryThemeSwitch>("GalleryThemeSwitch");
     types.Add<Gradient>("Gradient");
     types.Add<Lip>("Lip");
     types.Add<LoaderRotationAnimation>("LoaderRotationAnimation");

@@ -7,21 +7,30 @@
 #include <EGL/eglext.h>
 #include <GLES3/gl3.h>
 #include <dlfcn.h>
+#include <link.h>
 
 #include <stdexcept>
+#include <string>
 #include <utility>
+#include <vector>
 
 namespace engine {
 
 namespace {
 
 // Leak checkers name what a driver left behind only while its code is still loaded, and then know it as
-// somebody else's. So the driver stays until the process ends.
+// somebody else's. So all that is loaded once a context stands stays until the process ends.
 void KeepDriverLoaded() {
 #ifdef __SANITIZE_ADDRESS__
-    for (const char* library :
-        {"libEGL_mesa.so.0", "libgallium_dri.so", "swrast_dri.so", "libLLVM-15.so.1"}) {
-        dlopen(library, RTLD_LAZY | RTLD_NODELETE);
+    std::vector<std::string> libraries;
+    dl_iterate_phdr(
+        [](dl_phdr_info* library, std::size_t, void* names) {
+            static_cast<std::vector<std::string>*>(names)->emplace_back(library->dlpi_name);
+            return 0;
+        },
+        &libraries);
+    for (const std::string& library : libraries) {
+        if (!library.empty()) dlopen(library.c_str(), RTLD_LAZY | RTLD_NOLOAD | RTLD_NODELETE);
     }
 #endif
 }
@@ -30,7 +39,6 @@ void KeepDriverLoaded() {
 class HeadlessContext final : public GlContext {
 public:
     HeadlessContext() {
-        KeepDriverLoaded();
         const auto getDisplay =
             reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(eglGetProcAddress("eglGetPlatformDisplayEXT"));
         if (getDisplay) _display = getDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
@@ -41,6 +49,7 @@ public:
         const EGLint attributes[] = {EGL_CONTEXT_MAJOR_VERSION, 3, EGL_NONE};
         _context = eglCreateContext(_display, EGL_NO_CONFIG_KHR, EGL_NO_CONTEXT, attributes);
         if (!_context) throw std::runtime_error("no graphics: OpenGL ES 3 is missing");
+        KeepDriverLoaded();
     }
     ~HeadlessContext() override {
         eglMakeCurrent(_display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
@@ -60,7 +69,7 @@ private:
 /// The window keeps its own.
 class WindowContext final : public GlContext {
 public:
-    explicit WindowContext(Window& window) : _window(window) {}
+    explicit WindowContext(Window& window) : _window(window) { KeepDriverLoaded(); }
     void MakeCurrent() override { _window.MakeCurrent(); }
 
 private:

@@ -30,12 +30,14 @@ PlayerInput::PlayerInput() {
     });
     RawEvents().Key.Add(*this, [this](const RawKey& key) {
         if (!key.IsDown || key.IsRepeat || (key.Code != SDLK_ESCAPE && key.Code != SDLK_AC_BACK)) return;
+        if (!_hasFocus) return;  // it belongs to what the device shows over the game
         if (Device().KeyboardArea().Height > 0) {
             Device().ShowKeyboard(false);  // which is all that going back does then
         } else {
             _isBackWaiting = true;
         }
     });
+    Device().Focus.Add(*this, [this](bool isFocused) { _hasFocus = isFocused; });
     Device().Pause.Add(*this, [this](bool isPaused) {
         if (isPaused) CancelAll();
     });

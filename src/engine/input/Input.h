@@ -44,6 +44,7 @@ private:
     void End(int id);
 
     std::vector<RawPointer> _waiting;
+    bool _hasFocus = true;
     bool _isBackWaiting = false;
     // In the order in which the fingers came. Shared, because what a press tells may end it.
     std::vector<std::shared_ptr<Press>> _presses;

@@ -180,8 +180,8 @@ void ResourceRequests::OnCurrent(const JobPtr& job, const std::string& id) {
     _cache.KeepForever(id);
     if (!job->Wanted.OnSuccess) return;
     // Another request has fetched it since this one was made.
-    _cache.Read(id, [job, id](const std::optional<std::string>& bytes) {
-        bytes ? job->Wanted.OnSuccess(id, *bytes) : job->Wanted.OnFailed(id);
+    _cache.Read(id, [this, job, id](const std::optional<std::string>& bytes) {
+        bytes ? job->Wanted.OnSuccess(id, *bytes) : GiveUp(job, {id}, false);
     });
 }
 

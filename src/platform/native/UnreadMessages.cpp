@@ -20,10 +20,10 @@ std::optional<engine::Date> UnreadMessages::LastOpened() {
 
 bool UnreadMessages::ShouldAsk() {
     if (_isAsking || _areKnown) return false;
-    const engine::Date now = engine::Clock().UtcNow();
-    if (_lastRequest + engine::Duration::Seconds(RequestIntervalSeconds) >= now) return false;
+    const double now = engine::Clock().Real();
+    if (_lastRequest && now - *_lastRequest <= RequestIntervalSeconds) return false;
     const auto opened = LastOpened();
-    if (opened && *opened + engine::Duration::Days(DaysAfterTicket) <= now) return false;
+    if (opened && *opened + engine::Duration::Days(DaysAfterTicket) <= engine::Clock().UtcNow()) return false;
     _isAsking = true;
     _lastRequest = now;
     return true;

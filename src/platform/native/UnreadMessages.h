@@ -18,7 +18,7 @@ public:
     bool ShouldAsk();
     void OnAnswer(std::optional<int> count);
     void OnDeskOpened();
-    void OnDeskClosed() { _lastRequest = {}; }  // the player may have read them: ask at once
+    void OnDeskClosed() { _lastRequest.reset(); }  // the player may have read them: ask at once
     int Count() const { return _count; }
 
 private:
@@ -26,7 +26,7 @@ private:
 
     std::optional<engine::Date> _lastOpened;
     bool _isLastOpenedRead = false;
-    engine::Date _lastRequest;
+    std::optional<double> _lastRequest;  // seconds; the player may change the date
     bool _isAsking = false;
     bool _areKnown = false;  // unread ones
     int _count = 0;

@@ -66,7 +66,13 @@ Path WrapperSaveHelper::NextFile(const Path& folder) const {
 
 void WrapperSaveHelper::Save(std::string_view key, std::string_view bytes) const {
     if (bytes.empty()) return Delete(key);
-    const auto written = engine::Files().Write(NextFile(FolderOf(key)), bytes);
+    const Path folder = FolderOf(key);
+    // The newest copy counts, even if the device's clock was set back since the last one.
+    Date time = engine::Clock().UtcNow();
+    for (const std::string& name : engine::Files().List(folder, "*.bytes")) {
+        time = std::max(time, Modified(folder / name) + engine::Duration{1});
+    }
+    const auto written = engine::Files().Write(NextFile(folder), bytes, time);
     if (!written) Report(HandledExceptionReason::write_exception, std::string(key), written.Fault());
 }
 

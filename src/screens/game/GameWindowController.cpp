@@ -94,7 +94,6 @@ void GameWindowController::OnSubscribe() {
 }
 
 void GameWindowController::OnUnsubscribe() {
-    Manager().SetOnEscape({});
     if (HasView()) {
         GetWindowView().NavBar().Unsubscribe();
         GetWindowView().Board().Unsubscribe();

@@ -6,7 +6,6 @@
 #include "ui/popups/LoadingScreens.h"
 #include "ui/popups/QuellPopup.h"
 #include "ui/sound/PlaybackController.h"
-#include "ui/themes/ThemeManager.h"
 
 namespace ui {
 
@@ -85,17 +84,6 @@ void WindowsGallery::ShowToast() {
 
 void WindowsGallery::OnClickSound() {
     Playback().PlaySound("button_click");
-}
-
-void GalleryPane::Fields(GalleryPane& self, engine::Visitor& visit) {
-    visit("theme", self._theme);
-}
-
-void GalleryPane::OnCreate() {
-    _theme->OnClick.Add(*this, [] {
-        const int count = static_cast<int>(Themes().GetThemeNames().size());
-        Themes().SetTheme((Themes().Theme() + 1) % count);
-    });
 }
 
 void GalleryOnboarding::RequestButtonSound() {

@@ -36,15 +36,8 @@ private:
     std::shared_ptr<const SlidedPages> _pages;
 };
 
-/// A pane that changes the theme.
-class GalleryPane final : public AbstractWindowContent {
-public:
-    static void Fields(GalleryPane& self, engine::Visitor& visit);
-    void OnCreate() override;
-
-private:
-    engine::Ref<engine::Button> _theme;
-};
+/// A pane without a mind of its own.
+class GalleryPane final : public AbstractWindowContent {};
 
 class GalleryOnboarding final : public SlidedPopUpVc<PagesSettings> {
 public:

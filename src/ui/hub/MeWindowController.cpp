@@ -180,7 +180,6 @@ void MeWindowController::OnSubscribe() {
 
 void MeWindowController::OnUnsubscribe() {
     _settings.AppStateSender->RequestUpdate.RemoveAll(*this);
-    Manager().SetOnEscape({});
     if (!HasView()) return;
     GetWindowView().BackButton().OnClick.RemoveAll(*this);
     GetWindowView().Toast().OnUnsubscribe();

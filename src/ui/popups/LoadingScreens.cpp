@@ -57,7 +57,6 @@ void QuellLoadingScreenController::OnSubscribe() {
 }
 
 void QuellLoadingScreenController::OnUnsubscribe() {
-    Manager().SetOnEscape({});
     Run(_data.OnUnsubscribe);
 }
 

@@ -24,8 +24,7 @@ void QuellPopupAnimation::Fields(QuellPopupAnimation& self, engine::Visitor& vis
 }
 
 void QuellPopupAnimation::PlayShow(Callback showLogic, Callback onComplete) {
-    engine::Kill(_animation);
-    _backAlpha = _back->Color.A;
+    Stop();
     Look(0, 0, StartScale);
     showLogic();
     const engine::Curve grow(engine::Ease::OutBack, Overshoot);
@@ -39,8 +38,7 @@ void QuellPopupAnimation::PlayShow(Callback showLogic, Callback onComplete) {
 }
 
 void QuellPopupAnimation::PlayHide(Callback hideLogic, Callback onComplete) {
-    if (!_animation.Active()) _backAlpha = _back->Color.A;
-    engine::Kill(_animation);
+    Stop();
     const auto leave = [](engine::Tween tween) { return tween.Ease(engine::Ease::OutCubic); };
     _animation = engine::Sequence(*this)
                      .Append(leave(engine::Fade(*_back, 0, HideAnimationDuration)))
@@ -53,6 +51,11 @@ void QuellPopupAnimation::PlayHide(Callback hideLogic, Callback onComplete) {
                      })
                      // However it ends, the next show starts from the look of the template.
                      .OnKill(engine::Guard(*this, [this] { Look(_backAlpha, 1, 1); }));
+}
+
+void QuellPopupAnimation::Stop() {
+    if (!_animation.Active()) _backAlpha = _back->Color.A;
+    engine::Kill(_animation);
 }
 
 void QuellPopupAnimation::Look(float backAlpha, float contentAlpha, float scale) {

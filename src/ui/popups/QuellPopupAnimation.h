@@ -16,6 +16,7 @@ public:
     void PlayHide(Callback hideLogic, Callback onComplete) override;
 
 private:
+    void Stop();
     void Look(float backAlpha, float contentAlpha, float scale);
 
     engine::Ref<engine::Graphic> _back;  // dims what is behind

@@ -1,6 +1,7 @@
 #include "ui/sound/BaseMixerController.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/Guarded.h"
 #include "engine/run/Frame.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/Scenes.h"
@@ -146,7 +147,7 @@ void BaseMixerController::MoveFade(const std::shared_ptr<Playing>& play, float d
 
 void BaseMixerController::Report(const std::vector<Callback>& callbacks) {
     for (const Callback& callback : callbacks) {
-        if (callback) callback();
+        if (callback) engine::Guarded("end of a sound", callback);  // the others hear of theirs all the same
     }
 }
 

@@ -22,50 +22,26 @@ void CodeWindow::Init(
     StartWindow(manager, localization);
 }
 
-void CodeWindow::Subscribe() {
-    if (_isSubscribed || !_anyView) return;
-    OnSubscribe();
-    if (auto* view = _anyView.Get()) view->Subscribe();
-    _isSubscribed = true;
-    TakeTouches();
-}
-
-void CodeWindow::Unsubscribe() {
-    if (!_isSubscribed) return;
-    if (auto* view = _anyView.Get()) view->Unsubscribe();
-    OnUnsubscribe();
-    _isSubscribed = false;
-    ReturnTouches();
-}
-
-void CodeWindow::Show(bool playAnimation, Callback onComplete) {
-    if (_isShown) {
-        if (onComplete) onComplete();
-        AfterShow();
-        return;
+void CodeWindow::SetTouchable(bool isTouchable) {
+    auto* view = _anyView.Get();
+    if (!view) return;
+    if (isTouchable) {
+        view->Subscribe();
+    } else {
+        view->Unsubscribe();
     }
-    _isShown = true;
-    Follow(*this);
+}
+
+void CodeWindow::Appear(bool playAnimation, Callback onComplete) {
     ApplyLocalization();
     OnShow(playAnimation, [this, life = GetLife(), onComplete = std::move(onComplete)] {
         if (life->Lasts()) AfterShow();
         if (onComplete) onComplete();
     });
-    if (HasTurned()) FollowOrientation();
 }
 
-void CodeWindow::Hide(bool beforePopup, bool playAnimation, Callback onComplete) {
-    auto done = [this, life = GetLife(), onComplete = std::move(onComplete)] {
-        if (life->Lasts()) AfterHide();
-        if (onComplete) onComplete();
-    };
-    if (beforePopup || !_isShown) {
-        done();
-        return;
-    }
-    _isShown = false;
-    Unfollow(*this);
-    OnHide(playAnimation, std::move(done));
+void CodeWindow::Disappear(bool playAnimation, Callback onComplete) {
+    OnHide(playAnimation, std::move(onComplete));
 }
 
 void CodeWindow::OnShow(bool playAnimation, Callback onComplete) {
@@ -92,7 +68,7 @@ void CodeWindow::FollowOrientation() {
     AbstractWindowView* view = Manager().ViewOf(engine::ComponentClass::Of(*old));
     if (view && view != old) {
         OnViewChange(*old, *view);
-        const bool wasSubscribed = _isSubscribed;
+        const bool wasSubscribed = IsSubscribed();
         Unsubscribe();
         Hide(false, false, {});
         _anyView = *view;
@@ -104,9 +80,7 @@ void CodeWindow::FollowOrientation() {
     if (auto* current = _anyView.Get()) current->OnOrientationChanged(ActualWindowOrientation());
 }
 
-void CodeWindow::Unload() {
-    if (std::exchange(_isUnloaded, true)) return;
-    OnUnload();
+void CodeWindow::DestroyView() {
     if (auto* view = _anyView.Get()) view->Unload();
 }
 

@@ -13,11 +13,6 @@ public:
     engine::Node* GetView() const override;
 
     void Init(IWindowsManager& manager, AbstractWindowView& view, core::LocalizationController* localization);
-    void Subscribe() override;
-    void Unsubscribe() override;
-    void Show(bool playAnimation, Callback onComplete) override;
-    void Hide(bool beforePopup, bool playAnimation, Callback onComplete) override;
-    void Unload() override;
 
 protected:
     virtual void OnShow(bool playAnimation, Callback onComplete);
@@ -26,9 +21,16 @@ protected:
     virtual void OnViewChange(AbstractWindowView&, AbstractWindowView&) {}
     /// The view's object was destroyed.
     virtual void OnFinalize() {}
-    void FollowOrientation() override;
 
     engine::Ref<AbstractWindowView> _anyView;
+
+private:
+    const engine::Tracked& Self() const override { return *this; }
+    void SetTouchable(bool isTouchable) override;
+    void Appear(bool playAnimation, Callback onComplete) override;
+    void Disappear(bool playAnimation, Callback onComplete) override;
+    void DestroyView() override;
+    void FollowOrientation() override;
 };
 
 template <class ViewType>

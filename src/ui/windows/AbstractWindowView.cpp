@@ -20,6 +20,7 @@ void AbstractWindowView::Init() {
 }
 
 void AbstractWindowView::Show(bool playAnimation, Callback onComplete) {
+    _isShown = true;
     if (auto* area = _traits.SafeArea.Get(); area && !area->IsApplied()) area->Apply();
     if (playAnimation && _showAnimation) {
         _showAnimation->PlayShow([this] { ShowLogic({}); }, std::move(onComplete));
@@ -29,8 +30,13 @@ void AbstractWindowView::Show(bool playAnimation, Callback onComplete) {
 }
 
 void AbstractWindowView::Hide(bool playAnimation, Callback onComplete) {
+    _isShown = false;
     if (playAnimation && _hideAnimation) {
-        _hideAnimation->PlayHide([this] { HideLogic({}); }, std::move(onComplete));
+        // It may have been shown again on its way out.
+        const auto hide = [this] {
+            if (!_isShown) HideLogic({});
+        };
+        _hideAnimation->PlayHide(hide, std::move(onComplete));
     } else {
         HideLogic(onComplete);
     }

@@ -41,6 +41,7 @@ private:
     engine::Ref<engine::TouchReceiver> _receiver;
     IShowAnimation* _showAnimation = nullptr;  // on this same node
     IHideAnimation* _hideAnimation = nullptr;
+    bool _isShown = false;
     Callback _finalizeCallback;
 };
 

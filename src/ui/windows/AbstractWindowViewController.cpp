@@ -19,31 +19,12 @@ void AbstractWindowViewController::Init(
     StartWindow(manager, localization);
 }
 
-void AbstractWindowViewController::Subscribe() {
-    if (_isSubscribed) return;
-    if (auto* receiver = _receiver.Get()) receiver->SetEnabled(true);
-    OnSubscribe();
-    _isSubscribed = true;
-    TakeTouches();
+void AbstractWindowViewController::SetTouchable(bool isTouchable) {
+    if (auto* receiver = _receiver.Get()) receiver->SetEnabled(isTouchable);
 }
 
-void AbstractWindowViewController::Unsubscribe() {
-    if (!_isSubscribed) return;
-    if (auto* receiver = _receiver.Get()) receiver->SetEnabled(false);
-    OnUnsubscribe();
-    _isSubscribed = false;
-    ReturnTouches();
-}
-
-void AbstractWindowViewController::Show(bool playAnimation, Callback onComplete) {
-    if (_isShown) {
-        if (onComplete) onComplete();
-        AfterShow();
-        return;
-    }
-    _isShown = true;
+void AbstractWindowViewController::Appear(bool playAnimation, Callback onComplete) {
     if (auto* area = _traits.SafeArea.Get(); area && !area->IsApplied()) area->Apply();
-    Follow(*this);
     const auto shown = [this] {
         ApplyLocalization();
         AfterShow();
@@ -56,24 +37,17 @@ void AbstractWindowViewController::Show(bool playAnimation, Callback onComplete)
             if (onComplete) onComplete();
         });
     }
-    if (HasTurned()) FollowOrientation();
 }
 
-void AbstractWindowViewController::Hide(bool beforePopup, bool playAnimation, Callback onComplete) {
-    auto done = [this, life = GetLife(), onComplete = std::move(onComplete)] {
-        if (life->Lasts()) AfterHide();
-        if (onComplete) onComplete();
-    };
-    if (beforePopup || !_isShown) {
-        done();
-        return;
-    }
-    _isShown = false;
-    Unfollow(*this);
+void AbstractWindowViewController::Disappear(bool playAnimation, Callback onComplete) {
     if (playAnimation && _hideAnimation) {
-        _hideAnimation->PlayHide([this] { HideLogic({}); }, std::move(done));
+        // It may have been shown again on its way out.
+        const auto hide = [this] {
+            if (!IsShown()) HideLogic({});
+        };
+        _hideAnimation->PlayHide(hide, std::move(onComplete));
     } else {
-        HideLogic(done);
+        HideLogic(onComplete);
     }
 }
 
@@ -94,9 +68,7 @@ void AbstractWindowViewController::FollowOrientation() {
     if (auto* area = _traits.SafeArea.Get()) area->OnRotate(ActualWindowOrientation());
 }
 
-void AbstractWindowViewController::Unload() {
-    if (std::exchange(_isUnloaded, true)) return;
-    OnUnload();
+void AbstractWindowViewController::DestroyView() {
     if (GetLife()->Lasts()) engine::Destroy(GetNode());
 }
 

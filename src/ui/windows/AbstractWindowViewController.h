@@ -14,21 +14,22 @@ public:
     engine::Node* GetView() const override { return GetLife()->Lasts() ? &GetNode() : nullptr; }
 
     void Init(IWindowsManager& manager, core::LocalizationController* localization);
-    void Subscribe() override;
-    void Unsubscribe() override;
-    void Show(bool playAnimation, Callback onComplete) override;
-    void Hide(bool beforePopup, bool playAnimation, Callback onComplete) override;
-    void Unload() override;
 
 protected:
     virtual void ShowLogic(const Callback& onComplete);
     virtual void HideLogic(const Callback& onComplete);
-    void FollowOrientation() override;
 
     IShowAnimation* _showAnimation = nullptr;  // on this same node, unless a window sets others in OnInit
     IHideAnimation* _hideAnimation = nullptr;
 
 private:
+    const engine::Tracked& Self() const override { return *this; }
+    void SetTouchable(bool isTouchable) override;
+    void Appear(bool playAnimation, Callback onComplete) override;
+    void Disappear(bool playAnimation, Callback onComplete) override;
+    void DestroyView() override;
+    void FollowOrientation() override;
+
     WindowTraits _traits;
     engine::Ref<engine::TouchReceiver> _receiver;
 };

@@ -33,7 +33,7 @@ public:
 
     virtual QuellScreenOrientation Orientation() const = 0;
     virtual bool IsTablet() const = 0;
-    /// Replaces the back key's step back until the next window is opened or closed.
+    /// Replaces the back key's step back as long as the top window takes input: for its OnSubscribe.
     virtual void SetOnEscape(Callback onEscape) = 0;
     virtual IWindowController* GetTop() const = 0;
 

@@ -33,21 +33,46 @@ NavigationStack::EntryPtr NavigationStack::FindFromTop(const WindowType& type) c
     return at == _list.rend() ? nullptr : *at;
 }
 
+bool NavigationStack::IsSeen(const EntryPtr& entry) const {
+    // A window may stand in the stack more than once.
+    const auto isIt = [&](const EntryPtr& other) {
+        return other == entry || (entry->Controller && other->Controller == entry->Controller);
+    };
+    const auto at = std::find_if(
+        _list.rbegin(), _list.rend(), [&](const EntryPtr& other) { return isIt(other) || !other->IsPopup; });
+    return at != _list.rend() && isIt(*at);
+}
+
 Callback NavigationStack::Later(Callback onComplete) {
     return SureCompletion(engine::Guard(*this, std::move(onComplete)));
 }
 
 void NavigationStack::ShowTop(const EntryPtr& entry, bool playAnimation) {
-    IWindowController* controller = CurrentOrNew(*entry);
+    // It may have been closed or covered while the old window was leaving.
+    IWindowController* controller = IsSeen(entry) ? CurrentOrNew(*entry) : nullptr;
     if (!controller) {
         _isTransition = false;
         return;
     }
     controller->Show(playAnimation, Later([this, entry] {
         _isTransition = false;
-        // Another window may have come on top while this one was appearing.
-        if (auto* shown = entry->Controller.Get(); shown && entry == _top) shown->Subscribe();
+        SubscribeTop(entry);
     }));
+    BringUp(entry);
+}
+
+void NavigationStack::BringUp(const EntryPtr& entry) {
+    auto at = std::find_if(_list.begin(), _list.end(), [&](const EntryPtr& other) {
+        return other->Controller == entry->Controller;
+    });
+    for (; at != _list.end(); ++at) {
+        const IWindowController* window = (*at)->Controller.Get();
+        if (engine::Node* view = window ? window->GetView() : nullptr) view->SetLast();
+    }
+}
+
+void NavigationStack::SubscribeTop(const EntryPtr& entry) {
+    if (auto* controller = entry->Controller.Get(); controller && entry == _top) controller->Subscribe();
 }
 
 void NavigationStack::Leave(Entry& entry, bool playAnimation, Callback onComplete) {
@@ -59,15 +84,18 @@ void NavigationStack::Leave(Entry& entry, bool playAnimation, Callback onComplet
     }
 }
 
-void NavigationStack::ReportClosed(Entry& entry) {
-    const engine::Ref<IWindowController> controller = entry.Controller;
-    if (!controller) return;
+void NavigationStack::ReportClosed(const EntryPtr& entry) {
+    const engine::Ref<IWindowController> controller = entry->Controller;
+    if (!controller || controller->IsShown()) return;  // or shown again on its way out
     if (WindowClosed) WindowClosed(*controller);
     if (!controller || !controller->Traits().IsOneOff) return;
+    // Opened again meanwhile, it lives on with its new data. Only a window that covers itself is made anew.
+    const bool coversItself = _list.size() > 1 && _list[_list.size() - 2] == entry;
+    if (controller == GetTop() && !coversItself) return;
     for (const EntryPtr& other : _list) {
         if (other->Controller == controller) other->Controller = {};
     }
-    entry.Controller = {};
+    entry->Controller = {};
     _factory.UnloadController(*controller);
 }
 
@@ -94,18 +122,8 @@ IWindowController* NavigationStack::Push(
     _isTransition = true;
 
     IWindowController* covered = old ? old->Controller.Get() : nullptr;
-    if (covered && options.Transition) {
-        covered->Unsubscribe();
-        controller->Show(false, {});
-        engine::Node *from = covered->GetView(), *to = controller->GetView();
-        const Callback done =
-            Later([this, old, next, isPopup = options.IsPopup, transition = options.Transition] {
-                _isTransition = false;
-                if (auto* hidden = old->Controller.Get()) hidden->Hide(isPopup, false, {});
-                if (!isPopup) ReportClosed(*old);
-                if (auto* shown = next->Controller.Get(); shown && next == _top) shown->Subscribe();
-            });
-        if (from && to) options.Transition->Transition(*from, *to, done);
+    if (covered && options.Transition && covered != controller) {
+        Play(options.Transition, old, next, options.IsPopup);
     } else if (options.IsPopup) {
         if (covered) {
             covered->Unsubscribe();
@@ -116,7 +134,7 @@ IWindowController* NavigationStack::Push(
         // Beneath the old one, which still has to hide.
         if (engine::Node* view = controller->GetView()) view->SetFirst();
         Leave(*old, true, Later([this, old, next] {
-            ReportClosed(*old);
+            ReportClosed(old);
             ShowTop(next, true);
         }));
     } else {
@@ -125,40 +143,53 @@ IWindowController* NavigationStack::Push(
     return next->Controller.Get();
 }
 
+void NavigationStack::Play(const std::shared_ptr<IWindowTransition>& transition,
+    const EntryPtr& old,
+    const EntryPtr& next,
+    bool isPopup) {
+    IWindowController &leaving = *old->Controller, &coming = *next->Controller;
+    leaving.Unsubscribe();
+    coming.Show(false, {});
+    const Callback done = Later([this, old, next, isPopup, transition] {
+        _isTransition = false;
+        IWindowController* covered = old->Controller.Get();
+        if (covered && (isPopup || !IsSeen(old))) {
+            covered->Hide(isPopup, false, {});
+        } else {
+            BringUp(next);  // the old one is back, or stands further down, too
+        }
+        if (!isPopup) ReportClosed(old);
+        SubscribeTop(next);
+    });
+    engine::Node *from = leaving.GetView(), *to = coming.GetView();
+    if (from && to) transition->Transition(*from, *to, done);
+}
+
 void NavigationStack::Swap(
     const EntryPtr& old, const EntryPtr& next, const std::shared_ptr<IWindowTransition>& transition) {
     _isTransition = true;
-    IWindowController* leaving = old->Controller.Get();
-    if (transition && leaving) {
-        leaving->Unsubscribe();
-        IWindowController* coming = CurrentOrNew(*next);
-        coming->Show(false, {});
-        engine::Node *from = leaving->GetView(), *to = coming->GetView();
-        const Callback done = Later([this, old, next, transition] {
-            _isTransition = false;
-            if (auto* hidden = old->Controller.Get()) hidden->Hide(false, false, {});
-            ReportClosed(*old);
-            if (auto* shown = next->Controller.Get(); shown && next == _top) shown->Subscribe();
-        });
-        if (from && to) transition->Transition(*from, *to, done);
-        return;
-    }
+    const IWindowController* coming = transition && old->Controller ? CurrentOrNew(*next) : nullptr;
+    if (coming && old->Controller != coming) return Play(transition, old, next, false);
     Leave(*old, true, Later([this, old, next] {
-        ReportClosed(*old);
+        ReportClosed(old);
         ShowTop(next, true);
     }));
 }
 
 IWindowController* NavigationStack::Pop(
     std::shared_ptr<IWindowTransition> transition, bool withOpenPrevious) {
-    if (_isTransition) return nullptr;
+    return _isTransition ? nullptr : PopTop(transition, withOpenPrevious);
+}
+
+IWindowController* NavigationStack::PopTop(
+    const std::shared_ptr<IWindowTransition>& transition, bool withOpenPrevious) {
     if (_list.size() < 2 || !withOpenPrevious || !_top) {
         const EntryPtr top = std::exchange(_top, nullptr);
         if (!top) return nullptr;
         _list.pop_back();
         Leave(*top, true, Later([this, top] {
             _isTransition = false;
-            ReportClosed(*top);
+            ReportClosed(top);
         }));
         return nullptr;
     }
@@ -169,13 +200,17 @@ IWindowController* NavigationStack::Pop(
     const EntryPtr old = _top;
     _list.pop_back();
     _top = next;
+    if (old->IsPopup && coming == old->Controller.Get()) {  // a popup over itself: it simply stays
+        SubscribeTop(next);
+        return coming;
+    }
     if (!transition && old->IsPopup) {
         _isTransition = true;
         coming->Show(false, {});  // it is still drawn: this only tells it
         Leave(*old, true, Later([this, old, next] {
             _isTransition = false;
-            ReportClosed(*old);
-            if (auto* shown = next->Controller.Get(); shown && next == _top) shown->Subscribe();
+            ReportClosed(old);
+            SubscribeTop(next);
         }));
     } else {
         Swap(old, next, transition);
@@ -190,7 +225,7 @@ void NavigationStack::CloseBetween(std::size_t bottom) {
         _list.erase(_list.end() - 2);
         if (!entry->Controller || entry->Controller == top->Controller) continue;
         Leave(*entry, false, {});
-        ReportClosed(*entry);
+        ReportClosed(entry);
     }
 }
 
@@ -201,7 +236,7 @@ IWindowController* NavigationStack::Pop(int count, std::shared_ptr<IWindowTransi
             "[NavigationStack] Pop with count error : count in list : {0}, count : {1}", size, count));
         return nullptr;
     }
-    if (size == 1 || !_top) return Pop(std::move(transition), false);
+    if (size == 1 || !_top) return PopTop(transition, false);
     const auto target = static_cast<std::size_t>(std::max(size - count - 1, 0));
     const EntryPtr next = _list[target];
     if (!CurrentOrNew(*next)) return nullptr;
@@ -237,11 +272,11 @@ bool NavigationStack::Close(const WindowType& type, bool withOpenPrevious) {
     const EntryPtr entry = FindFromTop(type);
     if (!entry) return false;
     if (entry == _list.back()) {
-        Pop(nullptr, withOpenPrevious);
+        PopTop(nullptr, withOpenPrevious);
         return true;
     }
     std::erase(_list, entry);
-    Leave(*entry, true, Later([this, entry] { ReportClosed(*entry); }));
+    Leave(*entry, true, Later([this, entry] { ReportClosed(entry); }));
     return true;
 }
 
@@ -252,7 +287,7 @@ void NavigationStack::CloseAll() {
         std::erase_if(_list, [&](const EntryPtr& other) { return other->Type->Type == entry->Type->Type; });
         if (!entry->Controller) continue;
         Leave(*entry, false, {});
-        ReportClosed(*entry);
+        ReportClosed(entry);
     }
     _isTransition = false;
 }

@@ -54,12 +54,21 @@ private:
 
     IWindowController* CurrentOrNew(Entry& entry);
     EntryPtr FindFromTop(const WindowType& type) const;
+    bool IsSeen(const EntryPtr& entry) const;  // on top, or below nothing but popups
+    /// Moves by the transition from the old window, which stays drawn under a popup, to the next.
+    void Play(const std::shared_ptr<IWindowTransition>& transition,
+        const EntryPtr& old,
+        const EntryPtr& next,
+        bool isPopup);
     /// The old window makes way for the new top, by a transition or by its own hide animation.
     void Swap(
         const EntryPtr& old, const EntryPtr& next, const std::shared_ptr<IWindowTransition>& transition);
     void ShowTop(const EntryPtr& entry, bool playAnimation);
+    void BringUp(const EntryPtr& entry);       // above all others, and then what stands above it
+    void SubscribeTop(const EntryPtr& entry);  // unless another window has come on top since
     void Leave(Entry& entry, bool playAnimation, Callback onComplete);
-    void ReportClosed(Entry& entry);
+    void ReportClosed(const EntryPtr& entry);
+    IWindowController* PopTop(const std::shared_ptr<IWindowTransition>& transition, bool withOpenPrevious);
     void CloseBetween(std::size_t bottom);  // the entries above `bottom` and below the top
     Callback Later(Callback onComplete);
 

@@ -14,6 +14,7 @@ void FadeCover(engine::Graphic* cover,
     const engine::Curve& curve,
     bool staysAtEnd) {
     if (!cover) return;
+    engine::KillTagged(cover);  // one that is still fading gets its own alpha back first
     const float alpha = cover->Color.A;
     const bool isForward = type == QuellTransitionType::Forward;
     cover->GetNode().SetActive(true);
@@ -21,6 +22,7 @@ void FadeCover(engine::Graphic* cover,
     engine::Fade(*cover, isForward ? alpha : 0, duration)
         .Ease(curve)
         .Unscaled()
+        .Tag(cover)
         .OnKill([cover = engine::Ref(*cover), alpha, staysAtEnd] {
             if (!cover) return;
             cover->SetColor(cover->Color.WithAlpha(alpha));

@@ -3,6 +3,8 @@
 #include "engine/input/Input.h"
 #include "ui/windows/SafeAreaBase.h"
 
+#include <utility>
+
 namespace ui {
 
 void WindowTraits::Fields(engine::Visitor& visit) {
@@ -20,16 +22,50 @@ void WindowBase::StartWindow(IWindowsManager& manager, core::LocalizationControl
     OnInit();
 }
 
-void WindowBase::Follow(const engine::Tracked& self) {
-    _manager->OrientationChanged.Add(self, [this](QuellScreenOrientation) { FollowOrientation(); });
-    if (_localization) {
-        _localization->OnLanguageChange.Add(self, [this] { ApplyLocalization(); });
-    }
+void WindowBase::Subscribe() {
+    if (_isSubscribed || !GetView()) return;
+    _isSubscribed = true;
+    TakeTouches();
+    SetTouchable(true);
+    _manager->SetOnEscape({});
+    OnSubscribe();  // the last step: it may open another window over this one
 }
 
-void WindowBase::Unfollow(const engine::Tracked& self) {
-    _manager->OrientationChanged.RemoveAll(self);
-    if (_localization) _localization->OnLanguageChange.RemoveAll(self);
+void WindowBase::Unsubscribe() {
+    if (!std::exchange(_isSubscribed, false)) return;
+    SetTouchable(false);
+    ReturnTouches();
+    OnUnsubscribe();
+}
+
+void WindowBase::Show(bool playAnimation, Callback onComplete) {
+    if (std::exchange(_isShown, true)) {
+        if (onComplete) onComplete();
+        AfterShow();
+        return;
+    }
+    _manager->OrientationChanged.Add(Self(), [this](QuellScreenOrientation) { FollowOrientation(); });
+    if (_localization) _localization->OnLanguageChange.Add(Self(), [this] { ApplyLocalization(); });
+    Appear(playAnimation, std::move(onComplete));
+    if (_orientation != _manager->Orientation()) FollowOrientation();
+}
+
+void WindowBase::Hide(bool beforePopup, bool playAnimation, Callback onComplete) {
+    auto done = [this, life = Self().GetLife(), onComplete = std::move(onComplete)] {
+        if (life->Lasts()) AfterHide();
+        if (onComplete) onComplete();
+    };
+    if (beforePopup || !_isShown) return done();
+    _isShown = false;
+    _manager->OrientationChanged.RemoveAll(Self());
+    if (_localization) _localization->OnLanguageChange.RemoveAll(Self());
+    Disappear(playAnimation, std::move(done));
+}
+
+void WindowBase::Unload() {
+    if (std::exchange(_isUnloaded, true)) return;
+    OnUnload();
+    DestroyView();
 }
 
 void WindowBase::ApplyLocalization() {
@@ -39,14 +75,14 @@ void WindowBase::ApplyLocalization() {
 }
 
 void WindowBase::TakeTouches() {
-    _wasMultiTouch = engine::Input().MultiTouch;
-    if (Traits().MultiTouch != QuellUiMultiTouch::Ignore) {
-        engine::Input().MultiTouch = Traits().MultiTouch == QuellUiMultiTouch::Enabled;
-    }
+    const QuellUiMultiTouch wish = Traits().MultiTouch;
+    if (wish == QuellUiMultiTouch::Ignore) return;
+    _multiTouchBefore = std::exchange(engine::Input().MultiTouch, wish == QuellUiMultiTouch::Enabled);
 }
 
 void WindowBase::ReturnTouches() {
-    if (Traits().MultiTouch != QuellUiMultiTouch::Ignore) engine::Input().MultiTouch = _wasMultiTouch;
+    if (_multiTouchBefore) engine::Input().MultiTouch = *_multiTouchBefore;
+    _multiTouchBefore.reset();
 }
 
 }  // namespace ui

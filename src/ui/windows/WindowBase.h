@@ -3,12 +3,21 @@
 #include "core/localization/LocalizationController.h"
 #include "ui/windows/IWindowsManager.h"
 
+#include <optional>
+#include <string>
+
 namespace ui {
 
-/// What both kinds of windows do alike: several fingers, following the language and the orientation while
-/// shown, mirroring for languages that are read from the right.
+/// What both kinds of windows do alike: their life from Show to Unload, several fingers, following the
+/// language and the orientation while shown, mirroring for languages that are read from the right.
 class WindowBase : public IWindowController {
 public:
+    void Subscribe() final;
+    void Unsubscribe() final;
+    void Show(bool playAnimation, Callback onComplete) final;
+    void Hide(bool beforePopup, bool playAnimation, Callback onComplete) final;
+    void Unload() final;
+
     bool IsSubscribed() const override { return _isSubscribed; }
     bool IsShown() const override { return _isShown; }
     QuellScreenOrientation ActualWindowOrientation() const { return _orientation; }
@@ -29,25 +38,30 @@ protected:
 
     // ---- For the two kinds
     void StartWindow(IWindowsManager& manager, core::LocalizationController* localization);
-    void Follow(const engine::Tracked& self);  // from now on: language and orientation
-    void Unfollow(const engine::Tracked& self);
     void ApplyLocalization();
-    void TakeTouches();    // sets the switch for several fingers as the window wants it
-    void ReturnTouches();  // and back to what it was
+    void NoteOrientation() { _orientation = _manager->Orientation(); }
+
+    /// The object that owns the window's subscriptions.
+    virtual const engine::Tracked& Self() const = 0;
+    virtual void SetTouchable(bool isTouchable) = 0;
+    /// Runs AfterShow and the callback, each in its time.
+    virtual void Appear(bool playAnimation, Callback onComplete) = 0;
+    virtual void Disappear(bool playAnimation, Callback onComplete) = 0;
+    virtual void DestroyView() = 0;
     /// The device turned, or had turned while the window was hidden.
     virtual void FollowOrientation() = 0;
-    bool HasTurned() const { return _orientation != _manager->Orientation(); }
-    void NoteOrientation() { _orientation = _manager->Orientation(); }
+
+private:
+    void TakeTouches();    // sets the switch for several fingers as the window wants it
+    void ReturnTouches();  // and back to what it was
 
     bool _isSubscribed = false;
     bool _isShown = false;
     bool _isUnloaded = false;
-
-private:
     IWindowsManager* _manager = nullptr;  // outlives its windows
     core::LocalizationController* _localization = nullptr;
     QuellScreenOrientation _orientation = QuellScreenOrientation::Portrait;
-    bool _wasMultiTouch = true;
+    std::optional<bool> _multiTouchBefore;  // while the window has a wish of its own
 };
 
 }  // namespace ui

@@ -51,7 +51,7 @@ bool WindowsManager::IsTopPopup() const {
     return _stack && _stack->IsTopPopup();
 }
 
-// ---- Steps. Each gives the back key its own meaning back.
+// ---- Steps
 
 IWindowController* WindowsManager::ReportOpened(IWindowController* window) {
     if (window) {
@@ -64,41 +64,34 @@ IWindowController* WindowsManager::ReportOpened(IWindowController* window) {
 IWindowController* WindowsManager::OpenType(
     const WindowType& type, const OpenOptions& options, const GiveData& give) {
     if (!_stack) return nullptr;
-    _onEscape = {};
     return ReportOpened(_stack->Push(type, options, give));
 }
 
 IWindowController* WindowsManager::Back(std::shared_ptr<IWindowTransition> transition) {
     if (!_stack || !_stack->HasTop()) return nullptr;
-    _onEscape = {};
     return ReportOpened(_stack->Pop(std::move(transition), true));
 }
 
 IWindowController* WindowsManager::Back(int count, std::shared_ptr<IWindowTransition> transition) {
     if (!_stack || !_stack->HasTop()) return nullptr;
-    _onEscape = {};
     return ReportOpened(_stack->Pop(count, std::move(transition)));
 }
 
 IWindowController* WindowsManager::BackToType(
     const WindowType& type, std::shared_ptr<IWindowTransition> transition) {
     if (!_stack) return nullptr;
-    _onEscape = {};
     return ReportOpened(_stack->BackToSelectedWindow(type, std::move(transition)));
 }
 
 bool WindowsManager::CloseType(const WindowType& type, bool withOpenPrevious) {
-    _onEscape = {};
     return _stack && _stack->Close(type, withOpenPrevious);
 }
 
 bool WindowsManager::CloseTopmost(bool withOpenPrevious) {
-    _onEscape = {};
     return _stack && _stack->Pop(nullptr, withOpenPrevious) != nullptr;
 }
 
 void WindowsManager::CloseAll() {
-    _onEscape = {};
     if (_stack) _stack->CloseAll();
 }
 
@@ -212,7 +205,8 @@ void WindowsManager::Unload() {
 void WindowsManager::OnFrame(float) {
     _ended.clear();
     if (!_isInitialized || !engine::Input().BackPressed()) return;
-    if (const Callback onEscape = _onEscape) {
+    const IWindowController* top = GetTop();
+    if (const Callback onEscape = _onEscape; onEscape && top && top->IsSubscribed()) {
         onEscape();
     } else {
         Back(nullptr);

@@ -1,4 +1,5 @@
 #include "engine/debug/Script.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Scenes.h"
 #include "engine/text/Label.h"
 #include "platform/ads/AdsManager.h"
@@ -54,6 +55,8 @@ TEST_F(AdsTest, AnInterstitialIsPlayedToItsEnd) {
     App.Run(0.5);
     EXPECT_TRUE(Ads->IsInterstitialShown());
     EXPECT_FALSE(Ads->IsInterstitialReady("game_finish"));
+    App.Back();
+    EXPECT_FALSE(engine::Input().BackPressed()) << "the ad has it, not the game behind";
     Ads->ShowRewardedVideo("game_hint", [&](AdState state) { EXPECT_EQ(state, AdState::noads); });
     App.Tap("native_screen/card/first");  // visits the shop; the only choice until the time is over
     App.Run(3);

@@ -203,15 +203,10 @@ TEST_F(BridgeTest, DeeplinksAreParsedAndForgottenOutside) {
 TEST_F(BridgeTest, ASavedValueOutlivesADamagedCopy) {
     const WrapperSaveHelper store(1);
     const auto folder = engine::Path(App.Data()) / "files/save/com.quellmoor.wrappers/key";
-    const auto age = [&](const char* name, int minutes) {
-        (void)engine::Files().SetModified(folder / name, engine::Date::Of(2026, 1, 1, 0, minutes));
-    };
     store.Save("key", "one");
-    age("0.bytes", 1);
     store.Save("key", "two");
-    age("1.bytes", 2);
+    App.Time().Utc = App.Time().Utc - engine::Duration::Days(1);  // the player sets the clock back
     store.Save("key", "three");
-    age("0.bytes", 3);
     EXPECT_EQ(engine::Files().List(folder), (std::vector<std::string>{"0.bytes", "1.bytes"}));
     EXPECT_EQ(store.TryToRead("key"), "three");
     (void)engine::Files().Write(folder / "0.bytes", "");

@@ -49,6 +49,7 @@ TEST_F(SupportTest, UnreadAnswersAreAskedForWhenTheyMayBeThere) {
         return Asked() > before;
     };
     EXPECT_TRUE(askAfter(0));
+    App.Time().Utc = App.Time().Utc - engine::Duration::Days(1);  // the player sets the clock back
     EXPECT_FALSE(askAfter(30));
     EXPECT_TRUE(askAfter(31));
     EXPECT_EQ(told, 0);

@@ -1,5 +1,6 @@
 #include "TempFolder.h"
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/base/Services.h"
 #include "engine/data/Json.h"
 #include "platform/packed/RPKDataPacker.h"
@@ -15,6 +16,7 @@ namespace {
 
 class PackedTest : public testing::Test {
 protected:
+    PackedTest() { engine::Log().Silent = true; }
     void Write(const std::string& name, std::string_view content) {
         ASSERT_TRUE(engine::Files().Write(_folder / name, content));
     }

@@ -1,9 +1,11 @@
 #include "core/RegisterTypes.h"
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/data/Paths.h"
 #include "engine/data/Types.h"
 #include "engine/debug/TestApp.h"
 #include "engine/device/RawInput.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Scenes.h"
 #include "engine/tween/Targets.h"
 #include "ui/RegisterTypes.h"
@@ -64,6 +66,29 @@ public:
     }
 };
 
+/// Fades for a fifth of a second each way.
+class SlowLook final : public engine::Component, public IShowAnimation, public IHideAnimation {
+public:
+    static void Fields(SlowLook&, engine::Visitor&) {}
+    void PlayShow(Callback showLogic, Callback onComplete) override {
+        showLogic();
+        Restart(std::move(onComplete));
+    }
+    void PlayHide(Callback hideLogic, Callback onComplete) override {
+        Restart([=] {
+            hideLogic();
+            onComplete();
+        });
+    }
+
+private:
+    void Restart(Callback onComplete) {
+        engine::Kill(_animation);
+        _animation = engine::After(*this, 0.2f, std::move(onComplete));
+    }
+    engine::Tween _animation;
+};
+
 class NavigationTest : public testing::Test {
 protected:
     NavigationTest() {
@@ -73,6 +98,7 @@ protected:
         engine::Types().Add<B>("B");
         engine::Types().Add<Popup>("Popup");
         engine::Types().Add<GiftView>("GiftView");
+        engine::Types().Add<SlowLook>("SlowLook");
         engine::Paths().Shipped = _app.Data() + "/assets";
         Write("a", "<Node name='a'><A/><TouchReceiver/></Node>");
         Write("b", "<Node name='b'><B isOneOff='true'/><TouchReceiver/></Node>");
@@ -182,6 +208,115 @@ TEST_F(NavigationTest, TurningTheDeviceChangesTheViewAndTheBackKeyHasItsOwnWay) 
     _manager->SetOnEscape({});
     _app.Back();
     EXPECT_EQ(_manager->GetTop(), &gift);
+}
+
+/// Asks something as soon as it can be touched.
+class Greeting final : public TestWindow<'g'> {
+protected:
+    void OnSubscribe() override { Manager().Open<Popup>({.IsPopup = true}); }
+};
+
+TEST_F(NavigationTest, AWindowMayOpenAnotherOneAtOnce) {
+    engine::Types().Add<Greeting>("Greeting");
+    Write("greeting", "<Node name='greeting'><Greeting multiTouch='disabled'/><TouchReceiver/></Node>");
+    Write("more",
+        "<UiSceneSettings><phone><item type='Greeting' template='greeting'/></phone></UiSceneSettings>");
+    _manager->AddUiSceneSettings(engine::Assets().Get<UiSceneSettings>("more"));
+    Greeting& below = *_manager->Open<Greeting>();
+    EXPECT_EQ(_manager->GetTop()->ScreenId(), "p");
+    EXPECT_FALSE(below.IsSubscribed());
+    EXPECT_FALSE(below.Get<engine::TouchReceiver>()->Enabled());
+    EXPECT_TRUE(engine::Input().MultiTouch);
+}
+
+TEST_F(NavigationTest, WhatClosesFurtherDownLeavesTheBackKeyAlone) {
+    _manager->Open<A>();
+    _manager->Open<B>({.IsPopup = true});
+    _manager->Open<Popup>({.IsPopup = true});
+    int escapes = 0;
+    _manager->SetOnEscape([&] { ++escapes; });
+    _manager->Close<B>();
+    _app.Back();
+    EXPECT_EQ(escapes, 1);
+    EXPECT_EQ(_manager->GetTop()->ScreenId(), "p");
+    _manager->Close<Popup>();
+    _app.Back();
+    EXPECT_EQ(escapes, 1);
+}
+
+/// Steps that come before the last one has ended, in any order.
+TEST_F(NavigationTest, HoweverStepsMeetTheScreenIsRightInTheEnd) {
+    Write("slow_a", "<Node name='a'><A/><TouchReceiver/><SlowLook/></Node>");
+    Write("slow_b", "<Node name='b'><B isOneOff='true'/><TouchReceiver/><SlowLook/></Node>");
+    Write("slow_p", "<Node name='p'><Popup/><TouchReceiver/><SlowLook/></Node>");
+    Write("slow_g", "<Node name='g'><GiftView isOneOff='true'/><TouchReceiver/><SlowLook/></Node>");
+    Write("slow",
+        "<UiSceneSettings><phone><item type='A' template='slow_a'/><item type='B' template='slow_b'/>"
+        "<item type='Popup' template='slow_p'/><item type='GiftView' "
+        "template='slow_g'/></phone></UiSceneSettings>");
+    Write("slow_root", "<Node name='ui'><Rect anchors='0 0 1 1'/><WindowsManager settings='slow'/></Node>");
+    auto& windows =
+        *engine::Instantiate(*engine::Assets().Get<engine::Template>("slow_root")).Get<WindowsManager>();
+    windows.Initialize(nullptr);
+    engine::Log().Silent = true;
+
+    const auto slide = std::make_shared<Slide>();
+    const std::pair<const char*, std::function<void()>> steps[] = {
+        {"a", [&] { windows.Open<A>(); }},
+        {"b", [&] { windows.Open<B>(); }},
+        {"gift", [&] { windows.Open<GiftWindow>(Gift{1}); }},
+        {"p popup", [&] { windows.Open<Popup>({.IsPopup = true}); }},
+        {"b popup", [&] { windows.Open<B>({.IsPopup = true}); }},
+        {"gift popup", [&] { windows.Open<GiftWindow>(Gift{1}, {.IsPopup = true}); }},
+        {"a slides", [&] { windows.Open<A>({.Transition = slide}); }},
+        {"b slides", [&] { windows.Open<B>({.Transition = slide}); }},
+        {"p slides", [&] { windows.Open<Popup>({.IsPopup = true, .Transition = slide}); }},
+        {"back", [&] { windows.Back(nullptr); }},
+        {"back sliding", [&] { windows.Back(slide); }},
+        {"back twice", [&] { windows.Back(2, nullptr); }},
+        {"back to a", [&] { windows.BackToSelectWindow<A>(); }},
+        {"close b", [&] { windows.Close<B>(); }},
+        {"close gift", [&] { windows.Close<GiftWindow>(); }},
+        {"close all", [&] { windows.CloseAll(); }},
+    };
+    const auto expectOrder = [&] {
+        std::string shown, reachable;
+        for (const auto& window : windows.GetNode().Children()) {
+            if (!window->Active()) continue;
+            shown += window->Name;
+            if (window->Get<engine::TouchReceiver>()->Enabled()) reachable += window->Name;
+        }
+        const std::string top = windows.GetTop() ? windows.GetTop()->GetView()->Name : "";
+        EXPECT_EQ(reachable, top);
+        EXPECT_EQ(shown.empty() ? "" : shown.substr(shown.size() - 1), top) << "behind " << shown;
+        const std::pair<char, bool> open[] = {{'a', windows.IsOpened<A>()},
+            {'b', windows.IsOpened<B>()},
+            {'p', windows.IsOpened<Popup>()},
+            {'g', windows.IsOpened<GiftWindow>()}};
+        for (const auto& [name, isOpen] : open) {
+            EXPECT_TRUE(isOpen || shown.find(name) == std::string::npos) << name << " is a ghost";
+        }
+    };
+    for (int round = 0; round < 500 && !HasFailure(); ++round) {
+        std::string way;
+        for (int i = engine::Random().Int(2, 6); i > 0; --i) {
+            const auto& [name, act] = steps[engine::Random().Int(0, static_cast<int>(std::size(steps)))];
+            act();
+            const bool isSoon = engine::Random().Int(0, 2) != 0;
+            if (isSoon) _app.Run(0.1);
+            way += name + std::string(isSoon ? ", 0.1 s, " : ", ");
+        }
+        SCOPED_TRACE(way);
+        const IWindowController* before = windows.GetTop();
+        GiftWindow& last = *windows.Open<GiftWindow>(Gift{1});
+        _app.Run(2);
+        expectOrder();
+        EXPECT_EQ(windows.GetTop(), &last);
+        EXPECT_TRUE(&last == before || last.Hints > 0) << "it has lost its data";
+        windows.Back(nullptr);
+        _app.Run(2);
+        expectOrder();
+    }
 }
 
 }  // namespace

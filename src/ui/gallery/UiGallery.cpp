@@ -1,27 +1,14 @@
-#include "ui/kit/UiGallery.h"
+#include "ui/gallery/UiGallery.h"
 
+#include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
-#include "core/localization/SdfFontsController.h"
-#include "ui/themes/ThemeManager.h"
-
-#include <memory>
 
 namespace ui {
-
-void GalleryServices::InitContainer(core::ContextBase& services) {
-    services.Bind(std::make_unique<core::LocalizationController>());
-    services.Bind(std::make_unique<core::SdfFontsController>());
-}
-
-void GalleryFinger::OnStart() {
-    Get<engine::Button>()->OnState(engine::ButtonState::Pressed, true);
-}
 
 void UiGallery::Fields(UiGallery& self, engine::Visitor& visit) {
     visit("window", self._window);
     visit("pages", self._pages);
     visit("tabBar", self._tabBar);
-    visit("theme", self._theme);
     visit("hint", self._hint);
     visit("guides", self._guides);
     visit("segments", self._segments);
@@ -38,10 +25,6 @@ void UiGallery::OnCreate() {
             _segments->Init(items, [this](int index) { _segments->SelectControl(index, true); });
             _segments->Subscribe();
         });
-    _theme->OnClick.Add(*this, [] {
-        const int count = static_cast<int>(Themes().GetThemeNames().size());
-        Themes().SetTheme((Themes().Theme() + 1) % count);
-    });
     _hint->OnClick.Add(*this, [this] { _hint->UpdateAmount((_hint->Amount() + 3) % 4, false); });
     _guides->OnClick.Add(*this, [this] { _guides->UpdateState(!_guides->IsOn()); });
 
