@@ -19,7 +19,7 @@ TEST(Gallery, IsDrawnOnEveryDevice) {
         for (const char* page : {"shapes", "controls", "texts"}) {
             app.Tap(std::string("tabs/") + page);
             app.Run(0.2);
-            app.Shot(testing::TempDir() + "gallery-" + device + "-" + page + ".png");
+            app.Shot(std::string("gallery-") + device + "-" + page + ".png");
             EXPECT_GT(Screen().Draws(), 5u);
             EXPECT_LT(Screen().Draws(), 60u);
         }
