@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/base/Curve.h"
-
 #include <string_view>
 
 /// Names and numbers that several screens and services share. They are known outside the game, too: in the
@@ -77,10 +75,5 @@ namespace Tutorial {
 inline constexpr int FirstTutorialLevelIndex = 0;
 inline constexpr int SecondTutorialLevelIndex = 5;
 }  // namespace Tutorial
-
-namespace Ui {
-inline constexpr engine::Curve DefaultCurve{0.25f, 0.1f, 0.25f, 1};
-inline constexpr engine::Curve EaseBoth{0.42f, 0, 0.48f, 1};
-}  // namespace Ui
 
 }  // namespace services::Constants

@@ -89,6 +89,7 @@ void RegisterTypes() {
     types.Add<ThemeSettings>("ThemeSettings");
     types.Add<ThemedColor>("ThemedColor");
     types.Add<ThemedSprite>("ThemedSprite");
+    types.Add<ThemedParticles>("ThemedParticles");
     types.Add<ThemedState>("ThemedState");
     types.Add<ThemesCatalog>("ThemesCatalog");
     types.Add<ToastController>("ToastController");

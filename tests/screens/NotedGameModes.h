@@ -18,6 +18,7 @@ public:
     void RequestGameStart(std::shared_ptr<gameplay::IGameData> game,
         bool clearData,
         std::string_view interstitialPlacement) override {
+        Game = game;
         _told += engine::Format("start {0} {1} {2};",
             game->LevelName(),
             clearData ? "afresh" : "as saved",

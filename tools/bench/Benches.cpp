@@ -15,6 +15,7 @@ const struct {
     {"board", &BenchBoard},
     {"check", &BenchCheck},
     {"frames", &BenchFrames},
+    {"game", &BenchGame},
     {"layout", &BenchLayout},
     {"records", &BenchRecords},
     {"requests", &BenchRequests},

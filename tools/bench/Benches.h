@@ -32,6 +32,7 @@ void Use(const T& result) {
 void BenchBoard();
 void BenchCheck();
 void BenchFrames();
+void BenchGame();
 void BenchLayout();
 void BenchRecords();
 void BenchRequests();

@@ -32,20 +32,34 @@ double Bezier(double a, double b, double s) {
     return 3 * r * r * s * a + 3 * r * s * s * b + s * s * s;
 }
 
+double BezierSlope(double a, double b, double s) {
+    const double r = 1 - s;
+    return 3 * r * r * a + 6 * r * s * (b - a) + 3 * s * s * (1 - b);
+}
+
+// Where on the curve that coordinate has this value. It must grow all the way, as it does with a and b in
+// 0..1. Following the slope takes a few steps; where that leads astray, halving always finds the place.
+double PlaceOnBezier(double a, double b, double value) {
+    constexpr int mostSteps = 40;
+    double low = 0, high = 1, s = value;
+    for (int i = 0; i < mostSteps; ++i) {
+        const double beyond = Bezier(a, b, s) - value;
+        if (std::fabs(beyond) < 1e-9) break;
+        (beyond < 0 ? low : high) = s;
+        const double next = s - beyond / BezierSlope(a, b, s);
+        s = next > low && next < high ? next : (low + high) / 2;
+    }
+    return s;
+}
+
 }  // namespace
 
 float Curve::operator()(float time) const {
     const float t = Clamp01(time);
     if (_isBezier) {
         if (t == 0 || t == 1) return t;
-        // X grows with s when its points lie in 0..1, so halving always finds the place.
-        const double x1 = Clamp01(_points[0]), x2 = Clamp01(_points[2]);
-        double low = 0, high = 1;
-        for (int i = 0; i < 40; ++i) {
-            const double middle = (low + high) / 2;
-            (Bezier(x1, x2, middle) < t ? low : high) = middle;
-        }
-        return static_cast<float>(Bezier(_points[1], _points[3], (low + high) / 2));
+        const double place = PlaceOnBezier(Clamp01(_points[0]), Clamp01(_points[2]), t);
+        return static_cast<float>(Bezier(_points[1], _points[3], place));
     }
     if (_ease == Ease::Linear) return t;
     const int index = static_cast<int>(_ease) - 1;

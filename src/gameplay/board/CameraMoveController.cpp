@@ -150,10 +150,10 @@ void CameraMoveController::MoveTo(Vec2 target, engine::Box seen, std::function<v
     _isDragging = false;
     Stop();
     engine::Node& node = _camera->GetNode();
-    engine::Kill(_move);
-    _move = engine::MoveLocal(node, {target.X, target.Y, node.Position().Z}, 1)
-                .Ease(engine::Ease::OutCubic)
-                .OnComplete(std::move(onComplete));
+    // A move that is under way goes on below the new one, because somebody waits for its end, too.
+    engine::MoveLocal(node, {target.X, target.Y, node.Position().Z}, 1)
+        .Ease(engine::Ease::OutCubic)
+        .OnComplete(std::move(onComplete));
 }
 
 }  // namespace gameplay

@@ -2,7 +2,6 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/layout/Rect.h"
-#include "engine/tween/Tween.h"
 #include "gameplay/board/GestureHandler.h"
 
 #include <functional>
@@ -52,7 +51,6 @@ private:
     engine::Vec2 _velocity;
     bool _isDragging = false, _isZooming = false, _isGliding = false;
     double _lastZoomTime = 0;
-    engine::Tween _move;
 };
 
 }  // namespace gameplay

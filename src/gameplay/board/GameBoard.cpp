@@ -1,14 +1,17 @@
 #include "gameplay/board/GameBoard.h"
 
 #include "core/container/ProjectContext.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
 #include "engine/base/Services.h"
 #include "engine/scene/Scenes.h"
 #include "engine/tween/Targets.h"
 #include "gameplay/ErrorAnalytics.h"
+#include "ui/kit/Curves.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 #include <utility>
 
@@ -24,11 +27,10 @@ constexpr engine::Vec3 ownSpace{1000, 1000, 1000};  // far from what the screen'
 constexpr float appearDelay = 0.3f;
 constexpr float dotRadius = 0.08f;
 constexpr float tapRadius = 1;
-constexpr float farAway = 100;  // outside every field
+constexpr double doubleTapTime = 0.3;  // seconds
+constexpr float farAway = 100;         // outside every field
 constexpr engine::Color lineColor{0.86f, 0.88f, 0.94f, 1};
 constexpr engine::Color mistakeLineColor{1, 0.69f, 0.67f, 1};
-constexpr engine::Curve standard(0.25f, 0.1f, 0.25f, 1);
-constexpr engine::Curve easeBoth(0.42f, 0, 0.48f, 1);
 
 // One faulty level is enough to know of.
 struct ReportedLevel {
@@ -48,6 +50,7 @@ void GameBoard::Fields(GameBoard& self, engine::Visitor& visit) {
     visit("cameraMoveController", self._cameraMoveController);
     visit("fadeTop", self._fadeTop);
     visit("fadeBottom", self._fadeBottom);
+    visit("leastDotDistance", self._leastDotDistance);
 }
 
 void GameBoard::Play(BoardSound sound) const {
@@ -59,6 +62,15 @@ void GameBoard::KeepPictureSquare() {
         const float height = engine::RectOf(GetNode()).Height();
         engine::RectOf(image->GetNode()).SetSize({height, height});
     }
+}
+
+void GameBoard::OnResized() {
+    KeepPictureSquare();
+    if (_normalView == 0) return;
+    const bool isNormal = std::abs(_renderCamera->HalfHeight - _normalView) < 1e-3f;
+    const bool isOnItsWay = !_cameraMoveController->Enabled();
+    if (isNormal || isOnItsWay) ChooseNormalView();
+    if (isNormal) ShowNormalView();
 }
 
 // ---- Building
@@ -86,6 +98,7 @@ void GameBoard::InitializeWithLevelData(const LevelData& level) {
     PlaceDots();
     PlaceArrows(level);
     _cameraMoveController->SetEnabled(false);
+    _nearestView = _renderCamera->HalfHeight;
     PlayAppearAnimation(appearDelay, true);
 }
 
@@ -138,13 +151,31 @@ float GameBoard::CalculateAppearOrthoSize() const {
     return 0.5f * size.Y / visible * std::max(height, width * visible / size.X);
 }
 
+void GameBoard::ChooseNormalView() {
+    // A field that is hardly larger than the view would only lose its edges.
+    constexpr float hardlyLarger = 1.1f;
+    const float whole = CalculateAppearOrthoSize();
+    const float furthest = engine::RectOf(GetNode()).Height() / (2 * _leastDotDistance);
+    _normalView = std::max(_nearestView, whole <= hardlyLarger * furthest ? whole : furthest);
+}
+
+void GameBoard::ShowNormalView() {
+    _renderCamera->HalfHeight = _normalView;
+    engine::Node& camera = _renderCamera->GetNode();
+    camera.SetPosition(ViewOf(camera.Position().XY()));
+}
+
 void GameBoard::AddCameraAppear(engine::Sequence& sequence) {
     // The player sees the whole field first, then the camera settles.
-    const float whole = CalculateAppearOrthoSize(), normal = _renderCamera->HalfHeight;
-    if (whole <= 1.1f * normal) return;
+    const float whole = CalculateAppearOrthoSize();
+    if (whole <= 1.1f * _normalView) return;
     engine::Sequence zoom(*_renderCamera);
-    zoom.Append(engine::To(*_renderCamera, &engine::Camera::HalfHeight, whole, 1.5f).Ease(standard));
-    zoom.Append(engine::To(*_renderCamera, &engine::Camera::HalfHeight, normal, 1.2f).Ease(easeBoth));
+    zoom.Append(engine::To(*_renderCamera, &engine::Camera::HalfHeight, whole, 1.5f).Ease(ui::DefaultCurve));
+    // The screen may be turned meanwhile: then the normal view is another one.
+    const auto settle = [this, whole](float share) {
+        _renderCamera->HalfHeight = engine::Lerp(whole, _normalView, share);
+    };
+    zoom.Append(engine::Value(*this, 0.0f, 1.0f, 1.2f, settle).Ease(ui::EaseBoth));
     sequence.Append(zoom);
 }
 
@@ -155,7 +186,11 @@ void GameBoard::ShowDotsOf(int arrow) {
 void GameBoard::PlayAppearAnimation(float delay, bool withCamera) {
     engine::After(*this, delay, [this, withCamera] {
         engine::Sequence appear(*this);
-        if (withCamera) AddCameraAppear(appear);
+        if (withCamera) {
+            ChooseNormalView();
+            ShowNormalView();
+            AddCameraAppear(appear);
+        }
         for (int i = 0; i < _rules->ArrowCount(); ++i) {
             if (!_rules->IsPlaced(i)) continue;
             ShowDotsOf(i);
@@ -187,10 +222,12 @@ void GameBoard::OnInputClick(Vec2 localPosition) {
     const Vec2 middle = engine::RectOf(GetNode()).Box().Center();
     const Vec2 point = (localPosition - middle) * unit + _renderCamera->GetNode().Position().XY();
 
+    // Who taps twice by habit means the arrow that has just left, not its neighbour: that could cost a life.
+    const bool isSoon = engine::Clock().UnscaledTime - _lastReleaseTime < doubleTapTime;
     int closest = -1;
     float distance = tapRadius;
     for (int i = 0; i < _rules->ArrowCount(); ++i) {
-        if (!_rules->IsOnField(i)) continue;
+        if (!_rules->IsOnField(i) && !(isSoon && i == _lastReleased)) continue;
         for (const GridIndex dot : _rules->Dots(i)) {
             const float way = (PositionOf(dot) - point).Length();
             if (way >= distance) continue;
@@ -198,7 +235,7 @@ void GameBoard::OnInputClick(Vec2 localPosition) {
             closest = i;
         }
     }
-    if (closest >= 0) TryReleaseArrow(closest);
+    if (closest >= 0 && _rules->IsOnField(closest)) TryReleaseArrow(closest);
 }
 
 void GameBoard::TryReleaseArrow(int number) {
@@ -207,6 +244,8 @@ void GameBoard::TryReleaseArrow(int number) {
     if (!blocker) {
         arrow.SetState(ArrowState::Solved);
         _rules->Remove(number);
+        _lastReleased = number;
+        _lastReleaseTime = engine::Clock().UnscaledTime;
         ShowDotsOf(number);
         ArrowMoveCorrect.Raise(number);
         // Only now, because it ends the arrow's own bounce, which may have cost the last life: that loss must
@@ -240,6 +279,23 @@ bool GameBoard::NoArrowsLeft() const {
     return _rules && _rules->IsEmpty();
 }
 
+float GameBoard::HeightInField(const engine::Ref<engine::Rect>& fade) const {
+    return fade ? fade->Height() * 2 * _renderCamera->HalfHeight / engine::RectOf(GetNode()).Height() : 0;
+}
+
+Vec2 GameBoard::ViewOf(Vec2 point) const {
+    // `before` and `behind`: how far the camera sees to either side.
+    const auto place = [](float wanted, int fieldSize, float before, float behind) {
+        const float edge = static_cast<float>(fieldSize) / 2;
+        const float first = before - edge, last = edge - behind;
+        return first < last ? std::clamp(wanted, first, last) : (first + last) / 2;
+    };
+    const Vec2 size = engine::RectOf(GetNode()).Size();
+    const float half = _renderCamera->HalfHeight, aside = half * size.X / size.Y;
+    return {place(point.X, _rules->Width(), aside, aside),
+        place(point.Y, _rules->Height(), half - HeightInField(_fadeBottom), half - HeightInField(_fadeTop))};
+}
+
 int GameBoard::ShowHint(const std::set<int>& skipIndices) {
     Play(BoardSound::Hint);
     std::vector<int> free = GetReleasableArrows();
@@ -254,7 +310,11 @@ int GameBoard::ShowHint(const std::set<int>& skipIndices) {
         min = {std::min(min.X, place.X), std::min(min.Y, place.Y)};
         max = {std::max(max.X, place.X), std::max(max.Y, place.Y)};
     }
-    _cameraMoveController->MoveTo(PositionOf(dots.back()), engine::Box::FromMinMax(min, max), [this, chosen] {
+    // What lies under the fades isn't seen.
+    min.Y -= HeightInField(_fadeBottom);
+    max.Y += HeightInField(_fadeTop);
+    const Vec2 view = ViewOf(PositionOf(dots.back()));
+    _cameraMoveController->MoveTo(view, engine::Box::FromMinMax(min, max), [this, chosen] {
         if (!_rules->IsOnField(chosen)) return;  // released while the camera was on its way
         Arrow(chosen)->Hint();
         Arrow(chosen)->SetState(ArrowState::Hint);
@@ -317,8 +377,8 @@ engine::Sequence GameBoard::AnimateFinish() {
     for (std::size_t i = 0; i < dots.size(); ++i) {
         const auto scale = [this, i](float factor) { _circlesRenderView->SetRadius(i, factor * dotRadius); };
         const float start = 0.03f * dots[i].Position.Length();
-        ripple.Insert(start, engine::Value(*this, 1.0f, 1.5f, 0.15f, scale).Ease(standard));
-        ripple.Insert(start + 0.15f, engine::Value(*this, 1.5f, 0.0f, 0.3f, scale).Ease(standard));
+        ripple.Insert(start, engine::Value(*this, 1.0f, 1.5f, 0.15f, scale).Ease(ui::DefaultCurve));
+        ripple.Insert(start + 0.15f, engine::Value(*this, 1.5f, 0.0f, 0.3f, scale).Ease(ui::DefaultCurve));
     }
     return ripple;
 }

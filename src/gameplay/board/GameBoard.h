@@ -57,7 +57,7 @@ public:
 
     void OnInputClick(engine::Vec2 localPosition);
     void OnCreate() override { KeepPictureSquare(); }
-    void OnResized() override { KeepPictureSquare(); }
+    void OnResized() override;
 
 private:
     void KeepPictureSquare();
@@ -67,6 +67,11 @@ private:
     void PlayAppearAnimation(float delay, bool withCamera);
     void AddCameraAppear(engine::Sequence& sequence);
     float CalculateAppearOrthoSize() const;
+    void ChooseNormalView();
+    void ShowNormalView();
+    /// Where the camera stands to show a point, and as little as possible beyond the field.
+    engine::Vec2 ViewOf(engine::Vec2 point) const;
+    float HeightInField(const engine::Ref<engine::Rect>& fade) const;
     void TryReleaseArrow(int arrow);
     void PlaceAllGridLines(bool instantly);
     void Play(BoardSound sound) const;
@@ -85,8 +90,14 @@ private:
     engine::Ref<engine::TextureImage> _rawImage;
     engine::Ref<CameraMoveController> _cameraMoveController;
     engine::Ref<engine::Rect> _fadeTop, _fadeBottom;  // over the board's ends: what lies there isn't seen
+    float _leastDotDistance = 25;  // units between dots when a level begins: closer ones are hard to tap
+
+    float _nearestView = 0;  // the camera's half height for small fields, as the template has it
+    float _normalView = 0;   // for this field: the player hasn't zoomed while the camera has it
 
     std::optional<ReleaseRules> _rules;
+    int _lastReleased = -1;
+    double _lastReleaseTime = 0;
     std::vector<std::unique_ptr<ArrowController>> _arrows;  // by number; none where one couldn't be placed
 };
 

@@ -59,6 +59,7 @@ void CoreLevelsWrapper::HandleFocusChanged(bool hasFocus) {
 }
 
 void CoreLevelsWrapper::OnLevelsAssetLoaded(const engine::Path& file) {
+    _isLevelsLoaded = true;
     const auto pack = engine::Files().Read(file);
     auto parser = std::make_unique<platform::QuickRpkPackageParser>();
     if (pack && parser->Initialize(std::string(PackageIn(*pack)))) {
@@ -93,7 +94,7 @@ engine::Result<LevelData> CoreLevelsWrapper::LoadNextLevel() {
         auto level = ReadLevel(id);
         if (!level) continue;
         level->Id = id;
-        level->Name = std::to_string(std::uint64_t{total} + 1);
+        level->Name = std::to_string(_profile.NextLevelNumber());
         return level;
     }
 }

@@ -19,7 +19,7 @@ class GameProfileManager;
 class LevelDataConfig;
 
 /// Hands out the levels of the main sequence, and keeps the files with them up to date. Reading the files
-/// takes a few frames at start: wait for `IsLevelsLoaded`.
+/// takes a few frames at start: wait for `IsLevelsLoaded`. It becomes true even if there is no sound file.
 class CoreLevelsWrapper final : public engine::Tracked {
 public:
     /// The remote configuration must have come. All others outlive this object.
@@ -31,7 +31,7 @@ public:
         platform::IQuellAppController& app);
     ~CoreLevelsWrapper() override;
 
-    bool IsLevelsLoaded() const { return _levelsParser != nullptr; }
+    bool IsLevelsLoaded() const { return _isLevelsLoaded; }
     int SequenceLength() const { return _sequence.Length(); }
     /// The level that the player plays next, named by its place in the player's count. Levels that are
     /// missing or damaged are passed over.
@@ -49,6 +49,7 @@ private:
     DownloadableAssetController _sequenceAsset;
     DownloadableAssetController _levelsAsset;
     std::unique_ptr<platform::QuickRpkPackageParser> _levelsParser;  // none until a pack was opened
+    bool _isLevelsLoaded = false;
     engine::Date _beforeBackgroundDateTime;
 };
 

@@ -14,6 +14,8 @@ public:
     std::uint32_t GetLevelsCompleted(GameMode mode) const { return CountOf(Data().LevelsCompleted, mode); }
     void AddLevelsCompleted(GameMode mode, std::uint32_t value);
     void SetLevelsCompleted(GameMode mode, std::uint32_t value);
+    /// Of the main level that is played now or next, as the player counts.
+    std::uint32_t NextLevelNumber() const { return GetLevelsCompleted(GameMode::Default) + 1; }
     std::uint32_t GetLevelsAttempts(GameMode mode) const { return CountOf(Data().LevelsAttempts, mode); }
     void AddLevelsAttempts(GameMode mode, std::uint32_t value);
     void SetLevelsAttempts(GameMode mode, std::uint32_t value);

@@ -25,6 +25,7 @@ public:
     /// The level as it lies on the board; none before `Init`. Change the arrows' states in it first, then
     /// tell what happened.
     LevelData* Model() const { return Data().Model ? &*Data().Model : nullptr; }
+    const std::string& LevelId() const { return Data().LevelId; }
     std::uint32_t Moves() const { return Data().Moves; }
     std::uint8_t LivesRemaining() const { return Data().LivesRemaining; }
     int SecondChancesSeen() const { return Data().SecondChancesSeen; }

@@ -1,5 +1,7 @@
 #include "gameplay/render/ArrowController.h"
 
+#include "ui/kit/Curves.h"
+
 #include <algorithm>
 
 namespace gameplay {
@@ -86,9 +88,9 @@ engine::Sequence ArrowController::PlayArrowCollision(float distance) {
     const auto move = [this](float way) { SetDistance(way); };
     engine::Sequence sequence(*this);
     sequence.Tag(this)
-        .Append(engine::Value(*this, 0.0f, distance, nudgeTime, move).Ease({0.25f, 0.1f, 0.25f, 1}))
+        .Append(engine::Value(*this, 0.0f, distance, nudgeTime, move).Ease(ui::DefaultCurve))
         .Append(engine::Value(*this, distance, 0.0f, nudgeTime, move).Ease({0.01f, 0.01f, 0.58f, 1}))
-        .Insert(0, Blend(color, red, nudgeTime).Ease({0.25f, 0.1f, 0.25f, 1}));
+        .Insert(0, Blend(color, red, nudgeTime).Ease(ui::DefaultCurve));
     _bounce = sequence;
     return sequence;
 }

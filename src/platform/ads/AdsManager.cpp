@@ -8,6 +8,14 @@
 
 namespace platform {
 
+namespace {
+
+// Seconds of the game's own time, which stands still while the device shows something else.
+constexpr float longestOpening = 10;
+constexpr float longestSilence = 90;  // of an ad that is open
+
+}  // namespace
+
 void AdsManager::OnInitialize() {
     _provider.InterstitialStateChanged.Add(
         *this, [this](AdState state) { OnStateChanged(_interstitial, state); });
@@ -59,6 +67,13 @@ void AdsManager::OnStateChanged(Screen<State>& screen, State state) {
     } else if (state == State::closed) {
         screen.IsShown = false;
         screen.Callback = {};
+    }
+    Kill(screen.Patience);
+    if (screen.IsShown) {
+        screen.Patience =
+            engine::After(*this, state == State::showing ? longestOpening : longestSilence, [this, &screen] {
+                OnStateChanged(screen, State::closed);
+            }).Unscaled();
     }
     screen.StateChanged.Raise(state);
     if (callback) engine::Guarded("ad callback", [&] { callback(state); });

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/container/VInitializeBase.h"
+#include "engine/tween/Tween.h"
 #include "platform/ads/AdsProviderAndroid.h"
 #include "platform/ads/IAdsManager.h"
 
@@ -12,6 +13,7 @@ namespace platform {
 
 /// Shows one full-screen ad at a time: while a show with a callback goes on, further ones are refused. It is
 /// initialised when the plugin is ready; switches and the banner that were asked for earlier follow then.
+/// Every accepted show ends: the game waits behind it, so an ad that falls silent counts as closed.
 class AdsManager : public core::VInitializeBase, public IAdsManager {
 public:
     bool IsInterstitialReady(const std::string& placement) const override;
@@ -53,6 +55,7 @@ private:
         engine::Event<State>& StateChanged;
         std::function<void(State)>& Callback;  // of the show in progress
         bool IsShown = false;
+        engine::Tween Patience{};  // ends the show when the plugin doesn't
     };
     bool IsReady(AdKind kind, const std::string& placement) const;
     template <class State>

@@ -53,7 +53,8 @@ void NativeScreen::OnCreate() {
 }
 
 void NativeScreen::OnDestroy() {
-    engine::Device().Focus.Raise(true);
+    const bool isLast = !engine::Scenes().Kept().Below<NativeScreen>();
+    if (isLast) engine::Device().Focus.Raise(true);
 }
 
 }  // namespace platform

@@ -3,7 +3,7 @@
 #include "engine/draw/CanvasGroup.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
-#include "services/Constants.h"
+#include "ui/kit/Curves.h"
 
 namespace screens {
 
@@ -11,7 +11,6 @@ namespace {
 
 constexpr float Duration = 0.3f;
 constexpr float FirstScale = 0.75f;
-constexpr engine::Curve Pop{0.23f, 1.56f, 0.57f, 1.24f};
 
 }  // namespace
 
@@ -24,8 +23,8 @@ void GameWindowAppearAnimatedElement::Prepare() {
 engine::Tween GameWindowAppearAnimatedElement::AnimateAppear() {
     auto& group = GetNode().GetOrAdd<engine::CanvasGroup>();
     return engine::Sequence(*this)
-        .Join(engine::Scale(GetNode(), 1, Duration).From(engine::Vec2{FirstScale, FirstScale}).Ease(Pop))
-        .Join(engine::Fade(group, 1, Duration).Ease(services::Constants::Ui::DefaultCurve))
+        .Join(engine::Scale(GetNode(), 1, Duration).From(engine::Vec2{FirstScale, FirstScale}).Ease(ui::Pop))
+        .Join(engine::Fade(group, 1, Duration).Ease(ui::DefaultCurve))
         .OnComplete([&group] { group.SetEnabled(false); });
 }
 

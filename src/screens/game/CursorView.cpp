@@ -2,15 +2,13 @@
 
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
-#include "services/Constants.h"
+#include "ui/kit/Curves.h"
 
 #include <cmath>
 
 namespace screens {
 
 namespace {
-
-using services::Constants::Ui::DefaultCurve;
 
 constexpr float Fade = 0.3f;  // seconds
 constexpr float PressedScale = 0.8f;
@@ -39,11 +37,11 @@ void CursorView::AnimateTap(float delay) {
     _motion = engine::Fade(*_image, 1, Fade).Delay(delay).Ease(engine::Ease::Linear).OnComplete([this] {
         engine::Node& hand = _image->GetNode();
         _motion = engine::Sequence(*this)
-                      .Append(engine::Scale(hand, PressedScale, 0.5f).Ease(DefaultCurve))
+                      .Append(engine::Scale(hand, PressedScale, 0.5f).Ease(ui::DefaultCurve))
                       .Call([this] {
                           if (_ring) _ring->Animate();
                       })
-                      .Append(engine::Scale(hand, 1, 0.5f).Ease(DefaultCurve))
+                      .Append(engine::Scale(hand, 1, 0.5f).Ease(ui::DefaultCurve))
                       .Loops(-1);
     });
 }
@@ -58,7 +56,7 @@ void CursorView::ShowZoomAnimation(float delay) {
         engine::Sequence(*this)
             .Insert(delay, engine::Scale(hand, 0.8f, 0.3f).FromAtStart(engine::Vec2{1.3f, 1.3f}).Ease(Touch))
             .Insert(delay, engine::Move(place, touch, 0.3f).FromAtStart(_rest).Ease(Touch))
-            .Insert(delay + 0.4f, engine::MoveX(place, touch.X + 60 * side, 1).Ease(DefaultCurve))
+            .Insert(delay + 0.4f, engine::MoveX(place, touch.X + 60 * side, 1).Ease(ui::DefaultCurve))
             .Insert(delay + 0.05f, engine::Fade(*_image, 1, Fade).FromAtStart(0).Ease(engine::Ease::Linear))
             .Insert(delay + 1.04f, engine::Fade(*_image, 0, Fade).Ease(engine::Ease::Linear))
             .Loops(-1);

@@ -4,15 +4,13 @@
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 #include "screens/game/AppearingContent.h"
-#include "services/Constants.h"
+#include "ui/kit/Curves.h"
 
 #include <utility>
 
 namespace screens {
 
 namespace {
-
-using services::Constants::Ui::DefaultCurve;
 
 // Seconds.
 constexpr float ShowFade = 0.3f;
@@ -61,7 +59,7 @@ void GameWindowView::FlashError() {
     _errorEffect->GetNode().SetActive(true);
     _errorFlash = engine::Fade(*_errorEffect, 1, ErrorFade)
                       .From(0)
-                      .Ease(DefaultCurve)
+                      .Ease(ui::DefaultCurve)
                       .Loops(2, engine::Loop::Yoyo)
                       .OnComplete([this] { _errorEffect->GetNode().SetActive(false); });
 }
@@ -70,7 +68,7 @@ void GameWindowView::FlashError() {
 
 engine::Tween GameWindowView::FadeScreen(float from, float to, float seconds) {
     _screenFade->GetNode().SetActive(true);
-    return engine::Fade(*_screenFade, to, seconds).From(from).Ease(DefaultCurve);
+    return engine::Fade(*_screenFade, to, seconds).From(from).Ease(ui::DefaultCurve);
 }
 
 void GameWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {

@@ -2,21 +2,22 @@
 
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
-#include "services/Constants.h"
+#include "ui/kit/Curves.h"
 
 namespace screens {
 
 namespace {
 
-using services::Constants::Ui::DefaultCurve;
-
 // Seconds.
 constexpr float Appear = 0.3f;
 constexpr float AppearStep = 0.1f;  // from heart to heart
 constexpr float Break = 0.6f;
+constexpr float Drain = 0.2f;  // the last part of it
 constexpr float Fly = 1;
 
 constexpr float FirstScale = 1.75f;
+constexpr float BreakStrength = 10;
+constexpr int BreakSwings = 3;
 
 }  // namespace
 
@@ -26,6 +27,7 @@ void GameWindowLivesContentView::Fields(GameWindowLivesContentView& self, engine
 }
 
 void GameWindowLivesContentView::ShowHeart(std::size_t place, bool isFull) {
+    _active[place]->SetColor(_active[place]->Color.WithAlpha(1));
     _active[place]->GetNode().SetActive(isFull);
     _inactive[place]->GetNode().SetActive(!isFull);
 }
@@ -39,9 +41,12 @@ void GameWindowLivesContentView::AnimateLosingHeart() {
     if (_livesCount == 0) return;
     const std::size_t place = --_livesCount;
     if (place >= _active.size()) return;
-    engine::Shake(_active[place]->GetNode(), Break).OnComplete([this, place] {
-        if (place >= _livesCount) ShowHeart(place, false);
-    });
+    engine::Image& heart = *_active[place];
+    engine::Sequence lost(*this);
+    lost.Append(engine::Shake(heart.GetNode(), Break, BreakStrength, BreakSwings));
+    lost.CallAt(Break - Drain, [this, place] { _inactive[place]->GetNode().SetActive(true); });
+    lost.Insert(Break - Drain, engine::Fade(heart, 0, Drain).Ease(ui::DefaultCurve));
+    lost.OnComplete([this, place] { ShowHeart(place, place < _livesCount); });
 }
 
 void GameWindowLivesContentView::AnimateAddingHeart() {
@@ -70,8 +75,8 @@ engine::Tween GameWindowLivesContentView::AnimateAppear() {
         appear.Insert(start,
             engine::Scale(heart.GetNode(), 1, Appear)
                 .FromAtStart(engine::Vec2{FirstScale, FirstScale})
-                .Ease(DefaultCurve));
-        appear.Insert(start, engine::Fade(heart, 1, Appear).FromAtStart(0).Ease(DefaultCurve));
+                .Ease(ui::DefaultCurve));
+        appear.Insert(start, engine::Fade(heart, 1, Appear).FromAtStart(0).Ease(ui::DefaultCurve));
     }
     return appear;
 }

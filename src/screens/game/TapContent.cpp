@@ -2,11 +2,9 @@
 
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
-#include "services/Constants.h"
+#include "ui/kit/Curves.h"
 
 namespace screens {
-
-using services::Constants::Ui::DefaultCurve;
 
 void GameTapView::Fields(GameTapView& self, engine::Visitor& visit) {
     visit("innerCircle", self._innerCircle);
@@ -16,9 +14,11 @@ void GameTapView::Fields(GameTapView& self, engine::Visitor& visit) {
 engine::Tween GameTapView::Animate() {
     GetNode().SetActive(true);
     return engine::Sequence(*this)
-        .Join(engine::Fade(*_innerCircle, 0, 0.2f).From(0.35f).Ease(DefaultCurve))
-        .Join(engine::Fade(*_outerCircle, 0, 0.3f).From(0.1f).Ease(DefaultCurve))
-        .Join(engine::Scale(_outerCircle->GetNode(), 3.3f, 0.3f).From(engine::Vec2{1, 1}).Ease(DefaultCurve))
+        .Join(engine::Fade(*_innerCircle, 0, 0.2f).From(0.35f).Ease(ui::DefaultCurve))
+        .Join(engine::Fade(*_outerCircle, 0, 0.3f).From(0.1f).Ease(ui::DefaultCurve))
+        .Join(engine::Scale(_outerCircle->GetNode(), 3.3f, 0.3f)
+                  .From(engine::Vec2{1, 1})
+                  .Ease(ui::DefaultCurve))
         .OnComplete([this] { GetNode().SetActive(false); });
 }
 

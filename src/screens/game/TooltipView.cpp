@@ -2,7 +2,7 @@
 
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
-#include "services/Constants.h"
+#include "ui/kit/Curves.h"
 
 #include <algorithm>
 #include <cmath>
@@ -15,7 +15,6 @@ namespace {
 constexpr float TipGap = 8;  // between the tip and what it points at
 constexpr float Shift = 8;
 constexpr float Duration = 0.3f;
-constexpr engine::Curve Pop{0.23f, 1.56f, 0.57f, 1.24f};
 
 }  // namespace
 
@@ -54,18 +53,17 @@ void TooltipView::Show(const std::string& textKey, engine::Vec2 world, AppearSet
     _group->Alpha = 0;
     _motion = engine::Sequence(*this)
                   .Delay(settings.Delay)
-                  .Join(engine::MoveY(rect, rect.Pos.Y, Duration).From(rect.Pos.Y + Shift).Ease(Pop))
-                  .Join(engine::Fade(*_group, 1, Duration).Ease(Pop));
+                  .Join(engine::MoveY(rect, rect.Pos.Y, Duration).From(rect.Pos.Y + Shift).Ease(ui::Pop))
+                  .Join(engine::Fade(*_group, 1, Duration).Ease(ui::Pop));
 }
 
 void TooltipView::Hide() {
     engine::Kill(_motion);
     _button->OnClick.Clear();
     auto& rect = engine::RectOf(GetNode());
-    using services::Constants::Ui::DefaultCurve;
     _motion = engine::Sequence(*this)
-                  .Join(engine::MoveY(rect, rect.Pos.Y + Shift, Duration).Ease(DefaultCurve))
-                  .Join(engine::Fade(*_group, 0, Duration).Ease(DefaultCurve))
+                  .Join(engine::MoveY(rect, rect.Pos.Y + Shift, Duration).Ease(ui::DefaultCurve))
+                  .Join(engine::Fade(*_group, 0, Duration).Ease(ui::DefaultCurve))
                   .OnComplete([this] { GetNode().SetActive(false); });
 }
 

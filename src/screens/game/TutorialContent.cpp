@@ -1,6 +1,7 @@
 #include "screens/game/TutorialContent.h"
 
 #include "core/container/ProjectContext.h"
+#include "core/runtime/Delays.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/Constants.h"
 #include "services/analytics/GameAnalyticsController.h"
@@ -37,21 +38,35 @@ void GameWindowTutorialContentView::Fields(GameWindowTutorialContentView& self, 
 }
 
 void GameWindowTutorialContentView::ShowTapLesson() {
-    _cursor->AnimateTap(CursorDelayFirst);
-    _tooltip->Show("game_screen_tip_remove",
-        _gameBoard->GetLowestPartOnGrid(),
-        {.Delay = TooltipDelayFirst, .ShowTip = true, .OnTap = {}});
+    Show([this] {
+        _cursor->AnimateTap(CursorDelayFirst);
+        _tooltip->Show("game_screen_tip_remove",
+            _gameBoard->GetLowestPartOnGrid(),
+            {.Delay = TooltipDelayFirst, .ShowTip = true, .OnTap = {}});
+    });
 }
 
 void GameWindowTutorialContentView::ShowZoomLesson(std::function<void()> onTooltipTap) {
-    _leftHand->ShowZoomAnimation(CursorDelaySecond);
-    _rightHand->ShowZoomAnimation(CursorDelaySecond);
-    _tooltip->Show("game_screen_tip_zoom",
-        _zoomTipAnchor->GetNode().WorldPosition().XY(),
-        {.Delay = TooltipDelaySecond, .OnTap = std::move(onTooltipTap)});
+    Show([this, onTooltipTap = std::move(onTooltipTap)] {
+        _leftHand->ShowZoomAnimation(CursorDelaySecond);
+        _rightHand->ShowZoomAnimation(CursorDelaySecond);
+        _tooltip->Show("game_screen_tip_zoom",
+            _zoomTipAnchor->GetNode().WorldPosition().XY(),
+            {.Delay = TooltipDelaySecond, .OnTap = onTooltipTap});
+    });
+}
+
+void GameWindowTutorialContentView::Show(std::function<void()> lesson) {
+    _lesson = std::move(lesson);
+    _lesson();
+}
+
+void GameWindowTutorialContentView::ShowAgain() {
+    if (_lesson) _lesson();
 }
 
 void GameWindowTutorialContentView::HideLesson() {
+    _lesson = {};
     for (CursorView* hand : {_cursor.Get(), _leftHand.Get(), _rightHand.Get()}) {
         if (hand->GetNode().Active()) hand->Hide();
     }
@@ -89,6 +104,13 @@ void GameWindowTutorialContentController::OnSubscribe() {
 void GameWindowTutorialContentController::OnUnsubscribe() {
     StopFollowing();
     _profile.LevelsCompletedCountChanged.RemoveAll(*this);
+}
+
+void GameWindowTutorialContentController::OnOrientationChanged() {
+    // The board has its new place after this frame's layout.
+    core::DelayFrames(*this, [this] {
+        if (View) View->ShowAgain();
+    });
 }
 
 void GameWindowTutorialContentController::StartTapLesson() {

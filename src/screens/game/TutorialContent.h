@@ -27,16 +27,22 @@ public:
     void ShowTapLesson();
     void ShowZoomLesson(std::function<void()> onTooltipTap);
     void HideLesson();
+    /// What is pointed at has moved.
+    void ShowAgain();
     /// The first level shows nothing but itself.
     void HideOtherUi();
 
 private:
+    void Show(std::function<void()> lesson);
+
     engine::Ref<gameplay::GameBoard> _gameBoard;
     engine::Ref<CursorView> _cursor, _leftHand, _rightHand;
     engine::Ref<TooltipView> _tooltip;
     engine::Ref<engine::Rect> _zoomTipAnchor;
     std::vector<engine::Ref<engine::Node>> _disabledUi;
     std::vector<engine::Ref<engine::Button>> _boosters;  // whoever taps one has understood
+
+    std::function<void()> _lesson;  // shows it; none while there is no lesson
 };
 
 /// Teaches to tap, on the first level, and to zoom, once on the sixth. Other modes have no lessons.
@@ -51,6 +57,7 @@ public:
     void ShowLogic() override;
     void OnSubscribe() override;
     void OnUnsubscribe() override;
+    void OnOrientationChanged() override;
 
 private:
     enum class Lesson { None, Tap, Zoom };

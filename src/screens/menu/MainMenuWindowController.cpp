@@ -40,8 +40,7 @@ void MainMenuWindowController::OnInit() {
     _hasGameInProgress = ProjectContext::GetInstance<gameplay::GameSaveRegistry>()
                              ->GetManager(GameMode::Default)
                              .HasSavedGame();
-    const auto* profile = ProjectContext::GetInstance<gameplay::GameProfileManager>();
-    const auto level = profile->GetLevelsCompleted(GameMode::Default) + 1;
+    const auto level = ProjectContext::GetInstance<gameplay::GameProfileManager>()->NextLevelNumber();
 
     MainMenuWindowView& view = GetWindowView();
     view.StartButton().Text().SetKey(

@@ -1,6 +1,7 @@
 #include "screens/menu/MainMenuWindowView.h"
 
 #include "engine/tween/Targets.h"
+#include "ui/kit/Curves.h"
 
 #include <utility>
 

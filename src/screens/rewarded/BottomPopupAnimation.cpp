@@ -3,6 +3,7 @@
 #include "engine/layout/LayoutPass.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
+#include "ui/kit/Curves.h"
 #include "ui/kit/PressableButton.h"
 
 #include <utility>
@@ -16,7 +17,6 @@ void BottomPopupAnimation::Fields(BottomPopupAnimation& self, engine::Visitor& v
 }
 
 void BottomPopupAnimation::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
-    const engine::Curve popIn{0.23f, 1.56f, 0.57f, 1.24f};
     engine::Kill(_animation);
     showLogic();
     engine::LayOutNow(*_panel);
@@ -24,7 +24,7 @@ void BottomPopupAnimation::PlayShow(ui::Callback showLogic, ui::Callback onCompl
     _animation = engine::Sequence(*this)
                      .Append(engine::Fade(*_back, _back->Color.A, 0.3f).From(0).Ease(ui::DefaultCurve))
                      .Insert(0, engine::Fade(*_content, 1, 0.2f).From(0).Ease(ui::DefaultCurve))
-                     .Insert(0, engine::MoveY(place, 0, 0.35f).From(HalfHidden()).Ease(popIn))
+                     .Insert(0, engine::MoveY(place, 0, 0.35f).From(HalfHidden()).Ease(ui::Pop))
                      .Unscaled()
                      .OnComplete(std::move(onComplete));
 }

@@ -4,7 +4,7 @@
 #include "engine/run/Routine.h"
 #include "engine/tween/Targets.h"
 #include "gameplay/levels/CoreLevelsWrapper.h"
-#include "ui/kit/PressableButton.h"
+#include "ui/kit/Curves.h"
 
 #include <utility>
 

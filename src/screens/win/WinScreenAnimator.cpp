@@ -1,7 +1,7 @@
 #include "screens/win/WinScreenAnimator.h"
 
 #include "engine/tween/Targets.h"
-#include "services/Constants.h"
+#include "ui/kit/Curves.h"
 
 #include <utility>
 
@@ -15,7 +15,6 @@ constexpr float FirstPartDuration = 1.45f;
 constexpr float LandingTime = 0.6f;
 constexpr float InitialPreviewScale = 1.78f;
 constexpr float FloatingPreviewScale = 1.61f;
-const engine::Curve& curve = services::Constants::Ui::DefaultCurve;
 
 }  // namespace
 
@@ -33,17 +32,19 @@ void WinScreenAnimator::AnimateBeforeInter(const ui::Callback& showLogic, ui::Ca
     showLogic();
     engine::Kill(_sequence);
     Prepare();
-    _sequence = engine::Sequence(*this)
-                    .Insert(0, engine::Fade(*_fade, 0, FadeTime).Ease(curve))
-                    .Insert(0, engine::Fade(*_preview->Get<engine::CanvasGroup>(), 1, FadeTime).Ease(curve))
-                    .Insert(0, engine::Scale(_preview->GetNode(), FloatingPreviewScale, FadeTime))
-                    .CallAt(FadeTime, [this] { _rays->SetActive(true); })
-                    .CallAt(ParticlesStart, [this] { ReleaseParticles(); })
-                    .Wait(FirstPartDuration - FadeTime)
-                    .OnComplete([this, onComplete = std::move(onComplete)] {
-                        _preview->Order.reset();
-                        onComplete();
-                    });
+    _sequence =
+        engine::Sequence(*this)
+            .Insert(0, engine::Fade(*_fade, 0, FadeTime).Ease(ui::DefaultCurve))
+            .Insert(
+                0, engine::Fade(*_preview->Get<engine::CanvasGroup>(), 1, FadeTime).Ease(ui::DefaultCurve))
+            .Insert(0, engine::Scale(_preview->GetNode(), FloatingPreviewScale, FadeTime))
+            .CallAt(FadeTime, [this] { _rays->SetActive(true); })
+            .CallAt(ParticlesStart, [this] { ReleaseParticles(); })
+            .Wait(FirstPartDuration - FadeTime)
+            .OnComplete([this, onComplete = std::move(onComplete)] {
+                _preview->Order.reset();
+                onComplete();
+            });
 }
 
 void WinScreenAnimator::Prepare() {
@@ -70,10 +71,10 @@ void WinScreenAnimator::AnimateAfterInter() {
     engine::Kill(_sequence);
     _buttons->BlocksTouches = true;
     _sequence = engine::Sequence(*this)
-                    .Join(engine::Fade(*_title, 1, LandingTime).Ease(curve))
-                    .Join(engine::Fade(*_buttons, 1, LandingTime).Ease(curve))
-                    .Join(engine::Scale(_preview->GetNode(), 1, LandingTime).Ease(curve))
-                    .Join(engine::Fade(*_previewShadow, 1, LandingTime).Ease(curve));
+                    .Join(engine::Fade(*_title, 1, LandingTime).Ease(ui::DefaultCurve))
+                    .Join(engine::Fade(*_buttons, 1, LandingTime).Ease(ui::DefaultCurve))
+                    .Join(engine::Scale(_preview->GetNode(), 1, LandingTime).Ease(ui::DefaultCurve))
+                    .Join(engine::Fade(*_previewShadow, 1, LandingTime).Ease(ui::DefaultCurve));
 }
 
 void WinScreenAnimator::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
@@ -81,7 +82,7 @@ void WinScreenAnimator::PlayHide(ui::Callback hideLogic, ui::Callback onComplete
     _particles->Stop();
     _particles->Clear();
     _sequence = engine::Fade(*_fade, 1, FadeTime)
-                    .Ease(curve)
+                    .Ease(ui::DefaultCurve)
                     .OnComplete([hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
                         hideLogic();
                         if (onComplete) onComplete();

@@ -37,8 +37,7 @@ void WinScreenController::OnInit() {
     const auto* profile = ProjectContext::GetInstance<gameplay::GameProfileManager>();
     view.Button(services::WinScreenButtonType::Next)
         .Note()
-        .SetKey("game_screen_level_nr",
-            {std::to_string(profile->GetLevelsCompleted(gameplay::GameMode::Default) + 1)});
+        .SetKey("game_screen_level_nr", {std::to_string(profile->NextLevelNumber())});
     view.InterPlacementReached.Add(*this, &WinScreenController::ShowInterstitial);
 }
 

@@ -56,7 +56,7 @@ QuellMoorAnalytics GameAnalyticsController::Common(const char* event) const {
 QuellMoorAnalytics& GameAnalyticsController::AddLevel(QuellMoorAnalytics& event) const {
     const GameMode mode = _modes.ActualGameMode();
     const auto game = _modes.CurrentGame();
-    if (mode == GameMode::Default) event.AddParam("level_num", _profile.GetLevelsCompleted(mode) + 1);
+    if (mode == GameMode::Default) event.AddParam("level_num", _profile.NextLevelNumber());
     if (game) event.AddParam("content_id", game->LevelName());
     if (!_profile.CurrentSequenceName().empty()) event.AddParam("balance", _profile.CurrentSequenceName());
     event.AddParam("mode", ModeName(mode));

@@ -1,22 +1,56 @@
 #include "services/modes/NextLevel.h"
 
 #include "core/container/ProjectContext.h"
+#include "engine/base/Log.h"
+#include "engine/data/ValueText.h"
 #include "gameplay/levels/CoreLevelsWrapper.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/GameSaveRegistry.h"
+#include "gameplay/records/LevelDataDummy.h"
 #include "services/modes/IGameModeController.h"
 
 #include <memory>
+#include <optional>
+#include <string>
 #include <utility>
 
 namespace services {
 
+using core::ProjectContext;
+using gameplay::LevelData;
+
+namespace {
+
+LevelData LoadNextLevel(gameplay::CoreLevelsWrapper& levels) {
+    auto level = levels.LoadNextLevel();
+    if (level) return std::move(*level);
+    engine::Log().Error(level.Fault() + " The built-in level takes its place.");
+    return gameplay::LevelDataDummy(gameplay::LevelDifficulty::Easy);
+}
+
+/// The level that the player left, whose win must not count for another one: the order of play may have been
+/// renewed since.
+std::optional<LevelData> LevelInPlay() {
+    const auto& save =
+        ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->GetManager(gameplay::GameMode::Default);
+    std::int64_t id = 0;
+    if (!save.HasSavedGame() || !engine::ParseWhole(save.LevelId(), id)) return std::nullopt;
+    LevelData level = *save.Model();
+    level.Id = static_cast<std::int32_t>(id);
+    return level;
+}
+
+}  // namespace
+
 engine::Result<void> StartNextLevel(bool clearProgress, std::string_view interstitialPlacement) {
-    using core::ProjectContext;
     auto* levels = ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>();
     if (!levels || !levels->IsLevelsLoaded()) return engine::Fail("Levels are not loaded");
-    auto level = levels->LoadNextLevel();
-    if (!level) return engine::Fail(level.Fault());
+    auto inPlay = clearProgress ? std::nullopt : LevelInPlay();
+    LevelData level = inPlay ? std::move(*inPlay) : LoadNextLevel(*levels);
+    level.Name =
+        std::to_string(ProjectContext::GetInstance<gameplay::GameProfileManager>()->NextLevelNumber());
     ProjectContext::GetInstance<IGameModeController>()->RequestGameStart(
-        std::make_shared<gameplay::CoreGameData>(std::make_shared<gameplay::LevelData>(std::move(*level))),
+        std::make_shared<gameplay::CoreGameData>(std::make_shared<LevelData>(std::move(level))),
         clearProgress,
         interstitialPlacement);
     return {};

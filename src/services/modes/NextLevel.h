@@ -6,8 +6,9 @@
 
 namespace services {
 
-/// Starts the first level of the main sequence that isn't won yet. Without `clearProgress` the moves that
-/// were saved of it stay. When there is none to play, the screen stays as it is and the fault says why.
+/// Starts the first level of the main sequence that isn't won yet; without `clearProgress`, the one that was
+/// left goes on with its saved moves. When no level can be read, the built-in one is played. Before the
+/// levels are loaded nothing happens, and the fault says so.
 engine::Result<void> StartNextLevel(bool clearProgress, std::string_view interstitialPlacement);
 
 }  // namespace services

@@ -3,7 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "engine/base/Guarded.h"
 #include "engine/tween/Targets.h"
-#include "services/Constants.h"
+#include "ui/kit/Curves.h"
 
 #include <utility>
 
@@ -35,7 +35,7 @@ void GlobalFade::Play(bool isShown, Callback onComplete) {
         _state = onTheWay;
         _cover->GetNode().SetActive(true);
         _fade = Fade(*_cover, isShown ? 1.f : 0.f, isShown ? ShowDuration : HideDuration)
-                    .Ease(Constants::Ui::DefaultCurve)
+                    .Ease(ui::DefaultCurve)
                     .OnComplete([this, isShown] {
                         Set(isShown);
                         for (const Callback& call : std::exchange(_onComplete, {})) {

@@ -41,6 +41,7 @@ void SoundManager::RemoveMusicMuteReason(MuteReasonType reason) {
 }
 
 void LockedClick(const engine::Tracked& owner, std::string_view placement, std::function<void()> action) {
+    if (InputLocker::IsLocked()) return;  // another finger, or the back key, was first
     auto finish = [lock = InputLocker::Lock(placement),
                       action = engine::Guard(owner, std::move(action))]() mutable {
         lock.Unlock();

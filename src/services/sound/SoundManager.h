@@ -58,7 +58,8 @@ public:
 };
 
 /// For presses that lead out of their screen: touches are locked, the click is heard to its end, then the
-/// action runs, unless the owner is gone. Other presses just play the click.
+/// action runs, unless the owner is gone. Of two such presses at once the first one counts. Other presses
+/// just play the click.
 ///   services::LockedClick(*this, Constants::ScreenId::GameScreen, [this] { LeaveLevel(); });
 void LockedClick(const engine::Tracked& owner, std::string_view placement, std::function<void()> action);
 

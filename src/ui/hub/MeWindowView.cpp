@@ -2,6 +2,7 @@
 
 #include "core/runtime/ScreenUtils.h"
 #include "engine/tween/Targets.h"
+#include "ui/kit/Curves.h"
 
 #include <utility>
 
@@ -11,7 +12,6 @@ namespace {
 
 constexpr float SlideDuration = 0.3f;
 constexpr float FadeDuration = 0.2f;
-constexpr engine::Curve SlideCurve{0.25f, 0.1f, 0.25f, 1};
 
 }  // namespace
 
@@ -87,7 +87,7 @@ void MeWindowView::SlidePane(bool isShown, Callback onComplete) {
     const float outside = _entriesColumn->Width();
     _slide = engine::MoveX(*_contentColumn, isShown ? 0 : outside, SlideDuration)
                  .From(isShown ? outside : 0)
-                 .Ease(SlideCurve)
+                 .Ease(DefaultCurve)
                  .Unscaled()
                  .OnComplete([this, isShown, onComplete = std::move(onComplete)] {
                      PlacePane(isShown);

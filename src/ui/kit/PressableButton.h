@@ -2,13 +2,11 @@
 
 #include "engine/input/Button.h"
 #include "engine/tween/Tween.h"
+#include "ui/kit/Curves.h"
 
 #include <vector>
 
 namespace ui {
-
-/// How the kit's controls move, unless they say otherwise.
-inline constexpr engine::Curve DefaultCurve{0.25f, 0.1f, 0.25f, 1};
 
 /// What a held button does. Times are seconds.
 struct PressMotion {

@@ -70,6 +70,21 @@ void ThemedSprite::OnApply() {
     image->MarkDirty();
 }
 
+// ---- ThemedParticles
+
+void ThemedParticles::Fields(ThemedParticles& self, engine::Visitor& visit) {
+    visit("colorKeys", self._colorKeys);
+}
+
+void ThemedParticles::OnApply() {
+    auto* particles = GetNode().Get<engine::Particles>();
+    if (!particles) return;
+    particles->Colors.clear();
+    for (const std::string& key : _colorKeys) {
+        if (const auto color = Themes().GetColor(key)) particles->Colors.push_back(*color);
+    }
+}
+
 // ---- ThemedState
 
 void ThemedState::Fields(ThemedState& self, engine::Visitor& visit) {

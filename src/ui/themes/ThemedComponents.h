@@ -2,8 +2,10 @@
 
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Particles.h"
 
 #include <string>
+#include <vector>
 
 namespace ui {
 
@@ -52,6 +54,18 @@ protected:
 private:
     engine::Ref<engine::Image> _image;  // none: the one on this node, or the first below it
     bool _usePPU = false;               // slices of the size that the theme wants
+};
+
+/// Gives the particles beside it colors of the theme. Each new particle takes one of them.
+class ThemedParticles final : public ThemedComponent {
+public:
+    static void Fields(ThemedParticles& self, engine::Visitor& visit);
+
+protected:
+    void OnApply() override;
+
+private:
+    std::vector<std::string> _colorKeys;  // one that stands here twice is taken twice as often
 };
 
 /// Switches another node on or off, as the key says.

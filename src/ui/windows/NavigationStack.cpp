@@ -218,15 +218,24 @@ IWindowController* NavigationStack::PopTop(
     return next->Controller.Get();
 }
 
-void NavigationStack::CloseBetween(std::size_t bottom) {
-    const EntryPtr top = _list.back();
-    while (_list.size() > bottom + 2) {
-        const EntryPtr entry = _list[_list.size() - 2];
-        _list.erase(_list.end() - 2);
-        if (!entry->Controller || entry->Controller == top->Controller) continue;
+IWindowController* NavigationStack::ReturnTo(
+    const EntryPtr& next, const std::shared_ptr<IWindowTransition>& transition) {
+    if (!CurrentOrNew(*next)) return nullptr;
+    const EntryPtr old = _top;
+    // The stack is in order before anybody hears of the closed ones: they may open others.
+    const auto above = std::find(_list.begin(), _list.end(), next) + 1;
+    std::vector<EntryPtr> closing(above, _list.end());
+    _list.erase(above, _list.end());
+    _top = next;
+    std::erase(closing, old);
+    for (; !closing.empty(); closing.pop_back()) {
+        const EntryPtr entry = closing.back();
+        if (!entry->Controller || entry->Controller == old->Controller) continue;
         Leave(*entry, false, {});
         ReportClosed(entry);
     }
+    Swap(old, next, transition);
+    return next->Controller.Get();
 }
 
 IWindowController* NavigationStack::Pop(int count, std::shared_ptr<IWindowTransition> transition) {
@@ -237,15 +246,7 @@ IWindowController* NavigationStack::Pop(int count, std::shared_ptr<IWindowTransi
         return nullptr;
     }
     if (size == 1 || !_top) return PopTop(transition, false);
-    const auto target = static_cast<std::size_t>(std::max(size - count - 1, 0));
-    const EntryPtr next = _list[target];
-    if (!CurrentOrNew(*next)) return nullptr;
-    CloseBetween(target);
-    const EntryPtr old = _top;
-    _list.pop_back();
-    _top = next;
-    Swap(old, next, transition);
-    return next->Controller.Get();
+    return ReturnTo(_list[static_cast<std::size_t>(std::max(size - count - 1, 0))], transition);
 }
 
 IWindowController* NavigationStack::BackToSelectedWindow(
@@ -257,21 +258,13 @@ IWindowController* NavigationStack::BackToSelectedWindow(
         return nullptr;
     }
     if (next == _top) engine::Log().Error("Attempt to return to the top window");
-    if (!CurrentOrNew(*next)) return nullptr;
-    const EntryPtr old = _top;
-    if (next != old) {
-        CloseBetween(static_cast<std::size_t>(std::find(_list.begin(), _list.end(), next) - _list.begin()));
-        _list.pop_back();
-        _top = next;
-    }
-    Swap(old, next, transition);
-    return next->Controller.Get();
+    return ReturnTo(next, transition);
 }
 
 bool NavigationStack::Close(const WindowType& type, bool withOpenPrevious) {
     const EntryPtr entry = FindFromTop(type);
     if (!entry) return false;
-    if (entry == _list.back()) {
+    if (entry == _top) {
         PopTop(nullptr, withOpenPrevious);
         return true;
     }
@@ -282,14 +275,16 @@ bool NavigationStack::Close(const WindowType& type, bool withOpenPrevious) {
 
 void NavigationStack::CloseAll() {
     _top = nullptr;
-    while (!_list.empty()) {
-        const EntryPtr entry = _list.back();
-        std::erase_if(_list, [&](const EntryPtr& other) { return other->Type->Type == entry->Type->Type; });
-        if (!entry->Controller) continue;
+    _isTransition = false;
+    auto closing = std::exchange(_list, {});
+    while (!closing.empty()) {
+        const EntryPtr entry = closing.back();
+        std::erase_if(closing, [&](const EntryPtr& other) { return other->Type->Type == entry->Type->Type; });
+        // Whoever hears of the others' end may have opened this one again.
+        if (!entry->Controller || IsSeen(entry)) continue;
         Leave(*entry, false, {});
         ReportClosed(entry);
     }
-    _isTransition = false;
 }
 
 void NavigationStack::Unload(IWindowController& controller) {

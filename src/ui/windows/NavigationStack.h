@@ -69,7 +69,8 @@ private:
     void Leave(Entry& entry, bool playAnimation, Callback onComplete);
     void ReportClosed(const EntryPtr& entry);
     IWindowController* PopTop(const std::shared_ptr<IWindowTransition>& transition, bool withOpenPrevious);
-    void CloseBetween(std::size_t bottom);  // the entries above `bottom` and below the top
+    /// Closes all that stands above it.
+    IWindowController* ReturnTo(const EntryPtr& next, const std::shared_ptr<IWindowTransition>& transition);
     Callback Later(Callback onComplete);
 
     IControllersFactory& _factory;

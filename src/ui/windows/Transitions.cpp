@@ -8,8 +8,6 @@ namespace ui {
 
 namespace {
 
-const engine::Curve standard(0.25f, 0.1f, 0.25f, 1);
-
 // Full screens move by the width or height of what they cover.
 engine::Vec2 Offset(QuellTransitionDirection direction, engine::Vec2 size) {
     switch (direction) {
@@ -103,19 +101,19 @@ void ModalWindowTransition::OpenPanel(const Sides& sides, Callback onComplete) c
     engine::Rect& panel = ContentOf(sides.NewWindow, sides.New);
     if (sides.New) sides.New->SetBackground(false);
     panel.Pos = {0, -engine::RectOf(sides.OldWindow).Height()};
-    Slide(panel, {}, panelTime, standard).OnComplete(std::move(onComplete));
+    Slide(panel, {}, panelTime, DefaultCurve).OnComplete(std::move(onComplete));
     if (!sides.Old) {
-        if (sides.New) sides.New->PlayBackgroundFade(_type, panelTime, standard);
+        if (sides.New) sides.New->PlayBackgroundFade(_type, panelTime, DefaultCurve);
         return;
     }
     engine::Rect& covered = ContentOf(sides.OldWindow, sides.Old);
     const float lostHeight = covered.Height() * (1 - coveredScale);
-    engine::Scale(covered.GetNode(), coveredScale, panelTime).Ease(standard).Unscaled();
+    engine::Scale(covered.GetNode(), coveredScale, panelTime).Ease(DefaultCurve).Unscaled();
     engine::MoveY(covered, covered.Pos.Y + coveredRise / coveredScale + lostHeight / 2, panelTime)
-        .Ease(standard)
+        .Ease(DefaultCurve)
         .Unscaled();
     engine::After(covered, dimTime, [old = sides.Old, type = _type] {
-        old->PlayModalFullBlackout(type, dimTime, standard);
+        old->PlayModalFullBlackout(type, dimTime, DefaultCurve);
     }).Unscaled();
 }
 
@@ -126,7 +124,7 @@ void ModalWindowTransition::OpenPage(const Sides& sides, Callback onComplete) co
         sides.New->SetBackground(false);
         sides.New->SetMask(true);
     }
-    Slide(page, {}, panelTime, standard)
+    Slide(page, {}, panelTime, DefaultCurve)
         .OnComplete([old = engine::Ref(sides.OldWindow),
                         next = engine::Ref(sides.NewWindow),
                         onComplete = std::move(onComplete)] {
@@ -137,7 +135,7 @@ void ModalWindowTransition::OpenPage(const Sides& sides, Callback onComplete) co
                 window->SetMask(false);
             }
         });
-    if (sides.Old) sides.Old->PlayModalContentBlackout(_type, panelTime, standard);
+    if (sides.Old) sides.Old->PlayModalContentBlackout(_type, panelTime, DefaultCurve);
 }
 
 void ModalWindowTransition::ClosePanel(const Sides& sides, Callback onComplete) const {
@@ -145,15 +143,15 @@ void ModalWindowTransition::ClosePanel(const Sides& sides, Callback onComplete) 
     sides.OldWindow.SetLast();
     if (sides.New) sides.New->SetBackground(true);
     if (sides.Old) sides.Old->SetBackground(false);
-    Slide(panel, {0, -engine::RectOf(sides.OldWindow).Height()}, panelTime, standard)
+    Slide(panel, {0, -engine::RectOf(sides.OldWindow).Height()}, panelTime, DefaultCurve)
         .OnComplete(ThenBackToPlace(panel, std::move(onComplete)));
     if (sides.New) {
         engine::Rect& uncovered = ContentOf(sides.NewWindow, sides.New);
-        engine::Scale(uncovered.GetNode(), 1, panelTime).Ease(standard).Unscaled();
-        engine::MoveY(uncovered, 0, panelTime).Ease(standard).Unscaled();
-        sides.New->PlayModalFullBlackout(_type, dimTime, standard);
+        engine::Scale(uncovered.GetNode(), 1, panelTime).Ease(DefaultCurve).Unscaled();
+        engine::MoveY(uncovered, 0, panelTime).Ease(DefaultCurve).Unscaled();
+        sides.New->PlayModalFullBlackout(_type, dimTime, DefaultCurve);
     } else if (sides.Old) {
-        sides.Old->PlayBackgroundFade(_type, panelTime, standard);
+        sides.Old->PlayBackgroundFade(_type, panelTime, DefaultCurve);
     }
 }
 
@@ -165,13 +163,13 @@ void ModalWindowTransition::ClosePage(const Sides& sides, Callback onComplete) c
         sides.Old->SetMask(true);
     }
     if (sides.New) sides.New->SetBackground(true);
-    Slide(page, {page.Width(), 0}, panelTime, standard)
+    Slide(page, {page.Width(), 0}, panelTime, DefaultCurve)
         .OnComplete(
             ThenBackToPlace(page, [old = engine::Ref(sides.OldWindow), onComplete = std::move(onComplete)] {
                 onComplete();
                 if (auto* window = old ? old->Get<IAnimatedModalWindow>() : nullptr) window->SetMask(false);
             }));
-    if (sides.New) sides.New->PlayModalContentBlackout(_type, panelTime, standard);
+    if (sides.New) sides.New->PlayModalContentBlackout(_type, panelTime, DefaultCurve);
 }
 
 }  // namespace ui

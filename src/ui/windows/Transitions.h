@@ -2,6 +2,7 @@
 
 #include "engine/base/Curve.h"
 #include "engine/layout/Rect.h"
+#include "ui/kit/Curves.h"
 #include "ui/windows/WindowContract.h"
 
 namespace ui {
@@ -31,7 +32,7 @@ public:
     QuellTransition(QuellTransitionType type,
         QuellTransitionDirection direction,
         float duration = AnimationDuration,
-        engine::Curve curve = {0.25f, 0.1f, 0.25f, 1});
+        engine::Curve curve = DefaultCurve);
     void Transition(engine::Node& oldWindow, engine::Node& newWindow, Callback onComplete) override;
 
 protected:

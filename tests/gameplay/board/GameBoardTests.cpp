@@ -66,6 +66,26 @@ TEST(GameBoard, EveryDotAtTheEdgesCanBeTapped) {
     }
 }
 
+TEST(GameBoard, ALevelBeginsWholeAsLongAsItsDotsCanBeTapped) {
+    const struct {
+        const char* Name;
+        int Width, Height;
+        bool IsWhole;
+    } cases[] = {
+        {"small", 5, 7, true},
+        {"usual", 14, 17, true},
+        {"a picture", 16, 15, true},
+        {"large", 20, 28, false},
+    };
+    for (const auto& [name, width, height, isWhole] : cases) {
+        SCOPED_TRACE(name);
+        PlayedLevel play({.Level = Ring(width, height)});
+        const Vec2 first = play.PointOf({0, 0}), last = play.PointOf({width - 1, height - 1});
+        EXPECT_EQ(first.X > 0 && last.X < 375, isWhole);
+        EXPECT_GT((last.X - first.X) / static_cast<float>(width - 1), 22) << "units between dots";
+    }
+}
+
 TEST(GameBoard, FingersAndWheelMoveTheView) {
     PlayedLevel play({.Level = Ring(30, 40)});
     const auto unit = [&] { return play.PointOf({1, 0}).X - play.PointOf({0, 0}).X; };
@@ -94,6 +114,20 @@ TEST(GameBoard, FingersAndWheelMoveTheView) {
     play.App.Run(1);
     EXPECT_EQ(place(), stopped);
     EXPECT_EQ(play.Told(), "") << "nothing of it was a tap";
+}
+
+TEST(GameBoard, ASecondTapOnAnArrowThatHasJustLeftCostsNothing) {
+    // The upper one may leave; the one below it may not.
+    PlayedLevel play({.Level = MakeLevel(9, 9, {{3, 4, 5, 4}, {3, 5, 5, 5}, {7, 5, 7, 9}})});
+    const Vec2 between = play.PointOf({3, 3}) * 0.6f + play.PointOf({3, 4}) * 0.4f;
+    play.App.Tap(between);
+    play.App.Run(0.1);
+    play.App.Tap(between);
+    EXPECT_FALSE(play.Board->Rules()->IsOnField(0));
+    EXPECT_EQ(play.Save.LivesRemaining(), 3);
+    play.App.Run(0.4);
+    play.App.Tap(between);
+    EXPECT_EQ(play.Save.LivesRemaining(), 2) << "later it is meant for the other one";
 }
 
 TEST(GameBoard, ABounceEndsAtTheEdgeOfTheArrowInTheWay) {
@@ -142,9 +176,24 @@ TEST(GameBoard, AHintBringsItsArrowIntoView) {
         if (isTappedOnTheWay) play.TapArrow(0);
         play.App.Run(0.5);
         EXPECT_TRUE(isSeen());
+        EXPECT_GT(play.PointOf({29, 38}).X, 330) << "no empty sheet beside the field";
         EXPECT_EQ(play.Board->Rules()->IsOnField(0), !isTappedOnTheWay);
         EXPECT_EQ(
             play.Save.Model()->Arrows[0].State, isTappedOnTheWay ? ArrowState::Solved : ArrowState::Hint);
+    }
+}
+
+TEST(GameBoard, HintsInARowAreAllShown) {
+    PlayedLevel play({.Level = MakeLevel(30, 40, {{29, 38, 29, 39}, {2, 1, 1, 1}})});
+    play.App.Pinch(play.PointOf({15, 20}), 100, 300);
+    play.App.Run(0.5);
+    EXPECT_TRUE(play.Controller->ShowHint());
+    play.App.Run(0.3);  // the view is still on its way to the first one
+    EXPECT_TRUE(play.Controller->ShowHint());
+    play.App.Run(2);
+    for (const engine::Color& color :
+        engine::FindFirst<ArrowRendererView>()->Get<engine::MeshView>()->Mesh->Colors) {
+        ASSERT_EQ(color, ArrowController::ColorOf(ArrowState::Hint));
     }
 }
 

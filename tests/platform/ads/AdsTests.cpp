@@ -92,6 +92,31 @@ TEST_F(AdsTest, ARewardedVideoPaysOnlyWhoStays) {
     }
 }
 
+TEST_F(AdsTest, AnAdThatFallsSilentKeepsNobodyWaiting) {
+    StartAndEnable();
+    const struct {
+        const char* Name;
+        const char* Answers;
+        double Wait;
+        const char* Story;
+    } cases[] = {
+        {"still on the screen", "{}", 60, "showing +showing shown +shown"},
+        {"open for ever", "{}", 100, "showing +showing shown +shown closed +closed"},
+        {"never opened", R"({"opensAfter":1000})", 11, "showing +showing closed +closed"},
+    };
+    for (const auto& [name, answers, wait, story] : cases) {
+        SCOPED_TRACE(name);
+        Answer(AndroidModule::Ads, std::string(R"({"interstitial":)") + answers + "}");
+        Story.clear();
+        Ads->ShowInterstitial("game_start", Callback());
+        App.Run(wait);
+        EXPECT_EQ(Story, story);
+        if (engine::Scenes().Find("native_screen")) App.Tap("native_screen/card/first");
+        App.Run(0.1);
+        EXPECT_FALSE(Ads->IsInterstitialShown());
+    }
+}
+
 TEST_F(AdsTest, AScriptSeesThemAllAndTheEventLogTellsTheStory) {
     StartAndEnable();
     const auto add = [this](const char* verb, void (IAdsManager::*show)(const std::string&, AdCallback)) {

@@ -191,6 +191,19 @@ TEST(GameWindow, TheFirstLevelShowsHowToTap) {
     EXPECT_FALSE(IsShown("tutorial/tooltip"));
 }
 
+TEST(GameWindow, ALessonStaysBelowTheBoardWhenATabletIsTurned) {
+    PlayedWindow play({.App = {.Device = "tablet"}, .LevelsCompleted = 0});
+    const auto gap = [&] {
+        play.App.Run(1);
+        const engine::Node& tooltip = *engine::FindShown("tutorial/tooltip");
+        const engine::Vec2 top = tooltip.ToWorld({0, engine::RectOf(tooltip).Box().Max().Y}).XY();
+        return engine::WorldToScreen(play.Board().GetLowestPartOnGrid()).Y - engine::WorldToScreen(top).Y;
+    };
+    const float upright = gap();
+    play.App.Device().Turn();
+    EXPECT_NEAR(gap(), upright, 2);
+}
+
 TEST(GameWindow, TheSixthLevelShowsHowToZoomUntilThePlayerDoesAnything) {
     const struct {
         const char* Name;

@@ -25,12 +25,11 @@ protected:
         save.Init("3", gameplay::LevelDataDummy(gameplay::LevelDifficulty::Easy), 3);
         save.MoveComplete();
     }
-    void LoadLevels() {
+    void LoadLevels(const gameplay::LevelDataConfig& files) {
         const auto& config = Services->Bind<platform::IConfigController, platform::QuellConfig>(
             std::make_unique<platform::QuellConfig>());
         App.Run(1);
-        const auto files = engine::Assets().Get<gameplay::LevelDataConfig>("game/levels");
-        _levels.emplace(*files, nullptr, Profile, _progress, config, AppController);
+        _levels.emplace(files, nullptr, Profile, _progress, config, AppController);
         Services->Bind(*_levels);
         for (int i = 0; i < 10; ++i) {
             engine::Tasks().Wait();
@@ -38,6 +37,7 @@ protected:
         }
         ASSERT_TRUE(_levels->IsLevelsLoaded());
     }
+    void LoadLevels() { LoadLevels(*engine::Assets().Get<gameplay::LevelDataConfig>("game/levels")); }
     void Open() {
         Profile.SetLevelsCompleted(GameMode::Default, 2);
         Windows->Open<MainMenuWindowController>();
@@ -70,6 +70,22 @@ TEST_F(MenuTest, GoesOnWithALevelThatWasLeft) {
     EXPECT_EQ(TextOf("start/face/lines/text"), "Continue");
     App.Tap("start");
     EXPECT_EQ(Modes.Told(), "start 3 as saved game_continue;");
+}
+
+TEST_F(MenuTest, TheLevelThatWasLeftIsTheOneThatGoesOn) {
+    LoadLevels();
+    LeaveALevel();  // the third one, though the order of play has another one next
+    Open();
+    App.Tap("start");
+    EXPECT_EQ(Modes.CurrentGame()->LevelData()->Id, 3);
+}
+
+TEST_F(MenuTest, WithoutReadableLevelsTheBuiltInOneIsPlayed) {
+    LoadLevels(gameplay::LevelDataConfig());
+    Open();
+    App.Tap("start");
+    EXPECT_EQ(Modes.Told(), "start 3 afresh game_start;");
+    EXPECT_EQ(Modes.CurrentGame()->LevelData()->Arrows.size(), 15u);
 }
 
 TEST_F(MenuTest, AsksBeforeItForgetsALevel) {

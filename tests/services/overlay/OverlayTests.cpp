@@ -94,6 +94,11 @@ TEST_F(OverlayTest, ALockedClickActsAfterItsSoundAndNeverBlocksForEver) {
     EXPECT_TRUE(TapArrives());
 
     click();
+    click();  // a second finger
+    _app.Run(1);
+    EXPECT_EQ(_log, "done done ");
+
+    click();
     _sounds.StopAllSounds();  // nobody reports the end of a stopped sound
     _app.Run(1);
     EXPECT_TRUE(TapArrives());

@@ -31,6 +31,7 @@ TEST(GameModes, ALevelStartsOnceWhateverTheInterstitialDoes) {
         {"too early for one", "20", "{}", ""},
         {"there is none", "0", R"({"interstitial": {"fills": false}})", ""},
         {"refused", "0", R"({"interstitial": {"accepts": false}})", ""},
+        {"never heard of again", "0", R"({"interstitial": {"opensAfter": 1000}})", "wait 12"},
         {"shown, and closed by the player",
             "0",
             "{}",

@@ -260,6 +260,12 @@ TEST_F(NavigationTest, HoweverStepsMeetTheScreenIsRightInTheEnd) {
     windows.Initialize(nullptr);
     engine::Log().Silent = true;
 
+    // Somebody who answers the end of a window with the next one.
+    bool isKeen = false;
+    windows.WindowClosed.Add(windows, [&](IWindowController&) {
+        if (isKeen && engine::Random().Int(0, 4) == 0) windows.Open<Popup>({.IsPopup = true});
+    });
+
     const auto slide = std::make_shared<Slide>();
     const std::pair<const char*, std::function<void()>> steps[] = {
         {"a", [&] { windows.Open<A>(); }},
@@ -299,6 +305,7 @@ TEST_F(NavigationTest, HoweverStepsMeetTheScreenIsRightInTheEnd) {
     };
     for (int round = 0; round < 500 && !HasFailure(); ++round) {
         std::string way;
+        isKeen = round % 2 == 1;
         for (int i = engine::Random().Int(2, 6); i > 0; --i) {
             const auto& [name, act] = steps[engine::Random().Int(0, static_cast<int>(std::size(steps)))];
             act();
@@ -307,6 +314,7 @@ TEST_F(NavigationTest, HoweverStepsMeetTheScreenIsRightInTheEnd) {
             way += name + std::string(isSoon ? ", 0.1 s, " : ", ");
         }
         SCOPED_TRACE(way);
+        isKeen = false;
         const IWindowController* before = windows.GetTop();
         GiftWindow& last = *windows.Open<GiftWindow>(Gift{1});
         _app.Run(2);
