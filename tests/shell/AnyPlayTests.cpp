@@ -3,6 +3,7 @@
 #include "engine/input/Button.h"
 #include "engine/net/Reachability.h"
 #include "engine/scene/Scenes.h"
+#include "services/overlay/InputLocker.h"
 #include "tests/shell/StartedGame.h"
 #include "ui/windows/WindowsManager.h"
 
@@ -79,7 +80,8 @@ TEST(AnyPlay, WhateverAPlayerDoesTheGameGoesOn) {
         for (int step = 0; step < 300 && deafFor < 60; ++step) {
             player.DoSomething();
             const auto* top = game.Get<ui::IWindowsManager>().GetTop();
-            deafFor = top && top->IsSubscribed() ? 0 : deafFor + 1;
+            const bool hears = top && top->IsSubscribed() && !services::InputLocker::IsLocked();
+            deafFor = hears ? 0 : deafFor + 1;
         }
         EXPECT_LT(deafFor, 60) << "no window takes input any more after: " << player.Trail;
     }

@@ -25,6 +25,7 @@ constexpr int textureSize = 2048;
 constexpr engine::Vec3 ownSpace{1000, 1000, 1000};  // far from what the screen's camera sees
 
 constexpr float appearDelay = 0.3f;
+constexpr float hardlyLarger = 1.1f;  // a field of so many views would only lose its edges
 constexpr float dotRadius = 0.08f;
 constexpr float tapRadius = 1;
 constexpr double doubleTapTime = 0.3;  // seconds
@@ -152,8 +153,6 @@ float GameBoard::CalculateAppearOrthoSize() const {
 }
 
 void GameBoard::ChooseNormalView() {
-    // A field that is hardly larger than the view would only lose its edges.
-    constexpr float hardlyLarger = 1.1f;
     const float whole = CalculateAppearOrthoSize();
     const float furthest = engine::RectOf(GetNode()).Height() / (2 * _leastDotDistance);
     _normalView = std::max(_nearestView, whole <= hardlyLarger * furthest ? whole : furthest);
@@ -168,7 +167,7 @@ void GameBoard::ShowNormalView() {
 void GameBoard::AddCameraAppear(engine::Sequence& sequence) {
     // The player sees the whole field first, then the camera settles.
     const float whole = CalculateAppearOrthoSize();
-    if (whole <= 1.1f * _normalView) return;
+    if (whole <= hardlyLarger * _normalView) return;
     engine::Sequence zoom(*_renderCamera);
     zoom.Append(engine::To(*_renderCamera, &engine::Camera::HalfHeight, whole, 1.5f).Ease(ui::DefaultCurve));
     // The screen may be turned meanwhile: then the normal view is another one.

@@ -144,7 +144,8 @@ void Gradient::BuildLinear(engine::MeshBuilder& mesh) const {
 void Gradient::BuildRadial(engine::MeshBuilder& mesh) const {
     const engine::Box box = engine::RectOf(GetNode()).Box();
     const engine::Vec2 half = box.Size() / 2;
-    const auto count = static_cast<std::uint32_t>(PointsCount);
+    constexpr int mostPoints = 720;  // twice a degree; more would only cost memory
+    const auto count = static_cast<std::uint32_t>(std::min(PointsCount, mostPoints));
     mesh.Clear();
     mesh.AddVertex(box.Center(), Stops.front().Color, {});
     for (std::size_t ring = 1; ring < Stops.size(); ++ring) {

@@ -49,12 +49,15 @@ public:
             dynamic_cast<IOpen<typename T::OpenData>&>(window).Open(std::move(data));
         }));
     }
+    /// The window that comes to the top. None while windows still change places: an impatient player's second
+    /// step back doesn't count.
     virtual IWindowController* Back(std::shared_ptr<IWindowTransition> transition = {}) = 0;
     virtual IWindowController* Back(int count, std::shared_ptr<IWindowTransition> transition = {}) = 0;
     template <class T>
     IWindowController* BackToSelectWindow(std::shared_ptr<IWindowTransition> transition = {}) {
         return BackToType(WindowTypeOf<T>(), std::move(transition));
     }
+    /// Wherever it stands, and at any time. Whether it was open.
     template <class T>
     bool Close(bool withOpenPrevious = true) {
         return CloseType(WindowTypeOf<T>(), withOpenPrevious);
