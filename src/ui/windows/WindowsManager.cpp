@@ -187,7 +187,9 @@ void WindowsManager::RemoveSceneSettings(const std::shared_ptr<const UiSceneSett
 }
 
 void WindowsManager::Unload() {
-    if (_stack) _stack->Unload();
+    // Taken away meanwhile: whoever hears of a window's end can't open the next one.
+    auto stack = std::move(_stack);
+    if (stack) stack->Unload();
     std::vector<engine::Ref<IWindowController>> all;
     for (const auto& [type, window] : _windows) all.push_back(window.Controller);
     for (const auto& controller : all) {
@@ -198,6 +200,7 @@ void WindowsManager::Unload() {
     }
     _windows.clear();
     _onEscape = {};
+    _stack = std::move(stack);
 }
 
 // ---- The device

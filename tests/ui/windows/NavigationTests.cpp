@@ -244,6 +244,15 @@ TEST_F(NavigationTest, WhatClosesFurtherDownLeavesTheBackKeyAlone) {
     EXPECT_EQ(escapes, 1);
 }
 
+TEST_F(NavigationTest, NobodyOpensAWindowWhileAllOfThemGo) {
+    _manager->WindowClosed.Add(
+        *_manager, [this](IWindowController&) { _manager->Open<Popup>({.IsPopup = true}); });
+    _manager->Open<A>();
+    _manager->Unload();
+    EXPECT_EQ(_manager->GetTop(), nullptr);
+    EXPECT_TRUE(_manager->Open<A>());
+}
+
 /// Steps that come before the last one has ended, in any order.
 TEST_F(NavigationTest, HoweverStepsMeetTheScreenIsRightInTheEnd) {
     Write("slow_a", "<Node name='a'><A/><TouchReceiver/><SlowLook/></Node>");
@@ -325,6 +334,7 @@ TEST_F(NavigationTest, HoweverStepsMeetTheScreenIsRightInTheEnd) {
         _app.Run(2);
         expectOrder();
     }
+    windows.Unload();  // which tells of the ends, too
 }
 
 }  // namespace
