@@ -51,7 +51,7 @@ void MigrateCdns(const Path& file) {
 
 void MigrateCacheToRecords(const Path& folder) {
     const Path marker = folder / "migrated_to_binary.vbm";
-    if (!Files().Exists(folder) || Files().Exists(marker)) return;
+    if (Files().Exists(marker)) return;
     std::error_code fault;
     std::vector<Path> files;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, fault)) {

@@ -48,7 +48,6 @@ protected:
             [this](LogKind, const std::string& text, const std::string&) { _log += text + "\n"; });
         Types().Add<Lantern>("Lantern");
         Types().Add<Secret>("Secret", Only::BuiltIn);
-        Paths().Shipped = FLETCH_SOURCE_DIR "/assets";
     }
     static std::string Zipped(const Entries& entries) {
         ZipWriter zip;

@@ -31,7 +31,6 @@ class DrawTest : public testing::Test {
 protected:
     DrawTest() {
         Screen().Overlay = nullptr;  // no status bar
-        Paths().Shipped = FLETCH_SOURCE_DIR "/assets";
         _root = &Scenes().Top().Add("root");
         _root->Add<CanvasScaler>();
         _app.Step();

@@ -1,7 +1,6 @@
 #include "engine/debug/Gallery.h"
 
 #include "engine/assets/Assets.h"
-#include "engine/data/Paths.h"
 #include "engine/debug/TestApp.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Scenes.h"
@@ -15,13 +14,12 @@ namespace {
 TEST(Gallery, IsDrawnOnEveryDevice) {
     for (const char* device : {"phone", "narrow", "tablet"}) {
         TestApp app({.Device = device});
-        Paths().Shipped = FLETCH_SOURCE_DIR "/assets";
         Scenes().Load("gallery/engine_gallery");
         app.Run(0.8);
         for (const char* page : {"shapes", "controls", "texts"}) {
             app.Tap(std::string("tabs/") + page);
             app.Run(0.2);
-            app.Shot(testing::TempDir() + "gallery-" + device + "-" + page + ".png");
+            app.Shot(std::string("gallery-") + device + "-" + page + ".png");
             EXPECT_GT(Screen().Draws(), 5u);
             EXPECT_LT(Screen().Draws(), 60u);
         }

@@ -1,5 +1,4 @@
 #include "engine/assets/Assets.h"
-#include "engine/data/Paths.h"
 #include "engine/debug/TestApp.h"
 #include "engine/input/Button.h"
 #include "engine/input/Slider.h"
@@ -27,7 +26,6 @@ TEST(Controls, AreUsedWhereTheyAreSeen) {
             std::string(device) + (isLandscape ? "-wide" : "") + (isMirrored ? "-mirrored" : "");
         SCOPED_TRACE(name);
         TestApp app({.Device = device, .IsLandscape = isLandscape});
-        Paths().Shipped = FLETCH_SOURCE_DIR "/assets";
         Node& root = Scenes().Top().Add("root");
         root.Add<CanvasScaler>();
         Node& page = Instantiate(*Assets().Get<Template>("gallery/controls"), &root);

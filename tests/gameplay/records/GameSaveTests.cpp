@@ -94,6 +94,7 @@ TEST_F(GameSaveTest, GoesWithThePlayersData) {
     {
         GameSaveRegistry earlier(_storage);
         earlier.GetManager(GameMode::DailyChallenge, "1").Init("1", MakeLevel(3, 3, {{1, 1, 1, 2}}), 3);
+        engine::Tasks().Wait();  // that run is over, and all it saved is written
     }
     GameSaveRegistry registry(_storage);
     registry.GetManager(GameMode::Default).Init("1", MakeLevel(3, 3, {{1, 1, 1, 2}}), 3);

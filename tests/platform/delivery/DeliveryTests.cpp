@@ -2,6 +2,7 @@
 #include "engine/net/Reachability.h"
 #include "engine/run/Tasks.h"
 #include "platform/config/QuellConfig.h"
+#include "platform/delivery/CacheMigration.h"
 #include "platform/delivery/ResourcesProvider.h"
 #include "platform/native/QuellAppController.h"
 #include "servers/ResourceDelivery.h"
@@ -83,6 +84,14 @@ TEST_F(DeliveryTest, ANewVersionIsThereTheNextTime) {
     After(0.5);
     EXPECT_EQ(Requests("GET /cdn1"), 2) << "the current one isn't fetched again";
     EXPECT_EQ(provider.GetResourcePath("levels.rpk"), Cache() / "levels.rpk");
+}
+
+TEST_F(DeliveryTest, TheNextStartKeepsWhatThisOneFetched) {
+    auto& provider = Start();
+    Ask(provider, "levels.rpk");
+    After(0.5);
+    MigrateCacheToRecords(Cache());  // as each start does
+    EXPECT_TRUE(engine::Files().Exists(Cache() / "levels.rpk.vbm"));
 }
 
 TEST_F(DeliveryTest, FaultsOnTheWay) {
@@ -177,8 +186,8 @@ TEST_F(DeliveryTest, TheServiceCannotSlipInOtherFiles) {
     Evil.Start();
     Ask(StartWith(Evil), "levels.rpk");
     EXPECT_EQ(After(0.5), "poison; ") << "what was asked for, and nothing else";
-    EXPECT_EQ(
-        engine::Files().List(Cache()), (std::vector<std::string>{"coord", "levels.rpk", "levels.rpk.vbm"}));
+    EXPECT_EQ(engine::Files().List(Cache()),
+        (std::vector<std::string>{"coord", "levels.rpk", "levels.rpk.vbm", "migrated_to_binary.vbm"}));
     EXPECT_FALSE(engine::Files().Exists(Cache().parent_path() / "victim"));
 }
 

@@ -1,4 +1,5 @@
 #include "TempFolder.h"
+#include "engine/data/Paths.h"
 #include "tools/content/ContentCheck.h"
 
 #include <gtest/gtest.h>
@@ -14,7 +15,7 @@ namespace {
 class ContentTest : public testing::Test {
 protected:
     ContentTest() {
-        const std::filesystem::path real = FLETCH_SOURCE_DIR "/assets";
+        const std::filesystem::path real = engine::PathBook().Shipped;  // there is no app here
         std::filesystem::create_directories(_root / "assets");
         std::filesystem::copy(real / "fonts", _root / "assets/fonts");
         std::filesystem::copy(real / "languages.xml", _root / "assets/languages.xml");

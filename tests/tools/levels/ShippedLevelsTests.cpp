@@ -1,5 +1,6 @@
 #include "engine/base/Services.h"
 #include "engine/data/Files.h"
+#include "engine/data/Paths.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "tools/levels/LevelChecks.h"
 #include "tools/levels/LevelFolder.h"
@@ -9,20 +10,23 @@
 namespace tools {
 namespace {
 
-const std::filesystem::path Source = FLETCH_SOURCE_DIR;
+std::filesystem::path Source() {
+    return engine::Paths().Shipped.parent_path();
+}
 
 class ShippedLevels : public testing::Test {
 protected:
-    std::vector<gameplay::LevelData> Read() { return LevelFolder{Source / "assets/levels"}.Read().Value(); }
+    std::vector<gameplay::LevelData> Read() { return LevelFolder{Source() / "assets/levels"}.Read().Value(); }
 
 private:
     engine::Services _services;  // for the files
 };
 
 TEST_F(ShippedLevels, KeepWhatThePlanPromises) {
-    const auto shapes = ReadShapes(engine::Files().Read(Source / "tools/levels/shapes.txt").Value()).Value();
+    const auto shapes =
+        ReadShapes(engine::Files().Read(Source() / "tools/levels/shapes.txt").Value()).Value();
     const auto plan =
-        ReadPlan(engine::Files().Read(Source / "tools/levels/plan.txt").Value(), shapes).Value();
+        ReadPlan(engine::Files().Read(Source() / "tools/levels/plan.txt").Value(), shapes).Value();
     for (const auto& [level, text] : CheckLevels(Read(), plan)) ADD_FAILURE() << level << ": " << text;
 }
 

@@ -1,5 +1,4 @@
 #include "engine/base/Clock.h"
-#include "engine/data/Paths.h"
 #include "engine/debug/TestApp.h"
 #include "engine/sound/Mixer.h"
 #include "ui/RegisterTypes.h"
@@ -218,7 +217,6 @@ TEST_F(PlaybackTest, PlaylistsSwitchWithFadesAndTheLastWishCounts) {
 
 TEST_F(PlaybackTest, TheGamesOwnSoundsAreThere) {
     RegisterTypes();
-    engine::Paths().Shipped = std::filesystem::path(FLETCH_SOURCE_DIR) / "assets";
     const auto settings = engine::Assets().Get<SoundEngineSettingsScriptable>("sounds/game");
     ASSERT_EQ(settings->SoundsModels.size(), 7u);
     Playback().AddSettings(settings);
