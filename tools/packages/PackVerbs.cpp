@@ -81,7 +81,8 @@ int Pack(Arguments arguments) {
             &Extract},
     };
     for (const Verb& verb : verbs) {
-        if (!arguments.empty() && arguments[0] == verb.Name) return verb.Run(arguments.subspan(1));
+        if (arguments.empty() || arguments[0] != verb.Name) continue;
+        if (const int code = verb.Run(arguments.subspan(1)); code != 2) return code;
     }
     for (const Verb& verb : verbs) std::printf("fletch pack %s %s\n", verb.Name, verb.Help);
     return 2;

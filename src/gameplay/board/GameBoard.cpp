@@ -8,6 +8,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/tween/Targets.h"
 #include "gameplay/ErrorAnalytics.h"
+#include "gameplay/board/GuideLines.h"
 #include "ui/kit/Curves.h"
 
 #include <algorithm>
@@ -334,31 +335,14 @@ void GameBoard::SetGridEnabled(bool isEnabled) {
 }
 
 void GameBoard::PlaceAllGridLines(bool instantly) {
-    // Heads column by column. A mistake's line lies over the others, and heads on it that come later have
-    // none.
-    std::vector<std::pair<GridIndex, int>> heads;
-    for (int i = 0; i < _rules->ArrowCount(); ++i) {
-        if (_rules->IsOnField(i)) heads.emplace_back(_rules->Dots(i).back(), i);
+    const auto isMistake = [this](int arrow) { return Arrow(arrow)->State() == ArrowState::Mistake; };
+    std::vector<LineModel> lines;
+    for (const GuideLine& line : GuideLines(*_rules, isMistake)) {
+        const GridIndex way = _rules->HeadDirection(line.Arrow);
+        const Vec2 from = PositionOf(_rules->Dots(line.Arrow).back());
+        const Vec2 to = from + Vec2{static_cast<float>(way.X), static_cast<float>(-way.Y)} * farAway;
+        lines.push_back({from, to, line.IsMistake ? mistakeLineColor : lineColor});
     }
-    std::sort(heads.begin(), heads.end(), [](const auto& a, const auto& b) {
-        return std::pair(a.first.X, a.first.Y) < std::pair(b.first.X, b.first.Y);
-    });
-    std::vector<LineModel> lines, mistakes;
-    std::vector<GridIndex> covered;
-    for (const auto& [head, arrow] : heads) {
-        if (std::find(covered.begin(), covered.end(), head) != covered.end()) continue;
-        const bool isMistake = Arrow(arrow)->State() == ArrowState::Mistake;
-        const GridIndex direction = _rules->HeadDirection(arrow);
-        const Vec2 from = PositionOf(head);
-        const Vec2 way{static_cast<float>(direction.X) * farAway, static_cast<float>(-direction.Y) * farAway};
-        (isMistake ? mistakes : lines)
-            .push_back({from, from + way, isMistake ? mistakeLineColor : lineColor});
-        if (isMistake) {
-            const auto ray = _rules->Ray(arrow);
-            covered.insert(covered.end(), ray.begin(), ray.end());
-        }
-    }
-    lines.insert(lines.end(), mistakes.begin(), mistakes.end());
     _lineRendererView->SetLines(std::move(lines), _arrowsRenderView->LineWidth(), !instantly);
 }
 

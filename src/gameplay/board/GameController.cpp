@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "engine/run/Routine.h"
 #include "gameplay/board/GameBoard.h"
+#include "gameplay/modes/IBoardEffects.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveDataManager.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Event.h"
-#include "gameplay/modes/LevelHost.h"
+#include "gameplay/modes/ILevelOutcome.h"
 
 #include <set>
 

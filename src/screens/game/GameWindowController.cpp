@@ -15,6 +15,7 @@
 #include "services/analytics/GameAnalyticsController.h"
 #include "services/config/ConfigGroups.h"
 #include "services/modes/IGameModeController.h"
+#include "services/overlay/GlobalFade.h"
 #include "services/overlay/InputLocker.h"
 #include "services/sound/SoundManager.h"
 
@@ -132,7 +133,9 @@ void GameWindowController::ShowBanner() {
 // ---- Leaving
 
 void GameWindowController::Back() {
-    if (_tutorial->IsUiBlocked() || services::InputLocker::IsLocked()) return;
+    if (_tutorial->IsUiBlocked() || services::InputLocker::IsLocked() || services::GlobalFade::IsCovering()) {
+        return;
+    }
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendQuit();
     _levelTimer.Reset(false);
     services::LockedClick(*this, GameScreen, [this] { Modes().OnGameScreenBackClick(*_game); });

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "gameplay/modes/GameData.h"
-#include "gameplay/modes/LevelHost.h"
+#include "gameplay/modes/ILevelOutcome.h"
 #include "screens/game/GameWindowView.h"
 #include "screens/kit/AbstractWindowControllerWithContent.h"
 #include "services/time/Timer.h"

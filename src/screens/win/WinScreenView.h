@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/draw/Image.h"
-#include "gameplay/modes/LevelHost.h"
+#include "gameplay/modes/ILevelOutcome.h"
 #include "screens/win/WinScreenAnimator.h"
 #include "services/modes/IGameModeController.h"
 #include "ui/kit/QuellAnimatedButton.h"

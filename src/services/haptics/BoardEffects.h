@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gameplay/modes/LevelHost.h"
+#include "gameplay/modes/IBoardEffects.h"
 
 namespace services {
 

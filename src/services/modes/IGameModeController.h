@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/EnumNames.h"
-#include "gameplay/modes/LevelHost.h"
+#include "gameplay/modes/ILevelOutcome.h"
 #include "services/winwidgets/WinScreenWidgetsProvidersRegistry.h"
 
 #include <functional>

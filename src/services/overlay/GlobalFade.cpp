@@ -17,6 +17,11 @@ GlobalFade* GlobalFade::Instance() {
     return core::ProjectContext::TryGetInstance<GlobalFade>();
 }
 
+bool GlobalFade::IsCovering() {
+    const GlobalFade* fade = Instance();
+    return fade && (fade->_state == FadeState::Showing || fade->_state == FadeState::Shown);
+}
+
 void GlobalFade::PlayShow(Callback onComplete) {
     Play(true, std::move(onComplete));
 }

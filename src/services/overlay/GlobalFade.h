@@ -21,6 +21,8 @@ public:
     static void Fields(GlobalFade& self, engine::Visitor& visit);
     /// None before the project context has made it.
     static GlobalFade* Instance();
+    /// Whether the screen below is being left. No touch reaches it any more, but the back key does.
+    static bool IsCovering();
 
     FadeState State() const { return _state; }
     /// The callback runs when the cover is there: at once, if it is. Asked again on the way, both run then.

@@ -49,6 +49,23 @@ TEST(GameModes, ALevelStartsOnceWhateverTheInterstitialDoes) {
     }
 }
 
+TEST(GameModes, ALevelThatIsStartingIsNotLeftBehindItsCover) {
+    StartedGame game;
+    ASSERT_EQ(game.Play("wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\ntap @buttons/next\n"
+                        "wait @game_window\nwait 4"),
+        "");
+    StartedGame::Answer(AndroidModule::Config, R"({"config": {"inter_start_delay": 0}})");
+    StartedGame::Answer(AndroidModule::Ads, R"({"interstitial": {"opensAfter": 3}})");
+    game.App.Run(1);
+    game.Get<services::IGameModeController>().RequestGameStart(Level(GameMode::Default), true, "game_start");
+    game.App.Run(1);
+    ASSERT_EQ(services::GlobalFade::Instance()->State(), FadeState::Shown) << "the ad is on its way";
+    game.App.Back();
+    game.App.Run(1);
+    EXPECT_EQ(services::GlobalFade::Instance()->State(), FadeState::Shown);
+    EXPECT_EQ(game.Play("wait @native_screen\nwait 4\ntap @native_screen/card/first\nwait @game_window"), "");
+}
+
 TEST(GameModes, WhatCannotBePlayedLeavesThePlayerWhereTheyAre) {
     StartedGame game;
     ASSERT_EQ(game.Play("wait @game_window\nwait 1"), "");

@@ -43,15 +43,4 @@ public:
     virtual void OpenWinScreen(std::shared_ptr<IGameData> game, WinPicture picture) = 0;
 };
 
-enum class BoardSound { ArrowClick, ArrowWrong, GridToggle, Hint, Win };
-enum class BoardHaptic { ArrowClick, Failure };
-
-/// What a player hears and feels of the board. The game binds one in the service container.
-class IBoardEffects {
-public:
-    virtual ~IBoardEffects() = default;
-    virtual void Play(BoardSound sound) = 0;
-    virtual void Play(BoardHaptic haptic) = 0;
-};
-
 }  // namespace gameplay
