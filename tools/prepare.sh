@@ -31,7 +31,7 @@ lib:libcrypto                  libssl-dev
 is_there() {
   case $1 in
     lib:*) pkg-config --exists "${1#lib:}" 2>/dev/null ;;
-    /*) ls $1 >/dev/null 2>&1 ;;
+    /*) ls $1 >/dev/null 2>&1 ;;  # unquoted, because the processor's folder is a *
     *) command -v "$1" >/dev/null ;;
   esac
 }

@@ -271,7 +271,8 @@ TEST_F(NavigationTest, HoweverStepsMeetTheScreenIsRightInTheEnd) {
 
     // Somebody who answers the end of a window with the next one.
     bool isKeen = false;
-    windows.WindowClosed.Add(windows, [&](IWindowController&) {
+    const engine::Tracked somebody;  // gone before the windows, which close once more at the end
+    windows.WindowClosed.Add(somebody, [&](IWindowController&) {
         if (isKeen && engine::Random().Int(0, 4) == 0) windows.Open<Popup>({.IsPopup = true});
     });
 
