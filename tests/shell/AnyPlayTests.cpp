@@ -30,6 +30,8 @@ public:
         } else if (what < 16) {
             Trail += "back ";
             _game.App.Back();
+            _game.App.Step();
+            _game.App.Device().SetBackground(false);  // on the menu it has left the game
         } else if (what == 16) {
             Trail += "turn ";
             _game.App.Device().Turn();
