@@ -4,6 +4,7 @@
 #include "platform/ads/IAdsManager.h"
 #include "platform/native/IQuellAppController.h"
 #include "services/ads/ICrossPromoPlacement.h"
+#include "services/overlay/GlobalFade.h"
 #include "ui/windows/IWindowsManager.h"
 
 #include <utility>
@@ -13,6 +14,7 @@ namespace services {
 namespace {
 
 bool IsScreenReady() {
+    if (GlobalFade::IsCovering()) return false;  // a level is starting
     const auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
     const auto* screen = windows ? dynamic_cast<const ICrossPromoPlacement*>(windows->GetTop()) : nullptr;
     return screen && screen->IsReadyForCrossPromo();

@@ -4,6 +4,7 @@
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
 #include "platform/native/AndroidInvoker.h"
+#include "platform/native/IQuellAppController.h"
 #include "services/deeplinks/DeeplinkHandler.h"
 #include "services/scenes/SceneHelper.h"
 #include "shell/StartedGame.h"
@@ -116,6 +117,17 @@ TEST_F(LaterStart, ALeftLevelGoesOnFromTheMenu) {
         events, [](const std::string& event) { return event.starts_with("g_game_finish level_num=2"); });
     ASSERT_NE(finish, events.end());
     EXPECT_TRUE(finish->ends_with("time_1s=8")) << "both stays count: " << *finish;
+}
+
+TEST_F(LaterStart, NoAdvertisingComesOverALevelThatIsStarting) {
+    StartedGame game({.Data = _data});
+    StartedGame::Answer(AndroidModule::Config, R"({"config": {"inter_start_delay": 0}})");
+    StartedGame::Answer(AndroidModule::Ads, R"({"interstitial": {"opensAfter": 3}})");
+    ASSERT_EQ(game.Play("wait @main_screen\nwait 1\ntap @start\nwait 1"), "");
+    const auto before = EventLog(game.App).size();
+    game.Get<platform::IQuellAppController>().SessionStateChanged.Raise(platform::QuellSessionState::merged);
+    game.App.Run(1);
+    EXPECT_EQ(EventLog(game.App).size(), before);
 }
 
 TEST_F(LaterStart, AnAddressOpensItsScreenInPlaceOfTheMenu) {
