@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "core/runtime/Deadline.h"
+
+#include <string>
+
+namespace ui {
+
+/// Makes the label beside it show how much time a deadline has left, by its two largest units: "2d 05h",
+/// "18h 40m", "7m 30s", at the end "0m 00s". From kit/countdown, or beside any label:
+///   <Countdown/>            _countdown->Follow(_end);
+class Countdown final : public engine::Component {
+public:
+    using Needs = engine::With<core::LocalizedSdfTextField>;
+    static void Fields(Countdown& self, engine::Visitor& visit);
+
+    /// It may be started anew later, and end before the label does.
+    void Follow(const core::Deadline& deadline);
+
+    void OnEnable() override;
+
+private:
+    void Tick();
+
+    std::string _unitKeys = "um_timer_";  // texts of the units: this and d, h, m or s
+    engine::Ref<core::Deadline> _deadline;
+    engine::RoutineHandle _ticks;
+};
+
+/// The same as a text, for the player's language. Nothing for a negative time.
+std::string CountdownText(engine::Duration left, const std::string& unitKeys = "um_timer_");
+
+}  // namespace ui

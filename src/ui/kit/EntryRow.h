@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "engine/draw/Image.h"
+#include "engine/input/Button.h"
+#include "ui/kit/QuellSwitch.h"
+#include "ui/kit/RollingBadge.h"
+
+#include <memory>
+#include <string>
+
+namespace ui {
+
+/// What a row says: written in its template or in a record of EntryCards.
+struct EntryLook {
+    std::shared_ptr<const engine::Sprite> Icon;  // none: the text begins at the edge
+    engine::Color IconBackgroundColor;
+    std::string TextKey;
+    std::string SubtitleKey;
+    static void Fields(EntryLook& self, engine::Visitor& visit);
+};
+
+/// A row of a card, with an icon on a plate and a text. From kit/link_row, which opens something,
+/// kit/switch_row, or kit/row with a value or nothing behind its text.
+class EntryRow final : public engine::Component {
+public:
+    static void Fields(EntryRow& self, engine::Visitor& visit);
+
+    /// The row was tapped. A row with a switch has its new value by then.
+    engine::Event<> OnClick;
+
+    void SetLook(const EntryLook& look);
+    void SetValue(std::string text);  // in grey, at the end
+    /// How much is new behind it. 0: no badge; below 0: a dot.
+    void SetBadge(int count);
+    bool IsOn() const { return _switch->Value(); }
+    void SetIsOn(bool isOn, bool isAnimated = false) { _switch->SetValue(isOn, isAnimated); }
+    void SetIsInteractable(bool isInteractable);
+    /// Its pane is open beside it.
+    void SetIsSelected(bool isSelected);
+
+    void OnCreate() override;
+
+private:
+    EntryLook _look;
+    engine::Ref<engine::Button> _button;
+    engine::Ref<engine::Image> _icon, _iconBackground;
+    engine::Ref<core::LocalizedSdfTextField> _text, _subtitle, _value;
+    engine::Ref<RollingBadge> _badge;
+    engine::Ref<engine::Node> _dot;
+    engine::Ref<QuellSwitch> _switch;
+    engine::Ref<engine::Node> _chevron;
+};
+
+}  // namespace ui
