@@ -34,7 +34,7 @@ public:
     void Start(engine::Date end, std::function<void()> onReached, ServerClock clock = {});
     void Stop();
 
-    bool IsRunning() const { return _wait.Active(); }
+    bool IsRunning() const { return _wait.Running(); }
     /// Never below zero; zero before the first start.
     engine::Duration Left() const;
 

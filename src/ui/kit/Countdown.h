@@ -5,6 +5,10 @@
 
 #include <string>
 
+namespace core {
+class LocalizationController;
+}
+
 namespace ui {
 
 /// Makes the label beside it show how much time a deadline has left, by its two largest units: "2d 05h",
@@ -18,17 +22,21 @@ public:
     /// It may be started anew later, and end before the label does.
     void Follow(const core::Deadline& deadline);
 
+    void OnCreate() override;
     void OnEnable() override;
 
 private:
-    void Tick();
+    void Refresh();
 
     std::string _unitKeys = "um_timer_";  // texts of the units: this and d, h, m or s
-    engine::Ref<core::Deadline> _deadline;
+    engine::Ref<const core::Deadline> _deadline;
+    std::string _shown;
     engine::RoutineHandle _ticks;
 };
 
-/// The same as a text, for the player's language. Nothing for a negative time.
-std::string CountdownText(engine::Duration left, const std::string& unitKeys = "um_timer_");
+/// The same as a text, in reading order. Nothing for a negative time.
+std::string CountdownText(engine::Duration left,
+    const core::LocalizationController& texts,
+    const std::string& unitKeys = "um_timer_");
 
 }  // namespace ui

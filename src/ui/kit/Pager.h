@@ -8,8 +8,9 @@
 
 namespace ui {
 
-/// Pages side by side, one shown at a time. They are swiped, or turned by code and by tapping a dot. A page is
-/// made when it or its neighbour is shown first, or when a finger begins to pull. From kit/pager.
+/// Pages side by side, one shown at a time: swiped, turned by tapping a dot, or by code. A page is made when
+/// it is shown first or lies beside the one that is. From kit/pager, with kit/dots where they belong:
+///   <Node name="pages" from="kit/pager"><Pager dots="../dots"/></Node>
 class Pager final : public engine::Component,
                     public engine::BeginDrag,
                     public engine::Drag,
@@ -20,33 +21,49 @@ public:
 
     /// Puts what belongs there into an empty page.
     using MakePage = std::function<void(int page, engine::Node& parent)>;
-    /// In place of the earlier pages. Without a maker they stay, as far as there are as many.
+    /// In place of the earlier pages.
     void SetPages(int count, MakePage make, int first = 0);
 
     int PageCount() const { return static_cast<int>(_pages.size()); }
     int CurrentPage() const { return _current; }
-    /// Beyond the ends it stays where it is. With a slide, or at once.
-    void TurnTo(int page, bool isAnimated = true);
+    /// False beyond the ends, where it stays as it is.
+    bool TurnTo(int page, bool isAnimated = true);
 
-    /// The player swiped or tapped a dot: the page now shown and the one before. Equal: it was let go where it
-    /// was caught, on its way.
+    /// The player turned it by finger or dot: to this page, from that one. They are equal when a page was
+    /// caught on its way and let go again.
     engine::Event<int, int> Turned;
-    bool IsSwipeable() const;
-    void SetIsSwipeable(bool isSwipeable);
+    /// Without swipes there remain dots and code.
+    void SetIsSwipeable(bool isSwipeable) { Get<engine::ScrollView>()->SetEnabled(isSwipeable); }
 
-    void OnResized() override;
+    void OnEnable() override;
+    void OnResized() override { Place(); }
+    void OnDisable() override { Place(); }
     void OnBeginDrag(engine::PointerEvent& event) override;
-    void OnDrag(engine::PointerEvent&) override {}
+    void OnDrag(engine::PointerEvent&) override {}  // the scroll view moves the pages
     void OnEndDrag(engine::PointerEvent& event) override;
 
 private:
-    engine::Ref<engine::Node> _dots;    // a row; holds one dot, which is copied
-    std::vector<engine::Ref<engine::Node>> _pages;
+    struct Page {
+        engine::Ref<engine::Node> Parent;
+        bool IsMade = false;
+    };
+    engine::Rect& Row() const { return *Get<engine::ScrollView>()->Content; }
+    float PlaceOf(int page) const;
+    void Place();
+    void Make(int page);
+    void MakeNeighbours();
+    void ShowDots();
+    void TurnByPlayer(int page);
+
+    engine::Ref<engine::Node> _dots;  // a row: the lit dot, and one of the others, which is copied
+
+    std::vector<Page> _pages;
     MakePage _make;
     int _current = 0;
     engine::Tween _slide;
+    bool _isPulled = false;
     bool _isCaught = false;  // the finger stopped a page on its way
-    float _dragStart = 0;
+    float _pullStart = 0;
 };
 
 }  // namespace ui

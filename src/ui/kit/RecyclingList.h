@@ -4,6 +4,7 @@
 #include "engine/scene/Template.h"
 #include "engine/tween/Tween.h"
 
+#include <cstddef>
 #include <memory>
 #include <vector>
 
@@ -16,8 +17,9 @@ public:
     virtual int RowCount() const = 0;
     /// Which of the list's kinds it is.
     virtual int KindOf([[maybe_unused]] int row) const { return 0; }
-    /// The row comes into sight or has changed. The node served other rows of its kind before, so all of it is
-    /// written anew. Its buttons keep what was added to their events: let those ask `RowOf` which row it is.
+    /// The row comes into sight or has changed. The node served other rows of its kind before, so all of it
+    /// is written anew. Its buttons keep what was added to their events: let that ask `RowOf` which row it
+    /// is.
     virtual void FillRow(int row, engine::Node& node) = 0;
 };
 
@@ -25,9 +27,9 @@ public:
 /// than twenty. In a view that scrolls to the side they are columns. From kit/list:
 ///   <Node name="list" from="kit/list"><RecyclingList kinds="awards/year; awards/shelf" spacing="16"/></Node>
 ///
-/// A row is as long as the rectangle of its template. One without a length is as long as what it was filled
-/// with asks for; until it has been seen, the list guesses.
-/// Whatever changes, the rows that are seen keep their place, also under a finger and during a fling.
+/// A row is as long as its template's rectangle. Where that has no length, it is as long as what it was
+/// filled with asks for; until it has been seen, the list guesses. Whatever changes before the part that is
+/// seen, what is seen stays in its place, also under a finger and during a fling.
 class RecyclingList final : public engine::Component, public engine::PotentialDrag {
 public:
     using Needs = engine::With<engine::ScrollView>;
@@ -35,15 +37,13 @@ public:
 
     /// The source outlives the list, or is taken back with none. The list begins at row 0.
     void SetSource(IRowSource* source);
-    IRowSource* Source() const { return _source; }
 
     // ---- After the source has changed
-    void Refill();  // any of it; as many rows as before keep their places
     void Changed(int row, int count = 1);
     void Added(int row, int count = 1);
     void Removed(int row, int count = 1);
-    /// The row now stands there; those between make way. It is seen on its way for as long as it lies within
-    /// the view: with `GoTo` in the same time it stays there.
+    /// The row now stands there, and those between have made way. It is seen travelling: with `GoTo` in the
+    /// same time it stays in view all along.
     void Moved(int from, int to, float seconds = 0);
 
     enum class Place { Start, Middle, End, Nearest };
@@ -52,30 +52,81 @@ public:
 
     /// None while it isn't seen.
     engine::Node* NodeOf(int row) const;
-    /// The row that shows this node or one in it, -1: none.
+    /// The row that this node or one above it shows; -1: none.
     int RowOf(const engine::Node& node) const;
     /// All of it lies within the view.
     bool IsInView(int row) const;
 
-    void OnEnable() override;
+    void OnCreate() override;
     void OnResized() override;
     void OnPotentialDrag(engine::PointerEvent&) override { engine::Kill(_travel); }
 
 private:
+    struct Kind {
+        float Length = 0;      // of its rows, or what the list guesses
+        bool IsFixed = false;  // else each row is measured
+        bool IsKnown = false;  // one was measured, and the others are taken to be like it
+        std::vector<engine::Ref<engine::Node>> Idle;
+    };
+    struct Row {
+        int Kind;
+        float Length;
+        bool IsKnown;
+    };
     struct Cell {
         int Row;
         int Kind;
         engine::Ref<engine::Node> Node;
     };
+    /// A row on its way to its new place, and those between, which make way.
+    struct Journey {
+        int Row = -1, First = 0, Last = -1;
+        float Way = 0, OthersWay = 0;  // still to go
+    };
 
-    std::vector<std::shared_ptr<const engine::Template>> _kinds;
+    // ---- Along the list: units from its beginning, whichever end that is
+    bool IsHorizontal() const { return _scroll->Horizontal; }
+    float Along(engine::Vec2 v) const { return IsHorizontal() ? v.X : v.Y; }
+    float Direction() const { return IsHorizontal() != _beginsAtEnd ? 1.0f : -1.0f; }
+    float ViewLength() const { return Along(Get<engine::Rect>()->Size()); }
+    float Scrolled() const { return -Direction() * Along(_scroll->Content->Pos); }
+    void ScrollBy(float way);
+    float ShownAt(int row) const;
+    float TargetOf(int row, Place place) const;
+
+    Kind& KindAt(int kind) { return _kinds.at(static_cast<std::size_t>(kind)); }
+    Row& RowAt(int row) { return _rows.at(static_cast<std::size_t>(row)); }
+    const Row& RowAt(int row) const { return _rows.at(static_cast<std::size_t>(row)); }
+    double StartOf(int row) const { return _starts.at(static_cast<std::size_t>(row)); }
+
+    void HangOn(engine::Rect& rect) const;  // to the edge at which the list begins
+    void ReadRows(int from, int count);
+    void AddUp(int from);
+    void SetLength(int row, float length);
+    void GuessLike(int row);
+    template <class F>
+    void Renumber(F newPlaceOf);
+    void Update();
+    bool MakeRows(int first, int last);
+    void Release(Cell& cell);
+    Cell MakeCell(int row);
+    void Fill(const Cell& cell);
+    void PlaceCells();
+
+    std::vector<std::shared_ptr<const engine::Template>> _templates;
     float _spacing = 0;
     engine::Vec2 _padding;      // before the first and behind the last row
-    bool _beginsAtEnd = false;  // row 0 stands at the lower or right end, the others above it
+    bool _beginsAtEnd = false;  // row 0 stands at the lower or right end, the others before it
 
     IRowSource* _source = nullptr;
-    std::vector<Cell> _cells;  // seen ones, by row
-    engine::Tween _travel;
+    engine::Ref<engine::ScrollView> _scroll;
+    std::vector<Kind> _kinds;
+    std::vector<Row> _rows;
+    std::vector<double> _starts;  // of each row, and where one more would begin
+    std::vector<Cell> _cells;     // of the rows that are seen
+    Journey _journey;
+    engine::Tween _moving, _travel;
+    int _goal = 0;  // of the travel
 };
 
 }  // namespace ui

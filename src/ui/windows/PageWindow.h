@@ -1,36 +1,53 @@
 #pragma once
 
+#include "ui/kit/EntryCards.h"
 #include "ui/windows/AbstractWindowViewController.h"
-#include "ui/windows/IWindowsManager.h"
+#include "ui/windows/PageFrame.h"
 
-#include <string>
+#include <type_traits>
 #include <utility>
 
 namespace ui {
 
-class EntryCards;
-
-/// Opens a page. Over a screen it rises from below, on tablets as a panel; over another page it slides in
-/// from the side, in the same panel.
+/// Opens a page, whose template begins with kit/page. Over a screen it rises from below, on tablets as a
+/// panel; over another page it comes from the side, in the same panel.
 template <class Page>
-Page* OpenPage(IWindowsManager& windows);
+Page* OpenPage(IWindowsManager& windows) {
+    auto* page = windows.GetController<Page>();
+    return page ? windows.Open<Page>(PageOptions(windows, *page)) : nullptr;
+}
 template <TakesData Page>
-Page* OpenPage(IWindowsManager& windows, std::type_identity_t<typename Page::OpenData> data);
-/// Back to what lies below the page.
-void ClosePage(IWindowsManager& windows);
-/// Back to the screen below all pages: Done.
-void ClosePages(IWindowsManager& windows);
+Page* OpenPage(IWindowsManager& windows, std::type_identity_t<typename Page::OpenData> data) {
+    auto* page = windows.GetController<Page>();
+    return page ? windows.Open<Page>(std::move(data), PageOptions(windows, *page)) : nullptr;
+}
 
-/// A window with a title, a way back, Done, and rows below. Its template begins with kit/page; what to write
-/// there stands in docs/new-window.md. Back, Done and the back key work by themselves.
+/// The base of all pages. Back, Done and the back key work by themselves, and a pane hears of the window's
+/// life. What its entries do, the page says in OnInit:
+///   Cards().Tapped.Add(*this, [this](const std::string& id) {
+///       if (id == "about") OpenPage<AboutPage>(Manager());
+///   });
 class PageWindow : public AbstractWindowViewController {
+public:
+    void OnCreate() override;
+
 protected:
+    PageFrame& Frame() const { return *Get<PageFrame>(); }
     /// The rows that its template names.
-    EntryCards& Cards() const;
-    template <class Page, class... Data>
-    Page* OpenPage(Data&&... data) {
-        return ui::OpenPage<Page>(Manager(), std::forward<Data>(data)...);
-    }
+    EntryCards& Cards() const { return *Get<EntryCards>(); }
+
+    /// A button of the bar: the way back, Done, or one that the page has added.
+    virtual void OnBarButton(NavBarButtonType type);
+    Callback BackKeyAction() override;
+
+    void ShowLogic(const Callback& onComplete) override;
+    void HideLogic(const Callback& onComplete) override;
+
+private:
+    void SetTouchable(bool isTouchable) override;
+    void DestroyView() override;
+    void FollowOrientation() override;
+    void TellPane(void (IWindowContentController::*hook)());
 };
 
 }  // namespace ui
