@@ -55,6 +55,7 @@ void WindowsGallery::Open(const std::string& window) {
     if (window == "toast") ShowToast();
     if (window == "note") _windows->Open<NoteWindow>("game_screen_tip_zoom", popup);
     if (window == "page") OpenPage<SoundsPage>(*_windows);
+    if (window == "screen") OpenPage<ListsScreen>(*_windows);
     if (window == "onboarding") _windows->Open<GalleryOnboarding>({_pages}, popup);
     if (window == "loading") _windows->Open<LoadingScreen>(Callback());
     if (window == "quell_loading") _windows->Open<QuellLoadingScreenController>(QuellLoadingScreenData());
