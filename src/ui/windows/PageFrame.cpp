@@ -5,6 +5,7 @@
 #include "engine/draw/Image.h"
 #include "ui/windows/Transitions.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace ui {
@@ -61,6 +62,7 @@ void PageFrame::Fields(PageFrame& self, engine::Visitor& visit) {
     visit("ground", self._ground);
     visit("safeArea", self._safeArea);
     visit("panelSize", self._panelSize);
+    visit("widest", self._widest);
 }
 
 bool PageFrame::IsPanel() const {
@@ -90,6 +92,12 @@ void PageFrame::OnCreate() {
     _bar->Subscribe([this](NavBarButtonType type) { ButtonTapped.Raise(type); });
     _outside->OnClick.Add(*this, [this] { ButtonTapped.Raise(NavBarButtonType::DoneText); });
     SetDepth(1);
+}
+
+void PageFrame::OnResized() {
+    engine::Rect& body = engine::RectOf(_madePane ? _madePane->GetNode() : *_list);
+    const float room = body.ParentSize().X;
+    body.SetWidth(_widest > 0 ? std::min(room, _widest) : room);
 }
 
 void PageFrame::SetDepth(int depth) {

@@ -36,6 +36,7 @@ public:
     void SetDepth(int depth);
 
     void OnCreate() override;
+    void OnResized() override;
 
 private:
     std::string _titleKey;
@@ -50,6 +51,7 @@ private:
     engine::Ref<engine::ShapeMask> _ground;  // of a panel; it cuts off what scrolls behind its round corners
     engine::Ref<SafeAreaContent> _safeArea;
     engine::Vec2 _panelSize{480, 468};
+    float _widest = 620;  // of what lies below the bar: wider rows are hard to read; 0: no limit
     int _depth = 1;
 };
 
