@@ -267,7 +267,9 @@ void RecyclingList::Fill(const Cell& cell) {
     engine::Rect& rect = engine::RectOf(*cell.Node);
     engine::LayOutNow(rect);
     const auto axis = IsHorizontal() ? engine::Axis::Horizontal : engine::Axis::Vertical;
-    SetLength(cell.Row, std::max(engine::WishesOf(rect, axis).Preferred, 1.0f));
+    const float wish = engine::WishesOf(rect, axis).Preferred;
+    if (wish <= 0) return;  // it asks for nothing and keeps the guess
+    SetLength(cell.Row, wish);
     GuessLike(cell.Row);
 }
 

@@ -167,5 +167,41 @@ TEST_F(RecyclingListTest, ARowClimbsToItsNewPlaceInSight) {
     EXPECT_NEAR(TopOf(19) - TopOf(climber), 52, 0.1);
 }
 
+class ColumnsTest : public KitTest, public IRowSource {
+protected:
+    int RowCount() const override { return 1000; }
+    void FillRow(int, engine::Node&) override {}
+};
+
+TEST_F(ColumnsTest, AListThatScrollsToTheSideHasColumnsFromEitherEnd) {
+    for (const bool beginsAtEnd : {false, true}) {
+        const auto box = engine::ReadTemplate(
+            "<Node name='box'><Rect size='300 44'/><Node name='list' from='kit/list'>"
+            "<ScrollView horizontal='true' vertical='false'/><RecyclingList kinds='kit/icon_button' "
+            "spacing='8' padding='4 4' beginsAtEnd='" +
+                std::string(beginsAtEnd ? "true" : "false") + "'/></Node></Node>",
+            "test");
+        auto& list = *engine::Instantiate(**box, &_screen).Below<RecyclingList>();
+        _app.Step();
+        list.SetSource(this);
+        _app.Step();
+        const engine::Vec2 middle = engine::MiddleOf(list.GetNode());
+        const float away = beginsAtEnd ? -1 : 1;  // from the end at which it begins
+        const auto placeOf = [&](int column) {
+            return 150 + (engine::MiddleOf(*list.NodeOf(column)).X - middle.X) * away;
+        };
+        EXPECT_NEAR(placeOf(0), 4 + 22, 0.1);
+        EXPECT_NEAR(placeOf(3), 4 + 3 * 52 + 22, 0.1);
+        EXPECT_EQ(list.NodeOf(9), nullptr);
+        _app.Drag(middle, middle - engine::Vec2{120 * away, 0}, 0.3);
+        _app.Run(3);
+        EXPECT_EQ(list.NodeOf(0), nullptr);
+        list.GoTo(999, RecyclingList::Place::Nearest);
+        EXPECT_NEAR(placeOf(999), 300 - 4 - 22, 0.2);
+        list.SetSource(nullptr);
+        engine::Destroy(*list.GetNode().Parent());
+    }
+}
+
 }  // namespace
 }  // namespace ui
