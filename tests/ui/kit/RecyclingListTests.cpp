@@ -149,6 +149,23 @@ TEST_F(RecyclingListTest, WhatIsSeenStaysWhereItIsWhenSomethingChangesAboveIt) {
     EXPECT_TRUE(Rows().empty());
 }
 
+TEST_F(RecyclingListTest, RowsThatTurnOutOtherwiseThanGuessedMakeNoJump) {
+    Make();
+    _list->GoTo(5000, RecyclingList::Place::Start);
+    const engine::Vec2 middle = engine::MiddleOf(_list->GetNode());
+    _app.Drag(middle, middle - engine::Vec2{0, 200}, 0.1);  // back to rows that were never seen
+    float last = 1e9f;
+    for (int frame = 0; frame < 60; ++frame) {
+        const int watched = Rows()[3].first;
+        const float before = TopOf(watched);
+        _app.Step();
+        const float way = TopOf(watched) - before;
+        EXPECT_GT(way, 0) << "frame " << frame;
+        EXPECT_LE(way, last + 0.1f) << "frame " << frame << ": it only ever slows down";
+        last = way;
+    }
+}
+
 TEST_F(RecyclingListTest, ARowClimbsToItsNewPlaceInSight) {
     Make("beginsAtEnd='true'");
     EXPECT_NEAR(TopOf(0), 600 - 52, 0.1) << "row 0 at the lower end, the others above it";
