@@ -162,6 +162,7 @@ void RecyclingList::Removed(int row, int count) {
     }
     std::erase_if(_cells, [](const Cell& cell) { return !cell.Node; });
     const int left = static_cast<int>(_rows.size()) - count;
+    if (left == 0) engine::Kill(_travel);
     Renumber(
         [=](int old) { return old < row ? old : std::clamp(old - count, row, std::max(left - 1, row)); });
     _rows.erase(_rows.begin() + row, _rows.begin() + row + count);

@@ -143,10 +143,14 @@ TEST_F(RecyclingListTest, WhatIsSeenStaysWhereItIsWhenSomethingChangesAboveIt) {
     _list->Added(0, 500);
     _app.Run(0.6);
     EXPECT_NEAR(TopOf(_numbers[2500]), 0, 0.2) << "it arrives where it was sent, whatever came meanwhile";
+    _list->GoTo(0, RecyclingList::Place::Start, 1);
     _numbers.clear();
     _list->Removed(0, 10'520);
     _app.Step();
     EXPECT_TRUE(Rows().empty());
+    _numbers = {5};
+    _list->Added(0);
+    EXPECT_EQ(TopOf(5), 0);
 }
 
 TEST_F(RecyclingListTest, RowsThatTurnOutOtherwiseThanGuessedMakeNoJump) {
