@@ -4,6 +4,7 @@
 #include "gameplay/records/GameProfileManager.h"
 #include "platform/ads/IAdsManager.h"
 #include "services/Constants.h"
+#include "services/modes/IGameModeController.h"
 #include "services/sound/SoundManager.h"
 
 #include <string>
