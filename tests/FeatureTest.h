@@ -66,6 +66,8 @@ protected:
         return events;
     }
 
+    const std::string& Data() const { return _data.Path(); }
+
     const engine::Path Shipped = engine::PathBook().Shipped;
     engine::Path Assets = Shipped / "gallery" / "features";
     servers::LocalServer Server;

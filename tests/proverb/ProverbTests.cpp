@@ -22,8 +22,8 @@ struct Proverb : FeatureTest {
 TEST_F(Proverb, ANewSayingIsOfferedOnceAndTheNextDayBringsAnother) {
     Start();
     WinALevel();
-    EXPECT_EQ(
-        Play("wait @proverb_window\nsettle\nexpect @saying \"“Every knot has an end.”\"\ntap @done\nsettle"),
+    EXPECT_EQ(Play("wait @proverb_window\nsettle\nexpect @saying \"“Who goes slowly goes far.”\"\ntap "
+                   "@done\nsettle"),
         "");
     const std::string seen = "proverb_show number=20679 module_ver=\"1.0.0\"";
     EXPECT_EQ(std::ranges::count(NewEvents(), seen), 1);
@@ -31,17 +31,22 @@ TEST_F(Proverb, ANewSayingIsOfferedOnceAndTheNextDayBringsAnother) {
     Restart();
     EXPECT_EQ(Play("wait @main_screen\nsettle\ngone @proverb_window"), "") << "it has been seen";
     Restart(24 * 3600);
-    EXPECT_EQ(Play("wait @proverb_window\nsettle\nexpect @saying \"“Who goes slowly goes far.”\""), "");
+    EXPECT_EQ(Play("wait @proverb_window\nsettle\nexpect @saying \"“Look twice, tap once.”\""), "");
 }
 
 TEST_F(Proverb, WithoutAnAnswerThereIsNothingNew) {
+    Server.SetFaults("/proverb", {{.Status = 503}}, true);
+    Start();
+    WinALevel();
     for (const char* fault : {"status 503", "wrong", "cut", "late 100"}) {
         SCOPED_TRACE(fault);
-        Start({.Data = TempFolder().Path()});
         ASSERT_EQ(Play("server /proverb " + std::string(fault)), "");
-        WinALevel();
+        Restart();
         EXPECT_EQ(Play("wait @main_screen\nwait 3\ngone @proverb_window"), "");
     }
+    ASSERT_EQ(Play("server /proverb fine"), "");
+    Restart();
+    EXPECT_EQ(Play("wait @proverb_window"), "");
 }
 
 TEST_F(Proverb, TheRemoteSwitchTakesAllOfItBackAndBringsItAgain) {

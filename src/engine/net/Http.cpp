@@ -11,6 +11,7 @@
 #include <strings.h>
 
 #include <algorithm>
+#include <chrono>
 #include <stdexcept>
 
 namespace engine {
@@ -117,7 +118,7 @@ private:
     CURLM* _multi;
     std::vector<HttpTransfer*> _running;
     std::vector<std::pair<HttpTransfer*, CURLcode>> _heldBack;  // by local servers that are late on purpose
-    int _silentMs = 0;                                          // waited without news; see WaitForNews
+    double _silentMs = 0;                                       // waited without news; see WaitForNews
 };
 
 void HttpTransfer::Prepare() {
@@ -253,15 +254,17 @@ void HttpClient::OnFrame() {
 }
 
 /// Time stepped by hand runs ahead of any network. A moment of patience lets the answers of local servers
-/// arrive in the frame in which a player would have them. Who stays silent for a second isn't waited for any
-/// more.
+/// arrive in the frame in which a player would have them. Who stays silent for two seconds isn't waited
+/// for any more.
 void HttpClient::WaitForNews() {
     constexpr int patienceMs = 50;
-    constexpr int longestSilenceMs = 1000;
+    constexpr int longestSilenceMs = 2000;  // on a busy machine a server may need a while
     if (_silentMs >= longestSilenceMs || _running.size() == _heldBack.size()) return;
     int news = 0;
-    curl_multi_poll(_multi, nullptr, 0, patienceMs, &news);
-    _silentMs = news > 0 ? 0 : _silentMs + patienceMs;
+    const auto start = std::chrono::steady_clock::now();
+    curl_multi_poll(_multi, nullptr, 0, patienceMs, &news);  // may return early without any
+    const std::chrono::duration<double, std::milli> waited = std::chrono::steady_clock::now() - start;
+    _silentMs = news > 0 ? 0 : _silentMs + waited.count();
 }
 
 void HttpClient::Collect() {

@@ -4,9 +4,21 @@
 #include "ui/sound/PlaybackController.h"
 #include "ui/windows/UiSceneSettings.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace services {
+
+namespace {
+
+/// Names of records and templates are written without their ending.
+bool Has(const engine::Pack& pack, std::string_view name) {
+    return std::ranges::any_of(pack.Names(), [&](std::string_view file) {
+        return file.starts_with(name) && (file.size() == name.size() || file[name.size()] == '.');
+    });
+}
+
+}  // namespace
 
 FeaturePackage::Result FeaturePackage::Open(std::string name,
     std::shared_ptr<const engine::Pack> pack,
@@ -15,10 +27,7 @@ FeaturePackage::Result FeaturePackage::Open(std::string name,
     std::unique_ptr<FeaturePackage> package(new FeaturePackage(std::move(name), std::move(pack)));
     for (const PackageEntry& entry : entries) {
         const bool isNeeded = !entry.Absence.empty();
-        if (!isNeeded && !package->_pack->Contains(entry.Name) &&
-            !package->_pack->Contains(std::string(entry.Name) + ".xml")) {
-            continue;
-        }
+        if (!isNeeded && !Has(*package->_pack, entry.Name)) continue;
         try {
             package->_loaded.push_back(
                 {std::string(entry.Name), entry.Type, entry.Load(entry.Name, *package->_pack)});
