@@ -5,6 +5,7 @@
 #include "services/features/NewsBadge.h"
 #include "services/overlay/GlobalFade.h"
 #include "services/overlay/InputLocker.h"
+#include "services/popups/ActionSheet.h"
 #include "services/rateus/RateUsConfig.h"
 #include "services/rateus/RateUsData.h"
 #include "services/rewarded/RewardedSettings.h"
@@ -13,6 +14,7 @@ namespace services {
 
 void RegisterTypes() {
     auto& types = engine::Types();
+    types.Add<ActionSheetWindowController>("ActionSheetWindowController");
     types.Add<GlobalFade>("GlobalFade");
     types.Add<InputLocker>("InputLocker");
     types.Add<NewsBadge>("NewsBadge");

@@ -29,6 +29,10 @@ constexpr auto Names(QuellSessionState) {
 
 /// Whose privacy law applies to the player.
 enum class QuellRegion { Other, EU, US_CA };
+constexpr auto Names(QuellRegion) {
+    using enum QuellRegion;
+    return std::array{engine::Named{Other, "Other"}, engine::Named{EU, "EU"}, engine::Named{US_CA, "US_CA"}};
+}
 
 /// What the makers' plugins know about this install, its player and the running session.
 /// It is initialised once the player's consent is known.

@@ -10,6 +10,7 @@
 #include "platform/native/IQuellAppController.h"
 #include "screens/game/GridToggleContent.h"
 #include "screens/game/HintContent.h"
+#include "screens/settings/SettingsWindows.h"
 #include "services/Constants.h"
 #include "services/ads/OnProgressInterManager.h"
 #include "services/analytics/GameAnalyticsController.h"
@@ -71,7 +72,7 @@ void GameWindowController::Open(std::shared_ptr<gameplay::IGameData> game) {
     _game = std::move(game);
     services::Modes().Current().OnLevelStarted(_game, *this);
     GameWindowView& view = GetWindowView();
-    view.NavBar().SetButtons({ui::NavBarButtonType::LeftArrowBack});
+    view.NavBar().SetButtons({ui::NavBarButtonType::LeftArrowBack}, {ui::NavBarButtonType::Settings});
     view.SetHeader(
         services::Modes().Current().GetLevelTitle(), services::Modes().Current().GetLevelSubtitleKey());
     if (const auto* remote = ProjectContext::GetInstance<services::ConfigGroups>()) {
@@ -86,7 +87,9 @@ void GameWindowController::OnSubscribe() {
     AbstractWindowControllerWithContent::OnSubscribe();
     Manager().SetOnEscape([this] { Back(); });
     GameWindowView& view = GetWindowView();
-    view.NavBar().Subscribe([this](ui::NavBarButtonType) { Back(); });  // it has no other button
+    view.NavBar().Subscribe([this](ui::NavBarButtonType type) {
+        type == ui::NavBarButtonType::Settings ? OpenOptions(Manager()) : Back();
+    });
     view.Board().Subscribe();
     ShowBanner();
     _levelTimer.Start();

@@ -27,6 +27,7 @@ protected:
 
 private:
     void SetUpTabs();
+    void SetUpBar(bool hasHub);
     void ShowPopUps();
     void OnStartOrContinueClick();
     void OnRestartClick();

@@ -15,8 +15,8 @@ class IQuellZendesk;
 
 namespace services {
 
-/// Where players write to the makers: opens the support desk when it is asked for, tells it who writes, and
-/// remembers that the player has tickets.
+/// Where players write to the makers: opens the support desk when it is asked for, tells it who writes, looks
+/// for answers when the player comes by, and remembers that there are tickets.
 class ProjectZendeskController final : public core::VInitializeBase {
 public:
     using Dependencies = core::DependsOn<core::LocalizationController,
@@ -25,8 +25,11 @@ public:
         platform::IQuellAppController>;
 
     void ShowHelpCenter();
+    void ShowUserTickets();
 
 private:
+    void AskForAnswers();
+    bool TellPlayer();  // who writes; false while there is no desk yet
     void OnInitialize() override;
     void OnMessagesCount(int count);
     void TellLanguage();

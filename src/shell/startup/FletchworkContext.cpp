@@ -14,6 +14,7 @@
 #include "platform/native/QuellDeeplinkProvider.h"
 #include "platform/native/QuellUtils.h"
 #include "platform/native/QuellZendesk.h"
+#include "screens/hub/MeHub.h"
 #include "screens/rewarded/RewardedUiAdapter.h"
 #include "services/ads/AdsStateHandler.h"
 #include "services/ads/CrossPromoManager.h"
@@ -128,6 +129,7 @@ void FletchworkContext::BindFeatures(ContextBase& services) {
     services.Bind(make_unique<BannersProviderController>());
     services.Bind(make_unique<TabBarHelper>());
     services.Bind(make_unique<NewsCounts>());
+    services.Bind(make_unique<screens::MeHub>());
     services.Bind(make_unique<PopUpSources>());
     AddGameScreens(services.Bind(make_unique<ScreensToOpen>()));
     JoinFeatures(services);
