@@ -20,7 +20,7 @@ struct RateUsRun : platform::PlatformApp {
             std::make_unique<platform::QuellConfig>());
         Services->Bind<platform::IQuellUtils, platform::QuellUtils>(std::make_unique<platform::QuellUtils>());
         Services->Bind(std::make_unique<core::LocalStorage>());
-        RateUs = &Services->Bind(std::make_unique<RateUsController>(defaults));
+        RateUs = &Services->Bind(std::make_unique<RateUsController>(defaults, nullptr));
         App.Run(4);
     }
     /// Levels by their ends, w or l, as the game modes tell them; those after which the game asked in
