@@ -3,6 +3,9 @@
 #include "engine/data/Types.h"
 #include "screens/game/GameWindowView.h"
 #include "screens/menu/MainMenuWindowView.h"
+#include "screens/rateus/FeedbackWindow.h"
+#include "screens/rateus/RateUsFilteredWindow.h"
+#include "screens/rateus/RateUsWindow.h"
 #include "screens/rewarded/RewardedPopup.h"
 #include "screens/settings/SettingsCards.h"
 #include "screens/settings/SettingsEntry.h"
@@ -18,6 +21,7 @@ void RegisterTypes() {
     types.Add<AboutWindowController>("AboutWindowController");
     types.Add<BottomPopupAnimation>("BottomPopupAnimation");
     types.Add<CursorView>("CursorView");
+    types.Add<FeedbackWindowController>("FeedbackWindowController");
     types.Add<GameTapView>("GameTapView");
     types.Add<GameWindowAppearAnimatedElement>("GameWindowAppearAnimatedElement");
     types.Add<GameWindowArrowCounterContentView>("GameWindowArrowCounterContentView");
@@ -28,6 +32,8 @@ void RegisterTypes() {
     types.Add<LegacySettingsWindowController>("LegacySettingsWindowController");
     types.Add<MainMenuWindowView>("MainMenuWindowView");
     types.Add<OptionsWindowController>("OptionsWindowController");
+    types.Add<RateUsFilteredWindowController>("RateUsFilteredWindowController");
+    types.Add<RateUsWindowController>("RateUsWindowController");
     types.Add<RewardedAdButton>("RewardedAdButton");
     types.Add<RewardedPanel>("RewardedPanel");
     types.Add<RewardedPopupVc>("RewardedPopupVc");

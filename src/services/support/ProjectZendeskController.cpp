@@ -66,6 +66,10 @@ void ProjectZendeskController::ShowUserTickets() {
     if (TellPlayer()) _desk->ShowUserTickets();
 }
 
+void ProjectZendeskController::SendLetter(const std::string& text) {
+    if (TellPlayer()) _desk->SendTicketWithoutUI(text);
+}
+
 bool ProjectZendeskController::TellPlayer() {
     if (!IsInitialized()) return false;
     _desk->SetCustomParameter(_desk->FieldIds().Vuid, _app->Vuid());

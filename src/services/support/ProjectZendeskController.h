@@ -26,6 +26,8 @@ public:
 
     void ShowHelpCenter();
     void ShowUserTickets();
+    /// Sends it without a screen, when there is a network again.
+    void SendLetter(const std::string& text);
 
 private:
     void AskForAnswers();

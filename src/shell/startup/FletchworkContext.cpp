@@ -15,6 +15,7 @@
 #include "platform/native/QuellUtils.h"
 #include "platform/native/QuellZendesk.h"
 #include "screens/hub/MeHub.h"
+#include "screens/rateus/RateUsUiAdapter.h"
 #include "screens/rewarded/RewardedUiAdapter.h"
 #include "services/ads/AdsStateHandler.h"
 #include "services/ads/CrossPromoManager.h"
@@ -115,7 +116,8 @@ void FletchworkContext::BindGame(ContextBase& services) {
         Arguments<platform::IQuellUtils, gameplay::UserProfileManager>());
     services.Bind<DefaultLocalNotificationProvider>(
         Arguments<LocalNotificationScheduler, core::LocalizationController, gameplay::UserProfileManager>());
-    services.Bind(make_unique<RateUsController>(*engine::Assets().Get<RateUsConfig>("settings/rate_us")));
+    services.Bind(make_unique<RateUsController>(
+        *engine::Assets().Get<RateUsConfig>("settings/rate_us"), make_unique<screens::RateUsUiAdapter>()));
     services.Bind<HapticController>(Arguments<gameplay::UserProfileManager>());
     services.Bind<BoardEffects, gameplay::IBoardEffects>(Arguments<SoundManager, HapticController>());
     services.Bind(make_unique<ScreenTracker>());

@@ -9,6 +9,7 @@
 #include "engine/scene/Scenes.h"
 #include "gameplay/board/GameBoard.h"
 #include "screens/hub/MeHub.h"
+#include "screens/rateus/RateUsUiAdapter.h"
 #include "screens/settings/SettingsWindows.h"
 #include "services/Constants.h"
 #include "services/features/ScreensToOpen.h"
@@ -104,6 +105,17 @@ void AddGameScreens(services::ScreensToOpen& screens) {
                              {.Anchor = engine::FindShown("start")}, {.IsPopup = true});
                      });
                  }});
+    using services::RateUsAnalytics::Placement;
+    screens.Add({"rate_us",
+        [] { OnMainScreen([] { screens::RateUsUiAdapter().OpenRateWindow(Placement::core); }); }});
+    screens.Add({"rate_us_filtered", [] {
+                     OnMainScreen([] {
+                         screens::RateUsUiAdapter().OpenFilteredRateWindow(
+                             Placement::core, services::RateUsNoButtonMode::OpenFeedbackPopup);
+                     });
+                 }});
+    screens.Add(
+        {"rate_us_feedback", [] { OnMainScreen([] { screens::RateUsUiAdapter().OpenFeedbackWindow(); }); }});
     screens.Add({id(ScreenId::NoInternet), [] { Ask(services::PopupHelper::CreateNoInternetPopupData()); }});
     screens.Add(
         {id(ScreenId::SomethingWrong), [] { Ask(services::PopupHelper::CreateSmthWrongPopupData()); }});
