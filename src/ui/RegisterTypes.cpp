@@ -28,6 +28,7 @@
 #include "ui/kit/QuellToggleButton.h"
 #include "ui/kit/RecyclingList.h"
 #include "ui/kit/RollingBadge.h"
+#include "ui/kit/ScrollBar.h"
 #include "ui/kit/SegmentedControls.h"
 #include "ui/kit/TabBarController.h"
 #include "ui/popups/LoaderRotationAnimation.h"
@@ -95,6 +96,7 @@ void RegisterTypes() {
     types.Add<SafeAreaBorders>("SafeAreaBorders");
     types.Add<SafeAreaContent>("SafeAreaContent");
     types.Add<Segment>("Segment");
+    types.Add<ScrollBar>("ScrollBar");
     types.Add<SegmentedControls>("SegmentedControls");
     types.Add<SlidedPages>("SlidedPages");
     types.Add<SoundsPage>("SoundsPage");
