@@ -20,11 +20,16 @@ namespace {
 /// What the player sees at that question: the first is 1.
 Type TypeOf(RateUsMode mode, int impression) {
     switch (mode) {
-    case RateUsMode::CustomRate: return Type::custom;
-    case RateUsMode::FilteredRate: return Type::filtred;
-    case RateUsMode::FilteredRateForFirstPlacement: return impression == 1 ? Type::filtred : Type::standart;
-    case RateUsMode::FilteredRateFromSecondPlacement: return impression >= 2 ? Type::filtred : Type::standart;
-    case RateUsMode::Native: break;
+    case RateUsMode::CustomRate:
+        return Type::custom;
+    case RateUsMode::FilteredRate:
+        return Type::filtred;
+    case RateUsMode::FilteredRateForFirstPlacement:
+        return impression == 1 ? Type::filtred : Type::standart;
+    case RateUsMode::FilteredRateFromSecondPlacement:
+        return impression >= 2 ? Type::filtred : Type::standart;
+    case RateUsMode::Native:
+        break;
     }
     return Type::standart;
 }
@@ -81,7 +86,9 @@ void RateUsController::Show(const RateUsConfig& config, Placement placement, Rea
 void RateUsController::OpenNativeDialog() {
     constexpr float untilAllRests = 0.5f;  // seconds: the screen below has appeared, or the window has gone
     core::InvokeAction(
-        *this, [] { AndroidInvoker::CallStatic(AndroidModule::RateUsHelper, "ShowRateUsDialog"); }, untilAllRests);
+        *this,
+        [] { AndroidInvoker::CallStatic(AndroidModule::RateUsHelper, "ShowRateUsDialog"); },
+        untilAllRests);
 }
 
 bool RateUsController::OpenAppInStore() {
@@ -95,10 +102,8 @@ void RateUsController::OpenFeedbackWindow() {
     _windows->OpenFeedbackWindow();
 }
 
-void RateUsController::SendAction(Type type,
-    Placement placement,
-    RateUsAnalytics::PopupAction action,
-    std::string_view scenario) const {
+void RateUsController::SendAction(
+    Type type, Placement placement, RateUsAnalytics::PopupAction action, std::string_view scenario) const {
     RateUsAnalytics::SendActionEvent(_logic->SuccessCounter(), type, placement, action, scenario);
 }
 
