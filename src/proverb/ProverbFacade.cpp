@@ -1,6 +1,7 @@
 #include "proverb/ProverbFacade.h"
 
 #include "core/container/ProjectContext.h"
+#include "core/data/ApplicationUtils.h"
 #include "core/localization/LocalizationController.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
@@ -28,24 +29,26 @@ constexpr services::LogEvent events[] = {
 constexpr services::LogEvents log{events, "1.0.0"};
 
 /// Offers a new saying while the player has a moment for it.
-struct Offer final : services::IPopUpProvider {
+struct Offer final : services::IPopUpProvider, engine::Tracked {
     explicit Offer(ProverbFacade& facade) : Facade(facade) {}
     bool TryShowPopUp() override {
         if (!Facade.HasNew()) return false;
         Facade.OpenWindow();
         return true;
     }
-    void Subscribe() override {}
-    void Unsubscribe() override {}
+    void Subscribe() override {
+        Facade.Came.Add(*this, [this] { TryShowPopUp(); });
+    }
+    void Unsubscribe() override { Facade.Came.RemoveAll(*this); }
     ProverbFacade& Facade;
 };
 
 }  // namespace
 
 void ProverbFacade::OnInitialize() {
-    _data =
-        ProjectContext::GetInstance<core::LocalStorage>()
-            ->CreateDataWrapper<core::LazyDataWrapper<ProverbData>>("com.quellmoor.proverb", "ModuleData");
+    const engine::Path folder = core::ApplicationUtils::OpsSaveDirectory() / "com.quellmoor.proverb";
+    auto& storage = *ProjectContext::GetInstance<core::LocalStorage>();
+    _data = storage.CreateDataWrapper<core::LazyDataWrapper<ProverbData>>(folder, "ModuleData");
     auto& config = *ProjectContext::GetInstance<platform::IConfigController>();
     config.ConfigUpdated.Add(*this, &ProverbFacade::FollowSwitch);
     FollowSwitch();
@@ -85,6 +88,7 @@ void ProverbFacade::Ask() {
                 _data->Data().Number = news->Number;
                 _data->Data().Text = news->Text;
                 _data->WriteAsync();
+                Came.Raise();
             }),
     });
 }

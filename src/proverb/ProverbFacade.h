@@ -43,6 +43,7 @@ public:
 
     bool HasNew() const { return _data->Data().Number != _data->Data().SeenNumber; }
     void OpenWindow();
+    engine::Event<> Came;  // the server's answer
 
 private:
     void OnInitialize() override;
