@@ -69,10 +69,11 @@ void GameWindowController::AddPanes() {
 
 void GameWindowController::Open(std::shared_ptr<gameplay::IGameData> game) {
     _game = std::move(game);
-    services::Modes().Current().OnLevelStarted(_game, *this);
+    auto& mode = services::Modes().Current();
+    mode.OnLevelStarted(_game, *this);
     GameWindowView& view = GetWindowView();
-    view.NavBar().SetButtons({NavBarButtonType::LeftArrowBack});
-    view.SetHeader(services::Modes().Current().GetLevelTitle(), services::Modes().Current().GetLevelSubtitleKey());
+    view.NavBar().SetButtons({ui::NavBarButtonType::LeftArrowBack});
+    view.SetHeader(mode.GetLevelTitle(), mode.GetLevelSubtitleKey());
     if (const auto* remote = ProjectContext::GetInstance<services::ConfigGroups>()) {
         view.Board().Get<gameplay::CameraMoveController>()->FullZoomOut = remote->IsFullZoomOutEnabled();
     }
@@ -85,7 +86,7 @@ void GameWindowController::OnSubscribe() {
     AbstractWindowControllerWithContent::OnSubscribe();
     Manager().SetOnEscape([this] { Back(); });
     GameWindowView& view = GetWindowView();
-    view.NavBar().Subscribe([this](NavBarButtonType) { Back(); });  // it has no other button
+    view.NavBar().Subscribe([this](ui::NavBarButtonType) { Back(); });  // it has no other button
     view.Board().Subscribe();
     ShowBanner();
     _levelTimer.Start();
