@@ -54,7 +54,8 @@ bool IsBoardPlayable() {
     const auto* windows = engine::FindFirst<ui::WindowsManager>();
     const auto* top = windows ? windows->GetTop() : nullptr;
     const auto* board = engine::FindFirst<gameplay::GameBoard>();
-    return top && top->ScreenId() == services::Constants::ScreenId::GameScreen && top->IsSubscribed() && board &&
+    return top && top->ScreenId() == services::Constants::ScreenId::GameScreen && top->IsSubscribed() &&
+           board &&
            std::ranges::any_of(board->GetReleasableArrows(), [&](int arrow) { return board->Stands(arrow); });
 }
 

@@ -165,7 +165,9 @@ int Levels(Arguments arguments) {
         Verb{"make", "[LEVELS]: anew, from the plan", &Make},
         Verb{"check", "[FILES]: what is wrong with the levels, or with level packs and JSON levels", &Check},
         Verb{"draw", "PICTURE [LEVELS]: all on one sheet", &Draw},
-        Verb{"screens", "PICTURE [LEVELS]: as they begin on each device; without numbers, every tenth", &DrawScreens},
+        Verb{"screens",
+            "PICTURE [LEVELS]: as they begin on each device; without numbers, every tenth",
+            &DrawScreens},
         Verb{"order", "FILE: the order of play, as the game reads it", &WriteOrder},
         Verb{"pack", "FILE: all levels, as the game reads them", &WritePack},
     };

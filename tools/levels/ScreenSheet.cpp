@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "engine/debug/Screenshot.h"
 #include "engine/debug/TestApp.h"
+#include "gameplay/records/GameProfileManager.h"
 #include "services/modes/IGameModeController.h"
 #include "shell/startup/Start.h"
 
@@ -53,6 +54,9 @@ std::vector<engine::Pixels> PicturesOn(const char* device, std::span<const gamep
     engine::TestApp app({.Device = device});
     shell::StartGame({.Open = "game_screen"});
     app.Run(8);
+    // Somebody who needs no lessons.
+    core::ProjectContext::GetInstance<gameplay::GameProfileManager>()->SetLevelsCompleted(
+        gameplay::GameMode::Default, 12);
     std::vector<engine::Pixels> pictures;
     for (gameplay::LevelData level : levels) {
         level.Name = std::to_string(level.Id);

@@ -15,8 +15,8 @@ constexpr float nearlyComfortable = 20;
 constexpr float comfortable = 24;
 constexpr float close = 48;  // nobody needs to look closer than this
 
-constexpr Vec2 air{0.9f, 0.5f};    // beyond the outermost dots; an arrow's head takes a third of it
-constexpr float fewestShown = 9;   // a small field isn't blown up beyond the size of so many dots
+constexpr Vec2 air{0.9f, 0.4f};     // beyond the outermost dots; an arrow's head takes a third of it
+constexpr float fewestShown = 9;    // a small field isn't blown up beyond the size of so many dots
 constexpr float closerLook = 1.5f;  // any field can be made so much larger
 
 /// Of the field with its air, in distances.
@@ -39,7 +39,8 @@ float BoardPlacement::FirstDistance() const {
     if (StandsWhole()) return std::min(WholeDistance(), std::min(Open.X, Open.Y) / fewestShown);
     const float fromSideToSide = Open.X / Span(Field).X;
     if (fromSideToSide >= nearlyComfortable) return std::min(fromSideToSide, comfortable);
-    // The field's middle stands in the screen's, so as many columns must be hidden on the left as on the right.
+    // The field's middle stands in the screen's, so as many columns must be hidden on the left as on the
+    // right.
     const float hidden = std::max(1.0f, std::round((Field.X - Open.X / comfortable) / 2));
     return Open.X / (Field.X - 2 * hidden);
 }

@@ -16,9 +16,9 @@ namespace {
 constexpr float wholeTime = 0.9f;  // seconds for which all of a large field is seen
 constexpr float closerTime = 0.8f;
 constexpr float moveTime = 1;
-constexpr float speedTime = 0.05f;    // seconds of a drag that decide its speed
-constexpr float runningSpeed = 200;   // units a second; slower, the field looks at rest
-constexpr float zoomPullView = 100;   // how soon a zoom beyond its end gets stiff
+constexpr float speedTime = 0.05f;   // seconds of a drag that decide its speed
+constexpr float runningSpeed = 200;  // units a second; slower, the field looks at rest
+constexpr float zoomPullView = 100;  // how soon a zoom beyond its end gets stiff
 
 float ZoomOf(float distance) {
     return 100 * std::log(distance);
@@ -119,10 +119,14 @@ void CameraMoveController::BreakOff() {
 void CameraMoveController::PlayAppear() {
     _cameCloser = 0;
     ShowBeginning();
-    _move = engine::Value(*this, 0.0f, 1.0f, closerTime, [this](float share) {
-        _cameCloser = share;
-        ShowBeginning();
-    })
+    _move = engine::Value(*this,
+        0.0f,
+        1.0f,
+        closerTime,
+        [this](float share) {
+            _cameCloser = share;
+            ShowBeginning();
+        })
                 .Delay(wholeTime)
                 .Ease(ui::EaseBoth);
 }
@@ -141,10 +145,14 @@ void CameraMoveController::MoveTo(Vec2 target, engine::Box seen, std::function<v
     }
     _isUntouched = false;
     _onArrived = std::move(onComplete);
-    _move = engine::Value(*this, from, to, moveTime, [this](Vec2 place) {
-        SetPlace(place);
-        Film();
-    })
+    _move = engine::Value(*this,
+        from,
+        to,
+        moveTime,
+        [this](Vec2 place) {
+            SetPlace(place);
+            Film();
+        })
                 .Ease(engine::Ease::OutCubic)
                 .OnComplete([this] { BreakOff(); });
 }

@@ -66,8 +66,8 @@ private:
     engine::ScrollMotion _zoom;           // the logarithm of the dots' distance, in hundredths
     engine::Vec2 _zoomPoint;              // what lies there stays there while the zoom springs back
 
-    bool _isUntouched = true;   // it stands as it began
-    float _cameCloser = 1;      // share of the way from all of the field to the size for playing
+    bool _isUntouched = true;  // it stands as it began
+    float _cameCloser = 1;     // share of the way from all of the field to the size for playing
     engine::Tween _move;
     std::function<void()> _onArrived;
 

@@ -23,7 +23,8 @@ public:
     engine::Event<engine::Vec2> OnClick;
     engine::Event<engine::Vec2> OnHold;
     engine::Event<engine::Vec2> OnDragDelta;
-    engine::Event<float, engine::Vec2> OnZoom;  // a factor: above 1 zooms in; and the point that stays in place
+    engine::Event<float, engine::Vec2>
+        OnZoom;  // a factor: above 1 zooms in; and the point that stays in place
     engine::Event<> OnZoomFinished;
     engine::Event<> OnInteractionEnd;
 

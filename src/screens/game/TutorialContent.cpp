@@ -50,15 +50,16 @@ void GameWindowTutorialContentView::ShowTapLesson() {
     Show([this] {
         _cursor->AnimateTap(CursorDelayFirst);
         _tooltip->SetText("game_screen_tip_remove");
-        _tooltip->Show(_gameBoard->GetLowestPartOnGrid(),
-            {.Delay = TooltipDelayFirst, .ShowTip = true, .OnTap = {}});
+        _tooltip->Show(
+            _gameBoard->GetLowestPartOnGrid(), {.Delay = TooltipDelayFirst, .ShowTip = true, .OnTap = {}});
     });
 }
 
 void GameWindowTutorialContentView::ShowZoomLesson(std::function<void()> onTooltipTap) {
     _fadeHeight = _fadeBottom->Height();
     Show([this, onTooltipTap = std::move(onTooltipTap)] {
-        const gameplay::BoardPlacement& board = _gameBoard->Get<gameplay::CameraMoveController>()->Placement();
+        const gameplay::BoardPlacement& board =
+            _gameBoard->Get<gameplay::CameraMoveController>()->Placement();
         const bool isWhole = board.StandsWhole();
         _tooltip->SetText(isWhole ? "game_screen_tip_zoom" : "game_screen_tip_drag");
         const float height = engine::RectOf(_tooltip->GetNode()).Height();
@@ -97,9 +98,11 @@ void GameWindowTutorialContentView::HideLesson() {
     if (_tooltip->GetNode().Active()) _tooltip->Hide();
     // A board that stands whole stays as it is. A larger one takes the tooltip's room.
     const float height = _fadeBottom->Height();
-    if (_fadeHeight == 0 || _gameBoard->Get<gameplay::CameraMoveController>()->Placement().StandsWhole()) return;
-    engine::Value(*this, height, _fadeHeight, FadeTime, [this](float now) { SetFadeHeight(now); })
-        .Ease(ui::DefaultCurve);
+    if (_fadeHeight == 0 || _gameBoard->Get<gameplay::CameraMoveController>()->Placement().StandsWhole())
+        return;
+    engine::Value(*this, height, _fadeHeight, FadeTime, [this](float now) {
+        SetFadeHeight(now);
+    }).Ease(ui::DefaultCurve);
 }
 
 void GameWindowTutorialContentView::HideOtherUi() {

@@ -67,7 +67,8 @@ engine::Result<void> Fumble(const Call& call) {
             if ((to - from).Length() < 20) to = from + Vec2{20, 0};  // a tap isn't meant
             call.Hands.Drag(from, to, chance.Range(0.05f, 0.3f));
         } else {
-            call.Hands.Pinch(anywhere(), chance.Range(40, 260), chance.Range(40, 260), chance.Range(0.1f, 0.4f));
+            call.Hands.Pinch(
+                anywhere(), chance.Range(40, 260), chance.Range(40, 260), chance.Range(0.1f, 0.4f));
         }
         if (chance.Int(0, 2)) call.Hands.Run(chance.Range(0, 0.2f));
     }
@@ -78,7 +79,8 @@ engine::Result<void> Fumble(const Call& call) {
 bool IsInPlace(float first, float last, float distance, float from, float to) {
     const float before = first - from, behind = to - last;
     const float air = 1.8f * distance;
-    if (last - first + air <= to - from) return before > 0 && behind > 0 && std::abs(before - behind) < 2.1f * distance;
+    if (last - first + air <= to - from)
+        return before > 0 && behind > 0 && std::abs(before - behind) < 2.1f * distance;
     return before < 1.5f * distance && behind < 1.5f * distance;
 }
 
@@ -100,7 +102,8 @@ engine::Result<void> ExpectInPlace(const Call&) {
     const Vec2 first = board->ScreenPointOf({0, rules.Height() - 1});
     const Vec2 last = board->ScreenPointOf({rules.Width() - 1, 0});
     const float distance = (last.X - first.X) / static_cast<float>(rules.Width() - 1);
-    if (IsInPlace(first.X, last.X, distance, left, right) && IsInPlace(first.Y, last.Y, distance, bottom, top)) {
+    if (IsInPlace(first.X, last.X, distance, left, right) &&
+        IsInPlace(first.Y, last.Y, distance, bottom, top)) {
         return {};
     }
     return engine::Fail(engine::Format("the field reaches from {0:0} {1:0} to {2:0} {3:0}, "
@@ -131,7 +134,8 @@ engine::Result<void> TapAtOnce(const Call& call) {
         }
         const int number = *arrow;
         call.Hands.Tap(board->ScreenPointOf(board->Rules()->Dots(number)[0]) / engine::Device().Scale());
-        if (board->Rules()->IsOnField(number)) return engine::Fail(engine::Format("a tap on arrow {0} is lost", number));
+        if (board->Rules()->IsOnField(number))
+            return engine::Fail(engine::Format("a tap on arrow {0} is lost", number));
         waited = 0;
     }
     return {};

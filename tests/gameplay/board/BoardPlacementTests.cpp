@@ -10,7 +10,7 @@ namespace {
 using engine::Vec2;
 
 // What is free for the field on these devices.
-constexpr Vec2 phone{375, 469}, narrow{320, 292}, tablet{620, 896}, turnedTablet{620, 504};
+constexpr Vec2 phone{375, 480}, narrow{320, 303}, tablet{620, 896}, turnedTablet{620, 504};
 
 TEST(BoardPlacement, AFieldStandsWholeAsLongAsItsDotsCanBeTapped) {
     const struct {
@@ -25,7 +25,7 @@ TEST(BoardPlacement, AFieldStandsWholeAsLongAsItsDotsCanBeTapped) {
         {"a tall one", phone, {18, 26}, true, 18, 19},
         {"too large by two rows", phone, {20, 28}, false, 22, 27},
         {"small on a small phone", narrow, {5, 7}, true, 30, 36},
-        {"just as wide as it may be", narrow, {16, 15}, true, 18, 20},
+        {"just as large as it may be", narrow, {16, 17}, true, 18, 20},
         {"too wide", narrow, {18, 11}, false, 22, 27},
         {"too high, so it is as wide as the screen", narrow, {14, 18}, false, 20, 24},
         {"tablets have room", tablet, {10, 13}, true, 50, 60},
@@ -43,9 +43,9 @@ TEST(BoardPlacement, AFieldStandsWholeAsLongAsItsDotsCanBeTapped) {
 
         const Vec2 lines = (field - Vec2{1, 1}) * distance;  // from the first dot to the last
         if (isWhole) {
-            EXPECT_EQ(placement.Reach(distance), Vec2{});
+            EXPECT_LT(placement.Reach(distance).Length(), 0.01f);
             EXPECT_GE((open.X - lines.X) / 2, 0.8f * distance) << "air at the sides";
-            EXPECT_GE((open.Y - lines.Y) / 2, 0.45f * distance) << "and for the heads above and below";
+            EXPECT_GE((open.Y - lines.Y) / 2, 0.39f * distance) << "and for the heads above and below";
         } else if (lines.X > open.X) {
             // The first column lies half a distance beyond the edge, or one and a half, or …
             const float beyond = (lines.X - open.X) / 2 / distance;
@@ -64,7 +64,7 @@ TEST(BoardPlacement, ALargeFieldCanBeMovedUntilItsEndIsSeen) {
     const Vec2 gap = phone / 2 - (corner - reach);
     EXPECT_GT(gap.X, 0.5f * distance);
     EXPECT_LT(gap.X, 1.5f * distance) << "and no further";
-    EXPECT_GT(gap.Y, 0.4f * distance);
+    EXPECT_GT(gap.Y, 0.3f * distance);
     EXPECT_LT(gap.Y, 1.5f * distance);
 }
 

@@ -120,7 +120,8 @@ TEST(GameBoard, TheFieldComesBackToWhereItBelongs) {
             EXPECT_NEAR((first() - start).Length(), 0, 0.5f);
         } else {
             EXPECT_GT(first().X, 0);
-            EXPECT_LT(first().X, 40) << "the first column is at the left edge, without a blank sheet beside it";
+            EXPECT_LT(first().X, 40)
+                << "the first column is at the left edge, without a blank sheet beside it";
         }
 
         for (int i = 0; i < 4; ++i) play.App.Pinch(middle, 300, 60);
@@ -192,7 +193,9 @@ TEST(GameBoard, WhatLiesBetweenTheFingersStaysThere) {
 
 TEST(GameBoard, ATapCountsAsSoonAsItsArrowStands) {
     // Short and long, on a field that the camera first shows whole and then comes closer to.
-    PlayedLevel play({.Level = MakeLevel(20, 30, {{1, 5, 3, 5}, {10, 20, 10, 22, 12, 22, 12, 24, 14, 24}}), .Wait = 0});
+    PlayedLevel play(
+        {.Level = MakeLevel(30, 40, {{1, 5, 3, 5}, {10, 20, 10, 22, 12, 22, 12, 24, 14, 24}, {1, 30, 3, 30}}),
+            .Wait = 0});
     double waited = 0;
     while (!play.Board->Stands(0) && waited < 3) {
         play.TapArrow(0);

@@ -230,14 +230,15 @@ TEST(GameWindow, ALessonStaysBelowTheBoardWhenATabletIsTurned) {
 
 TEST(GameWindow, TheSecondLessonLeavesTheBoardFree) {
     const auto large = gameplay::MakeLevel(18, 30, {{1, 1, 1, 30}, {18, 1, 18, 30}});
-    const auto usual = gameplay::LevelDataDummy(gameplay::LevelDifficulty::Easy);
+    const auto small = gameplay::MakeLevel(7, 9, {{1, 1, 1, 9}, {7, 1, 7, 9}});
     for (const char* device : {"phone", "narrow", "tablet"}) {
         for (const bool isLarge : {false, true}) {
             SCOPED_TRACE(device);
             PlayedWindow play({.App = {.Device = device, .Language = "de-DE"},
                 .LevelsCompleted = 5,
-                .Level = isLarge ? large : usual});
-            const bool isWhole = play.Board().Get<gameplay::CameraMoveController>()->Placement().StandsWhole();
+                .Level = isLarge ? large : small});
+            const bool isWhole =
+                play.Board().Get<gameplay::CameraMoveController>()->Placement().StandsWhole();
             EXPECT_EQ(isWhole, !isLarge || std::string_view(device) == "tablet");
             EXPECT_EQ(IsShown("tutorial/left_hand"), isWhole) << "one finger drags, two zoom";
             const engine::Node& tooltip = *engine::FindShown("tutorial/tooltip");
