@@ -5,8 +5,8 @@
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 #include "screens/game/AppearingContent.h"
-#include "screens/kit/NextPress.h"
 #include "ui/kit/Curves.h"
+#include "ui/kit/NextPress.h"
 
 #include <utility>
 
@@ -99,7 +99,7 @@ void GameWindowView::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
         .Append(FadeScreen(0, 1, HideFade))
         .Join(_board->AnimateFinish())
         .OnComplete(leave);
-    OnNextPress(*this, [this, &aboveFade, celebration, leave] {
+    ui::OnNextPress(*this, [this, &aboveFade, celebration, leave] {
         engine::Kill(celebration);
         aboveFade.Order.reset();
         FadeScreen(_screenFade->Color.A, 1, HurriedFade).OnComplete(leave);

@@ -2,8 +2,8 @@
 
 #include "engine/base/Clock.h"
 #include "engine/tween/Targets.h"
-#include "screens/kit/NextPress.h"
 #include "ui/kit/Curves.h"
+#include "ui/kit/NextPress.h"
 
 #include <algorithm>
 #include <utility>
@@ -49,7 +49,7 @@ void WinScreenAnimator::AnimateBeforeInter(const ui::Callback& showLogic, ui::Ca
                 onComplete();
             });
     const double start = engine::Clock().Time;
-    OnNextPress(*this, [this, start] {
+    ui::OnNextPress(*this, [this, start] {
         const auto shown = static_cast<float>(engine::Clock().Time - start);
         engine::After(*this, std::max(0.0f, FadeTime - shown), [this] {
             const engine::Tween celebration = _sequence;

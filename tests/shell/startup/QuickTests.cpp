@@ -17,8 +17,7 @@ bool IsPlayable() {
     const auto* top = windows ? windows->GetTop() : nullptr;
     const auto* board = engine::FindFirst<gameplay::GameBoard>();
     if (!top || !top->IsSubscribed() || !board) return false;
-    return std::ranges::any_of(
-        board->GetReleasableArrows(), [&](int arrow) { return board->Stands(arrow); });
+    return std::ranges::any_of(board->GetReleasableArrows(), [&](int arrow) { return board->Stands(arrow); });
 }
 
 double SecondsUntilPlayable(StartedGame& game) {
@@ -31,7 +30,7 @@ double SecondsUntilPlayable(StartedGame& game) {
 TEST(Quick, FromTheIconToTheBoard) {
     const TempFolder data;
     const auto start = [&] {
-        StartedGame game({.Data = data.Path().string()});
+        StartedGame game({.Data = data.Path()});
         return SecondsUntilPlayable(game);
     };
     EXPECT_LT(start(), 1.8) << "the first time";
