@@ -16,6 +16,7 @@ constexpr float comfortable = 24;
 constexpr float close = 48;  // nobody needs to look closer than this
 
 constexpr Vec2 air{0.9f, 0.4f};     // beyond the outermost dots; an arrow's head takes a third of it
+constexpr float fade = 12;          // units from where a fade begins to where nothing is seen any more
 constexpr float fewestShown = 9;    // a small field isn't blown up beyond the size of so many dots
 constexpr float closerLook = 1.5f;  // any field can be made so much larger
 
@@ -43,6 +44,15 @@ float BoardPlacement::FirstDistance() const {
     // right.
     const float hidden = std::max(1.0f, std::round((Field.X - Open.X / comfortable) / 2));
     return Open.X / (Field.X - 2 * hidden);
+}
+
+float BoardPlacement::FirstPlace() const {
+    const float distance = FirstDistance(), reach = Reach(distance).Y;
+    const float outermost = (Field.Y - 1) / 2 * distance - Open.Y / 2;  // row, beyond the open part's edge
+    if (reach == 0 || outermost < 0) return 0;
+    // The nearest row beyond either edge. One of the two is taken out of the fade, the other one behind it.
+    const float row = std::fmod(outermost, distance);
+    return row < fade ? std::min(reach, std::max(row, fade - row)) : 0;
 }
 
 float BoardPlacement::LeastDistance() const {

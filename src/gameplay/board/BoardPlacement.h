@@ -19,6 +19,9 @@ struct BoardPlacement {
 
     /// With which a level begins.
     float FirstDistance() const;
+    /// From the middle of the open part, up: a large field is moved a little where rows would lie half in a
+    /// fade.
+    float FirstPlace() const;
     /// Between these the player may zoom.
     float LeastDistance() const;
     float MostDistance() const;

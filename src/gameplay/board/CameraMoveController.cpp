@@ -104,7 +104,7 @@ void CameraMoveController::SetFieldLimits(Vec2 fieldSize, engine::Box open) {
 void CameraMoveController::ShowBeginning() {
     _zoom.At =
         engine::Lerp(ZoomOf(_placement.LeastDistance()), ZoomOf(_placement.FirstDistance()), _cameCloser);
-    SetPlace({});
+    SetPlace({0, _placement.FirstPlace() * _cameCloser});
     Film();
 }
 

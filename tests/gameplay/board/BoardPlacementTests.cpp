@@ -51,6 +51,10 @@ TEST(BoardPlacement, AFieldStandsWholeAsLongAsItsDotsCanBeTapped) {
             const float beyond = (lines.X - open.X) / 2 / distance;
             EXPECT_NEAR(beyond - std::floor(beyond), 0.5f, 0.01f) << "the edge runs between two columns";
         }
+        for (float row = (1 - field.Y) / 2; row < field.Y / 2; ++row) {
+            const float beyond = std::fabs(row * distance + placement.FirstPlace()) - open.Y / 2;
+            EXPECT_TRUE(beyond < 1 || beyond > 11) << "no row lies half in a fade";
+        }
         const Vec2 whole = (field - Vec2{1, 1}) * placement.LeastDistance();
         EXPECT_TRUE(whole.X < open.X && whole.Y < open.Y) << "zoomed out it is seen whole";
     }

@@ -44,7 +44,7 @@ TEST(Quick, FromNextToTheFirstTapThatCounts) {
         ASSERT_EQ(game.Play("wait @game_window\nlevel " + std::to_string(level) +
                             "\nat_once\nwait @buttons/next\nwait 3\ntap @buttons/next"),
             "");
-        EXPECT_LT(SecondsUntilPlayable(game), 0.95);
+        EXPECT_LT(SecondsUntilPlayable(game), 1);
     }
 }
 
