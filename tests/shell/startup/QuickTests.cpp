@@ -33,8 +33,8 @@ TEST(Quick, FromTheIconToTheBoard) {
         StartedGame game({.Data = data.Path()});
         return SecondsUntilPlayable(game);
     };
-    EXPECT_LT(start(), 1.8) << "the first time";
-    EXPECT_LT(start(), 1.1) << "and when the player comes back";
+    EXPECT_LT(start(), 1.5) << "the first time";
+    EXPECT_LT(start(), 0.9) << "and when the player comes back";
 }
 
 TEST(Quick, FromNextToTheFirstTapThatCounts) {
