@@ -26,8 +26,7 @@ constexpr engine::Vec3 ownSpace{1000, 1000, 1000};  // far from what the screen'
 
 constexpr float appearDelay = 0.1f;
 constexpr float dotRadius = 0.08f;
-constexpr float fingerReach =
-    22;  // units on the screen; where dots lie further apart, a tap reaches the next one
+constexpr float fingerReach = 22;      // units on the screen; further than to the next dot of a large field
 constexpr double doubleTapTime = 0.3;  // seconds
 constexpr float farAway = 100;         // outside every field
 constexpr engine::Color lineColor{0.86f, 0.88f, 0.94f, 1};
