@@ -20,7 +20,6 @@ struct Backups {
     std::vector<engine::Path> Files;       // the oldest first, as many as are kept at most
     std::vector<engine::Path> Surplus;     // older ones that should have gone
     std::vector<engine::Path> Misnamed;    // two other characters in place of the index: not ours to touch
-    std::vector<engine::Path> Unfinished;  // left by writes that the program did not survive
     engine::Path Next;                     // the name for the next write
 
     static engine::Path PathOf(const engine::Path& file, int index);
