@@ -126,12 +126,17 @@ Path FileStore::Unfinished(const Path& path) const {
 }
 
 void FileStore::RemoveUnfinished(const Path& folder) const {
+    const auto isOfAnotherRun = [](const Path& file) {
+        const std::string run = file.stem().extension().string();  // ".PROCESS_TIME_NUMBER"
+        return file.extension() == ".tmp" && run.size() > 1 &&
+               run.find_first_not_of("0123456789_", 1) == std::string::npos &&
+               !run.starts_with("." + RunName());
+    };
     std::vector<Path> left;
     std::error_code error;
     for (std::filesystem::recursive_directory_iterator at(folder, error), end; !error && at != end;
          at.increment(error)) {
-        const std::string name = at->path().filename().string();
-        if (name.ends_with(".tmp") && name.find(RunName()) == std::string::npos) left.push_back(at->path());
+        if (isOfAnotherRun(at->path())) left.push_back(at->path());
     }
     for (const Path& file : left) ::unlink(file.c_str());
 }
