@@ -108,7 +108,7 @@ engine::Result<void> GoToLevel(const Call& call) {
     constexpr int longest = 60;  // seconds
     for (int seconds = 0; seconds < longest; ++seconds) {
         if (engine::FindShown("game_window")) return {};
-        for (const char* button : {"native_screen/card/first", "buttons/next", "main_screen/start"}) {
+        for (const char* button : {"native_screen/card/first", "buttons/next", "start"}) {
             if (!engine::FindShown(button)) continue;
             call.Hands.Tap(button);
             break;

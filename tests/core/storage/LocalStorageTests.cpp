@@ -330,6 +330,8 @@ TEST_F(LocalStorageTest, AllRecordsGoWithThePlayersData) {
 /// Saves higher and higher levels until it is killed.
 [[noreturn]] void SaveUntilTheEnd(
     const engine::Path& folder, int backups, std::atomic<std::int32_t>& confirmed) {
+    const engine::Services own;  // the parent's workers aren't here
+    engine::Paths().Persistent = folder;
     core::LocalStorage storage({.BackupsToKeep = backups});
     Save save(storage, folder, "save");
     Save copy(storage, folder, "deeper/copy");
