@@ -135,7 +135,7 @@ int main(int count, char** words) {
     int wins = 0;
     for (int kill = 1; kill <= kills; ++kill) {
         const bool isAtStart = kill % 5 == 0;
-        const bool isKilled = isAtStart ? game.Run("wait 60", upTo(0.5))
+        const bool isKilled = isAtStart ? game.Run("wait 99999", upTo(0.5))
                                         : game.Run(engine::Format("win_and_die {0:0.0}", upTo(100)));
         const Found now(game.Data);
         std::string fault = isKilled ? "" : "the game ended by itself";

@@ -8,15 +8,15 @@
 namespace core {
 
 Deed::Deed(LocalStorage& storage) : _storage(storage) {
-    _storage.Files().BeginDeed();
+    _storage.Disk().BeginDeed();
 }
 
 Deed::~Deed() {
-    _storage.Files().EndDeed();
+    _storage.Disk().EndDeed();
 }
 
 void Deed::WhenSafe(const engine::Tracked& owner, std::function<void()> next) const {
-    _storage.Files().WhenSafe(
+    _storage.Disk().WhenSafe(
         [next = engine::Guard(owner, std::move(next))] { engine::Post([next]() mutable { next(); }); });
 }
 

@@ -2,7 +2,7 @@
 
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Outside.h"
-#include "core/storage/LocalStorage.h"
+#include "core/storage/OldData.h"
 
 #include <algorithm>
 #include <chrono>

@@ -21,10 +21,6 @@ int SaveFilesCount(const LocalStorageConfig& config) {
 
 }  // namespace
 
-bool MigrationInfo::IsValid() const {
-    return !TargetFileName.empty() && TargetDirectory.is_absolute() && !FullPathsFromEarlyToLate.empty();
-}
-
 LocalStorage::LocalStorage(const LocalStorageConfig& config) : _io(SaveFilesCount(config)) {
     for (const engine::Path& folder :
         {engine::Paths().Persistent, ApplicationUtils::GameResources().parent_path()}) {

@@ -6,7 +6,6 @@
 
 #include <string>
 #include <typeinfo>
-#include <vector>
 
 namespace core {
 
@@ -14,15 +13,6 @@ struct LocalStorageConfig {
     /// Older copies of each file, from 0 to 10. Never raise it in an update: in a ring that has gone round,
     /// the additional names would close the gap that marks the newest copy.
     int BackupsToKeep = 2;
-};
-
-/// Files of a time when each record was a single file, to become the ring of a logical file.
-struct MigrationInfo {
-    std::string TargetFileName;
-    engine::Path TargetDirectory;
-    std::vector<engine::Path> FullPathsFromEarlyToLate;
-
-    bool IsValid() const;
 };
 
 /// Where the game keeps its records between two runs. Made once, on the main thread, before anything saved is
@@ -44,11 +34,8 @@ public:
     /// Every saved record removes itself now. For whoever keeps more than that.
     engine::Event<> UserDataRemoved;
 
-    /// False when it could not be done or the ring holds copies already. Nothing is lost then.
-    bool TryMigrate(const MigrationInfo& info) { return _io.TryMigrate(info); }
-
     /// For the classes that save.
-    IO& Files() { return _io; }
+    IO& Disk() { return _io; }
     /// The file's name may have folders in it but can't lead out of the directory: that throws.
     engine::Path PathOf(
         const engine::Path& directory, const std::string& fileName, const std::type_info& record);

@@ -4,6 +4,10 @@
 
 namespace core {
 
+bool MigrationInfo::IsValid() const {
+    return !TargetFileName.empty() && TargetDirectory.is_absolute() && !FullPathsFromEarlyToLate.empty();
+}
+
 OldData::~OldData() {
     if (_taken.empty()) return;
     _deed.WhenSafe(_storage, [taken = std::move(_taken)] {
@@ -15,7 +19,7 @@ OldData::~OldData() {
 std::optional<std::string> OldData::File(const engine::Path& file) {
     auto bytes = engine::Files().Read(file);
     if (!bytes) return std::nullopt;
-    _storage.Files().Change({FileChange::Kind::Remove, file, {}});
+    _storage.Disk().Change({FileChange::Kind::Remove, file, {}});
     return std::move(*bytes);
 }
 

@@ -11,6 +11,15 @@
 
 namespace core {
 
+/// Files of a time when each record was a single file, to become the ring of a logical file.
+struct MigrationInfo {
+    std::string TargetFileName;
+    engine::Path TargetDirectory;
+    std::vector<engine::Path> FullPathsFromEarlyToLate;
+
+    bool IsValid() const;
+};
+
 /// Takes over what older versions of the game kept in other places. What is taken here is removed together
 /// with the saving of the new records, so that it is read once, and a kill in between loses nothing:
 ///
@@ -26,7 +35,7 @@ public:
     explicit OldData(LocalStorage& storage) : _storage(storage), _deed(storage) {}
     ~OldData();
 
-    /// A small value. None when the key holds nothing; what can't be read is a T of its own making.
+    /// A small value. None when the key holds nothing, and a new T when nobody can read it.
     /// `values` outlives the game's next frames. Were the game killed right after the deed, the value would
     /// be taken over a second time.
     template <class T>
@@ -37,6 +46,9 @@ public:
     }
     /// A single file. None when there is none.
     std::optional<std::string> File(const engine::Path& file);
+    /// Files that hold the very record, which take the names of its copies. False when it could not be done
+    /// or the record has copies already. Nothing is lost then.
+    bool TryMigrate(const MigrationInfo& info) { return _storage.Disk().TryMigrate(info); }
 
 private:
     struct TakenValue {

@@ -12,13 +12,13 @@ SavedBytes::SavedBytes(LocalStorage& storage,
     std::function<void(WriteFailureReason)> failed)
     : _storage(storage), _file(storage.PathOf(folder, file, typeid(SavedBytes))), _failed(std::move(failed)) {
     storage.UserDataRemoved.Add(*this, [this] {
-        _storage.Files().Change({FileChange::Kind::Remove, _file, {}});
+        _storage.Disk().Change({FileChange::Kind::Remove, _file, {}});
     });
 }
 
 void SavedBytes::SaveLater(std::string bytes) {
     auto failed = engine::Guard(*this, _failed);
-    _storage.Files().Change(
+    _storage.Disk().Change(
         {FileChange::Kind::Replace, _file, std::move(bytes), [failed](WriteFailureReason why) {
              engine::Post([failed, why]() mutable { failed(why); });
          }});

@@ -17,8 +17,8 @@ public:
         const std::string& file,
         std::function<void(WriteFailureReason)> failed);
 
-    bool IsOnDisk() const { return _storage.Files().HasPlain(_file); }
-    engine::Result<std::string> Read() const { return _storage.Files().ReadPlain(_file); }
+    bool IsOnDisk() const { return _storage.Disk().HasPlain(_file); }
+    engine::Result<std::string> Read() const { return _storage.Disk().ReadPlain(_file); }
     void SaveLater(std::string bytes);
     const engine::Path& File() const { return _file; }
 

@@ -24,7 +24,7 @@ SavedRecordBase::SavedRecordBase(LocalStorage& storage,
 
 void SavedRecordBase::Remove() {
     Forget();
-    _storage.Files().Change({FileChange::Kind::RemoveCopies, _file, {}});
+    _storage.Disk().Change({FileChange::Kind::RemoveCopies, _file, {}});
 }
 
 void SavedRecordBase::Report(Kind what, std::string why) const {
@@ -32,7 +32,7 @@ void SavedRecordBase::Report(Kind what, std::string why) const {
 }
 
 bool SavedRecordBase::Read(const std::function<engine::Result<void>(std::string_view)>& accept) const {
-    const auto read = _storage.Files().Read(_file, [&](std::string_view copy) {
+    const auto read = _storage.Disk().Read(_file, [&](std::string_view copy) {
         const auto accepted = accept(copy);
         if (!accepted) Report(Kind::BadCopy, accepted.Fault());
         return accepted.Ok();
@@ -55,20 +55,20 @@ void SavedRecordBase::WriteLater(engine::Result<std::string> bytes) {
     auto failed = engine::Guard(*this,
         [this](WriteFailureReason why) { Report(Kind::NotWritten, std::string(engine::NameOf(why))); });
     // A record that can't be stored leaves no bytes, which the storage refuses and reports.
-    _storage.Files().Change(
+    _storage.Disk().Change(
         {FileChange::Kind::AddCopy, _file, std::move(bytes).ValueOr({}), [failed](WriteFailureReason why) {
              engine::Post([failed, why]() mutable { failed(why); });
          }});
 }
 
 bool SavedRecordBase::Write(engine::Result<std::string> bytes) {
-    if (_storage.Files().IsInDeed()) {
+    if (_storage.Disk().IsInDeed()) {
         WriteLater(std::move(bytes));
         return true;
     }
     IsStorable(bytes);
     auto fault = std::make_shared<std::optional<WriteFailureReason>>();
-    _storage.Files().Change(
+    _storage.Disk().Change(
         {FileChange::Kind::AddCopy, _file, std::move(bytes).ValueOr({}), [fault](WriteFailureReason why) {
              *fault = why;
          }});

@@ -34,7 +34,7 @@ struct SavedRecordCare {
 /// A saved file with a ring of older copies, whatever record it holds.
 class SavedRecordBase : public engine::Tracked {
 public:
-    bool IsOnDisk() const { return _storage.Files().IsExists(_file); }
+    bool IsOnDisk() const { return _storage.Disk().IsExists(_file); }
     /// Removes the record and its file. The next use begins with a new record.
     void Remove();
 

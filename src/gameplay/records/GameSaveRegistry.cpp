@@ -52,7 +52,7 @@ std::string GetTimeSaveKey(GameMode mode, const std::string& levelId) {
 GameSaveRegistry::GameSaveRegistry(core::LocalStorage& storage) : _storage(storage) {
     // Those of levels that nobody has asked for in this run go with their folder.
     storage.UserDataRemoved.Add(*this, [this] {
-        _storage.Files().Change(
+        _storage.Disk().Change(
             {core::FileChange::Kind::Remove, core::ApplicationUtils::SaveDirectory() / folder, {}});
     });
 }

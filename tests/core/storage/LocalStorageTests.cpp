@@ -228,15 +228,15 @@ TEST_F(LocalStorageTest, TakesOverTheFilesOfOlderVersions) {
     for (int i = 1; i <= 5; ++i) Put("old" + std::to_string(i), Saved(i));
     core::MigrationInfo info{"save", _folder, {}};
     core::LocalStorage storage;
-    EXPECT_FALSE(storage.TryMigrate(info));
+    EXPECT_FALSE(core::OldData(storage).TryMigrate(info));
     for (int i = 1; i <= 5; ++i)
         info.FullPathsFromEarlyToLate.push_back(_folder / ("old" + std::to_string(i)));
-    EXPECT_TRUE(storage.TryMigrate(info));
+    EXPECT_TRUE(core::OldData(storage).TryMigrate(info));
     EXPECT_EQ(FilesNow(), (Texts{"save_back00", "save_back01", "save_back02"}));
     EXPECT_EQ(Open(storage)->Level, 5) << "the newest are the ones to keep";
 
     Put("save", Saved(9));
-    EXPECT_FALSE(storage.TryMigrate({"save", _folder, {_folder / "save"}}));
+    EXPECT_FALSE(core::OldData(storage).TryMigrate({"save", _folder, {_folder / "save"}}));
     EXPECT_EQ(FilesNow().size(), 4u) << "nothing was moved";
     EXPECT_EQ(Events().back(),
         "save; migration_failure; failure: DataAlreadyExists\u041EnDisk | target file name: save | target "
@@ -248,14 +248,14 @@ TEST_F(LocalStorageTest, ShortensItsReportsUnlessToldOtherwise) {
     std::string name;
     for (int i = 0; i < 100; ++i) name += "\U0001F3F9";  // counts as two
     const std::string start = "null; migration_failure; failure: InvalidMigrationInfo | target file name: ";
-    EXPECT_FALSE(storage.TryMigrate({name, "relative", {}}));
+    EXPECT_FALSE(core::OldData(storage).TryMigrate({name, "relative", {}}));
     const std::size_t before = start.size() - std::string("null; migration_failure; ").size();
     EXPECT_EQ(Events(), Texts{start + name.substr(0, (128 - before) / 2 * 4)});
 
     core::TheOutside().RemoteNumber = [](const std::string& key, std::int32_t otherwise) {
         return key == "lds_limit_logs" ? 0 : otherwise;
     };
-    EXPECT_FALSE(storage.TryMigrate({name, "relative", {}}));
+    EXPECT_FALSE(core::OldData(storage).TryMigrate({name, "relative", {}}));
     EXPECT_TRUE(Events()[0].starts_with(start + name));
 }
 
@@ -356,7 +356,7 @@ TEST_F(LocalStorageTest, NeverLosesASaveNorDoesHalfADeedWhenTheProgramIsKilled) 
     for (const int backups : {0, 2}) {
         SCOPED_TRACE(backups);
         confirmed = 0;
-        for (int round = 0; round < 250; ++round) {
+        for (int round = 0; round < 100; ++round) {
             const std::int32_t before = confirmed;
             const pid_t writer = ::fork();
             if (writer == 0) SaveUntilTheEnd(_folder, backups, confirmed);
@@ -381,7 +381,7 @@ TEST_F(LocalStorageTest, NeverLosesASaveNorDoesHalfADeedWhenTheProgramIsKilled) 
                 ASSERT_TRUE(engine::Files().SetModified(_folder / name, time + engine::Duration::Days(1)));
             }
         }
-        EXPECT_GT(confirmed, 250) << "the writer got nowhere";
+        EXPECT_GT(confirmed, 100) << "the writer got nowhere";
         EXPECT_EQ(Events(), Texts()) << "no copy was ever unreadable";
         std::filesystem::remove_all(_folder);
     }

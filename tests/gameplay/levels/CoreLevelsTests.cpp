@@ -13,6 +13,7 @@
 #include "gameplay/levels/DeliveredFiles.h"
 #include "gameplay/levels/LevelDataConfig.h"
 #include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/StorageCare.h"
 #include "platform/RegisterTypes.h"
 #include "platform/config/IConfigController.h"
 #include "platform/packed/RPKDataPacker.h"
@@ -86,6 +87,7 @@ protected:
         engine::Paths().Shipped = _app.Data() + "/assets";
         _services->Bind<platform::IQuellAppController>(_appController);
         _services->Bind(_profile);
+        KeepInStepWithApp(_storage);
         _config = *engine::FromJson<LevelDataConfig>(R"({
             "levelsAssetName": "a.pack", "levelsWharfLink": "levels", "checkLevelsForUpdate": true,
             "sequenceAssetName": "a.order", "sequenceWharfLink": "order", "checkSequenceForUpdate": true})");
