@@ -107,10 +107,16 @@ std::map<std::string, int> FilesIn(const std::string& data) {
 
 /// Empty when a player could go on after that.
 std::string FaultAfterWin(const Found& before, const Found& now) {
-    if (now.Won.size() != now.Wins) return "the profile and the list of levels count differently";
-    if (now.Wins == before.Wins)
+    if (now.Wins == before.Wins) {
+        if (now.Won != before.Won) return "the list has the win, the profile hasn't";
         return now.ArrowsLeft == 1 ? "" : "the level isn't as it was before the last move";
+    }
     if (now.Wins != before.Wins + 1) return "the win counts more than once";
+    // A level that is won once more, after all others, moves to the end.
+    Ids expected = before.Won;
+    std::erase(expected, now.Won.back());
+    expected.push_back(now.Won.back());
+    if (now.Won != expected) return "the profile has the win, the list hasn't";
     if (now.Level == std::to_string(now.Won.back())) return "the level that was won can be won again";
     return "";
 }

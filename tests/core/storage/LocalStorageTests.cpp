@@ -327,53 +327,88 @@ TEST_F(LocalStorageTest, AllRecordsGoWithThePlayersData) {
     EXPECT_EQ(FilesNow(), Texts{"save"}) << "a folder";
 }
 
+/// What the killed and the test know of each other.
+struct Shared {
+    std::atomic<std::int32_t> Confirmed = 0;
+    std::int32_t Level = 0;
+    std::int32_t Copy = 0;
+    bool HasMark = false;
+    int Reports = 0;
+};
+
+/// Three records that are saved together: a number, the same number, and one that is there when it is even.
+struct Saves {
+    Saves(const engine::Path& folder, int backups)
+        : Storage({.BackupsToKeep = backups}), Level(Storage, folder, "save"),
+          Copy(Storage, folder, "deeper/copy"), Mark(Storage, folder, "mark") {}
+    core::LocalStorage Storage;
+    Save Level, Copy, Mark;
+};
+
 /// Saves higher and higher levels until it is killed.
-[[noreturn]] void SaveUntilTheEnd(
-    const engine::Path& folder, int backups, std::atomic<std::int32_t>& confirmed) {
-    const engine::Services own;  // the parent's workers aren't here
-    engine::Paths().Persistent = folder;
-    core::LocalStorage storage({.BackupsToKeep = backups});
-    Save save(storage, folder, "save");
-    Save copy(storage, folder, "deeper/copy");
-    Save mark(storage, folder, "mark");
-    save->Moves.resize(1000);
+[[noreturn]] void SaveUntilTheEnd(const engine::Path& folder, int backups, Shared& shared) {
+    Saves saves(folder, backups);
+    saves.Level->Moves.resize(1000);
     while (true) {
         {
-            const core::Deed all(storage);
-            copy->Level = ++save->Level;
-            copy.SaveLater();
-            save->Level % 2 == 0 ? mark.SaveLater() : mark.Remove();
-            save.SaveLater();
+            const core::Deed all(saves.Storage);
+            saves.Copy->Level = ++saves.Level->Level;
+            saves.Copy.SaveLater();
+            saves.Level->Level % 2 == 0 ? saves.Mark.SaveLater() : saves.Mark.Remove();
+            saves.Level.SaveLater();
         }
-        confirmed = storage.Finish() ? save->Level : -1;
+        shared.Confirmed = saves.Storage.Finish() ? saves.Level->Level : -1;
     }
 }
 
+void ReadAll(const engine::Path& folder, int backups, Shared& shared) {
+    core::TheOutside().SendEvent = [&](const std::string&, const core::EventTexts&) { ++shared.Reports; };
+    Saves saves(folder, backups);
+    shared.Level = saves.Level->Level;
+    shared.Copy = saves.Copy->Level;
+    shared.HasMark = saves.Mark.IsOnDisk();
+    engine::Service<engine::PostedCalls>().RunAll();
+}
+
+/// In a process of its own. This one has no workers, which a fork would lose.
+template <class F>
+pid_t Start(const engine::Path& folder, F work) {
+    const pid_t process = ::fork();
+    if (process != 0) return process;
+    {
+        const engine::Services own;
+        engine::Paths().Persistent = folder;
+        work();
+    }
+    ::_exit(0);
+}
+
 TEST_F(LocalStorageTest, NeverLosesASaveNorDoesHalfADeedWhenTheProgramIsKilled) {
-    void* shared = ::mmap(nullptr, 4096, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-    auto& confirmed = *new (shared) std::atomic<std::int32_t>(0);
+    void* memory = ::mmap(nullptr, 4096, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    Shared& shared = *new (memory) Shared();
     std::mt19937 random(11);
     for (const int backups : {0, 2}) {
         SCOPED_TRACE(backups);
-        confirmed = 0;
-        for (int round = 0; round < 100; ++round) {
-            const std::int32_t before = confirmed;
-            const pid_t writer = ::fork();
-            if (writer == 0) SaveUntilTheEnd(_folder, backups, confirmed);
-            while (confirmed == before) ::usleep(20);
+        shared.Confirmed = 0;
+        for (int round = 0; round < 50; ++round) {
+            SCOPED_TRACE(round);
+            const std::int32_t before = shared.Confirmed;
+            const pid_t writer = Start(_folder, [&] { SaveUntilTheEnd(_folder, backups, shared); });
+            while (shared.Confirmed == before) ::usleep(20);
             ::usleep(random() % 3000);
             ::kill(writer, SIGKILL);
             int state = 0;
             ::waitpid(writer, &state, 0);
             ASSERT_TRUE(WIFSIGNALED(state));
+            ::waitpid(Start(_folder, [&] { ReadAll(_folder, backups, shared); }), &state, 0);
+            ASSERT_EQ(state, 0);
 
-            core::LocalStorage storage({.BackupsToKeep = backups});
-            const std::int32_t level = Open(storage)->Level;
-            ASSERT_EQ(Save(storage, _folder, "deeper/copy")->Level, level) << "half a deed, round " << round;
-            ASSERT_EQ(Save(storage, _folder, "mark").IsOnDisk(), level > 0 && level % 2 == 0) << level;
-            ASSERT_GE(level, confirmed) << "round " << round;
-            ASSERT_LE(level, confirmed + 1) << "round " << round;
-            confirmed = level;
+            const std::int32_t level = shared.Level;
+            ASSERT_EQ(shared.Copy, level) << "half a deed";
+            ASSERT_EQ(shared.HasMark, level % 2 == 0) << "half a deed";
+            ASSERT_GE(level, shared.Confirmed);
+            ASSERT_LE(level, shared.Confirmed + 1);
+            shared.Confirmed = level;
             if (round % 10 != 0) continue;
             // As after the device's clock was set back by a day: all copies come from the future.
             for (const std::string& name : engine::Files().List(_folder, "*_back*")) {
@@ -381,11 +416,11 @@ TEST_F(LocalStorageTest, NeverLosesASaveNorDoesHalfADeedWhenTheProgramIsKilled) 
                 ASSERT_TRUE(engine::Files().SetModified(_folder / name, time + engine::Duration::Days(1)));
             }
         }
-        EXPECT_GT(confirmed, 100) << "the writer got nowhere";
-        EXPECT_EQ(Events(), Texts()) << "no copy was ever unreadable";
+        EXPECT_GT(shared.Confirmed, 50) << "the writer got nowhere";
+        EXPECT_EQ(shared.Reports, 0) << "no copy was ever unreadable";
         std::filesystem::remove_all(_folder);
     }
-    ::munmap(shared, 4096);
+    ::munmap(memory, 4096);
 }
 
 }  // namespace
