@@ -1,7 +1,6 @@
 #include "proverb/ProverbFacade.h"
 
 #include "core/container/ProjectContext.h"
-#include "core/data/ApplicationUtils.h"
 #include "core/localization/LocalizationController.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
@@ -46,9 +45,7 @@ struct Offer final : services::IPopUpProvider, engine::Tracked {
 }  // namespace
 
 void ProverbFacade::OnInitialize() {
-    const engine::Path folder = core::ApplicationUtils::OpsSaveDirectory() / "com.quellmoor.proverb";
-    auto& storage = *ProjectContext::GetInstance<core::LocalStorage>();
-    _data = storage.CreateDataWrapper<core::LazyDataWrapper<ProverbData>>(folder, "ModuleData");
+    _data.emplace(*ProjectContext::GetInstance<core::LocalStorage>(), "com.quellmoor.proverb", "ModuleData");
     auto& config = *ProjectContext::GetInstance<platform::IConfigController>();
     config.ConfigUpdated.Add(*this, &ProverbFacade::FollowSwitch);
     FollowSwitch();
@@ -85,20 +82,20 @@ void ProverbFacade::Ask() {
             [this](const platform::VNetworkRequestSucceedResult& result) {
                 const auto news = engine::FromJson<ProverbData>(result.Body());
                 if (!news || news->Number <= 0 || news->Text.empty()) return;  // yesterday's serves, too
-                _data->Data().Number = news->Number;
-                _data->Data().Text = news->Text;
-                _data->WriteAsync();
+                (*_data)->Number = news->Number;
+                (*_data)->Text = news->Text;
+                _data->SaveLater();
                 Came.Raise();
             }),
     });
 }
 
 void ProverbFacade::OpenWindow() {
-    auto& data = _data->Data();
+    auto& data = **_data;
     ProjectContext::GetInstance<ui::IWindowsManager>()->Open<ProverbWindow>(data.Text, {.IsPopup = true});
     if (HasNew()) log.Send("proverb_show", {data.Number});
     data.SeenNumber = data.Number;
-    _data->Write();
+    _data->Save();
 }
 
 std::unique_ptr<services::IPopUpProvider> ProverbFacade::CreatePopUpProvider(services::PopUpPlace place) {
