@@ -70,11 +70,11 @@ void GameWindowController::AddPanes() {
 
 void GameWindowController::Open(std::shared_ptr<gameplay::IGameData> game) {
     _game = std::move(game);
-    services::Modes().Current().OnLevelStarted(_game, *this);
+    auto& mode = services::Modes().Current();
+    mode.OnLevelStarted(_game, *this);
     GameWindowView& view = GetWindowView();
     view.NavBar().SetButtons({ui::NavBarButtonType::LeftArrowBack}, {ui::NavBarButtonType::Settings});
-    view.SetHeader(
-        services::Modes().Current().GetLevelTitle(), services::Modes().Current().GetLevelSubtitleKey());
+    view.SetHeader(mode.GetLevelTitle(), mode.GetLevelSubtitleKey());
     if (const auto* remote = ProjectContext::GetInstance<services::ConfigGroups>()) {
         view.Board().Get<gameplay::CameraMoveController>()->FullZoomOut = remote->IsFullZoomOutEnabled();
     }
