@@ -9,6 +9,7 @@
 #include "services/rateus/RateUsConfig.h"
 #include "services/rateus/RateUsData.h"
 #include "services/rewarded/RewardedSettings.h"
+#include "services/support/UnsentLetters.h"
 
 namespace services {
 
@@ -21,6 +22,7 @@ void RegisterTypes() {
     types.Add<RateUsConfig>("RateUsConfig");
     types.Add<RewardedManagerSettings>("RewardedManagerSettings");
     core::KnownRecords().Add<RateUsData>();
+    core::KnownRecords().Add<UnsentLetters>();
 }
 
 }  // namespace services

@@ -31,6 +31,7 @@
 #include "ui/kit/ScrollBar.h"
 #include "ui/kit/SegmentedControls.h"
 #include "ui/kit/TabBarController.h"
+#include "ui/popups/BusyOverlay.h"
 #include "ui/popups/LoaderRotationAnimation.h"
 #include "ui/popups/LoadingScreens.h"
 #include "ui/popups/QuellPopup.h"
@@ -53,6 +54,7 @@ void RegisterTypes() {
     auto& types = engine::Types();
     types.Add<BadgeButtonColorTable>("BadgeButtonColorTable");
     types.Add<ButtonSettings>("ButtonSettings");
+    types.Add<BusyOverlayWindowController>("BusyOverlayWindowController");
     types.Add<Countdown>("Countdown");
     types.Add<DeviceSpecificLayoutElement>("DeviceSpecificLayoutElement");
     types.Add<DeviceSpecificLayoutGroup>("DeviceSpecificLayoutGroup");

@@ -67,6 +67,7 @@ public:
     engine::Event<> ContactSupport;  // the player asks for help outside the game's own screens
     /// The player wants all their data gone. Each subscriber erases what it keeps, then calls the function.
     engine::Event<std::function<void()>> RemoveUserData;
+    engine::Event<> UserDataRemoved;  // all of them have
 };
 
 }  // namespace platform

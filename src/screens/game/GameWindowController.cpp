@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/runtime/ScreenUtils.h"
+#include "core/storage/LocalStorage.h"
 #include "engine/base/Services.h"
 #include "gameplay/board/GameController.h"
 #include "gameplay/records/GameSaveDataManager.h"
@@ -17,6 +18,7 @@
 #include "services/config/ConfigGroups.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
+#include "services/modes/NextLevel.h"
 #include "services/overlay/GlobalFade.h"
 #include "services/overlay/InputLocker.h"
 #include "services/sound/SoundManager.h"
@@ -53,6 +55,9 @@ void GameWindowController::OnInit() {
     Interstitials().SetTimerFreezeFlag(OnProgressInterFreezeFlags::GameWindowNotOnTop, true);
     ProjectContext::GetInstance<platform::IQuellAppController>()->AppStateChanged.Add(
         *this, &GameWindowController::OnAppStateChanged);
+    core::ProjectContext::AddCallback<core::LocalStorage>(*this, [this](core::LocalStorage& storage) {
+        storage.UserDataRemoved.Add(*this, [this] { _isOfAnotherPlayer = !IsSubscribed(); });
+    });
     AddPanes();
 }
 
@@ -94,6 +99,8 @@ void GameWindowController::OnSubscribe() {
     ShowBanner();
     _levelTimer.Start();
     Interstitials().SetTimerFreezeFlag(OnProgressInterFreezeFlags::GameWindowNotOnTop, false);
+    // Who has deleted their data in the settings comes back as a new player.
+    if (std::exchange(_isOfAnotherPlayer, false)) (void)services::StartNextLevel(true, {});
 }
 
 void GameWindowController::OnUnsubscribe() {

@@ -39,6 +39,14 @@ std::string MainMenuWindowController::ScreenId() const {
 }
 
 void MainMenuWindowController::OnInit() {
+    MainMenuWindowView& view = GetWindowView();
+    view.StartButton().OnClick.Add(*this, &MainMenuWindowController::OnStartOrContinueClick);
+    view.RestartButton().OnClick.Add(*this, &MainMenuWindowController::OnRestartClick);
+    SetUpTabs();
+    ShowProgress();
+}
+
+void MainMenuWindowController::ShowProgress() {
     using gameplay::GameMode;
     _hasGameInProgress = ProjectContext::GetInstance<gameplay::GameSaveRegistry>()
                              ->GetManager(GameMode::Default)
@@ -49,10 +57,7 @@ void MainMenuWindowController::OnInit() {
     view.StartButton().Text().SetKey(
         _hasGameInProgress ? "main_screen_button_continue_game" : "main_screen_button_new_game");
     view.StartButton().Note().SetKey("game_screen_level_nr", {std::to_string(level)});
-    view.StartButton().OnClick.Add(*this, &MainMenuWindowController::OnStartOrContinueClick);
     view.RestartButton().GetNode().SetActive(_hasGameInProgress);
-    view.RestartButton().OnClick.Add(*this, &MainMenuWindowController::OnRestartClick);
-    SetUpTabs();
 }
 
 void MainMenuWindowController::SetUpTabs() {
@@ -91,6 +96,7 @@ void MainMenuWindowController::OnShow(bool playAnimation, ui::Callback onComplet
 }
 
 void MainMenuWindowController::OnSubscribe() {
+    ShowProgress();  // the player may have deleted it in the settings
     Manager().SetOnEscape([] { engine::Device().ToBackground(); });
     _offers = core::DelayFrames(*this, [this] { ShowPopUps(); });
 }

@@ -26,6 +26,7 @@ protected:
     void OnHide(bool playAnimation, ui::Callback onComplete) override;
 
 private:
+    void ShowProgress();
     void SetUpTabs();
     void SetUpBar(bool hasHub);
     void ShowPopUps();

@@ -127,8 +127,8 @@ bool RateUsLogicController::NeedShowRateUs() {
 }
 
 void RateUsLogicController::SetAsRated() {
-    _data->Data().IsAlreadyRated = true;
-    _data->Write();
+    _data->IsAlreadyRated = true;
+    _data.SaveLater();
 }
 
 bool RateUsLogicController::CanShowRateUs(const RateUsConfig& config) const {

@@ -37,7 +37,7 @@ public:
     int SuccessCounter() const { return _data->SuccessCounter; }
 
     /// How many planned questions the player was asked.
-    int ActualImpressionIndex() const { return _data->Data().ActualImpressionIndex; }
+    int ActualImpressionIndex() const { return _data->ActualImpressionIndex; }
 
     /// The game's settings, changed from afar.
     RateUsConfig GetConfig() const;

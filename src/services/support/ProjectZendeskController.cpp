@@ -2,6 +2,8 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
+#include "core/runtime/Delays.h"
+#include "engine/net/Reachability.h"
 #include "gameplay/records/UserProfileManager.h"
 #include "platform/native/QuellZendesk.h"
 #include "services/Constants.h"
@@ -42,7 +44,10 @@ void ProjectZendeskController::OnInitialize() {
     });
     _texts->OnLanguageChange.Add(*this, &ProjectZendeskController::TellLanguage);
     TellLanguage();
+    _letters.emplace(
+        *core::ProjectContext::GetInstance<core::LocalStorage>(), "com.quellmoor.support", "unsent_letters");
     SetInitialized();
+    SendLetters();
 }
 
 void ProjectZendeskController::OnMessagesCount(int count) {
@@ -67,7 +72,29 @@ void ProjectZendeskController::ShowUserTickets() {
 }
 
 void ProjectZendeskController::SendLetter(const std::string& text) {
-    if (TellPlayer()) _desk->SendTicketWithoutUI(text);
+    if (!IsInitialized()) return;
+    (*_letters)->Letters.push_back(text);
+    _letters->SaveLater();
+    SendLetters();
+}
+
+void ProjectZendeskController::SendLetters() {
+    constexpr float untilNextTry = 5;  // seconds
+    auto& letters = (*_letters)->Letters;
+    if (letters.empty()) return;
+    if (engine::Reachability() == engine::Reach::None) {
+        if (_nextTry.Running()) return;
+        const auto tryAgain = [this] {
+            _nextTry = {};
+            SendLetters();
+        };
+        _nextTry = core::InvokeAction(*this, tryAgain, untilNextTry, core::Time::Real);
+        return;
+    }
+    TellPlayer();
+    for (const std::string& letter : letters) _desk->SendTicketWithoutUI(letter);
+    letters.clear();
+    _letters->SaveLater();
 }
 
 bool ProjectZendeskController::TellPlayer() {

@@ -1,6 +1,12 @@
 #pragma once
 
 #include "core/container/VInitializeBase.h"
+#include "core/storage/SavedRecord.h"
+#include "engine/run/Routine.h"
+#include "services/support/UnsentLetters.h"
+
+#include <optional>
+#include <string>
 
 namespace core {
 class LocalizationController;
@@ -19,14 +25,15 @@ namespace services {
 /// for answers when the player comes by, and remembers that there are tickets.
 class ProjectZendeskController final : public core::VInitializeBase {
 public:
-    using Dependencies = core::DependsOn<core::LocalizationController,
+    using Dependencies = core::DependsOn<core::LocalStorage,
+        core::LocalizationController,
         platform::IQuellZendesk,
         gameplay::UserProfileManager,
         platform::IQuellAppController>;
 
     void ShowHelpCenter();
     void ShowUserTickets();
-    /// Sends it without a screen, when there is a network again.
+    /// It goes out by itself. Without a network it is kept until there is one, also over restarts.
     void SendLetter(const std::string& text);
 
 private:
@@ -35,12 +42,15 @@ private:
     void OnInitialize() override;
     void OnMessagesCount(int count);
     void TellLanguage();
+    void SendLetters();
 
     // The project context owns them all.
     core::LocalizationController* _texts = nullptr;
     platform::IQuellZendesk* _desk = nullptr;
     gameplay::UserProfileManager* _profile = nullptr;
     platform::IQuellAppController* _app = nullptr;
+    std::optional<core::SavedRecord<UnsentLetters>> _letters;
+    engine::RoutineHandle _nextTry;
 };
 
 }  // namespace services

@@ -18,6 +18,7 @@
 #include "screens/hub/MeHub.h"
 #include "screens/rateus/RateUsUiAdapter.h"
 #include "screens/rewarded/RewardedUiAdapter.h"
+#include "screens/settings/DataRemoval.h"
 #include "services/ads/AdsStateHandler.h"
 #include "services/ads/CrossPromoManager.h"
 #include "services/ads/FletchworkAdsManager.h"
@@ -134,6 +135,7 @@ void FletchworkContext::BindFeatures(ContextBase& services) {
     services.Bind(make_unique<TabBarHelper>());
     services.Bind(make_unique<NewsCounts>());
     services.Bind(make_unique<screens::MeHub>());
+    services.Bind(make_unique<screens::DataRemoval>());
     services.Bind(make_unique<PopUpSources>());
     AddGameScreens(services.Bind(make_unique<ScreensToOpen>()));
     JoinFeatures(services);
