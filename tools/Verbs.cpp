@@ -22,7 +22,7 @@ std::span<const Verb> AllVerbs() {
         Verb{"house", "check [SOURCES]: each include that points the wrong way", &House},
         Verb{"levels", "make|check|draw|order|pack [LEVELS]: see tools/levels/README.md", &Levels},
         Verb{"pack", "make|list|extract: packages of many small files", &Pack},
-        Verb{"sounds", "make [FOLDER]: renders the game's sounds from their notes", &Sounds},
+        Verb{"sounds", "make [FOLDER]: renders sounds and music from the folder's notes.txt", &Sounds},
     };
     return verbs;
 }

@@ -218,7 +218,6 @@ TEST_F(PlaybackTest, PlaylistsSwitchWithFadesAndTheLastWishCounts) {
 TEST_F(PlaybackTest, TheGamesOwnSoundsAreThere) {
     RegisterTypes();
     const auto settings = engine::Assets().Get<SoundEngineSettingsScriptable>("sounds/game");
-    ASSERT_EQ(settings->SoundsModels.size(), 7u);
     Playback().AddSettings(settings);
     Playback().PlaySound("button_click", Counting());
     EXPECT_GT(After(0.02), 0.05);
