@@ -1,5 +1,7 @@
 #include "engine/sound/Clip.h"
 
+#include "engine/run/Tasks.h"
+
 #include <sndfile.h>
 
 #include <algorithm>
@@ -7,65 +9,125 @@
 #include <cstring>
 #include <memory>
 #include <span>
+#include <utility>
 
 namespace engine {
 
 namespace {
 
 constexpr int maxSeconds = 600;
+constexpr int longSeconds = 5;  // decoded in the time of a frame
 
-// The file in memory as the decoder wants to see it.
-struct MemoryFile {
-    const std::string& Bytes;
-    sf_count_t Place = 0;
+/// A sound file in memory, decoded piece by piece.
+class SoundFile {
+public:
+    explicit SoundFile(std::string bytes) : _bytes(std::move(bytes)) {
+        SF_VIRTUAL_IO access{&Size, &Seek, &Read, &Write, &Tell};
+        _sound.reset(sf_open_virtual(&access, SFM_READ, &_info, this));
+    }
+    // The decoder keeps its address.
+    SoundFile(const SoundFile&) = delete;
+    SoundFile& operator=(const SoundFile&) = delete;
 
-    sf_count_t Size() const { return static_cast<sf_count_t>(Bytes.size()); }
+    /// A clip without samples, if this is a sound that we play.
+    Result<Clip> Begin() const {
+        if (!_sound) return Fail(std::string("no sound: ") + sf_strerror(nullptr));
+        if (_info.channels < 1 || _info.channels > 2) return Fail("a sound has one or two channels");
+        if (_info.samplerate < 8000 || _info.samplerate > 192'000) return Fail("a sound of an unlikely rate");
+        return Clip{_info.samplerate, _info.channels, {}};
+    }
+    /// What the file says of itself. It may lie.
+    std::size_t StatedFrames() const {
+        const sf_count_t most = sf_count_t{maxSeconds} * _info.samplerate;
+        return static_cast<std::size_t>(std::clamp<sf_count_t>(_info.frames, 0, most));
+    }
 
-    static MemoryFile& Of(void* file) { return *static_cast<MemoryFile*>(file); }
-    static sf_count_t Size(void* file) { return Of(file).Size(); }
-    static sf_count_t Tell(void* file) { return Of(file).Place; }
+    /// The next samples, none at the end.
+    std::span<const std::int16_t> Next() {
+        constexpr sf_count_t blockFrames = 8192;
+        _heard.resize(static_cast<std::size_t>(blockFrames * _info.channels));
+        const sf_count_t frames =
+            std::max<sf_count_t>(0, sf_readf_float(_sound.get(), _heard.data(), blockFrames));
+        _heard.resize(static_cast<std::size_t>(frames * _info.channels));
+        _samples.resize(_heard.size());
+        std::transform(_heard.begin(), _heard.end(), _samples.begin(), [](float sample) {
+            return static_cast<std::int16_t>(
+                (std::isnan(sample) ? 0 : std::clamp(sample, -1.0f, 1.0f)) * 32767);
+        });
+        return _samples;
+    }
+
+private:
+    static SoundFile& Of(void* file) { return *static_cast<SoundFile*>(file); }
+    static sf_count_t Size(void* file) { return static_cast<sf_count_t>(Of(file)._bytes.size()); }
+    static sf_count_t Tell(void* file) { return Of(file)._place; }
     static sf_count_t Seek(sf_count_t offset, int whence, void* file) {
-        MemoryFile& self = Of(file);
-        const sf_count_t base = whence == SEEK_SET ? 0 : whence == SEEK_CUR ? self.Place : self.Size();
-        return self.Place = std::clamp<sf_count_t>(base + offset, 0, self.Size());
+        SoundFile& self = Of(file);
+        const sf_count_t base = whence == SEEK_SET ? 0 : whence == SEEK_CUR ? self._place : Size(file);
+        return self._place = std::clamp<sf_count_t>(base + offset, 0, Size(file));
     }
     static sf_count_t Read(void* to, sf_count_t count, void* file) {
-        MemoryFile& self = Of(file);
-        count = std::clamp<sf_count_t>(count, 0, self.Size() - self.Place);
-        std::memcpy(to, self.Bytes.data() + self.Place, static_cast<std::size_t>(count));
-        self.Place += count;
+        SoundFile& self = Of(file);
+        count = std::clamp<sf_count_t>(count, 0, Size(file) - self._place);
+        std::memcpy(to, self._bytes.data() + self._place, static_cast<std::size_t>(count));
+        self._place += count;
         return count;
     }
     static sf_count_t Write(const void*, sf_count_t, void*) { return 0; }
+
+    std::string _bytes;
+    sf_count_t _place = 0;
+    SF_INFO _info{};
+    std::vector<float> _heard;
+    std::vector<std::int16_t> _samples;
+    std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> _sound{nullptr, sf_close};
 };
+
+Result<Clip> DecodeAll(SoundFile& file) {
+    auto clip = file.Begin();
+    if (!clip) return clip;
+    for (auto samples = file.Next(); !samples.empty(); samples = file.Next()) {
+        clip->Samples.insert(clip->Samples.end(), samples.begin(), samples.end());
+        if (clip->Seconds() > maxSeconds) return Fail("a sound of more than ten minutes");
+    }
+    if (clip->Samples.empty()) return Fail("an empty sound");
+    return clip;
+}
 
 }  // namespace
 
-Result<Clip> ReadClip(const std::string& bytes) {
-    MemoryFile file{bytes};
-    SF_VIRTUAL_IO access{
-        MemoryFile::Size, MemoryFile::Seek, MemoryFile::Read, MemoryFile::Write, MemoryFile::Tell};
-    SF_INFO info{};
-    const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> sound(
-        sf_open_virtual(&access, SFM_READ, &info, &file), sf_close);
-    if (!sound) return Fail(std::string("no sound: ") + sf_strerror(nullptr));
-    if (info.channels < 1 || info.channels > 2) return Fail("a sound has one or two channels");
-    if (info.samplerate < 8000 || info.samplerate > 192'000) return Fail("a sound of an unlikely rate");
+Result<Clip> ReadClip(std::string bytes) {
+    SoundFile file(std::move(bytes));
+    return DecodeAll(file);
+}
 
-    Clip clip{info.samplerate, info.channels, {}};
-    // The file's own count may lie, so it is read until it ends.
-    constexpr sf_count_t blockFrames = 8192;
-    std::vector<float> block(static_cast<std::size_t>(blockFrames * info.channels));
-    while (const sf_count_t frames = sf_readf_float(sound.get(), block.data(), blockFrames)) {
-        if (frames < 0) return Fail("a broken sound");
-        for (const float sample : std::span(block).first(static_cast<std::size_t>(frames * info.channels))) {
-            const float heard = std::isnan(sample) ? 0 : std::clamp(sample, -1.0f, 1.0f);
-            clip.Samples.push_back(static_cast<std::int16_t>(heard * 32767));
-        }
-        if (clip.Seconds() > maxSeconds) return Fail("a sound of more than ten minutes");
+Result<std::shared_ptr<const Clip>> OpenClip(std::string bytes) {
+    const auto file = std::make_shared<SoundFile>(std::move(bytes));
+    auto begun = file->Begin();
+    if (!begun) return Fail(begun.Fault());
+    if (file->StatedFrames() <= static_cast<std::size_t>(longSeconds * begun->Rate)) {
+        auto whole = DecodeAll(*file);
+        if (!whole) return Fail(whole.Fault());
+        return std::make_shared<const Clip>(std::move(*whole));
     }
-    if (clip.Samples.empty()) return Fail("an empty sound");
-    return clip;
+
+    const auto progress = std::make_shared<std::atomic<std::size_t>>(0);
+    const auto clip = std::make_shared<Clip>(std::move(*begun));
+    const auto channels = static_cast<std::size_t>(clip->Channels);
+    clip->Samples.resize(file->StatedFrames() * channels);
+    clip->Progress = progress;
+    Tasks().Run([file, clip, progress, channels] {
+        auto to = clip->Samples.begin();
+        for (auto samples = file->Next(); !samples.empty() && to != clip->Samples.end();
+             samples = file->Next()) {
+            const auto left = static_cast<std::size_t>(clip->Samples.end() - to);
+            to = std::copy_n(samples.begin(), std::min(left, samples.size()), to);
+            progress->store(
+                static_cast<std::size_t>(to - clip->Samples.begin()) / channels, std::memory_order_release);
+        }
+        progress->store(clip->Frames(), std::memory_order_release);  // a file cut short ends in silence
+    });
+    return std::shared_ptr<const Clip>(clip);
 }
 
 }  // namespace engine

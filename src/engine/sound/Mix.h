@@ -21,6 +21,7 @@ public:
         float Volume = 1;
         float Pitch = 1;
         bool IsLooping = false;
+        bool IsPaused = false;  // stands still once its volume has come down to 0
     };
 
     TrackId Start(std::shared_ptr<const Clip> clip, const Settings& settings, double delay);

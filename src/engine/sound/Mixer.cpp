@@ -17,7 +17,9 @@ namespace engine {
 namespace {
 
 Mix::Settings SettingsOf(const Voice& voice) {
-    return {voice.Mute ? 0 : std::max(0.0f, voice.Volume), std::max(0.01f, voice.Pitch), voice.Loop};
+    const bool isSilent = voice.Mute || voice.Pause;
+    return {
+        isSilent ? 0 : std::max(0.0f, voice.Volume), std::max(0.01f, voice.Pitch), voice.Loop, voice.Pause};
 }
 
 }  // namespace
@@ -29,9 +31,9 @@ SoundMixer& Mixer() {
 void StartSound() {
     Types().Add<Voice>("Voice");
     Assets().AddLoader<Clip>([](const AssetRequest& request) {
-        auto clip = ReadClip(request.Read());
+        auto clip = OpenClip(request.Read());
         if (!clip) throw AssetError(request.Name + ": " + clip.Fault());
-        return std::make_shared<const Clip>(std::move(*clip));
+        return *clip;
     });
     Mixer();
 }

@@ -13,6 +13,7 @@ void Voice::Fields(Voice& self, Visitor& visit) {
     visit("pitch", self.Pitch);
     visit("volume", self.Volume);
     visit("mute", self.Mute);
+    visit("pause", self.Pause);
 }
 
 void Voice::Play(float delay) {
@@ -34,6 +35,7 @@ float Voice::Position() const {
 }
 
 void Voice::Advance(double seconds) {
+    if (Pause) return;
     const double waited = std::min(seconds, std::max(0.0, -_place));
     _place += waited + (seconds - waited) * static_cast<double>(Pitch);
     const double length = _playing->Seconds();

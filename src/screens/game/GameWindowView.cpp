@@ -1,9 +1,11 @@
 #include "screens/game/GameWindowView.h"
 
+#include "engine/base/Services.h"
 #include "engine/draw/Canvas.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 #include "screens/game/AppearingContent.h"
+#include "screens/kit/HandedOver.h"
 #include "ui/kit/Curves.h"
 
 #include <utility>
@@ -16,6 +18,7 @@ namespace {
 constexpr float ShowFade = 0.3f;
 constexpr float HideFade = 0.5f;
 constexpr float WinDelay = 0.7f;  // the last arrow leaves the board
+constexpr float SheetFade = 0.3f;
 constexpr float ErrorFade = 0.15f;
 
 constexpr int AboveFade = 10;
@@ -36,6 +39,7 @@ void GameWindowView::Fields(GameWindowView& self, engine::Visitor& visit) {
     visit("arrowCounter", self._arrowCounter);
     visit("errorEffect", self._errorEffect);
     visit("screenFade", self._screenFade);
+    visit("wonSheet", self._wonSheet);
 }
 
 void GameWindowView::Init() {
@@ -46,6 +50,23 @@ void GameWindowView::Init() {
     });
     _board->ArrowMoveWrong.Add(*this, [this](int, bool wasMistake) {
         if (!wasMistake) FlashError();
+    });
+}
+
+// All but the sheet's light goes out. The win screen makes the sheet its card.
+void GameWindowView::PrepareWinAnimation() {
+    _playWinAnimation = true;
+    engine::Node& sheet = _wonSheet->GetNode();
+    sheet.SetActive(true);
+    engine::Fade(*_wonSheet, 1, SheetFade).From(0).Delay(WinDelay).OnComplete([this, &sheet] {
+        constexpr float untilWinScreen = 1;
+        engine::Rect& rect = engine::RectOf(sheet);
+        const engine::Vec2 size = rect.Box().Size();
+        rect.Anchors = {{0.5f, 0.5f}, {0.5f, 0.5f}};
+        rect.SizeDelta = size;
+        sheet.SetParent(GetNode().Parent(), engine::Keep::World);  // this window is about to go
+        engine::Service<HandedOver>().Sheet = rect;
+        engine::After(*_wonSheet, untilWinScreen, [&sheet] { engine::Destroy(sheet); });
     });
 }
 

@@ -39,7 +39,7 @@ public:
 
     void SetHeader(const std::string& title, const std::string& difficultyKey);
     /// The next hiding lets the board ripple away above the fade.
-    void PrepareWinAnimation() { _playWinAnimation = true; }
+    void PrepareWinAnimation();
 
     void Init() override;
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
@@ -61,6 +61,7 @@ private:
     engine::Ref<GameWindowArrowCounterContentView> _arrowCounter;
     engine::Ref<engine::CanvasGroup> _errorEffect;  // a red rim around the screen
     engine::Ref<engine::Image> _screenFade;         // covers all of the window
+    engine::Ref<engine::Image> _wonSheet;           // the sheet once more, above the fade
 
     bool _isBoardComplete = false;  // it has appeared
     bool _playWinAnimation = false;

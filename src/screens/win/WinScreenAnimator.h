@@ -21,10 +21,12 @@ public:
 
 private:
     void Prepare();
+    void TakeSheet();
     void ReleaseParticles();
 
     engine::Ref<engine::Canvas> _preview;         // lies above the fade until the light is warm
     engine::Ref<engine::Graphic> _previewShadow;  // what floats has none
+    engine::Ref<engine::Graphic> _previewFrame, _previewPicture;
     engine::Ref<engine::Node> _rays;
     engine::Ref<engine::Graphic> _fade;
     engine::Ref<engine::CanvasGroup> _title, _buttons;

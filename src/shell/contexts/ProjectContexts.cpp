@@ -12,6 +12,7 @@
 #include "services/overlay/GlobalFade.h"
 #include "services/overlay/InputLocker.h"
 #include "services/sound/AdsAudioSilencer.h"
+#include "services/sound/GameMusic.h"
 #include "services/sound/SoundManager.h"
 #include "ui/sound/PlaybackController.h"
 
@@ -34,6 +35,7 @@ void SoundEngineContext::InitContainer(core::ContextBase& services) {
     ui::Playback().AddSettings(_soundEngineSettings);
     SoundManager& sounds = services.Bind(std::make_unique<SoundManager>());
     services.Bind(std::make_unique<services::AdsAudioSilencer>());
+    services.Bind(std::make_unique<services::GameMusic>());
 
     core::ProjectContext::AddCallback<gameplay::UserProfileManager>(
         *this, [&sounds](gameplay::UserProfileManager& profile) {

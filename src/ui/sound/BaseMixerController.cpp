@@ -30,6 +30,7 @@ void BaseMixerController::Play(std::string_view soundId,
     play->SoundId = soundId;
     play->Category = category;
     play->Voice = voice;
+    play->VolumeFactor = clip.VolumeFactor;
     play->Finished = std::move(options.OnPlaySoundFinished);
     _playingSounds.push_back(play);
 
@@ -37,11 +38,8 @@ void BaseMixerController::Play(std::string_view soundId,
     voice->Loop = options.RepeatTime == 0;
     voice->Pitch = clip.GetRandomPitchBetweenMinAndMax();
     voice->Volume = clip.VolumeFactor;
-    voice->Mute = muted;
-    if (fadeInDurationSeconds > 0) {
-        play->Volume = Fade{0, clip.VolumeFactor, fadeInDurationSeconds};
-        MoveFade(play, 0);
-    }
+    Mute(*play, muted);
+    StartFadeIn(*play, fadeInDurationSeconds);
     voice->Play(options.FirstPlayDelaySeconds);
 }
 
@@ -79,10 +77,12 @@ int BaseMixerController::GetPlayingSounds(std::string_view soundId) const {
     return static_cast<int>(Of(soundId).size());
 }
 
-void BaseMixerController::SetCategoryMute(AudioCategory category, bool mute) {
+void BaseMixerController::SetCategoryMute(AudioCategory category, bool mute, float fadeInDurationSeconds) {
     if (!_node) return;
     for (const auto& play : _playingSounds) {
-        if (play->Category == category) play->Voice->Mute = mute;
+        if (play->Category != category) continue;
+        Mute(*play, mute);
+        if (!mute) StartFadeIn(*play, fadeInDurationSeconds);
     }
 }
 
@@ -127,6 +127,17 @@ void BaseMixerController::Stop(const std::shared_ptr<Playing>& play) {
     play->Voice->Stop();
     play->Voice->Clip = nullptr;
     _pool.push_back(play->Voice);
+}
+
+void BaseMixerController::Mute(const Playing& play, bool mute) {
+    play.Voice->Mute = mute;
+    play.Voice->Pause = mute && play.Category == AudioCategory::Music;
+}
+
+void BaseMixerController::StartFadeIn(Playing& play, float seconds) {
+    if (seconds <= 0 || (play.Volume && play.Volume->EndsPlay)) return;
+    play.Volume = Fade{0, play.VolumeFactor, seconds};
+    play.Voice->Volume = 0;
 }
 
 void BaseMixerController::MoveFade(const std::shared_ptr<Playing>& play, float dt) {
