@@ -247,9 +247,11 @@ TEST(Clips, MusicIsThereAtOnceAndDecodedBehind) {
     EXPECT_EQ(clip.Samples, ReadClip(bytes)->Samples);
     EXPECT_FALSE(OpenClip("this is no sound"));
 
-    const auto broken = OpenClip(bytes.substr(0, bytes.size() / 2));
+    const std::string wave = FileOf(app, SF_FORMAT_WAV | SF_FORMAT_PCM_16, 1, 44'100 * 8);
+    const auto cut = OpenClip(wave.substr(0, wave.size() * 3 / 4));
+    ASSERT_TRUE(cut);
     Tasks().Wait();
-    if (broken) EXPECT_EQ((*broken)->ReadyFrames(), (*broken)->Frames()) << "what is missing is silent";
+    EXPECT_EQ((*cut)->ReadyFrames(), (*cut)->Frames()) << "what is missing is silent";
 }
 
 // ---- The game's own sounds -------------------------------------------------------------------------------
