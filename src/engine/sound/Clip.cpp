@@ -8,7 +8,9 @@
 #include <cmath>
 #include <cstring>
 #include <memory>
+#include <optional>
 #include <span>
+#include <string_view>
 #include <utility>
 
 namespace engine {
@@ -16,7 +18,6 @@ namespace engine {
 namespace {
 
 constexpr int maxSeconds = 600;
-constexpr int longSeconds = 5;  // decoded in the time of a frame
 
 /// A sound file in memory, decoded piece by piece.
 class SoundFile {
@@ -36,12 +37,6 @@ public:
         if (_info.samplerate < 8000 || _info.samplerate > 192'000) return Fail("a sound of an unlikely rate");
         return Clip{_info.samplerate, _info.channels, {}};
     }
-    /// What the file says of itself. It may lie.
-    std::size_t StatedFrames() const {
-        const sf_count_t most = sf_count_t{maxSeconds} * _info.samplerate;
-        return static_cast<std::size_t>(std::clamp<sf_count_t>(_info.frames, 0, most));
-    }
-
     /// The next samples, none at the end.
     std::span<const std::int16_t> Next() {
         constexpr sf_count_t blockFrames = 8192;
@@ -83,7 +78,59 @@ private:
     std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> _sound{nullptr, sf_close};
 };
 
-Result<Clip> DecodeAll(SoundFile& file) {
+/// What an Ogg file says of itself in its first and last page. To open it would read all pages between.
+struct OggHead {
+    int Channels = 0;
+    int Rate = 0;
+    std::uint64_t Frames = 0;
+};
+
+std::optional<OggHead> ReadOggHead(std::string_view bytes) {
+    constexpr std::size_t page = 28,
+                          placeInPage = 6;  // the first page's head; where a page says how far it goes
+    constexpr std::string_view start = "\1vorbis";
+    const auto number = [bytes](std::size_t at, std::size_t size) {
+        std::uint64_t value = 0;
+        while (size-- > 0) value = value << 8 | static_cast<std::uint8_t>(bytes.at(at + size));
+        return value;
+    };
+    if (bytes.size() < 2 * page + 2 || !bytes.starts_with("OggS") ||
+        bytes.substr(page, start.size()) != start) {
+        return std::nullopt;
+    }
+    const std::size_t lastPage = bytes.rfind("OggS");
+    if (lastPage + page > bytes.size()) return std::nullopt;
+    const OggHead head{static_cast<int>(number(page + 11, 1)),
+        static_cast<int>(number(page + 12, 4)),
+        number(lastPage + placeInPage, 8)};
+    const bool isLikely = head.Channels >= 1 && head.Channels <= 2 && head.Rate >= 8000 &&
+                          head.Rate <= 192'000 &&
+                          head.Frames <= std::uint64_t{maxSeconds} * static_cast<std::uint64_t>(head.Rate);
+    return isLikely ? std::optional(head) : std::nullopt;
+}
+
+void Decode(Clip& clip, Clip::Decoding& state, std::string bytes) {
+    const auto channels = static_cast<std::size_t>(clip.Channels);
+    clip.Samples.resize(state.Frames * channels);  // here, since so much fresh memory takes its time, too
+    SoundFile file(std::move(bytes));
+    const auto begun = file.Begin();
+    if (begun && begun->Channels == clip.Channels) {
+        auto to = clip.Samples.begin();
+        for (auto samples = file.Next(); !samples.empty() && to != clip.Samples.end();
+             samples = file.Next()) {
+            const auto left = static_cast<std::size_t>(clip.Samples.end() - to);
+            to = std::copy_n(samples.begin(), std::min(left, samples.size()), to);
+            state.Done.store(
+                static_cast<std::size_t>(to - clip.Samples.begin()) / channels, std::memory_order_release);
+        }
+    }
+    state.Done.store(state.Frames, std::memory_order_release);  // what is missing is silent
+}
+
+}  // namespace
+
+Result<Clip> ReadClip(std::string bytes) {
+    SoundFile file(std::move(bytes));
     auto clip = file.Begin();
     if (!clip) return clip;
     for (auto samples = file.Next(); !samples.empty(); samples = file.Next()) {
@@ -94,39 +141,19 @@ Result<Clip> DecodeAll(SoundFile& file) {
     return clip;
 }
 
-}  // namespace
-
-Result<Clip> ReadClip(std::string bytes) {
-    SoundFile file(std::move(bytes));
-    return DecodeAll(file);
-}
-
 Result<std::shared_ptr<const Clip>> OpenClip(std::string bytes) {
-    const auto file = std::make_shared<SoundFile>(std::move(bytes));
-    auto begun = file->Begin();
-    if (!begun) return Fail(begun.Fault());
-    if (file->StatedFrames() <= static_cast<std::size_t>(longSeconds * begun->Rate)) {
-        auto whole = DecodeAll(*file);
+    constexpr int longSeconds = 5;
+    const auto head = ReadOggHead(bytes);
+    if (!head || head->Frames <= static_cast<std::uint64_t>(longSeconds * head->Rate)) {
+        auto whole = ReadClip(std::move(bytes));
         if (!whole) return Fail(whole.Fault());
         return std::make_shared<const Clip>(std::move(*whole));
     }
-
-    const auto progress = std::make_shared<std::atomic<std::size_t>>(0);
-    const auto clip = std::make_shared<Clip>(std::move(*begun));
-    const auto channels = static_cast<std::size_t>(clip->Channels);
-    clip->Samples.resize(file->StatedFrames() * channels);
-    clip->Progress = progress;
-    Tasks().Run([file, clip, progress, channels] {
-        auto to = clip->Samples.begin();
-        for (auto samples = file->Next(); !samples.empty() && to != clip->Samples.end();
-             samples = file->Next()) {
-            const auto left = static_cast<std::size_t>(clip->Samples.end() - to);
-            to = std::copy_n(samples.begin(), std::min(left, samples.size()), to);
-            progress->store(
-                static_cast<std::size_t>(to - clip->Samples.begin()) / channels, std::memory_order_release);
-        }
-        progress->store(clip->Frames(), std::memory_order_release);  // a file cut short ends in silence
-    });
+    const auto state = std::make_shared<Clip::Decoding>();
+    state->Frames = head->Frames;
+    const auto clip = std::make_shared<Clip>(Clip{head->Rate, head->Channels, {}, state});
+    Tasks().Run(
+        [clip, state, bytes = std::move(bytes)]() mutable { Decode(*clip, *state, std::move(bytes)); });
     return std::shared_ptr<const Clip>(clip);
 }
 

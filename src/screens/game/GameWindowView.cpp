@@ -53,21 +53,25 @@ void GameWindowView::Init() {
     });
 }
 
-// All but the sheet's light goes out. The win screen makes the sheet its card.
+// All but the sheet's light goes out.
 void GameWindowView::PrepareWinAnimation() {
     _playWinAnimation = true;
+    _wonSheet->GetNode().SetActive(true);
+    engine::Fade(*_wonSheet, 1, SheetFade).From(0).Delay(WinDelay);
+}
+
+// The win screen makes it its card. Whatever else may open instead hardly sees it.
+void GameWindowView::HandOverSheet() {
+    if (_wonSheet->Color.A < 1) return;
+    constexpr float untilWinScreen = 0.2f;
     engine::Node& sheet = _wonSheet->GetNode();
-    sheet.SetActive(true);
-    engine::Fade(*_wonSheet, 1, SheetFade).From(0).Delay(WinDelay).OnComplete([this, &sheet] {
-        constexpr float untilWinScreen = 1;
-        engine::Rect& rect = engine::RectOf(sheet);
-        const engine::Vec2 size = rect.Box().Size();
-        rect.Anchors = {{0.5f, 0.5f}, {0.5f, 0.5f}};
-        rect.SizeDelta = size;
-        sheet.SetParent(GetNode().Parent(), engine::Keep::World);  // this window is about to go
-        engine::Service<HandedOver>().Sheet = rect;
-        engine::After(*_wonSheet, untilWinScreen, [&sheet] { engine::Destroy(sheet); });
-    });
+    engine::Rect& rect = engine::RectOf(sheet);
+    const engine::Vec2 size = rect.Box().Size();
+    rect.Anchors = {{0.5f, 0.5f}, {0.5f, 0.5f}};
+    rect.SizeDelta = size;
+    sheet.SetParent(GetNode().Parent(), engine::Keep::World);
+    engine::Service<HandedOver>().Sheet = rect;
+    engine::After(*_wonSheet, untilWinScreen, [&sheet] { engine::Destroy(sheet); });
 }
 
 void GameWindowView::SetHeader(const std::string& title, const std::string& difficultyKey) {
@@ -107,6 +111,12 @@ void GameWindowView::AppearContent() {
 }
 
 void GameWindowView::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
+    if (_playWinAnimation) {
+        hideLogic = [this, hide = std::move(hideLogic)] {
+            HandOverSheet();
+            hide();
+        };
+    }
     engine::Sequence hide(*this);
     if (_playWinAnimation) {
         hide.Wait(WinDelay).Call([this] { _board->GetNode().GetOrAdd<engine::Canvas>().Order = AboveFade; });

@@ -48,6 +48,7 @@ public:
 private:
     engine::Tween FadeScreen(float from, float to, float seconds);
     void AppearContent();
+    void HandOverSheet();
     void FlashError();
 
     engine::Ref<core::LocalizedSdfTextField> _title, _difficulty;

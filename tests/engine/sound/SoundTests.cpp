@@ -247,11 +247,14 @@ TEST(Clips, MusicIsThereAtOnceAndDecodedBehind) {
     EXPECT_EQ(clip.Samples, ReadClip(bytes)->Samples);
     EXPECT_FALSE(OpenClip("this is no sound"));
 
-    const std::string wave = FileOf(app, SF_FORMAT_WAV | SF_FORMAT_PCM_16, 1, 44'100 * 8);
-    const auto cut = OpenClip(wave.substr(0, wave.size() * 3 / 4));
-    ASSERT_TRUE(cut);
+    std::string broken = bytes;
+    const std::size_t from = broken.size() / 4;
+    broken.replace(from, broken.rfind("OggS") - from, broken.rfind("OggS") - from, 'x');
+    const auto silent = OpenClip(broken);
+    ASSERT_TRUE(silent);
     Tasks().Wait();
-    EXPECT_EQ((*cut)->ReadyFrames(), (*cut)->Frames()) << "what is missing is silent";
+    EXPECT_EQ((*silent)->ReadyFrames(), (*silent)->Frames())
+        << "its length stays, who waits for its end gets it";
 }
 
 // ---- The game's own sounds -------------------------------------------------------------------------------
