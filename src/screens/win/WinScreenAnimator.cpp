@@ -86,6 +86,8 @@ void WinScreenAnimator::TakeSheet() {
     const engine::Vec2 middle{(low.X + high.X) / 2, (low.Y + high.Y) / 2};
     engine::Move(frame, {}, SheetTime).From(middle - card.Center()).Ease(ui::DefaultCurve);
     engine::Resize(frame, {}, SheetTime).From(size - card.Size()).Ease(ui::DefaultCurve);
+    engine::To(*_previewFrame, &engine::Image::Corner, _previewFrame->Corner, SheetTime)
+        .From(sheet->Get<engine::Image>()->Corner / FloatingPreviewScale);
     engine::Fade(*_previewPicture, 1, SheetTime).From(0).Ease(ui::DefaultCurve);
     engine::Destroy(sheet->GetNode());
 }
