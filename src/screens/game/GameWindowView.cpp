@@ -4,8 +4,8 @@
 #include "engine/draw/Canvas.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
+#include "screens/HandedOver.h"
 #include "screens/game/AppearingContent.h"
-#include "screens/kit/HandedOver.h"
 #include "ui/kit/Curves.h"
 
 #include <utility>

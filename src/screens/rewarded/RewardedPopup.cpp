@@ -2,7 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/base/Services.h"
-#include "screens/kit/HandedOver.h"
+#include "screens/HandedOver.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "services/sound/SoundManager.h"
 

@@ -3,7 +3,7 @@
 #include "engine/base/Services.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/tween/Targets.h"
-#include "screens/kit/HandedOver.h"
+#include "screens/HandedOver.h"
 #include "ui/kit/Curves.h"
 
 #include <utility>
