@@ -6,6 +6,7 @@
 #include "tools/levels/LevelFolder.h"
 #include "tools/levels/LevelPack.h"
 #include "tools/levels/Measures.h"
+#include "tools/levels/ScreenSheet.h"
 #include "tools/levels/Weaver.h"
 
 #include <algorithm>
@@ -145,13 +146,26 @@ int Check(Arguments files) {
     return faults > 0;
 }
 
+std::vector<gameplay::LevelData> Chosen(const Collection& collection, Arguments arguments) {
+    auto levels = OrStop(collection.Folder.Read());
+    const Choice choice(arguments);
+    std::erase_if(levels, [&](const gameplay::LevelData& level) { return !choice.Has(level.Id); });
+    return levels;
+}
+
 int Draw(Arguments arguments) {
     const Collection& collection = TakeCollection(arguments);
     if (arguments.empty()) return 2;
-    auto levels = OrStop(collection.Folder.Read());
-    const Choice choice(arguments.subspan(1));
-    std::erase_if(levels, [&](const gameplay::LevelData& level) { return !choice.Has(level.Id); });
-    OrStop(engine::Files().Write(arguments[0], DrawContactSheet(levels)));
+    OrStop(engine::Files().Write(arguments[0], DrawContactSheet(Chosen(collection, arguments.subspan(1)))));
+    return 0;
+}
+
+int DrawScreens(Arguments arguments) {
+    const Collection& collection = TakeCollection(arguments);
+    if (arguments.empty()) return 2;
+    auto levels = Chosen(collection, arguments.subspan(1));
+    if (arguments.size() == 1) std::erase_if(levels, [](const auto& level) { return level.Id % 10 != 0; });
+    OrStop(engine::Files().Write(arguments[0], DrawScreenSheet(levels)));
     return 0;
 }
 
@@ -180,6 +194,9 @@ int Levels(Arguments arguments) {
             "[daily] [FILES]: what is wrong with the levels, or with level packs and JSON levels",
             &Check},
         Verb{"draw", "[daily] PICTURE [LEVELS]: all on one sheet", &Draw},
+        Verb{"screens",
+            "[daily] PICTURE [LEVELS]: as they begin on each device; without numbers, every tenth",
+            &DrawScreens},
         Verb{"order", "FILE: the order of play, as the game reads it", &WriteOrder},
         Verb{"pack", "FILE: all levels, as the game reads them", &WritePack},
     };

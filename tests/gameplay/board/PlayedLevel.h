@@ -44,13 +44,11 @@ public:
         Controller.emplace(*this, Profile, Save, Time);
         Progress.emplace(*Controller, Save, *this);
 
-        const std::string board = options.Device == "tablet" ? "game/board_tablet" : "game/board";
-        const auto canvas =
-            engine::ReadTemplate("<Node name='ui'><Rect/><CanvasScaler/><Canvas/>"
-                                 "<Node name='sheet'><Rect anchors='0 0 1 1'/><Image/></Node>"
-                                 "<Node name='board' from='" +
-                                     board + "'><Rect anchors='0 0.5 1 0.5' size='0 640'/></Node></Node>",
-                "test");
+        const auto canvas = engine::ReadTemplate("<Node name='ui'><Rect/><CanvasScaler/><Canvas/>"
+                                                 "<Node name='sheet'><Rect anchors='0 0 1 1'/><Image/></Node>"
+                                                 "<Node name='board' from='game/board'>"
+                                                 "<Rect anchors='0 0.5 1 0.5' size='0 640'/></Node></Node>",
+            "test");
         if (!canvas) throw std::runtime_error(canvas.Fault());
         Board = engine::Instantiate(**canvas).Below<GameBoard>();
         App.Step();
