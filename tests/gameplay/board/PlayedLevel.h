@@ -14,6 +14,7 @@
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
 #include "gameplay/records/LevelDataDummy.h"
+#include "gameplay/records/StorageCare.h"
 
 #include <string>
 
@@ -40,8 +41,9 @@ public:
         Services->Bind<IBoardEffects>(*this);
         Services->Bind<ILevelOutcome>(*this);
         Services->Bind(Profile);
+        KeepInStepWithApp(Storage);
         Game = std::make_shared<CoreGameData>(std::make_shared<LevelData>(options.Level));
-        Controller.emplace(*this, Profile, Save, Time);
+        Controller.emplace(Storage, *this, Profile, Save, Time);
         Progress.emplace(*Controller, Save, *this);
 
         const auto canvas = engine::ReadTemplate("<Node name='ui'><Rect/><CanvasScaler/><Canvas/>"

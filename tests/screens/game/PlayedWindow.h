@@ -32,7 +32,7 @@ struct PlayedWindow : GameServices {
         Settings.SetIsAdsEnabled(true);
         Modes.Game =
             std::make_shared<gameplay::CoreGameData>(std::make_shared<gameplay::LevelData>(options.Level));
-        Rules.emplace(Modes, Profile, Save, Time);
+        Rules.emplace(Storage, Modes, Profile, Save, Time);
         Analytics.emplace(Save, Screens, Modes, Profile, Time, *Rules);
         Services->Bind(Save);
         Services->Bind(*Rules);
