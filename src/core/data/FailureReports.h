@@ -45,8 +45,7 @@ public:
     constexpr explicit FailureReports(const char* module, const char* version = "", std::size_t longest = 0)
         : _module(module), _version(version), _longest(longest) {}
 
-    /// `source` is where it happened, `object` what it happened to: a file, a level. Empty ones aren't sent,
-    /// except for the source.
+    /// `source` is where it happened, `object` what it happened to: a file, a level. Empty texts aren't sent.
     void Report(std::string_view source,
         std::string_view reason,
         std::string_view object = {},

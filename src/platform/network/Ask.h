@@ -2,6 +2,7 @@
 
 #include "core/serializer/Records.h"
 #include "engine/data/Json.h"
+#include "engine/run/Routine.h"
 #include "platform/network/VNetwork.h"
 
 #include <cstdint>
@@ -28,10 +29,10 @@ struct Question {
     std::function<void(const VNetworkRequestFailedResult&)> OnFailedAttempt;  // the last one, too
 };
 
-template <class Reply>
+template <class T>
 struct Answer {
-    std::optional<Reply> New;  // none: nothing is newer than what the question's tag names
-    std::string Etag;          // for the next question
+    std::optional<T> New;  // none: nothing is newer than what the question's tag names
+    std::string Etag;      // for the next question
     engine::HttpHeaders Headers;
 
     std::string Header(std::string_view name) const { return engine::FindHeader(Headers, name).value_or(""); }
@@ -40,8 +41,8 @@ struct Answer {
 /// The answer, or why none came that is of use. The reason says it: NoInternet, ConnectionError (it could not
 /// be reached, or broke off), TimeOut, ResponseCode (refused; code, headers and body are there),
 /// DataProcessingError (unreadable or too large).
-template <class Reply>
-using AskResult = engine::Result<Answer<Reply>, VNetworkRequestFailedResult>;
+template <class T>
+using AskResult = engine::Result<Answer<T>, VNetworkRequestFailedResult>;
 
 /// What happens to a question while an earlier one is under way.
 enum class AskOrder {
@@ -58,25 +59,35 @@ struct AskRules {
 /// What every Ask does, whatever its replies are: bytes there and back.
 class AskBase : public engine::Tracked {
 public:
+    /// As it came, once unpacked.
+    struct Reply {
+        VNetworkRequestSucceedResult Result;
+        bool IsNew = true;
+        std::string Etag;
+        std::string Body;
+    };
+
     bool IsBusy() const { return !_asked.empty(); }
     /// Nothing that was asked is answered any more.
     void Cancel();
-    /// The player waits: attempts that are under way are the last, and pauses end now.
+    /// The player waits: attempts under way are the last, and pauses end now.
     void Hurry();
 
 protected:
-    using Bytes = AskResult<std::string>;
+    using Result = engine::Result<Reply, VNetworkRequestFailedResult>;
 
     AskBase(const engine::Tracked& owner, VNetwork& network, AskRules rules);
     ~AskBase() override;
     void Send(
-        engine::HttpMethod method, Question question, std::string body, std::function<void(Bytes)> done);
-    static VNetworkRequestFailedResult Unreadable(const Bytes& bytes, std::string why);
+        engine::HttpMethod method, Question question, std::string body, std::function<void(Result)> done);
+    static VNetworkRequestFailedResult Unreadable(
+        const VNetworkRequestSucceedResult& result, std::string why);
 
 private:
     struct Asked;
     using AskedPtr = std::shared_ptr<Asked>;
     engine::Routine Work(AskedPtr asked);
+    void Start(const AskedPtr& asked);
 
     std::shared_ptr<engine::Life> _owner;
     engine::Ref<VNetwork> _network;
@@ -93,10 +104,10 @@ private:
 ///
 /// Each question is answered by one call on the main thread, never inside Get or Post, and not at all once
 /// the owner or this object has gone.
-template <class Reply>
+template <class T>
 class Ask final : public AskBase {
 public:
-    using Done = std::function<void(const AskResult<Reply>&)>;
+    using Done = std::function<void(const AskResult<T>&)>;
 
     Ask(const engine::Tracked& owner, VNetwork& network, AskRules rules = {})
         : AskBase(owner, network, rules) {}
@@ -104,21 +115,52 @@ public:
     void Get(Question question, Done done) {
         Send(engine::HttpMethod::Get, std::move(question), {}, Reading(std::move(done)));
     }
-    /// The body is a record, an object with fields or a text. False: it can't be written, and nothing is
-    /// sent.
+    /// The body is a record, an object with fields or a text. When it can't be written, nothing is sent.
     template <class Body>
-    [[nodiscard]] bool Post(Question question, const Body& body, Done done) {
+    engine::Result<void> Post(Question question, const Body& body, Done done) {
         engine::Result<std::string> bytes = Write(body);
-        if (!bytes) return false;
+        if (!bytes) return engine::Fail(bytes.Fault());
         Send(engine::HttpMethod::Post, std::move(question), std::move(*bytes), Reading(std::move(done)));
-        return true;
+        return {};
     }
 
 private:
     template <class Body>
-    static engine::Result<std::string> Write(const Body& body);
-    static engine::Result<Reply> Read(const std::string& bytes);
-    static std::function<void(Bytes)> Reading(Done done);
+    static engine::Result<std::string> Write(const Body& body) {
+        if constexpr (core::StoredRecord<Body>) {
+            return core::WriteRecord(body);
+        } else if constexpr (engine::HasFields<Body>) {
+            return engine::ToJson(body);
+        } else {
+            return std::string(body);
+        }
+    }
+
+    static engine::Result<T> Read(std::string bytes) {
+        if constexpr (core::StoredRecord<T>) {
+            auto record = core::ReadRecord<T>(bytes);
+            if (!record) return engine::Fail(record.Fault().Reason);
+            return std::move(*record);
+        } else if constexpr (engine::HasFields<T>) {
+            return engine::FromJson<T>(bytes);
+        } else {
+            return bytes;
+        }
+    }
+
+    static std::function<void(Result)> Reading(Done done) {
+        return [done = std::move(done)](Result reply) {
+            if (!done) return;
+            if (!reply) return done(reply.Fault());
+            Answer<T> answer{{}, std::move(reply->Etag), reply->Result.ResponseHeaders};
+            if (reply->IsNew) {
+                engine::Result<T> read = Read(std::move(reply->Body));
+                if (!read) return done(Unreadable(reply->Result, read.Fault()));
+                answer.New = std::move(*read);
+            }
+            done(answer);
+        };
+    }
 };
 
 }  // namespace platform

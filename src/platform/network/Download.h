@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Event.h"
+#include "engine/run/Routine.h"
 #include "platform/network/VNetwork.h"
 
 #include <cstdint>
@@ -21,18 +23,22 @@ struct WantedFile {
     float TimeOutSeconds = 0;                    // for each attempt; 0 is none
     std::vector<int> RetryDelays = {60, 120, 240, 300};  // seconds to wait each time that all networks failed
     int Priority = 0;
+    /// Looks into a file that stays in memory. One that is of no use counts as damaged.
+    std::function<bool(const std::string& body)> IsUsable;
 };
 
 struct DownloadedFile {
-    std::string Url;   // of the network that had it
-    std::string Body;  // empty when it went into a file
+    std::string Url;  // of the network that had it
+    std::shared_ptr<engine::HttpSink> Content;
     std::uint32_t Crc = 0;
+
+    const std::string& Body() const { return Content->Body(); }  // empty when it went into a file
 };
 
 /// Why a network didn't give the file.
 struct DownloadFailure : VNetworkRequestFailedResult {
     std::size_t Network = 0;                // its place among the addresses
-    bool IsBadFile = false;                 // it came, but with another size or checksum
+    bool IsBadFile = false;                 // it came, but is damaged, or another one
     std::optional<std::uint32_t> WrongCrc;  // the one it has, when only that is wrong
 };
 
@@ -51,11 +57,13 @@ public:
     /// Raised for each network that didn't give the file, also for the last one.
     engine::Event<DownloadFailure> NetworkFailed;
     /// The player waits: a pause ends now, and the round under way is the last.
-    void Hurry();
+    void Hurry() { _isHurried = true; }
 
 private:
     class Checks;
+    struct Attempt;
     engine::Routine Work();
+    std::shared_ptr<Attempt> Start(std::size_t network);
 
     engine::Ref<VNetwork> _network;
     WantedFile _wanted;
