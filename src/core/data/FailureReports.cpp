@@ -25,15 +25,16 @@ void FailureReports::Report(std::string_view source,
         message = message.substr(0, end);
     }
     EventTexts texts;
-    for (const auto& [key, text] : {std::pair<const char*, std::string_view>("module", _module),
-             {"version", _version},
-             {"source", source},
-             {"reason", reason},
-             {"object", object},
-             {"message", message}}) {
+    const auto add = [&](const char* key, std::string_view text) {
         if (!text.empty()) texts.emplace_back(key, text);
-    }
+    };
+    add("module", _module);
+    add("version", _version);
+    add("source", source);
+    add("reason", reason);
+    add("object", object);
     texts.insert(texts.end(), more.begin(), more.end());
+    add("message", message);
     engine::RunOnMain(
         [texts = std::move(texts)] { TheOutside().SendEvent("game_handled_exception", texts); });
 }

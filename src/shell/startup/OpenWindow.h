@@ -11,6 +11,7 @@ bool AskForWindow(const std::string& screenId);
 /// asked for a window.
 bool OpenAskedWindow();
 /// For a picture without a script: plays on until that window has appeared, or the first one of the game.
-void LetFirstScreenAppear();
+/// False when the window that was asked for hasn't come.
+bool LetFirstScreenAppear();
 
 }  // namespace shell

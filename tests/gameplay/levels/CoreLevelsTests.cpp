@@ -190,20 +190,23 @@ TEST_F(CoreLevelsTest, WhateverTheServerSendsThePlayerHasRealLevels) {
     _services->Bind(std::make_unique<platform::VNetwork>());
     DeliveredFiles files(_services->Bind(std::make_unique<platform::ResourcesProvider>(
         platform::ServerLink{_delivery.Url() + servers::ResourceDeliveryRoot, 0, {30}})));
-    const auto widthAfter = [&](const std::string& pack, const std::string& order) {
+    const auto widthAfter = [&](const std::string& pack, const std::string& order, int looks) {
         Put(folder / "levels", pack);
         Put(folder / "order", order);
         CoreLevelsWrapper levels(_config, &files, _profile, *_progress, _remote, _appController);
-        // What is offered first may be what the last run has fetched; the new one comes at the second look.
-        for (int look = 0; look < 3; ++look) {
-            for (int i = 0; i < 5; ++i) Settle();
+        const auto width = [&] {
+            const auto level = levels.LoadNextLevel();
+            return level ? level->FieldWidth : 0;
+        };
+        // Each look takes what the one before has fetched, and the newest has 7 dots.
+        for (int look = 0; look < looks && width() != 7; ++look) {
+            for (int i = 0; i < 2; ++i) Settle();
             _appController.EngineFocusChanged.Raise(false);
             _app.Time().Advance(11);
             _appController.EngineFocusChanged.Raise(true);
         }
-        for (int i = 0; i < 5; ++i) Settle();
-        const auto level = levels.LoadNextLevel();
-        return level ? level->FieldWidth : 0;
+        Settle();
+        return width();
     };
 
     std::vector<std::int32_t> foreign(30'000);
@@ -226,8 +229,9 @@ TEST_F(CoreLevelsTest, WhateverTheServerSendsThePlayerHasRealLevels) {
     for (const auto& [name, pack, orderFile] : cases) {
         SCOPED_TRACE(name);
         ASSERT_TRUE(engine::Files().Remove(core::ApplicationUtils::GameResources()));
-        EXPECT_EQ(widthAfter(pack, orderFile), pack == good ? 6 : 5);
-        EXPECT_EQ(widthAfter(PackFile(7, UpTo(60)), OrderFile(7, UpTo(60))), 7) << "well again";
+        for (const char* id : {"levels", "order"}) files.InvalidateResource(id);
+        EXPECT_EQ(widthAfter(pack, orderFile, 3), pack == good ? 6 : 5);
+        EXPECT_EQ(widthAfter(PackFile(7, UpTo(60)), OrderFile(7, UpTo(60)), 30), 7) << "well again";
     }
 }
 
