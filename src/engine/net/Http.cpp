@@ -198,7 +198,7 @@ void HttpTransfer::Finish(CURLcode code) {
         return Finish(HttpOutcome::HttpError, "HTTP status " + std::to_string(Status));
     }
     if (IsTooLarge) return Finish(HttpOutcome::DataError, "The answer is too large");
-    if (IsWrong || (code == CURLE_OK && Check && !Check->IsWhole())) {
+    if (IsWrong || (code == CURLE_OK && Check && !Check->End())) {
         return Finish(HttpOutcome::DataError, "The answer isn't what was expected");
     }
     if (code == CURLE_OK) return Finish(HttpOutcome::Success, {});

@@ -41,7 +41,7 @@ public:
     virtual ~BodyCheck() = default;
     virtual void Begin() = 0;                      // each time that the request is sent
     virtual bool Add(std::string_view bytes) = 0;  // false ends the request
-    virtual bool IsWhole() const = 0;              // asked once nothing more comes
+    virtual bool End() = 0;                        // once all has come: whether it's what was expected
 };
 
 /// One request over http or https. It is asked for its state and never calls back; the state changes

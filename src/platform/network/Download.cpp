@@ -14,20 +14,27 @@ public:
     bool Add(std::string_view bytes) override {
         _size += bytes.size();
         _crc = core::Crc32Algorithm::Append(_crc, bytes);
-        return HasRoom();
+        return Judge(_wantedSize == 0 || _size <= _wantedSize);
     }
-    bool IsWhole() const override { return HasRightSize() && (_wantedCrc == 0 || _crc == _wantedCrc); }
+    bool End() override {
+        return Judge((_wantedSize == 0 || _size == _wantedSize) && (_wantedCrc == 0 || _crc == _wantedCrc));
+    }
 
-    bool HasRightSize() const { return _wantedSize == 0 || _size == _wantedSize; }
     std::uint32_t Crc() const { return _crc; }
+    bool HasRefused() const { return _hasRefused; }
+    bool HasWrongCrc() const { return _hasRefused && (_wantedSize == 0 || _size == _wantedSize); }
 
 private:
-    bool HasRoom() const { return _wantedSize == 0 || _size <= _wantedSize; }
+    bool Judge(bool isFine) {
+        _hasRefused = !isFine;
+        return isFine;
+    }
 
     std::uint64_t _wantedSize;
     std::uint32_t _wantedCrc;
     std::uint64_t _size = 0;
     std::uint32_t _crc = 0;
+    bool _hasRefused = false;
 };
 
 /// One network's chance. The request writes its end into it, and may outlive the download.
@@ -100,11 +107,9 @@ std::shared_ptr<Download::Attempt> Download::Start(std::size_t network) {
     };
     model.OnFailed = [attempt, network](const VNetworkRequestFailedResult& result) {
         DownloadFailure failure{result, network};
-        const Checks& found = *attempt->Found;
-        const bool isRead = result.Reason == VNetworkRequestFailedReason::DataProcessingError;
-        failure.IsBadFile = isRead && !found.IsWhole();
+        failure.IsBadFile = attempt->Found->HasRefused();
         if (failure.IsBadFile) failure.MayPassByItself = false;
-        if (failure.IsBadFile && found.HasRightSize()) failure.WrongCrc = found.Crc();
+        if (attempt->Found->HasWrongCrc()) failure.WrongCrc = attempt->Found->Crc();
         attempt->End = failure;
     };
     _request = _network->Get(std::move(model));
