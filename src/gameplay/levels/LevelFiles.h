@@ -53,8 +53,9 @@ private:
 /// Reads some of them, spread over the order.
 bool GoTogether(std::span<const std::int32_t> order, LevelPack& pack);
 
-// A version and a checksum say nothing of the content, so each file is tried with the first of the others
-// with which it could be played. Where there are no others, it only has to be well formed. For workers.
+// A version and a checksum say nothing of the content, so each file is tried together with the copies that
+// there are of the other one: with one of them it must be playable. Without any it only has to be well
+// formed. For workers, since it reads files.
 PackValidityData SequenceValidityCheck(std::string_view file, std::span<const engine::Path> packs);
 PackValidityData LevelsValidityCheck(std::string_view file, std::span<const engine::Path> orders);
 
