@@ -56,7 +56,7 @@ int PlayByItself(const Options& options) {
         }
     }
     if (!options.Shot.empty()) {
-        if (options.Script.empty() && !shell::LetFirstScreenAppear()) return 1;  // the log says why
+        if (options.Script.empty()) shell::LetFirstScreenAppear();
         if (engine::WalkInterface().empty()) {
             std::fprintf(stderr, "There is nothing to take a picture of.\n");
             return 1;

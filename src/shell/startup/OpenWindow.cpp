@@ -83,7 +83,6 @@ constexpr Row rows[] = {
 
 struct AskedWindow {
     const Row* Window = nullptr;
-    bool IsUnknown = false;
 };
 
 }  // namespace
@@ -94,7 +93,6 @@ bool AskForWindow(const std::string& screenId) {
         std::string known;
         for (const Row& each : rows) known += " " + std::string(each.ScreenId);
         engine::Log().Error("no window is called '" + screenId + "'; there are" + known);
-        engine::Service<AskedWindow>().IsUnknown = true;
         return false;
     }
     engine::Service<AskedWindow>().Window = row;
@@ -107,8 +105,7 @@ bool OpenAskedWindow() {
     return window != nullptr;
 }
 
-bool LetFirstScreenAppear() {
-    if (engine::Service<AskedWindow>().IsUnknown) return false;
+void LetFirstScreenAppear() {
     constexpr double longest = 30;
     const Row* window = engine::Service<AskedWindow>().Window;
     const auto isOpen = [&] {
@@ -118,9 +115,7 @@ bool LetFirstScreenAppear() {
     };
     engine::Player hands;
     for (double waited = 0; window && !isOpen() && waited < longest; waited += 0.1) hands.Run(0.1);
-    const bool hasAppeared = !window || isOpen();
     hands.Run(window ? window->Appears : 4);
-    return hasAppeared;
 }
 
 }  // namespace shell

@@ -11,7 +11,6 @@ bool AskForWindow(const std::string& screenId);
 /// asked for a window.
 bool OpenAskedWindow();
 /// For a picture without a script: plays on until that window has appeared, or the first one of the game.
-/// False when the window that was asked for hasn't come.
-bool LetFirstScreenAppear();
+void LetFirstScreenAppear();
 
 }  // namespace shell
