@@ -150,7 +150,6 @@ TEST_F(AskTest, QuestionsOfOneKindKeepTheirOrder) {
         AskOrder Order;
         const char* Story;
     } cases[] = {
-        {AskOrder::AtOnce, "b:hello c:hello a:hello "},
         {AskOrder::OneByOne, "a:hello b:hello c:hello "},
         {AskOrder::NewestOnly, "c:hello "},
     };
@@ -160,10 +159,18 @@ TEST_F(AskTest, QuestionsOfOneKindKeepTheirOrder) {
         Ask<Greeting> ask(Owner, *Network, {.Order = order});
         for (const char* name : {"a:", "b:", "c:"}) {
             ask.Get({.Url = Server.Url() + "/greeting"}, Hear(name));
-            if (order == AskOrder::AtOnce) World.App.Run(0.03);
         }
         EXPECT_EQ(After(0.6), story);
     }
+}
+
+TEST_F(AskTest, OthersPassAQuestionThatTakesItsTime) {
+    Server.SetFaults("/long", {{.Seconds = 60}});
+    Ask<Greeting> ask(Owner, *Network);
+    ask.Get({.Url = Server.Url() + "/long"}, Hear("slow:"));
+    ask.Get({.Url = Server.Url() + "/greeting"}, Hear());
+    EXPECT_EQ(After(0.6), "hello ");
+    EXPECT_TRUE(ask.IsBusy());
 }
 
 TEST_F(AskTest, WhoWaitsNeedNotWaitOutAPause) {
