@@ -15,7 +15,7 @@ public:
     std::string Told() { return std::exchange(_told, {}); }
 
     gameplay::GameMode ActualGameMode() const override { return gameplay::GameMode::Default; }
-    void RequestGameStart(std::shared_ptr<gameplay::IGameData> game,
+    engine::Result<void> RequestGameStart(std::shared_ptr<gameplay::IGameData> game,
         bool clearData,
         std::string_view interstitialPlacement) override {
         Game = game;
@@ -23,6 +23,7 @@ public:
             game->LevelName(),
             clearData ? "afresh" : "as saved",
             interstitialPlacement);
+        return {};
     }
     void OnLevelStarted(gameplay::IGameData&, gameplay::ILevelWindow&) override { _told += "started;"; }
     std::string GetLevelTitle() override { return "Level 13"; }

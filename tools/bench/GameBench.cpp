@@ -59,10 +59,11 @@ void BenchGame() {
     engine::TestApp app;
     shell::StartGame({.Open = "game_screen"});
     app.Run(8);
-    core::ProjectContext::GetInstance<services::IGameModeController>()->RequestGameStart(
+    const auto started = core::ProjectContext::GetInstance<services::IGameModeController>()->RequestGameStart(
         std::make_shared<gameplay::CoreGameData>(std::make_shared<gameplay::LevelData>(MostCrowdedLevel())),
         true,
         "");
+    if (!started) throw std::logic_error(started.Fault());
     app.Run(8);
     auto* board = engine::FindFirst<gameplay::GameBoard>();
     if (!board) throw std::logic_error("no level is being played");

@@ -1,4 +1,5 @@
 #include "engine/data/Files.h"
+#include "engine/data/ValueText.h"
 #include "gameplay/levels/JsonToSerializedBinaryConverter.h"
 #include "tools/Verbs.h"
 #include "tools/levels/ContactSheet.h"
@@ -121,7 +122,7 @@ int Make(Arguments arguments) {
 
 /// A level pack, or a level as JSON, as the daily challenge has them.
 std::vector<std::string> CheckFile(const std::string& bytes) {
-    if (!bytes.starts_with('{')) return CheckLevelPack(bytes);
+    if (!engine::Trim(bytes).starts_with('{')) return CheckLevelPack(bytes);
     const auto level = gameplay::JsonToSerializedBinaryConverter::ConvertToLevelData(bytes);
     return level ? CheckLevel(*level) : std::vector{level.Fault()};
 }

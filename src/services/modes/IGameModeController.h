@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/EnumNames.h"
+#include "engine/base/Result.h"
 #include "gameplay/modes/ILevelOutcome.h"
 #include "services/winwidgets/WinScreenWidgetsProvidersRegistry.h"
 
@@ -30,8 +31,9 @@ public:
     virtual gameplay::GameMode ActualGameMode() const = 0;
 
     /// Covers the screen, shows the interstitial of that placement (none: empty) and opens the level in the
-    /// game scene. With `clearData` what was saved of it is forgotten.
-    virtual void RequestGameStart(std::shared_ptr<gameplay::IGameData> game,
+    /// game scene. With `clearData` what was saved of it is forgotten. A level without an arrow to play would
+    /// never end: it is refused before anything has changed, and the player should hear of it.
+    virtual engine::Result<void> RequestGameStart(std::shared_ptr<gameplay::IGameData> game,
         bool clearData,
         std::string_view interstitialPlacement) = 0;
     virtual void OnLevelStarted(gameplay::IGameData& game, gameplay::ILevelWindow& window) = 0;

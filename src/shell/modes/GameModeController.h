@@ -37,7 +37,7 @@ public:
     std::shared_ptr<Game> CurrentGame() const override { return _game; }
     /// Throws, before anything has changed, when the mode has no provider or the level no content. A request
     /// during a start is ignored.
-    void RequestGameStart(
+    engine::Result<void> RequestGameStart(
         std::shared_ptr<Game> game, bool clearData, std::string_view interstitialPlacement) override;
 
     void OnLevelStarted(Game& game, Window& window) override;
