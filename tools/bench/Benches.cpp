@@ -19,10 +19,10 @@ const struct {
     {"layout", &BenchLayout},
     {"records", &BenchRecords},
     {"requests", &BenchRequests},
+    {"rest", &BenchRest},
     {"saves", &BenchSaves},
     {"start", &BenchStart},
     {"tweens", &BenchTweens},
-    {"window", &BenchWindow},
 };
 
 }  // namespace

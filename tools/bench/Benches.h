@@ -36,9 +36,9 @@ void BenchGame();
 void BenchLayout();
 void BenchRecords();
 void BenchRequests();
+void BenchRest();
 void BenchSaves();
 void BenchStart();
 void BenchTweens();
-void BenchWindow();
 
 }  // namespace tools

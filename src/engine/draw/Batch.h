@@ -95,6 +95,8 @@ private:
     using Masks = std::vector<const ShapeMask*>;
     template <class V>
     void AddTo(DrawnMesh<V>& target, const MeshBuilder& mesh, const Look& look, DrawCall call);
+    std::optional<Vec4> TakeWhite(DrawCall& call) const;
+    bool IsSeen(const Box& box) const;
     void Push(const DrawCall& call);
     void SetMasks(const Masks& masks);
     void RaiseMask(const ShapeMask& mask);

@@ -1,6 +1,7 @@
 #include "gameplay/board/CameraMoveController.h"
 
 #include "engine/base/Clock.h"
+#include "engine/run/Frame.h"
 #include "engine/tween/Targets.h"
 
 #include <algorithm>
@@ -130,6 +131,10 @@ void CameraMoveController::OnLate(float dt) {
     }
     // The same way at every frame rate.
     _velocity = _velocity * std::pow(_inertiaDamping, dt * 60);
+}
+
+double CameraMoveController::RestsFor() const {
+    return _isGliding || _isZooming ? 0 : engine::Forever;
 }
 
 bool CameraMoveController::IsLocalPointVisible(Vec2 point) const {

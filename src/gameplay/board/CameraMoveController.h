@@ -25,6 +25,7 @@ public:
     void OnEnable() override;
     void OnDisable() override;
     void OnLate(float dt) override;
+    double RestsFor() const override;
 
 private:
     void HandleDrag(engine::Vec2 delta);

@@ -88,7 +88,7 @@ Vec2 GameBoard::PositionOf(GridIndex dot) const {
 
 void GameBoard::InitializeWithLevelData(const LevelData& level) {
     _rules.emplace(level);
-    const auto texture = engine::RenderTexture::Make(textureSize, textureSize, {.Samples = 4});
+    const auto texture = engine::RenderTexture::Make(textureSize, textureSize, {});
     _renderCamera->Target = texture;
     _rawImage->Texture = texture;
     _rawImage->MarkDirty();

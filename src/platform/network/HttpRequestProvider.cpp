@@ -82,14 +82,7 @@ struct HttpRequestProvider::Running {
     }
 };
 
-HttpRequestProvider::HttpRequestProvider(bool useGzipCompression) : _useGzipCompression(useGzipCompression) {
-    engine::Run(*this, [this]() -> engine::Routine {
-        for (;;) {
-            co_await engine::NextFrame();
-            OnFrame();
-        }
-    });
-}
+HttpRequestProvider::HttpRequestProvider(bool useGzipCompression) : _useGzipCompression(useGzipCompression) {}
 
 HttpRequestProvider::~HttpRequestProvider() = default;
 
@@ -110,6 +103,14 @@ IWebRequestProvider::RequestId HttpRequestProvider::Send(WebRequest request, Cal
     http.SetTimeout(static_cast<float>(request.TimeOut));
     http.Send();
     _running[++_lastId] = running;
+    if (!_watch.Running()) {
+        _watch = engine::Run(*this, [this]() -> engine::Routine {
+            while (!_running.empty()) {
+                co_await engine::NextFrame();
+                OnFrame();
+            }
+        });
+    }
     return _lastId;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Event.h"
 #include "engine/net/Http.h"
+#include "engine/run/Routine.h"
 
 #include <cstdint>
 #include <functional>
@@ -66,6 +67,7 @@ private:
     bool _useGzipCompression;
     RequestId _lastId = 0;
     std::map<RequestId, std::shared_ptr<Running>> _running;
+    engine::RoutineHandle _watch;  // while any run
 };
 
 }  // namespace platform

@@ -79,6 +79,7 @@ private:
     engine::Voice* TakeVoice();
     Plays Of(std::string_view soundId) const;
     bool IsUnderWay(const std::shared_ptr<Playing>& play) const;
+    bool IsBusy() const;  // something fades, or has ended and must be told
     void Stop(const std::shared_ptr<Playing>& play);
     void MoveFade(const std::shared_ptr<Playing>& play, float dt);
     static void Report(const std::vector<Callback>& callbacks);
