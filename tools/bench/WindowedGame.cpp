@@ -2,10 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/Engine.h"
-#include "engine/base/Clock.h"
 #include "engine/data/Paths.h"
-#include "engine/debug/Dump.h"
-#include <cstdio>
 #include "engine/device/Window.h"
 #include "engine/run/Frame.h"
 #include "engine/run/Routine.h"
@@ -75,11 +72,9 @@ double WindowedGame::Rest(double untilQuiet, double seconds) {
     double used = 0;
     engine::Run(_app, [&]() -> engine::Routine {
         co_await engine::RealSeconds(static_cast<float>(untilQuiet));
-        const auto frames = engine::Clock().Frame;
         const double start = ProcessorSeconds();
         co_await engine::RealSeconds(static_cast<float>(seconds));
         used = ProcessorSeconds() - start;
-        std::fprintf(stderr, "FRAMES %d\n", int(engine::Clock().Frame-frames));
         _device->Quit();
     });
     engine::RunUntilQuit(*_device);

@@ -137,7 +137,7 @@ TEST(GameBoard, ABounceEndsAtTheEdgeOfTheArrowInTheWay) {
     const auto tip = [&] {
         float most = -100;
         for (const engine::MeshCorner& corner : mesh->Corners) {
-            if (std::fabs(corner.At.Y) > 0.05f) continue;  // the upright one has no corner here
+            if (std::fabs(corner.At.Y) > 0.01f) continue;  // the upright one has no corner here
             most = std::max(most, corner.At.X - corner.FromMiddle.X + corner.Radius);
         }
         return most;
