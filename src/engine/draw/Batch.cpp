@@ -26,6 +26,11 @@ static_assert(sizeof(DrawnVertex) == 28 && sizeof(DrawnWideVertex) == 76);
 // The middle of the white pixels in a shared page's corner.
 constexpr float WhitePixel = 1;
 
+// Half pixels go one way whatever rounding errors there are, or equal pictures would differ in size.
+Vec2 ToWhole(Vec2 pixels) {
+    return {std::floor(pixels.X + 0.5f + 1e-3f), std::floor(pixels.Y + 0.5f + 1e-3f)};
+}
+
 struct SmoothMaterial {
     std::shared_ptr<const engine::Material> Material = std::make_shared<engine::Material>("smooth");
 };
@@ -176,11 +181,7 @@ void Batch::AddTo(DrawnMesh<V>& target, const MeshBuilder& mesh, const Look& loo
     for (const Vertex& vertex : mesh.Vertices) {
         V drawn;
         drawn.Position = _place * vertex.Position.XY();
-        // Half pixels go one way whatever rounding errors there are, or equal pictures would differ in size.
-        if (isSharp) {
-            drawn.Position.X = std::floor(drawn.Position.X + 0.5f + 1e-3f);
-            drawn.Position.Y = std::floor(drawn.Position.Y + 0.5f + 1e-3f);
-        }
+        if (isSharp) drawn.Position = ToWhole(drawn.Position);
         if (vertex.Color != lastColor) {
             lastColor = vertex.Color;
             lastBytes = (vertex.Color * tint).ToBytes();
@@ -253,6 +254,24 @@ void Batch::Add(const Mesh& mesh, const Look& look) {
     for (const std::uint32_t index : mesh.Indices) indices.push_back(first + index);
     call.Count = static_cast<std::uint32_t>(mesh.Indices.size());
     Push(call);
+}
+
+void Batch::AddView(const View& view, Box box, const std::vector<WalkedVisual>& visuals) {
+    const Vec2 a = _place * box.Min(), b = _place * box.Max();
+    const Vec2 min{std::min(a.X, b.X), std::min(a.Y, b.Y)}, max{std::max(a.X, b.X), std::max(a.Y, b.Y)};
+    const Box pixels = Box::FromMinMax(ToWhole(min), ToWhole(max));
+    _clip = _clip.Overlap(pixels);
+    // Where a sharp picture of it would lie, so that it doesn't jump when it is drawn as one.
+    const Vec2 shift = pixels.Center() - (min + max) / 2;
+    const float scale = box.Height / (2 * view.HalfHeight);
+    const Matrix place = Matrix::Make(shift, 0, {1, 1, 1}) * _place *
+                         Matrix::Make(box.Center() - view.Center * scale, 0, {scale, scale, 1});
+    for (const WalkedVisual& visual : visuals) {
+        if (visual.Alpha <= 0 || !visual.IsPainted || !visual.Visual->IsDrawn()) continue;
+        _place = place * visual.World;
+        _alpha = visual.Alpha;
+        Draw(*visual.Visual, *this);
+    }
 }
 
 // ---- Masks -------------------------------------------------------------------------------------------

@@ -90,6 +90,9 @@ public:
     };
     void Add(const MeshBuilder& mesh, const Look& look);
     void Add(const Mesh& mesh, const Look& look);
+    /// What a view shows of these, fitted into a box by its height.
+    void AddView(const View& view, Box box, const std::vector<WalkedVisual>& visuals);
+    float Alpha() const { return _alpha; }
 
 private:
     using Masks = std::vector<const ShapeMask*>;
