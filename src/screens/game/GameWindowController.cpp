@@ -73,7 +73,7 @@ void GameWindowController::Open(std::shared_ptr<gameplay::IGameData> game) {
     _game = std::move(game);
     Modes().OnLevelStarted(*_game, *this);
     GameWindowView& view = GetWindowView();
-    view.NavBar().SetButtons({NavBarButtonType::LeftArrowBack});
+    view.NavBar().SetButtons({ui::NavBarButtonType::LeftArrowBack});
     view.SetHeader(Modes().GetLevelTitle(), Modes().GetLevelSubtitleKey());
     if (const auto* remote = ProjectContext::GetInstance<services::ConfigGroups>()) {
         view.Board().Get<gameplay::CameraMoveController>()->FullZoomOut = remote->IsFullZoomOutEnabled();
@@ -87,7 +87,7 @@ void GameWindowController::OnSubscribe() {
     AbstractWindowControllerWithContent::OnSubscribe();
     Manager().SetOnEscape([this] { Back(); });
     GameWindowView& view = GetWindowView();
-    view.NavBar().Subscribe([this](NavBarButtonType) { Back(); });  // it has no other button
+    view.NavBar().Subscribe([this](ui::NavBarButtonType) { Back(); });  // it has no other button
     view.Board().Subscribe();
     ShowBanner();
     _levelTimer.Start();

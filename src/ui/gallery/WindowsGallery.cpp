@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
 #include "ui/gallery/NoteWindow.h"
+#include "ui/gallery/PagesGallery.h"
 #include "ui/popups/LoadingScreens.h"
 #include "ui/popups/QuellPopup.h"
 #include "ui/sound/PlaybackController.h"
@@ -53,6 +54,8 @@ void WindowsGallery::Open(const std::string& window) {
     const OpenOptions popup{.IsPopup = true};
     if (window == "toast") ShowToast();
     if (window == "note") _windows->Open<NoteWindow>("game_screen_tip_zoom", popup);
+    if (window == "page") OpenPage<SoundsPage>(*_windows);
+    if (window == "screen") OpenPage<ListsScreen>(*_windows);
     if (window == "onboarding") _windows->Open<GalleryOnboarding>({_pages}, popup);
     if (window == "loading") _windows->Open<LoadingScreen>(Callback());
     if (window == "quell_loading") _windows->Open<QuellLoadingScreenController>(QuellLoadingScreenData());

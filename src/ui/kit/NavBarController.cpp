@@ -1,0 +1,63 @@
+#include "ui/kit/NavBarController.h"
+
+#include "engine/assets/Assets.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace ui {
+
+void NavBarController::Fields(NavBarController& self, engine::Visitor& visit) {
+    visit("buttons", self._buttons);
+    visit("left", self._left);
+    visit("right", self._right);
+    visit("title", self._title);
+    visit("preferredHeight", self._preferredHeight);
+}
+
+void NavBarController::ButtonLook::Fields(ButtonLook& self, engine::Visitor& visit) {
+    visit("type", self.Type);
+    visit("button", self.Button);
+}
+
+void NavBarController::SetButtons(
+    const std::vector<NavBarButtonType>& left, const std::vector<NavBarButtonType>& right) {
+    for (const engine::Rect* side : {_left.Get(), _right.Get()}) {
+        while (!side->GetNode().Children().empty()) engine::Destroy(*side->GetNode().Children().front());
+    }
+    for (const NavBarButtonType type : left) AddButton(_left->GetNode(), type);
+    for (const NavBarButtonType type : right) AddButton(_right->GetNode(), type);
+}
+
+void NavBarController::AddButton(engine::Node& side, NavBarButtonType type) {
+    const auto look = std::find_if(
+        _buttons.begin(), _buttons.end(), [type](const ButtonLook& each) { return each.Type == type; });
+    if (look == _buttons.end()) return;
+    engine::Node& node = engine::Instantiate(*look->Button, &side);
+    node.Name = engine::NameOf(type);
+    if (&side == &_right->GetNode()) node.SetFirst();  // rows run from left to right
+    auto& button = *node.Get<QuellAnimatedButton>();
+    button.SetInteractable(_isInteractable);
+    button.OnClick.Add(*this, [this, type] {
+        if (const auto onClick = _onClick) onClick(type);
+    });
+}
+
+void NavBarController::SetIsInteractable(bool isInteractable) {
+    _isInteractable = isInteractable;
+    for (auto* button : GetNode().AllBelow<QuellAnimatedButton>()) {
+        button->SetInteractable(isInteractable);
+    }
+}
+
+void NavBarController::Subscribe(std::function<void(NavBarButtonType)> onClick) {
+    if (!_onClick) _onClick = std::move(onClick);
+}
+
+void NavBarController::OnLate(float) {
+    // The title stays in the middle of the bar, whatever stands beside it.
+    const float beside = std::max(_left->Width(), _right->Width());
+    engine::RectOf(_title->GetNode()).SetWidth(Get<engine::Rect>()->Width() - 2 * beside);
+}
+
+}  // namespace ui

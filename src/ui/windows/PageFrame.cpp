@@ -1,0 +1,133 @@
+#include "ui/windows/PageFrame.h"
+
+#include "core/runtime/ScreenUtils.h"
+#include "engine/assets/Assets.h"
+#include "engine/draw/Image.h"
+#include "ui/windows/Transitions.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace ui {
+
+namespace {
+
+constexpr float PanelTop = 10;
+
+/// The window's frame, if it is one of several pages that lie on one another. Whole screens begin anew.
+PageFrame* PageIn(const engine::Node* window) {
+    auto* frame = window ? window->Get<PageFrame>() : nullptr;
+    return frame && !frame->IsScreen() ? frame : nullptr;
+}
+
+/// Moves a page over what lies below it, or away from there, as the device does it.
+class PageTransition final : public IWindowTransition {
+public:
+    explicit PageTransition(QuellTransitionType type) : _type(type) {}
+    void Transition(engine::Node& oldWindow, engine::Node& newWindow, Callback onComplete) override;
+
+private:
+    QuellTransitionType _type;
+};
+
+void PageTransition::Transition(engine::Node& oldWindow, engine::Node& newWindow, Callback onComplete) {
+    using enum QuellTransitionDirection;
+    const bool isForward = _type == QuellTransitionType::Forward;
+    const auto* page = PageIn(isForward ? &newWindow : &oldWindow);
+    const auto* below = PageIn(isForward ? &oldWindow : &newWindow);
+    if (page && page->IsPanel()) {
+        ModalWindowTransition(_type, below ? ModalOpenType::Change : ModalOpenType::New)
+            .Transition(oldWindow, newWindow, std::move(onComplete));
+    } else if (below || !page) {
+        QuellTransitionWithFading(_type, isForward ? FromRightToLeft : FromLeftToRight)
+            .Transition(oldWindow, newWindow, std::move(onComplete));
+    } else {
+        QuellTransition(_type, isForward ? DownToUp : UpToDown)
+            .Transition(oldWindow, newWindow, std::move(onComplete));
+    }
+}
+
+}  // namespace
+
+void PageFrame::Fields(PageFrame& self, engine::Visitor& visit) {
+    visit("titleKey", self._titleKey);
+    visit("isScreen", self._isScreen);
+    visit("pane", self._pane);
+    visit("list", self._list);
+    visit("bar", self._bar);
+    visit("outside", self._outside);
+    visit("screenParts", self._screenParts);
+    visit("panelParts", self._panelParts);
+    visit("frame", self._frame);
+    visit("ground", self._ground);
+    visit("safeArea", self._safeArea);
+    visit("panelSize", self._panelSize);
+    visit("widest", self._widest);
+}
+
+bool PageFrame::IsPanel() const {
+    return !_isScreen && core::ScreenUtils::IsTablet();
+}
+
+void PageFrame::OnCreate() {
+    for (const auto& part : _screenParts) part->SetActive(!IsPanel());
+    for (const auto& part : _panelParts) part->SetActive(IsPanel());
+    if (IsPanel()) {
+        _frame->Anchors = {};
+        _frame->SizeDelta = _panelSize;
+        _ground->SetEnabled(true);
+        _ground->Get<engine::Image>()->SetEnabled(true);
+        // A panel keeps away from the screen's edges by itself, and its bar from the panel's.
+        _safeArea->SetEnabled(false);
+        engine::RectOf(_safeArea->GetNode()).SetOffsets({}, {0, -PanelTop});
+    }
+    if (_pane) {
+        engine::Node& place = *_list->Parent();
+        _madePane = engine::Instantiate(*_pane, &place).Get<AbstractWindowContent>();
+        engine::RectOf(_madePane->GetNode()).Fill();
+        engine::RectOf(_madePane->GetNode()).SetOffsets({}, {0, -_bar->GetPreferredHeight()});
+        _list->SetActive(false);
+    }
+    if (!_titleKey.empty()) _bar->SetTitleKey(_titleKey);
+    _bar->Subscribe([this](NavBarButtonType type) { ButtonTapped.Raise(type); });
+    _outside->OnClick.Add(*this, [this] { ButtonTapped.Raise(NavBarButtonType::DoneText); });
+    SetDepth(1);
+}
+
+void PageFrame::OnResized() {
+    engine::Rect& body = engine::RectOf(_madePane ? _madePane->GetNode() : *_list);
+    const float room = body.ParentSize().X;
+    body.SetWidth(_widest > 0 ? std::min(room, _widest) : room);
+}
+
+void PageFrame::SetDepth(int depth) {
+    using enum NavBarButtonType;
+    _depth = depth;
+    std::vector<NavBarButtonType> left, right;
+    if (_isScreen || depth > 1) left = {LeftArrowBack};
+    if (!_isScreen) right = {DoneText};
+    _bar->SetButtons(left, right);
+}
+
+OpenOptions PageOptions(IWindowsManager& windows, IWindowController& page) {
+    const auto* top = windows.GetTop();
+    const PageFrame* below = PageIn(top ? top->GetView() : nullptr);
+    auto& frame = *page.GetView()->Get<PageFrame>();
+    frame.SetDepth(below ? below->Depth() + 1 : 1);
+    // A panel leaves the screen below it drawn; the next page takes its place.
+    return {.IsPopup = frame.IsPanel() && !below,
+        .Transition = std::make_shared<PageTransition>(QuellTransitionType::Forward)};
+}
+
+void ClosePage(IWindowsManager& windows) {
+    windows.Back(std::make_shared<PageTransition>(QuellTransitionType::Back));
+}
+
+void ClosePages(IWindowsManager& windows) {
+    const auto* top = windows.GetTop();
+    const PageFrame* page = PageIn(top ? top->GetView() : nullptr);
+    if (!page || page->Depth() == 1) return ClosePage(windows);
+    windows.Back(page->Depth(), std::make_shared<PageTransition>(QuellTransitionType::Back));
+}
+
+}  // namespace ui
