@@ -23,7 +23,9 @@ std::span<const Verb> AllVerbs() {
         Verb{"house", "check [SOURCES]: each include that points the wrong way", &House},
         Verb{"levels", "make|check|draw|order|pack [LEVELS]: see tools/levels/README.md", &Levels},
         Verb{"pack", "make|list|extract: packages of many small files", &Pack},
-        Verb{"pictures", "compare BEFORE AFTER: what differs; board FOLDER: its edges from afar and near", &Pictures},
+        Verb{"pictures",
+            "compare BEFORE AFTER: what differs; board FOLDER: its edges from afar and near",
+            &Pictures},
         Verb{"sounds", "make [FOLDER]: renders the game's sounds from their notes", &Sounds},
     };
     return verbs;

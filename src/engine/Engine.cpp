@@ -70,8 +70,8 @@ void StartEngine() {
 
 namespace {
 
-/// Sleeps while nobody needs a frame. The clock was right at that moment, and is so again at the returned one,
-/// a frame ago: the next frame is as short as any.
+/// Sleeps while nobody needs a frame. The clock was right at that moment, and is so again at the returned
+/// one, a frame ago: the next frame is as short as any.
 double SleepUntilNeeded(Window& window, double moment, double frame) {
     for (bool isWoken = false; !isWoken;) {
         const double rest = Frames().RestsFor(), left = rest - (Clock().Real() - moment);

@@ -42,7 +42,8 @@ double PlainFrame(const gameplay::LevelData& level) {
     PlainBoard board;
     const auto width = static_cast<float>(level.FieldWidth), height = static_cast<float>(level.FieldHeight);
     const auto place = [&](int column, int row) {
-        return engine::Vec2{static_cast<float>(column) - (width + 1) / 2, (height + 1) / 2 - static_cast<float>(row)};
+        return engine::Vec2{
+            static_cast<float>(column) - (width + 1) / 2, (height + 1) / 2 - static_cast<float>(row)};
     };
     for (const auto& arrow : level.Arrows) {
         auto& corners = board.Arrows.emplace_back();

@@ -6,9 +6,9 @@
 
 #include <algorithm>
 #include <array>
+#include <cstdio>
 #include <ctime>
 #include <exception>
-#include <cstdio>
 #include <limits>
 #include <stdexcept>
 

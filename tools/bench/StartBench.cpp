@@ -44,8 +44,8 @@ bool IsBoardPlayable() {
     return top && top->ScreenId() == services::Constants::ScreenId::GameScreen && top->IsSubscribed();
 }
 
-/// In real time, with the splash and all that appears on the way. Only the first picture is drawn: the rest is
-/// up to the device's graphics.
+/// In real time, with the splash and all that appears on the way. Only the first picture is drawn: the rest
+/// is up to the device's graphics.
 double PlayableBoard() {
     const auto start = Clock::now();
     WindowedGame game;

@@ -8,8 +8,8 @@
 
 namespace tools {
 
-/// The game in a window of its own, as a player has it. Without a display it draws into the void, by software.
-/// Its process ends without ending it.
+/// The game in a window of its own, as a player has it. Without a display it draws into the void, by
+/// software. Its process ends without ending it.
 class WindowedGame {
 public:
     WindowedGame();

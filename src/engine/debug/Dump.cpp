@@ -158,11 +158,15 @@ void StartDebug() {
     Types().Add<GalleryGradient>("GalleryGradient", Only::BuiltIn);
     // Somebody waits for something, and the reports know what. Only frames for people count.
     constexpr double patience = 5;  // seconds
-    Frames().Attach(Step::Canvases, "watch over the start", [isOver = false]() mutable {
-        if (isOver || Clock().UnscaledTime < patience) return;
-        isOver = true;
-        if (WalkInterface().empty()) Log().Error("nothing is shown yet\n" + Reports().All());
-    }, [] { return Clock().UnscaledTime < patience ? patience - Clock().UnscaledTime : Forever; });
+    Frames().Attach(
+        Step::Canvases,
+        "watch over the start",
+        [isOver = false]() mutable {
+            if (isOver || Clock().UnscaledTime < patience) return;
+            isOver = true;
+            if (WalkInterface().empty()) Log().Error("nothing is shown yet\n" + Reports().All());
+        },
+        [] { return Clock().UnscaledTime < patience ? patience - Clock().UnscaledTime : Forever; });
     Reports().Add("drawing", [] {
         return Format("{0} draws, {1} vertices in the last picture", Screen().Draws(), Screen().Vertices());
     });

@@ -148,7 +148,8 @@ void Batch::Push(const DrawCall& call) {
     }
 }
 
-/// Plain colours take part in the draw call before them when its picture has a white corner: that place in it.
+/// Plain colours take part in the draw call before them when its picture has a white corner: that place in
+/// it.
 std::optional<Vec4> Batch::TakeWhite(DrawCall& call) const {
     if (call.Picture || call.IsWide || _list.Calls.empty()) return std::nullopt;
     const auto& last = _list.Calls.back().Picture;

@@ -37,14 +37,23 @@ void StartDraw() {
     if (const auto* device = dynamic_cast<const DesktopDevice*>(&Device())) {
         Screen().Overlay = [device](Batch& batch, Vec2 pixels) { DrawStatusBar(batch, *device, pixels); };
     }
-    Frames().Attach(Step::Begin, "window", [] {
-        if (Window* window = CurrentWindow()) window->Pump();
-    }, Follows);
-    Frames().Attach(Step::Tweens, "tints", [] { Service<TintFades>().Advance(); },
+    Frames().Attach(
+        Step::Begin,
+        "window",
+        [] {
+            if (Window* window = CurrentWindow()) window->Pump();
+        },
+        Follows);
+    Frames().Attach(
+        Step::Tweens,
+        "tints",
+        [] { Service<TintFades>().Advance(); },
         [] { return Service<TintFades>().IsIdle() ? Forever : 0; });
-    Frames().Attach(Step::Cameras, "sharpness", [] { Sharpness().Update(); }, Follows);
+    Frames().Attach(
+        Step::Cameras, "sharpness", [] { Sharpness().Update(); }, Follows);
     Frames().Attach(Step::Cameras, "cameras", RenderCameras, Follows);
-    Frames().Attach(Step::Canvases, "screen", [] { Screen().Draw(); }, [] { return Screen().RestsFor(); });
+    Frames().Attach(
+        Step::Canvases, "screen", [] { Screen().Draw(); }, [] { return Screen().RestsFor(); });
 }
 
 }  // namespace engine

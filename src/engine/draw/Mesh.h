@@ -21,8 +21,8 @@ class Mesh {
 public:
     std::vector<MeshCorner> Corners;
     std::vector<std::uint32_t> Indices;
-    /// Its triangles only cover discs and thick lines, whose edges the card draws smoothly in a single sample.
-    /// A disc's middle is a point, a line's middle a line.
+    /// Its triangles only cover discs and thick lines, whose edges the card draws smoothly in a single
+    /// sample. A disc's middle is a point, a line's middle a line.
     bool IsSmooth = false;
 
     void Clear() {

@@ -361,7 +361,10 @@ const std::shared_ptr<HttpSink>& HttpRequest::Sink() const {
 
 void StartNet() {
     Service<HttpClient>();
-    Frames().Attach(Step::Begin, "network", [] { Service<HttpClient>().OnFrame(); },
+    Frames().Attach(
+        Step::Begin,
+        "network",
+        [] { Service<HttpClient>().OnFrame(); },
         [] { return Service<HttpClient>().IsIdle() ? Forever : 0; });
 }
 

@@ -67,10 +67,17 @@ void PluginBridge::Deliver() {
 }
 
 void StartPlugins() {
-    Frames().Attach(Step::Begin, "plugin messages", [] { Bridge().Deliver(); },
+    Frames().Attach(
+        Step::Begin,
+        "plugin messages",
+        [] { Bridge().Deliver(); },
         [] { return Bridge().HasMessages() ? 0 : Forever; });
-    Frames().Attach(Step::Free, "plugin messages", [] { Bridge().SealFrame(); }, Follows);
-    Frames().Attach(Step::Begin, "notifications", [] { Notifications().ShowDue(); },
+    Frames().Attach(
+        Step::Free, "plugin messages", [] { Bridge().SealFrame(); }, Follows);
+    Frames().Attach(
+        Step::Begin,
+        "notifications",
+        [] { Notifications().ShowDue(); },
         [] { return Notifications().SecondsToNext(); });
 }
 

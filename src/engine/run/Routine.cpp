@@ -118,22 +118,23 @@ private:
     static bool IsTrue(RunningRoutine& routine) {
         bool isTrue = false;
         routine.IsInStep = true;  // it may end its own owner, and must outlive that
-        const bool isFine = Guarded("routine's condition",
-            [&] { isTrue = routine.Steps->_handle.promise().Waiting._condition(); });
+        const bool isFine = Guarded(
+            "routine's condition", [&] { isTrue = routine.Steps->_handle.promise().Waiting._condition(); });
         routine.IsInStep = false;
         if (!isFine || routine.IsStopped) Stop(routine);
         return isTrue && !routine.IsStopped;
     }
 
     double RestOf(RunningRoutine& routine) {
-        // What a frame changes is seen in the next one. Only clocks and other threads fulfil a condition while
-        // there are none.
+        // What a frame changes is seen in the next one. Only clocks and other threads fulfil a condition
+        // while there are none.
         constexpr double untilAskedAgain = 0.1;
         const FrameClock& clock = Clock();
         const Wait& wait = routine.Steps->_handle.promise().Waiting;
         switch (wait._kind) {
         case Wait::Kind::Seconds:
-            return clock.TimeScale > 0 ? (wait._until - clock.Time) / static_cast<double>(clock.TimeScale) : Forever;
+            return clock.TimeScale > 0 ? (wait._until - clock.Time) / static_cast<double>(clock.TimeScale)
+                                       : Forever;
         case Wait::Kind::RealSeconds:
             return wait._until - clock.Real();
         case Wait::Kind::Until:
@@ -165,9 +166,13 @@ namespace {
 struct RoutineService {
     std::shared_ptr<RoutineRunner> Runner = std::make_shared<RoutineRunner>();
     RoutineService() {
-        engine::Frames().Attach(Step::Routines, "routines", [this] { Runner->RunDue(false); },
+        engine::Frames().Attach(
+            Step::Routines,
+            "routines",
+            [this] { Runner->RunDue(false); },
             [this] { return Runner->RestsFor(); });
-        engine::Frames().Attach(Step::EndOfFrame, "end-of-frame routines", [this] { Runner->RunDue(true); }, Follows);
+        engine::Frames().Attach(
+            Step::EndOfFrame, "end-of-frame routines", [this] { Runner->RunDue(true); }, Follows);
     }
 };
 

@@ -37,15 +37,20 @@ HookRunner& Hooks() {
 }
 
 HookRunner::HookRunner() {
-    Frames().Attach(Step::Start, "OnStart", [this] { RunStarts(); },
-        [this] { return _unstarted.empty() ? Forever : 0; });
-    Frames().Attach(Step::Frame, "OnFrame", [this] { RunFrame(Hook::Frame); },
-        [this] { return RestsFor(Hook::Frame); });
-    Frames().Attach(Step::Late, "OnLate", [this] {
-        RunFrame(Hook::Late);
-        RunStarts();
-    }, [this] { return RestsFor(Hook::Late); });
-    Frames().Attach(Step::Free, "freeing", [this] { Free(); }, Follows);
+    Frames().Attach(
+        Step::Start, "OnStart", [this] { RunStarts(); }, [this] { return _unstarted.empty() ? Forever : 0; });
+    Frames().Attach(
+        Step::Frame, "OnFrame", [this] { RunFrame(Hook::Frame); }, [this] { return RestsFor(Hook::Frame); });
+    Frames().Attach(
+        Step::Late,
+        "OnLate",
+        [this] {
+            RunFrame(Hook::Late);
+            RunStarts();
+        },
+        [this] { return RestsFor(Hook::Late); });
+    Frames().Attach(
+        Step::Free, "freeing", [this] { Free(); }, Follows);
 }
 
 template <class F>
@@ -174,7 +179,8 @@ double HookRunner::RestsFor(Hook hook) const {
     double shortest = Forever;
     const auto found = _listeners.find(hook);
     if (found == _listeners.end()) return shortest;
-    for (const auto& [serial, component] : found->second) shortest = std::min(shortest, component->RestsFor());
+    for (const auto& [serial, component] : found->second)
+        shortest = std::min(shortest, component->RestsFor());
     return shortest;
 }
 

@@ -37,7 +37,8 @@ public:
     /// Moves on without a sound.
     void Skip(double seconds);
 
-    /// Sleeps until there is something to hear. For the speakers' thread, which ends by `isEnding` and `Wake`.
+    /// Sleeps until there is something to hear. For the speakers' thread, which ends by `isEnding` and
+    /// `Wake`.
     void WaitForSound(const std::atomic<bool>& isEnding);
     bool IsSilent();
     void Wake();

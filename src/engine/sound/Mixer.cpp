@@ -37,7 +37,8 @@ void StartSound() {
 }
 
 SoundMixer::SoundMixer() {
-    Frames().Attach(Step::Begin, "sound", [this] { Step(); }, [this] { return RestsFor(); });
+    Frames().Attach(
+        Step::Begin, "sound", [this] { Step(); }, [this] { return RestsFor(); });
     Device().Pause.Add(*this, [this](bool isPaused) {
         _isPaused = isPaused;
         _mix.SetPaused(isPaused);

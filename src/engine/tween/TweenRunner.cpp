@@ -17,8 +17,8 @@ namespace {
 struct TweenService {
     std::shared_ptr<TweenRunner> Runner = std::make_shared<TweenRunner>();
     TweenService() {
-        Frames().Attach(Step::Tweens, "tweens", [this] { Runner->Step(); },
-            [this] { return Runner->RestsFor(); });
+        Frames().Attach(
+            Step::Tweens, "tweens", [this] { Runner->Step(); }, [this] { return Runner->RestsFor(); });
     }
 };
 

@@ -33,9 +33,9 @@ void ArrowRendererView::MakeShapes() {
     _cap = Shape::Disc({0, -1}, {1, 1});
     _corner = Shape::Disc({0, 0}, {1, 1});
     const float tip = _headOffset + _headLength;
-    _head = Shape::Triangle(
-        {Vec2{tip, 0}, Vec2{_headOffset, _headWidth / 2}, Vec2{_headOffset, -_headWidth / 2}},
-        _headCornerRadius);
+    _head =
+        Shape::Triangle({Vec2{tip, 0}, Vec2{_headOffset, _headWidth / 2}, Vec2{_headOffset, -_headWidth / 2}},
+            _headCornerRadius);
     for (const auto& arrow : _arrows) arrow->IsDirty = true;
 }
 

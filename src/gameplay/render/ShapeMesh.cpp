@@ -21,7 +21,8 @@ Vec2 Normal(Vec2 v) {
 
 Shape Shape::Disc(Vec2 min, Vec2 max) {
     Shape shape;
-    for (const Vec2 at : {min, {max.X, min.Y}, {min.X, max.Y}, max}) shape.Corners.push_back({at, white, at, 1});
+    for (const Vec2 at : {min, {max.X, min.Y}, {min.X, max.Y}, max})
+        shape.Corners.push_back({at, white, at, 1});
     shape.Triangles = {0, 1, 2, 2, 1, 3};
     return shape;
 }

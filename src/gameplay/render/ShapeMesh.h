@@ -29,8 +29,7 @@ public:
     /// `direction` is what the shape looks along, of length 1.
     void Add(const Shape& shape, engine::Vec2 at, engine::Vec2 direction, float scale, std::uint32_t color);
     /// A straight line with flat ends. `side` leads from its middle to its edge and is `radius` long.
-    void AddLine(
-        engine::Vec2 from, engine::Vec2 to, engine::Vec2 side, float radius, std::uint32_t color);
+    void AddLine(engine::Vec2 from, engine::Vec2 to, engine::Vec2 side, float radius, std::uint32_t color);
 
 private:
     engine::Mesh& _mesh;

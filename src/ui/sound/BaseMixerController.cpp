@@ -15,7 +15,10 @@
 namespace ui {
 
 BaseMixerController::BaseMixerController() : _node(engine::Scenes().Kept().Add("MixerController")) {
-    engine::Frames().Attach(engine::Step::Frame, "sounds", [this] { Step(engine::Clock().Dt); },
+    engine::Frames().Attach(
+        engine::Step::Frame,
+        "sounds",
+        [this] { Step(engine::Clock().Dt); },
         [this] { return IsBusy() ? 0 : engine::Forever; });
 }
 
@@ -102,9 +105,8 @@ void BaseMixerController::Step(float dt) {
 }
 
 bool BaseMixerController::IsBusy() const {
-    return !_skipped.empty() || std::ranges::any_of(_playingSounds, [](const auto& play) {
-        return play->Volume || !play->Voice->Playing();
-    });
+    return !_skipped.empty() || std::ranges::any_of(_playingSounds,
+                                    [](const auto& play) { return play->Volume || !play->Voice->Playing(); });
 }
 
 engine::Voice* BaseMixerController::TakeVoice() {
