@@ -88,7 +88,6 @@ double SleepUntilNeeded(Window& window, double moment, double frame) {
 
 void RunUntilQuit(DesktopDevice& device) {
     Window& window = *CurrentWindow();
-    Mixer().OpenSpeakers();
     Frames().SetWaker(&Window::Wake);
     double last = Clock().Real();
     while (!device.HasQuit()) {
@@ -101,6 +100,7 @@ void RunUntilQuit(DesktopDevice& device) {
         }
         Frames().Run(std::min(now - last, LongestFrame), true);
         last = now;
+        if (device.InBackground()) continue;  // or it has quit
         if (Frames().RestsFor() > frame) {
             last = SleepUntilNeeded(window, last, frame);
             Screen().Unsettle();

@@ -6,6 +6,7 @@
 #include "engine/device/Window.h"
 #include "engine/run/Frame.h"
 #include "engine/run/Routine.h"
+#include "engine/sound/Mixer.h"
 #include "services/Constants.h"
 #include "services/modes/IGameModeController.h"
 #include "shell/startup/Start.h"
@@ -77,6 +78,7 @@ double WindowedGame::Rest(double untilQuiet, double seconds) {
         used = ProcessorSeconds() - start;
         _device->Quit();
     });
+    engine::Mixer().OpenSpeakers();
     engine::RunUntilQuit(*_device);
     return used / seconds * 1000;
 }

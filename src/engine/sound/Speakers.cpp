@@ -17,7 +17,7 @@ namespace {
 // What waits in the device's queue is what a click comes late by.
 constexpr int blocks = 4;
 constexpr int blockFrames = Mix::Rate / 100;
-constexpr int blocksUntilRest = 200;
+constexpr int blocksUntilRest = 500;
 
 /// Lets the device stand still, if it can.
 class PausedDevice {
@@ -81,6 +81,7 @@ void Speakers::Play() {
         if (silent > blocksUntilRest) {
             pause.Set(true);
             _mix.WaitForSound(_isEnding);
+            if (_isEnding) break;
             pause.Set(false);
             silent = 0;
         }

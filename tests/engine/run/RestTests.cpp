@@ -67,6 +67,8 @@ TEST(Rest, LastsUntilSomethingIsDueByItself) {
         for (int i = 0; i < 4; ++i) Frames().Run(0, true);  // the picture has settled
         act(node);
         if (node.Components().size() > 0) Hooks().RunStarts();
+        // What waits must have begun to wait.
+        for (int i = 0; i < 4 && rest > 0; ++i) Frames().Run(0, true);
         const double found = Frames().RestsFor();
         if (rest == 30) {
             EXPECT_GT(found, 30);
