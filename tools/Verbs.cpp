@@ -21,7 +21,7 @@ std::span<const Verb> AllVerbs() {
         Verb{"content", "check [ASSETS]: what is wrong with texts, templates, pictures …", &Content},
         Verb{"record", "print FILE: any save or stored record as text", &Record},
         Verb{"house", "check [SOURCES]: each include that points the wrong way", &House},
-        Verb{"levels", "make|check|draw|order|pack [LEVELS]: see tools/levels/README.md", &Levels},
+        Verb{"levels", "make|check|draw|screens|order|pack [LEVELS]: see tools/levels/README.md", &Levels},
         Verb{"pack", "make|list|extract: packages of many small files", &Pack},
         Verb{"pictures",
             "compare BEFORE AFTER: what differs; board FOLDER: its edges from afar and near",

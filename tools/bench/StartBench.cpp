@@ -1,6 +1,7 @@
 #include "engine/run/Frame.h"
 #include "engine/run/Tasks.h"
 #include "engine/scene/Scenes.h"
+#include "gameplay/board/GameBoard.h"
 #include "services/Constants.h"
 #include "tools/bench/Benches.h"
 #include "tools/bench/NewProcess.h"
@@ -10,6 +11,8 @@
 
 #include <sys/resource.h>
 
+#include <algorithm>
+#include <chrono>
 #include <filesystem>
 #include <thread>
 
@@ -38,10 +41,14 @@ double EmptyProcess() {
     return seconds(used.ru_utime) + seconds(used.ru_stime);
 }
 
+/// The first arrow that may leave would answer a tap.
 bool IsBoardPlayable() {
     const auto* windows = engine::FindFirst<ui::WindowsManager>();
     const auto* top = windows ? windows->GetTop() : nullptr;
-    return top && top->ScreenId() == services::Constants::ScreenId::GameScreen && top->IsSubscribed();
+    const auto* board = engine::FindFirst<gameplay::GameBoard>();
+    return top && top->ScreenId() == services::Constants::ScreenId::GameScreen && top->IsSubscribed() &&
+           board &&
+           std::ranges::any_of(board->GetReleasableArrows(), [&](int arrow) { return board->Stands(arrow); });
 }
 
 /// In real time, with the splash and all that appears on the way. Only the first picture is drawn: the rest

@@ -9,6 +9,7 @@
 #include "services/RegisterTypes.h"
 #include "services/scenes/SceneHelper.h"
 #include "shell/RegisterTypes.h"
+#include "shell/startup/BoardVerbs.h"
 #include "shell/startup/OpenWindow.h"
 #include "shell/startup/PlayVerbs.h"
 #include "ui/RegisterTypes.h"
@@ -33,6 +34,7 @@ void StartGame(const StartOptions& options) {
         return;
     }
     AddPlayVerbs();
+    AddBoardVerbs();
     if (!options.Open.empty()) AskForWindow(options.Open);
     engine::Scenes().Load(std::string(engine::NameOf(services::ProjectScenes::Bootstrap)));
 }
