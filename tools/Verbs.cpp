@@ -10,6 +10,7 @@ int Help(Arguments);
 int House(Arguments);
 int Levels(Arguments);
 int Pack(Arguments);
+int Pictures(Arguments);
 int Record(Arguments);
 int Sounds(Arguments);
 
@@ -22,6 +23,9 @@ std::span<const Verb> AllVerbs() {
         Verb{"house", "check [SOURCES]: each include that points the wrong way", &House},
         Verb{"levels", "make|check|draw|screens|order|pack [LEVELS]: see tools/levels/README.md", &Levels},
         Verb{"pack", "make|list|extract: packages of many small files", &Pack},
+        Verb{"pictures",
+            "compare BEFORE AFTER: what differs; board FOLDER: its edges from afar and near",
+            &Pictures},
         Verb{"sounds", "make [FOLDER]: renders sounds and music from the folder's notes.txt", &Sounds},
     };
     return verbs;

@@ -11,6 +11,7 @@
 #include "engine/draw/Walk.h"
 #include "engine/net/Reachability.h"
 #include "engine/run/App.h"
+#include "engine/sound/Mixer.h"
 #include "shell/startup/OpenWindow.h"
 #include "shell/startup/Start.h"
 
@@ -96,6 +97,7 @@ int Run(const Options& options) {
     if (options.IsOffline) engine::SetReachability(engine::Reach::None);
     shell::StartGame({.Open = options.Open, .Theme = options.Theme});
     if (playsByItself) return PlayByItself(options);
+    engine::Mixer().OpenSpeakers();  // what nobody sees is silent, too
     engine::RunUntilQuit(device);
     return 0;
 }

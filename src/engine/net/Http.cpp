@@ -101,6 +101,7 @@ public:
     void Add(HttpTransfer& transfer);
     void Remove(HttpTransfer& transfer);
     void OnFrame();
+    bool IsIdle() const { return _running.empty(); }
 
 private:
     void Move() {
@@ -378,7 +379,11 @@ const std::shared_ptr<HttpSink>& HttpRequest::Sink() const {
 
 void StartNet() {
     Service<HttpClient>();
-    Frames().Attach(Step::Begin, "network", [] { Service<HttpClient>().OnFrame(); });
+    Frames().Attach(
+        Step::Begin,
+        "network",
+        [] { Service<HttpClient>().OnFrame(); },
+        [] { return Service<HttpClient>().IsIdle() ? Forever : 0; });
 }
 
 }  // namespace engine
