@@ -129,7 +129,8 @@ void GameWindowController::OnAppStateChanged(platform::QuellAppState state) {
 
 void GameWindowController::ShowBanner() {
     auto* ads = ProjectContext::GetInstance<platform::IAdsManager>();
-    if (!ads || !IsOnScreen()) return;
+    // When the level starts over, this window has its last moment: a banner would only flash.
+    if (!ads || !IsOnScreen() || services::GlobalFade::IsCovering()) return;
     const bool isKnown = std::exchange(engine::Service<BannerPlace>().IsKnown, true);
     if (!isKnown && !core::ScreenUtils::IsTablet()) {
         GetWindowView().GetNode().Below<platform::BannerRectHandler>()->Apply(*ads);
