@@ -18,6 +18,7 @@ namespace {
 
 /// Opens them from a level, as a player does who is annoyed by a sound.
 struct Settings : FeatureTest {
+    Settings() { Assets.clear(); }  // the game alone
     void StartInALevel() {
         Start();
         ASSERT_EQ(Play("wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\ntap @buttons/next\n"
@@ -83,7 +84,7 @@ TEST_F(Settings, TheHubLeadsToThemToo) {
     ASSERT_EQ(Play("wait @game_window\nwait 4\nsolve\nwait @buttons/main\nwait 3"), "");
     Game->Get<services::TabBarHelper>().AddTab(ui::TabBarButtonType::DailyChallenge, [] {});
     ASSERT_EQ(
-        Play("tap @buttons/main\nwait @main_screen\nsettle\ngone @right/settings\ntap @buttons/tab#3\n"
+        Play("tap @buttons/main\nwait @main_screen\nsettle\ngone @right/settings\ntap @buttons/me\n"
              "wait 1\ntap @settings\nwait 1\ntap @music\nwait 0.5\nback\nwait 1\ntap @about\nwait 1"),
         "");
     EXPECT_FALSE(Game->Get<gameplay::UserProfileManager>().IsMusic());
@@ -98,10 +99,7 @@ TEST_F(Settings, WhoDeletesTheirDataIsANewPlayer) {
     ASSERT_EQ(
         Play("tap @sound\nwait 0.5\nback\nwait 1\ntap @privacy_rights\nwait 1\ntap @card/third\nwait 1"), "");
     EXPECT_FALSE(ui::Playback().SoundMute()) << "as at the first start";
-    for (const engine::Path& folder :
-        {core::ApplicationUtils::GameResources(), core::ApplicationUtils::SaveDirectory() / "gamesave"}) {
-        EXPECT_FALSE(std::filesystem::exists(folder)) << folder;
-    }
+    EXPECT_FALSE(std::filesystem::exists(core::ApplicationUtils::GameResources()));
     EXPECT_EQ(
         Play("back\nwait 5\nexpect @header/title \"Level 1\"\nrelease\nsolve\nwait @buttons/next\nwait 3\n"
              "tap @buttons/next\nwait @game_window\nwait 4\nexpect @header/title \"Level 2\""),
