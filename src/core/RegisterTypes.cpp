@@ -7,6 +7,7 @@
 #include "core/localization/TextTable.h"
 #include "core/runtime/CoreDeviceOrientationManager.h"
 #include "core/runtime/FaultTools.h"
+#include "core/runtime/FeatureScope.h"
 #include "core/runtime/SafeAreaAnchors.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Node.h"
@@ -16,6 +17,7 @@ namespace core {
 void RegisterTypes() {
     engine::Types().Add<CoreDeviceOrientationManager>("CoreDeviceOrientationManager");
     engine::Types().Add<SafeAreaAnchors>("SafeAreaAnchors");
+    engine::Types().Add<FeatureScope>("FeatureScope");
     engine::Types().Add<LocalizedSdfTextField>("LocalizedSdfTextField");
     engine::Types().Add<LocalizedRectTransform>("LocalizedRectTransform");
     engine::Types().Add<Languages>("Languages");
