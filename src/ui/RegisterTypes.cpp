@@ -1,6 +1,7 @@
 #include "ui/RegisterTypes.h"
 
 #include "engine/data/Types.h"
+#include "ui/effects/Flight.h"
 #include "ui/effects/Gradient.h"
 #include "ui/effects/Lip.h"
 #include "ui/effects/ParticleSystemScaleSetter.h"
@@ -13,9 +14,11 @@
 #include "ui/hub/MeWindowView.h"
 #include "ui/kit/BadgeButton.h"
 #include "ui/kit/ButtonSettings.h"
+#include "ui/kit/Countdown.h"
 #include "ui/kit/DeviceSpecific.h"
 #include "ui/kit/DragListener.h"
 #include "ui/kit/MultiGraphicsButton.h"
+#include "ui/kit/Pager.h"
 #include "ui/kit/PressableButton.h"
 #include "ui/kit/ProgressBars.h"
 #include "ui/kit/QuellAnimatedButton.h"
@@ -25,10 +28,13 @@
 #include "ui/kit/RollingBadge.h"
 #include "ui/kit/SegmentedControls.h"
 #include "ui/kit/TabBarController.h"
+#include "ui/popups/FinishPopup.h"
 #include "ui/popups/LoaderRotationAnimation.h"
-#include "ui/popups/LoadingScreens.h"
+#include "ui/popups/LoadingScreen.h"
+#include "ui/popups/PromoPopup.h"
 #include "ui/popups/QuellPopup.h"
 #include "ui/popups/QuellPopupAnimation.h"
+#include "ui/popups/RewardPopup.h"
 #include "ui/popups/SlidedPopUpVc.h"
 #include "ui/popups/ToastController.h"
 #include "ui/sound/SoundSettings.h"
@@ -50,6 +56,8 @@ void RegisterTypes() {
     types.Add<DeviceSpecificLayoutGroup>("DeviceSpecificLayoutGroup");
     types.Add<DeviceSpecificRect>("DeviceSpecificRect");
     types.Add<DragListener>("DragListener");
+    types.Add<FinishPopup>("FinishPopup");
+    types.Add<Flight>("Flight");
     types.Add<GalleryOnboarding>("GalleryOnboarding");
     types.Add<GalleryPane>("GalleryPane");
     types.Add<GalleryFinger>("GalleryFinger");
@@ -65,16 +73,20 @@ void RegisterTypes() {
     types.Add<ModalWindowBehaviour>("ModalWindowBehaviour");
     types.Add<MultiGraphicsButton>("MultiGraphicsButton");
     types.Add<NoteWindow>("NoteWindow");
+    types.Add<Countdown>("Countdown");
+    types.Add<Pager>("Pager");
     types.Add<ParticleSystemScaleSetter>("ParticleSystemScaleSetter");
     types.Add<PressableButton>("PressableButton");
     types.Add<ProgressBarAnimation>("ProgressBarAnimation");
+    types.Add<PromoPopup>("PromoPopup");
     types.Add<QuellAnimatedButton>("QuellAnimatedButton");
     types.Add<QuellBoosterButton>("QuellBoosterButton");
-    types.Add<QuellLoadingScreenView>("QuellLoadingScreenView");
     types.Add<QuellPopupAnimation>("QuellPopupAnimation");
     types.Add<QuellPopupView>("QuellPopupView");
     types.Add<QuellSwitch>("QuellSwitch");
     types.Add<QuellToggleButton>("QuellToggleButton");
+    types.Add<RewardPage>("RewardPage");
+    types.Add<RewardPopup>("RewardPopup");
     types.Add<RollingBadge>("RollingBadge");
     types.Add<RoundedProgressBar>("RoundedProgressBar");
     types.Add<SafeAreaBorders>("SafeAreaBorders");

@@ -3,7 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
 #include "ui/gallery/NoteWindow.h"
-#include "ui/popups/LoadingScreens.h"
+#include "ui/popups/LoadingScreen.h"
 #include "ui/popups/QuellPopup.h"
 #include "ui/sound/PlaybackController.h"
 
@@ -54,8 +54,7 @@ void WindowsGallery::Open(const std::string& window) {
     if (window == "toast") ShowToast();
     if (window == "note") _windows->Open<NoteWindow>("game_screen_tip_zoom", popup);
     if (window == "onboarding") _windows->Open<GalleryOnboarding>({_pages}, popup);
-    if (window == "loading") _windows->Open<LoadingScreen>(Callback());
-    if (window == "quell_loading") _windows->Open<QuellLoadingScreenController>(QuellLoadingScreenData());
+    if (window == "loading") _windows->Open<LoadingScreen>(QuellLoadingScreenData());
     if (window == "message") {
         _windows->Open<QuellPopupController>({.TitleKey = "um_no_internet_popup_title",
                                                  .TextKey = "um_no_internet_popup_text",

@@ -74,6 +74,11 @@ void PlaybackController::PlaySound(SoundId id, PlayOptions options) {
     _sounds.PlaySound(*found->second, std::move(options));
 }
 
+void PlaybackController::PlaySound(const engine::Node& from, SoundId id, PlayOptions options) {
+    const core::FeatureScope* scope = core::FeatureScope::Of(from);
+    PlaySound(scope ? SoundId(scope->SoundId(id.Text)) : id, std::move(options));
+}
+
 void PlaybackController::StopLastSound(SoundId id) {
     _mixer.StopLast(id.Text);
 }

@@ -56,7 +56,7 @@ TEST(FontFile, BrokenFilesDoNoHarm) {
         }
         try {
             const auto file = std::make_shared<const FontFile>(bytes);
-            const Font font(FontChain{{file}, {}});
+            const Font font({file});
             for (const ShapedGlyph& glyph : font.Shape(U"ยินดีต้อนรับ", false)) file->Draw(glyph.Glyph);
         } catch (const std::runtime_error&) {
         }
