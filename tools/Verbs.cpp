@@ -11,6 +11,7 @@ int House(Arguments);
 int Levels(Arguments);
 int Pack(Arguments);
 int Record(Arguments);
+int Sheet(Arguments);
 int Sounds(Arguments);
 
 std::span<const Verb> AllVerbs() {
@@ -22,6 +23,7 @@ std::span<const Verb> AllVerbs() {
         Verb{"house", "check [SOURCES]: each include that points the wrong way", &House},
         Verb{"levels", "make|check|draw|order|pack [LEVELS]: see tools/levels/README.md", &Levels},
         Verb{"pack", "make|list|extract: packages of many small files", &Pack},
+        Verb{"sheet", "WINDOW: pictures of it on all devices, in all themes and some languages", &Sheet},
         Verb{"sounds", "make [FOLDER]: renders the game's sounds from their notes", &Sounds},
     };
     return verbs;

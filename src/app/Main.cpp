@@ -6,6 +6,7 @@
 #include "engine/data/Paths.h"
 #include "engine/debug/Screenshot.h"
 #include "engine/debug/Script.h"
+#include "engine/debug/TextFaults.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Window.h"
 #include "engine/draw/Walk.h"
@@ -64,6 +65,9 @@ int PlayByItself(const Options& options) {
         if (const auto saved = engine::SaveScreenshot(options.Shot); !saved) {
             std::fprintf(stderr, "%s\n", saved.Fault().c_str());
             return 1;
+        }
+        for (const std::string& fault : engine::FindTextFaults()) {
+            std::fprintf(stderr, "text: %s\n", fault.c_str());
         }
     }
     return 0;

@@ -3,14 +3,13 @@
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/debug/TestApp.h"
+#include "shell/startup/AllTypes.h"
 #include "tools/Verbs.h"
 
 #include <array>
 #include <cstdio>
 
 namespace tools {
-
-void RegisterAllTypes();  // of all modules; the build writes it
 
 void Findings::Add(std::string_view file, int line, std::string_view text) {
     _faults.push_back(engine::Format("{0}:{1}: {2}", file, line, text));
@@ -35,7 +34,7 @@ Findings CheckContent(const engine::Path& assets) {
     engine::TestApp app;
     if (!assets.empty()) engine::Paths().Shipped = assets;
     engine::Log().Silent = true;  // what is logged is found as well
-    RegisterAllTypes();
+    shell::RegisterAllTypes();
     Findings findings;
     for (const ContentRule& rule : ContentRules()) rule.Check(findings);
     return findings;

@@ -49,7 +49,7 @@ engine::Result<void> StartNextLevel(bool clearProgress, std::string_view interst
     LevelData level = inPlay ? std::move(*inPlay) : LoadNextLevel(*levels);
     level.Name =
         std::to_string(ProjectContext::GetInstance<gameplay::GameProfileManager>()->NextLevelNumber());
-    ProjectContext::GetInstance<IGameModeController>()->RequestGameStart(
+    Modes().RequestGameStart(
         std::make_shared<gameplay::CoreGameData>(std::make_shared<LevelData>(std::move(level))),
         clearProgress,
         interstitialPlacement);
