@@ -3,6 +3,7 @@
 #include "engine/data/Types.h"
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/levels/LevelDataConfig.h"
+#include "gameplay/render/LevelPicture.h"
 
 namespace gameplay {
 
@@ -14,6 +15,7 @@ void RegisterTypes() {
     types.Add<GameBoard>("GameBoard");
     types.Add<GestureHandler>("GestureHandler");
     types.Add<LevelDataConfig>("LevelDataConfig");
+    types.Add<LevelPicture>("LevelPicture");
     types.Add<LineRendererView>("LineRendererView");
 }
 

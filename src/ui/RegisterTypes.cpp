@@ -7,6 +7,7 @@
 #include "ui/effects/ParticleSystemScaleSetter.h"
 #include "ui/gallery/GalleryParts.h"
 #include "ui/gallery/NoteWindow.h"
+#include "ui/gallery/PopupsGallery.h"
 #include "ui/gallery/UiGallery.h"
 #include "ui/gallery/WindowsGallery.h"
 #include "ui/hub/MeWindowControl.h"
@@ -14,11 +15,9 @@
 #include "ui/hub/MeWindowView.h"
 #include "ui/kit/BadgeButton.h"
 #include "ui/kit/ButtonSettings.h"
-#include "ui/kit/Countdown.h"
 #include "ui/kit/DeviceSpecific.h"
 #include "ui/kit/DragListener.h"
 #include "ui/kit/MultiGraphicsButton.h"
-#include "ui/kit/Pager.h"
 #include "ui/kit/PressableButton.h"
 #include "ui/kit/ProgressBars.h"
 #include "ui/kit/QuellAnimatedButton.h"
@@ -73,9 +72,8 @@ void RegisterTypes() {
     types.Add<ModalWindowBehaviour>("ModalWindowBehaviour");
     types.Add<MultiGraphicsButton>("MultiGraphicsButton");
     types.Add<NoteWindow>("NoteWindow");
-    types.Add<Countdown>("Countdown");
-    types.Add<Pager>("Pager");
     types.Add<ParticleSystemScaleSetter>("ParticleSystemScaleSetter");
+    types.Add<PopupsGallery>("PopupsGallery");
     types.Add<PressableButton>("PressableButton");
     types.Add<ProgressBarAnimation>("ProgressBarAnimation");
     types.Add<PromoPopup>("PromoPopup");

@@ -58,6 +58,8 @@ void RewardPopup::OnInit() {
 void RewardPopup::Take(RewardPopupData data) {
     _data = std::move(data);
     Fill(_data.Popup);
+    ContentFrame().SetActive(true);
+    PutContentFirst(true);
     _head->SetStops(_data.Gradient.empty() ? _ownGradient : _data.Gradient);
     _pages->SetPages(static_cast<int>(_data.Rewards.size()), [this](int index, engine::Node& parent) {
         const Reward& reward = _data.Rewards[static_cast<std::size_t>(index)];

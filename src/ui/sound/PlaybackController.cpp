@@ -1,5 +1,6 @@
 #include "ui/sound/PlaybackController.h"
 
+#include "core/runtime/FeatureScope.h"
 #include "engine/base/Services.h"
 
 #include <algorithm>

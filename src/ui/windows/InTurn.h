@@ -26,6 +26,8 @@ protected:
     virtual bool IsNews(const Data&) const { return true; }
 
     const std::deque<Data>& Waiting() const { return _waiting; }
+    /// Also while a screen covers it.
+    bool IsOpen() const { return this->Manager().template IsOpened<Self>(); }
     void AfterHide() override {
         Base::AfterHide();
         if (this->IsShown() || _waiting.empty()) return;
@@ -34,7 +36,7 @@ protected:
 
 private:
     void OpenNext() {
-        if (_waiting.empty() || this->Manager().template IsOpened<Self>()) return;
+        if (_waiting.empty() || IsOpen()) return;
         Data next = std::move(_waiting.front());
         _waiting.pop_front();
         this->Manager().template Open<Self>(std::move(next), {.IsPopup = true});
