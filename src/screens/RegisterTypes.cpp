@@ -2,7 +2,6 @@
 
 #include "engine/data/Types.h"
 #include "screens/game/GameWindowView.h"
-#include "screens/kit/NavBarController.h"
 #include "screens/menu/MainMenuWindowView.h"
 #include "screens/rewarded/RewardedPopup.h"
 #include "screens/splash/SplashWindow.h"
@@ -23,7 +22,6 @@ void RegisterTypes() {
     types.Add<GameWindowTutorialContentView>("GameWindowTutorialContentView");
     types.Add<GameWindowView>("GameWindowView");
     types.Add<MainMenuWindowView>("MainMenuWindowView");
-    types.Add<NavBarController>("NavBarController");
     types.Add<RewardedAdButton>("RewardedAdButton");
     types.Add<RewardedPanel>("RewardedPanel");
     types.Add<RewardedPopupVc>("RewardedPopupVc");

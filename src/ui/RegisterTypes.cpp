@@ -7,23 +7,28 @@
 #include "ui/effects/ParticleSystemScaleSetter.h"
 #include "ui/gallery/GalleryParts.h"
 #include "ui/gallery/NoteWindow.h"
+#include "ui/gallery/PagesGallery.h"
 #include "ui/gallery/PopupsGallery.h"
 #include "ui/gallery/UiGallery.h"
 #include "ui/gallery/WindowsGallery.h"
-#include "ui/hub/MeWindowControl.h"
 #include "ui/hub/MeWindowElements.h"
 #include "ui/hub/MeWindowView.h"
 #include "ui/kit/BadgeButton.h"
 #include "ui/kit/ButtonSettings.h"
+#include "ui/kit/Countdown.h"
 #include "ui/kit/DeviceSpecific.h"
 #include "ui/kit/DragListener.h"
+#include "ui/kit/EntryCards.h"
 #include "ui/kit/MultiGraphicsButton.h"
+#include "ui/kit/NavBarController.h"
+#include "ui/kit/Pager.h"
 #include "ui/kit/PressableButton.h"
 #include "ui/kit/ProgressBars.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/kit/QuellBoosterButton.h"
 #include "ui/kit/QuellSwitch.h"
 #include "ui/kit/QuellToggleButton.h"
+#include "ui/kit/RecyclingList.h"
 #include "ui/kit/RollingBadge.h"
 #include "ui/kit/SegmentedControls.h"
 #include "ui/kit/TabBarController.h"
@@ -39,6 +44,7 @@
 #include "ui/sound/SoundSettings.h"
 #include "ui/themes/ThemedComponents.h"
 #include "ui/themes/ThemesCatalog.h"
+#include "ui/windows/PageFrame.h"
 #include "ui/windows/SafeAreas.h"
 #include "ui/windows/TransitionWindows.h"
 #include "ui/windows/UiSceneSettings.h"
@@ -51,10 +57,14 @@ void RegisterTypes() {
     auto& types = engine::Types();
     types.Add<BadgeButtonColorTable>("BadgeButtonColorTable");
     types.Add<ButtonSettings>("ButtonSettings");
+    types.Add<Countdown>("Countdown");
     types.Add<DeviceSpecificLayoutElement>("DeviceSpecificLayoutElement");
     types.Add<DeviceSpecificLayoutGroup>("DeviceSpecificLayoutGroup");
     types.Add<DeviceSpecificRect>("DeviceSpecificRect");
     types.Add<DragListener>("DragListener");
+    types.Add<EntryCards>("EntryCards");
+    types.Add<EntryRow>("EntryRow");
+    types.Add<GalleryLists>("GalleryLists");
     types.Add<FinishPopup>("FinishPopup");
     types.Add<Flight>("Flight");
     types.Add<GalleryOnboarding>("GalleryOnboarding");
@@ -64,14 +74,17 @@ void RegisterTypes() {
     types.Add<GalleryThemeSwitch>("GalleryThemeSwitch");
     types.Add<Gradient>("Gradient");
     types.Add<Lip>("Lip");
+    types.Add<ListsPage>("ListsPage");
     types.Add<LoaderRotationAnimation>("LoaderRotationAnimation");
     types.Add<LoadingScreen>("LoadingScreen");
-    types.Add<MeWindowControl>("MeWindowControl");
     types.Add<MeWindowElementSettingsBase>("MeWindowElementSettingsBase");
     types.Add<MeWindowView>("MeWindowView");
     types.Add<ModalWindowBehaviour>("ModalWindowBehaviour");
     types.Add<MultiGraphicsButton>("MultiGraphicsButton");
+    types.Add<NavBarController>("NavBarController");
     types.Add<NoteWindow>("NoteWindow");
+    types.Add<PageFrame>("PageFrame");
+    types.Add<Pager>("Pager");
     types.Add<ParticleSystemScaleSetter>("ParticleSystemScaleSetter");
     types.Add<PopupsGallery>("PopupsGallery");
     types.Add<PressableButton>("PressableButton");
@@ -83,6 +96,7 @@ void RegisterTypes() {
     types.Add<QuellPopupView>("QuellPopupView");
     types.Add<QuellSwitch>("QuellSwitch");
     types.Add<QuellToggleButton>("QuellToggleButton");
+    types.Add<RecyclingList>("RecyclingList");
     types.Add<RewardPage>("RewardPage");
     types.Add<RewardPopup>("RewardPopup");
     types.Add<RollingBadge>("RollingBadge");
@@ -92,6 +106,7 @@ void RegisterTypes() {
     types.Add<Segment>("Segment");
     types.Add<SegmentedControls>("SegmentedControls");
     types.Add<SlidedPages>("SlidedPages");
+    types.Add<SoundsPage>("SoundsPage");
     types.Add<SoundEngineSettingsScriptable>("SoundEngineSettingsScriptable");
     types.Add<TabBarButton>("TabBarButton");
     types.Add<TabBarController>("TabBarController");

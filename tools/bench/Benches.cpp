@@ -17,6 +17,7 @@ const struct {
     {"frames", &BenchFrames},
     {"game", &BenchGame},
     {"layout", &BenchLayout},
+    {"lists", &BenchLists},
     {"records", &BenchRecords},
     {"requests", &BenchRequests},
     {"saves", &BenchSaves},

@@ -34,6 +34,7 @@ void BenchCheck();
 void BenchFrames();
 void BenchGame();
 void BenchLayout();
+void BenchLists();
 void BenchRecords();
 void BenchRequests();
 void BenchSaves();

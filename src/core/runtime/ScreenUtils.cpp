@@ -40,6 +40,11 @@ bool ScreenUtils::IsLandscape() {
     return size.X > size.Y;
 }
 
+bool ScreenUtils::IsNarrow() {
+    constexpr float usualWidth = 360;
+    return engine::Device().Size().X / engine::Device().Scale() < usualWidth;
+}
+
 engine::Box ScreenUtils::SafeArea() {
     const engine::Vec2 size = engine::Device().Size();
     const engine::Box area = engine::Device().SafeArea();

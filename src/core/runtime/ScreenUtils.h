@@ -12,6 +12,8 @@ public:
     static bool IsTablet();
     static bool IsTablet(engine::Vec2 size, float dpi);
     static bool IsLandscape();
+    /// Below 360 units wide: a small phone held upright.
+    static bool IsNarrow();
 
     /// What the status bar and the bottom margin leave free. While the screen keeps its size the area never
     /// grows, so that a layout stays where it is when the status bar hides.

@@ -3,10 +3,12 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Services.h"
 #include "engine/draw/Camera.h"
+#include "engine/input/Notify.h"
 #include "engine/run/Frame.h"
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace engine {
 
@@ -110,13 +112,30 @@ void ScrollView::OnDisable() {
     _isDragged = false;
 }
 
+ScrollView* ScrollView::Outer(bool isHorizontal) const {
+    for (const Node* node = GetNode().Parent(); node; node = node->Parent()) {
+        ScrollView* view = node->Get<ScrollView>();
+        if (view && view->Effective() && (isHorizontal ? view->Horizontal : view->Vertical)) return view;
+    }
+    return nullptr;
+}
+
 void ScrollView::OnPotentialDrag(PointerEvent& event) {
     // Who stops a running list doesn't mean what happens to lie below the finger.
     if (_velocity.Length() > RunningSpeed) event.MayClick = false;
     StopMovement();
+    if (Node* around = Nearest<engine::PotentialDrag>(GetNode().Parent())) {
+        Notify(around, &PotentialDrag::OnPotentialDrag, event);
+    }
 }
 
 void ScrollView::Grab(Vec2 point) {
+    _samples.clear();
+    HoldAt(point);
+    Remember();
+}
+
+void ScrollView::HoldAt(Vec2 point) {
     const Place place = Now();
     const auto wanted = [&](bool isHorizontal, float view) {
         const ScrollMotion motion = place.Motion(isHorizontal, 0);
@@ -124,10 +143,22 @@ void ScrollView::Grab(Vec2 point) {
     };
     _grabFinger = _finger = point;
     _grabAt = {wanted(true, place.View.Width), wanted(false, place.View.Height)};
-    _samples = {{Clock().UnscaledTime, place.At}};
+}
+
+// Rows may come or go beside what is seen. The finger then holds what it held, and that was no movement.
+void ScrollView::FollowContent() {
+    const Vec2 moved = Now().At - _samples.back().At;
+    if (moved == Vec2{}) return;
+    for (Sample& sample : _samples) sample.At += moved;
+    HoldAt(_finger);
 }
 
 void ScrollView::OnBeginDrag(PointerEvent& event) {
+    const Vec2 way = event.Position - event.PressPosition;
+    const bool isHorizontal = std::abs(way.X) > std::abs(way.Y);
+    const ScrollView* outer = (isHorizontal ? Horizontal : Vertical) ? nullptr : Outer(isHorizontal);
+    _outer = outer ? &outer->GetNode() : nullptr;
+    if (outer) return Notify<Drag>(_outer.Get(), &BeginDrag::OnBeginDrag, event);
     if (!Content) return;
     _isDragged = true;
     _velocity = {};
@@ -135,7 +166,9 @@ void ScrollView::OnBeginDrag(PointerEvent& event) {
 }
 
 void ScrollView::OnDrag(PointerEvent& event) {
+    if (_outer) return Notify(_outer.Get(), &Drag::OnDrag, event);
     if (!_isDragged || !Content) return;
+    FollowContent();
     _finger = FromScreen(View(), event.Position);
     const Place place = Now();
     const Vec2 wanted = _grabAt + _finger - _grabFinger;
@@ -151,7 +184,7 @@ void ScrollView::OnDrag(PointerEvent& event) {
 
 void ScrollView::Remember() {
     const double now = Clock().UnscaledTime;
-    if (_samples.back().Time == now) _samples.pop_back();
+    if (!_samples.empty() && _samples.back().Time == now) _samples.pop_back();
     _samples.push_back({now, Now().At});
     // One sample from before the time that counts stays, to measure from.
     while (_samples.size() > 2 && _samples[1].Time <= now - VelocityTime) _samples.erase(_samples.begin());
@@ -171,8 +204,10 @@ Vec2 ScrollView::Velocity() const {
     return (Now().At - before) / static_cast<float>(VelocityTime);
 }
 
-void ScrollView::OnEndDrag(PointerEvent&) {
+void ScrollView::OnEndDrag(PointerEvent& event) {
+    if (_outer) return Notify<Drag>(std::exchange(_outer, {}).Get(), &EndDrag::OnEndDrag, event);
     if (!_isDragged) return;
+    if (Content) FollowContent();
     const Vec2 velocity = Velocity();
     _isDragged = false;
     _isJustReleased = true;
@@ -180,6 +215,9 @@ void ScrollView::OnEndDrag(PointerEvent&) {
 }
 
 void ScrollView::OnWheel(PointerEvent& event) {
+    const bool isAcross = std::abs(event.Wheel.X) > std::abs(event.Wheel.Y);
+    ScrollView* outer = (isAcross ? Horizontal : Vertical) ? nullptr : Outer(isAcross);
+    if (outer) return outer->OnWheel(event);
     if (!Content || _isDragged) return;
     _velocity = {};
     const Place place = Now();

@@ -11,7 +11,7 @@
 namespace engine {
 
 /// Shows a part of a larger content, which a finger pulls and flings. Content that fits rests where its
-/// pivot puts it.
+/// pivot puts it. A drag across its direction belongs to a scroll view around it that goes that way.
 class ScrollView final : public Component,
                          public PotentialDrag,
                          public BeginDrag,
@@ -66,14 +66,19 @@ private:
         Vec2 At;
     };
     const Rect& View() const { return Viewport ? *Viewport : *Get<Rect>(); }
+    /// The scroll view around it that moves along that axis.
+    ScrollView* Outer(bool isHorizontal) const;
     Matrix ToView(const Node* node) const;
     Place Now() const;
     void MoveTo(const Place& from, Vec2 at);
     void Grab(Vec2 point);
+    void HoldAt(Vec2 point);
+    void FollowContent();
     void Remember();
 
     Vec2 _velocity;
     bool _isDragged = false;
+    Ref<Node> _outer;              // takes the drag that goes on in place of this one
     bool _isJustReleased = false;  // the finger moved it in this frame already
     Vec2 _finger;                  // in the viewport's space
     Vec2 _grabFinger, _grabAt;

@@ -3,7 +3,7 @@
 #include "core/localization/LocalizedSdfTextField.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/tween/Tween.h"
-#include "screens/kit/AbstractWindowControllerWithContent.h"
+#include "ui/windows/AbstractWindowControllerWithContent.h"
 
 namespace gameplay {
 class GameController;
@@ -29,7 +29,7 @@ private:
 };
 
 class GameWindowArrowCounterContentController final
-    : public AbstractWindowContentController<GameWindowArrowCounterContentView> {
+    : public ui::AbstractWindowContentController<GameWindowArrowCounterContentView> {
 public:
     GameWindowArrowCounterContentController(GameWindowArrowCounterContentView& view,
         gameplay::GameController& game,

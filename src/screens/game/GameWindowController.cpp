@@ -71,8 +71,9 @@ void GameWindowController::Open(std::shared_ptr<gameplay::IGameData> game) {
     _game = std::move(game);
     services::Modes().Current().OnLevelStarted(_game, *this);
     GameWindowView& view = GetWindowView();
-    view.NavBar().SetButtons({NavBarButtonType::LeftArrowBack});
-    view.SetHeader(services::Modes().Current().GetLevelTitle(), services::Modes().Current().GetLevelSubtitleKey());
+    view.NavBar().SetButtons({ui::NavBarButtonType::LeftArrowBack});
+    view.SetHeader(
+        services::Modes().Current().GetLevelTitle(), services::Modes().Current().GetLevelSubtitleKey());
     if (const auto* remote = ProjectContext::GetInstance<services::ConfigGroups>()) {
         view.Board().Get<gameplay::CameraMoveController>()->FullZoomOut = remote->IsFullZoomOutEnabled();
     }
@@ -85,7 +86,7 @@ void GameWindowController::OnSubscribe() {
     AbstractWindowControllerWithContent::OnSubscribe();
     Manager().SetOnEscape([this] { Back(); });
     GameWindowView& view = GetWindowView();
-    view.NavBar().Subscribe([this](NavBarButtonType) { Back(); });  // it has no other button
+    view.NavBar().Subscribe([this](ui::NavBarButtonType) { Back(); });  // it has no other button
     view.Board().Subscribe();
     ShowBanner();
     _levelTimer.Start();
@@ -136,7 +137,8 @@ void GameWindowController::Back() {
     }
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendQuit();
     _levelTimer.Reset(false);
-    services::LockedClick(*this, GameScreen, [this] { services::Modes().Current().OnGameScreenBackClick(*_game); });
+    services::LockedClick(
+        *this, GameScreen, [this] { services::Modes().Current().OnGameScreenBackClick(*_game); });
 }
 
 void GameWindowController::OnUnload() {

@@ -3,8 +3,8 @@
 #include "gameplay/modes/GameData.h"
 #include "gameplay/modes/ILevelOutcome.h"
 #include "screens/game/GameWindowView.h"
-#include "screens/kit/AbstractWindowControllerWithContent.h"
 #include "services/time/Timer.h"
+#include "ui/windows/AbstractWindowControllerWithContent.h"
 
 #include <memory>
 #include <string>
@@ -19,7 +19,7 @@ class GameWindowTutorialContentController;
 
 /// The window in which a level is played. The game scene has one for each visit; it finds the level's save
 /// and its rules among the scene's services.
-class GameWindowController final : public AbstractWindowControllerWithContent<GameWindowView>,
+class GameWindowController final : public ui::AbstractWindowControllerWithContent<GameWindowView>,
                                    public ui::IOpen<std::shared_ptr<gameplay::IGameData>>,
                                    public gameplay::ILevelWindow {
 public:

@@ -8,7 +8,7 @@
 #include "screens/game/LivesContent.h"
 #include "screens/game/TapContent.h"
 #include "screens/game/TutorialContent.h"
-#include "screens/kit/NavBarController.h"
+#include "ui/kit/NavBarController.h"
 #include "ui/kit/QuellBoosterButton.h"
 #include "ui/kit/QuellToggleButton.h"
 #include "ui/windows/AbstractWindowView.h"
@@ -29,7 +29,7 @@ public:
     static void Fields(GameWindowView& self, engine::Visitor& visit);
 
     gameplay::GameBoard& Board() const { return *_board; }
-    NavBarController& NavBar() const { return *_navBar; }
+    ui::NavBarController& NavBar() const { return *_navBar; }
     GameWindowLivesContentView& Lives() const { return *_lives; }
     ui::QuellBoosterButton& Hint() const { return *_hint; }
     ui::QuellToggleButton& GridToggle() const { return *_gridToggle; }
@@ -51,7 +51,7 @@ private:
     void FlashError();
 
     engine::Ref<core::LocalizedSdfTextField> _title, _difficulty;
-    engine::Ref<NavBarController> _navBar;
+    engine::Ref<ui::NavBarController> _navBar;
     engine::Ref<gameplay::GameBoard> _board;
     engine::Ref<GameWindowLivesContentView> _lives;
     engine::Ref<ui::QuellBoosterButton> _hint;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "screens/kit/AbstractWindowControllerWithContent.h"
 #include "ui/kit/QuellToggleButton.h"
+#include "ui/windows/AbstractWindowControllerWithContent.h"
 
 namespace gameplay {
 class GameBoard;
@@ -11,7 +11,8 @@ class GameController;
 namespace screens {
 
 /// Switches the guide lines. They go off by themselves with the next arrow that leaves.
-class GameWindowGridToggleController final : public AbstractWindowContentController<ui::QuellToggleButton> {
+class GameWindowGridToggleController final
+    : public ui::AbstractWindowContentController<ui::QuellToggleButton> {
 public:
     GameWindowGridToggleController(
         ui::QuellToggleButton& button, gameplay::GameController& game, gameplay::GameBoard& board);

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "screens/kit/AbstractWindowControllerWithContent.h"
 #include "ui/kit/QuellBoosterButton.h"
+#include "ui/windows/AbstractWindowControllerWithContent.h"
 
 namespace gameplay {
 class GameController;
@@ -13,7 +13,7 @@ namespace screens {
 
 /// The button that shows an arrow which may leave. Each costs one of the player's hints; when there are none
 /// left, a video brings new ones. For players without ads they are free.
-class GameWindowHintController final : public AbstractWindowContentController<ui::QuellBoosterButton> {
+class GameWindowHintController final : public ui::AbstractWindowContentController<ui::QuellBoosterButton> {
 public:
     GameWindowHintController(ui::QuellBoosterButton& button, gameplay::GameController& game);
 

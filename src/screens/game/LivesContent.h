@@ -3,7 +3,7 @@
 #include "engine/draw/Image.h"
 #include "gameplay/records/GameSaveDataManager.h"
 #include "screens/game/AppearingContent.h"
-#include "screens/kit/AbstractWindowControllerWithContent.h"
+#include "ui/windows/AbstractWindowControllerWithContent.h"
 
 #include <cstddef>
 #include <vector>
@@ -33,7 +33,7 @@ private:
 };
 
 class GameWindowLivesContentController final
-    : public AbstractWindowContentController<GameWindowLivesContentView> {
+    : public ui::AbstractWindowContentController<GameWindowLivesContentView> {
 public:
     GameWindowLivesContentController(GameWindowLivesContentView& view, gameplay::GameSaveDataManager& save);
 

@@ -4,7 +4,7 @@
 #include "engine/scene/Template.h"
 #include "engine/tween/Tween.h"
 #include "gameplay/board/GestureHandler.h"
-#include "screens/kit/AbstractWindowControllerWithContent.h"
+#include "ui/windows/AbstractWindowControllerWithContent.h"
 
 #include <memory>
 
@@ -35,7 +35,7 @@ private:
 };
 
 class GameWindowTapContentController final
-    : public AbstractWindowContentController<GameWindowTapContentView> {
+    : public ui::AbstractWindowContentController<GameWindowTapContentView> {
 public:
     using AbstractWindowContentController::AbstractWindowContentController;
 

@@ -3,7 +3,7 @@
 #include "gameplay/board/GameBoard.h"
 #include "screens/game/CursorView.h"
 #include "screens/game/TooltipView.h"
-#include "screens/kit/AbstractWindowControllerWithContent.h"
+#include "ui/windows/AbstractWindowControllerWithContent.h"
 
 #include <vector>
 
@@ -47,7 +47,7 @@ private:
 
 /// Teaches to tap, on the first level, and to zoom, once on the sixth. Other modes have no lessons.
 class GameWindowTutorialContentController final
-    : public AbstractWindowContentController<GameWindowTutorialContentView> {
+    : public ui::AbstractWindowContentController<GameWindowTutorialContentView> {
 public:
     GameWindowTutorialContentController(GameWindowTutorialContentView& view, bool isNewGame);
 

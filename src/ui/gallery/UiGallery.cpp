@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
+#include "engine/base/Clock.h"
 
 namespace ui {
 
@@ -12,6 +13,7 @@ void UiGallery::Fields(UiGallery& self, engine::Visitor& visit) {
     visit("hint", self._hint);
     visit("guides", self._guides);
     visit("segments", self._segments);
+    visit("countdowns", self._countdowns);
 }
 
 void UiGallery::OnCreate() {
@@ -27,6 +29,16 @@ void UiGallery::OnCreate() {
         });
     _hint->OnClick.Add(*this, [this] { _hint->UpdateAmount((_hint->Amount() + 3) % 4, false); });
     _guides->OnClick.Add(*this, [this] { _guides->UpdateState(!_guides->IsOn()); });
+
+    const auto countdowns = _countdowns->AllBelow<Countdown>();
+    const struct {
+        core::Deadline& End;
+        double Hours;
+    } ends[] = {{_inDays, 53.5}, {_inHours, 18.7}, {_inMinutes, 0.125}};
+    for (std::size_t i = 0; i < countdowns.size(); ++i) {
+        ends[i].End.Start(engine::Clock().UtcNow() + engine::Duration::Hours(ends[i].Hours), {});
+        countdowns[i]->Follow(ends[i].End);
+    }
 
     const std::vector tabs{TabBarButtonType::Main, TabBarButtonType::DailyChallenge, TabBarButtonType::Me};
     _tabBar->SetButtons(tabs, tabs.front());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/kit/Countdown.h"
 #include "ui/kit/QuellBoosterButton.h"
 #include "ui/kit/QuellToggleButton.h"
 #include "ui/kit/SegmentedControls.h"
@@ -23,6 +24,8 @@ private:
     engine::Ref<QuellBoosterButton> _hint;
     engine::Ref<QuellToggleButton> _guides;
     engine::Ref<SegmentedControls> _segments;
+    engine::Ref<engine::Node> _countdowns;
+    core::Deadline _inDays, _inHours, _inMinutes;
 };
 
 }  // namespace ui

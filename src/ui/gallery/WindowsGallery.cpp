@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
 #include "ui/gallery/NoteWindow.h"
+#include "ui/gallery/PagesGallery.h"
 #include "ui/gallery/PopupsGallery.h"
 #include "ui/popups/LoadingScreen.h"
 #include "ui/popups/QuellPopup.h"
@@ -55,6 +56,7 @@ void WindowsGallery::Open(const std::string& window) {
     if (window == "toast") ShowToast();
     if (window == "popups") _windows->Open<PopupsGallery>();
     if (window == "note") _windows->Open<NoteWindow>("game_screen_tip_zoom", popup);
+    if (window == "page") OpenPage<SoundsPage>(*_windows);
     if (window == "onboarding") _windows->Open<GalleryOnboarding>({_pages}, popup);
     if (window == "loading") _windows->Open<LoadingScreen>(QuellLoadingScreenData());
     if (window == "message") {

@@ -2,14 +2,9 @@
 
 #include "core/runtime/ScreenUtils.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace ui {
-
-bool MeWindowController::MeWindowElementModel::IsAvailable() const {
-    return !Settings->GetControlAvailabilityFunc || Settings->GetControlAvailabilityFunc();
-}
 
 // ---- Entries
 
@@ -18,85 +13,55 @@ void MeWindowController::Open(MeWindowSettings settings) {
     Clear();
     const MeWindowElementsSettings elements = _settings.AppStateSender->GetElementsSettings(*this);
     _defaultElement = elements.DefaultElement;
-    for (const auto& element : elements.ElementsList) Spawn(element);
+    std::vector<EntrySettings> entries;
+    for (const auto& element : elements.ElementsList) {
+        _models.push_back(std::make_unique<MeWindowElementModel>(element));
+        entries.push_back(*element);
+    }
+    GetWindowView().Cards().SetEntries(std::move(entries));
+    for (const auto& model : _models) {
+        EntryRow& row = RowOf(*model);
+        row.SetHasChevron(!core::ScreenUtils::IsTablet());  // there the pane opens beside it
+        row.OnClick.Add(*this, [this, pressed = model.get()] { Press(*pressed); });
+    }
 }
 
 void MeWindowController::Clear() {
     GetWindowView().FinishSlide();
-    HideContent();
-    for (const Group& group : std::exchange(_groups, {})) {
-        for (const auto& model : group.Models) {
-            if (!model->Content) continue;
-            model->Content->OnUnload();
-            engine::Destroy(model->Content->GetNode());
-        }
-        if (group.Card) engine::Destroy(*group.Card);
+    CloseContent();
+    for (const auto& model : std::exchange(_models, {})) {
+        if (!model->Content) continue;
+        model->Content->OnUnload();
+        engine::Destroy(model->Content->GetNode());
     }
 }
 
-MeWindowController::Group& MeWindowController::GroupOf(int id) {
-    const auto same = std::find_if(
-        _groups.begin(), _groups.end(), [id](const Group& group) { return id > 0 && group.Id == id; });
-    if (same != _groups.end()) return *same;
-    _groups.push_back({id, GetWindowView().AddCard(), {}});
-    return _groups.back();
-}
-
-void MeWindowController::Spawn(const MeWindowElementsSettings::Element& element) {
-    Group& group = GroupOf(element->GroupId);
-    auto& models = group.Models;
-    const auto place = std::find_if(models.begin(), models.end(), [&](const auto& other) {
-        return other->Settings->GroupOrder > element->GroupOrder;
-    });
-    const int index = static_cast<int>(place - models.begin());
-    auto model = std::make_unique<MeWindowElementModel>();
-    model->Settings = element;
-    engine::Node& node = engine::Instantiate(*element->ControlTemplate, group.Card.Get());
-    node.Name = element->LocalizationKeyTitle;  // so that scripts find it
-    node.SetIndex(index);
-    model->Control = node.Get<MeWindowControl>();
-    model->Control->Fill(*element);
-    model->Control->OnClick().Add(*this, [this, pressed = model.get()] { Press(*pressed); });
-    models.insert(place, std::move(model));
-}
-
-void MeWindowController::UpdateLayout() {
-    for (const Group& group : _groups) {
-        bool isEmpty = true;
-        for (const auto& model : group.Models) {
-            const bool isShown = model->IsAvailable();
-            model->Control->Show(isShown, !isEmpty);
-            if (isShown) isEmpty = false;
-        }
-        group.Card->SetActive(!isEmpty);
-    }
+EntryRow& MeWindowController::RowOf(const MeWindowElementModel& model) const {
+    return GetWindowView().Cards().Row(model.Settings->Name());
 }
 
 void MeWindowController::Press(MeWindowElementModel& model) {
-    const engine::Ref<MeWindowControl> control = model.Control;
+    const engine::Ref<EntryRow> row = RowOf(model);
     const auto settings = model.Settings;
     if (settings->PressActionDefault) settings->PressActionDefault();
     _settings.AppStateSender->OnClickSound();
     const bool isFree = core::ScreenUtils::IsTablet() || (!_current && !GetWindowView().IsSliding());
     // The action may have filled the hub anew.
-    if (control && settings->GetContentTemplateFunc && isFree && &model != _current) ShowContent(model);
+    if (row && settings->GetContentTemplateFunc && isFree && &model != _current) OpenContent(model);
 }
 
 // ---- Panes
 
-void MeWindowController::ShowContent(MeWindowElementModel& model) {
+void MeWindowController::OpenContent(MeWindowElementModel& model) {
     if (!MakeContent(model)) return;
-    HideContent();
+    CloseContent();
     _current = &model;
-    MeWindowView& view = GetWindowView();
-    view.SetTitle(model.Settings->LocalizationKeyContentTitle);
-    model.Content->ShowLogic();
+    ShowContent();
     if (core::ScreenUtils::IsTablet()) {
-        model.Control->Select(true);
-        view.ShowPane();
+        GetWindowView().FadePaneIn();
         SubscribeContent(IsSubscribed());
     } else {
-        view.SlidePane(true, [this] { SubscribeContent(IsSubscribed()); });
+        GetWindowView().SlidePane(true, [this] { SubscribeContent(IsSubscribed()); });
     }
 }
 
@@ -109,13 +74,26 @@ bool MeWindowController::MakeContent(MeWindowElementModel& model) {
     return true;
 }
 
+void MeWindowController::ShowContent() {
+    MeWindowView& view = GetWindowView();
+    view.SetTitle(_current->Settings->LocalizationKeyContentTitle);
+    view.SetPanePadding(_current->Settings->CustomContentPadding);
+    view.PlacePane(true);
+    RowOf(*_current).SetIsSelected(core::ScreenUtils::IsTablet());
+    _current->Content->ShowLogic();
+}
+
 void MeWindowController::HideContent() {
     if (!_current) return;
     SubscribeContent(false);
-    _current->Control->Select(false);
+    RowOf(*_current).SetIsSelected(false);
     _current->Content->HideLogic();
-    _current = nullptr;
     GetWindowView().PlacePane(false);
+}
+
+void MeWindowController::CloseContent() {
+    if (IsShown()) HideContent();  // else it is hidden already
+    _current = nullptr;
 }
 
 void MeWindowController::SubscribeContent(bool isSubscribed) {
@@ -133,7 +111,7 @@ void MeWindowController::OnContentBackClick() {
     if (const auto& action = _current->Settings->PressActionContentBack) action();
     _settings.AppStateSender->OnClickSound();
     SubscribeContent(false);
-    GetWindowView().SlidePane(false, [this] { HideContent(); });
+    GetWindowView().SlidePane(false, [this] { CloseContent(); });
 }
 
 void MeWindowController::GoBack() {
@@ -146,29 +124,33 @@ void MeWindowController::GoBack() {
 
 void MeWindowController::OnShow(bool playAnimation, Callback onComplete) {
     GetWindowView().ShowTabBar(_settings.TabBarButtons);
-    UpdateLayout();
-    const bool isDefault = _current && _current->Settings == _defaultElement;
-    const bool mayStay = _current && (isDefault || _settings.ShouldReopenContent);
-    if (!mayStay || !_current->IsAvailable()) HideContent();
-    if (!_current && core::ScreenUtils::IsTablet()) ShowDefaultContent();
+    GetWindowView().Cards().Update();
+    const bool mayStay = _current && (_current->Settings == _defaultElement || _settings.ShouldReopenContent);
+    if (mayStay && _current->IsAvailable()) {
+        ShowContent();
+    } else {
+        _current = nullptr;
+        if (core::ScreenUtils::IsTablet()) OpenDefaultContent();
+    }
     AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
 }
 
-void MeWindowController::ShowDefaultContent() {
-    for (const Group& group : _groups) {
-        for (const auto& model : group.Models) {
-            if (model->Settings == _defaultElement && model->IsAvailable()) return ShowContent(*model);
-        }
+void MeWindowController::OpenDefaultContent() {
+    for (const auto& model : _models) {
+        if (model->Settings == _defaultElement && model->IsAvailable()) return OpenContent(*model);
     }
 }
 
 void MeWindowController::OnHide(bool playAnimation, Callback onComplete) {
     GetWindowView().FinishSlide();
-    AbstractWindowController::OnHide(playAnimation, std::move(onComplete));
+    AbstractWindowController::OnHide(playAnimation, [this, onComplete = std::move(onComplete)] {
+        if (!IsShown() && HasView()) HideContent();  // it may have been shown again on its way out
+        if (onComplete) onComplete();
+    });
 }
 
 void MeWindowController::OnSubscribe() {
-    _settings.AppStateSender->RequestUpdate.Add(*this, &MeWindowController::UpdateLayout);
+    _settings.AppStateSender->RequestUpdate.Add(*this, [this] { GetWindowView().Cards().Update(); });
     GetWindowView().BackButton().OnClick.Add(*this, &MeWindowController::OnContentBackClick);
     GetWindowView().Toast().OnSubscribe();
     GetWindowView().TabBar().Subscribe(

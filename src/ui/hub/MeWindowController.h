@@ -1,6 +1,5 @@
 #pragma once
 
-#include "ui/hub/MeWindowControl.h"
 #include "ui/hub/MeWindowElements.h"
 #include "ui/hub/MeWindowView.h"
 #include "ui/windows/AbstractWindowContent.h"
@@ -33,8 +32,7 @@ struct MeWindowSettings {
     std::string ScreenId = "me";
 };
 
-/// The window behind the Me tab: entries in cards, and a pane for each that has one. It knows none of them;
-/// cards, lines and distances follow from the entries' groups.
+/// The window behind the Me tab: entries in cards, and a pane for each that has one. It knows none of them.
 class MeWindowController final : public AbstractWindowController<MeWindowView>,
                                  public IOpen<MeWindowSettings> {
 public:
@@ -52,33 +50,27 @@ protected:
 private:
     struct MeWindowElementModel {
         MeWindowElementsSettings::Element Settings;
-        engine::Ref<MeWindowControl> Control;
         engine::Ref<AbstractWindowContent> Content;  // made when it is opened first
 
-        bool IsAvailable() const;
-    };
-    struct Group {
-        int Id;
-        engine::Ref<engine::Node> Card;
-        std::vector<std::unique_ptr<MeWindowElementModel>> Models;
+        bool IsAvailable() const { return !Settings->IsAvailable || Settings->IsAvailable(); }
     };
 
-    void Spawn(const MeWindowElementsSettings::Element& element);
-    Group& GroupOf(int id);
     void Clear();
-    void UpdateLayout();
+    EntryRow& RowOf(const MeWindowElementModel& model) const;
     void Press(MeWindowElementModel& model);
-    void ShowContent(MeWindowElementModel& model);
-    void ShowDefaultContent();
+    void OpenContent(MeWindowElementModel& model);
+    void OpenDefaultContent();
     bool MakeContent(MeWindowElementModel& model);
+    void ShowContent();
     void HideContent();
+    void CloseContent();
     void SubscribeContent(bool isSubscribed);
     void OnContentBackClick();
     void GoBack();
 
     MeWindowSettings _settings;
     MeWindowElementsSettings::Element _defaultElement;
-    std::vector<Group> _groups;
+    std::vector<std::unique_ptr<MeWindowElementModel>> _models;
     MeWindowElementModel* _current = nullptr;  // whose pane is open, or was when the window hid
     bool _isContentSubscribed = false;
 };

@@ -3,14 +3,9 @@
 namespace ui {
 
 void MeWindowElementSettingsBase::Fields(MeWindowElementSettingsBase& self, engine::Visitor& visit) {
-    visit("controlTemplate", self.ControlTemplate);
-    visit("sprite", self.Sprite);
-    visit("spriteBackColor", self.SpriteBackColor);
-    visit("localizationKeyTitle", self.LocalizationKeyTitle);
-    visit("localizationKeySubtitle", self.LocalizationKeySubtitle);
-    visit("groupId", self.GroupId);
-    visit("groupOrder", self.GroupOrder);
+    EntrySettings::Fields(self, visit);
     visit("localizationKeyContentTitle", self.LocalizationKeyContentTitle);
+    visit("customContentPadding", self.CustomContentPadding);
 }
 
 }  // namespace ui

@@ -20,9 +20,9 @@ void MeWindowView::Fields(MeWindowView& self, engine::Visitor& visit) {
     visit("body", self._body);
     visit("entriesColumn", self._entriesColumn);
     visit("contentColumn", self._contentColumn);
-    visit("entries", self._entries);
+    visit("cards", self._cards);
     visit("separator", self._separator);
-    visit("card", self._card);
+    visit("contentPadding", self._contentPadding);
     visit("pane", self._pane);
     visit("backButton", self._backButton);
     visit("title", self._title);
@@ -50,6 +50,8 @@ void MeWindowView::ConfigureColumns() {
     _contentColumn->Anchors = {{isTablet ? share : 0, 0}, {1, 1}};
     _separator->SetActive(isTablet);
     _backButton->GetNode().SetActive(!isTablet);
+    const float padding = (_customPadding ? *_customPadding : _contentPadding).Value();
+    engine::RectOf(_pane->GetNode()).SizeDelta.X = -2 * padding;
 }
 
 void MeWindowView::ShowTabBar(const std::vector<TabBarButtonType>& buttons) {
@@ -62,17 +64,17 @@ void MeWindowView::ShowTabBar(const std::vector<TabBarButtonType>& buttons) {
     _body->SetOffsets({0, buttons.empty() ? 0 : _tabBar->GetPreferredHeight()}, {});
 }
 
-engine::Node& MeWindowView::AddCard() {
-    return engine::Instantiate(*_card, _entries.Get());
-}
-
 void MeWindowView::SetTitle(const std::string& textKey) {
     _title->GetNode().SetActive(!textKey.empty());
     if (!textKey.empty()) _title->SetKey(textKey);
 }
 
-void MeWindowView::ShowPane() {
-    PlacePane(true);
+void MeWindowView::SetPanePadding(const std::optional<DeviceSpecificValue<float>>& padding) {
+    _customPadding = padding;
+    ConfigureColumns();
+}
+
+void MeWindowView::FadePaneIn() {
     engine::Fade(*_pane, 1, FadeDuration).From(0);
 }
 

@@ -4,13 +4,14 @@
 #include "engine/draw/CanvasGroup.h"
 #include "engine/input/Button.h"
 #include "engine/layout/Rect.h"
-#include "engine/scene/Template.h"
 #include "engine/tween/Tween.h"
+#include "ui/kit/DeviceSpecific.h"
+#include "ui/kit/EntryCards.h"
 #include "ui/kit/TabBarController.h"
 #include "ui/popups/ToastController.h"
 #include "ui/windows/AbstractWindowView.h"
 
-#include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -25,8 +26,7 @@ public:
     void Init() override;
     void OnOrientationChanged(QuellScreenOrientation orientation) override;
 
-    /// An empty card for the entries of a group, below the others.
-    engine::Node& AddCard();
+    EntryCards& Cards() const { return *_cards; }
     engine::Node& PaneParent() const { return _pane->GetNode(); }
     engine::Button& BackButton() const { return *_backButton; }  // of the pane, on phones
     ToastController& Toast() const { return *_toast; }
@@ -36,9 +36,9 @@ public:
     void ShowTabBar(const std::vector<TabBarButtonType>& buttons);
 
     void SetTitle(const std::string& textKey);  // above the pane; none: no title
-    /// On tablets it is simply there.
-    void ShowPane();
+    void SetPanePadding(const std::optional<DeviceSpecificValue<float>>& padding);  // none: the usual one
     void PlacePane(bool isShown);
+    void FadePaneIn();
     void SlidePane(bool isShown, Callback onComplete);
     bool IsSliding() const { return _slide.Active(); }
     /// What is under way arrives at once.
@@ -49,8 +49,8 @@ private:
 
     engine::Ref<engine::Rect> _body;  // all above the tab bar
     engine::Ref<engine::Rect> _entriesColumn, _contentColumn;
-    engine::Ref<engine::Node> _entries, _separator;
-    std::shared_ptr<const engine::Template> _card;
+    engine::Ref<EntryCards> _cards;
+    engine::Ref<engine::Node> _separator;
     engine::Ref<engine::CanvasGroup> _pane;
     engine::Ref<engine::Button> _backButton;
     engine::Ref<core::LocalizedSdfTextField> _title;
@@ -58,6 +58,8 @@ private:
     engine::Ref<TabBarController> _tabBar;
     // The entries' share of a tablet's width.
     float _tabletPortraitShare = 0.413f, _tabletLandscapeShare = 0.313f;
+    DeviceSpecificValue<float> _contentPadding;  // on both sides of the pane
+    std::optional<DeviceSpecificValue<float>> _customPadding;
     engine::Tween _slide;
 };
 

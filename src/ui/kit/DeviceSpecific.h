@@ -11,22 +11,26 @@ namespace ui {
 
 /// A value that depends on the screen:
 ///   <value><phone .../><tabletPortrait .../><tabletLandscape .../></value>
-/// Phones keep theirs however they are turned. A tablet without one of its own takes the one before it.
+/// Phones keep theirs however they are turned, but narrow ones may have their own in `narrowPhone`. A tablet
+/// without one of its own takes the one before it.
 template <class T>
 struct DeviceSpecificValue {
     static void Fields(DeviceSpecificValue& self, engine::Visitor& visit) {
         visit("phone", self.Phone);
+        visit("narrowPhone", self.NarrowPhone);
         visit("tabletPortrait", self.TabletPortrait);
         visit("tabletLandscape", self.TabletLandscape);
     }
     const T& Value() const {
-        if (!core::ScreenUtils::IsTablet()) return Phone;
+        if (!core::ScreenUtils::IsTablet()) {
+            return NarrowPhone && core::ScreenUtils::IsNarrow() ? *NarrowPhone : Phone;
+        }
         if (core::ScreenUtils::IsLandscape() && TabletLandscape) return *TabletLandscape;
         return TabletPortrait ? *TabletPortrait : Phone;
     }
 
-    T Phone;
-    std::optional<T> TabletPortrait, TabletLandscape;
+    T Phone{};
+    std::optional<T> TabletPortrait, TabletLandscape, NarrowPhone;
 };
 
 /// Where a rectangle lies.

@@ -1,13 +1,11 @@
 #pragma once
 
 #include "engine/assets/Assets.h"
-#include "engine/input/ScrollView.h"
 #include "engine/scene/Template.h"
-#include "engine/tween/Tween.h"
+#include "ui/kit/Pager.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/windows/AbstractWindowViewController.h"
 
-#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -19,7 +17,7 @@ namespace ui {
 /// The pages of an onboarding popup: a file.
 struct SlidedPages {
     struct TutorialPage {
-        int Id = 0;  // a page with this number stays when the popup opens again
+        int Id = 0;  // by which code knows it
         std::shared_ptr<const engine::Template> Page;
         static void Fields(TutorialPage& self, engine::Visitor& visit);
     };
@@ -37,9 +35,9 @@ class SlidedPopUp : public AbstractWindowViewController {
 public:
     static void Fields(SlidedPopUp& self, engine::Visitor& visit);
 
-    void OnLate(float) override;  // follows the finger
-
 protected:
+    /// A page was made from its template, when it came near: the place to put into it what code knows.
+    virtual void OnPageMade([[maybe_unused]] int id, [[maybe_unused]] engine::Node& page) {}
     virtual void RequestButtonSound() = 0;
     /// Both count from 1. A page that only returned to its place comes from itself.
     virtual void SendOnBoardingStep(int stepNumber, int fromPage) = 0;
@@ -49,30 +47,18 @@ protected:
 
     void OnInit() override;
     void OnSubscribe() override;
-    void OnOrientationChanged(QuellScreenOrientation) override;
     void ShowLogic(const Callback& onComplete) override;
 
 private:
-    void BuildPages();
-    void ShowDots();
-    void ShowPage(int page);
-    float PlaceOf(int page) const;
     void Turn(int pages);
-    void MoveTo(int page, int from);
+    void OnTurned(int page, int from);
+    void ShowButton();
 
     engine::Ref<QuellAnimatedButton> _activeButton;
     std::string _nextTextKey, _okTextKey;  // of the button; the second on the last page
-    engine::Ref<engine::ScrollView> _slides;
-    engine::Ref<engine::Node> _pageActiveDot, _notActiveDot;
+    engine::Ref<Pager> _slides;
 
     std::shared_ptr<const SlidedPages> _pages;
-    std::map<int, engine::Ref<engine::Node>> _activePages;  // by id
-    int _slidesCount = 1;
-    int _currentSlideIndex = 0;
-    engine::Tween _scrollAnimation;
-    bool _isDragged = false;
-    bool _isAborted = false;  // the finger caught a page on its way
-    float _dragStart = 0;
 };
 
 /// The base of a feature's onboarding. T is PagesSettings or derives from it.

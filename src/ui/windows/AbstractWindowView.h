@@ -1,13 +1,13 @@
 #pragma once
 
-#include "engine/draw/CanvasGroup.h"
-#include "engine/input/TouchReceiver.h"
-#include "ui/windows/WindowContract.h"
+#include "ui/windows/WindowRoot.h"
+
+#include <utility>
 
 namespace ui {
 
 /// What is drawn of a window whose controller is an object of its own.
-class AbstractWindowView : public engine::Component {
+class AbstractWindowView : public WindowRoot {
 public:
     static void Fields(AbstractWindowView& self, engine::Visitor& visit);
 
@@ -15,12 +15,12 @@ public:
     QuellScreenOrientation Orientation() const { return _orientation; }
 
     /// Once, right after it was made.
-    virtual void Init();
-    virtual void Show(bool playAnimation, Callback onComplete);
-    virtual void Hide(bool playAnimation, Callback onComplete);
-    void Subscribe();  // takes touches
+    virtual void Init() { PrepareRoot(); }
+    void Show(bool playAnimation, Callback onComplete) { ShowRoot(playAnimation, {}, std::move(onComplete)); }
+    void Hide(bool playAnimation, Callback onComplete) { HideRoot(playAnimation, std::move(onComplete)); }
+    void Subscribe() { SetRootTouchable(true); }  // takes touches
     void Unsubscribe();
-    virtual void OnOrientationChanged(QuellScreenOrientation orientation);
+    virtual void OnOrientationChanged(QuellScreenOrientation orientation) { TurnRoot(orientation); }
     void Unload();
 
     /// Runs when the view's object is destroyed, by whomever.
@@ -30,18 +30,9 @@ public:
 protected:
     virtual void OnUnsubscribe() {}
     virtual void OnUnload() {}
-    virtual void ShowLogic(const Callback& onComplete);
-    virtual void HideLogic(const Callback& onComplete);
 
 private:
-    WindowTraits _traits;
     QuellScreenOrientation _orientation = QuellScreenOrientation::Everything;
-
-    engine::Ref<engine::CanvasGroup> _canvasGroup;
-    engine::Ref<engine::TouchReceiver> _receiver;
-    IShowAnimation* _showAnimation = nullptr;  // on this same node
-    IHideAnimation* _hideAnimation = nullptr;
-    bool _isShown = false;
     Callback _finalizeCallback;
 };
 

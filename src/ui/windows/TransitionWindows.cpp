@@ -14,10 +14,10 @@ void FadeCover(engine::Graphic* cover,
     const engine::Curve& curve,
     bool staysAtEnd) {
     if (!cover) return;
-    engine::KillTagged(cover);  // one that is still fading gets its own alpha back first
+    engine::KillTagged(cover);         // one that is still fading gets its own alpha back first
+    cover->GetNode().SetActive(true);  // only now does it have its theme's color
     const float alpha = cover->Color.A;
     const bool isForward = type == QuellTransitionType::Forward;
-    cover->GetNode().SetActive(true);
     if (isForward) cover->SetColor(cover->Color.WithAlpha(0));
     engine::Fade(*cover, isForward ? alpha : 0, duration)
         .Ease(curve)
@@ -83,7 +83,10 @@ void ModalWindowBehaviour::PlayModalContentBlackout(
 }
 
 void ModalWindowBehaviour::SetMask(bool isOn) {
-    if (auto* mask = _mask.Get()) mask->SetEnabled(isOn);
+    auto* mask = _mask.Get();
+    if (!mask) return;
+    mask->SetEnabled(isOn);
+    mask->Get<engine::Graphic>()->SetEnabled(isOn);  // its shape: without the mask it would be drawn
 }
 
 void ModalWindowBehaviour::OnDisable() {

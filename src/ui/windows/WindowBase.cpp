@@ -27,7 +27,7 @@ void WindowBase::Subscribe() {
     _isSubscribed = true;
     TakeTouches();
     SetTouchable(true);
-    _manager->SetOnEscape({});
+    _manager->SetOnEscape(BackKeyAction());
     OnSubscribe();  // the last step: it may open another window over this one
 }
 

@@ -32,6 +32,8 @@ protected:
     virtual void OnLanguageChanged(const std::string&) {}
     virtual void OnOrientationChanged(QuellScreenOrientation) {}
     virtual void OnUnload() {}
+    /// What the back key does, unless OnSubscribe says something else. None: a step back.
+    virtual Callback BackKeyAction() { return {}; }
 
     IWindowsManager& Manager() const { return *_manager; }
     core::LocalizationController* Localization() const { return _localization; }

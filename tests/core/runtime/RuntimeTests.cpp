@@ -122,5 +122,14 @@ TEST(DateNumbers, AreTheDigitsOfTheDate) {
     }
 }
 
+TEST(DateNumbers, AnEveningStaysTheSameEveningInEveryTimeZone) {
+    engine::TestApp app;
+    const engine::Date evening = engine::Date::Of(2026, 8, 14, 21, 30, 5, engine::DateKind::Local);
+    EXPECT_EQ(ToLocalSeconds(evening), 1786743005);
+    app.Time().Offset = engine::Duration::Hours(9);
+    EXPECT_EQ(FromLocalSeconds(1786743005), evening);
+    EXPECT_EQ(FromLocalSeconds(-1).Format("yyyy-MM-dd HH:mm:ss"), "1969-12-31 23:59:59");
+}
+
 }  // namespace
 }  // namespace core

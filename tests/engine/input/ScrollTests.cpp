@@ -191,6 +191,73 @@ TEST_F(ScrollTest, AMirroredWindowScrollsAndIsTappedWhereItIsSeen) {
     EXPECT_GT(list.Position().X, 0.1f);
 }
 
+/// A row of two pages; on the first a list, and in it a row of its own.
+class NestedScrollTest : public testing::Test {
+protected:
+    NestedScrollTest() {
+        const auto scroll =
+            [](const char* name, const char* size, const char* directions, std::string inner) {
+                return "<Node name='" + std::string(name) +
+                       "'><Rect anchors='0.5 1 0.5 1' pivot='0.5 1' size='" + size +
+                       "'/><TouchArea/><ScrollView content='content' inertia='false' " + directions +
+                       "/><Node name='content'><Rect anchors='0 1 0 1' pivot='0 1' size='900 2000'/>" +
+                       inner + "</Node></Node>";
+            };
+        const std::string sideways = "horizontal='true' vertical='false'";
+        const std::string text =
+            "<Node name='root'><CanvasScaler/>" +
+            scroll("pages",
+                "300 400",
+                sideways.c_str(),
+                scroll("list", "300 400", "", scroll("row", "300 100", sideways.c_str(), ""))) +
+            "</Node>";
+        _root = Instantiate(**ReadTemplate(text, "test"));
+        for (auto* rect : _root->AllBelow<Rect>()) {
+            if (rect->GetNode().Name != "content" && rect->GetNode().Name != "pages") {
+                rect->Anchors = {{0, 1}, {0, 1}};
+                rect->Pivot = {0, 1};
+            }
+        }
+        _app.Step();
+    }
+    /// How far each has gone: pages to the left, list up, row to the left.
+    std::string Gone() const {
+        std::string gone;
+        for (auto* view : _root->AllBelow<ScrollView>()) {
+            const Vec2 at = view->Content->Pos;
+            gone += view->GetNode().Name + (at.X < -5 ? "<" : at.Y > 5 ? "^" : "-") + " ";
+            view->Content->Pos = {};
+        }
+        return gone;
+    }
+
+    TestApp _app;
+    Ref<Node> _root;
+};
+
+TEST_F(NestedScrollTest, ADragAcrossBelongsToTheListAround) {
+    const Vec2 onRow{187, 780}, onList{187, 600};
+    const struct {
+        const char* Name;
+        Vec2 From, Way;
+        const char* Gone;
+    } cases[] = {
+        {"along the row", onRow, {-80, 20}, "pages- list- row< "},
+        {"up, begun on the row", onRow, {-20, 80}, "pages- list^ row- "},
+        {"sideways, begun on the list", onList, {-80, 20}, "pages< list- row- "},
+        {"up on the list", onList, {-20, 80}, "pages- list^ row- "},
+        {"down, where the list is at its top already", onList, {-80, -300}, "pages- list- row- "},
+    };
+    for (const auto& [name, from, way, gone] : cases) {
+        _app.Drag(from, from + way);
+        EXPECT_EQ(Gone(), gone) << name;
+        _app.Run(0.6);
+    }
+    _root->Find("pages")->Get<ScrollView>()->SetEnabled(false);
+    _app.Drag(onList, onList + Vec2{-80, 40});
+    EXPECT_EQ(Gone(), "pages- list^ row- ") << "nobody else wants it";
+}
+
 TEST(Sliders, FollowTheFinger) {
     TestApp app;
     Node& root =

@@ -29,7 +29,6 @@ protected:
     explicit MeHubTest(const std::string& device = "phone") : WindowsTest({.Device = device}) {
         engine::Types().Add<TestPane>("TestPane");
         _pane = *engine::ReadTemplate("<Node name='pane'><Rect/><TestPane/></Node>", "pane.xml");
-        _entry = engine::FindTemplate("hub/entry");
     }
     MeWindowElementsSettings GetElementsSettings(MeWindowController&) override { return _elements; }
     void OnTabBarClick(TabBarButtonType type) override { Tell(std::string(engine::NameOf(type)))(); }
@@ -39,8 +38,7 @@ protected:
     /// Its name is its text key; a letter gives it a pane that is told of by that letter.
     MeWindowElementSettingsBase& Add(const std::string& name, int group, int order, char pane = 0) {
         auto element = std::make_shared<MeWindowElementSettingsBase>();
-        element->ControlTemplate = _entry;
-        element->LocalizationKeyTitle = name;
+        element->TextKey = name;
         element->GroupId = group;
         element->GroupOrder = order;
         if (pane) {
@@ -77,7 +75,7 @@ protected:
         return cards;
     }
 
-    std::shared_ptr<const engine::Template> _pane, _entry;
+    std::shared_ptr<const engine::Template> _pane;
     MeWindowElementsSettings _elements;
 };
 
@@ -88,16 +86,20 @@ protected:
 
 TEST_F(MeHubTest, GroupsAreCardsWithLinesBetweenWhatIsThere) {
     bool hasQuestions = false;
+    int news = 0;
     Add("awards", 0, 0);
-    Add("about", 2, 4);
+    Add("about", 2, 4).NewsCount = [&] { return news; };
     Add("help", 2, 0);
-    Add("questions", 2, 2).GetControlAvailabilityFunc = [&] { return hasQuestions; };
-    Add("late", 3, 0).GetControlAvailabilityFunc = [&] { return hasQuestions; };
+    Add("questions", 2, 2).IsAvailable = [&] { return hasQuestions; };
+    Add("late", 3, 0).IsAvailable = [&] { return hasQuestions; };
     Open();
     EXPECT_EQ(Cards(), "[awards][help|about]");
     hasQuestions = true;
+    news = 3;
     RequestUpdate.Raise();
+    _app.Step();
     EXPECT_EQ(Cards(), "[awards][help|questions|about][late]");
+    EXPECT_EQ(TextOf("about/badge/text"), "3");
 }
 
 TEST_F(MeHubTest, OnAPhoneAPaneSlidesOverTheEntriesAndTheBackKeyClosesIt) {
@@ -136,10 +138,15 @@ TEST_F(MeHubOnTabletTest, TheChosenPaneStandsBesideTheEntries) {
     EXPECT_EQ(TakeStory(), "au a- b+ bs help");
     _manager->Open<NoteWindow>("restart_popup_body");
     _app.Run(1);
-    EXPECT_EQ(TakeStory(), "bu");
+    EXPECT_EQ(TakeStory(), "bu b-") << "the window is gone for now, and its pane with it";
     _manager->Back(nullptr);
     _app.Run(0.5);
-    EXPECT_EQ(TakeStory(), "bs") << "it was only covered";
+    EXPECT_EQ(TakeStory(), "b+ bs");
+    _manager->Open<NoteWindow>("restart_popup_body", {.IsPopup = true});
+    _app.Run(0.5);
+    _manager->Back(nullptr);
+    _app.Run(0.5);
+    EXPECT_EQ(TakeStory(), "bu bs") << "it was only covered";
     const float narrow = engine::RectOf(*engine::FindShown("safe/body/entries")).Width();
     _app.Device().Turn();
     _app.Step();
@@ -154,7 +161,7 @@ TEST_F(MeHubOnTabletTest, TheChosenPaneStandsBesideTheEntries) {
     Add("awards", 1, 0);
     TakeStory();
     Open();
-    EXPECT_EQ(TakeStory(), "b- ax bx") << "opened again it asks for its entries anew";
+    EXPECT_EQ(TakeStory(), "ax bx") << "opened again it asks for its entries anew";
     EXPECT_EQ(Cards(), "[awards]");
 }
 

@@ -31,8 +31,9 @@ protected:
     static std::string Look() {
         const engine::Node& slides = *engine::FindShown("panel/slides");
         std::string page = "none";
-        for (const auto& node : slides.Find("pages")->Children()) {
-            if (std::abs(engine::MiddleOf(*node).X - engine::MiddleOf(slides).X) < 0.5f) page = node->Name;
+        for (const auto& place : slides.Find("pages")->Children()) {
+            if (std::abs(engine::MiddleOf(*place).X - engine::MiddleOf(slides).X) > 0.5f) continue;
+            page = place->Children().front()->Name;
         }
         std::string dots;
         if (const engine::Node* row = engine::FindShown("panel/dots")) {
@@ -60,6 +61,12 @@ TEST_F(OnboardingTest, PagesTurnByButtonFingerAndBackKey) {
     _app.Back();
     _app.Run(0.5);
     EXPECT_EQ(Look(), "release O.. Continue") << "the back key never closes it";
+    const engine::Node& lastDot = *engine::FindShown("panel/dots")->Children().back();
+    _app.Tap(engine::MiddleOf(lastDot));
+    _app.Run(0.5);
+    EXPECT_EQ(Look(), "hint ..O Done") << "a dot leads to its page";
+    _app.Tap(engine::MiddleOf(*engine::FindShown("panel/dots")->Children().front()));
+    _app.Run(0.5);
     Press();
     Press();
     Press();

@@ -1,12 +1,13 @@
-#include "screens/kit/NavBarController.h"
+#include "ui/kit/NavBarController.h"
+
+#include "engine/assets/Assets.h"
 
 #include <algorithm>
 #include <utility>
 
-namespace screens {
+namespace ui {
 
 void NavBarController::Fields(NavBarController& self, engine::Visitor& visit) {
-    visit("button", self._button);
     visit("buttons", self._buttons);
     visit("left", self._left);
     visit("right", self._right);
@@ -16,7 +17,7 @@ void NavBarController::Fields(NavBarController& self, engine::Visitor& visit) {
 
 void NavBarController::ButtonLook::Fields(ButtonLook& self, engine::Visitor& visit) {
     visit("type", self.Type);
-    visit("icon", self.Icon);
+    visit("button", self.Button);
 }
 
 void NavBarController::SetButtons(
@@ -32,11 +33,10 @@ void NavBarController::AddButton(engine::Node& side, NavBarButtonType type) {
     const auto look = std::find_if(
         _buttons.begin(), _buttons.end(), [type](const ButtonLook& each) { return each.Type == type; });
     if (look == _buttons.end()) return;
-    engine::Node& node = engine::Instantiate(*_button, &side);
+    engine::Node& node = engine::Instantiate(*look->Button, &side);
     node.Name = engine::NameOf(type);
     if (&side == &_right->GetNode()) node.SetFirst();  // rows run from left to right
-    auto& button = *node.Get<ui::QuellAnimatedButton>();
-    button.SetIcon(look->Icon);
+    auto& button = *node.Get<QuellAnimatedButton>();
     button.SetInteractable(_isInteractable);
     button.OnClick.Add(*this, [this, type] {
         if (const auto onClick = _onClick) onClick(type);
@@ -45,7 +45,7 @@ void NavBarController::AddButton(engine::Node& side, NavBarButtonType type) {
 
 void NavBarController::SetIsInteractable(bool isInteractable) {
     _isInteractable = isInteractable;
-    for (auto* button : GetNode().AllBelow<ui::QuellAnimatedButton>()) {
+    for (auto* button : GetNode().AllBelow<QuellAnimatedButton>()) {
         button->SetInteractable(isInteractable);
     }
 }
@@ -60,4 +60,4 @@ void NavBarController::OnLate(float) {
     engine::RectOf(_title->GetNode()).SetWidth(Get<engine::Rect>()->Width() - 2 * beside);
 }
 
-}  // namespace screens
+}  // namespace ui

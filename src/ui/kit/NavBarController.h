@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/localization/LocalizedSdfTextField.h"
-#include "engine/draw/Sprite.h"
 #include "engine/layout/Rect.h"
 #include "engine/scene/Template.h"
 #include "ui/kit/QuellAnimatedButton.h"
@@ -11,18 +10,23 @@
 #include <string>
 #include <vector>
 
-namespace screens {
+namespace ui {
 
 /// What a window can ask its navigation bar for.
-enum class NavBarButtonType { LeftArrowBack, Settings };
+enum class NavBarButtonType { LeftArrowBack, Settings, TrophyRoom, DoneText };
 constexpr auto Names(NavBarButtonType) {
     using enum NavBarButtonType;
-    return std::array{engine::Named{LeftArrowBack, "leftArrowBack"}, engine::Named{Settings, "settings"}};
+    return std::array{
+        engine::Named{LeftArrowBack, "leftArrowBack"},
+        engine::Named{Settings, "settings"},
+        engine::Named{TrophyRoom, "trophyRoom"},
+        engine::Named{DoneText, "doneText"},
+    };
 }
 
 /// The strip at the top of a full window: a title in the middle, buttons on both sides. It only tells which
-/// button was tapped; what that means is the window's affair. From screens/kit/nav_bar, which knows what each
-/// button looks like.
+/// button was tapped; what that means is the window's affair. From kit/nav_bar, which knows what each button
+/// looks like.
 class NavBarController final : public engine::Component {
 public:
     using Needs = engine::With<engine::Rect>;
@@ -49,11 +53,10 @@ private:
         static void Fields(ButtonLook& self, engine::Visitor& visit);
 
         NavBarButtonType Type = NavBarButtonType::LeftArrowBack;
-        std::shared_ptr<const engine::Sprite> Icon;
+        std::shared_ptr<const engine::Template> Button;
     };
     void AddButton(engine::Node& side, NavBarButtonType type);
 
-    std::shared_ptr<const engine::Template> _button;
     std::vector<ButtonLook> _buttons;
     engine::Ref<engine::Rect> _left, _right;  // a row each, as wide as its buttons
     engine::Ref<core::LocalizedSdfTextField> _title;
@@ -63,4 +66,4 @@ private:
     std::function<void(NavBarButtonType)> _onClick;
 };
 
-}  // namespace screens
+}  // namespace ui

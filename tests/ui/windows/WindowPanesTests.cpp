@@ -1,19 +1,17 @@
 #include "engine/data/Types.h"
 #include "engine/tween/Tween.h"
-#include "screens/ScreenTest.h"
-#include "screens/kit/AbstractWindowControllerWithContent.h"
+#include "tests/ui/popups/WindowsTest.h"
+#include "ui/windows/AbstractWindowControllerWithContent.h"
 
-#include <gtest/gtest.h>
-
-namespace screens {
+namespace ui {
 namespace {
 
 std::string story;
 
 /// Takes half a second to appear.
-class SlowView final : public ui::AbstractWindowView, public ui::IShowAnimation {
+class SlowView final : public AbstractWindowView, public IShowAnimation {
 public:
-    void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override {
+    void PlayShow(Callback showLogic, Callback onComplete) override {
         showLogic();
         engine::After(*this, 0.5f, std::move(onComplete));
     }
@@ -44,18 +42,19 @@ protected:
     }
 };
 
-TEST(WindowPanes, HearOfTheWindowsLifeInTheirOrder) {
-    ScreenApp app;
+class WindowPanesTest : public WindowsTest {};
+
+TEST_F(WindowPanesTest, HearOfTheWindowsLifeInTheirOrder) {
     engine::Types().Add<SlowView>("SlowView");
-    engine::Node& view = app.Windows->GetNode().Add("panes");
+    engine::Node& view = _manager->GetNode().Add("panes");
     PanesWindow window;
-    window.Init(*app.Windows, view.Add<SlowView>(), nullptr);
+    window.Init(*_manager, view.Add<SlowView>(), nullptr);
     view.Get<SlowView>()->Init();
     const auto told = [] { return std::exchange(story, {}); };
 
     window.Show(true, [&] { window.Subscribe(); });
     EXPECT_EQ(told(), "show1 show2 ");
-    app.App.Run(0.6);
+    _app.Run(0.6);
     EXPECT_EQ(told(), "subscribe1 subscribe2 ") << "once the window stands";
     window.Unsubscribe();
     window.Hide(false, false, {});
@@ -66,4 +65,4 @@ TEST(WindowPanes, HearOfTheWindowsLifeInTheirOrder) {
 }
 
 }  // namespace
-}  // namespace screens
+}  // namespace ui

@@ -1,31 +1,29 @@
-#include "screens/ScreenTest.h"
-#include "screens/kit/NavBarController.h"
+#include "tests/ui/kit/KitTest.h"
+#include "ui/kit/NavBarController.h"
 
-#include <gtest/gtest.h>
-
-namespace screens {
+namespace ui {
 namespace {
 
 using enum NavBarButtonType;
 
-TEST(NavBar, TellsItsWindowWhichButtonWasTapped) {
-    ScreenApp app;
-    auto& bar = *engine::Instantiate(*engine::FindTemplate("screens/kit/nav_bar"), &app.Windows->GetNode())
-                     .Get<NavBarController>();
+class NavBarTest : public KitTest {};
+
+TEST_F(NavBarTest, TellsItsWindowWhichButtonWasTapped) {
+    auto& bar = Make<NavBarController>("kit/nav_bar");
     bar.SetTitleKey("game_screen_hint");
     bar.SetIsInteractable(false);
     bar.SetButtons({LeftArrowBack}, {Settings, LeftArrowBack});
     std::string told;
     bar.Subscribe([&](NavBarButtonType type) { told += std::string(engine::NameOf(type)) + " "; });
     bar.Subscribe([&](NavBarButtonType) { told += "wrong "; });
-    app.App.Step();
-    app.App.Tap("left/leftArrowBack");
+    _app.Step();
+    _app.Tap("left/leftArrowBack");
     EXPECT_EQ(told, "") << "new buttons are as dead as the bar";
 
     bar.SetIsInteractable(true);
-    app.App.Tap("left/leftArrowBack");
-    app.App.Tap("right/settings");
-    app.App.Tap("right/leftArrowBack");
+    _app.Tap("left/leftArrowBack");
+    _app.Tap("right/settings");
+    _app.Tap("right/leftArrowBack");
     EXPECT_EQ(told, "leftArrowBack settings leftArrowBack ");
     EXPECT_GT(engine::MiddleOf(*engine::FindShown("right/settings")).X,
         engine::MiddleOf(*engine::FindShown("right/leftArrowBack")).X)
@@ -34,9 +32,9 @@ TEST(NavBar, TellsItsWindowWhichButtonWasTapped) {
     EXPECT_FLOAT_EQ(engine::RectOf(title).Width(), 375 - 2 * (8 + 44 + 4 + 44)) << "it stays in the middle";
 
     bar.Unsubscribe();
-    app.App.Tap("left/leftArrowBack");
+    _app.Tap("left/leftArrowBack");
     EXPECT_EQ(told, "leftArrowBack settings leftArrowBack ");
 }
 
 }  // namespace
-}  // namespace screens
+}  // namespace ui

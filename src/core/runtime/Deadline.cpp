@@ -1,0 +1,62 @@
+#include "core/runtime/Deadline.h"
+
+#include "engine/base/Clock.h"
+#include "engine/device/Device.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace core {
+
+namespace {
+
+// Seconds until it looks at the clock again: somebody may turn it while the game runs.
+constexpr double LongestWait = 10;
+
+}  // namespace
+
+ServerClock::ServerClock(engine::Date toldNow) : _reading(Reading{toldNow, engine::Clock().Real()}) {}
+
+engine::Date ServerClock::UtcNow() const {
+    if (!_reading) return engine::Clock().UtcNow();
+    return _reading->Told + engine::Duration::Seconds(engine::Clock().Real() - _reading->Real);
+}
+
+void Deadline::Start(engine::Date end, std::function<void()> onReached, ServerClock clock) {
+    Stop();
+    _end = end;
+    _clock = clock;
+    _onReached = std::move(onReached);
+    // Back from the background, it looks at once.
+    engine::Device().Pause.Add(*this, [this](bool isPaused) {
+        if (!isPaused) Wait();
+    });
+    Wait();
+}
+
+void Deadline::Stop() {
+    _wait.Stop();
+    engine::Device().Pause.RemoveAll(*this);
+    _onReached = {};
+}
+
+engine::Duration Deadline::Left() const {
+    return std::max(_end - _clock.UtcNow(), engine::Duration{});
+}
+
+void Deadline::Wait() {
+    _wait.Stop();
+    _wait = engine::Run(*this, [this]() -> engine::Routine {
+        co_await engine::NextFrame();
+        while (Left().Ticks > 0) {
+            co_await engine::RealSeconds(static_cast<float>(std::min(Left().TotalSeconds(), LongestWait)));
+        }
+        // What it calls may start it anew, or end its owner.
+        const auto onReached = std::exchange(_onReached, {});
+        engine::Device().Pause.RemoveAll(*this);
+        _wait = {};
+        if (onReached) onReached();
+    });
+}
+
+}  // namespace core

@@ -1,0 +1,56 @@
+#include "ui/gallery/PagesGallery.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
+
+namespace ui {
+
+// ---- Entries
+
+void SoundsPage::OnInit() {
+    Cards().Tapped.Add(*this, &SoundsPage::OnTap);
+    Cards().Row("sound").SetIsOn(true);
+    Cards().Row("language").SetValue("English");
+    Cards().Row("messages").SetBadge(2);
+}
+
+void SoundsPage::OnTap(const std::string& entry) {
+    if (entry == "sound") Cards().Row("music").SetIsInteractable(Cards().Row("sound").IsOn());
+    if (entry == "messages") OpenPage<ListsPage>(Manager());
+}
+
+// ---- Lists
+
+int GalleryRows::KindOf(int row) const {
+    return row % 12 == 0 ? 0 : row % 5 == 4 ? 2 : 1;  // a heading, a long text, a row
+}
+
+void GalleryRows::FillRow(int row, engine::Node& node) {
+    const std::string number = engine::Format("{0}", row + 1);
+    if (auto* entry = node.Get<EntryRow>()) return entry->SetValue(number);
+    node.Below<core::LocalizedSdfTextField>()->SetText(number);
+}
+
+void GalleryLists::Fields(GalleryLists& self, engine::Visitor& visit) {
+    visit("list", self._list);
+    visit("segments", self._segments);
+    visit("pager", self._pager);
+}
+
+void GalleryLists::OnInit(const std::any&) {
+    const auto* texts = core::ProjectContext::GetInstance<core::LocalizationController>();
+    _segments->Init(
+        {{texts->GetValueByKey("settings_sound"), ""}, {texts->GetValueByKey("settings_music"), "2"}},
+        [this](int index) {
+            _segments->SelectControl(index, true);
+            _pager->TurnTo(index);
+        });
+    _pager->Turned.Add(*this, [this](int page, int) { _segments->SelectControl(page, true); });
+    _pager->SetPages(2, [this](int, engine::Node& page) {
+        engine::Instantiate(*_list, &page).Get<RecyclingList>()->SetSource(&_rows);
+    });
+}
+
+}  // namespace ui

@@ -1,0 +1,85 @@
+#include "ui/kit/Countdown.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "engine/base/Format.h"
+
+#include <algorithm>
+#include <cmath>
+#include <iterator>
+#include <utility>
+
+namespace ui {
+
+namespace {
+
+struct UnitPair {
+    std::int64_t Seconds;  // from this much on
+    const char *Large, *Small;
+    int (engine::Duration::*LargePart)() const;
+    int (engine::Duration::*SmallPart)() const;
+    double SmallSeconds;
+};
+constexpr UnitPair pairs[] = {
+    {86400, "d", "h", &engine::Duration::Days, &engine::Duration::Hours, 3600},
+    {3600, "h", "m", &engine::Duration::Hours, &engine::Duration::Minutes, 60},
+    {0, "m", "s", &engine::Duration::Minutes, &engine::Duration::Seconds, 1},
+};
+
+const UnitPair& PairFor(engine::Duration left) {
+    return *std::find_if(std::begin(pairs), std::end(pairs) - 1, [left](const UnitPair& pair) {
+        return left.Ticks >= pair.Seconds * engine::Duration::PerSecond;
+    });
+}
+
+}  // namespace
+
+std::string CountdownText(
+    engine::Duration left, const core::LocalizationController& texts, const std::string& unitKeys) {
+    if (left.Ticks < 0) return {};
+    const UnitPair& pair = PairFor(left);
+    return engine::Format("{0}{1} {2:00}{3}",
+        (left.*pair.LargePart)(),
+        texts.GetValueByKey(unitKeys + pair.Large),
+        (left.*pair.SmallPart)(),
+        texts.GetValueByKey(unitKeys + pair.Small));
+}
+
+void Countdown::Fields(Countdown& self, engine::Visitor& visit) {
+    visit("unitKeys", self._unitKeys);
+}
+
+void Countdown::Follow(const core::Deadline& deadline) {
+    _deadline = deadline;
+    if (Effective()) OnEnable();
+}
+
+void Countdown::OnCreate() {
+    Get<core::LocalizedSdfTextField>()->Changed.Add(*this, &Countdown::Refresh);  // another language
+}
+
+void Countdown::OnEnable() {
+    _ticks.Stop();
+    _ticks = engine::Run(*this, [this]() -> engine::Routine {
+        while (_deadline) {
+            Refresh();
+            // Just behind the moment at which the text changes. Somebody may turn the clock before that.
+            const engine::Duration left = _deadline->Left();
+            const double step = PairFor(left).SmallSeconds;
+            const double untilChange =
+                left.Ticks > 0 ? std::fmod(left.TotalSeconds(), step) + 0.001 : 1;  // it may start anew
+            co_await engine::RealSeconds(static_cast<float>(std::min(untilChange, 10.0)));
+        }
+    });
+}
+
+void Countdown::Refresh() {
+    const auto* texts = core::ProjectContext::GetInstance<core::LocalizationController>();
+    if (!_deadline || !texts) return;
+    std::string text = CountdownText(_deadline->Left(), *texts, _unitKeys);
+    if (text == _shown) return;
+    _shown = std::move(text);
+    Get<core::LocalizedSdfTextField>()->SetText(_shown);
+}
+
+}  // namespace ui

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "core/runtime/Deadline.h"
+
+#include <string>
+
+namespace core {
+class LocalizationController;
+}
+
+namespace ui {
+
+/// Makes the label beside it show how much time a deadline has left, by its two largest units: "2d 05h",
+/// "18h 40m", "7m 30s", at the end "0m 00s". From kit/countdown, or beside any label:
+///   <Countdown/>            _countdown->Follow(_end);
+class Countdown final : public engine::Component {
+public:
+    using Needs = engine::With<core::LocalizedSdfTextField>;
+    static void Fields(Countdown& self, engine::Visitor& visit);
+
+    /// It may be started anew later, and end before the label does.
+    void Follow(const core::Deadline& deadline);
+
+    void OnCreate() override;
+    void OnEnable() override;
+
+private:
+    void Refresh();
+
+    std::string _unitKeys = "um_timer_";  // texts of the units: this and d, h, m or s
+    engine::Ref<const core::Deadline> _deadline;
+    std::string _shown;
+    engine::RoutineHandle _ticks;
+};
+
+/// The same as a text, in reading order. Nothing for a negative time.
+std::string CountdownText(engine::Duration left,
+    const core::LocalizationController& texts,
+    const std::string& unitKeys = "um_timer_");
+
+}  // namespace ui

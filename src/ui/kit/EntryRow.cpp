@@ -1,0 +1,103 @@
+#include "ui/kit/EntryRow.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
+#include "ui/themes/ThemeManager.h"
+
+namespace ui {
+
+namespace {
+
+constexpr float TextWithIcon = 66, TextAlone = 16;  // from the row's edge
+
+void ShowText(core::LocalizedSdfTextField& field, const std::string& key) {
+    field.GetNode().SetActive(!key.empty());
+    if (!key.empty()) field.SetKey(key);
+}
+
+}  // namespace
+
+void EntryLook::Fields(EntryLook& self, engine::Visitor& visit) {
+    visit("icon", self.Icon);
+    visit("iconBackgroundColor", self.IconBackgroundColor);
+    visit("textKey", self.TextKey);
+    visit("subtitleKey", self.SubtitleKey);
+}
+
+void EntryRow::Fields(EntryRow& self, engine::Visitor& visit) {
+    EntryLook::Fields(self._look, visit);
+    visit("button", self._button);
+    visit("iconImage", self._iconImage);
+    visit("iconBackground", self._iconBackground);
+    visit("text", self._text);
+    visit("subtitle", self._subtitle);
+    visit("value", self._value);
+    visit("badge", self._badge);
+    visit("dot", self._dot);
+    visit("switch", self._switch);
+    visit("chevron", self._chevron);
+    visit("line", self._line);
+}
+
+void EntryRow::OnCreate() {
+    SetLook(_look);
+    _button->OnClick.Add(*this, &EntryRow::Press);
+    if (_switch) _switch->OnClick.Add(*this, [this] { OnClick.Raise(); });
+    Themes().OnThemeChanged.Add(*this, &EntryRow::PaintBadge);
+    PaintBadge();
+}
+
+void EntryRow::SetLook(const EntryLook& look) {
+    _look = look;
+    _iconBackground->GetNode().SetActive(look.Icon != nullptr);
+    _iconImage->SetSprite(look.Icon);
+    _iconBackground->SetColor(look.IconBackgroundColor);
+    ShowText(*_text, look.TextKey);
+    ShowText(*_subtitle, look.SubtitleKey);
+    _line->SetOffsets({look.Icon ? TextWithIcon : TextAlone, -0.5f}, {0, 0.5f});
+}
+
+void EntryRow::SetValue(const std::string& text) {
+    _value->GetNode().SetActive(!text.empty());
+    _value->SetText(text);
+}
+
+void EntryRow::SetBadge(int count) {
+    _badge->GetNode().SetActive(count > 0);
+    _dot->SetActive(count < 0);
+    if (count > 0) _badge->Show(engine::Format("{0}", count));
+}
+
+void EntryRow::PaintBadge() {
+    const auto color = [](const char* key) {
+        return Themes().GetColor(key).value_or(engine::Color::Clear());
+    };
+    _badge->Paint(color("me_window_button_badge_color"), color("white"));
+}
+
+void EntryRow::SetIsInteractable(bool isInteractable) {
+    _button->SetInteractable(isInteractable);
+    if (_switch) _switch->SetInteractable(isInteractable);
+}
+
+void EntryRow::SetIsSelected(bool isSelected) {
+    _button->Colors.Normal.A = isSelected ? 1 : 0;
+    _button->OnState(_button->State(), true);
+}
+
+void EntryRow::Press() {
+    if (!_switch) return OnClick.Raise();
+    engine::PointerEvent tap;
+    _switch->OnPointerClick(tap);  // as if the switch itself had been tapped
+}
+
+void EntryRow::OnLate(float) {
+    bool isBelowRow = false;
+    for (const auto& other : GetNode().Parent()->Children()) {
+        if (other.get() == &GetNode()) break;
+        if (other->Active()) isBelowRow = other->Get<EntryRow>() != nullptr;
+    }
+    _line->GetNode().SetActive(isBelowRow);
+}
+
+}  // namespace ui

@@ -1,0 +1,140 @@
+#include "ui/kit/Pager.h"
+
+#include "core/runtime/Delays.h"
+#include "engine/input/Button.h"
+#include "engine/scene/Clone.h"
+#include "engine/tween/Targets.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace ui {
+
+namespace {
+
+constexpr float SlideDuration = 0.33f;
+constexpr float ShortestSwipe = 5;  // units; less, and the page returns
+
+}  // namespace
+
+void Pager::Fields(Pager& self, engine::Visitor& visit) {
+    visit("dots", self._dots);
+}
+
+void Pager::SetPages(int count, MakePage make, int first) {
+    engine::Kill(_slide);
+    for (const Page& page : std::exchange(_pages, {})) {
+        if (page.Parent) engine::Destroy(*page.Parent);
+    }
+    _make = std::move(make);
+    _current = std::clamp(first, 0, std::max(count - 1, 0));
+    // The row is as many viewports wide as it has pages, whatever the device.
+    const auto width = static_cast<float>(std::max(count, 1));
+    Row().Anchors.Max.X = width;
+    for (int i = 0; i < count; ++i) {
+        engine::Node& parent = Row().GetNode().Add("page");
+        const auto place = static_cast<float>(i);
+        parent.Add<engine::Rect>().Fill();
+        engine::RectOf(parent).Anchors = {{place / width, 0}, {(place + 1) / width, 1}};
+        _pages.push_back({parent});
+    }
+    if (count > 0) Make(_current);
+    ShowDots();
+    Place();
+    OnEnable();
+}
+
+void Pager::OnEnable() {
+    // The first picture doesn't wait for them.
+    core::DelayFrames(
+        *this, [this] { MakeNeighbours(); }, 2);
+}
+
+void Pager::Make(int page) {
+    if (page < 0 || page >= PageCount()) return;
+    Page& made = _pages[static_cast<std::size_t>(page)];
+    if (!std::exchange(made.IsMade, true)) _make(page, *made.Parent);
+}
+
+void Pager::MakeNeighbours() {
+    Make(_current + 1);
+    Make(_current - 1);
+}
+
+float Pager::PlaceOf(int page) const {
+    return -static_cast<float>(page) * Get<engine::Rect>()->Width();
+}
+
+void Pager::Place() {
+    engine::Kill(_slide);
+    Row().Pos.X = PlaceOf(_current);
+}
+
+// ---- Turning
+
+bool Pager::TurnTo(int page, bool isAnimated) {
+    if (page < 0 || page >= PageCount()) return false;
+    Make(page);
+    _current = page;
+    if (_dots) _dots->Find("active")->SetIndex(page);
+    engine::Kill(_slide);
+    if (!isAnimated) {
+        Place();
+        MakeNeighbours();
+        return true;
+    }
+    _slide = engine::MoveX(Row(), PlaceOf(page), SlideDuration).Unscaled().OnComplete([this] {
+        MakeNeighbours();
+    });
+    return true;
+}
+
+void Pager::TurnByPlayer(int page) {
+    const int from = _current;
+    if (TurnTo(page)) return Turned.Raise(page, from);
+    // Nothing lies behind the last page. One that was caught on its way there still arrives.
+    if (_isCaught && TurnTo(from)) Turned.Raise(from, from);
+}
+
+void Pager::OnBeginDrag(engine::PointerEvent&) {
+    _isPulled = Get<engine::ScrollView>()->IsDragged();  // not when it goes to the list around it
+    if (!_isPulled) return;
+    _isCaught = _slide.Playing();
+    engine::Kill(_slide);
+    _pullStart = Row().Pos.X;
+    MakeNeighbours();
+}
+
+void Pager::OnEndDrag(engine::PointerEvent&) {
+    if (!std::exchange(_isPulled, false)) return;
+    const float way = Row().Pos.X - _pullStart;
+    if (std::abs(way) >= ShortestSwipe) return TurnByPlayer(_current + (way > 0 ? -1 : 1));
+    TurnTo(_current);
+    if (_isCaught) Turned.Raise(_current, _current);
+}
+
+// ---- Dots
+
+void Pager::ShowDots() {
+    if (!_dots) return;
+    _dots->SetActive(PageCount() > 1);
+    engine::Node& active = *_dots->Find("active");
+    const auto follow = [this](engine::Node& dot) {
+        auto* button = dot.Get<engine::Button>();
+        button->OnClick.RemoveAll(*this);
+        button->OnClick.Add(*this, [this, &dot] { TurnByPlayer(dot.Index()); });
+    };
+    while (static_cast<int>(_dots->Children().size()) < PageCount()) {
+        engine::Clone(*_dots->Find("other"), _dots.Get());
+    }
+    active.SetIndex(0);
+    int place = 0;
+    for (const auto& dot : _dots->Children()) {
+        if (dot.get() != &active) follow(*dot);
+        dot->SetActive(place++ < PageCount());
+    }
+    active.SetIndex(_current);
+}
+
+}  // namespace ui

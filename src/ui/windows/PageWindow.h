@@ -1,0 +1,53 @@
+#pragma once
+
+#include "ui/kit/EntryCards.h"
+#include "ui/windows/AbstractWindowViewController.h"
+#include "ui/windows/PageFrame.h"
+
+#include <type_traits>
+#include <utility>
+
+namespace ui {
+
+/// Opens a page, whose template begins with kit/page. Over a screen it rises from below, on tablets as a
+/// panel; over another page it comes from the side, in the same panel.
+template <class Page>
+Page* OpenPage(IWindowsManager& windows) {
+    auto* page = windows.GetController<Page>();
+    return page ? windows.Open<Page>(PageOptions(windows, *page)) : nullptr;
+}
+template <TakesData Page>
+Page* OpenPage(IWindowsManager& windows, std::type_identity_t<typename Page::OpenData> data) {
+    auto* page = windows.GetController<Page>();
+    return page ? windows.Open<Page>(std::move(data), PageOptions(windows, *page)) : nullptr;
+}
+
+/// The base of all pages. Back, Done and the back key work by themselves, and a pane hears of the window's
+/// life. What its entries do, the page says in OnInit:
+///   Cards().Tapped.Add(*this, [this](const std::string& id) {
+///       if (id == "about") OpenPage<AboutPage>(Manager());
+///   });
+class PageWindow : public AbstractWindowViewController {
+public:
+    void OnCreate() override;
+
+protected:
+    PageFrame& Frame() const { return *Get<PageFrame>(); }
+    /// The rows that its template names.
+    EntryCards& Cards() const { return *Get<EntryCards>(); }
+
+    /// A button of the bar: the way back, Done, or one that the page has added.
+    virtual void OnBarButton(NavBarButtonType type);
+    Callback BackKeyAction() override;
+
+    void ShowLogic(const Callback& onComplete) override;
+    void HideLogic(const Callback& onComplete) override;
+
+private:
+    void SetTouchable(bool isTouchable) override;
+    void DestroyView() override;
+    void FollowOrientation() override;
+    void TellPane(void (IWindowContentController::*hook)());
+};
+
+}  // namespace ui

@@ -1,0 +1,74 @@
+#include "ui/kit/Countdown.h"
+
+#include "core/container/ProjectContext.h"
+#include "engine/base/Clock.h"
+#include "engine/text/Label.h"
+#include "tests/ui/kit/KitTest.h"
+
+namespace ui {
+namespace {
+
+using engine::Duration;
+
+class CountdownTest : public KitTest {
+protected:
+    core::LocalizationController& Texts() {
+        return *core::ProjectContext::GetInstance<core::LocalizationController>();
+    }
+};
+
+TEST_F(CountdownTest, ShowsTheTwoLargestUnits) {
+    const struct {
+        double Seconds;
+        const char* Text;
+    } cases[] = {
+        {2 * 86400 + 5 * 3600 + 59 * 60, "2d 05h"},
+        {86400, "1d 00h"},
+        {86399, "23h 59m"},
+        {3600, "1h 00m"},
+        {3599.9, "59m 59s"},
+        {7, "0m 07s"},
+        {0, "0m 00s"},
+        {-1, ""},
+    };
+    for (const auto& [seconds, text] : cases) {
+        EXPECT_EQ(CountdownText(Duration::Seconds(seconds), Texts()), text);
+    }
+    for (const char* language : {"de", "es", "pt", "zh", "ar"}) {
+        Texts().SetLanguage(language);
+        for (const double seconds : {90000.0, 4000.0, 90.0}) {
+            const std::string text = CountdownText(Duration::Seconds(seconds), Texts());
+            EXPECT_NE(text.back(), ' ') << language << ": " << text;
+            EXPECT_FALSE(std::isdigit(static_cast<unsigned char>(text.back()))) << language << ": " << text;
+        }
+    }
+}
+
+TEST_F(CountdownTest, FollowsItsDeadlineAndTheLanguage) {
+    auto& pill = Make<engine::Rect>("kit/countdown");
+    auto& countdown = *pill.GetNode().Below<Countdown>();
+    const engine::Label& label = *countdown.Get<engine::Label>();
+    core::Deadline end;
+    end.Start(engine::Clock().UtcNow() + Duration::Seconds(3661), {});
+    countdown.Follow(end);
+    EXPECT_EQ(label.Text, "1h 01m");
+    _app.Run(2);
+    EXPECT_EQ(label.Text, "1h 00m");
+    Texts().SetLanguage("de");
+    _app.Step();
+    EXPECT_EQ(label.Text, "1Std 00Min");
+    Texts().SetLanguage("en");
+    _app.Time().Advance(3600);
+    _app.Run(65);
+    EXPECT_EQ(label.Text, "0m 00s");
+    end.Start(engine::Clock().UtcNow() + Duration::Days(3), {});
+    _app.Run(1.1);
+    EXPECT_EQ(label.Text, "2d 23h") << "a deadline may be set anew";
+    pill.GetNode().SetActive(false);
+    _app.Time().Advance(86400);
+    pill.GetNode().SetActive(true);
+    EXPECT_EQ(label.Text, "1d 23h");
+}
+
+}  // namespace
+}  // namespace ui

@@ -1,0 +1,171 @@
+#include "ui/kit/RecyclingList.h"
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "engine/text/Label.h"
+#include "tests/ui/kit/KitTest.h"
+
+#include <algorithm>
+#include <numeric>
+#include <utility>
+
+namespace ui {
+namespace {
+
+/// Ten thousand numbers in a view of 600: headings of 52, and each seventh a text that is as high as it
+/// needs.
+class RecyclingListTest : public KitTest, public IRowSource {
+protected:
+    void Make(const std::string& attributes = "") {
+        const auto box =
+            engine::ReadTemplate("<Node name='box'><Rect size='300 600'/><Node name='list' from='kit/list'>"
+                                 "<RecyclingList kinds='gallery/list_heading; gallery/list_text' " +
+                                     attributes + "/></Node></Node>",
+                "test");
+        _list = engine::Instantiate(**box, &_screen).Below<RecyclingList>();
+        _numbers.resize(10'000);
+        std::iota(_numbers.begin(), _numbers.end(), 0);
+        _app.Step();
+        _list->SetSource(this);
+        _app.Step();
+    }
+    int RowCount() const override { return static_cast<int>(_numbers.size()); }
+    int KindOf(int row) const override { return _numbers.at(static_cast<std::size_t>(row)) % 7 == 6 ? 1 : 0; }
+    void FillRow(int row, engine::Node& node) override {
+        node.Below<core::LocalizedSdfTextField>()->SetText(
+            std::to_string(_numbers.at(static_cast<std::size_t>(row))));
+    }
+
+    /// Number and upper edge, from the view's, of each row that exists, from above.
+    std::vector<std::pair<int, float>> Rows() const {
+        const float top = engine::MiddleOf(_list->GetNode()).Y + 300;
+        std::vector<std::pair<int, float>> rows;
+        for (const auto& row : _list->Get<engine::ScrollView>()->Content->GetNode().Children()) {
+            if (!row->Active()) continue;
+            const float edge = engine::MiddleOf(*row).Y + engine::RectOf(*row).Height() / 2;
+            rows.emplace_back(std::stoi(row->Below<engine::Label>()->Text), top - edge);
+        }
+        std::sort(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a.second < b.second; });
+        return rows;
+    }
+    float TopOf(int number) const {
+        for (const auto& [shown, top] : Rows()) {
+            if (shown == number) return top;
+        }
+        return 1e9f;  // it doesn't exist
+    }
+    /// What is seen has no holes, and what isn't doesn't exist.
+    void ExpectWhole(const char* when) const {
+        const auto rows = Rows();
+        ASSERT_FALSE(rows.empty()) << when;
+        EXPECT_LE(rows.front().second, 0.01f) << when;
+        EXPECT_GE(rows.front().second, -200) << when;
+        EXPECT_GE(rows.back().second, 400) << when;
+        EXPECT_LE(rows.back().second, 700) << when;
+        for (std::size_t i = 1; i < rows.size(); ++i) {
+            const float height = rows[i].second - rows[i - 1].second;
+            EXPECT_GE(height, 51.9f) << when << ", row " << rows[i].first;
+            EXPECT_LE(height, 200) << when << ", row " << rows[i].first;
+        }
+    }
+
+    engine::Ref<RecyclingList> _list;
+    std::vector<int> _numbers;
+};
+
+TEST_F(RecyclingListTest, OnlyWhatIsSeenExistsWhereverItGoes) {
+    Make();
+    EXPECT_EQ(TopOf(0), 0);
+    ExpectWhole("at first");
+    const engine::Vec2 middle = engine::MiddleOf(_list->GetNode());
+    for (int i = 0; i < 5; ++i) {
+        _app.Drag(middle, middle + engine::Vec2{0, 250}, 0.05);  // flung
+        for (int frame = 0; frame < 10; ++frame) {
+            _app.Step();
+            ExpectWhole("while it runs");
+        }
+    }
+    EXPECT_GT(Rows().front().first, 20);
+
+    _list->GoTo(5000, RecyclingList::Place::Start);
+    EXPECT_NEAR(TopOf(5000), 0, 0.1);
+    _list->GoTo(9999, RecyclingList::Place::Middle);
+    ExpectWhole("at the end");
+    EXPECT_TRUE(_list->IsInView(9999));
+    _list->GoTo(9000, RecyclingList::Place::End, 0.5f);
+    for (int frame = 0; frame < 40; ++frame) {
+        _app.Step();
+        ExpectWhole("on its way");
+    }
+    EXPECT_NEAR(TopOf(9000), 600 - 52, 0.2);
+    EXPECT_EQ(_list->RowOf(*_list->NodeOf(9000)->Children().front()), 9000);
+    _list->GoTo(8000, RecyclingList::Place::Start, 1);
+    _app.Run(0.5);
+    _app.Tap(middle);
+    const int caught = Rows().front().first;
+    _app.Run(1);
+    EXPECT_EQ(Rows().front().first, caught) << "a finger stops it";
+}
+
+TEST_F(RecyclingListTest, WhatIsSeenStaysWhereItIsWhenSomethingChangesAboveIt) {
+    Make();
+    _list->GoTo(100, RecyclingList::Place::Start);
+    const engine::Vec2 middle = engine::MiddleOf(_list->GetNode());
+    _app.Press(middle);
+    _app.Move(middle + engine::Vec2{0, -15});
+    _app.Move(middle + engine::Vec2{0, -40});
+    const float held = TopOf(101);
+    const auto change = [&](const char* what, auto edit) {
+        edit();
+        EXPECT_NEAR(TopOf(101), held, 0.1) << what;
+        _app.Step();
+        EXPECT_NEAR(TopOf(101), held, 0.1) << what << ", and under the finger";
+        ExpectWhole(what);
+    };
+    change("rows come", [&] {
+        _numbers.insert(_numbers.begin() + 20, 30, 7000);
+        _list->Added(20, 30);
+    });
+    change("rows go", [&] {
+        _numbers.erase(_numbers.begin() + 5, _numbers.begin() + 15);
+        _list->Removed(5, 10);
+    });
+    change("one becomes higher", [&] {
+        _numbers[50] = 7006;
+        _list->Changed(50);
+    });
+    _app.Move(middle + engine::Vec2{0, -60});
+    EXPECT_NEAR(TopOf(101), held + 20, 1) << "the finger still holds it";
+    _app.Release(middle + engine::Vec2{0, -60});
+
+    _list->GoTo(2000, RecyclingList::Place::Start, 1);
+    _app.Run(0.5);
+    _numbers.insert(_numbers.begin(), 500, 7000);
+    _list->Added(0, 500);
+    _app.Run(0.6);
+    EXPECT_NEAR(TopOf(_numbers[2500]), 0, 0.2) << "it arrives where it was sent, whatever came meanwhile";
+    _numbers.clear();
+    _list->Removed(0, 10'520);
+    _app.Step();
+    EXPECT_TRUE(Rows().empty());
+}
+
+TEST_F(RecyclingListTest, ARowClimbsToItsNewPlaceInSight) {
+    Make("beginsAtEnd='true'");
+    EXPECT_NEAR(TopOf(0), 600 - 52, 0.1) << "row 0 at the lower end, the others above it";
+    _list->GoTo(50, RecyclingList::Place::Middle);
+    const float before = TopOf(50);
+    const int climber = _numbers[50];
+    _numbers.erase(_numbers.begin() + 50);
+    _numbers.insert(_numbers.begin() + 20, climber);
+    _list->Moved(50, 20, 1);
+    _list->GoTo(20, RecyclingList::Place::Middle, 1);
+    for (int frame = 0; frame < 65; ++frame) {
+        _app.Step();
+        EXPECT_NEAR(TopOf(climber), before, 30) << "frame " << frame;
+    }
+    EXPECT_EQ(_list->RowOf(*_list->NodeOf(20)), 20);
+    EXPECT_NEAR(TopOf(19) - TopOf(climber), 52, 0.1);
+}
+
+}  // namespace
+}  // namespace ui

@@ -1,0 +1,90 @@
+#include "engine/draw/Graphic.h"
+#include "tests/ui/popups/WindowsTest.h"
+#include "ui/gallery/NoteWindow.h"
+#include "ui/gallery/PagesGallery.h"
+
+namespace ui {
+namespace {
+
+/// Over a screen lies a page with entries, over that one a second page.
+class PageTest : public WindowsTest {
+protected:
+    explicit PageTest(const std::string& device = "phone") : WindowsTest({.Device = device}) {
+        _manager->Open<NoteWindow>("common_ok");
+        _app.Run(0.5);
+        OpenPage<SoundsPage>(*_manager);
+        _app.Run(0.5);
+    }
+    void Tap(const std::string& path) {
+        _app.Tap(path);
+        _app.Run(0.5);
+    }
+    std::string Top() const {
+        const auto* top = _manager->GetTop();
+        return top && top->IsSubscribed() ? top->ScreenId() : "none";
+    }
+    static bool IsDrawn(const char* window) { return engine::FindShown(window) != nullptr; }
+};
+
+class PageOnTabletTest : public PageTest {
+protected:
+    PageOnTabletTest() : PageTest("tablet") {}
+};
+
+TEST_F(PageTest, OnAPhoneEachStepLeadsWhereItSays) {
+    EXPECT_EQ(Top(), "gallery_sounds");
+    EXPECT_FALSE(IsDrawn("note_window"));
+    EXPECT_FALSE(IsDrawn("left/leftArrowBack")) << "there is only Done";
+    Tap("messages");
+    EXPECT_EQ(Top(), "gallery_lists");
+    Tap("left/leftArrowBack");
+    EXPECT_EQ(Top(), "gallery_sounds");
+    Tap("messages");
+    _app.Back();
+    _app.Run(0.5);
+    EXPECT_EQ(Top(), "gallery_sounds");
+    Tap("messages");
+    Tap("right/doneText");
+    EXPECT_EQ(Top(), "note") << "Done closes all pages";
+    EXPECT_FALSE(IsDrawn("sounds_page"));
+}
+
+TEST_F(PageTest, ARowWithASwitchIsTappedAnywhere) {
+    auto& cards = *_manager->GetController<SoundsPage>()->Get<EntryCards>();
+    std::string story;
+    cards.Tapped.Add(
+        cards, [&](const std::string& entry) { story += entry + (cards.Row("sound").IsOn() ? "+ " : "- "); });
+    Tap("sound/texts");
+    Tap("sound/switch/touch");
+    Tap("sound");
+    EXPECT_EQ(story, "sound- sound+ sound- ");
+    Tap("music");
+    EXPECT_EQ(story, "sound- sound+ sound- ") << "without sound there is no music to choose";
+}
+
+TEST_F(PageOnTabletTest, PagesShareAPanelOverTheDimmedScreen) {
+    EXPECT_TRUE(IsDrawn("note_window"));
+    const engine::Rect& panel = engine::RectOf(*engine::FindShown("sounds_page/frame"));
+    EXPECT_EQ(panel.Size(), (engine::Vec2{480, 468}));
+    const auto* veil = engine::FindShown("sounds_page/veil")->Get<engine::Graphic>();
+    EXPECT_NEAR(veil->Color.A, 0.58f, 0.01f) << "the theme's veil, not a wall";
+    const auto before = panel.WorldCorners();
+    _app.Tap("messages");
+    _app.Run(0.1);
+    EXPECT_TRUE(IsDrawn("sounds_page")) << "the next page slides over it";
+    _app.Run(0.4);
+    EXPECT_FALSE(IsDrawn("sounds_page"));
+    EXPECT_TRUE(IsDrawn("note_window"));
+    EXPECT_EQ(engine::RectOf(*engine::FindShown("lists_page/frame")).WorldCorners(), before);
+    Tap("left/leftArrowBack");
+    EXPECT_EQ(Top(), "gallery_sounds");
+    EXPECT_NEAR(engine::FindShown("sounds_page/veil")->Get<engine::Graphic>()->Color.A, 0.58f, 0.01f);
+    Tap("messages");
+    _app.Tap(engine::Vec2{20, 20});  // beside the panel
+    _app.Run(0.5);
+    EXPECT_EQ(Top(), "note");
+    EXPECT_FALSE(IsDrawn("sounds_page") || IsDrawn("lists_page"));
+}
+
+}  // namespace
+}  // namespace ui

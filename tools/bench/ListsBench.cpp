@@ -1,0 +1,50 @@
+#include "core/RegisterTypes.h"
+#include "engine/debug/TestApp.h"
+#include "engine/layout/CanvasScaler.h"
+#include "engine/scene/Scenes.h"
+#include "tools/bench/Benches.h"
+#include "ui/RegisterTypes.h"
+#include "ui/gallery/PagesGallery.h"
+
+#include <cmath>
+
+namespace tools {
+
+namespace {
+
+/// A frame of a list that goes up and down by 20 units each, so that rows come and go all the time.
+double MillisecondsAFrame(int rows) {
+    engine::TestApp app;
+    core::RegisterTypes();
+    ui::RegisterTypes();
+    engine::Node& screen = engine::Scenes().Top().Add("screen");
+    screen.Add<engine::Rect>();
+    screen.Add<engine::CanvasScaler>();
+    auto& list =
+        *engine::Instantiate(*engine::FindTemplate("gallery/long_list"), &screen).Get<ui::RecyclingList>();
+    app.Step();
+    ui::GalleryRows source(rows);
+    list.SetSource(&source);
+    engine::Rect& content = *list.Get<engine::ScrollView>()->Content;
+    int frame = 0;
+    const auto step = [&] {
+        content.Pos.Y = 200 * (1 - std::cos(static_cast<float>(frame++) / 10));
+        app.Step();
+    };
+    for (int i = 0; i < 100; ++i) step();
+    const double seconds = SecondsOf(step, 500);
+    list.SetSource(nullptr);
+    return seconds * 1e3;
+}
+
+}  // namespace
+
+/// What a long list costs beside a short one.
+void BenchLists() {
+    const double few = MillisecondsAFrame(20), many = MillisecondsAFrame(10'000);
+    Figure("list_of_20_rows", few, "ms/frame");
+    Figure("list_of_10000_rows", many, "ms/frame");
+    Figure("long_list_to_short", many / few, "times");
+}
+
+}  // namespace tools
