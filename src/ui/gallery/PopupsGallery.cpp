@@ -46,6 +46,13 @@ void PopupsGallery::Fields(PopupsGallery& self, engine::Visitor& visit) {
 void PopupsGallery::OnInit() {
     _package = std::make_shared<core::FeatureContent>();
     _package->Texts = engine::Assets().Get<core::TextTable>("gallery/popups/texts");
+    const auto color = [](const char* day, const char* evening) {
+        return std::map<std::string, engine::Color, std::less<>>{
+            {"day", *engine::Color::FromHex(day)}, {"evening", *engine::Color::FromHex(evening)}};
+    };
+    _package->Colors = {{"gallery_head_top", color("#CFC7FF", "#332E6B")},
+        {"gallery_head_bottom", color("#E9E5FF", "#4A4391")},
+        {"reward_rays", color("#FFFFFFD9", "#CFC7FF80")}};
     Get<core::FeatureScope>()->Use(_package);
     for (const Sample& sample : _samples) {
         engine::Node& node = engine::Instantiate(*_button, _list.Get());
