@@ -75,6 +75,7 @@ void RegisterTypes() {
     types.Add<Gradient>("Gradient");
     types.Add<Lip>("Lip");
     types.Add<ListsPage>("ListsPage");
+    types.Add<ListsScreen>("ListsScreen");
     types.Add<LoaderRotationAnimation>("LoaderRotationAnimation");
     types.Add<LoadingScreen>("LoadingScreen");
     types.Add<MeWindowElementSettingsBase>("MeWindowElementSettingsBase");

@@ -21,10 +21,14 @@ private:
     void OnTap(const std::string& entry);
 };
 
-/// A page that shows a pane and needs no code of its own.
+/// Pages that show a pane need no code of their own.
 class ListsPage final : public PageWindow {
 public:
     std::string ScreenId() const override { return "gallery_lists"; }
+};
+class ListsScreen final : public PageWindow {
+public:
+    std::string ScreenId() const override { return "gallery_lists_screen"; }
 };
 
 /// Rows of three kinds for gallery/long_list.

@@ -57,6 +57,7 @@ void WindowsGallery::Open(const std::string& window) {
     if (window == "popups") _windows->Open<PopupsGallery>();
     if (window == "note") _windows->Open<NoteWindow>("game_screen_tip_zoom", popup);
     if (window == "page") OpenPage<SoundsPage>(*_windows);
+    if (window == "screen") OpenPage<ListsScreen>(*_windows);
     if (window == "onboarding") _windows->Open<GalleryOnboarding>({_pages}, popup);
     if (window == "loading") _windows->Open<LoadingScreen>(QuellLoadingScreenData());
     if (window == "message") {

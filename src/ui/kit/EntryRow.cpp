@@ -2,13 +2,13 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
+#include "engine/layout/LayoutElement.h"
+#include "engine/layout/RowColumn.h"
 #include "ui/themes/ThemeManager.h"
 
 namespace ui {
 
 namespace {
-
-constexpr float TextWithIcon = 66, TextAlone = 16;  // from the row's edge
 
 void ShowText(core::LocalizedSdfTextField& field, const std::string& key) {
     field.GetNode().SetActive(!key.empty());
@@ -54,7 +54,11 @@ void EntryRow::SetLook(const EntryLook& look) {
     _iconBackground->SetColor(look.IconBackgroundColor);
     ShowText(*_text, look.TextKey);
     ShowText(*_subtitle, look.SubtitleKey);
-    _line->SetOffsets({look.Icon ? TextWithIcon : TextAlone, -0.5f}, {0, 0.5f});
+    // The line begins where the text does.
+    const auto& row = *Get<engine::Row>();
+    const auto& plate = *_iconBackground->Get<engine::LayoutElement>();
+    const float beforeText = row.Padding.Left + (look.Icon ? plate.Preferred.X + row.Spacing : 0);
+    _line->SetOffsets({beforeText, -0.5f}, {0, 0.5f});
 }
 
 void EntryRow::SetValue(const std::string& text) {

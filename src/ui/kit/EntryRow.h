@@ -21,7 +21,8 @@ struct EntryLook {
 };
 
 /// A row of a card: an icon on a plate, a text, and behind it what the row is for. From kit/link_row, which
-/// opens something, kit/switch_row, or kit/row, with a value or nothing. A line parts it from the row above.
+/// opens something, kit/switch_row, or kit/row, which only tells something. A line parts it from the row
+/// above.
 class EntryRow final : public engine::Component {
 public:
     static void Fields(EntryRow& self, engine::Visitor& visit);

@@ -162,6 +162,7 @@ void RecyclingList::Removed(int row, int count) {
     }
     std::erase_if(_cells, [](const Cell& cell) { return !cell.Node; });
     const int left = static_cast<int>(_rows.size()) - count;
+    if (left == 0) engine::Kill(_travel);
     Renumber(
         [=](int old) { return old < row ? old : std::clamp(old - count, row, std::max(left - 1, row)); });
     _rows.erase(_rows.begin() + row, _rows.begin() + row + count);
@@ -267,7 +268,9 @@ void RecyclingList::Fill(const Cell& cell) {
     engine::Rect& rect = engine::RectOf(*cell.Node);
     engine::LayOutNow(rect);
     const auto axis = IsHorizontal() ? engine::Axis::Horizontal : engine::Axis::Vertical;
-    SetLength(cell.Row, std::max(engine::WishesOf(rect, axis).Preferred, 1.0f));
+    const float wish = engine::WishesOf(rect, axis).Preferred;
+    if (wish <= 0) return;  // it asks for nothing and keeps the guess
+    SetLength(cell.Row, wish);
     GuessLike(cell.Row);
 }
 

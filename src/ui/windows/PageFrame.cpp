@@ -2,8 +2,10 @@
 
 #include "core/runtime/ScreenUtils.h"
 #include "engine/assets/Assets.h"
+#include "engine/draw/Image.h"
 #include "ui/windows/Transitions.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace ui {
@@ -11,6 +13,12 @@ namespace ui {
 namespace {
 
 constexpr float PanelTop = 10;
+
+/// The window's frame, if it is one of several pages that lie on one another. Whole screens begin anew.
+PageFrame* PageIn(const engine::Node* window) {
+    auto* frame = window ? window->Get<PageFrame>() : nullptr;
+    return frame && !frame->IsScreen() ? frame : nullptr;
+}
 
 /// Moves a page over what lies below it, or away from there, as the device does it.
 class PageTransition final : public IWindowTransition {
@@ -25,23 +33,18 @@ private:
 void PageTransition::Transition(engine::Node& oldWindow, engine::Node& newWindow, Callback onComplete) {
     using enum QuellTransitionDirection;
     const bool isForward = _type == QuellTransitionType::Forward;
-    const auto* page = (isForward ? newWindow : oldWindow).Get<PageFrame>();
-    const auto* below = (isForward ? oldWindow : newWindow).Get<PageFrame>();
+    const auto* page = PageIn(isForward ? &newWindow : &oldWindow);
+    const auto* below = PageIn(isForward ? &oldWindow : &newWindow);
     if (page && page->IsPanel()) {
-        const auto type = below && below->IsPanel() ? ModalOpenType::Change : ModalOpenType::New;
-        ModalWindowTransition(_type, type).Transition(oldWindow, newWindow, std::move(onComplete));
-    } else if (below || (page && page->IsScreen())) {
+        ModalWindowTransition(_type, below ? ModalOpenType::Change : ModalOpenType::New)
+            .Transition(oldWindow, newWindow, std::move(onComplete));
+    } else if (below || !page) {
         QuellTransitionWithFading(_type, isForward ? FromRightToLeft : FromLeftToRight)
             .Transition(oldWindow, newWindow, std::move(onComplete));
     } else {
         QuellTransition(_type, isForward ? DownToUp : UpToDown)
             .Transition(oldWindow, newWindow, std::move(onComplete));
     }
-}
-
-PageFrame* FrameOf(const IWindowController* window) {
-    const engine::Node* root = window ? window->GetView() : nullptr;
-    return root ? root->Get<PageFrame>() : nullptr;
 }
 
 }  // namespace
@@ -56,8 +59,10 @@ void PageFrame::Fields(PageFrame& self, engine::Visitor& visit) {
     visit("screenParts", self._screenParts);
     visit("panelParts", self._panelParts);
     visit("frame", self._frame);
+    visit("ground", self._ground);
     visit("safeArea", self._safeArea);
     visit("panelSize", self._panelSize);
+    visit("widest", self._widest);
 }
 
 bool PageFrame::IsPanel() const {
@@ -70,6 +75,8 @@ void PageFrame::OnCreate() {
     if (IsPanel()) {
         _frame->Anchors = {};
         _frame->SizeDelta = _panelSize;
+        _ground->SetEnabled(true);
+        _ground->Get<engine::Image>()->SetEnabled(true);
         // A panel keeps away from the screen's edges by itself, and its bar from the panel's.
         _safeArea->SetEnabled(false);
         engine::RectOf(_safeArea->GetNode()).SetOffsets({}, {0, -PanelTop});
@@ -87,6 +94,12 @@ void PageFrame::OnCreate() {
     SetDepth(1);
 }
 
+void PageFrame::OnResized() {
+    engine::Rect& body = engine::RectOf(_madePane ? _madePane->GetNode() : *_list);
+    const float room = body.ParentSize().X;
+    body.SetWidth(_widest > 0 ? std::min(room, _widest) : room);
+}
+
 void PageFrame::SetDepth(int depth) {
     using enum NavBarButtonType;
     _depth = depth;
@@ -97,11 +110,12 @@ void PageFrame::SetDepth(int depth) {
 }
 
 OpenOptions PageOptions(IWindowsManager& windows, IWindowController& page) {
-    const PageFrame* below = FrameOf(windows.GetTop());
-    PageFrame& frame = *FrameOf(&page);
+    const auto* top = windows.GetTop();
+    const PageFrame* below = PageIn(top ? top->GetView() : nullptr);
+    auto& frame = *page.GetView()->Get<PageFrame>();
     frame.SetDepth(below ? below->Depth() + 1 : 1);
     // A panel leaves the screen below it drawn; the next page takes its place.
-    return {.IsPopup = frame.IsPanel() && !(below && below->IsPanel()),
+    return {.IsPopup = frame.IsPanel() && !below,
         .Transition = std::make_shared<PageTransition>(QuellTransitionType::Forward)};
 }
 
@@ -110,9 +124,10 @@ void ClosePage(IWindowsManager& windows) {
 }
 
 void ClosePages(IWindowsManager& windows) {
-    const PageFrame* frame = FrameOf(windows.GetTop());
-    if (!frame || frame->Depth() == 1) return ClosePage(windows);
-    windows.Back(frame->Depth(), std::make_shared<PageTransition>(QuellTransitionType::Back));
+    const auto* top = windows.GetTop();
+    const PageFrame* page = PageIn(top ? top->GetView() : nullptr);
+    if (!page || page->Depth() == 1) return ClosePage(windows);
+    windows.Back(page->Depth(), std::make_shared<PageTransition>(QuellTransitionType::Back));
 }
 
 }  // namespace ui

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/Masks.h"
 #include "engine/input/Button.h"
 #include "ui/kit/NavBarController.h"
 #include "ui/windows/AbstractWindowContent.h"
@@ -35,6 +36,7 @@ public:
     void SetDepth(int depth);
 
     void OnCreate() override;
+    void OnResized() override;
 
 private:
     std::string _titleKey;
@@ -46,8 +48,10 @@ private:
     engine::Ref<engine::Button> _outside;                              // the dimmed screen beside a panel
     std::vector<engine::Ref<engine::Node>> _screenParts, _panelParts;  // each only there on one of the two
     engine::Ref<engine::Rect> _frame;
+    engine::Ref<engine::ShapeMask> _ground;  // of a panel; it cuts off what scrolls behind its round corners
     engine::Ref<SafeAreaContent> _safeArea;
     engine::Vec2 _panelSize{480, 468};
+    float _widest = 620;  // of what lies below the bar: wider rows are hard to read; 0: no limit
     int _depth = 1;
 };
 

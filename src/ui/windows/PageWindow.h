@@ -29,6 +29,7 @@ Page* OpenPage(IWindowsManager& windows, std::type_identity_t<typename Page::Ope
 ///   });
 class PageWindow : public AbstractWindowViewController {
 public:
+    PageWindow() { _traits.IsStatusBar = true; }
     void OnCreate() override;
 
 protected:

@@ -143,10 +143,31 @@ TEST_F(RecyclingListTest, WhatIsSeenStaysWhereItIsWhenSomethingChangesAboveIt) {
     _list->Added(0, 500);
     _app.Run(0.6);
     EXPECT_NEAR(TopOf(_numbers[2500]), 0, 0.2) << "it arrives where it was sent, whatever came meanwhile";
+    _list->GoTo(0, RecyclingList::Place::Start, 1);
     _numbers.clear();
     _list->Removed(0, 10'520);
     _app.Step();
     EXPECT_TRUE(Rows().empty());
+    _numbers = {5};
+    _list->Added(0);
+    EXPECT_EQ(TopOf(5), 0);
+}
+
+TEST_F(RecyclingListTest, RowsThatTurnOutOtherwiseThanGuessedMakeNoJump) {
+    Make();
+    _list->GoTo(5000, RecyclingList::Place::Start);
+    const engine::Vec2 middle = engine::MiddleOf(_list->GetNode());
+    _app.Drag(middle, middle - engine::Vec2{0, 200}, 0.1);  // back to rows that were never seen
+    float last = 1e9f;
+    for (int frame = 0; frame < 60; ++frame) {
+        const int watched = Rows()[3].first;
+        const float before = TopOf(watched);
+        _app.Step();
+        const float way = TopOf(watched) - before;
+        EXPECT_GT(way, 0) << "frame " << frame;
+        EXPECT_LE(way, last + 0.1f) << "frame " << frame << ": it only ever slows down";
+        last = way;
+    }
 }
 
 TEST_F(RecyclingListTest, ARowClimbsToItsNewPlaceInSight) {
@@ -165,6 +186,42 @@ TEST_F(RecyclingListTest, ARowClimbsToItsNewPlaceInSight) {
     }
     EXPECT_EQ(_list->RowOf(*_list->NodeOf(20)), 20);
     EXPECT_NEAR(TopOf(19) - TopOf(climber), 52, 0.1);
+}
+
+class ColumnsTest : public KitTest, public IRowSource {
+protected:
+    int RowCount() const override { return 1000; }
+    void FillRow(int, engine::Node&) override {}
+};
+
+TEST_F(ColumnsTest, AListThatScrollsToTheSideHasColumnsFromEitherEnd) {
+    for (const bool beginsAtEnd : {false, true}) {
+        const auto box = engine::ReadTemplate(
+            "<Node name='box'><Rect size='300 44'/><Node name='list' from='kit/list'>"
+            "<ScrollView horizontal='true' vertical='false'/><RecyclingList kinds='kit/icon_button' "
+            "spacing='8' padding='4 4' beginsAtEnd='" +
+                std::string(beginsAtEnd ? "true" : "false") + "'/></Node></Node>",
+            "test");
+        auto& list = *engine::Instantiate(**box, &_screen).Below<RecyclingList>();
+        _app.Step();
+        list.SetSource(this);
+        _app.Step();
+        const engine::Vec2 middle = engine::MiddleOf(list.GetNode());
+        const float away = beginsAtEnd ? -1 : 1;  // from the end at which it begins
+        const auto placeOf = [&](int column) {
+            return 150 + (engine::MiddleOf(*list.NodeOf(column)).X - middle.X) * away;
+        };
+        EXPECT_NEAR(placeOf(0), 4 + 22, 0.1);
+        EXPECT_NEAR(placeOf(3), 4 + 3 * 52 + 22, 0.1);
+        EXPECT_EQ(list.NodeOf(9), nullptr);
+        _app.Drag(middle, middle - engine::Vec2{120 * away, 0}, 0.3);
+        _app.Run(3);
+        EXPECT_EQ(list.NodeOf(0), nullptr);
+        list.GoTo(999, RecyclingList::Place::Nearest);
+        EXPECT_NEAR(placeOf(999), 300 - 4 - 22, 0.2);
+        list.SetSource(nullptr);
+        engine::Destroy(*list.GetNode().Parent());
+    }
 }
 
 }  // namespace
