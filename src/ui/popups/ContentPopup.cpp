@@ -2,6 +2,7 @@
 
 #include "engine/layout/LayoutElement.h"
 #include "ui/sound/PlaybackController.h"
+#include "ui/themes/ThemedComponents.h"
 
 #include <utility>
 
@@ -14,7 +15,8 @@ constexpr float TopPadding = 30;
 constexpr float BelowFirstContent = 20;
 constexpr engine::Edges AroundContent{24, 24, 16, 0};
 
-void ShowOrHide(core::LocalizedSdfTextField& field, const std::string& key, std::vector<std::string> values = {}) {
+void ShowOrHide(
+    core::LocalizedSdfTextField& field, const std::string& key, std::vector<std::string> values = {}) {
     field.GetNode().SetActive(!key.empty());
     if (!key.empty()) field.SetKey(key, std::move(values));
 }
@@ -83,6 +85,11 @@ void ContentPopup::PutContentFirst(bool isFirst) {
     ContentFrame().SetIndex(isFirst ? 0 : 1);
     _frame->Padding = isFirst ? engine::Edges{0, 0, 0, BelowFirstContent} : AroundContent;
     _panel->Padding.Top = isFirst ? 0 : TopPadding;
+}
+
+void ContentPopup::Paint(std::vector<GradientStop> stops, float angle) {
+    _ground->Get<ThemedColor>()->SetKey(stops.empty() ? "popup_background" : "white");
+    _ground->SetStops(std::move(stops), angle);
 }
 
 engine::Node& ContentPopup::PutBehind(const engine::Template& background) {

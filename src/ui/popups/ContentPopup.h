@@ -70,7 +70,8 @@ protected:
     /// The content goes from edge to edge above the title, not between title and text.
     void PutContentFirst(bool isFirst);
     engine::Node& ContentFrame() const { return _frame->GetNode(); }
-    Gradient& Ground() const { return *_ground; }
+    /// None: the panel is a plain card.
+    void Paint(std::vector<GradientStop> stops, float angle);
     /// Behind all else on the panel: in the middle and as high as the panel.
     engine::Node& PutBehind(const engine::Template& background);
 

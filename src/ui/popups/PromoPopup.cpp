@@ -7,7 +7,7 @@ namespace ui {
 void PromoPopup::Take(PromoPopupData data) {
     Fill(std::move(data.Popup));
     PutContentFirst(!data.Gradient.empty());
-    Ground().SetStops(std::move(data.Gradient), data.GradientAngle);
+    Paint(std::move(data.Gradient), data.GradientAngle);
     if (_background) engine::Destroy(*_background);
     if (data.Background) _background = PutBehind(*data.Background);
 }

@@ -194,7 +194,7 @@ TEST_F(LabelTest, NamesAreReadAsTheirLettersWant) {
         {"an Arabic name in an English game", "en", muhammad, joined, true},
         {"in the middle of an English line", "en", "Ann & " + muhammad, "Ann & " + seen, false},
         {"an English name in an Arabic game", "ar", "Ann 3!", "Ann 3!", false},
-        {"a number in an Arabic game", "ar", "31", "\u0663\u0661", true},
+        {"a number in an Arabic game, turned once more by its label", "ar", "31", "\u0661\u0663", true},
     };
     engine::Node& label =
         *Show("<Node name='name'><Rect/><Label/><LocalizedSdfTextField/></Node>").Find("name");

@@ -116,7 +116,7 @@ TEST_F(ContentPopupTest, APictureFliesOnWhileItsWindowCloses) {
     place.SizeDelta = {20, 20};
     place.Pos = {100, -200};
     Show<PromoPopup>({Popup("first")});
-    Flight& flight = Flight::Lift(*engine::FindShown("popup/middle/panel/buttons/first"));
+    Flight& flight = Flight::Lift(*engine::FindShown("panel/buttons/first"));
     const engine::Ref<Flight> star = flight;
     const engine::Vec3 start = flight.GetNode().WorldPosition();
     _manager->Back(nullptr);
