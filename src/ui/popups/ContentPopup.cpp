@@ -12,6 +12,7 @@ namespace {
 
 // Units between the parts, below a title and around a content that stands between title and text.
 constexpr float TopPadding = 30;
+constexpr float BelowCross = 44;
 constexpr float BelowFirstContent = 20;
 constexpr engine::Edges AroundContent{24, 24, 16, 0};
 
@@ -55,6 +56,7 @@ void ContentPopup::Fill(ContentPopupData data) {
         _end.Start(*_popup.End, {}, _popup.Clock);
         _countdown->Follow(_end);
     }
+    PutContentFirst(false);
     FillContent();
 }
 
@@ -84,7 +86,7 @@ void ContentPopup::ShowTime(const std::string& textKey) {
 void ContentPopup::PutContentFirst(bool isFirst) {
     ContentFrame().SetIndex(isFirst ? 0 : 1);
     _frame->Padding = isFirst ? engine::Edges{0, 0, 0, BelowFirstContent} : AroundContent;
-    _panel->Padding.Top = isFirst ? 0 : TopPadding;
+    _panel->Padding.Top = isFirst ? 0 : _popup.Cross ? BelowCross : TopPadding;
 }
 
 void ContentPopup::Paint(std::vector<GradientStop> stops, float angle) {
