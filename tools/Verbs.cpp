@@ -18,7 +18,9 @@ std::span<const Verb> AllVerbs() {
     static constexpr std::array verbs{
         Verb{"help", "what this program can do", &Help},
         Verb{"bench", "[NAME]: one line a figure, as NAME VALUE UNIT", &Bench},
-        Verb{"content", "check [ASSETS]: what is wrong with texts, templates, pictures …", &Content},
+        Verb{"content",
+            "make|check [FOLDER]: packages, and what is wrong with texts, templates, pictures …",
+            &Content},
         Verb{"record", "print FILE: any save or stored record as text", &Record},
         Verb{"house", "check [SOURCES]: each include that points the wrong way", &House},
         Verb{"levels", "make|check|draw|order|pack [LEVELS]: see tools/levels/README.md", &Levels},

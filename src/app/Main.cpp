@@ -10,6 +10,7 @@
 #include "engine/device/Desktop.h"
 #include "engine/device/Window.h"
 #include "engine/draw/Walk.h"
+#include "engine/net/LocalServers.h"
 #include "engine/net/Reachability.h"
 #include "engine/run/App.h"
 #include "shell/startup/OpenWindow.h"
@@ -57,7 +58,10 @@ int PlayByItself(const Options& options) {
         }
     }
     if (!options.Shot.empty()) {
-        if (options.Script.empty()) shell::LetFirstScreenAppear();
+        if (options.Script.empty() && !shell::LetFirstScreenAppear()) {
+            std::fprintf(stderr, "The window '%s' never came.\n", options.Open.c_str());
+            return 1;
+        }
         if (engine::WalkInterface().empty()) {
             std::fprintf(stderr, "There is nothing to take a picture of.\n");
             return 1;
@@ -84,6 +88,8 @@ int Run(const Options& options) {
     if (playsByItself) engine::Clock().SetSource(std::make_shared<engine::ManualTime>());
     if (options.Seed || playsByItself) engine::Random().Seed(options.Seed.value_or(1));
     if (!options.Data.empty()) engine::Paths().UseData(options.Data);
+    if (!options.Assets.empty()) engine::Paths().ShippedFirst = options.Assets;
+    if (!options.Servers.empty()) engine::UseLocalServers(options.Servers);
     engine::DesktopDevice& device = MakeDevice(options);
     if (!options.IsHeadless) {
         try {

@@ -1,6 +1,7 @@
 #include "core/RegisterTypes.h"
 
 #include "core/localization/Language.h"
+#include "core/localization/LocalizationData.h"
 #include "core/localization/LocalizedSdfTextField.h"
 #include "core/localization/Mirroring.h"
 #include "core/localization/SdfFonts.h"
@@ -9,6 +10,7 @@
 #include "core/runtime/FaultTools.h"
 #include "core/runtime/FeatureScope.h"
 #include "core/runtime/SafeAreaAnchors.h"
+#include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Node.h"
 
@@ -25,6 +27,7 @@ void RegisterTypes() {
     engine::Types().Add<SdfFontsSettings>("SdfFontsSettings");
     StartTextTables();
     AddFaultTools();
+    KnownRecords().Add<LocalizationData>();
 }
 
 }  // namespace core

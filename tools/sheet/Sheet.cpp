@@ -42,7 +42,6 @@ struct Row {
     std::string Name() const { return Language + "-" + Theme; }
 };
 
-constexpr int SheetHeight = 1000;  // pixels; letters can still be read
 constexpr int Gap = 16;
 
 /// Each pixel is the mean of those it covers.
@@ -68,23 +67,35 @@ Pixels Shrink(const Pixels& from, int height) {
     return to;
 }
 
-Pixels SideBySide(const std::vector<Pixels>& pictures) {
+/// From left to right and top to bottom, all of one height.
+Pixels Grid(const std::vector<Pixels>& pictures, std::size_t columns) {
     constexpr std::uint32_t grey = 0xFF808080;
-    Pixels sheet{Gap, SheetHeight + 2 * Gap, {}};
-    for (const Pixels& picture : pictures) sheet.Width += picture.Width + Gap;
-    sheet.Colors.assign(static_cast<std::size_t>(sheet.Width) * sheet.Height, grey);
-    int left = Gap;
-    for (const Pixels& picture : pictures) {
-        const int bottom = sheet.Height - Gap - picture.Height;
+    Pixels grid;
+    int height = Gap;
+    for (std::size_t i = 0; i < pictures.size(); i += columns) {
+        int width = Gap;
+        for (std::size_t k = i; k < std::min(i + columns, pictures.size()); ++k)
+            width += pictures[k].Width + Gap;
+        grid.Width = std::max(grid.Width, width);
+        height += pictures[i].Height + Gap;
+    }
+    grid.Height = height;
+    grid.Colors.assign(static_cast<std::size_t>(grid.Width) * grid.Height, grey);
+    int top = height, left = Gap;
+    for (std::size_t i = 0; i < pictures.size(); ++i) {
+        const Pixels& picture = pictures[i];
+        if (i % columns == 0) {
+            left = Gap;
+            top -= picture.Height + Gap;
+        }
         for (int y = 0; y < picture.Height; ++y) {
-            const auto row = picture.Colors.begin() + static_cast<std::ptrdiff_t>(y) * picture.Width;
-            std::copy_n(row,
+            std::copy_n(picture.Colors.begin() + static_cast<std::ptrdiff_t>(y) * picture.Width,
                 picture.Width,
-                sheet.Colors.begin() + static_cast<std::ptrdiff_t>(bottom + y) * sheet.Width + left);
+                grid.Colors.begin() + static_cast<std::ptrdiff_t>(top + y) * grid.Width + left);
         }
         left += picture.Width + Gap;
     }
-    return sheet;
+    return grid;
 }
 
 /// A picture of each device and row, several at a time.
@@ -148,6 +159,27 @@ private:
     bool _hasFailed = false;
 };
 
+/// Small enough to be seen whole on a screen, large enough to be read.
+std::vector<std::pair<Path, Pixels>> Sheets(const Photographer& photographer, const std::vector<Row>& rows) {
+    constexpr int uprightHeight = 900, turnedHeight = 470;
+    std::vector<std::pair<Path, Pixels>> sheets;
+    std::vector<Pixels> turned;
+    for (const Row& row : rows) {
+        std::vector<Pixels> upright;
+        for (const Device& device : Devices()) {
+            auto png = engine::Files().Read(photographer.FileOf(row, device));
+            const auto picture = engine::ReadPng(std::move(png).ValueOr(""));
+            if (!picture) continue;
+            const bool isTurned = picture->Width > picture->Height;
+            (isTurned ? turned : upright)
+                .push_back(Shrink(*picture, isTurned ? turnedHeight : uprightHeight));
+        }
+        if (!upright.empty()) sheets.emplace_back(row.Name() + ".png", Grid(upright, upright.size()));
+    }
+    if (!turned.empty()) sheets.emplace_back("turned.png", Grid(turned, 2));
+    return sheets;
+}
+
 std::vector<std::string> PartsOf(std::string_view list) {
     std::vector<std::string> parts;
     while (!list.empty()) {
@@ -165,7 +197,7 @@ int Sheet(Arguments arguments) {
         std::printf(
             "fletch sheet WINDOW|SCRIPT [--lang en,de,ar] [--themes day,evening] [the game's own options]\n"
             "takes pictures of a window on all devices, and names words that are broken in the middle.\n"
-            "All themes are seen in the first language. The pictures lie in build/sheets/.\n");
+            "All themes are seen in the first language. Sheets and single pictures lie in build/sheets/.\n");
         return 2;
     }
     std::vector<std::string> languages{"en", "de", "ar"}, themes{"day", "evening"}, options;
@@ -189,15 +221,9 @@ int Sheet(Arguments arguments) {
         throw std::runtime_error(emptied.Fault());
     Photographer photographer(arguments[0], options, folder);
     const bool isComplete = photographer.TakeAll(rows);
-    for (const Row& row : rows) {
-        std::vector<Pixels> pictures;
-        for (const Device& device : Devices()) {
-            const auto png = engine::Files().Read(photographer.FileOf(row, device));
-            const auto pixels = png ? engine::ReadPng(*png) : engine::Result<Pixels>(engine::Fail("missing"));
-            if (pixels) pictures.push_back(Shrink(*pixels, SheetHeight));
-        }
-        const Path file = folder / (row.Name() + ".png");
-        if (auto saved = engine::Files().Write(file, engine::ToPng(SideBySide(pictures))); !saved) {
+    for (const auto& [name, sheet] : Sheets(photographer, rows)) {
+        const Path file = folder / name;
+        if (auto saved = engine::Files().Write(file, engine::ToPng(sheet)); !saved) {
             throw std::runtime_error(saved.Fault());
         }
         std::printf("%s\n", file.lexically_normal().string().c_str());

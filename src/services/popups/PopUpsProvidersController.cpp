@@ -14,7 +14,11 @@ PopUpsProvidersController::PopUpsProvidersController(PopUpPlace place) {
         if (auto popUps = source->CreatePopUpProvider(place)) _providers.push_back({source, std::move(popUps)});
     }
     sources->Withdrawn.Add(*this, [this](IPopUpSource& gone) {
-        std::erase_if(_providers, [&](const Entry& entry) { return entry.Source == &gone; });
+        std::erase_if(_providers, [&](const Entry& entry) {
+            if (entry.Source != &gone) return false;
+            if (_isSubscribed) entry.PopUps->Unsubscribe();
+            return true;
+        });
     });
 }
 

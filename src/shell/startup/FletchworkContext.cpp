@@ -25,6 +25,7 @@
 #include "services/config/ConfigGroups.h"
 #include "services/deeplinks/DeeplinkHandler.h"
 #include "services/features/BannersProviderController.h"
+#include "services/features/NewsCounts.h"
 #include "services/features/ScreensToOpen.h"
 #include "services/features/TabBarHelper.h"
 #include "services/haptics/BoardEffects.h"
@@ -126,6 +127,7 @@ void FletchworkContext::BindFeatures(ContextBase& services) {
     services.Bind(make_unique<WinScreenWidgetsProvidersRegistry>());
     services.Bind(make_unique<BannersProviderController>());
     services.Bind(make_unique<TabBarHelper>());
+    services.Bind(make_unique<NewsCounts>());
     services.Bind(make_unique<PopUpSources>());
     AddGameScreens(services.Bind(make_unique<ScreensToOpen>()));
     JoinFeatures(services);

@@ -78,8 +78,7 @@ void AddGameScreens(services::ScreensToOpen& screens) {
                              std::string(services::Constants::AdsPlacements::GameOverRewarded), {}, {});
                      });
                  }});
-    screens.Add(
-        {id(ScreenId::NoInternet), [] { Ask(services::PopupHelper::CreateNoInternetPopupData()); }});
+    screens.Add({id(ScreenId::NoInternet), [] { Ask(services::PopupHelper::CreateNoInternetPopupData()); }});
     screens.Add(
         {id(ScreenId::SomethingWrong), [] { Ask(services::PopupHelper::CreateSmthWrongPopupData()); }});
 }
@@ -103,19 +102,18 @@ bool OpenAskedWindow() {
     return true;
 }
 
-void LetFirstScreenAppear() {
+bool LetFirstScreenAppear() {
     constexpr double longest = 30;
     const auto& asked = engine::Service<AskedWindow>();
     const auto isOpen = [&] {
         const auto* windows = engine::FindFirst<ui::WindowsManager>();
         const auto* top = windows ? windows->GetTop() : nullptr;
-        return top && top->ScreenId() == asked.ScreenId;
+        return asked.ScreenId.empty() || (top && top->ScreenId() == asked.ScreenId);
     };
     engine::Player hands;
-    for (double waited = 0; !asked.ScreenId.empty() && !isOpen() && waited < longest; waited += 0.1) {
-        hands.Run(0.1);
-    }
+    for (double waited = 0; !isOpen() && waited < longest; waited += 0.1) hands.Run(0.1);
     hands.Run(asked.Screen ? asked.Screen->Appears : 4);
+    return isOpen();
 }
 
 }  // namespace shell

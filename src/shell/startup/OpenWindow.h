@@ -18,6 +18,7 @@ void AskForWindow(std::string screenId);
 /// asked for a window, or when there is none of that name; then the log names those there are.
 bool OpenAskedWindow();
 /// For a picture without a script: plays on until that window has appeared, or the first one of the game.
-void LetFirstScreenAppear();
+/// False when the window never came.
+bool LetFirstScreenAppear();
 
 }  // namespace shell
