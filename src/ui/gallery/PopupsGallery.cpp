@@ -50,8 +50,8 @@ void PopupsGallery::OnInit() {
         return std::map<std::string, engine::Color, std::less<>>{
             {"day", *engine::Color::FromHex(day)}, {"evening", *engine::Color::FromHex(evening)}};
     };
-    _package->Colors = {{"gallery_head_top", color("#CFC7FF", "#332E6B")},
-        {"gallery_head_bottom", color("#E9E5FF", "#4A4391")},
+    _package->Colors = {{"win-top", color("#CFC7FF", "#332E6B")},
+        {"win-middle", color("#E9E5FF", "#4A4391")},
         {"reward_rays", color("#FFFFFFD9", "#CFC7FF80")}};
     Get<core::FeatureScope>()->Use(_package);
     for (const Sample& sample : _samples) {
