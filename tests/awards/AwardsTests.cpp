@@ -53,7 +53,8 @@ struct Awards : FeatureTest {
     enum Tab { Challenges, Events };
     static Texts Seen(Tab tab) {
         Texts seen;
-        for (AwardCell* cell : engine::Scenes().Top().AllBelow<AwardsTab>().at(tab)->GetNode().AllBelow<AwardCell>()) {
+        for (AwardCell* cell :
+            engine::Scenes().Top().AllBelow<AwardsTab>().at(tab)->GetNode().AllBelow<AwardCell>()) {
             if (!cell->GetNode().ActiveInTree()) continue;
             const bool isNew = cell->GetNode().Find("new")->Active();
             seen.push_back(cell->Award().Title + (isNew ? "*" : ""));
@@ -203,7 +204,9 @@ TEST_F(Awards, NewerPicturesComeLateOrLeaveASign) {
     Manager().Claim(AwardsManager::CupOf(2026, 6), AwardType::Challenge);
     NewEvents();
     OpenShelves();
-    ASSERT_EQ(Play("wait 1\nexpect @toast/card/texts/title \"Not everything is here yet\"\nwait 6\ngone @toast"), "");
+    ASSERT_EQ(
+        Play("wait 1\nexpect @toast/card/texts/title \"Not everything is here yet\"\nwait 6\ngone @toast"),
+        "");
     const auto events = NewEvents();
     EXPECT_EQ(std::ranges::count(events, "awards_toast_show type=\"error\" module_ver=\"2.2.0\""), 1);
 }
@@ -229,9 +232,17 @@ TEST_F(Awards, WhatAnOlderGameKeptIsTakenOverOnce) {
     core::StoredPrefsDataProvider values;
     AwardsManagerData old{.VersionStr = "1.5.0"};
     const auto won = std::int32_t(AwardState::Accepted);
-    old.MedalsChallenges = {
-        {.State = won, .ReceivedTimestamp = 20240331201500, .RequiredValue = 31, .CurrentValue = 31, .Month = 3, .Year = 2024},
-        {.State = std::int32_t(AwardState::Locked), .RequiredValue = 30, .CurrentValue = 2, .Month = 4, .Year = 2024}};
+    old.MedalsChallenges = {{.State = won,
+                                .ReceivedTimestamp = 20240331201500,
+                                .RequiredValue = 31,
+                                .CurrentValue = 31,
+                                .Month = 3,
+                                .Year = 2024},
+        {.State = std::int32_t(AwardState::Locked),
+            .RequiredValue = 30,
+            .CurrentValue = 2,
+            .Month = 4,
+            .Year = 2024}};
     old.MedalsEvents = {{.Id = "nobody knows it", .State = won}};
     values.SetValue("AwardsManager.Data", old);
     values.ForceSave();
@@ -239,7 +250,8 @@ TEST_F(Awards, WhatAnOlderGameKeptIsTakenOverOnce) {
     BeginAgain();
     ASSERT_EQ(Manager().Cups().size(), 1u);
     EXPECT_EQ(Cup(202403).CurrentValue, 31);
-    EXPECT_EQ(core::FromLocalSeconds(std::int64_t(Cup(202403).ReceivedTimestampField)).Format("yyyy-MM-dd HH:mm"),
+    EXPECT_EQ(
+        core::FromLocalSeconds(std::int64_t(Cup(202403).ReceivedTimestampField)).Format("yyyy-MM-dd HH:mm"),
         "2024-03-31 20:15");
     EXPECT_FALSE(Cup(202403).IsSyncRequiredField) << "the profile has it now";
     BeginAgain();
@@ -271,7 +283,12 @@ TEST(AwardRecords, AreWrittenAsServersAndOlderGamesKnowThem) {
         return text;
     };
     EXPECT_EQ(hex(*core::WriteRecord(AwardsCatalogRequestModel{{"g1"}, {}})),
-        "010100010013000000" "08001B00000008000000" "010201D1D002D1D0" "01" "010002006731" "0000");
+        "010100010013000000"
+        "08001B00000008000000"
+        "010201D1D002D1D0"
+        "01"
+        "010002006731"
+        "0000");
     const auto descriptionLength = [](const std::string& bytes) { return int(bytes[9]); };
     EXPECT_EQ(descriptionLength(*core::WriteRecord(AwardsDataModel())), 58);
     EXPECT_EQ(descriptionLength(*core::WriteRecord(AwardsCatalogResponseModel())), 37);
