@@ -188,27 +188,47 @@ TEST_F(Awards, OfASetTheWeightiestShowsAndForeignAwardsDont) {
     EXPECT_EQ(Seen(Events), (Texts{"Large*", "Single*"}));
 }
 
-TEST_F(Awards, NewerPicturesComeLateOrLeaveASign) {
-    Begin();
-    ASSERT_EQ(Play("server /awards newer\nserver /awards/pictures late 1"), "");
-    BeginAgain();
-    Manager().Claim(AwardsManager::CupOf(2026, 7), AwardType::Challenge);
-    OpenShelves();
-    ASSERT_EQ(Play("wait 3\nsettle"), "");
+TEST_F(Awards, PicturesFromTheNetworkComeLateOrLeaveASign) {
     const auto picture = [] { return engine::Scenes().Top().Below<AwardPicture>()->GetState(); };
+    Author("awards/catalog.xml", "<AwardBook/>");  // an older game, which has none of them
+    Begin();
+    ASSERT_EQ(Play("server /awards/pictures late 1\nwait 3\nsettle"), "");
+    Manager().Claim(AwardsManager::CupOf(2026, 7), AwardType::Challenge);
+    Game->Get<services::ScreensToOpen>().Find("awards_screen")->Open();
+    ASSERT_EQ(Play("wait @awards\nwait 0.2"), "");
+    EXPECT_EQ(picture(), AwardPicture::State::Loading);
+    ASSERT_EQ(Play("wait 2\nsettle"), "");
     EXPECT_EQ(picture(), AwardPicture::State::Shown);
-    EXPECT_EQ(Count("GET /awards/pictures/cup-07/thumbnail"), 1);
 
-    ASSERT_EQ(Play("server /awards newer\nserver /awards/pictures status 404"), "");
+    ASSERT_EQ(Play("server /awards/pictures status 404"), "");
     BeginAgain();
     Manager().Claim(AwardsManager::CupOf(2026, 6), AwardType::Challenge);
     NewEvents();
     OpenShelves();
-    ASSERT_EQ(
-        Play("wait 1\nexpect @toast/card/texts/title \"Not everything is here yet\"\nwait 6\ngone @toast"),
-        "");
+    EXPECT_EQ(picture(), AwardPicture::State::Shown) << "it was kept";
+    ASSERT_EQ(Play("expect @toast/card/texts/title \"Not everything is here yet\"\nwait 6\ngone @toast"), "");
     const auto events = NewEvents();
     EXPECT_EQ(std::ranges::count(events, "awards_toast_show type=\"error\" module_ver=\"2.2.0\""), 1);
+}
+
+TEST_F(Awards, ANewerPictureReplacesTheShippedOneOnceItIsThere) {
+    Begin();
+    ASSERT_EQ(Play("server /awards newer\nserver /awards/pictures status 404"), "");
+    BeginAgain();
+    Manager().Claim(AwardsManager::CupOf(2026, 7), AwardType::Challenge);
+    const auto show = [&] {
+        AwardPictures::Picture shown;
+        Game->Get<AwardPictures>().Get(AwardsManager::CupOf(2026, 7),
+            AwardResourceType::Thumbnail,
+            [&](auto picture) { shown = picture; });
+        EXPECT_EQ(Play("wait 1\nsettle"), "");
+        return shown;
+    };
+    const auto shipped = engine::Assets().Get<engine::Sprite>("awards/pictures/cup-07.svg");
+    EXPECT_EQ(show(), shipped);
+    ASSERT_EQ(Play("server /awards/pictures fine"), "");
+    const auto newer = show();
+    EXPECT_TRUE(newer && newer != shipped);
 }
 
 TEST_F(Awards, WithoutAnyCatalogTheTabSaysSoAndAsksOnceForEachVisit) {
