@@ -56,5 +56,16 @@ TEST(Saving, ALevelGoesOnWhenThePlayersDataAreDeleted) {
     EXPECT_EQ(game.Get<gameplay::CoreGameGameProgress>().CompletedLevelsIds(), std::vector{2});
 }
 
+TEST(Saving, TheLivesOfAVideoAreThereBeforeItIsClosed) {
+    StartedGame game;
+    ASSERT_EQ(game.Play("wait @game_window\nlevel 13\nwait 4\nmistake\nmistake\nmistake\n"
+                        "wait @rewarded_popup\nwait 1\ntap @ad_button\nwait @native_screen\nwait 6"),
+        "");
+    const auto& save = game.Get<gameplay::GameSaveRegistry>().GetManager(gameplay::GameMode::Default);
+    EXPECT_EQ(save.LivesRemaining(), 3);
+    EXPECT_EQ(game.Play("tap @native_screen/card/first\nwait 2\nexpect @lives/3/full\nrelease"), "");
+    EXPECT_EQ(save.LivesRemaining(), 3) << "once";
+}
+
 }  // namespace
 }  // namespace shell
