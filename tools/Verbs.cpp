@@ -10,18 +10,26 @@ int Help(Arguments);
 int House(Arguments);
 int Levels(Arguments);
 int Pack(Arguments);
+int Pictures(Arguments);
 int Record(Arguments);
+int Sheet(Arguments);
 int Sounds(Arguments);
 
 std::span<const Verb> AllVerbs() {
     static constexpr std::array verbs{
         Verb{"help", "what this program can do", &Help},
         Verb{"bench", "[NAME]: one line a figure, as NAME VALUE UNIT", &Bench},
-        Verb{"content", "check [ASSETS]: what is wrong with texts, templates, pictures …", &Content},
+        Verb{"content",
+            "make|check [FOLDER]: packages, and what is wrong with texts, templates, pictures …",
+            &Content},
         Verb{"record", "print FILE: any save or stored record as text", &Record},
         Verb{"house", "check [SOURCES]: each include that points the wrong way", &House},
         Verb{"levels", "make|check|draw|screens|order|pack [LEVELS]: see tools/levels/README.md", &Levels},
         Verb{"pack", "make|list|extract: packages of many small files", &Pack},
+        Verb{"pictures",
+            "compare BEFORE AFTER: what differs; board FOLDER: its edges from afar and near",
+            &Pictures},
+        Verb{"sheet", "WINDOW: pictures of it on all devices, in all themes and some languages", &Sheet},
         Verb{"sounds", "make [FOLDER]: renders sounds and music from the folder's notes.txt", &Sounds},
     };
     return verbs;

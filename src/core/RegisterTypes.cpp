@@ -1,13 +1,16 @@
 #include "core/RegisterTypes.h"
 
 #include "core/localization/Language.h"
+#include "core/localization/LocalizationData.h"
 #include "core/localization/LocalizedSdfTextField.h"
 #include "core/localization/Mirroring.h"
 #include "core/localization/SdfFonts.h"
 #include "core/localization/TextTable.h"
 #include "core/runtime/CoreDeviceOrientationManager.h"
 #include "core/runtime/FaultTools.h"
+#include "core/runtime/FeatureScope.h"
 #include "core/runtime/SafeAreaAnchors.h"
+#include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Node.h"
 
@@ -16,6 +19,7 @@ namespace core {
 void RegisterTypes() {
     engine::Types().Add<CoreDeviceOrientationManager>("CoreDeviceOrientationManager");
     engine::Types().Add<SafeAreaAnchors>("SafeAreaAnchors");
+    engine::Types().Add<FeatureScope>("FeatureScope");
     engine::Types().Add<LocalizedSdfTextField>("LocalizedSdfTextField");
     engine::Types().Add<LocalizedRectTransform>("LocalizedRectTransform");
     engine::Types().Add<Languages>("Languages");
@@ -23,6 +27,7 @@ void RegisterTypes() {
     engine::Types().Add<SdfFontsSettings>("SdfFontsSettings");
     StartTextTables();
     AddFaultTools();
+    KnownRecords().Add<LocalizationData>();
 }
 
 }  // namespace core

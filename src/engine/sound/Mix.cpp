@@ -29,6 +29,7 @@ Mix::TrackId Mix::Start(std::shared_ptr<const Clip> clip, const Settings& settin
     const std::lock_guard lock(_lock);
     const double place = -delay * Rate * Speed(*clip, settings.Pitch);
     _tracks.push_back({++_lastId, std::move(clip), settings, settings.Volume, place});
+    _woken.notify_all();
     return _lastId;
 }
 
@@ -55,6 +56,22 @@ void Mix::Stop(TrackId id) {
 void Mix::SetPaused(bool isPaused) {
     const std::lock_guard lock(_lock);
     _isPaused = isPaused;
+    _woken.notify_all();
+}
+
+bool Mix::IsSilent() {
+    const std::lock_guard lock(_lock);
+    return HasNothing();
+}
+
+void Mix::WaitForSound(const std::atomic<bool>& isEnding) {
+    std::unique_lock lock(_lock);
+    _woken.wait(lock, [&] { return isEnding || !HasNothing(); });
+}
+
+void Mix::Wake() {
+    const std::lock_guard lock(_lock);
+    _woken.notify_all();
 }
 
 bool Mix::IsDone(const Track& track) {

@@ -2,6 +2,8 @@
 
 #include "engine/sound/Clip.h"
 
+#include <atomic>
+#include <condition_variable>
 #include <cstdint>
 #include <memory>
 #include <mutex>
@@ -36,6 +38,12 @@ public:
     /// Moves on without a sound.
     void Skip(double seconds);
 
+    /// Sleeps until there is something to hear. For the speakers' thread, which ends by `isEnding` and
+    /// `Wake`.
+    void WaitForSound(const std::atomic<bool>& isEnding);
+    bool IsSilent();
+    void Wake();
+
 private:
     struct Track {
         TrackId Id = 0;
@@ -47,10 +55,12 @@ private:
     };
 
     Track* Find(TrackId id);
+    bool HasNothing() const { return _isPaused ? _master == 0 : _tracks.empty(); }
     static bool IsDone(const Track& track);
     static void Add(Track& track, std::span<float> samples);
 
     std::mutex _lock;
+    std::condition_variable _woken;
     std::vector<Track> _tracks;
     TrackId _lastId = 0;
     bool _isPaused = false;

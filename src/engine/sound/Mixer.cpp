@@ -39,7 +39,8 @@ void StartSound() {
 }
 
 SoundMixer::SoundMixer() {
-    Frames().Attach(Step::Begin, "sound", [this] { Step(); });
+    Frames().Attach(
+        Step::Begin, "sound", [this] { Step(); }, [this] { return RestsFor(); });
     Device().Pause.Add(*this, [this](bool isPaused) {
         _isPaused = isPaused;
         _mix.SetPaused(isPaused);
@@ -63,8 +64,15 @@ void SoundMixer::End(Voice& voice) {
     std::erase_if(_voices, [&voice](const Ref<Voice>& other) { return other == &voice; });
 }
 
+double SoundMixer::RestsFor() const {
+    double shortest = Forever;
+    for (const Ref<Voice>& voice : _voices) shortest = std::min(shortest, voice->SecondsLeft());
+    return shortest;
+}
+
 void SoundMixer::Step() {
-    const double seconds = static_cast<double>(Clock().UnscaledDt);
+    const double now = Clock().UnscaledTime;
+    const double seconds = now - std::exchange(_lastTime, now);  // also what passed without frames
     if (!_isPaused) {
         for (const Ref<Voice>& handle : _voices) {
             Voice& voice = *handle;
@@ -73,8 +81,10 @@ void SoundMixer::Step() {
         }
         std::erase_if(_voices, [](const Ref<Voice>& voice) { return !voice->Playing(); });
     }
-    if (_speakers && _speakers->AreRunning()) return _lastMix.clear();
-
+    if (_speakers) {
+        if (!_speakers->AreRunning()) _mix.Skip(seconds);  // nobody hears it, but it ends on time
+        return _lastMix.clear();
+    }
     if (seconds > 1) _mix.Skip(seconds - 1);
     const double frames = std::min(seconds, 1.0) * Mix::Rate + _rest;
     _rest = frames - std::floor(frames);

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace engine {
 
@@ -32,6 +33,12 @@ void Voice::Stop() {
 
 float Voice::Position() const {
     return _playing ? static_cast<float>(std::max(0.0, _place)) : 0;
+}
+
+double Voice::SecondsLeft() const {
+    if (Loop) return std::numeric_limits<double>::infinity();
+    const double left = _playing->Seconds() - std::max(0.0, _place);
+    return std::max(0.0, -_place) + left / static_cast<double>(Pitch);
 }
 
 void Voice::Advance(double seconds) {

@@ -34,6 +34,7 @@ public:
 private:
     friend class SoundMixer;
     void Advance(double seconds);
+    double SecondsLeft() const;  // infinite for a loop
 
     std::shared_ptr<const engine::Clip> _playing;
     double _place = 0;  // seconds in the clip; negative while the delay runs

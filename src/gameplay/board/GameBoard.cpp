@@ -96,8 +96,10 @@ Vec2 GameBoard::PositionOf(GridIndex dot) const {
 
 void GameBoard::InitializeWithLevelData(const LevelData& level) {
     _rules.emplace(level);
-    const auto texture = engine::RenderTexture::Make(textureSize, textureSize, {.Samples = 4});
+    const auto texture = engine::RenderTexture::Make(textureSize, textureSize, {});
     _renderCamera->Target = texture;
+    _renderCamera->SetEnabled(false);  // until the win screen wants the texture
+    _rawImage->Live = *_renderCamera;
     _rawImage->Texture = texture;
     _rawImage->MarkDirty();
     engine::Node& content = *_deattachableContent;
@@ -339,6 +341,7 @@ WinPicture GameBoard::ResetArrowsAndGetTexture() {
             std::max(std::max(size.X, size.Y) / 2 + _arrowsRenderView->LineWidth() * 2.5f, minPreview);
         _renderCamera->GetNode().SetPosition((min + max) / 2);
     }
+    _renderCamera->SetEnabled(true);
     return {_renderCamera->Target, engine::Guard(*this, [this] { PlayAppearAnimation(0); })};
 }
 

@@ -63,12 +63,6 @@ void VNetwork::OnInitialize() {
     };
     readSettings();
     _config->ConfigUpdated.Add(*this, readSettings);
-    engine::Run(*this, [this]() -> engine::Routine {
-        for (;;) {
-            co_await engine::NextFrame();
-            OnFrame();
-        }
-    });
     SetInitialized();
 }
 
@@ -88,6 +82,14 @@ VNetwork::RequestId VNetwork::Add(engine::HttpMethod method, VNetworkRequestMode
     request->Model = std::move(model);
     _requests.push_back(request);
     TryExecute(*request);
+    if (!_watch.Running()) {
+        _watch = engine::Run(*this, [this]() -> engine::Routine {
+            while (!_requests.empty()) {
+                co_await engine::NextFrame();
+                OnFrame();
+            }
+        });
+    }
     return request->Id;
 }
 

@@ -15,7 +15,11 @@
 namespace ui {
 
 BaseMixerController::BaseMixerController() : _node(engine::Scenes().Kept().Add("MixerController")) {
-    engine::Frames().Attach(engine::Step::Frame, "sounds", [this] { Step(engine::Clock().Dt); });
+    engine::Frames().Attach(
+        engine::Step::Frame,
+        "sounds",
+        [this] { Step(engine::Clock().Dt); },
+        [this] { return IsBusy() ? 0 : engine::Forever; });
 }
 
 void BaseMixerController::Play(std::string_view soundId,
@@ -34,7 +38,7 @@ void BaseMixerController::Play(std::string_view soundId,
     play->Finished = std::move(options.OnPlaySoundFinished);
     _playingSounds.push_back(play);
 
-    voice->Clip = clip.AudioClip;
+    voice->Clip = clip.AudioClip.Get();
     voice->Loop = options.RepeatTime == 0;
     voice->Pitch = clip.GetRandomPitchBetweenMinAndMax();
     voice->Volume = clip.VolumeFactor;
@@ -98,6 +102,11 @@ void BaseMixerController::Step(float dt) {
         Report({play->Finished});
         Report(play->FadedOut);
     }
+}
+
+bool BaseMixerController::IsBusy() const {
+    return !_skipped.empty() || std::ranges::any_of(_playingSounds,
+                                    [](const auto& play) { return play->Volume || !play->Voice->Playing(); });
 }
 
 engine::Voice* BaseMixerController::TakeVoice() {

@@ -81,6 +81,7 @@ private:
     engine::Voice* TakeVoice();
     Plays Of(std::string_view soundId) const;
     bool IsUnderWay(const std::shared_ptr<Playing>& play) const;
+    bool IsBusy() const;  // something fades, or has ended and must be told
     void Stop(const std::shared_ptr<Playing>& play);
     static void Mute(const Playing& play, bool mute);
     static void StartFadeIn(Playing& play, float seconds);
