@@ -23,7 +23,7 @@ std::span<const Verb> AllVerbs() {
             &Content},
         Verb{"record", "print FILE: any save or stored record as text", &Record},
         Verb{"house", "check [SOURCES]: each include that points the wrong way", &House},
-        Verb{"levels", "make|check|draw|order|pack [LEVELS]: see tools/levels/README.md", &Levels},
+        Verb{"levels", "make|check|draw|screens|order|pack [LEVELS]: see tools/levels/README.md", &Levels},
         Verb{"pack", "make|list|extract: packages of many small files", &Pack},
         Verb{"sheet", "WINDOW: pictures of it on all devices, in all themes and some languages", &Sheet},
         Verb{"sounds", "make [FOLDER]: renders the game's sounds from their notes", &Sounds},

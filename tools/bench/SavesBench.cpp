@@ -1,4 +1,4 @@
-#include "core/storage/LocalStorage.h"
+#include "core/storage/SavedRecord.h"
 #include "engine/data/Paths.h"
 #include "engine/run/Tasks.h"
 #include "gameplay/records/GameSaveDataManager.h"
@@ -44,10 +44,9 @@ void BenchSaves() {
     const std::string folder = std::filesystem::absolute(::mkdtemp(name));
 
     core::LocalStorage storage;
-    const auto save =
-        storage.CreateDataWrapper<core::LazyDataWrapper<gameplay::ArrowData>>(folder, "ring/save");
-    save->Data().Positions.resize(1013);
-    const std::string bytes = *core::WriteRecord(save->Data());
+    core::SavedRecord<gameplay::ArrowData> save(storage, folder, "ring/save");
+    save->Positions.resize(1013);
+    const std::string bytes = *core::WriteRecord(*save);
 
     // By turns and by the middle value, because disks are quick at some moments and slow at others.
     int number = 0;
@@ -55,7 +54,7 @@ void BenchSaves() {
     std::vector<double> ringTimes;
     for (int round = 0; round < 300; ++round) {
         plainTimes.push_back(SecondsOf([&] { SavePlainly(folder, bytes, number++); }, 1, 1));
-        ringTimes.push_back(SecondsOf([&] { save->Write(); }, 1, 1));
+        ringTimes.push_back(SecondsOf([&] { save.Save(); }, 1, 1));
     }
     const double plain = Median(plainTimes);
     const double ring = Median(ringTimes);

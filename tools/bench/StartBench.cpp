@@ -7,6 +7,7 @@
 #include "engine/run/Frame.h"
 #include "engine/run/Tasks.h"
 #include "engine/scene/Scenes.h"
+#include "gameplay/board/GameBoard.h"
 #include "services/Constants.h"
 #include "shell/startup/Start.h"
 #include "tools/bench/Benches.h"
@@ -16,6 +17,7 @@
 #include <SDL.h>
 #include <stdlib.h>
 
+#include <algorithm>
 #include <chrono>
 #include <filesystem>
 #include <memory>
@@ -47,10 +49,14 @@ void ShowBareWindow() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+/// The first arrow that may leave would answer a tap.
 bool IsBoardPlayable() {
     const auto* windows = engine::FindFirst<ui::WindowsManager>();
     const auto* top = windows ? windows->GetTop() : nullptr;
-    return top && top->ScreenId() == services::Constants::ScreenId::GameScreen && top->IsSubscribed();
+    const auto* board = engine::FindFirst<gameplay::GameBoard>();
+    return top && top->ScreenId() == services::Constants::ScreenId::GameScreen && top->IsSubscribed() &&
+           board &&
+           std::ranges::any_of(board->GetReleasableArrows(), [&](int arrow) { return board->Stands(arrow); });
 }
 
 struct Start {

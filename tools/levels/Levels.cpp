@@ -6,6 +6,7 @@
 #include "tools/levels/LevelFolder.h"
 #include "tools/levels/LevelPack.h"
 #include "tools/levels/Measures.h"
+#include "tools/levels/ScreenSheet.h"
 #include "tools/levels/Weaver.h"
 
 #include <algorithm>
@@ -120,12 +121,24 @@ int Check(Arguments files) {
     return faults > 0;
 }
 
+std::vector<gameplay::LevelData> Chosen(Arguments arguments) {
+    auto levels = OrStop(Folder.Read());
+    const Choice choice(arguments);
+    std::erase_if(levels, [&](const gameplay::LevelData& level) { return !choice.Has(level.Id); });
+    return levels;
+}
+
 int Draw(Arguments arguments) {
     if (arguments.empty()) return 2;
-    auto levels = OrStop(Folder.Read());
-    const Choice choice(arguments.subspan(1));
-    std::erase_if(levels, [&](const gameplay::LevelData& level) { return !choice.Has(level.Id); });
-    OrStop(engine::Files().Write(arguments[0], DrawContactSheet(levels)));
+    OrStop(engine::Files().Write(arguments[0], DrawContactSheet(Chosen(arguments.subspan(1)))));
+    return 0;
+}
+
+int DrawScreens(Arguments arguments) {
+    if (arguments.empty()) return 2;
+    auto levels = Chosen(arguments.subspan(1));
+    if (arguments.size() == 1) std::erase_if(levels, [](const auto& level) { return level.Id % 10 != 0; });
+    OrStop(engine::Files().Write(arguments[0], DrawScreenSheet(levels)));
     return 0;
 }
 
@@ -152,6 +165,9 @@ int Levels(Arguments arguments) {
         Verb{"make", "[LEVELS]: anew, from the plan", &Make},
         Verb{"check", "[FILES]: what is wrong with the levels, or with level packs and JSON levels", &Check},
         Verb{"draw", "PICTURE [LEVELS]: all on one sheet", &Draw},
+        Verb{"screens",
+            "PICTURE [LEVELS]: as they begin on each device; without numbers, every tenth",
+            &DrawScreens},
         Verb{"order", "FILE: the order of play, as the game reads it", &WriteOrder},
         Verb{"pack", "FILE: all levels, as the game reads them", &WritePack},
     };

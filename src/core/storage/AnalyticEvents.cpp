@@ -1,7 +1,7 @@
 #include "core/storage/AnalyticEvents.h"
 
 #include "core/data/Outside.h"
-#include "core/storage/LocalStorage.h"
+#include "core/storage/OldData.h"
 #include "engine/base/Format.h"
 #include "engine/data/Paths.h"
 #include "engine/run/Posted.h"

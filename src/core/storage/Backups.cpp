@@ -56,12 +56,9 @@ Backups Backups::Find(const engine::Path& file, int saveFilesCount) {
             const std::string name = entry.path().filename().string();
             if (!name.starts_with(prefix)) continue;
             const std::string_view rest = std::string_view(name).substr(prefix.size());
-            if (rest.size() == 2) {
-                const auto index = TwoDigits(rest);
-                index ? indices.push_back(*index) : found.Misnamed.push_back(entry.path());
-            } else if (rest.size() > 2 && rest[2] == '.' && rest.ends_with(".tmp")) {
-                found.Unfinished.push_back(entry.path());
-            }
+            if (rest.size() != 2) continue;
+            const auto index = TwoDigits(rest);
+            index ? indices.push_back(*index) : found.Misnamed.push_back(entry.path());
         }
     }
 

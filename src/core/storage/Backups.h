@@ -17,11 +17,10 @@ int NextWriteIndex(const std::vector<int>& byAge, int saveFilesCount);
 /// `P_back01` and so on. There is one name more than copies are kept, so that a write has a name of its own
 /// and the oldest copy goes only after the new one is complete.
 struct Backups {
-    std::vector<engine::Path> Files;       // the oldest first, as many as are kept at most
-    std::vector<engine::Path> Surplus;     // older ones that should have gone
-    std::vector<engine::Path> Misnamed;    // two other characters in place of the index: not ours to touch
-    std::vector<engine::Path> Unfinished;  // left by writes that the program did not survive
-    engine::Path Next;                     // the name for the next write
+    std::vector<engine::Path> Files;     // the oldest first, as many as are kept at most
+    std::vector<engine::Path> Surplus;   // older ones that should have gone
+    std::vector<engine::Path> Misnamed;  // two other characters in place of the index: not ours to touch
+    engine::Path Next;                   // the name for the next write
 
     static engine::Path PathOf(const engine::Path& file, int index);
     /// Throws when the folder can't be read. That isn't the same as an empty ring: a fresh record

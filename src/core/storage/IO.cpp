@@ -1,10 +1,12 @@
 #include "core/storage/IO.h"
 
+#include "core/data/ApplicationUtils.h"
 #include "core/data/Outside.h"
-#include "core/storage/LocalStorage.h"
+#include "core/storage/OldData.h"
 
 #include <algorithm>
 #include <chrono>
+#include <utility>
 
 namespace core {
 
@@ -29,32 +31,71 @@ engine::Result<std::string, ReadFault> ReadCopy(const Path& copy) {
     return std::move(*bytes);
 }
 
+engine::Result<void, WriteFault> WriteFile(
+    const Path& file, std::string_view bytes, std::optional<engine::Date> modified) {
+    const auto written = engine::Files().Write(file, bytes, modified);
+    if (written) return {};
+    const bool hasRoom = TheOutside().FreeDiskBytes() >= static_cast<std::int64_t>(bytes.size());
+    return WriteFault{
+        hasRoom ? WriteFailureReason::Undefined : WriteFailureReason::OutOfDiskSpace, written.Fault()};
+}
+
+void TellFailure(const FileChange& change, WriteFailureReason why) {
+    if (change.Failed) change.Failed(why);
+}
+
 }  // namespace
 
-IO::IO(int saveFilesCount) : _saveFilesCount(saveFilesCount) {
+IO::IO(int saveFilesCount)
+    : _saveFilesCount(saveFilesCount), _deedFile(ApplicationUtils::SaveDirectory() / "deed"),
+      _queue(std::make_shared<ChangeQueue>([this](ChangeGroup& group) { return Perform(group); })) {
     TheOutside();  // must stand before a worker asks for it
+    EndDeedOfEarlierRun();
 }
 
 IO::~IO() {
-    _processing->Finish();
+    Finish();
 }
+
+void IO::EndDeedOfEarlierRun() {
+    const auto list = engine::Files().Read(_deedFile);
+    if (!list) return;  // as nearly always
+    if (auto changes = ReadChanges(*list)) {
+        _queue->Add({.Changes = std::move(*changes), .IsWrittenDown = true, .WasTried = true});
+        Finish();
+    } else {
+        _analytic.SendDeserializationFailure(_deedFile);
+        Delete(_deedFile);
+    }
+}
+
+// ---- Reading
 
 Backups IO::Find(const Path& file) {
     Backups ring = Backups::Find(file, _saveFilesCount);
     if (!ring.Misnamed.empty()) _analytic.SendIncorrectBackupNamingError(ring.Misnamed);
     for (const Path& old : ring.Surplus) Delete(old);
-    for (const Path& part : ring.Unfinished) Delete(part);
     return ring;
+}
+
+std::optional<FileChange> IO::Pending(const Path& file) {
+    for (auto change = _deed.Changes.rbegin(); change != _deed.Changes.rend(); ++change) {
+        if (change->Concerns(file)) return *change;
+    }
+    return _queue->Pending(file);
 }
 
 engine::Result<void, ReadFailureReason> IO::Read(
     const Path& file, const std::function<bool(std::string_view)>& accept) {
-    engine::Result<void, ReadFailureReason> result;
-    _processing->Run(file, [&] { result = ReadNow(file, accept); });
-    return result;
+    if (const auto pending = Pending(file)) {
+        if (!pending->Writes()) return ReadFailureReason::FileNotFound;
+        if (accept(pending->Bytes)) return {};
+        Finish();
+    }
+    return ReadCopies(file, accept);
 }
 
-engine::Result<void, ReadFailureReason> IO::ReadNow(
+engine::Result<void, ReadFailureReason> IO::ReadCopies(
     const Path& file, const std::function<bool(std::string_view)>& accept) {
     const Backups ring = Find(file);
     if (ring.Files.empty()) return ReadFailureReason::FileNotFound;
@@ -80,59 +121,127 @@ engine::Result<void, ReadFailureReason> IO::ReadNow(
     return newest.Why;
 }
 
-engine::Result<void, WriteFailureReason> IO::Write(const Path& file, std::string_view bytes) {
-    engine::Result<void, WriteFailureReason> result;
-    _processing->Run(file, [&] { result = WriteNow(file, bytes); });
-    return result;
-}
-
-void IO::WriteAsync(const Path& file, std::string bytes, std::function<void(WriteFailureReason)> failed) {
-    _processing->RunLater(file, [this, file, bytes = std::move(bytes), failed = std::move(failed)] {
-        const auto result = WriteNow(file, bytes);
-        if (!result) failed(result.Fault());
-    });
-}
-
-engine::Result<void, WriteFailureReason> IO::WriteNow(const Path& file, std::string_view bytes) {
-    const auto result = WriteNext(file, bytes);
-    if (result) return {};
-    _analytic.SendWriteFailure(file, result.Fault(), bytes.size());
-    return result.Fault().Why;
-}
-
-engine::Result<void, WriteFault> IO::WriteNext(const Path& file, std::string_view bytes) try {
-    if (bytes.empty()) return WriteFault{WriteFailureReason::DataIsEmpty, {}};
-    const Backups ring = Find(file);
-    const auto written = engine::Files().Write(ring.Next, bytes, TimeOfNext(ring));
-    if (!written) {
-        const bool hasRoom = TheOutside().FreeDiskBytes() >= static_cast<std::int64_t>(bytes.size());
-        return WriteFault{
-            hasRoom ? WriteFailureReason::Undefined : WriteFailureReason::OutOfDiskSpace, written.Fault()};
+engine::Result<std::string> IO::ReadPlain(const Path& file) {
+    if (auto pending = Pending(file)) {
+        if (!pending->Writes()) return engine::Fail(file.string() + ": removed");
+        return std::move(pending->Bytes);
     }
-    if (ring.Files.size() == static_cast<std::size_t>(_saveFilesCount)) Delete(ring.Files.front());
+    return engine::Files().Read(file);
+}
+
+bool IO::HasPlain(const Path& file) {
+    const auto pending = Pending(file);
+    return pending ? pending->Writes() : engine::Files().Exists(file);
+}
+
+bool IO::IsExists(const Path& file) {
+    if (const auto pending = Pending(file)) return pending->Writes();
+    return !Find(file).Files.empty();
+}
+
+// ---- Changing
+
+void IO::Change(FileChange change) {
+    if (change.What == FileChange::Kind::AddCopy && change.Bytes.empty()) {
+        _analytic.SendWriteFailure(change.File, {WriteFailureReason::DataIsEmpty, {}}, 0);
+        return TellFailure(change, WriteFailureReason::DataIsEmpty);
+    }
+    if (IsInDeed()) {
+        // What is saved several times within a deed is written once, in its last form.
+        std::erase_if(_deed.Changes,
+            [&](const FileChange& earlier) { return earlier.Writes() && earlier.File == change.File; });
+        _deed.Changes.push_back(std::move(change));
+    } else {
+        ChangeGroup alone;
+        alone.Changes.push_back(std::move(change));
+        _queue->Add(std::move(alone));
+    }
+}
+
+void IO::EndDeed() {
+    if (--_deeds > 0) return;
+    ChangeGroup deed = std::exchange(_deed, {});
+    if (!deed.Changes.empty() || !deed.WhenSafe.empty()) _queue->Add(std::move(deed));
+}
+
+/// A list of all changes of a deed comes first. Once it is on the disk, the next start ends what a kill cuts
+/// off; before that, nothing has happened.
+bool IO::Perform(ChangeGroup& group) {
+    const bool isAgain = std::exchange(group.WasTried, true);
+    const bool isDeed = group.Changes.size() > 1;
+    if (isDeed && !group.IsWrittenDown) {
+        const std::string list = WriteChanges(group.Changes);
+        const auto written = WriteFile(_deedFile, list, std::nullopt);
+        if (!written) {
+            const WriteFailureReason why = written.Fault().Why;
+            _analytic.SendWriteFailure(_deedFile, written.Fault(), list.size());
+            if (why == WriteFailureReason::OutOfDiskSpace) return false;
+            for (const FileChange& change : group.Changes) TellFailure(change, why);
+            return true;
+        }
+        group.IsWrittenDown = true;
+    }
+    for (const FileChange& change : group.Changes) {
+        const auto done = Do(change, isAgain);
+        if (done) continue;
+        _analytic.SendWriteFailure(change.File, done.Fault(), change.Bytes.size());
+        if (isDeed && done.Fault().Why == WriteFailureReason::OutOfDiskSpace) return false;
+        TellFailure(change, done.Fault().Why);
+    }
+    if (isDeed) {
+        // Should the power go, no removed save may come back after the list that removes it has gone, and the
+        // list may not come back over later saves.
+        for (const FileChange& change : group.Changes) {
+            if (!change.Writes()) engine::Files().SyncFolder(change.File.parent_path());
+        }
+        Delete(_deedFile);
+        engine::Files().SyncFolder(_deedFile.parent_path());
+    }
+    return true;
+}
+
+engine::Result<void, WriteFault> IO::Do(const FileChange& change, bool isAgain) {
+    switch (change.What) {
+    case FileChange::Kind::AddCopy:
+        return AddCopy(change.File, change.Bytes, isAgain);
+    case FileChange::Kind::Replace:
+        return WriteFile(change.File, change.Bytes, std::nullopt);
+    case FileChange::Kind::RemoveCopies:
+        RemoveCopies(change.File);
+        return {};
+    case FileChange::Kind::Remove:
+        Delete(change.File);
+        return {};
+    }
     return {};
+}
+
+engine::Result<void, WriteFault> IO::AddCopy(const Path& file, std::string_view bytes, bool isAgain) try {
+    const Backups ring = Find(file);
+    const bool isThere =
+        isAgain && !ring.Files.empty() && engine::Files().Read(ring.Files.back()).ValueOr({}) == bytes;
+    if (isThere) return {};
+    auto written = WriteFile(ring.Next, bytes, TimeOfNext(ring));
+    if (written && ring.Files.size() == static_cast<std::size_t>(_saveFilesCount)) Delete(ring.Files.front());
+    return written;
 } catch (const std::filesystem::filesystem_error& error) {  // the folder can't be listed
     return WriteFault{WriteFailureReason::Undefined, error.what()};
 }
 
-bool IO::IsExists(const Path& file) {
-    bool exists = false;
-    _processing->Run(file, [&] { exists = !Find(file).Files.empty(); });
-    return exists;
-}
-
-void IO::DeleteFileWithBackups(const Path& file) {
-    _processing->Run(file, [&] {
-        const Backups ring = Find(file);
-        for (const Path& copy : ring.Files) Delete(copy);  // the newest last, so that no older one comes back
-        for (const Path& copy : ring.Misnamed) Delete(copy);
-    });
+void IO::RemoveCopies(const Path& file) try {
+    const Backups ring = Find(file);
+    for (const Path& copy : ring.Files) Delete(copy);  // the newest last, so that no older one comes back
+    for (const Path& copy : ring.Misnamed) Delete(copy);
+} catch (const std::filesystem::filesystem_error& error) {
+    _analytic.SendDeleteFailure(file, error.what());
 }
 
 void IO::Delete(const Path& file) {
     const auto removed = engine::Files().Remove(file);
     if (!removed) _analytic.SendDeleteFailure(file, removed.Fault());
 }
+
+// ---- Older versions
 
 bool IO::TryMigrate(const MigrationInfo& info) {
     const auto fail = [&](MigrationFailureReason reason, const std::string& text = {}) {
@@ -142,28 +251,16 @@ bool IO::TryMigrate(const MigrationInfo& info) {
     if (!info.IsValid()) return fail(MigrationFailureReason::InvalidMigrationInfo);
 
     const Path file = info.TargetDirectory / info.TargetFileName;
-    bool isDone = false;
-    _processing->Run(file, [&] {
-        if (!Find(file).Files.empty()) {
-            fail(MigrationFailureReason::DataAlreadyExistsOnDisk);
-            return;
-        }
-        const std::vector<Path>& old = info.FullPathsFromEarlyToLate;
-        const std::size_t surplus =
-            old.size() - std::min(old.size(), static_cast<std::size_t>(_saveFilesCount));
-        // The newest first: if a later one can't be moved, it's only a backup that is missing.
-        for (std::size_t i = old.size(); i-- > surplus;) {
-            const auto moved =
-                engine::Files().Move(old[i], Backups::PathOf(file, static_cast<int>(i - surplus)));
-            if (!moved) {
-                fail(MigrationFailureReason::Undefined, moved.Fault());
-                return;
-            }
-        }
-        for (std::size_t i = 0; i < surplus; ++i) Delete(old[i]);
-        isDone = true;
-    });
-    return isDone;
+    if (IsExists(file)) return fail(MigrationFailureReason::DataAlreadyExistsOnDisk);
+    const std::vector<Path>& old = info.FullPathsFromEarlyToLate;
+    const std::size_t surplus = old.size() - std::min(old.size(), static_cast<std::size_t>(_saveFilesCount));
+    // The newest first: if a later one can't be moved, it's only a backup that is missing.
+    for (std::size_t i = old.size(); i-- > surplus;) {
+        const auto moved = engine::Files().Move(old[i], Backups::PathOf(file, static_cast<int>(i - surplus)));
+        if (!moved) return fail(MigrationFailureReason::Undefined, moved.Fault());
+    }
+    for (std::size_t i = 0; i < surplus; ++i) Delete(old[i]);
+    return true;
 }
 
 }  // namespace core

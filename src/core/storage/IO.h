@@ -2,8 +2,8 @@
 
 #include "core/storage/AnalyticEvents.h"
 #include "core/storage/Backups.h"
+#include "core/storage/ChangeQueue.h"
 #include "core/storage/Failures.h"
-#include "core/storage/ProcessingFiles.h"
 #include "engine/base/Result.h"
 #include "engine/data/Files.h"
 
@@ -16,38 +16,56 @@ namespace core {
 
 struct MigrationInfo;
 
-/// Reads and writes logical files, each of which is a ring of backups on the disk. What goes wrong is
-/// reported here; callers only decide how to go on. All work on one file runs in the order of the calls.
+/// Reads and changes saved files: rings of copies, and single files of other forms. What goes wrong is
+/// reported here; callers only decide how to go on. Main thread; the changes themselves are done on a worker.
 class IO {
 public:
+    /// Ends what an earlier run was killed in.
     explicit IO(int saveFilesCount);
-    ~IO();  // ends the writes that wait
+    ~IO();  // ends what waits
 
     /// Hands over the copies, the newest first, until `accept` takes one for a record.
     /// Throws when the folder can't be read.
     engine::Result<void, ReadFailureReason> Read(
         const engine::Path& file, const std::function<bool(std::string_view copy)>& accept);
-    engine::Result<void, WriteFailureReason> Write(const engine::Path& file, std::string_view bytes);
-    /// `failed` is called on the worker that wrote.
-    void WriteAsync(
-        const engine::Path& file, std::string bytes, std::function<void(WriteFailureReason)> failed);
-    bool IsExists(const engine::Path& file);
-    void DeleteFileWithBackups(const engine::Path& file);
+    /// A single file, without older copies.
+    engine::Result<std::string> ReadPlain(const engine::Path& file);
+    bool HasPlain(const engine::Path& file);
+    bool IsExists(const engine::Path& file);  // a ring
     bool TryMigrate(const MigrationInfo& info);
+
+    /// Done soon, after all earlier ones; within a deed, together with it. What is read already has it.
+    void Change(FileChange change);
+    void BeginDeed() { ++_deeds; }  // one within another is part of it
+    void EndDeed();
+    bool IsInDeed() const { return _deeds > 0; }
+    /// Within a deed. Called on a worker.
+    void WhenSafe(std::function<void()> next) { _deed.WhenSafe.push_back(std::move(next)); }
+    /// Does now all that waits, but for a deed that hasn't ended. False when some of it could not be done.
+    bool Finish() { return _queue->Finish(); }
 
     AnalyticEvents& Analytic() { return _analytic; }
 
 private:
-    Backups Find(const engine::Path& file);
-    engine::Result<void, ReadFailureReason> ReadNow(
+    std::optional<FileChange> Pending(const engine::Path& file);
+    engine::Result<void, ReadFailureReason> ReadCopies(
         const engine::Path& file, const std::function<bool(std::string_view)>& accept);
-    engine::Result<void, WriteFailureReason> WriteNow(const engine::Path& file, std::string_view bytes);
-    engine::Result<void, WriteFault> WriteNext(const engine::Path& file, std::string_view bytes);
+    void EndDeedOfEarlierRun();
+
+    // On a worker, or on the main thread while it waits.
+    Backups Find(const engine::Path& file);
+    bool Perform(ChangeGroup& group);
+    engine::Result<void, WriteFault> Do(const FileChange& change, bool isAgain);
+    engine::Result<void, WriteFault> AddCopy(const engine::Path& file, std::string_view bytes, bool isAgain);
+    void RemoveCopies(const engine::Path& file);
     void Delete(const engine::Path& file);
 
     const int _saveFilesCount;
+    const engine::Path _deedFile;  // the list of changes that are being done
     AnalyticEvents _analytic;
-    std::shared_ptr<ProcessingFiles> _processing = std::make_shared<ProcessingFiles>();
+    int _deeds = 0;
+    ChangeGroup _deed;  // the one that is open
+    std::shared_ptr<ChangeQueue> _queue;
 };
 
 }  // namespace core

@@ -1,5 +1,11 @@
 #include "core/storage/LocalStorage.h"
 
+#include "core/data/ApplicationUtils.h"
+#include "core/serializer/RecordReader.h"
+#include "core/storage/Deed.h"
+#include "engine/data/Paths.h"
+#include "engine/run/Tasks.h"
+
 #include <stdexcept>
 
 namespace core {
@@ -15,23 +21,33 @@ int SaveFilesCount(const LocalStorageConfig& config) {
 
 }  // namespace
 
-bool MigrationInfo::IsValid() const {
-    return !TargetFileName.empty() && TargetDirectory.is_absolute() && !FullPathsFromEarlyToLate.empty();
+LocalStorage::LocalStorage(const LocalStorageConfig& config) : _io(SaveFilesCount(config)) {
+    for (const engine::Path& folder :
+        {engine::Paths().Persistent, ApplicationUtils::GameResources().parent_path()}) {
+        engine::Tasks().Run([folder] { engine::Files().RemoveUnfinished(folder); });
+    }
 }
 
-LocalStorage::LocalStorage(const LocalStorageConfig& config) : _io(SaveFilesCount(config)) {}
+void LocalStorage::RemoveUserData() {
+    {
+        const Deed all(*this);
+        UserDataRemoved.Raise();
+    }
+    Finish();
+}
 
-engine::Path LocalStorage::GetFullPath(
-    const std::string& directory, const std::string& fileName, const std::type_info& wrapper) {
+engine::Path LocalStorage::PathOf(
+    const engine::Path& directory, const std::string& fileName, const std::type_info& record) {
     std::string fault;
     if (directory.empty() || fileName.empty()) {
-        fault = "directory or file name is null or empty. Dir: " + directory + ", file: " + fileName;
+        fault = "directory or file name is null or empty. Dir: " + directory.string() + ", file: " + fileName;
     } else if (const auto path = engine::FileStore::Inside(directory, fileName)) {
         return *path;
     } else {
         fault = "the file name leads out of its directory: " + fileName;
     }
-    _io.Analytic().SendIncorrectPathOnDataWrapperCreation(directory, fileName, ShortName(wrapper), fault);
+    _io.Analytic().SendIncorrectPathOnDataWrapperCreation(
+        directory.string(), fileName, ShortName(record), fault);
     throw std::invalid_argument(fault);
 }
 

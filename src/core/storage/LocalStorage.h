@@ -1,11 +1,11 @@
 #pragma once
 
-#include "core/storage/DataWrapper.h"
 #include "core/storage/IO.h"
+#include "engine/base/Event.h"
+#include "engine/base/Ref.h"
 
-#include <memory>
 #include <string>
-#include <vector>
+#include <typeinfo>
 
 namespace core {
 
@@ -15,39 +15,32 @@ struct LocalStorageConfig {
     int BackupsToKeep = 2;
 };
 
-/// Files of a time when each record was a single file, to become the ring of a logical file.
-struct MigrationInfo {
-    std::string TargetFileName;
-    engine::Path TargetDirectory;
-    std::vector<engine::Path> FullPathsFromEarlyToLate;
-
-    bool IsValid() const;
-};
-
-/// Where the game keeps its records between two runs. Made once, on the main thread.
+/// Where the game keeps its records between two runs. Made once, on the main thread, before anything saved is
+/// read: it ends what the last run was killed in, and removes the litter of it.
 ///
-///     _save = storage.CreateDataWrapper<core::LazyDataWrapper<GameSaveData>>(folder, "gamesave/default");
-///     _save->Data().Moves++;
-///     _save->WriteAsync();
-class LocalStorage {
+/// `SavedRecord` keeps a record, `SavedBytes` a file in a form of its own, `Deed` saves several as one,
+/// `OldData` takes over what older versions left. All that is saved reaches the disk in the order of the
+/// calls.
+class LocalStorage final : public engine::Tracked {
 public:
     explicit LocalStorage(const LocalStorageConfig& config = {});
 
-    /// The file name may contain "/" but can't lead out of the directory: that throws.
-    /// The storage must outlive the wrapper.
-    template <class T>
-    std::unique_ptr<T> CreateDataWrapper(const std::string& directory, const std::string& fileName) {
-        auto wrapper = std::make_unique<T>();
-        wrapper->Initialize(_io, GetFullPath(directory, fileName, typeid(T)));
-        return wrapper;
-    }
-    /// False when it could not be done or the ring holds copies already. Nothing is lost then.
-    bool TryMigrate(const MigrationInfo& info) { return _io.TryMigrate(info); }
+    /// Returns when all is safe that has been saved, for moments after which the game may be killed. False
+    /// when the disk is full.
+    bool Finish() { return _io.Finish(); }
+
+    /// The player wants all their data gone. Returns when they are.
+    void RemoveUserData();
+    /// Every saved record removes itself now. For whoever keeps more than that.
+    engine::Event<> UserDataRemoved;
+
+    /// For the classes that save.
+    IO& Disk() { return _io; }
+    /// The file's name may have folders in it but can't lead out of the directory: that throws.
+    engine::Path PathOf(
+        const engine::Path& directory, const std::string& fileName, const std::type_info& record);
 
 private:
-    engine::Path GetFullPath(
-        const std::string& directory, const std::string& fileName, const std::type_info& wrapper);
-
     IO _io;
 };
 

@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cerrno>
+#include <chrono>
 #include <cstring>
 
 namespace engine {
@@ -61,9 +62,14 @@ bool SetModifiedOf(int handle, Date utc) {
     return ::futimens(handle, times) == 0;
 }
 
-void SyncFolderOf(const Path& path) {
-    const File folder(path.has_parent_path() ? path.parent_path() : Path("."), O_RDONLY | O_DIRECTORY);
-    if (folder.IsOpen()) ::fsync(folder.Handle());
+/// Tells this run's unfinished files from those of others. A process id comes back, the moment doesn't.
+const std::string& RunName() {
+    static const std::string name = Format("{0}_{1}",
+        ::getpid(),
+        std::chrono::duration_cast<std::chrono::microseconds>(
+            std::chrono::system_clock::now().time_since_epoch())
+            .count());
+    return name;
 }
 
 }  // namespace
@@ -93,9 +99,7 @@ Result<std::string> FileStore::Read(const Path& path) const {
 Result<void> FileStore::Write(
     const Path& path, std::string_view content, std::optional<Date> modified) const {
     if (auto made = MakeFolderOf(path); !made) return made;
-    static std::atomic<unsigned> next = 0;  // two threads may write the same file
-    Path temporary = path;
-    temporary += Format(".{0}_{1}.tmp", ::getpid(), next++);
+    const Path temporary = Unfinished(path);
     {
         const File file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
         if (!file.IsOpen() || !file.WriteAll(content) ||
@@ -110,8 +114,36 @@ Result<void> FileStore::Write(
         ::unlink(temporary.c_str());
         return fault;
     }
-    SyncFolderOf(path);
+    SyncFolder(path.parent_path());
     return {};
+}
+
+Path FileStore::Unfinished(const Path& path) const {
+    static std::atomic<unsigned> next = 0;  // two threads may write the same file
+    Path temporary = path;
+    temporary += Format(".{0}_{1}.tmp", RunName(), next++);
+    return temporary;
+}
+
+void FileStore::RemoveUnfinished(const Path& folder) const {
+    const auto isOfAnotherRun = [](const Path& file) {
+        const std::string run = file.stem().extension().string();  // ".PROCESS_TIME_NUMBER"
+        return file.extension() == ".tmp" && run.size() > 1 &&
+               run.find_first_not_of("0123456789_", 1) == std::string::npos &&
+               !run.starts_with("." + RunName());
+    };
+    std::vector<Path> left;
+    std::error_code error;
+    for (std::filesystem::recursive_directory_iterator at(folder, error), end; !error && at != end;
+         at.increment(error)) {
+        if (isOfAnotherRun(at->path())) left.push_back(at->path());
+    }
+    for (const Path& file : left) ::unlink(file.c_str());
+}
+
+void FileStore::SyncFolder(const Path& folder) const {
+    const File handle(folder.empty() ? Path(".") : folder, O_RDONLY | O_DIRECTORY);
+    if (handle.IsOpen()) ::fsync(handle.Handle());
 }
 
 Result<void> FileStore::Append(const Path& path, std::string_view content) const {

@@ -23,6 +23,13 @@ public:
     /// first moment on; by default the present.
     Result<void> Write(
         const Path& path, std::string_view content, std::optional<Date> modified = std::nullopt) const;
+    /// A name beside the path, of this run only, for whoever writes a file piece by piece and moves it to its
+    /// place when it is whole.
+    Path Unfinished(const Path& path) const;
+    /// Removes what killed runs left behind of their unfinished files, in the folder and all below.
+    void RemoveUnfinished(const Path& folder) const;
+    /// When the power goes, names that came into the folder or left it stay so.
+    void SyncFolder(const Path& folder) const;
     Result<void> Append(const Path& path, std::string_view content) const;
     Result<void> Move(const Path& from, const Path& to) const;  // replaces
     Result<void> Remove(const Path& path) const;                // a missing file or folder is no fault

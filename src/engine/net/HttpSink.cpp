@@ -1,6 +1,5 @@
 #include "engine/net/HttpSink.h"
 
-#include <atomic>
 #include <cerrno>
 #include <cstring>
 
@@ -18,10 +17,7 @@ void HttpSink::Close() {
 
 void HttpSink::Begin() {
     if (!IsFile() || _isClosed) return;
-    // Two downloads of one file must not write into each other.
-    static std::atomic<int> count = 0;
-    _partial = _path;
-    _partial += ".part" + std::to_string(++count);
+    _partial = Files().Unfinished(_path);
     std::error_code fault;
     std::filesystem::create_directories(_path.parent_path(), fault);
     _file = std::fopen(_partial.c_str(), "wb");

@@ -1,10 +1,11 @@
 #include "gameplay/board/CameraMoveController.h"
 
-#include "engine/base/Clock.h"
 #include "engine/tween/Targets.h"
+#include "ui/kit/Curves.h"
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace gameplay {
 
@@ -12,10 +13,26 @@ using engine::Vec2;
 
 namespace {
 
-constexpr float minMargin = 8;
-constexpr float zoomOutPadding = 1;
-constexpr double zoomCooldown = 0.05;  // seconds for which a zoom goes on after its last step
-constexpr float stopSpeed = 0.01f;
+constexpr float wholeTime = 0.9f;  // seconds for which all of a large field is seen
+constexpr float closerTime = 0.8f;
+constexpr float moveTime = 1;
+constexpr float speedTime = 0.05f;   // seconds of a drag that decide its speed
+constexpr float runningSpeed = 200;  // units a second; slower, the field looks at rest
+constexpr float zoomPullView = 100;  // how soon a zoom beyond its end gets stiff
+
+float ZoomOf(float distance) {
+    return 100 * std::log(distance);
+}
+Vec2 Clamped(Vec2 place, Vec2 reach) {
+    return {std::clamp(place.X, -reach.X, reach.X), std::clamp(place.Y, -reach.Y, reach.Y)};
+}
+/// What a finger does to content that may lie beyond its end.
+void Pull(engine::ScrollMotion& motion, float way, float view) {
+    motion.At = motion.Pulled(motion.Unpulled(motion.At, view) + way, view);
+}
+bool IsAtRest(const engine::ScrollMotion& motion) {
+    return motion.Velocity == 0 && motion.Overrun() == 0;
+}
 
 }  // namespace
 
@@ -23,137 +40,188 @@ void CameraMoveController::Fields(CameraMoveController& self, engine::Visitor& v
     visit("camera", self._camera);
     visit("rectTransform", self._rectTransform);
     visit("gestureHandler", self._gestureHandler);
-    visit("elasticity", self._elasticity);
-    visit("inertiaDamping", self._inertiaDamping);
-    visit("zoomInMax", self._zoomInMax);
-    visit("zoomOutMax", self._zoomOutMax);
 }
 
 void CameraMoveController::OnEnable() {
     GestureHandler& gestures = *_gestureHandler;
+    gestures.OnPress.Add(*this, &CameraMoveController::HandlePress);
     gestures.OnDragDelta.Add(*this, &CameraMoveController::HandleDrag);
-    gestures.OnHold.Add(*this, [this](Vec2) { HandleHold(); });
     gestures.OnZoom.Add(*this, &CameraMoveController::HandleZoom);
-    gestures.OnZoomFinished.Add(*this, &CameraMoveController::HandleZoomFinished);
+    gestures.OnZoomFinished.Add(*this, &CameraMoveController::ForgetSpeed);
     gestures.OnInteractionEnd.Add(*this, &CameraMoveController::HandleInteractionEnd);
 }
 
 void CameraMoveController::OnDisable() {
     if (auto* gestures = _gestureHandler.Get()) {
+        gestures->OnPress.RemoveAll(*this);
         gestures->OnDragDelta.RemoveAll(*this);
-        gestures->OnHold.RemoveAll(*this);
         gestures->OnZoom.RemoveAll(*this);
         gestures->OnZoomFinished.RemoveAll(*this);
         gestures->OnInteractionEnd.RemoveAll(*this);
     }
-    Stop();
+    BreakOff();
 }
 
-Vec2 CameraMoveController::Place() const {
-    return _camera->GetNode().Position().XY();
-}
+// ---- Where the field is
 
-Vec2 CameraMoveController::Limits() const {
-    const float half = _camera->HalfHeight;  // the camera's picture is square
-    return {std::max(0.0f, _fieldSize.X / 2 + _extraLimit - half),
-        std::max(0.0f, _fieldSize.Y / 2 + _extraLimit - half)};
+float CameraMoveController::Distance() const {
+    return std::exp(_zoom.At / 100);
 }
 
 void CameraMoveController::SetPlace(Vec2 place) {
-    const Vec2 limits = Limits();
+    const Vec2 reach = _placement.Reach(Distance());
+    _across = {place.X, _across.Velocity, -reach.X, reach.X};
+    _down = {place.Y, _down.Velocity, -reach.Y, reach.Y};
+}
+
+void CameraMoveController::SetZoom(float zoom, Vec2 fixedPoint) {
+    const float growth = std::exp((zoom - _zoom.At) / 100);
+    _zoom.At = zoom;
+    SetPlace(fixedPoint + (Place() - fixedPoint) * growth);
+}
+
+void CameraMoveController::Film() {
+    const float distance = Distance();
+    const Vec2 seen = (Place() + _openMiddle) / -distance;
     engine::Node& node = _camera->GetNode();
-    node.SetPosition({std::clamp(place.X, -limits.X, limits.X),
-        std::clamp(place.Y, -limits.Y, limits.Y),
-        node.Position().Z});
+    _camera->HalfHeight = _rectTransform->Height() / (2 * distance);
+    node.SetPosition({seen.X, seen.Y, node.Position().Z});
 }
 
-void CameraMoveController::Stop() {
-    _isGliding = false;
-    _velocity = {};
+void CameraMoveController::SetFieldLimits(Vec2 fieldSize, engine::Box open) {
+    if (open.Width <= 0 || open.Height <= 0) return;  // not laid out yet
+    const Vec2 middle = open.Center() - _rectTransform->Box().Center();
+    const Vec2 place = Place() + std::exchange(_openMiddle, middle) - middle;
+    _placement = {fieldSize, open.Size()};
+    const float least = std::min(_placement.LeastDistance(), _placement.WholeDistance(FullZoomOut ? 1 : 0));
+    _zoom.Low = ZoomOf(least);
+    _zoom.High = ZoomOf(_placement.MostDistance());
+    if (_isUntouched) return ShowBeginning();
+    SetPlace(place);  // from there it springs to where it belongs now
+    Film();
 }
 
-void CameraMoveController::SetFieldLimits(Vec2 fieldSize) {
-    _fieldSize = fieldSize;
-    _extraLimit = std::max(std::max(fieldSize.X, fieldSize.Y) / 2, minMargin);
-    if (FullZoomOut) {
-        const Vec2 size = _rectTransform->Size();
-        const float aspect = size.Y > 0 ? size.X / size.Y : 1;
-        const float whole =
-            std::max(fieldSize.Y / 2 + zoomOutPadding, (fieldSize.X / 2 + zoomOutPadding) / aspect);
-        _zoomOutMax = std::max(_zoomOutMax, whole);
-    }
-    SetPlace(Place());
+void CameraMoveController::ShowBeginning() {
+    _zoom.At =
+        engine::Lerp(ZoomOf(_placement.LeastDistance()), ZoomOf(_placement.FirstDistance()), _cameCloser);
+    SetPlace({0, _placement.FirstPlace() * _cameCloser});
+    Film();
 }
 
-void CameraMoveController::HandleDrag(Vec2 delta) {
-    _isDragging = true;
-    Stop();
-    const Vec2 old = Place();
-    SetPlace(old - delta * (2 * _camera->HalfHeight / _rectTransform->Height()));
-    if (const float dt = engine::Clock().Dt; dt > 0) _velocity = (Place() - old) / dt;
+// ---- Moving by itself
+
+void CameraMoveController::BreakOff() {
+    engine::Kill(_move);
+    _across.Velocity = _down.Velocity = _zoom.Velocity = 0;
+    if (const auto arrived = std::exchange(_onArrived, {})) arrived();
 }
 
-void CameraMoveController::HandleHold() {
-    Stop();
-    if (!_isZooming) _isDragging = true;
-}
-
-void CameraMoveController::HandleZoom(float factor) {
-    Stop();
-    _isZooming = true;
-    _lastZoomTime = engine::Clock().UnscaledTime;
-    const float half = _camera->HalfHeight;
-    const float target = half / factor;
-    const float limit = std::clamp(target, _zoomInMax, _zoomOutMax);
-    _camera->HalfHeight = target == limit ? target : engine::Lerp(half, limit, engine::Clamp01(_elasticity));
-    SetPlace(Place());
-}
-
-void CameraMoveController::HandleZoomFinished() {
-    _isDragging = _isZooming = false;
-    Stop();
-}
-
-void CameraMoveController::HandleInteractionEnd() {
-    _isDragging = false;
-    if (!_isZooming) _isGliding = _velocity.Length() > stopSpeed;
-}
-
-void CameraMoveController::OnLate(float dt) {
-    if (_isZooming && engine::Clock().UnscaledTime - _lastZoomTime > zoomCooldown) _isZooming = false;
-    if (!_isGliding) return;
-    const Vec2 old = Place();
-    if (!_isDragging && !_isZooming && _velocity.Length() >= stopSpeed) SetPlace(old + _velocity * dt);
-    if ((Place() - old).Length() < 1e-3f) {
-        Stop();  // slow, or at a limit
-        return;
-    }
-    // The same way at every frame rate.
-    _velocity = _velocity * std::pow(_inertiaDamping, dt * 60);
+void CameraMoveController::PlayAppear() {
+    _cameCloser = 0;
+    ShowBeginning();
+    _move = engine::Value(*this,
+        0.0f,
+        1.0f,
+        closerTime,
+        [this](float share) {
+            _cameCloser = share;
+            ShowBeginning();
+        })
+                .Delay(wholeTime)
+                .Ease(ui::EaseBoth);
 }
 
 bool CameraMoveController::IsLocalPointVisible(Vec2 point) const {
-    const Vec2 size = _rectTransform->Size();
-    const float half = _camera->HalfHeight, aspect = size.Y > 0 ? size.X / size.Y : 1;
-    const Vec2 way = point - Place();
-    return std::fabs(way.X) <= half * aspect && std::fabs(way.Y) <= half;
+    const Vec2 seen = point * Distance() + Place();
+    return std::fabs(seen.X) <= _placement.Open.X / 2 && std::fabs(seen.Y) <= _placement.Open.Y / 2;
 }
 
 void CameraMoveController::MoveTo(Vec2 target, engine::Box seen, std::function<void()> onComplete) {
-    const Vec2 limits = Limits();
-    target = {std::clamp(target.X, -limits.X, limits.X), std::clamp(target.Y, -limits.Y, limits.Y)};
-    if ((target - Place()).Length() < 1e-3f ||
-        (IsLocalPointVisible(seen.Min()) && IsLocalPointVisible(seen.Max()))) {
+    BreakOff();
+    const Vec2 from = Place(), to = Clamped(target * -Distance(), _placement.Reach(Distance()));
+    if ((to - from).Length() < 1 || (IsLocalPointVisible(seen.Min()) && IsLocalPointVisible(seen.Max()))) {
         onComplete();
         return;
     }
-    _isDragging = false;
-    Stop();
-    engine::Node& node = _camera->GetNode();
-    // A move that is under way goes on below the new one, because somebody waits for its end, too.
-    engine::MoveLocal(node, {target.X, target.Y, node.Position().Z}, 1)
-        .Ease(engine::Ease::OutCubic)
-        .OnComplete(std::move(onComplete));
+    _isUntouched = false;
+    _onArrived = std::move(onComplete);
+    _move = engine::Value(*this,
+        from,
+        to,
+        moveTime,
+        [this](Vec2 place) {
+            SetPlace(place);
+            Film();
+        })
+                .Ease(engine::Ease::OutCubic)
+                .OnComplete([this] { BreakOff(); });
+}
+
+void CameraMoveController::OnLate(float dt) {
+    if (dt <= 0) return;
+    if (_gestureHandler->IsHeld()) {
+        MeasureFinger(dt);
+    } else if (!_move.Active() && !(IsAtRest(_across) && IsAtRest(_down) && IsAtRest(_zoom))) {
+        Coast(dt);
+    }
+}
+
+void CameraMoveController::Coast(float seconds) {
+    engine::ScrollMotion zoom = _zoom;
+    zoom.CoastElastic(seconds);
+    SetZoom(zoom.At, _zoomPoint);
+    _zoom = zoom;
+    _across.CoastElastic(seconds);
+    _down.CoastElastic(seconds);
+    Film();
+}
+
+// ---- Fingers
+
+void CameraMoveController::HandlePress() {
+    // Who stops a running field doesn't mean what happens to lie below the finger.
+    if (Vec2{_across.Velocity, _down.Velocity}.Length() > runningSpeed) _gestureHandler->IgnoreTap();
+    BreakOff();
+    ForgetSpeed();
+}
+
+void CameraMoveController::HandleDrag(Vec2 delta) {
+    BreakOff();
+    _isUntouched = false;
+    Pull(_across, delta.X, _placement.Open.X);
+    Pull(_down, delta.Y, _placement.Open.Y);
+    Film();
+}
+
+void CameraMoveController::HandleZoom(float factor, Vec2 point) {
+    BreakOff();
+    _isUntouched = false;
+    _zoomPoint = point - _rectTransform->Box().Center() - _openMiddle;
+    engine::ScrollMotion zoom = _zoom;
+    Pull(zoom, ZoomOf(factor), zoomPullView);
+    SetZoom(zoom.At, _zoomPoint);
+    Film();
+}
+
+void CameraMoveController::ForgetSpeed() {
+    _fingerSpeed = {};
+    _fingerTime = 0;
+    _lastPlace = Place();
+}
+
+void CameraMoveController::MeasureFinger(float seconds) {
+    const Vec2 moved = Place() - std::exchange(_lastPlace, Place());
+    if (_fingerTime == 0 && moved == Vec2{}) return;
+    _fingerTime += seconds;
+    // The mean of the first frames, later that of the last ones.
+    const float kept = std::min(std::exp(-seconds / speedTime), 1 - seconds / _fingerTime);
+    _fingerSpeed = engine::Lerp(moved / seconds, _fingerSpeed, kept);
+}
+
+void CameraMoveController::HandleInteractionEnd() {
+    _across.Velocity = _fingerSpeed.X;
+    _down.Velocity = _fingerSpeed.Y;
+    ForgetSpeed();
 }
 
 }  // namespace gameplay

@@ -1,56 +1,78 @@
 #pragma once
 
 #include "engine/draw/Camera.h"
+#include "engine/input/ScrollMotion.h"
 #include "engine/layout/Rect.h"
+#include "engine/tween/Tween.h"
+#include "gameplay/board/BoardPlacement.h"
 #include "gameplay/board/GestureHandler.h"
 
 #include <functional>
 
 namespace gameplay {
 
-/// Pans and zooms the camera that films the board. A released drag glides on; the zoom's ends are soft.
-/// Distances are board units, one between neighbouring dots.
+/// Moves the camera that films the board: under the player's fingers, and by itself to what must be seen.
+/// The field behaves like a list: it goes with the finger, resists beyond its end, glides on when let go, and
+/// springs back to where it belongs. `BoardPlacement` says where that is.
+///
+/// Fields and points are in dots from the field's middle; ways on the screen are in units.
 class CameraMoveController final : public engine::Component {
 public:
     static void Fields(CameraMoveController& self, engine::Visitor& visit);
 
-    /// Lets the player zoom out until the whole field is seen, however large it is.
+    /// Lets the player zoom out until there is a dot's distance more around the whole field.
     bool FullZoomOut = false;
-    /// The level's size sets how far the camera may go.
-    void SetFieldLimits(engine::Vec2 fieldSize);
-    /// Brings a point into view, unless the box is seen already; then it calls back at once.
+    /// Columns and rows, and the part of the rectangle in which they can be seen. Until the player has moved
+    /// the field it is placed anew each time.
+    void SetFieldLimits(engine::Vec2 fieldSize, engine::Box open);
+    /// All of a large field is seen at first, then the camera comes closer. A press ends that.
+    void PlayAppear();
+    /// Brings a point into view, unless the box is seen already. It calls back when that is done, or when
+    /// something else moves the camera.
     void MoveTo(engine::Vec2 target, engine::Box seen, std::function<void()> onComplete);
     bool IsLocalPointVisible(engine::Vec2 point) const;
+    const BoardPlacement& Placement() const { return _placement; }
 
     void OnEnable() override;
     void OnDisable() override;
     void OnLate(float dt) override;
 
 private:
+    void HandlePress();
     void HandleDrag(engine::Vec2 delta);
-    void HandleHold();
-    void HandleZoom(float factor);
-    void HandleZoomFinished();
+    void HandleZoom(float factor, engine::Vec2 point);
     void HandleInteractionEnd();
+    void ForgetSpeed();
 
-    engine::Vec2 Limits() const;  // how far the camera may be from the field's middle; 0: not at all
-    engine::Vec2 Place() const;
-    void SetPlace(engine::Vec2 place);  // within the limits
-    void Stop();
+    void BreakOff();  // whatever moves the field by itself
+    void Coast(float seconds);
+    void MeasureFinger(float seconds);
+
+    /// Where the field's middle is seen, from the middle of the open part.
+    engine::Vec2 Place() const { return {_across.At, _down.At}; }
+    void SetPlace(engine::Vec2 place);
+    float Distance() const;
+    void SetZoom(float zoom, engine::Vec2 fixedPoint);
+    void ShowBeginning();
+    void Film();  // sets the camera
 
     engine::Ref<engine::Camera> _camera;
     engine::Ref<engine::Rect> _rectTransform;  // shows the camera's picture
     engine::Ref<GestureHandler> _gestureHandler;
-    float _elasticity = 0.3f;       // share of the way to a zoom limit that one step beyond it goes
-    float _inertiaDamping = 0.95f;  // of the glide's speed in a sixtieth of a second
-    float _zoomInMax = 9.3f;        // half heights
-    float _zoomOutMax = 17.17f;
 
-    engine::Vec2 _fieldSize{10, 13};
-    float _extraLimit = 8;  // margin around the field
-    engine::Vec2 _velocity;
-    bool _isDragging = false, _isZooming = false, _isGliding = false;
-    double _lastZoomTime = 0;
+    BoardPlacement _placement;
+    engine::Vec2 _openMiddle;             // from the rectangle's
+    engine::ScrollMotion _across, _down;  // the field's place
+    engine::ScrollMotion _zoom;           // the logarithm of the dots' distance, in hundredths
+    engine::Vec2 _zoomPoint;              // what lies there stays there while the zoom springs back
+
+    bool _isUntouched = true;  // it stands as it began
+    float _cameCloser = 1;     // share of the way from all of the field to the size for playing
+    engine::Tween _move;
+    std::function<void()> _onArrived;
+
+    engine::Vec2 _fingerSpeed, _lastPlace;
+    float _fingerTime = 0;  // seconds since the finger began to move the field
 };
 
 }  // namespace gameplay

@@ -12,7 +12,6 @@
 #include "ui/kit/Curves.h"
 
 #include <algorithm>
-#include <cmath>
 #include <limits>
 #include <utility>
 
@@ -25,10 +24,9 @@ namespace {
 constexpr int textureSize = 2048;
 constexpr engine::Vec3 ownSpace{1000, 1000, 1000};  // far from what the screen's camera sees
 
-constexpr float appearDelay = 0.3f;
-constexpr float hardlyLarger = 1.1f;  // a field of so many views would only lose its edges
+constexpr float appearDelay = 0.1f;
 constexpr float dotRadius = 0.08f;
-constexpr float tapRadius = 1;
+constexpr float fingerReach = 22;      // units on the screen; further than to the next dot of a large field
 constexpr double doubleTapTime = 0.3;  // seconds
 constexpr float farAway = 100;         // outside every field
 constexpr engine::Color lineColor{0.86f, 0.88f, 0.94f, 1};
@@ -52,7 +50,6 @@ void GameBoard::Fields(GameBoard& self, engine::Visitor& visit) {
     visit("cameraMoveController", self._cameraMoveController);
     visit("fadeTop", self._fadeTop);
     visit("fadeBottom", self._fadeBottom);
-    visit("leastDotDistance", self._leastDotDistance);
 }
 
 void GameBoard::Play(BoardSound sound) const {
@@ -68,11 +65,22 @@ void GameBoard::KeepPictureSquare() {
 
 void GameBoard::OnResized() {
     KeepPictureSquare();
-    if (_normalView == 0) return;
-    const bool isNormal = std::abs(_renderCamera->HalfHeight - _normalView) < 1e-3f;
-    const bool isOnItsWay = !_cameraMoveController->Enabled();
-    if (isNormal || isOnItsWay) ChooseNormalView();
-    if (isNormal) ShowNormalView();
+    PlaceField();
+}
+
+void GameBoard::PlaceField() {
+    if (!_rules || !_cameraMoveController->Enabled()) return;
+    // The fades may lie anywhere above the board.
+    const auto edgeOf = [this](const engine::Rect& fade, Vec2 point) {
+        return GetNode().ToLocal(fade.GetNode().ToWorld({point.X, point.Y, 0})).Y;
+    };
+    const engine::Box board = engine::RectOf(GetNode()).Box();
+    float top = board.Max().Y, bottom = board.Min().Y;
+    if (const auto* fade = _fadeTop.Get()) top = std::min(top, edgeOf(*fade, fade->Box().Min()));
+    if (const auto* fade = _fadeBottom.Get()) bottom = std::max(bottom, edgeOf(*fade, fade->Box().Max()));
+    _cameraMoveController->SetFieldLimits(
+        {static_cast<float>(_rules->Width()), static_cast<float>(_rules->Height())},
+        {board.X, bottom, board.Width, top - bottom});
 }
 
 // ---- Building
@@ -99,15 +107,19 @@ void GameBoard::InitializeWithLevelData(const LevelData& level) {
 
     PlaceDots();
     PlaceArrows(level);
-    _cameraMoveController->SetEnabled(false);
-    _nearestView = _renderCamera->HalfHeight;
-    PlayAppearAnimation(appearDelay, true);
+    PlaceField();
+    _cameraMoveController->PlayAppear();
+    PlayAppearAnimation(appearDelay);
 }
 
 void GameBoard::PlaceDots() {
     std::vector<DotModel> dots;
     for (int y = 0; y < _rules->Height(); ++y) {
         for (int x = 0; x < _rules->Width(); ++x) dots.push_back({PositionOf({x, y}), dotRadius});
+    }
+    for (int i = 0; i < _rules->ArrowCount(); ++i) {
+        if (!_rules->IsPlaced(i)) continue;
+        for (const GridIndex dot : _rules->Dots(i)) dots[DotNumber(dot)].IsEnabled = true;
     }
     _circlesRenderView->SetDots(std::move(dots));
 }
@@ -142,66 +154,14 @@ void GameBoard::ReportUnplaced(int arrow) {
         engine::Format("arrow {0} can't be placed on the field", arrow));
 }
 
-// ---- Appearing
-
-float GameBoard::CalculateAppearOrthoSize() const {
-    const Vec2 size = engine::RectOf(GetNode()).Size();
-    const auto heightOf = [](const engine::Ref<engine::Rect>& fade) { return fade ? fade->Height() : 0; };
-    const float visible = size.Y - heightOf(_fadeTop) - heightOf(_fadeBottom);
-    if (visible <= 0 || size.X <= 0) return 0;
-    const auto width = static_cast<float>(_rules->Width()), height = static_cast<float>(_rules->Height());
-    return 0.5f * size.Y / visible * std::max(height, width * visible / size.X);
-}
-
-void GameBoard::ChooseNormalView() {
-    const float whole = CalculateAppearOrthoSize();
-    const float furthest = engine::RectOf(GetNode()).Height() / (2 * _leastDotDistance);
-    _normalView = std::max(_nearestView, whole <= hardlyLarger * furthest ? whole : furthest);
-}
-
-void GameBoard::ShowNormalView() {
-    _renderCamera->HalfHeight = _normalView;
-    engine::Node& camera = _renderCamera->GetNode();
-    camera.SetPosition(ViewOf(camera.Position().XY()));
-}
-
-void GameBoard::AddCameraAppear(engine::Sequence& sequence) {
-    // The player sees the whole field first, then the camera settles.
-    const float whole = CalculateAppearOrthoSize();
-    if (whole <= hardlyLarger * _normalView) return;
-    engine::Sequence zoom(*_renderCamera);
-    zoom.Append(engine::To(*_renderCamera, &engine::Camera::HalfHeight, whole, 1.5f).Ease(ui::DefaultCurve));
-    // The screen may be turned meanwhile: then the normal view is another one.
-    const auto settle = [this, whole](float share) {
-        _renderCamera->HalfHeight = engine::Lerp(whole, _normalView, share);
-    };
-    zoom.Append(engine::Value(*this, 0.0f, 1.0f, 1.2f, settle).Ease(ui::EaseBoth));
-    sequence.Append(zoom);
-}
-
-void GameBoard::ShowDotsOf(int arrow) {
-    for (const GridIndex dot : _rules->Dots(arrow)) _circlesRenderView->SetEnabled(DotNumber(dot), true);
-}
-
-void GameBoard::PlayAppearAnimation(float delay, bool withCamera) {
-    engine::After(*this, delay, [this, withCamera] {
+void GameBoard::PlayAppearAnimation(float delay) {
+    engine::After(*this, delay, [this] {
         engine::Sequence appear(*this);
-        if (withCamera) {
-            ChooseNormalView();
-            ShowNormalView();
-            AddCameraAppear(appear);
-        }
         for (int i = 0; i < _rules->ArrowCount(); ++i) {
-            if (!_rules->IsPlaced(i)) continue;
-            ShowDotsOf(i);
-            if (Arrow(i)->State() != ArrowState::Solved) appear.Insert(0, Arrow(i)->PlayAppearAnimation());
+            if (!_rules->IsPlaced(i) || Arrow(i)->State() == ArrowState::Solved) continue;
+            appear.Insert(0, Arrow(i)->PlayAppearAnimation());
         }
-        appear.OnComplete([this] {
-            AppearAnimationFinished.Raise();
-            _cameraMoveController->SetFieldLimits(
-                {static_cast<float>(_rules->Width()), static_cast<float>(_rules->Height())});
-            _cameraMoveController->SetEnabled(true);
-        });
+        appear.OnComplete([this] { AppearAnimationFinished.Raise(); });
     }).Unscaled();
 }
 
@@ -222,10 +182,12 @@ void GameBoard::OnInputClick(Vec2 localPosition) {
     const Vec2 middle = engine::RectOf(GetNode()).Box().Center();
     const Vec2 point = (localPosition - middle) * unit + _renderCamera->GetNode().Position().XY();
 
+    // Lines lie closer on a large field than a finger is wide; the nearest one is meant.
+    const float reach = std::max(1.0f, fingerReach * unit);
     // Who taps twice by habit means the arrow that has just left, not its neighbour: that could cost a life.
     const bool isSoon = engine::Clock().UnscaledTime - _lastReleaseTime < doubleTapTime;
     int closest = -1;
-    float distance = tapRadius;
+    float distance = reach;
     for (int i = 0; i < _rules->ArrowCount(); ++i) {
         if (!_rules->IsOnField(i) && !(isSoon && i == _lastReleased)) continue;
         for (const GridIndex dot : _rules->Dots(i)) {
@@ -235,7 +197,7 @@ void GameBoard::OnInputClick(Vec2 localPosition) {
             closest = i;
         }
     }
-    if (closest >= 0 && _rules->IsOnField(closest)) TryReleaseArrow(closest);
+    if (closest >= 0 && _rules->IsOnField(closest) && Arrow(closest)->Stands()) TryReleaseArrow(closest);
 }
 
 void GameBoard::TryReleaseArrow(int number) {
@@ -246,7 +208,6 @@ void GameBoard::TryReleaseArrow(int number) {
         _rules->Remove(number);
         _lastReleased = number;
         _lastReleaseTime = engine::Clock().UnscaledTime;
-        ShowDotsOf(number);
         ArrowMoveCorrect.Raise(number);
         // Only now, because it ends the arrow's own bounce, which may have cost the last life: that loss must
         // not come before the win.
@@ -279,23 +240,6 @@ bool GameBoard::NoArrowsLeft() const {
     return _rules && _rules->IsEmpty();
 }
 
-float GameBoard::HeightInField(const engine::Ref<engine::Rect>& fade) const {
-    return fade ? fade->Height() * 2 * _renderCamera->HalfHeight / engine::RectOf(GetNode()).Height() : 0;
-}
-
-Vec2 GameBoard::ViewOf(Vec2 point) const {
-    // `before` and `behind`: how far the camera sees to either side.
-    const auto place = [](float wanted, int fieldSize, float before, float behind) {
-        const float edge = static_cast<float>(fieldSize) / 2;
-        const float first = before - edge, last = edge - behind;
-        return first < last ? std::clamp(wanted, first, last) : (first + last) / 2;
-    };
-    const Vec2 size = engine::RectOf(GetNode()).Size();
-    const float half = _renderCamera->HalfHeight, aside = half * size.X / size.Y;
-    return {place(point.X, _rules->Width(), aside, aside),
-        place(point.Y, _rules->Height(), half - HeightInField(_fadeBottom), half - HeightInField(_fadeTop))};
-}
-
 int GameBoard::ShowHint(const std::set<int>& skipIndices) {
     Play(BoardSound::Hint);
     std::vector<int> free = GetReleasableArrows();
@@ -310,11 +254,8 @@ int GameBoard::ShowHint(const std::set<int>& skipIndices) {
         min = {std::min(min.X, place.X), std::min(min.Y, place.Y)};
         max = {std::max(max.X, place.X), std::max(max.Y, place.Y)};
     }
-    // What lies under the fades isn't seen.
-    min.Y -= HeightInField(_fadeBottom);
-    max.Y += HeightInField(_fadeTop);
-    const Vec2 view = ViewOf(PositionOf(dots.back()));
-    _cameraMoveController->MoveTo(view, engine::Box::FromMinMax(min, max), [this, chosen] {
+    const Vec2 head = PositionOf(dots.back());
+    _cameraMoveController->MoveTo(head, engine::Box::FromMinMax(min, max), [this, chosen] {
         if (!_rules->IsOnField(chosen)) return;  // released while the camera was on its way
         Arrow(chosen)->Hint();
         Arrow(chosen)->SetState(ArrowState::Hint);
@@ -350,9 +291,7 @@ void GameBoard::PlaceAllGridLines(bool instantly) {
 
 engine::Sequence GameBoard::AnimateFinish() {
     for (int i = 0; i < _rules->ArrowCount(); ++i) {
-        if (!_rules->IsOnField(i)) continue;
-        Arrow(i)->LaunchArrow();
-        ShowDotsOf(i);
+        if (_rules->IsOnField(i)) Arrow(i)->LaunchArrow();
     }
     SetGridEnabled(false);
     engine::Sequence ripple(*this);
@@ -367,6 +306,9 @@ engine::Sequence GameBoard::AnimateFinish() {
 }
 
 WinPicture GameBoard::ResetArrowsAndGetTexture() {
+    _cameraMoveController->SetEnabled(false);
+    // They have rippled away, or would have: the player may have been in a hurry.
+    for (std::size_t i = 0; i < _circlesRenderView->Dots().size(); ++i) _circlesRenderView->SetRadius(i, 0);
     // All corners in view, with some air around.
     constexpr float big = std::numeric_limits<float>::max();
     Vec2 min{big, big}, max{-big, -big};
@@ -386,7 +328,7 @@ WinPicture GameBoard::ResetArrowsAndGetTexture() {
             std::max(std::max(size.X, size.Y) / 2 + _arrowsRenderView->LineWidth() * 2.5f, minPreview);
         _renderCamera->GetNode().SetPosition((min + max) / 2);
     }
-    return {_renderCamera->Target, engine::Guard(*this, [this] { PlayAppearAnimation(0, false); })};
+    return {_renderCamera->Target, engine::Guard(*this, [this] { PlayAppearAnimation(0); })};
 }
 
 // ---- Places

@@ -49,12 +49,16 @@ public:
     engine::Sequence AnimateFinish();
     /// The whole level as it was, for the win screen.
     WinPicture ResetArrowsAndGetTexture();
+    /// Again when the fades have changed: the field lies between them.
+    void PlaceField();
     /// A point in the world below the field's dots.
     engine::Vec2 GetLowestPartOnGrid() const;
     /// Where a dot is on the screen, in pixels: for lessons, scripts and tests.
     engine::Vec2 ScreenPointOf(GridIndex dot) const;
     float LineWidth() const { return _arrowsRenderView->LineWidth(); }
     const ReleaseRules* Rules() const { return _rules ? &*_rules : nullptr; }
+    /// Whether an arrow has appeared: from then on it answers taps.
+    bool Stands(int arrow) const { return _arrows[static_cast<std::size_t>(arrow)]->Stands(); }
 
     void OnInputClick(engine::Vec2 localPosition);
     void OnCreate() override { KeepPictureSquare(); }
@@ -65,14 +69,7 @@ private:
     void PlaceDots();
     void PlaceArrows(const LevelData& level);
     void ReportUnplaced(int arrow);
-    void PlayAppearAnimation(float delay, bool withCamera);
-    void AddCameraAppear(engine::Sequence& sequence);
-    float CalculateAppearOrthoSize() const;
-    void ChooseNormalView();
-    void ShowNormalView();
-    /// Where the camera stands to show a point, and as little as possible beyond the field.
-    engine::Vec2 ViewOf(engine::Vec2 point) const;
-    float HeightInField(const engine::Ref<engine::Rect>& fade) const;
+    void PlayAppearAnimation(float delay);
     void TryReleaseArrow(int arrow);
     void PlaceAllGridLines(bool instantly);
     void Play(BoardSound sound) const;
@@ -80,7 +77,6 @@ private:
     ArrowController* Arrow(int arrow) { return _arrows[static_cast<std::size_t>(arrow)].get(); }
     std::size_t DotNumber(GridIndex dot) const;
     engine::Vec2 PositionOf(GridIndex dot) const;
-    void ShowDotsOf(int arrow);
 
     engine::Ref<engine::Node> _deattachableContent;
     engine::Ref<ArrowRendererView> _arrowsRenderView;
@@ -91,10 +87,6 @@ private:
     engine::Ref<engine::TextureImage> _rawImage;
     engine::Ref<CameraMoveController> _cameraMoveController;
     engine::Ref<engine::Rect> _fadeTop, _fadeBottom;  // over the board's ends: what lies there isn't seen
-    float _leastDotDistance = 25;  // units between dots when a level begins: closer ones are hard to tap
-
-    float _nearestView = 0;  // the camera's half height for small fields, as the template has it
-    float _normalView = 0;   // for this field: the player hasn't zoomed while the camera has it
 
     std::optional<ReleaseRules> _rules;
     int _lastReleased = -1;

@@ -1,6 +1,8 @@
 #include "gameplay/board/GameController.h"
 
 #include "core/container/ProjectContext.h"
+#include "core/storage/Deed.h"
+#include "core/storage/LocalStorage.h"
 #include "engine/run/Routine.h"
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/modes/IBoardEffects.h"
@@ -9,6 +11,7 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 namespace gameplay {
 
@@ -23,9 +26,13 @@ void Play(T effect) {
 
 }  // namespace
 
-GameController::GameController(
-    ILevelOutcome& outcome, GameProfileManager& profile, GameSaveDataManager& save, GameTimeDataManager& time)
-    : _outcome(outcome), _gameSave(save), _timeSave(time), _gameData(outcome.CurrentGame()) {
+GameController::GameController(core::LocalStorage& storage,
+    ILevelOutcome& outcome,
+    GameProfileManager& profile,
+    GameSaveDataManager& save,
+    GameTimeDataManager& time)
+    : _storage(storage), _outcome(outcome), _gameSave(save), _timeSave(time),
+      _gameData(outcome.CurrentGame()) {
     if (!_gameSave.HasSavedGame()) {
         const auto level = _gameData ? _gameData->LevelData() : nullptr;
         if (!level) throw std::invalid_argument("there is no level to play");
@@ -35,6 +42,7 @@ GameController::GameController(
         if (_board) _board->SetGridEnabled(isEnabled);
         _gameSave.GridSwitchUsed();
     });
+    storage.UserDataRemoved.Add(*this, &GameController::OnUserDataRemoved);
 }
 
 void GameController::InitializeView(GameBoard& board, ILevelWindow& window) {
@@ -56,13 +64,12 @@ ArrowData& GameController::Arrow(int number) {
 // ---- Moves
 
 void GameController::BoardOnArrowMoveCorrect(int number) {
+    const core::Deed move(_storage);  // the last one with all that the win brings, whoever saves it
     Play(BoardHaptic::ArrowClick);
     Arrow(number).State = ArrowState::Solved;
     ModelChanged.Raise();
-    const bool isLast = _board->NoArrowsLeft();
-    // The last move isn't saved: killed right now, the game would come back with nothing left to tap.
-    _gameSave.MoveComplete(isLast ? SaveNow::No : SaveNow::Yes);
-    if (isLast) HandleLevelCompletion();
+    _gameSave.MoveComplete();
+    if (_board->NoArrowsLeft()) HandleLevelCompletion();
 }
 
 void GameController::BoardOnArrowMoveWrong(int number) {
@@ -77,6 +84,17 @@ void GameController::CheckLevelFailed() {
     // A bounce may outlast the win, which has cleared the lives.
     if (_isCompleted || _gameSave.LivesRemaining() > 0 || !_window) return;
     _outcome.OnLevelFailed(*_gameData, *_window);
+}
+
+/// The level on the screen goes on, as the first one of a new player.
+void GameController::OnUserDataRemoved() {
+    if (_isCompleted || !_board) return;
+    LevelData level = *_gameData->LevelData();
+    for (std::size_t i = 0; i < level.Arrows.size(); ++i) {
+        const bool isThere = _board->Rules()->IsOnField(static_cast<int>(i));
+        level.Arrows[i].State = isThere ? ArrowState::Default : ArrowState::Solved;
+    }
+    _gameSave.Init(_gameData->LevelId(), std::move(level), livesCount);
 }
 
 // ---- Winning

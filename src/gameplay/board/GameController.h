@@ -5,6 +5,10 @@
 
 #include <set>
 
+namespace core {
+class LocalStorage;
+}
+
 namespace gameplay {
 
 class GameBoard;
@@ -18,7 +22,8 @@ class GameTimeDataManager;
 class GameController final : public engine::Tracked {
 public:
     /// Throws when there is neither a saved level nor one to begin with.
-    GameController(ILevelOutcome& outcome,
+    GameController(core::LocalStorage& storage,
+        ILevelOutcome& outcome,
         GameProfileManager& profile,
         GameSaveDataManager& save,
         GameTimeDataManager& time);
@@ -39,10 +44,12 @@ private:
     std::set<int> HintedArrowsIndices() const;
     void BoardOnArrowMoveCorrect(int number);
     void BoardOnArrowMoveWrong(int number);
+    void OnUserDataRemoved();
     void CheckLevelFailed();
     void HandleLevelCompletion();
     void OpenWinScreenOnceClosed();
 
+    core::LocalStorage& _storage;
     ILevelOutcome& _outcome;
     GameSaveDataManager& _gameSave;
     GameTimeDataManager& _timeSave;

@@ -36,6 +36,7 @@ void GestureHandler::OnPointerDown(engine::PointerEvent& event) {
     if (_isDragging || engine::Input().Touches().size() > 1) return;
     _isHolding = _isScaling = false;
     if (!_pointer) Track(event);
+    OnPress.Raise();
 }
 
 void GestureHandler::OnPointerUp(engine::PointerEvent& event) {
@@ -43,10 +44,14 @@ void GestureHandler::OnPointerUp(engine::PointerEvent& event) {
     const float way = (event.Position - _pressPosition).Length() / engine::Device().Scale();
     const bool isTap = !_isDragging && !_isScaling && !_isHolding && way < _minDragDistance &&
                        engine::Clock().UnscaledTime - _pressTime < static_cast<double>(_holdTime);
-    _isDragging = _isHolding = _isScaling = false;
-    _pointer.reset();
+    LetGo();
     if (isTap) OnClick.Raise(ToLocal(event.Position));
     OnInteractionEnd.Raise();
+}
+
+void GestureHandler::LetGo() {
+    _pointer.reset();
+    _isDragging = _isHolding = _isScaling = false;
 }
 
 void GestureHandler::OnDrag(engine::PointerEvent& event) {
@@ -58,36 +63,48 @@ void GestureHandler::OnDrag(engine::PointerEvent& event) {
 }
 
 void GestureHandler::OnWheel(engine::PointerEvent& event) {
-    OnZoom.Raise(std::clamp(1 + 0.1f * event.Wheel.Y, 0.5f, 2.0f));
+    OnZoom.Raise(std::clamp(1 + 0.1f * event.Wheel.Y, 0.5f, 2.0f), ToLocal(event.Position));
     _isScaling = true;  // the next frame ends it: each step is a zoom of its own
 }
 
 void GestureHandler::Pinch() {
     const auto& touches = engine::Input().Touches();
-    if (!IsPointerOver(touches[0].Position) || !IsPointerOver(touches[1].Position)) return;
+    const Vec2 now[] = {touches[0].Position, touches[1].Position};
+    // Once it has begun, the fingers may go anywhere.
+    if (!_isScaling && !(IsPointerOver(now[0]) && IsPointerOver(now[1]))) return;
     _isDragging = _isHolding = false;
     _isScaling = true;
     _pointer.reset();
-    const Vec2 now[] = {touches[0].Position, touches[1].Position};
     const Vec2 before[] = {now[0] - touches[0].Movement, now[1] - touches[1].Movement};
     const float distance = (before[0] - before[1]).Length();
-    if (distance > 0) OnZoom.Raise((now[0] - now[1]).Length() / distance);
-    const Vec2 moved = ToLocal((now[0] + now[1]) / 2) - ToLocal((before[0] + before[1]) / 2);
+    const Vec2 middle = ToLocal((before[0] + before[1]) / 2);
+    if (distance > 0) OnZoom.Raise((now[0] - now[1]).Length() / distance, middle);
+    const Vec2 moved = ToLocal((now[0] + now[1]) / 2) - middle;
     if (moved.Length() > 1e-5f) OnDragDelta.Raise(moved);
+}
+
+void GestureHandler::EndPinch() {
+    _isScaling = false;
+    OnZoomFinished.Raise();
+    const auto& touches = engine::Input().Touches();
+    if (touches.empty()) return;
+    // The finger that stays goes on as a drag.
+    _pointer = touches[0].Id;
+    _isDragging = true;
 }
 
 void GestureHandler::OnFrame(float) {
     const std::size_t count = engine::Input().Touches().size();
-    if (_isDragging && count < 2) return;
     if (count == 2) {
         Pinch();
         return;
     }
-    if (_isScaling && count < 2) {
-        _isScaling = false;
-        OnZoomFinished.Raise();
+    if (_isScaling && count < 2) EndPinch();
+    if (_pointer && count == 0) {  // taken away, as when something came between: nobody told of its end
+        LetGo();
+        OnInteractionEnd.Raise();
     }
-    if (_pointer && !_isScaling && !_isHolding &&
+    if (_pointer && !_isDragging && !_isScaling && !_isHolding &&
         engine::Clock().UnscaledTime - _pressTime >= static_cast<double>(_holdTime)) {
         _isHolding = true;
         OnHold.Raise(ToLocal(_pressPosition));
@@ -95,8 +112,7 @@ void GestureHandler::OnFrame(float) {
 }
 
 void GestureHandler::OnDisable() {
-    _pointer.reset();
-    _isDragging = _isHolding = _isScaling = false;
+    LetGo();
 }
 
 }  // namespace gameplay

@@ -19,12 +19,19 @@ public:
     using Needs = engine::With<engine::Rect>;
     static void Fields(GestureHandler& self, engine::Visitor& visit);
 
+    engine::Event<> OnPress;  // whatever will come of it
     engine::Event<engine::Vec2> OnClick;
     engine::Event<engine::Vec2> OnHold;
     engine::Event<engine::Vec2> OnDragDelta;
-    engine::Event<float> OnZoom;  // a factor: above 1 zooms in
+    engine::Event<float, engine::Vec2>
+        OnZoom;  // a factor: above 1 zooms in; and the point that stays in place
     engine::Event<> OnZoomFinished;
     engine::Event<> OnInteractionEnd;
+
+    /// Fingers lie on the board.
+    bool IsHeld() const { return _pointer || _isScaling; }
+    /// The present press won't be a tap, wherever it ends.
+    void IgnoreTap() { _isHolding = true; }
 
     void OnPointerDown(engine::PointerEvent& event) override;
     void OnPointerUp(engine::PointerEvent& event) override;
@@ -38,6 +45,8 @@ private:
     engine::Vec2 ToLocal(engine::Vec2 pixels) const;
     void Track(const engine::PointerEvent& event);
     void Pinch();
+    void EndPinch();
+    void LetGo();
 
     float _holdTime = 1;          // seconds; a shorter press can be a tap
     float _minDragDistance = 10;  // units; a longer way is no tap

@@ -2,15 +2,14 @@
 
 #include "core/data/ApplicationUtils.h"
 #include "core/serializer/Bytes.h"
+#include "core/storage/OldData.h"
 #include "engine/base/Log.h"
-#include "engine/run/Tasks.h"
 #include "gameplay/ErrorAnalytics.h"
 #include "gameplay/records/GameProfileManager.h"
-#include "gameplay/records/UserDataRemoval.h"
 
 #include <algorithm>
 #include <numeric>
-#include <optional>
+#include <utility>
 
 namespace gameplay {
 
@@ -19,42 +18,51 @@ namespace {
 constexpr const char* source = "CoreGameGameProgress";
 constexpr std::uint32_t mostLevels = 100'000;  // a profile that counts more is damaged
 
-engine::Path FilePath() {
-    return core::ApplicationUtils::SaveDirectory() / "progress.dat";
-}
-
-/// None when there is no file that can be read.
-std::optional<std::vector<std::int32_t>> LoadLevelsProgress() {
-    if (!engine::Files().Exists(FilePath())) return std::nullopt;
-    const auto file = engine::Files().Read(FilePath());
-    if (!file) {
-        ErrorAnalytics::SendHandledException(
-            source, platform::HandledExceptionReason::invalid_value, FilePath().string(), file.Fault());
-        return std::nullopt;
-    }
-    if (file->size() % sizeof(std::int32_t) != 0) {
+std::vector<std::int32_t> ReadIds(std::string_view bytes) {
+    if (bytes.size() % sizeof(std::int32_t) != 0) {
         engine::Log().Error("[GameProgress] File size is not aligned to int");
     }
-    std::vector<std::int32_t> ids(file->size() / sizeof(std::int32_t));
-    core::ByteReader in(*file);
+    std::vector<std::int32_t> ids(bytes.size() / sizeof(std::int32_t));
+    core::ByteReader in(bytes);
     for (std::int32_t& id : ids) id = in.Int32();
     return ids;
 }
 
 }  // namespace
 
-CoreGameGameProgress::CoreGameGameProgress(const GameProfileManager& profile) {
-    if (auto ids = LoadLevelsProgress()) {
-        _completedLevelsIds = std::move(*ids);
-    } else {
-        _completedLevelsIds.resize(std::min(profile.GetLevelsCompleted(GameMode::Default), mostLevels));
-        std::iota(_completedLevelsIds.begin(), _completedLevelsIds.end(), 1);
+CoreGameGameProgress::CoreGameGameProgress(core::LocalStorage& storage, const GameProfileManager& profile)
+    : _file(storage, core::ApplicationUtils::SaveDirectory(), "progress.dat", [this](auto why) {
+          ErrorAnalytics::SendHandledException(source,
+              platform::HandledExceptionReason::write_exception,
+              _file.File().string(),
+              "Failed to save progress: " + std::string(engine::NameOf(why)));
+      }) {
+    core::OldData old(storage);
+    // Older versions removed the file before its successor took the name, and some were killed in between.
+    const auto successor = old.File(_file.File().string() + ".tmp");
+    if (!Load()) {
+        if (successor) {
+            _completedLevelsIds = ReadIds(*successor);
+        } else {
+            _completedLevelsIds.resize(std::min(profile.GetLevelsCompleted(GameMode::Default), mostLevels));
+            std::iota(_completedLevelsIds.begin(), _completedLevelsIds.end(), 1);
+        }
         Save();
     }
-    WhenUserDataIsRemoved(*this, [this] {
-        _completedLevelsIds.clear();
-        Save();
-    });
+    storage.UserDataRemoved.Add(*this, [this] { _completedLevelsIds.clear(); });
+}
+
+/// False when there is no file that can be read.
+bool CoreGameGameProgress::Load() {
+    if (!_file.IsOnDisk()) return false;
+    const auto bytes = _file.Read();
+    if (bytes) {
+        _completedLevelsIds = ReadIds(*bytes);
+    } else {
+        ErrorAnalytics::SendHandledException(
+            source, platform::HandledExceptionReason::invalid_value, _file.File().string(), bytes.Fault());
+    }
+    return bytes.Ok();
 }
 
 void CoreGameGameProgress::AddCompletedLevel(std::int32_t levelId) {
@@ -63,18 +71,10 @@ void CoreGameGameProgress::AddCompletedLevel(std::int32_t levelId) {
     Save();
 }
 
-void CoreGameGameProgress::Save() const {
+void CoreGameGameProgress::Save() {
     std::string bytes;
     for (const std::int32_t id : _completedLevelsIds) core::AppendNumber(bytes, id);
-    const engine::Path file = FilePath();
-    engine::Tasks().Queue(file.string()).Run([file, bytes = std::move(bytes)] {
-        const auto written = engine::Files().Write(file, bytes);
-        if (written) return;
-        ErrorAnalytics::SendHandledException(source,
-            platform::HandledExceptionReason::write_exception,
-            file.string(),
-            "Failed to save progress: " + written.Fault());
-    });
+    _file.SaveLater(std::move(bytes));
 }
 
 }  // namespace gameplay

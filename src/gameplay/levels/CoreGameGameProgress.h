@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Ref.h"
+#include "core/storage/SavedBytes.h"
 
 #include <cstdint>
 #include <string>
@@ -15,15 +15,17 @@ class GameProfileManager;
 class CoreGameGameProgress final : public engine::Tracked {
 public:
     /// Players of a version without this file have completed levels 1 to the number in their profile.
-    explicit CoreGameGameProgress(const GameProfileManager& profile);
+    CoreGameGameProgress(core::LocalStorage& storage, const GameProfileManager& profile);
 
     const std::vector<std::int32_t>& CompletedLevelsIds() const { return _completedLevelsIds; }
     /// One that is completed again moves to the end.
     void AddCompletedLevel(std::int32_t levelId);
 
 private:
-    void Save() const;
+    bool Load();
+    void Save();
 
+    core::SavedBytes _file;
     std::vector<std::int32_t> _completedLevelsIds;
 };
 

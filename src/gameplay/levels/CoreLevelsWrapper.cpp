@@ -8,6 +8,7 @@
 #include "gameplay/levels/LevelDataConfig.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "platform/config/IConfigController.h"
+#include "platform/native/IQuellAppController.h"
 #include "platform/packed/RpkPackageParsers.h"
 
 #include <utility>

@@ -1,19 +1,28 @@
 #include "gameplay/records/GameProfileManager.h"
 
+#include "core/container/ProjectContext.h"
+#include "core/data/ApplicationUtils.h"
 #include "engine/base/Clock.h"
 #include "engine/device/Device.h"
+#include "platform/native/IQuellAppController.h"
 
-#include <algorithm>
+#include <cmath>
 
 namespace gameplay {
 
-void GameProfileManager::OnStart(platform::IQuellAppController& app) {
-    _lastStartTime = engine::Clock().UtcNow();
-    app.AppStateChanged.Add(*this, [this](platform::QuellAppState state) {
-        if (state == platform::QuellAppState::background) UpdatePlayTime();
-        _lastStartTime = engine::Clock().UtcNow();
-    });
+GameProfileManager::GameProfileManager(core::LocalStorage& storage)
+    : _data(storage, core::ApplicationUtils::SaveDirectory(), "GameProfileData") {}
+
+void GameProfileManager::OnInitialize() {
+    _stayBegan = engine::Clock().Real();
+    core::ProjectContext::GetInstance<platform::IQuellAppController>()->AppStateChanged.Add(
+        *this, [this](platform::QuellAppState state) {
+            UpdatePlayTime();
+            _stayBegan.reset();
+            if (state == platform::QuellAppState::foreground) _stayBegan = engine::Clock().Real();
+        });
     engine::Device().Quitting.Add(*this, &GameProfileManager::UpdatePlayTime);
+    SetInitialized();
 }
 
 // ---- Levels
@@ -32,62 +41,66 @@ std::uint32_t GameProfileManager::Total(const Counts& counts) {
 void GameProfileManager::Put(
     Counts& counts, GameMode mode, std::uint32_t value, engine::Event<std::uint32_t>& changed) {
     counts[mode] = value;
-    SaveData();
+    _data.SaveLater();
     changed.Raise(Total(counts));
 }
 
 void GameProfileManager::AddLevelsCompleted(GameMode mode, std::uint32_t value) {
     if (value == 0) return;
-    Put(Data().LevelsCompleted, mode, GetLevelsCompleted(mode) + value, LevelsCompletedCountChanged);
+    Put(_data->LevelsCompleted, mode, GetLevelsCompleted(mode) + value, LevelsCompletedCountChanged);
 }
 
 void GameProfileManager::SetLevelsCompleted(GameMode mode, std::uint32_t value) {
     if (GetLevelsCompleted(mode) == value) return;
-    Put(Data().LevelsCompleted, mode, value, LevelsCompletedCountChanged);
+    Put(_data->LevelsCompleted, mode, value, LevelsCompletedCountChanged);
 }
 
 void GameProfileManager::AddLevelsAttempts(GameMode mode, std::uint32_t value) {
-    Put(Data().LevelsAttempts, mode, GetLevelsAttempts(mode) + value, LevelsAttemptsCountChanged);
+    Put(_data->LevelsAttempts, mode, GetLevelsAttempts(mode) + value, LevelsAttemptsCountChanged);
 }
 
 void GameProfileManager::SetLevelsAttempts(GameMode mode, std::uint32_t value) {
     if (GetLevelsAttempts(mode) == value) return;
-    Put(Data().LevelsAttempts, mode, value, LevelsAttemptsCountChanged);
+    Put(_data->LevelsAttempts, mode, value, LevelsAttemptsCountChanged);
 }
 
 // ---- The rest
 
 void GameProfileManager::SetHintsCount(std::uint32_t value) {
-    if (Data().HintsCount == value) return;
-    Data().HintsCount = value;
-    SaveData();
+    if (_data->HintsCount == value) return;
+    _data->HintsCount = value;
+    _data.SaveLater();
     HintsCountChanged.Raise(value);
 }
 
 void GameProfileManager::SetIsZoomTutorialCompleted(bool value) {
-    if (Data().IsZoomTutorialCompleted == value) return;
-    Data().IsZoomTutorialCompleted = value;
-    SaveData();
+    if (_data->IsZoomTutorialCompleted == value) return;
+    _data->IsZoomTutorialCompleted = value;
+    _data.SaveLater();
     TutorialCompletionStateChanged.Raise(value);
 }
 
 void GameProfileManager::ChangeCurrentSequenceName(const std::string& name) {
-    Data().CurrentSequence = name;
-    SaveData();
+    _data->CurrentSequence = name;
+    _data.SaveLater();
 }
 
-std::uint32_t GameProfileManager::MinutesOfThisStay() const {
-    // The clock may have been set back.
-    return static_cast<std::uint32_t>(
-        std::max(0.0, (engine::Clock().UtcNow() - _lastStartTime).TotalMinutes()));
+double GameProfileManager::UncountedSeconds() const {
+    return _secondsOfEarlierStays + (_stayBegan ? engine::Clock().Real() - *_stayBegan : 0);
+}
+
+std::uint32_t GameProfileManager::TotalPlayMinutes() const {
+    return _data->TotalPlayedMinutes + static_cast<std::uint32_t>(UncountedSeconds() / 60);
 }
 
 void GameProfileManager::UpdatePlayTime() {
-    if (const std::uint32_t minutes = MinutesOfThisStay(); minutes != 0) {
-        Data().TotalPlayedMinutes += minutes;
-        SaveData();
-    }
-    _lastStartTime = engine::Clock().UtcNow();
+    const double seconds = UncountedSeconds();
+    const double minutes = std::floor(seconds / 60);
+    _secondsOfEarlierStays = seconds - minutes * 60;
+    if (_stayBegan) _stayBegan = engine::Clock().Real();
+    if (minutes == 0) return;
+    _data->TotalPlayedMinutes += static_cast<std::uint32_t>(minutes);
+    _data.SaveLater();
 }
 
 }  // namespace gameplay

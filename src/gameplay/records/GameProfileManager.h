@@ -1,38 +1,44 @@
 #pragma once
 
-#include "gameplay/records/ProfileManagerBase.h"
+#include "core/container/VInitializeBase.h"
+#include "core/storage/SavedRecord.h"
 #include "gameplay/records/ProfileRecords.h"
+
+namespace platform {
+class IQuellAppController;
+}
 
 namespace gameplay {
 
 /// How far the player has come: levels by game mode, hints, play time.
-class GameProfileManager final : public ProfileManagerBase<GameProfileData> {
+class GameProfileManager final : public core::VInitializeBase {
 public:
-    explicit GameProfileManager(core::LocalStorage& storage)
-        : ProfileManagerBase("GameProfileData", storage) {}
+    using Dependencies = core::DependsOn<platform::IQuellAppController>;
 
-    std::uint32_t GetLevelsCompleted(GameMode mode) const { return CountOf(Data().LevelsCompleted, mode); }
+    explicit GameProfileManager(core::LocalStorage& storage);
+
+    std::uint32_t GetLevelsCompleted(GameMode mode) const { return CountOf(_data->LevelsCompleted, mode); }
     void AddLevelsCompleted(GameMode mode, std::uint32_t value);
     void SetLevelsCompleted(GameMode mode, std::uint32_t value);
     /// Of the main level that is played now or next, as the player counts.
     std::uint32_t NextLevelNumber() const { return GetLevelsCompleted(GameMode::Default) + 1; }
-    std::uint32_t GetLevelsAttempts(GameMode mode) const { return CountOf(Data().LevelsAttempts, mode); }
+    std::uint32_t GetLevelsAttempts(GameMode mode) const { return CountOf(_data->LevelsAttempts, mode); }
     void AddLevelsAttempts(GameMode mode, std::uint32_t value);
     void SetLevelsAttempts(GameMode mode, std::uint32_t value);
     /// Of all modes.
-    std::uint32_t TotalLevelsCompleted() const { return Total(Data().LevelsCompleted); }
-    std::uint32_t TotalLevelsAttempts() const { return Total(Data().LevelsAttempts); }
+    std::uint32_t TotalLevelsCompleted() const { return Total(_data->LevelsCompleted); }
+    std::uint32_t TotalLevelsAttempts() const { return Total(_data->LevelsAttempts); }
 
-    std::uint32_t HintsCount() const { return Data().HintsCount; }
+    std::uint32_t HintsCount() const { return _data->HintsCount; }
     void SetHintsCount(std::uint32_t value);
-    bool IsZoomTutorialCompleted() const { return Data().IsZoomTutorialCompleted; }
+    bool IsZoomTutorialCompleted() const { return _data->IsZoomTutorialCompleted; }
     void SetIsZoomTutorialCompleted(bool value);
 
-    /// Whole minutes in the foreground, of all runs. Each stay begins to count anew.
-    std::uint32_t TotalPlayMinutes() const { return Data().TotalPlayedMinutes + MinutesOfThisStay(); }
+    /// Whole minutes in the foreground, of all runs. What is left of a run's last minute is forgotten.
+    std::uint32_t TotalPlayMinutes() const;
 
     /// The level order in use, for the event log.
-    const std::string& CurrentSequenceName() const { return Data().CurrentSequence; }
+    const std::string& CurrentSequenceName() const { return _data->CurrentSequence; }
     void ChangeCurrentSequenceName(const std::string& name);
 
     engine::Event<std::uint32_t> LevelsCompletedCountChanged;  // the total
@@ -45,15 +51,18 @@ public:
 private:
     using Counts = std::map<GameMode, std::uint32_t>;
 
-    void OnStart(platform::IQuellAppController& app) override;
+    void OnInitialize() override;
     void UpdatePlayTime();
-    std::uint32_t MinutesOfThisStay() const;
+    double UncountedSeconds() const;
 
     static std::uint32_t CountOf(const Counts& counts, GameMode mode);
     static std::uint32_t Total(const Counts& counts);
     void Put(Counts& counts, GameMode mode, std::uint32_t value, engine::Event<std::uint32_t>& changed);
 
-    engine::Date _lastStartTime;
+    core::SavedRecord<GameProfileData> _data;
+    // By the steady clock: the device's own may be set to any year.
+    std::optional<double> _stayBegan;   // none in the background
+    double _secondsOfEarlierStays = 0;  // that don't make a minute yet
 };
 
 }  // namespace gameplay

@@ -1,40 +1,65 @@
 #include "gameplay/records/GameSaveDataManager.h"
 
+#include "core/data/ApplicationUtils.h"
+#include "gameplay/ErrorAnalytics.h"
+
 #include <algorithm>
 #include <utility>
 
 namespace gameplay {
 
+namespace {
+
+void ReportFault(const core::SavedRecordFault& fault) {
+    using enum core::SavedRecordFault::Kind;
+    if (fault.What != BadCopy && fault.What != NotStorable) return;     // the storage has told enough
+    ErrorAnalytics::SendHandledException("GenericBinaryDataWrapper`1",  // so the event log knows it
+        fault.What == BadCopy ? platform::HandledExceptionReason::read_exception
+                              : platform::HandledExceptionReason::write_exception,
+        fault.File.stem().string(),
+        fault.Why);
+}
+
+}  // namespace
+
+GameSaveDataManager::GameSaveDataManager(const std::string& key, core::LocalStorage& storage)
+    : _save(storage, core::ApplicationUtils::SaveDirectory(), key, {.Report = &ReportFault}) {}
+
+GameTimeDataManager::GameTimeDataManager(const std::string& key, core::LocalStorage& storage)
+    : _time(storage, core::ApplicationUtils::SaveDirectory(), key, {.Report = &ReportFault}) {}
+
 bool GameSaveDataManager::HasSavedGame() const {
-    const GameSaveData& save = Data();
-    if (save.LivesRemaining == 0 || !save.Model) return false;
-    return save.Moves != 0 || std::any_of(save.Model->Arrows.begin(),
-                                  save.Model->Arrows.end(),
-                                  [](const ArrowData& arrow) { return arrow.State != ArrowState::Default; });
+    if (_save->LivesRemaining == 0 || !_save->Model) return false;
+    const auto anyArrow = [&](auto has) {
+        return std::any_of(_save->Model->Arrows.begin(), _save->Model->Arrows.end(), has);
+    };
+    return anyArrow([](const ArrowData& arrow) { return arrow.State != ArrowState::Solved; }) &&
+           (_save->Moves != 0 ||
+               anyArrow([](const ArrowData& arrow) { return arrow.State != ArrowState::Default; }));
 }
 
 void GameSaveDataManager::Init(std::string levelId, LevelData model, std::uint8_t livesRemaining) {
-    GameSaveData& save = Data();
+    GameSaveData& save = *_save;
     save.LevelId = std::move(levelId);
     save.Moves = 0;
     save.Model = std::move(model);
     save.LivesRemaining = livesRemaining;
     save.SecondChancesSeen = 0;
-    SaveData();
+    _save.SaveLater();
 }
 
 void GameSaveDataManager::WrongMove() {
-    GameSaveData& save = Data();
+    GameSaveData& save = *_save;
     if (save.LivesRemaining == 0) return;
     --save.LivesRemaining;
     ++save.LivesLost;
     LivesRemainingChanged.Raise();
-    SaveData();
+    _save.SaveLater();
 }
 
 void GameSaveDataManager::SecondChanceUsed(std::uint8_t livesAdded) {
-    Data().LivesRemaining = static_cast<std::uint8_t>(Data().LivesRemaining + livesAdded);
-    SaveData();
+    _save->LivesRemaining = static_cast<std::uint8_t>(_save->LivesRemaining + livesAdded);
+    _save.SaveLater();
 }
 
 }  // namespace gameplay

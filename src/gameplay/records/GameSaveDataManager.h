@@ -1,40 +1,43 @@
 #pragma once
 
+#include "core/storage/SavedRecord.h"
 #include "engine/base/Event.h"
-#include "gameplay/records/DataManagerBase.h"
 #include "gameplay/records/GameSaveData.h"
 
 namespace gameplay {
 
-enum class SaveNow { No, Yes };
-
 /// The save of the level in play. Whoever changes something in it calls the operation that says what
 /// happened, which counts it and saves.
-class GameSaveDataManager final : public DataManagerBase<GameSaveData> {
+class GameSaveDataManager final : public engine::Tracked {
 public:
-    using DataManagerBase::DataManagerBase;
+    /// The key is the file's name below the save folder and may have folders in it.
+    GameSaveDataManager(const std::string& key, core::LocalStorage& storage);
 
     /// Raised when a life is lost, before the save.
     engine::Event<> LivesRemainingChanged;
 
-    /// Whether there is something to go on with: lives, and a move or an arrow that was touched.
+    /// Whether there is something to go on with: lives, arrows on the field, and a move or one that was
+    /// touched.
     bool HasSavedGame() const;
     /// Starts a level afresh. Hints, lost lives, zooms and switches count on until `Clear`.
     void Init(std::string levelId, LevelData model, std::uint8_t livesRemaining);
+    /// Forgets the level and removes its file.
+    void Clear() { _save.Remove(); }
 
     /// The level as it lies on the board; none before `Init`. Change the arrows' states in it first, then
     /// tell what happened.
-    LevelData* Model() const { return Data().Model ? &*Data().Model : nullptr; }
-    const std::string& LevelId() const { return Data().LevelId; }
-    std::uint32_t Moves() const { return Data().Moves; }
-    std::uint8_t LivesRemaining() const { return Data().LivesRemaining; }
-    int SecondChancesSeen() const { return Data().SecondChancesSeen; }
-    int LivesLost() const { return Data().LivesLost; }
-    int HintsUsed() const { return Data().HintsUsed; }
-    int ZoomCount() const { return Data().ZoomCount; }
-    int GridSwitches() const { return Data().GridSwitches; }
+    LevelData* Model() { return _save->Model ? &*_save->Model : nullptr; }
+    const LevelData* Model() const { return _save->Model ? &*_save->Model : nullptr; }
+    const std::string& LevelId() const { return _save->LevelId; }
+    std::uint32_t Moves() const { return _save->Moves; }
+    std::uint8_t LivesRemaining() const { return _save->LivesRemaining; }
+    int SecondChancesSeen() const { return _save->SecondChancesSeen; }
+    int LivesLost() const { return _save->LivesLost; }
+    int HintsUsed() const { return _save->HintsUsed; }
+    int ZoomCount() const { return _save->ZoomCount; }
+    int GridSwitches() const { return _save->GridSwitches; }
 
-    void MoveComplete(SaveNow saves = SaveNow::Yes) { Count(&GameSaveData::Moves, saves); }
+    void MoveComplete() { Count(&GameSaveData::Moves); }
     void Hint() { Count(&GameSaveData::HintsUsed); }
     void ZoomUsed() { Count(&GameSaveData::ZoomCount); }
     void GridSwitchUsed() { Count(&GameSaveData::GridSwitches); }
@@ -45,20 +48,26 @@ public:
 
 private:
     template <class N>
-    void Count(N GameSaveData::*counter, SaveNow saves = SaveNow::Yes) {
-        ++(Data().*counter);
-        if (saves == SaveNow::Yes) SaveData();
+    void Count(N GameSaveData::*counter) {
+        ++((*_save).*counter);
+        _save.SaveLater();
     }
+
+    core::SavedRecord<GameSaveData> _save;
 };
 
 /// How long the level has been played.
-class GameTimeDataManager final : public DataManagerBase<GameTimeData> {
+class GameTimeDataManager final : public engine::Tracked {
 public:
-    using DataManagerBase::DataManagerBase;
+    GameTimeDataManager(const std::string& key, core::LocalStorage& storage);
 
-    std::uint32_t Seconds() const { return Data().Seconds; }
-    void SetSeconds(std::uint32_t value) { Data().Seconds = value; }  // doesn't save
-    void Save() { SaveData(); }
+    std::uint32_t Seconds() const { return _time->Seconds; }
+    void SetSeconds(std::uint32_t value) { _time->Seconds = value; }  // doesn't save
+    void Save() { _time.SaveLater(); }
+    void Clear() { _time.Remove(); }
+
+private:
+    core::SavedRecord<GameTimeData> _time;
 };
 
 }  // namespace gameplay

@@ -1,8 +1,8 @@
 #include "gameplay/records/GameSaveRegistry.h"
 
+#include "core/data/ApplicationUtils.h"
+#include "core/storage/Deed.h"
 #include "engine/base/Format.h"
-#include "engine/base/Log.h"
-#include "gameplay/records/UserDataRemoval.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -50,7 +50,11 @@ std::string GetTimeSaveKey(GameMode mode, const std::string& levelId) {
 }  // namespace
 
 GameSaveRegistry::GameSaveRegistry(core::LocalStorage& storage) : _storage(storage) {
-    WhenUserDataIsRemoved(*this, [this] { ClearAllUserData(); });
+    // Those of levels that nobody has asked for in this run go with their folder.
+    storage.UserDataRemoved.Add(*this, [this] {
+        _storage.Disk().Change(
+            {core::FileChange::Kind::Remove, core::ApplicationUtils::SaveDirectory() / folder, {}});
+    });
 }
 
 template <class T>
@@ -69,16 +73,9 @@ GameTimeDataManager& GameSaveRegistry::GetTimeManager(GameMode mode, const std::
 }
 
 void GameSaveRegistry::Clear(GameMode mode, const std::string& levelId) {
+    const core::Deed both(_storage);
     GetManager(mode, levelId).Clear();
     GetTimeManager(mode, levelId).Clear();
-}
-
-void GameSaveRegistry::ClearAllUserData() {
-    // Those in memory first: a save that is still being written ends before its file is removed.
-    for (const auto& [key, manager] : _managers) manager->Clear();
-    for (const auto& [key, manager] : _timeManagers) manager->Clear();
-    const auto removed = engine::Files().Remove(core::ApplicationUtils::SaveDirectory() / folder);
-    if (!removed) engine::Log().Error(removed.Fault());
 }
 
 }  // namespace gameplay

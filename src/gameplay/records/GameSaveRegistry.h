@@ -20,8 +20,6 @@ public:
     GameTimeDataManager& GetTimeManager(GameMode mode, const std::string& levelId = {});
     /// Forgets how far that level was.
     void Clear(GameMode mode, const std::string& levelId = {});
-    /// Forgets all levels in play.
-    void ClearAllUserData();
 
 private:
     template <class T>

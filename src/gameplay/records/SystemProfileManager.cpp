@@ -1,7 +1,10 @@
 #include "gameplay/records/SystemProfileManager.h"
 
+#include "core/container/ProjectContext.h"
+#include "core/data/ApplicationUtils.h"
 #include "engine/base/Clock.h"
 #include "engine/device/Device.h"
+#include "platform/native/IQuellAppController.h"
 
 #include <charconv>
 
@@ -39,19 +42,25 @@ engine::Date FromBinaryText(std::string_view text) {
 
 }  // namespace
 
-void SystemProfileManager::OnStart(platform::IQuellAppController& app) {
-    SystemProfileData& data = Data();
-    const bool isComplete = !data.InstallData.empty() && !data.InstallVersion.empty();
-    if (data.InstallData.empty()) data.InstallData = ToBinaryText(app.InstallDate());
-    if (data.InstallVersion.empty()) data.InstallVersion = engine::Device().Version();
-    if (!isComplete) SaveData();
-    _installDate = FromBinaryText(data.InstallData);
-    _installVersion = data.InstallVersion;
+SystemProfileManager::SystemProfileManager(core::LocalStorage& storage)
+    : _data(storage, core::ApplicationUtils::SaveDirectory(), "SystemProfileData") {
+    storage.UserDataRemoved.Add(*this, [this] {
+        _installDate = {};
+        _installVersion.clear();
+    });
 }
 
-void SystemProfileManager::OnUserDataRemoved() {
-    _installDate = {};
-    _installVersion.clear();
+void SystemProfileManager::OnInitialize() {
+    const bool isComplete = !_data->InstallData.empty() && !_data->InstallVersion.empty();
+    if (_data->InstallData.empty()) {
+        const auto* app = core::ProjectContext::GetInstance<platform::IQuellAppController>();
+        _data->InstallData = ToBinaryText(app->InstallDate());
+    }
+    if (_data->InstallVersion.empty()) _data->InstallVersion = engine::Device().Version();
+    if (!isComplete) _data.SaveLater();
+    _installDate = FromBinaryText(_data->InstallData);
+    _installVersion = _data->InstallVersion;
+    SetInitialized();
 }
 
 }  // namespace gameplay

@@ -1,25 +1,31 @@
 #pragma once
 
+#include "core/container/VInitializeBase.h"
+#include "core/storage/SavedRecord.h"
 #include "engine/base/Date.h"
-#include "gameplay/records/ProfileManagerBase.h"
 #include "gameplay/records/ProfileRecords.h"
+
+namespace platform {
+class IQuellAppController;
+}
 
 namespace gameplay {
 
 /// When the game was installed, and as which version. The first start writes it down.
-class SystemProfileManager final : public ProfileManagerBase<SystemProfileData> {
+class SystemProfileManager final : public core::VInitializeBase {
 public:
-    explicit SystemProfileManager(core::LocalStorage& storage)
-        : ProfileManagerBase("SystemProfileData", storage) {}
+    using Dependencies = core::DependsOn<platform::IQuellAppController>;
+
+    explicit SystemProfileManager(core::LocalStorage& storage);
 
     /// The year 1 when it isn't known.
     engine::Date InstallDate() const { return _installDate; }
     const std::string& InstallVersion() const { return _installVersion; }
 
 private:
-    void OnStart(platform::IQuellAppController& app) override;
-    void OnUserDataRemoved() override;
+    void OnInitialize() override;
 
+    core::SavedRecord<SystemProfileData> _data;
     engine::Date _installDate;
     std::string _installVersion;
 };

@@ -1,17 +1,26 @@
 #include "gameplay/records/UserProfileManager.h"
 
+#include "core/data/ApplicationUtils.h"
+
 namespace gameplay {
 
-UserProfileData UserProfileDataWrapper::Create() {
+namespace {
+
+UserProfileData NewPlayer() {
     UserProfileData data;
     data.IsAdsEnabled = true;  // only a save that doesn't know of ads means none
     return data;
 }
 
+}  // namespace
+
+UserProfileManager::UserProfileManager(core::LocalStorage& storage)
+    : _data(storage, core::ApplicationUtils::SaveDirectory(), "UserProfileData", {.Begin = &NewPlayer}) {}
+
 void UserProfileManager::Set(bool UserProfileData::*setting, bool value, engine::Event<bool>& changed) {
-    if (Data().*setting == value) return;
-    Data().*setting = value;
-    SaveData();
+    if ((*_data).*setting == value) return;
+    (*_data).*setting = value;
+    _data.SaveLater();
     changed.Raise(value);
 }
 
@@ -20,9 +29,9 @@ void UserProfileManager::SetHasAnyZendeskTickets(bool value) {
 }
 
 void UserProfileManager::SetNotificationIndex(std::uint8_t value) {
-    if (Data().NotificationIndex == value) return;
-    Data().NotificationIndex = value;
-    SaveData();
+    if (_data->NotificationIndex == value) return;
+    _data->NotificationIndex = value;
+    _data.SaveLater();
 }
 
 }  // namespace gameplay

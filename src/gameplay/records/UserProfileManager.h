@@ -1,37 +1,33 @@
 #pragma once
 
-#include "gameplay/records/ProfileManagerBase.h"
+#include "core/container/VInitializeBase.h"
+#include "core/storage/SavedRecord.h"
 #include "gameplay/records/ProfileRecords.h"
 
 namespace gameplay {
 
-class UserProfileDataWrapper final : public core::LazyDataWrapper<UserProfileData> {
-    UserProfileData Create() override;
-};
-
 /// The player's settings. A setter that changes something saves, then raises the setting's event.
-class UserProfileManager final : public ProfileManagerBase<UserProfileData, UserProfileDataWrapper> {
+class UserProfileManager final : public core::VInitializeBase {
 public:
-    explicit UserProfileManager(core::LocalStorage& storage)
-        : ProfileManagerBase("UserProfileData", storage) {}
+    explicit UserProfileManager(core::LocalStorage& storage);
 
-    bool IsSound() const { return Data().IsSound; }
+    bool IsSound() const { return _data->IsSound; }
     void SetIsSound(bool value) { Set(&UserProfileData::IsSound, value, IsSoundChanged); }
-    bool IsMusic() const { return Data().IsMusic; }
+    bool IsMusic() const { return _data->IsMusic; }
     void SetIsMusic(bool value) { Set(&UserProfileData::IsMusic, value, IsMusicChanged); }
     /// Whether the device may lock its screen during a game.
-    bool IsAutolock() const { return Data().IsAutolock; }
+    bool IsAutolock() const { return _data->IsAutolock; }
     void SetIsAutolock(bool value) { Set(&UserProfileData::IsAutolock, value, IsAutolockChanged); }
-    bool IsVibration() const { return Data().IsVibration; }
+    bool IsVibration() const { return _data->IsVibration; }
     void SetIsVibration(bool value) { Set(&UserProfileData::IsVibration, value, IsVibrationChanged); }
-    bool IsAdsEnabled() const { return Data().IsAdsEnabled; }
+    bool IsAdsEnabled() const { return _data->IsAdsEnabled; }
     void SetIsAdsEnabled(bool value) { Set(&UserProfileData::IsAdsEnabled, value, IsAdsEnabledChanged); }
 
     /// Once true, it stays so until the player's data are removed.
-    bool HasAnyZendeskTickets() const { return Data().HasAnyZendeskTickets; }
+    bool HasAnyZendeskTickets() const { return _data->HasAnyZendeskTickets; }
     void SetHasAnyZendeskTickets(bool value);
     /// Whose turn it is among the notifications' texts.
-    std::uint8_t NotificationIndex() const { return Data().NotificationIndex; }
+    std::uint8_t NotificationIndex() const { return _data->NotificationIndex; }
     void SetNotificationIndex(std::uint8_t value);
 
     engine::Event<bool> IsSoundChanged;
@@ -42,7 +38,10 @@ public:
     engine::Event<bool> HasAnyZendeskTicketsChanged;
 
 private:
+    void OnInitialize() override { SetInitialized(); }
     void Set(bool UserProfileData::*setting, bool value, engine::Event<bool>& changed);
+
+    core::SavedRecord<UserProfileData> _data;
 };
 
 }  // namespace gameplay

@@ -11,8 +11,8 @@ namespace {
 constexpr engine::Color blue{0.18f, 0.53f, 0.93f, 1};  // leaving and hinted arrows
 constexpr engine::Color red{1, 0.23f, 0.18f, 1};       // mistakes
 
-constexpr float segmentTime = 0.15f;  // in which a growing arrow passes one segment
-constexpr float maxGrowTime = 1;
+constexpr float segmentTime = 0.1f;   // in which a growing arrow passes one segment
+constexpr float maxGrowTime = 0.45f;  // the player waits for it
 constexpr float nudgeTime = 0.15f;
 
 // A launched arrow speeds up for half a second to 60 units a second, and leaves 100 units behind its place.

@@ -18,6 +18,8 @@ public:
     void SetColor(engine::Color color);
     void SetDistance(float distance);
     static engine::Color ColorOf(ArrowState state);
+    /// It has grown to its full length. Its head may still be popping up.
+    bool Stands() const { return _model->Color.A > 0 && _model->Length >= _model->Path.Length(); }
 
     /// Grows from its tail; the head pops up at the end.
     engine::Sequence PlayAppearAnimation();

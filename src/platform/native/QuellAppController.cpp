@@ -46,16 +46,20 @@ void QuellAppController::OnInitialize() {
     QuellDispatcher& messages = NativeMessages();
     messages.Follow(*this, "VConsent", [this](const std::string& data) { OnConsent(data); });
     messages.Follow(*this, "VLSessionStateChanged", [this](const std::string& data) {
-        if (const auto state = ReadState<QuellSessionState>(data)) SessionStateChanged.Raise(*state);
+        const auto state = ReadState<QuellSessionState>(data);
+        // That it may stop has been told by the device itself; the plugin's word comes after the return.
+        if (state && *state != QuellSessionState::may_stop) SessionStateChanged.Raise(*state);
     });
     messages.Follow(*this, "VContactSupport", [this](const std::string&) { ContactSupport.Raise(); });
     messages.Follow(*this, "VDeleteUserData", [this](const std::string&) { OnDeleteUserData(); });
     engine::Device().Focus.Add(*this, [this](bool isFocused) { EngineFocusChanged.Raise(isFocused); });
-    // From the device itself: a plugin's message is read when frames run again, and whoever counts played
-    // time would have counted the break by then.
+    // From the device itself: a plugin's message is read when frames run again. By then, whoever counts played
+    // time would have counted the break, and who wants to save may have been killed.
     engine::Device().Pause.Add(*this, [this](bool isPaused) {
         AppStateChanged.Raise(isPaused ? QuellAppState::background : QuellAppState::foreground);
+        if (isPaused) SessionStateChanged.Raise(QuellSessionState::may_stop);
     });
+    engine::Device().Quitting.Add(*this, [this] { SessionStateChanged.Raise(QuellSessionState::stopped); });
 
     Call(Consent, "ConsentInit");
     Call(Lifecycle, "LifecycleInit");

@@ -18,10 +18,12 @@ void GameWindowAppearAnimatedElement::Prepare() {
     auto& group = GetNode().GetOrAdd<engine::CanvasGroup>();
     group.SetEnabled(true);
     group.Alpha = 0;
+    group.Interactable = false;  // nobody means to press what can't be seen
 }
 
 engine::Tween GameWindowAppearAnimatedElement::AnimateAppear() {
     auto& group = GetNode().GetOrAdd<engine::CanvasGroup>();
+    group.Interactable = true;
     return engine::Sequence(*this)
         .Join(engine::Scale(GetNode(), 1, Duration).From(engine::Vec2{FirstScale, FirstScale}).Ease(ui::Pop))
         .Join(engine::Fade(group, 1, Duration).Ease(ui::DefaultCurve))

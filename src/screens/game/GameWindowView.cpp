@@ -1,10 +1,12 @@
 #include "screens/game/GameWindowView.h"
 
+#include "core/runtime/Delays.h"
 #include "engine/draw/Canvas.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 #include "screens/game/AppearingContent.h"
 #include "ui/kit/Curves.h"
+#include "ui/kit/NextPress.h"
 
 #include <utility>
 
@@ -16,6 +18,7 @@ namespace {
 constexpr float ShowFade = 0.3f;
 constexpr float HideFade = 0.5f;
 constexpr float WinDelay = 0.7f;  // the last arrow leaves the board
+constexpr float HurriedFade = 0.15f;
 constexpr float ErrorFade = 0.15f;
 
 constexpr int AboveFade = 10;
@@ -40,10 +43,7 @@ void GameWindowView::Fields(GameWindowView& self, engine::Visitor& visit) {
 
 void GameWindowView::Init() {
     AbstractWindowView::Init();
-    _board->AppearAnimationFinished.Add(*this, [this] {
-        _isBoardComplete = true;
-        if (_onShown) AppearContent();
-    });
+    _board->AppearAnimationFinished.Add(*this, &GameWindowView::AppearContent);
     _board->ArrowMoveWrong.Add(*this, [this](int, bool wasMistake) {
         if (!wasMistake) FlashError();
     });
@@ -72,29 +72,37 @@ engine::Tween GameWindowView::FadeScreen(float from, float to, float seconds) {
 }
 
 void GameWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
-    _onShown = std::move(onComplete);
     showLogic();
     for (auto* content : GetNode().AllBelow<IGameWindowContentShow>()) content->Prepare();
     FadeScreen(1, 0, ShowFade).OnComplete([this] { _screenFade->GetNode().SetActive(false); });
-    if (_isBoardComplete) AppearContent();
+    core::DelayFrames(*this, std::move(onComplete));
 }
 
 void GameWindowView::AppearContent() {
-    engine::Sequence appear(*this);
-    for (auto* content : GetNode().AllBelow<IGameWindowContentShow>()) appear.Join(content->AnimateAppear());
-    appear.OnComplete([this] { std::exchange(_onShown, {})(); });
+    if (std::exchange(_hasAppeared, true)) return;  // the arrows appear once more for the win screen
+    for (auto* content : GetNode().AllBelow<IGameWindowContentShow>()) content->AnimateAppear();
 }
 
 void GameWindowView::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
-    engine::Sequence hide(*this);
-    if (_playWinAnimation) {
-        hide.Wait(WinDelay).Call([this] { _board->GetNode().GetOrAdd<engine::Canvas>().Order = AboveFade; });
-    }
-    hide.Append(FadeScreen(0, 1, HideFade));
-    if (_playWinAnimation) hide.Join(_board->AnimateFinish());
-    hide.OnComplete([hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
+    const auto leave = [hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
         hideLogic();
         onComplete();
+    };
+    if (!_playWinAnimation) {
+        FadeScreen(0, 1, HideFade).OnComplete(leave);
+        return;
+    }
+    engine::Canvas& aboveFade = _board->GetNode().GetOrAdd<engine::Canvas>();
+    engine::Sequence celebration(*this);
+    celebration.Wait(WinDelay)
+        .Call([&aboveFade] { aboveFade.Order = AboveFade; })
+        .Append(FadeScreen(0, 1, HideFade))
+        .Join(_board->AnimateFinish())
+        .OnComplete(leave);
+    ui::OnNextPress(*this, [this, &aboveFade, celebration, leave] {
+        engine::Kill(celebration);
+        aboveFade.Order.reset();
+        FadeScreen(_screenFade->Color.A, 1, HurriedFade).OnComplete(leave);
     });
 }
 

@@ -18,7 +18,8 @@
 namespace screens {
 
 /// The board with all that stands around it. Where that is stands in the template alone.
-/// When it shows, the board appears first and the rest after it; only then the window takes touches.
+/// When it shows, the board appears first and the rest after it. Touches count from the first moment: each
+/// arrow takes them as soon as it stands.
 ///
 /// There must be no CanvasGroup on its node: once hidden it has to be inactive, because that is the sign for
 /// the win screen to open.
@@ -38,7 +39,7 @@ public:
     GameWindowArrowCounterContentView& ArrowCounter() const { return *_arrowCounter; }
 
     void SetHeader(const std::string& title, const std::string& difficultyKey);
-    /// The next hiding lets the board ripple away above the fade.
+    /// The next hiding lets the board ripple away above the fade, unless a tap cuts that short.
     void PrepareWinAnimation() { _playWinAnimation = true; }
 
     void Init() override;
@@ -62,9 +63,8 @@ private:
     engine::Ref<engine::CanvasGroup> _errorEffect;  // a red rim around the screen
     engine::Ref<engine::Image> _screenFade;         // covers all of the window
 
-    bool _isBoardComplete = false;  // it has appeared
+    bool _hasAppeared = false;
     bool _playWinAnimation = false;
-    ui::Callback _onShown;  // while the window is appearing
     engine::Tween _errorFlash;
 };
 

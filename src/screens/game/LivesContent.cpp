@@ -40,7 +40,7 @@ void GameWindowLivesContentView::SetLivesCount(std::size_t count) {
 void GameWindowLivesContentView::AnimateLosingHeart() {
     if (_livesCount == 0) return;
     const std::size_t place = --_livesCount;
-    if (place >= _active.size()) return;
+    if (place >= _active.size() || !_hasAppeared) return;
     engine::Image& heart = *_active[place];
     engine::Sequence lost(*this);
     lost.Append(engine::Shake(heart.GetNode(), Break, BreakStrength, BreakSwings));
@@ -61,12 +61,14 @@ void GameWindowLivesContentView::AnimateAddingHeart() {
 }
 
 void GameWindowLivesContentView::Prepare() {
+    _hasAppeared = false;
     for (const auto* hearts : {&_active, &_inactive}) {
         for (const auto& heart : *hearts) heart->GetNode().SetActive(false);
     }
 }
 
 engine::Tween GameWindowLivesContentView::AnimateAppear() {
+    _hasAppeared = true;
     engine::Sequence appear(*this);
     for (std::size_t i = 0; i < _active.size(); ++i) {
         engine::Image& heart = i < _livesCount ? *_active[i] : *_inactive[i];

@@ -30,6 +30,7 @@ private:
 
     std::vector<engine::Ref<engine::Image>> _active, _inactive;  // a full and an empty heart for each place
     std::size_t _livesCount = 0;
+    bool _hasAppeared = true;  // not between `Prepare` and `AnimateAppear`
 };
 
 class GameWindowLivesContentController final

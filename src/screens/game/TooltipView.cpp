@@ -36,11 +36,15 @@ void TooltipView::FitText() {
     rect.SetSize(label.PreferredSize(width) + _padding * 2);
 }
 
-void TooltipView::Show(const std::string& textKey, engine::Vec2 world, AppearSettings settings) {
+void TooltipView::SetText(const std::string& textKey) {
     engine::Kill(_motion);
     GetNode().SetActive(true);
+    _group->Alpha = 0;
     _text->SetKey(textKey);
     FitText();
+}
+
+void TooltipView::Show(engine::Vec2 world, AppearSettings settings) {
     _tip->GetNode().SetActive(settings.ShowTip);
     _button->Target->Touchable = settings.OnTap != nullptr;
     _button->OnClick.Clear();
@@ -50,7 +54,6 @@ void TooltipView::Show(const std::string& textKey, engine::Vec2 world, AppearSet
     const float y = GetNode().Parent()->ToLocal({world.X, world.Y, 0}).Y;
     rect.Pos.Y = 0;
     rect.Pos.Y = y - (settings.ShowTip ? _tip->Height() + TipGap : 0) - GetNode().Position().Y;
-    _group->Alpha = 0;
     _motion = engine::Sequence(*this)
                   .Delay(settings.Delay)
                   .Join(engine::MoveY(rect, rect.Pos.Y, Duration).From(rect.Pos.Y + Shift).Ease(ui::Pop))

@@ -20,8 +20,10 @@ public:
         bool ShowTip = false;         // a small point on its upper edge
         std::function<void()> OnTap;  // none: touches go through it
     };
+    /// It fits itself to the text. Its size can be asked then, before it is seen.
+    void SetText(const std::string& textKey);
     /// Its tip comes just below that place in the world; without a tip its upper edge lies there.
-    void Show(const std::string& textKey, engine::Vec2 world, AppearSettings settings);
+    void Show(engine::Vec2 world, AppearSettings settings);
     void Hide();
 
 private:

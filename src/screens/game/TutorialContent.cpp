@@ -2,10 +2,12 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
+#include "engine/tween/Targets.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/Constants.h"
 #include "services/analytics/GameAnalyticsController.h"
 #include "services/modes/IGameModeController.h"
+#include "ui/kit/Curves.h"
 
 #include <utility>
 
@@ -18,6 +20,12 @@ constexpr float CursorDelayFirst = 0.6f;
 constexpr float TooltipDelayFirst = 0.4f;
 constexpr float CursorDelaySecond = 0.9f;
 constexpr float TooltipDelaySecond = 0.2f;
+constexpr float FadeTime = 0.3f;
+
+// Units.
+constexpr float TooltipAir = 24;  // above it, where the board fades
+constexpr engine::Vec2 DragAside{-100, 0};
+constexpr engine::Vec2 DragUp{0, 100};
 
 // The lessons as the event log counts them.
 constexpr int TapStage = 1;
@@ -33,6 +41,7 @@ void GameWindowTutorialContentView::Fields(GameWindowTutorialContentView& self, 
     visit("rightHand", self._rightHand);
     visit("tooltip", self._tooltip);
     visit("zoomTipAnchor", self._zoomTipAnchor);
+    visit("fadeBottom", self._fadeBottom);
     visit("disabledUi", self._disabledUi);
     visit("boosters", self._boosters);
 }
@@ -40,20 +49,36 @@ void GameWindowTutorialContentView::Fields(GameWindowTutorialContentView& self, 
 void GameWindowTutorialContentView::ShowTapLesson() {
     Show([this] {
         _cursor->AnimateTap(CursorDelayFirst);
-        _tooltip->Show("game_screen_tip_remove",
-            _gameBoard->GetLowestPartOnGrid(),
-            {.Delay = TooltipDelayFirst, .ShowTip = true, .OnTap = {}});
+        _tooltip->SetText("game_screen_tip_remove");
+        _tooltip->Show(
+            _gameBoard->GetLowestPartOnGrid(), {.Delay = TooltipDelayFirst, .ShowTip = true, .OnTap = {}});
     });
 }
 
 void GameWindowTutorialContentView::ShowZoomLesson(std::function<void()> onTooltipTap) {
+    _fadeHeight = _fadeBottom->Height();
     Show([this, onTooltipTap = std::move(onTooltipTap)] {
-        _leftHand->ShowZoomAnimation(CursorDelaySecond);
-        _rightHand->ShowZoomAnimation(CursorDelaySecond);
-        _tooltip->Show("game_screen_tip_zoom",
-            _zoomTipAnchor->GetNode().WorldPosition().XY(),
+        const gameplay::BoardPlacement& board =
+            _gameBoard->Get<gameplay::CameraMoveController>()->Placement();
+        const bool isWhole = board.StandsWhole();
+        _tooltip->SetText(isWhole ? "game_screen_tip_zoom" : "game_screen_tip_drag");
+        const float height = engine::RectOf(_tooltip->GetNode()).Height();
+        SetFadeHeight(_fadeHeight + height + TooltipAir);
+        _tooltip->Show(_zoomTipAnchor->GetNode().ToWorld({0, height, 0}).XY(),
             {.Delay = TooltipDelaySecond, .OnTap = onTooltipTap});
+        if (isWhole) {
+            _leftHand->ShowZoomAnimation(CursorDelaySecond);
+            _rightHand->ShowZoomAnimation(CursorDelaySecond);
+        } else {
+            const bool goesOnAside = board.Reach(board.FirstDistance()).X > 0;
+            _rightHand->ShowDragAnimation(CursorDelaySecond, goesOnAside ? DragAside : DragUp);
+        }
     });
+}
+
+void GameWindowTutorialContentView::SetFadeHeight(float height) {
+    _fadeBottom->SetHeight(height);
+    _gameBoard->PlaceField();
 }
 
 void GameWindowTutorialContentView::Show(std::function<void()> lesson) {
@@ -66,11 +91,18 @@ void GameWindowTutorialContentView::ShowAgain() {
 }
 
 void GameWindowTutorialContentView::HideLesson() {
-    _lesson = {};
+    if (!std::exchange(_lesson, {})) return;
     for (CursorView* hand : {_cursor.Get(), _leftHand.Get(), _rightHand.Get()}) {
         if (hand->GetNode().Active()) hand->Hide();
     }
     if (_tooltip->GetNode().Active()) _tooltip->Hide();
+    // A board that stands whole stays as it is. A larger one takes the tooltip's room.
+    const float height = _fadeBottom->Height();
+    if (_fadeHeight == 0 || _gameBoard->Get<gameplay::CameraMoveController>()->Placement().StandsWhole())
+        return;
+    engine::Value(*this, height, _fadeHeight, FadeTime, [this](float now) {
+        SetFadeHeight(now);
+    }).Ease(ui::DefaultCurve);
 }
 
 void GameWindowTutorialContentView::HideOtherUi() {
@@ -133,7 +165,7 @@ void GameWindowTutorialContentController::CompleteTapLesson() {
 void GameWindowTutorialContentController::StartZoomLesson() {
     const auto complete = [this] { CompleteZoomLesson(); };
     auto& gestures = *View->Board().Get<gameplay::GestureHandler>();
-    gestures.OnZoom.Add(*this, [complete](float) { complete(); });
+    gestures.OnZoom.Add(*this, [complete](float, engine::Vec2) { complete(); });
     gestures.OnDragDelta.Add(*this, [complete](engine::Vec2) { complete(); });
     gestures.OnClick.Add(*this, [complete](engine::Vec2) { complete(); });
     for (const auto& booster : View->Boosters()) booster->OnClick.Add(*this, complete);

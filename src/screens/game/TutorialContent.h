@@ -25,6 +25,7 @@ public:
     const std::vector<engine::Ref<engine::Button>>& Boosters() const { return _boosters; }
 
     void ShowTapLesson();
+    /// To zoom, or to drag where the board goes on beyond the screen. It makes room for its tooltip.
     void ShowZoomLesson(std::function<void()> onTooltipTap);
     void HideLesson();
     /// What is pointed at has moved.
@@ -34,11 +35,14 @@ public:
 
 private:
     void Show(std::function<void()> lesson);
+    void SetFadeHeight(float height);  // the board moves along
 
     engine::Ref<gameplay::GameBoard> _gameBoard;
     engine::Ref<CursorView> _cursor, _leftHand, _rightHand;
     engine::Ref<TooltipView> _tooltip;
-    engine::Ref<engine::Rect> _zoomTipAnchor;
+    engine::Ref<engine::Rect> _zoomTipAnchor;  // the tooltip's lower edge
+    engine::Ref<engine::Rect> _fadeBottom;
+    float _fadeHeight = 0;  // as it was before it made room
     std::vector<engine::Ref<engine::Node>> _disabledUi;
     std::vector<engine::Ref<engine::Button>> _boosters;  // whoever taps one has understood
 

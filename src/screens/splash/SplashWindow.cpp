@@ -4,6 +4,7 @@
 #include "engine/run/Routine.h"
 #include "engine/tween/Targets.h"
 #include "gameplay/levels/CoreLevelsWrapper.h"
+#include "gameplay/records/GameProfileManager.h"
 #include "ui/kit/Curves.h"
 
 #include <utility>
@@ -13,15 +14,17 @@ namespace screens {
 namespace {
 
 constexpr float StartScale = 1.35f;
-constexpr float FadeInTime = 0.6f;
-constexpr float HoldTime = 0.3f;
-constexpr float FadeOutTime = 0.3f;
 constexpr float BreathScale = 1.05f;
 constexpr float BreathTime = 1.1f;  // in, or out
 
 bool AreLevelsLoaded() {
     const auto* levels = core::ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>();
     return levels && levels->IsLevelsLoaded();
+}
+
+bool HasPlayedBefore() {
+    const auto* profile = core::ProjectContext::GetInstance<gameplay::GameProfileManager>();
+    return profile && profile->TotalLevelsAttempts() > 0;
 }
 
 }  // namespace
@@ -38,7 +41,7 @@ void SplashWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete)
     engine::Run(*this, [this, onComplete = std::move(onComplete)]() -> engine::Routine {
         if (_enableAnimation) {
             Appear();
-            co_await engine::Seconds(FadeInTime + HoldTime);
+            co_await engine::Seconds(_pace.FadeIn + _pace.Hold);
         }
         if (_isReady && !_isReady()) {
             Breathe();
@@ -46,7 +49,7 @@ void SplashWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete)
         }
         if (_enableAnimation) {
             Disappear();
-            co_await engine::Seconds(FadeOutTime);
+            co_await engine::Seconds(_pace.FadeOut);
         }
         if (onComplete) onComplete();
     });
@@ -54,8 +57,8 @@ void SplashWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete)
 
 void SplashWindowView::Appear() {
     _iconParent->GetNode().Scale = {StartScale, StartScale, 1};
-    engine::Fade(*_iconParent, 1, FadeInTime).Ease(ui::DefaultCurve);
-    engine::Scale(_iconParent->GetNode(), 1, FadeInTime).Ease(ui::DefaultCurve);
+    engine::Fade(*_iconParent, 1, _pace.FadeIn).Ease(ui::DefaultCurve);
+    engine::Scale(_iconParent->GetNode(), 1, _pace.FadeIn).Ease(ui::DefaultCurve);
 }
 
 void SplashWindowView::Breathe() {
@@ -68,12 +71,13 @@ void SplashWindowView::Breathe() {
 void SplashWindowView::Disappear() {
     engine::KillTagged(this);
     for (const auto& group : {_iconParent, _tracks}) {
-        engine::Fade(*group, 0, FadeOutTime).Ease(ui::DefaultCurve);
+        engine::Fade(*group, 0, _pace.FadeOut).Ease(ui::DefaultCurve);
     }
 }
 
 void SplashWindowController::OnShow(bool playAnimation, ui::Callback onComplete) {
     GetWindowView().SetReadiness(AreLevelsLoaded);
+    if (HasPlayedBefore()) GetWindowView().SetPace(SplashWindowView::Pace::Brief());
     AbstractWindowController::OnShow(playAnimation, [this, onComplete = std::move(onComplete)] {
         onComplete();
         if (const ui::Callback performed = std::exchange(_onShowPerformed, {})) performed();

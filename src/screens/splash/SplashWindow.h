@@ -12,6 +12,12 @@ class SplashWindowView final : public ui::AbstractWindowView, public ui::IShowAn
 public:
     static void Fields(SplashWindowView& self, engine::Visitor& visit);
 
+    struct Pace {  // seconds
+        float FadeIn = 0.45f, Hold = 0.25f, FadeOut = 0.2f;
+        /// Who comes back knows the mark, and wants to play.
+        static Pace Brief() { return {0.15f, 0.05f, 0.1f}; }
+    };
+    void SetPace(const Pace& pace) { _pace = pace; }
     /// Asked each frame once the mark has stood for its time.
     void SetReadiness(std::function<bool()> isReady) { _isReady = std::move(isReady); }
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
@@ -24,6 +30,7 @@ private:
     engine::Ref<engine::CanvasGroup> _iconParent;
     engine::Ref<engine::CanvasGroup> _tracks;  // of the background: the next screen has them elsewhere
     bool _enableAnimation = true;
+    Pace _pace;
     std::function<bool()> _isReady;
 };
 

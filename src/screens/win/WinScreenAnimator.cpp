@@ -1,8 +1,11 @@
 #include "screens/win/WinScreenAnimator.h"
 
+#include "engine/base/Clock.h"
 #include "engine/tween/Targets.h"
 #include "ui/kit/Curves.h"
+#include "ui/kit/NextPress.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace screens {
@@ -45,6 +48,14 @@ void WinScreenAnimator::AnimateBeforeInter(const ui::Callback& showLogic, ui::Ca
                 _preview->Order.reset();
                 onComplete();
             });
+    const double start = engine::Clock().Time;
+    ui::OnNextPress(*this, [this, start] {
+        const auto shown = static_cast<float>(engine::Clock().Time - start);
+        engine::After(*this, std::max(0.0f, FadeTime - shown), [this] {
+            const engine::Tween celebration = _sequence;
+            engine::Kill(celebration, engine::Finish::Complete);
+        });
+    });
 }
 
 void WinScreenAnimator::Prepare() {
@@ -69,6 +80,7 @@ void WinScreenAnimator::ReleaseParticles() {
 
 void WinScreenAnimator::AnimateAfterInter() {
     engine::Kill(_sequence);
+    _rays->SetActive(true);
     _buttons->BlocksTouches = true;
     _sequence = engine::Sequence(*this)
                     .Join(engine::Fade(*_title, 1, LandingTime).Ease(ui::DefaultCurve))

@@ -10,7 +10,8 @@
 namespace screens {
 
 /// A win spreads outwards. First the solved board stands large before a light that turns warm; an ad may come
-/// then. Afterwards the board lands on its rays, and title and buttons appear.
+/// then. Afterwards the board lands on its rays, and title and buttons appear. A tap cuts short what is only
+/// celebration.
 class WinScreenAnimator final : public engine::Component {
 public:
     static void Fields(WinScreenAnimator& self, engine::Visitor& visit);

@@ -1,6 +1,5 @@
 #include "services/rateus/RateUsLogicController.h"
 
-#include "core/data/ApplicationUtils.h"
 #include "engine/base/Clock.h"
 #include "engine/net/Reachability.h"
 #include "platform/config/IConfigController.h"
@@ -56,8 +55,7 @@ RateUsLogicController::RateUsLogicController(const RateUsConfig& defaults,
     const platform::IConfigController& remote,
     const platform::IQuellUtils& utils)
     : _defaults(defaults), _remote(remote), _utils(utils),
-      _data(storage.CreateDataWrapper<core::LazyDataWrapper<RateUsData>>(
-          core::ApplicationUtils::OpsSaveDirectory() / "com.quellmoor.rateus", "rateus_data")) {}
+      _data(storage, "com.quellmoor.rateus", "rateus_data") {}
 
 RateUsConfig RateUsLogicController::GetConfig() const {
     RateUsConfig config = _defaults;
@@ -81,7 +79,7 @@ RateUsConfig RateUsLogicController::GetConfig() const {
 
 void RateUsLogicController::RegisterEvent(RateEventType event) {
     const RateUsConfig config = GetConfig();
-    RateUsData& data = _data->Data();
+    RateUsData& data = *_data;
     auto& losses = data.RateLevelFail;
     losses.resize(static_cast<std::size_t>(std::max(config.PrevLevelCounted, 0)) + 2);
     switch (event) {
@@ -103,7 +101,7 @@ void RateUsLogicController::RegisterEvent(RateEventType event) {
         }
         break;
     }
-    _data->WriteAsync();
+    _data.SaveLater();
 }
 
 bool RateUsLogicController::NeedShowRateUs() {
@@ -121,11 +119,11 @@ bool RateUsLogicController::NeedShowRateUs() {
 }
 
 bool RateUsLogicController::CanShowRateUs(const RateUsConfig& config) const {
-    return !IsOffline() && !_data->Data().IsAlreadyRated && config.IsEnabled;
+    return !IsOffline() && !_data->IsAlreadyRated && config.IsEnabled;
 }
 
 void RateUsLogicController::CheckConditions(const RateUsConfig& config) {
-    const RateUsData& data = _data->Data();
+    const RateUsData& data = *_data;
     const auto refuseIf = [this](bool isRefused, RateFailedReason reason) {
         if (isRefused) _failedReasons.insert(reason);
     };
@@ -147,7 +145,7 @@ void RateUsLogicController::CheckConditions(const RateUsConfig& config) {
 }
 
 bool RateUsLogicController::IsImpressionDue(const RateUsConfig& config) const {
-    const RateUsData& data = _data->Data();
+    const RateUsData& data = *_data;
     const auto index = static_cast<std::size_t>(std::max(data.ActualImpressionIndex, 0));
     if (index < config.Impressions.size()) return data.SuccessCounter >= config.Impressions[index];
     return config.Interval >= 1 && data.SuccessCounter - data.LastShowSuccess >= config.Interval;

@@ -1,11 +1,10 @@
 #pragma once
 
-#include "core/storage/LocalStorage.h"
+#include "core/storage/SavedRecord.h"
 #include "services/rateus/RateUsAnalytics.h"
 #include "services/rateus/RateUsConfig.h"
 #include "services/rateus/RateUsData.h"
 
-#include <memory>
 #include <optional>
 #include <set>
 
@@ -35,7 +34,7 @@ public:
 
     /// Why the last answer was no.
     const std::set<RateUsAnalytics::RateFailedReason>& LastFailedReasons() const { return _failedReasons; }
-    int SuccessCounter() const { return _data->Data().SuccessCounter; }
+    int SuccessCounter() const { return _data->SuccessCounter; }
 
 private:
     RateUsConfig GetConfig() const;
@@ -46,7 +45,7 @@ private:
     RateUsConfig _defaults;
     const platform::IConfigController& _remote;
     const platform::IQuellUtils& _utils;
-    std::unique_ptr<core::LazyDataWrapper<RateUsData>> _data;
+    core::SavedRecord<RateUsData> _data;
     std::optional<bool> _cachedResponse;
     std::set<RateUsAnalytics::RateFailedReason> _failedReasons;
 };

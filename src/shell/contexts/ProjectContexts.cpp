@@ -3,10 +3,13 @@
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
 #include "core/localization/SdfFontsController.h"
+#include "core/storage/LocalStorage.h"
 #include "engine/scene/Scenes.h"
 #include "gameplay/levels/CoreGameGameProgress.h"
 #include "gameplay/levels/CoreLevelsWrapper.h"
 #include "gameplay/levels/DeliveredFiles.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/GameSaveRegistry.h"
 #include "gameplay/records/UserProfileManager.h"
 #include "platform/network/VNetwork.h"
 #include "services/overlay/GlobalFade.h"
@@ -87,11 +90,27 @@ void CoreLevelsContext::Fields(CoreLevelsContext& self, engine::Visitor& visit) 
     visit("levelDataConfig", self._levelDataConfig);
 }
 
+namespace {
+
+/// A version that was killed between the count of a win and the removal of the level's save left it behind.
+/// Won again, the level would count twice.
+void RemoveSaveOfWonLevel(const gameplay::CoreGameGameProgress& progress) {
+    const auto& won = progress.CompletedLevelsIds();
+    auto& save = core::ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->GetManager(
+        gameplay::GameMode::Default);
+    const bool isBuiltIn = save.LevelId() == "0";  // that one is played again and again
+    if (!won.empty() && !isBuiltIn && save.LevelId() == std::to_string(won.back())) save.Clear();
+}
+
+}  // namespace
+
 void CoreLevelsContext::InitContainer(core::ContextBase& services) {
     auto& profile = *core::ProjectContext::GetInstance<gameplay::GameProfileManager>();
     _remoteFiles = std::make_unique<gameplay::DeliveredFiles>(
         *core::ProjectContext::GetInstance<platform::ResourcesProvider>());
-    auto& progress = services.Bind(std::make_unique<gameplay::CoreGameGameProgress>(profile));
+    auto& progress = services.Bind(std::make_unique<gameplay::CoreGameGameProgress>(
+        *core::ProjectContext::GetInstance<core::LocalStorage>(), profile));
+    RemoveSaveOfWonLevel(progress);
     services.Bind(std::make_unique<gameplay::CoreLevelsWrapper>(*_levelDataConfig,
         _remoteFiles.get(),
         profile,

@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
+#include "core/storage/LocalStorage.h"
 #include "gameplay/board/GameController.h"
 #include "gameplay/board/GameDataProgressTracker.h"
 #include "gameplay/records/GameProfileManager.h"
@@ -51,8 +52,11 @@ void GameSceneContext::InitContainer(core::ContextBase& services) {
 
     services.Bind<services::GameAnalyticsTimeController>(
         Arguments<GameSaveDataManager, GameTimeDataManager, platform::IQuellAppController>());
-    services.Bind<GameController>(
-        Arguments<ILevelOutcome, GameProfileManager, GameSaveDataManager, GameTimeDataManager>());
+    services.Bind<GameController>(Arguments<core::LocalStorage,
+        ILevelOutcome,
+        GameProfileManager,
+        GameSaveDataManager,
+        GameTimeDataManager>());
     services.Bind<GameDataProgressTracker>(Arguments<GameController, GameSaveDataManager, ILevelOutcome>());
     services.Bind<services::GameAnalyticsController>(Arguments<GameSaveDataManager,
         services::ScreenTracker,

@@ -9,6 +9,7 @@
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
 #include "services/notifications/LocalNotificationScheduler.h"
+#include "services/overlay/GlobalFade.h"
 #include "services/scenes/SceneHelper.h"
 #include "shell/modes/BaseGameModeStrategy.h"
 #include "shell/startup/OpenWindow.h"
@@ -32,6 +33,7 @@ void BootstrapSceneController::OnSplashPerformed() {
     if (OpenAskedWindow()) return;
     const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
     if (profile.GetLevelsCompleted(gameplay::GameMode::Default) == 0) {
+        services::GlobalFade::Instance()->Show();  // the splash has faded: nothing is left to cover slowly
         BaseGameModeStrategy::StartNextDefaultLevel(false);
     } else {
         services::SceneHelper::LoadScene(services::ProjectScenes::Menu, &HandleColdStart);

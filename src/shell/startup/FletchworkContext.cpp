@@ -6,6 +6,7 @@
 #include "engine/device/Device.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
+#include "gameplay/records/StorageCare.h"
 #include "gameplay/records/SystemProfileManager.h"
 #include "gameplay/records/UserProfileManager.h"
 #include "platform/config/QuellAbController.h"
@@ -84,6 +85,7 @@ void FletchworkContext::BindPlatform(ContextBase& services) {
 void FletchworkContext::BindPlayer(ContextBase& services) {
     using namespace gameplay;
     auto& storage = services.Bind(make_unique<core::LocalStorage>());
+    KeepInStepWithApp(storage);
     services.Bind(make_unique<UserProfileManager>(storage));
     services.Bind(make_unique<GameProfileManager>(storage));
     services.Bind(make_unique<SystemProfileManager>(storage));

@@ -9,6 +9,7 @@
 #include "engine/device/Device.h"
 #include "engine/input/HitTest.h"
 #include "engine/net/Http.h"
+#include "engine/run/Tasks.h"
 #include "engine/scene/Scenes.h"
 #include "engine/tween/Tween.h"
 #include "gameplay/board/GameBoard.h"
@@ -18,9 +19,12 @@
 
 #include <malloc.h>
 
+#include <chrono>
 #include <cmath>
+#include <csignal>
 #include <cstddef>
 #include <optional>
+#include <thread>
 
 // There only in sanitizer builds, whose own allocator doesn't tell mallinfo2.
 extern "C" std::size_t __sanitizer_get_current_allocated_bytes() __attribute__((weak));
@@ -123,6 +127,53 @@ engine::Result<void> Settle(const Call& call) {
     return {};
 }
 
+// ---- Leaving in the middle
+
+int ArrowsLeft(const GameBoard& board) {
+    int count = 0;
+    for (int arrow = 0; arrow < board.Rules()->ArrowCount(); ++arrow)
+        count += board.Rules()->IsOnField(arrow);
+    return count;
+}
+
+engine::Result<void> GoToLevel(const Call& call) {
+    constexpr int longest = 60;  // seconds
+    for (int seconds = 0; seconds < longest; ++seconds) {
+        if (engine::FindShown("game_window")) return {};
+        for (const char* button : {"native_screen/card/first", "buttons/next", "start"}) {
+            if (!engine::FindShown(button)) continue;
+            call.Hands.Tap(button);
+            break;
+        }
+        call.Hands.Run(1);
+    }
+    return engine::Fail("the game offers no level");
+}
+
+// The player wins a level, and so many milliseconds after the last tap the device ends the program. Until
+// then frames take their time.
+engine::Result<void> WinAndDie(const Call& call) {
+    double milliseconds = 0;
+    if (!engine::ParseNumber(call.Words[0], milliseconds)) return engine::Fail("that is no number");
+    if (auto there = GoToLevel(call); !there) return there;
+    call.Hands.Run(4);
+    const auto* board = engine::FindFirst<GameBoard>();
+    while (board && board->Rules() && ArrowsLeft(*board) > 1) {
+        if (auto tapped = TapArrow(call, true); !tapped) return tapped;
+    }
+    engine::Tasks().Wait();  // people tap more slowly than a disk writes
+    std::thread([milliseconds] {
+        std::this_thread::sleep_for(std::chrono::duration<double, std::milli>(milliseconds));
+        ::raise(SIGKILL);
+    }).detach();
+    if (auto tapped = TapArrow(call, true); !tapped) return tapped;
+    constexpr double frame = 1.0 / 60;
+    while (true) {
+        call.Hands.Run(frame);
+        std::this_thread::sleep_for(std::chrono::duration<double>(frame));
+    }
+}
+
 // ---- Playing for long
 
 double AllocatedMegabytes() {
@@ -169,6 +220,7 @@ void AddPlayVerbs() {
     scripts.Add("solve", "", Solve);
     scripts.Add("play", "MINUTES", PlayOn);
     scripts.Add("settle", "", Settle);
+    scripts.Add("win_and_die", "MILLISECONDS", WinAndDie);
 }
 
 }  // namespace shell

@@ -2,9 +2,10 @@
 
 #include "engine/base/Log.h"
 #include "engine/scene/Scenes.h"
-#include "services/scenes/SceneHelper.h"
 #include "platform/RegisterTypes.h"
+#include "services/scenes/SceneHelper.h"
 #include "shell/startup/AllTypes.h"
+#include "shell/startup/BoardVerbs.h"
 #include "shell/startup/OpenWindow.h"
 #include "shell/startup/PlayVerbs.h"
 #include "ui/themes/ThemeManager.h"
@@ -22,6 +23,7 @@ void StartGame(const StartOptions& options) {
         return;
     }
     AddPlayVerbs();
+    AddBoardVerbs();
     if (!options.Open.empty()) AskForWindow(options.Open);
     engine::Scenes().Load(std::string(engine::NameOf(services::ProjectScenes::Bootstrap)));
 }

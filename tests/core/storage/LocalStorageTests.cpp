@@ -1,7 +1,13 @@
 #include "core/storage/LocalStorage.h"
 
 #include "TempFolder.h"
+#include "core/data/ApplicationUtils.h"
 #include "core/data/Outside.h"
+#include "core/data/StoredPrefsDataProvider.h"
+#include "core/storage/Deed.h"
+#include "core/storage/OldData.h"
+#include "core/storage/SavedBytes.h"
+#include "core/storage/SavedRecord.h"
 #include "engine/base/Services.h"
 #include "engine/data/Paths.h"
 #include "engine/run/Posted.h"
@@ -31,7 +37,7 @@ inline constexpr auto core::StoredForm<Progress> = core::Record(
 
 namespace {
 
-using Wrapper = core::LazyDataWrapper<Progress>;
+using Save = core::SavedRecord<Progress>;
 using Texts = std::vector<std::string>;
 
 class LocalStorageTest : public testing::Test {
@@ -58,20 +64,18 @@ protected:
         ASSERT_TRUE(engine::Files().Write(_folder / name, content, time));
     }
     static std::string Saved(std::int32_t level) { return *core::WriteRecord(Progress{level, {}}); }
-    std::unique_ptr<Wrapper> Open(core::LocalStorage& storage) {
-        return storage.CreateDataWrapper<Wrapper>(_folder.string(), "save");
-    }
+    Save Open(core::LocalStorage& storage) { return Save(storage, _folder, "save"); }
 
     engine::Services _services;
     TempFolder _own;
-    const engine::Path _folder = _own.Path();
+    const engine::Path _folder = engine::Path(_own.Path()) / "files";
     std::vector<std::string> _events;
 };
 
 TEST_F(LocalStorageTest, KeepsTheLastCopiesUnderTurningNames) {
     core::LocalStorage storage;
-    const auto save = Open(storage);
-    EXPECT_FALSE(save->IsExistsOnDisk());
+    Save save = Open(storage);
+    EXPECT_FALSE(save.IsOnDisk());
     const Texts expected[] = {{"save_back00"},
         {"save_back00", "save_back01"},
         {"save_back00", "save_back01", "save_back02"},
@@ -79,14 +83,16 @@ TEST_F(LocalStorageTest, KeepsTheLastCopiesUnderTurningNames) {
         {"save_back00", "save_back02", "save_back03"},
         {"save_back00", "save_back01", "save_back03"}};
     for (std::int32_t level = 0; level < 6; ++level) {
-        save->Data().Level = level;
-        EXPECT_TRUE(save->Write());
+        save->Level = level;
+        EXPECT_TRUE(save.Save());
         EXPECT_EQ(FilesNow(), expected[level]);
-        EXPECT_EQ(Open(storage)->Data().Level, level);
+        EXPECT_EQ(Open(storage)->Level, level);
     }
-    save->Delete();
+    save.Remove();
+    EXPECT_FALSE(save.IsOnDisk());
+    EXPECT_TRUE(storage.Finish());
     EXPECT_EQ(FilesNow(), Texts());
-    EXPECT_EQ(save->Data().Level, 0);
+    EXPECT_EQ(save->Level, 0);
     EXPECT_EQ(Events(), Texts());
 }
 
@@ -117,7 +123,7 @@ TEST_F(LocalStorageTest, TellsTheNewestByTimeWhenADeletionWasMissed) {
     Put("save_back00", Saved(14), 10);
     Put("save_back01", Saved(15), 0);
     core::LocalStorage storage;
-    EXPECT_EQ(Open(storage)->Data().Level, 15);
+    EXPECT_EQ(Open(storage)->Level, 15);
     EXPECT_EQ(FilesNow(), (Texts{"save_back00", "save_back01", "save_back03"}));
 }
 
@@ -150,10 +156,11 @@ TEST_F(LocalStorageTest, PassesOverCopiesThatCantBeRead) {
         SCOPED_TRACE(name);
         for (std::size_t i = 0; i < copies.size(); ++i) Put("save_back0" + std::to_string(i), copies[i]);
         core::LocalStorage storage;
-        const auto save = Open(storage);
-        EXPECT_EQ(save->Data().Level, level);
+        Save save = Open(storage);
+        EXPECT_EQ(save->Level, level);
         EXPECT_EQ(Events(), events);
-        save->Delete();
+        save.Remove();
+        storage.Finish();
     }
 }
 
@@ -162,47 +169,46 @@ TEST_F(LocalStorageTest, LeavesFilesAloneThatOnlyLookLikeCopies) {
     Put("save_back00", Saved(3));
     Put("save_back01.77_0.tmp", "half a sa");  // its writer was killed
     core::LocalStorage storage;
-    EXPECT_EQ(Open(storage)->Data().Level, 3);
+    EXPECT_EQ(Open(storage)->Level, 3);
+    engine::Tasks().Wait();
     EXPECT_EQ(FilesNow(), (Texts{"save_back00", "save_backxy"}));
     EXPECT_EQ(Events(), Texts{"save_backxy; incorrect_backup_naming_failure"});
 }
 
 TEST_F(LocalStorageTest, WritesInTheOrderOfTheCallsWhoeverDoesIt) {
     core::LocalStorage storage({.BackupsToKeep = 0});
-    const auto save = Open(storage);
+    Save save = Open(storage);
     for (std::int32_t level = 1; level <= 60; ++level) {
-        save->Data().Level = level;
+        save->Level = level;
         if (level % 3 == 0) {
-            EXPECT_TRUE(save->Write());
+            EXPECT_TRUE(save.Save());
         } else {
-            save->WriteAsync();
+            save.SaveLater();
         }
-        save->Data().Level = -1;  // not part of any write
+        save->Level = -1;  // not part of any write
         if (level % 7 != 0) continue;
-        EXPECT_EQ(Open(storage)->Data().Level, level);
+        EXPECT_EQ(Open(storage)->Level, level);
     }
     engine::Tasks().Wait();
-    EXPECT_EQ(Open(storage)->Data().Level, 60);
+    EXPECT_EQ(Open(storage)->Level, 60);
     EXPECT_EQ(FilesNow().size(), 1u);
 }
 
 TEST_F(LocalStorageTest, TellsOfWritesThatFail) {
-    struct Recorder final : Wrapper {
-        std::vector<core::WriteFailureReason> Failures;
-        void OnWriteFailed(core::WriteFailureReason reason) override { Failures.push_back(reason); }
-    };
-    using enum core::WriteFailureReason;
     Put("file", "a file where the folder should be");
     core::LocalStorage storage;
-    const auto save = storage.CreateDataWrapper<Recorder>(_folder.string(), "file/save");
+    std::string failures;
+    Save save(storage, _folder, "file/save", {.Report = [&](const core::SavedRecordFault& fault) {
+        failures += fault.Why + " ";
+    }});
 
-    EXPECT_FALSE(save->Write());
+    EXPECT_FALSE(save.Save());
     core::TheOutside().FreeDiskBytes = [] { return std::int64_t{12}; };
-    EXPECT_FALSE(save->Write());
-    save->WriteAsync();
+    EXPECT_FALSE(save.Save());
+    save.SaveLater();
     engine::Tasks().Wait();
     const auto events = Events();
-    EXPECT_EQ(save->Failures, (std::vector{Undefined, OutOfDiskSpace, OutOfDiskSpace}));
+    EXPECT_EQ(failures, "Undefined OutOfDiskSpace OutOfDiskSpace ");
     ASSERT_EQ(events.size(), 2u) << "a full disk is reported once";
     EXPECT_TRUE(events[1].starts_with(
         "file/save; write_failure; failure: OutOfDiskSpace | available: 0.01 KB | file size: 0.03 KB | "
@@ -213,8 +219,7 @@ TEST_F(LocalStorageTest, TellsOfWritesThatFail) {
 TEST_F(LocalStorageTest, RefusesNamesThatLeaveTheFolder) {
     core::LocalStorage storage;
     for (const char* name : {"", "../save", "/tmp/save"}) {
-        EXPECT_THROW((void)storage.CreateDataWrapper<Wrapper>(_folder.string(), name), std::invalid_argument)
-            << name;
+        EXPECT_THROW(Save(storage, _folder, name), std::invalid_argument) << name;
         EXPECT_EQ(Events().size(), 1u) << name;
     }
 }
@@ -223,15 +228,15 @@ TEST_F(LocalStorageTest, TakesOverTheFilesOfOlderVersions) {
     for (int i = 1; i <= 5; ++i) Put("old" + std::to_string(i), Saved(i));
     core::MigrationInfo info{"save", _folder, {}};
     core::LocalStorage storage;
-    EXPECT_FALSE(storage.TryMigrate(info));
+    EXPECT_FALSE(core::OldData(storage).TryMigrate(info));
     for (int i = 1; i <= 5; ++i)
         info.FullPathsFromEarlyToLate.push_back(_folder / ("old" + std::to_string(i)));
-    EXPECT_TRUE(storage.TryMigrate(info));
+    EXPECT_TRUE(core::OldData(storage).TryMigrate(info));
     EXPECT_EQ(FilesNow(), (Texts{"save_back00", "save_back01", "save_back02"}));
-    EXPECT_EQ(Open(storage)->Data().Level, 5) << "the newest are the ones to keep";
+    EXPECT_EQ(Open(storage)->Level, 5) << "the newest are the ones to keep";
 
     Put("save", Saved(9));
-    EXPECT_FALSE(storage.TryMigrate({"save", _folder, {_folder / "save"}}));
+    EXPECT_FALSE(core::OldData(storage).TryMigrate({"save", _folder, {_folder / "save"}}));
     EXPECT_EQ(FilesNow().size(), 4u) << "nothing was moved";
     EXPECT_EQ(Events().back(),
         "save; migration_failure; failure: DataAlreadyExists\u041EnDisk | target file name: save | target "
@@ -243,64 +248,179 @@ TEST_F(LocalStorageTest, ShortensItsReportsUnlessToldOtherwise) {
     std::string name;
     for (int i = 0; i < 100; ++i) name += "\U0001F3F9";  // counts as two
     const std::string start = "null; migration_failure; failure: InvalidMigrationInfo | target file name: ";
-    EXPECT_FALSE(storage.TryMigrate({name, "relative", {}}));
+    EXPECT_FALSE(core::OldData(storage).TryMigrate({name, "relative", {}}));
     const std::size_t before = start.size() - std::string("null; migration_failure; ").size();
     EXPECT_EQ(Events(), Texts{start + name.substr(0, (128 - before) / 2 * 4)});
 
     core::TheOutside().RemoteNumber = [](const std::string& key, std::int32_t otherwise) {
         return key == "lds_limit_logs" ? 0 : otherwise;
     };
-    EXPECT_FALSE(storage.TryMigrate({name, "relative", {}}));
+    EXPECT_FALSE(core::OldData(storage).TryMigrate({name, "relative", {}}));
     EXPECT_TRUE(Events()[0].starts_with(start + name));
 }
 
+TEST_F(LocalStorageTest, ADeedWaitsForRoomOnTheDisk) {
+    core::LocalStorage storage;
+    const engine::Tracked owner;
+    Save level = Open(storage);
+    Save gift(storage, "com.quellmoor.gifts", "gifts");
+    core::SavedBytes list(storage, core::ApplicationUtils::SaveDirectory(), "list.dat", [](auto) {});
+    level.Save();
+
+    core::TheOutside().FreeDiskBytes = [] { return std::int64_t{0}; };
+    Put("save", "a file in the way of all that is to be saved");
+    bool isSafe = false;
+    {
+        const core::Deed win(storage);
+        win.WhenSafe(owner, [&] { isSafe = true; });
+        level.Remove();
+        list.SaveLater("5");
+        gift->Level = 7;
+        EXPECT_TRUE(gift.Save());
+    }
+    EXPECT_FALSE(storage.Finish());
+    EXPECT_EQ(FilesNow(), (Texts{"save", "save_back00"})) << "nothing has happened yet";
+    EXPECT_EQ(Save(storage, "com.quellmoor.gifts", "gifts")->Level, 7) << "but the game goes on as if it had";
+    EXPECT_FALSE(level.IsOnDisk());
+    EXPECT_EQ(*list.Read(), "5");
+
+    ASSERT_TRUE(engine::Files().Remove(_folder / "save"));
+    Save(storage, _folder, "other").SaveLater();  // whatever is saved next brings it along
+    engine::Tasks().Wait();
+    Events();
+    EXPECT_TRUE(isSafe);
+    EXPECT_EQ(FilesNow(), (Texts{"other_back00", "save"}));
+    EXPECT_EQ(engine::Files().List(_folder / "save"), (Texts{"list.dat", "ops"}));
+}
+
+TEST_F(LocalStorageTest, TakesOldDataOnceAndRemovesIt) {
+    core::StoredPrefsDataProvider values;
+    values.SetValue("OldLevel", 12);
+    Put("old_moves", "123");
+    for (const int level : {12, 0}) {
+        core::LocalStorage storage;
+        Save save = Open(storage);
+        {
+            core::OldData old(storage);
+            EXPECT_EQ(old.Value<int>(values, "OldLevel").value_or(0), level);
+            EXPECT_EQ(old.File(_folder / "old_moves").has_value(), level != 0);
+            EXPECT_FALSE(old.Value<int>(values, "OldMoves"));
+            if (level != 0) save->Level = level, save.SaveLater();
+        }
+        EXPECT_TRUE(storage.Finish());
+        Events();
+        EXPECT_EQ(save->Level, 12);
+        EXPECT_FALSE(values.HasKey("OldLevel"));
+    }
+    EXPECT_EQ(engine::Files().List(_folder, "old*"), Texts());
+}
+
+TEST_F(LocalStorageTest, AllRecordsGoWithThePlayersData) {
+    core::LocalStorage storage;
+    Save save = Open(storage);
+    core::SavedBytes bytes(storage, _folder, "bytes", [](auto) {});
+    save->Level = 3;
+    save.SaveLater();
+    bytes.SaveLater("3");
+    storage.RemoveUserData();
+    EXPECT_EQ(save->Level, 0);
+    EXPECT_EQ(FilesNow(), Texts{"save"}) << "a folder";
+}
+
+/// What the killed and the test know of each other.
+struct Shared {
+    std::atomic<std::int32_t> Confirmed = 0;
+    std::int32_t Level = 0;
+    std::int32_t Copy = 0;
+    bool HasMark = false;
+    int Reports = 0;
+};
+
+/// Three records that are saved together: a number, the same number, and one that is there when it is even.
+struct Saves {
+    Saves(const engine::Path& folder, int backups)
+        : Storage({.BackupsToKeep = backups}), Level(Storage, folder, "save"),
+          Copy(Storage, folder, "deeper/copy"), Mark(Storage, folder, "mark") {}
+    core::LocalStorage Storage;
+    Save Level, Copy, Mark;
+};
+
 /// Saves higher and higher levels until it is killed.
-[[noreturn]] void SaveUntilTheEnd(
-    const engine::Path& folder, int backups, std::atomic<std::int32_t>& confirmed) {
-    core::LocalStorage storage({.BackupsToKeep = backups});
-    const auto save = storage.CreateDataWrapper<Wrapper>(folder.string(), "save");
-    save->Data().Moves.resize(1000);
+[[noreturn]] void SaveUntilTheEnd(const engine::Path& folder, int backups, Shared& shared) {
+    Saves saves(folder, backups);
+    saves.Level->Moves.resize(1000);
     while (true) {
-        ++save->Data().Level;
-        confirmed = save->Write() ? save->Data().Level : -1;
+        {
+            const core::Deed all(saves.Storage);
+            saves.Copy->Level = ++saves.Level->Level;
+            saves.Copy.SaveLater();
+            saves.Level->Level % 2 == 0 ? saves.Mark.SaveLater() : saves.Mark.Remove();
+            saves.Level.SaveLater();
+        }
+        shared.Confirmed = saves.Storage.Finish() ? saves.Level->Level : -1;
     }
 }
 
-TEST_F(LocalStorageTest, NeverLosesAConfirmedSaveWhenTheProgramIsKilled) {
-    void* shared = ::mmap(nullptr, 4096, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-    auto& confirmed = *new (shared) std::atomic<std::int32_t>(0);
+void ReadAll(const engine::Path& folder, int backups, Shared& shared) {
+    core::TheOutside().SendEvent = [&](const std::string&, const core::EventTexts&) { ++shared.Reports; };
+    Saves saves(folder, backups);
+    shared.Level = saves.Level->Level;
+    shared.Copy = saves.Copy->Level;
+    shared.HasMark = saves.Mark.IsOnDisk();
+    engine::Service<engine::PostedCalls>().RunAll();
+}
+
+/// In a process of its own. This one has no workers, which a fork would lose.
+template <class F>
+pid_t Start(const engine::Path& folder, F work) {
+    const pid_t process = ::fork();
+    if (process != 0) return process;
+    {
+        const engine::Services own;
+        engine::Paths().Persistent = folder;
+        work();
+    }
+    ::_exit(0);
+}
+
+TEST_F(LocalStorageTest, NeverLosesASaveNorDoesHalfADeedWhenTheProgramIsKilled) {
+    void* memory = ::mmap(nullptr, 4096, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    Shared& shared = *new (memory) Shared();
     std::mt19937 random(11);
     for (const int backups : {0, 2}) {
         SCOPED_TRACE(backups);
-        confirmed = 0;
-        for (int round = 0; round < 250; ++round) {
-            const std::int32_t before = confirmed;
-            const pid_t writer = ::fork();
-            if (writer == 0) SaveUntilTheEnd(_folder, backups, confirmed);
-            while (confirmed == before) ::usleep(20);
+        shared.Confirmed = 0;
+        for (int round = 0; round < 50; ++round) {
+            SCOPED_TRACE(round);
+            const std::int32_t before = shared.Confirmed;
+            const pid_t writer = Start(_folder, [&] { SaveUntilTheEnd(_folder, backups, shared); });
+            while (shared.Confirmed == before) ::usleep(20);
             ::usleep(random() % 3000);
             ::kill(writer, SIGKILL);
             int state = 0;
             ::waitpid(writer, &state, 0);
             ASSERT_TRUE(WIFSIGNALED(state));
+            ::waitpid(Start(_folder, [&] { ReadAll(_folder, backups, shared); }), &state, 0);
+            ASSERT_EQ(state, 0);
 
-            core::LocalStorage storage({.BackupsToKeep = backups});
-            const std::int32_t level = Open(storage)->Data().Level;
-            ASSERT_GE(level, confirmed) << "round " << round;
-            ASSERT_LE(level, confirmed + 1) << "round " << round;
-            confirmed = level;
+            const std::int32_t level = shared.Level;
+            ASSERT_EQ(shared.Copy, level) << "half a deed";
+            ASSERT_EQ(shared.HasMark, level % 2 == 0) << "half a deed";
+            ASSERT_GE(level, shared.Confirmed);
+            ASSERT_LE(level, shared.Confirmed + 1);
+            shared.Confirmed = level;
             if (round % 10 != 0) continue;
             // As after the device's clock was set back by a day: all copies come from the future.
-            for (const std::string& name : FilesNow()) {
+            for (const std::string& name : engine::Files().List(_folder, "*_back*")) {
                 const auto time = *engine::Files().Modified(_folder / name);
                 ASSERT_TRUE(engine::Files().SetModified(_folder / name, time + engine::Duration::Days(1)));
             }
         }
-        EXPECT_GT(confirmed, 250) << "the writer got nowhere";
-        EXPECT_EQ(Events(), Texts()) << "no copy was ever unreadable";
+        EXPECT_GT(shared.Confirmed, 50) << "the writer got nowhere";
+        EXPECT_EQ(shared.Reports, 0) << "no copy was ever unreadable";
         std::filesystem::remove_all(_folder);
     }
-    ::munmap(shared, 4096);
+    ::munmap(memory, 4096);
 }
 
 }  // namespace

@@ -66,54 +66,150 @@ TEST(GameBoard, EveryDotAtTheEdgesCanBeTapped) {
     }
 }
 
-TEST(GameBoard, ALevelBeginsWholeAsLongAsItsDotsCanBeTapped) {
-    const struct {
-        const char* Name;
-        int Width, Height;
-        bool IsWhole;
-    } cases[] = {
-        {"small", 5, 7, true},
-        {"usual", 14, 17, true},
-        {"a picture", 16, 15, true},
-        {"large", 20, 28, false},
-    };
-    for (const auto& [name, width, height, isWhole] : cases) {
-        SCOPED_TRACE(name);
-        PlayedLevel play({.Level = Ring(width, height)});
-        const Vec2 first = play.PointOf({0, 0}), last = play.PointOf({width - 1, height - 1});
-        EXPECT_EQ(first.X > 0 && last.X < 375, isWhole);
-        EXPECT_GT((last.X - first.X) / static_cast<float>(width - 1), 22) << "units between dots";
-    }
-}
+// ---- The field under a player's fingers. The board here is 375 units wide and 640 high, without fades.
 
-TEST(GameBoard, FingersAndWheelMoveTheView) {
+TEST(GameBoard, TheFieldGoesWithTheFingerAndGlidesOn) {
     PlayedLevel play({.Level = Ring(30, 40)});
-    const auto unit = [&] { return play.PointOf({1, 0}).X - play.PointOf({0, 0}).X; };
-    const Vec2 middle = play.PointOf({15, 20});
-
-    const float before = unit();
-    play.App.Pinch(middle, 200, 120);
-    play.App.Run(0.2);
-    EXPECT_LT(unit(), before * 0.8f);
-    const float zoomedOut = unit();
-    play.App.Wheel(middle, 2);
-    play.App.Run(0.2);
-    EXPECT_NEAR(unit(), zoomedOut * 1.2f, 0.01f);
-    EXPECT_EQ(play.Save.ZoomCount(), 2);
-
     const auto place = [&] { return play.PointOf({15, 20}); };
-    const Vec2 start = place();
-    play.App.Drag(middle, middle + Vec2{0, 60}, 0.15);
+    const Vec2 middle{187, 400}, start = place();
+    play.App.Press(middle);
+    play.App.Move(middle + Vec2{0, 12});  // from here on it is a drag
+    const Vec2 grabbed = place();
+    for (int i = 1; i <= 8; ++i) {
+        play.App.Move(middle + Vec2{0, 12.0f + 6 * static_cast<float>(i)});
+        EXPECT_NEAR(place().Y, grabbed.Y + 6 * static_cast<float>(i), 0.1f);
+    }
+    play.App.Release(middle + Vec2{0, 60});
     const Vec2 released = place();
-    EXPECT_NEAR(released.Y - start.Y, 60, 12) << "the field goes with the finger";
     play.App.Run(0.2);
-    const Vec2 gliding = place();
-    EXPECT_GT(gliding.Y, released.Y + 10) << "and glides on";
-    play.App.Run(3);
+    EXPECT_GT(place().Y, released.Y + 20);
+    EXPECT_FLOAT_EQ(place().X, start.X);
+    play.App.Run(4);
     const Vec2 stopped = place();
     play.App.Run(1);
     EXPECT_EQ(place(), stopped);
     EXPECT_EQ(play.Told(), "") << "nothing of it was a tap";
+
+    // A finger that rests before it lets go throws nothing.
+    play.App.Press(middle);
+    for (int i = 1; i <= 10; ++i) play.App.Move(middle - Vec2{0, 10 * static_cast<float>(i)});
+    play.App.Run(0.3);
+    const Vec2 resting = place();
+    play.App.Release(middle - Vec2{0, 100});
+    play.App.Run(0.5);
+    EXPECT_NEAR(place().Y, resting.Y, 1);
+}
+
+TEST(GameBoard, TheFieldComesBackToWhereItBelongs) {
+    const struct {
+        const char* Name;
+        LevelData Level;
+    } cases[] = {{"one that fits", Ring(10, 13)}, {"a large one", Ring(30, 40)}};
+    for (const auto& [name, level] : cases) {
+        SCOPED_TRACE(name);
+        PlayedLevel play({.Level = level});
+        const GridIndex last{level.FieldWidth - 1, level.FieldHeight - 1};
+        const auto first = [&] { return play.PointOf({0, 0}); };
+        const auto size = [&] { return play.PointOf(last) - first(); };
+        const Vec2 start = first(), usual = size(), middle{187, 400};
+
+        play.App.Drag(middle, middle + Vec2{180, 300});
+        play.App.Drag(middle, middle + Vec2{180, 300});
+        play.App.Run(1);
+        if (last.X < 10) {
+            EXPECT_NEAR((first() - start).Length(), 0, 0.5f);
+        } else {
+            EXPECT_GT(first().X, 0);
+            EXPECT_LT(first().X, 40)
+                << "the first column is at the left edge, without a blank sheet beside it";
+        }
+
+        for (int i = 0; i < 4; ++i) play.App.Pinch(middle, 300, 60);
+        play.App.Run(1);
+        EXPECT_GT(first().X, 0);
+        EXPECT_LT(play.PointOf(last).X, 375);
+        EXPECT_GT(size().X, last.X < 10 ? usual.X - 1 : 330) << "all of it, and no smaller";
+
+        for (int i = 0; i < 6; ++i) play.App.Pinch(middle, 60, 300);
+        play.App.Run(1);
+        const float distance = size().X / static_cast<float>(last.X);
+        EXPECT_GT(distance, 45);
+        EXPECT_LT(distance, 65) << "and no larger than one needs";
+    }
+}
+
+TEST(GameBoard, NothingJumpsWhenAFingerJoinsOrLeaves) {
+    PlayedLevel play({.Level = Ring(30, 40)});
+    const GridIndex dots[] = {{10, 15}, {20, 25}};
+    Vec2 before[] = {play.PointOf(dots[0]), play.PointOf(dots[1])};
+    float most = 0;
+    const auto look = [&] {
+        for (int i = 0; i < 2; ++i) {
+            const Vec2 now = play.PointOf(dots[i]);
+            most = std::max(most, (now - std::exchange(before[i], now)).Length());
+        }
+    };
+    // Each finger goes 4 units a frame; lines between them move no faster, those outside a little.
+    const auto move = [&](int finger, Vec2& at, Vec2 way) {
+        for (int i = 0; i < 10; ++i) {
+            play.App.Move(at += way, finger);
+            look();
+        }
+    };
+    Vec2 one{100, 350}, two{280, 450};
+    play.App.Press(one, 1);
+    move(1, one, {4, 0});
+    play.App.Press(two, 2);
+    look();
+    move(2, two, {4, 0});
+    move(1, one, {-4, 0});
+    play.App.Release(two, 2);
+    look();
+    move(1, one, {0, 4});
+    const Vec2 resting = before[0];
+    play.App.Run(0.5);
+    look();
+    EXPECT_EQ(before[0], resting) << "the finger that is left still holds it";
+    play.App.Press(two, 2);
+    look();
+    play.App.Release(one, 1);
+    look();
+    play.App.Release(two, 2);
+    look();
+    EXPECT_GT(most, 3.5f);
+    EXPECT_LT(most, 8);
+}
+
+TEST(GameBoard, WhatLiesBetweenTheFingersStaysThere) {
+    PlayedLevel play({.Level = Ring(30, 40)});
+    const GridIndex dot{12, 22};
+    const Vec2 at = play.PointOf(dot);
+    play.App.Pinch(at, 100, 160);
+    EXPECT_NEAR((play.PointOf(dot) - at).Length(), 0, 1);
+    play.App.Wheel(at, -2);
+    EXPECT_NEAR((play.PointOf(dot) - at).Length(), 0, 1);
+    EXPECT_EQ(play.Save.ZoomCount(), 2);
+}
+
+TEST(GameBoard, ATapCountsAsSoonAsItsArrowStands) {
+    // Short and long, on a field that the camera first shows whole and then comes closer to.
+    PlayedLevel play(
+        {.Level = MakeLevel(30, 40, {{1, 5, 3, 5}, {10, 20, 10, 22, 12, 22, 12, 24, 14, 24}, {1, 30, 3, 30}}),
+            .Wait = 0});
+    double waited = 0;
+    while (!play.Board->Stands(0) && waited < 3) {
+        play.TapArrow(0);
+        waited += 2.0 / 60;
+    }
+    play.TapArrow(0);
+    EXPECT_FALSE(play.Board->Rules()->IsOnField(0));
+    EXPECT_LT(waited, 0.3);
+    while (!play.Board->Stands(1)) play.App.Step();
+    play.TapArrow(1);
+    EXPECT_FALSE(play.Board->Rules()->IsOnField(1));
+    const Vec2 point = play.PointOf({0, 0});
+    play.App.Run(3);
+    EXPECT_EQ(play.PointOf({0, 0}), point) << "the tap has ended the camera's move";
 }
 
 TEST(GameBoard, ASecondTapOnAnArrowThatHasJustLeftCostsNothing) {

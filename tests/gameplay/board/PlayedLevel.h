@@ -14,6 +14,7 @@
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
 #include "gameplay/records/LevelDataDummy.h"
+#include "gameplay/records/StorageCare.h"
 
 #include <string>
 
@@ -40,17 +41,16 @@ public:
         Services->Bind<IBoardEffects>(*this);
         Services->Bind<ILevelOutcome>(*this);
         Services->Bind(Profile);
+        KeepInStepWithApp(Storage);
         Game = std::make_shared<CoreGameData>(std::make_shared<LevelData>(options.Level));
-        Controller.emplace(*this, Profile, Save, Time);
+        Controller.emplace(Storage, *this, Profile, Save, Time);
         Progress.emplace(*Controller, Save, *this);
 
-        const std::string board = options.Device == "tablet" ? "game/board_tablet" : "game/board";
-        const auto canvas =
-            engine::ReadTemplate("<Node name='ui'><Rect/><CanvasScaler/><Canvas/>"
-                                 "<Node name='sheet'><Rect anchors='0 0 1 1'/><Image/></Node>"
-                                 "<Node name='board' from='" +
-                                     board + "'><Rect anchors='0 0.5 1 0.5' size='0 640'/></Node></Node>",
-                "test");
+        const auto canvas = engine::ReadTemplate("<Node name='ui'><Rect/><CanvasScaler/><Canvas/>"
+                                                 "<Node name='sheet'><Rect anchors='0 0 1 1'/><Image/></Node>"
+                                                 "<Node name='board' from='game/board'>"
+                                                 "<Rect anchors='0 0.5 1 0.5' size='0 640'/></Node></Node>",
+            "test");
         if (!canvas) throw std::runtime_error(canvas.Fault());
         Board = engine::Instantiate(**canvas).Below<GameBoard>();
         App.Step();

@@ -1,4 +1,5 @@
 #include "core/TestServices.h"
+#include "core/data/ApplicationUtils.h"
 #include "core/data/Crc32Algorithm.h"
 #include "core/serializer/Records.h"
 #include "engine/data/Json.h"
@@ -12,6 +13,7 @@
 #include "gameplay/levels/DeliveredFiles.h"
 #include "gameplay/levels/LevelDataConfig.h"
 #include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/StorageCare.h"
 #include "platform/RegisterTypes.h"
 #include "platform/config/IConfigController.h"
 #include "platform/packed/RPKDataPacker.h"
@@ -85,6 +87,7 @@ protected:
         engine::Paths().Shipped = _app.Data() + "/assets";
         _services->Bind<platform::IQuellAppController>(_appController);
         _services->Bind(_profile);
+        KeepInStepWithApp(_storage);
         _config = *engine::FromJson<LevelDataConfig>(R"({
             "levelsAssetName": "a.pack", "levelsWharfLink": "levels", "checkLevelsForUpdate": true,
             "sequenceAssetName": "a.order", "sequenceWharfLink": "order", "checkSequenceForUpdate": true})");
@@ -121,7 +124,8 @@ protected:
     TestAppController _appController;
     core::LocalStorage _storage;
     GameProfileManager _profile{_storage};
-    std::unique_ptr<CoreGameGameProgress> _progress = std::make_unique<CoreGameGameProgress>(_profile);
+    std::unique_ptr<CoreGameGameProgress> _progress =
+        std::make_unique<CoreGameGameProgress>(_storage, _profile);
     LevelDataConfig _config;
     TestConfig _remote;
     TestServer _server;
@@ -246,7 +250,7 @@ TEST_F(CoreLevelsTest, CompletedLevelsAreRemembered) {
     const engine::Path file = core::ApplicationUtils::SaveDirectory() / "progress.dat";
     const auto restart = [&] {
         engine::Tasks().Wait();
-        _progress = std::make_unique<CoreGameGameProgress>(_profile);
+        _progress = std::make_unique<CoreGameGameProgress>(_storage, _profile);
         return _progress->CompletedLevelsIds();
     };
     using Ids = std::vector<std::int32_t>;
@@ -257,8 +261,12 @@ TEST_F(CoreLevelsTest, CompletedLevelsAreRemembered) {
     EXPECT_EQ(restart(), (Ids{2, 9})) << "the file is right, whatever the profile counts";
     ASSERT_TRUE(engine::Files().Append(file, "xy"));
     EXPECT_EQ(restart(), (Ids{2, 9}));
+    ASSERT_TRUE(engine::Files().Move(file, file.string() + ".tmp"));
+    EXPECT_EQ(restart(), (Ids{2, 9})) << "an older version was killed between removing and renaming";
+    engine::Tasks().Wait();
+    EXPECT_FALSE(engine::Files().Exists(file.string() + ".tmp"));
     ASSERT_TRUE(engine::Files().Remove(file));
-    EXPECT_EQ(restart(), (Ids{1, 2, 3})) << "a player of an older version";
+    EXPECT_EQ(restart(), (Ids{1, 2, 3})) << "a player of a version without this file";
     engine::Tasks().Wait();
     EXPECT_EQ(*engine::Files().Size(file), 12u);
     _appController.RemoveUserData.Raise([] {});

@@ -1,9 +1,11 @@
 #include "core/TestServices.h"
+#include "core/data/ApplicationUtils.h"
 #include "engine/debug/TestApp.h"
 #include "engine/run/Tasks.h"
 #include "gameplay/MakeLevel.h"
 #include "gameplay/TestAppController.h"
 #include "gameplay/records/GameSaveRegistry.h"
+#include "gameplay/records/StorageCare.h"
 
 #include <gtest/gtest.h>
 
@@ -12,7 +14,10 @@ namespace {
 
 class GameSaveTest : public testing::Test {
 protected:
-    GameSaveTest() { _services->Bind<platform::IQuellAppController>(_appController); }
+    GameSaveTest() {
+        _services->Bind<platform::IQuellAppController>(_appController);
+        KeepInStepWithApp(_storage);
+    }
 
     engine::TestApp _app;
     core::TestServices _services;
@@ -32,7 +37,8 @@ TEST_F(GameSaveTest, ALevelInPlayIsOneWithLivesAndATouchedArrow) {
         {"a mistake", 2, 0, ArrowState::Mistake, true},
         {"a hint", 3, 0, ArrowState::Hint, true},
         {"moves", 3, 2, ArrowState::Default, true},
-        {"no lives", 0, 5, ArrowState::Solved, false},
+        {"no lives", 0, 5, ArrowState::Mistake, false},
+        {"nothing left to tap", 3, 5, ArrowState::Solved, false},
     };
     GameSaveRegistry registry(_storage);
     GameSaveDataManager& save = registry.GetManager(GameMode::Default);

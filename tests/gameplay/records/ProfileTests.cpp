@@ -1,9 +1,11 @@
 #include "TempFolder.h"
 #include "core/TestServices.h"
+#include "core/data/ApplicationUtils.h"
 #include "engine/debug/TestApp.h"
 #include "engine/run/Tasks.h"
 #include "gameplay/TestAppController.h"
 #include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/StorageCare.h"
 #include "gameplay/records/SystemProfileManager.h"
 #include "gameplay/records/UserProfileManager.h"
 
@@ -33,6 +35,7 @@ protected:
     struct TheRun {
         TheRun(const std::string& folder, TestAppController& app) : App({.Data = folder}) {
             Services->Bind<platform::IQuellAppController>(app);
+            KeepInStepWithApp(Storage);
             Services->Bind(User);
             Services->Bind(Game);
             Services->Bind(System);
@@ -91,37 +94,48 @@ TEST_F(ProfileTest, ChangesAreToldOnceAndKept) {
     EXPECT_EQ(_run->Game.TotalLevelsCompleted(), 6u);
     EXPECT_EQ(_run->System.InstallDate(), engine::Date::Of(2026, 8, 1, 12)) << "the first start decides";
 
-    int removed = 0;
-    _appController.RemoveUserData.Raise([&] { ++removed; });
-    EXPECT_EQ(removed, 3);
+    bool isDone = false;
+    _appController.RemoveUserData.Raise([&] { isDone = true; });
+    EXPECT_TRUE(isDone);
     EXPECT_TRUE(_run->User.IsSound());
     EXPECT_EQ(_run->Game.TotalLevelsCompleted(), 0u);
     EXPECT_EQ(_run->System.InstallVersion(), "");
     EXPECT_FALSE(HasFile(""));
 }
 
-TEST_F(ProfileTest, OnlyWholeMinutesOfPlayCount) {
+TEST_F(ProfileTest, PlayCountsByTheSteadyClockAndOnlyInTheForeground) {
     using enum platform::QuellAppState;
     const struct {
         const char* Name;
         double Seconds;
+        double ClockJumps;  // the device's clock alone
         platform::QuellAppState Then;
         std::uint32_t Minutes;
     } steps[] = {
-        {"40 seconds are lost", 40, background, 0},
-        {"time in the background", 3600, foreground, 0},
-        {"two minutes and a half", 150, background, 2},
-        {"and back", 0, foreground, 2},
-        {"the clock was set back", -7200, background, 2},
+        {"not yet a minute", 40, 0, background, 0},
+        {"time in the background", 3600, 0, foreground, 0},
+        {"one with the seconds of before, and one more", 90, 0, background, 2},
+        {"and back", 0, 0, foreground, 2},
+        {"the clock is set ahead by ten years", 30, 3e8, background, 2},
+        {"and back", 5, -3e8, foreground, 2},
+        {"three stays make a minute", 20, 0, background, 3},
     };
-    for (const auto& [name, seconds, then, minutes] : steps) {
+    for (const auto& [name, seconds, jump, then, minutes] : steps) {
         _run->App.Time().Advance(seconds);
+        _run->App.Time().Utc = _run->App.Time().Utc + engine::Duration::Seconds(jump);
         _appController.AppStateChanged.Raise(then);
         EXPECT_EQ(_run->Game.TotalPlayMinutes(), minutes) << name;
     }
     _appController.AppStateChanged.Raise(foreground);
     _run->App.Time().Advance(61);
-    EXPECT_EQ(_run->Game.TotalPlayMinutes(), 3u) << "this stay counts, too";
+    EXPECT_EQ(_run->Game.TotalPlayMinutes(), 4u) << "this stay counts, too";
+}
+
+TEST_F(ProfileTest, AllIsWrittenWhenTheGameMayBeKilled) {
+    _run->Game.SetHintsCount(17);
+    _appController.SessionStateChanged.Raise(platform::QuellSessionState::may_stop);
+    core::LocalStorage another;
+    EXPECT_EQ(GameProfileManager(another).HintsCount(), 17u);
 }
 
 }  // namespace

@@ -139,11 +139,14 @@ TEST_F(BridgeTest, TheAppControllerTellsWhatHappensToTheApp) {
     };
     const int session = app.SessionNumber();
     leaveFor(10);
-    EXPECT_EQ(story, "blur background foreground focus may_stop merged ");
+    EXPECT_EQ(story, "blur background may_stop foreground focus merged ");
     story.clear();
     leaveFor(60);
-    EXPECT_EQ(story, "blur background foreground focus may_stop stopped started ");
+    EXPECT_EQ(story, "blur background may_stop foreground focus stopped started ");
     EXPECT_EQ(app.SessionNumber(), session + 1);
+    story.clear();
+    App.Device().Quit();
+    EXPECT_EQ(story, "blur background may_stop stopped ") << "no frame follows in which to hear of it";
     EXPECT_EQ(app.Vaid().size(), 36u);
     EXPECT_EQ(app.Vuid(), "");
 }

@@ -1,4 +1,5 @@
 #include "screens/game/PlayedWindow.h"
+#include "tests/gameplay/MakeLevel.h"
 
 #include <gtest/gtest.h>
 
@@ -33,17 +34,40 @@ TEST(GameWindow, ALevelIsPlayedToItsEndByTouches) {
     }
 }
 
-TEST(GameWindow, TouchesCountOnceEverythingHasAppeared) {
-    PlayedWindow play({.Wait = 1});
-    const int arrow = play.Find(true);
-    play.TapArrow(arrow);
-    play.App.Tap("nav_bar/left/leftArrowBack");
-    EXPECT_FALSE(play.Windows->GetTop()->IsSubscribed());
-    EXPECT_TRUE(play.Board().Rules()->IsOnField(arrow));
-    play.App.Run(2);
-    play.TapArrow(arrow);
-    EXPECT_FALSE(play.Board().Rules()->IsOnField(arrow));
-    EXPECT_EQ(play.Modes.Told(), "started;");
+TEST(GameWindow, TouchesCountBeforeHeartsAndButtonsHaveCome) {
+    for (const char* device : {"phone", "narrow", "tablet"}) {
+        SCOPED_TRACE(device);
+        PlayedWindow play({.App = {.Device = device}, .Wait = 0});
+        play.App.Run(0.1);
+        play.App.Tap("boosters/hint");
+        EXPECT_EQ(play.Save.HintsUsed(), 0) << "what can't be seen isn't pressed";
+        const int free = play.Find(true), blocked = play.Find(false);
+        double waited = 0.1;
+        for (; !play.Board().Stands(free); waited += 1.0 / 60) play.App.Step();
+        EXPECT_LT(waited, 0.6);
+        play.TapArrow(free);
+        EXPECT_FALSE(play.Board().Rules()->IsOnField(free));
+
+        while (!play.Board().Stands(blocked)) play.App.Step();
+        play.TapArrow(blocked);
+        EXPECT_EQ(play.Save.LivesRemaining(), 2);
+        play.App.Run(1.2);
+        EXPECT_TRUE(IsShown("lives/2/full"));
+        EXPECT_TRUE(IsShown("lives/3/empty"));
+        EXPECT_FALSE(IsShown("lives/3/full"));
+        play.App.Tap("boosters/hint");
+        EXPECT_EQ(play.Save.HintsUsed(), 1);
+    }
+}
+
+TEST(GameWindow, ATapCutsTheCelebrationShort) {
+    PlayedWindow play;
+    for (int left = 15; left > 0; --left) play.TapArrow(play.Find(true));
+    play.App.Run(0.2);
+    play.App.Tap(engine::Vec2{187, 400});
+    play.App.Run(0.2);
+    EXPECT_FALSE(play.Window->IsOnScreen());
+    EXPECT_EQ(play.Modes.Told(), "started;completed;won;");
 }
 
 TEST(GameWindow, AMistakeBreaksAHeartOnce) {
@@ -202,6 +226,36 @@ TEST(GameWindow, ALessonStaysBelowTheBoardWhenATabletIsTurned) {
     const float upright = gap();
     play.App.Device().Turn();
     EXPECT_NEAR(gap(), upright, 2);
+}
+
+TEST(GameWindow, TheSecondLessonLeavesTheBoardFree) {
+    const auto large = gameplay::MakeLevel(18, 30, {{1, 1, 1, 30}, {18, 1, 18, 30}});
+    const auto small = gameplay::MakeLevel(7, 9, {{1, 1, 1, 9}, {7, 1, 7, 9}});
+    for (const char* device : {"phone", "narrow", "tablet"}) {
+        for (const bool isLarge : {false, true}) {
+            SCOPED_TRACE(device);
+            PlayedWindow play({.App = {.Device = device, .Language = "de-DE"},
+                .LevelsCompleted = 5,
+                .Level = isLarge ? large : small});
+            const bool isWhole =
+                play.Board().Get<gameplay::CameraMoveController>()->Placement().StandsWhole();
+            EXPECT_EQ(isWhole, !isLarge || std::string_view(device) == "tablet");
+            EXPECT_EQ(IsShown("tutorial/left_hand"), isWhole) << "one finger drags, two zoom";
+            const engine::Node& tooltip = *engine::FindShown("tutorial/tooltip");
+            const engine::Box plate = engine::RectOf(tooltip).Box();
+            const float top = engine::WorldToScreen(tooltip.ToWorld({0, plate.Max().Y, 0}).XY()).Y;
+            const float bottom = engine::WorldToScreen(tooltip.ToWorld({0, plate.Min().Y, 0}).XY()).Y;
+            if (isWhole) {
+                const int lastRow = play.Board().Rules()->Height() - 1;
+                EXPECT_LT(top, play.Board().ScreenPointOf({0, lastRow}).Y);
+            }
+            const engine::Node& hint = *engine::FindShown("boosters/hint");
+            if (std::string_view(device) != "tablet") {
+                const float button = engine::RectOf(hint).Box().Max().Y;
+                EXPECT_GT(bottom, engine::WorldToScreen(hint.ToWorld({0, button, 0}).XY()).Y);
+            }
+        }
+    }
 }
 
 TEST(GameWindow, TheSixthLevelShowsHowToZoomUntilThePlayerDoesAnything) {

@@ -20,7 +20,8 @@ struct PlayedWindow : GameServices {
     struct Options {
         engine::TestApp::Options App;
         std::uint32_t LevelsCompleted = 12;
-        double Wait = 5;  // until it takes touches
+        double Wait = 5;  // until all has appeared
+        gameplay::LevelData Level = gameplay::LevelDataDummy(gameplay::LevelDifficulty::Easy);
     };
     PlayedWindow() : PlayedWindow(Options()) {}
     explicit PlayedWindow(const Options& options) : GameServices(options.App) {
@@ -29,9 +30,9 @@ struct PlayedWindow : GameServices {
         Services->Bind(Interstitials);
         Profile.SetLevelsCompleted(gameplay::GameMode::Default, options.LevelsCompleted);
         Settings.SetIsAdsEnabled(true);
-        Modes.InPlay = std::make_shared<gameplay::CoreGameData>(
-            std::make_shared<gameplay::LevelData>(gameplay::LevelDataDummy(gameplay::LevelDifficulty::Easy)));
-        Rules.emplace(Modes, Profile, Save, Time);
+        Modes.InPlay =
+            std::make_shared<gameplay::CoreGameData>(std::make_shared<gameplay::LevelData>(options.Level));
+        Rules.emplace(Storage, Modes, Profile, Save, Time);
         Analytics.emplace(Save, Screens, Modes, Profile, Time, *Rules);
         Services->Bind(Save);
         Services->Bind(*Rules);

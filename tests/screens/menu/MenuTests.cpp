@@ -49,7 +49,7 @@ protected:
 
 private:
     services::CrossPromoManager _crossPromo;
-    gameplay::CoreGameGameProgress _progress{Profile};
+    gameplay::CoreGameGameProgress _progress{Storage, Profile};
     std::optional<gameplay::CoreLevelsWrapper> _levels;
 };
 

@@ -1,0 +1,71 @@
+#include "gameplay/board/BoardPlacement.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace gameplay {
+
+using engine::Vec2;
+
+namespace {
+
+// Units between neighbouring dots.
+constexpr float tappable = 18;
+constexpr float nearlyComfortable = 20;
+constexpr float comfortable = 24;
+constexpr float close = 48;  // nobody needs to look closer than this
+
+constexpr Vec2 air{0.9f, 0.4f};     // beyond the outermost dots; an arrow's head takes a third of it
+constexpr float fade = 12;          // units from where a fade begins to where nothing is seen any more
+constexpr float fewestShown = 9;    // a small field isn't blown up beyond the size of so many dots
+constexpr float closerLook = 1.5f;  // any field can be made so much larger
+
+/// Of the field with its air, in distances.
+Vec2 Span(Vec2 field) {
+    return field - Vec2{1, 1} + air * 2;
+}
+
+}  // namespace
+
+float BoardPlacement::WholeDistance(float spare) const {
+    const Vec2 span = Span(Field) + Vec2{spare, spare} * 2;
+    return std::min(Open.X / span.X, Open.Y / span.Y);
+}
+
+bool BoardPlacement::StandsWhole() const {
+    return WholeDistance() >= tappable;
+}
+
+float BoardPlacement::FirstDistance() const {
+    if (StandsWhole()) return std::min(WholeDistance(), std::min(Open.X, Open.Y) / fewestShown);
+    const float fromSideToSide = Open.X / Span(Field).X;
+    if (fromSideToSide >= nearlyComfortable) return std::min(fromSideToSide, comfortable);
+    // The field's middle stands in the screen's, so as many columns must be hidden on the left as on the
+    // right.
+    const float hidden = std::max(1.0f, std::round((Field.X - Open.X / comfortable) / 2));
+    return Open.X / (Field.X - 2 * hidden);
+}
+
+float BoardPlacement::FirstPlace() const {
+    const float distance = FirstDistance(), reach = Reach(distance).Y;
+    const float outermost = (Field.Y - 1) / 2 * distance - Open.Y / 2;  // row, beyond the open part's edge
+    if (reach == 0 || outermost < 0) return 0;
+    // The nearest row beyond either edge. One of the two is taken out of the fade, the other one behind it.
+    const float row = std::fmod(outermost, distance);
+    return row < fade ? std::min(reach, std::max(row, fade - row)) : 0;
+}
+
+float BoardPlacement::LeastDistance() const {
+    return std::min(WholeDistance(), FirstDistance());
+}
+
+float BoardPlacement::MostDistance() const {
+    return std::max(close, closerLook * FirstDistance());
+}
+
+Vec2 BoardPlacement::Reach(float distance) const {
+    const Vec2 beyond = Span(Field) * distance - Open;
+    return {std::max(0.0f, beyond.X / 2), std::max(0.0f, beyond.Y / 2)};
+}
+
+}  // namespace gameplay

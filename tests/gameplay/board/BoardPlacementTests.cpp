@@ -1,0 +1,76 @@
+#include "gameplay/board/BoardPlacement.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+namespace gameplay {
+namespace {
+
+using engine::Vec2;
+
+// What is free for the field on these devices.
+constexpr Vec2 phone{375, 480}, narrow{320, 303}, tablet{620, 896}, turnedTablet{620, 504};
+
+TEST(BoardPlacement, AFieldStandsWholeAsLongAsItsDotsCanBeTapped) {
+    const struct {
+        const char* Name;
+        Vec2 Open, Field;
+        bool IsWhole;
+        float Least, Most;  // units between dots that a player would find right
+    } cases[] = {
+        {"the first level isn't blown up", phone, {5, 7}, true, 38, 44},
+        {"the usual size", phone, {10, 13}, true, 32, 36},
+        {"a wide picture", phone, {20, 15}, true, 18, 19},
+        {"a tall one", phone, {18, 26}, true, 18, 19},
+        {"too large by two rows", phone, {20, 28}, false, 22, 27},
+        {"small on a small phone", narrow, {5, 7}, true, 30, 36},
+        {"just as large as it may be", narrow, {16, 17}, true, 18, 20},
+        {"too wide", narrow, {18, 11}, false, 22, 27},
+        {"too high, so it is as wide as the screen", narrow, {14, 18}, false, 20, 24},
+        {"tablets have room", tablet, {10, 13}, true, 50, 60},
+        {"even for the largest", tablet, {20, 30}, true, 28, 32},
+        {"but not when turned", turnedTablet, {20, 30}, false, 22, 27},
+    };
+    for (const auto& [name, open, field, isWhole, least, most] : cases) {
+        SCOPED_TRACE(name);
+        const BoardPlacement placement{field, open};
+        const float distance = placement.FirstDistance();
+        EXPECT_EQ(placement.StandsWhole(), isWhole);
+        EXPECT_GE(distance, least);
+        EXPECT_LE(distance, most);
+        EXPECT_GT(placement.MostDistance(), 1.4f * distance) << "one can look closer";
+
+        const Vec2 lines = (field - Vec2{1, 1}) * distance;  // from the first dot to the last
+        if (isWhole) {
+            EXPECT_LT(placement.Reach(distance).Length(), 0.01f);
+            EXPECT_GE((open.X - lines.X) / 2, 0.8f * distance) << "air at the sides";
+            EXPECT_GE((open.Y - lines.Y) / 2, 0.39f * distance) << "and for the heads above and below";
+        } else if (lines.X > open.X) {
+            // The first column lies half a distance beyond the edge, or one and a half, or …
+            const float beyond = (lines.X - open.X) / 2 / distance;
+            EXPECT_NEAR(beyond - std::floor(beyond), 0.5f, 0.01f) << "the edge runs between two columns";
+        }
+        for (float row = (1 - field.Y) / 2; row < field.Y / 2; ++row) {
+            const float beyond = std::fabs(row * distance + placement.FirstPlace()) - open.Y / 2;
+            EXPECT_TRUE(beyond < 1 || beyond > 11) << "no row lies half in a fade";
+        }
+        const Vec2 whole = (field - Vec2{1, 1}) * placement.LeastDistance();
+        EXPECT_TRUE(whole.X < open.X && whole.Y < open.Y) << "zoomed out it is seen whole";
+    }
+}
+
+TEST(BoardPlacement, ALargeFieldCanBeMovedUntilItsEndIsSeen) {
+    const BoardPlacement placement{{20, 28}, phone};
+    const float distance = placement.MostDistance();
+    const Vec2 reach = placement.Reach(distance);
+    const Vec2 corner = Vec2{9.5f, 13.5f} * distance;  // the last dot, from the field's middle
+    const Vec2 gap = phone / 2 - (corner - reach);
+    EXPECT_GT(gap.X, 0.5f * distance);
+    EXPECT_LT(gap.X, 1.5f * distance) << "and no further";
+    EXPECT_GT(gap.Y, 0.3f * distance);
+    EXPECT_LT(gap.Y, 1.5f * distance);
+}
+
+}  // namespace
+}  // namespace gameplay

@@ -1,0 +1,60 @@
+#include "TempFolder.h"
+#include "core/storage/SavedRecord.h"
+#include "engine/data/Paths.h"
+#include "gameplay/levels/CoreGameGameProgress.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/GameSaveRegistry.h"
+#include "platform/native/IQuellAppController.h"
+#include "shell/StartedGame.h"
+
+#include <gtest/gtest.h>
+
+namespace shell {
+namespace {
+
+using Note = core::SavedRecord<gameplay::GameTimeData>;
+
+TEST(Saving, WhoSavesWhenTheSessionMayStopIsInTime) {
+    const TempFolder folder;
+    {
+        StartedGame game({.Data = folder.Path()});
+        ASSERT_EQ(game.Play("wait @game_window"), "");
+        Note note(game.Get<core::LocalStorage>(), "com.quellmoor.test", "note");
+        game.Get<platform::IQuellAppController>().SessionStateChanged.Add(
+            note, [&](platform::QuellSessionState state) {
+                if (state == platform::QuellSessionState::may_stop) note->Seconds = 77, note.Save();
+            });
+        game.App.Device().Quit();
+        note->Seconds = 78;  // never saved
+    }
+    const StartedGame later({.Data = folder.Path()});
+    core::LocalStorage storage;
+    EXPECT_EQ(Note(storage, "com.quellmoor.test", "note")->Seconds, 77u);
+}
+
+TEST(Saving, ALevelGoesOnWhenThePlayersDataAreDeleted) {
+    const TempFolder folder;
+    {
+        StartedGame game({.Data = folder.Path()});
+        ASSERT_EQ(
+            game.Play("wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\ntap @buttons/next\n"
+                      "wait @game_window\nwait 4\nrelease"),
+            "");
+        bool isDone = false;
+        game.Get<platform::IQuellAppController>().RemoveUserData.Raise([&] { isDone = true; });
+        EXPECT_TRUE(isDone);
+        const auto& profile = game.Get<gameplay::GameProfileManager>();
+        EXPECT_EQ(profile.TotalLevelsCompleted(), 0u);
+        EXPECT_EQ(game.Play("release"), "");
+    }
+    StartedGame game({.Data = folder.Path()});
+    ASSERT_EQ(game.Play("wait @game_window\nwait 4"), "");
+    const auto& save = game.Get<gameplay::GameSaveRegistry>().GetManager(gameplay::GameMode::Default);
+    EXPECT_EQ(save.Moves(), 1u) << "of the new player";
+    EXPECT_EQ(game.Play("solve\nwait @buttons/next"), "");
+    EXPECT_EQ(game.Get<gameplay::GameProfileManager>().TotalLevelsCompleted(), 1u);
+    EXPECT_EQ(game.Get<gameplay::CoreGameGameProgress>().CompletedLevelsIds(), std::vector{2});
+}
+
+}  // namespace
+}  // namespace shell
