@@ -1,5 +1,6 @@
 #pragma once
 
+#include "banners/WidgetId.h"
 #include "engine/scene/Component.h"
 #include "ui/windows/WindowContract.h"
 
@@ -18,11 +19,13 @@ public:
     virtual WidgetAnimationType AnimationType() const { return WidgetAnimationType::Isolated; }
     /// The list scrolls to the card first.
     virtual bool IsNeedFocusForAnimation() const { return false; }
-    /// Must call back, also when it was cut short. Nobody waits to tap Next meanwhile.
+    /// Must call back, also when it was cut short: the next card waits for it. The player doesn't.
     virtual void LaunchAnimation(ui::Callback onComplete) { onComplete(); }
 
     /// The screen takes input: for the first time, or again after a popup. Numbers may be others now.
     virtual void OnScreenShow() {}
+    /// Something has no sense any more that isn't the whole card. False: it knows nothing of it.
+    virtual bool OnWidgetTerminationRequest(const QuellWidgetId&) { return false; }
 };
 
 }  // namespace banners

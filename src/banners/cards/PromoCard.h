@@ -17,7 +17,8 @@ struct PromoCardData {
     std::shared_ptr<const engine::Sprite> Picture = {};  // on a plate of 48 by 48, or as `PictureSize` says
     std::shared_ptr<const engine::Sprite> Background = {};  // behind all of it
     std::optional<engine::Vec2> PictureSize = {};
-    bool IsPictureMirrored = false;  // in languages that are read from the right
+    /// In languages that are read from the right.
+    bool IsPictureMirrored = false;
     std::string TitleKey = {};
     std::string TextKey = {};
     std::vector<std::string> TextValues = {};

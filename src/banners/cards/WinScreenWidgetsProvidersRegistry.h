@@ -20,16 +20,20 @@ public:
 class WinScreenWidgetsProvidersRegistry final : public engine::Tracked {
 public:
     void Register(IWidgetsProvider& provider);
-    /// Its cards go, too.
+    /// Cards that are shown go, too.
     void Unregister(IWidgetsProvider& provider);
 
     /// By priority; equal ones in the order of their features.
-    std::vector<WidgetData> GetWinScreenWidgetsList(gameplay::GameMode mode) const;
+    std::vector<WidgetData> GetWinScreenWidgetsList(gameplay::GameMode mode);
     /// Nobody remembers it for a later screen.
     engine::Event<const QuellWidgetId&> TerminationRequest;
 
 private:
-    std::vector<IWidgetsProvider*> _providers;
+    struct Provider {
+        IWidgetsProvider* Object;
+        std::vector<QuellWidgetId> Given;  // for the latest screen
+    };
+    std::vector<Provider> _providers;
 };
 
 }  // namespace banners

@@ -23,7 +23,8 @@ struct BannerData {
     /// Among equals the one that began first comes first.
     std::optional<engine::Date> StartDate = {};
     /// For a banner whose first visit is worth telling. False: it comes alone, after the others, and the
-    /// carousel goes to it. The feature stores it, see `Banner::NoteShownBefore`. None: all visits are alike.
+    /// carousel goes to it. The feature stores that it was seen, see `Banner::FocusChanged`; later menus of
+    /// the same run know by themselves. None: all visits are alike.
     std::optional<bool> WasShownBefore = {};
 
     /// Starts from `banners/frame`, see BannerFrame.
@@ -59,8 +60,6 @@ public:
     void Finish();
     /// Its numbers or texts are others now: `Fill` runs again, if a menu shows it.
     void Refresh();
-    /// From now on it comes together with the others.
-    void NoteShownBefore() { _data.WasShownBefore = true; }
 
     bool IsWanted() const { return _isWanted; }
     /// At least half of it is in sight, and the menu takes input.
@@ -71,9 +70,20 @@ public:
 
 private:
     friend class BannerCarousel;
+    friend class BannerQueue;
+
+    void Want(bool isWanted, bool isAnimated, ui::Callback onDone);
+    void Report();  // to whoever waits for the newest wish
+    void Join(BannerCarousel& carousel);
+    void Leave();  // the menu has gone, or the banner is none of its any more
+    void SetFocus(bool hasFocus);
 
     BannerData _data;
     bool _isWanted = false;
+    bool _isAnimated = true;
+    ui::Callback _onDone;
+    int _wishes = 0;  // so far
+    bool _wasSeen = false;
     bool _hasFocus = false;
     engine::Ref<BannerCarousel> _carousel;  // none: no menu is there
 };
