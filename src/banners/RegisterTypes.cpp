@@ -5,6 +5,7 @@
 #include "banners/cards/PromoCard.h"
 #include "banners/carousel/BannerCarousel.h"
 #include "banners/frame/BannerFrame.h"
+#include "banners/gallery/FeaturesGallery.h"
 #include "engine/data/Types.h"
 
 namespace banners {
@@ -19,6 +20,8 @@ void RegisterTypes() {
     types.Add<CardList>("CardList");
     types.Add<CardRule>("CardRule");
     types.Add<CarouselSettings>("CarouselSettings");
+    types.Add<FeaturesGallery>("FeaturesGallery");
+    types.Add<FeaturesGalleryServices>("FeaturesGalleryServices");
     types.Add<PromoCard>("PromoCard");
 }
 

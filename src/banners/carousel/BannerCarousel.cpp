@@ -4,6 +4,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/data/FailureReports.h"
 #include "engine/run/Routine.h"
+#include "ui/kit/Curves.h"
 
 #include <algorithm>
 #include <cmath>
@@ -31,6 +32,7 @@ bool IsHalfInSight(const engine::Box& banner, const engine::Box& view) {
 void BannerCarousel::Fields(BannerCarousel& self, engine::Visitor& visit) {
     visit("settings", self._settings);
     visit("scroll", self._scroll);
+    visit("gap", self._gap);
 }
 
 // ---- The menu's life ------------------------------------------------------------------------------------
@@ -130,6 +132,7 @@ void BannerCarousel::Work() {
         }
     }
     _isWorking = false;
+    if (self) UpdateRoom();
 }
 
 Banner* BannerCarousel::FindDone() const {
@@ -219,10 +222,24 @@ void BannerCarousel::OnResized() {
 }
 
 engine::LayoutWishes BannerCarousel::Wishes(engine::Axis axis) {
-    if (axis == engine::Axis::Horizontal) return {};
+    if (axis == engine::Axis::Horizontal) return {.Flexible = 1};
     const BannersLayoutSettings& settings = _settings->Value.Value();
-    const float height = settings.PreferredSize.Y * settings.Scale;
+    const float height = (settings.PreferredSize.Y * settings.Scale + _gap) * _room;
     return {.Min = height, .Preferred = height};
+}
+
+void BannerCarousel::UpdateRoom() {
+    const bool isNeeded = std::ranges::any_of(_banners, [this](const Banner* banner) {
+        return banner->IsWanted() || !IsDone(*banner);
+    });
+    const float room = isNeeded ? 1 : 0;
+    engine::Kill(_roomChange);
+    if (room == _room) return;
+    if (_isOpen) {
+        _roomChange = engine::To(*this, &BannerCarousel::_room, room, 0.3f).Ease(ui::DefaultCurve);
+    } else {
+        _room = room;
+    }
 }
 
 void BannerCarousel::SetTakesInput(bool takesInput) {

@@ -57,6 +57,7 @@ private:
     BannerSlot* MakeSlot(Banner& banner);
     void UseSettings();
     void UpdateFocus();
+    void UpdateRoom();
     float ShareInSight(const BannerSlot& slot) const;
 
     std::shared_ptr<const CarouselSettings> _settings;
@@ -71,6 +72,9 @@ private:
     bool _isOpen = false;     // the menu is seen
     bool _isWorking = false;  // somebody further up in the calls goes on
     bool _takesInput = false;
+    float _gap = 0;   // units below the strip
+    float _room = 0;  // 1: as high as banners are; without any there is none
+    engine::Tween _roomChange;
 };
 
 }  // namespace banners

@@ -13,6 +13,7 @@ void MainMenuWindowView::Fields(MainMenuWindowView& self, engine::Visitor& visit
     visit("content", self._content);
     visit("startButton", self._startButton);
     visit("restartButton", self._restartButton);
+    visit("banners", self._banners);
     visit("tabBar", self._tabBar);
 }
 
