@@ -38,6 +38,13 @@ std::uint32_t Crc(const std::string& bytes) {
         crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), static_cast<uInt>(bytes.size())));
 }
 
+/// Names a version of a file. Not by its CRC alone: all files that end with their own CRC have the same one.
+std::string Tag(const std::string& bytes) {
+    const auto sum =
+        adler32(1, reinterpret_cast<const Bytef*>(bytes.data()), static_cast<uInt>(bytes.size()));
+    return "\"" + std::to_string(Crc(bytes)) + "-" + std::to_string(sum) + "\"";
+}
+
 constexpr const char* networks[] = {"/cdn1", "/cdn2"};
 
 std::optional<std::string> ReadFile(const std::filesystem::path& folder, const std::string& id) {
@@ -66,7 +73,7 @@ std::string ContentAnswer(const std::filesystem::path& folder, const std::string
         const auto file = ReadFile(folder, id);
         if (!file) continue;
         const std::uint32_t crc = Crc(*file);
-        const std::string current = "\"" + std::to_string(crc) + "\"";
+        const std::string current = Tag(*file);
         if (tag != current) answer.Value.push_back({id, current, AsAddress(id), lifetime, crc});
     }
     return core::WriteRecord(answer).ValueOr("");

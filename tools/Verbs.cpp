@@ -10,6 +10,7 @@ int Help(Arguments);
 int House(Arguments);
 int Levels(Arguments);
 int Pack(Arguments);
+int Pictures(Arguments);
 int Record(Arguments);
 int Sheet(Arguments);
 int Sounds(Arguments);
@@ -25,8 +26,11 @@ std::span<const Verb> AllVerbs() {
         Verb{"house", "check [SOURCES]: each include that points the wrong way", &House},
         Verb{"levels", "make|check|draw|screens|order|pack [LEVELS]: see tools/levels/README.md", &Levels},
         Verb{"pack", "make|list|extract: packages of many small files", &Pack},
+        Verb{"pictures",
+            "compare BEFORE AFTER: what differs; board FOLDER: its edges from afar and near",
+            &Pictures},
         Verb{"sheet", "WINDOW: pictures of it on all devices, in all themes and some languages", &Sheet},
-        Verb{"sounds", "make [FOLDER]: renders the game's sounds from their notes", &Sounds},
+        Verb{"sounds", "make [FOLDER]: renders sounds and music from the folder's notes.txt", &Sounds},
     };
     return verbs;
 }

@@ -13,6 +13,7 @@
 #include "engine/net/LocalServers.h"
 #include "engine/net/Reachability.h"
 #include "engine/run/App.h"
+#include "engine/sound/Mixer.h"
 #include "shell/startup/OpenWindow.h"
 #include "shell/startup/Start.h"
 
@@ -106,6 +107,7 @@ int Run(const Options& options) {
     if (options.IsOffline) engine::SetReachability(engine::Reach::None);
     shell::StartGame({.Open = options.Open, .Theme = options.Theme});
     if (playsByItself) return PlayByItself(options);
+    engine::Mixer().OpenSpeakers();  // what nobody sees is silent, too
     engine::RunUntilQuit(device);
     return 0;
 }

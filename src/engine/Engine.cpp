@@ -8,6 +8,7 @@
 #include "engine/device/Desktop.h"
 #include "engine/device/Window.h"
 #include "engine/draw/Draw.h"
+#include "engine/draw/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/net/Http.h"
@@ -67,20 +68,47 @@ void StartEngine() {
     });
 }
 
+namespace {
+
+/// Sleeps while nobody needs a frame. The clock was right at that moment, and is so again at the returned
+/// one, a frame ago: the next frame is as short as any.
+double SleepUntilNeeded(Window& window, double moment, double frame) {
+    for (bool isWoken = false; !isWoken;) {
+        const double rest = Frames().RestsFor(), left = rest - (Clock().Real() - moment);
+        if (left <= 0) break;
+        isWoken = window.Sleep(left);
+        const double now = std::max(moment, Clock().Real() - frame);
+        Clock().PassOver(std::min(now - moment, rest));  // a device that slept as well lost nothing
+        moment = now;
+    }
+    return moment;
+}
+
+}  // namespace
+
 void RunUntilQuit(DesktopDevice& device) {
-    if (CurrentWindow()) Mixer().OpenSpeakers();  // what nobody sees is silent, too
+    Window& window = *CurrentWindow();
+    Frames().SetWaker(&Window::Wake);
     double last = Clock().Real();
     while (!device.HasQuit()) {
-        const double now = Clock().Real();
+        const double now = Clock().Real(), frame = 1.0 / device.FrameRate;
         if (device.InBackground()) {
-            if (Window* window = CurrentWindow()) window->Pump();
-        } else {
-            Frames().Run(std::min(now - last, LongestFrame), true);
+            window.Pump();
+            if (device.InBackground()) window.Sleep(Forever);
+            last = Clock().Real();
+            continue;
         }
+        Frames().Run(std::min(now - last, LongestFrame), true);
         last = now;
-        const double rest = 1.0 / device.FrameRate - (Clock().Real() - now);
-        if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
+        if (device.InBackground()) continue;  // or it has quit
+        if (Frames().RestsFor() > frame) {
+            last = SleepUntilNeeded(window, last, frame);
+            Screen().Unsettle();
+        } else if (const double left = frame - (Clock().Real() - now); left > 0) {
+            std::this_thread::sleep_for(std::chrono::duration<double>(left));
+        }
     }
+    Frames().SetWaker({});
 }
 
 }  // namespace engine

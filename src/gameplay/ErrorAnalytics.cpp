@@ -1,6 +1,5 @@
 #include "gameplay/ErrorAnalytics.h"
 
-#include "core/data/Outside.h"
 #include "engine/base/Log.h"
 
 namespace gameplay {
@@ -10,11 +9,8 @@ void ErrorAnalytics::SendHandledException(std::string_view source,
     std::string_view object,
     std::string_view message) {
     engine::Log().Error("[HandledException] " + std::string(message));
-    core::ReportHandledException({{"module", "game"},
-        {"source", std::string(source)},
-        {"reason", std::string(engine::NameOf(reason))},
-        {"object", std::string(object)},
-        {"message", std::string(message)}});
+    constexpr platform::FailureReports failures("game");
+    failures.Report(source, reason, object, message);
 }
 
 }  // namespace gameplay

@@ -28,24 +28,24 @@ constexpr services::LogEvent events[] = {
 constexpr services::LogEvents log{events, "1.0.0"};
 
 /// Offers a new saying while the player has a moment for it.
-struct Offer final : services::IPopUpProvider {
+struct Offer final : services::IPopUpProvider, engine::Tracked {
     explicit Offer(ProverbFacade& facade) : Facade(facade) {}
     bool TryShowPopUp() override {
         if (!Facade.HasNew()) return false;
         Facade.OpenWindow();
         return true;
     }
-    void Subscribe() override {}
-    void Unsubscribe() override {}
+    void Subscribe() override {
+        Facade.Came.Add(*this, [this] { TryShowPopUp(); });
+    }
+    void Unsubscribe() override { Facade.Came.RemoveAll(*this); }
     ProverbFacade& Facade;
 };
 
 }  // namespace
 
 void ProverbFacade::OnInitialize() {
-    _data =
-        ProjectContext::GetInstance<core::LocalStorage>()
-            ->CreateDataWrapper<core::LazyDataWrapper<ProverbData>>("com.quellmoor.proverb", "ModuleData");
+    _data.emplace(*ProjectContext::GetInstance<core::LocalStorage>(), "com.quellmoor.proverb", "ModuleData");
     auto& config = *ProjectContext::GetInstance<platform::IConfigController>();
     config.ConfigUpdated.Add(*this, &ProverbFacade::FollowSwitch);
     FollowSwitch();
@@ -82,19 +82,20 @@ void ProverbFacade::Ask() {
             [this](const platform::VNetworkRequestSucceedResult& result) {
                 const auto news = engine::FromJson<ProverbData>(result.Body());
                 if (!news || news->Number <= 0 || news->Text.empty()) return;  // yesterday's serves, too
-                _data->Data().Number = news->Number;
-                _data->Data().Text = news->Text;
-                _data->WriteAsync();
+                (*_data)->Number = news->Number;
+                (*_data)->Text = news->Text;
+                _data->SaveLater();
+                Came.Raise();
             }),
     });
 }
 
 void ProverbFacade::OpenWindow() {
-    auto& data = _data->Data();
+    auto& data = **_data;
     ProjectContext::GetInstance<ui::IWindowsManager>()->Open<ProverbWindow>(data.Text, {.IsPopup = true});
     if (HasNew()) log.Send("proverb_show", {data.Number});
     data.SeenNumber = data.Number;
-    _data->Write();
+    _data->Save();
 }
 
 std::unique_ptr<services::IPopUpProvider> ProverbFacade::CreatePopUpProvider(services::PopUpPlace place) {

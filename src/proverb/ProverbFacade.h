@@ -1,13 +1,14 @@
 #pragma once
 
 #include "core/container/VInitializeBase.h"
-#include "core/storage/LocalStorage.h"
+#include "core/storage/SavedRecord.h"
 #include "proverb/ProverbData.h"
 #include "services/features/Feature.h"
 #include "services/notifications/LocalNotifications.h"
 #include "services/popups/IPopUpProvider.h"
 
 #include <memory>
+#include <optional>
 
 namespace core {
 class LocalizationController;
@@ -41,8 +42,9 @@ public:
     std::unique_ptr<services::IPopUpProvider> CreatePopUpProvider(services::PopUpPlace place) override;
     std::vector<services::LocalNotificationData> GetNotifications() override;
 
-    bool HasNew() const { return _data->Data().Number != _data->Data().SeenNumber; }
+    bool HasNew() const { return (*_data)->Number != (*_data)->SeenNumber; }
     void OpenWindow();
+    engine::Event<> Came;  // the server's answer
 
 private:
     void OnInitialize() override;
@@ -51,7 +53,7 @@ private:
     void Ask();
 
     const ProverbSetup _setup;
-    std::unique_ptr<core::LazyDataWrapper<ProverbData>> _data;
+    std::optional<core::SavedRecord<ProverbData>> _data;
     bool _isOn = false;
     services::Feature _game;  // the last member: it ends before what it hands over
 };

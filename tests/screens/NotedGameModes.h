@@ -22,13 +22,14 @@ public:
     services::IGameModeStrategy& Current() override { return *this; }
     void RegisterGameModeProvider(gameplay::GameMode, StrategyProvider) override {}
     void UnregisterGameModeProvider(gameplay::GameMode) override {}
-    void RequestGameStart(
+    engine::Result<void> RequestGameStart(
         std::shared_ptr<Game> game, bool clearData, std::string_view interstitialPlacement) override {
         InPlay = game;
         _told += engine::Format("start {0} {1} {2};",
             game->LevelName(),
             clearData ? "afresh" : "as saved",
             interstitialPlacement);
+        return {};
     }
     void OnLevelStarted(std::shared_ptr<Game>, Window&) override { _told += "started;"; }
     std::string GetLevelTitle() override { return "Level 13"; }

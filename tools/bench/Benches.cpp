@@ -20,10 +20,10 @@ const struct {
     {"lists", &BenchLists},
     {"records", &BenchRecords},
     {"requests", &BenchRequests},
+    {"rest", &BenchRest},
     {"saves", &BenchSaves},
     {"start", &BenchStart},
     {"tweens", &BenchTweens},
-    {"window", &BenchWindow},
 };
 
 }  // namespace

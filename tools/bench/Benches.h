@@ -37,9 +37,9 @@ void BenchLayout();
 void BenchLists();
 void BenchRecords();
 void BenchRequests();
+void BenchRest();
 void BenchSaves();
 void BenchStart();
 void BenchTweens();
-void BenchWindow();
 
 }  // namespace tools

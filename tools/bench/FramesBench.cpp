@@ -69,16 +69,15 @@ Change AddSprites(Node& root) {
 
 Change AddMesh(Node& root) {
     const auto mesh = std::make_shared<engine::Mesh>();
-    mesh->Positions.resize(100'000);
-    mesh->Colors.resize(mesh->Positions.size());
-    for (std::uint32_t i = 0; i + 3 < mesh->Positions.size(); i += 4) {
+    mesh->Corners.resize(100'000);
+    for (std::uint32_t i = 0; i + 3 < mesh->Corners.size(); i += 4) {
         mesh->Indices.insert(mesh->Indices.end(), {i, i + 1, i + 2, i + 2, i + 3, i});
     }
     root.Add("mesh").Add<engine::MeshView>().Mesh = mesh;
     return [mesh](float time) {
-        for (std::size_t i = 0; i < mesh->Positions.size(); ++i) {
+        for (std::size_t i = 0; i < mesh->Corners.size(); ++i) {
             const auto x = static_cast<float>(i % 300), y = static_cast<float>(i / 300);
-            mesh->Positions[i] = {x - 150 + time, y - 160};
+            mesh->Corners[i].At = {x - 150 + time, y - 160};
         }
         mesh->Changed();
     };

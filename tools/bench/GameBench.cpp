@@ -1,19 +1,12 @@
-#include "core/container/ProjectContext.h"
-#include "engine/debug/TestApp.h"
-#include "engine/draw/Batch.h"
-#include "engine/draw/Camera.h"
-#include "engine/draw/Walk.h"
-#include "engine/run/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "gameplay/board/GameBoard.h"
-#include "services/modes/IGameModeController.h"
-#include "shell/startup/Start.h"
 #include "tools/bench/Benches.h"
-#include "tools/levels/LevelFolder.h"
+#include "tools/bench/NewProcess.h"
+#include "tools/bench/Plain.h"
+#include "tools/bench/WindowedGame.h"
 
 #include <algorithm>
-#include <ctime>
-#include <memory>
+#include <functional>
 #include <stdexcept>
 #include <vector>
 
@@ -23,58 +16,65 @@ namespace {
 
 constexpr double frame = 1.0 / 60;
 
-/// Other programs on the machine don't count.
-double ProcessorSeconds() {
-    timespec time{};
-    ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
-
-gameplay::LevelData MostCrowdedLevel() {
-    const auto levels = LevelFolder{"assets/levels"}.Read();
-    if (!levels) throw std::runtime_error(levels.Fault());
-    return *std::ranges::max_element(*levels, {}, [](const auto& level) { return level.Arrows.size(); });
-}
-
-/// The milliseconds of each frame, up to the list of what is to be drawn. The rest is the graphics card's
-/// work.
-std::vector<double> FramesOf(double seconds) {
-    std::vector<double> times;
-    for (double passed = 0; passed < seconds; passed += frame) {
+/// The middle one of a second's frames, in milliseconds of processor time.
+double FrameOf(const std::function<void(double time)>& draw) {
+    std::vector<double> frames;
+    for (double time = 0; time < 1; time += frame) {
         const double start = ProcessorSeconds();
-        engine::Frames().Run(frame, false);
-        engine::Batch batch(engine::ScreenView());
-        batch.Add(engine::WalkVisuals());
-        Use(batch.Finish());
-        times.push_back((ProcessorSeconds() - start) * 1e3);
+        draw(time);
+        frames.push_back((ProcessorSeconds() - start) * 1e3);
     }
-    std::ranges::sort(times);
-    return times;
+    std::ranges::sort(frames);
+    return frames[frames.size() / 2];
+}
+
+double GameFrame(bool allMove) {
+    WindowedGame game;
+    game.PlayLargestLevel();
+    auto* board = engine::FindFirst<gameplay::GameBoard>();
+    if (!board) throw std::logic_error("no level is being played");
+    if (allMove) board->AnimateFinish();
+    return FrameOf([&](double) { game.DrawFrame(frame); });
+}
+
+/// The same arrows and dots, as large as the game shows them.
+double PlainFrame(const gameplay::LevelData& level) {
+    PlainBoard board;
+    const auto width = static_cast<float>(level.FieldWidth), height = static_cast<float>(level.FieldHeight);
+    const auto place = [&](int column, int row) {
+        return engine::Vec2{
+            static_cast<float>(column) - (width + 1) / 2, (height + 1) / 2 - static_cast<float>(row)};
+    };
+    for (const auto& arrow : level.Arrows) {
+        auto& corners = board.Arrows.emplace_back();
+        for (std::size_t i = 0; i + 1 < arrow.Positions.size(); i += 2) {
+            corners.push_back(place(arrow.Positions[i], arrow.Positions[i + 1]));
+        }
+    }
+    for (int row = 1; row <= level.FieldHeight; ++row) {
+        for (int column = 1; column <= level.FieldWidth; ++column) board.Dots.push_back(place(column, row));
+    }
+    PlainBoardWindow window(std::max(height, width * 2) / 2);
+    return FrameOf([&](double time) {
+        const double way = time < 0.5 ? 60 * time * time : 15 + 60 * (time - 0.5);
+        board.Compute(static_cast<float>(way), 0.08f);
+        window.Draw(board);
+    });
 }
 
 }  // namespace
 
 /// The largest level of the game on its screen: at rest, and with all arrows leaving while the dots ripple.
 void BenchGame() {
-    engine::TestApp app;
-    shell::StartGame({.Open = "game_screen"});
-    app.Run(8);
-    core::ProjectContext::GetInstance<services::IGameModeController>()->RequestGameStart(
-        std::make_shared<gameplay::CoreGameData>(std::make_shared<gameplay::LevelData>(MostCrowdedLevel())),
-        true,
-        "");
-    app.Run(8);
-    auto* board = engine::FindFirst<gameplay::GameBoard>();
-    if (!board) throw std::logic_error("no level is being played");
-
-    Figure("game_arrows", board->Rules()->ArrowCount(), "arrows");
-    const std::vector<double> resting = FramesOf(1);
-    Figure("game_at_rest", resting[resting.size() / 2], "ms");
-    board->AnimateFinish();
-    const std::vector<double> moving = FramesOf(1);
-    Figure("game_all_move", moving[moving.size() / 2], "ms");
-    Figure("game_all_move_slowest", moving.back(), "ms");
-    Figure("game_all_move_slowest_to_frame", moving.back() / (frame * 1e3), "of a 60 Hz frame");
+    const gameplay::LevelData& level = WindowedGame::LargestLevel();
+    const double resting = InNewProcess([&] { return GameFrame(false); });
+    const double moving = InNewProcess([&] { return GameFrame(true); });
+    const double plain = InNewProcess([&] { return PlainFrame(level); });
+    Figure("game_arrows", static_cast<double>(level.Arrows.size()), "arrows");
+    Figure("game_at_rest", resting, "ms");
+    Figure("game_all_move", moving, "ms");
+    Figure("game_all_move_plain", plain, "ms");
+    Figure("game_all_move_to_plain", moving / plain, "times");
 }
 
 }  // namespace tools

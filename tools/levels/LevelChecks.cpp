@@ -6,6 +6,7 @@
 #include "tools/levels/Measures.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <map>
 
@@ -77,6 +78,32 @@ std::vector<std::string> CheckFirstLevels(const LevelData& level) {
     return faults;
 }
 
+/// Each by itself, against its row of the plan, and for a twin among the others.
+std::vector<LevelFault> CheckEach(std::span<const LevelData> levels, std::span<const Recipe> plan) {
+    std::vector<LevelFault> faults;
+    std::map<std::vector<std::vector<int>>, int> seen;
+    for (const LevelData& level : levels) {
+        const auto add = [&](std::string text) { faults.push_back({level.Id, std::move(text)}); };
+        for (std::string& text : CheckLevel(level)) add(std::move(text));
+        if (level.FieldWidth > WidestField || level.FieldHeight > TallestField) add("too large for a phone");
+
+        const auto recipe = std::find_if(
+            plan.begin(), plan.end(), [&](const Recipe& each) { return each.Level == level.Id; });
+        const Shape shape =
+            recipe != plan.end() ? recipe->Dots : Shape::Full(level.FieldWidth, level.FieldHeight);
+        if (const int misplaced = CountMisplacedDots(gameplay::ReleaseRules(level), shape)) {
+            add(Format("{0} dots differ from the planned shape", misplaced));
+        }
+        const double difficulty = Measure(level).Difficulty;
+        if (recipe != plan.end() && std::abs(difficulty - recipe->Difficulty) > DifficultyMargin) {
+            add(Format("difficulty {0:0.0}, planned {1:0.0}", difficulty, recipe->Difficulty));
+        }
+        const auto [same, isNew] = seen.emplace(LooksOf(level), level.Id);
+        if (!isNew) add(Format("the same as level {0}", same->second));
+    }
+    return faults;
+}
+
 }  // namespace
 
 std::vector<std::string> CheckLevel(const LevelData& level) {
@@ -93,39 +120,44 @@ std::vector<std::string> CheckLevel(const LevelData& level) {
 }
 
 std::vector<LevelFault> CheckLevels(std::span<const LevelData> levels, std::span<const Recipe> plan) {
-    std::vector<LevelFault> faults;
-    std::map<std::vector<std::vector<int>>, int> seen;
+    std::vector<LevelFault> faults = CheckEach(levels, plan);
     double previous = 0;
     for (std::size_t i = 0; i < levels.size(); ++i) {
         const LevelData& level = levels[i];
         const auto add = [&](std::string text) { faults.push_back({level.Id, std::move(text)}); };
         if (level.Id != (i > 0 ? levels[i - 1].Id : 0) + 1) add("a number before it is missing");
-        for (std::string& text : CheckLevel(level)) add(std::move(text));
         if (level.Id <= FirstLevels) {
             for (std::string& text : CheckFirstLevels(level)) add(std::move(text));
         }
-        if (level.FieldWidth > WidestField || level.FieldHeight > TallestField) add("too large for a phone");
-
-        const auto recipe = std::find_if(
-            plan.begin(), plan.end(), [&](const Recipe& each) { return each.Level == level.Id; });
-        const Shape shape =
-            recipe != plan.end() ? recipe->Dots : Shape::Full(level.FieldWidth, level.FieldHeight);
-        if (const int misplaced = CountMisplacedDots(gameplay::ReleaseRules(level), shape)) {
-            add(Format("{0} dots differ from the planned shape", misplaced));
-        }
         const double difficulty = Measure(level).Difficulty;
-        if (recipe != plan.end() && std::abs(difficulty - recipe->Difficulty) > DifficultyMargin) {
-            add(Format("difficulty {0:0.0}, planned {1:0.0}", difficulty, recipe->Difficulty));
-        }
         const bool isAfterPeak = level.Id > FirstPeak && (level.Id % 10 == 6 || level.Id % 10 == 0);
         if (isAfterPeak && difficulty > previous - PeakDrop) add("no rest after a hard level");
         previous = difficulty;
-
-        const auto [same, isNew] = seen.emplace(LooksOf(level), level.Id);
-        if (!isNew) add(Format("the same as level {0}", same->second));
     }
     if (levels.size() < FewestLevels) {
         faults.push_back({0, Format("{0} levels, {1} are wanted", levels.size(), FewestLevels)});
+    }
+    return faults;
+}
+
+std::vector<LevelFault> CheckDays(std::span<const LevelData> levels, std::span<const Recipe> plan) {
+    std::vector<LevelFault> faults = CheckEach(levels, plan);
+    for (std::size_t i = 1; i < plan.size(); ++i) {
+        const Recipe &before = plan[i - 1], &today = plan[i];
+        if (today.Look == before.Look) faults.push_back({today.Level, "the style of the day before"});
+        if (today.Field == before.Field) faults.push_back({today.Level, "the field of the day before"});
+    }
+    constexpr std::array lengths{31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
+    std::size_t next = 0;
+    for (int month = 1; month <= 12; ++month) {
+        for (int day = 1; day <= lengths[month - 1]; ++day) {
+            const int number = 100 * month + day;
+            if (next < levels.size() && levels[next].Id == number) {
+                ++next;
+            } else {
+                faults.push_back({number, "no such level"});
+            }
+        }
     }
     return faults;
 }

@@ -21,5 +21,7 @@ std::vector<std::string> CheckLevel(const gameplay::LevelData& level);
 /// plan, and all of them together.
 std::vector<LevelFault> CheckLevels(
     std::span<const gameplay::LevelData> levels, std::span<const Recipe> plan);
+/// The same for the calendar, which has a level for each day of a leap year.
+std::vector<LevelFault> CheckDays(std::span<const gameplay::LevelData> levels, std::span<const Recipe> plan);
 
 }  // namespace tools

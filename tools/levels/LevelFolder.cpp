@@ -9,12 +9,29 @@
 
 namespace tools {
 
+namespace {
+
+LevelFolder MonthOf(const LevelFolder& year, int month) {
+    return {year.Path / engine::Format("{0:00}", month)};
+}
+
+}  // namespace
+
 std::filesystem::path LevelFolder::FileOf(int level) const {
+    if (HasMonths) return MonthOf(*this, level / 100).FileOf(level % 100);
     return Path / engine::Format("{0:000}.txt", level);
 }
 
 engine::Result<std::vector<gameplay::LevelData>> LevelFolder::Read() const {
     std::vector<gameplay::LevelData> levels;
+    for (int month = 1; HasMonths && month <= 12; ++month) {
+        auto days = MonthOf(*this, month).Read();
+        if (!days) return days;
+        for (gameplay::LevelData& day : *days) {
+            day.Id += 100 * month;
+            levels.push_back(std::move(day));
+        }
+    }
     for (const std::string& name : engine::Files().List(Path, "*.txt")) {
         const std::filesystem::path path = Path / name;
         std::int32_t id = 0;

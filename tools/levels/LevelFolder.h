@@ -10,8 +10,12 @@ namespace tools {
 
 /// The level texts of the repository. A file is named by its level's number, which is also its place in the
 /// game, as in 007.txt.
+///
+/// Levels of the calendar are numbered by month and day, 214 for the 14th of February, and lie in a folder
+/// for each month: 02/014.txt.
 struct LevelFolder {
     std::filesystem::path Path;
+    bool HasMonths = false;
 
     /// By number. The fault names the file.
     engine::Result<std::vector<gameplay::LevelData>> Read() const;

@@ -4,7 +4,7 @@
 #include "core/serializer/Records.h"
 #include "engine/base/Format.h"
 #include "gameplay/levels/LevelDataValidator.h"
-#include "gameplay/levels/PackValidityData.h"
+#include "gameplay/levels/LevelFiles.h"
 #include "platform/packed/RPKDataPacker.h"
 #include "platform/packed/RPKPackageParser.h"
 #include "tools/levels/LevelChecks.h"
@@ -56,12 +56,13 @@ std::vector<std::string> CheckLevelPack(std::string_view pack) {
     const std::string_view payload = gameplay::PackageIn(pack);
     if (payload.empty()) return {"too short for a level pack"};
     std::vector<std::string> faults;
-    if (!gameplay::LevelsValidityCheck(pack).IsValid) faults.push_back("the checksum is wrong");
+    if (!core::Crc32Algorithm::IsValidWithCrcAtEnd(pack)) faults.push_back("the checksum is wrong");
     platform::RPKPackageParser package;
     if (!package.Initialize(std::string(payload))) {
         faults.push_back("no package between version and checksum");
         return faults;
     }
+    if (package.Resources().empty()) faults.push_back("there are no levels in it");
     std::size_t known = 0;
     for (int id = 0; id < HighestNumber && known < package.Resources().size(); ++id) {
         const std::string name = std::to_string(id);

@@ -1,4 +1,5 @@
 #include "engine/data/Files.h"
+#include "engine/data/ValueText.h"
 #include "gameplay/levels/JsonToSerializedBinaryConverter.h"
 #include "tools/Verbs.h"
 #include "tools/levels/ContactSheet.h"
@@ -20,10 +21,21 @@ namespace tools {
 
 namespace {
 
+/// Levels that belong together, and what they are made from.
+struct Collection {
+    const char* Name;  // before the numbers of levels; none for those of the main road
+    LevelFolder Folder;
+    const char* Plan;
+    std::vector<LevelFault> (*Check)(std::span<const gameplay::LevelData>, std::span<const Recipe>);
+};
+
 // The tool is used from the top of the repository.
 const LevelFolder Folder{"assets/levels"};
+const std::array Collections{
+    Collection{"", Folder, "tools/levels/plan.txt", &CheckLevels},
+    Collection{"daily", {"assets/dailychallenge/levels", true}, "tools/levels/daily.txt", &CheckDays},
+};
 constexpr const char* ShapesFile = "tools/levels/shapes.txt";
-constexpr const char* PlanFile = "tools/levels/plan.txt";
 
 /// A tool has nobody to hand a fault on to but its user.
 template <class T>
@@ -32,9 +44,20 @@ T OrStop(engine::Result<T> result, const std::string& where = {}) {
     if constexpr (!std::is_void_v<T>) return std::move(result).Value();
 }
 
-std::vector<Recipe> ReadWholePlan() {
+std::vector<Recipe> ReadWholePlan(const Collection& collection) {
     const auto shapes = OrStop(ReadShapes(OrStop(engine::Files().Read(ShapesFile))), "shapes.txt, ");
-    return OrStop(ReadPlan(OrStop(engine::Files().Read(PlanFile)), shapes), "plan.txt, ");
+    return OrStop(
+        ReadPlan(OrStop(engine::Files().Read(collection.Plan)), shapes), std::string(collection.Plan) + ", ");
+}
+
+/// Takes the name of a collection off the arguments.
+const Collection& TakeCollection(Arguments& arguments) {
+    for (const Collection& collection : Collections) {
+        if (arguments.empty() || arguments[0] != collection.Name) continue;
+        arguments = arguments.subspan(1);
+        return collection;
+    }
+    return Collections[0];
 }
 
 /// Level numbers and spans of them, as in `7 20-29`. None given means all.
@@ -59,7 +82,8 @@ private:
 };
 
 int Make(Arguments arguments) {
-    std::vector<Recipe> plan = ReadWholePlan();
+    const Collection& collection = TakeCollection(arguments);
+    std::vector<Recipe> plan = ReadWholePlan(collection);
     const Choice choice(arguments);
     std::erase_if(plan, [&](const Recipe& recipe) { return !choice.Has(recipe.Level); });
 
@@ -77,7 +101,7 @@ int Make(Arguments arguments) {
                 continue;
             }
             level->Id = recipe.Level;
-            if (const auto written = Folder.Write(*level); !written) {
+            if (const auto written = collection.Folder.Write(*level); !written) {
                 std::printf("%s\n", written.Fault().c_str());
                 ++failed;
                 continue;
@@ -98,12 +122,13 @@ int Make(Arguments arguments) {
 
 /// A level pack, or a level as JSON, as the daily challenge has them.
 std::vector<std::string> CheckFile(const std::string& bytes) {
-    if (!bytes.starts_with('{')) return CheckLevelPack(bytes);
+    if (!engine::Trim(bytes).starts_with('{')) return CheckLevelPack(bytes);
     const auto level = gameplay::JsonToSerializedBinaryConverter::ConvertToLevelData(bytes);
     return level ? CheckLevel(*level) : std::vector{level.Fault()};
 }
 
 int Check(Arguments files) {
+    const Collection& collection = TakeCollection(files);
     int faults = 0;
     const auto report = [&](const std::string& where, const std::string& fault) {
         std::printf("%s: %s\n", where.c_str(), fault.c_str());
@@ -113,30 +138,33 @@ int Check(Arguments files) {
         for (const std::string& fault : CheckFile(OrStop(engine::Files().Read(file)))) report(file, fault);
     }
     if (files.empty()) {
-        for (const LevelFault& fault : CheckLevels(OrStop(Folder.Read()), ReadWholePlan())) {
-            report(fault.Level > 0 ? Folder.FileOf(fault.Level) : Folder.Path, fault.Text);
+        const LevelFolder& folder = collection.Folder;
+        for (const auto& [level, text] : collection.Check(OrStop(folder.Read()), ReadWholePlan(collection))) {
+            report(level > 0 ? folder.FileOf(level) : folder.Path, text);
         }
     }
     std::printf("faults: %d\n", faults);
     return faults > 0;
 }
 
-std::vector<gameplay::LevelData> Chosen(Arguments arguments) {
-    auto levels = OrStop(Folder.Read());
+std::vector<gameplay::LevelData> Chosen(const Collection& collection, Arguments arguments) {
+    auto levels = OrStop(collection.Folder.Read());
     const Choice choice(arguments);
     std::erase_if(levels, [&](const gameplay::LevelData& level) { return !choice.Has(level.Id); });
     return levels;
 }
 
 int Draw(Arguments arguments) {
+    const Collection& collection = TakeCollection(arguments);
     if (arguments.empty()) return 2;
-    OrStop(engine::Files().Write(arguments[0], DrawContactSheet(Chosen(arguments.subspan(1)))));
+    OrStop(engine::Files().Write(arguments[0], DrawContactSheet(Chosen(collection, arguments.subspan(1)))));
     return 0;
 }
 
 int DrawScreens(Arguments arguments) {
+    const Collection& collection = TakeCollection(arguments);
     if (arguments.empty()) return 2;
-    auto levels = Chosen(arguments.subspan(1));
+    auto levels = Chosen(collection, arguments.subspan(1));
     if (arguments.size() == 1) std::erase_if(levels, [](const auto& level) { return level.Id % 10 != 0; });
     OrStop(engine::Files().Write(arguments[0], DrawScreenSheet(levels)));
     return 0;
@@ -162,11 +190,13 @@ int WriteOrder(Arguments arguments) {
 
 int Levels(Arguments arguments) {
     static constexpr std::array verbs{
-        Verb{"make", "[LEVELS]: anew, from the plan", &Make},
-        Verb{"check", "[FILES]: what is wrong with the levels, or with level packs and JSON levels", &Check},
-        Verb{"draw", "PICTURE [LEVELS]: all on one sheet", &Draw},
+        Verb{"make", "[daily] [LEVELS]: anew, from the plan", &Make},
+        Verb{"check",
+            "[daily] [FILES]: what is wrong with the levels, or with level packs and JSON levels",
+            &Check},
+        Verb{"draw", "[daily] PICTURE [LEVELS]: all on one sheet", &Draw},
         Verb{"screens",
-            "PICTURE [LEVELS]: as they begin on each device; without numbers, every tenth",
+            "[daily] PICTURE [LEVELS]: as they begin on each device; without numbers, every tenth",
             &DrawScreens},
         Verb{"order", "FILE: the order of play, as the game reads it", &WriteOrder},
         Verb{"pack", "FILE: all levels, as the game reads them", &WritePack},
@@ -175,7 +205,7 @@ int Levels(Arguments arguments) {
         if (arguments.empty() || arguments[0] != verb.Name) continue;
         if (const int code = verb.Run(arguments.subspan(1)); code != 2) return code;
     }
-    std::printf("LEVELS are numbers and spans, as in 7 20-29\n");
+    std::printf("LEVELS are numbers and spans, as in 7 20-29; days as in 214 1201-1231\n");
     for (const Verb& verb : verbs) std::printf("fletch levels %s %s\n", verb.Name, verb.Help);
     return 2;
 }

@@ -14,18 +14,25 @@ constexpr std::array Tastes{
     Taste{Style::Calm, 0.12, 12, 0.12, 0.1, 0},
     Taste{Style::Stripes, 0.18, 100, 0, 0.2, 0},
     Taste{Style::Picture, 0, 12, 0.12, 0.3, -0.5},
+    Taste{Style::Ripples, 0, 14, 0.06, 0.15, -0.8},
 };
-Taste TasteOf(Style style) {
-    return *std::find_if(
-        Tastes.begin(), Tastes.end(), [&](const Taste& taste) { return taste.For == style; });
-}
+constexpr Taste Grained{Style::Plain, 0, 12, 0.08, 0.5, 0};  // styles that have no row of their own
+constexpr double Across = 0.3;                               // a step that leaves the grain
 constexpr double Hole = 6, TwoDots = 1.2, ThreeDots = 0.35, DotTooMany = 0.3;
 constexpr double ShortStep = 0.15, NextShortStep = 0.25;
 
+Taste TasteOf(Style style) {
+    const auto taste =
+        std::find_if(Tastes.begin(), Tastes.end(), [&](const Taste& each) { return each.For == style; });
+    return taste == Tastes.end() ? Grained : *taste;
+}
+
 }  // namespace
 
-LineLooks::LineLooks(const Shape& shape, Style style, double meanLength)
-    : _taste(TasteOf(style)), _longestLine(std::clamp(static_cast<int>(4 * meanLength), 18, 45)) {
+LineLooks::LineLooks(const Recipe& recipe, double meanLength)
+    : _taste(TasteOf(recipe.Look)), _grain(recipe),
+      _longestLine(std::clamp(static_cast<int>(4 * meanLength), 18, 45)) {
+    const Shape& shape = recipe.Dots;
     const PlaceGrid grid{shape.Width, shape.Height};
     _stride = grid.Stride();
     _isSquare.assign(grid.Size(), false);
@@ -55,6 +62,7 @@ double LineLooks::Cost(const Line& line) const {
     for (int i = 1; i < size; ++i) {
         const bool isOutline = _taste.Outline != 0 && IsOutline(line[i - 1], line[i]);
         if (isOutline) cost += _taste.Outline;
+        if (_grain.IsAcross(line[i - 1], line[i])) cost += Across;
         ++length;
         const bool isLast = i == size - 1;
         if (!isLast && line[i + 1] - line[i] == line[i] - line[i - 1]) continue;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "tools/levels/Grain.h"
 #include "tools/levels/PlaceGrid.h"
 #include "tools/levels/Recipe.h"
 
@@ -21,7 +22,7 @@ struct Taste {
 class LineLooks {
 public:
     /// Arrows should have about `meanLength` dots.
-    LineLooks(const Shape& shape, Style style, double meanLength);
+    LineLooks(const Recipe& recipe, double meanLength);
 
     /// An empty line costs nothing.
     double Cost(const Line& line) const;
@@ -31,6 +32,7 @@ private:
     bool IsOutline(int from, int to) const;
 
     Taste _taste;
+    Grain _grain;
     int _longestLine;
     int _stride;
     std::vector<bool> _isSquare;  // by place: the shape holds it and those to the right, below and between

@@ -11,7 +11,25 @@
 namespace tools {
 
 /// How the lines of a level run. Neighbouring levels differ in it, so that no two look alike.
-enum class Style { Plain, Curly, Calm, Stripes, Picture };
+/// From Ripples on, a style has a Grain: a figure that fills the whole field.
+enum class Style {
+    Plain,
+    Curly,
+    Calm,
+    Stripes,
+    Picture,
+    Ripples,  // along the outline and the holes; also for pictures
+    Arches,
+    Corner,
+    Steps,
+    Diamonds,
+    Quarters,
+    Parquet,
+    Bands,
+    Rays,
+    Ribs,
+    Tiles,
+};
 constexpr auto Names(Style) {
     using engine::Named;
     return std::array{
@@ -20,6 +38,17 @@ constexpr auto Names(Style) {
         Named{Style::Calm, "calm"},
         Named{Style::Stripes, "stripes"},
         Named{Style::Picture, "picture"},
+        Named{Style::Ripples, "ripples"},
+        Named{Style::Arches, "arches"},
+        Named{Style::Corner, "corner"},
+        Named{Style::Steps, "steps"},
+        Named{Style::Diamonds, "diamonds"},
+        Named{Style::Quarters, "quarters"},
+        Named{Style::Parquet, "parquet"},
+        Named{Style::Bands, "bands"},
+        Named{Style::Rays, "rays"},
+        Named{Style::Ribs, "ribs"},
+        Named{Style::Tiles, "tiles"},
     };
 }
 

@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <stdexcept>
 
 namespace tools {
 
@@ -60,10 +61,11 @@ std::vector<engine::Pixels> PicturesOn(const char* device, std::span<const gamep
     std::vector<engine::Pixels> pictures;
     for (gameplay::LevelData level : levels) {
         level.Name = std::to_string(level.Id);
-        core::ProjectContext::GetInstance<services::IGameModeController>()->RequestGameStart(
+        const auto started = services::Modes().RequestGameStart(
             std::make_shared<gameplay::CoreGameData>(std::make_shared<gameplay::LevelData>(std::move(level))),
             true,
             "");
+        if (!started) throw std::runtime_error(started.Fault());
         app.Run(UntilItRests);
         pictures.push_back(Shrunk(engine::TakeScreenshot(), Height));
     }

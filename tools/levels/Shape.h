@@ -28,7 +28,7 @@ struct Shape {
         return x >= 0 && x < Width && y >= 0 && y < Height && Dots[static_cast<std::size_t>(y) * Width + x];
     }
     int Count() const;
-    /// Whether its left half, mirrored or turned, gives the right one without a column between them.
+    /// Whether its left half, mirrored or turned, gives the right one. A column between them must be bare.
     bool Allows(Symmetry symmetry) const;
 
     static Shape Full(int width, int height);

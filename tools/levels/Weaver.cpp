@@ -41,8 +41,8 @@ struct Aim {
 class Loom {
 public:
     Loom(const Recipe& recipe, std::uint64_t seed)
-        : _recipe(recipe), _aim(recipe), _looks(recipe.Dots, recipe.Look, recipe.Dots.Count() / _aim.Arrows),
-          _random(seed), _cover(recipe.Dots, recipe.Repeat, _looks, _random), _wantedArrows(_aim.Arrows) {}
+        : _recipe(recipe), _aim(recipe), _looks(recipe, recipe.Dots.Count() / _aim.Arrows), _random(seed),
+          _cover(recipe.Dots, recipe.Repeat, _looks, _random), _wantedArrows(_aim.Arrows) {}
 
     std::optional<Woven> Run();
 
@@ -165,12 +165,16 @@ gameplay::LevelData Loom::ToLevel() const {
     return level;
 }
 
+bool IsPicture(const Recipe& recipe) {
+    return recipe.Dots.Count() < recipe.Dots.Width * recipe.Dots.Height;
+}
+
 /// How far a level is from what was wanted.
 double Misses(const Woven& woven, const Recipe& recipe) {
     const Measures measures = Measure(woven.Level);
     const int narrowAllowed = measures.Difficulty < 50 ? 2 : measures.Difficulty < 57 ? 3 : 4;
     double misses = std::max(0.0, std::abs(measures.Difficulty - recipe.Difficulty) - 0.5);
-    misses += (recipe.Look == Style::Picture ? 1.5 : 0.5) * woven.Blemishes / std::sqrt(measures.Arrows);
+    misses += (IsPicture(recipe) ? 1.5 : 0.5) * woven.Blemishes / std::sqrt(measures.Arrows);
     misses += 0.7 * std::max(0, measures.LongestNarrow - narrowAllowed);
     return misses + 3.0 * FaultsOfPlay(woven.Level, measures).size();
 }
@@ -178,7 +182,7 @@ double Misses(const Woven& woven, const Recipe& recipe) {
 }  // namespace
 
 std::optional<gameplay::LevelData> MakeLevel(const Recipe& recipe) {
-    const int tries = recipe.Look == Style::Picture ? 32 : 12;
+    const int tries = IsPicture(recipe) ? 32 : 12;
     std::optional<gameplay::LevelData> best;
     double fewestMisses = Infinite;
     for (int i = 0; i < tries; ++i) {

@@ -1,31 +1,34 @@
 #pragma once
 
+#include <string>
+#include <string_view>
 #include <vector>
 
 namespace tools {
 
-/// What a note is struck on.
-enum class Body { Wood, Glass };
+/// What a note is struck on: wood, glass … The table of all stands in Synth.cpp.
+struct Body;
+const Body* FindBody(std::string_view name);  // none if nothing is called so
 
 struct Note {
-    Body On = Body::Wood;
+    const Body* On = nullptr;
     int Key = 69;      // 69 is A4, 440 Hz; 12 to the octave
     int Start = 0;     // milliseconds
     float Fading = 1;  // times the body's own fading time
+    float Level = 0;   // decibels
 };
 
-/// One of the game's sounds: notes, and what it must measure in the end.
-struct Recipe {
-    const char* Name;
-    int Length;  // milliseconds
-    float Peak;  // decibels below full
+/// A sound or a piece of music: notes, and what it must measure in the end.
+struct Score {
+    std::string Name;
+    int Length = 0;  // milliseconds
+    float Peak = 0;  // decibels below full
     std::vector<Note> Notes;
-    float Glide = 0;  // level of a sine that rises by an octave from the first note's pitch
 };
 
 constexpr int SoundRate = 48'000;
 
-/// Renders a recipe: one channel, -1 to 1.
-std::vector<float> Render(const Recipe& recipe);
+/// Renders a score: one channel, -1 to 1.
+std::vector<float> Render(const Score& score);
 
 }  // namespace tools

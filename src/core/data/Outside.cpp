@@ -4,7 +4,6 @@
 #include "engine/base/Services.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
-#include "engine/run/Posted.h"
 
 namespace core {
 
@@ -26,10 +25,6 @@ Outside::Outside()
 
 Outside& TheOutside() {
     return engine::Service<Outside>();
-}
-
-void ReportHandledException(EventTexts texts) {
-    engine::Post([texts = std::move(texts)] { TheOutside().SendEvent("game_handled_exception", texts); });
 }
 
 }  // namespace core

@@ -25,8 +25,4 @@ struct Outside {
 
 Outside& TheOutside();
 
-/// Tells the makers of a failure that the game has dealt with. For any thread: the event follows on the main
-/// one, in the order of the calls.
-void ReportHandledException(EventTexts texts);
-
 }  // namespace core

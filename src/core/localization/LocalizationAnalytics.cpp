@@ -1,19 +1,12 @@
 #include "core/localization/LocalizationAnalytics.h"
 
-#include "core/data/Outside.h"
-
-#include <utility>
+#include "core/data/FailureReports.h"
 
 namespace core {
 
-void ReportUnreadable(std::string source, std::string subject, std::string message) {
-    EventTexts texts{{"module", "localization"},
-        {"version", "2.4.2"},
-        {"source", std::move(source)},
-        {"reason", "parse_error"},
-        {"subject", std::move(subject)}};
-    if (!message.empty()) texts.emplace_back("message", std::move(message));
-    ReportHandledException(std::move(texts));
+void ReportUnreadable(const std::string& source, const std::string& subject, const std::string& message) {
+    constexpr FailureReports failures("localization", "2.4.2");
+    failures.Report(source, HandledExceptionReason::parse_error, {}, message, {{"subject", subject}});
 }
 
 }  // namespace core

@@ -1,15 +1,12 @@
 #include "core/serializer/Records.h"
 
-#include "core/data/Outside.h"
+#include "core/data/FailureReports.h"
 
 namespace core {
 
 void ReportRecordFault(const std::string& reason) {
-    ReportHandledException({{"module", "serializer"},
-        {"version", "1.4.0"},
-        {"source", "[QuellSerializer] Exception:"},
-        {"reason", "serialize_error"},
-        {"object", reason}});
+    constexpr FailureReports failures("serializer", "1.4.0");
+    failures.Report("[QuellSerializer] Exception:", "serialize_error", reason);
 }
 
 }  // namespace core

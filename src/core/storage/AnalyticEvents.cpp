@@ -1,6 +1,6 @@
 #include "core/storage/AnalyticEvents.h"
 
-#include "core/data/Outside.h"
+#include "core/data/FailureReports.h"
 #include "core/storage/OldData.h"
 #include "engine/base/Format.h"
 #include "engine/data/Paths.h"
@@ -54,11 +54,8 @@ std::string CleanMessage(std::string message) {
 void Send(const char* reason, std::string source, std::string message = {}) {
     // On the main thread, because the remote settings live there.
     engine::Post([=] {
-        EventTexts texts{{"module", "local_data_storage"}, {"version", "1.1.0"}};
-        if (!source.empty()) texts.emplace_back("source", source);
-        texts.emplace_back("reason", reason);
-        if (!message.empty()) texts.emplace_back("message", CleanMessage(message));
-        TheOutside().SendEvent("game_handled_exception", texts);
+        constexpr FailureReports failures("local_data_storage", "1.1.0");
+        failures.Report(source, reason, {}, CleanMessage(message));
     });
 }
 

@@ -105,8 +105,9 @@ public:
     Lazy() = default;
     explicit Lazy(std::string name, const AssetScope* scope = nullptr)
         : _name(std::move(name)), _scope(scope ? scope->shared_from_this() : nullptr) {}
+    Lazy(std::shared_ptr<const T> asset) : _asset(std::move(asset)) {}  // one that is there already
     const std::string& Name() const { return _name; }
-    explicit operator bool() const { return !_name.empty(); }
+    explicit operator bool() const { return _asset || !_name.empty(); }
     std::shared_ptr<const T> Get() const {
         if (!_asset && !_name.empty()) _asset = Assets().Get<T>(_name, _scope.get());
         return _asset;

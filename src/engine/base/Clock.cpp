@@ -39,9 +39,13 @@ FrameClock::FrameClock() : _source(std::make_shared<SystemTime>()) {}
 void FrameClock::Advance(double seconds) {
     UnscaledDt = static_cast<float>(seconds);
     Dt = UnscaledDt * TimeScale;
+    PassOver(seconds);
+    ++Frame;
+}
+
+void FrameClock::PassOver(double seconds) {
     UnscaledTime += seconds;
     Time += seconds * static_cast<double>(TimeScale);
-    ++Frame;
 }
 
 Date FrameClock::ToLocal(Date date) const {

@@ -40,6 +40,8 @@ public:
     const std::shared_ptr<TimeSource>& Source() const { return _source; }
     /// Begins a frame that lasts so long. Only the frame calls this.
     void Advance(double seconds);
+    /// Time that passes between two frames, because nothing was to happen in it.
+    void PassOver(double seconds);
 
 private:
     std::shared_ptr<TimeSource> _source;

@@ -157,14 +157,23 @@ void StartDebug() {
     Types().Add<EngineGallery>("EngineGallery", Only::BuiltIn);
     Types().Add<GalleryGradient>("GalleryGradient", Only::BuiltIn);
     // Somebody waits for something, and the reports know what. Only frames for people count.
-    Frames().Attach(Step::Canvases, "watch over the start", [isOver = false]() mutable {
-        constexpr double patience = 5;  // seconds
-        if (isOver || Clock().UnscaledTime < patience) return;
-        isOver = true;
-        if (WalkInterface().empty()) Log().Error("nothing is shown yet\n" + Reports().All());
-    });
+    constexpr double patience = 5;  // seconds
+    Frames().Attach(
+        Step::Canvases,
+        "watch over the start",
+        [isOver = false]() mutable {
+            if (isOver || Clock().UnscaledTime < patience) return;
+            isOver = true;
+            if (WalkInterface().empty()) Log().Error("nothing is shown yet\n" + Reports().All());
+        },
+        [] { return Clock().UnscaledTime < patience ? patience - Clock().UnscaledTime : Forever; });
     Reports().Add("drawing", [] {
         return Format("{0} draws, {1} vertices in the last picture", Screen().Draws(), Screen().Vertices());
+    });
+    Reports().Add("wants frames", [] {
+        std::string text;
+        for (const auto& [name, rest] : Frames().Awake(60)) text += Format("{0} in {1:0.00} s\n", name, rest);
+        return text;
     });
     Reports().Add("routines", DescribeRoutines);
     Reports().Add("tweens", DescribeTweens);

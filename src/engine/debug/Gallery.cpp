@@ -33,9 +33,17 @@ void EngineGallery::Show(std::size_t page) {
 // A slanted cross far away from the interface, drawn with four samples a pixel.
 void EngineGallery::FilmCross() {
     const auto mesh = std::make_shared<Mesh>();
-    mesh->Positions = {
-        {-4, -3.6f}, {-3.6f, -4}, {4, 3.6f}, {3.6f, 4}, {-4, 3.6f}, {-3.6f, 4}, {4, -3.6f}, {3.6f, -4}};
-    mesh->Colors.assign(8, *Color::FromHex("#051242"));
+    const std::uint32_t ink = Color::FromHex("#051242")->ToBytes();
+    for (const Vec2 at : {Vec2{-4, -3.6f},
+             {-3.6f, -4},
+             {4, 3.6f},
+             {3.6f, 4},
+             {-4, 3.6f},
+             {-3.6f, 4},
+             {4, -3.6f},
+             {3.6f, -4}}) {
+        mesh->Corners.push_back({at, ink});
+    }
     mesh->Indices = {0, 1, 2, 2, 3, 0, 4, 5, 6, 6, 7, 4};
     mesh->Changed();
     Node& cross = Scenes().Top().Add("cross");

@@ -7,6 +7,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 #include <string_view>
 
@@ -58,6 +59,12 @@ Window::Window(DesktopDevice& device, const std::string& title) : _device(device
     _context = SDL_GL_CreateContext(_window);
     if (!_context) Fail("no graphics");
     SDL_GL_SetSwapInterval(1);
+    // A phone knows nothing of a hovering mouse, and nobody is woken by one.
+    SDL_SetEventFilter(
+        [](void*, SDL_Event* event) {
+            return event->type != SDL_MOUSEMOTION || (event->motion.state & SDL_BUTTON_LMASK) != 0 ? 1 : 0;
+        },
+        nullptr);
     FitToDevice();
 }
 
@@ -73,7 +80,10 @@ void Window::FitToDevice() {
     const Vec2 size = _device.Size();
     const Vec2 most = Vec2{static_cast<float>(room.w), static_cast<float>(room.h)} * 0.9f;
     const float scale = std::min({1.0f, most.X / size.X, most.Y / size.Y});
-    SDL_SetWindowSize(_window, static_cast<int>(size.X * scale), static_cast<int>(size.Y * scale));
+    const int width = static_cast<int>(size.X * scale), height = static_cast<int>(size.Y * scale);
+    SDL_SetWindowSize(_window, width, height);
+    // It keeps its upper left corner when it grows, so its lower part may lie off the screen.
+    SDL_SetWindowPosition(_window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
 }
 
 Vec2 Window::Pixels() const {
@@ -111,6 +121,17 @@ void Window::Pump() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) Handle(event);
     if (_device.Size() != before) FitToDevice();
+}
+
+bool Window::Sleep(double seconds) {
+    constexpr double longest = 3600;
+    return SDL_WaitEventTimeout(nullptr, static_cast<int>(std::ceil(std::min(seconds, longest) * 1000))) != 0;
+}
+
+void Window::Wake() {
+    SDL_Event event{};
+    event.type = SDL_USEREVENT;
+    SDL_PushEvent(&event);
 }
 
 void Window::Handle(const SDL_Event& event) {
@@ -173,7 +194,7 @@ void Window::Handle(const SDL_Event& event) {
 void Window::HandleMouse(const SDL_Event& event) {
     const bool isMotion = event.type == SDL_MOUSEMOTION;
     if (!isMotion && event.button.button != SDL_BUTTON_LEFT) return;
-    if (isMotion && !_isMouseDown) return;  // a phone knows nothing of a hovering mouse
+    if (isMotion && !_isMouseDown) return;
     const auto x = static_cast<float>(isMotion ? event.motion.x : event.button.x);
     const auto y = static_cast<float>(isMotion ? event.motion.y : event.button.y);
     const Vec2 at = ToDevice(x, y);

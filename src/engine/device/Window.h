@@ -26,6 +26,10 @@ public:
     /// Hands on what happened since the last call. The frame does it in its first step.
     void Pump();
 
+    /// Sleeps until something happens to the window or somebody wakes it; false after so many seconds.
+    bool Sleep(double seconds);
+    static void Wake();  // for any thread
+
     Vec2 Pixels() const;
     /// Where the device's picture lies in it, in pixels from the bottom left.
     Box PictureBox() const;

@@ -1,11 +1,13 @@
 #include "engine/draw/Batch.h"
 
 #include "engine/base/Guarded.h"
+#include "engine/base/Services.h"
 #include "engine/draw/Masks.h"
 #include "engine/draw/Mesh.h"
 #include "engine/draw/Shader.h"
 #include "engine/draw/Sharpness.h"
 
+#include <cmath>
 #include <cstring>
 
 namespace engine {
@@ -23,6 +25,36 @@ static_assert(sizeof(DrawnVertex) == 28 && sizeof(DrawnWideVertex) == 76);
 
 // The middle of the white pixels in a shared page's corner.
 constexpr float WhitePixel = 1;
+
+// Half pixels go one way whatever rounding errors there are, or equal pictures would differ in size.
+Vec2 ToWhole(Vec2 pixels) {
+    return {std::floor(pixels.X + 0.5f + 1e-3f), std::floor(pixels.Y + 0.5f + 1e-3f)};
+}
+
+struct SmoothMaterial {
+    std::shared_ptr<const engine::Material> Material = std::make_shared<engine::Material>("smooth");
+};
+
+/// Multiplies a tint into colours that are bytes already.
+class Tinted {
+public:
+    explicit Tinted(const Color& tint) : _tint(tint.ToBytes()) {}
+    std::uint32_t operator()(std::uint32_t color) {
+        if (_tint == 0xFFFFFFFF) return color;
+        if (color != _last) {
+            _last = color;
+            _tinted = 0;
+            for (int shift = 0; shift < 32; shift += 8) {
+                _tinted |= ((color >> shift & 255) * (_tint >> shift & 255) + 127) / 255 << shift;
+            }
+        }
+        return _tinted;
+    }
+
+private:
+    const std::uint32_t _tint;
+    std::uint32_t _last = 0, _tinted = 0;
+};
 
 // One that fails is missing from the picture, and nothing else.
 void Draw(Visual& visual, Batch& batch) {
@@ -116,17 +148,29 @@ void Batch::Push(const DrawCall& call) {
     }
 }
 
+/// Plain colours take part in the draw call before them when its picture has a white corner: that place in
+/// it.
+std::optional<Vec4> Batch::TakeWhite(DrawCall& call) const {
+    if (call.Picture || call.IsWide || _list.Calls.empty()) return std::nullopt;
+    const auto& last = _list.Calls.back().Picture;
+    if (!last || !last->HasWhiteCorner) return std::nullopt;
+    call.Picture = last;
+    return Vec4{WhitePixel / last->Size().X, WhitePixel / last->Size().Y, 0, 0};
+}
+
+bool Batch::IsSeen(const Box& box) const {
+    Vec2 min{1e9f, 1e9f}, max{-1e9f, -1e9f};
+    for (const Vec2 corner : {box.Min(), {box.Min().X, box.Max().Y}, box.Max(), {box.Max().X, box.Min().Y}}) {
+        const Vec2 at = _place * corner;
+        min = {std::min(min.X, at.X), std::min(min.Y, at.Y)};
+        max = {std::max(max.X, at.X), std::max(max.Y, at.Y)};
+    }
+    return min.X < _clip.Max().X && max.X > _clip.X && min.Y < _clip.Max().Y && max.Y > _clip.Y;
+}
+
 template <class V>
 void Batch::AddTo(DrawnMesh<V>& target, const MeshBuilder& mesh, const Look& look, DrawCall call) {
-    // Plain colours take part in the draw call before them when its picture has a white corner.
-    std::optional<Vec4> white;
-    if (!call.Picture && !_list.Calls.empty() && !call.IsWide) {
-        const auto& last = _list.Calls.back().Picture;
-        if (last && last->HasWhiteCorner) {
-            call.Picture = last;
-            white = Vec4{WhitePixel / last->Size().X, WhitePixel / last->Size().Y, 0, 0};
-        }
-    }
+    const std::optional<Vec4> white = TakeWhite(call);
     const bool isUpright = _place.XY == 0 && _place.YX == 0;
     const bool isSharp = look.IsSharp && isUpright && std::abs(std::abs(_place.XX) - _sharpScale) < 1e-3f &&
                          std::abs(std::abs(_place.YY) - _sharpScale) < 1e-3f;
@@ -138,11 +182,7 @@ void Batch::AddTo(DrawnMesh<V>& target, const MeshBuilder& mesh, const Look& loo
     for (const Vertex& vertex : mesh.Vertices) {
         V drawn;
         drawn.Position = _place * vertex.Position.XY();
-        // Half pixels go one way whatever rounding errors there are, or equal pictures would differ in size.
-        if (isSharp) {
-            drawn.Position.X = std::floor(drawn.Position.X + 0.5f + 1e-3f);
-            drawn.Position.Y = std::floor(drawn.Position.Y + 0.5f + 1e-3f);
-        }
+        if (isSharp) drawn.Position = ToWhole(drawn.Position);
         if (vertex.Color != lastColor) {
             lastColor = vertex.Color;
             lastBytes = (vertex.Color * tint).ToBytes();
@@ -182,13 +222,57 @@ void Batch::Add(const MeshBuilder& mesh, const Look& look) {
 }
 
 void Batch::Add(const Mesh& mesh, const Look& look) {
-    MeshBuilder builder;
-    builder.Vertices.reserve(mesh.Positions.size());
-    for (std::size_t i = 0; i < mesh.Positions.size(); ++i) {
-        builder.AddVertex(mesh.Positions[i], i < mesh.Colors.size() ? mesh.Colors[i] : Color(), {});
+    if (mesh.Corners.empty() || !IsSeen(mesh.Bounds())) return;
+    DrawCall call = CallFor(look);
+    Vec4 uv;
+    if (mesh.IsSmooth) {
+        call.Material = Service<SmoothMaterial>().Material;
+    } else if (const auto white = TakeWhite(call)) {
+        uv = *white;
     }
-    builder.Indices = mesh.Indices;
-    Add(builder, look);
+    auto& vertices = _list.Plain.Vertices;
+    const auto first = static_cast<std::uint32_t>(vertices.size());
+    vertices.resize(first + mesh.Corners.size());
+    DrawnVertex* to = &vertices[first];
+    const float scale = std::sqrt(std::abs(_place.Determinant()));
+    Tinted tinted(look.Tint * Color{1, 1, 1, _alpha});
+    for (const MeshCorner& corner : mesh.Corners) {
+        to->Position = _place * corner.At;
+        to->Color = tinted(corner.Color);
+        if (mesh.IsSmooth) {
+            // The triangles reach half a pixel beyond the edge, which fades out over a whole one.
+            const float radius = corner.Radius * scale, beyond = 0.5f / radius;
+            const Vec2 way = _place * corner.FromMiddle - _place * Vec2{};
+            to->Position += way * beyond;
+            to->Uv0 = {way.X * (1 + beyond), way.Y * (1 + beyond), radius + 0.5f, std::min(1.0f, 2 * radius)};
+        } else {
+            to->Uv0 = uv;
+        }
+        ++to;
+    }
+    auto& indices = _list.Plain.Indices;
+    call.First = static_cast<std::uint32_t>(indices.size());
+    for (const std::uint32_t index : mesh.Indices) indices.push_back(first + index);
+    call.Count = static_cast<std::uint32_t>(mesh.Indices.size());
+    Push(call);
+}
+
+void Batch::AddView(const View& view, Box box, const std::vector<WalkedVisual>& visuals) {
+    const Vec2 a = _place * box.Min(), b = _place * box.Max();
+    const Vec2 min{std::min(a.X, b.X), std::min(a.Y, b.Y)}, max{std::max(a.X, b.X), std::max(a.Y, b.Y)};
+    const Box pixels = Box::FromMinMax(ToWhole(min), ToWhole(max));
+    _clip = _clip.Overlap(pixels);
+    // Where a sharp picture of it would lie, so that it doesn't jump when it is drawn as one.
+    const Vec2 shift = pixels.Center() - (min + max) / 2;
+    const float scale = box.Height / (2 * view.HalfHeight);
+    const Matrix place = Matrix::Make(shift, 0, {1, 1, 1}) * _place *
+                         Matrix::Make(box.Center() - view.Center * scale, 0, {scale, scale, 1});
+    for (const WalkedVisual& visual : visuals) {
+        if (visual.Alpha <= 0 || !visual.IsPainted || !visual.Visual->IsDrawn()) continue;
+        _place = place * visual.World;
+        _alpha = visual.Alpha;
+        Draw(*visual.Visual, *this);
+    }
 }
 
 // ---- Masks -------------------------------------------------------------------------------------------

@@ -90,11 +90,16 @@ public:
     };
     void Add(const MeshBuilder& mesh, const Look& look);
     void Add(const Mesh& mesh, const Look& look);
+    /// What a view shows of these, fitted into a box by its height.
+    void AddView(const View& view, Box box, const std::vector<WalkedVisual>& visuals);
+    float Alpha() const { return _alpha; }
 
 private:
     using Masks = std::vector<const ShapeMask*>;
     template <class V>
     void AddTo(DrawnMesh<V>& target, const MeshBuilder& mesh, const Look& look, DrawCall call);
+    std::optional<Vec4> TakeWhite(DrawCall& call) const;
+    bool IsSeen(const Box& box) const;
     void Push(const DrawCall& call);
     void SetMasks(const Masks& masks);
     void RaiseMask(const ShapeMask& mask);

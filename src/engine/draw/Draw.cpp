@@ -12,26 +12,12 @@
 #include "engine/draw/Masks.h"
 #include "engine/draw/MeshView.h"
 #include "engine/draw/Particles.h"
-#include "engine/draw/RenderTexture.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Sharpness.h"
 #include "engine/draw/StatusBar.h"
 #include "engine/run/Frame.h"
 
 namespace engine {
-
-namespace {
-
-void ShowScreen() {
-    const bool isNew = Screen().Draw();
-    Window* window = CurrentWindow();
-    if (window && window->NeedsPicture(isNew)) {
-        DrawToWindow(*Screen().Texture(), window->Pixels(), window->PictureBox());
-        window->Show();
-    }
-}
-
-}  // namespace
 
 void StartDraw() {
     TypeRegistry& types = Types();
@@ -51,13 +37,23 @@ void StartDraw() {
     if (const auto* device = dynamic_cast<const DesktopDevice*>(&Device())) {
         Screen().Overlay = [device](Batch& batch, Vec2 pixels) { DrawStatusBar(batch, *device, pixels); };
     }
-    Frames().Attach(Step::Begin, "window", [] {
-        if (Window* window = CurrentWindow()) window->Pump();
-    });
-    Frames().Attach(Step::Tweens, "tints", [] { Service<TintFades>().Advance(); });
-    Frames().Attach(Step::Cameras, "sharpness", [] { Sharpness().Update(); });
-    Frames().Attach(Step::Cameras, "cameras", RenderCameras);
-    Frames().Attach(Step::Canvases, "screen", ShowScreen);
+    Frames().Attach(
+        Step::Begin,
+        "window",
+        [] {
+            if (Window* window = CurrentWindow()) window->Pump();
+        },
+        Follows);
+    Frames().Attach(
+        Step::Tweens,
+        "tints",
+        [] { Service<TintFades>().Advance(); },
+        [] { return Service<TintFades>().IsIdle() ? Forever : 0; });
+    Frames().Attach(
+        Step::Cameras, "sharpness", [] { Sharpness().Update(); }, Follows);
+    Frames().Attach(Step::Cameras, "cameras", RenderCameras, Follows);
+    Frames().Attach(
+        Step::Canvases, "screen", [] { Screen().Draw(); }, [] { return Screen().RestsFor(); });
 }
 
 }  // namespace engine

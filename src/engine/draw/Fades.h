@@ -11,6 +11,7 @@ class TintFades {
 public:
     void Start(Graphic& graphic, Color target, float seconds, bool isUnscaled);
     void Advance();
+    bool IsIdle() const { return _fades.empty(); }
 
 private:
     struct Fade {

@@ -1,5 +1,7 @@
 #include "engine/draw/Image.h"
 
+#include "engine/draw/Batch.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Sharpness.h"
 
 #include <array>
@@ -178,6 +180,19 @@ void TextureImage::Fields(TextureImage& self, Visitor& visit) {
 void TextureImage::SetTexture(std::shared_ptr<const engine::Texture> texture) {
     Texture = std::move(texture);
     MarkDirty();
+}
+
+void TextureImage::DrawInto(Batch& batch) {
+    Camera* camera = Live.Get();
+    if (camera && !camera->Enabled()) {
+        // What fades must do so as a whole: things that overlap would shine through one another.
+        if (batch.Alpha() == 1 && Color == Color::White() && Tint() == Color::White()) {
+            batch.AddView(camera->View(), RectNow().Box(), WalkVisuals(*camera->GetNode().Parent()));
+            return;
+        }
+        camera->RenderNow();
+    }
+    Graphic::DrawInto(batch);
 }
 
 void TextureImage::BuildMesh(MeshBuilder& mesh) {

@@ -7,6 +7,8 @@
 
 namespace engine {
 
+class Camera;
+
 enum class ImageKind {
     Simple,  // stretched to the rectangle
     Sliced,  // corners keep their size, edges and middle are stretched
@@ -59,10 +61,14 @@ public:
 
     std::shared_ptr<const engine::Texture> Texture;
     Box Uv{0, 0, 1, 1};
+    /// The camera that draws the texture. While it is disabled, what lies below its parent node is drawn
+    /// straight into this place, which is sharper and spares a texture. Clips and masks there don't count.
+    Ref<Camera> Live;
 
     void SetTexture(std::shared_ptr<const engine::Texture> texture);
 
     void BuildMesh(MeshBuilder& mesh) override;
+    void DrawInto(Batch& batch) override;
     std::shared_ptr<const engine::Texture> Picture() const override { return Texture; }
     bool IsSharp() const override { return true; }
 };

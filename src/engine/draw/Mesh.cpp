@@ -3,14 +3,14 @@
 namespace engine {
 
 void Mesh::Changed() {
-    if (Positions.empty()) {
+    if (Corners.empty()) {
         _bounds = {};
         return;
     }
-    Vec2 min = Positions.front(), max = min;
-    for (const Vec2 at : Positions) {
-        min = {std::min(min.X, at.X), std::min(min.Y, at.Y)};
-        max = {std::max(max.X, at.X), std::max(max.Y, at.Y)};
+    Vec2 min = Corners.front().At, max = min;
+    for (const MeshCorner& corner : Corners) {
+        min = {std::min(min.X, corner.At.X), std::min(min.Y, corner.At.Y)};
+        max = {std::max(max.X, corner.At.X), std::max(max.Y, corner.At.Y)};
     }
     _bounds = Box::FromMinMax(min, max);
 }

@@ -5,6 +5,7 @@
 #include "engine/draw/Batch.h"
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Sharpness.h"
+#include "engine/run/Frame.h"
 
 namespace engine {
 
@@ -152,6 +153,10 @@ void Particles::OnFrame(float dt) {
     if (Unscaled) dt = Clock().UnscaledDt;
     Move(dt);
     if (_isEmitting) EmitFor(dt);
+}
+
+double Particles::RestsFor() const {
+    return Playing() ? 0 : Forever;
 }
 
 void Particles::DrawInto(Batch& batch) {

@@ -97,6 +97,7 @@ public:
 
     void OnEnable() override;
     void OnFrame(float dt) override;
+    double RestsFor() const override;
     void DrawInto(Batch& batch) override;
     std::optional<int> OwnOrder() const override { return Order; }
 

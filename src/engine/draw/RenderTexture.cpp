@@ -46,9 +46,7 @@ void RenderTexture::Prepare(Surface& surface, int samples, bool withStencil) {
 }
 
 Vec2 RenderTexture::DrawnSize() const {
-    if (_isExact) return Size();
-    const Vec2 size = Size() * Sharpness().Share();
-    return {std::max(1.0f, std::round(size.X)), std::max(1.0f, std::round(size.Y))};
+    return _isExact ? Size() : Sharpness().PixelsOf(Size());
 }
 
 void RenderTexture::Begin(Color clear, bool withStencil) {

@@ -61,7 +61,8 @@ private:
 
 class Renderer {
 public:
-    void Draw(const DrawList& list, Vec2 pixels) {
+    /// The picture's lower left corner lies at the offset.
+    void Draw(const DrawList& list, Vec2 pixels, Vec2 offset = {}) {
         _plain.Send(list.Plain);
         _wide.Send(list.Wide);
         glEnable(GL_BLEND);
@@ -69,7 +70,7 @@ public:
         glDisable(GL_CULL_FACE);
         glDisable(GL_DEPTH_TEST);
         glEnable(GL_SCISSOR_TEST);
-        for (const DrawCall& call : list.Calls) Draw(call, list.HasMasks, pixels);
+        for (const DrawCall& call : list.Calls) Draw(call, list.HasMasks, pixels, offset);
         glDisable(GL_SCISSOR_TEST);
         glDisable(GL_STENCIL_TEST);
         glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
@@ -86,7 +87,7 @@ public:
     }
 
 private:
-    void Draw(const DrawCall& call, bool hasMasks, Vec2 pixels) {
+    void Draw(const DrawCall& call, bool hasMasks, Vec2 pixels, Vec2 offset) {
         const bool isMask = call.Stencil != StencilUse::Draw;
         if (hasMasks) UseStencil(call);
         const Shader& shader = isMask          ? *Shader::Find("mask")
@@ -111,8 +112,8 @@ private:
         }
         bind("picture", call.Picture ? *call.Picture : White());
         glActiveTexture(GL_TEXTURE0);
-        glScissor(static_cast<int>(call.Clip.X),
-            static_cast<int>(call.Clip.Y),
+        glScissor(static_cast<int>(call.Clip.X + offset.X),
+            static_cast<int>(call.Clip.Y + offset.Y),
             static_cast<int>(call.Clip.Width),
             static_cast<int>(call.Clip.Height));
         if (call.IsWide) {
@@ -162,27 +163,45 @@ bool Painter::Paint(const std::shared_ptr<RenderTexture>& target, DrawList list,
     return true;
 }
 
-void DrawToWindow(const Texture& picture, Vec2 windowPixels, Box box) {
+void DrawIntoWindow(const DrawList& list, Color clear, Vec2 windowPixels, Box box) {
+    const auto place = [](auto set, Box at) {
+        set(static_cast<int>(at.X),
+            static_cast<int>(at.Y),
+            static_cast<int>(at.Width),
+            static_cast<int>(at.Height));
+    };
+    Gl();
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glDisable(GL_SCISSOR_TEST);
+    if (box.Size() != windowPixels) {
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+    glEnable(GL_SCISSOR_TEST);
+    place(glScissor, box);
+    glClearColor(clear.R, clear.G, clear.B, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    place(glViewport, box);
+    Service<Renderer>().Draw(list, box.Size(), box.Min());
+}
+
+void DrawIntoWindow(const Texture& picture, Vec2 windowPixels, Box box) {
+    const Vec2 size = box.Size();
     DrawList list;
     list.Plain.Vertices = {
-        {box.Min(), 0xFFFFFFFF, {0, 0, 0, 0}},
-        {{box.Min().X, box.Max().Y}, 0xFFFFFFFF, {0, 1, 0, 0}},
-        {box.Max(), 0xFFFFFFFF, {1, 1, 0, 0}},
-        {{box.Max().X, box.Min().Y}, 0xFFFFFFFF, {1, 0, 0, 0}},
+        {{0, 0}, 0xFFFFFFFF, {0, 0, 0, 0}},
+        {{0, size.Y}, 0xFFFFFFFF, {0, 1, 0, 0}},
+        {size, 0xFFFFFFFF, {1, 1, 0, 0}},
+        {{size.X, 0}, 0xFFFFFFFF, {1, 0, 0, 0}},
     };
     list.Plain.Indices = {0, 1, 2, 2, 3, 0};
     DrawCall call;
     // The call lasts only as long as this function, and the picture longer.
     call.Picture = std::shared_ptr<const Texture>(std::shared_ptr<void>(), &picture);
-    call.Clip = {{}, windowPixels};
+    call.Clip = {{}, size};
     call.Count = 6;
     list.Calls.push_back(call);
-    Gl();
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glViewport(0, 0, static_cast<int>(windowPixels.X), static_cast<int>(windowPixels.Y));
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
-    Service<Renderer>().Draw(list, windowPixels);
+    DrawIntoWindow(list, Color{0, 0, 0, 1}, windowPixels, box);
 }
 
 }  // namespace engine

@@ -22,7 +22,8 @@ private:
     Color _clear;
 };
 
-/// Draws a texture into the box of the window's own picture; the rest becomes black.
-void DrawToWindow(const Texture& picture, Vec2 windowPixels, Box box);
+/// Into a box of the window's own picture; the rest becomes black.
+void DrawIntoWindow(const DrawList& list, Color clear, Vec2 windowPixels, Box box);
+void DrawIntoWindow(const Texture& picture, Vec2 windowPixels, Box box);
 
 }  // namespace engine

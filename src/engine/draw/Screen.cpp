@@ -1,31 +1,79 @@
 #include "engine/draw/Screen.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/Services.h"
+#include "engine/device/Window.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/RenderTexture.h"
+#include "engine/draw/Sharpness.h"
+
+#include <cmath>
 
 namespace engine {
+
+namespace {
+// What one frame changed, others may follow in the next one.
+constexpr int SettledFrames = 2;
+}  // namespace
 
 ScreenPicture& Screen() {
     return Service<ScreenPicture>();
 }
 
-bool ScreenPicture::Draw() {
-    View view = ScreenView();
-    if (!_texture || _texture->Size() != view.Pixels) {
-        _texture = RenderTexture::Make(static_cast<int>(view.Pixels.X), static_cast<int>(view.Pixels.Y));
-    }
-    view.Pixels = _texture->DrawnSize();
+DrawList ScreenPicture::Compose(View view) const {
     Batch batch(view);
     batch.Add(WalkVisuals());
     if (Overlay) {
         batch.BeginOverlay();
         Overlay(batch, view.Pixels);
     }
+    return batch.Finish();
+}
+
+// Masks need several samples a pixel, and pictures for people are read from a texture.
+bool ScreenPicture::GoesStraightInto(const Window* window, Vec2 pixels) const {
+    return window && !_list.HasMasks && !Sharpness().IsFull() && window->PictureBox().Size() == pixels;
+}
+
+bool ScreenPicture::Draw() {
+    View view = ScreenView();
+    const Vec2 size = view.Pixels;
+    view.Pixels = Sharpness().PixelsOf(size);
     const Camera* camera = Camera::Main();
     Color clear = camera ? camera->ClearColor : Color::Clear();
     clear = (clear * clear.A).WithAlpha(1);
-    return _painter.Paint(_texture, batch.Finish(), clear);
+    DrawList list = Compose(view);
+    bool isNew = _clear != clear || _pixels != view.Pixels || !(_list == list);
+    _list = std::move(list);
+    _clear = clear;
+    _pixels = view.Pixels;
+
+    Window* window = CurrentWindow();
+    if (GoesStraightInto(window, _pixels)) {
+        _texture = nullptr;
+        if (window->NeedsPicture(isNew)) {
+            DrawIntoWindow(_list, _clear, window->Pixels(), window->PictureBox());
+            window->Show();
+        }
+    } else {
+        if (!_texture || _texture->Size() != size) {
+            _texture = RenderTexture::Make(static_cast<int>(size.X), static_cast<int>(size.Y));
+            isNew = true;
+        }
+        if (isNew) DrawInto(*_texture, _list, _clear);
+        if (window && window->NeedsPicture(isNew)) {
+            DrawIntoWindow(*_texture, window->Pixels(), window->PictureBox());
+            window->Show();
+        }
+    }
+    _stillFrames = isNew ? 0 : _stillFrames + 1;
+    return isNew;
+}
+
+double ScreenPicture::RestsFor() const {
+    if (_stillFrames < SettledFrames) return 0;
+    // The status bar tells the time.
+    return 60 - std::fmod(static_cast<double>(Clock().UtcNow().Ticks()) / Duration::PerSecond, 60.0);
 }
 
 }  // namespace engine

@@ -60,6 +60,12 @@ void main() {
 }
 )";
 
+// In pixels: the way from the shape's middle, its radius and half a pixel more, and the most that a line
+// thinner than a pixel covers of one.
+constexpr std::string_view Smooth = R"(
+void main() { result = vColor * clamp(vUv0.z - length(vUv0.xy), 0.0, vUv0.w); }
+)";
+
 // Without alpha the blend function adds.
 constexpr std::string_view Additive = R"(
 void main() { result = vec4((texture(picture, vUv0.xy) * vColor).rgb, 0.0); }
@@ -102,9 +108,10 @@ void main() {
 )";
 
 struct ShaderTable {
-    std::array<Shader, 6> All{
+    std::array<Shader, 7> All{
         Shader("sprite", Sprite, false),
         Shader("text", Text, false),
+        Shader("smooth", Smooth, false),
         Shader("additive", Additive, false),
         Shader("corners", Corners, true),
         Shader("overlay", Overlay, false),

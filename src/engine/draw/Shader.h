@@ -11,6 +11,7 @@ namespace engine {
 /// A program for the graphics card, written for this game and known by name:
 ///   sprite    a picture times the vertex colour
 ///   text      a distance field in the red channel, filled with the vertex colour
+///   smooth    the vertex colour, up to the edges of the shapes in a smooth mesh
 ///   additive  like sprite, but adds its light to what lies below
 ///   corners   a picture times a blend of four colours: top left, top right, bottom left, bottom right
 ///   overlay   a picture times `color1`, then overlaid with `color2` and with `color3`; alpha is the strength

@@ -5,6 +5,7 @@
 #include "engine/device/Window.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine {
 
@@ -19,6 +20,11 @@ float DrawnSharpness::Share() {
 
 float DrawnSharpness::PixelsPerUnit() {
     return Device().Scale() * Share();
+}
+
+Vec2 DrawnSharpness::PixelsOf(Vec2 size) {
+    const float share = Share();
+    return {std::max(1.0f, std::round(size.X * share)), std::max(1.0f, std::round(size.Y * share))};
 }
 
 void DrawnSharpness::Update() {

@@ -51,6 +51,24 @@ Pixels Crop(const Pixels& whole, Box part, float scale) {
         at(part.X), whole.Height - at(part.Y) - height, std::max(1, width), std::max(1, height));
 }
 
+/// The parts of a vector sheet are asked for one after another in one size, and it takes long to draw.
+class LastSheet {
+public:
+    const Pixels& At(const std::string& svg, float scale, const std::string& name) {
+        if (_svg != svg || _scale != scale) {
+            _pixels = Take(DrawSvg(svg, scale), name);
+            _svg = svg;
+            _scale = scale;
+        }
+        return _pixels;
+    }
+
+private:
+    std::string _svg;
+    float _scale = 0;
+    Pixels _pixels;
+};
+
 std::shared_ptr<const Pixels> LoadPixels(const AssetRequest& request) {
     auto pixels = request.Name.ends_with(".svg") ? DrawSvg(request.Read(), 1) : ReadPng(request.Read());
     return std::make_shared<const Pixels>(Take(std::move(pixels), request.Name));
@@ -88,14 +106,14 @@ public:
             if (!size) throw AssetError(request.Name + ": " + size.Fault());
             sprite->Size = part ? part->Size() : Vec2{size->Width, size->Height};
             sprite->_draw = [file, part, name = sprite->Name](float scale) {
-                Pixels whole = Take(DrawSvg(file, scale), name);
-                return part ? Crop(whole, *part, scale) : whole;
+                if (!part) return Take(DrawSvg(file, scale), name);
+                return Crop(Service<LastSheet>().At(file, scale, name), *part, scale);
             };
         } else {
             const Pixels whole = Take(ReadPng(file), request.Name);
             const Pixels pixels = part ? Crop(whole, *part, 1) : whole;
             sprite->Size = {static_cast<float>(pixels.Width), static_cast<float>(pixels.Height)};
-            sprite->_images.push_back({1, Service<SpritePages>().Add(pixels)});
+            sprite->_images.push_back({1, Service<SpritePages>().Add(pixels, TextureFilter::Mipmapped)});
         }
         return sprite;
     }
@@ -129,7 +147,7 @@ SpriteImage Sprite::At(float scale) const {
     const float smallest = 1 / std::min(Size.X, Size.Y);
     const float largest = 2048 / std::max(Size.X, Size.Y);
     const float drawnScale = std::clamp(scale, smallest, std::max(smallest, largest));
-    _images.push_back({scale, Service<SpritePages>().Add(_draw(drawnScale))});
+    _images.push_back({scale, Service<SpritePages>().Add(_draw(drawnScale), TextureFilter::Smooth)});
     return _images.back().Image;
 }
 

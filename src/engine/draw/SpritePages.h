@@ -10,11 +10,12 @@ namespace engine {
 /// A page is used anew once nobody holds a picture on it.
 class SpritePages {
 public:
-    static constexpr int PageSide = 2048;
+    static constexpr int PageSide = 1024;
     static constexpr int LargestPicture = 256;
 
-    /// Puts the picture on a page, or into a texture of its own when it is large.
-    SpriteImage Add(const Pixels& pixels);
+    /// Puts the picture on a page, or into a texture of its own when it is large. Such a one needs mipmaps if
+    /// it may be shown smaller than it is.
+    SpriteImage Add(const Pixels& pixels, TextureFilter filterWhenLarge);
     std::size_t Count() const { return _pages.size(); }
 
 private:

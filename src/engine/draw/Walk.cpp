@@ -47,8 +47,12 @@ constexpr int AfterInterface = std::numeric_limits<int>::max();
 
 class Walker {
 public:
-    std::vector<WalkedVisual> Run() {
-        for (Node* top : Scenes().Tops()) Visit(*top, Place{});
+    std::vector<WalkedVisual> Run(const std::vector<const Node*>& tops) {
+        for (const Node* top : tops) {
+            Place place;
+            if (top->Parent()) place.World = top->Parent()->WorldMatrix();
+            Visit(*top, place);
+        }
         std::stable_sort(_found.begin(), _found.end(), [](auto& a, auto& b) { return a.Order < b.Order; });
         return std::move(_found);
     }
@@ -138,7 +142,12 @@ private:
 }  // namespace
 
 std::vector<WalkedVisual> WalkVisuals() {
-    return Walker().Run();
+    const auto tops = Scenes().Tops();
+    return Walker().Run({tops.begin(), tops.end()});
+}
+
+std::vector<WalkedVisual> WalkVisuals(const Node& top) {
+    return Walker().Run({&top});
 }
 
 std::vector<WalkedVisual> WalkInterface() {

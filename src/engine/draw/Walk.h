@@ -25,6 +25,8 @@ struct WalkedVisual {
 
 /// All that is effective and visible, in the order in which it is drawn: the last is on top.
 std::vector<WalkedVisual> WalkVisuals();
+/// The same for one node and what lies below it.
+std::vector<WalkedVisual> WalkVisuals(const Node& top);
 
 /// The graphics alone. Drawing and touching follow one list, so what is seen is what is hit.
 std::vector<WalkedVisual> WalkInterface();

@@ -43,7 +43,13 @@ PlayerInput::PlayerInput() {
     Device().Pause.Add(*this, [this](bool isPaused) {
         if (isPaused) CancelAll();
     });
-    Frames().Attach(Step::Pointers, "pointers", [this] { RunFrame(); });
+    Frames().Attach(
+        Step::Pointers,
+        "pointers",
+        [this] { RunFrame(); },
+        [this] {
+            return _waiting.empty() && _presses.empty() && _touches.empty() && !_isBackWaiting ? Forever : 0;
+        });
 }
 
 void PlayerInput::Focus(Node* node) {

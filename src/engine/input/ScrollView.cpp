@@ -27,11 +27,20 @@ struct ScrollViews {
 }  // namespace
 
 void StartScrolling() {
-    Frames().AttachFirst(Step::Late, "scrolling", [] {
-        for (const auto& each : std::vector(Service<ScrollViews>().All)) {
-            if (ScrollView* view = each.Get()) view->Advance(Clock().UnscaledDt);
-        }
-    });
+    Frames().AttachFirst(
+        Step::Late,
+        "scrolling",
+        [] {
+            for (const auto& each : std::vector(Service<ScrollViews>().All)) {
+                if (ScrollView* view = each.Get()) view->Advance(Clock().UnscaledDt);
+            }
+        },
+        [] {
+            const auto& views = Service<ScrollViews>().All;
+            const bool isRunning = std::ranges::any_of(
+                views, [](const auto& view) { return view && view->Velocity() != Vec2{}; });
+            return isRunning ? 0 : Forever;
+        });
 }
 
 void ScrollView::Fields(ScrollView& self, Visitor& visit) {

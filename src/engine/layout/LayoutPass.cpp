@@ -275,7 +275,8 @@ void StartLayout() {
     Types().Add<SizeFitter>("SizeFitter");
     Types().Add<AspectFitter>("AspectFitter");
     Types().Add<CanvasScaler>("CanvasScaler");
-    Frames().Attach(Step::Layout, "layout", [] { Service<LayoutPass>().Run(); });
+    Frames().Attach(
+        Step::Layout, "layout", [] { Service<LayoutPass>().Run(); }, Follows);
 }
 
 }  // namespace engine

@@ -62,6 +62,7 @@ public:
     std::shared_ptr<HttpSink> Sink;
     float Timeout = 0;
     std::uint64_t Limit = 64 * 1024 * 1024;
+    std::shared_ptr<BodyCheck> Check;
 
     CURL* Easy = nullptr;
     curl_slist* SentHeaders = nullptr;
@@ -70,6 +71,7 @@ public:
     bool IsSent = false;
     bool IsDone = false;
     bool IsTooLarge = false;
+    bool IsWrong = false;
     std::uint64_t Received = 0;
     std::size_t HeaderBytes = 0;
 
@@ -85,6 +87,7 @@ public:
 private:
     void MeetLocalServers();
     void AddHeaders();
+    bool IsRefusal() const;
     static std::size_t OnHeader(char* data, std::size_t size, std::size_t count, void* self);
     static std::size_t OnBody(char* data, std::size_t size, std::size_t count, void* self);
 };
@@ -200,21 +203,31 @@ std::size_t HttpTransfer::OnBody(char* data, std::size_t size, std::size_t count
     auto& transfer = *static_cast<HttpTransfer*>(self);
     const std::size_t bytes = size * count;
     transfer.IsTooLarge = transfer.Received + bytes > transfer.Limit;
-    if (transfer.IsTooLarge || !transfer.Sink->Write({data, bytes})) return 0;
+    transfer.IsWrong = transfer.Check && !transfer.IsRefusal() && !transfer.Check->Add({data, bytes});
+    if (transfer.IsTooLarge || transfer.IsWrong || !transfer.Sink->Write({data, bytes})) return 0;
     transfer.Received += bytes;
     return bytes;
+}
+
+bool HttpTransfer::IsRefusal() const {
+    long status = 0;
+    curl_easy_getinfo(Easy, CURLINFO_RESPONSE_CODE, &status);
+    return status < 200 || status > 299;
 }
 
 void HttpTransfer::Finish(CURLcode code) {
     long status = 0;
     curl_easy_getinfo(Easy, CURLINFO_RESPONSE_CODE, &status);
     Status = static_cast<int>(status);
-    if (code == CURLE_OK) {
-        const bool isGood = Status >= 200 && Status <= 299;
-        if (isGood) return Finish(HttpOutcome::Success, {});
+    // A refusal stays one, however long its explanation is.
+    if ((code == CURLE_OK || IsTooLarge) && IsRefusal()) {
         return Finish(HttpOutcome::HttpError, "HTTP status " + std::to_string(Status));
     }
     if (IsTooLarge) return Finish(HttpOutcome::DataError, "The answer is too large");
+    if (IsWrong || (code == CURLE_OK && Check && !Check->End())) {
+        return Finish(HttpOutcome::DataError, "The answer isn't what was expected");
+    }
+    if (code == CURLE_OK) return Finish(HttpOutcome::Success, {});
     if (Sink->Closed() || !Sink->Error().empty()) return Finish(HttpOutcome::DataError, Sink->Error());
     Finish(HttpOutcome::ConnectionError, curl_easy_strerror(code));
 }
@@ -337,11 +350,16 @@ void HttpRequest::SetLimit(std::uint64_t bytes) {
     _transfer->Limit = bytes;
 }
 
+void HttpRequest::SetCheck(std::shared_ptr<BodyCheck> check) {
+    _transfer->Check = std::move(check);
+}
+
 void HttpRequest::Send() {
     if (_transfer->IsSent) throw std::logic_error("a request is sent once");
     _transfer->IsSent = true;
     _transfer->SentAt = Clock().Real();
     _transfer->Sink->Begin();
+    if (_transfer->Check) _transfer->Check->Begin();
     Service<HttpClient>().Add(*_transfer);
 }
 
@@ -402,7 +420,11 @@ int RequestsUnderWay() {
 
 void StartNet() {
     Service<HttpClient>();
-    Frames().Attach(Step::Begin, "network", [] { Service<HttpClient>().OnFrame(); });
+    Frames().Attach(
+        Step::Begin,
+        "network",
+        [] { Service<HttpClient>().OnFrame(); },
+        [] { return RequestsUnderWay() > 0 ? 0 : Forever; });
 }
 
 }  // namespace engine

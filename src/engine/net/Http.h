@@ -28,12 +28,21 @@ enum class HttpOutcome {
     Success,
     ConnectionError,  // no answer, or it broke off
     HttpError,        // an answer with a status outside 200 to 299, complete with headers and body
-    DataError,        // the body was too large or could not be stored
+    DataError,        // the body was too large, wrong, or could not be stored
 };
 
 using HttpHeaders = std::vector<std::pair<std::string, std::string>>;
 /// The first of that name, without regard to case.
 std::optional<std::string> FindHeader(const HttpHeaders& headers, std::string_view name);
+
+/// Looks at a body while it arrives, before anybody gets it. Bodies of refusals aren't shown to it.
+class BodyCheck {
+public:
+    virtual ~BodyCheck() = default;
+    virtual void Begin() = 0;                      // each time that the request is sent
+    virtual bool Add(std::string_view bytes) = 0;  // false ends the request
+    virtual bool End() = 0;                        // once all has come: whether it's what was expected
+};
 
 /// One request over http or https. It is asked for its state and never calls back; the state changes
 /// only at the start of a frame. Letting go of it aborts it.
@@ -53,6 +62,7 @@ public:
     void SetSink(std::shared_ptr<HttpSink> sink);  // memory unless set
     void SetTimeout(float seconds);                // for the whole request, by the steady clock; 0 is none
     void SetLimit(std::uint64_t bytes);            // of the answer's body, 64 MB unless set
+    void SetCheck(std::shared_ptr<BodyCheck> check);
     void Send();
     void Abort();
 

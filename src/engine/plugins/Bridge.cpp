@@ -37,8 +37,16 @@ Plugin* PluginBridge::Find(std::string_view className) {
 }
 
 void PluginBridge::Send(const MessageHandler& to, std::string message, std::string data) {
+    {
+        const std::lock_guard guard(_lock);
+        _sent.push_back({to, std::move(message), std::move(data)});
+    }
+    Frames().Wake();
+}
+
+bool PluginBridge::HasMessages() {
     const std::lock_guard guard(_lock);
-    _sent.push_back({to, std::move(message), std::move(data)});
+    return !_sent.empty() || !_due.empty();
 }
 
 void PluginBridge::SealFrame() {
@@ -59,9 +67,18 @@ void PluginBridge::Deliver() {
 }
 
 void StartPlugins() {
-    Frames().Attach(Step::Begin, "plugin messages", [] { Bridge().Deliver(); });
-    Frames().Attach(Step::Free, "plugin messages", [] { Bridge().SealFrame(); });
-    Frames().Attach(Step::Begin, "notifications", [] { Notifications().ShowDue(); });
+    Frames().Attach(
+        Step::Begin,
+        "plugin messages",
+        [] { Bridge().Deliver(); },
+        [] { return Bridge().HasMessages() ? 0 : Forever; });
+    Frames().Attach(
+        Step::Free, "plugin messages", [] { Bridge().SealFrame(); }, Follows);
+    Frames().Attach(
+        Step::Begin,
+        "notifications",
+        [] { Notifications().ShowDue(); },
+        [] { return Notifications().SecondsToNext(); });
 }
 
 }  // namespace engine

@@ -56,6 +56,7 @@ public:
 
     void SealFrame();  // at a frame's end: what was sent up to now is due in the next one
     void Deliver();
+    bool HasMessages();  // on their way
 
 private:
     friend class BridgeClass;

@@ -9,6 +9,7 @@
 #include "engine/run/Posted.h"
 
 #include <algorithm>
+#include <limits>
 #include <stdexcept>
 
 namespace engine {
@@ -96,6 +97,15 @@ void NotificationCenter::ShowDue() {
     }
     _waiting.erase(due, _waiting.end());
     Save();
+}
+
+double NotificationCenter::SecondsToNext() {
+    double shortest = std::numeric_limits<double>::infinity();
+    const Date now = Clock().Now();
+    for (const Scheduled& entry : Waiting()) {
+        shortest = std::min(shortest, (entry.What.At - now).TotalSeconds());
+    }
+    return shortest;
 }
 
 void NotificationCenter::Load() {

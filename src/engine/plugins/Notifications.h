@@ -47,6 +47,7 @@ public:
     };
     const std::vector<Scheduled>& Waiting();
     void ShowDue();
+    double SecondsToNext();  // infinite when none waits
 
     bool IsAllowed = true;  // what the player answers
 

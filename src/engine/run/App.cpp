@@ -35,8 +35,13 @@ App::App() {
     Tasks();
     SetFailureHandler(
         [this](const std::string& where, const std::string& text) { Failed.Raise(where, text); });
-    Frames().Attach(Step::Begin, "log", [] { Log().RaiseWaiting(); });
-    Frames().Attach(Step::Begin, "posted calls", [] { Service<PostedCalls>().RunAll(); });
+    Frames().Attach(
+        Step::Begin, "log", [] { Log().RaiseWaiting(); }, Follows);
+    Frames().Attach(
+        Step::Begin,
+        "posted calls",
+        [] { Service<PostedCalls>().RunAll(); },
+        [] { return Service<PostedCalls>().IsEmpty() ? Forever : 0; });
     StartRoutines();
 }
 

@@ -4,19 +4,54 @@
 #include "engine/base/Guarded.h"
 #include "engine/base/Services.h"
 
+#include <algorithm>
+
 namespace engine {
 
 FrameLoop& Frames() {
     return Service<FrameLoop>();
 }
 
-void FrameLoop::Attach(Step step, std::string name, std::function<void()> part) {
-    _parts[static_cast<std::size_t>(step)].push_back({std::move(name), std::move(part)});
+void FrameLoop::Attach(Step step, std::string name, std::function<void()> part, Rest rest) {
+    _parts[static_cast<std::size_t>(step)].push_back({std::move(name), std::move(part), std::move(rest)});
 }
 
-void FrameLoop::AttachFirst(Step step, std::string name, std::function<void()> part) {
+void FrameLoop::AttachFirst(Step step, std::string name, std::function<void()> part, Rest rest) {
     auto& parts = _parts[static_cast<std::size_t>(step)];
-    parts.insert(parts.begin(), {std::move(name), std::move(part)});
+    parts.insert(parts.begin(), {std::move(name), std::move(part), std::move(rest)});
+}
+
+double FrameLoop::RestsFor() const {
+    double shortest = Forever;
+    for (const auto& step : _parts) {
+        for (const Part& part : step) {
+            if (!part.Rest) return 0;
+            shortest = std::min(shortest, part.Rest());
+            if (shortest <= 0) return 0;
+        }
+    }
+    return shortest;
+}
+
+std::vector<std::pair<std::string, double>> FrameLoop::Awake(double seconds) const {
+    std::vector<std::pair<std::string, double>> awake;
+    for (const auto& step : _parts) {
+        for (const Part& part : step) {
+            const double rest = part.Rest ? part.Rest() : 0;
+            if (rest < seconds) awake.emplace_back(part.Name, rest);
+        }
+    }
+    return awake;
+}
+
+void FrameLoop::Wake() {
+    const std::lock_guard guard(_wakerLock);
+    if (_waker) _waker();
+}
+
+void FrameLoop::SetWaker(std::function<void()> wake) {
+    const std::lock_guard guard(_wakerLock);
+    _waker = std::move(wake);
 }
 
 void FrameLoop::RunStep(Step step) {

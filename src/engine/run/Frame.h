@@ -2,7 +2,10 @@
 
 #include <array>
 #include <functional>
+#include <limits>
+#include <mutex>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -24,27 +27,47 @@ enum class Step {
     Count
 };
 
+/// For how many seconds somebody has nothing to do unless something else happens: 0 asks for the next frame.
+using Rest = std::function<double()>;
+/// Of those who only follow what others do in a frame.
+inline constexpr double Forever = std::numeric_limits<double>::infinity();
+inline double Follows() {
+    return Forever;
+}
+
 class FrameLoop {
 public:
-    /// Parts of one step run in the order in which they were attached.
-    void Attach(Step step, std::string name, std::function<void()> part);
+    /// Parts of one step run in the order in which they were attached. One without a rest wants every frame.
+    void Attach(Step step, std::string name, std::function<void()> part, Rest rest = {});
     /// Before all parts that the step has now.
-    void AttachFirst(Step step, std::string name, std::function<void()> part);
+    void AttachFirst(Step step, std::string name, std::function<void()> part, Rest rest = {});
     /// Runs a whole frame that lasts so many seconds.
     void Run(double seconds, bool isDrawn);
     /// Draws once more without moving time: for pictures of frames that weren't drawn.
     void DrawNow();
     Step Current() const { return _current; }
 
+    /// The shortest rest of all parts. No frame is needed before it is over, or somebody wakes the loop.
+    double RestsFor() const;
+    /// Each part that rests for less than so many seconds, with its own rest.
+    std::vector<std::pair<std::string, double>> Awake(double seconds) const;
+    /// Something happened that a frame must look at. For any thread.
+    void Wake();
+    /// Who sleeps between two frames says here how it is woken.
+    void SetWaker(std::function<void()> wake);
+
 private:
     struct Part {
         std::string Name;
         std::function<void()> Run;
+        engine::Rest Rest;
     };
     void RunStep(Step step);
 
     std::array<std::vector<Part>, static_cast<std::size_t>(Step::Count)> _parts;
     Step _current = Step::Free;
+    std::mutex _wakerLock;
+    std::function<void()> _waker;
 };
 
 FrameLoop& Frames();

@@ -3,6 +3,7 @@
 #include "engine/base/Guarded.h"
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
+#include "engine/run/Frame.h"
 
 namespace engine {
 
@@ -16,8 +17,16 @@ void RunOnMain(std::function<void()> call) {
 }
 
 void PostedCalls::Add(std::function<void()> call) {
+    {
+        const std::lock_guard guard(_lock);
+        _calls.push_back(std::move(call));
+    }
+    if (!IsMainThread()) Frames().Wake();
+}
+
+bool PostedCalls::IsEmpty() {
     const std::lock_guard guard(_lock);
-    _calls.push_back(std::move(call));
+    return _calls.empty();
 }
 
 void PostedCalls::RunAll() {

@@ -13,6 +13,7 @@ public:
     void Add(std::function<void()> call);
     /// Runs them in order, also those that come meanwhile: at most 10,000, the rest in the next frame.
     void RunAll();
+    bool IsEmpty();
     bool IsMainThread() const { return std::this_thread::get_id() == _main; }
 
 private:

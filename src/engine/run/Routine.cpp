@@ -53,6 +53,14 @@ public:
             _routines, [](const auto& routine) { return routine->IsStopped && !routine->IsInStep; });
     }
 
+    double RestsFor() {
+        double shortest = Forever;
+        for (const auto& routine : std::vector(_routines)) {
+            if (!routine->IsStopped) shortest = std::min(shortest, RestOf(*routine));
+        }
+        return shortest;
+    }
+
     void StopOwned(const Life* owner) {
         const auto routines = _routines;
         for (const auto& routine : routines) {
@@ -101,16 +109,39 @@ private:
             return Clock().Time >= wait._until - 5e-7;
         case Wait::Kind::RealSeconds:
             return Clock().Real() >= wait._until - 5e-7;
-        case Wait::Kind::Until: {
-            bool isTrue = false;
-            routine.IsInStep = true;  // it may end its own owner, and must outlive that
-            const bool isFine = Guarded("routine's condition", [&] { isTrue = wait._condition(); });
-            routine.IsInStep = false;
-            if (!isFine || routine.IsStopped) Stop(routine);
-            return isTrue && !routine.IsStopped;
-        }
+        case Wait::Kind::Until:
+            return IsTrue(routine);
         }
         return false;
+    }
+
+    static bool IsTrue(RunningRoutine& routine) {
+        bool isTrue = false;
+        routine.IsInStep = true;  // it may end its own owner, and must outlive that
+        const bool isFine = Guarded(
+            "routine's condition", [&] { isTrue = routine.Steps->_handle.promise().Waiting._condition(); });
+        routine.IsInStep = false;
+        if (!isFine || routine.IsStopped) Stop(routine);
+        return isTrue && !routine.IsStopped;
+    }
+
+    double RestOf(RunningRoutine& routine) {
+        // What a frame changes is seen in the next one. Only clocks and other threads fulfil a condition
+        // while there are none.
+        constexpr double untilAskedAgain = 0.1;
+        const FrameClock& clock = Clock();
+        const Wait& wait = routine.Steps->_handle.promise().Waiting;
+        switch (wait._kind) {
+        case Wait::Kind::Seconds:
+            return clock.TimeScale > 0 ? (wait._until - clock.Time) / static_cast<double>(clock.TimeScale)
+                                       : Forever;
+        case Wait::Kind::RealSeconds:
+            return wait._until - clock.Real();
+        case Wait::Kind::Until:
+            return IsTrue(routine) ? 0 : untilAskedAgain;
+        default:
+            return 0;
+        }
     }
 
     void Advance(RunningRoutine& routine) {
@@ -135,8 +166,13 @@ namespace {
 struct RoutineService {
     std::shared_ptr<RoutineRunner> Runner = std::make_shared<RoutineRunner>();
     RoutineService() {
-        engine::Frames().Attach(Step::Routines, "routines", [this] { Runner->RunDue(false); });
-        engine::Frames().Attach(Step::EndOfFrame, "end-of-frame routines", [this] { Runner->RunDue(true); });
+        engine::Frames().Attach(
+            Step::Routines,
+            "routines",
+            [this] { Runner->RunDue(false); },
+            [this] { return Runner->RestsFor(); });
+        engine::Frames().Attach(
+            Step::EndOfFrame, "end-of-frame routines", [this] { Runner->RunDue(true); }, Follows);
     }
 };
 

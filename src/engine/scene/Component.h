@@ -44,6 +44,10 @@ public:
     virtual void OnDestroy() {}  // once, only if OnCreate ran
     virtual void OnFields() {}   // after a reader or a clone wrote the fields; touch no other component
 
+    /// For how many seconds OnFrame and OnLate have nothing to do unless something else happens. The game
+    /// sleeps while nobody needs a frame. Who has OnFrame wants them all, OnLate only follows what others do.
+    virtual double RestsFor() const;
+
 private:
     friend class Node;
     friend class HookRunner;

@@ -10,6 +10,7 @@
 #include "engine/run/Frame.h"
 #include "engine/run/Routine.h"
 
+#include <algorithm>
 #include <array>
 #include <utility>
 
@@ -36,13 +37,20 @@ HookRunner& Hooks() {
 }
 
 HookRunner::HookRunner() {
-    Frames().Attach(Step::Start, "OnStart", [this] { RunStarts(); });
-    Frames().Attach(Step::Frame, "OnFrame", [this] { RunFrame(Hook::Frame); });
-    Frames().Attach(Step::Late, "OnLate", [this] {
-        RunFrame(Hook::Late);
-        RunStarts();
-    });
-    Frames().Attach(Step::Free, "freeing", [this] { Free(); });
+    Frames().Attach(
+        Step::Start, "OnStart", [this] { RunStarts(); }, [this] { return _unstarted.empty() ? Forever : 0; });
+    Frames().Attach(
+        Step::Frame, "OnFrame", [this] { RunFrame(Hook::Frame); }, [this] { return RestsFor(Hook::Frame); });
+    Frames().Attach(
+        Step::Late,
+        "OnLate",
+        [this] {
+            RunFrame(Hook::Late);
+            RunStarts();
+        },
+        [this] { return RestsFor(Hook::Late); });
+    Frames().Attach(
+        Step::Free, "freeing", [this] { Free(); }, Follows);
 }
 
 template <class F>
@@ -165,6 +173,15 @@ void HookRunner::RunFrame(Hook hook) {
             Call(*component, hook, "OnLate", [&] { component->OnLate(dt); });
         }
     }
+}
+
+double HookRunner::RestsFor(Hook hook) const {
+    double shortest = Forever;
+    const auto found = _listeners.find(hook);
+    if (found == _listeners.end()) return shortest;
+    for (const auto& [serial, component] : found->second)
+        shortest = std::min(shortest, component->RestsFor());
+    return shortest;
 }
 
 void HookRunner::Free() {

@@ -39,6 +39,7 @@ private:
     template <class F>
     void Call(Component& component, Hook hook, const char* name, F&& function);
     void RunFrame(Hook hook);
+    double RestsFor(Hook hook) const;
 
     std::map<Hook, std::map<std::uint64_t, Component*>> _listeners;
     std::vector<Ref<Component>> _unstarted;

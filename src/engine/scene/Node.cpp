@@ -1,6 +1,7 @@
 #include "engine/scene/Node.h"
 
 #include "engine/base/Services.h"
+#include "engine/run/Frame.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
 
@@ -16,6 +17,10 @@ Component::~Component() = default;
 bool Component::IsAwake() const {
     return _node && _node->ActiveInTree();
 }
+double Component::RestsFor() const {
+    return _class->Has(Hook::Frame) ? 0 : Forever;
+}
+
 bool Component::Effective() const {
     return _isOn && IsAwake();
 }

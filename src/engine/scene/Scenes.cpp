@@ -28,7 +28,11 @@ SceneTree& Scenes() {
 
 SceneTree::SceneTree() : _top(std::make_unique<Node>("scene")), _kept(std::make_unique<Node>("kept")) {
     _top->_isLiveRoot = _kept->_isLiveRoot = true;
-    Frames().Attach(Step::Begin, "scene load", [this] { LoadRequested(); });
+    Frames().Attach(
+        Step::Begin,
+        "scene load",
+        [this] { LoadRequested(); },
+        [this] { return _requested.empty() ? Forever : 0; });
 }
 
 SceneTree::~SceneTree() {

@@ -29,6 +29,7 @@ Mix::TrackId Mix::Start(std::shared_ptr<const Clip> clip, const Settings& settin
     const std::lock_guard lock(_lock);
     const double place = -delay * Rate * Speed(*clip, settings.Pitch);
     _tracks.push_back({++_lastId, std::move(clip), settings, settings.Volume, place});
+    _woken.notify_all();
     return _lastId;
 }
 
@@ -55,6 +56,22 @@ void Mix::Stop(TrackId id) {
 void Mix::SetPaused(bool isPaused) {
     const std::lock_guard lock(_lock);
     _isPaused = isPaused;
+    _woken.notify_all();
+}
+
+bool Mix::IsSilent() {
+    const std::lock_guard lock(_lock);
+    return HasNothing();
+}
+
+void Mix::WaitForSound(const std::atomic<bool>& isEnding) {
+    std::unique_lock lock(_lock);
+    _woken.wait(lock, [&] { return isEnding || !HasNothing(); });
+}
+
+void Mix::Wake() {
+    const std::lock_guard lock(_lock);
+    _woken.notify_all();
 }
 
 bool Mix::IsDone(const Track& track) {
@@ -64,16 +81,18 @@ bool Mix::IsDone(const Track& track) {
 
 void Mix::Add(Track& track, std::span<float> samples) {
     const Clip& clip = *track.Clip;
-    const std::size_t frames = clip.Frames();
+    const std::size_t frames = clip.Frames(), ready = clip.ReadyFrames();
     const auto channels = static_cast<std::size_t>(clip.Channels);
     const double speed = Speed(clip, track.Now.Pitch);
     for (std::size_t i = 0; i + 1 < samples.size(); i += 2, track.Place += speed) {
         Approach(track.Volume, track.Now.Volume);
+        if (track.Now.IsPaused && track.Volume == 0) return;
         if (track.Place < 0) continue;
         if (track.Now.IsLooping) track.Place = Wrapped(track.Place, frames);
         const auto at = static_cast<std::size_t>(track.Place);
         if (at >= frames) return;
         const std::size_t next = at + 1 < frames ? at + 1 : track.Now.IsLooping ? 0 : at;
+        if (at >= ready || next >= ready) continue;
         const auto between = static_cast<float>(track.Place - static_cast<double>(at));
         for (std::size_t side = 0; side < 2; ++side) {
             const std::size_t channel = std::min(side, channels - 1);
@@ -101,6 +120,7 @@ void Mix::Skip(double seconds) {
     const std::lock_guard lock(_lock);
     if (_isPaused) return;
     for (Track& track : _tracks) {
+        if (track.Now.IsPaused) continue;
         track.Place += seconds * Rate * Speed(*track.Clip, track.Now.Pitch);
         track.Volume = track.Now.Volume;
         if (track.Now.IsLooping) track.Place = Wrapped(track.Place, track.Clip->Frames());

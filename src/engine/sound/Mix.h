@@ -2,6 +2,8 @@
 
 #include "engine/sound/Clip.h"
 
+#include <atomic>
+#include <condition_variable>
 #include <cstdint>
 #include <memory>
 #include <mutex>
@@ -21,6 +23,7 @@ public:
         float Volume = 1;
         float Pitch = 1;
         bool IsLooping = false;
+        bool IsPaused = false;  // stands still once its volume has come down to 0
     };
 
     TrackId Start(std::shared_ptr<const Clip> clip, const Settings& settings, double delay);
@@ -35,6 +38,12 @@ public:
     /// Moves on without a sound.
     void Skip(double seconds);
 
+    /// Sleeps until there is something to hear. For the speakers' thread, which ends by `isEnding` and
+    /// `Wake`.
+    void WaitForSound(const std::atomic<bool>& isEnding);
+    bool IsSilent();
+    void Wake();
+
 private:
     struct Track {
         TrackId Id = 0;
@@ -46,10 +55,12 @@ private:
     };
 
     Track* Find(TrackId id);
+    bool HasNothing() const { return _isPaused ? _master == 0 : _tracks.empty(); }
     static bool IsDone(const Track& track);
     static void Add(Track& track, std::span<float> samples);
 
     std::mutex _lock;
+    std::condition_variable _woken;
     std::vector<Track> _tracks;
     TrackId _lastId = 0;
     bool _isPaused = false;

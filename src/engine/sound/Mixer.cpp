@@ -17,7 +17,9 @@ namespace engine {
 namespace {
 
 Mix::Settings SettingsOf(const Voice& voice) {
-    return {voice.Mute ? 0 : std::max(0.0f, voice.Volume), std::max(0.01f, voice.Pitch), voice.Loop};
+    const bool isSilent = voice.Mute || voice.Pause;
+    return {
+        isSilent ? 0 : std::max(0.0f, voice.Volume), std::max(0.01f, voice.Pitch), voice.Loop, voice.Pause};
 }
 
 }  // namespace
@@ -29,15 +31,16 @@ SoundMixer& Mixer() {
 void StartSound() {
     Types().Add<Voice>("Voice");
     Assets().AddLoader<Clip>([](const AssetRequest& request) {
-        auto clip = ReadClip(request.Read());
+        auto clip = OpenClip(request.Read());
         if (!clip) throw AssetError(request.Name + ": " + clip.Fault());
-        return std::make_shared<const Clip>(std::move(*clip));
+        return *clip;
     });
     Mixer();
 }
 
 SoundMixer::SoundMixer() {
-    Frames().Attach(Step::Begin, "sound", [this] { Step(); });
+    Frames().Attach(
+        Step::Begin, "sound", [this] { Step(); }, [this] { return RestsFor(); });
     Device().Pause.Add(*this, [this](bool isPaused) {
         _isPaused = isPaused;
         _mix.SetPaused(isPaused);
@@ -61,8 +64,15 @@ void SoundMixer::End(Voice& voice) {
     std::erase_if(_voices, [&voice](const Ref<Voice>& other) { return other == &voice; });
 }
 
+double SoundMixer::RestsFor() const {
+    double shortest = Forever;
+    for (const Ref<Voice>& voice : _voices) shortest = std::min(shortest, voice->SecondsLeft());
+    return shortest;
+}
+
 void SoundMixer::Step() {
-    const double seconds = static_cast<double>(Clock().UnscaledDt);
+    const double now = Clock().UnscaledTime;
+    const double seconds = now - std::exchange(_lastTime, now);  // also what passed without frames
     if (!_isPaused) {
         for (const Ref<Voice>& handle : _voices) {
             Voice& voice = *handle;
@@ -71,8 +81,10 @@ void SoundMixer::Step() {
         }
         std::erase_if(_voices, [](const Ref<Voice>& voice) { return !voice->Playing(); });
     }
-    if (_speakers && _speakers->AreRunning()) return _lastMix.clear();
-
+    if (_speakers) {
+        if (!_speakers->AreRunning()) _mix.Skip(seconds);  // nobody hears it, but it ends on time
+        return _lastMix.clear();
+    }
     if (seconds > 1) _mix.Skip(seconds - 1);
     const double frames = std::min(seconds, 1.0) * Mix::Rate + _rest;
     _rest = frames - std::floor(frames);

@@ -31,11 +31,13 @@ public:
 
 private:
     void Step();
+    double RestsFor() const;
 
     Mix _mix;
     std::vector<Ref<Voice>> _voices;  // those that play
     bool _isPaused = false;
     std::vector<float> _lastMix;
+    double _lastTime = 0;                 // of the unscaled clock
     double _rest = 0;                     // the part of a sample that the last frame had left
     std::unique_ptr<Speakers> _speakers;  // gone before the mix
 };

@@ -4,6 +4,7 @@
 
 #include <AL/al.h>
 #include <AL/alc.h>
+#include <AL/alext.h>
 
 #include <array>
 #include <chrono>
@@ -16,6 +17,25 @@ namespace {
 // What waits in the device's queue is what a click comes late by.
 constexpr int blocks = 4;
 constexpr int blockFrames = Mix::Rate / 100;
+constexpr int blocksUntilRest = 500;
+
+/// Lets the device stand still, if it can.
+class PausedDevice {
+public:
+    explicit PausedDevice(ALCdevice* device) : _device(device) {
+        if (!alcIsExtensionPresent(device, "ALC_SOFT_pause_device")) return;
+        _pause = reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(device, "alcDevicePauseSOFT"));
+        _resume = reinterpret_cast<LPALCDEVICERESUMESOFT>(alcGetProcAddress(device, "alcDeviceResumeSOFT"));
+    }
+    void Set(bool isPaused) const {
+        if (const auto change = isPaused ? _pause : _resume) change(_device);
+    }
+
+private:
+    ALCdevice* _device;
+    LPALCDEVICEPAUSESOFT _pause = nullptr;
+    LPALCDEVICERESUMESOFT _resume = nullptr;
+};
 
 }  // namespace
 
@@ -23,6 +43,7 @@ Speakers::Speakers(Mix& mix) : _mix(mix), _thread([this] { Play(); }) {}
 
 Speakers::~Speakers() {
     _isEnding = true;
+    _mix.Wake();
     _thread.join();
 }
 
@@ -53,13 +74,24 @@ void Speakers::Play() {
         alSourceQueueBuffers(source, 1, &buffer);
     };
     for (const ALuint buffer : buffers) queueNext(buffer);
+    const PausedDevice pause(device.get());
+    int silent = 0;  // blocks in a row
     while (!_isEnding) {
+        // The device itself takes processor time as long as it runs, even for silence.
+        if (silent > blocksUntilRest) {
+            pause.Set(true);
+            _mix.WaitForSound(_isEnding);
+            if (_isEnding) break;
+            pause.Set(false);
+            silent = 0;
+        }
         ALint done = 0;
         alGetSourcei(source, AL_BUFFERS_PROCESSED, &done);
         for (; done > 0; --done) {
             ALuint buffer = 0;
             alSourceUnqueueBuffers(source, 1, &buffer);
             queueNext(buffer);
+            silent = _mix.IsSilent() ? silent + 1 : 0;
         }
         ALint state = 0;
         alGetSourcei(source, AL_SOURCE_STATE, &state);

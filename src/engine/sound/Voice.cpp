@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace engine {
 
@@ -13,6 +14,7 @@ void Voice::Fields(Voice& self, Visitor& visit) {
     visit("pitch", self.Pitch);
     visit("volume", self.Volume);
     visit("mute", self.Mute);
+    visit("pause", self.Pause);
 }
 
 void Voice::Play(float delay) {
@@ -33,7 +35,14 @@ float Voice::Position() const {
     return _playing ? static_cast<float>(std::max(0.0, _place)) : 0;
 }
 
+double Voice::SecondsLeft() const {
+    if (Loop) return std::numeric_limits<double>::infinity();
+    const double left = _playing->Seconds() - std::max(0.0, _place);
+    return std::max(0.0, -_place) + left / static_cast<double>(Pitch);
+}
+
 void Voice::Advance(double seconds) {
+    if (Pause) return;
     const double waited = std::min(seconds, std::max(0.0, -_place));
     _place += waited + (seconds - waited) * static_cast<double>(Pitch);
     const double length = _playing->Seconds();

@@ -21,6 +21,7 @@ public:
     float Pitch = 1;  // 2 is an octave higher and twice as fast
     float Volume = 1;
     bool Mute = false;
+    bool Pause = false;  // silent, and its position stands still
 
     /// From the beginning, after so many seconds. Without a clip, or while it isn't effective, nothing plays.
     void Play(float delay = 0);
@@ -33,6 +34,7 @@ public:
 private:
     friend class SoundMixer;
     void Advance(double seconds);
+    double SecondsLeft() const;  // infinite for a loop
 
     std::shared_ptr<const engine::Clip> _playing;
     double _place = 0;  // seconds in the clip; negative while the delay runs

@@ -8,6 +8,7 @@
 #include "engine/input/Input.h"
 #include "engine/input/ScrollView.h"
 #include "engine/layout/LayoutPass.h"
+#include "engine/run/Frame.h"
 
 #include <SDL_keycode.h>
 
@@ -15,6 +16,10 @@
 #include <cmath>
 
 namespace engine {
+
+namespace {
+constexpr double Blink = 1;  // seconds, half of them dark
+}  // namespace
 
 void TextInput::Fields(TextInput& self, Visitor& visit) {
     visit("multiline", self.Multiline);
@@ -163,12 +168,17 @@ void TextInput::OnLate(float) {
     PlaceCaret();
 }
 
+double TextInput::RestsFor() const {
+    if (!_isFocused) return Forever;
+    const double dark = Blink / 2;
+    return dark - std::fmod(Clock().UnscaledTime - _caretMoved, dark);
+}
+
 void TextInput::PlaceCaret() {
     const Box place = _label->Placed().CaretAt(_caret);
     if (std::exchange(_isCaretMoved, false) && _isFocused) ScrollToCaret(place);
     if (!_caretRect) return;
-    constexpr double blink = 1;  // seconds, half of them dark
-    const bool isLit = std::fmod(Clock().UnscaledTime - _caretMoved, blink) < blink / 2;
+    const bool isLit = std::fmod(Clock().UnscaledTime - _caretMoved, Blink) < Blink / 2;
     _caretRect->GetNode().SetActive(_isFocused && isLit);
     _caretRect->SetHeight(place.Height);
     const Vec2 pivot = Vec2{place.X, place.Y} + Vec2{0, place.Height * _caretRect->Pivot.Y};

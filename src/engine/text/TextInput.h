@@ -41,6 +41,7 @@ public:
     void OnCreate() override;
     void OnDisable() override { ClearFocus(); }
     void OnLate(float) override;
+    double RestsFor() const override;  // until the caret blinks
     void OnPointerClick(PointerEvent& event) override;
 
 private:

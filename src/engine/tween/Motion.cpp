@@ -69,6 +69,12 @@ void Motion::Seek(double time, Way way) {
     if ((way == Way::Play || way == Way::Complete) && !IsCut()) Run(AtUpdate);
 }
 
+double Motion::RestsFor() const {
+    if (_isStopped) return Total() - _time;  // it only keeps its length
+    if (!_hasBegun) return Delay - _time;
+    return Callbacks[AtUpdate] ? 0 : RestInPass();
+}
+
 void Motion::Arrive() {
     if (_isOver) return;
     if (IsInLoop()) return Run(AtComplete);
@@ -129,6 +135,10 @@ void ValueMotion::MoveTo(Place place, Way) {
         value.Parts[i] = Start.Parts[i] + (End.Parts[i] - Start.Parts[i]) * way;
     }
     Write(value);
+}
+
+double ValueMotion::RestInPass() const {
+    return Target.Write ? 0 : Total() - Time();  // a mere delay moves nothing
 }
 
 void ValueMotion::Write(const TweenValue& value) {

@@ -60,6 +60,8 @@ public:
     /// The next time, up to the limit, at which something starts, ends or is called.
     virtual double NextStop(double limit) const { return Total() <= limit + Hair ? Total() : Never; }
     virtual std::vector<std::shared_ptr<Motion>> Parts() const { return {}; }
+    /// How much of its time can pass before it moves anything or calls anybody.
+    double RestsFor() const;
 
 protected:
     struct Place {
@@ -82,6 +84,7 @@ private:
 
     virtual void Begin() = 0;
     virtual void MoveTo(Place place, Way way) = 0;
+    virtual double RestInPass() const = 0;  // of a motion that has begun
 
     double _time = 0;
     bool _hasBegun = false;
@@ -103,6 +106,7 @@ public:
 private:
     void Begin() override;
     void MoveTo(Place place, Way way) override;
+    double RestInPass() const override;
     void Write(const TweenValue& value);
 
     std::optional<double> _writtenAt;  // nothing is written twice for one moment

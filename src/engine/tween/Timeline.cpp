@@ -153,6 +153,16 @@ void Timeline::Rewind() {
     _pass = 0;
 }
 
+double Timeline::RestInPass() const {
+    if (IsBackward(_pass) || Ease != Curve()) return 0;
+    double rest = Length - _place;
+    for (const Item& item : _items) {
+        if (item.State == Item::Before) return std::min(rest, item.Start - _place);  // the others start later
+        if (item.State == Item::During) rest = std::min(rest, item.Part->RestsFor());
+    }
+    return rest;
+}
+
 double Timeline::NextStop(double limit) const {
     if (IsStopped()) return Motion::NextStop(limit);  // nothing happens in it, it only keeps its length
     if (Time() < Delay - Hair) return Delay <= limit + Hair ? Delay : Never;

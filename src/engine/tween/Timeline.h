@@ -31,6 +31,7 @@ private:
     void Insert(Item item);
     void Begin() override {}
     void MoveTo(Place place, Way way) override;
+    double RestInPass() const override;
 
     // The place on the timeline at a time of the pass, which the ease bends.
     double Bent(int pass, double time) const;

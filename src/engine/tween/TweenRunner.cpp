@@ -17,7 +17,8 @@ namespace {
 struct TweenService {
     std::shared_ptr<TweenRunner> Runner = std::make_shared<TweenRunner>();
     TweenService() {
-        Frames().Attach(Step::Tweens, "tweens", [this] { Runner->Step(); });
+        Frames().Attach(
+            Step::Tweens, "tweens", [this] { Runner->Step(); }, [this] { return Runner->RestsFor(); });
     }
 };
 
@@ -116,6 +117,16 @@ void TweenRunner::Step() {
     }
     _isStepping = false;
     std::erase_if(_motions, [](const auto& motion) { return !motion || !motion->IsActive(); });
+}
+
+double TweenRunner::RestsFor() const {
+    if (!_orphans.empty()) return 0;
+    double shortest = Forever;
+    for (const auto& motion : _motions) {
+        const double speed = motion->IsUnscaled ? 1 : static_cast<double>(Clock().TimeScale);
+        if (!motion->IsPaused && speed > 0) shortest = std::min(shortest, motion->RestsFor() / speed);
+    }
+    return shortest;
 }
 
 // ---- Ends ----------------------------------------------------------------------------------------------

@@ -21,6 +21,7 @@ public:
     void OnLifeEnded(const Life& life) override;
 
     void Step();
+    double RestsFor() const;
     static double ClockOf(const Motion& motion);
     std::vector<TweenFacts> Facts() const;
 

@@ -1,5 +1,6 @@
 #include "gameplay/board/CameraMoveController.h"
 
+#include "engine/run/Frame.h"
 #include "engine/tween/Targets.h"
 #include "ui/kit/Curves.h"
 
@@ -129,6 +130,10 @@ void CameraMoveController::PlayAppear() {
         })
                 .Delay(wholeTime)
                 .Ease(ui::EaseBoth);
+}
+
+double CameraMoveController::RestsFor() const {
+    return IsAtRest(_across) && IsAtRest(_down) && IsAtRest(_zoom) ? engine::Forever : 0;
 }
 
 bool CameraMoveController::IsLocalPointVisible(Vec2 point) const {

@@ -36,6 +36,7 @@ public:
     void OnEnable() override;
     void OnDisable() override;
     void OnLate(float dt) override;
+    double RestsFor() const override;
 
 private:
     void HandlePress();

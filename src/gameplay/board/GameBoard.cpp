@@ -96,8 +96,10 @@ Vec2 GameBoard::PositionOf(GridIndex dot) const {
 
 void GameBoard::InitializeWithLevelData(const LevelData& level) {
     _rules.emplace(level);
-    const auto texture = engine::RenderTexture::Make(textureSize, textureSize, {.Samples = 4});
+    const auto texture = engine::RenderTexture::Make(textureSize, textureSize, {});
     _renderCamera->Target = texture;
+    _renderCamera->SetEnabled(false);  // until the win screen wants the texture
+    _rawImage->Live = *_renderCamera;
     _rawImage->Texture = texture;
     _rawImage->MarkDirty();
     engine::Node& content = *_deattachableContent;
@@ -294,14 +296,25 @@ engine::Sequence GameBoard::AnimateFinish() {
         if (_rules->IsOnField(i)) Arrow(i)->LaunchArrow();
     }
     SetGridEnabled(false);
-    engine::Sequence ripple(*this);
-    const auto& dots = _circlesRenderView->Dots();
-    for (std::size_t i = 0; i < dots.size(); ++i) {
-        const auto scale = [this, i](float factor) { _circlesRenderView->SetRadius(i, factor * dotRadius); };
-        const float start = 0.03f * dots[i].Position.Length();
-        ripple.Insert(start, engine::Value(*this, 1.0f, 1.5f, 0.15f, scale).Ease(ui::DefaultCurve));
-        ripple.Insert(start + 0.15f, engine::Value(*this, 1.5f, 0.0f, 0.3f, scale).Ease(ui::DefaultCurve));
+    // One tween for all dots: large fields have tens of thousands.
+    constexpr float swelling = 0.15f, shrinking = 0.3f;
+    const auto startOf = [](const DotModel& dot) { return 0.03f * dot.Position.Length(); };
+    float end = 0;
+    for (const DotModel& dot : _circlesRenderView->Dots()) {
+        end = std::max(end, startOf(dot) + swelling + shrinking);
     }
+    engine::Sequence ripple(*this);
+    ripple.Append(engine::Value(*this, 0.0f, end, end, [this, startOf, before = 0.0f](float now) mutable {
+        const auto& dots = _circlesRenderView->Dots();
+        for (std::size_t i = 0; i < dots.size(); ++i) {
+            const float start = startOf(dots[i]);
+            if (now < start || before > start + swelling + shrinking) continue;
+            const float up = ui::DefaultCurve((now - start) / swelling);
+            const float down = ui::EaseBoth((now - start - swelling) / shrinking);
+            _circlesRenderView->SetRadius(i, (1 + 0.5f * up) * (1 - down) * dotRadius);
+        }
+        before = now;
+    }).Ease(engine::Ease::Linear));
     return ripple;
 }
 
@@ -328,6 +341,7 @@ WinPicture GameBoard::ResetArrowsAndGetTexture() {
             std::max(std::max(size.X, size.Y) / 2 + _arrowsRenderView->LineWidth() * 2.5f, minPreview);
         _renderCamera->GetNode().SetPosition((min + max) / 2);
     }
+    _renderCamera->SetEnabled(true);
     return {_renderCamera->Target, engine::Guard(*this, [this] { PlayAppearAnimation(0); })};
 }
 

@@ -5,6 +5,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/input/HitTest.h"
 #include "engine/input/Input.h"
+#include "engine/run/Frame.h"
 
 #include <algorithm>
 
@@ -109,6 +110,10 @@ void GestureHandler::OnFrame(float) {
         _isHolding = true;
         OnHold.Raise(ToLocal(_pressPosition));
     }
+}
+
+double GestureHandler::RestsFor() const {
+    return _isScaling ? 0 : engine::Forever;  // a touch wants frames by itself
 }
 
 void GestureHandler::OnDisable() {

@@ -38,6 +38,7 @@ public:
     void OnDrag(engine::PointerEvent& event) override;
     void OnWheel(engine::PointerEvent& event) override;
     void OnFrame(float) override;
+    double RestsFor() const override;
     void OnDisable() override;
 
 private:

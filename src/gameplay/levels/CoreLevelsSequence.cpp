@@ -1,11 +1,11 @@
 #include "gameplay/levels/CoreLevelsSequence.h"
 
-#include "core/serializer/Bytes.h"
 #include "gameplay/ErrorAnalytics.h"
-#include "gameplay/levels/PackValidityData.h"
+#include "gameplay/levels/LevelFiles.h"
 
 #include <algorithm>
 #include <numeric>
+#include <unordered_set>
 
 namespace gameplay {
 
@@ -20,45 +20,39 @@ std::vector<std::int32_t> DummySequence() {
     return ids;
 }
 
-void Report(const engine::Path& file, const std::string& message) {
-    ErrorAnalytics::SendHandledException(
-        "CoreLevelsSequence", platform::HandledExceptionReason::invalid_value, file.string(), message);
-}
-
 }  // namespace
 
 void CoreLevelsSequence::LoadData(const engine::Path& file) {
     _sequence = DummySequence();
     if (file.empty() || !engine::Files().Exists(file)) return;
-    const auto bytes = engine::Files().Read(file);
-    if (!bytes) {
-        Report(file, "Error loading sequence: " + bytes.Fault());
+    const auto bytes = ReadLevelFile(file);
+    auto ids = bytes ? LevelsInOrder(*bytes) : std::vector<std::int32_t>();
+    if (!ids.empty()) {
+        _sequence = std::move(ids);
         return;
     }
-    if (bytes->size() < LevelFileVersionSize + sizeof(std::int32_t)) {
-        Report(file, "File too small to contain sequence: " + file.string());
-        return;
-    }
-    core::ByteReader in(std::string_view(*bytes).substr(LevelFileVersionSize));
-    _sequence.resize(in.Left() / sizeof(std::int32_t));
-    for (std::int32_t& id : _sequence) id = in.Int32();
+    ErrorAnalytics::SendHandledException("CoreLevelsSequence",
+        platform::HandledExceptionReason::invalid_value,
+        file.string(),
+        bytes ? "File too small to contain sequence: " + file.string()
+              : "Error loading sequence: " + bytes.Fault());
 }
 
-std::int32_t CoreLevelsSequence::GetNextLevelId(
-    const std::vector<std::int32_t>& completed, std::uint32_t total, const std::set<std::int32_t>& ignored) {
-    if (_sequence.empty()) _sequence = DummySequence();
-    std::set<std::int32_t> skipped = ignored;
-    skipped.insert(completed.begin(), completed.end());
+std::vector<std::int32_t> CoreLevelsSequence::Upcoming(
+    std::span<const std::int32_t> completed, std::uint32_t total) const {
+    const std::unordered_set<std::int32_t> done(completed.begin(), completed.end());
+    std::vector<std::int32_t> ids;
     for (const std::int32_t id : _sequence) {
-        if (!skipped.contains(id)) return id;
+        if (!done.contains(id)) ids.push_back(id);
     }
+    if (_sequence.empty()) return ids;
     const std::size_t first = std::min(startIndexInLoop, _sequence.size() - 1);
     const std::size_t length = _sequence.size() - first;
     const std::size_t round = total > startIndexInLoop ? total - startIndexInLoop : 0;
-    const auto at = [&](std::size_t step) { return _sequence[first + (round + step) % length]; };
-    std::size_t step = 0;
-    while (step < length && ignored.contains(at(step))) ++step;
-    return at(step);
+    for (std::size_t step = 0; step < length; ++step) {
+        ids.push_back(_sequence[first + (round + step) % length]);
+    }
+    return ids;
 }
 
 }  // namespace gameplay

@@ -1,15 +1,12 @@
 #include "gameplay/levels/CoreLevelsWrapper.h"
 
-#include "core/serializer/Records.h"
 #include "engine/base/Clock.h"
 #include "gameplay/ErrorAnalytics.h"
-#include "gameplay/board/ReleaseRules.h"
 #include "gameplay/levels/CoreGameGameProgress.h"
 #include "gameplay/levels/LevelDataConfig.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
-#include "platform/packed/RpkPackageParsers.h"
 
 #include <utility>
 
@@ -29,16 +26,25 @@ CoreLevelsWrapper::CoreLevelsWrapper(const LevelDataConfig& config,
     platform::IQuellAppController& app)
     : _profile(profile), _progress(progress),
       _sequenceAsset(config.SequenceAssetName(),
+          config.LevelsAssetName(),
           remoteConfig.GetConfigValue("sequence_wharf_link", config.SequenceWharfLink()),
           remote,
           &SequenceValidityCheck),
-      _levelsAsset(config.LevelsAssetName(), config.LevelsWharfLink(), remote, &LevelsValidityCheck) {
-    _sequenceAsset.AssetUpdated.Add(
-        *this, [this](bool, const engine::Path& file) { _sequence.LoadData(file); });
+      _levelsAsset(config.LevelsAssetName(),
+          config.SequenceAssetName(),
+          config.LevelsWharfLink(),
+          remote,
+          &LevelsValidityCheck) {
+    _sequenceAsset.AssetUpdated.Add(*this, [this](const engine::Path& file) {
+        _sequenceFile = file;
+        LoadLevels();
+    });
     _sequenceAsset.AssetDownloadedAndCopied.Add(
         *this, [this](const std::string& resourceId) { _profile.ChangeCurrentSequenceName(resourceId); });
-    _levelsAsset.AssetUpdated.Add(
-        *this, [this](bool, const engine::Path& file) { OnLevelsAssetLoaded(file); });
+    _levelsAsset.AssetUpdated.Add(*this, [this](const engine::Path& file) {
+        _levelsFile = file;
+        LoadLevels();
+    });
     RequestServerAssets();
     app.EngineFocusChanged.Add(*this, &CoreLevelsWrapper::HandleFocusChanged);
 }
@@ -59,45 +65,46 @@ void CoreLevelsWrapper::HandleFocusChanged(bool hasFocus) {
     }
 }
 
-void CoreLevelsWrapper::OnLevelsAssetLoaded(const engine::Path& file) {
-    _isLevelsLoaded = true;
-    const auto pack = engine::Files().Read(file);
-    auto parser = std::make_unique<platform::QuickRpkPackageParser>();
-    if (pack && parser->Initialize(std::string(PackageIn(*pack)))) {
-        _levelsParser = std::move(parser);
-        return;
-    }
+CoreLevelsWrapper::Levels CoreLevelsWrapper::Load(const engine::Path& order, const engine::Path& pack) {
+    Levels levels;
+    levels.Order.LoadData(order);
+    const auto bytes = ReadLevelFile(pack);
+    if (bytes) levels.Pack = LevelPack::Open(*bytes);
+    if (levels.Pack) return levels;
     ErrorAnalytics::SendHandledException("CoreLevelsWrapper",
         platform::HandledExceptionReason::parse_error,
-        file.string(),
-        pack ? "the level pack holds no package" : pack.Fault());
+        pack.string(),
+        bytes ? "the level pack holds no package" : bytes.Fault());
+    return levels;
 }
 
-engine::Result<LevelData> CoreLevelsWrapper::ReadLevel(std::int32_t id) const {
-    const auto bytes = _levelsParser->ResourceBytes(std::to_string(id));
-    if (!bytes) return engine::Fail("missing");
-    auto level = core::ReadRecord<LevelData>(*bytes);
-    if (!level) return engine::Fail(level.Fault().Reason);
-    if (ReleaseRules(*level).IsEmpty()) return engine::Fail("nothing to play");
-    return std::move(*level);
+void CoreLevelsWrapper::LoadLevels() {
+    if (_sequenceFile.empty() || _levelsFile.empty()) return;  // the other one comes in a moment
+    const auto isSound = [](Levels& levels) {
+        return levels.Pack && GoTogether(levels.Order.Ids(), *levels.Pack);
+    };
+    Levels newest = Load(_sequenceFile, _levelsFile);
+    // Each was fine with another partner, but not with this one.
+    if (!isSound(newest)) {
+        Levels shipped = Load(_sequenceAsset.Shipped(), _levelsAsset.Shipped());
+        if (isSound(shipped)) newest = std::move(shipped);
+    }
+    if (newest.Pack || !_played.Pack) _played = std::move(newest);
+    _isLevelsLoaded = true;
 }
 
 engine::Result<LevelData> CoreLevelsWrapper::LoadNextLevel() {
-    if (!_levelsParser) return engine::Fail("[CoreLevelsWrapper] No level pack has been opened yet.");
+    if (!_played.Pack) return engine::Fail("[CoreLevelsWrapper] No level pack has been opened yet.");
     const std::uint32_t total = _profile.GetLevelsCompleted(GameMode::Default);
-    std::set<std::int32_t> ignored;
-    while (true) {
-        const std::int32_t id = _sequence.GetNextLevelId(_progress.CompletedLevelsIds(), total, ignored);
-        if (!ignored.insert(id).second) {
-            return engine::Fail("[CoreLevelsWrapper] Infinite loop detected while skipping levels. "
-                                "All available levels might be corrupted.");
-        }
-        auto level = ReadLevel(id);
+    for (const std::int32_t id : _played.Order.Upcoming(_progress.CompletedLevelsIds(), total)) {
+        auto level = _played.Pack->Read(id);
         if (!level) continue;
         level->Id = id;
         level->Name = std::to_string(_profile.NextLevelNumber());
         return level;
     }
+    return engine::Fail("[CoreLevelsWrapper] Infinite loop detected while skipping levels. "
+                        "All available levels might be corrupted.");
 }
 
 }  // namespace gameplay

@@ -4,12 +4,11 @@
 #include "gameplay/levels/DownloadableAssetController.h"
 #include "gameplay/records/LevelData.h"
 
-#include <memory>
+#include <optional>
 
 namespace platform {
 class IConfigController;
 class IQuellAppController;
-class QuickRpkPackageParser;
 }  // namespace platform
 
 namespace gameplay {
@@ -18,8 +17,9 @@ class CoreGameGameProgress;
 class GameProfileManager;
 class LevelDataConfig;
 
-/// Hands out the levels of the main sequence, and keeps the files with them up to date. Reading the files
-/// takes a few frames at start: wait for `IsLevelsLoaded`. It becomes true even if there is no sound file.
+/// Hands out the levels of the main sequence, and keeps the files with them up to date. Whatever a server
+/// sends, the shipped levels are the last resort. Reading the files takes a few frames at start: wait for
+/// `IsLevelsLoaded`. It becomes true even if there is no sound file.
 class CoreLevelsWrapper final : public engine::Tracked {
 public:
     /// The remote configuration must have come. All others outlive this object.
@@ -32,7 +32,7 @@ public:
     ~CoreLevelsWrapper() override;
 
     bool IsLevelsLoaded() const { return _isLevelsLoaded; }
-    int SequenceLength() const { return _sequence.Length(); }
+    int SequenceLength() const { return _played.Order.Length(); }
     /// The level that the player plays next, named by its place in the player's count. Levels that are
     /// missing or damaged are passed over.
     engine::Result<LevelData> LoadNextLevel();
@@ -40,15 +40,20 @@ public:
 private:
     void RequestServerAssets();
     void HandleFocusChanged(bool hasFocus);
-    void OnLevelsAssetLoaded(const engine::Path& file);
-    engine::Result<LevelData> ReadLevel(std::int32_t id) const;
+    void LoadLevels();
+
+    struct Levels {
+        CoreLevelsSequence Order;
+        std::optional<LevelPack> Pack;
+    };
+    static Levels Load(const engine::Path& order, const engine::Path& pack);
 
     GameProfileManager& _profile;
     const CoreGameGameProgress& _progress;
-    CoreLevelsSequence _sequence;
     DownloadableAssetController _sequenceAsset;
     DownloadableAssetController _levelsAsset;
-    std::unique_ptr<platform::QuickRpkPackageParser> _levelsParser;  // none until a pack was opened
+    engine::Path _sequenceFile, _levelsFile;  // those to be used, once both are known
+    Levels _played;
     bool _isLevelsLoaded = false;
     engine::Date _beforeBackgroundDateTime;
 };

@@ -14,70 +14,64 @@ using platform::HandledExceptionReason;
 
 namespace {
 
-constexpr const char* source = "DownloadableAssetController";
-
-/// Older versions of the game kept the file right in the app's folder.
-engine::Path GetLocalAssetsPath(const std::string& name) {
-    const engine::Path usual = core::ApplicationUtils::GameResources() / name;
-    const engine::Path old = engine::Paths().Persistent / name;
-    return !engine::Files().Exists(usual) && engine::Files().Exists(old) ? old : usual;
+void Report(HandledExceptionReason reason, const std::string& object, const std::string& message) {
+    ErrorAnalytics::SendHandledException("DownloadableAssetController", reason, object, message);
 }
 
 }  // namespace
 
-DownloadableAssetController::DownloadableAssetController(
-    std::string name, std::string resourceId, IRemoteFiles* remote, ValidityCheck check)
+DownloadableAssetController::Places DownloadableAssetController::PlacesOf(const std::string& name) {
+    const engine::Path usual = core::ApplicationUtils::GameResources() / name;
+    // Older versions of the game kept the file right in the app's folder.
+    const engine::Path old = engine::Paths().Persistent / name;
+    const bool isOld = !engine::Files().Exists(usual) && engine::Files().Exists(old);
+    return {engine::Paths().Shipped / name, isOld ? old : usual};
+}
+
+DownloadableAssetController::DownloadableAssetController(std::string name,
+    const std::string& partner,
+    std::string resourceId,
+    IRemoteFiles* remote,
+    ValidityCheck check)
     : _name(std::move(name)), _resourceId(std::move(resourceId)), _remote(remote), _checkAssetValidity(check),
-      _localAssetPath(GetLocalAssetsPath(_name)) {}
+      _places(PlacesOf(_name)), _partner(PlacesOf(partner)) {}
 
 template <class T>
 void DownloadableAssetController::OnWorker(std::function<T()> work, std::function<void(T)> next) {
-    engine::Tasks().Queue(_localAssetPath.string()).Run(std::move(work)).Then(*this, std::move(next));
+    engine::Tasks().Queue(_places[1].string()).Run(std::move(work)).Then(*this, std::move(next));
 }
 
-DownloadableAssetController::Offer DownloadableAssetController::TakeIfBetter(
-    const engine::Path& offered, const engine::Path& local, ValidityCheck check) {
-    const auto offer = engine::Files().Read(offered);
-    if (!offer) return {.Fault = offer.Fault()};
-    const PackValidityData found = check(*offer);
-    const PackValidityData had = check(engine::Files().Read(local).ValueOr(""));
-    if (!found.IsValid || (had.IsValid && found.Version <= had.Version)) return {.IsValid = found.IsValid};
-    const auto written = engine::Files().Write(local, *offer);
-    return {.IsValid = true, .IsTaken = written.Ok(), .Fault = written ? "" : written.Fault()};
+DownloadableAssetController::Choice DownloadableAssetController::Choose(
+    const Places& places, const Places& partner, ValidityCheck check) {
+    const auto look = [&](const engine::Path& file) {
+        const auto bytes = ReadLevelFile(file);
+        return bytes ? check(*bytes, partner) : PackValidityData();
+    };
+    const PackValidityData shipped = look(places[0]), downloaded = look(places[1]);
+    if (downloaded.IsValid && (!shipped.IsValid || downloaded.Version > shipped.Version)) {
+        return {places[1], downloaded.Version, shipped.IsValid};
+    }
+    // An update of the game has caught up with it.
+    if (downloaded.IsValid) (void)engine::Files().Remove(places[1]);
+    return {places[0], shipped.IsValid ? shipped.Version : core::Version{0, 0, 0}, shipped.IsValid};
 }
 
 void DownloadableAssetController::ConfigureAsset() {
-    if (!std::exchange(_isConfiguring, true)) LookAtLocal();
-}
-
-void DownloadableAssetController::LookAtLocal() {
-    OnWorker<bool>(
-        [local = _localAssetPath, check = _checkAssetValidity] {
-            return check(engine::Files().Read(local).ValueOr("")).IsValid;
+    if (std::exchange(_isConfiguring, true)) return;
+    OnWorker<Choice>(
+        [places = _places, partner = _partner, check = _checkAssetValidity] {
+            return Choose(places, partner, check);
         },
-        [this](bool isValid) {
-            if (isValid) Report(false);
-            LookAtShipped();
-        });
-}
-
-void DownloadableAssetController::LookAtShipped() {
-    OnWorker<Offer>(
-        [shipped = engine::Paths().Shipped / _name, local = _localAssetPath, check = _checkAssetValidity] {
-            return TakeIfBetter(shipped, local, check);
-        },
-        [this](const Offer& offer) {
-            if (!offer.IsValid) {
-                ErrorAnalytics::SendHandledException(source,
-                    HandledExceptionReason::invalid_value,
+        [this](const Choice& choice) {
+            if (!choice.IsShippedValid) {
+                Report(HandledExceptionReason::invalid_value,
                     _resourceId,
                     "Streaming asset " + _name + " is invalid!");
-            } else if (!offer.Fault.empty()) {
-                ErrorAnalytics::SendHandledException(
-                    source, HandledExceptionReason::download_error, _name, offer.Fault);
             }
-            if (offer.IsTaken) Report(true);
-            Report(false);
+            const bool isNew = choice.File != _used || choice.Version != _version;
+            _used = choice.File;
+            _version = choice.Version;
+            if (isNew) AssetUpdated.Raise(_used);
             _isConfiguring = false;
             CheckAssetForUpdates();
         });
@@ -91,25 +85,29 @@ void DownloadableAssetController::CheckAssetForUpdates() {
                 _isDownloading = false;
                 LookAtDownloaded(copy);
             }),
-        engine::Guard(*this, [this] {
-            _isDownloading = false;
-            Report(false);
-        }));
+        engine::Guard(*this, [this] { _isDownloading = false; }));
 }
 
 void DownloadableAssetController::LookAtDownloaded(const engine::Path& copy) {
     OnWorker<Offer>(
-        [copy, local = _localAssetPath, check = _checkAssetValidity] {
-            return TakeIfBetter(copy, local, check);
+        [copy, local = _places[1], partner = _partner, had = _version, check = _checkAssetValidity] {
+            const auto bytes = ReadLevelFile(copy);
+            const PackValidityData found = bytes ? check(*bytes, partner) : PackValidityData();
+            Offer offer{found.IsValid, false, found.Version, bytes ? "" : bytes.Fault()};
+            if (!found.IsValid || found.Version <= had) return offer;
+            const auto written = engine::Files().Write(local, *bytes);
+            offer.IsTaken = written.Ok();
+            if (!written) offer.Fault = written.Fault();
+            return offer;
         },
         [this](const Offer& offer) {
-            if (!offer.Fault.empty()) {
-                ErrorAnalytics::SendHandledException(
-                    source, HandledExceptionReason::download_error, _name, offer.Fault);
-            }
+            if (!offer.Fault.empty()) Report(HandledExceptionReason::download_error, _name, offer.Fault);
             if (!offer.IsValid) _remote->InvalidateResource(_resourceId);
-            Report(offer.IsTaken);
-            if (offer.IsTaken) AssetDownloadedAndCopied.Raise(_resourceId);
+            if (!offer.IsTaken) return;
+            _used = _places[1];
+            _version = offer.Version;
+            AssetUpdated.Raise(_used);
+            AssetDownloadedAndCopied.Raise(_resourceId);
         });
 }
 

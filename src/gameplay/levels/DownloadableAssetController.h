@@ -3,54 +3,71 @@
 #include "engine/base/Event.h"
 #include "engine/data/Files.h"
 #include "gameplay/levels/IRemoteFiles.h"
-#include "gameplay/levels/PackValidityData.h"
+#include "gameplay/levels/LevelFiles.h"
 
+#include <array>
 #include <functional>
+#include <span>
 #include <string>
+#include <string_view>
 
 namespace gameplay {
 
-/// Keeps a data file up to date that ships with the game and may be renewed from a server. The game reads its
-/// own copy, whose place the shipped or the downloaded one takes whenever it is newer, or the copy is
-/// damaged. Files are read, checked and replaced on a worker, one after another.
+/// Keeps a data file up to date that ships with the game and may be renewed from a server. The shipped file
+/// is read where it lies, so the game needs no room to start; a newer one from the server is kept beside the
+/// player's data. Of the two the newer sound one is used. Files are read, checked and replaced on a worker,
+/// one after another.
 class DownloadableAssetController final : public engine::Tracked {
 public:
-    using ValidityCheck = PackValidityData (*)(std::string_view file);
+    /// Whether the file could be played with one of its partner's `others`, and which version it has.
+    using ValidityCheck = PackValidityData (*)(std::string_view file, std::span<const engine::Path> others);
 
-    /// `name` is the file's path among the shipped assets. Without a resource id, or remote files, no server
-    /// is asked.
-    DownloadableAssetController(
-        std::string name, std::string resourceId, IRemoteFiles* remote, ValidityCheck check);
+    /// `name` is the file's path among the shipped assets, `partner` that of the one it is used with. Without
+    /// a resource id, or remote files, no server is asked.
+    DownloadableAssetController(std::string name,
+        const std::string& partner,
+        std::string resourceId,
+        IRemoteFiles* remote,
+        ValidityCheck check);
 
-    /// Load this file now. True: it has just been exchanged. Raised several times in a row.
-    engine::Event<bool, engine::Path> AssetUpdated;
-    /// A download has taken the place of the file: its resource id.
+    /// Load this file now: the first one, even if none is sound, and each newer one.
+    engine::Event<engine::Path> AssetUpdated;
+    /// A download is in use from now on: its resource id.
     engine::Event<std::string> AssetDownloadedAndCopied;
 
-    /// Looks at all copies, then asks the server. Does nothing while that is going on.
+    /// Looks at both copies, then asks the server. Does nothing while that is going on.
     void ConfigureAsset();
     void CheckAssetForUpdates();
 
+    engine::Path Shipped() const { return _places[0]; }
+
 private:
+    using Places = std::array<engine::Path, 2>;  // the shipped copy and the downloaded one
+    struct Choice {
+        engine::Path File;
+        core::Version Version{0, 0, 0};
+        bool IsShippedValid = false;
+    };
     struct Offer {
         bool IsValid = false;
         bool IsTaken = false;
+        core::Version Version{0, 0, 0};
         std::string Fault;  // of the disk
     };
-    static Offer TakeIfBetter(const engine::Path& offered, const engine::Path& local, ValidityCheck check);
+    static Places PlacesOf(const std::string& name);
+    static Choice Choose(const Places& places, const Places& partner, ValidityCheck check);
     template <class T>
     void OnWorker(std::function<T()> work, std::function<void(T)> next);
-
-    void LookAtLocal();
-    void LookAtShipped();
     void LookAtDownloaded(const engine::Path& copy);
-    void Report(bool isUpdated) { AssetUpdated.Raise(isUpdated, _localAssetPath); }
 
     const std::string _name;
     const std::string _resourceId;
     IRemoteFiles* const _remote;
     const ValidityCheck _checkAssetValidity;
-    const engine::Path _localAssetPath;
+    const Places _places;
+    const Places _partner;
+    engine::Path _used;
+    core::Version _version{0, 0, 0};  // of the file in use
     bool _isConfiguring = false;
     bool _isDownloading = false;
 };

@@ -10,8 +10,6 @@ using engine::Vec2;
 
 namespace {
 
-constexpr float quarter = engine::Pi / 2;
-
 Vec2 Right(Vec2 direction) {
     return {direction.Y, -direction.X};
 }
@@ -21,38 +19,10 @@ Vec2 Normal(Vec2 v) {
     return length > 1e-5f ? v / length : Vec2{};
 }
 
-// The triangle's corners, each rounded by an arc that touches both its edges.
-std::vector<Vec2> Rounded(const std::array<Vec2, 3>& corners, float wanted, int steps) {
-    std::vector<Vec2> outline;
-    for (std::size_t i = 0; i < 3; ++i) {
-        const Vec2 corner = corners[i], toPrevious = corners[(i + 2) % 3] - corner,
-                   toNext = corners[(i + 1) % 3] - corner;
-        const Vec2 a = Normal(toPrevious), b = Normal(toNext);
-        const float half = std::acos(std::clamp(a.Dot(b), -1.0f, 1.0f)) / 2;
-        const float room = std::min(toPrevious.Length(), toNext.Length()) * 0.999f;
-        const float radius = std::min(wanted, room * std::tan(half));
-        if (radius <= 0) {
-            outline.push_back(corner);
-            continue;
-        }
-        const float tangent = radius / std::tan(half);
-        const Vec2 center = corner + Normal(a + b) * (radius / std::sin(half));
-        const Vec2 from = corner + a * tangent - center, to = corner + b * tangent - center;
-        const float start = std::atan2(from.Y, from.X);
-        const float sweep = std::remainder(std::atan2(to.Y, to.X) - start, 2 * engine::Pi);
-        for (int k = 0; k <= steps; ++k) {
-            const float angle = start + sweep * static_cast<float>(k) / static_cast<float>(steps);
-            outline.push_back(center + Vec2{std::cos(angle), std::sin(angle)} * radius);
-        }
-    }
-    return outline;
-}
-
 }  // namespace
 
 void ArrowRendererView::Fields(ArrowRendererView& self, engine::Visitor& visit) {
     visit("lineWidth", self._lineWidth);
-    visit("roundSegments", self._roundSegments);
     visit("headWidth", self._headWidth);
     visit("headLength", self._headLength);
     visit("headOffset", self._headOffset);
@@ -60,21 +30,19 @@ void ArrowRendererView::Fields(ArrowRendererView& self, engine::Visitor& visit) 
 }
 
 void ArrowRendererView::MakeShapes() {
-    const int steps = std::max(1, _roundSegments);
-    _cap = Shape::Sector(-quarter, quarter, steps);
-    _corner = Shape::Sector(0, quarter, steps);
+    _cap = Shape::Disc({0, -1}, {1, 1});
+    _corner = Shape::Disc({0, 0}, {1, 1});
     const float tip = _headOffset + _headLength;
-    _head = Shape::Around(
-        Rounded({Vec2{tip, 0}, Vec2{_headOffset, _headWidth / 2}, Vec2{_headOffset, -_headWidth / 2}},
-            _headCornerRadius,
-            steps));
+    _head =
+        Shape::Triangle({Vec2{tip, 0}, Vec2{_headOffset, _headWidth / 2}, Vec2{_headOffset, -_headWidth / 2}},
+            _headCornerRadius);
     for (const auto& arrow : _arrows) arrow->IsDirty = true;
 }
 
 float ArrowRendererView::HeadStandOut() const {
-    float tip = 0;
-    for (const Vec2 corner : _head.Corners) tip = std::max(tip, corner.X);
-    return tip;
+    // The tip is rounded by a circle that touches both edges.
+    const float half = std::atan2(_headWidth / 2, _headLength);
+    return _headOffset + _headLength - _headCornerRadius * (1 / std::sin(half) - 1);
 }
 
 void ArrowRendererView::AddArrow(std::shared_ptr<ArrowModel> model) {
@@ -104,35 +72,25 @@ void ArrowRendererView::Rebuild() {
 void ArrowRendererView::Build(const ArrowModel& arrow, ShapePen& pen) {
     if (arrow.Color.A <= 0 || arrow.Length <= 0) return;
     arrow.Path.Place(arrow.Distance, arrow.Length, _points);
+    const std::uint32_t color = arrow.Color.ToBytes();
     const float half = _lineWidth / 2;
     const std::size_t last = _points.size() - 1;
-    Vec2 before;  // the way of the segment before
-    for (std::size_t i = 0; i < last; ++i) {
-        const Vec2 from = _points[i], to = _points[i + 1];
-        Vec2 way = Normal(to - from);
-        if (way == Vec2{}) way = before;
-        const Vec2 along = way * half, side = Right(way) * half;
-        // Inner ends stay back by half a line: that square belongs to the joint.
-        const Vec2 start = i == 0 ? from : from + along, end = i == last - 1 ? to : to - along;
-        pen.AddQuad(start + side, start - side, end + side, end - side, arrow.Color);
-        if (i == 0) {
-            pen.Add(_cap, from, -way, half, arrow.Color);
-        } else if (before.Dot(way) > 0.999f) {
-            pen.AddQuad(from - along + side,
-                from - along - side,
-                from + along + side,
-                from + along - side,
-                arrow.Color);
-        } else {
-            // A quarter disc as wide as the line, around the joint's inner corner.
-            const bool isRightTurn = before.X * way.Y - before.Y * way.X <= 0;
-            pen.Add(
-                _corner, from - before * half + along, isRightTurn ? before : -way, _lineWidth, arrow.Color);
-        }
-        before = way;
+    Vec2 from = _points[0], way = Normal(_points[1] - from);
+    pen.Add(_cap, from, -way, half, color);
+    for (std::size_t i = 1; i <= last; ++i) {
+        const Vec2 to = _points[i], next = i < last ? Normal(_points[i + 1] - to) : Vec2{};
+        if (i < last && (next == Vec2{} || way.Dot(next) > 0.999f)) continue;  // straight on
+        // Ends at a joint stay back by half a line: that square belongs to the joint.
+        pen.AddLine(from, i < last ? to - way * half : to, Right(way) * half, half, color);
+        if (i == last) break;
+        // A quarter disc as wide as the line, around the joint's inner corner.
+        const bool isRightTurn = way.X * next.Y - way.Y * next.X <= 0;
+        pen.Add(_corner, to + (next - way) * half, isRightTurn ? way : -next, _lineWidth, color);
+        from = to + next * half;
+        way = next;
     }
-    if (arrow.HeadScale < 1) pen.Add(_cap, _points[last], before, half, arrow.Color);  // while it grows
-    if (arrow.HeadScale > 0) pen.Add(_head, _points[last], before, arrow.HeadScale, arrow.Color);
+    if (arrow.HeadScale < 1) pen.Add(_cap, _points[last], way, half, color);  // while it grows
+    if (arrow.HeadScale > 0) pen.Add(_head, _points[last], way, arrow.HeadScale, color);
 }
 
 }  // namespace gameplay

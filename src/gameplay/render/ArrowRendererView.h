@@ -31,7 +31,6 @@ private:
     void Build(const ArrowModel& arrow, ShapePen& pen);
 
     float _lineWidth = 0.08f;
-    int _roundSegments = 6;  // steps of caps and rounded corners
     float _headWidth = 0.16f;
     float _headLength = 0.22f;   // from base to tip
     float _headOffset = -0.05f;  // of the base from the path's end; negative: inside the line

@@ -5,7 +5,6 @@
 namespace gameplay {
 
 void DotsRenderView::Fields(DotsRenderView& self, engine::Visitor& visit) {
-    visit("circleSegments", self._circleSegments);
     visit("color", self._color);
 }
 
@@ -33,18 +32,18 @@ engine::Vec2 DotsRenderView::GetLowestPartOfMesh() const {
 }
 
 void DotsRenderView::OnCreate() {
-    _disc = Shape::Sector(0, 2 * engine::Pi, std::max(3, _circleSegments));
     Get<engine::MeshView>()->Mesh = _mesh.Mesh();
 }
 
 void DotsRenderView::OnLate(float) {
     if (!std::exchange(_isDirty, false)) return;
+    const std::uint32_t color = _color.ToBytes();
     _mesh.Update(
         _dots.size(),
         [this](std::size_t i) { return _areDirty[i]; },
-        [this](std::size_t i, ShapePen& pen) {
+        [this, color](std::size_t i, ShapePen& pen) {
             const DotModel& dot = _dots[i];
-            if (dot.IsEnabled && dot.Radius > 0) pen.Add(_disc, dot.Position, {1, 0}, dot.Radius, _color);
+            if (dot.IsEnabled && dot.Radius > 0) pen.Add(_disc, dot.Position, {1, 0}, dot.Radius, color);
             _areDirty[i] = false;
         });
 }

@@ -32,13 +32,12 @@ public:
     void OnLate(float) override;
 
 private:
-    int _circleSegments = 24;
     engine::Color _color{0.79f, 0.82f, 0.91f, 1};
 
     std::vector<DotModel> _dots;
     std::vector<bool> _areDirty;
     bool _isDirty = false;
-    Shape _disc;
+    Shape _disc = Shape::Disc({-1, -1}, {1, 1});
     ShapeMesh _mesh;
 };
 

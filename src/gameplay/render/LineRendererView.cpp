@@ -7,6 +7,7 @@
 namespace gameplay {
 
 void LineRendererView::OnCreate() {
+    _mesh->IsSmooth = true;
     Get<engine::MeshView>()->Mesh = _mesh;
 }
 
@@ -24,9 +25,9 @@ void LineRendererView::Build(float alpha) {
     for (const LineModel& line : _lines) {
         const engine::Vec2 way = line.To - line.From;
         if (way == engine::Vec2{}) continue;
-        const engine::Vec2 side = engine::Vec2{-way.Y, way.X} / way.Length() * (_width / 2);
-        pen.AddQuad(
-            line.From - side, line.From + side, line.To - side, line.To + side, line.Color.WithAlpha(alpha));
+        const float half = _width / 2;
+        const engine::Vec2 side = engine::Vec2{-way.Y, way.X} / way.Length() * half;
+        pen.AddLine(line.From, line.To, side, half, line.Color.WithAlpha(alpha).ToBytes());
     }
     _mesh->Changed();
 }

@@ -1,67 +1,94 @@
 #include "gameplay/render/ShapeMesh.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
 namespace gameplay {
 
-using engine::Color;
+using engine::MeshCorner;
 using engine::Vec2;
 
-Shape Shape::Sector(float from, float to, int steps) {
+namespace {
+
+constexpr std::uint32_t white = 0xFFFFFFFF;
+
+Vec2 Normal(Vec2 v) {
+    return v / v.Length();
+}
+
+}  // namespace
+
+Shape Shape::Disc(Vec2 min, Vec2 max) {
     Shape shape;
-    shape.Corners.push_back({});
-    for (int i = 0; i <= steps; ++i) {
-        const float angle = from + (to - from) * static_cast<float>(i) / static_cast<float>(steps);
-        shape.Corners.push_back({std::cos(angle), std::sin(angle)});
-    }
-    for (std::uint32_t i = 1; i <= static_cast<std::uint32_t>(steps); ++i) {
-        shape.Triangles.insert(shape.Triangles.end(), {0, i + 1, i});
+    for (const Vec2 at : {min, {max.X, min.Y}, {min.X, max.Y}, max})
+        shape.Corners.push_back({at, white, at, 1});
+    shape.Triangles = {0, 1, 2, 2, 1, 3};
+    return shape;
+}
+
+Shape Shape::Triangle(const std::array<Vec2, 3>& corners, float radius) {
+    // Seen from the middle of the largest circle in it, all edges are equally far.
+    std::array<float, 3> opposite;  // length of the edge that each corner doesn't touch
+    for (std::size_t i = 0; i < 3; ++i) opposite[i] = (corners[(i + 1) % 3] - corners[(i + 2) % 3]).Length();
+    const float around = opposite[0] + opposite[1] + opposite[2];
+    const Vec2 middle =
+        (corners[0] * opposite[0] + corners[1] * opposite[1] + corners[2] * opposite[2]) / around;
+    const Vec2 first = corners[1] - corners[0], second = corners[2] - corners[0];
+    const float largest = std::abs(first.X * second.Y - first.Y * second.X) / around;
+    radius = std::clamp(radius, 1e-4f, largest * 0.999f);
+
+    Shape shape;
+    shape.Corners.push_back({middle, white, {}, largest});
+    for (std::size_t i = 0; i < 3; ++i) {
+        const Vec2 corner = corners[i];
+        // The rounding's own middle lies on the way to the large one.
+        const Vec2 center = corner + (middle - corner) * (radius / largest);
+        for (const Vec2 other : {corners[(i + 2) % 3], corners[(i + 1) % 3]}) {
+            const Vec2 along = Normal(other - corner);
+            const Vec2 touched = corner + along * (center - corner).Dot(along);
+            shape.Corners.push_back({touched, white, Normal(touched - center) * largest, largest});
+        }
+        for (const std::size_t touched : {5 * i + 1, 5 * i + 2}) {
+            const Vec2 at = shape.Corners[touched].At;
+            shape.Corners.push_back({at, white, at - center, radius});
+        }
+        shape.Corners.push_back({corner, white, corner - center, radius});
+        const auto start = static_cast<std::uint32_t>(5 * i + 1);
+        const std::uint32_t next = (start + 5) % 15;
+        shape.Triangles.insert(shape.Triangles.end(),
+            {0, start, start + 1, 0, start + 1, next, start + 2, start + 3, start + 4});
     }
     return shape;
 }
 
-Shape Shape::Around(const std::vector<Vec2>& outline) {
-    Shape shape;
-    Vec2 middle;
-    for (const Vec2 point : outline) middle += point / static_cast<float>(outline.size());
-    shape.Corners.push_back(middle);
-    shape.Corners.insert(shape.Corners.end(), outline.begin(), outline.end());
-    const auto count = static_cast<std::uint32_t>(outline.size());
-    for (std::uint32_t i = 1; i <= count; ++i) {
-        shape.Triangles.insert(shape.Triangles.end(), {0, 1 + i % count, i});
-    }
-    return shape;
-}
-
-void ShapePen::Add(const Shape& shape, Vec2 at, Vec2 direction, float scale, const Color& color) {
-    const auto first = static_cast<std::uint32_t>(_mesh.Positions.size());
+void ShapePen::Add(const Shape& shape, Vec2 at, Vec2 direction, float scale, std::uint32_t color) {
+    const auto first = static_cast<std::uint32_t>(_mesh.Corners.size());
     const Vec2 along = direction * scale;
-    _mesh.Positions.resize(first + shape.Corners.size());
-    Vec2* corner = &_mesh.Positions[first];
-    for (const Vec2 point : shape.Corners) {
-        *corner++ = {
-            at.X + point.X * along.X - point.Y * along.Y, at.Y + point.X * along.Y + point.Y * along.X};
+    const auto turned = [along](Vec2 way) {
+        return Vec2{way.X * along.X - way.Y * along.Y, way.X * along.Y + way.Y * along.X};
+    };
+    for (const MeshCorner& corner : shape.Corners) {
+        _mesh.Corners.push_back(
+            {at + turned(corner.At), color, turned(corner.FromMiddle), corner.Radius * scale});
     }
-    _mesh.Colors.resize(_mesh.Positions.size(), color);
-    const std::size_t start = _mesh.Indices.size();
-    _mesh.Indices.resize(start + shape.Triangles.size());
-    std::uint32_t* index = &_mesh.Indices[start];
-    for (const std::uint32_t number : shape.Triangles) *index++ = first + number;
+    for (const std::uint32_t number : shape.Triangles) _mesh.Indices.push_back(first + number);
 }
 
-void ShapePen::AddQuad(Vec2 a, Vec2 b, Vec2 c, Vec2 d, const Color& color) {
-    const auto first = static_cast<std::uint32_t>(_mesh.Positions.size());
-    _mesh.Positions.insert(_mesh.Positions.end(), {a, b, c, d});
-    _mesh.Colors.resize(_mesh.Positions.size(), color);
+void ShapePen::AddLine(Vec2 from, Vec2 to, Vec2 side, float radius, std::uint32_t color) {
+    const auto first = static_cast<std::uint32_t>(_mesh.Corners.size());
+    _mesh.Corners.insert(_mesh.Corners.end(),
+        {{from + side, color, side, radius},
+            {from - side, color, -side, radius},
+            {to + side, color, side, radius},
+            {to - side, color, -side, radius}});
     _mesh.Indices.insert(_mesh.Indices.end(), {first, first + 1, first + 2, first + 2, first + 1, first + 3});
 }
 
 void ShapeMesh::Update(std::size_t count,
     const std::function<bool(std::size_t)>& isDirty,
     const std::function<void(std::size_t, ShapePen&)>& build) {
-    std::swap(_last.Positions, _mesh->Positions);
-    std::swap(_last.Colors, _mesh->Colors);
+    std::swap(_last.Corners, _mesh->Corners);
     std::swap(_last.Indices, _mesh->Indices);
     std::swap(_lastEnds, _ends);
     _mesh->Clear();
@@ -77,17 +104,16 @@ void ShapeMesh::Update(std::size_t count,
                     source.begin() + static_cast<std::ptrdiff_t>(start),
                     source.begin() + static_cast<std::ptrdiff_t>(end));
             };
-            const auto first = static_cast<std::uint32_t>(_mesh->Positions.size());
+            const auto first = static_cast<std::uint32_t>(_mesh->Corners.size());
             const std::size_t start = _mesh->Indices.size();
-            copy(_mesh->Positions, _last.Positions, from.Corners, to.Corners);
-            copy(_mesh->Colors, _last.Colors, from.Corners, to.Corners);
+            copy(_mesh->Corners, _last.Corners, from.Corners, to.Corners);
             copy(_mesh->Indices, _last.Indices, from.Triangles, to.Triangles);
             const std::uint32_t shift = first - static_cast<std::uint32_t>(from.Corners);
             if (shift != 0) {
                 for (std::size_t k = start; k < _mesh->Indices.size(); ++k) _mesh->Indices[k] += shift;
             }
         }
-        _ends.push_back({_mesh->Positions.size(), _mesh->Indices.size()});
+        _ends.push_back({_mesh->Corners.size(), _mesh->Indices.size()});
     }
     _mesh->Changed();
 }

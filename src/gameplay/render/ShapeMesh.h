@@ -2,6 +2,7 @@
 
 #include "engine/draw/Mesh.h"
 
+#include <array>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -11,33 +12,33 @@ namespace gameplay {
 
 /// A form that is drawn again and again: made once, then only placed. It looks to the right and has size 1.
 struct Shape {
-    std::vector<engine::Vec2> Corners;
+    std::vector<engine::MeshCorner> Corners;
     std::vector<std::uint32_t> Triangles;
 
-    /// A part of a disc of radius 1 around the origin, between two angles (radians).
-    static Shape Sector(float from, float to, int steps);
-    /// An outline around a point inside it.
-    static Shape Around(const std::vector<engine::Vec2>& outline);
+    /// The part of the disc of radius 1 around the origin that lies in a box.
+    static Shape Disc(engine::Vec2 min, engine::Vec2 max);
+    /// With rounded corners. The radius is at most that of the largest circle in it.
+    static Shape Triangle(const std::array<engine::Vec2, 3>& corners, float radius);
 };
 
-/// Adds triangles behind those that a mesh has already.
+/// Adds shapes behind those that a mesh has already. Colours are as Color::ToBytes has them.
 class ShapePen {
 public:
     explicit ShapePen(engine::Mesh& mesh) : _mesh(mesh) {}
 
     /// `direction` is what the shape looks along, of length 1.
-    void Add(
-        const Shape& shape, engine::Vec2 at, engine::Vec2 direction, float scale, const engine::Color& color);
-    /// Between two edges: (a, b) and (c, d).
-    void AddQuad(engine::Vec2 a, engine::Vec2 b, engine::Vec2 c, engine::Vec2 d, const engine::Color& color);
+    void Add(const Shape& shape, engine::Vec2 at, engine::Vec2 direction, float scale, std::uint32_t color);
+    /// A straight line with flat ends. `side` leads from its middle to its edge and is `radius` long.
+    void AddLine(engine::Vec2 from, engine::Vec2 to, engine::Vec2 side, float radius, std::uint32_t color);
 
 private:
     engine::Mesh& _mesh;
 };
 
-/// The triangles of many shapes in one mesh. Only those that changed are built anew, the others are copied.
+/// Many shapes in one mesh. Only those that changed are built anew, the others are copied.
 class ShapeMesh {
 public:
+    ShapeMesh() { _mesh->IsSmooth = true; }
     const std::shared_ptr<engine::Mesh>& Mesh() const { return _mesh; }
     void Update(std::size_t count,
         const std::function<bool(std::size_t)>& isDirty,

@@ -12,7 +12,8 @@ namespace {
 
 // Seconds of the game's own time, which stands still while the device shows something else.
 constexpr float longestOpening = 10;
-constexpr float longestSilence = 90;  // of an ad that is open
+constexpr float longestSilence = 90;     // of an ad that is open
+constexpr float longestFarewell = 0.5f;  // after it was accepted, but none came
 
 }  // namespace
 
@@ -70,10 +71,13 @@ void AdsManager::OnStateChanged(Screen<State>& screen, State state) {
     }
     Kill(screen.Patience);
     if (screen.IsShown) {
-        screen.Patience =
-            engine::After(*this, state == State::showing ? longestOpening : longestSilence, [this, &screen] {
-                OnStateChanged(screen, State::closed);
-            }).Unscaled();
+        constexpr auto noAds = State{};
+        const float longest = state == State::showing ? longestOpening
+                              : state == noAds        ? longestFarewell
+                                                      : longestSilence;
+        screen.Patience = engine::After(*this, longest, [this, &screen] {
+            OnStateChanged(screen, State::closed);
+        }).Unscaled();
     }
     screen.StateChanged.Raise(state);
     if (callback) engine::Guarded("ad callback", [&] { callback(state); });

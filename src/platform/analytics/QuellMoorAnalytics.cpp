@@ -15,7 +15,7 @@ void Tell(AndroidModule module, const char* method, const A&... arguments) {
 }
 
 void ReportEmpty(const char* what, const char* caller) {
-    QuellMoorAnalytics::WrappersException("analytic",
+    WrapperFailures.Report("analytic",
         HandledExceptionReason::invalid_value,
         {},
         std::string(what) + " is empty, caller: " + caller);
@@ -55,36 +55,6 @@ void QuellMoorAnalytics::SendEvent(std::string eventId, const EventParams& param
     QuellMoorAnalytics event(std::move(eventId));
     for (const auto& [key, value] : params) event.AddParam(key, value);
     event.Send();
-}
-
-void QuellMoorAnalytics::HandledException(const HandledFailure& failure) {
-    Create("game_handled_exception")
-        .AddParam("module", failure.Module)
-        .AddParam("source", failure.Source)
-        .AddParam("reason", failure.Reason)
-        .AddParamIfNotNull("object", failure.Object)
-        .AddParamIfNotNull("message", failure.Message)
-        .AddParamIfNotNull("version", failure.Version)
-        .Send();
-}
-
-void QuellMoorAnalytics::GameHandledException(std::string source,
-    const EventValue& reason,
-    std::optional<std::string> object,
-    std::optional<std::string> message) {
-    HandledException({"game", std::move(source), reason, std::move(object), std::move(message), {}});
-}
-
-void QuellMoorAnalytics::WrappersException(std::string source,
-    HandledExceptionReason reason,
-    std::optional<std::string> object,
-    std::optional<std::string> message) {
-    HandledException({"wrapper",
-        std::move(source),
-        reason,
-        std::move(object),
-        std::move(message),
-        std::string(WrapperVersion)});
 }
 
 void QuellMoorAnalytics::SetCommonParam(const std::string& key, const std::string& value) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/data/FailureReports.h"
 #include "platform/analytics/EventValue.h"
 
 #include <optional>
@@ -8,37 +9,8 @@
 
 namespace platform {
 
-enum class HandledExceptionReason {
-    no_data,
-    invalid_value,
-    parse_error,
-    no_file,
-    read_exception,
-    write_exception,
-    download_error
-};
-constexpr auto Names(HandledExceptionReason) {
-    using enum HandledExceptionReason;
-    return std::array{
-        engine::Named{no_data, "no_data"},
-        engine::Named{invalid_value, "invalid_value"},
-        engine::Named{parse_error, "parse_error"},
-        engine::Named{no_file, "no_file"},
-        engine::Named{read_exception, "read_exception"},
-        engine::Named{write_exception, "write_exception"},
-        engine::Named{download_error, "download_error"},
-    };
-}
-
-/// A failure that the game has dealt with, for its makers to know.
-struct HandledFailure {
-    std::string Module;
-    std::string Source;
-    EventValue Reason;  // mostly a HandledExceptionReason
-    std::optional<std::string> Object;
-    std::optional<std::string> Message;
-    std::optional<std::string> Version;
-};
+using core::FailureReports;
+using core::HandledExceptionReason;
 
 /// An event on its way to the analytics plugin:
 ///   QuellMoorAnalytics::Create("game_start").AddParam("level", 12).AddParam("mode", mode).Send();
@@ -58,17 +30,6 @@ public:
     void SendWithConsentParams();
 
     static void SendEvent(std::string eventId, const EventParams& params);
-
-    static void HandledException(const HandledFailure& failure);
-    static void GameHandledException(std::string source,
-        const EventValue& reason,
-        std::optional<std::string> object = {},
-        std::optional<std::string> message = {});
-    /// Of the bridges to the native plugins.
-    static void WrappersException(std::string source,
-        HandledExceptionReason reason,
-        std::optional<std::string> object = {},
-        std::optional<std::string> message = {});
 
     /// Goes with every later event.
     static void SetCommonParam(const std::string& key, const std::string& value);

@@ -1,7 +1,6 @@
 #include "platform/config/QuellAbController.h"
 
 #include "engine/data/Json.h"
-#include "platform/analytics/QuellMoorAnalytics.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/AndroidInvoker.h"
 #include "platform/native/QuellDispatcher.h"
@@ -51,8 +50,7 @@ void QuellAbController::OnAbTestsUpdated(const std::string& json) {
     const auto tests = engine::Json::Parse(json);
     const bool isReadable = tests && tests->IsObject();
     if (!isReadable) {
-        QuellMoorAnalytics::WrappersException(
-            "[ab]", HandledExceptionReason::parse_error, "abTestsJson", json);
+        WrapperFailures.Report("[ab]", core::HandledExceptionReason::parse_error, "abTestsJson", json);
     }
     bool hasChanged = false;
     if (isReadable) {

@@ -2,7 +2,6 @@
 
 #include "core/runtime/Delays.h"
 #include "engine/device/Device.h"
-#include "platform/analytics/QuellMoorAnalytics.h"
 #include "platform/native/AndroidInvoker.h"
 #include "platform/native/QuellDispatcher.h"
 #include "platform/native/StateMessage.h"
@@ -14,11 +13,12 @@ namespace platform {
 
 namespace {
 
+using core::HandledExceptionReason;
 using engine::Json;
 using engine::ValueKind;
 
-void Report(HandledExceptionReason reason, std::optional<std::string> object, std::string message) {
-    QuellMoorAnalytics::WrappersException("[config]", reason, std::move(object), std::move(message));
+void Report(core::HandledExceptionReason reason, std::string_view object, std::string_view message) {
+    WrapperFailures.Report("[config]", reason, object, message);
 }
 
 /// Remote members replace those of the same name, records member by member. A null is no value.
@@ -100,8 +100,7 @@ void QuellConfig::OnInitialize() {
 
 void QuellConfig::OnConfigUpdated(std::string config) {
     _isConfigLoaded = true;
-    _config = {};
-    _configJson.clear();
+    // An unreadable one leaves the values of before in force.
     if (config.empty()) {
         Report(HandledExceptionReason::no_data, {}, "empty config json from module");
     } else if (auto json = Json::Parse(config); json && json->IsObject()) {

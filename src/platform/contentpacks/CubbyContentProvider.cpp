@@ -1,6 +1,5 @@
 #include "platform/contentpacks/CubbyContentProvider.h"
 
-#include "core/data/Crc32Algorithm.h"
 #include "core/serializer/Records.h"
 #include "engine/run/Tasks.h"
 #include "platform/analytics/QuellMoorAnalytics.h"
@@ -14,9 +13,20 @@ namespace {
 constexpr auto recordFile = "cubby_content.data";
 constexpr auto version = "1.3.0";
 
-void Report(HandledExceptionReason reason, std::string object, std::string message) {
-    QuellMoorAnalytics::HandledException(
-        {"cubby", "cubby", reason, std::move(object), std::move(message), version});
+void Report(HandledExceptionReason reason, std::string_view object, std::string_view message) {
+    constexpr FailureReports failures("cubby", version);
+    failures.Report("cubby", reason, object, message);
+}
+
+void ReportWrongCrc(const ContentPackRequest& wanted, const DownloadFailure& failure) {
+    QuellMoorAnalytics::Create("cubby_crcfail")
+        .AddParam("module", "cubby")
+        .AddParam("version", version)
+        .AddParam("path", wanted.Path)
+        .AddParam("exp_crc", wanted.Crc)
+        .AddParam("calc_crc", *failure.WrongCrc)
+        .AddParam("cdn", failure.Url.substr(0, failure.Url.size() - wanted.Path.size()))
+        .Send();
 }
 
 }  // namespace
@@ -56,7 +66,7 @@ ContentPack CubbyContentProvider::OpenCached(const std::string& path) {
 }
 
 void CubbyContentProvider::RequestContent(ContentPackRequest request) {
-    const auto same = std::find_if(_downloads.begin(), _downloads.end(), [&](const DownloadPtr& download) {
+    const auto same = std::find_if(_downloads.begin(), _downloads.end(), [&](const SharedPtr& download) {
         return download->First.Path == request.Path;
     });
     if (same != _downloads.end()) {
@@ -69,64 +79,49 @@ void CubbyContentProvider::RequestContent(ContentPackRequest request) {
             return;
         }
     }
-    const auto download = std::make_shared<Download>(Download{request, {request}});
+    const auto download = std::make_shared<Shared>(Shared{request, {request}, {}, {}});
     _downloads.push_back(download);
-    Start(download);
+    Start(*download);
 }
 
-void CubbyContentProvider::Start(const DownloadPtr& download) {
-    const ContentPackRequest& wanted = download->First;
-    if (download->Cdn >= wanted.Cdns.size()) return Finish(download, nullptr);
-    VNetworkRequestModel model{.Url = wanted.Cdns[download->Cdn] + wanted.Path,
-        .Priority = wanted.Priority,
-        .TimeOutSeconds = wanted.TimeOutSeconds,
-        .RetryDelays = wanted.RetryDelays};
-    model.OnSuccess = engine::Guard(*this, [this, download](const VNetworkRequestSucceedResult& result) {
-        OnDownloaded(download, result.Body());
+void CubbyContentProvider::Start(Shared& download) {
+    const ContentPackRequest& request = download.First;
+    WantedFile wanted{
+        .Crc = request.Crc,
+        .MostBytes = 32 * 1024 * 1024,
+        .TimeOutSeconds = request.TimeOutSeconds,
+        .RetryDelays = request.RetryDelays,
+        .Priority = request.Priority,
+    };
+    for (const std::string& cdn : request.Cdns) wanted.Urls.push_back(cdn + request.Path);
+    wanted.IsUsable = [&download](const std::string& bytes) {
+        const auto pack = engine::Pack::Open(bytes);
+        if (!pack) Report(HandledExceptionReason::read_exception, download.First.Path, pack.Fault());
+        if (pack) download.Pack = *pack;
+        return pack.Ok();
+    };
+    download.Running = std::make_unique<Download>(_network, std::move(wanted), [&](const auto& result) {
+        const bool isWantedInCache = std::any_of(download.Waiting.begin(),
+            download.Waiting.end(),
+            [](const ContentPackRequest& waiting) { return waiting.CacheAvailable; });
+        if (result && isWantedInCache) Keep(download.First.Path, result->Body());
+        Finish(download);
     });
-    model.OnFailed =
-        engine::Guard(*this, [this, download](const VNetworkRequestFailedResult&) { TryNext(download); });
-    download->NetworkRequest = _network.Get(std::move(model));
-    if (download->NetworkRequest == 0) Finish(download, nullptr);  // the queue isn't ready
+    download.Running->NetworkFailed.Add(*this, [&download](const DownloadFailure& failure) {
+        if (failure.WrongCrc) ReportWrongCrc(download.First, failure);
+    });
 }
 
-void CubbyContentProvider::OnDownloaded(const DownloadPtr& download, const std::string& bytes) {
-    const ContentPackRequest& wanted = download->First;
-    const std::uint32_t crc = core::Crc32Algorithm::Compute(bytes);
-    if (wanted.Crc != 0 && crc != wanted.Crc) {
-        QuellMoorAnalytics::Create("cubby_crcfail")
-            .AddParam("module", "cubby")
-            .AddParam("version", version)
-            .AddParam("path", wanted.Path)
-            .AddParam("exp_crc", wanted.Crc)
-            .AddParam("calc_crc", crc)
-            .AddParam("cdn", wanted.Cdns[download->Cdn])
-            .Send();
-        return TryNext(download);
-    }
-    const auto pack = engine::Pack::Open(bytes);
-    if (!pack) {
-        Report(HandledExceptionReason::read_exception, wanted.Path, pack.Fault());
-        return TryNext(download);
-    }
-    const bool isWantedInCache = std::any_of(download->Waiting.begin(),
-        download->Waiting.end(),
-        [](const ContentPackRequest& request) { return request.CacheAvailable; });
-    if (isWantedInCache) Keep(wanted.Path, bytes);
-    Finish(download, *pack);
-}
-
-void CubbyContentProvider::TryNext(const DownloadPtr& download) {
-    ++download->Cdn;
-    Start(download);
-}
-
-void CubbyContentProvider::Finish(const DownloadPtr& download, const ContentPack& pack) {
-    std::erase(_downloads, download);
-    for (const ContentPackRequest& request : download->Waiting) {
+void CubbyContentProvider::Finish(const Shared& download) {
+    const auto at = std::find_if(_downloads.begin(), _downloads.end(), [&](const SharedPtr& other) {
+        return other.get() == &download;
+    });
+    const SharedPtr finished = *at;  // callbacks may ask for the same path again
+    _downloads.erase(at);
+    for (const ContentPackRequest& request : finished->Waiting) {
         engine::Guarded("answer with a content pack", [&] {
-            if (pack && request.OnSuccess) request.OnSuccess(pack);
-            if (!pack && request.OnFailed) request.OnFailed();
+            if (finished->Pack && request.OnSuccess) request.OnSuccess(finished->Pack);
+            if (!finished->Pack && request.OnFailed) request.OnFailed();
         });
     }
 }
@@ -160,8 +155,8 @@ void CubbyContentProvider::InvalidateContent(const std::string& path) {
 }
 
 void CubbyContentProvider::ForceUseLastAttemptRequestContent(const std::string& path) {
-    for (const DownloadPtr& download : std::vector(_downloads)) {
-        if (download->First.Path == path) _network.ForceRunLastAttempt(download->NetworkRequest);
+    for (const SharedPtr& download : _downloads) {
+        if (download->First.Path == path) download->Running->Hurry();
     }
 }
 

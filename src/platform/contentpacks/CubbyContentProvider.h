@@ -3,7 +3,7 @@
 #include "core/data/FileBinaryDataProvider.h"
 #include "core/serializer/StoredForm.h"
 #include "engine/assets/Pack.h"
-#include "platform/network/VNetwork.h"
+#include "platform/network/Download.h"
 
 #include <functional>
 #include <memory>
@@ -27,7 +27,7 @@ struct ContentPackRequest {
     std::function<void()> OnFailed;
     int Priority = 0;
     float TimeOutSeconds = 0;
-    std::vector<int> RetryDelays = {60, 120, 240, 300};  // for each network
+    std::vector<int> RetryDelays = {60, 120, 240, 300};  // seconds, each time that all networks failed
     bool CacheAvailable = true;  // off: neither take it from the cache nor put it there
 };
 
@@ -45,27 +45,25 @@ public:
     void InvalidateContent(const std::string& path);
 
 private:
-    struct Download {
+    struct Shared {
         ContentPackRequest First;  // its networks and checksum count for all
         std::vector<ContentPackRequest> Waiting;
-        std::size_t Cdn = 0;
-        VNetwork::RequestId NetworkRequest = 0;
+        std::unique_ptr<Download> Running;
+        ContentPack Pack;
     };
-    using DownloadPtr = std::shared_ptr<Download>;
+    using SharedPtr = std::shared_ptr<Shared>;
 
     bool IsCached(const std::string& path) const;
     ContentPack OpenCached(const std::string& path);
-    void Start(const DownloadPtr& download);
-    void OnDownloaded(const DownloadPtr& download, const std::string& bytes);
-    void TryNext(const DownloadPtr& download);
-    void Finish(const DownloadPtr& download, const ContentPack& pack);
+    void Start(Shared& download);
+    void Finish(const Shared& download);
     void Keep(const std::string& path, const std::string& bytes);
     void SaveRecord() const;
 
     VNetwork& _network;
     core::FileBinaryDataProvider _files;
     CubbyCachedContentData _cached;
-    std::vector<DownloadPtr> _downloads;
+    std::vector<SharedPtr> _downloads;
 };
 
 }  // namespace platform

@@ -1,9 +1,7 @@
 #include "platform/delivery/CoordController.h"
 
 #include "core/runtime/Delays.h"
-#include "core/serializer/Records.h"
 #include "engine/net/Reachability.h"
-#include "platform/delivery/WharfAnalytics.h"
 
 #include <algorithm>
 #include <limits>
@@ -11,7 +9,8 @@
 namespace platform {
 
 CoordController::CoordController(const ServerLink& link, CacheController& cache, VNetwork& network)
-    : _link(link), _cache(cache), _network(network), _cdns(cache.GetCachedCdns()) {
+    : _link(link), _cache(cache), _coord(*this, network, {.MostBytes = 64 * 1024}),
+      _cdns(cache.GetCachedCdns()) {
     RequestCoordUntilGot();
 }
 
@@ -21,33 +20,25 @@ void CoordController::ResetRequestCoordCooldown() {
 }
 
 void CoordController::RequestCoordUntilGot() {
-    if (_isAsking) return;
+    if (_coord.IsBusy()) return;
     _pause.Stop();
     if (engine::Reachability() == engine::Reach::None) return TryLater();
-    _isAsking = true;
-    _network.Get({
-        .Url = _link.Link + "coord",
-        .Priority = std::numeric_limits<int>::max(),
-        .Headers = {{"Content-Type", "application/octet-stream"}},
-        .TimeOutSeconds = static_cast<float>(_link.Timeout),
-        .OnSuccess = engine::Guard(
-            *this, [this](const VNetworkRequestSucceedResult& result) { OnAnswer(result.Body()); }),
-        .OnFailed = engine::Guard(*this, [this](const VNetworkRequestFailedResult&) { TryLater(); }),
-        .InternetCheck = false,
-    });
+    _coord.Get({.Url = _link.Link + "coord",
+                   .Headers = {{"Content-Type", "application/octet-stream"}},
+                   .TimeOutSeconds = static_cast<float>(_link.Timeout),
+                   .RetryDelays = {},
+                   .Priority = std::numeric_limits<int>::max()},
+        [this](const AskResult<CoordResponseModelV2>& answer) { OnAnswer(answer); });
 }
 
-void CoordController::OnAnswer(const std::string& body) {
-    auto answer = core::ReadRecord<CoordResponseModelV2>(body);
-    if (!answer) return TryLater();
-    _cdns = std::move(answer->Content.Cdns);
-    if (_cdns.empty()) return TryLater();
-    _isAsking = false;
+/// An answer without networks is none: those of before still work.
+void CoordController::OnAnswer(const AskResult<CoordResponseModelV2>& answer) {
+    if (!answer || !answer->New || answer->New->Content.Cdns.empty()) return TryLater();
+    _cdns = answer->New->Content.Cdns;
     _cache.CacheCdns({_cdns});
 }
 
 void CoordController::TryLater() {
-    _isAsking = false;
     const auto& delays = _link.RequestDelays;
     const int pause = delays.empty() ? 30 : delays[std::min(_failures, delays.size() - 1)];
     ++_failures;

@@ -2,8 +2,8 @@
 
 #include "engine/run/Routine.h"
 #include "platform/delivery/CacheController.h"
+#include "platform/network/Ask.h"
 #include "platform/network/ServerLink.h"
-#include "platform/network/VNetwork.h"
 
 #include <string>
 #include <vector>
@@ -22,14 +22,13 @@ public:
 
 private:
     void RequestCoordUntilGot();
-    void OnAnswer(const std::string& body);
+    void OnAnswer(const AskResult<CoordResponseModelV2>& answer);
     void TryLater();
 
     const ServerLink& _link;
     CacheController& _cache;
-    VNetwork& _network;
+    Ask<CoordResponseModelV2> _coord;
     std::vector<std::string> _cdns;
-    bool _isAsking = false;
     std::size_t _failures = 0;
     engine::RoutineHandle _pause;
 };

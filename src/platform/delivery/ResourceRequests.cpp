@@ -1,12 +1,11 @@
 #include "platform/delivery/ResourceRequests.h"
 
-#include "core/data/Crc32Algorithm.h"
-#include "core/serializer/Records.h"
 #include "engine/base/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/net/Reachability.h"
 #include "platform/delivery/WharfAnalytics.h"
 #include "platform/delivery/WharfHeaders.h"
+#include "platform/network/Download.h"
 
 #include <algorithm>
 
@@ -46,29 +45,9 @@ struct ResourceRequests::Job {
     std::vector<std::string> ToRetry;
 };
 
-struct ResourceRequests::Answer {
-    bool IsOver = false;
-    bool IsGood = false;
-    int Code = 0;
-    std::string Body;
-    VNetworkRequestFailedReason Reason = VNetworkRequestFailedReason::Undefined;
-
-    /// Lets the request write its end into this answer, which outlives whoever waits for it.
-    static std::shared_ptr<Answer> Of(VNetworkRequestModel& model) {
-        const auto answer = std::make_shared<Answer>();
-        model.OnSuccess = [answer](const VNetworkRequestSucceedResult& result) {
-            *answer = {true, true, result.ResponseCode, result.Body()};
-        };
-        model.OnFailed = [answer](const VNetworkRequestFailedResult& result) {
-            *answer = {true, false, result.ResponseCode, {}, result.Reason};
-        };
-        return answer;
-    }
-};
-
 ResourceRequests::ResourceRequests(
     const ServerLink& link, CacheController& cache, CoordController& coord, VNetwork& network, int limit)
-    : _link(link), _cache(cache), _coord(coord), _network(network), _limit(limit) {}
+    : _link(link), _cache(cache), _coord(coord), _network(network), _content(*this, network), _limit(limit) {}
 
 void ResourceRequests::RequestResource(ResourceRequest request) {
     // Whoever asks again doesn't wait for the next quiet attempt.
@@ -109,23 +88,20 @@ engine::Routine ResourceRequests::Work(JobPtr job) {
     }
 
     const Slot slot(_running);
-    const auto answer = AskForContent(wanted);
-    co_await engine::Until([&] { return answer->IsOver; });
-    if (!answer->IsGood) {
-        GiveUp(job, wanted.Ids, !IsFinal(answer->Code));
+    std::optional<Files> answer;
+    if (!AskForContent(wanted, [&](const Files& files) { answer = files; })) {
+        GiveUp(job, wanted.Ids, false);
         co_return;
     }
-    const auto newer = ReadFiles(*answer);
-    if (!newer) {
-        ReportWharfFault(answer->Body.empty() ? WharfFault::no_data : WharfFault::parse_error,
-            Joined(wanted.Ids),
-            newer.Fault());
-        GiveUp(job, wanted.Ids, false);
+    co_await engine::Until([&] { return answer.has_value(); });
+    if (!*answer) {
+        OnNoContent(job, answer->Fault());
         co_return;
     }
 
     std::vector<std::string> current = wanted.Ids;
-    for (const ResourceResponseModel& file : *newer) {
+    const auto newer = std::move((*answer)->New).value_or(ResourcesResponseModelV2());
+    for (const ResourceResponseModel& file : newer.Value) {
         // The service decides what is new, not what the game gets.
         if (std::erase(current, file.ResourceId) == 0) continue;
         const auto fetching = engine::Run(*this, [&] { return Fetch(job, file); });
@@ -139,35 +115,64 @@ engine::Routine ResourceRequests::Work(JobPtr job) {
     }
 }
 
-/// Tries one content network after another.
-engine::Routine ResourceRequests::Fetch(JobPtr job, ResourceResponseModel file) {
-    std::string url;
-    std::string reason = "no content network";
-    bool canRetry = true;
-    const std::vector<std::string> cdns = _coord.CDNs();
-    for (const std::string& cdn : cdns) {
-        url = cdn + "/" + file.Url;
-        const auto answer = Download(url, job->Wanted.Priority);
-        co_await engine::Until([&] { return answer->IsOver; });
-        const std::uint32_t crc = core::Crc32Algorithm::Compute(answer->Body);
-        if (answer->IsGood && (file.Crc == 0 || file.Crc == crc)) {
-            const auto isWritten = std::make_shared<bool>(false);
-            _cache.CacheResource(file.ResourceId,
-                answer->Body,
-                {file.Etag, std::max(file.ExpirationTime, 0), CacheController::AccessTimeNow(), crc},
-                [isWritten](bool) { *isWritten = true; });
-            co_await engine::Until([&] { return *isWritten; });
-            if (job->Wanted.OnSuccess) job->Wanted.OnSuccess(file.ResourceId, answer->Body);
-            co_return;
-        }
-        reason = answer->IsGood ? "crc mismatch" : engine::NameOf(answer->Reason);
-        canRetry = answer->IsGood || !IsFinal(answer->Code);
-        if (answer->Reason == VNetworkRequestFailedReason::NoInternet) break;
+bool ResourceRequests::AskForContent(const ResourceRequest& request, std::function<void(const Files&)> done) {
+    ResourcesRequest known;
+    for (const std::string& id : request.Ids) {
+        const auto meta = _cache.GetCachedResourceMeta(id);
+        known.Resources[id] = meta ? meta->ETag : "";
     }
+    const auto asked = _content.Post({.Url = _link.Link + "content",
+                                         .Headers = WharfHeaders(),
+                                         .TimeOutSeconds = static_cast<float>(_link.Timeout),
+                                         .RetryDelays = {},
+                                         .Priority = request.Priority},
+        known,
+        std::move(done));
+    // More ids, or longer ones, than a request can hold.
+    if (!asked) ReportWharfFault(WharfFault::invalid_value, Joined(request.Ids), asked.Fault());
+    return asked.Ok();
+}
+
+void ResourceRequests::OnNoContent(const JobPtr& job, const VNetworkRequestFailedResult& failure) {
+    if (failure.Reason == VNetworkRequestFailedReason::DataProcessingError) {
+        const bool isEmpty = failure.DownloadHandler && failure.DownloadHandler->Body().empty();
+        ReportWharfFault(isEmpty ? WharfFault::no_data : WharfFault::parse_error,
+            Joined(job->Wanted.Ids),
+            isEmpty ? "Response data is empty" : failure.Message);
+    }
+    GiveUp(job, job->Wanted.Ids, !IsFinal(failure.ResponseCode));
+}
+
+engine::Routine ResourceRequests::Fetch(JobPtr job, ResourceResponseModel file) {
+    WantedFile wanted{
+        .Crc = file.Crc,
+        .TimeOutSeconds = static_cast<float>(_link.Timeout),
+        .RetryDelays = {},  // the quiet attempts follow the link's own delays
+        .Priority = job->Wanted.Priority,
+    };
+    for (const std::string& cdn : _coord.CDNs()) wanted.Urls.push_back(cdn + "/" + file.Url);
+    std::optional<engine::Result<DownloadedFile, DownloadFailure>> end;
+    const Download download(_network, std::move(wanted), [&](const auto& result) { end = result; });
+    co_await engine::Until([&] { return end.has_value(); });
+
+    if (*end) {
+        const DownloadedFile& got = **end;
+        bool isWritten = false;
+        _cache.CacheResource(file.ResourceId,
+            got.Body(),
+            {file.Etag, std::max(file.ExpirationTime, 0), CacheController::AccessTimeNow(), got.Crc},
+            [&](bool) { isWritten = true; });
+        co_await engine::Until([&] { return isWritten; });
+        if (job->Wanted.OnSuccess) job->Wanted.OnSuccess(file.ResourceId, got.Body());
+        co_return;
+    }
+    const DownloadFailure& failure = end->Fault();
+    const bool isOffline = failure.Reason == VNetworkRequestFailedReason::NoInternet;
     ReportWharfFault(WharfFault::download_error,
-        url,
-        "Error on download file. Cdns queue count is 0. Reason: " + reason + " ");
-    if (canRetry) job->ToRetry.push_back(file.ResourceId);
+        failure.Url,
+        std::string("Error on download file. ") + (isOffline ? "" : "Cdns queue count is 0. ") + "Reason: " +
+            (failure.IsBadFile ? "crc mismatch" : std::string(engine::NameOf(failure.Reason))) + " ");
+    if (failure.IsBadFile || !IsFinal(failure.ResponseCode)) job->ToRetry.push_back(file.ResourceId);
     GiveUp(job, {file.ResourceId}, false);
 }
 
@@ -183,51 +188,6 @@ void ResourceRequests::OnCurrent(const JobPtr& job, const std::string& id) {
     _cache.Read(id, [this, job, id](const std::optional<std::string>& bytes) {
         bytes ? job->Wanted.OnSuccess(id, *bytes) : GiveUp(job, {id}, false);
     });
-}
-
-engine::Result<std::vector<ResourceResponseModel>> ResourceRequests::ReadFiles(const Answer& answer) {
-    constexpr int notModified = 304;
-    if (answer.Code == notModified) return std::vector<ResourceResponseModel>();
-    if (answer.Body.empty()) return engine::Fail("Response data is empty");
-    auto files = core::ReadRecord<ResourcesResponseModelV2>(answer.Body);
-    if (!files) return files.Fault().Reason;
-    return std::move(files->Value);
-}
-
-std::shared_ptr<ResourceRequests::Answer> ResourceRequests::AskForContent(const ResourceRequest& request) {
-    ResourcesRequest known;
-    for (const std::string& id : request.Ids) {
-        const auto meta = _cache.GetCachedResourceMeta(id);
-        known.Resources[id] = meta ? meta->ETag : "";
-    }
-    auto body = core::WriteRecord(known);
-    if (!body) {  // more ids, or longer ones, than a request can hold
-        ReportWharfFault(WharfFault::invalid_value, Joined(request.Ids), body.Fault());
-        return std::make_shared<Answer>(Answer{true, false, 404});
-    }
-    VNetworkRequestModel model{
-        .Url = _link.Link + "content",
-        .Priority = request.Priority,
-        .Headers = WharfHeaders(),
-        .Data = std::move(*body),
-        .TimeOutSeconds = static_cast<float>(_link.Timeout),
-        .InternetCheck = false,
-    };
-    const auto answer = Answer::Of(model);
-    _network.Post(std::move(model));
-    return answer;
-}
-
-std::shared_ptr<ResourceRequests::Answer> ResourceRequests::Download(const std::string& url, int priority) {
-    VNetworkRequestModel model{
-        .Url = url,
-        .Priority = priority,
-        .TimeOutSeconds = static_cast<float>(_link.Timeout),
-        .InternetCheck = false,
-    };
-    const auto answer = Answer::Of(model);
-    _network.Get(std::move(model));
-    return answer;
 }
 
 void ResourceRequests::GiveUp(const JobPtr& job, const std::vector<std::string>& ids, bool canRetry) {

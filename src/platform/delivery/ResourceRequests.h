@@ -35,16 +35,15 @@ public:
 private:
     struct Job;
     using JobPtr = std::shared_ptr<Job>;
-    struct Answer;
+    using Files = AskResult<ResourcesResponseModelV2>;
 
     void Start(ResourceRequest request, bool isRetry);
     engine::Routine Work(JobPtr job);
     engine::Routine Fetch(JobPtr job, ResourceResponseModel file);
     void OnCurrent(const JobPtr& job, const std::string& id);
-    static engine::Result<std::vector<ResourceResponseModel>> ReadFiles(const Answer& answer);
     bool IsNext(const JobPtr& job) const;
-    std::shared_ptr<Answer> AskForContent(const ResourceRequest& request);
-    std::shared_ptr<Answer> Download(const std::string& url, int priority);
+    bool AskForContent(const ResourceRequest& request, std::function<void(const Files&)> done);
+    void OnNoContent(const JobPtr& job, const VNetworkRequestFailedResult& failure);
 
     void GiveUp(const JobPtr& job, const std::vector<std::string>& ids, bool canRetry);
     void RetryLater(ResourceRequest request);
@@ -53,6 +52,7 @@ private:
     CacheController& _cache;
     CoordController& _coord;
     VNetwork& _network;
+    Ask<ResourcesResponseModelV2> _content;
     int _limit;
     std::vector<JobPtr> _waiting;  // in order of arrival
     std::shared_ptr<int> _running = std::make_shared<int>(0);

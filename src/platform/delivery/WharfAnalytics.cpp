@@ -10,18 +10,12 @@ namespace platform {
 
 namespace {
 constexpr auto version = "1.7.2";
-}
+constexpr FailureReports failures("Wharf", version);
+}  // namespace
 
-void ReportWharfFault(WharfFault reason, std::string object, std::string message) {
+void ReportWharfFault(WharfFault reason, const std::string& object, const std::string& message) {
     engine::Log().Warning("resource " + object + ": " + message);
-    QuellMoorAnalytics::Create("game_handled_exception")
-        .AddParam("module", "Wharf")
-        .AddParam("version", version)
-        .AddParam("source", "Wharf")
-        .AddParam("reason", reason)
-        .AddParam("object", object)
-        .AddParam("message", message)
-        .Send();
+    failures.Report("Wharf", reason, object, message);
 }
 
 void SendResourceState(std::string resourceId, ResourceState state) {

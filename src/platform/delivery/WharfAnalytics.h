@@ -47,7 +47,7 @@ constexpr auto Names(ResourceState) {
 }
 
 /// Tells the makers, and the log, what went wrong with a resource. For any thread.
-void ReportWharfFault(WharfFault reason, std::string object, std::string message);
+void ReportWharfFault(WharfFault reason, const std::string& object, const std::string& message);
 
 /// What happened to a cached file, if the makers want to know: "wharf_dev_analytics_enabled". For any thread.
 void SendResourceState(std::string resourceId, ResourceState state);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/data/FailureReports.h"
 #include "engine/base/Event.h"
 
 #include <map>
@@ -8,8 +9,8 @@
 
 namespace platform {
 
-/// The version of the game's side of the bridge, as reports carry it.
-inline constexpr std::string_view WrapperVersion = "2.13.1";
+/// Failures of the game's side of the bridge.
+inline constexpr core::FailureReports WrapperFailures("wrapper", "2.13.1");
 
 /// What the native plugins tell the game: a message has a name and a text, mostly JSON. Messages arrive on
 /// the main thread, a frame after the call that caused them at the earliest, and in any order.

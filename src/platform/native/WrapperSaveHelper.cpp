@@ -2,7 +2,7 @@
 
 #include "core/data/ApplicationUtils.h"
 #include "engine/base/Clock.h"
-#include "platform/analytics/QuellMoorAnalytics.h"
+#include "platform/native/QuellDispatcher.h"
 
 #include <algorithm>
 #include <cstdint>
@@ -13,12 +13,13 @@ namespace platform {
 
 namespace {
 
+using core::HandledExceptionReason;
 using engine::Date;
 using engine::DateKind;
 using engine::Path;
 
-void Report(HandledExceptionReason reason, std::string object, std::optional<std::string> message = {}) {
-    QuellMoorAnalytics::WrappersException("WrapperSaveHelper", reason, std::move(object), std::move(message));
+void Report(HandledExceptionReason reason, std::string_view object, std::string_view message = {}) {
+    WrapperFailures.Report("WrapperSaveHelper", reason, object, message);
 }
 
 Path FolderOf(std::string_view key) {
@@ -73,7 +74,7 @@ void WrapperSaveHelper::Save(std::string_view key, std::string_view bytes) const
         time = std::max(time, Modified(folder / name) + engine::Duration{1});
     }
     const auto written = engine::Files().Write(NextFile(folder), bytes, time);
-    if (!written) Report(HandledExceptionReason::write_exception, std::string(key), written.Fault());
+    if (!written) Report(HandledExceptionReason::write_exception, key, written.Fault());
 }
 
 void WrapperSaveHelper::Save(std::string_view key, Date date) const {
@@ -86,11 +87,11 @@ void WrapperSaveHelper::Save(std::string_view key, Date date) const {
 void WrapperSaveHelper::Delete(std::string_view key) const {
     const Path folder = FolderOf(key);
     if (!engine::Files().Exists(folder)) {
-        return Report(HandledExceptionReason::write_exception, std::string(key), "Delete. No such folder");
+        return Report(HandledExceptionReason::write_exception, key, "Delete. No such folder");
     }
     for (const std::string& name : engine::Files().List(folder)) {
         if (const auto removed = engine::Files().Remove(folder / name); !removed) {
-            Report(HandledExceptionReason::write_exception, std::string(key), "Delete. " + removed.Fault());
+            Report(HandledExceptionReason::write_exception, key, "Delete. " + removed.Fault());
         }
     }
 }

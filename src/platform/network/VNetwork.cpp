@@ -8,6 +8,7 @@
 #include "platform/network/VNetworkHeaders.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace platform {
 
@@ -42,6 +43,8 @@ struct VNetwork::Request {
     bool IsLastAttempt = false;  // whatever the model says
     float PauseLeft = 0;
     float AttemptSeconds = 0;
+    float SilentSeconds = 0;
+    std::uint64_t Arrived = 0;  // bytes, when somebody looked last
     std::unique_ptr<engine::HttpRequest> Http;
 
     bool HasTries() const { return !IsLastAttempt && Attempt <= static_cast<int>(Model.RetryDelays.size()); }
@@ -60,12 +63,6 @@ void VNetwork::OnInitialize() {
     };
     readSettings();
     _config->ConfigUpdated.Add(*this, readSettings);
-    engine::Run(*this, [this]() -> engine::Routine {
-        for (;;) {
-            co_await engine::NextFrame();
-            OnFrame();
-        }
-    });
     SetInitialized();
 }
 
@@ -85,6 +82,14 @@ VNetwork::RequestId VNetwork::Add(engine::HttpMethod method, VNetworkRequestMode
     request->Model = std::move(model);
     _requests.push_back(request);
     TryExecute(*request);
+    if (!_watch.Running()) {
+        _watch = engine::Run(*this, [this]() -> engine::Routine {
+            while (!_requests.empty()) {
+                co_await engine::NextFrame();
+                OnFrame();
+            }
+        });
+    }
     return request->Id;
 }
 
@@ -125,6 +130,7 @@ void VNetwork::OnFrame() {
     for (const RequestPtr& request : requests) {
         if (request->Now != Request::Place::Running) continue;
         request->AttemptSeconds += dt;
+        request->SilentSeconds += dt;
         CheckAttempt(*request);
     }
 }
@@ -154,13 +160,16 @@ void VNetwork::OnPing(RequestId id, bool isConnected) {
 
 void VNetwork::Execute(Request& request) {
     ++request.Attempt;
-    request.AttemptSeconds = 0;
+    request.AttemptSeconds = request.SilentSeconds = 0;
+    request.Arrived = 0;
     request.Http = std::make_unique<engine::HttpRequest>(request.Method, request.Model.Url);
     const VNetworkRequestModel& model = request.Model;
-    if (!AssignHeaders(*request.Http, model.Headers, model.IsAbortedByBrokenHeader, *_app)) {
+    if (!AssignHeaders(*request.Http, model, *_app)) {
         return Fail(request, Reason::InvalidHeaders, "Invalid headers", false);
     }
     request.Http->SetBody(model.Data);
+    request.Http->SetLimit(model.MostBytes);
+    request.Http->SetCheck(model.Check);
     if (!model.File.empty()) request.Http->SetSink(std::make_shared<engine::HttpSink>(model.File));
     request.Now = Request::Place::Running;
     request.Http->Send();
@@ -183,8 +192,14 @@ void VNetwork::StartWaiting() {
 void VNetwork::CheckAttempt(Request& request) {
     const engine::HttpRequest& http = *request.Http;
     if (!http.Done()) {
+        if (std::exchange(request.Arrived, http.DownloadedBytes()) != http.DownloadedBytes()) {
+            request.SilentSeconds = 0;
+        }
         const float limit = request.Model.TimeOutSeconds;
-        if (limit > 0 && request.AttemptSeconds > limit) Fail(request, Reason::TimeOut, "timeout", true);
+        const bool isLate = limit > 0 && request.AttemptSeconds > limit;
+        if (isLate || request.SilentSeconds > request.Model.LongestSilence) {
+            Fail(request, Reason::TimeOut, "timeout", true);
+        }
         return;
     }
     switch (http.Outcome()) {
@@ -196,7 +211,7 @@ void VNetwork::CheckAttempt(Request& request) {
     case engine::HttpOutcome::ConnectionError:
         return Fail(request, Reason::ConnectionError, http.Error(), true);
     case engine::HttpOutcome::DataError:
-        if (_settings & reportDataError) {
+        if ((_settings & reportDataError) && !request.Model.Check) {
             QuellMoorAnalytics::Create("vnetwork_request_error")
                 .AddParam("url", http.Url())
                 .AddParam("result", "DataProcessingError")
@@ -228,9 +243,10 @@ void VNetwork::Fail(Request& failing, Reason reason, std::string message, bool c
     const RequestPtr request = Find(failing.Id);  // keeps it while its callbacks run
     const auto http = std::move(request->Http);
     VNetworkRequestFailedResult result{
-        request->Model.Url, reason, -1, request->Attempt, std::move(message), {}};
+        request->Model.Url, reason, -1, request->Attempt, std::move(message), {}, {}, canTryRetry};
     if (http && http->Done()) {
         result.ResponseCode = http->Status();
+        result.ResponseHeaders = http->Headers();
         if (reason == Reason::ResponseCode) result.DownloadHandler = http->Sink();
     }
     const VNetworkRequestModel& model = request->Model;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/container/VInitializeBase.h"
+#include "engine/run/Routine.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
 #include "platform/network/VNetworkPing.h"
@@ -57,6 +58,7 @@ private:
     IQuellAppController* _app = nullptr;  // the project context owns both
     IConfigController* _config = nullptr;
     std::vector<RequestPtr> _requests;
+    engine::RoutineHandle _watch;  // while there are any
     RequestId _created = 0;
     std::uint64_t _waitOrder = 0;
     unsigned _settings = 0;

@@ -8,39 +8,36 @@ namespace platform {
 
 namespace {
 
+constexpr core::FailureReports failures("vnetwork", "2.1.1");
+
 bool Set(engine::HttpRequest& request, const std::string& name, const std::string& value, const char* fault) {
     if (request.SetHeader(name, value)) return true;
-    QuellMoorAnalytics::HandledException({"vnetwork",
-        request.Url(),
-        HandledExceptionReason::invalid_value,
-        "'" + name + "':'" + value + "'",
-        fault,
-        "2.1.1"});
+    failures.Report(
+        request.Url(), HandledExceptionReason::invalid_value, "'" + name + "':'" + value + "'", fault);
     return false;
 }
 
 }  // namespace
 
-bool AssignHeaders(engine::HttpRequest& request,
-    const engine::HttpHeaders& headers,
-    bool isAbortedByBrokenHeader,
-    const IQuellAppController& app) {
-    for (const auto& [name, value] : headers) {
+bool AssignHeaders(
+    engine::HttpRequest& request, const VNetworkRequestModel& model, const IQuellAppController& app) {
+    for (const auto& [name, value] : model.Headers) {
         if (Set(request, name, value, "invalid header (client)")) continue;
         const bool isNameless = name.empty();  // a slip that costs no request
-        if (isAbortedByBrokenHeader && !isNameless) return false;
+        if (model.IsAbortedByBrokenHeader && !isNameless) return false;
     }
 
-    constexpr auto ownFault = "invalid header (auto)";
-    Set(request, "user-agent", app.Vaid() + "/" + engine::Device().Version(), ownFault);
-    Set(request, "X-QUELL-VAID", app.Vaid(), ownFault);
-    Set(request, "X-QUELL-VUID", app.Vuid(), ownFault);
+    const auto setOwn = [&](const char* name, const std::string& value) {
+        Set(request, name, value, "invalid header (auto)");
+    };
+    setOwn("user-agent", app.Vaid() + "/" + engine::Device().Version());
+    for (const auto& [name, id] : {std::pair("X-QUELL-VAID", app.Vaid()), {"X-QUELL-VUID", app.Vuid()}}) {
+        if (!model.HasOwnIds || !request.RequestHeader(name)) setOwn(name, id);
+    }
 
     const std::string connection = request.RequestHeader("connection").value_or("");
-    if (connection.empty()) Set(request, "connection", "keep-alive", ownFault);
-    if (connection.empty() || connection == "keep-alive") {
-        Set(request, "keep-alive", "timeout=600, max=1000", ownFault);
-    }
+    if (connection.empty()) setOwn("connection", "keep-alive");
+    if (connection.empty() || connection == "keep-alive") setOwn("keep-alive", "timeout=600, max=1000");
     return true;
 }
 

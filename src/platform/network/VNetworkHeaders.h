@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/net/Http.h"
+#include "platform/network/VNetworkRequestModel.h"
 
 namespace platform {
 
@@ -8,9 +8,7 @@ class IQuellAppController;
 
 /// Gives a request the caller's headers and those that all the makers' servers expect. False when one of the
 /// caller's can't be sent and that forbids the request. Each such header is reported.
-bool AssignHeaders(engine::HttpRequest& request,
-    const engine::HttpHeaders& headers,
-    bool isAbortedByBrokenHeader,
-    const IQuellAppController& app);
+bool AssignHeaders(
+    engine::HttpRequest& request, const VNetworkRequestModel& model, const IQuellAppController& app);
 
 }  // namespace platform

@@ -59,6 +59,8 @@ struct VNetworkRequestFailedResult {
     int Attempt = -1;
     std::string Message;
     std::shared_ptr<engine::HttpSink> DownloadHandler;  // the body that came with an error status
+    engine::HttpHeaders ResponseHeaders;                // of the same
+    bool MayPassByItself = false;                       // off: another attempt would change nothing
 };
 
 /// A request for the queue. Only the address is needed.
@@ -68,13 +70,17 @@ struct VNetworkRequestModel {
     int Priority = 0;   // larger ones leave first when the queue is full
     engine::HttpHeaders Headers;
     std::string Data;
-    float TimeOutSeconds = 0;  // for each attempt; 0 is none
+    float TimeOutSeconds = 0;   // for each attempt; 0 is none
+    float LongestSilence = 60;  // seconds without a new byte, after which the line counts as dead
     std::function<void(const VNetworkRequestSucceedResult&)> OnSuccess;
     std::function<void(const VNetworkRequestFailedResult&)> OnFailed;
     std::function<void(const VNetworkRequestFailedResult&)> OnFailedAttempt;  // the last one, too
     bool InternetCheck = true;  // off: no look whether there is a network, and a single attempt
     std::vector<int> RetryDelays = {60, 120, 240, 300};  // seconds; there is one attempt more than delays
     bool IsAbortedByBrokenHeader = true;                 // off: it leaves without that header
+    bool HasOwnIds = false;                              // on: those in Headers stand, not this player's
+    std::uint64_t MostBytes = 1024 * 1024;               // of the answer's body
+    std::shared_ptr<engine::BodyCheck> Check;            // whoever checks also reports a wrong body
 };
 
 }  // namespace platform

@@ -24,6 +24,7 @@ using engine::Json;
 /// How one kind of full-screen ad goes, by its answers:
 ///   isReady, accepts   what the plugin says to the game, true unless given
 ///   fills              false: it accepts, but no ad comes
+///   forgets            true: and it doesn't say that this was all
 ///   seconds            before the player may leave; a rewarded one pays then, and never before
 ///   closes             by itself when the time is over: for scripts without hands
 struct AdScreen {
@@ -52,7 +53,8 @@ protected:
         Later(answers["opensAfter"].Number(0.3), [this] {
             if (Answers()[_kind->Answers]["fills"].Bool(true)) return Open();
             TellGame(_kind->NoAd);
-            End();
+            const bool forgets = Answers()[_kind->Answers]["forgets"].Bool();
+            forgets ? void(_kind = nullptr) : End();
         });
         return true;
     }

@@ -69,11 +69,11 @@ void GameWindowController::AddPanes() {
 
 void GameWindowController::Open(std::shared_ptr<gameplay::IGameData> game) {
     _game = std::move(game);
-    services::Modes().Current().OnLevelStarted(_game, *this);
+    auto& mode = services::Modes().Current();
+    mode.OnLevelStarted(_game, *this);
     GameWindowView& view = GetWindowView();
     view.NavBar().SetButtons({ui::NavBarButtonType::LeftArrowBack});
-    view.SetHeader(
-        services::Modes().Current().GetLevelTitle(), services::Modes().Current().GetLevelSubtitleKey());
+    view.SetHeader(mode.GetLevelTitle(), mode.GetLevelSubtitleKey());
     if (const auto* remote = ProjectContext::GetInstance<services::ConfigGroups>()) {
         view.Board().Get<gameplay::CameraMoveController>()->FullZoomOut = remote->IsFullZoomOutEnabled();
     }
@@ -119,7 +119,8 @@ void GameWindowController::OnAppStateChanged(platform::QuellAppState state) {
 
 void GameWindowController::ShowBanner() {
     auto* ads = ProjectContext::GetInstance<platform::IAdsManager>();
-    if (!ads || !IsOnScreen()) return;
+    // When the level starts over, this window has its last moment: a banner would only flash.
+    if (!ads || !IsOnScreen() || services::GlobalFade::IsCovering()) return;
     const bool isKnown = std::exchange(engine::Service<BannerPlace>().IsKnown, true);
     if (!isKnown && !core::ScreenUtils::IsTablet()) {
         GetWindowView().GetNode().Below<platform::BannerRectHandler>()->Apply(*ads);

@@ -1,9 +1,11 @@
 #include "screens/game/GameWindowView.h"
 
 #include "core/runtime/Delays.h"
+#include "engine/base/Services.h"
 #include "engine/draw/Canvas.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
+#include "screens/HandedOver.h"
 #include "screens/game/AppearingContent.h"
 #include "ui/kit/Curves.h"
 #include "ui/kit/NextPress.h"
@@ -18,6 +20,7 @@ namespace {
 constexpr float ShowFade = 0.3f;
 constexpr float HideFade = 0.5f;
 constexpr float WinDelay = 0.7f;  // the last arrow leaves the board
+constexpr float SheetFade = 0.3f;
 constexpr float HurriedFade = 0.15f;
 constexpr float ErrorFade = 0.15f;
 
@@ -39,6 +42,7 @@ void GameWindowView::Fields(GameWindowView& self, engine::Visitor& visit) {
     visit("arrowCounter", self._arrowCounter);
     visit("errorEffect", self._errorEffect);
     visit("screenFade", self._screenFade);
+    visit("wonSheet", self._wonSheet);
 }
 
 void GameWindowView::Init() {
@@ -47,6 +51,27 @@ void GameWindowView::Init() {
     _board->ArrowMoveWrong.Add(*this, [this](int, bool wasMistake) {
         if (!wasMistake) FlashError();
     });
+}
+
+// All but the sheet's light goes out.
+void GameWindowView::PrepareWinAnimation() {
+    _playWinAnimation = true;
+    _wonSheet->GetNode().SetActive(true);
+    _sheetLight = engine::Fade(*_wonSheet, 1, SheetFade).From(0).Delay(WinDelay);
+}
+
+// The win screen makes it its card. Whatever else may open instead hardly sees it.
+void GameWindowView::HandOverSheet() {
+    if (!_playWinAnimation || _wonSheet->Color.A < 1) return;
+    constexpr float untilWinScreen = 0.2f;
+    engine::Node& sheet = _wonSheet->GetNode();
+    engine::Rect& rect = engine::RectOf(sheet);
+    const engine::Vec2 size = rect.Box().Size();
+    rect.Anchors = {{0.5f, 0.5f}, {0.5f, 0.5f}};
+    rect.SizeDelta = size;
+    sheet.SetParent(GetNode().Parent(), engine::Keep::World);
+    engine::Service<HandedOver>().Sheet = rect;
+    engine::After(*_wonSheet, untilWinScreen, [&sheet] { engine::Destroy(sheet); });
 }
 
 void GameWindowView::SetHeader(const std::string& title, const std::string& difficultyKey) {
@@ -84,7 +109,8 @@ void GameWindowView::AppearContent() {
 }
 
 void GameWindowView::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
-    const auto leave = [hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
+    const auto leave = [this, hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
+        HandOverSheet();
         hideLogic();
         onComplete();
     };
@@ -102,6 +128,8 @@ void GameWindowView::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
     ui::OnNextPress(*this, [this, &aboveFade, celebration, leave] {
         engine::Kill(celebration);
         aboveFade.Order.reset();
+        engine::Kill(_sheetLight);
+        engine::Fade(*_wonSheet, 1, HurriedFade);
         FadeScreen(_screenFade->Color.A, 1, HurriedFade).OnComplete(leave);
     });
 }

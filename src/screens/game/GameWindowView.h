@@ -40,7 +40,7 @@ public:
 
     void SetHeader(const std::string& title, const std::string& difficultyKey);
     /// The next hiding lets the board ripple away above the fade, unless a tap cuts that short.
-    void PrepareWinAnimation() { _playWinAnimation = true; }
+    void PrepareWinAnimation();
 
     void Init() override;
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
@@ -49,6 +49,7 @@ public:
 private:
     engine::Tween FadeScreen(float from, float to, float seconds);
     void AppearContent();
+    void HandOverSheet();
     void FlashError();
 
     engine::Ref<core::LocalizedSdfTextField> _title, _difficulty;
@@ -62,10 +63,11 @@ private:
     engine::Ref<GameWindowArrowCounterContentView> _arrowCounter;
     engine::Ref<engine::CanvasGroup> _errorEffect;  // a red rim around the screen
     engine::Ref<engine::Image> _screenFade;         // covers all of the window
+    engine::Ref<engine::Image> _wonSheet;           // the sheet once more, above the fade
 
     bool _hasAppeared = false;
     bool _playWinAnimation = false;
-    engine::Tween _errorFlash;
+    engine::Tween _errorFlash, _sheetLight;
 };
 
 }  // namespace screens

@@ -1,7 +1,9 @@
 #include "screens/game/LivesContent.h"
 
+#include "engine/base/Services.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
+#include "screens/HandedOver.h"
 #include "ui/kit/Curves.h"
 
 namespace screens {
@@ -12,10 +14,15 @@ namespace {
 constexpr float Appear = 0.3f;
 constexpr float AppearStep = 0.1f;  // from heart to heart
 constexpr float Break = 0.6f;
-constexpr float Drain = 0.2f;  // the last part of it
-constexpr float Fly = 1;
+constexpr float Drain = 0.25f;   // the first part of it: a lost level is told while the place still shakes
+constexpr float Arrive = 0.15f;  // where the card showed them
+constexpr float Fly = 0.7f;
+constexpr float FlyStep = 0.12f;  // from heart to heart
 
 constexpr float FirstScale = 1.75f;
+// The hearts in screens/rewarded/hearts.svg, which the card shows.
+constexpr float CardScale = 48.0f / 26;
+constexpr float CardStep = 62;
 constexpr float BreakStrength = 10;
 constexpr int BreakSwings = 3;
 
@@ -43,9 +50,9 @@ void GameWindowLivesContentView::AnimateLosingHeart() {
     if (place >= _active.size() || !_hasAppeared) return;
     engine::Image& heart = *_active[place];
     engine::Sequence lost(*this);
-    lost.Append(engine::Shake(heart.GetNode(), Break, BreakStrength, BreakSwings));
-    lost.CallAt(Break - Drain, [this, place] { _inactive[place]->GetNode().SetActive(true); });
-    lost.Insert(Break - Drain, engine::Fade(heart, 0, Drain).Ease(ui::DefaultCurve));
+    _inactive[place]->GetNode().SetActive(true);
+    lost.Append(engine::Shake(*heart.GetNode().Parent(), Break, BreakStrength, BreakSwings));
+    lost.Join(engine::Fade(heart, 0, Drain).Ease(ui::DefaultCurve));
     lost.OnComplete([this, place] { ShowHeart(place, place < _livesCount); });
 }
 
@@ -53,10 +60,21 @@ void GameWindowLivesContentView::AnimateAddingHeart() {
     const std::size_t place = _livesCount++;
     if (place >= _active.size()) return;
     engine::Image& heart = *_active[place];
-    heart.GetNode().SetActive(true);
-    heart.GetNode().SetWorldPosition({});  // the middle of the screen
-    engine::Move(engine::RectOf(heart.GetNode()), {}, Fly)
-        .Ease(engine::Ease::OutCubic)
+    engine::Node& node = heart.GetNode();
+    engine::Rect& rect = engine::RectOf(node);
+    const float number = static_cast<float>(place);
+    const float fromMiddle = number - static_cast<float>(_active.size() - 1) / 2;
+    node.SetActive(true);
+    node.SetWorldPosition(engine::Service<HandedOver>().Reward);
+    rect.Pos.X += fromMiddle * CardStep;
+    const float start = Arrive + FlyStep * number;
+    engine::Sequence(*this)
+        .Insert(0, engine::Fade(heart, 1, Arrive).From(0))
+        .Insert(start, engine::Move(rect, {}, Fly).Ease(engine::Ease::InOutCubic))
+        .Insert(start,
+            engine::Scale(node, 1, Fly)
+                .From(engine::Vec2{CardScale, CardScale})
+                .Ease(engine::Ease::InOutCubic))
         .OnComplete([this, place] { ShowHeart(place, place < _livesCount); });
 }
 

@@ -17,9 +17,9 @@ public:
 
     std::size_t LivesCount() const { return _livesCount; }
     void SetLivesCount(std::size_t count);
-    /// The last full heart shakes and breaks.
+    /// The last full heart drains, and its place shakes.
     void AnimateLosingHeart();
-    /// A heart flies to the first empty place.
+    /// A heart flies from the card on which it was won to the first empty place.
     void AnimateAddingHeart();
 
     void Prepare() override;

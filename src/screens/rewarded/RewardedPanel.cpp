@@ -50,6 +50,16 @@ void RewardedPanel::Show(services::RewardedManager& manager, bool isNoAd, bool i
     if (auto* special = _specialButton.Get()) special->Show(manager, isNoAd);
 }
 
+void RewardedPanel::ShowMissedVideo() {
+    _description->GetNode().SetActive(true);
+    _description->SetKey("noads_title");
+}
+
+engine::Vec3 RewardedPanel::PictureCenter() const {
+    const engine::Vec2 center = engine::RectOf(_sprite->GetNode()).Box().Center();
+    return _sprite->GetNode().ToWorld({center.X, center.Y, 0});
+}
+
 void RewardedPanel::UseCustomParts(const services::RewardedItem& item) {
     Exchange(_adButton, item.CustomOkAdButton);
     if (!item.IsBottomPopup) Exchange(_cancelButton, item.CustomCancelButton);

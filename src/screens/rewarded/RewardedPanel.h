@@ -12,8 +12,11 @@ public:
     static void Fields(RewardedPanel& self, engine::Visitor& visit);
 
     void Show(services::RewardedManager& manager, bool isNoAd, bool isTitleEnabled);
+    /// The offer stays, and says that there is no video at present.
+    void ShowMissedVideo();
 
     // Once it is shown.
+    engine::Vec3 PictureCenter() const;  // in the world
     RewardedAdButton& AdButton() const { return *_adButton; }
     ui::QuellAnimatedButton& CancelButton() const { return *_cancelButton; }
     RewardedSpecialButtonBase* SpecialButton() const { return _specialButton.Get(); }  // mostly none

@@ -1,6 +1,8 @@
 #include "screens/rewarded/RewardedPopup.h"
 
 #include "core/container/ProjectContext.h"
+#include "engine/base/Services.h"
+#include "screens/HandedOver.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "services/sound/SoundManager.h"
 
@@ -71,7 +73,11 @@ void RewardedPopupVc::FollowButtons() {
 }
 
 void RewardedPopupVc::OnSubscribe() {
-    Manager().SetOnEscape([] {});  // left by accident, an offer might cost the player the level
+    // Left by accident, some offers would cost the player the level. Those that a tap beside them closes
+    // don't.
+    Manager().SetOnEscape([this] {
+        if (_manager->RewardedItem().CloseByBackgroundClick && _background->Interactable()) Cancel();
+    });
     if (_isNoAd && _manager->NeedForceAttempt()) _panel->AdButton().AutomaticClick();
 }
 
@@ -82,10 +88,14 @@ void RewardedPopupVc::ShowVideo() {
 }
 
 void RewardedPopupVc::OnAdState(AdState state) {
-    if (state == AdState::completed) _isCompleted = true;
+    if (state == AdState::completed) {
+        _isCompleted = true;
+        engine::Service<HandedOver>().Reward = _panel->PictureCenter();
+    }
     if (state == AdState::closed && (_isCompleted || _isNoAd)) {
         _manager->OnPopupClose();
     } else if (state == AdState::closed || state == AdState::noads) {
+        if (state == AdState::noads) TellMissedVideo();
         _panel->AdButton().UnlockAndSetActual();
         SetLocked(false);
     }
@@ -94,9 +104,16 @@ void RewardedPopupVc::OnAdState(AdState state) {
 void RewardedPopupVc::OnTryUsed() {
     const int freeAfter = _manager->RewardedItem().FreeAfter;
     ++_triesUsed;
-    if (freeAfter < 0 || _triesUsed < freeAfter) return _panel->AdButton().UnlockAndSetActual();
+    if (freeAfter < 0 || _triesUsed < freeAfter) {
+        TellMissedVideo();
+        return _panel->AdButton().UnlockAndSetActual();
+    }
     _manager->GiveAfterFailedTries();
     _manager->OnPopupClose();
+}
+
+void RewardedPopupVc::TellMissedVideo() {
+    if (!_isNoAd) _panel->ShowMissedVideo();  // otherwise its title says so
 }
 
 void RewardedPopupVc::Cancel() {

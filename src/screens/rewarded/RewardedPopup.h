@@ -27,6 +27,7 @@ private:
     void FollowButtons();
     void ShowVideo();
     void OnTryUsed();
+    void TellMissedVideo();
     void OnAdState(platform::AdState state);
     void OnAborted();
     void Cancel();

@@ -1,7 +1,10 @@
 #include "screens/win/WinScreenAnimator.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/Services.h"
+#include "engine/layout/LayoutPass.h"
 #include "engine/tween/Targets.h"
+#include "screens/HandedOver.h"
 #include "ui/kit/Curves.h"
 #include "ui/kit/NextPress.h"
 
@@ -16,6 +19,7 @@ constexpr float FadeTime = 0.3f;
 constexpr float ParticlesStart = 0.4f;
 constexpr float FirstPartDuration = 1.45f;
 constexpr float LandingTime = 0.6f;
+constexpr float SheetTime = 0.4f;
 constexpr float InitialPreviewScale = 1.78f;
 constexpr float FloatingPreviewScale = 1.61f;
 
@@ -24,6 +28,8 @@ constexpr float FloatingPreviewScale = 1.61f;
 void WinScreenAnimator::Fields(WinScreenAnimator& self, engine::Visitor& visit) {
     visit("preview", self._preview);
     visit("previewShadow", self._previewShadow);
+    visit("previewFrame", self._previewFrame);
+    visit("previewPicture", self._previewPicture);
     visit("rays", self._rays);
     visit("fade", self._fade);
     visit("title", self._title);
@@ -35,6 +41,7 @@ void WinScreenAnimator::AnimateBeforeInter(const ui::Callback& showLogic, ui::Ca
     showLogic();
     engine::Kill(_sequence);
     Prepare();
+    TakeSheet();
     _sequence =
         engine::Sequence(*this)
             .Insert(0, engine::Fade(*_fade, 0, FadeTime).Ease(ui::DefaultCurve))
@@ -69,6 +76,31 @@ void WinScreenAnimator::Prepare() {
     _fade->SetColor(_fade->Color.WithAlpha(1));
     _title->Alpha = _buttons->Alpha = 0;
     _buttons->BlocksTouches = false;  // nobody means to tap what can't be seen
+}
+
+// The sheet on which the level was played shrinks to the card that shows it. Without one the card just
+// appears.
+void WinScreenAnimator::TakeSheet() {
+    engine::Rect* sheet = std::exchange(engine::Service<HandedOver>().Sheet, {}).Get();
+    if (!sheet) return;
+    engine::Node& preview = _preview->GetNode();
+    engine::LayOutNow(engine::RectOf(preview));
+    _preview->Get<engine::CanvasGroup>()->Alpha = 1;
+    preview.Scale = {FloatingPreviewScale, FloatingPreviewScale, 1};
+
+    engine::Rect& frame = engine::RectOf(_previewFrame->GetNode());
+    const auto corners = sheet->WorldCorners();
+    const engine::Vec3 low = preview.ToLocal({corners[0].X, corners[0].Y, 0});
+    const engine::Vec3 high = preview.ToLocal({corners[2].X, corners[2].Y, 0});
+    const engine::Box card = engine::RectOf(preview).Box();
+    const engine::Vec2 size{high.X - low.X, high.Y - low.Y};
+    const engine::Vec2 middle{(low.X + high.X) / 2, (low.Y + high.Y) / 2};
+    engine::Move(frame, {}, SheetTime).From(middle - card.Center()).Ease(ui::DefaultCurve);
+    engine::Resize(frame, {}, SheetTime).From(size - card.Size()).Ease(ui::DefaultCurve);
+    engine::To(*_previewFrame, &engine::Image::Corner, _previewFrame->Corner, SheetTime)
+        .From(sheet->Get<engine::Image>()->Corner / FloatingPreviewScale);
+    engine::Fade(*_previewPicture, 1, SheetTime).From(0).Ease(ui::DefaultCurve);
+    engine::Destroy(sheet->GetNode());
 }
 
 void WinScreenAnimator::ReleaseParticles() {

@@ -3,6 +3,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Graphic.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Particles.h"
 #include "engine/tween/Sequence.h"
 #include "ui/windows/WindowContract.h"
@@ -22,10 +23,13 @@ public:
 
 private:
     void Prepare();
+    void TakeSheet();
     void ReleaseParticles();
 
     engine::Ref<engine::Canvas> _preview;         // lies above the fade until the light is warm
     engine::Ref<engine::Graphic> _previewShadow;  // what floats has none
+    engine::Ref<engine::Image> _previewFrame;
+    engine::Ref<engine::Graphic> _previewPicture;
     engine::Ref<engine::Node> _rays;
     engine::Ref<engine::Graphic> _fade;
     engine::Ref<engine::CanvasGroup> _title, _buttons;

@@ -52,11 +52,14 @@ void WinScreenController::OnShow(bool playAnimation, ui::Callback onComplete) {
 
 void WinScreenController::ShowInterstitial() {
     using platform::AdState;
+    _isAdDue = true;
     ProjectContext::GetInstance<platform::IAdsManager>()->ShowInterstitial(
         std::string(Constants::AdsPlacements::GameFinishInterstitial),
         engine::Guard(*this, [this](AdState state) {
             const bool isGone = state == AdState::closed || state == AdState::noads;
-            if (isGone && HasView() && IsShown()) GetWindowView().AnimateAfterInter();
+            if (!isGone) return;
+            _isAdDue = false;
+            if (HasView() && IsShown()) GetWindowView().AnimateAfterInter();
         }));
 }
 
@@ -64,6 +67,7 @@ void WinScreenController::OnSubscribe() {
     IgnoreBackKey();  // popups above it had the key for themselves
     _offers = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::EndOfFrame();
+        co_await engine::Until([this] { return !_isAdDue; });  // nothing opens below an ad
         if (std::exchange(_isNew, false)) {
             services::Modes().Current().OnWinScreenOpened();
         }

@@ -34,6 +34,7 @@ private:
     std::optional<services::PopUpsProvidersController> _popUps;  // while it is shown
     engine::RoutineHandle _offers;  // the game mode's and the features', once it takes input
     bool _isNew = false;            // the game mode hasn't heard of it yet
+    bool _isAdDue = false;          // an interstitial comes, or hasn't gone yet
 };
 
 }  // namespace screens

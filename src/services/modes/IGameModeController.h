@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Result.h"
 #include "gameplay/modes/ILevelOutcome.h"
 
 #include <functional>
@@ -22,8 +23,9 @@ public:
     virtual IGameModeStrategy& Current() = 0;
 
     /// Covers the screen, shows the interstitial of that placement (none: empty) and opens the level in the
-    /// game scene. With `clearData` what was saved of it is forgotten.
-    virtual void RequestGameStart(std::shared_ptr<gameplay::IGameData> game,
+    /// game scene. With `clearData` what was saved of it is forgotten. A level without an arrow to play would
+    /// never end: it is refused before anything has changed, and the player should hear of it.
+    virtual engine::Result<void> RequestGameStart(std::shared_ptr<gameplay::IGameData> game,
         bool clearData,
         std::string_view interstitialPlacement) = 0;
 

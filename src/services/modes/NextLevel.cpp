@@ -45,15 +45,18 @@ std::optional<LevelData> LevelInPlay() {
 engine::Result<void> StartNextLevel(bool clearProgress, std::string_view interstitialPlacement) {
     auto* levels = ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>();
     if (!levels || !levels->IsLevelsLoaded()) return engine::Fail("Levels are not loaded");
+    const auto start = [&](LevelData level, bool clearData) {
+        level.Name =
+            std::to_string(ProjectContext::GetInstance<gameplay::GameProfileManager>()->NextLevelNumber());
+        return Modes().RequestGameStart(
+            std::make_shared<gameplay::CoreGameData>(std::make_shared<LevelData>(std::move(level))),
+            clearData,
+            interstitialPlacement);
+    };
+    // A saved level with nothing left to play must not bar the way to the next one.
     auto inPlay = clearProgress ? std::nullopt : LevelInPlay();
-    LevelData level = inPlay ? std::move(*inPlay) : LoadNextLevel(*levels);
-    level.Name =
-        std::to_string(ProjectContext::GetInstance<gameplay::GameProfileManager>()->NextLevelNumber());
-    Modes().RequestGameStart(
-        std::make_shared<gameplay::CoreGameData>(std::make_shared<LevelData>(std::move(level))),
-        clearProgress,
-        interstitialPlacement);
-    return {};
+    if (inPlay && start(std::move(*inPlay), false)) return {};
+    return start(LoadNextLevel(*levels), clearProgress || inPlay);
 }
 
 }  // namespace services

@@ -15,6 +15,7 @@
 #include "services/overlay/GlobalFade.h"
 #include "services/overlay/InputLocker.h"
 #include "services/sound/AdsAudioSilencer.h"
+#include "services/sound/GameMusic.h"
 #include "services/sound/SoundManager.h"
 #include "ui/sound/PlaybackController.h"
 
@@ -37,6 +38,7 @@ void SoundEngineContext::InitContainer(core::ContextBase& services) {
     ui::Playback().AddSettings(_soundEngineSettings);
     SoundManager& sounds = services.Bind(std::make_unique<SoundManager>());
     services.Bind(std::make_unique<services::AdsAudioSilencer>());
+    services.Bind(std::make_unique<services::GameMusic>());
 
     core::ProjectContext::AddCallback<gameplay::UserProfileManager>(
         *this, [&sounds](gameplay::UserProfileManager& profile) {

@@ -27,6 +27,7 @@ using services::ProjectScenes;
 
 void WindowsSceneContext::Fields(WindowsSceneContext& self, engine::Visitor& visit) {
     visit("windowsManager", self._windowsManager);
+    visit("music", self._music);
 }
 
 void WindowsSceneContext::BindWindows(core::ContextBase& services, ProjectScenes scene) {
@@ -34,6 +35,7 @@ void WindowsSceneContext::BindWindows(core::ContextBase& services, ProjectScenes
     services.Bind<ui::IWindowsManager, ui::WindowsManager>(*_windowsManager);
     ProjectContext::GetInstance<services::ConfigurableSceneSettingsController>()->AddSceneSettings(
         scene, *_windowsManager);
+    ProjectContext::GetInstance<services::GameMusic>()->Play(_music);
 }
 
 void MenuSceneContext::InitContainer(core::ContextBase& services) {

@@ -2,6 +2,7 @@
 
 #include "core/container/SceneContext.h"
 #include "services/scenes/SceneHelper.h"
+#include "services/sound/GameMusic.h"
 
 namespace ui {
 class WindowsManager;
@@ -9,7 +10,7 @@ class WindowsManager;
 
 namespace shell {
 
-/// What the game's scenes have in common: windows, those of the features among them.
+/// What the game's scenes have in common: windows, those of the features among them, and music.
 class WindowsSceneContext : public core::SceneContext {
 public:
     static void Fields(WindowsSceneContext& self, engine::Visitor& visit);
@@ -18,6 +19,9 @@ protected:
     void BindWindows(core::ContextBase& services, services::ProjectScenes scene);
 
     engine::Ref<ui::WindowsManager> _windowsManager;
+
+private:
+    services::GameMusic::Piece _music;
 };
 
 class MenuSceneContext final : public WindowsSceneContext {

@@ -1,6 +1,7 @@
 #include "shell/modes/GameModeController.h"
 
 #include "core/container/ProjectContext.h"
+#include "gameplay/board/ReleaseRules.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
 #include "platform/ads/IAdsManager.h"
@@ -40,7 +41,7 @@ void GameModeController::SetMode(GameMode mode) {
 
 // ---- Starting a level
 
-void GameModeController::RequestGameStart(
+engine::Result<void> GameModeController::RequestGameStart(
     std::shared_ptr<Game> game, bool clearData, std::string_view interstitialPlacement) {
     // Now, since behind the cover the player would be stuck.
     if (!_providers.contains(game->GameMode())) {
@@ -48,7 +49,10 @@ void GameModeController::RequestGameStart(
             "GameMode - " + std::string(engine::NameOf(game->GameMode())) + " not found");
     }
     if (!game->LevelData()) throw std::invalid_argument("level " + game->LevelId() + " has no content");
-    if (std::exchange(_isStarting, true)) return;
+    if (gameplay::ReleaseRules(*game->LevelData()).IsEmpty()) {
+        return engine::Fail("level " + game->LevelId() + " has nothing to play");
+    }
+    if (std::exchange(_isStarting, true)) return {};
 
     if (clearData) {
         ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->Clear(game->GameMode(), game->LevelId());
@@ -59,6 +63,7 @@ void GameModeController::RequestGameStart(
             lock.Unlock();
             OnScreenCovered(std::move(game), placement);
         });
+    return {};
 }
 
 void GameModeController::OnScreenCovered(

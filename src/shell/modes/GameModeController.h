@@ -38,7 +38,7 @@ public:
     std::shared_ptr<Game> CurrentGame() const override { return _game; }
     /// Throws, before anything has changed, when the mode has no provider or the level no content. A request
     /// during a start is ignored.
-    void RequestGameStart(
+    engine::Result<void> RequestGameStart(
         std::shared_ptr<Game> game, bool clearData, std::string_view interstitialPlacement) override;
 
     // What the rules of the level in play tell its mode.

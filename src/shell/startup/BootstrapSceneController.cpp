@@ -25,11 +25,12 @@ void BootstrapSceneController::Fields(BootstrapSceneController& self, engine::Vi
 
 void BootstrapSceneController::OnStart() {
     _windowsManager->Initialize(ProjectContext::GetInstance<core::LocalizationController>());
+    // Now, because later the device's question would stand over the first lesson.
+    ProjectContext::GetInstance<services::LocalNotificationScheduler>()->RequestPermissions();
     _windowsManager->Open<screens::SplashWindowController>(&BootstrapSceneController::OnSplashPerformed);
 }
 
 void BootstrapSceneController::OnSplashPerformed() {
-    ProjectContext::GetInstance<services::LocalNotificationScheduler>()->RequestPermissions();
     if (OpenAskedWindow()) return;
     const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
     if (profile.GetLevelsCompleted(gameplay::GameMode::Default) == 0) {

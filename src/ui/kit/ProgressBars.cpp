@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
+#include "engine/run/Frame.h"
 
 #include <algorithm>
 
@@ -47,6 +48,10 @@ void ProgressBarAnimation::UpdateCurrentValue(int currentSeconds) {
 
 void ProgressBarAnimation::UpdateMaximumValue(int totalSeconds) {
     _totalSeconds = std::max(_totalSeconds, totalSeconds);
+}
+
+double ProgressBarAnimation::RestsFor() const {
+    return _isPlaying ? 0 : engine::Forever;
 }
 
 void ProgressBarAnimation::OnFrame(float) {

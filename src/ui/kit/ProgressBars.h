@@ -41,6 +41,7 @@ public:
     std::function<void(int)> OnCurrentSeconds;
 
     void OnFrame(float) override;
+    double RestsFor() const override;
 
 private:
     engine::Ref<RoundedProgressBar> _target;

@@ -15,7 +15,11 @@
 namespace ui {
 
 BaseMixerController::BaseMixerController() : _node(engine::Scenes().Kept().Add("MixerController")) {
-    engine::Frames().Attach(engine::Step::Frame, "sounds", [this] { Step(engine::Clock().Dt); });
+    engine::Frames().Attach(
+        engine::Step::Frame,
+        "sounds",
+        [this] { Step(engine::Clock().Dt); },
+        [this] { return IsBusy() ? 0 : engine::Forever; });
 }
 
 void BaseMixerController::Play(std::string_view soundId,
@@ -30,18 +34,16 @@ void BaseMixerController::Play(std::string_view soundId,
     play->SoundId = soundId;
     play->Category = category;
     play->Voice = voice;
+    play->VolumeFactor = clip.VolumeFactor;
     play->Finished = std::move(options.OnPlaySoundFinished);
     _playingSounds.push_back(play);
 
-    voice->Clip = clip.AudioClip;
+    voice->Clip = clip.AudioClip.Get();
     voice->Loop = options.RepeatTime == 0;
     voice->Pitch = clip.GetRandomPitchBetweenMinAndMax();
     voice->Volume = clip.VolumeFactor;
-    voice->Mute = muted;
-    if (fadeInDurationSeconds > 0) {
-        play->Volume = Fade{0, clip.VolumeFactor, fadeInDurationSeconds};
-        MoveFade(play, 0);
-    }
+    Mute(*play, muted);
+    StartFadeIn(*play, fadeInDurationSeconds);
     voice->Play(options.FirstPlayDelaySeconds);
 }
 
@@ -79,10 +81,12 @@ int BaseMixerController::GetPlayingSounds(std::string_view soundId) const {
     return static_cast<int>(Of(soundId).size());
 }
 
-void BaseMixerController::SetCategoryMute(AudioCategory category, bool mute) {
+void BaseMixerController::SetCategoryMute(AudioCategory category, bool mute, float fadeInDurationSeconds) {
     if (!_node) return;
     for (const auto& play : _playingSounds) {
-        if (play->Category == category) play->Voice->Mute = mute;
+        if (play->Category != category) continue;
+        Mute(*play, mute);
+        if (!mute) StartFadeIn(*play, fadeInDurationSeconds);
     }
 }
 
@@ -98,6 +102,11 @@ void BaseMixerController::Step(float dt) {
         Report({play->Finished});
         Report(play->FadedOut);
     }
+}
+
+bool BaseMixerController::IsBusy() const {
+    return !_skipped.empty() || std::ranges::any_of(_playingSounds,
+                                    [](const auto& play) { return play->Volume || !play->Voice->Playing(); });
 }
 
 engine::Voice* BaseMixerController::TakeVoice() {
@@ -127,6 +136,17 @@ void BaseMixerController::Stop(const std::shared_ptr<Playing>& play) {
     play->Voice->Stop();
     play->Voice->Clip = nullptr;
     _pool.push_back(play->Voice);
+}
+
+void BaseMixerController::Mute(const Playing& play, bool mute) {
+    play.Voice->Mute = mute;
+    play.Voice->Pause = mute && play.Category == AudioCategory::Music;
+}
+
+void BaseMixerController::StartFadeIn(Playing& play, float seconds) {
+    if (seconds <= 0 || (play.Volume && play.Volume->EndsPlay)) return;
+    play.Volume = Fade{0, play.VolumeFactor, seconds};
+    play.Voice->Volume = 0;
 }
 
 void BaseMixerController::MoveFade(const std::shared_ptr<Playing>& play, float dt) {

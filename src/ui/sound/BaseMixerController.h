@@ -56,7 +56,8 @@ public:
     void StopAll(AudioCategory category);
 
     int GetPlayingSounds(std::string_view soundId) const;
-    void SetCategoryMute(AudioCategory category, bool mute);
+    /// Muted sounds run on unheard. Music stands still, and fades in again where it was.
+    void SetCategoryMute(AudioCategory category, bool mute, float fadeInDurationSeconds = 0);
 
 private:
     struct Fade {
@@ -69,6 +70,7 @@ private:
         std::string SoundId;
         AudioCategory Category;
         engine::Ref<engine::Voice> Voice;
+        float VolumeFactor = 1;
         Callback Finished;
         std::optional<Fade> Volume;
         std::vector<Callback> FadedOut;
@@ -79,7 +81,10 @@ private:
     engine::Voice* TakeVoice();
     Plays Of(std::string_view soundId) const;
     bool IsUnderWay(const std::shared_ptr<Playing>& play) const;
+    bool IsBusy() const;  // something fades, or has ended and must be told
     void Stop(const std::shared_ptr<Playing>& play);
+    static void Mute(const Playing& play, bool mute);
+    static void StartFadeIn(Playing& play, float seconds);
     void MoveFade(const std::shared_ptr<Playing>& play, float dt);
     static void Report(const std::vector<Callback>& callbacks);
 

@@ -19,7 +19,8 @@ BaseMusicController::~BaseMusicController() = default;
 
 void BaseMusicController::UpdateMute(bool mute) {
     _mute = mute;
-    _mixer.SetCategoryMute(AudioCategory::Music, mute);
+    constexpr float returnSeconds = 1;  // after an ad it comes back softly
+    _mixer.SetCategoryMute(AudioCategory::Music, mute, returnSeconds);
 }
 
 void BaseMusicController::PlayPlaylist(const MusicPlaylist& playlist,

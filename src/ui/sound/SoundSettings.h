@@ -25,7 +25,7 @@ struct SoundId {
 
 /// One way in which a sound can be heard.
 struct AudioClipModel {
-    std::shared_ptr<const engine::Clip> AudioClip;
+    engine::Lazy<engine::Clip> AudioClip;
     float MinPitch = 1, MaxPitch = 1;  // each play takes one between them
     float VolumeFactor = 1;
     static void Fields(AudioClipModel& self, engine::Visitor& visit);

@@ -1,7 +1,7 @@
 #include "ui/themes/ThemesDataController.h"
 
 #include "core/data/ApplicationUtils.h"
-#include "core/data/Outside.h"
+#include "core/data/FailureReports.h"
 #include "engine/base/Format.h"
 
 #include <cstdint>
@@ -12,14 +12,9 @@ namespace ui {
 
 namespace {
 
-void Report(const engine::Path& source, std::string reason, const std::string& message) {
-    constexpr std::size_t MaxLength = 128;
-    core::ReportHandledException({{"module_ver", "1.3.0"},
-        {"module", "themes"},
-        {"version", "1.3.0"},
-        {"source", source.string()},
-        {"reason", std::move(reason)},
-        {"message", message.substr(0, MaxLength)}});
+void Report(const engine::Path& source, std::string_view reason, const std::string& message) {
+    constexpr core::FailureReports failures("themes", "1.3.0", 128);
+    failures.Report(source.string(), reason, {}, message, {{"module_ver", "1.3.0"}});
 }
 
 engine::Result<std::int32_t> ThemeFromBytes(std::string_view bytes) {

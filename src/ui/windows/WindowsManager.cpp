@@ -7,6 +7,7 @@
 #include "engine/data/Types.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
+#include "engine/run/Frame.h"
 #include "ui/windows/AbstractWindowController.h"
 #include "ui/windows/AbstractWindowViewController.h"
 
@@ -236,6 +237,10 @@ void WindowsManager::OnFrame(float) {
     } else {
         Back(nullptr);
     }
+}
+
+double WindowsManager::RestsFor() const {
+    return _ended.empty() ? engine::Forever : 0;
 }
 
 void WindowsManager::OnResized() {

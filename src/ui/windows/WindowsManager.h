@@ -59,7 +59,8 @@ public:
     void UnloadController(IWindowController& controller) override;
 
     void OnFrame(float dt) override;  // the back key
-    void OnResized() override;        // the device turned
+    double RestsFor() const override;
+    void OnResized() override;  // the device turned
     void OnDestroy() override { Unload(); }
 
 protected:

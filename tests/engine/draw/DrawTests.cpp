@@ -263,7 +263,7 @@ TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
         std::vector<RawPointer> seen;
         RawEvents().Pointer.Add(App::Current(), [&](const RawPointer& pointer) { seen.push_back(pointer); });
         Frames().Run(0.1, true);
-        ASSERT_TRUE(Screen().Texture());
+        EXPECT_FALSE(Screen().Texture()) << "it goes straight into the window";
 
         int width = 0, height = 0;
         SDL_GetWindowSize(SDL_GetWindowFromID(1), &width, &height);

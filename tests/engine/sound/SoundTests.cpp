@@ -1,5 +1,6 @@
 #include "engine/base/Clock.h"
 #include "engine/debug/TestApp.h"
+#include "engine/run/Tasks.h"
 #include "engine/scene/Scenes.h"
 #include "engine/sound/Mixer.h"
 #include "engine/sound/Speakers.h"
@@ -232,6 +233,28 @@ TEST(Clips, BadFilesAreRefused) {
     };
     for (const auto& [name, bytes] : cases) EXPECT_FALSE(ReadClip(bytes)) << name;
     EXPECT_TRUE(ReadClip(good.substr(0, good.size() / 2)));  // cut short: what is there is played
+}
+
+TEST(Clips, MusicIsThereAtOnceAndDecodedBehind) {
+    TestApp app;
+    const std::string bytes = FileOf(app, SF_FORMAT_OGG | SF_FORMAT_VORBIS, 1, 44'100 * 8);
+    const auto music = OpenClip(bytes);
+    ASSERT_TRUE(music);
+    const Clip& clip = **music;
+    EXPECT_NEAR(clip.Seconds(), 8, 0.01);
+    Tasks().Wait();
+    EXPECT_EQ(clip.ReadyFrames(), clip.Frames());
+    EXPECT_EQ(clip.Samples, ReadClip(bytes)->Samples);
+    EXPECT_FALSE(OpenClip("this is no sound"));
+
+    std::string broken = bytes;
+    const std::size_t from = broken.size() / 4;
+    broken.replace(from, broken.rfind("OggS") - from, broken.rfind("OggS") - from, 'x');
+    const auto silent = OpenClip(broken);
+    ASSERT_TRUE(silent);
+    Tasks().Wait();
+    EXPECT_EQ((*silent)->ReadyFrames(), (*silent)->Frames())
+        << "its length stays, who waits for its end gets it";
 }
 
 // ---- The game's own sounds -------------------------------------------------------------------------------

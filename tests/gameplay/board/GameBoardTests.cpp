@@ -232,9 +232,9 @@ TEST(GameBoard, ABounceEndsAtTheEdgeOfTheArrowInTheWay) {
     const auto* mesh = engine::FindFirst<ArrowRendererView>()->Get<engine::MeshView>()->Mesh.get();
     const auto tip = [&] {
         float most = -100;
-        for (const Vec2 point : mesh->Positions) {
-            if (std::fabs(point.Y) < 0.05f)
-                most = std::max(most, point.X);  // the upright one has no corner here
+        for (const engine::MeshCorner& corner : mesh->Corners) {
+            if (std::fabs(corner.At.Y) > 0.01f) continue;  // the upright one has no corner here
+            most = std::max(most, corner.At.X - corner.FromMiddle.X + corner.Radius);
         }
         return most;
     };
@@ -287,9 +287,9 @@ TEST(GameBoard, HintsInARowAreAllShown) {
     play.App.Run(0.3);  // the view is still on its way to the first one
     EXPECT_TRUE(play.Controller->ShowHint());
     play.App.Run(2);
-    for (const engine::Color& color :
-        engine::FindFirst<ArrowRendererView>()->Get<engine::MeshView>()->Mesh->Colors) {
-        ASSERT_EQ(color, ArrowController::ColorOf(ArrowState::Hint));
+    for (const engine::MeshCorner& corner :
+        engine::FindFirst<ArrowRendererView>()->Get<engine::MeshView>()->Mesh->Corners) {
+        ASSERT_EQ(corner.Color, ArrowController::ColorOf(ArrowState::Hint).ToBytes());
     }
 }
 

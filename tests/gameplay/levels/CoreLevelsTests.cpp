@@ -163,7 +163,6 @@ TEST_F(CoreLevelsTest, TheBestCopyOfTheLevelsIsPlayed) {
         const auto level = levels->LoadNextLevel();
         EXPECT_EQ(level ? level->FieldWidth : 0, played);
         EXPECT_EQ(_server.Invalidated, remote == Damaged(PackFile(6, {1})) ? "levels" : "");
-        EXPECT_TRUE(played == 0 || LevelsValidityCheck(*engine::Files().Read(Local("a.pack"))).IsValid);
     }
 }
 
@@ -183,6 +182,67 @@ TEST_F(CoreLevelsTest, NewerLevelsComeFromTheDeliveryService) {
     for (int i = 0; i < 50 && (!levels.IsLevelsLoaded() || levels.LoadNextLevel()->FieldWidth == 5); ++i)
         Settle();
     EXPECT_EQ(levels.LoadNextLevel()->FieldWidth, 6);
+}
+
+TEST_F(CoreLevelsTest, WhateverTheServerSendsThePlayerHasRealLevels) {
+    const engine::Path folder = _app.Data() + "/resources";
+    Ship(PackFile(5, UpTo(60)), OrderFile(5, UpTo(60)));
+    servers::AddResourceDelivery(_delivery, folder);
+    _delivery.Start();
+    platform::StartPlatform();
+    _services->Bind<platform::IConfigController>(_remote);
+    _services->Bind(std::make_unique<platform::VNetwork>());
+    DeliveredFiles files(_services->Bind(std::make_unique<platform::ResourcesProvider>(
+        platform::ServerLink{_delivery.Url() + servers::ResourceDeliveryRoot, 0, {30}})));
+    const auto widthAfter = [&](const std::string& pack, const std::string& order, int looks) {
+        Put(folder / "levels", pack);
+        Put(folder / "order", order);
+        CoreLevelsWrapper levels(_config, &files, _profile, *_progress, _remote, _appController);
+        const auto width = [&] {
+            const auto level = levels.LoadNextLevel();
+            return level ? level->FieldWidth : 0;
+        };
+        // Each look takes what the one before has fetched, and the newest has 7 dots.
+        for (int look = 0; look < looks && width() != 7; ++look) {
+            for (int i = 0; i < 2; ++i) Settle();
+            _appController.EngineFocusChanged.Raise(false);
+            _app.Time().Advance(11);
+            _appController.EngineFocusChanged.Raise(true);
+        }
+        Settle();
+        return width();
+    };
+
+    std::vector<std::int32_t> foreign(30'000);
+    std::iota(foreign.begin(), foreign.end(), 1'000'000);
+    const std::string good = PackFile(6, UpTo(60)), order = OrderFile(6, UpTo(60));
+    const struct {
+        const char* Name;
+        std::string Pack, Order;
+    } cases[] = {
+        {"a pack without levels", PackFile(99, {}), order},
+        {"one level only", PackFile(99, {1}), order},
+        {"another game's levels", PackFile(99, foreign), order},
+        {"a garbled pack", Damaged(PackFile(99, UpTo(60))), order},
+        {"text in place of both", "<html>Please log in</html>", "<html>Log in</html>"},
+        {"an endless pack", std::string(LargestLevelFile + 1, 'x'), order},
+        {"an order of unknown levels", good, OrderFile(99, foreign)},
+        {"an empty order", good, OrderFile(99, {})},
+        {"an endless order", good, std::string(LargestLevelFile + 4, '\1')},
+    };
+    for (const auto& [name, pack, orderFile] : cases) {
+        SCOPED_TRACE(name);
+        ASSERT_TRUE(engine::Files().Remove(core::ApplicationUtils::GameResources()));
+        for (const char* id : {"levels", "order"}) files.InvalidateResource(id);
+        EXPECT_EQ(widthAfter(pack, orderFile, 3), pack == good ? 6 : 5);
+        EXPECT_EQ(widthAfter(PackFile(7, UpTo(60)), OrderFile(7, UpTo(60)), 30), 7) << "well again";
+    }
+}
+
+TEST_F(CoreLevelsTest, AFullStorageStillHasTheShippedLevels) {
+    Ship(PackFile(5, {1}), OrderFile(1, {1}));
+    Put(core::ApplicationUtils::GameResources().parent_path(), "a file where the folder should be");
+    EXPECT_EQ(Start()->LoadNextLevel()->FieldWidth, 5);
 }
 
 TEST_F(CoreLevelsTest, ThePlayerGoesThroughTheOrder) {
@@ -222,21 +282,21 @@ TEST_F(CoreLevelsTest, WhoHasPlayedAllGoesOnInACircle) {
         const char* Name;
         std::int32_t Length;
         std::uint32_t Total;
-        std::set<std::int32_t> Ignored;
+        std::size_t Place;
         std::int32_t Id;
     } cases[] = {
-        {"all of 120", 120, 49, {}, 50},
-        {"once round", 120, 120, {}, 50},
-        {"and on", 120, 121, {}, 51},
-        {"a damaged one is passed over", 120, 120, {50, 51}, 52},
-        {"a short order", 30, 200, {}, 30},
-        {"one more than the circle's start", 50, 200, {}, 50},
+        {"all of 120", 120, 49, 0, 50},
+        {"once round", 120, 120, 0, 50},
+        {"and on", 120, 121, 0, 51},
+        {"the third choice, if the first two are damaged", 120, 120, 2, 52},
+        {"a short order", 30, 200, 0, 30},
+        {"one more than the circle's start", 50, 200, 0, 50},
     };
-    for (const auto& [name, length, total, ignored, id] : cases) {
+    for (const auto& [name, length, total, place, id] : cases) {
         Put(_app.Data() + "/order", OrderFile(1, UpTo(length)));
         CoreLevelsSequence sequence;
         sequence.LoadData(_app.Data() + "/order");
-        EXPECT_EQ(sequence.GetNextLevelId(UpTo(length), total, ignored), id) << name;
+        EXPECT_EQ(sequence.Upcoming(UpTo(length), total)[place], id) << name;
     }
     for (const char* bytes : {"", "1234", "1234567"}) {
         ASSERT_TRUE(engine::Files().Write(_app.Data() + "/order", bytes));

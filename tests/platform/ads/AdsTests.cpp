@@ -102,6 +102,10 @@ TEST_F(AdsTest, AnAdThatFallsSilentKeepsNobodyWaiting) {
     } cases[] = {
         {"still on the screen", "{}", 60, "showing +showing shown +shown"},
         {"open for ever", "{}", 100, "showing +showing shown +shown closed +closed"},
+        {"none came, and no word after that",
+            R"({"fills":false,"forgets":true})",
+            1,
+            "showing +showing noads +noads closed +closed"},
         {"never opened", R"({"opensAfter":1000})", 11, "showing +showing closed +closed"},
     };
     for (const auto& [name, answers, wait, story] : cases) {

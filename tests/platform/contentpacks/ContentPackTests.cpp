@@ -36,7 +36,6 @@ protected:
     void Ask(const std::string& path, ContentPackRequest request = {}) {
         request.Path = path;
         if (request.Cdns.empty()) request.Cdns = {Server.Url() + "/one/", Server.Url() + "/two/"};
-        request.RetryDelays = {};
         request.OnSuccess = [this](const ContentPack& pack) { Story += *pack->Read("hello.txt") + " "; };
         request.OnFailed = [this] { Story += "failed "; };
         Provider->RequestContent(std::move(request));
@@ -74,7 +73,7 @@ TEST_F(ContentPackTest, OneDownloadServesAllAndStays) {
 }
 
 TEST_F(ContentPackTest, WhatIsDamagedComesFromTheNextNetwork) {
-    Server.SetFaults("/one", {{.IsWrong = true}, {503}, {.IsCut = true}});
+    Server.SetFaults("/one", {{.IsWrong = true}, {503}, {.IsCut = true}});  // none costs a pause
     const std::uint32_t crc = core::Crc32Algorithm::Compute(Bytes);
     for (const char* path : {"wrong", "busy", "cut"}) {
         SCOPED_TRACE(path);

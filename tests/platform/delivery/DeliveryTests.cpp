@@ -191,6 +191,27 @@ TEST_F(DeliveryTest, TheServiceCannotSlipInOtherFiles) {
     EXPECT_FALSE(engine::Files().Exists(Cache().parent_path() / "victim"));
 }
 
+TEST_F(DeliveryTest, AnEmptyListOfNetworksReplacesNone) {
+    const std::string root = servers::ResourceDeliveryRoot;
+    Evil.Get(root + "coord", [](const httplib::Request&, httplib::Response& response) {
+        response.set_content(*core::WriteRecord(CoordResponseModelV2{{}, true, {}}), "a/b");
+    });
+    Evil.Start();
+    const std::string known = *core::WriteRecord(CoordContentResponseModelV2{{Server.Url() + "/cdn2"}});
+    ASSERT_TRUE(engine::Files().Write(Cache() / "migrated_to_binary.vbm", ""));
+    ASSERT_TRUE(engine::Files().Write(Cache() / "coord", known));
+    World.Services->Bind<IQuellAppController>(std::make_unique<QuellAppController>());
+    World.Services->Bind<IConfigController>(std::make_unique<QuellConfig>());
+    auto& network = World.Services->Bind(std::make_unique<VNetwork>());
+    CacheController cache;
+    const ServerLink link{Evil.Url() + root, 0, {30}};
+    const CoordController coord(link, cache, network);
+    After(1);
+    EXPECT_EQ(Evil.Requests().size(), 1u);
+    EXPECT_EQ(coord.CDNs(), std::vector{Server.Url() + "/cdn2"});
+    EXPECT_EQ(cache.GetCachedCdns(), coord.CDNs());
+}
+
 TEST_F(DeliveryTest, WhatOlderVersionsLeftIsKept) {
     const auto leave = [this](const char* name, const std::string& text) {
         ASSERT_TRUE(engine::Files().Write(Cache() / name, text));

@@ -54,8 +54,8 @@ TEST_F(BridgeTest, AnEventIsOneLineOfValidJson) {
     EXPECT_EQ(log.substr(log.find("plain")),
         "plain\n"
         "from_afar n=1\n"
-        "game_handled_exception module=\"wrapper\" source=\"analytic\" reason=\"invalid_value\" "
-        "message=\"event_id is empty, caller: SendEvent\" version=\"2.13.1\"\n"
+        "game_handled_exception module=\"wrapper\" version=\"2.13.1\" source=\"analytic\" "
+        "reason=\"invalid_value\" message=\"event_id is empty, caller: SendEvent\"\n"
         "settings consent_params=true\n");
 }
 
@@ -95,10 +95,12 @@ TEST_F(BridgeTest, RemoteValuesAreReadByKind) {
     EXPECT_EQ(merged.Name, "remote");
     EXPECT_FALSE(config.TryGetMergedValue<Zoom>("delay", {}));
 
-    Answer(AndroidModule::Config, R"({"config":"{ not JSON"})");
-    App.Run(0.1);
-    EXPECT_EQ(updates, 2);
-    EXPECT_EQ(config.GetConfigValue("delay", 1), 1);
+    for (const char* unreadable : {R"({"config":"{ not JSON"})", R"({"config":""})"}) {
+        Answer(AndroidModule::Config, unreadable);
+        App.Run(0.1);
+        EXPECT_EQ(config.GetConfigValue("delay", 1), 5) << "the last good one stays in force";
+    }
+    EXPECT_EQ(updates, 3);
 }
 
 TEST_F(BridgeTest, GroupsChangeAndStay) {

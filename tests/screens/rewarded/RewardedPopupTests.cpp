@@ -248,7 +248,20 @@ TEST(RewardedPopup, AHintIsOfferedAtTheLowerEdge) {
     offers.Screen.App.Tap({180, 700});  // beside the panel
     offers.Screen.App.Run(0.5);
     EXPECT_EQ(offers.Story, "give up");
+    offers.Ask("game_hint");
+    offers.Screen.App.Back();
+    offers.Screen.App.Run(0.5);
+    EXPECT_EQ(offers.Story, "give up");
     EXPECT_FALSE(offers.IsOpen());
+}
+
+TEST(RewardedPopup, AnOfferSaysThatThereIsNoVideo) {
+    Offers offers;
+    offers.Videos(R"({"fills":false})");
+    offers.Ask("game_hint");
+    offers.Screen.App.Tap("bottom/frame/panel/ad_button");
+    offers.Screen.App.Run(1);
+    EXPECT_EQ(engine::FindShown("panel/content/text")->Get<engine::Label>()->Text, "No video right now");
 }
 
 TEST(RewardedPopup, LeavingTheSceneGivesUp) {

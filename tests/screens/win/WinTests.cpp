@@ -28,7 +28,7 @@ TEST_F(WinScreenTest, TheWaysOnAppearWhenTheAdHasGone) {
     App.Run(2);
     ASSERT_TRUE(Ads->IsInterstitialShown());
     EXPECT_FLOAT_EQ(AlphaOf("buttons"), 0);
-    EXPECT_EQ(Modes.Told(), "opened;") << "what can't be seen isn't tapped";
+    EXPECT_EQ(Modes.Told(), "") << "what can't be seen isn't tapped, and no question opens below the ad";
 
     App.Run(2);
     App.Tap("native_screen/card/first");
@@ -40,7 +40,7 @@ TEST_F(WinScreenTest, TheWaysOnAppearWhenTheAdHasGone) {
     App.Tap(next);
     App.Tap(next);  // in a hurry
     App.Run(0.5);
-    EXPECT_EQ(Modes.Told(), "next;");
+    EXPECT_EQ(Modes.Told(), "opened;next;");
 }
 
 TEST_F(WinScreenTest, LooksAsTheModeSays) {

@@ -59,7 +59,8 @@ TEST(GameModes, ALevelThatIsStartingIsNotLeftBehindItsCover) {
     StartedGame::Answer(AndroidModule::Config, R"({"config": {"inter_start_delay": 0}})");
     StartedGame::Answer(AndroidModule::Ads, R"({"interstitial": {"opensAfter": 3}})");
     game.App.Run(1);
-    game.Get<services::IGameModeController>().RequestGameStart(Level(GameMode::Default), true, "game_start");
+    EXPECT_TRUE(game.Get<services::IGameModeController>().RequestGameStart(
+        Level(GameMode::Default), true, "game_start"));
     game.App.Run(1);
     ASSERT_EQ(services::GlobalFade::Instance()->State(), FadeState::Shown) << "the ad is on its way";
     game.App.Back();
@@ -76,7 +77,7 @@ TEST(GameModes, AFeatureThatEndsWhileItsLevelStartsLeadsToTheMenu) {
     game.App.Run(1);
     services::Feature feature;
     feature.AddMode(GameMode::DailyChallenge, [] { return std::make_unique<DefaultGameModeStrategy>(); });
-    services::Modes().RequestGameStart(Level(GameMode::DailyChallenge), true, "game_start");
+    EXPECT_TRUE(services::Modes().RequestGameStart(Level(GameMode::DailyChallenge), true, "game_start"));
     game.App.Run(1);
     feature.End();
     EXPECT_EQ(game.Play("wait @native_screen\nwait 4\ntap @native_screen/card/first\nwait @main_screen"), "");
@@ -87,13 +88,17 @@ TEST(GameModes, WhatCannotBePlayedLeavesThePlayerWhereTheyAre) {
     ASSERT_EQ(game.Play("wait @game_window\nwait 1"), "");
     auto& modes = game.Get<services::IGameModeController>();
     const auto before = modes.CurrentGame();
-    EXPECT_THROW(modes.RequestGameStart(Level(GameMode::CorePostcards), true, ""), std::invalid_argument);
-    EXPECT_THROW(modes.RequestGameStart(std::make_shared<gameplay::CoreGameData>(nullptr), true, ""),
+    EXPECT_THROW(
+        (void)modes.RequestGameStart(Level(GameMode::CorePostcards), true, ""), std::invalid_argument);
+    EXPECT_THROW((void)modes.RequestGameStart(std::make_shared<gameplay::CoreGameData>(nullptr), true, ""),
         std::invalid_argument);
+    const auto empty = std::make_shared<gameplay::LevelData>();
+    empty->FieldWidth = empty->FieldHeight = 5;
+    EXPECT_FALSE(modes.RequestGameStart(std::make_shared<gameplay::CoreGameData>(empty), true, ""));
     EXPECT_EQ(services::GlobalFade::Instance()->State(), FadeState::Hidden);
 
-    modes.RequestGameStart(Level(GameMode::Default), true, "");
-    modes.RequestGameStart(Level(GameMode::Default), true, "");  // a second finger
+    EXPECT_TRUE(modes.RequestGameStart(Level(GameMode::Default), true, ""));
+    EXPECT_TRUE(modes.RequestGameStart(Level(GameMode::Default), true, "")) << "a second finger";
     game.App.Run(2);
     EXPECT_NE(modes.CurrentGame(), before);
     EXPECT_EQ(game.Get<gameplay::GameProfileManager>().GetLevelsAttempts(GameMode::Default), 2u);

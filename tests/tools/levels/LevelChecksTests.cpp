@@ -1,12 +1,19 @@
 #include "tools/levels/LevelChecks.h"
 
+#include "TempFolder.h"
+#include "engine/base/Services.h"
 #include "gameplay/MakeLevel.h"
+#include "gameplay/board/ReleaseRules.h"
+#include "tools/levels/Grain.h"
+#include "tools/levels/LevelFolder.h"
 #include "tools/levels/LevelText.h"
 #include "tools/levels/Weaver.h"
 
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <filesystem>
+#include <map>
 
 namespace tools {
 namespace {
@@ -48,15 +55,44 @@ TEST(LevelChecks, NameWhatAPlayerWouldMind) {
     const std::vector<std::string> expected{
         "1: arrow 2 is a stub",
         "1: arrow 3 is a stub",
+        "1: 2 dots differ from the planned shape",
         "1: not every arrow is free",
         "1: no arrow in the middle, where the hand of the first lesson points",
-        "1: 2 dots differ from the planned shape",
     };
     EXPECT_EQ(FaultsOf({Numbered(1, pointless)}), expected);
 }
 
+TEST(LevelChecks, WantADifferentLevelForEachDay) {
+    const std::vector<Recipe> plan{
+        {.Level = 229, .Field = "heart", .Look = Style::Ripples},
+        {.Level = 301, .Field = "9x9", .Look = Style::Ripples},
+        {.Level = 302, .Field = "9x9", .Look = Style::Steps},
+    };
+    std::map<int, std::string> texts;
+    for (const LevelFault& fault : CheckDays({}, plan)) texts[fault.Level] += fault.Text + ". ";
+    EXPECT_EQ(texts.size(), 366u);
+    EXPECT_EQ(texts[229], "no such level. ");
+    EXPECT_EQ(texts[301], "the style of the day before. no such level. ");
+    EXPECT_EQ(texts[302], "the field of the day before. no such level. ");
+}
+
+TEST(LevelFolder, KeepsDaysByMonth) {
+    engine::Services services;  // for the files
+    TempFolder temp;
+    const LevelFolder year{temp.Path(), true};
+    ASSERT_TRUE(year.Write(Numbered(214, First)));
+    ASSERT_TRUE(year.Write(Numbered(1231, First)));
+    EXPECT_TRUE(std::filesystem::exists(year.Path / "02/014.txt"));
+    const auto levels = year.Read().Value();
+    ASSERT_EQ(levels.size(), 2u);
+    EXPECT_EQ(levels[0].Id, 214);
+    EXPECT_EQ(levels[1].Id, 1231);
+}
+
 TEST(Weaver, MakesWhatTheRecipeAsksFor) {
     Shape house = ReadShapes("house mirrored\n..##\n.###\n####\n####\n##..\n##..\n").Value()[0].Picture;
+    Shape panes = Shape::Full(11, 9);  // two, with a column between them
+    for (int y = 0; y < panes.Height; ++y) panes.Dots[y * panes.Width + panes.Width / 2] = false;
     const Recipe recipes[] = {
         {.Level = 6, .Difficulty = 32, .Dots = Shape::Full(8, 10)},
         {.Level = 7,
@@ -65,6 +101,7 @@ TEST(Weaver, MakesWhatTheRecipeAsksFor) {
             .Look = Style::Curly,
             .Repeat = Symmetry::Turn},
         {.Level = 8, .Difficulty = 26, .Dots = house, .Look = Style::Picture, .Repeat = Symmetry::Mirror},
+        {.Level = 9, .Difficulty = 30, .Dots = panes, .Look = Style::Ripples, .Repeat = Symmetry::Mirror},
     };
     for (const Recipe& recipe : recipes) {
         SCOPED_TRACE(recipe.Level);
@@ -75,6 +112,29 @@ TEST(Weaver, MakesWhatTheRecipeAsksFor) {
         auto faults = FaultsOf({*level}, {recipe});
         std::erase(faults, std::to_string(recipe.Level) + ": a number before it is missing");
         EXPECT_EQ(faults, std::vector<std::string>{});
+    }
+}
+
+// What a player sees first is the figure, so few steps may leave it.
+TEST(Weaver, KeepsToTheGrain) {
+    for (const auto& [style, name] : Names(Style{})) {
+        if (style < Style::Ripples) continue;
+        SCOPED_TRACE(name);
+        const Recipe recipe{.Level = 7, .Difficulty = 34, .Dots = Shape::Full(10, 10), .Look = style};
+        const auto level = MakeLevel(recipe);
+        ASSERT_TRUE(level);
+        const Grain grain(recipe);
+        const PlaceGrid grid{10, 10};
+        const gameplay::ReleaseRules rules(*level);
+        int steps = 0, across = 0;
+        for (int i = 0; i < rules.ArrowCount(); ++i) {
+            const auto dots = rules.Dots(i);
+            for (std::size_t k = 1; k < dots.size(); ++k, ++steps) {
+                across +=
+                    grain.IsAcross(grid.At(dots[k - 1].X, dots[k - 1].Y), grid.At(dots[k].X, dots[k].Y));
+            }
+        }
+        EXPECT_LT(across, steps / 3);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "tools/levels/LevelPack.h"
 
+#include "core/data/Crc32Algorithm.h"
 #include "engine/base/Services.h"
 #include "tools/levels/LevelText.h"
 
@@ -30,6 +31,10 @@ TEST(LevelPack, IsCheckedLevelByLevel) {
 
     pack.back() ^= 1;
     EXPECT_EQ(CheckLevelPack(pack), std::vector<std::string>{"the checksum is wrong"});
+    std::string empty = WriteLevelPack({}, 1).Value();
+    empty.replace(empty.size() - 4, 4, 20, '\0');  // a package may have room behind its tables
+    core::Crc32Algorithm::ComputeAndWriteToEnd(empty);
+    EXPECT_EQ(CheckLevelPack(empty), std::vector<std::string>{"there are no levels in it"});
     EXPECT_EQ(CheckLevelPack("1234567"), std::vector<std::string>{"too short for a level pack"});
 }
 

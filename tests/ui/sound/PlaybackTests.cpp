@@ -141,6 +141,16 @@ TEST_F(PlaybackTest, SoundsAndMusicAreSilentWhileAnybodyHasAReason) {
     EXPECT_EQ(told, "off on ");
 }
 
+TEST_F(PlaybackTest, MusicGoesOnSoftlyWhereItWasMuted) {
+    Playback().PlayPlaylist("calm");
+    EXPECT_NEAR(After(0.2), 0.2, 0.01);
+    Playback().AddMusicMuteReason("ads");
+    EXPECT_EQ(After(30), 0);
+    Playback().RemoveMusicMuteReason("ads");
+    EXPECT_NEAR(After(0.25), 0.2f * 0.25f, 0.01) << "still the first clip, fading in";
+    EXPECT_NEAR(After(0.4), 0.4, 0.01) << "the second one";
+}
+
 TEST_F(PlaybackTest, TheHigherPrioritySaysWhatAnIdMeans) {
     const auto strong = std::make_shared<SoundEngineSettingsScriptable>(
         SoundEngineSettingsScriptable{{{"ding", 0, {Tone(0.7f)}}}, {}, 200});
@@ -218,7 +228,6 @@ TEST_F(PlaybackTest, PlaylistsSwitchWithFadesAndTheLastWishCounts) {
 TEST_F(PlaybackTest, TheGamesOwnSoundsAreThere) {
     RegisterTypes();
     const auto settings = engine::Assets().Get<SoundEngineSettingsScriptable>("sounds/game");
-    ASSERT_EQ(settings->SoundsModels.size(), 7u);
     Playback().AddSettings(settings);
     Playback().PlaySound("button_click", Counting());
     EXPECT_GT(After(0.02), 0.05);

@@ -1,0 +1,127 @@
+#include "platform/network/Ask.h"
+
+#include "core/data/GZipUtils.h"
+
+#include <algorithm>
+
+namespace platform {
+
+namespace {
+
+constexpr int notModified = 304;
+
+/// The body as the server meant it, and its tag.
+engine::Result<AskBase::Reply> Unpacked(const VNetworkRequestSucceedResult& result, std::uint64_t mostBytes) {
+    AskBase::Reply reply{result, result.ResponseCode != notModified};
+    reply.Etag = result.Header("x-quell-etag").value_or(result.Header("ETag").value_or(""));
+    if (!reply.IsNew) return reply;
+    if (result.Header("Content-Encoding") != "gzip") {
+        reply.Body = result.Body();
+        return reply;
+    }
+    auto unpacked = core::GZipUtils::Decompress(result.Body(), mostBytes);
+    if (!unpacked) return engine::Fail(unpacked.Fault());
+    reply.Body = std::move(*unpacked);
+    return reply;
+}
+
+}  // namespace
+
+struct AskBase::Asked {
+    engine::HttpMethod Method = engine::HttpMethod::Get;
+    Question What;
+    std::string Body;
+    std::function<void(Result)> Done;
+    VNetwork::RequestId Request = 0;
+    bool IsHurried = false;
+    std::optional<Result> End;
+    engine::RoutineHandle Routine;
+};
+
+AskBase::AskBase(const engine::Tracked& owner, VNetwork& network, AskRules rules)
+    : _owner(owner.GetLife()), _network(network), _rules(rules) {}
+
+AskBase::~AskBase() {
+    Cancel();
+}
+
+void AskBase::Cancel() {
+    for (const AskedPtr& asked : std::exchange(_asked, {})) {
+        asked->Routine.Stop();
+        if (_network) _network->Abort(asked->Request);
+    }
+}
+
+void AskBase::Hurry() {
+    for (const AskedPtr& asked : std::vector(_asked)) {
+        asked->IsHurried = true;
+        if (_network) _network->ForceRunLastAttempt(asked->Request);
+    }
+}
+
+void AskBase::Send(
+    engine::HttpMethod method, Question question, std::string body, std::function<void(Result)> done) {
+    if (_rules.Order == AskOrder::NewestOnly) Cancel();
+    const auto asked =
+        std::make_shared<Asked>(Asked{method, std::move(question), std::move(body), std::move(done)});
+    _asked.push_back(asked);
+    asked->Routine = engine::Run(*this, [this, asked] { return Work(asked); });
+}
+
+engine::Routine AskBase::Work(AskedPtr asked) {
+    const auto isItsTurn = [&] {
+        return _network && _network->IsInitialized() &&
+               (_rules.Order != AskOrder::OneByOne || _asked.front() == asked);
+    };
+    if (!isItsTurn()) co_await engine::Until(isItsTurn);
+    Start(asked);
+    co_await engine::Until([&] { return asked->End.has_value(); });
+    std::erase(_asked, asked);
+    // The last thing here, because it may end this object.
+    if (_owner->Lasts() && asked->Done) asked->Done(std::move(*asked->End));
+}
+
+void AskBase::Start(const AskedPtr& asked) {
+    Question& what = asked->What;
+    VNetworkRequestModel model{
+        .Url = what.Url,
+        .Priority = what.Priority,
+        .Headers = what.Headers,
+        .Data = std::move(asked->Body),
+        .TimeOutSeconds = what.TimeOutSeconds,
+        .RetryDelays = asked->IsHurried ? std::vector<int>() : what.RetryDelays,
+        .HasOwnIds = what.HasOwnIds,
+        .MostBytes = _rules.MostBytes,
+    };
+    if (!what.Etag.empty()) model.Headers.emplace_back("If-None-Match", what.Etag);
+    if (what.UseGzip && !model.Data.empty()) {
+        model.Data = core::GZipUtils::Compress(model.Data);
+        model.Headers.emplace_back("Content-Encoding", "gzip");
+        model.Headers.emplace_back("Accept-Encoding", "gzip, deflate");
+    }
+    model.OnSuccess = [asked, mostBytes = _rules.MostBytes](const VNetworkRequestSucceedResult& result) {
+        auto reply = Unpacked(result, mostBytes);
+        if (!reply) {
+            asked->End = Unreadable(result, reply.Fault());
+            return;
+        }
+        if (reply->Etag.empty() && !reply->IsNew) reply->Etag = asked->What.Etag;
+        asked->End = std::move(*reply);
+    };
+    model.OnFailed = [asked](const VNetworkRequestFailedResult& result) { asked->End = result; };
+    if (what.OnFailedAttempt) model.OnFailedAttempt = engine::Guard(*this, what.OnFailedAttempt);
+    asked->Request = asked->Method == engine::HttpMethod::Post ? _network->Post(std::move(model))
+                                                               : _network->Get(std::move(model));
+}
+
+VNetworkRequestFailedResult AskBase::Unreadable(const VNetworkRequestSucceedResult& result, std::string why) {
+    return {result.Url,
+        VNetworkRequestFailedReason::DataProcessingError,
+        result.ResponseCode,
+        result.RetriesDone + 1,
+        std::move(why),
+        result.DownloadHandler,
+        result.ResponseHeaders};
+}
+
+}  // namespace platform

@@ -1,0 +1,108 @@
+#include "engine/Engine.h"
+#include "engine/debug/TestApp.h"
+#include "engine/device/Window.h"
+#include "engine/run/Frame.h"
+#include "engine/run/Posted.h"
+#include "engine/run/Routine.h"
+#include "engine/scene/Hooks.h"
+#include "engine/scene/Scenes.h"
+#include "engine/sound/Voice.h"
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <thread>
+
+namespace engine {
+namespace {
+
+class Restless final : public Component {
+public:
+    void OnFrame(float) override {}
+};
+
+class Follower final : public Component {
+public:
+    void OnLate(float) override {}
+};
+
+TEST(Rest, LastsUntilSomethingIsDueByItself) {
+    const struct {
+        const char* Name;
+        void (*Do)(Node& node);
+        double Rest;
+    } cases[] = {
+        {"nothing", [](Node&) {}, 30},
+        {"a posted call", [](Node&) { Post([] {}); }, 0},
+        {"a routine", [](Node& node) { engine::Run(node, []() -> Routine { co_await Seconds(3); }); }, 3},
+        {"a condition",
+            [](Node& node) { engine::Run(node, []() -> Routine { co_await Until([] { return false; }); }); },
+            0.1},
+        {"a fulfilled one",
+            [](Node& node) { engine::Run(node, []() -> Routine { co_await Until([] { return true; }); }); },
+            0},
+        {"a delayed call", [](Node& node) { After(node, 2, [] {}); }, 2},
+        {"a moving value", [](Node& node) { Scale(node, 2, 5); }, 0},
+        {"one that moves later", [](Node& node) { Scale(node, 2, 5).Delay(4); }, 4},
+        {"a ticking timer", [](Node& node) { Sequence(node).CallAt(1, [] {}).Loops(-1); }, 1},
+        {"a paused one", [](Node& node) { Sequence(node).CallAt(1, [] {}).Loops(-1).Pause(); }, 30},
+        {"a component that wants frames", [](Node& node) { node.Add<Restless>(); }, 0},
+        {"one that follows others", [](Node& node) { node.Add<Follower>(); }, 30},
+        {"a sound",
+            [](Node& node) {
+                Voice& voice = node.Add<Voice>();
+                voice.Clip = std::make_shared<Clip>(Clip{8000, 1, std::vector<std::int16_t>(16000)});
+                voice.Play(1);
+            },
+            3},
+    };
+    for (const auto& [name, act, rest] : cases) {
+        SCOPED_TRACE(name);
+        TestApp app;
+        app.Time().Utc = Date::Of(2026, 8, 14, 10, 24, 10, DateKind::Utc);  // the status bar changes in 50 s
+        app.Run(6);  // what watches over the start is done
+        Node& node = Scenes().Top().Add("node");
+        for (int i = 0; i < 4; ++i) Frames().Run(0, true);  // the picture has settled
+        act(node);
+        if (node.Components().size() > 0) Hooks().RunStarts();
+        // What waits must have begun to wait.
+        for (int i = 0; i < 4 && rest > 0; ++i) Frames().Run(0, true);
+        const double found = Frames().RestsFor();
+        if (rest == 30) {
+            EXPECT_GT(found, 30);
+        } else {
+            EXPECT_NEAR(found, rest, 1e-3);
+        }
+    }
+}
+
+TEST(Rest, EndsOnTimeAndByACallFromAnotherThread) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    {
+        TestApp app;
+        Clock().SetSource(FrameClock().Source());  // a real one
+        OpenWindow(app.Device(), "test");
+        double before = 0, after = 0;
+        std::int64_t frames = 0;
+        std::thread other;
+        engine::Run(App::Current(), [&]() -> Routine {
+            co_await Seconds(0.3f);
+            before = Clock().Time;
+            frames = Clock().Frame;
+            co_await Seconds(0.5f);
+            after = Clock().Time;
+            frames = Clock().Frame - frames;
+            other = std::thread([&] { Post([&] { app.Device().Quit(); }); });
+        });
+        RunUntilQuit(app.Device());  // without the other thread's call it would sleep on
+        other.join();
+        EXPECT_GE(after - before, 0.5 - 1e-6);
+        EXPECT_LT(frames, 10) << "it slept meanwhile";
+    }
+    unsetenv("SDL_VIDEODRIVER");
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,38 @@
+#include "services/sound/GameMusic.h"
+
+#include "engine/debug/TestApp.h"
+#include "ui/RegisterTypes.h"
+#include "ui/sound/PlaybackController.h"
+
+#include <gtest/gtest.h>
+
+namespace services {
+namespace {
+
+TEST(GameMusic, FollowsThePlaceAndTheSwitch) {
+    engine::TestApp app;
+    ui::RegisterTypes();
+    auto& playback = ui::Playback();
+    GameMusic music;
+    const GameMusic::Piece game("sounds/music/game"), map("sounds/music/map");
+
+    playback.AddMusicMuteReason("settings");
+    music.Play(game);
+    app.Run(1);
+    EXPECT_EQ(playback.GetPlayingSounds("music_game"), 0) << "not even loaded";
+    playback.RemoveMusicMuteReason("settings");
+    app.Run(0.1);
+    EXPECT_EQ(playback.GetPlayingSounds("music_game"), 1);
+
+    music.Play(game);  // the next level: no new beginning
+    EXPECT_EQ(playback.GetPlayingSounds("music_game"), 1);
+    music.Play(map);
+    app.Run(1.5);
+    EXPECT_EQ(playback.GetPlayingSounds("music_game"), 0);
+    EXPECT_EQ(playback.GetPlayingSounds("music_map"), 1);
+    app.Run(75);
+    EXPECT_EQ(playback.GetPlayingSounds("music_map"), 1) << "it goes round";
+}
+
+}  // namespace
+}  // namespace services

@@ -1,0 +1,73 @@
+#include "services/Constants.h"
+#include "tools/bench/Benches.h"
+#include "tools/bench/NewProcess.h"
+#include "tools/bench/Plain.h"
+#include "tools/bench/WindowedGame.h"
+
+#include <unistd.h>
+
+#include <fstream>
+#include <string>
+
+namespace tools {
+
+namespace {
+
+constexpr double untilQuiet = 10, measured = 5;  // seconds
+
+double Megabytes() {
+    std::ifstream file("/proc/self/statm");
+    double all = 0, resident = 0;
+    file >> all >> resident;
+    return resident * static_cast<double>(::sysconf(_SC_PAGESIZE)) / 1e6;
+}
+
+}  // namespace
+
+/// What the game takes while nobody touches it. It shows `--open`'s windows, each in a process of its own.
+void BenchRest() {
+    const double waiting = InNewProcess(
+        [] {
+            BareWindow window;
+            window.Show({0, 0, 1, 1});
+            const double start = ProcessorSeconds();
+            window.WaitForEvents(measured);
+            return (ProcessorSeconds() - start) / measured * 1000;
+        },
+        3);
+    Figure("rest_bare_window", waiting, "ms a second");
+    const struct {
+        const char* Name;
+        std::string_view Window;
+    } screens[] = {{"rest_menu", services::Constants::ScreenId::MainScreen},
+        {"rest_level", {}},
+        {"rest_win", services::Constants::ScreenId::WinScreen}};
+    for (const auto& [name, window] : screens) {
+        const auto rest = [&] {
+            WindowedGame game;
+            window.empty() ? game.PlayLargestLevel() : game.Start(std::string(window));
+            return game.Rest(untilQuiet, measured);
+        };
+        Figure(name, InNewProcess(rest, 2), "ms a second");
+    }
+
+    const double bare = InNewProcess(
+        [] {
+            BareWindow window;
+            window.Show({0, 0, 1, 1});
+            return Megabytes();
+        },
+        3);
+    const double level = InNewProcess(
+        [] {
+            WindowedGame game;
+            game.PlayLargestLevel();
+            return Megabytes();
+        },
+        3);
+    Figure("memory_bare_window", bare, "MB");
+    Figure("memory_level", level, "MB");
+    Figure("memory_level_to_bare_window", level / bare, "times");
+}
+
+}  // namespace tools

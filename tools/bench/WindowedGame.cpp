@@ -1,0 +1,87 @@
+#include "tools/bench/WindowedGame.h"
+
+#include "core/container/ProjectContext.h"
+#include "engine/Engine.h"
+#include "engine/data/Paths.h"
+#include "engine/device/Window.h"
+#include "engine/run/Frame.h"
+#include "engine/run/Routine.h"
+#include "engine/sound/Mixer.h"
+#include "services/Constants.h"
+#include "services/modes/IGameModeController.h"
+#include "shell/startup/Start.h"
+#include "tools/bench/NewProcess.h"
+#include "tools/levels/LevelFolder.h"
+
+#include <GLES3/gl3.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <memory>
+#include <stdexcept>
+
+namespace tools {
+
+WindowedGame::WindowedGame()
+    : _data(std::filesystem::temp_directory_path() / ("fletchwork_bench_" + std::to_string(::getpid()))),
+      _app(*new engine::App) {
+    engine::Paths().UseData(_data);
+    auto made = std::make_unique<engine::DesktopDevice>(engine::DesktopDevice::Options{});
+    _device = made.get();
+    engine::SetDevice(std::move(made));
+    engine::OpenWindow(*_device, "Fletchwork");
+    engine::StartEngine();
+}
+
+WindowedGame::~WindowedGame() {
+    std::filesystem::remove_all(_data);
+}
+
+void WindowedGame::Start(const std::string& open) {
+    shell::StartGame({.Open = open});
+}
+
+const gameplay::LevelData& WindowedGame::LargestLevel() {
+    static const gameplay::LevelData largest = [] {
+        const auto levels = LevelFolder{"assets/levels"}.Read();
+        if (!levels) throw std::runtime_error(levels.Fault());
+        return *std::ranges::max_element(*levels, {}, [](const auto& level) { return level.Arrows.size(); });
+    }();
+    return largest;
+}
+
+void WindowedGame::PlayLargestLevel() {
+    const auto run = [this](double seconds) {
+        for (double time = 0; time < seconds; time += 0.05) DrawFrame(0.05);
+    };
+    Start(std::string(services::Constants::ScreenId::GameScreen));
+    run(8);
+    const auto started = services::Modes().RequestGameStart(
+        std::make_shared<gameplay::CoreGameData>(std::make_shared<gameplay::LevelData>(LargestLevel())),
+        true,
+        "");
+    if (!started) throw std::runtime_error(started.Fault());
+    run(8);
+}
+
+void WindowedGame::DrawFrame(double seconds) {
+    engine::Frames().Run(seconds, true);
+    glFinish();
+}
+
+double WindowedGame::Rest(double untilQuiet, double seconds) {
+    double used = 0;
+    engine::Run(_app, [&]() -> engine::Routine {
+        co_await engine::RealSeconds(static_cast<float>(untilQuiet));
+        const double start = ProcessorSeconds();
+        co_await engine::RealSeconds(static_cast<float>(seconds));
+        used = ProcessorSeconds() - start;
+        _device->Quit();
+    });
+    engine::Mixer().OpenSpeakers();
+    engine::RunUntilQuit(*_device);
+    return used / seconds * 1000;
+}
+
+}  // namespace tools

@@ -1,0 +1,109 @@
+#include "core/container/ProjectContext.h"
+#include "engine/data/Files.h"
+#include "engine/debug/Screenshot.h"
+#include "engine/debug/TestApp.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Pixels.h"
+#include "engine/layout/Rect.h"
+#include "engine/scene/Scenes.h"
+#include "gameplay/board/GameBoard.h"
+#include "services/modes/IGameModeController.h"
+#include "shell/startup/Start.h"
+#include "tools/Verbs.h"
+#include "tools/levels/LevelFolder.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <memory>
+#include <stdexcept>
+
+namespace tools {
+
+namespace {
+
+engine::Pixels Read(const engine::Path& file) {
+    const auto bytes = engine::Files().Read(file);
+    if (!bytes) throw std::runtime_error(bytes.Fault());
+    auto pixels = engine::ReadPng(*bytes);
+    if (!pixels) throw std::runtime_error(file.string() + ": " + pixels.Fault());
+    return std::move(*pixels);
+}
+
+struct Difference {
+    std::size_t Pixels = 0;  // that aren't the same
+    std::size_t Plain = 0;   // of these, what anybody would see
+    int Largest = 0;         // of one color's part, of 255
+    engine::Pixels Picture;  // white where both are equal, the darker the more they differ
+};
+
+Difference Between(const engine::Pixels& a, const engine::Pixels& b) {
+    constexpr int easilySeen = 24;
+    Difference found;
+    found.Picture = a;
+    for (std::size_t i = 0; i < a.Colors.size(); ++i) {
+        int largest = 0;
+        for (int shift = 0; shift < 24; shift += 8) {
+            const auto part = [shift](std::uint32_t color) { return static_cast<int>(color >> shift & 255); };
+            largest = std::max(largest, std::abs(part(a.Colors[i]) - part(b.Colors[i])));
+        }
+        found.Pixels += largest > 0;
+        found.Plain += largest > easilySeen;
+        found.Largest = std::max(found.Largest, largest);
+        found.Picture.Colors[i] = 0xFF000000 | static_cast<std::uint32_t>(255 - largest) * 0x010101;
+    }
+    return found;
+}
+
+/// The most crowded level, with its dots so many units apart.
+int DrawBoard(const engine::Path& folder) {
+    const auto levels = LevelFolder{"assets/levels"}.Read();
+    if (!levels) throw std::runtime_error(levels.Fault());
+    const auto level = std::make_shared<gameplay::LevelData>(
+        *std::ranges::max_element(*levels, {}, [](const auto& each) { return each.Arrows.size(); }));
+    engine::TestApp app;
+    shell::StartGame({.Open = "game_screen"});
+    app.Run(8);
+    const auto started =
+        services::Modes().RequestGameStart(std::make_shared<gameplay::CoreGameData>(level), true, "");
+    if (!started) throw std::runtime_error(started.Fault());
+    app.Run(8);
+    const auto* board = engine::FindFirst<gameplay::GameBoard>();
+    auto* camera = engine::FindFirst<engine::Camera>();
+    if (!board || !camera) throw std::runtime_error("no level is being played");
+    for (const int units : {10, 40}) {
+        camera->HalfHeight = engine::RectOf(board->GetNode()).Height() / static_cast<float>(2 * units);
+        app.Shot((folder / ("board_" + std::to_string(units) + ".png")).string());
+    }
+    return 0;
+}
+
+}  // namespace
+
+/// Each picture of the first folder beside its namesake in the second one. Where they differ, a third picture
+/// beside the second shows it.
+int Pictures(Arguments arguments) {
+    if (arguments.size() == 2 && arguments[0] == "board") return DrawBoard(arguments[1]);
+    if (arguments.size() != 3 || arguments[0] != "compare") return 2;
+    const engine::Path before = arguments[1], after = arguments[2];
+    bool areSame = true;
+    for (const std::string& file : engine::Files().List(before, "*.png")) {
+        const engine::Pixels a = Read(before / file), b = Read(after / file);
+        if (a.Width != b.Width || a.Height != b.Height) throw std::runtime_error(file + " has another size");
+        const Difference found = Between(a, b);
+        std::printf("%s: %zu of %zu pixels differ, %zu plainly, by %d of 255 at most\n",
+            file.c_str(),
+            found.Pixels,
+            a.Colors.size(),
+            found.Plain,
+            found.Largest);
+        if (found.Pixels == 0) continue;
+        areSame = false;
+        const auto written =
+            engine::Files().Write(after / ("difference_" + file), engine::ToPng(found.Picture));
+        if (!written) throw std::runtime_error(written.Fault());
+    }
+    return areSame ? 0 : 1;
+}
+
+}  // namespace tools
