@@ -23,6 +23,7 @@ void RegisterTypes() {
     types.Add<FeaturesGallery>("FeaturesGallery");
     types.Add<FeaturesGalleryServices>("FeaturesGalleryServices");
     types.Add<PromoCard>("PromoCard");
+    types.Add<ShowcaseSettings>("ShowcaseSettings");
 }
 
 }  // namespace banners

@@ -29,7 +29,9 @@ void RegisterTypes() {
     types.Add<TooltipView>("TooltipView");
     types.Add<WinScreenAnimator>("WinScreenAnimator");
     types.Add<WinScreenBackgroundController>("WinScreenBackgroundController");
+    types.Add<WinScreenContent>("WinScreenContent");
     types.Add<WinScreenLayoutElementGamePreviewArea>("WinScreenLayoutElementGamePreviewArea");
+    types.Add<WinScreenScroll>("WinScreenScroll");
     types.Add<WinScreenView>("WinScreenView");
 }
 

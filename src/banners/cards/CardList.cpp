@@ -20,6 +20,7 @@ constexpr float ScrollTime = 1;
 
 void CardList::Fields(CardList& self, engine::Visitor& visit) {
     visit("scroll", self._scroll);
+    visit("list", self._list);
     visit("card", self._card);
 }
 
@@ -30,7 +31,7 @@ void CardList::Fill(std::vector<WidgetData> cards) {
         if (card) engine::Destroy(card->GetNode());
     }
     for (WidgetData& data : cards) {
-        engine::Node& node = engine::Instantiate(*_card, &GetNode());
+        engine::Node& node = engine::Instantiate(*_card, _list.Get());
         node.Name = StringLogValue(data.Id);
         Card& card = *node.Get<Card>();
         card.Initialize(std::move(data));

@@ -33,6 +33,7 @@ private:
     bool ScrollTo(const Card& card);
 
     engine::Ref<engine::ScrollView> _scroll;  // shows the list among other things
+    engine::Ref<engine::Node> _list;
     std::shared_ptr<const engine::Template> _card;
 
     std::vector<engine::Ref<Card>> _cards;

@@ -2,14 +2,14 @@
 
 #include "banners/cards/CardList.h"
 #include "banners/carousel/BannerCarousel.h"
+#include "banners/gallery/Showcase.h"
 #include "core/container/ProjectContext.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/windows/WindowsManager.h"
 
-#include <map>
-#include <memory>
+#include <functional>
+#include <optional>
 #include <string>
-#include <vector>
 
 namespace banners {
 
@@ -23,21 +23,7 @@ public:
     void OnStart() override;
 
 private:
-    struct Sample {
-        static void Fields(Sample& self, engine::Visitor& visit);
-        std::shared_ptr<const core::FeatureContent> Content() const;
-
-        int Priority = 0;
-        std::string TitleKey, TextKey, ButtonKey;
-        float Hours = 0;  // until its end; 0: it has none
-        std::shared_ptr<const engine::Template> Template;
-        std::shared_ptr<const engine::Sprite> Picture;
-        std::map<std::string, engine::Color, std::less<>> Day, Evening;
-    };
-
     void AddButton(const std::string& text, std::function<void()> action);
-    void AddBanner(const Sample& sample);
-    WidgetData CardOf(const Sample& sample) const;
     void ShowBanners(std::size_t count);
     void MixBanners();
     void ShowCards();
@@ -45,11 +31,12 @@ private:
     engine::Ref<BannerCarousel> _carousel;
     engine::Ref<CardList> _list;
     engine::Ref<ui::WindowsManager> _windows;
+    engine::Ref<engine::Node> _page;  // mirrored for languages that are read from the right
     engine::Ref<engine::Node> _buttons;
     std::shared_ptr<const engine::Template> _button;
-    std::vector<Sample> _banners, _cards;
+    std::shared_ptr<const ShowcaseSettings> _settings;
 
-    std::vector<std::unique_ptr<Banner>> _shown;
+    std::optional<Showcase> _features;
 };
 
 /// What the gallery needs in place of the whole game.

@@ -1,0 +1,84 @@
+#include "banners/gallery/Showcase.h"
+
+#include "banners/cards/PromoCard.h"
+#include "banners/carousel/BannersProviderController.h"
+#include "banners/frame/BannerFrame.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+
+#include <utility>
+
+namespace banners {
+
+namespace {
+
+engine::Date EndOf(const ShowcaseSettings::Sample& sample) {
+    return engine::Clock().UtcNow() + engine::Duration::Hours(sample.Hours);
+}
+
+}  // namespace
+
+void ShowcaseSettings::Sample::Fields(Sample& self, engine::Visitor& visit) {
+    visit("priority", self.Priority);
+    visit("titleKey", self.TitleKey);
+    visit("textKey", self.TextKey);
+    visit("buttonKey", self.ButtonKey);
+    visit("hours", self.Hours);
+    visit("template", self.Template);
+    visit("picture", self.Picture);
+    visit("day", self.Day);
+    visit("evening", self.Evening);
+}
+
+void ShowcaseSettings::Fields(ShowcaseSettings& self, engine::Visitor& visit) {
+    visit("banners", self.Banners);
+    visit("cards", self.Cards);
+}
+
+Showcase::Showcase(std::shared_ptr<const ShowcaseSettings> settings) : _settings(std::move(settings)) {
+    for (const Sample& sample : _settings->Banners) {
+        const auto fill = [&sample](BannerFrame& frame) {
+            frame.SetTitle(sample.TitleKey);
+            frame.SetButton(sample.ButtonKey);
+            if (sample.Hours > 0) frame.SetEnd(EndOf(sample));
+        };
+        _banners.push_back(std::make_unique<Banner>(BannerData{.OrderPriority = sample.Priority,
+            .Template = sample.Template,
+            .Feature = ContentOf(sample),
+            .Fill = fill}));
+    }
+}
+
+void Showcase::OnInitialize() {
+    for (const auto& banner : _banners) {
+        _game.AddTo<BannersProviderController>(*banner);
+        banner->Show();
+    }
+    _game.AddTo<WinScreenWidgetsProvidersRegistry>(static_cast<IWidgetsProvider&>(*this));
+    SetInitialized();
+}
+
+std::shared_ptr<const core::FeatureContent> Showcase::ContentOf(const Sample& sample) {
+    auto content = std::make_shared<core::FeatureContent>();
+    content->Texts = engine::Assets().Get<core::TextTable>("gallery/banners/texts");
+    for (const auto& [key, color] : sample.Day) content->Colors[key]["day"] = color;
+    for (const auto& [key, color] : sample.Evening) content->Colors[key]["evening"] = color;
+    return content;
+}
+
+std::vector<WidgetData> Showcase::GetWidgetsData(gameplay::GameMode) {
+    std::vector<WidgetData> cards;
+    for (const Sample& sample : _settings->Cards) {
+        WidgetData card{.Id = {0, 0, static_cast<std::uint32_t>(cards.size() + 1)},
+            .Priority = sample.Priority,
+            .Feature = ContentOf(sample)};
+        if (sample.Hours > 0) card.End = EndOf(sample);
+        if (!sample.ButtonKey.empty()) card.Button = CardButton{sample.ButtonKey};
+        cards.push_back(PromoCard::Of(
+            {.Picture = sample.Picture, .TitleKey = sample.TitleKey, .TextKey = sample.TextKey},
+            std::move(card)));
+    }
+    return cards;
+}
+
+}  // namespace banners
