@@ -2,6 +2,7 @@
 
 #include "engine/data/Types.h"
 #include "screens/game/GameWindowView.h"
+#include "screens/menu/MainMenuLayout.h"
 #include "screens/menu/MainMenuWindowView.h"
 #include "screens/rewarded/RewardedPopup.h"
 #include "screens/splash/SplashWindow.h"
@@ -21,6 +22,7 @@ void RegisterTypes() {
     types.Add<GameWindowTapContentView>("GameWindowTapContentView");
     types.Add<GameWindowTutorialContentView>("GameWindowTutorialContentView");
     types.Add<GameWindowView>("GameWindowView");
+    types.Add<MainMenuLayout>("MainMenuLayout");
     types.Add<MainMenuWindowView>("MainMenuWindowView");
     types.Add<RewardedAdButton>("RewardedAdButton");
     types.Add<RewardedPanel>("RewardedPanel");

@@ -30,6 +30,8 @@ public:
     void Start(bool isAnimated);
     void Stop();
     void SetTakesInput(bool takesInput);
+    /// 1: banners have their room, 0: there are none. In between they are just coming or going.
+    float Room() const { return _room; }
 
     // ---- For the banners
     void Follow(Banner& banner);  // it wants something else

@@ -1,0 +1,44 @@
+#include "screens/menu/MainMenuLayout.h"
+
+namespace screens {
+
+namespace {
+
+constexpr float LargeMark = 120, SmallMark = 64;
+constexpr engine::Vec2 MarkAlone{0, 32}, NameAlone{0, -64};  // from the logo's middle
+constexpr float Corner = 32.5f / LargeMark, Edge = 4 / LargeMark;
+constexpr float TrackAlone = 0.34f, TrackBesideBanners = 0.596f;  // shares of the screen's height
+
+}  // namespace
+
+void MainMenuLayout::Fields(MainMenuLayout& self, engine::Visitor& visit) {
+    visit("banners", self._banners);
+    visit("mark", self._mark);
+    visit("edge", self._edge);
+    visit("name", self._name);
+    visit("track", self._track);
+    visit("spacing", self._spacing);
+}
+
+void MainMenuLayout::Arrange() {
+    const float line = _banners->Room();
+    const float name = _name->PreferredWidth();
+    const float left = -(SmallMark + _spacing + name) / 2;
+    const engine::Vec2 markInLine{left + SmallMark / 2, 0};
+    const engine::Vec2 nameInLine{left + SmallMark + _spacing + name / 2, 0};
+
+    const float size = engine::Lerp(LargeMark, SmallMark, line);
+    const engine::Vec2 middle = engine::Lerp(MarkAlone, markInLine, line);
+    const auto put = [](engine::Node& node, engine::Vec2 at, float side) {
+        engine::Rect& rect = engine::RectOf(node);
+        rect.Pos = at;
+        rect.SizeDelta = {side, side};
+    };
+    put(_mark->GetNode(), middle, size);
+    put(_edge->GetNode(), {middle.X, middle.Y - Edge * size}, size);
+    _edge->Corner = Corner * size;
+    engine::RectOf(_name->GetNode()).Pos = engine::Lerp(NameAlone, nameInLine, line);
+    _track->Anchors.Min.Y = _track->Anchors.Max.Y = engine::Lerp(TrackAlone, TrackBesideBanners, line);
+}
+
+}  // namespace screens
