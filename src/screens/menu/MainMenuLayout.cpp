@@ -7,7 +7,6 @@ namespace {
 constexpr float LargeMark = 120, SmallMark = 64;
 constexpr engine::Vec2 MarkAlone{0, 32}, NameAlone{0, -64};  // from the logo's middle
 constexpr float Corner = 32.5f / LargeMark, Edge = 4 / LargeMark;
-constexpr float TrackAlone = 0.34f, TrackBesideBanners = 0.596f;  // shares of the screen's height
 
 }  // namespace
 
@@ -16,8 +15,10 @@ void MainMenuLayout::Fields(MainMenuLayout& self, engine::Visitor& visit) {
     visit("mark", self._mark);
     visit("edge", self._edge);
     visit("name", self._name);
-    visit("track", self._track);
+    visit("upperTrack", self._upperTrack);
+    visit("lowerTrack", self._lowerTrack);
     visit("spacing", self._spacing);
+    visit("trackDistance", self._trackDistance);
 }
 
 void MainMenuLayout::Arrange() {
@@ -38,7 +39,14 @@ void MainMenuLayout::Arrange() {
     put(_edge->GetNode(), {middle.X, middle.Y - Edge * size}, size);
     _edge->Corner = Corner * size;
     engine::RectOf(_name->GetNode()).Pos = engine::Lerp(NameAlone, nameInLine, line);
-    _track->Anchors.Min.Y = _track->Anchors.Max.Y = engine::Lerp(TrackAlone, TrackBesideBanners, line);
+    PutTrack(*_upperTrack, _trackDistance);
+    PutTrack(*_lowerTrack, -_trackDistance);
+}
+
+void MainMenuLayout::PutTrack(engine::Rect& track, float fromMark) const {
+    track.Pos.Y = 0;
+    const float logo = track.GetNode().Parent()->ToLocal(_mark->GetNode().Parent()->WorldPosition()).Y;
+    track.Pos.Y = (logo + fromMark - track.PlacedAt().Y) * _banners->Room();
 }
 
 }  // namespace screens

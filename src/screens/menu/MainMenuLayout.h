@@ -17,12 +17,15 @@ public:
 
 private:
     void Arrange();
+    /// Above or below the mark, as far as banners have come.
+    void PutTrack(engine::Rect& track, float fromMark) const;
 
     engine::Ref<banners::BannerCarousel> _banners;
     engine::Ref<engine::Image> _mark, _edge;  // the mark and its lower edge
     engine::Ref<engine::Label> _name;
-    engine::Ref<engine::Rect> _track;  // the lower one
-    float _spacing = 11;  // between mark and name in one line
+    engine::Ref<engine::Rect> _upperTrack, _lowerTrack;
+    float _spacing = 11;        // between mark and name in one line
+    float _trackDistance = 96;  // from the mark, beside banners
 };
 
 }  // namespace screens

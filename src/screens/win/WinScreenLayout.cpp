@@ -34,6 +34,7 @@ engine::LayoutWishes WinScreenContent::Wishes(engine::Axis axis) {
 void WinScreenScroll::Fields(WinScreenScroll& self, engine::Visitor& visit) {
     visit("rays", self._rays);
     visit("board", self._board);
+    visit("background", self._background);
     visit("topFade", self._topFade);
     visit("bottomFade", self._bottomFade);
     visit("fullFadeOffset", self._fullFadeOffset);
@@ -50,9 +51,12 @@ void WinScreenScroll::OnLate(float) {
     const auto share = [](float value, float from, float to) {
         return engine::Clamp01((value - from) / (to - from));
     };
-    const auto fade = [](engine::Graphic& graphic, float alpha) {
+    const auto fade = [](ui::Gradient& edge, float alpha) {
+        auto& graphic = *edge.Get<engine::Graphic>();
         if (graphic.Color.A != alpha) graphic.SetColor(graphic.Color.WithAlpha(alpha));
     };
+    Paint(*_topFade, true);
+    Paint(*_bottomFade, false);
     fade(*_topFade, share(above, 0, _fullFadeOffset));
     fade(*_bottomFade, below > 1 ? 1 : 0);
     _rays->Alpha = 1 - share(above, 0, _fullFadeOffset);
@@ -62,6 +66,15 @@ void WinScreenScroll::OnLate(float) {
     const float scale = engine::Lerp(1.0f, _minScale, away);
     _board->GetNode().Scale = {scale, scale, 1};
     _board->Alpha = engine::Lerp(1.0f, _minAlpha, away);
+}
+
+void WinScreenScroll::Paint(ui::Gradient& fade, bool isTop) const {
+    const engine::Box edge = engine::RectOf(fade.GetNode()).Box(), all = engine::RectOf(_background->GetNode()).Box();
+    const engine::Vec3 at = fade.GetNode().ToWorld({0, isTop ? edge.Max().Y : edge.Min().Y, 0});
+    const float height = (_background->GetNode().ToLocal(at).Y - all.Min().Y) / all.Height;
+    const engine::Color color = _background->ColorAt(height), clear = color.WithAlpha(0);
+    if (fade.Stops.at(isTop ? 1 : 0).Color == color) return;
+    isTop ? fade.SetColors(color, clear) : fade.SetColors(clear, color);
 }
 
 void WinScreenScroll::PutRaysAround(const engine::Rect& board) {

@@ -48,9 +48,11 @@ public:
 
 private:
     void PutRaysAround(const engine::Rect& board);
+    /// From the background's color there, at the view's edge, into nothing.
+    void Paint(ui::Gradient& fade, bool isTop) const;
 
     engine::Ref<engine::CanvasGroup> _rays, _board;
-    engine::Ref<engine::Graphic> _topFade, _bottomFade;
+    engine::Ref<ui::Gradient> _background, _topFade, _bottomFade;
     float _fullFadeOffset = 50;
     float _downscaleOffsetMin = 130, _downscaleOffsetMax = 230;
     float _minScale = 0.65f, _minAlpha = 0.25f;
