@@ -6,6 +6,7 @@
 #include "banners/carousel/BannerCarousel.h"
 #include "banners/frame/BannerFrame.h"
 #include "banners/gallery/FeaturesGallery.h"
+#include "banners/wallets/WalletCard.h"
 #include "engine/data/Types.h"
 
 namespace banners {
@@ -20,10 +21,14 @@ void RegisterTypes() {
     types.Add<CardList>("CardList");
     types.Add<CardRule>("CardRule");
     types.Add<CarouselSettings>("CarouselSettings");
+    types.Add<CollectScreen>("CollectScreen");
     types.Add<FeaturesGallery>("FeaturesGallery");
     types.Add<FeaturesGalleryServices>("FeaturesGalleryServices");
+    types.Add<GiftBadge>("GiftBadge");
     types.Add<PromoCard>("PromoCard");
     types.Add<ShowcaseSettings>("ShowcaseSettings");
+    types.Add<WalletCard>("WalletCard");
+    types.Add<WalletChip>("WalletChip");
 }
 
 }  // namespace banners

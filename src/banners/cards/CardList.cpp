@@ -85,8 +85,10 @@ bool CardList::ScrollTo(const Card& card) {
     const engine::Rect& rect = engine::RectOf(card.GetNode());
     const float middle =
         content.GetNode().ToLocal(card.GetNode().ToWorld(rect.Box().Center())).Y - content.Box().Y;
+    const float lowest = _scroll->Position().Y * hidden;  // point of the content that is seen
+    const float half = rect.Height() / 2;
+    if (middle - half >= lowest && middle + half <= lowest + view.Height()) return false;
     const float wanted = engine::Clamp01((middle - view.Height() / 2) / hidden);
-    if (std::abs(wanted - _scroll->Position().Y) * hidden < 1) return false;
     _way = engine::ScrollY(*_scroll, wanted, ScrollTime).Ease(ui::DefaultCurve);
     return true;
 }

@@ -229,9 +229,8 @@ engine::LayoutWishes BannerCarousel::Wishes(engine::Axis axis) {
 }
 
 void BannerCarousel::UpdateRoom() {
-    const bool isNeeded = std::ranges::any_of(_banners, [this](const Banner* banner) {
-        return banner->IsWanted() || !IsDone(*banner);
-    });
+    const bool isNeeded = std::ranges::any_of(
+        _banners, [this](const Banner* banner) { return banner->IsWanted() || !IsDone(*banner); });
     const float room = isNeeded ? 1 : 0;
     engine::Kill(_roomChange);
     if (room == _room) return;

@@ -3,6 +3,7 @@
 #include "banners/cards/PromoCard.h"
 #include "banners/carousel/BannersProviderController.h"
 #include "banners/frame/BannerFrame.h"
+#include "banners/wallets/WalletCard.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
 
@@ -30,9 +31,18 @@ void ShowcaseSettings::Sample::Fields(Sample& self, engine::Visitor& visit) {
     visit("evening", self.Evening);
 }
 
+void ShowcaseSettings::Gift::Fields(Gift& self, engine::Visitor& visit) {
+    visit("icon", self.Icon);
+    visit("iconColorKey", self.IconColorKey);
+    visit("had", self.Had);
+    visit("amount", self.Amount);
+    visit("hasVideo", self.HasVideo);
+}
+
 void ShowcaseSettings::Fields(ShowcaseSettings& self, engine::Visitor& visit) {
     visit("banners", self.Banners);
     visit("cards", self.Cards);
+    visit("gifts", self.Gifts);
 }
 
 Showcase::Showcase(std::shared_ptr<const ShowcaseSettings> settings) : _settings(std::move(settings)) {
@@ -67,16 +77,25 @@ std::shared_ptr<const core::FeatureContent> Showcase::ContentOf(const Sample& sa
 }
 
 std::vector<WidgetData> Showcase::GetWidgetsData(gameplay::GameMode) {
+    std::vector<WalletGift> gifts;
+    for (const ShowcaseSettings::Gift& gift : _settings->Gifts) {
+        gifts.push_back({.Icon = gift.Icon,
+            .IconColorKey = gift.IconColorKey,
+            .StartAmount = gift.Had,
+            .Amount = gift.Amount});
+        if (gift.HasVideo) gifts.back().Double = [] {};
+    }
     std::vector<WidgetData> cards;
+    if (!gifts.empty()) cards.push_back(WalletCard::Of(gifts, {.Id = {0, 1, 0}}));
     for (const Sample& sample : _settings->Cards) {
         WidgetData card{.Id = {0, 0, static_cast<std::uint32_t>(cards.size() + 1)},
             .Priority = sample.Priority,
             .Feature = ContentOf(sample)};
         if (sample.Hours > 0) card.End = EndOf(sample);
         if (!sample.ButtonKey.empty()) card.Button = CardButton{sample.ButtonKey};
-        cards.push_back(PromoCard::Of(
-            {.Picture = sample.Picture, .TitleKey = sample.TitleKey, .TextKey = sample.TextKey},
-            std::move(card)));
+        cards.push_back(
+            PromoCard::Of({.Picture = sample.Picture, .TitleKey = sample.TitleKey, .TextKey = sample.TextKey},
+                std::move(card)));
     }
     return cards;
 }

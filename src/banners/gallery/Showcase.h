@@ -27,10 +27,19 @@ struct ShowcaseSettings {
     };
     static void Fields(ShowcaseSettings& self, engine::Visitor& visit);
 
+    struct Gift {
+        static void Fields(Gift& self, engine::Visitor& visit);
+        std::shared_ptr<const engine::Sprite> Icon;
+        std::string IconColorKey = "white";
+        int Had = 0, Amount = 0;
+        bool HasVideo = false;
+    };
     std::vector<Sample> Banners, Cards;
+    std::vector<Gift> Gifts;  // what each level seems to give
 };
 
-/// Banners and cards of features that don't exist. The gallery shows them alone; this puts them into the game:
+/// Banners and cards of features that don't exist. The gallery shows them alone; this puts them into the
+/// game:
 ///   ./play --assets assets/gallery/showcase
 class Showcase final : public core::VInitializeBase, public IWidgetsProvider {
 public:

@@ -69,7 +69,8 @@ void WinScreenScroll::OnLate(float) {
 }
 
 void WinScreenScroll::Paint(ui::Gradient& fade, bool isTop) const {
-    const engine::Box edge = engine::RectOf(fade.GetNode()).Box(), all = engine::RectOf(_background->GetNode()).Box();
+    const engine::Box edge = engine::RectOf(fade.GetNode()).Box(),
+                      all = engine::RectOf(_background->GetNode()).Box();
     const engine::Vec3 at = fade.GetNode().ToWorld({0, isTop ? edge.Max().Y : edge.Min().Y, 0});
     const float height = (_background->GetNode().ToLocal(at).Y - all.Min().Y) / all.Height;
     const engine::Color color = _background->ColorAt(height), clear = color.WithAlpha(0);
