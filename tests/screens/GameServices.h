@@ -1,5 +1,8 @@
 #pragma once
 
+#include "banners/RegisterTypes.h"
+#include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
+#include "banners/carousel/BannersProviderController.h"
 #include "core/storage/LocalStorage.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
@@ -22,6 +25,7 @@ struct GameServices : ScreenApp {
         platform::RegisterTypes();
         platform::StartPlatform();
         services::RegisterTypes();
+        banners::RegisterTypes();
         ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));
         const auto locker = engine::FindTemplate("scenes/input_locker");
         Services->Bind(*engine::Instantiate(*locker, &engine::Scenes().Kept()).Get<services::InputLocker>());
@@ -31,6 +35,8 @@ struct GameServices : ScreenApp {
         Services->Bind(Profile);
         Services->Bind(Saves);
         Services->Bind(Tabs);
+        Services->Bind(Banners);
+        Services->Bind(Cards);
     }
 
     gameplay::TestAppController AppController;
@@ -40,6 +46,8 @@ struct GameServices : ScreenApp {
     gameplay::GameProfileManager Profile{Storage};
     gameplay::GameSaveRegistry Saves{Storage};
     services::TabBarHelper Tabs;
+    banners::BannersProviderController Banners;
+    banners::WinScreenWidgetsProvidersRegistry Cards;
 };
 
 }  // namespace screens

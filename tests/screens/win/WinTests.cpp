@@ -36,7 +36,7 @@ TEST_F(WinScreenTest, TheWaysOnAppearWhenTheAdHasGone) {
     EXPECT_FALSE(Ads->IsInterstitialShown());
     EXPECT_FLOAT_EQ(PreviewScale(), 1);
     EXPECT_FLOAT_EQ(AlphaOf("buttons"), 1);
-    EXPECT_FLOAT_EQ(AlphaOf("win_screen/safe_area/content/title"), 1);
+    EXPECT_FLOAT_EQ(AlphaOf("view/content/title"), 1);
     App.Tap(next);
     App.Tap(next);  // in a hurry
     App.Run(0.5);
