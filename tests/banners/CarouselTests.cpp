@@ -153,6 +153,7 @@ TEST_F(CarouselTest, AFingerHasTheFirstWordAndTheStripComesToRestInOrder) {
 TEST_F(CarouselTest, EveryRequestReportsItsEndOnceWhateverHappens) {
     constexpr int requests = 1000;
     auto& random = engine::Random();
+    random.Seed(78);  // banners are turned around while others leave
     std::array<std::unique_ptr<Banner>, 6> banners;
     std::array<bool, 6> wanted{};
     std::vector<int> reports;
@@ -184,7 +185,8 @@ TEST_F(CarouselTest, EveryRequestReportsItsEndOnceWhateverHappens) {
             reports.push_back(0);
             wanted[at] = random.Int(0, 2) == 1;
             const auto report = [&reports, number] { ++reports[number]; };
-            wanted[at] ? banner->Show(random.Int(0, 4) > 0, report) : banner->Hide(random.Int(0, 4) > 0, report);
+            wanted[at] ? banner->Show(random.Int(0, 4) > 0, report)
+                       : banner->Hide(random.Int(0, 4) > 0, report);
         }
         if (random.Int(0, 3) == 0) App.Run(random.Range(0, 0.7f));
     }
@@ -192,7 +194,8 @@ TEST_F(CarouselTest, EveryRequestReportsItsEndOnceWhateverHappens) {
     Carousel->Start(false);
     App.Run(20);
     EXPECT_EQ(std::ranges::count(reports, 1), requests);
-    EXPECT_EQ(engine::FindAllShown("card/title").size(), static_cast<std::size_t>(std::ranges::count(wanted, true)));
+    EXPECT_EQ(engine::FindAllShown("card/title").size(),
+        static_cast<std::size_t>(std::ranges::count(wanted, true)));
     Shown();
 }
 

@@ -23,7 +23,8 @@ TEST(CarouselLayout, FewBannersStandInTheMiddleAndManyKeepTheirMargins) {
         {1000, 3, 3, {500, 350, 196, 42}, {992, 1000, 1000, 1000}},
     };
     for (const auto& each : cases) {
-        const BannersLayoutSettings settings{.PreferredSize = {300, 184}, .MaxReferencedBannersCount = each.Most};
+        const BannersLayoutSettings settings{
+            .PreferredSize = {300, 184}, .MaxReferencedBannersCount = each.Most};
         for (int count = 0; count < 4; ++count) {
             SCOPED_TRACE(std::to_string(count) + " banners in " + std::to_string(each.View));
             const CarouselLayout layout(settings, each.View, count);
@@ -33,7 +34,8 @@ TEST(CarouselLayout, FewBannersStandInTheMiddleAndManyKeepTheirMargins) {
         }
     }
     const BannersLayoutSettings phone{.AlternativePadding = 8};
-    EXPECT_FLOAT_EQ(CarouselLayout(phone, 320, 3).BannerSize().X, 148) << "a narrow phone has less at its sides";
+    EXPECT_FLOAT_EQ(CarouselLayout(phone, 320, 3).BannerSize().X, 148)
+        << "a narrow phone has less at its sides";
     EXPECT_FLOAT_EQ(CarouselLayout(phone, 321, 3).BannerSize().X, 140.5f);
 }
 
@@ -47,13 +49,25 @@ TEST(CardRule, ChoosesByModeAndProgress) {
         WidgetType Fresh, Begun;  // after a level of the main sequence
     } cases[] = {
         {"everywhere a promo", {.WidgetProviderMode = ForcePromo}, Promo, Promo},
-        {"a promo after daily levels", {.GameModeForPromoWidget = daily, .WidgetProviderMode = ForcePromo}, None, None},
+        {"a promo after daily levels",
+            {.GameModeForPromoWidget = daily, .WidgetProviderMode = ForcePromo},
+            None,
+            None},
         {"everywhere progress", {.WidgetProviderMode = ForceProgress}, Progress, Progress},
-        {"no mode is allowed", {.GameModeForProgressWidget = nowhere, .WidgetProviderMode = ForceProgress}, None, None},
+        {"no mode is allowed",
+            {.GameModeForProgressWidget = nowhere, .WidgetProviderMode = ForceProgress},
+            None,
+            None},
         {"progress where it may be", {.WidgetProviderMode = CheckGameMode}, Progress, Progress},
-        {"else a promo", {.GameModeForProgressWidget = daily, .WidgetProviderMode = CheckGameMode}, Promo, Promo},
+        {"else a promo",
+            {.GameModeForProgressWidget = daily, .WidgetProviderMode = CheckGameMode},
+            Promo,
+            Promo},
         {"by progress", {.WidgetProviderMode = CheckEventProgress}, Promo, Progress},
-        {"who has begun needs no promo", {.GameModeForProgressWidget = daily, .WidgetProviderMode = CheckEventProgress}, Promo, None},
+        {"who has begun needs no promo",
+            {.GameModeForProgressWidget = daily, .WidgetProviderMode = CheckEventProgress},
+            Promo,
+            None},
     };
     for (const auto& [name, rule, fresh, begun] : cases) {
         SCOPED_TRACE(name);

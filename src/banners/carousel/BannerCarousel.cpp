@@ -62,23 +62,25 @@ void BannerCarousel::Start(bool isAnimated) {
 }
 
 void BannerCarousel::Open(bool isAnimated) {
-    _isOpen = _isWorking = true;
+    _isOpen = true;
     _scroll->SetIsOn(true);
-    std::vector<BannerSlot*> slots;
-    for (Banner* banner : _queue.TakeTogether()) {
-        BannerSlot* slot = MakeSlot(*banner);
-        if (slot && slot->Status != ViewStatus::Shown) slots.push_back(slot);
-    }
-    if (!slots.empty()) _moves->ShowTogether(slots, isAnimated);
-    _isWorking = false;
-    Work();
+    Change([&] {
+        std::vector<BannerSlot*> slots;
+        for (Banner* banner : _queue.TakeTogether()) {
+            BannerSlot* slot = MakeSlot(*banner);
+            if (slot && slot->Status != ViewStatus::Shown) slots.push_back(slot);
+        }
+        if (!slots.empty()) _moves->ShowTogether(slots, isAnimated);
+    });
 }
 
 void BannerCarousel::Stop() {
     _start.Stop();
     if (!std::exchange(_isOpen, false)) return;
     _scroll->SetIsOn(false);
-    for (BannerSlot* slot : std::vector(_slots)) _moves->Finish(*slot);
+    Change([&] {
+        for (BannerSlot* slot : _slots) _moves->Finish(*slot);
+    });
 }
 
 void BannerCarousel::OnDestroy() {
@@ -101,7 +103,7 @@ void BannerCarousel::Follow(Banner& banner) {
 }
 
 void BannerCarousel::Finish(Banner& banner) {
-    if (BannerSlot* slot = SlotOf(banner)) _moves->Finish(*slot);
+    if (BannerSlot* slot = SlotOf(banner)) Change([&] { _moves->Finish(*slot); });
 }
 
 void BannerCarousel::Drop(Banner& banner) {
@@ -110,9 +112,15 @@ void BannerCarousel::Drop(Banner& banner) {
     BannerSlot* slot = SlotOf(banner);
     if (!slot) return;
     std::erase(_slots, slot);
+    Change([&] {
+        _moves->Remove(*slot);
+        engine::Destroy(slot->GetNode());
+    });
+}
+
+void BannerCarousel::Change(const std::function<void()>& change) {
     const bool wasWorking = std::exchange(_isWorking, true);
-    _moves->Remove(*slot);
-    engine::Destroy(slot->GetNode());
+    change();
     _isWorking = wasWorking;
     Work();
 }
@@ -217,7 +225,7 @@ void BannerCarousel::OnResized() {
     if (!_moves) return;
     UseSettings();
     _scroll->Use(_settings->Value.Value());
-    _moves->Refit(_slots);
+    Change([&] { _moves->Refit(_slots); });
     _scroll->Realign();
 }
 

@@ -49,6 +49,8 @@ private:
     void Add(Banner& banner);
     void Open(bool isAnimated);
     void Work();
+    /// Changes the strip by hand. What that ends and begins waits until the change is whole.
+    void Change(const std::function<void()>& change);
     /// One that has reached what is wanted of it, and has told nobody yet.
     Banner* FindDone() const;
     bool IsDone(const Banner& banner) const;

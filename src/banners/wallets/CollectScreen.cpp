@@ -66,14 +66,18 @@ void CollectScreen::Open(CollectScreenData data) {
             gift.Gift.ShowCollectWindow(position, isVideoOffered && MayBeDoubled(gift));
     }
     ShowOffer();
+    _isHurried = false;
+    _press = ui::OnNextPress(*this, [this] {
+        _isHurried = true;
+        if (IsSubscribed() && !IsVideoOffered()) Collect();
+    });
 }
 
 void CollectScreen::OnSubscribe() {
     if (!_isCollected) ShowOffer();  // the network may have come or gone
     if (_isCollected || IsVideoOffered()) return;
-    _press = ui::OnNextPress(*this, [this] { Collect(); });
     _goesOn = engine::Run(*this, [this]() -> engine::Routine {
-        co_await engine::Seconds(Admire);
+        co_await engine::Seconds(_isHurried ? 0 : Admire);
         Collect();
     });
 }

@@ -63,6 +63,7 @@ private:
 
     CollectScreenData _data;
     bool _isCollected = false;
+    bool _isHurried = false;  // the player has touched the screen already
     engine::RoutineHandle _goesOn;
     engine::RoutineHandle _press;
 };
