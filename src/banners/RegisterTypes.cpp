@@ -2,6 +2,7 @@
 
 #include "banners/cards/CardList.h"
 #include "banners/cards/CardRule.h"
+#include "banners/cards/GameCard.h"
 #include "banners/cards/PromoCard.h"
 #include "banners/carousel/BannerCarousel.h"
 #include "banners/frame/BannerFrame.h"
@@ -24,6 +25,7 @@ void RegisterTypes() {
     types.Add<CollectScreen>("CollectScreen");
     types.Add<FeaturesGallery>("FeaturesGallery");
     types.Add<FeaturesGalleryServices>("FeaturesGalleryServices");
+    types.Add<GameCard>("GameCard");
     types.Add<GiftBadge>("GiftBadge");
     types.Add<PromoCard>("PromoCard");
     types.Add<ShowcaseSettings>("ShowcaseSettings");

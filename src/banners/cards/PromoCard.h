@@ -27,8 +27,8 @@ struct PromoCardData {
 /// The content of a card that invites the player in: picture, title and a line, which make it as high as they
 /// need.
 ///
-///     return {banners::PromoCard::Of({.TitleKey = "kite_title", .TextKey = "kite_card"},
-///         {.Id = _id, .Priority = 2, .End = _end, .Button = banners::CardButton{"kite_join", join}})};
+///     return {banners::PromoCard::Of({.Picture = …, .TitleKey = …, .TextKey = …},
+///         {.Id = _id, .Priority = 2, .End = _end, .Button = banners::CardButton{…, [this] { Open(); }}})};
 class PromoCard final : public engine::Component {
 public:
     static void Fields(PromoCard& self, engine::Visitor& visit);

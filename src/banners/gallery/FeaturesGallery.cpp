@@ -1,5 +1,6 @@
 #include "banners/gallery/FeaturesGallery.h"
 
+#include "banners/cards/GameCard.h"
 #include "core/localization/LocalizationController.h"
 #include "core/localization/SdfFontsController.h"
 #include "engine/base/Random.h"
@@ -38,6 +39,17 @@ void FeaturesGallery::OnStart() {
     AddButton("7", [this] { ShowBanners(7); });
     AddButton("?", [this] { MixBanners(); });
     AddButton("Cards", [this] { ShowCards(); });
+    AddButton("Board", [this] {
+        // The first is said to be reached, the second waits for its turn.
+        for (int points : {40, 80}) {
+            GameCard::ShowOver(*_page,
+                {.Icon = engine::Assets().Get<engine::Sprite>("banners/coin.svg"),
+                    .Message = {"game_screen_level_nr", {"+" + std::to_string(points)}},
+                    .Before = {"game_screen_level_nr", {std::to_string(points) + " / 120"}},
+                    .After = {"game_screen_level_nr", {std::to_string(points + 40) + " / 120"}},
+                    .Line = {"common_done"}});
+        }
+    });
     AddButton("Popups", [this] { _windows->Open<ui::PopupsGallery>(); });
     AddButton("Theme", [] {
         const int count = static_cast<int>(ui::Themes().GetThemeNames().size());

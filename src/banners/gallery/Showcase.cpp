@@ -21,9 +21,9 @@ engine::Date EndOf(const ShowcaseSettings::Sample& sample) {
 
 void ShowcaseSettings::Sample::Fields(Sample& self, engine::Visitor& visit) {
     visit("priority", self.Priority);
-    visit("titleKey", self.TitleKey);
-    visit("textKey", self.TextKey);
-    visit("buttonKey", self.ButtonKey);
+    visit("title", self.Title);
+    visit("text", self.Text);
+    visit("button", self.Button);
     visit("hours", self.Hours);
     visit("template", self.Template);
     visit("picture", self.Picture);
@@ -48,8 +48,8 @@ void ShowcaseSettings::Fields(ShowcaseSettings& self, engine::Visitor& visit) {
 Showcase::Showcase(std::shared_ptr<const ShowcaseSettings> settings) : _settings(std::move(settings)) {
     for (const Sample& sample : _settings->Banners) {
         const auto fill = [&sample](BannerFrame& frame) {
-            frame.SetTitle(sample.TitleKey);
-            frame.SetButton(sample.ButtonKey);
+            frame.SetTitle(sample.Title);
+            frame.SetButton(sample.Button);
             if (sample.Hours > 0) frame.SetEnd(EndOf(sample));
         };
         _banners.push_back(std::make_unique<Banner>(BannerData{.OrderPriority = sample.Priority,
@@ -64,7 +64,7 @@ void Showcase::OnInitialize() {
         _game.AddTo<BannersProviderController>(*banner);
         banner->Show();
     }
-    _game.AddTo<WinScreenWidgetsProvidersRegistry>(static_cast<IWidgetsProvider&>(*this));
+    _game.AddTo<WinScreenWidgetsProvidersRegistry>(*this);
     SetInitialized();
 }
 
@@ -92,10 +92,9 @@ std::vector<WidgetData> Showcase::GetWidgetsData(gameplay::GameMode) {
             .Priority = sample.Priority,
             .Feature = ContentOf(sample)};
         if (sample.Hours > 0) card.End = EndOf(sample);
-        if (!sample.ButtonKey.empty()) card.Button = CardButton{sample.ButtonKey};
-        cards.push_back(
-            PromoCard::Of({.Picture = sample.Picture, .TitleKey = sample.TitleKey, .TextKey = sample.TextKey},
-                std::move(card)));
+        if (!sample.Button.empty()) card.Button = CardButton{sample.Button};
+        cards.push_back(PromoCard::Of(
+            {.Picture = sample.Picture, .TitleKey = sample.Title, .TextKey = sample.Text}, std::move(card)));
     }
     return cards;
 }

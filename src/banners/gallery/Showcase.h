@@ -19,8 +19,8 @@ struct ShowcaseSettings {
         static void Fields(Sample& self, engine::Visitor& visit);
 
         int Priority = 0;
-        std::string TitleKey, TextKey, ButtonKey;
-        float Hours = 0;  // until its end; 0: it has none
+        std::string Title, Text, Button;  // keys
+        float Hours = 0;                  // until its end; 0: it has none
         std::shared_ptr<const engine::Template> Template;
         std::shared_ptr<const engine::Sprite> Picture;
         std::map<std::string, engine::Color, std::less<>> Day, Evening;  // colors by key

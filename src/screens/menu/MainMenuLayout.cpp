@@ -1,5 +1,8 @@
 #include "screens/menu/MainMenuLayout.h"
 
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+
 namespace screens {
 
 namespace {
@@ -19,6 +22,16 @@ void MainMenuLayout::Fields(MainMenuLayout& self, engine::Visitor& visit) {
     visit("lowerTrack", self._lowerTrack);
     visit("spacing", self._spacing);
     visit("trackDistance", self._trackDistance);
+}
+
+void MainMenuLayout::Arrive() {
+    constexpr float way = 90, seconds = 0.9f;
+    engine::Kill(_arrival, engine::Finish::Complete);
+    const auto glide = [](engine::Rect& track, float from) {
+        const float place = track.Pos.X;
+        return engine::MoveX(track, place, seconds).From(place + from).Ease(engine::Ease::OutCubic);
+    };
+    _arrival = engine::Sequence(*this).Join(glide(*_upperTrack, -way)).Join(glide(*_lowerTrack, way));
 }
 
 void MainMenuLayout::Arrange() {

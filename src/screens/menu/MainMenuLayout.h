@@ -12,6 +12,9 @@ class MainMenuLayout final : public engine::Component {
 public:
     static void Fields(MainMenuLayout& self, engine::Visitor& visit);
 
+    /// The menu appears: the arrows in the background come the last bit of their way.
+    void Arrive();
+
     void OnStart() override { Arrange(); }
     void OnLate(float) override { Arrange(); }
 
@@ -26,6 +29,7 @@ private:
     engine::Ref<engine::Rect> _upperTrack, _lowerTrack;
     float _spacing = 11;        // between mark and name in one line
     float _trackDistance = 96;  // from the mark, beside banners
+    engine::Tween _arrival;
 };
 
 }  // namespace screens

@@ -1,6 +1,7 @@
 #include "screens/menu/MainMenuWindowView.h"
 
 #include "engine/tween/Targets.h"
+#include "screens/menu/MainMenuLayout.h"
 #include "services/features/NewsBadge.h"
 #include "ui/kit/Curves.h"
 
@@ -26,6 +27,7 @@ ui::TabBarController& MainMenuWindowView::ShowTabs(const std::vector<ui::TabBarB
 
 void MainMenuWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
     showLogic();
+    Get<MainMenuLayout>()->Arrive();
     _animation = FadeContent(0, 1, 0.3f).OnComplete(std::move(onComplete));
 }
 
