@@ -10,6 +10,7 @@
 #include "screens/NotedGameModes.h"
 #include "screens/ScreenTest.h"
 #include "services/RegisterTypes.h"
+#include "services/features/DummyFeatures.h"
 #include "services/features/TabBarHelper.h"
 #include "services/overlay/InputLocker.h"
 #include "services/sound/SoundManager.h"
@@ -32,11 +33,13 @@ struct GameServices : ScreenApp {
         Services->Bind<platform::IQuellAppController>(AppController);
         Services->Bind(Sounds);
         Services->Bind<services::IGameModeController>(Modes);
+        Services->Bind(Storage);
         Services->Bind(Profile);
         Services->Bind(Saves);
         Services->Bind(Tabs);
         Services->Bind(Banners);
         Services->Bind(Cards);
+        Services->Bind<services::IAwardsInitializer>(Awards);
     }
 
     gameplay::TestAppController AppController;
@@ -48,6 +51,7 @@ struct GameServices : ScreenApp {
     services::TabBarHelper Tabs;
     banners::BannersProviderController Banners;
     banners::WinScreenWidgetsProvidersRegistry Cards;
+    services::DummyAwardsInitializer Awards;
 };
 
 }  // namespace screens

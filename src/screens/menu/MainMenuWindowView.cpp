@@ -15,6 +15,7 @@ void MainMenuWindowView::Fields(MainMenuWindowView& self, engine::Visitor& visit
     visit("startButton", self._startButton);
     visit("restartButton", self._restartButton);
     visit("banners", self._banners);
+    visit("navBar", self._navBar);
     visit("tabBar", self._tabBar);
 }
 
