@@ -37,9 +37,9 @@ struct GameServices : ScreenApp {
         Services->Bind(Profile);
         Services->Bind(Saves);
         Services->Bind(Tabs);
+        Services->Bind<services::IAwardsInitializer>(Awards);
         Services->Bind(Banners);
         Services->Bind(Cards);
-        Services->Bind<services::IAwardsInitializer>(Awards);
     }
 
     gameplay::TestAppController AppController;
@@ -49,9 +49,9 @@ struct GameServices : ScreenApp {
     gameplay::GameProfileManager Profile{Storage};
     gameplay::GameSaveRegistry Saves{Storage};
     services::TabBarHelper Tabs;
+    services::DummyAwardsInitializer Awards;
     banners::BannersProviderController Banners;
     banners::WinScreenWidgetsProvidersRegistry Cards;
-    services::DummyAwardsInitializer Awards;
 };
 
 }  // namespace screens

@@ -112,8 +112,8 @@ void MainMenuWindowController::OnShow(bool playAnimation, ui::Callback onComplet
 }
 
 void MainMenuWindowController::OnSubscribe() {
-    GetWindowView().Banners().SetTakesInput(true);
     ShowProgress();  // the player may have deleted it in the settings
+    GetWindowView().Banners().SetTakesInput(true);
     Manager().SetOnEscape([] { engine::Device().ToBackground(); });
     _offers = core::DelayFrames(*this, [this] { ShowPopUps(); });
 }

@@ -14,8 +14,8 @@ void MainMenuWindowView::Fields(MainMenuWindowView& self, engine::Visitor& visit
     visit("content", self._content);
     visit("startButton", self._startButton);
     visit("restartButton", self._restartButton);
-    visit("banners", self._banners);
     visit("navBar", self._navBar);
+    visit("banners", self._banners);
     visit("tabBar", self._tabBar);
 }
 

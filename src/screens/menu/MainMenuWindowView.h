@@ -21,8 +21,8 @@ public:
 
     ui::QuellAnimatedButton& StartButton() { return *_startButton; }
     ui::QuellAnimatedButton& RestartButton() { return *_restartButton; }
-    banners::BannerCarousel& Banners() { return *_banners; }
     ui::NavBarController& NavBar() { return *_navBar; }
+    banners::BannerCarousel& Banners() { return *_banners; }
     /// Until then the menu has no tab bar.
     ui::TabBarController& ShowTabs(const std::vector<ui::TabBarButtonType>& tabs);
 
@@ -34,8 +34,8 @@ private:
 
     std::vector<engine::Ref<engine::CanvasGroup>> _content;  // all but the air and the tabs
     engine::Ref<ui::QuellAnimatedButton> _startButton, _restartButton;
-    engine::Ref<banners::BannerCarousel> _banners;
     engine::Ref<ui::NavBarController> _navBar;
+    engine::Ref<banners::BannerCarousel> _banners;
     engine::Ref<ui::TabBarController> _tabBar;
     engine::Tween _animation;
 };
