@@ -71,9 +71,9 @@ TEST_F(CountdownTest, FollowsItsDeadlineAndTheLanguage) {
 
     auto content = std::make_shared<core::FeatureContent>();
     content->Texts = std::make_shared<core::TextTable>(
-        *core::TextTable::Read("<Texts><text key='um_timer_d'><en> sleeps</en></text></Texts>", "texts.xml"));
+        *core::TextTable::Read("<Texts><text key='um_timer_d'><en>nights</en></text></Texts>", "texts.xml"));
     pill.GetNode().GetOrAdd<core::FeatureScope>().Use(content);
-    EXPECT_EQ(label.Text, "1 sleeps 23h") << "a feature may name the units";
+    EXPECT_EQ(label.Text, "1nights 23h") << "a feature may name the units";
 }
 
 }  // namespace
