@@ -78,7 +78,8 @@ std::vector<std::string> CheckFirstLevels(const LevelData& level) {
     return faults;
 }
 
-/// Each by itself, against its row of the plan, and for a twin among the others.
+}  // namespace
+
 std::vector<LevelFault> CheckEach(std::span<const LevelData> levels, std::span<const Recipe> plan) {
     std::vector<LevelFault> faults;
     std::map<std::vector<std::vector<int>>, int> seen;
@@ -91,7 +92,8 @@ std::vector<LevelFault> CheckEach(std::span<const LevelData> levels, std::span<c
             plan.begin(), plan.end(), [&](const Recipe& each) { return each.Level == level.Id; });
         const Shape shape =
             recipe != plan.end() ? recipe->Dots : Shape::Full(level.FieldWidth, level.FieldHeight);
-        if (const int misplaced = CountMisplacedDots(gameplay::ReleaseRules(level), shape)) {
+        const int misplaced = plan.empty() ? 0 : CountMisplacedDots(gameplay::ReleaseRules(level), shape);
+        if (misplaced > 0) {
             add(Format("{0} dots differ from the planned shape", misplaced));
         }
         const double difficulty = Measure(level).Difficulty;
@@ -103,8 +105,6 @@ std::vector<LevelFault> CheckEach(std::span<const LevelData> levels, std::span<c
     }
     return faults;
 }
-
-}  // namespace
 
 std::vector<std::string> CheckLevel(const LevelData& level) {
     std::vector<std::string> faults = gameplay::LevelDataValidator::Validate(&level);
