@@ -4,6 +4,7 @@
 #include "core/localization/ArabicFixer.h"
 #include "core/localization/Mirroring.h"
 #include "core/localization/SdfFontsController.h"
+#include "core/localization/TextIn.h"
 #include "engine/base/Format.h"
 
 #include <utility>

@@ -1,6 +1,5 @@
 #include "core/runtime/FeatureScope.h"
 
-#include "core/localization/LocalizationController.h"
 #include "engine/scene/Node.h"
 
 #include <utility>
@@ -43,11 +42,6 @@ std::string_view FeatureScope::SoundId(std::string_view id) const {
     if (!_content) return id;
     const auto own = _content->Sounds.find(id);
     return own != _content->Sounds.end() ? std::string_view(own->second) : id;
-}
-
-std::string TextIn(const FeatureScope* scope, const LocalizationController& texts, const std::string& key) {
-    const std::string* own = scope ? scope->FindText(key, texts.GetActual()) : nullptr;
-    return own ? *own : texts.GetValueByKey(key);
 }
 
 }  // namespace core

@@ -13,8 +13,6 @@
 
 namespace core {
 
-class LocalizationController;
-
 /// What a feature's package brings for everything that shows the feature. Whoever reads the package fills it
 /// once and hands it out as a shared pointer: a window that is still open keeps its words and colors when the
 /// package goes.
@@ -55,9 +53,6 @@ public:
 private:
     std::shared_ptr<const FeatureContent> _content;
 };
-
-/// A text as it is shown below a scope, or outside any: the package's own, or else the game's.
-std::string TextIn(const FeatureScope* scope, const LocalizationController& texts, const std::string& key);
 
 /// A component that shows something of a scope: it is told when the scope above it gets another content.
 class IFollowsFeatureScope {

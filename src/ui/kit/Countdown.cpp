@@ -1,8 +1,7 @@
 #include "ui/kit/Countdown.h"
 
 #include "core/container/ProjectContext.h"
-#include "core/localization/LocalizationController.h"
-#include "core/runtime/FeatureScope.h"
+#include "core/localization/TextIn.h"
 #include "engine/base/Format.h"
 
 #include <algorithm>
