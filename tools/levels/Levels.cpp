@@ -57,7 +57,10 @@ Collection TakeCollection(Arguments& arguments) {
     const bool isFolder = std::filesystem::is_directory(folder);
     if (!isFolder && arguments[0] != Days.Name) return MainRoad;
     arguments = arguments.subspan(1);
-    return isFolder ? Collection{folder, {folder}, folder / "plan.txt", &CheckEach} : Days;
+    if (!isFolder) return Days;
+    return {folder, {folder}, folder / "plan.txt", [](auto levels, auto plan) {
+                return CheckEach(levels, plan);
+            }};
 }
 
 /// Level numbers and spans of them, as in `7 20-29`. None given means all.
