@@ -14,13 +14,19 @@ struct ProverbSettings {
     std::string Server;
 };
 
-/// What the server says, and what is stored until it says something else.
-struct ProverbData {
-    static void Fields(ProverbData& self, engine::Visitor& visit) {
+/// What the server says, as JSON.
+struct Saying {
+    static void Fields(Saying& self, engine::Visitor& visit) {
         visit("number", self.Number);
         visit("text", self.Text);
     }
-    std::int32_t Number = 0;  // counts the days; 0: none has come yet
+    std::int32_t Number = 0;  // counts the days
+    std::string Text;
+};
+
+/// What is stored until the server says something else.
+struct ProverbData {
+    std::int32_t Number = 0;  // 0: none has come yet
     std::string Text;
     std::int32_t SeenNumber = 0;
 };

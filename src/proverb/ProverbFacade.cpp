@@ -4,9 +4,7 @@
 #include "core/localization/LocalizationController.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
-#include "engine/data/Json.h"
 #include "platform/config/IConfigController.h"
-#include "platform/network/VNetwork.h"
 #include "proverb/ProverbWindow.h"
 #include "services/analytics/LogEvents.h"
 #include "services/modes/IGameModeController.h"
@@ -46,6 +44,7 @@ struct Offer final : services::IPopUpProvider, engine::Tracked {
 
 void ProverbFacade::OnInitialize() {
     _data.emplace(*ProjectContext::GetInstance<core::LocalStorage>(), "com.quellmoor.proverb", "ModuleData");
+    _saying.emplace(*this, *ProjectContext::GetInstance<platform::VNetwork>());
     auto& config = *ProjectContext::GetInstance<platform::IConfigController>();
     config.ConfigUpdated.Add(*this, &ProverbFacade::FollowSwitch);
     FollowSwitch();
@@ -70,24 +69,22 @@ void ProverbFacade::Join() {
                              OpenWindow();
                          });
                      }});
-    Ask();
+    AskServer();
 }
 
-void ProverbFacade::Ask() {
+void ProverbFacade::AskServer() {
     const std::string language =
         ProjectContext::GetInstance<core::LocalizationController>()->GetLanguage().Code;
-    ProjectContext::GetInstance<platform::VNetwork>()->Get({
-        .Url = _setup.Settings->Server + "today?language=" + language,
-        .OnSuccess = engine::Guard(*this,
-            [this](const platform::VNetworkRequestSucceedResult& result) {
-                const auto news = engine::FromJson<ProverbData>(result.Body());
-                if (!news || news->Number <= 0 || news->Text.empty()) return;  // yesterday's serves, too
-                (*_data)->Number = news->Number;
-                (*_data)->Text = news->Text;
-                _data->SaveLater();
-                Came.Raise();
-            }),
-    });
+    _saying->Get({.Url = _setup.Settings->Server + "today?language=" + language},
+        [this](const platform::AskResult<Saying>& result) {
+            if (!result || !result->New) return;  // yesterday's serves, too
+            const Saying& news = *result->New;
+            if (news.Number <= 0 || news.Text.empty()) return;
+            (*_data)->Number = news.Number;
+            (*_data)->Text = news.Text;
+            _data->SaveLater();
+            Came.Raise();
+        });
 }
 
 void ProverbFacade::OpenWindow() {

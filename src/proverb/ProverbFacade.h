@@ -2,6 +2,7 @@
 
 #include "core/container/VInitializeBase.h"
 #include "core/storage/SavedRecord.h"
+#include "platform/network/Ask.h"
 #include "proverb/ProverbData.h"
 #include "services/features/Feature.h"
 #include "services/notifications/LocalNotifications.h"
@@ -15,8 +16,7 @@ class LocalizationController;
 }
 namespace platform {
 class IConfigController;
-class VNetwork;
-}  // namespace platform
+}
 
 namespace proverb {
 
@@ -50,10 +50,11 @@ private:
     void OnInitialize() override;
     void FollowSwitch();
     void Join();
-    void Ask();
+    void AskServer();
 
     const ProverbSetup _setup;
     std::optional<core::SavedRecord<ProverbData>> _data;
+    std::optional<platform::Ask<Saying>> _saying;
     bool _isOn = false;
     services::Feature _game;  // the last member: it ends before what it hands over
 };

@@ -7,6 +7,7 @@
 #include "engine/run/Frame.h"
 #include "engine/run/Routine.h"
 #include "engine/sound/Mixer.h"
+#include "gameplay/records/GameProfileManager.h"
 #include "services/Constants.h"
 #include "services/modes/IGameModeController.h"
 #include "shell/startup/Start.h"
@@ -57,6 +58,10 @@ void WindowedGame::PlayLargestLevel() {
     };
     Start(std::string(services::Constants::ScreenId::GameScreen));
     run(8);
+    // Who plays such a level has had all lessons.
+    constexpr std::uint32_t levelsCompleted = 100;
+    core::ProjectContext::GetInstance<gameplay::GameProfileManager>()->SetLevelsCompleted(
+        gameplay::GameMode::Default, levelsCompleted);
     const auto started = services::Modes().RequestGameStart(
         std::make_shared<gameplay::CoreGameData>(std::make_shared<gameplay::LevelData>(LargestLevel())),
         true,

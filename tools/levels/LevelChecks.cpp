@@ -78,8 +78,10 @@ std::vector<std::string> CheckFirstLevels(const LevelData& level) {
     return faults;
 }
 
-/// Each by itself, against its row of the plan, and for a twin among the others.
-std::vector<LevelFault> CheckEach(std::span<const LevelData> levels, std::span<const Recipe> plan) {
+}  // namespace
+
+std::vector<LevelFault> CheckEach(
+    std::span<const LevelData> levels, std::span<const Recipe> plan, bool mayHaveGaps) {
     std::vector<LevelFault> faults;
     std::map<std::vector<std::vector<int>>, int> seen;
     for (const LevelData& level : levels) {
@@ -91,7 +93,10 @@ std::vector<LevelFault> CheckEach(std::span<const LevelData> levels, std::span<c
             plan.begin(), plan.end(), [&](const Recipe& each) { return each.Level == level.Id; });
         const Shape shape =
             recipe != plan.end() ? recipe->Dots : Shape::Full(level.FieldWidth, level.FieldHeight);
-        if (const int misplaced = CountMisplacedDots(gameplay::ReleaseRules(level), shape)) {
+        const int misplaced = mayHaveGaps && recipe == plan.end()
+                                  ? 0
+                                  : CountMisplacedDots(gameplay::ReleaseRules(level), shape);
+        if (misplaced > 0) {
             add(Format("{0} dots differ from the planned shape", misplaced));
         }
         const double difficulty = Measure(level).Difficulty;
@@ -103,8 +108,6 @@ std::vector<LevelFault> CheckEach(std::span<const LevelData> levels, std::span<c
     }
     return faults;
 }
-
-}  // namespace
 
 std::vector<std::string> CheckLevel(const LevelData& level) {
     std::vector<std::string> faults = gameplay::LevelDataValidator::Validate(&level);
@@ -120,7 +123,7 @@ std::vector<std::string> CheckLevel(const LevelData& level) {
 }
 
 std::vector<LevelFault> CheckLevels(std::span<const LevelData> levels, std::span<const Recipe> plan) {
-    std::vector<LevelFault> faults = CheckEach(levels, plan);
+    std::vector<LevelFault> faults = CheckEach(levels, plan, false);
     double previous = 0;
     for (std::size_t i = 0; i < levels.size(); ++i) {
         const LevelData& level = levels[i];
@@ -141,7 +144,7 @@ std::vector<LevelFault> CheckLevels(std::span<const LevelData> levels, std::span
 }
 
 std::vector<LevelFault> CheckDays(std::span<const LevelData> levels, std::span<const Recipe> plan) {
-    std::vector<LevelFault> faults = CheckEach(levels, plan);
+    std::vector<LevelFault> faults = CheckEach(levels, plan, false);
     for (std::size_t i = 1; i < plan.size(); ++i) {
         const Recipe &before = plan[i - 1], &today = plan[i];
         if (today.Look == before.Look) faults.push_back({today.Level, "the style of the day before"});

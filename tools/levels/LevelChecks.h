@@ -17,6 +17,10 @@ struct LevelFault {
 /// What is wrong with a level by itself: it can't be played, isn't fair, or carries the wrong difficulty.
 std::vector<std::string> CheckLevel(const gameplay::LevelData& level);
 
+/// What is wrong with any levels: each by itself, against its row of the plan, and for a twin among the
+/// others. One without a row covers its whole field, or may have gaps.
+std::vector<LevelFault> CheckEach(
+    std::span<const gameplay::LevelData> levels, std::span<const Recipe> plan, bool mayHaveGaps = true);
 /// What is wrong with the levels that ship, in the order of play: each by itself, each against its row of the
 /// plan, and all of them together.
 std::vector<LevelFault> CheckLevels(

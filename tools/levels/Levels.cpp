@@ -23,18 +23,15 @@ namespace {
 
 /// Levels that belong together, and what they are made from.
 struct Collection {
-    const char* Name;  // before the numbers of levels; none for those of the main road
+    std::string Name;  // before the numbers of levels; none for those of the main road
     LevelFolder Folder;
-    const char* Plan;
+    std::filesystem::path Plan;
     std::vector<LevelFault> (*Check)(std::span<const gameplay::LevelData>, std::span<const Recipe>);
 };
 
 // The tool is used from the top of the repository.
-const LevelFolder Folder{"assets/levels"};
-const std::array Collections{
-    Collection{"", Folder, "tools/levels/plan.txt", &CheckLevels},
-    Collection{"daily", {"assets/dailychallenge/levels", true}, "tools/levels/daily.txt", &CheckDays},
-};
+const Collection MainRoad{"", {"assets/levels"}, "tools/levels/plan.txt", &CheckLevels};
+const Collection Days{"daily", {"assets/dailychallenge/levels", true}, "tools/levels/daily.txt", &CheckDays};
 constexpr const char* ShapesFile = "tools/levels/shapes.txt";
 
 /// A tool has nobody to hand a fault on to but its user.
@@ -44,20 +41,26 @@ T OrStop(engine::Result<T> result, const std::string& where = {}) {
     if constexpr (!std::is_void_v<T>) return std::move(result).Value();
 }
 
+/// Levels that nobody has planned are drawn by hand.
 std::vector<Recipe> ReadWholePlan(const Collection& collection) {
+    if (!engine::Files().Exists(collection.Plan)) return {};
     const auto shapes = OrStop(ReadShapes(OrStop(engine::Files().Read(ShapesFile))), "shapes.txt, ");
     return OrStop(
-        ReadPlan(OrStop(engine::Files().Read(collection.Plan)), shapes), std::string(collection.Plan) + ", ");
+        ReadPlan(OrStop(engine::Files().Read(collection.Plan)), shapes), collection.Plan.string() + ", ");
 }
 
-/// Takes the name of a collection off the arguments.
-const Collection& TakeCollection(Arguments& arguments) {
-    for (const Collection& collection : Collections) {
-        if (arguments.empty() || arguments[0] != collection.Name) continue;
-        arguments = arguments.subspan(1);
-        return collection;
-    }
-    return Collections[0];
+/// Takes the name of a collection off the arguments: `daily`, or any folder with levels, such as an event's.
+/// That one's plan lies beside its levels, as plan.txt.
+Collection TakeCollection(Arguments& arguments) {
+    if (arguments.empty()) return MainRoad;
+    const std::filesystem::path folder = arguments[0];
+    const bool isFolder = std::filesystem::is_directory(folder);
+    if (!isFolder && arguments[0] != Days.Name) return MainRoad;
+    arguments = arguments.subspan(1);
+    if (!isFolder) return Days;
+    return {folder, {folder}, folder / "plan.txt", [](auto levels, auto plan) {
+                return CheckEach(levels, plan);
+            }};
 }
 
 /// Level numbers and spans of them, as in `7 20-29`. None given means all.
@@ -82,7 +85,7 @@ private:
 };
 
 int Make(Arguments arguments) {
-    const Collection& collection = TakeCollection(arguments);
+    const Collection collection = TakeCollection(arguments);
     std::vector<Recipe> plan = ReadWholePlan(collection);
     const Choice choice(arguments);
     std::erase_if(plan, [&](const Recipe& recipe) { return !choice.Has(recipe.Level); });
@@ -128,7 +131,7 @@ std::vector<std::string> CheckFile(const std::string& bytes) {
 }
 
 int Check(Arguments files) {
-    const Collection& collection = TakeCollection(files);
+    const Collection collection = TakeCollection(files);
     int faults = 0;
     const auto report = [&](const std::string& where, const std::string& fault) {
         std::printf("%s: %s\n", where.c_str(), fault.c_str());
@@ -155,14 +158,14 @@ std::vector<gameplay::LevelData> Chosen(const Collection& collection, Arguments 
 }
 
 int Draw(Arguments arguments) {
-    const Collection& collection = TakeCollection(arguments);
+    const Collection collection = TakeCollection(arguments);
     if (arguments.empty()) return 2;
     OrStop(engine::Files().Write(arguments[0], DrawContactSheet(Chosen(collection, arguments.subspan(1)))));
     return 0;
 }
 
 int DrawScreens(Arguments arguments) {
-    const Collection& collection = TakeCollection(arguments);
+    const Collection collection = TakeCollection(arguments);
     if (arguments.empty()) return 2;
     auto levels = Chosen(collection, arguments.subspan(1));
     if (arguments.size() == 1) std::erase_if(levels, [](const auto& level) { return level.Id % 10 != 0; });
@@ -170,19 +173,22 @@ int DrawScreens(Arguments arguments) {
     return 0;
 }
 
-std::int32_t Version() {
-    return OrStop(ReadVersion(OrStop(engine::Files().Read(Folder.Path / "version"))), "version: ");
+std::int32_t VersionOf(const LevelFolder& folder) {
+    return OrStop(ReadVersion(OrStop(engine::Files().Read(folder.Path / "version"))), "version: ");
 }
 
 int WritePack(Arguments arguments) {
+    const LevelFolder folder = TakeCollection(arguments).Folder;
     if (arguments.size() != 1) return 2;
-    OrStop(engine::Files().Write(arguments[0], OrStop(WriteLevelPack(OrStop(Folder.Read()), Version()))));
+    OrStop(engine::Files().Write(
+        arguments[0], OrStop(WriteLevelPack(OrStop(folder.Read()), VersionOf(folder)))));
     return 0;
 }
 
 int WriteOrder(Arguments arguments) {
+    const LevelFolder folder = TakeCollection(arguments).Folder;
     if (arguments.size() != 1) return 2;
-    OrStop(engine::Files().Write(arguments[0], WriteLevelOrder(OrStop(Folder.Read()), Version())));
+    OrStop(engine::Files().Write(arguments[0], WriteLevelOrder(OrStop(folder.Read()), VersionOf(folder))));
     return 0;
 }
 
@@ -190,21 +196,22 @@ int WriteOrder(Arguments arguments) {
 
 int Levels(Arguments arguments) {
     static constexpr std::array verbs{
-        Verb{"make", "[daily] [LEVELS]: anew, from the plan", &Make},
+        Verb{"make", "[WHICH] [LEVELS]: anew, from the plan", &Make},
         Verb{"check",
-            "[daily] [FILES]: what is wrong with the levels, or with level packs and JSON levels",
+            "[WHICH] [FILES]: what is wrong with the levels, or with level packs and JSON levels",
             &Check},
-        Verb{"draw", "[daily] PICTURE [LEVELS]: all on one sheet", &Draw},
+        Verb{"draw", "[WHICH] PICTURE [LEVELS]: all on one sheet", &Draw},
         Verb{"screens",
-            "[daily] PICTURE [LEVELS]: as they begin on each device; without numbers, every tenth",
+            "[WHICH] PICTURE [LEVELS]: as they begin on each device; without numbers, every tenth",
             &DrawScreens},
-        Verb{"order", "FILE: the order of play, as the game reads it", &WriteOrder},
-        Verb{"pack", "FILE: all levels, as the game reads them", &WritePack},
+        Verb{"order", "[WHICH] FILE: the order of play, as the game reads it", &WriteOrder},
+        Verb{"pack", "[WHICH] FILE: all levels, as the game reads them", &WritePack},
     };
     for (const Verb& verb : verbs) {
         if (arguments.empty() || arguments[0] != verb.Name) continue;
         if (const int code = verb.Run(arguments.subspan(1)); code != 2) return code;
     }
+    std::printf("WHICH is `daily` or a folder with levels of its own; none: the game's\n");
     std::printf("LEVELS are numbers and spans, as in 7 20-29; days as in 214 1201-1231\n");
     for (const Verb& verb : verbs) std::printf("fletch levels %s %s\n", verb.Name, verb.Help);
     return 2;

@@ -4,6 +4,7 @@
 #include "core/localization/ArabicFixer.h"
 #include "core/localization/Mirroring.h"
 #include "core/localization/SdfFontsController.h"
+#include "core/localization/TextIn.h"
 #include "engine/base/Format.h"
 
 #include <utility>
@@ -99,9 +100,8 @@ std::string LocalizedSdfTextField::TextOfKey() const {
     const auto value = [this](std::size_t index) {
         return index < _values.size() ? _values[index] : "{" + std::to_string(index) + "}";
     };
-    const FeatureScope* scope = FeatureScope::Of(GetNode());
-    const std::string* own = scope ? scope->FindText(_textKey, _texts->GetActual()) : nullptr;
-    return engine::Format(own ? *own : _texts->GetValueByKey(_textKey), value(0), value(1), value(2));
+    const std::string text = TextIn(FeatureScope::Of(GetNode()), *_texts, _textKey);
+    return engine::Format(text, value(0), value(1), value(2));
 }
 
 void LocalizedSdfTextField::Mirror() {

@@ -161,10 +161,20 @@ void GameBoard::PlayAppearAnimation(float delay) {
         engine::Sequence appear(*this);
         for (int i = 0; i < _rules->ArrowCount(); ++i) {
             if (!_rules->IsPlaced(i) || Arrow(i)->State() == ArrowState::Solved) continue;
-            appear.Insert(0, Arrow(i)->PlayAppearAnimation());
+            appear.Insert(
+                0, Arrow(i)->PlayAppearAnimation().OnComplete([this, i] { ShowTurningDots(i, false); }));
         }
         appear.OnComplete([this] { AppearAnimationFinished.Raise(); });
     }).Unscaled();
+}
+
+/// An arrow's turns are round outside: a dot would peek out from below them.
+void GameBoard::ShowTurningDots(int arrow, bool areShown) {
+    const auto dots = _rules->Dots(arrow);
+    for (std::size_t i = 1; i + 1 < dots.size(); ++i) {
+        const bool isTurn = dots[i - 1].X != dots[i + 1].X && dots[i - 1].Y != dots[i + 1].Y;
+        if (isTurn) _circlesRenderView->SetEnabled(DotNumber(dots[i]), areShown);
+    }
 }
 
 // ---- Playing
@@ -210,6 +220,7 @@ void GameBoard::TryReleaseArrow(int number) {
         _rules->Remove(number);
         _lastReleased = number;
         _lastReleaseTime = engine::Clock().UnscaledTime;
+        ShowTurningDots(number, true);
         ArrowMoveCorrect.Raise(number);
         // Only now, because it ends the arrow's own bounce, which may have cost the last life: that loss must
         // not come before the win.
@@ -293,7 +304,9 @@ void GameBoard::PlaceAllGridLines(bool instantly) {
 
 engine::Sequence GameBoard::AnimateFinish() {
     for (int i = 0; i < _rules->ArrowCount(); ++i) {
-        if (_rules->IsOnField(i)) Arrow(i)->LaunchArrow();
+        if (!_rules->IsOnField(i)) continue;
+        ShowTurningDots(i, true);
+        Arrow(i)->LaunchArrow();
     }
     SetGridEnabled(false);
     // One tween for all dots: large fields have tens of thousands.

@@ -70,6 +70,7 @@ private:
     void PlaceArrows(const LevelData& level);
     void ReportUnplaced(int arrow);
     void PlayAppearAnimation(float delay);
+    void ShowTurningDots(int arrow, bool areShown);
     void TryReleaseArrow(int arrow);
     void PlaceAllGridLines(bool instantly);
     void Play(BoardSound sound) const;

@@ -30,7 +30,7 @@ class IPopUpSource;
 ///
 ///   _game.AddPopUps(_popUps);
 ///   _game.AddWindows({ProjectScenes::Menu}, engine::Assets().Get<ui::UiSceneSettings>("proverb/windows"));
-///   _game.AddScreen("proverb", [this] { OpenWindow(); });
+///   _game.AddScreen({"proverb", [this] { OpenWindow(); }});
 ///
 /// It may be filled at any time, also in a constructor: what the game doesn't have yet gets its part as soon
 /// as it comes. What is handed over by reference must live until the end. A feature that comes and goes while

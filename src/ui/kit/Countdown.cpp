@@ -1,7 +1,7 @@
 #include "ui/kit/Countdown.h"
 
 #include "core/container/ProjectContext.h"
-#include "core/localization/LocalizationController.h"
+#include "core/localization/TextIn.h"
 #include "engine/base/Format.h"
 
 #include <algorithm>
@@ -34,15 +34,17 @@ const UnitPair& PairFor(engine::Duration left) {
 
 }  // namespace
 
-std::string CountdownText(
-    engine::Duration left, const core::LocalizationController& texts, const std::string& unitKeys) {
+std::string CountdownText(engine::Duration left,
+    const core::LocalizationController& texts,
+    const std::string& unitKeys,
+    const core::FeatureScope* scope) {
     if (left.Ticks < 0) return {};
     const UnitPair& pair = PairFor(left);
     return engine::Format("{0}{1} {2:00}{3}",
         (left.*pair.LargePart)(),
-        texts.GetValueByKey(unitKeys + pair.Large),
+        core::TextIn(scope, texts, unitKeys + pair.Large),
         (left.*pair.SmallPart)(),
-        texts.GetValueByKey(unitKeys + pair.Small));
+        core::TextIn(scope, texts, unitKeys + pair.Small));
 }
 
 void Countdown::Fields(Countdown& self, engine::Visitor& visit) {
@@ -76,7 +78,7 @@ void Countdown::OnEnable() {
 void Countdown::Refresh() {
     const auto* texts = core::ProjectContext::GetInstance<core::LocalizationController>();
     if (!_deadline || !texts) return;
-    std::string text = CountdownText(_deadline->Left(), *texts, _unitKeys);
+    std::string text = CountdownText(_deadline->Left(), *texts, _unitKeys, core::FeatureScope::Of(GetNode()));
     if (text == _shown) return;
     _shown = std::move(text);
     Get<core::LocalizedSdfTextField>()->SetText(_shown);

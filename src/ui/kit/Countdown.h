@@ -6,8 +6,9 @@
 #include <string>
 
 namespace core {
+class FeatureScope;
 class LocalizationController;
-}
+}  // namespace core
 
 namespace ui {
 
@@ -34,9 +35,11 @@ private:
     engine::RoutineHandle _ticks;
 };
 
-/// The same as a text, in reading order. Nothing for a negative time.
+/// The same as a text, in reading order, with the units of a feature's own package if there is a scope.
+/// Nothing for a negative time.
 std::string CountdownText(engine::Duration left,
     const core::LocalizationController& texts,
-    const std::string& unitKeys = "um_timer_");
+    const std::string& unitKeys = "um_timer_",
+    const core::FeatureScope* scope = nullptr);
 
 }  // namespace ui

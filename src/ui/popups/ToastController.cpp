@@ -20,6 +20,7 @@ void ToastController::Fields(ToastController& self, engine::Visitor& visit) {
     visit("description", self._description);
     visit("closeButton", self._closeButton);
     visit("canvasGroup", self._canvasGroup);
+    visit("below", self._below);
 }
 
 void ToastController::OnInit(ToastControllerSettings settings) {
@@ -56,9 +57,16 @@ void ToastController::PlayShow(Callback onComplete, bool needAnimation) {
 
 void ToastController::PlayHide(Callback onComplete, bool needAnimation) {
     Slide(needAnimation ? _canvasGroup->Alpha : 0, 0, [this, onComplete = std::move(onComplete)] {
+        MakeRoom();
         GetNode().SetActive(false);
         if (onComplete) onComplete();
     });
+}
+
+void ToastController::MakeRoom() {
+    if (!_below || !_startAnchoredPosition) return;
+    const float room = (engine::RectOf(GetNode()).Height() - _startAnchoredPosition->Y) * _canvasGroup->Alpha;
+    _below->SetOffsets(_below->OffsetMin(), {_below->OffsetMax().X, -room});
 }
 
 // Its alpha tells how far it has come down. Without a way to go it is there at once.

@@ -17,7 +17,8 @@ struct ToastControllerSettings {
 };
 
 /// A card that slides down from the top: something is missing, and the player needn't answer. Its owner
-/// decides when it goes. Other colors are another template that starts from popups/toast.
+/// decides when it goes. What is named as `below` makes room for it meanwhile. Other colors are another
+/// template that starts from popups/toast.
 class ToastController final : public engine::Component {
 public:
     static void Fields(ToastController& self, engine::Visitor& visit);
@@ -32,13 +33,17 @@ public:
     void PlayShow(Callback onComplete = {}, bool needAnimation = true);
     void PlayHide(Callback onComplete = {}, bool needAnimation = true);
 
+    void OnLate(float) override { MakeRoom(); }
+
 private:
     void ConfigureText();
+    void MakeRoom();
     void Slide(float fromAlpha, float toAlpha, Callback onComplete);
 
     engine::Ref<core::LocalizedSdfTextField> _title, _description;
     engine::Ref<engine::Button> _closeButton;
     engine::Ref<engine::CanvasGroup> _canvasGroup;
+    engine::Ref<engine::Rect> _below;
     ToastControllerSettings _settings;
     std::optional<engine::Vec2> _startAnchoredPosition;  // where it rests
     engine::Tween _sequence;

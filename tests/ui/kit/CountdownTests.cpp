@@ -68,6 +68,12 @@ TEST_F(CountdownTest, FollowsItsDeadlineAndTheLanguage) {
     _app.Time().Advance(86400);
     pill.GetNode().SetActive(true);
     EXPECT_EQ(label.Text, "1d 23h");
+
+    auto content = std::make_shared<core::FeatureContent>();
+    content->Texts = std::make_shared<core::TextTable>(
+        *core::TextTable::Read("<Texts><text key='um_timer_d'><en>nights</en></text></Texts>", "texts.xml"));
+    pill.GetNode().GetOrAdd<core::FeatureScope>().Use(content);
+    EXPECT_EQ(label.Text, "1nights 23h") << "a feature may name the units";
 }
 
 }  // namespace
