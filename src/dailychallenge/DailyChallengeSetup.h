@@ -22,13 +22,6 @@ constexpr auto Names(DayLook) {
     return std::array{engine::Named{DayLook::Stars, "stars"}, engine::Named{DayLook::Pictures, "pictures"}};
 }
 
-/// Where the levels come from. Authors try theirs straight from the drawings.
-enum class LevelSource { Packs, Drawings };
-constexpr auto Names(LevelSource) {
-    return std::array{
-        engine::Named{LevelSource::Packs, "packs"}, engine::Named{LevelSource::Drawings, "drawings"}};
-}
-
 /// assets/dailychallenge/settings.xml. A game without that file hasn't got the feature.
 struct DailyChallengeSettings {
     static void Fields(DailyChallengeSettings& self, engine::Visitor& visit);
@@ -40,7 +33,8 @@ struct DailyChallengeSettings {
     int FirstYear = 0;          // … or at this month, if it is named
     int FirstMonth = 1;
     DayLook Days = DayLook::Stars;
-    LevelSource Levels = LevelSource::Packs;
+    /// Authors try their levels from here: the 14th of August is 08/14, as JSON. Empty: from the packs.
+    std::string LevelFolder;
     bool HasOpenFade = true;  // the calendar opens from a plain screen
     float OpenFadeSeconds = 0.3f;
 };

@@ -62,6 +62,8 @@ public:
     int OpeningMonth() const { return _opening; }
     /// Places of months that are done and whose cup the player hasn't been given yet, oldest first.
     std::vector<int> CupsToGive() const;
+    /// The player has been shown that month's cup. It isn't given a second time.
+    void CupGiven(engine::Date month);
     /// 0 is Sunday. Rows of the calendar begin with it.
     static int FirstWeekDay();
 

@@ -5,6 +5,12 @@
 #include "engine/base/Date.h"
 #include "engine/base/Event.h"
 
+#include <optional>
+
+namespace core {
+class OldData;
+}
+
 namespace dailychallenge {
 
 struct DailyChallengeSettings;
@@ -16,7 +22,10 @@ class DailyProgress final : public engine::Tracked {
 public:
     DailyProgress(core::LocalStorage& storage, const DailyChallengeSettings& settings);
 
-    static engine::Date Today();
+    /// What the single files of older games say. Once.
+    bool HasTakenOver() const { return _data->IsMigrateTo330; }
+    void TakeOver(core::OldData& old);
+
     /// The calendar begins with this month.
     engine::Date FirstMonth() const;
 
@@ -25,7 +34,11 @@ public:
     bool IsDone(engine::Date day) const { return Of(day) == 1; }
     int DoneDays(engine::Date month) const;
     bool IsMonthDone(engine::Date month) const;
-    /// Does nothing for a day to come, for one that is done, and when it is so already.
+    /// The level of that day is being played. From now on it counts, whatever happens to the clock.
+    void Begin(engine::Date day) { _begun = day.Midnight(); }
+    /// Today and before, and the day in play.
+    bool IsOpen(engine::Date day) const;
+    /// Does nothing for a day that isn't open, for one that is done, and when it is so already.
     void Set(engine::Date day, float progress);
 
     /// The player has been given the month's cup.
@@ -36,14 +49,16 @@ public:
     bool IsTutorialSeen() const { return _data->IsTutorialShown; }
     void TutorialSeen();
 
-    engine::Event<engine::Date> Changed;    // this day, or this month's cup
+    engine::Event<engine::Date> Changed;    // how far this day is
     engine::Event<engine::Date> MonthDone;  // by this day. Raised before Changed
 
 private:
     const MonthProgress* Find(engine::Date month) const;
     MonthProgress& Month(engine::Date month);
 
+    core::LocalStorage& _storage;
     core::SavedRecord<DailyModuleData> _data;
+    std::optional<engine::Date> _begun;
 };
 
 }  // namespace dailychallenge

@@ -58,7 +58,6 @@ struct DailyCatalog {
     bool IsRepeatable = false;
 
     const DailyFile* FindFile(std::uint32_t id) const;
-    const DailyContent* FindContent(MonthKey month) const;
 };
 
 /// The file ResourcesManagerData: the catalog that came last.

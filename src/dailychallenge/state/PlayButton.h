@@ -13,7 +13,10 @@ class Node;
 
 namespace dailychallenge {
 
-class DailyChallengeFacade;
+class DailyDelivery;
+class DailyLevels;
+class DailyPopUps;
+class DailyProgress;
 
 /// What Play does, and how it stands. A level whose pack is missing is fetched first: the button shows a ring
 /// and a hint meanwhile (`dc_loading_hint`) and takes no taps. It ends in the level or in a popup that says
@@ -25,10 +28,10 @@ public:
         Waiting,  // for the day's pack
     };
 
-    explicit PlayButton(DailyChallengeFacade& game) : _game(game) {}
+    PlayButton(DailyProgress& progress, DailyLevels& levels, DailyDelivery& delivery, DailyPopUps& popUps);
 
-    /// A day that was begun offers first to go on or to start over, in a sheet that rises from the button.
-    /// The banner has none and goes on at once.
+    /// A day that was begun offers first to go on or to start over, in a sheet that rises from the button. The
+    /// banner has none and goes on at once.
     void Press(engine::Date day, PlayClickSource source, engine::Ref<engine::Node> button = {});
     /// The player looks at another month, or has left: when the pack comes, nothing starts.
     void StopWaiting();
@@ -40,9 +43,15 @@ private:
     struct Wanted {
         engine::Date Day;
         PlayClickSource Source;
+        engine::Ref<engine::Node> Button;
     };
+    bool TryStart(const Wanted& wanted);
+    void GiveUp(PopupReason why);
 
-    DailyChallengeFacade& _game;
+    DailyProgress& _progress;
+    DailyLevels& _levels;
+    DailyDelivery& _delivery;
+    DailyPopUps& _popUps;
     std::optional<Wanted> _wanted;
 };
 
