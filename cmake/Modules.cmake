@@ -21,3 +21,45 @@ function(fletch_tests name)
   target_link_libraries(${target} PRIVATE ${ARG_NEEDS} GTest::gtest GTest::gtest_main)
   gtest_discover_tests(${target} TEST_PREFIX "${name}." DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 600)
 endfunction()
+
+# The folders in src/ that are modules with types of their own.
+function(fletch_list_modules result)
+  file(GLOB_RECURSE headers CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/src
+    ${CMAKE_SOURCE_DIR}/src/RegisterTypes.h)
+  list(TRANSFORM headers REPLACE "/RegisterTypes.h$" "")
+  set(${result} ${headers} PARENT_SCOPE)
+endfunction()
+
+# Writes what nobody should have to keep up by hand: a call for the types of each module, and one for each file
+# in shell/features, which joins a feature to the game.
+function(fletch_write_lists target)
+  foreach(module ${ARGN})
+    string(REPLACE "/" "::" namespace ${module})
+    string(REPLACE "events::core" "events" namespace ${namespace})  # else it would hide the module core there
+    string(APPEND includes "#include \"${module}/RegisterTypes.h\"\n")
+    string(APPEND types "    ${namespace}::RegisterTypes();\n")
+  endforeach()
+  file(GLOB joints CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/shell/features/*.cpp)
+  foreach(joint ${joints})
+    get_filename_component(feature ${joint} NAME_WE)
+    string(APPEND declarations "void Join${feature}(core::ContextBase& game);\n")
+    string(APPEND joins "    Join${feature}(game);\n")
+  endforeach()
+  set(file ${CMAKE_CURRENT_BINARY_DIR}/Lists.cpp)
+  file(CONFIGURE OUTPUT ${file} CONTENT "// Written by cmake/Modules.cmake.
+#include \"shell/features/Features.h\"
+#include \"shell/startup/AllTypes.h\"
+${includes}
+namespace shell {
+
+void RegisterAllTypes() {
+${types}}
+
+${declarations}
+void JoinFeatures(core::ContextBase& game) {
+${joins}}
+
+}  // namespace shell
+")
+  target_sources(${target} PRIVATE ${file})
+endfunction()

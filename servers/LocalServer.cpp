@@ -1,9 +1,34 @@
 #include "servers/LocalServer.h"
 
 #include <algorithm>
+#include <chrono>
+#include <cstdlib>
+#include <iterator>
+#include <sstream>
 #include <stdexcept>
 
 namespace servers {
+
+namespace {
+
+constexpr const char* testClock = "X-Test-Clock";
+
+/// What a script calls each fault; the number after it, if it takes one.
+struct FaultName {
+    const char* Word;
+    void (*Set)(Fault& fault, double number);
+    bool TakesNumber = false;
+};
+constexpr FaultName faultNames[] = {
+    {"fine", [](Fault&, double) {}},
+    {"late", [](Fault& fault, double seconds) { fault.Seconds = seconds; }, true},
+    {"cut", [](Fault& fault, double) { fault.IsCut = true; }},
+    {"stalled", [](Fault& fault, double) { fault.IsStalled = true; }},
+    {"wrong", [](Fault& fault, double) { fault.IsWrong = true; }},
+    {"status", [](Fault& fault, double status) { fault.Status = static_cast<int>(status); }, true},
+};
+
+}  // namespace
 
 LocalServer::LocalServer(int port) {
     _server.set_tcp_nodelay(true);  // else each answer waits for a full packet
@@ -16,6 +41,11 @@ LocalServer::LocalServer(int port) {
         _port = port;
     }
     if (_port <= 0) throw std::runtime_error("port " + std::to_string(port) + " is taken");
+    _server.Post("/script", [this](const httplib::Request& request, httplib::Response& response) {
+        const std::string fault = FollowScript(request.body);
+        response.status = fault.empty() ? 200 : 400;
+        response.set_content(fault, "text/plain");
+    });
 }
 
 LocalServer::~LocalServer() {
@@ -30,6 +60,39 @@ void LocalServer::Get(const std::string& path, Handler handler) {
 
 void LocalServer::Post(const std::string& path, Handler handler) {
     _server.Post(path, WithFaults(std::move(handler)));
+}
+
+void LocalServer::OnScript(const std::string& path, Command command) {
+    _commands[path] = std::move(command);
+}
+
+std::string LocalServer::FollowScript(const std::string& line) {
+    std::istringstream words(line);
+    std::string path, word;
+    words >> path >> word;
+    const auto named = std::find_if(std::begin(faultNames), std::end(faultNames), [&](const FaultName& each) {
+        return word == each.Word;
+    });
+    if (named != std::end(faultNames)) {
+        double number = 0;
+        if (named->TakesNumber && !(words >> number)) return word + " needs a number";
+        Fault fault;
+        named->Set(fault, number);
+        SetFaults(path, {fault}, true);
+        return {};
+    }
+    if (const auto command = _commands.find(path); command != _commands.end()) {
+        return command->second(line.substr(std::min(line.size(), path.size() + 1)));
+    }
+    std::string known;
+    for (const FaultName& each : faultNames) known += std::string(" ") + each.Word;
+    return "no server knows '" + word + "'; all know" + known;
+}
+
+std::int64_t LocalServer::Now(const httplib::Request& request) {
+    if (request.has_header(testClock)) return std::atoll(request.get_header_value(testClock).c_str());
+    using namespace std::chrono;
+    return duration_cast<seconds>(system_clock::now().time_since_epoch()).count();
 }
 
 void LocalServer::Start() {
@@ -90,7 +153,11 @@ LocalServer::Handler LocalServer::WithFaults(Handler handler) {
                 _requests.push_back(request.method + " " + request.path);
             }
             const Fault fault = TakeFault(request.path);
-            if (fault.Seconds > 0) Wait(fault.Seconds);
+            if (request.has_header(testClock)) {  // the game waits, by its own clock
+                response.set_header("X-Test-Late", std::to_string(fault.Seconds));
+            } else {
+                Wait(fault.Seconds);
+            }
             if (fault.Status) {
                 response.status = fault.Status;
                 return;

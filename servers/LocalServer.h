@@ -3,6 +3,7 @@
 #include <httplib.h>
 
 #include <atomic>
+#include <cstdint>
 #include <functional>
 #include <map>
 #include <mutex>
@@ -22,6 +23,10 @@ struct Fault {
 };
 
 /// An HTTP server on this machine, on a thread of its own. Add the routes, then start it.
+///
+/// Scripts tell it what shall go wrong, by the line `server PATH WORDS`: from then on answers below that path
+/// are `late 5`, `cut`, `stalled`, `wrong` or refused (`status 503`), until they are `fine` again. A game on
+/// a script's clock shares it: see `Now`.
 class LocalServer {
 public:
     using Handler = std::function<void(const httplib::Request&, httplib::Response&)>;
@@ -35,7 +40,14 @@ public:
     /// The path may be a regular expression.
     void Get(const std::string& path, Handler handler);
     void Post(const std::string& path, Handler handler);
+    /// What a script may want of one server besides faults: `server /liveops remove lantern_road`. It gets
+    /// the words after the path and answers what was wrong with them; nothing, if all is well.
+    using Command = std::function<std::string(const std::string& words)>;
+    void OnScript(const std::string& path, Command command);
     void Start();
+
+    /// Seconds since 1970 by the clock of the game that asks.
+    static std::int64_t Now(const httplib::Request& request);
 
     std::string Url() const { return "http://127.0.0.1:" + std::to_string(_port); }
     int Port() const { return _port; }
@@ -51,6 +63,7 @@ private:
         std::vector<Fault> Next;
         bool Forever = false;
     };
+    std::string FollowScript(const std::string& line);
     Handler WithFaults(Handler handler);
     void Halve(httplib::Response& response, bool isStalled) const;
     void Wait(double seconds) const;  // or until the server ends
@@ -62,6 +75,7 @@ private:
     std::atomic<bool> _isEnding = false;
     mutable std::mutex _lock;
     std::map<std::string, Faults> _faults;
+    std::map<std::string, Command> _commands;
     std::vector<std::string> _requests;
 };
 

@@ -1,5 +1,9 @@
 #include "servers/ResourceDelivery.h"
 
+#include "core/serializer/Records.h"
+#include "platform/delivery/WharfRecords.h"
+#include "servers/AllServers.h"
+
 #include <zlib.h>
 
 #include <cctype>
@@ -7,7 +11,6 @@
 #include <cstdio>
 #include <cstring>
 #include <fstream>
-#include <map>
 #include <optional>
 #include <sstream>
 #include <stdexcept>
@@ -15,78 +18,6 @@
 namespace servers {
 
 namespace {
-
-/// The records of this protocol: little-endian numbers, texts and lists with a 16-bit count before them.
-class Writer {
-public:
-    template <class T>
-    void Number(T value) {
-        for (std::size_t i = 0; i < sizeof(T); ++i) {
-            Bytes += static_cast<char>(static_cast<std::uint64_t>(value) >> (8 * i));
-        }
-    }
-    void Text(const std::string& text) {
-        Number(static_cast<std::uint16_t>(text.size()));
-        Bytes += text;
-    }
-    std::string Bytes;
-};
-
-/// Each record carries a description of its fields before the content.
-std::string Record(int kind, const std::string& description, const std::string& content) {
-    constexpr std::uint32_t headLength = 19;
-    Writer record;
-    record.Number(std::uint8_t{1});
-    record.Number(static_cast<std::uint16_t>(kind));
-    record.Number(std::uint16_t{1});
-    record.Number(headLength);
-    record.Number(static_cast<std::uint16_t>(description.size()));
-    record.Number(static_cast<std::uint32_t>(headLength + description.size()));
-    record.Number(static_cast<std::uint32_t>(content.size()));
-    return record.Bytes + description + content;
-}
-
-class Reader {
-public:
-    explicit Reader(const std::string& bytes) : _bytes(bytes) {}
-    template <class T>
-    T Number() {
-        std::uint64_t value = 0;
-        for (std::size_t i = 0; i < sizeof(T); ++i)
-            value |= std::uint64_t{static_cast<unsigned char>(Next())} << (8 * i);
-        return static_cast<T>(value);
-    }
-    std::string Text() {
-        const auto length = Number<std::uint16_t>();
-        if (_at + length > _bytes.size()) throw std::runtime_error("cut short");
-        _at += length;
-        return _bytes.substr(_at - length, length);
-    }
-    void GoTo(std::size_t at) { _at = at; }
-
-private:
-    char Next() {
-        if (_at >= _bytes.size()) throw std::runtime_error("cut short");
-        return _bytes[_at++];
-    }
-    const std::string& _bytes;
-    std::size_t _at = 0;
-};
-
-std::map<std::string, std::string> ReadContentRequest(const std::string& body) {
-    constexpr std::size_t contentPointerAt = 11;
-    constexpr std::uint8_t requestClass = 6;
-    Reader reader(body);
-    reader.GoTo(contentPointerAt);
-    reader.GoTo(reader.Number<std::uint32_t>());
-    if (reader.Number<std::uint8_t>() != requestClass) throw std::runtime_error("another record");
-    std::map<std::string, std::string> tags;
-    for (int left = reader.Number<std::uint16_t>(); left > 0; --left) {
-        const std::string id = reader.Text();
-        tags[id] = reader.Text();
-    }
-    return tags;
-}
 
 std::string AsAddress(const std::string& path) {
     std::string address;
@@ -126,43 +57,26 @@ std::optional<std::string> ReadFile(const std::filesystem::path& folder, const s
     return content.str();
 }
 
-/// Class 2 {errors: texts, success: bool, content: class 3} with class 3 {networks: texts}.
 std::string CoordAnswer(const std::string& url) {
-    const std::string description = "\x02\x03\x01\xD1\xD0\x02\xC8\x03\x03"
-                                    "\x03\x01\x01\xD1\xD0";
-    Writer content;
-    content.Number(std::uint8_t{2});
-    content.Number(std::uint16_t{0});
-    content.Number(std::uint8_t{1});
-    content.Number(static_cast<std::uint16_t>(std::size(networks)));
-    for (const char* network : networks) content.Text(url + network);
-    return Record(2, description, content.Bytes);
+    platform::CoordResponseModelV2 answer{.Success = true};
+    for (const char* network : networks) answer.Content.Cdns.push_back(url + network);
+    return core::WriteRecord(answer).ValueOr("");
 }
 
-/// Class 4 {value: list of class 5} with class 5 {id, tag, address: text; lifetime, checksum: 32 bits}.
-std::string ContentAnswer(const std::filesystem::path& folder, const std::string& request) {
-    const std::string description = "\x04\x01\x01\xD1\x05"
-                                    "\x05\x05\x01\xD0\x02\xD0\x03\xD0\x04\xCC\x05\xCD";
+/// Those of the game's files that have a newer version here. Throws when the request can't be read.
+std::string ContentAnswer(const std::filesystem::path& folder, const std::string& body) {
     constexpr std::int32_t lifetime = 7 * 24 * 3600;
-    Writer entries;
-    std::uint16_t count = 0;
-    for (const auto& [id, tag] : ReadContentRequest(request)) {
+    const auto request = core::ReadRecord<platform::ResourcesRequest>(body);
+    if (!request) throw std::runtime_error(request.Fault().Reason);
+    platform::ResourcesResponseModelV2 answer;
+    for (const auto& [id, tag] : request->Resources) {
         const auto file = ReadFile(folder, id);
         if (!file) continue;
         const std::uint32_t crc = Crc(*file);
         const std::string current = Tag(*file);
-        if (tag == current) continue;
-        ++count;
-        entries.Text(id);
-        entries.Text(current);
-        entries.Text(AsAddress(id));
-        entries.Number(lifetime);
-        entries.Number(crc);
+        if (tag != current) answer.Value.push_back({id, current, AsAddress(id), lifetime, crc});
     }
-    Writer content;
-    content.Number(std::uint8_t{4});
-    content.Number(count);
-    return Record(4, description, content.Bytes + entries.Bytes);
+    return core::WriteRecord(answer).ValueOr("");
 }
 
 }  // namespace
@@ -189,6 +103,10 @@ void AddResourceDelivery(LocalServer& server, const std::filesystem::path& folde
             }
         });
     }
+}
+
+void ServeResourceDelivery(LocalServer& server, const std::filesystem::path& project) {
+    AddResourceDelivery(server, project / "servers" / "resources");
 }
 
 }  // namespace servers

@@ -12,13 +12,16 @@ int Levels(Arguments);
 int Pack(Arguments);
 int Pictures(Arguments);
 int Record(Arguments);
+int Sheet(Arguments);
 int Sounds(Arguments);
 
 std::span<const Verb> AllVerbs() {
     static constexpr std::array verbs{
         Verb{"help", "what this program can do", &Help},
         Verb{"bench", "[NAME]: one line a figure, as NAME VALUE UNIT", &Bench},
-        Verb{"content", "check [ASSETS]: what is wrong with texts, templates, pictures …", &Content},
+        Verb{"content",
+            "make|check [FOLDER]: packages, and what is wrong with texts, templates, pictures …",
+            &Content},
         Verb{"record", "print FILE: any save or stored record as text", &Record},
         Verb{"house", "check [SOURCES]: each include that points the wrong way", &House},
         Verb{"levels", "make|check|draw|screens|order|pack [LEVELS]: see tools/levels/README.md", &Levels},
@@ -26,6 +29,7 @@ std::span<const Verb> AllVerbs() {
         Verb{"pictures",
             "compare BEFORE AFTER: what differs; board FOLDER: its edges from afar and near",
             &Pictures},
+        Verb{"sheet", "WINDOW: pictures of it on all devices, in all themes and some languages", &Sheet},
         Verb{"sounds", "make [FOLDER]: renders sounds and music from the folder's notes.txt", &Sounds},
     };
     return verbs;

@@ -6,9 +6,11 @@
 #include "engine/data/Paths.h"
 #include "engine/debug/Screenshot.h"
 #include "engine/debug/Script.h"
+#include "engine/debug/TextFaults.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Window.h"
 #include "engine/draw/Walk.h"
+#include "engine/net/LocalServers.h"
 #include "engine/net/Reachability.h"
 #include "engine/run/App.h"
 #include "engine/sound/Mixer.h"
@@ -57,7 +59,10 @@ int PlayByItself(const Options& options) {
         }
     }
     if (!options.Shot.empty()) {
-        if (options.Script.empty()) shell::LetFirstScreenAppear();
+        if (options.Script.empty() && !shell::LetFirstScreenAppear()) {
+            std::fprintf(stderr, "The window '%s' never came.\n", options.Open.c_str());
+            return 1;
+        }
         if (engine::WalkInterface().empty()) {
             std::fprintf(stderr, "There is nothing to take a picture of.\n");
             return 1;
@@ -65,6 +70,9 @@ int PlayByItself(const Options& options) {
         if (const auto saved = engine::SaveScreenshot(options.Shot); !saved) {
             std::fprintf(stderr, "%s\n", saved.Fault().c_str());
             return 1;
+        }
+        for (const std::string& fault : engine::FindTextFaults()) {
+            std::fprintf(stderr, "text: %s\n", fault.c_str());
         }
     }
     return 0;
@@ -81,6 +89,8 @@ int Run(const Options& options) {
     if (playsByItself) engine::Clock().SetSource(std::make_shared<engine::ManualTime>());
     if (options.Seed || playsByItself) engine::Random().Seed(options.Seed.value_or(1));
     if (!options.Data.empty()) engine::Paths().UseData(options.Data);
+    if (!options.Assets.empty()) engine::Paths().ShippedFirst = options.Assets;
+    if (!options.Servers.empty()) engine::UseLocalServers(options.Servers);
     engine::DesktopDevice& device = MakeDevice(options);
     if (!options.IsHeadless) {
         try {

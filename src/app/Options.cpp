@@ -47,6 +47,11 @@ const auto& Rows() {
                 options.Seed = static_cast<std::uint64_t>(seed);
                 return true;
             }},
+        Row{"--servers", "URL", "the local servers; ./play starts them", Text(&Options::Servers)},
+        Row{"--assets",
+            "DIR",
+            "files that stand before the game's own, such as the settings of a feature that isn't shipped",
+            Text(&Options::Assets)},
         Row{"--offline", "", "without a network", Switch(&Options::IsOffline)},
         Row{"--headless", "", "without a window or a sound device", Switch(&Options::IsHeadless)},
         Row{"--script", "FILE", "plays by itself, on a clock of its own", Text(&Options::Script)},

@@ -14,8 +14,10 @@ struct Options {
     std::string Device = "phone";
     bool IsLandscape = false;
     std::string Language;  // none: the system's
+    std::string Assets;    // files that stand before the game's own; none: there are none
     std::string Data;      // where it saves; none: the user's own folder
     std::optional<std::uint64_t> Seed;
+    std::string Servers;  // the address of those for this machine; none: there are none
     bool IsOffline = false;
     bool IsHeadless = false;
     std::string Script;  // plays it and ends

@@ -1,6 +1,7 @@
 #include "core/RegisterTypes.h"
 
 #include "core/localization/Language.h"
+#include "core/localization/LocalizationData.h"
 #include "core/localization/LocalizedSdfTextField.h"
 #include "core/localization/Mirroring.h"
 #include "core/localization/SdfFonts.h"
@@ -8,6 +9,7 @@
 #include "core/runtime/CoreDeviceOrientationManager.h"
 #include "core/runtime/FaultTools.h"
 #include "core/runtime/SafeAreaAnchors.h"
+#include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Node.h"
 
@@ -23,6 +25,7 @@ void RegisterTypes() {
     engine::Types().Add<SdfFontsSettings>("SdfFontsSettings");
     StartTextTables();
     AddFaultTools();
+    KnownRecords().Add<LocalizationData>();
 }
 
 }  // namespace core

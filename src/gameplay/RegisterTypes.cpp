@@ -1,8 +1,11 @@
 #include "gameplay/RegisterTypes.h"
 
+#include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/levels/LevelDataConfig.h"
+#include "gameplay/records/GameSaveData.h"
+#include "gameplay/records/ProfileRecords.h"
 
 namespace gameplay {
 
@@ -15,6 +18,16 @@ void RegisterTypes() {
     types.Add<GestureHandler>("GestureHandler");
     types.Add<LevelDataConfig>("LevelDataConfig");
     types.Add<LineRendererView>("LineRendererView");
+
+    auto& records = core::KnownRecords();
+    records.Add<ArrowData>();
+    records.Add<DevProfileData>();
+    records.Add<GameProfileData>();
+    records.Add<GameSaveData>();
+    records.Add<GameTimeData>();
+    records.Add<LevelData>();
+    records.Add<SystemProfileData>();
+    records.Add<UserProfileData>();
 }
 
 }  // namespace gameplay

@@ -1,9 +1,12 @@
 #include "services/RegisterTypes.h"
 
+#include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
+#include "services/features/NewsBadge.h"
 #include "services/overlay/GlobalFade.h"
 #include "services/overlay/InputLocker.h"
 #include "services/rateus/RateUsConfig.h"
+#include "services/rateus/RateUsData.h"
 #include "services/rewarded/RewardedSettings.h"
 
 namespace services {
@@ -12,8 +15,10 @@ void RegisterTypes() {
     auto& types = engine::Types();
     types.Add<GlobalFade>("GlobalFade");
     types.Add<InputLocker>("InputLocker");
+    types.Add<NewsBadge>("NewsBadge");
     types.Add<RateUsConfig>("RateUsConfig");
     types.Add<RewardedManagerSettings>("RewardedManagerSettings");
+    core::KnownRecords().Add<RateUsData>();
 }
 
 }  // namespace services

@@ -10,6 +10,7 @@
 #include "platform/native/AndroidInvoker.h"
 #include "shell/startup/Start.h"
 
+#include <functional>
 #include <string>
 
 namespace shell {
@@ -17,8 +18,12 @@ namespace shell {
 /// The whole game as a player starts it, on a clock that the test moves.
 class StartedGame {
 public:
-    explicit StartedGame(const engine::TestApp::Options& device = {}, const StartOptions& options = {})
+    /// `prepare` sees the engine before the game begins.
+    explicit StartedGame(const engine::TestApp::Options& device = {},
+        const StartOptions& options = {},
+        const std::function<void(engine::TestApp&)>& prepare = {})
         : App(device) {
+        if (prepare) prepare(App);
         StartGame(options);
     }
 

@@ -1,14 +1,22 @@
 #include "tools/records/RecordText.h"
 
 #include "core/serializer/Records.h"
+#include "engine/base/Services.h"
 #include "gameplay/records/LevelData.h"
+#include "shell/startup/AllTypes.h"
 #include "tests/core/serializer/Hex.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 
-TEST(RecordText, KnownRecordsHaveTheirNames) {
+/// The names come from all modules.
+struct RecordText : testing::Test {
+    RecordText() { shell::RegisterAllTypes(); }
+    engine::Services Services;
+};
+
+TEST_F(RecordText, KnownRecordsHaveTheirNames) {
     gameplay::LevelData level;
     level.FieldWidth = 4;
     level.FieldHeight = 3;
@@ -25,7 +33,7 @@ TEST(RecordText, KnownRecordsHaveTheirNames) {
 )");
 }
 
-TEST(RecordText, UnknownFieldsAreShownByTheirDescription) {
+TEST_F(RecordText, UnknownFieldsAreShownByTheirDescription) {
     const auto text = tools::RecordText(FromHex(
         "01 0500 0100 13000000 1500 17000000 00000000 050409D3D0D2CC08D1C907D20201CD 020201D002D5 05"
         "0200 010061 0200 0100000002000000 0000 0000   0300 010203   0100 010022 0000803F   2C010000 FFFF"));
@@ -44,7 +52,7 @@ TEST(RecordText, UnknownFieldsAreShownByTheirDescription) {
 )");
 }
 
-TEST(RecordText, DamagedRecordsAreRefusedWithThePlace) {
+TEST_F(RecordText, DamagedRecordsAreRefusedWithThePlace) {
     const std::string whole = *core::WriteRecord(gameplay::LevelData{.Arrows = {{{}, {1, 1, 3, 1}}}});
     for (std::size_t length = 0; length < whole.size(); ++length) {
         const auto text = tools::RecordText(whole.substr(0, length));

@@ -57,10 +57,11 @@ void WindowedGame::PlayLargestLevel() {
     };
     Start(std::string(services::Constants::ScreenId::GameScreen));
     run(8);
-    core::ProjectContext::GetInstance<services::IGameModeController>()->RequestGameStart(
+    const auto started = services::Modes().RequestGameStart(
         std::make_shared<gameplay::CoreGameData>(std::make_shared<gameplay::LevelData>(LargestLevel())),
         true,
         "");
+    if (!started) throw std::runtime_error(started.Fault());
     run(8);
 }
 

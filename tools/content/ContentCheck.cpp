@@ -3,14 +3,14 @@
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/debug/TestApp.h"
+#include "shell/startup/AllTypes.h"
 #include "tools/Verbs.h"
 
 #include <array>
 #include <cstdio>
+#include <stdexcept>
 
 namespace tools {
-
-void RegisterAllTypes();  // of all modules; the build writes it
 
 void Findings::Add(std::string_view file, int line, std::string_view text) {
     _faults.push_back(engine::Format("{0}:{1}: {2}", file, line, text));
@@ -31,24 +31,61 @@ std::span<const ContentRule> ContentRules() {
     return rules;
 }
 
-Findings CheckContent(const engine::Path& assets) {
-    engine::TestApp app;
-    if (!assets.empty()) engine::Paths().Shipped = assets;
+namespace {
+
+Findings CheckAll() {
     engine::Log().Silent = true;  // what is logged is found as well
-    RegisterAllTypes();
+    shell::RegisterAllTypes();
     Findings findings;
     for (const ContentRule& rule : ContentRules()) rule.Check(findings);
     return findings;
 }
 
+}  // namespace
+
+Findings CheckContent(const engine::Path& assets) {
+    engine::TestApp app;
+    if (!assets.empty()) engine::Paths().Shipped = assets;
+    return CheckAll();
+}
+
+Findings CheckPackage(const engine::Path& folder) {
+    engine::TestApp app;
+    engine::Paths().ShippedFirst = folder;
+    const Findings all = CheckAll();
+    Findings own;
+    for (const std::string& fault : all.Faults()) {
+        const engine::Path file = fault.substr(0, fault.find(':'));
+        if (engine::Files().Exists(folder / file)) own.Add(fault);
+    }
+    return own;
+}
+
 int Content(Arguments arguments) {
-    if (arguments.empty() || arguments[0] != "check") {
-        std::printf("fletch content check [ASSETS]\n");
+    const bool isMake = arguments.size() == 3 && arguments[0] == "make";
+    const bool isCheck = !arguments.empty() && arguments[0] == "check" && arguments.size() <= 3;
+    if (isMake) {
+        const auto made = MakePackage(arguments[1], arguments[2]);
+        if (!made) throw std::runtime_error(made.Fault());
+        return 0;
+    }
+    if (!isCheck) {
+        std::printf("fletch content make FOLDER FILE: a package of all that lies there\n"
+                    "fletch content check [FOLDER] [--notes]: what is wrong with the game's assets, or a "
+                    "package's\n");
         for (const ContentRule& rule : ContentRules()) std::printf("  %s\n", rule.Name);
         return 2;
     }
-    const Findings findings = CheckContent(arguments.size() > 1 ? arguments[1] : "");
-    for (const std::string& note : findings.Notes()) std::printf("note: %s\n", note.c_str());
+    const bool listsNotes = arguments.back() == "--notes";
+    const std::string folder = arguments.size() > (listsNotes ? 2u : 1u) ? arguments[1] : "";
+    // A whole game has its languages; a package takes them from there.
+    const bool isPackage = !folder.empty() && !engine::Files().Exists(engine::Path(folder) / "languages.xml");
+    const Findings findings = isPackage ? CheckPackage(folder) : CheckContent(folder);
+    if (listsNotes) {
+        for (const std::string& note : findings.Notes()) std::printf("note: %s\n", note.c_str());
+    } else if (!findings.Notes().empty()) {
+        std::printf("notes: %zu; --notes lists them\n", findings.Notes().size());
+    }
     for (const std::string& fault : findings.Faults()) std::printf("%s\n", fault.c_str());
     return findings.Faults().empty() ? 0 : 1;
 }

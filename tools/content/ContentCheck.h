@@ -26,5 +26,10 @@ std::span<const ContentRule> ContentRules();
 
 /// All rules over a folder of assets, by default the game's own. Makes an App for itself.
 Findings CheckContent(const engine::Path& assets = {});
+/// The same over a folder that becomes a package. What it doesn't have, it takes from the game.
+Findings CheckPackage(const engine::Path& folder);
+
+/// All files of a folder in one archive, as the game downloads it.
+engine::Result<void> MakePackage(const engine::Path& folder, const engine::Path& file);
 
 }  // namespace tools

@@ -25,7 +25,8 @@ struct TextFile {
 /// Files that can't be read are another rule's matter.
 std::vector<TextFile> TextFiles() {
     std::vector<TextFile> files;
-    for (const std::string& file : engine::Assets().List("texts", ".xml")) {
+    for (const std::string& file : engine::Assets().List("", ".xml")) {
+        if (!file.starts_with("texts")) continue;  // the game's folder, a package's file
         const auto bytes = engine::Assets().Read(file);
         auto table = core::TextTable::Read(bytes ? *bytes : "", file);
         if (table) files.push_back({file, *std::move(table)});

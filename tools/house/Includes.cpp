@@ -1,72 +1,71 @@
 #include "tools/house/Includes.h"
 
-#include "engine/data/Files.h"
-
 #include <algorithm>
-#include <array>
+#include <fstream>
 #include <string_view>
 
 namespace tools {
 
 namespace {
 
-// From the ground up. A file uses its own module and those before it; modules of one row don't know each
-// other.
-const std::vector<std::vector<std::string_view>> modules{
-    {"engine"},
-    {"core"},
-    {"platform"},
-    {"ui"},
-    {"gameplay"},
-    {"services"},
-    {"banners"},
-    {"awards"},
-    {"events/core"},
-    {"dailychallenge", "events/map", "events/postcard", "events/preparation", "tournaments"},
-    {"screens"},
-    {"shell"},
-    {"app"},
-};
+using std::string_view;
+
+// From the ground up: a file uses its own module and those before it. Every module that isn't named here is a
+// feature. Features don't know each other.
+constexpr string_view features = "features";
+const std::vector<string_view> modules{"engine",
+    "core",
+    "platform",
+    "ui",
+    "gameplay",
+    "services",
+    "banners",
+    "awards",
+    "events/core",
+    features,
+    "screens",
+    "shell",
+    "app"};
 
 // Inside the engine the same holds for its folders.
-const std::vector<std::vector<std::string_view>> engineFolders{{"engine/base"},
-    {"engine/data"},
-    {"engine/device"},
-    {"engine/run"},
-    {"engine/scene"},
-    {"engine/assets"},
-    {"engine/layout"},
-    {"engine/draw"},
-    {"engine/input"},
-    {"engine/text"},
-    {"engine/tween"},
-    {"engine/sound"},
-    {"engine/net"},
-    {"engine/plugins"},
-    {"engine/debug"}};
+const std::vector<string_view> engineFolders{"engine/base",
+    "engine/data",
+    "engine/device",
+    "engine/run",
+    "engine/scene",
+    "engine/assets",
+    "engine/layout",
+    "engine/draw",
+    "engine/input",
+    "engine/text",
+    "engine/tween",
+    "engine/sound",
+    "engine/net",
+    "engine/plugins",
+    "engine/debug"};
 
-int RowOf(const std::vector<std::vector<std::string_view>>& rows, std::string_view file) {
-    for (std::size_t row = 0; row < rows.size(); ++row) {
-        for (const std::string_view name : rows[row]) {
-            if (file.starts_with(name) && file.substr(name.size()).starts_with('/'))
-                return static_cast<int>(row);
-        }
-    }
-    return -1;
+/// "awards/state/Claims.h" with one folder is "awards".
+string_view Folders(string_view file, int count) {
+    std::size_t end = 0;
+    for (; count > 0 && end != file.npos; --count) end = file.find('/', end + 1);
+    return file.substr(0, end);
 }
 
-std::string_view ModuleOf(const std::vector<std::vector<std::string_view>>& rows, std::string_view file) {
-    const int row = RowOf(rows, file);
-    if (row < 0) return {};
-    const auto& names = rows[static_cast<std::size_t>(row)];
-    return *std::find_if(names.begin(), names.end(), [&](auto name) { return file.starts_with(name); });
+string_view ModuleOf(string_view file) {
+    return Folders(file, file.starts_with("events/") ? 2 : 1);
 }
 
-bool PointsWrong(
-    const std::vector<std::vector<std::string_view>>& rows, std::string_view from, std::string_view to) {
-    const int own = RowOf(rows, from), other = RowOf(rows, to);
-    if (own < 0 || other < 0) return false;
-    return other > own || (other == own && ModuleOf(rows, from) != ModuleOf(rows, to));
+auto PlaceOf(string_view module) {
+    const auto place = std::ranges::find(modules, module);
+    return place != modules.end() ? place : std::ranges::find(modules, features);
+}
+
+bool PointsWrong(string_view from, string_view to) {
+    const string_view own = ModuleOf(from), other = ModuleOf(to);
+    if (own != other) return PlaceOf(other) >= PlaceOf(own);
+    if (own != "engine" || from == "engine/Engine.cpp" || to == "engine/Engine.h") return false;  // its start
+    const auto folder = [](string_view file) { return std::ranges::find(engineFolders, Folders(file, 2)); };
+    return folder(to) > folder(from);
 }
 
 }  // namespace
@@ -77,27 +76,20 @@ std::vector<std::string> WrongIncludes(const std::filesystem::path& sources) {
         const std::string ending = entry.path().extension().string();
         if (ending != ".h" && ending != ".cpp") continue;
         const std::string file = entry.path().lexically_relative(sources).generic_string();
-        const std::string text = engine::FileStore().Read(entry.path()).ValueOr("");
-        int line = 1;
-        for (std::size_t at = 0; at < text.size(); ++line) {
-            const std::size_t end = std::min(text.find('\n', at), text.size());
-            std::string_view content = std::string_view(text).substr(at, end - at);
-            at = end + 1;
-            if (!content.starts_with("#include \"")) continue;
-            content.remove_prefix(10);
-            const std::string_view target = content.substr(0, content.find('"'));
-            // The engine's own start lists all its folders.
-            const bool isStart = file == "engine/Engine.cpp" || target == "engine/Engine.h";
-            if (PointsWrong(modules, file, target) ||
-                (!isStart && PointsWrong(engineFolders, file, target))) {
-                faults.push_back(
-                    "src/" + file + ":" + std::to_string(line) + ": must not use " + std::string(target));
-            } else if (target.find('/') == std::string_view::npos) {
-                faults.push_back("src/" + file + ":" + std::to_string(line) + ": write the path from src/");
-            }
+        std::ifstream lines(entry.path());
+        std::string line;
+        for (int number = 1; std::getline(lines, line); ++number) {
+            constexpr string_view include = "#include \"";
+            if (!line.starts_with(include)) continue;
+            const std::string target =
+                line.substr(include.size(), line.find('"', include.size()) - include.size());
+            const bool hasPath = target.find('/') != target.npos;
+            if (hasPath && !PointsWrong(file, target)) continue;
+            faults.push_back("src/" + file + ":" + std::to_string(number) +
+                             (hasPath ? ": must not use " + target : ": write the path from src/"));
         }
     }
-    std::sort(faults.begin(), faults.end());
+    std::ranges::sort(faults);
     return faults;
 }
 

@@ -61,12 +61,10 @@ std::vector<engine::Pixels> PicturesOn(const char* device, std::span<const gamep
     std::vector<engine::Pixels> pictures;
     for (gameplay::LevelData level : levels) {
         level.Name = std::to_string(level.Id);
-        const auto started =
-            core::ProjectContext::GetInstance<services::IGameModeController>()->RequestGameStart(
-                std::make_shared<gameplay::CoreGameData>(
-                    std::make_shared<gameplay::LevelData>(std::move(level))),
-                true,
-                "");
+        const auto started = services::Modes().RequestGameStart(
+            std::make_shared<gameplay::CoreGameData>(std::make_shared<gameplay::LevelData>(std::move(level))),
+            true,
+            "");
         if (!started) throw std::runtime_error(started.Fault());
         app.Run(UntilItRests);
         pictures.push_back(Shrunk(engine::TakeScreenshot(), Height));

@@ -64,8 +64,9 @@ int DrawBoard(const engine::Path& folder) {
     engine::TestApp app;
     shell::StartGame({.Open = "game_screen"});
     app.Run(8);
-    core::ProjectContext::GetInstance<services::IGameModeController>()->RequestGameStart(
-        std::make_shared<gameplay::CoreGameData>(level), true, "");
+    const auto started =
+        services::Modes().RequestGameStart(std::make_shared<gameplay::CoreGameData>(level), true, "");
+    if (!started) throw std::runtime_error(started.Fault());
     app.Run(8);
     const auto* board = engine::FindFirst<gameplay::GameBoard>();
     auto* camera = engine::FindFirst<engine::Camera>();

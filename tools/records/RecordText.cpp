@@ -23,13 +23,13 @@ std::string Quoted(std::string_view text) {
 
 class Printer {
 public:
-    Printer(RecordReader& in, const RecordNames* names) : _in(in), _names(names) {}
+    Printer(RecordReader& in, std::optional<core::RecordNames> names) : _in(in), _names(std::move(names)) {}
 
     std::string Text;
 
     void Fields(std::uint8_t classId, const std::string& margin) {
         for (auto fields = _in.Enter(classId); !fields.IsEmpty() && !_in.Failed(); fields.Advance()) {
-            const RecordNames::Field* known = FindField(classId, fields.Index());
+            const core::RecordNames::Field* known = FindField(classId, fields.Index());
             Text += margin + (known ? known->Name : "field " + std::to_string(fields.Index())) + ": ";
             if (!known) Text += KindName(fields.Type()) + ' ';
             Value(fields.Type(), margin + "  ", known ? known->ValueName : nullptr);
@@ -57,12 +57,12 @@ public:
     }
 
 private:
-    const RecordNames::Class* FindClass(std::uint8_t classId) const {
+    const core::RecordNames::Class* FindClass(std::uint8_t classId) const {
         if (!_names) return nullptr;
         const auto at = _names->Classes.find(classId);
         return at == _names->Classes.end() ? nullptr : &at->second;
     }
-    const RecordNames::Field* FindField(std::uint8_t classId, std::uint8_t index) const {
+    const core::RecordNames::Field* FindField(std::uint8_t classId, std::uint8_t index) const {
         const auto* inClass = FindClass(classId);
         if (!inClass) return nullptr;
         const auto at = inClass->Fields.find(index);
@@ -150,7 +150,7 @@ private:
     }
 
     RecordReader& _in;
-    const RecordNames* _names;
+    std::optional<core::RecordNames> _names;
 };
 
 }  // namespace

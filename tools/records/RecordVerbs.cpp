@@ -1,4 +1,5 @@
 #include "engine/data/Files.h"
+#include "shell/startup/AllTypes.h"
 #include "tools/Verbs.h"
 #include "tools/records/RecordText.h"
 
@@ -11,6 +12,7 @@ int Record(Arguments arguments) {
         std::fprintf(stderr, "fletch record print FILE\n");
         return 2;
     }
+    shell::RegisterAllTypes();
     const char* file = arguments[1].c_str();
     const auto bytes = engine::Files().Read(file);
     if (!bytes) {

@@ -10,6 +10,8 @@
 #include "engine/scene/Template.h"
 
 #include <algorithm>
+#include <optional>
+#include <set>
 
 namespace engine {
 
@@ -29,6 +31,13 @@ std::shared_ptr<const void> LoadRecord(const TypeInfo& type, const AssetRequest&
 }
 
 struct AssetSweeper : Tracked {};
+
+/// None for what can be no asset's name.
+std::optional<Path> FileOf(std::string_view file) {
+    const Path& first = Paths().ShippedFirst;
+    const auto path = first.empty() ? std::nullopt : FileStore::Inside(first, file);
+    return path && Files().Exists(*path) ? path : FileStore::Inside(Paths().Shipped, file);
+}
 
 }  // namespace
 
@@ -61,13 +70,13 @@ bool AssetRequest::Exists(std::string_view ending) const {
 }
 
 bool AssetCache::Exists(std::string_view file) const {
-    const auto path = FileStore::Inside(Paths().Shipped, file);
+    const auto path = FileOf(file);
     return path && Files().Exists(*path);
 }
 
 Result<std::string> AssetCache::Read(std::string_view file, const AssetScope* scope) const {
     if (scope && scope->Contains(file)) return scope->Read(file);
-    const auto path = FileStore::Inside(Paths().Shipped, file);
+    const auto path = FileOf(file);
     if (!path) return Fail(Format("'{0}' is no asset's name", file));
     auto bytes = Files().Read(*path);
     if (!bytes) return Fail(Format("no asset '{0}'", file));
@@ -118,17 +127,18 @@ std::string AssetCache::NameOf(const void* asset) const {
 }
 
 std::vector<std::string> AssetCache::List(std::string_view folder, std::string_view ending) const {
-    std::vector<std::string> names;
-    const Path root = Paths().Shipped;
-    std::error_code error;
-    for (std::filesystem::recursive_directory_iterator at(root / folder, error), end; !error && at != end;
-         at.increment(error)) {
-        if (!at->is_regular_file(error)) continue;
-        std::string name = at->path().lexically_relative(root).generic_string();
-        if (name.ends_with(ending)) names.push_back(std::move(name));
+    std::set<std::string> names;
+    for (const Path& root : {Paths().ShippedFirst, Paths().Shipped}) {
+        if (root.empty()) continue;
+        std::error_code error;
+        for (std::filesystem::recursive_directory_iterator at(root / folder, error), end; !error && at != end;
+             at.increment(error)) {
+            if (!at->is_regular_file(error)) continue;
+            std::string name = at->path().lexically_relative(root).generic_string();
+            if (name.ends_with(ending)) names.insert(std::move(name));
+        }
     }
-    std::sort(names.begin(), names.end());
-    return names;
+    return {names.begin(), names.end()};
 }
 
 void AssetCache::Sweep() {
@@ -140,7 +150,7 @@ void AssetCache::Sweep() {
 
 bool AssetCache::DropChanged() {
     const bool isChanged = std::any_of(_filesRead.begin(), _filesRead.end(), [](const auto& file) {
-        const auto modified = Files().Modified(Paths().Shipped / file.first);
+        const auto modified = Files().Modified(*FileOf(file.first));
         return !modified || *modified != file.second;
     });
     if (!isChanged) return false;

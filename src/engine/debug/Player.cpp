@@ -1,6 +1,7 @@
 #include "engine/debug/Player.h"
 
 #include "engine/base/Clock.h"
+#include "engine/data/ValueText.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/RawInput.h"
 #include "engine/draw/Camera.h"
@@ -40,22 +41,38 @@ void ForFrames(Player& player, double seconds, F&& function) {
     }
 }
 
-Node* FindBelow(const Node& top, std::string_view path) {
-    if (!top.Active()) return nullptr;
-    if (Node* found = top.Find(path); found && found->ActiveInTree()) return found;
-    for (const auto& child : top.Children()) {
-        if (Node* found = FindBelow(*child, path)) return found;
+void AddReached(const Node& from, std::string_view path, std::vector<Node*>& found) {
+    const std::string_view name = path.substr(0, path.find('/'));
+    const std::string_view rest = path.substr(std::min(name.size() + 1, path.size()));
+    for (const auto& child : from.Children()) {
+        if (child->Name != name || !child->Active()) continue;
+        rest.empty() ? found.push_back(child.get()) : AddReached(*child, rest, found);
     }
-    return nullptr;
+}
+
+void AddBelow(const Node& top, std::string_view path, std::vector<Node*>& found) {
+    if (!top.Active()) return;
+    AddReached(top, path, found);
+    for (const auto& child : top.Children()) AddBelow(*child, path, found);
 }
 
 }  // namespace
 
+std::vector<Node*> FindAllShown(std::string_view path) {
+    std::vector<Node*> found;
+    for (const Node* top : Scenes().Tops()) AddBelow(*top, path, found);
+    return found;
+}
+
 Node* FindShown(std::string_view path) {
-    for (const Node* top : Scenes().Tops()) {
-        if (Node* found = FindBelow(*top, path)) return found;
+    std::int64_t number = 1;
+    if (const std::size_t mark = path.rfind('#'); mark != path.npos) {
+        if (!ParseWhole(path.substr(mark + 1), number)) return nullptr;
+        path = path.substr(0, mark);
     }
-    return nullptr;
+    const auto found = FindAllShown(path);
+    const bool isThere = number > 0 && number <= static_cast<std::int64_t>(found.size());
+    return isThere ? found[static_cast<std::size_t>(number - 1)] : nullptr;
 }
 
 Vec2 MiddleOf(const Node& node) {

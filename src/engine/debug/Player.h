@@ -4,6 +4,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
@@ -38,8 +39,10 @@ public:
     void Background(double seconds);
 };
 
-/// The first node that is active and has that path from any place in the tree: "win/title".
+/// The first node that is active and has that path from any place in the tree: "win/title". Of equal ones
+/// "segment#2" is the second.
 Node* FindShown(std::string_view path);
+std::vector<Node*> FindAllShown(std::string_view path);
 /// Where the middle of a rectangle is seen, in units.
 Vec2 MiddleOf(const Node& node);
 

@@ -9,6 +9,7 @@
 #include "engine/debug/Screenshot.h"
 #include "engine/device/Desktop.h"
 #include "engine/input/HitTest.h"
+#include "engine/net/LocalServers.h"
 #include "engine/net/Reachability.h"
 #include "engine/plugins/Bridge.h"
 #include "engine/plugins/Plugin.h"
@@ -64,6 +65,37 @@ Result<std::vector<float>> Numbers(const Words& words, std::size_t first, std::s
     return numbers;
 }
 
+/// The `text` fields on a node and below: what can be read there.
+class TextFinder final : public Visitor {
+public:
+    Words Found;
+    void Look(const Node& node) {
+        if (!node.Active()) return;
+        for (const auto& component : node.Components()) VisitFields(*component, *this);
+        for (const auto& child : node.Children()) Look(*child);
+    }
+    void OnField(std::string_view name, const ValueType& type, void* field) override {
+        if (name == "text" && type.Kind == ValueKind::Text) Found.push_back(TextValue::Get(field));
+    }
+};
+
+/// `@segment`, or with a text the one of all segments that says it.
+Result<const Node*> FindNode(const Words& words) {
+    const std::string_view path = PathIn(words[0]).value_or(words[0]);
+    if (words.size() == 1) {
+        if (const Node* node = FindShown(path)) return node;
+        return Fail("no such node is shown");
+    }
+    std::string others;
+    for (const Node* node : FindAllShown(path)) {
+        TextFinder texts;
+        texts.Look(*node);
+        if (std::ranges::find(texts.Found, words[1]) != texts.Found.end()) return node;
+        for (const std::string& text : texts.Found) others += (others.empty() ? "\"" : ", \"") + text + "\"";
+    }
+    return Fail(others.empty() ? "no such node is shown" : "there is only " + others);
+}
+
 Result<void> Wait(const ScriptBook::Call& call) {
     if (const auto path = PathIn(call.Words[0])) {
         for (double waited = 0; !FindShown(*path); waited += 1.0 / 60) {
@@ -79,9 +111,10 @@ Result<void> Wait(const ScriptBook::Call& call) {
 }
 
 Result<void> Tap(const ScriptBook::Call& call) {
-    if (const auto path = PathIn(call.Words[0])) {
-        const Node* node = FindShown(*path);
-        if (!node) return Fail("no such node is shown");
+    if (PathIn(call.Words[0])) {
+        const auto found = FindNode(call.Words);
+        if (!found) return Fail(found.Fault());
+        const Node* node = *found;
         const auto hits = HitTest(MiddleOf(*node) * Device().Scale());
         if (hits.empty()) return Fail("nothing takes touches there now");
         const Node* below = hits.front().Node;
@@ -118,20 +151,6 @@ Result<void> Pinch(const ScriptBook::Call& call) {
     return {};
 }
 
-/// The `text` fields on a node and below: what can be read there.
-class TextFinder final : public Visitor {
-public:
-    Words Found;
-    void Look(const Node& node) {
-        if (!node.Active()) return;
-        for (const auto& component : node.Components()) VisitFields(*component, *this);
-        for (const auto& child : node.Children()) Look(*child);
-    }
-    void OnField(std::string_view name, const ValueType& type, void* field) override {
-        if (name == "text" && type.Kind == ValueKind::Text) Found.push_back(TextValue::Get(field));
-    }
-};
-
 Result<void> Expect(const ScriptBook::Call& call) {
     const Node* node = FindShown(PathIn(call.Words[0]).value_or(call.Words[0]));
     if (!node) return Fail("no such node is shown");
@@ -151,10 +170,25 @@ Result<void> Gone(const ScriptBook::Call& call) {
 }
 
 Result<void> Background(const ScriptBook::Call& call) {
-    const auto seconds = Numbers(call.Words, 0, 1);
-    if (!seconds) return Fail(seconds.Fault());
-    call.Hands.Background((*seconds)[0]);
+    constexpr std::pair<char, double> units[] = {{'s', 1}, {'m', 60}, {'h', 3600}, {'d', 86400}};
+    std::string_view text = call.Words[0];
+    double unit = 1, count = 0;
+    for (const auto& [letter, seconds] : units) {
+        if (!text.ends_with(letter)) continue;
+        unit = seconds;
+        text.remove_suffix(1);
+        break;
+    }
+    if (!ParseNumber(text, count)) return Fail("'" + call.Words[0] + "' is no time; 3d, 5h, 20m and 90 are");
+    call.Hands.Background(count * unit);
     return {};
+}
+
+/// What goes wrong with the answers of the local servers from now on.
+Result<void> TellServer(const ScriptBook::Call& call) {
+    std::string line;
+    for (const std::string& word : call.Words) line += (line.empty() ? "" : " ") + word;
+    return TellLocalServers(line);
 }
 
 /// Exchanges what a native plugin's stand-in answers.
@@ -237,7 +271,7 @@ Result<void> ScriptBook::PlayFile(const Path& file) {
 void StartScripts() {
     ScriptBook& book = Scripts();
     book.Add("wait", "SECONDS|@NODE", Wait);
-    book.Add("tap", "@NODE|X [Y]", Tap);
+    book.Add("tap", "@NODE|X [TEXT|Y]", Tap);
     book.Add("drag", "X Y X Y [SECONDS]", DragFinger);
     book.Add("pinch", "X Y DISTANCE DISTANCE [SECONDS]", Pinch);
     book.Add("back", "", Simply([](const auto& call) { call.Hands.Back(); }));
@@ -246,7 +280,8 @@ void StartScripts() {
         dynamic_cast<DesktopDevice&>(Device()).Turn();
         call.Hands.Step();
     }));
-    book.Add("background", "SECONDS", Background);
+    book.Add("background", "SECONDS|3d", Background);
+    book.Add("server", "PATH FAULT [NUMBER]", TellServer);
     book.Add("offline", "", Simply([](const auto&) { SetReachability(Reach::None); }));
     book.Add("online", "", Simply([](const auto&) { SetReachability(Reach::Local); }));
     book.Add("answers", "CLASS FILE", Answers);

@@ -16,8 +16,10 @@ namespace engine {
 ///
 ///   wait 1.5                      # or: wait @menu/play, until it is shown
 ///   tap @menu/play                # a node, in its middle; or a point in units: tap 180 400
-///   drag 100 400 300 400 0.2
-///   expect @win/title "Solved"
+///   tap @segment "Evening"        # of several the one that says so; or tap @segment#2
+///   background 3d                 # away from the game, while three days go by
+///   server /awards late 5         # what that local server does from now on: late, cut, wrong, status 503,
+///   fine drag 100 400 300 400 0.2 expect @win/title "Solved"
 ///
 /// `help` lists all verbs. The first line that fails ends the script.
 class ScriptBook {

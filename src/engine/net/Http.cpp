@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Services.h"
 #include "engine/data/ValueText.h"
+#include "engine/net/LocalServers.h"
 #include "engine/net/Reachability.h"
 #include "engine/run/Frame.h"
 
@@ -10,6 +11,7 @@
 #include <strings.h>
 
 #include <algorithm>
+#include <chrono>
 #include <stdexcept>
 
 namespace engine {
@@ -50,6 +52,7 @@ public:
     ~HttpTransfer() {
         if (Easy) curl_easy_cleanup(Easy);
         curl_slist_free_all(SentHeaders);
+        curl_slist_free_all(Route);
     }
 
     HttpMethod Method = HttpMethod::Get;
@@ -63,6 +66,7 @@ public:
 
     CURL* Easy = nullptr;
     curl_slist* SentHeaders = nullptr;
+    curl_slist* Route = nullptr;
     double SentAt = 0;
     bool IsSent = false;
     bool IsDone = false;
@@ -81,6 +85,7 @@ public:
     void Finish(HttpOutcome outcome, std::string error);
 
 private:
+    void MeetLocalServers();
     void AddHeaders();
     bool IsRefusal() const;
     static std::size_t OnHeader(char* data, std::size_t size, std::size_t count, void* self);
@@ -101,7 +106,7 @@ public:
     void Add(HttpTransfer& transfer);
     void Remove(HttpTransfer& transfer);
     void OnFrame();
-    bool IsIdle() const { return _running.empty(); }
+    int Count() const { return static_cast<int>(_running.size()); }
 
 private:
     void Move() {
@@ -110,11 +115,13 @@ private:
     }
     void WaitForNews();
     void Collect();
+    void FinishHeldBack();
     void StopLate();
 
     CURLM* _multi;
     std::vector<HttpTransfer*> _running;
-    int _silentMs = 0;  // waited without news; see WaitForNews
+    std::vector<std::pair<HttpTransfer*, CURLcode>> _heldBack;  // by local servers that are late on purpose
+    double _silentMs = 0;                                       // waited without news; see WaitForNews
 };
 
 void HttpTransfer::Prepare() {
@@ -128,7 +135,7 @@ void HttpTransfer::Prepare() {
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, MaxRedirects);
     set(CURLOPT_HTTP_VERSION, static_cast<long>(CURL_HTTP_VERSION_1_1));
-    set(CURLOPT_NOPROXY, "localhost,127.0.0.1,::1");
+    set(CURLOPT_NOPROXY, "localhost,127.0.0.1,::1,servers.test");
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_QUICK_EXIT, 1L);  // an abort must not wait for a name server
     set(CURLOPT_HEADERFUNCTION, &HttpTransfer::OnHeader);
@@ -146,8 +153,26 @@ void HttpTransfer::Prepare() {
     const bool isUsual =
         Method == HttpMethod::Head || Method == (hasBody ? HttpMethod::Post : HttpMethod::Get);
     if (!isUsual) set(CURLOPT_CUSTOMREQUEST, NameOf(Method).data());
+    MeetLocalServers();
     AddHeaders();
     set(CURLOPT_HTTPHEADER, SentHeaders);
+}
+
+void HttpTransfer::MeetLocalServers() {
+    const std::string& servers = LocalServers();
+    const bool isByName = Url.starts_with(LocalServersHost);
+    if (isByName) {
+        constexpr std::string_view nobody = "127.0.0.1:1";
+        const std::string place(servers.empty() ? nobody : servers.substr(servers.rfind('/') + 1));
+        Route = curl_slist_append(nullptr, ("servers.test:80:" + place).c_str());
+        curl_easy_setopt(Easy, CURLOPT_CONNECT_TO, Route);
+    }
+    const auto* time = dynamic_cast<const ManualTime*>(Clock().Source().get());
+    if (time && (isByName || (!servers.empty() && Url.starts_with(servers)))) {
+        const auto seconds = (time->Utc - Date::Of(1970, 1, 1, 0, 0, 0, DateKind::Utc)).TotalSeconds();
+        SentHeaders = curl_slist_append(
+            SentHeaders, ("X-Test-Clock: " + std::to_string(static_cast<std::int64_t>(seconds))).c_str());
+    }
 }
 
 void HttpTransfer::AddHeaders() {
@@ -229,6 +254,7 @@ void HttpClient::Add(HttpTransfer& transfer) {
 void HttpClient::Remove(HttpTransfer& transfer) {
     curl_multi_remove_handle(_multi, transfer.Easy);
     std::erase(_running, &transfer);
+    std::erase_if(_heldBack, [&](const auto& held) { return held.first == &transfer; });
 }
 
 void HttpClient::OnFrame() {
@@ -236,19 +262,22 @@ void HttpClient::OnFrame() {
     if (dynamic_cast<const ManualTime*>(Clock().Source().get())) WaitForNews();
     Move();
     Collect();
+    FinishHeldBack();
     StopLate();
 }
 
 /// Time stepped by hand runs ahead of any network. A moment of patience lets the answers of local servers
-/// arrive in the frame in which a player would have them. Who stays silent for a second isn't waited for any
-/// more.
+/// arrive in the frame in which a player would have them. Who stays silent for two seconds isn't waited
+/// for any more.
 void HttpClient::WaitForNews() {
     constexpr int patienceMs = 50;
-    constexpr int longestSilenceMs = 1000;
-    if (_silentMs >= longestSilenceMs) return;
+    constexpr int longestSilenceMs = 2000;  // on a busy machine a server may need a while
+    if (_silentMs >= longestSilenceMs || _running.size() == _heldBack.size()) return;
     int news = 0;
-    curl_multi_poll(_multi, nullptr, 0, patienceMs, &news);
-    _silentMs = news > 0 ? 0 : _silentMs + patienceMs;
+    const auto start = std::chrono::steady_clock::now();
+    curl_multi_poll(_multi, nullptr, 0, patienceMs, &news);  // may return early without any
+    const std::chrono::duration<double, std::milli> waited = std::chrono::steady_clock::now() - start;
+    _silentMs = news > 0 ? 0 : _silentMs + waited.count();
 }
 
 void HttpClient::Collect() {
@@ -258,9 +287,17 @@ void HttpClient::Collect() {
         const CURLcode code = message->data.result;  // gone once the handle is removed
         char* owner = nullptr;
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &owner);
-        auto& transfer = *reinterpret_cast<HttpTransfer*>(owner);
-        Remove(transfer);
-        transfer.Finish(code);
+        _heldBack.emplace_back(reinterpret_cast<HttpTransfer*>(owner), code);
+    }
+}
+
+void HttpClient::FinishHeldBack() {
+    for (const auto& [transfer, code] : std::vector(_heldBack)) {
+        double seconds = 0;
+        ParseNumber(FindHeader(transfer->Answer, "X-Test-Late").value_or("0"), seconds);
+        if (Clock().Real() < transfer->SentAt + seconds) continue;
+        Remove(*transfer);
+        transfer->Finish(code);
     }
 }
 
@@ -377,13 +414,17 @@ const std::shared_ptr<HttpSink>& HttpRequest::Sink() const {
     return _transfer->Sink;
 }
 
+int RequestsUnderWay() {
+    return Service<HttpClient>().Count();
+}
+
 void StartNet() {
     Service<HttpClient>();
     Frames().Attach(
         Step::Begin,
         "network",
         [] { Service<HttpClient>().OnFrame(); },
-        [] { return Service<HttpClient>().IsIdle() ? Forever : 0; });
+        [] { return RequestsUnderWay() > 0 ? 0 : Forever; });
 }
 
 }  // namespace engine

@@ -83,6 +83,9 @@ private:
     std::unique_ptr<class HttpTransfer> _transfer;
 };
 
+/// How many wait for their answer.
+int RequestsUnderWay();
+
 /// Attaches the transfers to the frame. The engine calls it.
 void StartNet();
 

@@ -15,6 +15,7 @@
 #include "services/analytics/GameAnalyticsController.h"
 #include "services/config/ConfigGroups.h"
 #include "services/modes/IGameModeController.h"
+#include "services/modes/IGameModeStrategy.h"
 #include "services/overlay/GlobalFade.h"
 #include "services/overlay/InputLocker.h"
 #include "services/sound/SoundManager.h"
@@ -35,9 +36,6 @@ struct BannerPlace {
     bool IsKnown = false;
 };
 
-services::IGameModeController& Modes() {
-    return *ProjectContext::GetInstance<services::IGameModeController>();
-}
 services::OnProgressInterManager& Interstitials() {
     return *ProjectContext::GetInstance<services::OnProgressInterManager>();
 }
@@ -71,10 +69,11 @@ void GameWindowController::AddPanes() {
 
 void GameWindowController::Open(std::shared_ptr<gameplay::IGameData> game) {
     _game = std::move(game);
-    Modes().OnLevelStarted(*_game, *this);
+    auto& mode = services::Modes().Current();
+    mode.OnLevelStarted(_game, *this);
     GameWindowView& view = GetWindowView();
     view.NavBar().SetButtons({ui::NavBarButtonType::LeftArrowBack});
-    view.SetHeader(Modes().GetLevelTitle(), Modes().GetLevelSubtitleKey());
+    view.SetHeader(mode.GetLevelTitle(), mode.GetLevelSubtitleKey());
     if (const auto* remote = ProjectContext::GetInstance<services::ConfigGroups>()) {
         view.Board().Get<gameplay::CameraMoveController>()->FullZoomOut = remote->IsFullZoomOutEnabled();
     }
@@ -139,7 +138,7 @@ void GameWindowController::Back() {
     }
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendQuit();
     _levelTimer.Reset(false);
-    services::LockedClick(*this, GameScreen, [this] { Modes().OnGameScreenBackClick(*_game); });
+    services::LockedClick(*this, GameScreen, [this] { services::Modes().Current().OnGameScreenBackClick(*_game); });
 }
 
 void GameWindowController::OnUnload() {

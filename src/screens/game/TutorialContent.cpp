@@ -117,7 +117,7 @@ GameWindowTutorialContentController::GameWindowTutorialContentController(
       _profile(*core::ProjectContext::GetInstance<gameplay::GameProfileManager>()),
       _analytics(*core::ProjectContext::GetInstance<services::GameAnalyticsController>()) {
     namespace Levels = services::Constants::Tutorial;
-    const auto mode = core::ProjectContext::GetInstance<services::IGameModeController>()->ActualGameMode();
+    const auto mode = services::Modes().ActualGameMode();
     if (mode != gameplay::GameMode::Default) return;
     const auto completed = static_cast<int>(_profile.GetLevelsCompleted(mode));
     if (completed == Levels::FirstTutorialLevelIndex && isNewGame) _lesson = Lesson::Tap;

@@ -1,6 +1,7 @@
 #include "screens/menu/MainMenuWindowView.h"
 
 #include "engine/tween/Targets.h"
+#include "services/features/NewsBadge.h"
 #include "ui/kit/Curves.h"
 
 #include <utility>
@@ -18,6 +19,7 @@ void MainMenuWindowView::Fields(MainMenuWindowView& self, engine::Visitor& visit
 ui::TabBarController& MainMenuWindowView::ShowTabs(const std::vector<ui::TabBarButtonType>& tabs) {
     _tabBar->GetNode().SetActive(true);
     _tabBar->SetButtons(tabs, ui::TabBarButtonType::Main);
+    services::NewsBadge::AddTo(*_tabBar);
     return *_tabBar;
 }
 

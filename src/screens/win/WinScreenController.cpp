@@ -4,6 +4,7 @@
 #include "gameplay/records/GameProfileManager.h"
 #include "platform/ads/IAdsManager.h"
 #include "services/Constants.h"
+#include "services/modes/IGameModeController.h"
 #include "services/sound/SoundManager.h"
 
 #include <string>
@@ -12,7 +13,6 @@
 namespace screens {
 
 using core::ProjectContext;
-using services::IGameModeController;
 namespace Constants = services::Constants;
 
 std::string WinScreenController::ScreenId() const {
@@ -26,7 +26,7 @@ void WinScreenController::Open(gameplay::WinPicture picture) {
 
 void WinScreenController::OnInit() {
     WinScreenView& view = GetWindowView();
-    const auto ways = ProjectContext::GetInstance<IGameModeController>()->GetWinScreenButtonsConfig();
+    const auto ways = services::Modes().Current().GetWinScreenButtonsConfig();
     for (const auto& [type, name] : Names(services::WinScreenButtonType())) {
         const auto way = ways.find(type);
         view.Button(type).GetNode().SetActive(way != ways.end());
@@ -70,7 +70,7 @@ void WinScreenController::OnSubscribe() {
         co_await engine::EndOfFrame();
         co_await engine::Until([this] { return !_isAdDue; });  // nothing opens below an ad
         if (std::exchange(_isNew, false)) {
-            ProjectContext::GetInstance<IGameModeController>()->OnWinScreenOpened();
+            services::Modes().Current().OnWinScreenOpened();
         }
         co_await engine::EndOfFrame();
         if (!_popUps->TryShowPopUp()) _popUps->Subscribe();

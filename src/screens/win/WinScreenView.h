@@ -3,7 +3,7 @@
 #include "engine/draw/Image.h"
 #include "gameplay/modes/ILevelOutcome.h"
 #include "screens/win/WinScreenAnimator.h"
-#include "services/modes/IGameModeController.h"
+#include "services/modes/IGameModeStrategy.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/windows/AbstractWindowView.h"
 

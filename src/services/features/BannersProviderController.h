@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <vector>
 
 namespace services {
@@ -8,14 +7,13 @@ namespace services {
 class IBannersControllerProvider;
 
 /// Through which features put banners on the main menu. Each new menu asks all of them, in the order in which
-/// they registered.
+/// they registered: `Feature::AddTo<BannersProviderController>(banners)`.
 class BannersProviderController final {
 public:
-    using Providers = std::vector<std::shared_ptr<IBannersControllerProvider>>;
+    using Providers = std::vector<IBannersControllerProvider*>;
 
-    void Register(std::shared_ptr<IBannersControllerProvider> provider) {
-        _providers.push_back(std::move(provider));
-    }
+    void Register(IBannersControllerProvider& provider) { _providers.push_back(&provider); }
+    void Unregister(IBannersControllerProvider& provider) { std::erase(_providers, &provider); }
     const Providers& GetProviders() const { return _providers; }
 
 private:

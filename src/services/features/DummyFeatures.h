@@ -12,13 +12,11 @@ namespace services {
 class DummyDailyChallengeFacade final : public IDailyChallengeFacade {
 public:
     bool IsEnabled() const override { return false; }
-    std::unique_ptr<IPopUpProvider> CreatePopUpProvider(PopUpPlace) override { return nullptr; }
 };
 
 class DummyTournamentsFacade final : public ITournamentsFacade {
 public:
     bool IsEnabled() const override { return false; }
-    std::unique_ptr<IPopUpProvider> CreatePopUpProvider(PopUpPlace) override { return nullptr; }
     bool HasActiveAndVisibleTournament() const override { return false; }
     void OnLevelCompleted(int) override {}
 };
@@ -26,7 +24,6 @@ public:
 class DummyEventsCoreFacade final : public IEventsCoreFacade {
 public:
     bool IsEnabled() const override { return false; }
-    std::unique_ptr<IPopUpProvider> CreatePopUpProvider(PopUpPlace) override { return nullptr; }
     void AnyLevelStarted(const gameplay::IGameData&) override {}
     void AnyLevelCompleted(const gameplay::IGameData&) override {}
     void AnyLevelLose(const gameplay::IGameData&) override {}

@@ -2,12 +2,11 @@
 
 #include "core/container/IFeature.h"
 #include "gameplay/modes/GameData.h"
-#include "services/popups/IPopUpProvider.h"
 
 namespace services {
 
 /// Live events, as the game sees them. They count levels of every mode.
-class IEventsCoreFacade : public core::IFeature, public IPopUpSource {
+class IEventsCoreFacade : public core::IFeature {
 public:
     virtual void AnyLevelStarted(const gameplay::IGameData& game) = 0;
     virtual void AnyLevelCompleted(const gameplay::IGameData& game) = 0;

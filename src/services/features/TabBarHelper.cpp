@@ -1,12 +1,12 @@
 #include "services/features/TabBarHelper.h"
 
-#include "core/container/ProjectContext.h"
 #include "services/modes/IGameModeController.h"
+#include "services/modes/IGameModeStrategy.h"
 
 namespace services {
 
 TabBarHelper::TabBarHelper() {
-    AddTab(Type::Main, [] { core::ProjectContext::GetInstance<IGameModeController>()->OpenMainScreen(); });
+    AddTab(Type::Main, [] { Modes().Current().OpenMainScreen(); });
 }
 
 std::vector<TabBarHelper::Type> TabBarHelper::CreateAllButtons() const {

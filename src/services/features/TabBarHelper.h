@@ -16,6 +16,7 @@ public:
 
     TabBarHelper();
     void AddTab(Type type, std::function<void()> open) { _tabs[type] = std::move(open); }
+    void RemoveTab(Type type) { _tabs.erase(type); }
 
     /// As they are shown, from left to right. The Me tab alone beside Home isn't worth a bar.
     std::vector<Type> CreateAllButtons() const;

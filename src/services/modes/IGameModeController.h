@@ -1,34 +1,26 @@
 #pragma once
 
-#include "engine/base/EnumNames.h"
 #include "engine/base/Result.h"
 #include "gameplay/modes/ILevelOutcome.h"
-#include "services/winwidgets/WinScreenWidgetsProvidersRegistry.h"
 
 #include <functional>
-#include <map>
 #include <memory>
-#include <string>
 #include <string_view>
-#include <vector>
 
 namespace services {
 
-enum class WinScreenButtonType { Next, Main, Continue };
-constexpr auto Names(WinScreenButtonType) {
-    using engine::Named;
-    return std::array{
-        Named{WinScreenButtonType::Next, "Next"},
-        Named{WinScreenButtonType::Main, "Main"},
-        Named{WinScreenButtonType::Continue, "Continue"},
-    };
-}
+class IGameModeStrategy;
 
-/// What the game's windows may ask of the mode that is being played, and the one place where levels are
-/// started.
+/// The one place where levels are started. It knows which mode is being played; features bring their modes
+/// along, see `Feature::AddMode`.
 class IGameModeController : public gameplay::ILevelOutcome {
 public:
+    using StrategyProvider = std::function<std::unique_ptr<IGameModeStrategy>()>;
+
     virtual gameplay::GameMode ActualGameMode() const = 0;
+    /// The mode that is played: what windows and features ask for titles and ways on. Don't keep it, another
+    /// level may bring another one.
+    virtual IGameModeStrategy& Current() = 0;
 
     /// Covers the screen, shows the interstitial of that placement (none: empty) and opens the level in the
     /// game scene. With `clearData` what was saved of it is forgotten. A level without an arrow to play would
@@ -36,21 +28,14 @@ public:
     virtual engine::Result<void> RequestGameStart(std::shared_ptr<gameplay::IGameData> game,
         bool clearData,
         std::string_view interstitialPlacement) = 0;
-    virtual void OnLevelStarted(gameplay::IGameData& game, gameplay::ILevelWindow& window) = 0;
 
-    // ---- The game window
-    virtual std::string GetLevelTitle() = 0;
-    virtual std::string GetLevelSubtitleKey() = 0;
-    virtual void OnGameScreenBackClick(gameplay::IGameData& game) = 0;
-
-    // ---- The win screen
-    virtual std::map<WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() = 0;
-    /// The features' cards, in their order. Later requests to remove one come from the registry.
-    virtual std::vector<WidgetData> GetWinScreenWidgets() = 0;
-    /// The rating prompt or whatever else comes once the win screen stands.
-    virtual void OnWinScreenOpened() = 0;
-
-    virtual void OpenMainScreen() = 0;
+    /// The first provider of a mode stays.
+    virtual void RegisterGameModeProvider(gameplay::GameMode mode, StrategyProvider provider) = 0;
+    /// Levels of that mode can't be started any more; one in play goes on to its end.
+    virtual void UnregisterGameModeProvider(gameplay::GameMode mode) = 0;
 };
+
+/// Of the running game.
+IGameModeController& Modes();
 
 }  // namespace services

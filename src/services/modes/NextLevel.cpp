@@ -48,7 +48,7 @@ engine::Result<void> StartNextLevel(bool clearProgress, std::string_view interst
     const auto start = [&](LevelData level, bool clearData) {
         level.Name =
             std::to_string(ProjectContext::GetInstance<gameplay::GameProfileManager>()->NextLevelNumber());
-        return ProjectContext::GetInstance<IGameModeController>()->RequestGameStart(
+        return Modes().RequestGameStart(
             std::make_shared<gameplay::CoreGameData>(std::make_shared<LevelData>(std::move(level))),
             clearData,
             interstitialPlacement);

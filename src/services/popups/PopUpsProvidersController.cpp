@@ -1,38 +1,41 @@
 #include "services/popups/PopUpsProvidersController.h"
 
 #include "core/container/ProjectContext.h"
-#include "services/features/IDailyChallengeFacade.h"
-#include "services/features/IEventsCoreFacade.h"
-#include "services/features/ITournamentsFacade.h"
+#include "services/popups/PopUpSources.h"
 
 #include <algorithm>
 
 namespace services {
 
 PopUpsProvidersController::PopUpsProvidersController(PopUpPlace place) {
-    const auto add = [&](IPopUpSource* feature) {
-        auto provider = feature ? feature->CreatePopUpProvider(place) : nullptr;
-        if (provider) _providers.push_back(std::move(provider));
-    };
-    add(core::ProjectContext::GetInstance<IDailyChallengeFacade>());
-    add(core::ProjectContext::GetInstance<ITournamentsFacade>());
-    add(core::ProjectContext::GetInstance<IEventsCoreFacade>());
+    auto* sources = core::ProjectContext::GetInstance<PopUpSources>();
+    if (!sources) return;
+    for (IPopUpSource* source : sources->InTurn()) {
+        if (auto popUps = source->CreatePopUpProvider(place)) _providers.push_back({source, std::move(popUps)});
+    }
+    sources->Withdrawn.Add(*this, [this](IPopUpSource& gone) {
+        std::erase_if(_providers, [&](const Entry& entry) {
+            if (entry.Source != &gone) return false;
+            if (_isSubscribed) entry.PopUps->Unsubscribe();
+            return true;
+        });
+    });
 }
 
 bool PopUpsProvidersController::TryShowPopUp() {
-    return std::ranges::any_of(_providers, [](const auto& provider) { return provider->TryShowPopUp(); });
+    return std::ranges::any_of(_providers, [](const Entry& entry) { return entry.PopUps->TryShowPopUp(); });
 }
 
 void PopUpsProvidersController::Subscribe() {
     if (_isSubscribed) return;
     _isSubscribed = true;
-    for (const auto& provider : _providers) provider->Subscribe();
+    for (const Entry& entry : _providers) entry.PopUps->Subscribe();
 }
 
 void PopUpsProvidersController::Unsubscribe() {
     if (!_isSubscribed) return;
     _isSubscribed = false;
-    for (const auto& provider : _providers) provider->Unsubscribe();
+    for (const Entry& entry : _providers) entry.PopUps->Unsubscribe();
 }
 
 }  // namespace services

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "services/popups/IPopUpProvider.h"
 
 #include <memory>
@@ -10,16 +11,11 @@ namespace services {
 /// Lets the features show their popups on a screen, one at a time. A screen makes one each time it is shown
 /// and drops it when it is hidden; while it takes input:
 ///   if (!popups.TryShowPopUp()) popups.Subscribe();
-class PopUpsProvidersController final {
+class PopUpsProvidersController final : public engine::Tracked {
 public:
-    using Providers = std::vector<std::unique_ptr<IPopUpProvider>>;
-
-    /// Those of all features. The daily challenge comes first, then tournaments, then live events.
+    /// Those of all features, in the order of `PopUpSources`. A feature that ends meanwhile has no more.
     explicit PopUpsProvidersController(PopUpPlace place);
-    explicit PopUpsProvidersController(Providers providers) : _providers(std::move(providers)) {}
-    ~PopUpsProvidersController() { Unsubscribe(); }
-    PopUpsProvidersController(const PopUpsProvidersController&) = delete;
-    PopUpsProvidersController& operator=(const PopUpsProvidersController&) = delete;
+    ~PopUpsProvidersController() override { Unsubscribe(); }
 
     /// The first provider that has one shows it.
     bool TryShowPopUp();
@@ -27,7 +23,11 @@ public:
     void Unsubscribe();
 
 private:
-    Providers _providers;
+    struct Entry {
+        IPopUpSource* Source;
+        std::unique_ptr<IPopUpProvider> PopUps;
+    };
+    std::vector<Entry> _providers;
     bool _isSubscribed = false;
 };
 

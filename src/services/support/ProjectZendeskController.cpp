@@ -4,6 +4,7 @@
 #include "core/localization/LocalizationController.h"
 #include "gameplay/records/UserProfileManager.h"
 #include "platform/native/QuellZendesk.h"
+#include "services/features/NewsCounts.h"
 
 namespace services {
 
@@ -23,6 +24,7 @@ void ProjectZendeskController::OnInitialize() {
 }
 
 void ProjectZendeskController::OnMessagesCount(int count) {
+    if (auto* news = core::ProjectContext::GetInstance<NewsCounts>()) news->Set("support", count);
     if (count > 0) _profile->SetHasAnyZendeskTickets(true);
 }
 

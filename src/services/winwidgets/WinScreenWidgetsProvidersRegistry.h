@@ -42,7 +42,8 @@ public:
 /// Through which features put cards on the win screen.
 class WinScreenWidgetsProvidersRegistry final : public core::VInitializeBase, public core::IVUnload {
 public:
-    void Register(std::unique_ptr<IWidgetsProvider> provider);
+    void Register(IWidgetsProvider& provider);
+    void Unregister(IWidgetsProvider& provider);
     /// By priority; equal ones in the order of their features.
     std::vector<WidgetData> GetWinScreenWidgetsList(gameplay::GameMode mode) const;
     /// An open win screen removes that card. Nobody remembers it for a later one.
@@ -54,7 +55,7 @@ public:
 private:
     void OnInitialize() override { SetInitialized(); }
 
-    std::vector<std::unique_ptr<IWidgetsProvider>> _providers;
+    std::vector<IWidgetsProvider*> _providers;
     bool _isUnloaded = false;
 };
 

@@ -13,8 +13,8 @@
 #include "services/analytics/GameAnalyticsTimeController.h"
 #include "services/analytics/ScreenTracker.h"
 #include "services/modes/IGameModeController.h"
+#include "services/scenes/ConfigurableSceneSettingsController.h"
 #include "shell/contexts/AutoLockController.h"
-#include "shell/contexts/ConfigurableSceneSettingsController.h"
 #include "ui/windows/WindowsManager.h"
 
 #include <stdexcept>
@@ -33,7 +33,7 @@ void WindowsSceneContext::Fields(WindowsSceneContext& self, engine::Visitor& vis
 void WindowsSceneContext::BindWindows(core::ContextBase& services, ProjectScenes scene) {
     _windowsManager->Initialize(ProjectContext::GetInstance<core::LocalizationController>());
     services.Bind<ui::IWindowsManager, ui::WindowsManager>(*_windowsManager);
-    ProjectContext::GetInstance<ConfigurableSceneSettingsController>()->AddSceneSettings(
+    ProjectContext::GetInstance<services::ConfigurableSceneSettingsController>()->AddSceneSettings(
         scene, *_windowsManager);
     ProjectContext::GetInstance<services::GameMusic>()->Play(_music);
 }
@@ -46,7 +46,7 @@ void GameSceneContext::InitContainer(core::ContextBase& services) {
     using namespace gameplay;
     BindWindows(services, ProjectScenes::Game);
 
-    const auto game = ProjectContext::GetInstance<services::IGameModeController>()->CurrentGame();
+    const auto game = services::Modes().CurrentGame();
     if (!game) throw std::logic_error("the game scene needs a level: see RequestGameStart");
     auto& saves = *ProjectContext::GetInstance<GameSaveRegistry>();
     services.Bind(saves.GetManager(game->GameMode(), game->LevelId()));

@@ -1,13 +1,13 @@
 #pragma once
 
+#include "services/modes/IGameModeStrategy.h"
 #include "services/rateus/RateUsAnalytics.h"
-#include "shell/modes/IGameModeStrategy.h"
 
 namespace shell {
 
 /// What all modes have in common: results are counted and reported, a lost level offers a second chance, a
 /// won one leads to the next level of the main sequence.
-class BaseGameModeStrategy : public IGameModeStrategy {
+class BaseGameModeStrategy : public services::IGameModeStrategy {
 public:
     void OnLevelStarted(std::shared_ptr<Game> game, Window& window) override;
     void OnProgressChanged(Game& game, float progress) override;

@@ -7,6 +7,7 @@
 #include "platform/ads/IAdsManager.h"
 #include "screens/game/GameWindowController.h"
 #include "services/overlay/GlobalFade.h"
+#include "services/overlay/InputLocker.h"
 #include "services/scenes/SceneHelper.h"
 #include "shell/modes/DefaultGameModeStrategy.h"
 
@@ -26,6 +27,10 @@ void GameModeController::OnInitialize() {
 
 void GameModeController::RegisterGameModeProvider(GameMode mode, StrategyProvider provider) {
     _providers.emplace(mode, std::move(provider));
+}
+
+void GameModeController::UnregisterGameModeProvider(GameMode mode) {
+    _providers.erase(mode);
 }
 
 void GameModeController::SetMode(GameMode mode) {
@@ -75,6 +80,10 @@ void GameModeController::OnScreenCovered(
 
 void GameModeController::OpenLevel(std::shared_ptr<Game> game) {
     _isStarting = false;
+    if (!_providers.contains(game->GameMode())) {  // its feature has ended while the ad was showing
+        services::GlobalFade::Instance()->Hide();
+        return _strategy->OpenMainScreen();
+    }
     _game = std::move(game);
     SetMode(_game->GameMode());
     services::SceneHelper::LoadScene(services::ProjectScenes::Game, [this] {
@@ -85,9 +94,6 @@ void GameModeController::OpenLevel(std::shared_ptr<Game> game) {
 
 // ---- The mode decides
 
-void GameModeController::OnLevelStarted(Game&, Window& window) {
-    _strategy->OnLevelStarted(_game, window);
-}
 void GameModeController::OnProgressChanged(Game& game, float progress) {
     _strategy->OnProgressChanged(game, progress);
 }
@@ -99,28 +105,6 @@ void GameModeController::OnLevelFailed(Game& game, Window& window) {
 }
 void GameModeController::OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) {
     _strategy->OpenWinScreen(std::move(game), std::move(picture));
-}
-std::string GameModeController::GetLevelTitle() {
-    return _strategy->GetLevelTitle();
-}
-std::string GameModeController::GetLevelSubtitleKey() {
-    return _strategy->GetLevelSubtitleKey();
-}
-void GameModeController::OnGameScreenBackClick(Game& game) {
-    _strategy->OnGameScreenBackClick(game);
-}
-std::map<services::WinScreenButtonType, std::function<void()>>
-GameModeController::GetWinScreenButtonsConfig() {
-    return _strategy->GetWinScreenButtonsConfig();
-}
-std::vector<services::WidgetData> GameModeController::GetWinScreenWidgets() {
-    return _strategy->GetWinScreenWidgets(_mode);
-}
-void GameModeController::OnWinScreenOpened() {
-    _strategy->OnWinScreenOpened();
-}
-void GameModeController::OpenMainScreen() {
-    _strategy->OpenMainScreen();
 }
 
 }  // namespace shell

@@ -2,8 +2,10 @@
 
 #include "core/container/VInitializeBase.h"
 #include "services/modes/IGameModeController.h"
-#include "services/overlay/InputLocker.h"
-#include "shell/modes/IGameModeStrategy.h"
+#include "services/modes/IGameModeStrategy.h"
+
+#include <map>
+#include <string>
 
 namespace gameplay {
 class GameProfileManager;
@@ -26,33 +28,25 @@ public:
         platform::IQuellUtils,
         gameplay::GameProfileManager,
         services::RewardedFacade>;
-    using StrategyProvider = std::function<std::unique_ptr<IGameModeStrategy>()>;
     using Game = gameplay::IGameData;
     using Window = gameplay::ILevelWindow;
 
-    /// The first provider of a mode stays.
-    void RegisterGameModeProvider(gameplay::GameMode mode, StrategyProvider provider);
+    void RegisterGameModeProvider(gameplay::GameMode mode, StrategyProvider provider) override;
+    void UnregisterGameModeProvider(gameplay::GameMode mode) override;
 
     gameplay::GameMode ActualGameMode() const override { return _mode; }
+    services::IGameModeStrategy& Current() override { return *_strategy; }
     std::shared_ptr<Game> CurrentGame() const override { return _game; }
     /// Throws, before anything has changed, when the mode has no provider or the level no content. A request
     /// during a start is ignored.
     engine::Result<void> RequestGameStart(
         std::shared_ptr<Game> game, bool clearData, std::string_view interstitialPlacement) override;
 
-    void OnLevelStarted(Game& game, Window& window) override;
+    // What the rules of the level in play tell its mode.
     void OnProgressChanged(Game& game, float progress) override;
     void OnLevelCompleted(Game& game, Window& window) override;
     void OnLevelFailed(Game& game, Window& window) override;
     void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
-
-    std::string GetLevelTitle() override;
-    std::string GetLevelSubtitleKey() override;
-    void OnGameScreenBackClick(Game& game) override;
-    std::map<services::WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() override;
-    std::vector<services::WidgetData> GetWinScreenWidgets() override;
-    void OnWinScreenOpened() override;
-    void OpenMainScreen() override;
 
 private:
     void OnInitialize() override;
@@ -62,7 +56,7 @@ private:
 
     std::map<gameplay::GameMode, StrategyProvider> _providers;
     gameplay::GameMode _mode = gameplay::GameMode::Default;
-    std::unique_ptr<IGameModeStrategy> _strategy;
+    std::unique_ptr<services::IGameModeStrategy> _strategy;
     std::shared_ptr<Game> _game;
     bool _isStarting = false;  // from the request until its scene is loaded
 };

@@ -26,22 +26,26 @@
 #include "services/config/ConfigGroups.h"
 #include "services/deeplinks/DeeplinkHandler.h"
 #include "services/features/BannersProviderController.h"
-#include "services/features/DummyFeatures.h"
+#include "services/features/NewsCounts.h"
+#include "services/features/ScreensToOpen.h"
 #include "services/features/TabBarHelper.h"
 #include "services/haptics/BoardEffects.h"
 #include "services/haptics/HapticController.h"
 #include "services/notifications/DefaultLocalNotificationProvider.h"
 #include "services/notifications/LocalNotificationScheduler.h"
 #include "services/notifier/GlobalUIUpdateNotifier.h"
+#include "services/popups/PopUpSources.h"
 #include "services/rateus/RateUsController.h"
 #include "services/rewarded/RewardedFacade.h"
+#include "services/scenes/ConfigurableSceneSettingsController.h"
 #include "services/sound/SoundManager.h"
 #include "services/statusbar/StatusBarController.h"
 #include "services/support/ProjectZendeskController.h"
-#include "shell/contexts/ConfigurableSceneSettingsController.h"
 #include "shell/contexts/WindowsManagersResolver.h"
+#include "shell/features/Features.h"
 #include "shell/modes/GameModeController.h"
 #include "shell/startup/FeatureListener.h"
+#include "shell/startup/OpenWindow.h"
 
 #include <memory>
 
@@ -125,10 +129,10 @@ void FletchworkContext::BindFeatures(ContextBase& services) {
     services.Bind(make_unique<WinScreenWidgetsProvidersRegistry>());
     services.Bind(make_unique<BannersProviderController>());
     services.Bind(make_unique<TabBarHelper>());
-    services.Bind<ITournamentsFacade>(make_unique<DummyTournamentsFacade>());
-    services.Bind<IDailyChallengeFacade>(make_unique<DummyDailyChallengeFacade>());
-    services.Bind<IEventsCoreFacade>(make_unique<DummyEventsCoreFacade>());
-    services.Bind<IAwardsInitializer>(make_unique<DummyAwardsInitializer>());
+    services.Bind(make_unique<NewsCounts>());
+    services.Bind(make_unique<PopUpSources>());
+    AddGameScreens(services.Bind(make_unique<ScreensToOpen>()));
+    JoinFeatures(services);
 }
 
 }  // namespace shell

@@ -9,30 +9,29 @@
 #include "engine/scene/Scenes.h"
 #include "gameplay/board/GameBoard.h"
 #include "services/Constants.h"
+#include "services/features/ScreensToOpen.h"
 #include "services/modes/IGameModeController.h"
+#include "services/modes/IGameModeStrategy.h"
 #include "services/popups/PopupHelper.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "services/scenes/SceneHelper.h"
 #include "shell/modes/BaseGameModeStrategy.h"
 #include "ui/windows/WindowsManager.h"
 
-#include <algorithm>
 #include <functional>
+#include <utility>
 
 namespace shell {
 
 namespace {
 
 using core::ProjectContext;
+using services::Modes;
 namespace ScreenId = services::Constants::ScreenId;
-
-services::IGameModeController& Modes() {
-    return *ProjectContext::GetInstance<services::IGameModeController>();
-}
 
 void OnMainScreen(const std::function<void()>& then) {
     services::SceneHelper::LoadScene(services::ProjectScenes::Menu, [then] {
-        Modes().OpenMainScreen();
+        Modes().Current().OpenMainScreen();
         then();
     });
 }
@@ -54,68 +53,67 @@ void Ask(const ui::QuellPopupData& question) {
     });
 }
 
-struct Row {
-    std::string_view ScreenId;
-    void (*Open)();
-    double Appears = 1.5;  // seconds until all of it stands
-};
-constexpr Row rows[] = {
-    {ScreenId::Splash, [] {}, 0.8},
-    {ScreenId::MainScreen, [] { OnMainScreen([] {}); }},
-    {ScreenId::GameScreen, [] { BaseGameModeStrategy::StartNextDefaultLevel(false); }, 4},
-    {ScreenId::WinScreen,
-        [] {
-            InLevel([](gameplay::GameBoard& board) {
-                Modes().OpenWinScreen(Modes().CurrentGame(), board.ResetArrowsAndGetTexture());
-            });
-        },
-        4},
-    {"rewarded_popup",
-        [] {
-            InLevel([](gameplay::GameBoard&) {
-                ProjectContext::GetInstance<services::RewardedFacade>()->GetReward(
-                    std::string(services::Constants::AdsPlacements::GameOverRewarded), {}, {});
-            });
-        }},
-    {ScreenId::NoInternet, [] { Ask(services::PopupHelper::CreateNoInternetPopupData()); }},
-    {ScreenId::SomethingWrong, [] { Ask(services::PopupHelper::CreateSmthWrongPopupData()); }},
-};
-
 struct AskedWindow {
-    const Row* Window = nullptr;
+    std::string ScreenId;
+    const services::ScreenToOpen* Screen = nullptr;  // once it is being opened
 };
 
 }  // namespace
 
-bool AskForWindow(const std::string& screenId) {
-    const auto* row = std::ranges::find(rows, screenId, &Row::ScreenId);
-    if (row == std::end(rows)) {
-        std::string known;
-        for (const Row& each : rows) known += " " + std::string(each.ScreenId);
-        engine::Log().Error("no window is called '" + screenId + "'; there are" + known);
-        return false;
-    }
-    engine::Service<AskedWindow>().Window = row;
-    return true;
+void AddGameScreens(services::ScreensToOpen& screens) {
+    const auto id = [](std::string_view text) { return std::string(text); };
+    screens.Add({id(ScreenId::Splash), [] {}, 0.8});
+    screens.Add({id(ScreenId::MainScreen), [] { OnMainScreen([] {}); }});
+    screens.Add({id(ScreenId::GameScreen), [] { BaseGameModeStrategy::StartNextDefaultLevel(false); }, 4});
+    screens.Add({id(ScreenId::WinScreen),
+        [] {
+            InLevel([](gameplay::GameBoard& board) {
+                Modes().Current().OpenWinScreen(Modes().CurrentGame(), board.ResetArrowsAndGetTexture());
+            });
+        },
+        4});
+    screens.Add({"rewarded_popup", [] {
+                     InLevel([](gameplay::GameBoard&) {
+                         ProjectContext::GetInstance<services::RewardedFacade>()->GetReward(
+                             std::string(services::Constants::AdsPlacements::GameOverRewarded), {}, {});
+                     });
+                 }});
+    screens.Add({id(ScreenId::NoInternet), [] { Ask(services::PopupHelper::CreateNoInternetPopupData()); }});
+    screens.Add(
+        {id(ScreenId::SomethingWrong), [] { Ask(services::PopupHelper::CreateSmthWrongPopupData()); }});
+}
+
+void AskForWindow(std::string screenId) {
+    engine::Service<AskedWindow>().ScreenId = std::move(screenId);
 }
 
 bool OpenAskedWindow() {
-    const Row* window = engine::Service<AskedWindow>().Window;
-    if (window) window->Open();
-    return window != nullptr;
+    auto& asked = engine::Service<AskedWindow>();
+    if (asked.ScreenId.empty()) return false;
+    const auto& screens = *ProjectContext::GetInstance<services::ScreensToOpen>();
+    asked.Screen = screens.Find(asked.ScreenId);
+    if (!asked.Screen) {
+        std::string known;
+        for (const auto& each : screens.All()) known += " " + each.ScreenId;
+        engine::Log().Error("no window is called '" + asked.ScreenId + "'; there are" + known);
+        return false;
+    }
+    asked.Screen->Open();
+    return true;
 }
 
-void LetFirstScreenAppear() {
+bool LetFirstScreenAppear() {
     constexpr double longest = 30;
-    const Row* window = engine::Service<AskedWindow>().Window;
+    const auto& asked = engine::Service<AskedWindow>();
     const auto isOpen = [&] {
         const auto* windows = engine::FindFirst<ui::WindowsManager>();
         const auto* top = windows ? windows->GetTop() : nullptr;
-        return top && top->ScreenId() == window->ScreenId;
+        return asked.ScreenId.empty() || (top && top->ScreenId() == asked.ScreenId);
     };
     engine::Player hands;
-    for (double waited = 0; window && !isOpen() && waited < longest; waited += 0.1) hands.Run(0.1);
-    hands.Run(window ? window->Appears : 4);
+    for (double waited = 0; !isOpen() && waited < longest; waited += 0.1) hands.Run(0.1);
+    hands.Run(asked.Screen ? asked.Screen->Appears : 4);
+    return isOpen();
 }
 
 }  // namespace shell

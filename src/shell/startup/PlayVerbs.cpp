@@ -8,14 +8,19 @@
 #include "engine/debug/Script.h"
 #include "engine/device/Device.h"
 #include "engine/input/HitTest.h"
+#include "engine/net/Http.h"
 #include "engine/run/Tasks.h"
 #include "engine/scene/Scenes.h"
+#include "engine/tween/Tween.h"
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/records/GameSaveDataManager.h"
+#include "services/overlay/InputLocker.h"
+#include "ui/windows/IWindowsManager.h"
 
 #include <malloc.h>
 
 #include <chrono>
+#include <cmath>
 #include <csignal>
 #include <cstddef>
 #include <optional>
@@ -93,6 +98,33 @@ engine::Result<void> Solve(const Call& call) {
         if (board && board->Rules() && board->NoArrowsLeft()) return {};
         if (auto tapped = TapArrow(call, true); !tapped) return tapped;
     }
+}
+
+// ---- Waiting for all that is under way
+
+/// What keeps the game busy; nothing when a player could only wait for something new.
+std::string Business() {
+    if (engine::RequestsUnderWay() > 0) return "a request";
+    if (services::InputLocker::IsLocked()) return "an input lock";
+    const auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
+    const auto* top = windows ? windows->GetTop() : nullptr;
+    if (!top || !top->IsSubscribed()) return "a window on its way";
+    for (const engine::TweenFacts& tween : engine::RunningTweens()) {
+        if (!tween.IsPaused && std::isfinite(tween.Length)) return "an animation of " + tween.Owner;
+    }
+    return {};
+}
+
+engine::Result<void> Settle(const Call& call) {
+    constexpr double quiet = 0.3, longest = 60;  // seconds
+    std::string business;
+    for (double waited = 0, since = 0; since < quiet; waited += 0.05) {
+        call.Hands.Run(0.05);
+        business = Business();
+        since = business.empty() ? since + 0.05 : 0;
+        if (waited > longest) return engine::Fail("after a minute there is still " + business);
+    }
+    return {};
 }
 
 // ---- Leaving in the middle
@@ -187,6 +219,7 @@ void AddPlayVerbs() {
     scripts.Add("mistake", "", [](const Call& call) { return TapArrow(call, false); });
     scripts.Add("solve", "", Solve);
     scripts.Add("play", "MINUTES", PlayOn);
+    scripts.Add("settle", "", Settle);
     scripts.Add("win_and_die", "MILLISECONDS", WinAndDie);
 }
 

@@ -313,4 +313,10 @@ void NavigationStack::Unload() {
     _isTransition = false;
 }
 
+void NavigationStack::ShowUppermost() {
+    if (_top || _list.empty()) return;
+    _top = _list.back();
+    ShowTop(_top, false);
+}
+
 }  // namespace ui

@@ -43,6 +43,8 @@ public:
     /// Ends one window wherever it stands, or all of them.
     void Unload(IWindowController& controller);
     void Unload();
+    /// After the top window was unloaded alone: the one below takes its place.
+    void ShowUppermost();
 
 private:
     struct Entry {

@@ -181,10 +181,13 @@ void WindowsManager::RemoveSceneSettings(const std::shared_ptr<const UiSceneSett
     for (const auto& [type, window] : _windows) {
         if (window.Settings == settings.get()) theirs.push_back(window.Controller);
     }
+    const bool isOnTop = std::ranges::any_of(
+        theirs, [this](const auto& controller) { return controller && controller == GetTop(); });
     for (const auto& controller : theirs) {
         if (IWindowController* window = controller.Get()) _stack->Unload(*window);
         if (IWindowController* window = controller.Get()) UnloadController(*window);
     }
+    if (isOnTop) _stack->ShowUppermost();  // or nobody would hear the player any more
 }
 
 void WindowsManager::Unload() {

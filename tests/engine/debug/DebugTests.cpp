@@ -86,6 +86,28 @@ TEST_F(ScriptTest, PlaysAsAPlayerDoes) {
     EXPECT_GT(_app.Device().Size().X, _app.Device().Size().Y);
 }
 
+TEST_F(ScriptTest, OneOfSeveralEqualNodesIsReachedByItsNumberOrItsText) {
+    const auto tabs = ReadTemplate(R"(
+            <Node name="tabs"><Rect anchors="0 0 1 1" size="0 0"/>
+              <Node name="tab"><Rect size="90 40" pos="-90 200"/><TouchArea/><Button/><Counter popup="."/></Node>
+              <Node name="tab"><Rect size="90 40" pos="90 200"/><TouchArea/><Button/><Counter popup="."/></Node>
+            </Node>)",
+        "tabs");
+    Instantiate(**tabs);
+    EXPECT_EQ(Fault("tap @tab#2\nexpect @tab \"none\"\nexpect @tab#2 \"1 clicks\"\n"
+                    "tap @tab \"none\"\nexpect @tab#1 \"1 clicks\""),
+        "");
+    EXPECT_EQ(
+        Fault("tap @tab \"two\""), "test:1: tap @tab \"two\": there is only \"1 clicks\", \"1 clicks\"");
+    EXPECT_EQ(Fault("tap @tab#3"), "test:1: tap @tab#3: no such node is shown");
+}
+
+TEST_F(ScriptTest, DaysGoByAtOnce) {
+    EXPECT_EQ(Fault("background 3d"), "");
+    EXPECT_NEAR(_app.Time().Seconds - 1000, 3 * 24 * 3600, 1);
+    EXPECT_EQ(Fault("background long"), "test:1: background long: 'long' is no time; 3d, 5h, 20m and 90 are");
+}
+
 TEST_F(ScriptTest, FaultsNameTheLine) {
     const struct {
         const char* Script;

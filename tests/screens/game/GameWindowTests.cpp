@@ -163,23 +163,23 @@ TEST(GameWindow, TheHintButtonRestsWhileEveryFreeArrowIsHinted) {
 
 TEST(GameWindow, TimeCountsWhileTheWindowIsOnTop) {
     PlayedWindow play;
-    const float start = play.Modes.Game->LevelTime;
+    const float start = play.Modes.InPlay->LevelTime;
     play.App.Run(3);
-    EXPECT_NEAR(play.Modes.Game->LevelTime, start + 3, 1);
+    EXPECT_NEAR(play.Modes.InPlay->LevelTime, start + 3, 1);
 
     play.AppController.AppStateChanged.Raise(platform::QuellAppState::background);
     play.App.Run(10);
     play.AppController.AppStateChanged.Raise(platform::QuellAppState::foreground);
     play.App.Run(2);
-    EXPECT_NEAR(play.Modes.Game->LevelTime, start + 5, 1.1f);
+    EXPECT_NEAR(play.Modes.InPlay->LevelTime, start + 5, 1.1f);
 
     // Something lies over the window, and the game is left and taken up again.
     play.Window->Unsubscribe();
-    const float covered = play.Modes.Game->LevelTime;
+    const float covered = play.Modes.InPlay->LevelTime;
     play.AppController.AppStateChanged.Raise(platform::QuellAppState::background);
     play.AppController.AppStateChanged.Raise(platform::QuellAppState::foreground);
     play.App.Run(10);
-    EXPECT_FLOAT_EQ(play.Modes.Game->LevelTime, covered);
+    EXPECT_FLOAT_EQ(play.Modes.InPlay->LevelTime, covered);
 }
 
 TEST(GameWindow, BackLeavesOnceTheClickWasHeard) {

@@ -30,14 +30,14 @@ struct PlayedWindow : GameServices {
         Services->Bind(Interstitials);
         Profile.SetLevelsCompleted(gameplay::GameMode::Default, options.LevelsCompleted);
         Settings.SetIsAdsEnabled(true);
-        Modes.Game =
+        Modes.InPlay =
             std::make_shared<gameplay::CoreGameData>(std::make_shared<gameplay::LevelData>(options.Level));
         Rules.emplace(Storage, Modes, Profile, Save, Time);
         Analytics.emplace(Save, Screens, Modes, Profile, Time, *Rules);
         Services->Bind(Save);
         Services->Bind(*Rules);
         Services->Bind(*Analytics);
-        Window = Windows->Open<GameWindowController>(Modes.Game);
+        Window = Windows->Open<GameWindowController>(Modes.InPlay);
         App.Run(options.Wait);
     }
     ~PlayedWindow() { Windows->Unload(); }

@@ -1,4 +1,8 @@
+#include "engine/debug/TestApp.h"
+#include "services/features/Feature.h"
+#include "services/popups/PopUpSources.h"
 #include "services/popups/PopUpsProvidersController.h"
+#include "tests/core/TestServices.h"
 
 #include <gtest/gtest.h>
 
@@ -7,36 +11,48 @@
 namespace services {
 namespace {
 
-/// A feature with so many popups to show.
-struct Feature final : IPopUpProvider {
-    Feature(char name, int popups, std::string& story) : Name(name), PopUps(popups), Story(story) {}
-    bool TryShowPopUp() override {
-        if (PopUps == 0) return false;
-        --PopUps;
-        return Story += Name, true;
+/// Has so many popups to show.
+struct Offers final : IPopUpSource {
+    struct Provider final : IPopUpProvider {
+        explicit Provider(Offers& offers) : Of(offers) {}
+        bool TryShowPopUp() override {
+            if (Of.PopUps == 0) return false;
+            --Of.PopUps;
+            return Of.Story += Of.Name, true;
+        }
+        void Subscribe() override { Of.Story += std::string{'+', Of.Name}; }
+        void Unsubscribe() override { Of.Story += std::string{'-', Of.Name}; }
+        Offers& Of;
+    };
+    Offers(char name, int popups, std::string& story) : Name(name), PopUps(popups), Story(story) {}
+    std::unique_ptr<IPopUpProvider> CreatePopUpProvider(PopUpPlace) override {
+        return std::make_unique<Provider>(*this);
     }
-    void Subscribe() override { Story += std::string{'+', Name}; }
-    void Unsubscribe() override { Story += std::string{'-', Name}; }
-
     const char Name;
     int PopUps;
     std::string& Story;
 };
 
-TEST(PopUpsProviders, OnePopupAtATimeAndTheFirstFeaturesComeFirst) {
+TEST(PopUpsProviders, OnePopupAtATimeInTheFeaturesTurns) {
+    engine::TestApp app;
+    core::TestServices services;
     std::string story;
-    PopUpsProvidersController::Providers features;
-    features.push_back(std::make_unique<Feature>('a', 1, story));
-    features.push_back(std::make_unique<Feature>('b', 2, story));
+    Offers last('b', 2, story), first('a', 1, story);
+    Feature features, leaving;
+    features.AddPopUps(last);  // waits until there is a place for it
+    services->Bind(std::make_unique<PopUpSources>());
+    leaving.AddPopUps(first, 1);
     {
-        PopUpsProvidersController popups(std::move(features));
+        PopUpsProvidersController popups(PopUpPlace::MainScreen);
         while (popups.TryShowPopUp()) story += ' ';
         EXPECT_EQ(std::exchange(story, ""), "a b b ");
         popups.Subscribe();
         popups.Subscribe();
         EXPECT_EQ(std::exchange(story, ""), "+a+b");
+        leaving.End();
+        EXPECT_EQ(std::exchange(story, ""), "-a") << "the screen forgets a feature that has ended";
     }
-    EXPECT_EQ(story, "-a-b") << "a screen that is gone wants no popups";
+    EXPECT_EQ(story, "-b") << "a screen that is gone wants no popups";
 }
 
 }  // namespace

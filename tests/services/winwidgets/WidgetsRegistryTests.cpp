@@ -23,10 +23,9 @@ struct Cards final : IWidgetsProvider {
 TEST(WidgetsRegistry, GivesTheCardsOfAllFeaturesInTheirOrderUntilTheGameEnds) {
     engine::TestApp app;
     WinScreenWidgetsProvidersRegistry registry;
-    auto provider = std::make_unique<Cards>(std::vector{5, 1});
-    Cards& first = *provider;
-    registry.Register(std::move(provider));
-    registry.Register(std::make_unique<Cards>(std::vector{3}));
+    Cards first({5, 1}), second({3});
+    registry.Register(first);
+    registry.Register(second);
 
     std::vector<int> order;
     for (const auto& card : registry.GetWinScreenWidgetsList(GameMode::Default))
@@ -40,7 +39,7 @@ TEST(WidgetsRegistry, GivesTheCardsOfAllFeaturesInTheirOrderUntilTheGameEnds) {
     EXPECT_EQ(removed, (QuellWidgetId{1, 2, 3}));
 
     registry.Unload();
-    registry.Register(std::make_unique<Cards>(std::vector{3}));
+    registry.Register(second);
     EXPECT_TRUE(registry.GetWinScreenWidgetsList(GameMode::Default).empty());
 }
 

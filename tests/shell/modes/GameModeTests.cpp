@@ -1,8 +1,10 @@
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/LevelDataDummy.h"
+#include "services/features/Feature.h"
 #include "services/modes/IGameModeController.h"
 #include "services/overlay/GlobalFade.h"
 #include "shell/StartedGame.h"
+#include "shell/modes/DefaultGameModeStrategy.h"
 
 #include <gtest/gtest.h>
 
@@ -65,6 +67,20 @@ TEST(GameModes, ALevelThatIsStartingIsNotLeftBehindItsCover) {
     game.App.Run(1);
     EXPECT_EQ(services::GlobalFade::Instance()->State(), FadeState::Shown);
     EXPECT_EQ(game.Play("wait @native_screen\nwait 4\ntap @native_screen/card/first\nwait @game_window"), "");
+}
+
+TEST(GameModes, AFeatureThatEndsWhileItsLevelStartsLeadsToTheMenu) {
+    StartedGame game;
+    ASSERT_EQ(game.Play("wait @game_window\nwait 4"), "");
+    StartedGame::Answer(AndroidModule::Config, R"({"config": {"inter_start_delay": 0}})");
+    StartedGame::Answer(AndroidModule::Ads, R"({"interstitial": {"opensAfter": 3}})");
+    game.App.Run(1);
+    services::Feature feature;
+    feature.AddMode(GameMode::DailyChallenge, [] { return std::make_unique<DefaultGameModeStrategy>(); });
+    EXPECT_TRUE(services::Modes().RequestGameStart(Level(GameMode::DailyChallenge), true, "game_start"));
+    game.App.Run(1);
+    feature.End();
+    EXPECT_EQ(game.Play("wait @native_screen\nwait 4\ntap @native_screen/card/first\nwait @main_screen"), "");
 }
 
 TEST(GameModes, WhatCannotBePlayedLeavesThePlayerWhereTheyAre) {

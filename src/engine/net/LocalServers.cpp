@@ -1,0 +1,52 @@
+#include "engine/net/LocalServers.h"
+
+#include "engine/base/Services.h"
+
+#include <curl/curl.h>
+
+#include <memory>
+
+namespace engine {
+
+namespace {
+
+struct Address {
+    std::string Text;
+};
+
+std::size_t Collect(char* data, std::size_t size, std::size_t count, void* text) {
+    static_cast<std::string*>(text)->append(data, size * count);
+    return size * count;
+}
+
+}  // namespace
+
+void UseLocalServers(std::string address) {
+    Service<Address>().Text = std::move(address);
+}
+
+const std::string& LocalServers() {
+    return Service<Address>().Text;
+}
+
+Result<void> TellLocalServers(const std::string& words) {
+    if (LocalServers().empty()) return Fail("no servers were started with the game; ./play does it");
+    const std::unique_ptr<CURL, void (*)(CURL*)> call(curl_easy_init(), &curl_easy_cleanup);
+    const std::string url = LocalServers() + "/script";
+    std::string answer;
+    curl_easy_setopt(call.get(), CURLOPT_URL, url.c_str());
+    curl_easy_setopt(call.get(), CURLOPT_NOPROXY, "*");
+    curl_easy_setopt(call.get(), CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(call.get(), CURLOPT_POSTFIELDS, words.data());
+    curl_easy_setopt(call.get(), CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(words.size()));
+    curl_easy_setopt(call.get(), CURLOPT_WRITEFUNCTION, &Collect);
+    curl_easy_setopt(call.get(), CURLOPT_WRITEDATA, &answer);
+    if (const CURLcode code = curl_easy_perform(call.get()); code != CURLE_OK)
+        return Fail(curl_easy_strerror(code));
+    long status = 0;
+    curl_easy_getinfo(call.get(), CURLINFO_RESPONSE_CODE, &status);
+    if (status != 200) return Fail(answer);
+    return {};
+}
+
+}  // namespace engine

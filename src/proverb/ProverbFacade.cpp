@@ -1,0 +1,114 @@
+#include "proverb/ProverbFacade.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/data/Json.h"
+#include "platform/config/IConfigController.h"
+#include "platform/network/VNetwork.h"
+#include "proverb/ProverbWindow.h"
+#include "services/analytics/LogEvents.h"
+#include "services/modes/IGameModeController.h"
+#include "services/modes/IGameModeStrategy.h"
+#include "ui/windows/IWindowsManager.h"
+#include "ui/windows/UiSceneSettings.h"
+
+#include <utility>
+
+namespace proverb {
+
+namespace {
+
+using core::ProjectContext;
+
+constexpr services::LogEvent events[] = {
+    {"proverb_show", "number"},
+};
+constexpr services::LogEvents log{events, "1.0.0"};
+
+/// Offers a new saying while the player has a moment for it.
+struct Offer final : services::IPopUpProvider, engine::Tracked {
+    explicit Offer(ProverbFacade& facade) : Facade(facade) {}
+    bool TryShowPopUp() override {
+        if (!Facade.HasNew()) return false;
+        Facade.OpenWindow();
+        return true;
+    }
+    void Subscribe() override {
+        Facade.Came.Add(*this, [this] { TryShowPopUp(); });
+    }
+    void Unsubscribe() override { Facade.Came.RemoveAll(*this); }
+    ProverbFacade& Facade;
+};
+
+}  // namespace
+
+void ProverbFacade::OnInitialize() {
+    _data.emplace(*ProjectContext::GetInstance<core::LocalStorage>(), "com.quellmoor.proverb", "ModuleData");
+    auto& config = *ProjectContext::GetInstance<platform::IConfigController>();
+    config.ConfigUpdated.Add(*this, &ProverbFacade::FollowSwitch);
+    FollowSwitch();
+    SetInitialized();
+}
+
+void ProverbFacade::FollowSwitch() {
+    const auto& config = *ProjectContext::GetInstance<platform::IConfigController>();
+    const bool isWanted = config.GetConfigValue("proverb_enabled", 1) == 1;
+    if (std::exchange(_isOn, isWanted) == isWanted) return;
+    isWanted ? Join() : _game.End();
+}
+
+void ProverbFacade::Join() {
+    using services::ProjectScenes;
+    _game.AddPopUps(*this);
+    _game.AddReminders(*this);
+    _game.AddWindows({ProjectScenes::Menu}, engine::Assets().Get<ui::UiSceneSettings>("proverb/windows"));
+    _game.AddScreen({"proverb", [this] {
+                         services::SceneHelper::LoadScene(ProjectScenes::Menu, [this] {
+                             services::Modes().Current().OpenMainScreen();
+                             OpenWindow();
+                         });
+                     }});
+    Ask();
+}
+
+void ProverbFacade::Ask() {
+    const std::string language =
+        ProjectContext::GetInstance<core::LocalizationController>()->GetLanguage().Code;
+    ProjectContext::GetInstance<platform::VNetwork>()->Get({
+        .Url = _setup.Settings->Server + "today?language=" + language,
+        .OnSuccess = engine::Guard(*this,
+            [this](const platform::VNetworkRequestSucceedResult& result) {
+                const auto news = engine::FromJson<ProverbData>(result.Body());
+                if (!news || news->Number <= 0 || news->Text.empty()) return;  // yesterday's serves, too
+                (*_data)->Number = news->Number;
+                (*_data)->Text = news->Text;
+                _data->SaveLater();
+                Came.Raise();
+            }),
+    });
+}
+
+void ProverbFacade::OpenWindow() {
+    auto& data = **_data;
+    ProjectContext::GetInstance<ui::IWindowsManager>()->Open<ProverbWindow>(data.Text, {.IsPopup = true});
+    if (HasNew()) log.Send("proverb_show", {data.Number});
+    data.SeenNumber = data.Number;
+    _data->Save();
+}
+
+std::unique_ptr<services::IPopUpProvider> ProverbFacade::CreatePopUpProvider(services::PopUpPlace place) {
+    if (place != services::PopUpPlace::MainScreen) return nullptr;
+    return std::make_unique<Offer>(*this);
+}
+
+std::vector<services::LocalNotificationData> ProverbFacade::GetNotifications() {
+    const auto& texts = *ProjectContext::GetInstance<core::LocalizationController>();
+    constexpr auto evening = engine::Duration::Minutes(18 * 60 + 58);
+    return {{.Title = texts.GetValueByKey("proverb_title"),
+        .Body = texts.GetValueByKey("proverb_reminder"),
+        .TimeToShow = engine::Clock().Now().Midnight().AddDays(1) + evening}};
+}
+
+}  // namespace proverb

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "core/container/VInitializeBase.h"
+#include "core/storage/SavedRecord.h"
+#include "proverb/ProverbData.h"
+#include "services/features/Feature.h"
+#include "services/notifications/LocalNotifications.h"
+#include "services/popups/IPopUpProvider.h"
+
+#include <memory>
+#include <optional>
+
+namespace core {
+class LocalizationController;
+}
+namespace platform {
+class IConfigController;
+class VNetwork;
+}  // namespace platform
+
+namespace proverb {
+
+/// What the module is given. A feature that needs something of the game above it, such as a way back, has a
+/// function for it here.
+struct ProverbSetup {
+    std::shared_ptr<const ProverbSettings> Settings;
+};
+
+/// The whole feature. It asks its server once a run, keeps the answer and offers what is new. The remote key
+/// `proverb_enabled` takes it out of the game and puts it back.
+class ProverbFacade final : public core::VInitializeBase,
+                            public services::IPopUpSource,
+                            public services::ILocalNotificationProvider {
+public:
+    using Dependencies = core::DependsOn<core::LocalStorage,
+        core::LocalizationController,
+        platform::IConfigController,
+        platform::VNetwork>;
+
+    explicit ProverbFacade(ProverbSetup setup) : _setup(std::move(setup)) {}
+
+    std::unique_ptr<services::IPopUpProvider> CreatePopUpProvider(services::PopUpPlace place) override;
+    std::vector<services::LocalNotificationData> GetNotifications() override;
+
+    bool HasNew() const { return (*_data)->Number != (*_data)->SeenNumber; }
+    void OpenWindow();
+    engine::Event<> Came;  // the server's answer
+
+private:
+    void OnInitialize() override;
+    void FollowSwitch();
+    void Join();
+    void Ask();
+
+    const ProverbSetup _setup;
+    std::optional<core::SavedRecord<ProverbData>> _data;
+    bool _isOn = false;
+    services::Feature _game;  // the last member: it ends before what it hands over
+};
+
+}  // namespace proverb

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "ui/kit/QuellAnimatedButton.h"
+#include "ui/windows/AbstractWindowViewController.h"
+
+#include <string>
+
+namespace proverb {
+
+/// Shows a saying until the player has read it.
+class ProverbWindow final : public ui::AbstractWindowViewController, public ui::IOpen<std::string> {
+public:
+    static void Fields(ProverbWindow& self, engine::Visitor& visit);
+
+    std::string ScreenId() const override { return "proverb"; }
+    void Open(std::string saying) override { _saying->SetKey("proverb_saying", {std::move(saying)}); }
+
+protected:
+    void OnInit() override;
+
+private:
+    engine::Ref<core::LocalizedSdfTextField> _saying;
+    engine::Ref<ui::QuellAnimatedButton> _done;
+};
+
+}  // namespace proverb

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "platform/analytics/EventValue.h"
+
+#include <initializer_list>
+#include <span>
+#include <string_view>
+
+namespace services {
+
+/// An event that a feature reports: its name, and those of its parameters in the order in which they are
+/// sent, with blanks between.
+struct LogEvent {
+    std::string_view Name;
+    std::string_view Parameters = {};
+};
+
+/// The table of a feature's events, so that nobody has to look for them all over its code:
+///
+///   constexpr services::LogEvent events[] = {
+///       {"g_awards_open", "placement awards_count"},
+///       {"awards_toast_show", "error"},
+///   };
+///   constexpr services::LogEvents log{events, "2.2.0"};
+///   log.Send("g_awards_open", {placement, count});
+class LogEvents {
+public:
+    /// The version goes with each event as its last parameter, "module_ver"; without any it doesn't.
+    constexpr explicit LogEvents(std::span<const LogEvent> events, std::string_view version = {})
+        : _events(events), _version(version) {}
+
+    /// Throws for an event that isn't in the table, and for too many or too few values.
+    void Send(std::string_view event, std::initializer_list<platform::EventValue> values = {}) const;
+
+private:
+    std::span<const LogEvent> _events;
+    std::string_view _version;
+};
+
+}  // namespace services

@@ -1,0 +1,74 @@
+#include "services/content/FeaturePackage.h"
+
+#include "engine/base/Log.h"
+#include "ui/sound/PlaybackController.h"
+#include "ui/windows/UiSceneSettings.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace services {
+
+namespace {
+
+/// Names of records and templates are written without their ending.
+bool Has(const engine::Pack& pack, std::string_view name) {
+    return std::ranges::any_of(pack.Names(), [&](std::string_view file) {
+        return file.starts_with(name) && (file.size() == name.size() || file[name.size()] == '.');
+    });
+}
+
+}  // namespace
+
+FeaturePackage::Result FeaturePackage::Open(std::string name,
+    std::shared_ptr<const engine::Pack> pack,
+    std::span<const PackageEntry> entries,
+    std::set<ProjectScenes> scenes) {
+    std::unique_ptr<FeaturePackage> package(new FeaturePackage(std::move(name), std::move(pack)));
+    for (const PackageEntry& entry : entries) {
+        const bool isNeeded = !entry.Absence.empty();
+        if (!isNeeded && !Has(*package->_pack, entry.Name)) continue;
+        try {
+            package->_loaded.push_back(
+                {std::string(entry.Name), entry.Type, entry.Load(entry.Name, *package->_pack)});
+        } catch (const std::runtime_error& error) {
+            if (isNeeded) return engine::Fail(PackageFault{entry.Absence, error.what()});
+            engine::Log().Warning(package->_name + ": " + error.what());
+        }
+    }
+    package->PutToUse(scenes);
+    return package;
+}
+
+FeaturePackage::~FeaturePackage() {
+    for (const auto& sounds : _sounds) ui::Playback().RemoveSettings(sounds);
+}
+
+std::shared_ptr<const void> FeaturePackage::Find(std::type_index type, std::string_view name) const {
+    for (const Loaded& loaded : _loaded) {
+        if (loaded.Type == type && loaded.Name == name) return loaded.Asset;
+    }
+    return nullptr;
+}
+
+template <class T>
+std::vector<std::shared_ptr<const T>> FeaturePackage::All() const {
+    std::vector<std::shared_ptr<const T>> all;
+    for (const Loaded& loaded : _loaded) {
+        if (loaded.Type == typeid(T)) all.push_back(std::static_pointer_cast<const T>(loaded.Asset));
+    }
+    return all;
+}
+
+void FeaturePackage::PutToUse(const std::set<ProjectScenes>& scenes) {
+    for (const auto& windows : All<ui::UiSceneSettings>()) _game.AddWindows(scenes, windows);
+    for (const auto& sounds : All<ui::SoundEngineSettingsScriptable>()) {
+        auto own = std::make_shared<ui::SoundEngineSettingsScriptable>(*sounds);
+        for (ui::SoundModel& sound : own->SoundsModels) sound.Id = _name + "/" + sound.Id;
+        for (ui::MusicPlaylist& music : own->Playlists) music.Id = _name + "/" + music.Id;
+        ui::Playback().AddSettings(own);
+        _sounds.push_back(own);
+    }
+}
+
+}  // namespace services

@@ -1,0 +1,72 @@
+#include "services/features/Feature.h"
+
+#include "services/deeplinks/DeeplinkHandler.h"
+#include "services/features/TabBarHelper.h"
+#include "services/modes/IGameModeController.h"
+#include "services/modes/IGameModeStrategy.h"
+#include "services/notifications/LocalNotificationScheduler.h"
+#include "services/popups/PopUpSources.h"
+#include "services/scenes/ConfigurableSceneSettingsController.h"
+#include "services/winwidgets/WinScreenWidgetsProvidersRegistry.h"
+
+#include <utility>
+
+namespace services {
+
+void Feature::AddPopUps(IPopUpSource& popUps, int turn) {
+    Join<PopUpSources>([&popUps, turn](PopUpSources& all) { all.Register(popUps, turn); },
+        [&popUps](PopUpSources& all) { all.Unregister(popUps); });
+}
+
+void Feature::AddCards(IWidgetsProvider& cards) {
+    AddTo<WinScreenWidgetsProvidersRegistry>(cards);
+}
+
+void Feature::AddTab(ui::TabBarButtonType tab, std::function<void()> open) {
+    Join<TabBarHelper>([tab, open = std::move(open)](TabBarHelper& tabs) { tabs.AddTab(tab, open); },
+        [tab](TabBarHelper& tabs) { tabs.RemoveTab(tab); });
+}
+
+void Feature::AddDeeplinks(IDeeplinkController& deeplinks) {
+    Join<DeeplinkHandler>([&deeplinks](DeeplinkHandler& handler) { handler.AddFeature(deeplinks); },
+        [&deeplinks](DeeplinkHandler& handler) { handler.RemoveFeature(deeplinks); });
+}
+
+void Feature::AddReminders(ILocalNotificationProvider& reminders) {
+    using Scheduler = LocalNotificationScheduler;
+    Join<Scheduler>([&reminders](Scheduler& scheduler) { scheduler.Add(reminders); },
+        [&reminders](Scheduler& scheduler) { scheduler.Remove(reminders); });
+}
+
+void Feature::AddWindows(
+    std::set<ProjectScenes> scenes, std::shared_ptr<const ui::UiSceneSettings> windows) {
+    using Scenes = ConfigurableSceneSettingsController;
+    Join<Scenes>(
+        [scenes = std::move(scenes), windows](Scenes& all) { all.RegisterSceneSettings(scenes, windows); },
+        [windows](Scenes& all) { all.RemoveSceneSettings(windows); });
+}
+
+void Feature::AddMode(
+    gameplay::GameMode mode, std::function<std::unique_ptr<IGameModeStrategy>()> make) {
+    Join<IGameModeController>(
+        [mode, make = std::move(make)](
+            IGameModeController& modes) { modes.RegisterGameModeProvider(mode, make); },
+        [mode](IGameModeController& modes) { modes.UnregisterGameModeProvider(mode); });
+}
+
+void Feature::AddScreen(ScreenToOpen screen) {
+    const std::string id = screen.ScreenId;
+    Join<ScreensToOpen>([screen = std::move(screen)](ScreensToOpen& screens) { screens.Add(screen); },
+        [id](ScreensToOpen& screens) { screens.Remove(id); });
+}
+
+void Feature::End() {
+    core::AllContexts().StopWaits(*this);
+    while (!_withdrawals.empty()) {
+        const auto withdraw = std::move(_withdrawals.back());
+        _withdrawals.pop_back();
+        withdraw();
+    }
+}
+
+}  // namespace services

@@ -1,0 +1,54 @@
+#include "services/features/NewsBadge.h"
+
+#include "core/container/ProjectContext.h"
+#include "engine/assets/Assets.h"
+#include "engine/layout/Rect.h"
+#include "engine/scene/Template.h"
+#include "services/features/NewsCounts.h"
+#include "ui/kit/TabBarController.h"
+
+#include <algorithm>
+
+namespace services {
+
+void NewsBadge::Fields(NewsBadge& self, engine::Visitor& visit) {
+    visit("entry", self._entry);
+    visit("dot", self._dot);
+    visit("pill", self._pill);
+    visit("number", self._number);
+}
+
+void NewsBadge::AddTo(ui::TabBarController& tabs) {
+    for (ui::TabBarButton* tab : tabs.GetNode().AllBelow<ui::TabBarButton>()) {
+        const bool isNew = tab->Type() == ui::TabBarButtonType::Me && !tab->GetNode().Below<NewsBadge>();
+        if (isNew)
+            engine::Instantiate(*engine::Assets().Get<engine::Template>("kit/news_badge"), &tab->GetNode());
+    }
+}
+
+void NewsBadge::OnEnable() {
+    auto* news = core::ProjectContext::GetInstance<NewsCounts>();
+    if (!news) return;
+    news->Changed.Add(*this, &NewsBadge::Update);
+    Update();
+}
+
+void NewsBadge::OnDisable() {
+    if (auto* news = core::ProjectContext::TryGetInstance<NewsCounts>()) news->Changed.RemoveAll(*this);
+}
+
+void NewsBadge::Update() {
+    constexpr int largest = 99;
+    constexpr float least = 19, padding = 5;  // units
+    const auto& news = *core::ProjectContext::GetInstance<NewsCounts>();
+    const int count = _entry.empty() ? news.Sum() : news.Of(_entry);
+    const bool isNumber = count > 0 && count <= largest;
+    _dot->SetActive(count != 0 && !isNumber);
+    _pill->SetActive(isNumber);
+    if (!isNumber) return;
+    _number->SetText(std::to_string(count));
+    const float width = _number->Get<engine::Label>()->PreferredWidth() + 2 * padding;
+    engine::RectOf(*_pill).SetWidth(std::max(least, width));
+}
+
+}  // namespace services

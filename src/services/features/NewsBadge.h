@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+
+#include <string>
+
+namespace ui {
+class TabBarController;
+}
+
+namespace services {
+
+/// Shows how much is new behind an entry of the Me hub: nothing, a dot or a number. From kit/news_badge.
+class NewsBadge final : public engine::Component {
+public:
+    static void Fields(NewsBadge& self, engine::Visitor& visit);
+
+    /// Puts one with the sum of all entries on the Me tab, if the bar has that tab.
+    static void AddTo(ui::TabBarController& tabs);
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    void Update();
+
+    std::string _entry;  // none: the sum of all
+    engine::Ref<engine::Node> _dot, _pill;
+    engine::Ref<core::LocalizedSdfTextField> _number;
+};
+
+}  // namespace services

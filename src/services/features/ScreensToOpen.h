@@ -1,0 +1,29 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace services {
+
+/// A screen that can be shown without playing up to it.
+struct ScreenToOpen {
+    std::string ScreenId;        // the window's own, too: a picture is taken once it is on top
+    std::function<void()> Open;  // from the splash, with no other window yet
+    double Appears = 1.5;        // seconds until all of it stands
+};
+
+/// What `./play --open ID` and the sheet of pictures know.
+class ScreensToOpen final {
+public:
+    void Add(ScreenToOpen screen) { _screens.push_back(std::move(screen)); }
+    void Remove(std::string_view screenId);
+    const ScreenToOpen* Find(std::string_view screenId) const;
+    const std::vector<ScreenToOpen>& All() const { return _screens; }
+
+private:
+    std::vector<ScreenToOpen> _screens;
+};
+
+}  // namespace services

@@ -1,0 +1,11 @@
+#include "services/modes/IGameModeController.h"
+
+#include "core/container/ProjectContext.h"
+
+namespace services {
+
+IGameModeController& Modes() {
+    return *core::ProjectContext::GetInstance<IGameModeController>();
+}
+
+}  // namespace services

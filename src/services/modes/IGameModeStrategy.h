@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/base/EnumNames.h"
+#include "gameplay/modes/ILevelOutcome.h"
+#include "services/winwidgets/WinScreenWidgetsProvidersRegistry.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace services {
+
+enum class WinScreenButtonType { Next, Main, Continue };
+constexpr auto Names(WinScreenButtonType) {
+    using engine::Named;
+    return std::array{
+        Named{WinScreenButtonType::Next, "Next"},
+        Named{WinScreenButtonType::Main, "Main"},
+        Named{WinScreenButtonType::Continue, "Continue"},
+    };
+}
+
+/// What a game mode makes of its levels: their titles, what a win, a loss and the back button lead to.
+/// It lives until a level of another mode starts. `shell::BaseGameModeStrategy` has what all modes have in
+/// common.
+class IGameModeStrategy : public engine::Tracked {
+public:
+    using Game = gameplay::IGameData;
+    using Window = gameplay::ILevelWindow;
+
+    virtual void OnLevelStarted(std::shared_ptr<Game> game, Window& window) = 0;
+    virtual void OnProgressChanged(Game& game, float progress) = 0;
+    virtual void OnLevelCompleted(Game& game, Window& window) = 0;
+    virtual void OnLevelFailed(Game& game, Window& window) = 0;
+
+    // ---- The game window
+    virtual std::string GetLevelTitle() = 0;
+    virtual std::string GetLevelSubtitleKey() = 0;
+    virtual void OnGameScreenBackClick(Game& game) = 0;
+
+    // ---- The win screen
+    virtual void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) = 0;
+    virtual std::map<WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() = 0;
+    /// The features' cards, in their order. Later requests to remove one come from the registry.
+    virtual std::vector<WidgetData> GetWinScreenWidgets(gameplay::GameMode mode) = 0;
+    /// The rating prompt or whatever else comes once the win screen stands.
+    virtual void OnWinScreenOpened() = 0;
+
+    virtual void OpenMainScreen() = 0;
+};
+
+}  // namespace services

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/container/ContextBase.h"
+#include "engine/assets/Assets.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace shell {
+
+/// Binds all features of the game, or what stands in for those it hasn't got.
+///
+/// Each file here joins one feature by one function that bears the file's name:
+///   void JoinTournaments(core::ContextBase& game)
+/// The build finds it and writes the list, so nothing else names the feature. Proverb.cpp is the pattern;
+/// docs/new-feature.md tells the rest.
+void JoinFeatures(core::ContextBase& game);
+
+/// assets/FEATURE/settings.xml. Without that file the game hasn't got the feature; a faulty one throws now, not
+/// at the player's first tap.
+template <class Settings>
+std::shared_ptr<const Settings> SettingsOf(std::string_view feature) {
+    const std::string name = std::string(feature) + "/settings";
+    return engine::Assets().Exists(name + ".xml") ? engine::Assets().Get<Settings>(name) : nullptr;
+}
+
+}  // namespace shell

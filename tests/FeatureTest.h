@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/data/Files.h"
+#include "engine/data/Paths.h"
+#include "engine/net/LocalServers.h"
+#include "servers/AllServers.h"
+#include "tests/TempFolder.h"
+#include "tests/shell/StartedGame.h"
+
+#include <gtest/gtest.h>
+
+#include <optional>
+#include <sstream>
+#include <string>
+#include <vector>
+
+/// A feature in the real game: with all local servers of its own, a clock that stands still between two calls
+/// and the log of events that the makers get. What a player has saved stays over restarts.
+///
+///   struct Tournaments : FeatureTest { ... };
+///   TEST_F(Tournaments, ...) {
+///       Start();
+///       EXPECT_EQ(Play("tap @start"), "");
+///       Settle();
+///       EXPECT_EQ(NewEvents(), (std::vector<std::string>{"g_screen screen=\"game_screen\""}));
+///       Restart();
+class FeatureTest : public testing::Test {
+protected:
+    FeatureTest() {
+        servers::ServeAll(Server, Shipped.parent_path());
+        Server.Start();
+    }
+
+    /// From the icon on. With the example features, or with any other files that stand before the game's own.
+    void Start(engine::TestApp::Options device = {}, const shell::StartOptions& options = {}) {
+        if (device.Data.empty()) device.Data = _data.Path();
+        _device = device;
+        Game.reset();
+        Game.emplace(device, options, [this](engine::TestApp& app) {
+            engine::Paths().ShippedFirst = Assets;
+            engine::UseLocalServers(Server.Url());
+            if (_utc) app.Time().Utc = *_utc;
+        });
+    }
+    /// The player swipes the game away and starts it anew, a moment later or after days.
+    void Restart(double secondsLater = 1) {
+        _utc = Game->App.Time().Utc + engine::Duration::Seconds(secondsLater);
+        Start(_device);
+    }
+
+    /// Lines of a script; what goes wrong is the answer.
+    std::string Play(std::string_view script) { return Game->Play(script); }
+    /// Until no answer, file, animation or change of windows is under way.
+    void Settle() { EXPECT_EQ(Play("settle"), ""); }
+
+    /// What was logged since the last call, without the times.
+    std::vector<std::string> NewEvents() {
+        constexpr std::size_t timeLength = 20;
+        std::istringstream lines(engine::Files().Read(engine::Path(_data.Path()) / "events.log").ValueOr(""));
+        std::vector<std::string> events;
+        std::size_t count = 0;
+        for (std::string line; std::getline(lines, line); ++count) {
+            if (count >= _eventsRead) events.push_back(line.substr(std::min(timeLength, line.size())));
+        }
+        _eventsRead = count;
+        return events;
+    }
+
+    const std::string& Data() const { return _data.Path(); }
+
+    const engine::Path Shipped = engine::PathBook().Shipped;
+    engine::Path Assets = Shipped / "gallery" / "features";
+    servers::LocalServer Server;
+    std::optional<shell::StartedGame> Game;
+
+private:
+    TempFolder _data;
+    engine::TestApp::Options _device;
+    std::optional<engine::Date> _utc;
+    std::size_t _eventsRead = 0;
+};

@@ -1,0 +1,83 @@
+#include "engine/debug/Player.h"
+#include "engine/scene/Scenes.h"
+#include "services/features/ScreensToOpen.h"
+#include "services/notifications/LocalNotificationScheduler.h"
+#include "services/popups/PopUpSources.h"
+#include "tests/FeatureTest.h"
+#include "ui/windows/IWindowsManager.h"
+
+namespace proverb {
+namespace {
+
+using Texts = std::vector<std::string>;
+
+/// Who has won a level begins on the menu, where popups come.
+struct Proverb : FeatureTest {
+    void WinALevel() {
+        ASSERT_EQ(
+            Play("wait @game_window\nwait 4\nsolve\nwait @buttons/main\nwait 3\ntap @buttons/main"), "");
+    }
+};
+
+TEST_F(Proverb, ANewSayingIsOfferedOnceAndTheNextDayBringsAnother) {
+    Start();
+    WinALevel();
+    EXPECT_EQ(Play("wait @proverb_window\nsettle\nexpect @saying \"“Who goes slowly goes far.”\"\ntap "
+                   "@done\nsettle"),
+        "");
+    const std::string seen = "proverb_show number=20679 module_ver=\"1.0.0\"";
+    EXPECT_EQ(std::ranges::count(NewEvents(), seen), 1);
+
+    Restart();
+    EXPECT_EQ(Play("wait @main_screen\nsettle\ngone @proverb_window"), "") << "it has been seen";
+    Restart(24 * 3600);
+    EXPECT_EQ(Play("wait @proverb_window\nsettle\nexpect @saying \"“Look twice, tap once.”\""), "");
+}
+
+TEST_F(Proverb, WithoutAnAnswerThereIsNothingNew) {
+    Server.SetFaults("/proverb", {{.Status = 503}}, true);
+    Start();
+    WinALevel();
+    for (const char* fault : {"status 503", "wrong", "cut", "late 100"}) {
+        SCOPED_TRACE(fault);
+        ASSERT_EQ(Play("server /proverb " + std::string(fault)), "");
+        Restart();
+        EXPECT_EQ(Play("wait @main_screen\nwait 3\ngone @proverb_window"), "");
+    }
+    ASSERT_EQ(Play("server /proverb fine"), "");
+    Restart();
+    EXPECT_EQ(Play("wait @proverb_window"), "");
+}
+
+TEST_F(Proverb, TheRemoteSwitchTakesAllOfItBackAndBringsItAgain) {
+    Start();
+    WinALevel();
+    ASSERT_EQ(Play("wait @proverb_window\nsettle"), "");
+    const auto isThere = [&] {
+        return Texts{Game->Get<services::ScreensToOpen>().Find("proverb") ? "screen" : "",
+            Game->Get<services::PopUpSources>().InTurn().empty() ? "" : "popups",
+            engine::FindShown("proverb_window") ? "window" : ""};
+    };
+    const auto switchTo = [&](int value) {
+        Game->Answer(platform::AndroidModule::Config,
+            "{\"config\": {\"proverb_enabled\": " + std::to_string(value) + "}}");
+        Game->App.Run(2);
+    };
+    EXPECT_EQ(isThere(), (Texts{"screen", "popups", "window"}));
+    switchTo(0);
+    EXPECT_EQ(isThere(), (Texts{"", "", ""}));
+    EXPECT_EQ(Play("settle\nexpect @main_screen\ntap @start\nwait @game_window"), "") << "the game goes on";
+    switchTo(1);
+    EXPECT_EQ(isThere(), (Texts{"screen", "popups", ""}));
+}
+
+TEST_F(Proverb, AGameWithoutItsSettingsHasNothingOfIt) {
+    Assets.clear();
+    Start();
+    WinALevel();
+    EXPECT_EQ(Play("wait @main_screen\nwait 3\ngone @proverb_window"), "");
+    EXPECT_TRUE(Server.Requests().empty() || Server.Requests().back().find("proverb") == std::string::npos);
+}
+
+}  // namespace
+}  // namespace proverb

@@ -1,0 +1,234 @@
+#include "engine/base/Format.h"
+#include "engine/data/Files.h"
+#include "engine/data/Paths.h"
+#include "engine/debug/Screenshot.h"
+#include "engine/run/Tasks.h"
+#include "tools/Verbs.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cstdio>
+#include <mutex>
+#include <thread>
+
+namespace tools {
+
+namespace {
+
+using engine::Path;
+using engine::Pixels;
+
+struct Device {
+    const char* Name;
+    std::vector<std::string> Options;
+};
+const std::vector<Device>& Devices() {
+    static const std::vector<Device> devices{{"phone", {"--device", "phone"}},
+        {"narrow", {"--device", "narrow"}},
+        {"tablet", {"--device", "tablet"}},
+        {"turned", {"--device", "tablet", "--landscape"}}};
+    return devices;
+}
+
+/// The game that was built beside this tool.
+std::string GameProgram() {
+    const Path tools = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    return tools.parent_path() / "src" / "fletchwork";
+}
+
+/// One sheet: the window on all devices.
+struct Row {
+    std::string Language, Theme;
+    std::string Name() const { return Language + "-" + Theme; }
+};
+
+constexpr int Gap = 16;
+
+/// Each pixel is the mean of those it covers.
+Pixels Shrink(const Pixels& from, int height) {
+    if (height >= from.Height) return from;
+    const int width = std::max(1, from.Width * height / from.Height);
+    Pixels to{width, height, std::vector<std::uint32_t>(static_cast<std::size_t>(width) * height)};
+    for (int y = 0; y < height; ++y) {
+        const int top = y * from.Height / height, bottom = (y + 1) * from.Height / height;
+        for (int x = 0; x < width; ++x) {
+            const int left = x * from.Width / width, right = (x + 1) * from.Width / width;
+            std::uint32_t sum[4] = {}, count = 0, mean = 0;
+            for (int row = top; row < bottom; ++row) {
+                for (int column = left; column < right; ++column, ++count) {
+                    const std::uint32_t color = from.At(column, row);
+                    for (int i = 0; i < 4; ++i) sum[i] += color >> (8 * i) & 0xFF;
+                }
+            }
+            for (int i = 0; i < 4; ++i) mean |= sum[i] / count << (8 * i);
+            to.Colors[static_cast<std::size_t>(y) * width + x] = mean;
+        }
+    }
+    return to;
+}
+
+/// From left to right and top to bottom, all of one height.
+Pixels Grid(const std::vector<Pixels>& pictures, std::size_t columns) {
+    constexpr std::uint32_t grey = 0xFF808080;
+    Pixels grid;
+    int height = Gap;
+    for (std::size_t i = 0; i < pictures.size(); i += columns) {
+        int width = Gap;
+        for (std::size_t k = i; k < std::min(i + columns, pictures.size()); ++k)
+            width += pictures[k].Width + Gap;
+        grid.Width = std::max(grid.Width, width);
+        height += pictures[i].Height + Gap;
+    }
+    grid.Height = height;
+    grid.Colors.assign(static_cast<std::size_t>(grid.Width) * grid.Height, grey);
+    int top = height, left = Gap;
+    for (std::size_t i = 0; i < pictures.size(); ++i) {
+        const Pixels& picture = pictures[i];
+        if (i % columns == 0) {
+            left = Gap;
+            top -= picture.Height + Gap;
+        }
+        for (int y = 0; y < picture.Height; ++y) {
+            std::copy_n(picture.Colors.begin() + static_cast<std::ptrdiff_t>(y) * picture.Width,
+                picture.Width,
+                grid.Colors.begin() + static_cast<std::ptrdiff_t>(top + y) * grid.Width + left);
+        }
+        left += picture.Width + Gap;
+    }
+    return grid;
+}
+
+/// A picture of each device and row, several at a time.
+class Photographer {
+public:
+    Photographer(std::string what, std::vector<std::string> options, Path folder)
+        : _options(std::move(options)), _folder(std::move(folder)) {
+        _options.insert(_options.begin(), {engine::Files().Exists(what) ? "--script" : "--open", what});
+    }
+
+    bool TakeAll(const std::vector<Row>& rows) {
+        std::atomic<std::size_t> next = 0;
+        const auto work = [&] {
+            for (std::size_t i = next++; i < rows.size() * Devices().size(); i = next++) {
+                Take(rows[i / Devices().size()], Devices()[i % Devices().size()]);
+            }
+        };
+        std::vector<std::jthread> helpers;
+        for (unsigned i = 1; i < std::max(2u, std::thread::hardware_concurrency() / 2); ++i) {
+            helpers.emplace_back(work);
+        }
+        work();
+        helpers.clear();
+        return !_hasFailed;
+    }
+    Path FileOf(const Row& row, const Device& device) const {
+        return _folder / (row.Name() + "-" + device.Name + ".png");
+    }
+
+private:
+    void Take(const Row& row, const Device& device) {
+        const std::string data = (_folder / ("data-" + row.Name() + "-" + device.Name)).string();
+        std::vector<std::string> words{GameProgram(),
+            "--headless",
+            "--lang",
+            row.Language,
+            "--theme",
+            row.Theme,
+            "--data",
+            data,
+            "--shot",
+            FileOf(row, device).string()};
+        words.insert(words.end(), device.Options.begin(), device.Options.end());
+        words.insert(words.end(), _options.begin(), _options.end());
+        const engine::ProcessResult end = engine::RunProcess(words);
+        (void)engine::Files().Remove(data);
+        const std::scoped_lock lock(_lock);
+        for (std::string_view left = end.Output; !left.empty();) {
+            const std::string_view line = left.substr(0, left.find('\n'));
+            left.remove_prefix(std::min(line.size() + 1, left.size()));
+            const bool isOfInterest = end.ExitCode != 0 || line.find("text: ") != line.npos;
+            if (!isOfInterest) continue;
+            std::printf("%s %s: %s\n", row.Name().c_str(), device.Name, std::string(line).c_str());
+        }
+        if (end.ExitCode != 0) _hasFailed = true;
+    }
+
+    std::vector<std::string> _options;
+    Path _folder;
+    std::mutex _lock;
+    bool _hasFailed = false;
+};
+
+/// Small enough to be seen whole on a screen, large enough to be read.
+std::vector<std::pair<Path, Pixels>> Sheets(const Photographer& photographer, const std::vector<Row>& rows) {
+    constexpr int uprightHeight = 900, turnedHeight = 470;
+    std::vector<std::pair<Path, Pixels>> sheets;
+    std::vector<Pixels> turned;
+    for (const Row& row : rows) {
+        std::vector<Pixels> upright;
+        for (const Device& device : Devices()) {
+            auto png = engine::Files().Read(photographer.FileOf(row, device));
+            const auto picture = engine::ReadPng(std::move(png).ValueOr(""));
+            if (!picture) continue;
+            const bool isTurned = picture->Width > picture->Height;
+            (isTurned ? turned : upright)
+                .push_back(Shrink(*picture, isTurned ? turnedHeight : uprightHeight));
+        }
+        if (!upright.empty()) sheets.emplace_back(row.Name() + ".png", Grid(upright, upright.size()));
+    }
+    if (!turned.empty()) sheets.emplace_back("turned.png", Grid(turned, 2));
+    return sheets;
+}
+
+std::vector<std::string> PartsOf(std::string_view list) {
+    std::vector<std::string> parts;
+    while (!list.empty()) {
+        const std::size_t end = std::min(list.find(','), list.size());
+        parts.emplace_back(list.substr(0, end));
+        list.remove_prefix(std::min(end + 1, list.size()));
+    }
+    return parts;
+}
+
+}  // namespace
+
+int Sheet(Arguments arguments) {
+    if (arguments.empty() || arguments[0].starts_with('-')) {
+        std::printf(
+            "fletch sheet WINDOW|SCRIPT [--lang en,de,ar] [--themes day,evening] [the game's own options]\n"
+            "takes pictures of a window on all devices, and names words that are broken in the middle.\n"
+            "All themes are seen in the first language. Sheets and single pictures lie in build/sheets/.\n");
+        return 2;
+    }
+    std::vector<std::string> languages{"en", "de", "ar"}, themes{"day", "evening"}, options;
+    for (std::size_t i = 1; i < arguments.size(); ++i) {
+        const bool hasValue = i + 1 < arguments.size();
+        if (arguments[i] == "--lang" && hasValue) {
+            languages = PartsOf(arguments[++i]);
+        } else if (arguments[i] == "--themes" && hasValue) {
+            themes = PartsOf(arguments[++i]);
+        } else {
+            options.push_back(arguments[i]);
+        }
+    }
+    std::vector<Row> rows;
+    for (const std::string& theme : themes) rows.push_back({languages.at(0), theme});
+    for (std::size_t i = 1; i < languages.size(); ++i) rows.push_back({languages[i], themes.at(0)});
+
+    const Path folder =
+        engine::Paths().Shipped.parent_path() / "build" / "sheets" / Path(arguments[0]).stem();
+    if (const auto emptied = engine::Files().Remove(folder); !emptied)
+        throw std::runtime_error(emptied.Fault());
+    Photographer photographer(arguments[0], options, folder);
+    const bool isComplete = photographer.TakeAll(rows);
+    for (const auto& [name, sheet] : Sheets(photographer, rows)) {
+        const Path file = folder / name;
+        if (auto saved = engine::Files().Write(file, engine::ToPng(sheet)); !saved) {
+            throw std::runtime_error(saved.Fault());
+        }
+        std::printf("%s\n", file.lexically_normal().string().c_str());
+    }
+    return isComplete ? 0 : 1;
+}
+
+}  // namespace tools
