@@ -8,6 +8,7 @@
 #include "core/localization/TextTable.h"
 #include "core/runtime/CoreDeviceOrientationManager.h"
 #include "core/runtime/FaultTools.h"
+#include "core/runtime/FeatureScope.h"
 #include "core/runtime/SafeAreaAnchors.h"
 #include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
@@ -18,6 +19,7 @@ namespace core {
 void RegisterTypes() {
     engine::Types().Add<CoreDeviceOrientationManager>("CoreDeviceOrientationManager");
     engine::Types().Add<SafeAreaAnchors>("SafeAreaAnchors");
+    engine::Types().Add<FeatureScope>("FeatureScope");
     engine::Types().Add<LocalizedSdfTextField>("LocalizedSdfTextField");
     engine::Types().Add<LocalizedRectTransform>("LocalizedRectTransform");
     engine::Types().Add<Languages>("Languages");

@@ -6,6 +6,7 @@
 #include "gameplay/levels/LevelDataConfig.h"
 #include "gameplay/records/GameSaveData.h"
 #include "gameplay/records/ProfileRecords.h"
+#include "gameplay/render/LevelPicture.h"
 
 namespace gameplay {
 
@@ -17,6 +18,7 @@ void RegisterTypes() {
     types.Add<GameBoard>("GameBoard");
     types.Add<GestureHandler>("GestureHandler");
     types.Add<LevelDataConfig>("LevelDataConfig");
+    types.Add<LevelPicture>("LevelPicture");
     types.Add<LineRendererView>("LineRendererView");
 
     auto& records = core::KnownRecords();

@@ -1,12 +1,14 @@
 #include "ui/RegisterTypes.h"
 
 #include "engine/data/Types.h"
+#include "ui/effects/Flight.h"
 #include "ui/effects/Gradient.h"
 #include "ui/effects/Lip.h"
 #include "ui/effects/ParticleSystemScaleSetter.h"
 #include "ui/gallery/GalleryParts.h"
 #include "ui/gallery/NoteWindow.h"
 #include "ui/gallery/PagesGallery.h"
+#include "ui/gallery/PopupsGallery.h"
 #include "ui/gallery/UiGallery.h"
 #include "ui/gallery/WindowsGallery.h"
 #include "ui/hub/MeWindowElements.h"
@@ -30,10 +32,13 @@
 #include "ui/kit/RollingBadge.h"
 #include "ui/kit/SegmentedControls.h"
 #include "ui/kit/TabBarController.h"
+#include "ui/popups/FinishPopup.h"
 #include "ui/popups/LoaderRotationAnimation.h"
-#include "ui/popups/LoadingScreens.h"
+#include "ui/popups/LoadingScreen.h"
+#include "ui/popups/PromoPopup.h"
 #include "ui/popups/QuellPopup.h"
 #include "ui/popups/QuellPopupAnimation.h"
+#include "ui/popups/RewardPopup.h"
 #include "ui/popups/SlidedPopUpVc.h"
 #include "ui/popups/ToastController.h"
 #include "ui/sound/SoundSettings.h"
@@ -60,6 +65,8 @@ void RegisterTypes() {
     types.Add<EntryCards>("EntryCards");
     types.Add<EntryRow>("EntryRow");
     types.Add<GalleryLists>("GalleryLists");
+    types.Add<FinishPopup>("FinishPopup");
+    types.Add<Flight>("Flight");
     types.Add<GalleryOnboarding>("GalleryOnboarding");
     types.Add<GalleryPane>("GalleryPane");
     types.Add<GalleryFinger>("GalleryFinger");
@@ -80,16 +87,19 @@ void RegisterTypes() {
     types.Add<PageFrame>("PageFrame");
     types.Add<Pager>("Pager");
     types.Add<ParticleSystemScaleSetter>("ParticleSystemScaleSetter");
+    types.Add<PopupsGallery>("PopupsGallery");
     types.Add<PressableButton>("PressableButton");
     types.Add<ProgressBarAnimation>("ProgressBarAnimation");
+    types.Add<PromoPopup>("PromoPopup");
     types.Add<QuellAnimatedButton>("QuellAnimatedButton");
     types.Add<QuellBoosterButton>("QuellBoosterButton");
-    types.Add<QuellLoadingScreenView>("QuellLoadingScreenView");
     types.Add<QuellPopupAnimation>("QuellPopupAnimation");
     types.Add<QuellPopupView>("QuellPopupView");
     types.Add<QuellSwitch>("QuellSwitch");
     types.Add<QuellToggleButton>("QuellToggleButton");
     types.Add<RecyclingList>("RecyclingList");
+    types.Add<RewardPage>("RewardPage");
+    types.Add<RewardPopup>("RewardPopup");
     types.Add<RollingBadge>("RollingBadge");
     types.Add<RoundedProgressBar>("RoundedProgressBar");
     types.Add<SafeAreaBorders>("SafeAreaBorders");

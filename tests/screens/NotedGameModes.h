@@ -39,6 +39,12 @@ public:
         return {{services::WinScreenButtonType::Next, [this] { _told += "next;"; }},
             {services::WinScreenButtonType::Main, [this] { _told += "main;"; }}};
     }
+    services::ResultLook GetResultLook() override {
+        services::ResultLook look = Look;
+        if (look.Buttons.empty()) look.Buttons = GetWinScreenButtonsConfig();
+        return look;
+    }
+    services::ResultLook Look;  // of the next result; without buttons it has those above
     std::vector<services::WidgetData> GetWinScreenWidgets(gameplay::GameMode) override { return {}; }
     void OnWinScreenOpened() override { _told += "opened;"; }
     void OpenMainScreen() override { _told += "menu;"; }

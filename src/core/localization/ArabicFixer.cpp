@@ -74,8 +74,16 @@ bool IsVowelSign(const Character& character) {
     return character.Code >= 0x064B && character.Code <= 0x0653;
 }
 
-/// One paragraph, in the order in which a reversing label wants it.
-void FixParagraph(std::vector<Character>& characters) {
+bool IsLetter(const Character& character) {
+    return FRIBIDI_IS_STRONG(fribidi_get_bidi_type(character.Code));
+}
+
+bool IsArabicLetter(const Character& character) {
+    return IsLetter(character) && FRIBIDI_IS_RTL(fribidi_get_bidi_type(character.Code));
+}
+
+/// One paragraph, in the order in which its label wants it.
+void FixParagraph(std::vector<Character>& characters, WritingDirection writing) {
     const auto length = static_cast<FriBidiStrIndex>(characters.size());
     if (length == 0) return;
     std::vector<FriBidiChar> codes;
@@ -86,7 +94,8 @@ void FixParagraph(std::vector<Character>& characters) {
     std::vector<FriBidiLevel> levels(codes.size());
     std::vector<FriBidiArabicProp> joins(codes.size());
     std::vector<FriBidiStrIndex> order(codes.size());
-    FriBidiParType direction = FRIBIDI_PAR_RTL;
+    const bool isFromRight = writing == WritingDirection::RightToLeft;
+    FriBidiParType direction = isFromRight ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_LTR;
     fribidi_get_bidi_types(codes.data(), length, types.data());
     fribidi_get_bracket_types(codes.data(), length, types.data(), brackets.data());
     if (!fribidi_get_par_embedding_levels_ex(
@@ -98,9 +107,9 @@ void FixParagraph(std::vector<Character>& characters) {
     fribidi_shape(
         FRIBIDI_FLAGS_DEFAULT | FRIBIDI_FLAGS_ARABIC, levels.data(), length, joins.data(), codes.data());
 
-    // Words of other scripts are turned; a line break between them would swap their order.
+    // Words that run against the text are turned; a line break between them would swap their order.
     for (std::size_t i = 0; i < codes.size(); ++i) {
-        if (codes[i] == ' ' && !FRIBIDI_LEVEL_IS_RTL(levels[i])) codes[i] = 0xA0;
+        if (codes[i] == ' ' && (FRIBIDI_LEVEL_IS_RTL(levels[i]) != 0) != isFromRight) codes[i] = 0xA0;
     }
     for (std::size_t i = 0; i < order.size(); ++i) order[i] = static_cast<FriBidiStrIndex>(i);
     if (!fribidi_reorder_line(FRIBIDI_FLAGS_DEFAULT,
@@ -114,9 +123,10 @@ void FixParagraph(std::vector<Character>& characters) {
         return;
     }
 
+    if (isFromRight) std::reverse(order.begin(), order.end());  // the label does it once more
     std::vector<Character> fixed;
-    for (auto at = order.rbegin(); at != order.rend(); ++at) {
-        const auto from = static_cast<std::size_t>(*at);
+    for (const FriBidiStrIndex at : order) {
+        const auto from = static_cast<std::size_t>(at);
         if (codes[from] != FRIBIDI_CHAR_FILL) fixed.push_back({codes[from], characters[from].Stack});
     }
     characters = std::move(fixed);
@@ -144,9 +154,24 @@ std::string Write(const std::vector<Character>& characters, const std::vector<Ta
 
 }  // namespace
 
-std::string FixArabic(std::string_view text, Digits digits, Tags tags) {
+WritingDirection DirectionOf(std::string_view text, Tags tags, bool isGameArabic) {
+    using enum WritingDirection;
+    std::vector<TagStack> stacks;
+    const std::vector<Character> all = TakeTags(text, tags, stacks);
+    const auto first = std::find_if(all.begin(), all.end(), &IsLetter);
+    if (first == all.end()) return isGameArabic ? RightToLeft : LeftToRight;
+    const bool isFromRight =
+        IsArabicLetter(*first) || (isGameArabic && std::any_of(first, all.end(), &IsArabicLetter));
+    return isFromRight ? RightToLeft : LeftToRight;
+}
+
+std::string FixArabic(std::string_view text, Digits digits, Tags tags, WritingDirection direction) {
     std::vector<TagStack> stacks;
     std::vector<Character> characters = TakeTags(text, tags, stacks);
+    const bool isFromLeft = direction == WritingDirection::LeftToRight;
+    if (isFromLeft && std::none_of(characters.begin(), characters.end(), &IsArabicLetter)) {
+        return std::string(text);
+    }
     std::erase_if(characters, IsVowelSign);
     if (digits == Digits::Hindu) {
         for (Character& character : characters) {
@@ -158,7 +183,7 @@ std::string FixArabic(std::string_view text, Digits digits, Tags tags) {
         const auto end =
             std::find_if(begin, characters.end(), [](const Character& c) { return c.Code == '\n'; });
         std::vector<Character> paragraph(begin, end);
-        FixParagraph(paragraph);
+        FixParagraph(paragraph, direction);
         fixed.insert(fixed.end(), paragraph.begin(), paragraph.end());
         if (end == characters.end()) break;
         fixed.push_back(*end);

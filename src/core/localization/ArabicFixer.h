@@ -8,9 +8,19 @@ namespace core {
 enum class Digits { Western, Hindu };
 enum class Tags { Text, Markup };
 
-/// Arabic for a label that reverses its lines (`RightToLeft`): letters joined into their presentation forms,
-/// numbers, Latin words and brackets turned so that they read well once the line is reversed. The label may
-/// break lines anywhere it likes. Vowel signs are dropped. Put values into placeholders first.
-std::string FixArabic(std::string_view text, Digits digits = Digits::Hindu, Tags tags = Tags::Markup);
+enum class WritingDirection { LeftToRight, RightToLeft };
+
+/// How a text wants to be read: as its letters do. Where it mixes scripts, an Arabic game reads it from the
+/// right and all others as its first letter says; without any letter it goes with the game.
+WritingDirection DirectionOf(std::string_view text, Tags tags, bool isGameArabic);
+
+/// Any text for a label that breaks its lines by itself. From right to left, the label reverses its lines
+/// (`RightToLeft`). Arabic letters are joined into their presentation forms; words, numbers and brackets that
+/// run against the text are turned, so that they read well. Vowel signs are dropped. Put values into
+/// placeholders first. A text without Arabic that is read from the left stays as it is.
+std::string FixArabic(std::string_view text,
+    Digits digits = Digits::Hindu,
+    Tags tags = Tags::Markup,
+    WritingDirection direction = WritingDirection::RightToLeft);
 
 }  // namespace core

@@ -80,25 +80,26 @@ void LocalizedSdfTextField::ApplyFont(engine::Label& label) const {
 }
 
 void LocalizedSdfTextField::ApplyText(engine::Label& label) const {
-    if (_textKey.empty() && _text.empty()) return;
-    std::string text = _text;
-    if (!_texts) {
-        if (_textKey.empty()) label.Text = std::move(text);
-        return;
-    }
-    if (!_textKey.empty()) {
-        const auto value = [this](std::size_t index) {
-            return index < _values.size() ? _values[index] : "{" + std::to_string(index) + "}";
-        };
-        text = engine::Format(_texts->GetValueByKey(_textKey), value(0), value(1), value(2));
-    }
-    label.RightToLeft = _texts->IsArabic();
-    if (_texts->IsArabic()) {
-        text = FixArabic(text,
-            _usesHindu && _texts->UseHindu() ? Digits::Hindu : Digits::Western,
-            label.Markup ? Tags::Markup : Tags::Text);
-    }
-    label.Text = std::move(text);
+    const bool isKey = !_textKey.empty();
+    if (isKey ? !_texts : _text.empty()) return;
+    const bool isArabic = _texts && _texts->IsArabic();
+    const bool isHindu = isArabic && _usesHindu && _texts->UseHindu();
+    const std::string text = isKey ? TextOfKey() : _text;
+    const Tags tags = label.Markup ? Tags::Markup : Tags::Text;
+    // The game's own sentences go as the language does, whoever's name stands first in them.
+    const auto own = isArabic ? WritingDirection::RightToLeft : WritingDirection::LeftToRight;
+    const WritingDirection direction = isKey ? own : DirectionOf(text, tags, isArabic);
+    label.RightToLeft = direction == WritingDirection::RightToLeft;
+    label.Text = FixArabic(text, isHindu ? Digits::Hindu : Digits::Western, tags, direction);
+}
+
+std::string LocalizedSdfTextField::TextOfKey() const {
+    const auto value = [this](std::size_t index) {
+        return index < _values.size() ? _values[index] : "{" + std::to_string(index) + "}";
+    };
+    const FeatureScope* scope = FeatureScope::Of(GetNode());
+    const std::string* own = scope ? scope->FindText(_textKey, _texts->GetActual()) : nullptr;
+    return engine::Format(own ? *own : _texts->GetValueByKey(_textKey), value(0), value(1), value(2));
 }
 
 void LocalizedSdfTextField::Mirror() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/localization/ProjectFontStyle.h"
+#include "core/runtime/FeatureScope.h"
 #include "engine/base/Event.h"
 #include "engine/draw/Graphic.h"
 #include "engine/text/Label.h"
@@ -17,14 +18,16 @@ class SdfFontsController;
 /// language wants that, and readable where a whole window is mirrored. It follows every change of language.
 /// Every label has one, or it would stand mirrored in Arabic windows:
 ///   <LocalizedSdfTextField textKey="win_screen_next_level" fontStyle="headlineBold"/>
-class LocalizedSdfTextField final : public engine::MeshEffect {
+/// Below a FeatureScope the feature's own words come first.
+class LocalizedSdfTextField final : public engine::MeshEffect, public IFollowsFeatureScope {
 public:
     using Needs = engine::With<engine::Label>;
     static void Fields(LocalizedSdfTextField& self, engine::Visitor& visit);
 
     /// Shows the text of the key with the values in place of {0}, {1} and {2}.
     void SetKey(std::string key, std::vector<std::string> values = {});
-    /// Shows a text that was put together elsewhere, in reading order.
+    /// Shows a text that was put together elsewhere, or the name of a player, in reading order. It is joined
+    /// and turned as its own letters want it, whatever the game's language.
     void SetText(std::string text);
     void SetFontStyle(ProjectFontStyle style);
     /// Brings the label up to date before its node was ever active: to measure it.
@@ -36,12 +39,14 @@ public:
     void OnStart() override { Mirror(); }
     void OnLate(float) override { Mirror(); }
     void OnFields() override;
+    void OnFeatureScope() override { Refresh(); }
     void Modify(engine::MeshBuilder& mesh) override;
 
 private:
     void Refresh();
     void ApplyFont(engine::Label& label) const;
     void ApplyText(engine::Label& label) const;
+    std::string TextOfKey() const;
     void Mirror();
 
     std::string _textKey;  // none: the label's own text stays until somebody sets one

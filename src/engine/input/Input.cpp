@@ -3,6 +3,7 @@
 #include "engine/base/Services.h"
 #include "engine/data/Types.h"
 #include "engine/device/Device.h"
+#include "engine/draw/Image.h"
 #include "engine/input/Button.h"
 #include "engine/input/HitTest.h"
 #include "engine/input/Notify.h"
@@ -10,6 +11,7 @@
 #include "engine/input/Slider.h"
 #include "engine/input/TouchReceiver.h"
 #include "engine/run/Frame.h"
+#include "engine/scene/TemplateDefaults.h"
 
 #include <SDL_keycode.h>
 
@@ -119,7 +121,31 @@ void PlayerInput::Take(const RawPointer& pointer) {
     }
 }
 
+namespace {
+
+bool AnswersTouches(const Component& component) {
+    return dynamic_cast<const PointerDown*>(&component) || dynamic_cast<const PointerClick*>(&component) ||
+           dynamic_cast<const Drag*>(&component);
+}
+
+/// Touches go through pictures and texts that don't answer them.
+void LetTouchesThrough(Node& node, const Told& told) {
+    bool answers = false, isNewAnswer = false;
+    for (const auto& component : node.Components()) {
+        if (!AnswersTouches(*component)) continue;
+        answers = true;
+        isNewAnswer = isNewAnswer || told.IsNew(*component);
+    }
+    for (Graphic* graphic : node.All<Graphic>()) {
+        if (told.Says(*graphic, "touchable") || dynamic_cast<TouchArea*>(graphic)) continue;
+        if (told.IsNew(*graphic) || isNewAnswer) graphic->Touchable = answers;
+    }
+}
+
+}  // namespace
+
 void StartInput() {
+    AddTemplateDefault(&LetTouchesThrough);
     Types().Add<TouchReceiver>("TouchReceiver");
     Types().Add<Button>("Button");
     Types().Add<Slider>("Slider");

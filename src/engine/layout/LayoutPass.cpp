@@ -12,6 +12,7 @@
 #include "engine/run/Frame.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/TemplateDefaults.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -254,7 +255,18 @@ LayoutWishes WishesOf(Rect& rect, Axis axis) {
     return Service<LayoutPass>().WishesOf(rect, axis);
 }
 
+namespace {
+
+/// A node that says nothing about its rectangle covers its parent.
+void FillParent(Node& node, const Told& told) {
+    auto* rect = node.Get<Rect>();
+    if (rect && told.IsNew(*rect) && !told.Elements.contains(rect)) rect->Fill();
+}
+
+}  // namespace
+
 void StartLayout() {
+    AddTemplateDefault(&FillParent);
     Types().Add<Rect>("Rect");
     Types().Add<LayoutElement>("LayoutElement");
     Types().Add<Row>("Row");

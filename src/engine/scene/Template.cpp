@@ -7,6 +7,7 @@
 #include "engine/data/XmlReader.h"
 #include "engine/scene/Clone.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/TemplateDefaults.h"
 
 #include <algorithm>
 #include <map>
@@ -22,6 +23,10 @@ constexpr int maxNodes = 20'000;
 struct FinderService {
     TemplateFinder Finder;
     int Depth = 0;  // of templates that start from one another
+};
+
+struct DefaultsService {
+    std::vector<TemplateDefault> All;
 };
 
 int CountNodes(const Node& node) {
@@ -85,6 +90,8 @@ private:
     void Fill(Node& node, const XmlElement& element, int depth) {
         if (depth > maxDepth) Fail(element.Line, "nested more than 32 levels deep");
         std::set<const Tracked*> claimed;  // what this file has spoken of already
+        Told told;
+        for (const auto& component : node.Components()) told.Inherited.insert(component.get());
         Vec3 position = node.Position();
         for (const auto& [name, value] : element.Attributes) {
             bool isRead = true;
@@ -110,9 +117,10 @@ private:
             if (child.Name == "Node") {
                 FillChild(node, child, claimed, depth);
             } else {
-                FillComponent(node, child, claimed);
+                told.Elements[&FillComponent(node, child, claimed)] = &child;
             }
         }
+        for (const TemplateDefault& fill : Service<DefaultsService>().All) fill(node, told);
     }
 
     static bool ReadVector(const std::string& text, Vec3& vector) {
@@ -140,7 +148,7 @@ private:
         Fill(*child, element, depth + 1);
     }
 
-    void FillComponent(Node& node, const XmlElement& element, std::set<const Tracked*>& claimed) {
+    Component& FillComponent(Node& node, const XmlElement& element, std::set<const Tracked*>& claimed) {
         const TypeInfo* type = Types().Find(element.Name);
         if (!type || !type->Class || (_scope && type->Limit == Only::BuiltIn)) {
             Fail(element.Line, Format("unknown component <{0}>", element.Name));
@@ -160,6 +168,7 @@ private:
         _component = &component;
         XmlFieldReader::Read(element, [&](Visitor& visit) { VisitFields(component, visit); });
         component.OnFields();
+        return component;
     }
 
     void Resolve(Node& root) {
@@ -193,6 +202,18 @@ private:
 };
 
 }  // namespace
+
+bool Told::Says(const Component& component, std::string_view field) const {
+    const auto found = Elements.find(&component);
+    if (found == Elements.end()) return false;
+    const XmlElement& element = *found->second;
+    const auto isField = [field](const XmlElement& child) { return child.Name == field; };
+    return element.Attribute(field) || std::any_of(element.Children.begin(), element.Children.end(), isField);
+}
+
+void AddTemplateDefault(TemplateDefault fill) {
+    Service<DefaultsService>().All.push_back(std::move(fill));
+}
 
 Node& Instantiate(const Template& original, Node* parent) {
     return Clone(original.Root(), parent);

@@ -82,6 +82,30 @@ void ShapeRun(std::u32string_view text,
     }
 }
 
+std::vector<std::shared_ptr<const FontFile>> OtherFonts() {
+    std::vector<std::shared_ptr<const FontFile>> files;
+    for (const char* ending : {".ttf", ".otf"}) {
+        for (const std::string& name : Assets().List("fonts", ending)) {
+            if (auto file = Assets().Find<FontFile>(name)) files.push_back(std::move(file));
+        }
+    }
+    return files;
+}
+
+/// One damaged file must not keep the player out: in its place come all fonts that are left.
+std::vector<std::shared_ptr<const FontFile>> FilesOf(const FontChain& chain, const AssetRequest& request) {
+    std::vector<std::shared_ptr<const FontFile>> files;
+    for (const std::string& name : chain.Files) {
+        if (auto file = Assets().Find<FontFile>(name, request.Scope)) {
+            files.push_back(std::move(file));
+        } else {
+            for (auto& other : OtherFonts()) files.push_back(std::move(other));
+        }
+    }
+    if (files.empty()) throw AssetError(request.Name + ".xml: no files");
+    return files;
+}
+
 }  // namespace
 
 void FontChain::Fields(FontChain& self, Visitor& visit) {
@@ -89,8 +113,8 @@ void FontChain::Fields(FontChain& self, Visitor& visit) {
     visit("bold", self.Bold);
 }
 
-Font::Font(FontChain chain, std::shared_ptr<const Font> bold)
-    : _files(std::move(chain.Files)), _bold(std::move(bold)) {
+Font::Font(std::vector<std::shared_ptr<const FontFile>> files, std::shared_ptr<const Font> bold)
+    : _files(std::move(files)), _bold(std::move(bold)) {
     if (_files.empty()) throw std::invalid_argument("a font needs a file");
 }
 
@@ -169,14 +193,13 @@ void StartFonts() {
     Assets().AddLoader<Font>([](const AssetRequest& request) {
         if (!request.Exists(".xml")) {
             return std::make_shared<const Font>(
-                FontChain{{Assets().Get<FontFile>(request.Name, request.Scope)}, {}});
+                std::vector{Assets().Get<FontFile>(request.Name, request.Scope)});
         }
         const auto chain = Assets().Get<FontChain>(request.Name, request.Scope);
         // The bold one's own bold is left out, so that two fonts may name each other.
         const auto bold = chain->Bold.empty() ? nullptr : Assets().Get<FontChain>(chain->Bold, request.Scope);
-        if (chain->Files.empty() || (bold && bold->Files.empty()))
-            throw AssetError(request.Name + ".xml: no files");
-        return std::make_shared<const Font>(*chain, bold ? std::make_shared<const Font>(*bold) : nullptr);
+        return std::make_shared<const Font>(
+            FilesOf(*chain, request), bold ? std::make_shared<const Font>(FilesOf(*bold, request)) : nullptr);
     });
 }
 

@@ -10,11 +10,12 @@
 
 namespace engine {
 
-/// What a font asset is made of: `<FontChain files="fonts/A.ttf; fonts/B.ttf" bold="fonts/bold"/>`.
+/// What a font asset is made of: `<FontChain files="fonts/A.ttf; fonts/B.ttf" bold="fonts/bold"/>`. A damaged
+/// file is reported, and the game's other fonts stand in for it.
 struct FontChain {
     static void Fields(FontChain& self, Visitor& visit);
 
-    std::vector<std::shared_ptr<const FontFile>> Files;
+    std::vector<std::string> Files;
     std::string Bold;  // another font asset, for <b>
 };
 
@@ -31,7 +32,8 @@ struct ShapedGlyph {
 /// line.
 class Font {
 public:
-    explicit Font(FontChain chain, std::shared_ptr<const Font> bold = nullptr);
+    explicit Font(
+        std::vector<std::shared_ptr<const FontFile>> files, std::shared_ptr<const Font> bold = nullptr);
 
     const FontFile& Main() const { return *_files.front(); }
     /// The font for <b>; itself when there is none.

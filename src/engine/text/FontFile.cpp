@@ -2,6 +2,8 @@
 
 #include <hb-ot.h>
 
+#include <algorithm>
+#include <array>
 #include <cmath>
 #include <functional>
 #include <memory>
@@ -69,6 +71,19 @@ private:
     std::unique_ptr<hb_draw_funcs_t, decltype(&hb_draw_funcs_destroy)> _functions;
 };
 
+/// A file that was cut short names tables that it no longer has.
+bool HasAllTables(hb_face_t* face) {
+    std::array<hb_tag_t, 64> tags{};
+    auto count = static_cast<unsigned>(tags.size());
+    hb_face_get_table_tags(face, 0, &count, tags.data());
+    return count > 0 && std::all_of(tags.begin(), tags.begin() + count, [face](hb_tag_t tag) {
+        hb_blob_t* table = hb_face_reference_table(face, tag);
+        const bool isThere = hb_blob_get_length(table) > 0;
+        hb_blob_destroy(table);
+        return isThere;
+    });
+}
+
 }  // namespace
 
 FontFile::FontFile(std::string bytes) : Id(std::hash<std::string>{}(bytes)), _bytes(std::move(bytes)) {
@@ -76,7 +91,7 @@ FontFile::FontFile(std::string bytes) : Id(std::hash<std::string>{}(bytes)), _by
         _bytes.data(), static_cast<unsigned>(_bytes.size()), HB_MEMORY_MODE_READONLY, nullptr, nullptr);
     hb_face_t* face = hb_face_create(blob, 0);
     hb_blob_destroy(blob);
-    const bool isFont = hb_face_get_glyph_count(face) > 0;
+    const bool isFont = hb_face_get_glyph_count(face) > 0 && HasAllTables(face);
     if (isFont) {
         _shaper = hb_font_create(face);
         hb_font_set_scale(_shaper, UnitsPerSize, UnitsPerSize);

@@ -138,7 +138,8 @@ void GameWindowController::Back() {
     }
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendQuit();
     _levelTimer.Reset(false);
-    services::LockedClick(*this, GameScreen, [this] { services::Modes().Current().OnGameScreenBackClick(*_game); });
+    services::LockedClick(
+        *this, GameScreen, [this] { services::Modes().Current().OnGameScreenBackClick(*_game); });
 }
 
 void GameWindowController::OnUnload() {

@@ -15,30 +15,29 @@ namespace screens {
 using core::ProjectContext;
 namespace Constants = services::Constants;
 
-std::string WinScreenController::ScreenId() const {
-    return std::string(Constants::ScreenId::WinScreen);
-}
-
 void WinScreenController::Open(gameplay::WinPicture picture) {
+    _look = services::Modes().Current().GetResultLook();
+    GetWindowView().Apply(_look);
     GetWindowView().ApplyLevelPreview(std::move(picture));
     _isNew = true;
 }
 
 void WinScreenController::OnInit() {
     WinScreenView& view = GetWindowView();
-    const auto ways = services::Modes().Current().GetWinScreenButtonsConfig();
     for (const auto& [type, name] : Names(services::WinScreenButtonType())) {
-        const auto way = ways.find(type);
-        view.Button(type).GetNode().SetActive(way != ways.end());
-        if (way == ways.end()) continue;
-        view.Button(type).OnClick.Add(*this,
-            [this, act = way->second] { services::LockedClick(*this, Constants::ScreenId::WinScreen, act); });
+        view.Button(type).OnClick.Add(*this, [this, way = type] { Go(way); });
     }
     const auto* profile = ProjectContext::GetInstance<gameplay::GameProfileManager>();
     view.Button(services::WinScreenButtonType::Next)
         .Note()
         .SetKey("game_screen_level_nr", {std::to_string(profile->NextLevelNumber())});
     view.InterPlacementReached.Add(*this, &WinScreenController::ShowInterstitial);
+}
+
+void WinScreenController::Go(services::WinScreenButtonType way) {
+    if (const auto act = _look.Buttons.find(way); act != _look.Buttons.end()) {
+        services::LockedClick(*this, Constants::ScreenId::WinScreen, act->second);
+    }
 }
 
 void WinScreenController::IgnoreBackKey() {

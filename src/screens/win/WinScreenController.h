@@ -2,6 +2,7 @@
 
 #include "engine/run/Routine.h"
 #include "screens/win/WinScreenView.h"
+#include "services/modes/ResultLook.h"
 #include "services/popups/PopUpsProvidersController.h"
 #include "ui/windows/AbstractWindowController.h"
 
@@ -9,12 +10,12 @@
 
 namespace screens {
 
-/// Stands after a won level. Where its buttons lead is decided by the game mode.
+/// Stands after a level. How it looks and where its buttons lead is decided by the game mode.
 ///   windows.Open<WinScreenController>(picture);
 class WinScreenController final : public ui::AbstractWindowController<WinScreenView>,
                                   public ui::IOpen<gameplay::WinPicture> {
 public:
-    std::string ScreenId() const override;
+    std::string ScreenId() const override { return _look.ScreenId; }
     void Open(gameplay::WinPicture picture) override;
 
 protected:
@@ -25,9 +26,11 @@ protected:
     void OnHide(bool playAnimation, ui::Callback onComplete) override;
 
 private:
+    void Go(services::WinScreenButtonType way);
     void IgnoreBackKey();
     void ShowInterstitial();
 
+    services::ResultLook _look;
     std::optional<services::PopUpsProvidersController> _popUps;  // while it is shown
     engine::RoutineHandle _offers;  // the game mode's and the features', once it takes input
     bool _isNew = false;            // the game mode hasn't heard of it yet

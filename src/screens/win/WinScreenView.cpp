@@ -5,10 +5,29 @@
 
 namespace screens {
 
+namespace {
+
+/// In place of what an earlier level had there.
+void PutInto(engine::Node& place,
+    const std::shared_ptr<const engine::Template>& content,
+    const std::function<void(engine::Node&)>& fill) {
+    while (!place.Children().empty()) engine::Destroy(*place.Children().back());
+    place.SetActive(content != nullptr);
+    if (!content) return;
+    engine::Node& made = engine::Instantiate(*content, &place);
+    if (fill) fill(made);
+}
+
+}  // namespace
+
 void WinScreenView::Fields(WinScreenView& self, engine::Visitor& visit) {
     AbstractWindowView::Fields(self, visit);
     visit("animator", self._animator);
     visit("gamePreview", self._gamePreview);
+    visit("title", self._title);
+    visit("line", self._line);
+    visit("mark", self._mark);
+    visit("ownPicture", self._ownPicture);
     visit("next", self._next);
     visit("continue", self._continue);
     visit("main", self._main);
@@ -25,6 +44,23 @@ ui::QuellAnimatedButton& WinScreenView::Button(services::WinScreenButtonType typ
         return *_main;
     }
     throw std::invalid_argument("type");
+}
+
+void WinScreenView::Apply(const services::ResultLook& look) {
+    Get<core::FeatureScope>()->Use(look.Feature);
+    _title->SetKey(look.TitleKey);
+    _line->GetNode().SetActive(!look.LineKey.empty());
+    if (!look.LineKey.empty()) _line->SetKey(look.LineKey, look.LineValues);
+    PutInto(*_mark, look.Mark, look.FillMark);
+    PutInto(*_ownPicture, look.Picture, look.FillPicture);
+    _gamePreview->GetNode().SetActive(!look.Picture);
+
+    for (const auto& [type, name] : Names(services::WinScreenButtonType())) {
+        ui::QuellAnimatedButton& button = Button(type);
+        button.GetNode().SetActive(look.Buttons.contains(type));
+        const auto text = look.ButtonTextKeys.find(type);
+        if (text != look.ButtonTextKeys.end()) button.Text().SetKey(text->second);
+    }
 }
 
 void WinScreenView::ApplyLevelPreview(gameplay::WinPicture picture) {

@@ -19,6 +19,7 @@ public:
     static void Fields(WinScreenView& self, engine::Visitor& visit);
 
     ui::QuellAnimatedButton& Button(services::WinScreenButtonType type);
+    void Apply(const services::ResultLook& look);
     void ApplyLevelPreview(gameplay::WinPicture picture);
 
     /// The moment for an interstitial. `AnimateAfterInter` must follow when it is gone.
@@ -31,6 +32,8 @@ public:
 private:
     engine::Ref<WinScreenAnimator> _animator;
     engine::Ref<engine::TextureImage> _gamePreview;
+    engine::Ref<core::LocalizedSdfTextField> _title, _line;
+    engine::Ref<engine::Node> _mark, _ownPicture;
     engine::Ref<ui::QuellAnimatedButton> _next, _continue, _main;
     std::function<void()> _playArrowsAppear;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "ui/sound/PlaybackController.h"
+#include "ui/themes/ThemesCatalog.h"
 #include "ui/windows/UiSceneSettings.h"
 
 #include <algorithm>
@@ -61,14 +62,22 @@ std::vector<std::shared_ptr<const T>> FeaturePackage::All() const {
 }
 
 void FeaturePackage::PutToUse(const std::set<ProjectScenes>& scenes) {
+    auto content = std::make_shared<core::FeatureContent>();
+    if (const auto texts = All<core::TextTable>(); !texts.empty()) content->Texts = texts.front();
+    for (const auto& theme : All<ui::ThemeSettings>()) {
+        for (const auto& [key, color] : theme->Colors) content->Colors[key][theme->ThemeName] = color;
+    }
     for (const auto& windows : All<ui::UiSceneSettings>()) _game.AddWindows(scenes, windows);
     for (const auto& sounds : All<ui::SoundEngineSettingsScriptable>()) {
         auto own = std::make_shared<ui::SoundEngineSettingsScriptable>(*sounds);
-        for (ui::SoundModel& sound : own->SoundsModels) sound.Id = _name + "/" + sound.Id;
+        for (ui::SoundModel& sound : own->SoundsModels) {
+            sound.Id = content->Sounds[sound.Id] = _name + "/" + sound.Id;
+        }
         for (ui::MusicPlaylist& music : own->Playlists) music.Id = _name + "/" + music.Id;
         ui::Playback().AddSettings(own);
         _sounds.push_back(own);
     }
+    _content = std::move(content);
 }
 
 }  // namespace services

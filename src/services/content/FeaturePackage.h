@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/runtime/FeatureScope.h"
 #include "engine/assets/Pack.h"
 #include "services/features/Feature.h"
 
@@ -52,9 +53,10 @@ struct PackageFault {
 ///   if (!package) return Report(package.Fault().Absence);
 ///   engine::Instantiate(*(*package)->Get<engine::Template>("banner"), parent);
 ///
-/// Some types serve everything that the feature shows, as long as this object lives: texts
-/// (`core::TextTable`), colors (`ui::ThemeSettings`, one for each theme), sounds
-/// (`ui::SoundEngineSettingsScriptable`) and windows (`ui::UiSceneSettings`).
+/// Some types serve everything that the feature shows: texts (`core::TextTable`), colors
+/// (`ui::ThemeSettings`, one for each theme) and sounds (`ui::SoundEngineSettingsScriptable`) wherever
+/// `Content` is put to use, windows
+/// (`ui::UiSceneSettings`) as long as this object lives.
 class FeaturePackage final {
 public:
     using Result = engine::Result<std::unique_ptr<FeaturePackage>, PackageFault>;
@@ -74,6 +76,9 @@ public:
         return std::static_pointer_cast<const T>(Find(typeid(T), name));
     }
 
+    /// For popups, and for the `core::FeatureScope` above the feature's screens, banners and cards.
+    const std::shared_ptr<const core::FeatureContent>& Content() const { return _content; }
+
 private:
     struct Loaded {
         std::string Name;
@@ -92,6 +97,7 @@ private:
     std::shared_ptr<const engine::Pack> _pack;
     std::vector<Loaded> _loaded;
     std::vector<std::shared_ptr<const ui::SoundEngineSettingsScriptable>> _sounds;
+    std::shared_ptr<const core::FeatureContent> _content;
     Feature _game;
 };
 

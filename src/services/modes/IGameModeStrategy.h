@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/EnumNames.h"
 #include "gameplay/modes/ILevelOutcome.h"
+#include "services/modes/ResultLook.h"
 #include "services/winwidgets/WinScreenWidgetsProvidersRegistry.h"
 
 #include <functional>
@@ -11,16 +11,6 @@
 #include <vector>
 
 namespace services {
-
-enum class WinScreenButtonType { Next, Main, Continue };
-constexpr auto Names(WinScreenButtonType) {
-    using engine::Named;
-    return std::array{
-        Named{WinScreenButtonType::Next, "Next"},
-        Named{WinScreenButtonType::Main, "Main"},
-        Named{WinScreenButtonType::Continue, "Continue"},
-    };
-}
 
 /// What a game mode makes of its levels: their titles, what a win, a loss and the back button lead to.
 /// It lives until a level of another mode starts. `shell::BaseGameModeStrategy` has what all modes have in
@@ -43,6 +33,8 @@ public:
     // ---- The win screen
     virtual void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) = 0;
     virtual std::map<WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() = 0;
+    /// How that screen looks, with those buttons.
+    virtual ResultLook GetResultLook() { return {.Buttons = GetWinScreenButtonsConfig()}; }
     /// The features' cards, in their order. Later requests to remove one come from the registry.
     virtual std::vector<WidgetData> GetWinScreenWidgets(gameplay::GameMode mode) = 0;
     /// The rating prompt or whatever else comes once the win screen stands.

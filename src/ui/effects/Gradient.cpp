@@ -97,20 +97,26 @@ void Gradient::Fields(Gradient& self, engine::Visitor& visit) {
     visit("stops", self.Stops);
 }
 
+void Gradient::SetStops(std::vector<GradientStop> stops, float angle) {
+    Stops = std::move(stops);
+    Angle = angle;
+    ApplyTheme();
+}
+
 void Gradient::SetColors(const engine::Color& top, const engine::Color& bottom) {
     Stops = {{0, bottom, {}}, {1, top, {}}};
     SetDirty();
 }
 
 void Gradient::OnCreate() {
-    Themes().OnThemeChanged.Add(*this, &Gradient::ApplyTheme);
+    Themes().OnColorsChanged.Add(*this, &Gradient::ApplyTheme);
     ApplyTheme();
 }
 
 void Gradient::ApplyTheme() {
     for (GradientStop& stop : Stops) {
         if (!stop.ColorKey.empty()) {
-            stop.Color = Themes().GetColor(stop.ColorKey).value_or(engine::Color::Clear());
+            stop.Color = Themes().GetColor(stop.ColorKey, GetNode()).value_or(engine::Color::Clear());
         }
     }
     SetDirty();
@@ -138,7 +144,7 @@ void Gradient::Modify(engine::MeshBuilder& mesh) {
 void Gradient::BuildLinear(engine::MeshBuilder& mesh) const {
     const Way way(mesh, Angle);
     for (const GradientStop& stop : Stops) Cut(mesh, way, stop.Position);
-    for (engine::Vertex& corner : mesh.Vertices) corner.Color = ColorAt(way.Of(corner));
+    for (engine::Vertex& corner : mesh.Vertices) corner.Color = corner.Color * ColorAt(way.Of(corner));
 }
 
 void Gradient::BuildRadial(engine::MeshBuilder& mesh) const {
@@ -146,8 +152,9 @@ void Gradient::BuildRadial(engine::MeshBuilder& mesh) const {
     const engine::Vec2 half = box.Size() / 2;
     constexpr int mostPoints = 720;  // twice a degree; more would only cost memory
     const auto count = static_cast<std::uint32_t>(std::min(PointsCount, mostPoints));
+    const engine::Color own = mesh.Vertices.empty() ? engine::Color() : mesh.Vertices.front().Color;
     mesh.Clear();
-    mesh.AddVertex(box.Center(), Stops.front().Color, {});
+    mesh.AddVertex(box.Center(), own * Stops.front().Color, {});
     for (std::size_t ring = 1; ring < Stops.size(); ++ring) {
         const std::uint32_t start = 1 + static_cast<std::uint32_t>(ring - 1) * count;
         for (std::uint32_t i = 0; i < count; ++i) {
@@ -155,7 +162,7 @@ void Gradient::BuildRadial(engine::MeshBuilder& mesh) const {
             const engine::Vec2 direction{std::cos(angle), std::sin(angle)};
             const float toEdge = half.X * half.Y / (half * engine::Vec2{direction.Y, direction.X}).Length();
             mesh.AddVertex(box.Center() + direction * toEdge * engine::Clamp01(Stops[ring].Position),
-                Stops[ring].Color,
+                own * Stops[ring].Color,
                 {});
             const std::uint32_t next = (i + 1) % count;
             if (ring == 1) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/runtime/FeatureScope.h"
 #include "engine/draw/Graphic.h"
 
 #include <string>
@@ -25,10 +26,11 @@ struct GradientStop {
     std::string ColorKey;
 };
 
-/// Colors a graphic from stop to stop, in their order.
+/// Colors a graphic from stop to stop, in their order. The graphic's own color is multiplied in, so it can
+/// fade.
 ///   <Image/><Gradient><stops><item position="0" colorKey="air-bottom"/><item position="1"
 ///   colorKey="air-top"/></stops></Gradient>
-class Gradient final : public engine::MeshEffect {
+class Gradient final : public engine::MeshEffect, public core::IFollowsFeatureScope {
 public:
     static void Fields(Gradient& self, engine::Visitor& visit);
 
@@ -39,10 +41,13 @@ public:
 
     /// After a stop was moved or another value written.
     void SetDirty() { MarkGraphic(); }
+    /// In place of the earlier ones. None: the graphic keeps its own color.
+    void SetStops(std::vector<GradientStop> stops, float angle = 0);
     /// Two fixed colors in place of all stops.
     void SetColors(const engine::Color& top, const engine::Color& bottom);
 
     void OnCreate() override;
+    void OnFeatureScope() override { ApplyTheme(); }
     void Modify(engine::MeshBuilder& mesh) override;
 
 private:

@@ -28,13 +28,13 @@ void Lip::Sink(float share) {
 }
 
 void Lip::OnCreate() {
-    if (_colorKey.empty()) return;
-    Themes().OnThemeChanged.Add(*this, &Lip::ApplyTheme);
+    Themes().OnColorsChanged.Add(*this, &Lip::ApplyTheme);
     ApplyTheme();
 }
 
 void Lip::ApplyTheme() {
-    if (const auto color = Themes().GetColor(_colorKey)) SetColor(*color);
+    if (_colorKey.empty()) return;
+    if (const auto color = Themes().GetColor(_colorKey, GetNode())) SetColor(*color);
 }
 
 void Lip::Modify(engine::MeshBuilder& mesh) {

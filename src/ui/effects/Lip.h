@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/runtime/FeatureScope.h"
 #include "engine/draw/Graphic.h"
 
 #include <string>
@@ -9,7 +10,7 @@ namespace ui {
 /// The lower edge of a thing that lies on the paper: its own shape once more, a little lower, behind it.
 ///   <Image .../><ThemedColor colorKey="card"/><Lip colorKey="card-lip"/>
 /// Other effects of the graphic stand before it.
-class Lip final : public engine::MeshEffect {
+class Lip final : public engine::MeshEffect, public core::IFollowsFeatureScope {
 public:
     static void Fields(Lip& self, engine::Visitor& visit);
 
@@ -20,6 +21,7 @@ public:
     void Sink(float share);
 
     void OnCreate() override;
+    void OnFeatureScope() override { ApplyTheme(); }
     void Modify(engine::MeshBuilder& mesh) override;
 
 private:

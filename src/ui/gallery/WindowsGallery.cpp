@@ -4,7 +4,8 @@
 #include "core/localization/LocalizationController.h"
 #include "ui/gallery/NoteWindow.h"
 #include "ui/gallery/PagesGallery.h"
-#include "ui/popups/LoadingScreens.h"
+#include "ui/gallery/PopupsGallery.h"
+#include "ui/popups/LoadingScreen.h"
 #include "ui/popups/QuellPopup.h"
 #include "ui/sound/PlaybackController.h"
 
@@ -53,12 +54,12 @@ void WindowsGallery::Open(const std::string& window) {
     const Callback back = [this] { _windows->Back(nullptr); };
     const OpenOptions popup{.IsPopup = true};
     if (window == "toast") ShowToast();
+    if (window == "popups") _windows->Open<PopupsGallery>();
     if (window == "note") _windows->Open<NoteWindow>("game_screen_tip_zoom", popup);
     if (window == "page") OpenPage<SoundsPage>(*_windows);
     if (window == "screen") OpenPage<ListsScreen>(*_windows);
     if (window == "onboarding") _windows->Open<GalleryOnboarding>({_pages}, popup);
-    if (window == "loading") _windows->Open<LoadingScreen>(Callback());
-    if (window == "quell_loading") _windows->Open<QuellLoadingScreenController>(QuellLoadingScreenData());
+    if (window == "loading") _windows->Open<LoadingScreen>(QuellLoadingScreenData());
     if (window == "message") {
         _windows->Open<QuellPopupController>({.TitleKey = "um_no_internet_popup_title",
                                                  .TextKey = "um_no_internet_popup_text",

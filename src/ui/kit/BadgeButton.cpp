@@ -60,8 +60,8 @@ engine::Tween BadgeButton::RollBadge(bool moveUp) {
 }
 
 PressableButton::Look BadgeButton::LookOf(engine::ButtonState state) const {
-    const auto color = [](const std::string& key) {
-        return Themes().GetColor(key).value_or(engine::Color::Clear());
+    const auto color = [this](const std::string& key) {
+        return Themes().GetColor(key, GetNode()).value_or(engine::Color::Clear());
     };
     const BadgeButtonColors& keys = ColorsOf(state);
     Look look(PartCount);

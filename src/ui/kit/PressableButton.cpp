@@ -21,7 +21,11 @@ void PressableButton::Fields(PressableButton& self, engine::Visitor& visit) {
 }
 
 void PressableButton::OnCreate() {
-    Themes().OnThemeChanged.Add(*this, [this] { Repaint(); });
+    Themes().OnColorsChanged.Add(*this, [this] { Repaint(); });
+}
+
+void PressableButton::OnFeatureScope() {
+    if (!_shown.empty()) Repaint();  // one that was never shown has yet to ask for its colors
 }
 
 void PressableButton::OnState(engine::ButtonState state, bool isInstant) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/runtime/FeatureScope.h"
 #include "engine/input/Button.h"
 #include "engine/tween/Tween.h"
 #include "ui/kit/Curves.h"
@@ -21,11 +22,12 @@ struct PressMotion {
 /// A button whose face sinks onto its lip under a finger, and shrinks a little, while the place that can be
 /// touched stays as it is. By itself it serves cards and rows; kinds with colors for each state say which and
 /// paint them.
-class PressableButton : public engine::Button {
+class PressableButton : public engine::Button, public core::IFollowsFeatureScope {
 public:
     static void Fields(PressableButton& self, engine::Visitor& visit);
 
     void OnCreate() override;
+    void OnFeatureScope() override;
     void OnState(engine::ButtonState state, bool isInstant) override;
 
 protected:

@@ -102,8 +102,8 @@ PressableButton::Look QuellAnimatedButton::LookOf(engine::ButtonState state) con
     const QuellButtonStyle& style = _settings->Of(_style);
     const bool isDisabled = state == engine::ButtonState::Disabled;
     const ButtonColorKeys& keys = isDisabled ? style.DisabledColors : style.NormalColors;
-    const auto color = [](const std::string& key) {
-        return Themes().GetColor(key).value_or(engine::Color::Clear());
+    const auto color = [this](const std::string& key) {
+        return Themes().GetColor(key, GetNode()).value_or(engine::Color::Clear());
     };
     Look look{color(keys.BackgroundColorKey), color(keys.ShadowColorKey), color(keys.TextColorKey)};
     if (state == engine::ButtonState::Pressed) {

@@ -27,7 +27,8 @@ PressableButton::Look QuellToggleButton::LookOf(engine::ButtonState state) const
     if (_isOn) {
         look[Text] = look[Outline] = look[Icon];
     } else {
-        look[BadgeBackground] = Themes().GetColor(ColorsOf(state).DisabledColorKey).value_or(look[Icon]);
+        look[BadgeBackground] =
+            Themes().GetColor(ColorsOf(state).DisabledColorKey, GetNode()).value_or(look[Icon]);
     }
     return look;
 }

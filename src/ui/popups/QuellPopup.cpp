@@ -2,6 +2,7 @@
 
 #include "engine/run/Posted.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace ui {
@@ -37,7 +38,15 @@ void QuellPopupView::OnUnsubscribe() {
     _button2->OnClick.RemoveAll(*this);
 }
 
-void QuellPopupController::Open(QuellPopupData data) {
+bool QuellPopupController::IsNews(const QuellPopupData& data) const {
+    const auto isSame = [&data](const QuellPopupData& other) {
+        return other.ScreenId == data.ScreenId && other.TitleKey == data.TitleKey &&
+               other.TextKey == data.TextKey;
+    };
+    return !(_data && isSame(*_data)) && std::none_of(Waiting().begin(), Waiting().end(), isSame);
+}
+
+void QuellPopupController::Take(QuellPopupData data) {
     _hasOlderQuestion = Manager().IsOpened<QuellPopupController>();
     _data = std::move(data);
     if (IsShown()) GetWindowView().Fill(*_data);

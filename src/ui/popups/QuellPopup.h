@@ -4,6 +4,7 @@
 #include "engine/draw/Canvas.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/windows/AbstractWindowController.h"
+#include "ui/windows/InTurn.h"
 
 #include <optional>
 #include <string>
@@ -43,19 +44,21 @@ private:
     engine::Ref<QuellAnimatedButton> _button1, _button2;
 };
 
-/// The one window for short messages and confirmations:
+/// The one window for short messages and confirmations. A second one waits until the first is answered; the
+/// same once more says nothing new.
 ///   windows.Open<QuellPopupController>({.TitleKey = "restart_popup_title",
 ///                                       .TextKey = "restart_popup_body",
 ///                                       .ScreenId = "restart",
 ///                                       .Button1Data = {"common_ok", [&] { windows.Back(); }}},
 ///       {.IsPopup = true});
-class QuellPopupController final : public AbstractWindowController<QuellPopupView>,
-                                   public IOpen<QuellPopupData> {
+class QuellPopupController final
+    : public InTurn<QuellPopupController, AbstractWindowController<QuellPopupView>, QuellPopupData> {
 public:
     std::string ScreenId() const override { return _data ? _data->ScreenId : std::string(); }
-    void Open(QuellPopupData data) override;
 
 protected:
+    void Take(QuellPopupData data) override;
+    bool IsNews(const QuellPopupData& data) const override;
     void OnSubscribe() override;
     void OnShow(bool playAnimation, Callback onComplete) override;
     void OnHide(bool playAnimation, Callback onComplete) override;

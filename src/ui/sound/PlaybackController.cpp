@@ -1,5 +1,6 @@
 #include "ui/sound/PlaybackController.h"
 
+#include "core/runtime/FeatureScope.h"
 #include "engine/base/Services.h"
 
 #include <algorithm>
@@ -72,6 +73,11 @@ void PlaybackController::PlaySound(SoundId id, PlayOptions options) {
     const auto found = _soundModels.find(id.Text);
     if (found == _soundModels.end()) return _mixer.Skip(std::move(options.OnPlaySoundFinished));
     _sounds.PlaySound(*found->second, std::move(options));
+}
+
+void PlaybackController::PlaySound(const engine::Node& from, SoundId id, PlayOptions options) {
+    const core::FeatureScope* scope = core::FeatureScope::Of(from);
+    PlaySound(scope ? SoundId(scope->SoundId(id.Text)) : id, std::move(options));
 }
 
 void PlaybackController::StopLastSound(SoundId id) {

@@ -39,6 +39,8 @@ public:
     /// Every call reports its end, also when nothing is heard: the id is unknown, the sound is muted or plays
     /// too often at once. Only a stop ends it silently.
     void PlaySound(SoundId id, PlayOptions options = {});
+    /// As that node sounds: below a FeatureScope the feature's own sounds come first.
+    void PlaySound(const engine::Node& from, SoundId id, PlayOptions options = {});
     void StopLastSound(SoundId id);
     void StopAllSounds(SoundId id);
     void StopAllSounds();

@@ -1,5 +1,6 @@
 #include "ui/themes/ThemeManager.h"
 
+#include "core/runtime/FeatureScope.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
 
@@ -32,6 +33,12 @@ std::optional<T> ThemeManager::Get(std::optional<T> (ThemesCatalog::*fromCatalog
 
 std::optional<engine::Color> ThemeManager::GetColor(std::string_view key) const {
     return Get(&ThemesCatalog::GetColor, &IThemeProvider::GetColor, key);
+}
+
+std::optional<engine::Color> ThemeManager::GetColor(std::string_view key, const engine::Node& shownBy) const {
+    const core::FeatureScope* scope = core::FeatureScope::Of(shownBy);
+    if (auto own = scope ? scope->FindColor(key, ThemeName()) : std::nullopt) return own;
+    return GetColor(key);
 }
 
 std::optional<ThemeDataSprite> ThemeManager::GetSprite(std::string_view key) const {
@@ -69,6 +76,7 @@ void ThemeManager::TellChange() {
         for (IThemeProvider* provider : std::vector(_providers)) provider->ThemeChanged(ThemeName());
     }
     OnThemeChanged.Raise();
+    OnColorsChanged.Raise();
 }
 
 std::string ThemeManager::ThemeName() const {
@@ -83,9 +91,9 @@ std::vector<std::string> ThemeManager::GetThemeNames() const {
 }
 
 void ThemeManager::RegisterThemeProvider(IThemeProvider& provider) {
-    if (std::find(_providers.begin(), _providers.end(), &provider) == _providers.end()) {
-        _providers.push_back(&provider);
-    }
+    if (std::find(_providers.begin(), _providers.end(), &provider) != _providers.end()) return;
+    _providers.push_back(&provider);
+    OnColorsChanged.Raise();
 }
 
 bool ThemeManager::UnregisterThemeProvider(IThemeProvider& provider) {

@@ -10,6 +10,10 @@
 #include <string_view>
 #include <vector>
 
+namespace engine {
+class Node;
+}
+
 namespace ui {
 
 /// Colors, pictures and switches that a module brings along itself: asked when the game's themes lack a key.
@@ -25,13 +29,15 @@ public:
 
 /// The theme in which the game is drawn. Whoever paints something asks here by key, and again after each
 /// change; templates have <ThemedColor> for that.
-///   const auto color = ui::Themes().GetColor("popup_title");
+///   const auto color = ui::Themes().GetColor("popup_title", GetNode());
 class ThemeManager final {
 public:
     /// Goes on with the theme of the last run.
     ThemeManager();
 
     std::optional<engine::Color> GetColor(std::string_view key) const;
+    /// As that node shows it: below a FeatureScope the feature's own colors come first.
+    std::optional<engine::Color> GetColor(std::string_view key, const engine::Node& shownBy) const;
     std::optional<ThemeDataSprite> GetSprite(std::string_view key) const;
     std::optional<bool> GetState(std::string_view key) const;
     /// Dark or light signs in the status bar; the alternative is for windows of the opposite brightness.
@@ -45,6 +51,9 @@ public:
     std::string ThemeName() const;
     std::vector<std::string> GetThemeNames() const;
     engine::Event<> OnThemeChanged;
+    /// After that, and when somebody has brought colors while the theme stayed: what is drawn follows this
+    /// one.
+    engine::Event<> OnColorsChanged;
 
     /// They are asked in the order in which they came, and must be taken out before they die.
     void RegisterThemeProvider(IThemeProvider& provider);

@@ -21,21 +21,30 @@ T* Target(const engine::Ref<T>& given, const engine::Node& node) {
 
 void ThemedComponent::SetKey(std::string key) {
     _key = std::move(key);
+    Renew();
+}
+
+void ThemedComponent::OnFeatureScope() {
+    Renew();
+}
+
+void ThemedComponent::Renew() {
     _theme = -1;
     if (Effective()) Apply();
 }
 
 void ThemedComponent::OnEnable() {
-    Themes().OnThemeChanged.Add(*this, &ThemedComponent::Apply);
+    Themes().OnColorsChanged.Add(*this, &ThemedComponent::Apply);
     Apply();
 }
 
 void ThemedComponent::OnDisable() {
-    Themes().OnThemeChanged.Remove(*this, &ThemedComponent::Apply);
+    Themes().OnColorsChanged.Remove(*this, &ThemedComponent::Apply);
 }
 
 void ThemedComponent::Apply() {
-    if (std::exchange(_theme, Themes().Theme()) != Themes().Theme()) OnApply();
+    const int theme = Themes().Theme();
+    if (_theme != theme) _theme = OnApply() ? theme : -1;
 }
 
 // ---- ThemedColor
@@ -46,10 +55,11 @@ void ThemedColor::Fields(ThemedColor& self, engine::Visitor& visit) {
     visit("useAlpha", self._useAlpha);
 }
 
-void ThemedColor::OnApply() {
+bool ThemedColor::OnApply() {
     engine::Graphic* graphic = Target(_graphic, GetNode());
-    const auto color = Themes().GetColor(_key);
+    const auto color = Themes().GetColor(_key, GetNode());
     if (graphic && color) graphic->SetColor(_useAlpha ? *color : color->WithAlpha(graphic->Color.A));
+    return color.has_value();
 }
 
 // ---- ThemedSprite
@@ -60,14 +70,15 @@ void ThemedSprite::Fields(ThemedSprite& self, engine::Visitor& visit) {
     visit("usePPU", self._usePPU);
 }
 
-void ThemedSprite::OnApply() {
+bool ThemedSprite::OnApply() {
     engine::Image* image = Target(_image, GetNode());
     const auto sprite = Themes().GetSprite(_key);
-    if (!image || !sprite) return;
-    image->SetSprite(sprite->Value);
-    if (!_usePPU) return;
-    image->Multiplier = sprite->PPUMultiplier;
-    image->MarkDirty();
+    if (image && sprite) {
+        image->SetSprite(sprite->Value);
+        if (_usePPU) image->Multiplier = sprite->PPUMultiplier;
+        image->MarkDirty();
+    }
+    return sprite.has_value();
 }
 
 // ---- ThemedParticles
@@ -76,13 +87,14 @@ void ThemedParticles::Fields(ThemedParticles& self, engine::Visitor& visit) {
     visit("colorKeys", self._colorKeys);
 }
 
-void ThemedParticles::OnApply() {
+bool ThemedParticles::OnApply() {
     auto* particles = GetNode().Get<engine::Particles>();
-    if (!particles) return;
+    if (!particles) return true;
     particles->Colors.clear();
     for (const std::string& key : _colorKeys) {
-        if (const auto color = Themes().GetColor(key)) particles->Colors.push_back(*color);
+        if (const auto color = Themes().GetColor(key, GetNode())) particles->Colors.push_back(*color);
     }
+    return particles->Colors.size() == _colorKeys.size();
 }
 
 // ---- ThemedState
@@ -92,10 +104,11 @@ void ThemedState::Fields(ThemedState& self, engine::Visitor& visit) {
     visit("object", self._object);
 }
 
-void ThemedState::OnApply() {
+bool ThemedState::OnApply() {
     engine::Node* object = _object.Get();
     const auto isOn = Themes().GetState(_key);
     if (object && isOn) object->SetActive(*isOn);
+    return isOn.has_value();
 }
 
 }  // namespace ui

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/runtime/FeatureScope.h"
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Particles.h"
@@ -10,23 +11,27 @@
 namespace ui {
 
 /// Takes something from the theme: when it is switched on and after each change of theme since. What code did
-/// to its target meanwhile stays while the theme stays.
-class ThemedComponent : public engine::Component {
+/// to its target meanwhile stays while the theme stays. What nobody had comes as soon as a package brings it.
+class ThemedComponent : public engine::Component, public core::IFollowsFeatureScope {
 public:
     void SetKey(std::string key);
 
     void OnEnable() override;
     void OnDisable() override;
+    void OnFeatureScope() override;
 
 protected:
-    virtual void OnApply() = 0;
+    /// False: the theme has no such key.
+    virtual bool OnApply() = 0;
 
     std::string _key;
 
 private:
     void Apply();
 
-    int _theme = -1;  // the one that was applied last
+    void Renew();
+
+    int _theme = -1;  // the one that was applied last; -1: none, or it lacked the key
 };
 
 /// Gives a graphic the color of a key:
@@ -36,7 +41,7 @@ public:
     static void Fields(ThemedColor& self, engine::Visitor& visit);
 
 protected:
-    void OnApply() override;
+    bool OnApply() override;
 
 private:
     engine::Ref<engine::Graphic> _graphic;  // none: the one on this node, or the first below it
@@ -49,7 +54,7 @@ public:
     static void Fields(ThemedSprite& self, engine::Visitor& visit);
 
 protected:
-    void OnApply() override;
+    bool OnApply() override;
 
 private:
     engine::Ref<engine::Image> _image;  // none: the one on this node, or the first below it
@@ -62,7 +67,7 @@ public:
     static void Fields(ThemedParticles& self, engine::Visitor& visit);
 
 protected:
-    void OnApply() override;
+    bool OnApply() override;
 
 private:
     std::vector<std::string> _colorKeys;  // one that stands here twice is taken twice as often
@@ -74,7 +79,7 @@ public:
     static void Fields(ThemedState& self, engine::Visitor& visit);
 
 protected:
-    void OnApply() override;
+    bool OnApply() override;
 
 private:
     engine::Ref<engine::Node> _object;

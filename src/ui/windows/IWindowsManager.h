@@ -15,6 +15,9 @@ struct OpenOptions {
     std::shared_ptr<IWindowTransition> Transition = {};  // none: the windows' own hide and show
 };
 
+/// Where templates are looked up first: a package that comes first has its own form of the game's windows.
+enum class SettingsPlace { First, Last };
+
 template <class T>
 concept TakesData = requires {
     typename T::OpenData;
@@ -42,7 +45,7 @@ public:
     T* Open(OpenOptions options = {}) {
         return AsOne<T>(OpenType(WindowTypeOf<T>(), options, {}));
     }
-    /// A window that is on top already stays as it is and gets no data.
+    /// A window that is on top already stays as it is and gets no data. Messages take turns: see InTurn.
     template <TakesData T>
     T* Open(std::type_identity_t<typename T::OpenData> data, OpenOptions options = {}) {
         return AsOne<T>(OpenType(WindowTypeOf<T>(), options, [&data](IWindowController& window) {
@@ -78,8 +81,9 @@ public:
         return static_cast<V*>(ViewOf(engine::ClassOf<V>()));
     }
 
-    virtual void AddUiSceneSettings(std::shared_ptr<const UiSceneSettings> settings) = 0;
-    /// Unloads the windows whose templates came from there.
+    virtual void AddUiSceneSettings(
+        std::shared_ptr<const UiSceneSettings> settings, SettingsPlace place = SettingsPlace::Last) = 0;
+    /// Unloads the windows whose templates came from there. Those that it replaced are back.
     virtual void RemoveSceneSettings(const std::shared_ptr<const UiSceneSettings>& settings) = 0;
     virtual void Unload() = 0;
 

@@ -109,8 +109,9 @@ IWindowController* NavigationStack::Push(
         open == _list.end() ? _factory.GetController(type) : (*open)->Controller.Get();
     if (!controller) return nullptr;
     if (give) {
-        if (controller == GetTop()) return controller;
-        give(*controller);
+        const bool isOnTop = controller == GetTop();
+        if (!isOnTop || dynamic_cast<const ITakesTurns*>(controller)) give(*controller);
+        if (isOnTop) return controller;
     }
     // One that is still drawn under popups comes above them.
     if (engine::Node* view = controller->GetView(); view && controller->IsShown()) view->SetLast();

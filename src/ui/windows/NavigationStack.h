@@ -30,7 +30,8 @@ public:
     bool IsTopPopup() const { return _top && _top->IsPopup; }
     bool IsOpened(const WindowType& type) const;
 
-    /// A window that is somewhere in the stack gets a second entry. With data, one on top stays as it is.
+    /// A window that is somewhere in the stack gets a second entry. With data, one on top stays as it is; if
+    /// it takes turns, the data waits there.
     IWindowController* Push(const WindowType& type, const OpenOptions& options, const GiveData& give = {});
     /// One step back; ignored while a push, a pop or a transition is still on its way.
     IWindowController* Pop(std::shared_ptr<IWindowTransition> transition, bool withOpenPrevious);

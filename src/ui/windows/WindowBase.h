@@ -36,7 +36,7 @@ protected:
     virtual Callback BackKeyAction() { return {}; }
 
     IWindowsManager& Manager() const { return *_manager; }
-    core::LocalizationController* Localization() const { return _localization; }
+    core::LocalizationController* Localization() const { return _localization.Get(); }
 
     // ---- For the two kinds
     void StartWindow(IWindowsManager& manager, core::LocalizationController* localization);
@@ -61,7 +61,7 @@ private:
     bool _isShown = false;
     bool _isUnloaded = false;
     IWindowsManager* _manager = nullptr;  // outlives its windows
-    core::LocalizationController* _localization = nullptr;
+    engine::Ref<core::LocalizationController> _localization;  // when the game ends, it may go first
     QuellScreenOrientation _orientation = QuellScreenOrientation::Portrait;
     std::optional<bool> _multiTouchBefore;  // while the window has a wish of its own
 };

@@ -79,6 +79,12 @@ public:
     virtual void Open(Data data) = 0;
 };
 
+/// A window that is given data also while it is on top, to show it later: see InTurn.
+class ITakesTurns {
+public:
+    virtual ~ITakesTurns() = default;
+};
+
 /// A screen or popup. The manager initialises it once; then, each time it comes to the top: Show, and
 /// Subscribe when it stands; when it leaves: Unsubscribe, Hide. Unload ends it.
 class IWindowController {

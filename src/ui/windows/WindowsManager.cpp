@@ -116,32 +116,49 @@ const WindowTemplate* WindowsManager::FindTemplate(
     return nullptr;
 }
 
+bool WindowsManager::IsOutdated(const WindowType& type, const MadeWindow& window) const {
+    const IWindowController* controller = window.Controller.Get();
+    if (controller->IsShown() || IsTypeOpened(type)) return false;
+    for (const auto& settings : _settings) {
+        const WindowTemplate* found = settings->Find(*type.Template, IsTablet(), window.Orientation);
+        if (found) return found->Template.Get() != window.Template;
+    }
+    return false;
+}
+
 AbstractWindowView* WindowsManager::ViewOf(const engine::ComponentClass& type) {
     const WindowTemplate* found = FindTemplate(type);
     if (!found) return nullptr;
     std::erase_if(_views, [](const MadeView& made) { return !made.View; });
     for (const MadeView& made : _views) {
-        if (made.Type == type.Type && made.Orientation == found->Orientation) return made.View.Get();
+        const bool isSame = made.Orientation == found->Orientation && made.Template == found->Template.Get();
+        if (made.Type == type.Type && isSame) return made.View.Get();
     }
     engine::Node& node = engine::Instantiate(*found->Template.Get(), &GetNode());
     auto* view = node.Get<AbstractWindowView>();
     view->Init();
-    _views.push_back({type.Type, view, found->Orientation});
+    _views.push_back({type.Type, view, found->Orientation, found->Template.Get()});
     return view;
 }
 
 IWindowController* WindowsManager::GetController(const WindowType& type) {
     if (const auto made = _windows.find(type.Type); made != _windows.end()) {
         IWindowController* controller = made->second.Controller.Get();
-        if (controller && controller->GetView()) return controller;
-        // Somebody destroyed its object. A controller that has lost its view can't show anything any more.
-        if (made->second.Own) _ended.push_back(std::move(made->second.Own));
-        _windows.erase(made);
+        const bool isThere = controller && controller->GetView();
+        if (isThere && !IsOutdated(type, made->second)) return controller;
+        if (isThere) {
+            UnloadController(*controller);
+        } else {
+            // Somebody destroyed its object. A controller that has lost its view can't show anything any
+            // more.
+            if (made->second.Own) _ended.push_back(std::move(made->second.Own));
+            _windows.erase(made);
+        }
     }
     const UiSceneSettings* source = nullptr;
     const WindowTemplate* found = FindTemplate(*type.Template, &source);
     if (!found) return nullptr;
-    MadeWindow window{nullptr, {}, source};
+    MadeWindow window{nullptr, {}, source, found->Template.Get(), _orientation};
     if (type.Make) {
         AbstractWindowView* view = ViewOf(*type.Template);
         window.Own = type.Make();
@@ -170,9 +187,11 @@ void WindowsManager::UnloadController(IWindowController& controller) {
     controller.Unload();
 }
 
-void WindowsManager::AddUiSceneSettings(std::shared_ptr<const UiSceneSettings> settings) {
+void WindowsManager::AddUiSceneSettings(
+    std::shared_ptr<const UiSceneSettings> settings, SettingsPlace place) {
     if (!settings || std::find(_settings.begin(), _settings.end(), settings) != _settings.end()) return;
-    _settings.push_back(std::move(settings));
+    const bool isFirst = place == SettingsPlace::First;
+    _settings.insert(isFirst ? _settings.begin() : _settings.end(), std::move(settings));
 }
 
 void WindowsManager::RemoveSceneSettings(const std::shared_ptr<const UiSceneSettings>& settings) {

@@ -41,7 +41,8 @@ public:
     IWindowController* Back(int count, std::shared_ptr<IWindowTransition> transition) override;
     bool CloseTopmost(bool withOpenPrevious) override;
     void CloseAll();
-    void AddUiSceneSettings(std::shared_ptr<const UiSceneSettings> settings) override;
+    void AddUiSceneSettings(
+        std::shared_ptr<const UiSceneSettings> settings, SettingsPlace place = SettingsPlace::Last) override;
     void RemoveSceneSettings(const std::shared_ptr<const UiSceneSettings>& settings) override;
     void Unload() override;
     /// A copy of a template that windows make themselves, below the parent. None (and a log line) without
@@ -76,15 +77,20 @@ private:
         std::unique_ptr<IWindowController> Own;  // windows that are components belong to the scene
         engine::Ref<IWindowController> Controller;
         const UiSceneSettings* Settings;  // where its template came from
+        std::shared_ptr<const engine::Template> Template;
+        QuellScreenOrientation Orientation;  // when it was made
     };
     struct MadeView {
         std::type_index Type;
         engine::Ref<AbstractWindowView> View;
         QuellScreenOrientation Orientation;  // of the template
+        std::shared_ptr<const engine::Template> Template;
     };
 
     const WindowTemplate* FindTemplate(
         const engine::ComponentClass& type, const UiSceneSettings** source = nullptr);
+    /// Closed, and another template stands in its place by now.
+    bool IsOutdated(const WindowType& type, const MadeWindow& window) const;
     IWindowController* ReportOpened(IWindowController* window);
     static QuellScreenOrientation ScreenOrientation();
 

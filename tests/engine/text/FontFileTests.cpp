@@ -1,4 +1,7 @@
+#include "TempFolder.h"
 #include "engine/base/Random.h"
+#include "engine/data/Files.h"
+#include "engine/data/Paths.h"
 #include "engine/debug/TestApp.h"
 #include "engine/text/Font.h"
 
@@ -56,9 +59,33 @@ TEST(FontFile, BrokenFilesDoNoHarm) {
         }
         try {
             const auto file = std::make_shared<const FontFile>(bytes);
-            const Font font(FontChain{{file}, {}});
+            const Font font({file});
             for (const ShapedGlyph& glyph : font.Shape(U"ยินดีต้อนรับ", false)) file->Draw(glyph.Glyph);
         } catch (const std::runtime_error&) {
+        }
+    }
+}
+
+// The others stand in for a damaged one: nobody is kept out, and no letter is missing.
+TEST(Font, GoesOnWithTheFilesThatAreLeft) {
+    const Path real = [] {
+        const TestApp app;
+        return Paths().Shipped;
+    }();
+    for (const char* damaged : {"Manrope-SemiBold.ttf", "NotoSansThai-Regular.ttf"}) {
+        for (const bool isCutShort : {true, false}) {
+            SCOPED_TRACE(std::string(damaged) + (isCutShort ? " cut short" : " with other bytes"));
+            const TempFolder own;
+            std::filesystem::copy(real / "fonts", Path(own.Path()) / "fonts");
+            const TestApp app;
+            Paths().Shipped = own.Path();
+            const Path file = Path(own.Path()) / "fonts" / damaged;
+            const std::string whole = *Files().Read(file);
+            ASSERT_TRUE(Files().Write(file, isCutShort ? whole.substr(0, whole.size() / 2) : "no font"));
+            const auto font = Assets().Get<Font>("fonts/default");
+            for (const ShapedGlyph& glyph : font->Shape(U"Play ยินดี \uFEE3 \u5A77", false)) {
+                EXPECT_NE(glyph.Glyph, 0u);
+            }
         }
     }
 }

@@ -43,6 +43,32 @@ TEST_F(WinScreenTest, TheWaysOnAppearWhenTheAdHasGone) {
     EXPECT_EQ(Modes.Told(), "opened;next;");
 }
 
+TEST_F(WinScreenTest, LooksAsTheModeSays) {
+    using enum services::WinScreenButtonType;
+    const auto textOf = [](const char* path) { return engine::FindShown(path)->Get<engine::Label>()->Text; };
+    Modes.Look = {.ScreenId = "dc_win_screen",
+        .TitleKey = "common_done",
+        .LineKey = "game_screen_level_nr",
+        .LineValues = {"14"},
+        .Mark = engine::FindTemplate("effects/burst"),
+        .Picture = engine::FindTemplate("kit/progress_ring"),
+        .Buttons = {{Continue, [this] { Modes.OpenMainScreen(); }}},
+        .ButtonTextKeys = {{Continue, "common_ok"}}};
+    Win();
+    App.Run(2.2);
+    EXPECT_EQ(Windows->GetTop()->ScreenId(), "dc_win_screen");
+    EXPECT_EQ(textOf("content/title"), "Done");
+    EXPECT_EQ(textOf("title/line"), "Level 14");
+    EXPECT_EQ(textOf("continue/face/lines/text"), "OK");
+    EXPECT_NE(engine::FindShown("mark/particles"), nullptr);
+    EXPECT_NE(engine::FindShown("own_picture/progress_ring"), nullptr);
+    EXPECT_EQ(engine::FindShown("preview/picture"), nullptr);
+    EXPECT_EQ(engine::FindShown("buttons/next"), nullptr);
+    App.Tap("buttons/continue");
+    App.Run(0.5);
+    EXPECT_EQ(Modes.Told(), "opened;menu;");
+}
+
 TEST_F(WinScreenTest, GoesOnAtOnceWithoutAnAd) {
     Win();
     App.Run(2.2);

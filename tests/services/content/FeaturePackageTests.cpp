@@ -44,6 +44,10 @@ TEST_F(PackageTest, GivesWhatItsTableNamesAndKeepsItsSoundsApart) {
     EXPECT_NE((*package)->Get<engine::Template>("banner"), nullptr);
     EXPECT_EQ(*(*package)->Get<core::TextTable>("texts")->Find("road", "en"), "Road");
     EXPECT_EQ((*package)->Get<engine::Template>("texts"), nullptr) << "that is of another type";
+    const auto content = (*package)->Content();
+    package->reset();
+    EXPECT_EQ(*content->Texts->Find("road", "en"), "Road") << "what is still shown keeps its words";
+    EXPECT_EQ(content->Sounds.at("click"), "lantern_road/click");
 }
 
 TEST_F(PackageTest, AFaultBearsTheNameThatReportsKnow) {

@@ -2,7 +2,7 @@
 #include "engine/draw/Image.h"
 #include "tests/ui/popups/WindowsTest.h"
 #include "ui/gallery/NoteWindow.h"
-#include "ui/popups/LoadingScreens.h"
+#include "ui/popups/LoadingScreen.h"
 #include "ui/popups/QuellPopup.h"
 #include "ui/popups/ToastController.h"
 
@@ -26,7 +26,7 @@ protected:
 };
 
 TEST_F(PopupTest, AsksAndClosesWhenItsActionsSaySo) {
-    _manager->Open<LoadingScreen>(Callback());
+    _manager->Open<LoadingScreen>(QuellLoadingScreenData());
     QuellPopupController& popup = Ask(Question());
     EXPECT_EQ(popup.ScreenId(), "restart");
     EXPECT_EQ(TextOf("panel/title"), "Start over?");
@@ -73,7 +73,7 @@ TEST_F(PopupTest, GrowsInPlaceAndIsWholeAgainHoweverItsAnimationsEnd) {
 }
 
 TEST_F(PopupTest, AQuestionThatIsPastStepsAside) {
-    _manager->Open<LoadingScreen>(Callback());
+    _manager->Open<LoadingScreen>(QuellLoadingScreenData());
     Ask(Question());
     _manager->Open<NoteWindow>("restart_popup_body", {.IsPopup = true});
     Ask(Question());
@@ -85,30 +85,42 @@ TEST_F(PopupTest, AQuestionThatIsPastStepsAside) {
     EXPECT_EQ(_manager->GetTop()->ScreenId(), "loading_screen");
 }
 
-TEST_F(PopupTest, LoadingScreensTellTheirEndOnce) {
-    _manager->Open<NoteWindow>("restart_popup_body");
-    _manager->Open<LoadingScreen>(Tell("closed"));
-    _app.Run(0.2);
-    _app.Tap("loading_screen/safe/back");
-    _app.Run(0.2);
-    EXPECT_EQ(TakeStory(), "closed");
-    EXPECT_EQ(_manager->GetTop()->ScreenId(), "note");
+TEST_F(PopupTest, NoMessageIsLostWhileAnotherOneIsRead) {
+    Ask(Question());
+    auto other = Question();
+    other.TitleKey = "um_no_internet_popup_title";
+    other.ScreenId = "no_internet";
+    Ask(Question());
+    Ask(other);
+    Ask(other);
+    EXPECT_EQ(TextOf("panel/title"), "Start over?");
+    std::vector<std::string> read;
+    while (const IWindowController* top = _manager->GetTop()) {
+        read.push_back(top->ScreenId());
+        _manager->Back(nullptr);
+        _app.Run(1);
+    }
+    EXPECT_EQ(read, (std::vector<std::string>{"restart", "no_internet"})) << "each once";
+}
 
+TEST_F(PopupTest, ALoadingScreenTellsItsOpenerOfEachStep) {
+    _manager->Open<NoteWindow>("restart_popup_body");
     QuellLoadingScreenData data{
         Tell("back"), Tell("close"), Tell("show"), Tell("subscribe"), Tell("unsubscribe")};
-    _manager->Open<QuellLoadingScreenController>(data);
+    _manager->Open<LoadingScreen>(data);
     _app.Run(0.2);
     _app.Back();
     _app.Run(0.2);
-    EXPECT_EQ(TakeStory(), "subscribe show unsubscribe close back");
+    EXPECT_EQ(TakeStory(), "show subscribe unsubscribe close back");
+    EXPECT_EQ(_manager->GetTop()->ScreenId(), "note");
     data.NeedBackInvokeOnBackButtonClick = false;
-    _manager->Open<QuellLoadingScreenController>(data);
+    _manager->Open<LoadingScreen>(data);
     _app.Run(0.2);
     TakeStory();
-    _app.Tap("quell_loading_screen/safe/back");
+    _app.Tap("loading_screen/safe/back");
     _app.Run(0.2);
     EXPECT_EQ(TakeStory(), "back");
-    EXPECT_EQ(_manager->GetTop()->ScreenId(), "quell_loading_screen") << "its opener closes it";
+    EXPECT_EQ(_manager->GetTop()->ScreenId(), "loading_screen") << "its opener closes it";
 }
 
 TEST_F(PopupTest, AToastSlidesInAndAHideCutsTheShowShort) {

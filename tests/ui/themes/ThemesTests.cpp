@@ -176,5 +176,17 @@ TEST_F(ThemesTest, AModulesOwnThemeAddsToTheGames) {
     EXPECT_EQ(Hex("lantern"), "none");
 }
 
+// A package may come while its banner is on the screen.
+TEST_F(ThemesTest, ColorsThatComeLateAreShownAtOnce) {
+    const auto original =
+        engine::ReadTemplate("<Node name='lamp'><Image/><ThemedColor colorKey='lantern'/></Node>", "lamp");
+    const auto* image = engine::Instantiate(**original).Get<engine::Image>();
+    EXPECT_EQ(image->Color.ToHex(), "#FFFFFF");
+    OwnTheme own;
+    Themes().RegisterThemeProvider(own);
+    EXPECT_EQ(image->Color.ToHex(), "#FF0000");
+    Themes().UnregisterThemeProvider(own);
+}
+
 }  // namespace
 }  // namespace ui

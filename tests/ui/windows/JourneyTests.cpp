@@ -1,7 +1,8 @@
 #include "engine/input/TouchReceiver.h"
 #include "tests/ui/popups/WindowsTest.h"
 #include "ui/gallery/NoteWindow.h"
-#include "ui/popups/LoadingScreens.h"
+#include "ui/gallery/PopupsGallery.h"
+#include "ui/popups/LoadingScreen.h"
 #include "ui/popups/QuellPopup.h"
 #include "ui/windows/Transitions.h"
 
@@ -47,20 +48,21 @@ TEST_F(JourneyTest, AfterEachStepTheStackItsInputAndItsEventsAreRight) {
     } steps[] = {
         {"the first window", [&] { _manager->Open<NoteWindow>("common_ok"); }, "note note_window", "+note"},
         {"slides over it",
-            [&] { _manager->Open<LoadingScreen>(Callback(), {.Transition = forward}); },
+            [&] { _manager->Open<LoadingScreen>(QuellLoadingScreenData(), {.Transition = forward}); },
             "loading_screen loading_screen",
             "+loading_screen -note"},
         {"a popup with data", [&] { Ask("first"); }, "first popup", "+first"},
-        {"on top already: the data is left", [&] { Ask("second"); }, "first popup", "+first"},
+        {"a second one waits", [&] { Ask("second"); }, "first popup", "+first"},
         {"a window over a popup",
-            [&] { _manager->Open<QuellLoadingScreenController>(QuellLoadingScreenData()); },
-            "quell_loading_screen quell_loading_screen",
-            "+quell_loading_screen -first"},
-        {"the back key: the popup asks on",
-            [&] { _app.Back(); },
-            "first popup",
-            "-quell_loading_screen +first"},
-        {"it is answered",
+            [&] { _manager->Open<PopupsGallery>(); },
+            "popups_gallery popups_gallery",
+            "+popups_gallery -first"},
+        {"the back key: the popup asks on", [&] { _app.Back(); }, "first popup", "-popups_gallery +first"},
+        {"it is answered: the one that waited comes",
+            [&] { _manager->Back(nullptr); },
+            "second popup",
+            "+loading_screen - +second"},
+        {"that one, too",
             [&] { _manager->Back(nullptr); },
             "loading_screen loading_screen",
             "+loading_screen -"},
@@ -108,7 +110,8 @@ TEST_F(JourneyTest, AWindowDestroyedOnItsWayLeavesTheRestWorking) {
         const char* Name;
         std::function<void()> Open;
     } ways[] = {
-        {"by a transition", [&] { _manager->Open<LoadingScreen>(Callback(), {.Transition = forward}); }},
+        {"by a transition",
+            [&] { _manager->Open<LoadingScreen>(QuellLoadingScreenData(), {.Transition = forward}); }},
         {"by its own animation", [&] { Ask("question"); }},
     };
     for (const auto& [name, open] : ways) {

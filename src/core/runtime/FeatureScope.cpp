@@ -1,0 +1,42 @@
+#include "core/runtime/FeatureScope.h"
+
+#include "engine/scene/Node.h"
+
+#include <utility>
+#include <vector>
+
+namespace core {
+
+const FeatureScope* FeatureScope::Of(const engine::Node& node) {
+    return node.InParents<FeatureScope>();
+}
+
+void FeatureScope::Use(std::shared_ptr<const FeatureContent> content) {
+    if (std::exchange(_content, std::move(content)) == _content) return;
+    std::vector<engine::Ref<engine::Component>> all;  // one of them may change what is below
+    for (engine::Component* component : GetNode().All<engine::Component>()) all.emplace_back(*component);
+    for (engine::Component* component : GetNode().AllBelow<engine::Component>()) all.emplace_back(*component);
+    for (const auto& component : all) {
+        if (auto* follower = dynamic_cast<IFollowsFeatureScope*>(component.Get())) follower->OnFeatureScope();
+    }
+}
+
+const std::string* FeatureScope::FindText(std::string_view key, std::string_view language) const {
+    return _content && _content->Texts ? _content->Texts->Find(key, language) : nullptr;
+}
+
+std::optional<engine::Color> FeatureScope::FindColor(std::string_view key, std::string_view theme) const {
+    if (!_content) return std::nullopt;
+    const auto colors = _content->Colors.find(key);
+    if (colors == _content->Colors.end() || colors->second.empty()) return std::nullopt;
+    const auto own = colors->second.find(theme);
+    return own != colors->second.end() ? own->second : colors->second.begin()->second;
+}
+
+std::string_view FeatureScope::SoundId(std::string_view id) const {
+    if (!_content) return id;
+    const auto own = _content->Sounds.find(id);
+    return own != _content->Sounds.end() ? std::string_view(own->second) : id;
+}
+
+}  // namespace core

@@ -1,0 +1,109 @@
+#include "gameplay/render/LevelPicture.h"
+
+#include "engine/base/Services.h"
+#include "engine/device/Device.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/RenderTexture.h"
+#include "engine/scene/Clone.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+#include "gameplay/board/ReleaseRules.h"
+#include "gameplay/render/ArrowRendererView.h"
+
+#include <algorithm>
+#include <cmath>
+#include <deque>
+#include <utility>
+
+namespace gameplay {
+
+using engine::Vec2;
+
+namespace {
+
+constexpr float margin = 0.5f;        // dots around the field: half an arrow's head
+constexpr std::size_t mostKept = 64;  // two months of a calendar
+constexpr std::size_t placesForStudios = 8;
+
+struct Kept {
+    LevelData Level;
+    int Width, Height;  // pixels
+    std::shared_ptr<engine::RenderTexture> Picture;
+};
+struct Album {
+    std::deque<Kept> Pictures;
+    std::size_t Studios = 0;
+};
+
+/// Where a level stands while its picture is taken. It goes when that is done.
+class Studio final : public engine::Component {
+public:
+    std::shared_ptr<engine::RenderTexture> Picture;
+    std::uint64_t Blank = 0;  // the picture's version before it was drawn
+
+    void OnLate(float) override {
+        if (Picture->Version() != Blank) engine::Destroy(GetNode());
+    }
+};
+
+void Take(const LevelData& level, Vec2 shape, const std::shared_ptr<engine::RenderTexture>& picture) {
+    engine::Node& studio = engine::Scenes().Top().Add("level_picture");
+    // Far from the screen, from the board and from one another.
+    const std::size_t place = engine::Service<Album>().Studios++ % placesForStudios;
+    studio.SetPosition({-2000, 1000 * (1 + static_cast<float>(place)), 1000});
+
+    // The arrows look as they do on the board.
+    const auto board = engine::FindTemplate("game/board");
+    engine::Node& arrows = engine::Clone(*board->Root().Find("content/arrows"), &studio);
+    const ReleaseRules rules(level);
+    const auto width = static_cast<float>(rules.Width()), height = static_cast<float>(rules.Height());
+    for (int i = 0; i < rules.ArrowCount(); ++i) {
+        std::vector<Vec2> corners;
+        for (const GridIndex dot : rules.Dots(i)) {
+            corners.push_back(
+                {static_cast<float>(dot.X) - (width - 1) / 2, (height - 1) / 2 - static_cast<float>(dot.Y)});
+        }
+        if (corners.size() < 2) continue;
+        const auto arrow = std::make_shared<ArrowModel>(i, std::move(corners));
+        arrow->Color = ArrowModel::DefaultColor;
+        arrows.Get<ArrowRendererView>()->AddArrow(arrow);
+    }
+    arrows.Get<ArrowRendererView>()->Rebuild();
+
+    auto& camera = studio.Add<engine::Camera>();
+    camera.HalfHeight = std::max(height / 2 + margin, (width / 2 + margin) * shape.Y / shape.X);
+    camera.Target = picture;
+    auto& watch = studio.Add<Studio>();
+    watch.Picture = picture;
+    watch.Blank = picture->Version();
+}
+
+std::shared_ptr<engine::RenderTexture> PictureOf(const LevelData& level, Vec2 size) {
+    auto& pictures = engine::Service<Album>().Pictures;
+    const int width = static_cast<int>(std::ceil(size.X)), height = static_cast<int>(std::ceil(size.Y));
+    const auto known = std::find_if(pictures.begin(), pictures.end(), [&](const Kept& kept) {
+        return kept.Width == width && kept.Height == height && kept.Level.Arrows == level.Arrows &&
+               kept.Level.FieldWidth == level.FieldWidth && kept.Level.FieldHeight == level.FieldHeight;
+    });
+    if (known != pictures.end()) return known->Picture;
+    auto picture = engine::RenderTexture::Make(width, height, {.Samples = 4});
+    Take(level, size, picture);
+    pictures.push_back({level, width, height, picture});
+    if (pictures.size() > mostKept) pictures.pop_front();
+    return picture;
+}
+
+}  // namespace
+
+void LevelPicture::Show(LevelData level) {
+    _level = std::move(level);
+    Draw();
+}
+
+void LevelPicture::Draw() {
+    const Vec2 size = engine::RectOf(GetNode()).Size() * engine::Device().Scale();
+    if (_level.Arrows.empty() || size.X < 1 || size.Y < 1) return;
+    Get<engine::TextureImage>()->SetTexture(PictureOf(_level, size));
+}
+
+}  // namespace gameplay

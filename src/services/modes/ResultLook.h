@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/runtime/FeatureScope.h"
+#include "engine/base/EnumNames.h"
+#include "engine/scene/Template.h"
+#include "services/Constants.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace services {
+
+enum class WinScreenButtonType { Next, Main, Continue };
+constexpr auto Names(WinScreenButtonType) {
+    using engine::Named;
+    return std::array{
+        Named{WinScreenButtonType::Next, "Next"},
+        Named{WinScreenButtonType::Main, "Main"},
+        Named{WinScreenButtonType::Continue, "Continue"},
+    };
+}
+
+/// What a game mode makes of the screen after a level, won or lost. As it stands here, it is that of the main
+/// road's levels.
+struct ResultLook {
+    std::string ScreenId = std::string(Constants::ScreenId::WinScreen);
+    /// The mode's own colors, texts and sounds; the background's are `quellkit_winscreen_background_…`.
+    std::shared_ptr<const core::FeatureContent> Feature = {};
+    std::string TitleKey = "win_screen_title";
+    /// A smaller line below it. None: no line.
+    std::string LineKey = {};
+    std::vector<std::string> LineValues = {};
+
+    /// Lies over the picture's lower edge, such as a star; code may fill it.
+    std::shared_ptr<const engine::Template> Mark = {};
+    /// On the picture's sheet in place of the solved board.
+    std::shared_ptr<const engine::Template> Picture = {};
+    std::function<void(engine::Node&)> FillMark = {}, FillPicture = {};
+
+    /// Only these are there.
+    std::map<WinScreenButtonType, std::function<void()>> Buttons = {};
+    std::map<WinScreenButtonType, std::string> ButtonTextKeys = {};  // those that don't read as usual
+};
+
+}  // namespace services

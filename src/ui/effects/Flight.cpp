@@ -1,0 +1,105 @@
+#include "ui/effects/Flight.h"
+
+#include "core/runtime/CoreDeviceOrientationManager.h"
+#include "engine/base/Services.h"
+#include "engine/scene/Clone.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace ui {
+
+namespace {
+
+/// Where all flights lie. It outlasts the scenes.
+struct Sky {
+    engine::Ref<engine::Node> Node;
+
+    engine::Node& Get() {
+        if (!Node) {
+            Node = engine::Instantiate(*engine::FindTemplate("effects/flights"));
+            engine::KeepAcrossScenes(*Node);
+        }
+        return *Node;
+    }
+};
+
+engine::Vec3 MiddleOf(const engine::Rect& rect) {
+    return rect.GetNode().ToWorld(engine::Vec3(rect.Box().Center(), 0));
+}
+
+engine::Vec2 SizeInWorld(const engine::Rect& rect) {
+    const engine::Matrix world = rect.GetNode().WorldMatrix();
+    return {rect.Width() * std::hypot(world.XX, world.YX), rect.Height() * std::hypot(world.XY, world.YY)};
+}
+
+}  // namespace
+
+Flight& Flight::Lift(const engine::Node& picture) {
+    engine::Node& sky = engine::Service<Sky>().Get();
+    const engine::Rect& original = engine::RectOf(picture);
+    const engine::Matrix seen = picture.WorldMatrix(), above = sky.WorldMatrix();
+    engine::Node& copy = engine::Clone(picture, &sky);
+    engine::Rect& rect = engine::RectOf(copy);
+    rect.Anchors = {};
+    rect.Pivot = {0.5f, 0.5f};
+    rect.SizeDelta = original.Size();
+    copy.Scale = {seen.XX / above.XX, seen.YY / above.YY, 1};  // in a mirrored window it was mirrored, too
+    copy.SetWorldPosition(MiddleOf(original));
+    return copy.Add<Flight>();
+}
+
+void Flight::To(const engine::Rect& place, const FlightPath& path, Callback onLanded) {
+    engine::Kill(_way);
+    _place = place;
+    _size = path.Size;
+    engine::Node& node = GetNode();
+    const float rise = path.Rise * SizeInWorld(engine::RectOf(node)).Y;
+    _way =
+        engine::Sequence(*this)
+            .Append(engine::MoveWorldY(node, node.WorldPosition().Y + rise, rise > 0 ? path.RiseSeconds : 0)
+                        .Ease(engine::Ease::OutCubic))
+            .Call([this] {
+                _start = GetNode().WorldPosition();
+                _startScale = GetNode().Scale.Y;
+            })
+            .Append(engine::Value(*this, 0.0f, 1.0f, path.Seconds, [this](float share) { Follow(share); })
+                        .Ease(path.Ease))
+            .Delay(path.Delay)
+            .Unscaled()
+            .OnComplete([this, onLanded = std::move(onLanded)] {
+                if (onLanded) onLanded();
+                engine::Destroy(GetNode());
+            });
+}
+
+void Flight::Follow(float share) {
+    engine::Node& node = GetNode();
+    if (const engine::Rect* place = _place.Get()) {
+        const engine::Vec2 there = SizeInWorld(*place), own = SizeInWorld(engine::RectOf(node));
+        _goal = MiddleOf(*place);
+        _goalScale = node.Scale.Y * _size * std::min(there.X / own.X, there.Y / own.Y);
+    }
+    const float scale = engine::Lerp(_startScale, _goalScale, share);
+    node.Scale = {std::copysign(scale, node.Scale.X), scale, 1};
+    node.SetWorldPosition(engine::Lerp(_start, _goal, share));
+}
+
+void Flight::KeepScreen() {
+    auto* orientation = engine::FindFirst<core::CoreDeviceOrientationManager>();
+    if (!orientation) return;
+    orientation->LockOrientation(*this);
+    _keepsScreen = true;
+}
+
+void Flight::OnDestroy() {
+    auto* orientation = _keepsScreen ? engine::FindFirst<core::CoreDeviceOrientationManager>() : nullptr;
+    if (orientation) orientation->UnlockOrientation(*this);
+}
+
+}  // namespace ui

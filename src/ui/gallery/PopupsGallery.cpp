@@ -1,0 +1,116 @@
+#include "ui/gallery/PopupsGallery.h"
+
+#include "engine/base/Clock.h"
+#include "engine/scene/Scenes.h"
+#include "ui/effects/Flight.h"
+#include "ui/kit/TabBarController.h"
+#include "ui/popups/FinishPopup.h"
+#include "ui/popups/PromoPopup.h"
+#include "ui/popups/RewardPopup.h"
+
+#include <utility>
+
+namespace ui {
+
+void PopupsGallery::Prize::Fields(Prize& self, engine::Visitor& visit) {
+    visit("picture", self.Picture);
+    visit("count", self.Count);
+    visit("title", self.Title);
+    visit("text", self.Text);
+}
+
+void PopupsGallery::Sample::Fields(Sample& self, engine::Visitor& visit) {
+    visit("name", self.Name);
+    visit("kind", self.Kind);
+    visit("title", self.Title);
+    visit("text", self.Text);
+    visit("next", self.Next);
+    visit("button", self.Button);
+    visit("second", self.Second);
+    visit("over", self.Over);
+    visit("content", self.Content);
+    visit("gradient", self.Gradient);
+    visit("prizes", self.Prizes);
+    visit("hours", self.Hours);
+    visit("hasCross", self.HasCross);
+}
+
+void PopupsGallery::Fields(PopupsGallery& self, engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(self, visit);
+    visit("samples", self._samples);
+    visit("list", self._list);
+    visit("star", self._star);
+    visit("button", self._button);
+}
+
+void PopupsGallery::OnInit() {
+    _package = std::make_shared<core::FeatureContent>();
+    _package->Texts = engine::Assets().Get<core::TextTable>("gallery/popups/texts");
+    const auto color = [](const char* day, const char* evening) {
+        return std::map<std::string, engine::Color, std::less<>>{
+            {"day", *engine::Color::FromHex(day)}, {"evening", *engine::Color::FromHex(evening)}};
+    };
+    _package->Colors = {{"win-top", color("#CFC7FF", "#332E6B")},
+        {"win-middle", color("#E9E5FF", "#4A4391")},
+        {"reward_rays", color("#FFFFFFD9", "#CFC7FF80")}};
+    Get<core::FeatureScope>()->Use(_package);
+    for (const Sample& sample : _samples) {
+        engine::Node& node = engine::Instantiate(*_button, _list.Get());
+        node.Name = sample.Name;
+        auto& button = *node.Get<QuellAnimatedButton>();
+        button.SetStyle(ButtonStyle::Tonal);
+        button.Text().SetText(sample.Name);
+        button.OnClick.Add(*this, [this, &sample] { Open(sample); });
+    }
+}
+
+void PopupsGallery::Open(const Sample& sample) {
+    const OpenOptions options{.IsPopup = true};
+    ContentPopupData popup{.ScreenId = sample.Name,
+        .Feature = _package,
+        .TitleKey = sample.Title,
+        .TextKey = sample.Text,
+        .Content = sample.Content,
+        .Button = {sample.Button}};
+    if (sample.Hours > 0) popup.End = engine::Clock().UtcNow() + engine::Duration::Hours(sample.Hours);
+    if (!sample.Second.empty()) popup.SecondButton = {sample.Second};
+    if (sample.HasCross) popup.Cross = Callback();
+    switch (sample.Kind) {
+    case Kind::Promo:
+        Manager().Open<PromoPopup>({std::move(popup), sample.Gradient}, options);
+        break;
+    case Kind::Reward:
+        OpenReward(sample, std::move(popup));
+        break;
+    case Kind::Finish:
+        Manager().Open<FinishPopup>({std::move(popup), sample.Over}, options);
+        break;
+    case Kind::Flight:
+        FlyAway();
+        break;
+    }
+}
+
+void PopupsGallery::OpenReward(const Sample& sample, ContentPopupData popup) {
+    RewardPopupData data{std::move(popup)};
+    data.NextTextKey = sample.Next;
+    data.Gradient = sample.Gradient;
+    for (const Prize& prize : sample.Prizes) {
+        const auto show = [picture = prize.Picture](RewardPage& page) {
+            if (picture) return page.ShowPicture(picture);
+            page.ShowMissing();
+        };
+        data.Rewards.push_back({show, prize.Count, prize.Title, prize.Text});
+    }
+    Manager().Open<RewardPopup>(std::move(data), {.IsPopup = true});
+}
+
+void PopupsGallery::FlyAway() {
+    auto* bar = engine::FindFirst<TabBarController>();
+    Flight& star = Flight::Lift(*_star);
+    star.KeepScreen();
+    if (bar) star.To(engine::RectOf(bar->GetNode()), {.Rise = 0.5f});
+    Manager().Back();
+}
+
+}  // namespace ui

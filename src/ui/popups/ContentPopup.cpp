@@ -1,0 +1,143 @@
+#include "ui/popups/ContentPopup.h"
+
+#include "engine/layout/LayoutElement.h"
+#include "ui/sound/PlaybackController.h"
+#include "ui/themes/ThemedComponents.h"
+
+#include <utility>
+
+namespace ui {
+
+namespace {
+
+// Units between the parts, below a title and around a content that stands between title and text.
+constexpr float TopPadding = 30;
+constexpr float BelowCross = 44;
+constexpr float BelowFirstContent = 20;
+constexpr engine::Edges AroundContent{24, 24, 16, 0};
+
+void ShowOrHide(
+    core::LocalizedSdfTextField& field, const std::string& key, std::vector<std::string> values = {}) {
+    field.GetNode().SetActive(!key.empty());
+    if (!key.empty()) field.SetKey(key, std::move(values));
+}
+
+}  // namespace
+
+void ContentPopup::Fields(ContentPopup& self, engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(self, visit);
+    visit("panel", self._panel);
+    visit("ground", self._ground);
+    visit("title", self._title);
+    visit("frame", self._frame);
+    visit("time", self._time);
+    visit("countdown", self._countdown);
+    visit("text", self._text);
+    visit("button", self._button);
+    visit("secondButton", self._secondButton);
+    visit("cross", self._cross);
+}
+
+// ---- Filling it
+
+void ContentPopup::Fill(ContentPopupData data) {
+    _popup = std::move(data);
+    Get<core::FeatureScope>()->Use(_popup.Feature);
+    Get<engine::Canvas>()->Order = _popup.SortingOrder;
+    ShowTexts(_popup.TitleKey, _popup.TextKey, _popup.TextValues);
+    ShowButton(_popup.Button.TextKey);
+    _secondButton->GetNode().SetActive(_popup.SecondButton.has_value());
+    if (_popup.SecondButton) _secondButton->Text().SetKey(_popup.SecondButton->TextKey);
+    _cross->GetNode().SetActive(_popup.Cross.has_value());
+
+    _time->SetActive(_popup.End.has_value());
+    _end.Stop();
+    if (_popup.End) {
+        _end.Start(*_popup.End, {}, _popup.Clock);
+        _countdown->Follow(_end);
+    }
+    PutContentFirst(false);
+    FillContent();
+}
+
+void ContentPopup::FillContent() {
+    if (_content) engine::Destroy(*_content);
+    ContentFrame().SetActive(_popup.Content != nullptr);
+    if (!_popup.Content) return;
+    _content = engine::Instantiate(*_popup.Content, &ContentFrame());
+    if (_popup.FillContent) _popup.FillContent(*_content);
+}
+
+void ContentPopup::ShowTexts(
+    const std::string& titleKey, const std::string& textKey, std::vector<std::string> values) {
+    ShowOrHide(*_title, titleKey);
+    ShowOrHide(*_text, textKey, std::move(values));
+}
+
+void ContentPopup::ShowButton(const std::string& textKey) {
+    _button->Text().SetKey(textKey);
+}
+
+void ContentPopup::ShowTime(const std::string& textKey) {
+    _time->SetActive(!textKey.empty());
+    if (!textKey.empty()) _countdown->Get<core::LocalizedSdfTextField>()->SetKey(textKey);
+}
+
+void ContentPopup::PutContentFirst(bool isFirst) {
+    ContentFrame().SetIndex(isFirst ? 0 : 1);
+    _frame->Padding = isFirst ? engine::Edges{0, 0, 0, BelowFirstContent} : AroundContent;
+    _panel->Padding.Top = isFirst ? 0 : _popup.Cross ? BelowCross : TopPadding;
+}
+
+void ContentPopup::Paint(std::vector<GradientStop> stops, float angle) {
+    _ground->Get<ThemedColor>()->SetKey(stops.empty() ? "popup_background" : "white");
+    _ground->SetStops(std::move(stops), angle);
+}
+
+engine::Node& ContentPopup::PutBehind(const engine::Template& background) {
+    engine::Node& node = engine::Instantiate(background, &_panel->GetNode());
+    node.GetOrAdd<engine::LayoutElement>().Ignore = true;
+    node.SetFirst();
+    engine::Rect& rect = engine::RectOf(node);
+    rect.Anchors = {{0.5f, 0}, {0.5f, 1}};
+    rect.SizeDelta.Y = 0;
+    return node;
+}
+
+// ---- Leaving it
+
+void ContentPopup::OnInit() {
+    _button->OnClick.Add(*this, [this] { OnButton(); });
+    _secondButton->OnClick.Add(*this, [this] { OnSecondButton(); });
+    _cross->OnClick.Add(*this, [this] { CloseBy(*_popup.Cross); });
+}
+
+void ContentPopup::OnSubscribe() {
+    Manager().SetOnEscape([this] { OnBackKey(); });
+}
+
+void ContentPopup::OnBackKey() {
+    if (_popup.Cross) return CloseBy(*_popup.Cross);
+    CloseBy(_popup.SecondButton ? _popup.SecondButton->Click : _popup.Button.Click);
+}
+
+void ContentPopup::CloseBy(const Callback& action) {
+    const Callback own = action;  // it may bring new data
+    PlayClick();
+    if (own) own();
+    Manager().Back();
+}
+
+void ContentPopup::PlayClick() const {
+    Playback().PlaySound(GetNode(), "button_click");
+}
+
+void ContentPopup::AfterHide() {
+    if (IsShown() || IsOpen()) return;
+    _end.Stop();
+    if (_content) engine::Destroy(*_content);
+    const Callback closed = std::exchange(_popup, {}).OnClosed;
+    if (closed) closed();
+}
+
+}  // namespace ui

@@ -1,0 +1,115 @@
+#include "ui/popups/RewardPopup.h"
+
+#include "engine/tween/Targets.h"
+
+#include <utility>
+
+namespace ui {
+
+// ---- A page
+
+void RewardPage::Fields(RewardPage& self, engine::Visitor& visit) {
+    visit("picture", self._picture);
+    visit("missing", self._missing);
+    visit("waiting", self._waiting);
+    visit("burst", self._burst);
+    visit("count", self._count);
+}
+
+void RewardPage::ShowPicture(std::shared_ptr<const engine::Sprite> picture) {
+    constexpr float startScale = 0.5f, duration = 0.3f;
+    _waiting->SetActive(false);
+    _missing->GetNode().SetActive(false);
+    _picture->SetSprite(std::move(picture));
+    engine::Node& node = _picture->GetNode();
+    node.SetActive(true);
+    node.Scale = {startScale, startScale, 1};
+    engine::Kill(_growth);
+    _growth = engine::Scale(node, 1, duration).Ease(engine::Ease::OutBack).Unscaled().OnComplete([this] {
+        _burst->Play();
+    });
+}
+
+void RewardPage::ShowMissing() {
+    _waiting->SetActive(false);
+    _missing->GetNode().SetActive(true);
+}
+
+void RewardPage::ShowCount(const std::string& count) {
+    _count->GetNode().Parent()->SetActive(!count.empty());
+    if (!count.empty()) _count->SetText(count);
+}
+
+// ---- The popup
+
+void RewardPopup::Fields(RewardPopup& self, engine::Visitor& visit) {
+    ContentPopup::Fields(self, visit);
+    visit("pages", self._pages);
+    visit("head", self._head);
+    visit("page", self._page);
+}
+
+void RewardPopup::OnInit() {
+    ContentPopup::OnInit();
+    _ownGradient = _head->Stops;
+    _pages->Turned.Add(*this, &RewardPopup::OnTurned);
+}
+
+void RewardPopup::Take(RewardPopupData data) {
+    _data = std::move(data);
+    Fill(_data.Popup);
+    ContentFrame().SetActive(true);
+    PutContentFirst(true);
+    _head->SetStops(_data.Gradient.empty() ? _ownGradient : _data.Gradient);
+    _pages->SetPages(static_cast<int>(_data.Rewards.size()), [this](int index, engine::Node& parent) {
+        const Reward& reward = _data.Rewards[static_cast<std::size_t>(index)];
+        auto& page = *engine::Instantiate(*_page, &parent).Get<RewardPage>();
+        page.ShowCount(reward.Count);
+        if (reward.Show) reward.Show(page);
+    });
+    ShowWords();
+}
+
+void RewardPopup::ShowWords() {
+    const int current = _pages->CurrentPage();
+    const bool isLast = current + 1 >= _pages->PageCount();
+    ShowButton(isLast || _data.NextTextKey.empty() ? _data.Popup.Button.TextKey : _data.NextTextKey);
+    if (_data.Rewards.empty()) return;
+    const Reward& reward = _data.Rewards[static_cast<std::size_t>(current)];
+    const ContentPopupData& popup = _data.Popup;
+    const bool hasText = !reward.TextKey.empty();
+    ShowTexts(reward.TitleKey.empty() ? popup.TitleKey : reward.TitleKey,
+        hasText ? reward.TextKey : popup.TextKey,
+        hasText ? reward.TextValues : popup.TextValues);
+}
+
+void RewardPopup::OnTurned(int page, int from) {
+    if (page != from) PlayClick();
+    ShowWords();
+    if (_data.OnPageTurned) _data.OnPageTurned(page, from);
+}
+
+void RewardPopup::OnButton() {
+    const auto page = static_cast<std::size_t>(_pages->CurrentPage());
+    GoOn(page < _data.Rewards.size() ? _data.Rewards[page].Take : Callback(), _data.Popup.Button.Click);
+}
+
+void RewardPopup::OnSecondButton() {
+    const auto page = static_cast<std::size_t>(_pages->CurrentPage());
+    GoOn(page < _data.Rewards.size() ? _data.Rewards[page].Leave : Callback(),
+        _data.Popup.SecondButton->Click);
+}
+
+void RewardPopup::GoOn(const Callback& action, const Callback& closing) {
+    if (action) action();
+    const int from = _pages->CurrentPage();
+    if (_pages->TurnTo(from + 1)) return OnTurned(from + 1, from);
+    CloseBy(closing);
+}
+
+void RewardPopup::OnBackKey() {
+    const int from = _pages->CurrentPage();
+    if (_pages->TurnTo(from - 1)) OnTurned(from - 1, from);
+}
+
+}  // namespace ui

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/run/Posted.h"
+#include "ui/windows/IWindowsManager.h"
+
+#include <deque>
+#include <utility>
+
+namespace ui {
+
+/// The base of popups that tell something: what comes while another one of its kind is on top waits until the
+/// player has closed that, so that no message is lost.
+///   class QuellPopupController : public InTurn<QuellPopupController, Base, QuellPopupData> { ... };
+template <class Self, class Base, class Data>
+class InTurn : public Base, public IOpen<Data>, public ITakesTurns {
+public:
+    void Open(Data data) final {
+        if (this->Manager().GetTop() != this) return Take(std::move(data));
+        if (IsNews(data)) _waiting.push_back(std::move(data));
+    }
+
+protected:
+    /// What is to be shown from now on.
+    virtual void Take(Data data) = 0;
+    /// False for what the player reads right now, or will read anyway.
+    virtual bool IsNews(const Data&) const { return true; }
+
+    const std::deque<Data>& Waiting() const { return _waiting; }
+    /// Also while a screen covers it.
+    bool IsOpen() const { return this->Manager().template IsOpened<Self>(); }
+    void AfterHide() override {
+        Base::AfterHide();
+        if (this->IsShown() || _waiting.empty()) return;
+        engine::Post(engine::Guard(static_cast<Self&>(*this), [this] { OpenNext(); }));
+    }
+
+private:
+    void OpenNext() {
+        if (_waiting.empty() || IsOpen()) return;
+        Data next = std::move(_waiting.front());
+        _waiting.pop_front();
+        this->Manager().template Open<Self>(std::move(next), {.IsPopup = true});
+    }
+
+    std::deque<Data> _waiting;
+};
+
+}  // namespace ui

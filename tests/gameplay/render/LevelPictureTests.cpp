@@ -1,0 +1,52 @@
+#include "gameplay/render/LevelPicture.h"
+
+#include "engine/debug/Screenshot.h"
+#include "engine/debug/TestApp.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+#include "gameplay/RegisterTypes.h"
+#include "tests/gameplay/MakeLevel.h"
+
+#include <gtest/gtest.h>
+
+namespace gameplay {
+namespace {
+
+TEST(LevelPicture, ShowsTheWholeBoardAndIsDrawnOnce) {
+    engine::TestApp app;
+    RegisterTypes();
+    const auto screen =
+        engine::ReadTemplate("<Node><Rect/><CanvasScaler/><Canvas/><Image color='#FFFFFF'/>"
+                             "<Node name='a'><Rect size='100 100'/><TextureImage/><LevelPicture/></Node>"
+                             "<Node name='b'><Rect size='100 100' pos='0 -200'/><TextureImage/>"
+                             "<LevelPicture/></Node></Node>",
+            "test");
+    engine::Node& node = engine::Instantiate(**screen);
+    // One arrow along each side of the field.
+    const LevelData level =
+        MakeLevel(5, 5, {{1, 1, 5, 1}, {5, 2, 5, 5}, {4, 5, 1, 5}, {1, 4, 1, 2}, {9, 9, 9, 12}});
+    for (const char* name : {"a", "b"}) node.Find(name)->Get<LevelPicture>()->Show(level);
+    app.Step();
+    const auto texture = [&](const char* name) {
+        return node.Find(name)->Get<engine::TextureImage>()->Texture;
+    };
+    ASSERT_NE(texture("a"), nullptr);
+    EXPECT_EQ(texture("a"), texture("b")) << "the same level in the same size";
+
+    const engine::Pixels seen = engine::TakeScreenshot();
+    const auto isInk = [&](float x, float y) {  // in dots from the field's middle
+        const float unit = 100.0f / 6 * engine::Device().Scale();
+        const auto at = [](int size, float way) { return size / 2 + static_cast<int>(way); };
+        return (seen.At(at(seen.Width, x * unit), at(seen.Height, -y * unit)) & 0xFF) < 0x80;
+    };
+    EXPECT_TRUE(isInk(0, 2) && isInk(2, 0) && isInk(0, -2) && isInk(-2, 0));
+    EXPECT_FALSE(isInk(0, 0) || isInk(1, 1));
+    app.Step();
+    EXPECT_EQ(engine::Scenes().Top().Find("level_picture"), nullptr) << "what was drawn is put away";
+
+    node.Find("b")->Get<LevelPicture>()->Show(MakeLevel(5, 5, {{1, 1, 5, 1}}));
+    EXPECT_NE(texture("a"), texture("b"));
+}
+
+}  // namespace
+}  // namespace gameplay
