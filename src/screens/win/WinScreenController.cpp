@@ -40,12 +40,12 @@ void WinScreenController::Go(services::WinScreenButtonType way) {
     }
 }
 
-void WinScreenController::IgnoreBackKey() {
-    Manager().SetOnEscape([] {});
+void WinScreenController::TakeBackKey() {
+    Manager().SetOnEscape(_look.Back ? _look.Back : [] {});
 }
 
 void WinScreenController::OnShow(bool playAnimation, ui::Callback onComplete) {
-    IgnoreBackKey();
+    TakeBackKey();
     _popUps.emplace(services::PopUpPlace::WinScreen);
     AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
 }
@@ -64,7 +64,7 @@ void WinScreenController::ShowInterstitial() {
 }
 
 void WinScreenController::OnSubscribe() {
-    IgnoreBackKey();  // popups above it had the key for themselves
+    TakeBackKey();  // popups above it had the key for themselves
     _offers = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::EndOfFrame();
         co_await engine::Until([this] { return !_isAdDue; });  // nothing opens below an ad

@@ -48,7 +48,7 @@ ui::QuellAnimatedButton& WinScreenView::Button(services::WinScreenButtonType typ
 
 void WinScreenView::Apply(const services::ResultLook& look) {
     Get<core::FeatureScope>()->Use(look.Feature);
-    _title->SetKey(look.TitleKey);
+    _title->SetKey(look.TitleKey, look.TitleValues);
     _line->GetNode().SetActive(!look.LineKey.empty());
     if (!look.LineKey.empty()) _line->SetKey(look.LineKey, look.LineValues);
     PutInto(*_mark, look.Mark, look.FillMark);

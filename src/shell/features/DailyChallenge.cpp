@@ -1,10 +1,114 @@
+#include "dailychallenge/DailyChallengeFacade.h"
+#include "dailychallenge/DailyResults.h"
+#include "dailychallenge/state/DailyProgress.h"
+#include "engine/base/Log.h"
+#include "engine/run/Routine.h"
+#include "services/Constants.h"
 #include "services/features/DummyFeatures.h"
+#include "services/modes/IGameModeController.h"
 #include "shell/features/Features.h"
+#include "shell/modes/BaseGameModeStrategy.h"
 
 namespace shell {
 
+namespace {
+
+using dailychallenge::DailyChallengeFacade;
+using dailychallenge::DailyChallengeGameData;
+using dailychallenge::PlayClickSource;
+
+/// A day's level: what is done in it counts for its day, and from it the way leads back to the calendar.
+class DailyChallengeGameModeStrategy final : public BaseGameModeStrategy {
+public:
+    explicit DailyChallengeGameModeStrategy(DailyChallengeFacade& daily) : _daily(daily) {}
+
+    void OnLevelStarted(std::shared_ptr<Game> game, Window& window) override {
+        _level = std::dynamic_pointer_cast<DailyChallengeGameData>(game);
+        _isLost = false;
+        _daily.LevelStarted(*_level);
+        BaseGameModeStrategy::OnLevelStarted(std::move(game), window);
+    }
+    void OnProgressChanged(Game& game, float progress) override {
+        BaseGameModeStrategy::OnProgressChanged(game, progress);
+        _daily.Progress().Set(_level->Date, progress);
+    }
+    void OnLevelCompleted(Game& game, Window& window) override {
+        _daily.Progress().Set(_level->Date, 1);
+        BaseGameModeStrategy::OnLevelCompleted(game, window);
+    }
+    void OnLevelFailed(Game& game, Window& window) override {
+        _window = window;
+        _daily.Progress().Set(_level->Date, 0);
+        BaseGameModeStrategy::OnLevelFailed(game, window);
+    }
+
+    std::string GetLevelTitle() override { return dailychallenge::DailyResults::TitleOf(_level->Date); }
+    void OnGameScreenBackClick(Game& game) override {
+        _daily.Progress().Set(_level->Date, game.LevelProgress());
+        if (_level->ClickSource == PlayClickSource::banner) return OpenMainScreen();
+        _daily.Calendar().ChooseOpenMonth();
+        _daily.OpenCalendar({.From = dailychallenge::ShowCalendarPlacement::game_screen});
+    }
+
+    void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override {
+        _daily.Results().ReportWon(*_level);
+        BaseGameModeStrategy::OpenWinScreen(std::move(game), std::move(picture));
+    }
+    void OnWinScreenOpened() override {
+        if (!_isLost) BaseGameModeStrategy::OnWinScreenOpened();
+    }
+    services::ResultLook GetResultLook() override {
+        if (!_isLost) return _daily.Results().Won(*_level);
+        return _daily.Results().Lost(*_level, [this] { StartAnew(); });
+    }
+
+protected:
+    services::RateUsAnalytics::Placement GetPlacement() const override {
+        return services::RateUsAnalytics::Placement::dc;
+    }
+    /// The player would rather not watch a video: the star shows how far they came.
+    void RestartLevel(const std::shared_ptr<Game>&) override {
+        _isLost = true;
+        _window->CloseLevel();
+        engine::Run(*this, [this]() -> engine::Routine {
+            co_await engine::Until([this] { return !_window || !_window->IsOnScreen(); });
+            _daily.Results().ReportLost(*_level);
+            BaseGameModeStrategy::OpenWinScreen(_level, {});
+        });
+    }
+
+private:
+    void StartAnew() {
+        const auto started = services::Modes().RequestGameStart(std::make_shared<DailyChallengeGameData>(_level->Date,
+                                                                    PlayClickSource::lose_screen,
+                                                                    _level->LevelData()),
+            true,
+            services::Constants::AdsPlacements::GameStartInterstitial);
+        if (!started) engine::Log().Error("[daily_challenge] the day can't be played again: " + started.Fault());
+    }
+
+    DailyChallengeFacade& _daily;
+    std::shared_ptr<DailyChallengeGameData> _level;
+    engine::Ref<Window> _window;
+    bool _isLost = false;
+};
+
+}  // namespace
+
 void JoinDailyChallenge(core::ContextBase& game) {
-    game.Bind<services::IDailyChallengeFacade>(std::make_unique<services::DummyDailyChallengeFacade>());
+    using services::IDailyChallengeFacade;
+    const auto settings = SettingsOf<dailychallenge::DailyChallengeSettings>("dailychallenge");
+    if (!settings) {
+        game.Bind<IDailyChallengeFacade>(std::make_unique<services::DummyDailyChallengeFacade>());
+        return;
+    }
+    game.Bind<IDailyChallengeFacade, DailyChallengeFacade>(
+        std::make_unique<DailyChallengeFacade>(dailychallenge::DailyChallengeSetup{
+            .Settings = settings,
+            .MakeMode = [](DailyChallengeFacade& daily) {
+                return std::make_unique<DailyChallengeGameModeStrategy>(daily);
+            },
+        }));
 }
 
 }  // namespace shell
