@@ -10,6 +10,7 @@ void DailyChallengeSettings::Fields(DailyChallengeSettings& self, engine::Visito
     visit("firstYear", self.FirstYear);
     visit("firstMonth", self.FirstMonth);
     visit("days", self.Days);
+    visit("shipsLevels", self.ShipsLevels);
     visit("levelFolder", self.LevelFolder);
     visit("hasOpenFade", self.HasOpenFade);
     visit("openFadeSeconds", self.OpenFadeSeconds);

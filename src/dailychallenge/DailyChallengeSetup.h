@@ -33,6 +33,7 @@ struct DailyChallengeSettings {
     int FirstYear = 0;          // … or at this month, if it is named
     int FirstMonth = 1;
     DayLook Days = DayLook::Stars;
+    bool ShipsLevels = true;  // off: all come from the service
     /// Authors try their levels from here: the 14th of August is 08/14, as JSON. Empty: from the packs.
     std::string LevelFolder;
     bool HasOpenFade = true;  // the calendar opens from a plain screen

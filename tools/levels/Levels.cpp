@@ -3,6 +3,7 @@
 #include "gameplay/levels/JsonToSerializedBinaryConverter.h"
 #include "tools/Verbs.h"
 #include "tools/levels/ContactSheet.h"
+#include "tools/levels/DayPacks.h"
 #include "tools/levels/LevelChecks.h"
 #include "tools/levels/LevelFolder.h"
 #include "tools/levels/LevelPack.h"
@@ -170,19 +171,26 @@ int DrawScreens(Arguments arguments) {
     return 0;
 }
 
-std::int32_t Version() {
-    return OrStop(ReadVersion(OrStop(engine::Files().Read(Folder.Path / "version"))), "version: ");
+std::int32_t VersionOf(const Collection& collection) {
+    return OrStop(ReadVersion(OrStop(engine::Files().Read(collection.Folder.Path / "version"))), "version: ");
 }
 
 int WritePack(Arguments arguments) {
+    const Collection& collection = TakeCollection(arguments);
     if (arguments.size() != 1) return 2;
-    OrStop(engine::Files().Write(arguments[0], OrStop(WriteLevelPack(OrStop(Folder.Read()), Version()))));
+    const auto levels = OrStop(collection.Folder.Read());
+    const std::int32_t version = VersionOf(collection);
+    if (collection.Folder.HasMonths) {
+        OrStop(WriteDayPacks(levels, version, arguments[0]));
+    } else {
+        OrStop(engine::Files().Write(arguments[0], OrStop(WriteLevelPack(levels, version))));
+    }
     return 0;
 }
 
 int WriteOrder(Arguments arguments) {
     if (arguments.size() != 1) return 2;
-    OrStop(engine::Files().Write(arguments[0], WriteLevelOrder(OrStop(Folder.Read()), Version())));
+    OrStop(engine::Files().Write(arguments[0], WriteLevelOrder(OrStop(Folder.Read()), VersionOf(Collections[0]))));
     return 0;
 }
 
@@ -199,7 +207,7 @@ int Levels(Arguments arguments) {
             "[daily] PICTURE [LEVELS]: as they begin on each device; without numbers, every tenth",
             &DrawScreens},
         Verb{"order", "FILE: the order of play, as the game reads it", &WriteOrder},
-        Verb{"pack", "FILE: all levels, as the game reads them", &WritePack},
+        Verb{"pack", "FILE, or daily FOLDER: all levels, as the game reads them", &WritePack},
     };
     for (const Verb& verb : verbs) {
         if (arguments.empty() || arguments[0] != verb.Name) continue;

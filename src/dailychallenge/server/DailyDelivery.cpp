@@ -88,7 +88,7 @@ void DailyDelivery::Hurry() {
 // ---- What comes with the game
 
 void DailyDelivery::TakeShipped() {
-    if (!_settings.LevelFolder.empty()) return;
+    if (!_settings.ShipsLevels || !_settings.LevelFolder.empty()) return;
     const auto bytes = engine::Files().Read(Shipped() / "catalog");
     if (!bytes) return;  // a game that ships none
     const auto catalog = core::ReadRecord<DailyCatalog>(*bytes);
