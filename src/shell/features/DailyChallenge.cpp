@@ -30,21 +30,21 @@ public:
     }
     void OnProgressChanged(Game& game, float progress) override {
         BaseGameModeStrategy::OnProgressChanged(game, progress);
-        _daily.Progress().Set(_level->Date, progress);
+        _daily.Progress().Set(DayOf(game), progress);  // also while the level is being set up
     }
     void OnLevelCompleted(Game& game, Window& window) override {
-        _daily.Progress().Set(_level->Date, 1);
+        _daily.Progress().Set(DayOf(game), 1);
         BaseGameModeStrategy::OnLevelCompleted(game, window);
     }
     void OnLevelFailed(Game& game, Window& window) override {
         _window = window;
-        _daily.Progress().Set(_level->Date, 0);
+        _daily.Progress().Set(DayOf(game), 0);
         BaseGameModeStrategy::OnLevelFailed(game, window);
     }
 
     std::string GetLevelTitle() override { return dailychallenge::DailyResults::TitleOf(_level->Date); }
     void OnGameScreenBackClick(Game& game) override {
-        _daily.Progress().Set(_level->Date, game.LevelProgress());
+        _daily.Progress().Set(DayOf(game), game.LevelProgress());
         if (_level->ClickSource == PlayClickSource::banner) return OpenMainScreen();
         _daily.Calendar().ChooseOpenMonth();
         _daily.OpenCalendar({.From = dailychallenge::ShowCalendarPlacement::game_screen});
@@ -78,6 +78,9 @@ protected:
     }
 
 private:
+    static engine::Date DayOf(const Game& game) {
+        return dynamic_cast<const DailyChallengeGameData&>(game).Date;
+    }
     void StartAnew() {
         const auto started = services::Modes().RequestGameStart(std::make_shared<DailyChallengeGameData>(_level->Date,
                                                                     PlayClickSource::lose_screen,
