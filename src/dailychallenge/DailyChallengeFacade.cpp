@@ -80,6 +80,7 @@ DailyResults& DailyChallengeFacade::Results() {
 // ---- The calendar
 
 void DailyChallengeFacade::OpenCalendar(CalendarOpening opening) {
+    if (!IsInitialized()) return;
     const auto& months = Calendar().Months();
     const engine::Date month = months[static_cast<std::size_t>(Calendar().OpeningMonth())].Month;
     const char* state = !Settings().LevelFolder.empty() ? ""
@@ -93,6 +94,7 @@ void DailyChallengeFacade::OpenCalendar(CalendarOpening opening) {
 }
 
 bool DailyChallengeFacade::OpenCalendar(int year, int month) {
+    if (!IsInitialized()) return false;
     Calendar().Choose(engine::Date::Of(year, month, 1));
     OpenCalendar({.From = ShowCalendarPlacement::awards});
     return true;
