@@ -22,15 +22,30 @@ namespace dailychallenge {
 
 using core::ProjectContext;
 
+namespace {
+
+/// What is stored, with what older games had stored elsewhere.
+struct Stored {
+    Stored(core::LocalStorage& storage, const DailyChallengeSettings& settings)
+        : Progress(storage, settings), Packs(storage) {
+        if (Progress.HasTakenOver()) return;
+        core::OldData old(storage);
+        Packs.TakeOver(old);
+        Progress.TakeOver(old);
+    }
+    DailyProgress Progress;
+    DailyPacks Packs;
+};
+
+}  // namespace
+
 /// Each stands on those before it.
-struct DailyChallengeFacade::Parts {
+struct DailyChallengeFacade::Parts : Stored {
     Parts(DailyChallengeFacade& game, core::LocalStorage& storage)
-        : Progress(storage, game.Settings()), Packs(storage), Delivery(game.Settings(), Packs, Progress),
+        : Stored(storage, game.Settings()), Delivery(game.Settings(), Packs, Progress),
           Levels(game.Settings(), Packs), Calendar(Progress, Packs), Play(Progress, Levels, Delivery, PopUps),
           Results(game) {}
 
-    DailyProgress Progress;
-    DailyPacks Packs;
     DailyDelivery Delivery;
     DailyLevels Levels;
     dailychallenge::Calendar Calendar;
