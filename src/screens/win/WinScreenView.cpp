@@ -59,7 +59,9 @@ void WinScreenView::Apply(const services::ResultLook& look) {
         ui::QuellAnimatedButton& button = Button(type);
         button.GetNode().SetActive(look.Buttons.contains(type));
         const auto text = look.ButtonTextKeys.find(type);
-        if (text != look.ButtonTextKeys.end()) button.Text().SetKey(text->second);
+        if (text == look.ButtonTextKeys.end()) continue;
+        button.Text().SetKey(text->second);
+        button.Note().GetNode().SetActive(false);  // it told of the next level
     }
 }
 
