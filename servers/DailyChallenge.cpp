@@ -88,13 +88,14 @@ void ServeDailyChallenge(LocalServer& server, const std::filesystem::path& proje
         }
     });
     for (const std::string network : networks) {
-        server.Get(network + "([0-9]+)", [folder](const httplib::Request& request, httplib::Response& response) {
-            if (const auto pack = ReadFile(folder / request.matches[1].str())) {
-                response.set_content(*pack, bytes);
-            } else {
-                response.status = 404;
-            }
-        });
+        server.Get(
+            network + "([0-9]+)", [folder](const httplib::Request& request, httplib::Response& response) {
+                if (const auto pack = ReadFile(folder / request.matches[1].str())) {
+                    response.set_content(*pack, bytes);
+                } else {
+                    response.status = 404;
+                }
+            });
     }
 }
 

@@ -44,13 +44,14 @@ struct DailyChallengeFacade::Parts : Stored {
     Parts(DailyChallengeFacade& game, core::LocalStorage& storage)
         : Stored(storage, game.Settings()), Delivery(game.Settings(), Packs, Progress),
           Levels(game.Settings(), Packs), Calendar(Progress, Packs), Play(Progress, Levels, Delivery, PopUps),
-          Results(game) {}
+          Banner(game), Results(game) {}
 
     DailyDelivery Delivery;
     DailyLevels Levels;
     dailychallenge::Calendar Calendar;
     DailyPopUps PopUps;
     PlayButton Play;
+    TodayBanner Banner;
     DailyResults Results;
     dailychallenge::Reminders Reminders;
 };
@@ -84,6 +85,9 @@ DailyProgress& DailyChallengeFacade::Progress() {
 }
 PlayButton& DailyChallengeFacade::Play() {
     return _parts->Play;
+}
+TodayBanner& DailyChallengeFacade::Banner() {
+    return _parts->Banner;
 }
 const DailyLevels& DailyChallengeFacade::Levels() {
     return _parts->Levels;

@@ -5,6 +5,7 @@
 #include "dailychallenge/reports/DailyEvents.h"
 #include "dailychallenge/state/Calendar.h"
 #include "dailychallenge/state/PlayButton.h"
+#include "dailychallenge/state/TodayBanner.h"
 #include "services/features/Feature.h"
 #include "services/features/IDailyChallengeFacade.h"
 
@@ -58,6 +59,7 @@ public:
     dailychallenge::Calendar& Calendar();
     DailyProgress& Progress();
     PlayButton& Play();
+    TodayBanner& Banner();
     /// For days that show the picture of their level.
     const DailyLevels& Levels();
 

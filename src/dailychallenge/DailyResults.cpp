@@ -61,9 +61,8 @@ services::ResultLook DailyResults::Lost(const DailyChallengeGameData& level, std
     look.TitleValues = {std::to_string(PercentOf(level))};
     look.LineKey = "dc_losescreen_text";
     look.Picture = engine::Assets().Get<engine::Template>("dailychallenge/board");
-    look.FillPicture = [board = level.LevelData()](engine::Node& picture) {
-        picture.Get<gameplay::LevelPicture>()->Show(*board);
-    };
+    look.FillPicture = [board = level.LevelData()](
+                           engine::Node& picture) { picture.Get<gameplay::LevelPicture>()->Show(*board); };
     const auto leave = [this](const char* how) {
         Log.Send("dc_lose_screen_close", {"default", how});
         OpenCalendar(false);
@@ -89,7 +88,12 @@ void DailyResults::OpenCalendar(bool withStar) {
 
 void DailyResults::ReportWon(const DailyChallengeGameData& level) const {
     Log.Send("dc_win_screen",
-        {"default", "", level.LevelId(), MonthOfResult(level.Date), DayText(level.Date), DayDifference(level.Date)});
+        {"default",
+            "",
+            level.LevelId(),
+            MonthOfResult(level.Date),
+            DayText(level.Date),
+            DayDifference(level.Date)});
 }
 
 void DailyResults::ReportLost(const DailyChallengeGameData& level) const {

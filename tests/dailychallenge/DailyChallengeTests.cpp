@@ -91,7 +91,8 @@ TEST_F(Daily, AMonthDayByDayIsThirtyOneStarsAndOneCup) {
     }
     EXPECT_EQ(DailyEvents(),
         (Texts{"dc_calendar_show from=\"start_screen\" state=\"ready\"",
-            "dc_calendar_play day=\"current\" day_diff=\"0\" month=\"2026_08-01\" month_diff=\"0\" state=\"new\" "
+            "dc_calendar_play day=\"current\" day_diff=\"0\" month=\"2026_08-01\" month_diff=\"0\" "
+            "state=\"new\" "
             "progress=\"0.97\" available=\"1.00\" user_level=\"\" level_id=\"20260831\" source=\"calendar\" "
             "type=\"start\"",
             "dc_win_screen type=\"default\" widgets=\"\" level_id=\"20260831\" month=\"2026-08-01\" "
@@ -199,7 +200,9 @@ TEST_F(Daily, ANewerEditionIsFetchedFromTheNetworkThatHasItWhole) {
     EXPECT_TRUE(Facade().Levels().Find(Today()));
     Restart();
     Settle();
-    EXPECT_EQ(std::ranges::count_if(DailyEvents(), [](const auto& event) { return event.starts_with("dc_download_pack"); }), 0);
+    EXPECT_EQ(std::ranges::count_if(
+                  DailyEvents(), [](const auto& event) { return event.starts_with("dc_download_pack"); }),
+        0);
 }
 
 TEST_F(Daily, TheFilesOfOlderGamesAreTakenOverOnce) {
@@ -207,8 +210,7 @@ TEST_F(Daily, TheFilesOfOlderGamesAreTakenOverOnce) {
     old.Months[KeyOf(Of(2026, 2, 1))] = {
         .Key = KeyOf(Of(2026, 2, 1)), .Days = std::vector<float>(28, 0.9999995f)};
     old.Months[KeyOf(Of(2026, 8, 1))] = {.Key = KeyOf(Of(2026, 8, 1)), .Days = {1, 0.5f}};
-    const engine::Path file =
-        engine::Path(Data()) / "files" / "save" / "ops" / ModuleFolder / "ModuleData";
+    const engine::Path file = engine::Path(Data()) / "files" / "save" / "ops" / ModuleFolder / "ModuleData";
     Write(file, core::WriteRecord(old).ValueOr(""));
     Start();
     Settle();

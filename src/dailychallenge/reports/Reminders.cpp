@@ -13,7 +13,8 @@ engine::Date KindTime(engine::Date time) {
     constexpr int earliest = 10, latest = 22;
     if (time.Hour() >= earliest && time.Hour() < latest) return time;
     constexpr auto evening = engine::Duration::Minutes(18 * 60 + 58);
-    return time.Midnight() + evening + engine::Duration{time.TimeOfDay().Ticks % (60 * engine::Duration::PerSecond)};
+    return time.Midnight() + evening +
+           engine::Duration{time.TimeOfDay().Ticks % (60 * engine::Duration::PerSecond)};
 }
 
 }  // namespace

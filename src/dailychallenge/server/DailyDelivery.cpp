@@ -44,7 +44,8 @@ std::optional<DailyCatalog> Checked(DailyCatalog catalog) {
 /// A pack's address at a content network. None when the catalog names anything but a place below it.
 std::optional<std::string> AddressOf(const std::string& network, const std::string& url) {
     const bool isWeb = network.starts_with("http://") || network.starts_with("https://");
-    const bool isBelow = engine::FileStore::Inside("/", url).has_value() && url.find(':') == std::string::npos;
+    const bool isBelow =
+        engine::FileStore::Inside("/", url).has_value() && url.find(':') == std::string::npos;
     if (!isWeb || !isBelow) return std::nullopt;
     return network + (network.ends_with('/') ? "" : "/") + url;
 }
@@ -99,7 +100,8 @@ void DailyDelivery::TakeShipped() {
     const auto [first, last] = Wanted();
     for (const DailyContent& content : catalog->Content) {
         const DailyFile* file = catalog->FindFile(content.FileId);
-        const bool isWanted = catalog->IsRepeatable || (content.Date >= KeyOf(first) && content.Date <= KeyOf(last));
+        const bool isWanted =
+            catalog->IsRepeatable || (content.Date >= KeyOf(first) && content.Date <= KeyOf(last));
         if (!file || !isWanted || !_packs.Lacks(content)) continue;
         const engine::Path path = Shipped() / std::to_string(file->FileId);
         if (auto pack = engine::Files().Read(path)) {
@@ -162,12 +164,14 @@ void DailyDelivery::OnAnswer(const platform::AskResult<DailyCatalog>& result, co
         Failed.Raise(WhyNothing(), nullptr);
     };
     if (!result) {
-        const bool wasAnswered = result.Fault().Reason == platform::VNetworkRequestFailedReason::DataProcessingError;
+        const bool wasAnswered =
+            result.Fault().Reason == platform::VNetworkRequestFailedReason::DataProcessingError;
         return wasAnswered ? fail(result.Fault().Message) : OnFailure(result.Fault(), months);
     }
     Log.Send("dc_download_catalog_finish", {MonthText(months.First), MonthText(months.Last), 1, ""});
     std::int64_t told = 0;
-    const bool hasTime = engine::ParseWhole(result->Header("X-Quell-Time"), told) && told > 0 && told <= UINT32_MAX;
+    const bool hasTime =
+        engine::ParseWhole(result->Header("X-Quell-Time"), told) && told > 0 && told <= UINT32_MAX;
     if (hasTime) _serverClock = core::ServerClock(engine::Date::FromUnix(told));
 
     std::optional<DailyCatalog> catalog;
@@ -208,7 +212,8 @@ void DailyDelivery::Fetch(const DailyFile& file) {
         });
     download->NetworkFailed.Add(*this, [this, file, last](const platform::DownloadFailure& failure) {
         Log.Send("dc_download_pack_finish", {file.FileId, 0, engine::NameOf(failure.Reason)});
-        const bool isLast = failure.Network == last || failure.Reason == platform::VNetworkRequestFailedReason::NoInternet;
+        const bool isLast =
+            failure.Network == last || failure.Reason == platform::VNetworkRequestFailedReason::NoInternet;
         if (isLast) Failed.Raise(WhyNothing(), &file);
     });
 }

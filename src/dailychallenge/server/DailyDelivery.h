@@ -15,8 +15,8 @@ namespace dailychallenge {
 struct DailyChallengeSettings;
 class DailyProgress;
 
-/// Brings the packs: first those that come with the game, then what the content service has newer. It looks by
-/// itself at each start, session and day; whoever waits for a pack may ask again.
+/// Brings the packs: first those that come with the game, then what the content service has newer. It looks
+/// by itself at each start, session and day; whoever waits for a pack may ask again.
 class DailyDelivery final : public engine::Tracked {
 public:
     DailyDelivery(const DailyChallengeSettings& settings, DailyPacks& packs, const DailyProgress& progress);
@@ -51,7 +51,7 @@ private:
     const DailyProgress& _progress;
     platform::Ask<DailyCatalog> _service;
     std::map<std::uint32_t, std::unique_ptr<platform::Download>> _downloads;  // by the pack's number
-    std::optional<core::ServerClock> _serverClock;                           // none: no answer in this run
+    std::optional<core::ServerClock> _serverClock;                            // none: no answer in this run
     bool _hasTakenShipped = false;
 };
 

@@ -204,7 +204,8 @@ bool DailyPacks::Save(const DailyFile& file, std::string bytes) {
 // ---- What comes with the game
 
 void DailyPacks::BeginWith(const DailyCatalog& shipped) {
-    if (!_catalog->Response.Content.empty() || _catalog->Response.IsRepeatable == shipped.IsRepeatable) return;
+    if (!_catalog->Response.Content.empty() || _catalog->Response.IsRepeatable == shipped.IsRepeatable)
+        return;
     _catalog->Response = {.IsRepeatable = shipped.IsRepeatable};
     _catalog.SaveLater();
 }

@@ -100,7 +100,8 @@ void Calendar::Choose(engine::Date month) {
 void Calendar::ChooseOpenMonth() {
     StarHasLanded();
     const auto hasDayToPlay = [](const MonthState& month) {
-        return std::ranges::any_of(month.Days, [](const DayState& day) { return day.IsOpen && !day.IsDone(); });
+        return std::ranges::any_of(
+            month.Days, [](const DayState& day) { return day.IsOpen && !day.IsDone(); });
     };
     for (_opening = static_cast<int>(_months.size()) - 1; _opening > 0; --_opening) {
         if (hasDayToPlay(_months[static_cast<std::size_t>(_opening)])) return;

@@ -55,7 +55,8 @@ engine::Date DailyProgress::FirstMonth() const {
     // A clock that stood at 1970 at the first start must not give a calendar of a thousand months.
     constexpr int mostMonths = 12 * 50;
     const engine::Date today = MonthOf(Today());
-    return std::clamp(MonthOf(core::FromLocalSeconds(_data->FirstMonthDate)), today.AddMonths(-mostMonths), today);
+    return std::clamp(
+        MonthOf(core::FromLocalSeconds(_data->FirstMonthDate)), today.AddMonths(-mostMonths), today);
 }
 
 const MonthProgress* DailyProgress::Find(engine::Date month) const {

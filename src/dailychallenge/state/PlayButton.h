@@ -30,8 +30,8 @@ public:
 
     PlayButton(DailyProgress& progress, DailyLevels& levels, DailyDelivery& delivery, DailyPopUps& popUps);
 
-    /// A day that was begun offers first to go on or to start over, in a sheet that rises from the button. The
-    /// banner has none and goes on at once.
+    /// A day that was begun offers first to go on or to start over, in a sheet that rises from the button.
+    /// The banner has none and goes on at once.
     void Press(engine::Date day, PlayClickSource source, engine::Ref<engine::Node> button = {});
     /// The player looks at another month, or has left: when the pack comes, nothing starts.
     void StopWaiting();

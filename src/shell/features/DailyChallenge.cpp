@@ -82,12 +82,13 @@ private:
         return dynamic_cast<const DailyChallengeGameData&>(game).Date;
     }
     void StartAnew() {
-        const auto started = services::Modes().RequestGameStart(std::make_shared<DailyChallengeGameData>(_level->Date,
-                                                                    PlayClickSource::lose_screen,
-                                                                    _level->LevelData()),
+        const auto started = services::Modes().RequestGameStart(
+            std::make_shared<DailyChallengeGameData>(
+                _level->Date, PlayClickSource::lose_screen, _level->LevelData()),
             true,
             services::Constants::AdsPlacements::GameStartInterstitial);
-        if (!started) engine::Log().Error("[daily_challenge] the day can't be played again: " + started.Fault());
+        if (!started)
+            engine::Log().Error("[daily_challenge] the day can't be played again: " + started.Fault());
     }
 
     DailyChallengeFacade& _daily;
@@ -108,9 +109,10 @@ void JoinDailyChallenge(core::ContextBase& game) {
     game.Bind<IDailyChallengeFacade, DailyChallengeFacade>(
         std::make_unique<DailyChallengeFacade>(dailychallenge::DailyChallengeSetup{
             .Settings = settings,
-            .MakeMode = [](DailyChallengeFacade& daily) {
-                return std::make_unique<DailyChallengeGameModeStrategy>(daily);
-            },
+            .MakeMode =
+                [](DailyChallengeFacade& daily) {
+                    return std::make_unique<DailyChallengeGameModeStrategy>(daily);
+                },
         }));
 }
 
