@@ -230,9 +230,29 @@ TEST_F(Daily, TheFilesOfOlderGamesAreTakenOverOnce) {
 TEST_F(Daily, WhoDeclinesASecondChanceSeesHowFarTheyCame) {
     Start();
     Begin(Of(2026, 8, 13));
-    ASSERT_EQ(Play("release\nrelease\nwait 2"), "");
-    ASSERT_EQ(Play("mistake\nwait 2\nmistake\nwait 2\nmistake\nwait 3\nsettle"), "");
+    for (int i = 0; i < 12; ++i) ASSERT_EQ(Play("release\nwait 1"), "");
+    const float reached = Progress().Of(Of(2026, 8, 13));
+    EXPECT_GT(reached, 0.2f);
+    ASSERT_EQ(Play("mistake\nwait 2\nmistake\nwait 2\nmistake\nwait 2\ntap @panel/cancel\nwait 4"), "");
+    LeaveAd();
+    const std::string percent = std::to_string(static_cast<int>(reached * 100));
+    EXPECT_EQ(Play("expect @headline \"" + percent + "% clear\""), "");
+    EXPECT_EQ(Progress().Of(Of(2026, 8, 13)), 0) << "it begins anew";
     DailyEvents();
+    ASSERT_EQ(Play("back\nwait @dc_calendar"), "");
+    EXPECT_EQ(DailyEvents().front(), "dc_lose_screen_close type=\"default\" action=\"back\"");
+}
+
+TEST_F(Daily, WhoDeletesTheirDataBeginsAnewWithAllLevels) {
+    Start();
+    Begin(Of(2026, 8, 13));
+    Win();
+    ASSERT_EQ(Play("offline"), "");
+    Game->Get<core::LocalStorage>().RemoveUserData();
+    EXPECT_EQ(Facade().Calendar().Months().back().Cup.Stars, 0);
+    EXPECT_FALSE(engine::Files().Exists(Pack(8)));
+    Game->App.Run(1);
+    EXPECT_TRUE(Facade().Levels().Find(Today()));
 }
 
 TEST_F(Daily, RemindersComeWhenThePlayerIsAwake) {

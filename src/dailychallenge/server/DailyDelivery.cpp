@@ -67,6 +67,7 @@ DailyDelivery::DailyDelivery(
         TakeShipped();
         Ask();
     });
+    ProjectContext::GetInstance<core::LocalStorage>()->UserDataRemoved.Add(*this, &DailyDelivery::Start);
     ProjectContext::GetInstance<platform::IQuellAppController>()->SessionStateChanged.Add(
         *this, [this](platform::QuellSessionState state) {
             if (state == platform::QuellSessionState::started) Start();
@@ -76,7 +77,7 @@ DailyDelivery::DailyDelivery(
 void DailyDelivery::Start() {
     engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::NextFrame();
-        if (!std::exchange(_hasTakenShipped, true)) TakeShipped();
+        TakeShipped();
         Ask();
     });
 }

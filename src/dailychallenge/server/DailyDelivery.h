@@ -52,7 +52,6 @@ private:
     platform::Ask<DailyCatalog> _service;
     std::map<std::uint32_t, std::unique_ptr<platform::Download>> _downloads;  // by the pack's number
     std::optional<core::ServerClock> _serverClock;                            // none: no answer in this run
-    bool _hasTakenShipped = false;
 };
 
 }  // namespace dailychallenge

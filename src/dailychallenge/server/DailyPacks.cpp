@@ -41,7 +41,10 @@ std::optional<Record> ReadOld(core::OldData& old, const char* name) {
 DailyPacks::DailyPacks(core::LocalStorage& storage)
     : _storage(storage), _catalog(storage, ModuleFolder, "ResourcesManagerData", {.Report = ReportRecord}),
       _packs(storage, ModuleFolder, "CacheManagerData", {.Report = ReportRecord}) {
-    storage.UserDataRemoved.Add(*this, [this] { _storage.Disk().Change({Kind::Remove, Folder(), {}}); });
+    storage.UserDataRemoved.Add(*this, [this] {
+        _storage.Disk().Change({Kind::Remove, Folder(), {}});
+        Changed.Raise();
+    });
 }
 
 void DailyPacks::TakeOver(core::OldData& old) {
