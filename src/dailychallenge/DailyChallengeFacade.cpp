@@ -11,6 +11,7 @@
 #include "dailychallenge/state/DailyChallengeGameData.h"
 #include "dailychallenge/state/DailyProgress.h"
 #include "dailychallenge/state/Dates.h"
+#include "dailychallenge/state/MonthCups.h"
 #include "dailychallenge/ui/CalendarWindow.h"
 #include "engine/base/Format.h"
 #include "services/modes/IGameModeStrategy.h"
@@ -43,12 +44,13 @@ struct Stored {
 struct DailyChallengeFacade::Parts : Stored {
     Parts(DailyChallengeFacade& game, core::LocalStorage& storage)
         : Stored(storage, game.Settings()), Delivery(game.Settings(), Packs, Progress),
-          Levels(game.Settings(), Packs), Calendar(Progress, Packs), Play(Progress, Levels, Delivery, PopUps),
+          Levels(game.Settings(), Packs), Calendar(Progress, Packs), Cups(Progress, Packs), Play(Progress, Levels, Delivery, PopUps),
           Banner(game), Results(game) {}
 
     DailyDelivery Delivery;
     DailyLevels Levels;
     dailychallenge::Calendar Calendar;
+    MonthCups Cups;
     DailyPopUps PopUps;
     PlayButton Play;
     TodayBanner Banner;

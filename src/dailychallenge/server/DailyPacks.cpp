@@ -1,5 +1,6 @@
 #include "dailychallenge/server/DailyPacks.h"
 
+#include "awards/state/AwardsManager.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Crc32Algorithm.h"
 #include "core/storage/Deed.h"
@@ -94,7 +95,7 @@ std::uint32_t DailyPacks::CupOf(engine::Date month) const {
     const auto own = _packs->CachedContent.find(KeyOf(month));
     if (own != _packs->CachedContent.end()) return own->second.AwardId;
     // A month that repeats another year's levels has a cup of its own all the same.
-    return Find(month) ? static_cast<std::uint32_t>(month.Year() * 100 + month.Month()) : 0;
+    return Find(month) ? awards::AwardsManager::CupOf(month.Year(), month.Month()) : 0;
 }
 
 std::optional<std::string> DailyPacks::ReadDay(engine::Date day) {

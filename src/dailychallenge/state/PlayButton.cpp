@@ -9,7 +9,10 @@
 #include "engine/net/Reachability.h"
 #include "engine/scene/Node.h"
 #include "services/Constants.h"
+#include "gameplay/records/GameSaveRegistry.h"
 #include "services/modes/IGameModeController.h"
+#include "services/popups/ActionSheet.h"
+#include "ui/windows/IWindowsManager.h"
 
 namespace dailychallenge {
 
@@ -47,9 +50,24 @@ bool PlayButton::TryStart(const Wanted& wanted) {
     if (!level) return false;
     auto game = std::make_shared<DailyChallengeGameData>(wanted.Day, wanted.Source, level);
     game->SetLevelProgress(_progress.Of(wanted.Day));
-    const auto started = services::Modes().RequestGameStart(
-        std::move(game), false, services::Constants::AdsPlacements::GameStartInterstitial);
-    return started.Ok();
+    const auto start = [](const std::shared_ptr<DailyChallengeGameData>& game, bool isAnew) {
+        return services::Modes().RequestGameStart(
+            game, isAnew, services::Constants::AdsPlacements::GameStartInterstitial);
+    };
+    if (!wanted.Button || !WasBegun(*game)) return start(game, false).Ok();
+    core::ProjectContext::GetInstance<ui::IWindowsManager>()->Open<services::ActionSheetWindowController>(
+        {.Anchor = wanted.Button,
+            .Continue = [=] { (void)start(game, false); },
+            .Restart = [=] { (void)start(game, true); }},
+        {.IsPopup = true});
+    return true;
+}
+
+bool PlayButton::WasBegun(const DailyChallengeGameData& game) const {
+    const float progress = _progress.Of(game.Date);
+    if (progress > 0 && progress < 1) return true;
+    auto& saves = *core::ProjectContext::GetInstance<gameplay::GameSaveRegistry>();
+    return progress == 1 && saves.GetManager(game.GameMode(), game.LevelId()).HasSavedGame();
 }
 
 void PlayButton::StopWaiting() {

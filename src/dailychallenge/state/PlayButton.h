@@ -13,6 +13,7 @@ class Node;
 
 namespace dailychallenge {
 
+class DailyChallengeGameData;
 class DailyDelivery;
 class DailyLevels;
 class DailyPopUps;
@@ -46,6 +47,7 @@ private:
         engine::Ref<engine::Node> Button;
     };
     bool TryStart(const Wanted& wanted);
+    bool WasBegun(const DailyChallengeGameData& game) const;
     void GiveUp(PopupReason why);
 
     DailyProgress& _progress;
