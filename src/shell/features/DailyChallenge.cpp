@@ -66,6 +66,7 @@ protected:
     services::RateUsAnalytics::Placement GetPlacement() const override {
         return services::RateUsAnalytics::Placement::dc;
     }
+    std::string GetSecondChance() const override { return "daily_second_chance"; }
     /// The player would rather not watch a video. They may begin anew from the screen that follows.
     void RestartLevel(const std::shared_ptr<Game>&) override {
         _window->CloseLevel();
