@@ -35,6 +35,8 @@ void CalendarWindow::OnSubscribe() {
         star->To(engine::RectOf(_stars->GetNode()), {.Rise = 0.5f}, [this] {
             _data.Game->Calendar().StarHasLanded();
         });
+    } else {
+        _data.Game->Calendar().StarHasLanded();
     }
 }
 
