@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/Image.h"
+#include "services/avatars/PlayerAvatars.h"
 
 #include <cstdint>
 #include <string_view>
@@ -22,7 +23,7 @@ public:
     void ShowOwn();
 
 private:
-    void Draw(std::shared_ptr<const engine::Sprite> picture);
+    void Draw(const PlayerAvatars& avatars, PlayerAvatars::Picture picture);
 
     engine::Ref<engine::Image> _picture;
     engine::Ref<engine::Node> _nobody;
