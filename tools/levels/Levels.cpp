@@ -3,6 +3,7 @@
 #include "gameplay/levels/JsonToSerializedBinaryConverter.h"
 #include "tools/Verbs.h"
 #include "tools/levels/ContactSheet.h"
+#include "tools/levels/DayPacks.h"
 #include "tools/levels/LevelChecks.h"
 #include "tools/levels/LevelFolder.h"
 #include "tools/levels/LevelPack.h"
@@ -180,8 +181,13 @@ std::int32_t VersionOf(const LevelFolder& folder) {
 int WritePack(Arguments arguments) {
     const LevelFolder folder = TakeCollection(arguments).Folder;
     if (arguments.size() != 1) return 2;
-    OrStop(engine::Files().Write(
-        arguments[0], OrStop(WriteLevelPack(OrStop(folder.Read()), VersionOf(folder)))));
+    const auto levels = OrStop(folder.Read());
+    const std::int32_t version = VersionOf(folder);
+    if (folder.HasMonths) {
+        OrStop(WriteDayPacks(levels, version, arguments[0]));
+    } else {
+        OrStop(engine::Files().Write(arguments[0], OrStop(WriteLevelPack(levels, version))));
+    }
     return 0;
 }
 
@@ -205,7 +211,7 @@ int Levels(Arguments arguments) {
             "[WHICH] PICTURE [LEVELS]: as they begin on each device; without numbers, every tenth",
             &DrawScreens},
         Verb{"order", "[WHICH] FILE: the order of play, as the game reads it", &WriteOrder},
-        Verb{"pack", "[WHICH] FILE: all levels, as the game reads them", &WritePack},
+        Verb{"pack", "[WHICH] FILE, or daily FOLDER: all levels, as the game reads them", &WritePack},
     };
     for (const Verb& verb : verbs) {
         if (arguments.empty() || arguments[0] != verb.Name) continue;

@@ -53,12 +53,12 @@ void WinScreenController::Go(services::WinScreenButtonType way) {
     }
 }
 
-void WinScreenController::IgnoreBackKey() {
-    Manager().SetOnEscape([] {});
+void WinScreenController::TakeBackKey() {
+    Manager().SetOnEscape(IsSubscribed() && _look.Back ? _look.Back : [] {});
 }
 
 void WinScreenController::OnShow(bool playAnimation, ui::Callback onComplete) {
-    IgnoreBackKey();
+    TakeBackKey();
     _popUps.emplace(services::PopUpPlace::WinScreen);
     FillCards();
     if (!playAnimation) GetWindowView().Cards().Reveal();
@@ -79,7 +79,7 @@ void WinScreenController::ShowInterstitial() {
 }
 
 void WinScreenController::OnSubscribe() {
-    IgnoreBackKey();  // popups above it had the key for themselves
+    TakeBackKey();  // popups above it had the key for themselves
     GetWindowView().Cards().SetIsOnTop(true);
     _offers = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::EndOfFrame();

@@ -27,7 +27,7 @@ protected:
 
 private:
     void Go(services::WinScreenButtonType way);
-    void IgnoreBackKey();
+    void TakeBackKey();
     void ShowInterstitial();
     void FillCards();
 

@@ -49,7 +49,7 @@ ui::QuellAnimatedButton& WinScreenView::Button(services::WinScreenButtonType typ
 
 void WinScreenView::Apply(const services::ResultLook& look) {
     Get<core::FeatureScope>()->Use(look.Feature);
-    _title->SetKey(look.TitleKey);
+    _title->SetKey(look.TitleKey, look.TitleValues);
     _line->GetNode().SetActive(!look.LineKey.empty());
     if (!look.LineKey.empty()) _line->SetKey(look.LineKey, look.LineValues);
     PutInto(*_mark, look.Mark, look.FillMark);
@@ -60,7 +60,9 @@ void WinScreenView::Apply(const services::ResultLook& look) {
         ui::QuellAnimatedButton& button = Button(type);
         button.GetNode().SetActive(look.Buttons.contains(type));
         const auto text = look.ButtonTextKeys.find(type);
-        if (text != look.ButtonTextKeys.end()) button.Text().SetKey(text->second);
+        if (text == look.ButtonTextKeys.end()) continue;
+        button.Text().SetKey(text->second);
+        button.Note().GetNode().SetActive(false);  // it told of the next level
     }
 }
 

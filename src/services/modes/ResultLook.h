@@ -30,6 +30,7 @@ struct ResultLook {
     /// The mode's own colors, texts and sounds; the background's are `quellkit_winscreen_background_…`.
     std::shared_ptr<const core::FeatureContent> Feature = {};
     std::string TitleKey = "win_screen_title";
+    std::vector<std::string> TitleValues = {};
     /// A smaller line below it. None: no line.
     std::string LineKey = {};
     std::vector<std::string> LineValues = {};
@@ -45,6 +46,8 @@ struct ResultLook {
     /// Only these are there.
     std::map<WinScreenButtonType, std::function<void()>> Buttons = {};
     std::map<WinScreenButtonType, std::string> ButtonTextKeys = {};  // those that don't read as usual
+    /// What the back key does. None: nothing.
+    std::function<void()> Back = {};
 };
 
 }  // namespace services

@@ -95,9 +95,11 @@ void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
             RestartLevel(_cachedGameData);
         }
     };
-    rewards.GetReward(std::string(services::Constants::AdsPlacements::GameOverRewarded),
-        earned,
-        engine::Guard(*this, finish));
+    rewards.GetReward(GetSecondChance(), earned, engine::Guard(*this, finish));
+}
+
+std::string BaseGameModeStrategy::GetSecondChance() const {
+    return std::string(services::Constants::AdsPlacements::GameOverRewarded);
 }
 
 void BaseGameModeStrategy::StartNextDefaultLevel(bool clearData) {

@@ -1,0 +1,151 @@
+#include "dailychallenge/DailyChallengeFacade.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/storage/OldData.h"
+#include "dailychallenge/DailyResults.h"
+#include "dailychallenge/reports/DailyPopUps.h"
+#include "dailychallenge/reports/Reminders.h"
+#include "dailychallenge/server/DailyDelivery.h"
+#include "dailychallenge/server/DailyLevels.h"
+#include "dailychallenge/server/DailyPacks.h"
+#include "dailychallenge/state/DailyChallengeGameData.h"
+#include "dailychallenge/state/DailyProgress.h"
+#include "dailychallenge/state/Dates.h"
+#include "dailychallenge/state/MonthCups.h"
+#include "dailychallenge/ui/CalendarWindow.h"
+#include "engine/base/Format.h"
+#include "services/modes/IGameModeStrategy.h"
+#include "ui/effects/Flight.h"
+#include "ui/windows/IWindowsManager.h"
+#include "ui/windows/UiSceneSettings.h"
+
+namespace dailychallenge {
+
+using core::ProjectContext;
+
+namespace {
+
+/// What is stored, with what older games had stored elsewhere.
+struct Stored {
+    Stored(core::LocalStorage& storage, const DailyChallengeSettings& settings)
+        : Progress(storage, settings), Packs(storage) {
+        if (Progress.HasTakenOver()) return;
+        core::OldData old(storage);
+        Packs.TakeOver(old);
+        Progress.TakeOver(old);
+    }
+    DailyProgress Progress;
+    DailyPacks Packs;
+};
+
+}  // namespace
+
+/// Each stands on those before it.
+struct DailyChallengeFacade::Parts : Stored {
+    Parts(DailyChallengeFacade& game, core::LocalStorage& storage)
+        : Stored(storage, game.Settings()), Delivery(game.Settings(), Packs, Progress),
+          Levels(game.Settings(), Packs), Calendar(Progress, Packs), Cups(Progress, Packs),
+          Play(Progress, Levels, Delivery, PopUps), Banner(game), Results(game) {}
+
+    DailyDelivery Delivery;
+    DailyLevels Levels;
+    dailychallenge::Calendar Calendar;
+    MonthCups Cups;
+    DailyPopUps PopUps;
+    PlayButton Play;
+    TodayBanner Banner;
+    DailyResults Results;
+    dailychallenge::Reminders Reminders;
+};
+
+DailyChallengeFacade::DailyChallengeFacade(DailyChallengeSetup setup) : _setup(std::move(setup)) {}
+DailyChallengeFacade::~DailyChallengeFacade() = default;
+
+void DailyChallengeFacade::OnInitialize() {
+    using services::ProjectScenes;
+    auto& storage = *ProjectContext::GetInstance<core::LocalStorage>();
+    _parts = std::make_unique<Parts>(*this, storage);
+    _parts->Calendar.DateChanged.Add(*this, [this] { _parts->Delivery.Start(); });
+    _parts->Delivery.Start();
+
+    _game.AddPopUps(_parts->PopUps, 1);
+    _game.AddReminders(_parts->Reminders);
+    _game.AddMode(gameplay::GameMode::DailyChallenge, [this] { return _setup.MakeMode(*this); });
+    _game.AddWindows({ProjectScenes::Menu, ProjectScenes::Game},
+        engine::Assets().Get<ui::UiSceneSettings>("dailychallenge/windows"));
+    const auto open = [this] { OpenCalendar({.From = ShowCalendarPlacement::start_screen}); };
+    _game.AddTab(ui::TabBarButtonType::DailyChallenge, open);
+    _game.AddScreen({"dc_calendar", [open] { services::SceneHelper::LoadScene(ProjectScenes::Menu, open); }});
+    _parts->Results.AddScreens(_game);
+    SetInitialized();
+}
+
+Calendar& DailyChallengeFacade::Calendar() {
+    return _parts->Calendar;
+}
+DailyProgress& DailyChallengeFacade::Progress() {
+    return _parts->Progress;
+}
+PlayButton& DailyChallengeFacade::Play() {
+    return _parts->Play;
+}
+TodayBanner& DailyChallengeFacade::Banner() {
+    return _parts->Banner;
+}
+const DailyLevels& DailyChallengeFacade::Levels() {
+    return _parts->Levels;
+}
+DailyResults& DailyChallengeFacade::Results() {
+    return _parts->Results;
+}
+
+// ---- The calendar
+
+void DailyChallengeFacade::OpenCalendar(CalendarOpening opening) {
+    if (!IsInitialized()) return;
+    const auto& months = Calendar().Months();
+    const engine::Date month = months[static_cast<std::size_t>(Calendar().OpeningMonth())].Month;
+    const char* state = !Settings().LevelFolder.empty() ? ""
+                        : !_parts->Packs.Find(month)    ? "error"
+                        : _parts->Packs.IsHere(month)   ? "ready"
+                                                        : "loading";
+    const ShowCalendarPlacement from = opening.From;
+    ProjectContext::GetInstance<ui::IWindowsManager>()->Open<CalendarWindow>(
+        CalendarWindow::OpenData{this, std::move(opening)});
+    Log.Send("dc_calendar_show", {from, state});
+}
+
+bool DailyChallengeFacade::OpenCalendar(int year, int month) {
+    if (!IsInitialized()) return false;
+    Calendar().Choose(engine::Date::Of(year, month, 1));
+    OpenCalendar({.From = ShowCalendarPlacement::awards});
+    return true;
+}
+
+// ---- Its levels
+
+void DailyChallengeFacade::LevelStarted(const DailyChallengeGameData& level) {
+    const engine::Date day = level.Date, today = Today();
+    const float progress = Progress().Of(day);
+    const auto share = [](int part, int all) {
+        return engine::Format("{0:0.00}", static_cast<double>(part) / all);
+    };
+    const bool isThisMonth = MonthsBetween(day, today) == 0;
+    Progress().Begin(day);
+    Log.Send("dc_calendar_play",
+        {DayText(day),
+            DayDifference(day),
+            MonthText(day) + "-01",
+            MonthDifference(day),
+            progress == 1  ? "completed"
+            : progress > 0 ? "inprogress"
+                           : "new",
+            share(Progress().DoneDays(day), DaysIn(day)),
+            share(isThisMonth ? today.Day() : DaysIn(day), DaysIn(day)),
+            "",
+            level.LevelId(),
+            level.ClickSource,
+            progress == 1 ? "restart" : "start"});
+}
+
+}  // namespace dailychallenge

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/layout/Rect.h"
+
+namespace dailychallenge {
+
+/// The star over the picture of a day's level: as full as the board was clear. From dailychallenge/star.
+class ResultStar final : public engine::Component {
+public:
+    static void Fields(ResultStar& self, engine::Visitor& visit);
+
+    void Fill(float progress);
+
+private:
+    engine::Ref<engine::Rect> _window;  // shows the full star from below up to its upper edge
+};
+
+}  // namespace dailychallenge

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "core/data/FailureReports.h"
+#include "core/storage/SavedRecord.h"
+#include "engine/base/Date.h"
+#include "engine/base/EnumNames.h"
+#include "services/analytics/LogEvents.h"
+
+#include <array>
+#include <string>
+#include <string_view>
+
+namespace dailychallenge {
+
+/// How the module is known in the folder of saves, in events and in reports.
+inline constexpr const char* ModuleFolder = "com.quellmoor.dailychallenge";
+inline constexpr const char* ModuleVersion = "3.3.2";
+inline constexpr core::FailureReports Failures{"dailychallenge", ModuleVersion};
+
+/// From where the calendar was opened.
+enum class ShowCalendarPlacement { banner, start_screen, game_screen, win_screen, awards, me };
+constexpr auto Names(ShowCalendarPlacement) {
+    using enum ShowCalendarPlacement;
+    return std::array{engine::Named{banner, "banner"},
+        engine::Named{start_screen, "start_screen"},
+        engine::Named{game_screen, "game_screen"},
+        engine::Named{win_screen, "win_screen"},
+        engine::Named{awards, "awards"},
+        engine::Named{me, "me"}};
+}
+
+/// From where a day's level was started.
+enum class PlayClickSource { action_sheet, banner, calendar, win_screen, lose_screen };
+constexpr auto Names(PlayClickSource) {
+    using enum PlayClickSource;
+    return std::array{engine::Named{action_sheet, "action_sheet"},
+        engine::Named{banner, "banner"},
+        engine::Named{calendar, "calendar"},
+        engine::Named{win_screen, "win_screen"},
+        engine::Named{lose_screen, "lose_screen"}};
+}
+
+/// Why a day can't be played.
+enum class PopupReason { no_internet, no_content, incorrect_date };
+constexpr auto Names(PopupReason) {
+    using enum PopupReason;
+    return std::array{engine::Named{no_internet, "no_internet"},
+        engine::Named{no_content, "no_content"},
+        engine::Named{incorrect_date, "incorrect_date"}};
+}
+
+/// All events of the module, with their parameters in order:
+///   Log.Send("dc_calendar_month_show", {MonthText(month), "swipe"});
+inline constexpr services::LogEvent Events[] = {
+    {"dc_calendar_show", "from state"},
+    {"dc_calendar_info_show"},
+    {"dc_calendar_month_show", "month by"},  // by: swipe, arrow_tap, show_calendar
+    {"dc_calendar_play",
+        "day day_diff month month_diff state progress available user_level level_id source type"},
+    {"dc_calendar_cupGot", "count month_diff month user_level"},
+    {"dc_download_catalog_finish", "from to success error"},
+    {"dc_download_pack_start", "id"},
+    {"dc_download_pack_finish", "id success error"},
+    {"dc_banner", "state"},
+    {"dc_no_content", "reason"},
+    {"dc_error", "type message"},
+    {"dc_lose_screen", "type issue widgets level_id month day day_diff"},
+    {"dc_win_screen", "type widgets level_id month day day_diff"},
+    {"dc_lose_screen_close", "type action"},  // action: restart, calendar, back
+    {"dc_toast_show", "screen type"},         // screen: cup, calendar; type: error, offline
+};
+inline constexpr services::LogEvents Log{Events, ModuleVersion};
+
+enum class ErrorCode {
+    WriteToFile = 2,
+    ContentIsNotValid = 5,
+    CantParseContent = 6,
+    NoExpectedData = 9,
+    RequestFailed = 10,
+};
+/// "dc_error". The type says where: dc_content, dc_content_local, cup, os.
+void ReportError(ErrorCode code, std::string_view context, std::string_view type);
+/// What happens to a record of the module, as reports know it.
+void ReportRecord(const core::SavedRecordFault& fault);
+
+/// 2026_08, as the calendar's events name a month.
+std::string MonthText(engine::Date month);
+/// "current" for today, else "past".
+std::string_view DayText(engine::Date day);
+/// 0 for today, -3 for three days ago.
+std::string DayDifference(engine::Date day);
+/// 0 for this month, -1 for the last one.
+std::string MonthDifference(engine::Date month);
+
+}  // namespace dailychallenge

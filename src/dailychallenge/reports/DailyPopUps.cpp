@@ -1,0 +1,74 @@
+#include "dailychallenge/reports/DailyPopUps.h"
+
+#include "core/container/ProjectContext.h"
+#include "services/popups/PopupHelper.h"
+#include "ui/windows/IWindowsManager.h"
+
+namespace dailychallenge {
+
+namespace {
+
+struct Message {
+    PopupReason Why;
+    const char *Title, *Text, *ScreenId;
+};
+constexpr Message messages[] = {
+    {PopupReason::no_internet, "dc_no_internet_popup_title", "dc_no_internet_popup_text", "dc_no_internet"},
+    {PopupReason::no_content, "dc_smth_wrong_popup_title", "dc_smth_wrong_popup_text", "dc_download_error"},
+    {PopupReason::incorrect_date,
+        "um_date_and_time_popup_title",
+        "um_date_and_time_popup_text",
+        "dc_wrong_time"},
+};
+
+void Open(PopupReason why) {
+    auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
+    if (!windows) return;
+    const Message& message = *std::ranges::find(messages, why, &Message::Why);
+    ui::QuellPopupData data{.TitleKey = message.Title,
+        .TextKey = message.Text,
+        .ScreenId = message.ScreenId,
+        .Button1Data = {"dc_tutorial_ok", &services::PopupHelper::ClosePopup}};
+    if (why == PopupReason::no_content) {
+        data.Button2Data = {"um_smth_wrong_popup_button",
+            services::PopupHelper::CreateSmthWrongPopupData().Button2Data->ButtonClick};
+    }
+    windows->Open<ui::QuellPopupController>(std::move(data), {.IsPopup = true});
+}
+
+}  // namespace
+
+/// While a screen is shown on which popups take turns.
+class DailyPopUps::Turn final : public services::IPopUpProvider {
+public:
+    explicit Turn(DailyPopUps& popUps) : _popUps(popUps) { popUps._turn = this; }
+    ~Turn() override {
+        if (_popUps._turn == this) _popUps._turn = nullptr;
+    }
+
+    bool TryShowPopUp() override {
+        if (_popUps._waiting.empty()) return false;
+        const PopupReason why = _popUps._waiting.front();
+        _popUps._waiting.pop_front();
+        Open(why);
+        return true;
+    }
+    void Subscribe() override { IsFree = true; }
+    void Unsubscribe() override { IsFree = false; }
+
+    bool IsFree = false;
+
+private:
+    DailyPopUps& _popUps;
+};
+
+void DailyPopUps::Show(PopupReason why) {
+    if (_turn && !_turn->IsFree) return _waiting.push_back(why);
+    Open(why);
+}
+
+std::unique_ptr<services::IPopUpProvider> DailyPopUps::CreatePopUpProvider(services::PopUpPlace) {
+    return std::make_unique<Turn>(*this);
+}
+
+}  // namespace dailychallenge

@@ -1,0 +1,233 @@
+#include "dailychallenge/server/DailyDelivery.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/serializer/Records.h"
+#include "dailychallenge/DailyChallengeSetup.h"
+#include "dailychallenge/state/DailyProgress.h"
+#include "dailychallenge/state/Dates.h"
+#include "engine/base/Format.h"
+#include "engine/data/Paths.h"
+#include "engine/data/ValueText.h"
+#include "engine/device/Device.h"
+#include "engine/net/Reachability.h"
+#include "platform/config/IQuellAbController.h"
+#include "platform/native/IQuellAppController.h"
+
+#include <algorithm>
+
+namespace dailychallenge {
+
+namespace {
+
+using core::ProjectContext;
+
+engine::Path Shipped() {
+    return engine::Paths().Shipped / "dailychallenge" / "packs";
+}
+
+/// Of the service, without what can't be used. None when nothing is left.
+std::optional<DailyCatalog> Checked(DailyCatalog catalog) {
+    if (catalog.Cdn.empty() || catalog.Files.empty()) return std::nullopt;
+    const auto report = [](const char* what) {
+        ReportError(ErrorCode::ContentIsNotValid, what, "dc_content");
+        return true;
+    };
+    std::erase_if(catalog.Content, [&](const DailyContent& content) {
+        if (content.Date == 0) return report("Date=0");
+        if (content.AwardId == 0) report("AwardId=0");  // it can be played all the same
+        return content.FileId == 0 && report("FileId=0");
+    });
+    if (catalog.Content.empty()) return std::nullopt;
+    return catalog;
+}
+
+/// A pack's address at a content network. None when the catalog names anything but a place below it.
+std::optional<std::string> AddressOf(const std::string& network, const std::string& url) {
+    const bool isWeb = network.starts_with("http://") || network.starts_with("https://");
+    const bool isBelow =
+        engine::FileStore::Inside("/", url).has_value() && url.find(':') == std::string::npos;
+    if (!isWeb || !isBelow) return std::nullopt;
+    return network + (network.ends_with('/') ? "" : "/") + url;
+}
+
+std::string Joined(const std::vector<std::string>& words) {
+    std::string text;
+    for (const std::string& word : words) text += (text.empty() ? "" : ",") + word;
+    return text;
+}
+
+}  // namespace
+
+DailyDelivery::DailyDelivery(
+    const DailyChallengeSettings& settings, DailyPacks& packs, const DailyProgress& progress)
+    : _settings(settings), _packs(packs), _progress(progress),
+      _service(*this, *ProjectContext::GetInstance<platform::VNetwork>()) {
+    // At once, so that whoever found the damage can look again.
+    packs.Damaged.Add(*this, [this] {
+        TakeShipped();
+        Ask();
+    });
+    ProjectContext::GetInstance<core::LocalStorage>()->UserDataRemoved.Add(*this, &DailyDelivery::Start);
+    ProjectContext::GetInstance<platform::IQuellAppController>()->SessionStateChanged.Add(
+        *this, [this](platform::QuellSessionState state) {
+            if (state == platform::QuellSessionState::started) Start();
+        });
+}
+
+void DailyDelivery::Start() {
+    engine::Run(*this, [this]() -> engine::Routine {
+        co_await engine::NextFrame();
+        TakeShipped();
+        Ask();
+    });
+}
+
+void DailyDelivery::Hurry() {
+    _service.IsBusy() ? _service.Hurry() : Ask();
+    for (const auto& [id, download] : _downloads) download->Hurry();
+}
+
+// ---- What comes with the game
+
+void DailyDelivery::TakeShipped() {
+    if (!_settings.ShipsLevels || !_settings.LevelFolder.empty()) return;
+    const auto bytes = engine::Files().Read(Shipped() / "catalog");
+    if (!bytes) return;  // a game that ships none
+    const auto catalog = core::ReadRecord<DailyCatalog>(*bytes);
+    if (!catalog) {
+        return ReportError(ErrorCode::ContentIsNotValid, catalog.Fault().Reason, "dc_content_local");
+    }
+    _packs.BeginWith(*catalog);
+    const auto [first, last] = Wanted();
+    std::vector<ShippedPack> packs;
+    for (const DailyContent& content : catalog->Content) {
+        const DailyFile* file = catalog->FindFile(content.FileId);
+        const bool isWanted =
+            catalog->IsRepeatable || (content.Date >= KeyOf(first) && content.Date <= KeyOf(last));
+        if (!file || !isWanted || !_packs.Lacks(content)) continue;
+        const engine::Path path = Shipped() / std::to_string(file->FileId);
+        if (auto pack = engine::Files().Read(path)) {
+            packs.push_back({content, *file, std::move(*pack)});
+        } else {
+            ReportError(ErrorCode::RequestFailed, "path=" + path.string(), "dc_content_local");
+        }
+    }
+    if (packs.empty()) return;
+    _packs.SaveShipped(packs);
+    for (const ShippedPack& pack : packs) PackCame.Raise(pack.File);
+}
+
+// ---- What the service has newer
+
+DailyDelivery::Months DailyDelivery::Wanted() const {
+    constexpr int lastQuietDay = 19;
+    const engine::Date today = Today();
+    return {_progress.FirstMonth(), today.Day() > lastQuietDay ? today.AddMonths(1) : today};
+}
+
+void DailyDelivery::Ask() {
+    if (_service.IsBusy()) return;
+    const Months months = Wanted();
+    const auto& app = *ProjectContext::GetInstance<platform::IQuellAppController>();
+    const auto& device = engine::Device();
+    const std::string version = device.Version();
+    engine::HttpHeaders headers{
+        {"x-quell-from", months.First.Format("M_yyyy")},
+        {"x-quell-to", months.Last.Format("M_yyyy")},
+        {"x-quell-status", "published"},
+        {"Content-Type", "application/octet-stream"},
+        {"x-quell-platform", "android"},
+        {"x-quell-ram", std::to_string(device.MemoryMb())},
+        {"x-quell-vaid", std::to_string(_settings.AppId)},
+        {"x-quell-vuid", app.Vuid()},
+        {"x-quell-app-version", version},
+        {"x-quell-module-version", ModuleVersion},
+        {"x-quell-screen-resolution", engine::Format("{0:0}x{1:0}", device.Size().X, device.Size().Y)},
+        {"x-quell-ab", Joined(ProjectContext::GetInstance<platform::IQuellAbController>()->ActualGroups())},
+    };
+    _service.Get(
+        {
+            .Url = _settings.Server + "api/v1/dc-content",
+            .Headers = std::move(headers),
+            .HasOwnIds = true,
+            .Etag = _packs.Catalog().ResponseEtag,
+            .TimeOutSeconds = _settings.RequestTimeout,
+            .OnFailedAttempt = [this, months](const auto& failure) { OnFailure(failure, months); },
+        },
+        [this, months](const platform::AskResult<DailyCatalog>& result) { OnAnswer(result, months); });
+}
+
+void DailyDelivery::OnFailure(const platform::VNetworkRequestFailedResult& failure, const Months& months) {
+    Log.Send("dc_download_catalog_finish",
+        {MonthText(months.First), MonthText(months.Last), 0, engine::NameOf(failure.Reason)});
+    Failed.Raise(WhyNothing(), nullptr);
+}
+
+void DailyDelivery::OnAnswer(const platform::AskResult<DailyCatalog>& result, const Months& months) {
+    const auto fail = [&](const std::string& why) {
+        ReportError(ErrorCode::CantParseContent, why, "dc_content");
+        Failed.Raise(WhyNothing(), nullptr);
+    };
+    if (!result) {
+        const bool wasAnswered =
+            result.Fault().Reason == platform::VNetworkRequestFailedReason::DataProcessingError;
+        return wasAnswered ? fail(result.Fault().Message) : OnFailure(result.Fault(), months);
+    }
+    Log.Send("dc_download_catalog_finish", {MonthText(months.First), MonthText(months.Last), 1, ""});
+    std::int64_t told = 0;
+    const bool hasTime =
+        engine::ParseWhole(result->Header("X-Quell-Time"), told) && told > 0 && told <= UINT32_MAX;
+    if (hasTime) _serverClock = core::ServerClock(engine::Date::FromUnix(told));
+
+    std::optional<DailyCatalog> catalog;
+    if (result->New) {
+        catalog = Checked(*result->New);
+        if (!catalog) return Failed.Raise(WhyNothing(), nullptr);
+    }
+    _packs.Accept(std::move(catalog), result->Etag, hasTime ? static_cast<std::uint32_t>(told) : 0);
+    Answered.Raise();
+    FetchMissing();
+}
+
+void DailyDelivery::FetchMissing() {
+    if (!_settings.LevelFolder.empty()) return;
+    for (const DailyFile& file : _packs.Missing()) {
+        if (!_downloads.contains(file.FileId)) Fetch(file);
+    }
+}
+
+void DailyDelivery::Fetch(const DailyFile& file) {
+    platform::WantedFile wanted{.Crc = file.Crc, .TimeOutSeconds = _settings.RequestTimeout};
+    for (const std::string& network : _packs.Catalog().Response.Cdn) {
+        if (auto address = AddressOf(network, file.Url)) wanted.Urls.push_back(std::move(*address));
+    }
+    if (wanted.Urls.empty()) {
+        return ReportError(ErrorCode::ContentIsNotValid, "Url=" + file.Url, "dc_content");
+    }
+    const std::size_t last = wanted.Urls.size() - 1;
+    Log.Send("dc_download_pack_start", {file.FileId});
+    auto& download = _downloads[file.FileId];
+    download = std::make_unique<platform::Download>(*ProjectContext::GetInstance<platform::VNetwork>(),
+        std::move(wanted),
+        [this, file](const auto& result) {
+            const auto ended = _downloads.extract(file.FileId);  // it lives until this call is over
+            if (!result || !_packs.Save(file, result->Body())) return;
+            Log.Send("dc_download_pack_finish", {file.FileId, 1, ""});
+            PackCame.Raise(file);
+        });
+    download->NetworkFailed.Add(*this, [this, file, last](const platform::DownloadFailure& failure) {
+        Log.Send("dc_download_pack_finish", {file.FileId, 0, engine::NameOf(failure.Reason)});
+        const bool isLast =
+            failure.Network == last || failure.Reason == platform::VNetworkRequestFailedReason::NoInternet;
+        if (isLast) Failed.Raise(WhyNothing(), &file);
+    });
+}
+
+PopupReason DailyDelivery::WhyNothing() const {
+    if (engine::Reachability() == engine::Reach::None) return PopupReason::no_internet;
+    if (!_serverClock) return PopupReason::no_content;
+    const engine::Date there = engine::Clock().ToLocal(_serverClock->UtcNow());
+    return MonthsBetween(there, Today()) == 0 ? PopupReason::no_content : PopupReason::incorrect_date;
+}
+
+}  // namespace dailychallenge

@@ -1,0 +1,46 @@
+#include "dailychallenge/server/DailyLevels.h"
+
+#include "dailychallenge/DailyChallengeSetup.h"
+#include "dailychallenge/server/DailyPacks.h"
+#include "engine/data/Files.h"
+#include "gameplay/ErrorAnalytics.h"
+#include "gameplay/levels/JsonToSerializedBinaryConverter.h"
+
+namespace dailychallenge {
+
+bool DailyLevels::IsHere(engine::Date day) const {
+    return !_settings.LevelFolder.empty() || _packs.IsHere(day);
+}
+
+bool DailyLevels::IsKnown(engine::Date day) const {
+    return !_settings.LevelFolder.empty() || _packs.Find(day);
+}
+
+bool DailyLevels::IsIn(engine::Date day, const DailyFile& pack) const {
+    const DailyFile* own = _packs.Find(day);
+    return own && own->FileId == pack.FileId;
+}
+
+std::string DailyLevels::Read(engine::Date day) const {
+    if (!_settings.LevelFolder.empty()) {
+        return engine::Files().Read(engine::Path(_settings.LevelFolder) / day.Format("MM/dd")).ValueOr("");
+    }
+    auto text = _packs.ReadDay(day);
+    if (!text) text = _packs.ReadDay(day);  // a damaged pack is replaced by the one that came with the game
+    return text.value_or("");
+}
+
+std::shared_ptr<gameplay::LevelData> DailyLevels::Find(engine::Date day) const {
+    auto level = gameplay::JsonToSerializedBinaryConverter::ConvertToLevelData(Read(day));
+    if (!level) {
+        gameplay::ErrorAnalytics::SendHandledException("dc_levels_provider",
+            core::HandledExceptionReason::invalid_value,
+            {},
+            "Failed to convert DC level for " + day.Format("dd-MM-yyyy") + ", exception: " + level.Fault());
+        return nullptr;
+    }
+    level->Name = IdOf(day);
+    return std::make_shared<gameplay::LevelData>(std::move(*level));
+}
+
+}  // namespace dailychallenge

@@ -1,0 +1,167 @@
+#include "dailychallenge/state/Calendar.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "dailychallenge/reports/DailyEvents.h"
+#include "dailychallenge/server/DailyPacks.h"
+#include "dailychallenge/state/DailyProgress.h"
+#include "dailychallenge/state/Dates.h"
+#include "engine/device/Device.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace dailychallenge {
+
+DayState* MonthState::Find(engine::Date day) {
+    const auto found = std::ranges::find(Days, day.Midnight(), &DayState::Day);
+    return found == Days.end() ? nullptr : &*found;
+}
+
+Calendar::Calendar(DailyProgress& progress, DailyPacks& packs)
+    : _progress(progress), _packs(packs), _today(Today()) {
+    Rebuild();
+    _opening = static_cast<int>(_months.size()) - 1;
+    progress.Changed.Add(*this, &Calendar::OnProgress);
+    packs.Changed.Add(*this, [this] {
+        Rebuild();
+        Changed.Raise();
+    });
+    core::ProjectContext::GetInstance<core::LocalizationController>()->OnLanguageChange.Add(*this, [this] {
+        Rebuild();
+        Changed.Raise();
+    });
+    engine::Run(*this, [this] { return WatchDate(); });
+    engine::Device().Pause.Add(*this, [this](bool isPaused) {
+        if (!isPaused) CheckDate();
+    });
+}
+
+int Calendar::FirstWeekDay() {
+    constexpr int sunday = 0, monday = 1;
+    if (core::ProjectContext::GetInstance<core::LocalizationController>()->IsArabic()) return sunday;
+    constexpr std::string_view sundayRegions = "AU BR CA CO HK IL IN JP KR MX PE PH TW US VE ZA";
+    const std::vector<std::string> languages = engine::Device().Languages();
+    const std::string language = languages.empty() ? "" : languages.front();  // such as en-US
+    const std::size_t dash = language.rfind('-');
+    const std::string region = dash == std::string::npos ? "" : language.substr(dash + 1);
+    return region.size() == 2 && sundayRegions.find(region) != std::string_view::npos ? sunday : monday;
+}
+
+void Calendar::Rebuild() {
+    _months.clear();
+    const engine::Date last = MonthOf(Today());
+    for (engine::Date month = _progress.FirstMonth(); month <= last; month = month.AddMonths(1)) {
+        _months.push_back(Build(month));
+    }
+    _opening = std::min(_opening, static_cast<int>(_months.size()) - 1);
+}
+
+MonthState Calendar::Build(engine::Date month) const {
+    MonthState built{.Month = month, .EmptyCells = (month.WeekDay() - FirstWeekDay() + 7) % 7};
+    const engine::Date today = Today();
+    for (int i = 0; i < DaysIn(month); ++i) {
+        const engine::Date day = month.AddDays(i);
+        built.Days.push_back({.Day = day,
+            .Progress = _progress.Of(day),
+            .IsOpen = _progress.IsOpen(day),
+            .IsToday = day == today,
+            .IsStarOnItsWay = day == _starOnItsWay});
+    }
+    built.Cup = {.AwardId = _packs.CupOf(month),
+        .Stars = _progress.DoneDays(month),
+        .Needed = DaysIn(month),
+        .IsReceived = _progress.IsCupReceived(month)};
+
+    const auto lastOpen = [&](bool isDone) -> std::optional<engine::Date> {
+        for (const DayState& day : built.Days | std::views::reverse) {
+            if (day.IsOpen && (day.Progress == 1) == isDone) return day.Day;
+        }
+        return std::nullopt;
+    };
+    if (_starOnItsWay && MonthOf(*_starOnItsWay) == month) {
+        built.DayToOffer = _starOnItsWay;
+    } else {
+        built.DayToOffer = lastOpen(false);
+        if (!built.DayToOffer) built.DayToOffer = lastOpen(true);
+    }
+    return built;
+}
+
+// ---- Where it opens
+
+int Calendar::PlaceOf(engine::Date month) const {
+    const auto found = std::ranges::find(_months, MonthOf(month), &MonthState::Month);
+    const auto last = std::prev(_months.end());
+    return static_cast<int>((found == _months.end() ? last : found) - _months.begin());
+}
+
+void Calendar::Choose(engine::Date month) {
+    StarHasLanded();
+    _opening = PlaceOf(month);
+}
+
+void Calendar::ChooseOpenMonth() {
+    StarHasLanded();
+    const auto hasDayToPlay = [](const MonthState& month) {
+        return std::ranges::any_of(
+            month.Days, [](const DayState& day) { return day.IsOpen && !day.IsDone(); });
+    };
+    for (_opening = static_cast<int>(_months.size()) - 1; _opening > 0; --_opening) {
+        if (hasDayToPlay(_months[static_cast<std::size_t>(_opening)])) return;
+    }
+    if (!hasDayToPlay(_months.front())) _opening = static_cast<int>(_months.size()) - 1;
+}
+
+std::vector<int> Calendar::CupsToGive() const {
+    std::vector<int> places;
+    for (int i = 0; i < std::ssize(_months); ++i) {
+        const CupState& cup = _months[static_cast<std::size_t>(i)].Cup;
+        if (cup.IsWon() && !cup.IsReceived) places.push_back(i);
+    }
+    return places;
+}
+
+void Calendar::StarHasLanded() {
+    if (!_starOnItsWay) return;
+    _starOnItsWay.reset();
+    Rebuild();
+    Changed.Raise();
+}
+
+// ---- What changes it
+
+void Calendar::OnProgress(engine::Date day) {
+    // A month that the calendar has lost to a clock set back has no place for a star.
+    const bool hasPlace = MonthOf(day) <= MonthOf(Today());
+    _starOnItsWay = _progress.IsDone(day) && hasPlace ? std::optional(day.Midnight()) : std::nullopt;
+    Rebuild();
+    _opening = PlaceOf(day);
+    Changed.Raise();
+}
+
+void Calendar::CupGiven(engine::Date month) {
+    _progress.ReceiveCup(month);
+    _months[static_cast<std::size_t>(PlaceOf(month))].Cup.IsReceived = true;
+    Log.Send("dc_calendar_cupGot",
+        {std::to_string(_progress.CupCount()), MonthDifference(month), MonthText(month), ""});
+}
+
+engine::Routine Calendar::WatchDate() {
+    constexpr double longest = 10;  // seconds: somebody may turn the clock while the game runs
+    for (;;) {
+        const double untilMidnight = (_today.AddDays(1) - engine::Clock().Now()).TotalSeconds();
+        co_await engine::RealSeconds(static_cast<float>(std::clamp(untilMidnight, 0.0, longest)));
+        CheckDate();
+    }
+}
+
+void Calendar::CheckDate() {
+    if (std::exchange(_today, Today()) == Today()) return;
+    Rebuild();
+    _opening = static_cast<int>(_months.size()) - 1;
+    DateChanged.Raise();
+    Changed.Raise();
+}
+
+}  // namespace dailychallenge

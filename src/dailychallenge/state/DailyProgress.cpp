@@ -1,0 +1,144 @@
+#include "dailychallenge/state/DailyProgress.h"
+
+#include "core/data/ApplicationUtils.h"
+#include "core/storage/Deed.h"
+#include "core/storage/OldData.h"
+#include "dailychallenge/DailyChallengeSetup.h"
+#include "dailychallenge/reports/DailyEvents.h"
+#include "dailychallenge/state/Dates.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace dailychallenge {
+
+namespace {
+
+constexpr float closeTo = 1e-6f;
+
+DailyModuleData NewPlayer(const DailyChallengeSettings& settings) {
+    const engine::Date today = Today();
+    engine::Date first = MonthOf(today).AddMonths(-settings.MonthsBeforeStart);
+    if (settings.FirstYear > 0) {
+        first = std::min(MonthOf(today), engine::Date::Of(settings.FirstYear, settings.FirstMonth, 1));
+    }
+    return {.InstallDate = static_cast<std::uint32_t>(core::ToLocalSeconds(engine::Clock().Now())),
+        .FirstMonthDate = static_cast<std::uint32_t>(core::ToLocalSeconds(first))};
+}
+
+/// From 0 to 1; what is almost 1 is done.
+float Sound(float progress) {
+    if (!(progress > 0)) return 0;
+    return progress > 1 - closeTo ? 1 : progress;
+}
+
+/// Older games let a done day stand at almost 1, and such a month would never be full.
+void Mend(DailyModuleData& data) {
+    for (auto& [key, month] : data.Months) {
+        month.Key = key;
+        month.Days.resize(DaysIn(MonthOfKey(key)));
+        for (float& day : month.Days) day = Sound(day);
+        month.IsCompletedMonth |= std::ranges::count(month.Days, 1.0f) == std::ssize(month.Days);
+    }
+}
+
+}  // namespace
+
+DailyProgress::DailyProgress(core::LocalStorage& storage, const DailyChallengeSettings& settings)
+    : _storage(storage), _settings(settings),
+      _data(storage,
+          ModuleFolder,
+          "ModuleData",
+          {.Begin = [&settings] { return NewPlayer(settings); }, .Mend = &Mend, .Report = ReportRecord}) {}
+
+engine::Date DailyProgress::FirstMonth() const {
+    // The device's clock may have stood anywhere at the first start.
+    constexpr int mostMonths = 12 * 50;
+    const engine::Date first = MonthOf(core::FromLocalSeconds(_data->FirstMonthDate));
+    const int months = MonthsBetween(first, Today());
+    return months >= 0 && months <= mostMonths ? first
+                                               : MonthOf(Today()).AddMonths(-_settings.MonthsBeforeStart);
+}
+
+const MonthProgress* DailyProgress::Find(engine::Date month) const {
+    const auto found = _data->Months.find(KeyOf(month));
+    return found == _data->Months.end() ? nullptr : &found->second;
+}
+
+float DailyProgress::Of(engine::Date day) const {
+    const MonthProgress* month = Find(day);
+    return month ? month->Days[static_cast<std::size_t>(day.Day() - 1)] : 0;
+}
+
+int DailyProgress::DoneDays(engine::Date month) const {
+    const MonthProgress* found = Find(month);
+    if (!found) return 0;
+    return found->IsCompletedMonth ? DaysIn(month) : static_cast<int>(std::ranges::count(found->Days, 1.0f));
+}
+
+bool DailyProgress::IsMonthDone(engine::Date month) const {
+    const MonthProgress* found = Find(month);
+    return found && found->IsCompletedMonth;
+}
+
+bool DailyProgress::IsCupReceived(engine::Date month) const {
+    const MonthProgress* found = Find(month);
+    return found && found->IsAwardReceived;
+}
+
+int DailyProgress::CupCount() const {
+    return static_cast<int>(
+        std::ranges::count_if(_data->Months, [](const auto& entry) { return entry.second.IsAwardReceived; }));
+}
+
+MonthProgress& DailyProgress::Month(engine::Date month) {
+    MonthProgress& found = _data->Months[KeyOf(month)];
+    found.Key = KeyOf(month);
+    found.Days.resize(static_cast<std::size_t>(DaysIn(month)));
+    return found;
+}
+
+bool DailyProgress::IsOpen(engine::Date day) const {
+    return day.Midnight() <= Today() || day.Midnight() == _begun;
+}
+
+void DailyProgress::Set(engine::Date day, float progress) {
+    day = day.Midnight();
+    progress = Sound(progress);
+    if (!IsOpen(day) || IsDone(day) || std::abs(Of(day) - progress) <= closeTo) return;
+
+    MonthProgress& month = Month(day);
+    month.Days[static_cast<std::size_t>(day.Day() - 1)] = progress;
+    month.IsCompletedMonth |= std::ranges::count(month.Days, 1.0f) == DaysIn(day);
+
+    const core::Deed withTheCup(_storage);
+    _data.SaveLater();
+    Changed.Raise(day);
+}
+
+void DailyProgress::TakeOver(core::OldData& old) {
+    if (_data->IsMigrateTo330) return;
+    const auto file = old.File(core::ApplicationUtils::OpsSaveDirectory() / ModuleFolder / "ModuleData");
+    if (file) {
+        if (auto data = core::ReadRecord<DailyModuleData>(*file)) {
+            *_data = std::move(*data);
+            Mend(*_data);
+        } else {
+            Failures.Report("ModuleData", core::HandledExceptionReason::parse_error, {}, data.Fault().Reason);
+        }
+    }
+    _data->IsMigrateTo330 = true;
+    _data.SaveLater();
+}
+
+void DailyProgress::ReceiveCup(engine::Date month) {
+    Month(month).IsAwardReceived = true;
+    _data.SaveLater();
+}
+
+void DailyProgress::TutorialSeen() {
+    _data->IsTutorialShown = true;
+    _data.SaveLater();
+}
+
+}  // namespace dailychallenge

@@ -1,0 +1,35 @@
+#include "dailychallenge/state/MonthCups.h"
+
+#include "awards/state/AwardsManager.h"
+#include "core/container/ProjectContext.h"
+#include "dailychallenge/server/DailyPacks.h"
+#include "dailychallenge/state/DailyProgress.h"
+#include "dailychallenge/state/Dates.h"
+
+namespace dailychallenge {
+
+MonthCups::MonthCups(DailyProgress& progress, DailyPacks& packs) : _progress(progress), _packs(packs) {
+    progress.Changed.Add(*this, &MonthCups::Tell);
+    packs.Changed.Add(*this, &MonthCups::TellAll);
+    core::AllContexts().AddCallback<awards::AwardsManager>(
+        *this,
+        [this](awards::AwardsManager& manager) {
+            _awards = manager;
+            TellAll();
+        },
+        core::Until::Bound);
+}
+
+void MonthCups::TellAll() {
+    for (engine::Date month = _progress.FirstMonth(); month <= Today(); month = month.AddMonths(1))
+        Tell(month);
+}
+
+void MonthCups::Tell(engine::Date month) {
+    const std::uint32_t cup = _packs.CupOf(month);
+    if (cup == 0 || !_awards) return;
+    _awards->Claim(cup, awards::AwardType::Challenge);
+    _awards->SetCup(cup, _progress.DoneDays(month), DaysIn(month));
+}
+
+}  // namespace dailychallenge

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/base/Date.h"
+#include "engine/base/Ref.h"
+
+namespace awards {
+class AwardsManager;
+}
+
+namespace dailychallenge {
+
+class DailyPacks;
+class DailyProgress;
+
+/// Keeps the awards' shelf up to date: how many days of each month are done. A game without awards has none.
+class MonthCups final : public engine::Tracked {
+public:
+    MonthCups(DailyProgress& progress, DailyPacks& packs);
+
+private:
+    void TellAll();
+    void Tell(engine::Date month);
+
+    const DailyProgress& _progress;
+    const DailyPacks& _packs;
+    engine::Ref<awards::AwardsManager> _awards;
+};
+
+}  // namespace dailychallenge

@@ -1,0 +1,85 @@
+#include "dailychallenge/state/PlayButton.h"
+
+#include "core/container/ProjectContext.h"
+#include "dailychallenge/reports/DailyPopUps.h"
+#include "dailychallenge/server/DailyDelivery.h"
+#include "dailychallenge/server/DailyLevels.h"
+#include "dailychallenge/state/DailyChallengeGameData.h"
+#include "dailychallenge/state/DailyProgress.h"
+#include "engine/net/Reachability.h"
+#include "engine/scene/Node.h"
+#include "gameplay/records/GameSaveRegistry.h"
+#include "services/Constants.h"
+#include "services/modes/IGameModeController.h"
+#include "services/popups/ActionSheet.h"
+#include "ui/windows/IWindowsManager.h"
+
+namespace dailychallenge {
+
+PlayButton::PlayButton(
+    DailyProgress& progress, DailyLevels& levels, DailyDelivery& delivery, DailyPopUps& popUps)
+    : _progress(progress), _levels(levels), _delivery(delivery), _popUps(popUps) {
+    delivery.PackCame.Add(*this, [this](const DailyFile&) {
+        if (!_wanted || !_levels.IsHere(_wanted->Day)) return;
+        const Wanted wanted = *_wanted;
+        StopWaiting();
+        Press(wanted.Day, wanted.Source, wanted.Button);
+    });
+    delivery.Answered.Add(*this, [this] {
+        if (_wanted && !_levels.IsKnown(_wanted->Day)) GiveUp(_delivery.WhyNothing());
+    });
+    delivery.Failed.Add(*this, [this](PopupReason why, const DailyFile* pack) {
+        if (_wanted && (!pack || _levels.IsIn(_wanted->Day, *pack))) GiveUp(why);
+    });
+}
+
+void PlayButton::Press(engine::Date day, PlayClickSource source, engine::Ref<engine::Node> button) {
+    if (_wanted || !_progress.IsOpen(day)) return;
+    const Wanted wanted{day.Midnight(), source, button};
+    if (_levels.IsHere(day) && TryStart(wanted)) return;
+    // Its pack was damaged, perhaps, and is gone. One that hasn't got the day won't have it later.
+    if (_levels.IsHere(day)) return GiveUp(PopupReason::no_content);
+    if (engine::Reachability() == engine::Reach::None) return GiveUp(PopupReason::no_internet);
+    _wanted = wanted;
+    Changed.Raise();
+    _delivery.Hurry();
+}
+
+bool PlayButton::TryStart(const Wanted& wanted) {
+    const auto level = _levels.Find(wanted.Day);
+    if (!level) return false;
+    auto game = std::make_shared<DailyChallengeGameData>(wanted.Day, wanted.Source, level);
+    game->SetLevelProgress(_progress.Of(wanted.Day));
+    const auto start = [](const std::shared_ptr<DailyChallengeGameData>& game, bool isAnew) {
+        return services::Modes().RequestGameStart(
+            game, isAnew, services::Constants::AdsPlacements::GameStartInterstitial);
+    };
+    if (!wanted.Button || !WasBegun(*game)) return start(game, false).Ok();
+    core::ProjectContext::GetInstance<ui::IWindowsManager>()->Open<services::ActionSheetWindowController>(
+        {.Anchor = wanted.Button,
+            .Continue = [=] { (void)start(game, false); },
+            .Restart = [=] { (void)start(game, true); }},
+        {.IsPopup = true});
+    return true;
+}
+
+bool PlayButton::WasBegun(const DailyChallengeGameData& game) const {
+    const float progress = _progress.Of(game.Date);
+    if (progress > 0 && progress < 1) return true;
+    auto& saves = *core::ProjectContext::GetInstance<gameplay::GameSaveRegistry>();
+    return progress == 1 && saves.GetManager(game.GameMode(), game.LevelId()).HasSavedGame();
+}
+
+void PlayButton::StopWaiting() {
+    if (!_wanted) return;
+    _wanted.reset();
+    Changed.Raise();
+}
+
+void PlayButton::GiveUp(PopupReason why) {
+    StopWaiting();
+    Log.Send("dc_no_content", {why});
+    _popUps.Show(why);
+}
+
+}  // namespace dailychallenge

@@ -1,0 +1,356 @@
+#include "awards/state/AwardsManager.h"
+#include "core/data/ApplicationUtils.h"
+#include "core/serializer/Records.h"
+#include "dailychallenge/DailyChallengeFacade.h"
+#include "dailychallenge/reports/Reminders.h"
+#include "dailychallenge/server/DailyLevels.h"
+#include "dailychallenge/state/DailyProgress.h"
+#include "dailychallenge/state/Dates.h"
+#include "engine/debug/Player.h"
+#include "engine/scene/Scenes.h"
+#include "tests/FeatureTest.h"
+
+#include <algorithm>
+#include <fstream>
+#include <map>
+
+namespace dailychallenge {
+namespace {
+
+using Texts = std::vector<std::string>;
+
+constexpr double aDay = 24 * 3600;
+
+/// Begins on Friday the 14th of August 2026, at 10:24.
+struct Daily : FeatureTest {
+    DailyChallengeFacade& Facade() { return Game->Get<DailyChallengeFacade>(); }
+    DailyProgress& Progress() { return Facade().Progress(); }
+    static engine::Date Of(int year, int month, int day) { return engine::Date::Of(year, month, day); }
+    void Pass(double seconds) { Game->App.Time().Advance(seconds); }
+
+    void Open() {
+        ASSERT_EQ(Play("settle"), "");
+        if (!engine::FindShown("dc_calendar")) Facade().OpenCalendar({});
+        ASSERT_EQ(Play("wait @dc_calendar\nsettle"), "");
+    }
+    /// Play in the calendar, whatever it leads to.
+    void Press(engine::Date date) {
+        Open();
+        Facade().Play().Press(date, PlayClickSource::calendar);
+    }
+    void Begin(engine::Date date) {
+        Press(date);
+        ASSERT_EQ(Play("wait 2"), "");
+        LeaveAd();
+        ASSERT_EQ(Play("wait @game_window\nwait 2"), "");
+    }
+    void Win() {
+        ASSERT_EQ(Play("solve\nwait @buttons/continue\nwait 2"), "");
+        LeaveAd();
+    }
+    void LeaveAd() {
+        while (engine::FindShown("native_screen")) {
+            ASSERT_EQ(Play("wait 6\ntap @native_screen/card/first\nwait 1"), "");
+        }
+    }
+    /// Before the game has ever run.
+    static void Write(const engine::Path& file, std::string_view bytes) {
+        std::filesystem::create_directories(file.parent_path());
+        std::ofstream(file, std::ios::binary) << bytes;
+    }
+
+    /// The cups among the player's awards: number and days.
+    std::map<std::uint32_t, std::string> Shelf() {
+        std::map<std::uint32_t, std::string> cups;
+        for (const awards::AwardChallengeModel* cup : Game->Get<awards::AwardsManager>().Cups()) {
+            cups[cup->AwardIdField] =
+                std::to_string(cup->CurrentValue) + "/" + std::to_string(cup->RequiredValue);
+        }
+        return cups;
+    }
+
+    /// The module's own, without its version.
+    Texts DailyEvents() {
+        Texts events;
+        for (std::string& event : NewEvents()) {
+            if (event.starts_with("dc_")) events.push_back(event.substr(0, event.find(" module_ver")));
+        }
+        return events;
+    }
+    void UseSettings(const std::string& fields) {
+        Assets = engine::Path(Data()) / "assets";
+        Write(Assets / "dailychallenge" / "settings.xml",
+            "<DailyChallengeSettings server=\"http://servers.test/\" " + fields + "/>");
+    }
+    static engine::Path Pack(int month) {
+        return core::ApplicationUtils::OpsResources() / ModuleFolder / std::to_string(month);
+    }
+};
+
+TEST_F(Daily, AMonthDayByDayIsThirtyOneStarsAndOneCup) {
+    Start();
+    Restart(-13 * aDay);
+    for (int date = 1; date <= 31; ++date) {
+        SCOPED_TRACE(date);
+        Settle();
+        ASSERT_EQ(Today(), Of(2026, 8, date));
+        DailyEvents();
+        Open();
+        const MonthState month = Facade().Calendar().Months().back();
+        EXPECT_EQ(month.Cup.Stars, date - 1);
+        EXPECT_EQ(month.DayToOffer, Today());
+        EXPECT_TRUE(Facade().Calendar().CupsToGive().empty());
+        Begin(Today());
+        Win();
+        if (date == 31) break;
+        // The game is closed now and then; else it notices by itself that another day has begun.
+        if (date % 5 == 0) {
+            Restart(aDay);
+        } else {
+            Pass(aDay);
+            ASSERT_EQ(Play("wait 11"), "");
+        }
+    }
+    EXPECT_EQ(DailyEvents(),
+        (Texts{"dc_calendar_show from=\"start_screen\" state=\"ready\"",
+            "dc_calendar_play day=\"current\" day_diff=\"0\" month=\"2026_08-01\" month_diff=\"0\" "
+            "state=\"new\" "
+            "progress=\"0.97\" available=\"1.00\" user_level=\"\" level_id=\"20260831\" source=\"calendar\" "
+            "type=\"start\"",
+            "dc_win_screen type=\"default\" widgets=\"\" level_id=\"20260831\" month=\"2026-08-01\" "
+            "day=\"current\" day_diff=\"0\""}));
+
+    EXPECT_EQ(Shelf(),
+        (std::map<std::uint32_t, std::string>{
+            {202605, "0/31"}, {202606, "0/30"}, {202607, "0/31"}, {202608, "31/31"}}));
+
+    const std::vector<int> august{static_cast<int>(Facade().Calendar().Months().size()) - 1};
+    EXPECT_EQ(Facade().Calendar().CupsToGive(), august);
+    Restart();
+    Settle();
+    EXPECT_EQ(Facade().Calendar().CupsToGive(), august) << "it waits until the player has seen it";
+    Facade().Calendar().CupGiven(Today());
+    Restart();
+    Settle();
+    EXPECT_TRUE(Facade().Calendar().CupsToGive().empty());
+    EXPECT_EQ(Progress().CupCount(), 1);
+}
+
+TEST_F(Daily, ALevelCountsForTheDayOnWhichItBegan) {
+    Start();
+    Settle();
+    const engine::Date first = Today();
+    const struct {
+        const char* Name;
+        double Passes;
+    } clocks[] = {{"midnight", aDay}, {"the clock is set back", -3 * aDay}};
+    for (const auto& [name, passes] : clocks) {
+        SCOPED_TRACE(name);
+        const engine::Date began = Today();
+        Begin(began);
+        Pass(passes);
+        Win();
+        EXPECT_TRUE(Progress().IsDone(began));
+        EXPECT_FALSE(Progress().IsDone(Today()));
+        ASSERT_EQ(Play("tap @buttons/continue\nwait @dc_calendar\nsettle"), "");
+        EXPECT_FALSE(Facade().Calendar().StarOnItsWay());
+    }
+    EXPECT_EQ(Progress().DoneDays(first), 2);
+    Facade().Play().Press(Today().AddDays(1), PlayClickSource::calendar);
+    Settle();
+    EXPECT_EQ(Play("expect @dc_calendar"), "") << "tomorrow's level isn't open yet";
+}
+
+TEST_F(Daily, AYearWithoutNetworkHasALevelForEachDay) {
+    Start();
+    Settle();
+    Restart(365 * aDay);
+    ASSERT_EQ(Play("offline\nsettle"), "");
+    EXPECT_EQ(Facade().Calendar().Months().size(), 16u);
+    EXPECT_EQ(Facade().Calendar().Months().back().Cup.AwardId, 202708u);
+    for (const engine::Date day : {Today(), Of(2027, 2, 28)}) EXPECT_TRUE(Facade().Levels().Find(day));
+    Begin(Today());
+}
+
+TEST_F(Daily, WhoCantPlayIsToldWhy) {
+    UseSettings("shipsLevels=\"false\"");
+    Server.SetFaults("/api/v1/dc-content", {{.Status = 503}}, true);
+    Start();
+    const struct {
+        const char *Script, *Popup, *Reason;
+    } cases[] = {
+        {"server /api/v1/dc-content status 503", "Something went wrong", "no_content"},
+        {"offline", "No internet", "no_internet"},
+        {"online\nserver /api/v1/dc-content fine\nserver /api/v1/dc-content days 40\nserver /daily1 status "
+         "404\nserver /daily2 status 404",
+            "Check the date",
+            "incorrect_date"},
+    };
+    for (const auto& [script, popup, reason] : cases) {
+        SCOPED_TRACE(script);
+        ASSERT_EQ(Play(script), "");
+        DailyEvents();
+        Press(Today());
+        EXPECT_EQ(Play("wait @popup\nsettle"), "");
+        const Texts events = DailyEvents();
+        EXPECT_EQ(std::ranges::count(events, "dc_no_content reason=\"" + std::string(reason) + "\""), 1);
+        EXPECT_EQ(Facade().Play().Now(), PlayButton::State::Ready);
+        EXPECT_EQ(Play("back\nsettle"), "");
+    }
+    ASSERT_EQ(Play("server /daily1 late 3\nserver /daily2 fine"), "");
+    Press(Today());
+    EXPECT_EQ(Facade().Play().Now(), PlayButton::State::Waiting);
+    EXPECT_EQ(Play("wait @game_window"), "") << "it begins by itself, once its pack is there";
+}
+
+TEST_F(Daily, AuthorsPlayTheirLevelsFromAFolder) {
+    UseSettings("levelFolder=\"" + Data() + "/drafts\"");
+    Write(engine::Path(Data()) / "drafts" / "08" / "14",
+        R"({"width": 2, "height": 1, "difficulty": "Easy", "arrows": [
+            {"nodalPoints": [{"column": 1, "row": 1}, {"column": 2, "row": 1}]}]})");
+    Start();
+    Begin(Today());
+    EXPECT_EQ(Play("expect @counter/number 1"), "");
+    Press(Today().AddDays(-1));
+    EXPECT_EQ(Play("wait @popup"), "") << "that day has no drawing";
+}
+
+TEST_F(Daily, ADamagedPackIsReplaced) {
+    Start();
+    Settle();
+    const auto level = Facade().Levels().Find(Today());
+    ASSERT_TRUE(level);
+    ASSERT_TRUE(engine::Files().Write(Pack(8), "damaged"));
+    const auto again = Facade().Levels().Find(Today());
+    ASSERT_TRUE(again);
+    EXPECT_EQ(*again, *level);
+}
+
+TEST_F(Daily, ANewerEditionIsFetchedFromTheNetworkThatHasItWhole) {
+    Start();
+    Settle();
+    ASSERT_EQ(Play("server /api/v1/dc-content edition 1\nserver /daily1 wrong"), "");
+    DailyEvents();
+    Restart();
+    Settle();
+    const Texts events = DailyEvents();
+    EXPECT_EQ(std::ranges::count(events, "dc_download_pack_finish id=8 success=1 error=\"\""), 1);
+    EXPECT_TRUE(Facade().Levels().Find(Today()));
+    Restart();
+    Settle();
+    EXPECT_EQ(std::ranges::count_if(
+                  DailyEvents(), [](const auto& event) { return event.starts_with("dc_download_pack"); }),
+        0);
+}
+
+TEST_F(Daily, TheFilesOfOlderGamesAreTakenOverOnce) {
+    DailyModuleData old{.FirstMonthDate = KeyOf(Of(2026, 1, 1)), .IsTutorialShown = true};
+    old.Months[KeyOf(Of(2026, 2, 1))] = {
+        .Key = KeyOf(Of(2026, 2, 1)), .Days = std::vector<float>(28, 0.9999995f)};
+    old.Months[KeyOf(Of(2026, 8, 1))] = {.Key = KeyOf(Of(2026, 8, 1)), .Days = {1, 0.5f}};
+    const engine::Path file = engine::Path(Data()) / "files" / "save" / "ops" / ModuleFolder / "ModuleData";
+    Write(file, core::WriteRecord(old).ValueOr(""));
+    Start();
+    Settle();
+    for (const char* when : {"at once", "after a restart"}) {
+        SCOPED_TRACE(when);
+        EXPECT_EQ(Facade().Calendar().Months().size(), 8u);
+        EXPECT_TRUE(Progress().IsTutorialSeen());
+        EXPECT_EQ(Progress().DoneDays(Of(2026, 8, 1)), 1);
+        EXPECT_FLOAT_EQ(Progress().Of(Of(2026, 8, 2)), 0.5f);
+        EXPECT_TRUE(Progress().IsMonthDone(Of(2026, 2, 1))) << "almost done was done";
+        EXPECT_FALSE(engine::Files().Exists(file));
+        Restart();
+        Settle();
+    }
+}
+
+TEST_F(Daily, WhoDeclinesASecondChanceSeesHowFarTheyCame) {
+    Start();
+    Begin(Of(2026, 8, 13));
+    for (int i = 0; i < 12; ++i) ASSERT_EQ(Play("release\nwait 1"), "");
+    const float reached = Progress().Of(Of(2026, 8, 13));
+    EXPECT_GT(reached, 0.2f);
+    ASSERT_EQ(Play("mistake\nwait 2\nmistake\nwait 2\nmistake\nwait 2\ntap @panel/cancel\nwait 4"), "");
+    LeaveAd();
+    const std::string percent = std::to_string(static_cast<int>(reached * 100));
+    EXPECT_EQ(Play("expect @content/title \"" + percent + "% clear\""), "");
+    EXPECT_EQ(Progress().Of(Of(2026, 8, 13)), 0) << "it begins anew";
+    DailyEvents();
+    ASSERT_EQ(Play("back\nwait @dc_calendar"), "");
+    EXPECT_EQ(DailyEvents().front(), "dc_lose_screen_close type=\"default\" action=\"back\"");
+}
+
+TEST_F(Daily, WhoDeletesTheirDataBeginsAnewWithAllLevels) {
+    Start();
+    Begin(Of(2026, 8, 13));
+    Win();
+    ASSERT_EQ(Play("offline"), "");
+    Game->Get<core::LocalStorage>().RemoveUserData();
+    EXPECT_EQ(Facade().Calendar().Months().back().Cup.Stars, 0);
+    EXPECT_FALSE(engine::Files().Exists(Pack(8)));
+    Game->App.Run(1);
+    EXPECT_TRUE(Facade().Levels().Find(Today()));
+}
+
+TEST(DailyRecords, TheFileOfProgressIsAsEarlierGamesWriteIt) {
+    DailyModuleData data{.IsTutorialShown = true};
+    data.Months[86400] = {.Key = 86400, .Days = {1}};
+    constexpr unsigned char expected[] = {2,
+        6,
+        1,
+        205,
+        2,
+        205,
+        3,
+        200,
+        4,
+        211,
+        205,
+        3,
+        5,
+        208,
+        6,
+        200,  //
+        3,
+        4,
+        1,
+        205,
+        2,
+        200,
+        3,
+        200,
+        4,
+        209,
+        213};
+    const std::string bytes = core::WriteRecord(data).ValueOr("");
+    ASSERT_GT(bytes.size(), 46u);
+    EXPECT_EQ(bytes.substr(19, 27), std::string(std::begin(expected), std::end(expected)));
+    EXPECT_EQ(bytes[46], 2) << "the module's record comes first";
+    EXPECT_EQ(core::ReadRecord<DailyModuleData>(bytes)->Months.at(86400).Days, (std::vector<float>{1}));
+}
+
+TEST_F(Daily, RemindersComeWhenThePlayerIsAwake) {
+    Start();
+    Settle();
+    const struct {
+        const char *Left, *Reminded;
+    } rows[] = {
+        {"2026-08-14T14:30:12", "15 14:30:12"},
+        {"2026-08-14T10:00:00", "15 10:00:00"},
+        {"2026-08-14T21:59:00", "15 21:59:00"},
+        {"2026-08-14T22:00:05", "15 18:58:05"},
+        {"2026-08-14T09:59:00", "15 18:58:00"},
+    };
+    for (const auto& [left, reminded] : rows) {
+        SCOPED_TRACE(left);
+        Game->App.Time().Utc = *engine::Date::Parse(left);
+        const auto reminders = Reminders().GetNotifications();
+        ASSERT_EQ(reminders.size(), 7u);
+        EXPECT_EQ(reminders.front().TimeToShow.Format("dd HH:mm:ss"), reminded);
+        EXPECT_EQ(reminders.back().TimeToShow - reminders.front().TimeToShow, engine::Duration::Days(6));
+    }
+}
+
+}  // namespace
+}  // namespace dailychallenge
