@@ -5,20 +5,24 @@
 #include "services/features/NewsBadge.h"
 #include "services/overlay/GlobalFade.h"
 #include "services/overlay/InputLocker.h"
+#include "services/popups/ActionSheet.h"
 #include "services/rateus/RateUsConfig.h"
 #include "services/rateus/RateUsData.h"
 #include "services/rewarded/RewardedSettings.h"
+#include "services/support/UnsentLetters.h"
 
 namespace services {
 
 void RegisterTypes() {
     auto& types = engine::Types();
+    types.Add<ActionSheetWindowController>("ActionSheetWindowController");
     types.Add<GlobalFade>("GlobalFade");
     types.Add<InputLocker>("InputLocker");
     types.Add<NewsBadge>("NewsBadge");
     types.Add<RateUsConfig>("RateUsConfig");
     types.Add<RewardedManagerSettings>("RewardedManagerSettings");
     core::KnownRecords().Add<RateUsData>();
+    core::KnownRecords().Add<UnsentLetters>();
 }
 
 }  // namespace services

@@ -30,8 +30,10 @@
 #include "ui/kit/QuellToggleButton.h"
 #include "ui/kit/RecyclingList.h"
 #include "ui/kit/RollingBadge.h"
+#include "ui/kit/ScrollBar.h"
 #include "ui/kit/SegmentedControls.h"
 #include "ui/kit/TabBarController.h"
+#include "ui/popups/BusyOverlay.h"
 #include "ui/popups/FinishPopup.h"
 #include "ui/popups/LoaderRotationAnimation.h"
 #include "ui/popups/LoadingScreen.h"
@@ -57,6 +59,7 @@ void RegisterTypes() {
     auto& types = engine::Types();
     types.Add<BadgeButtonColorTable>("BadgeButtonColorTable");
     types.Add<ButtonSettings>("ButtonSettings");
+    types.Add<BusyOverlayWindowController>("BusyOverlayWindowController");
     types.Add<Countdown>("Countdown");
     types.Add<DeviceSpecificLayoutElement>("DeviceSpecificLayoutElement");
     types.Add<DeviceSpecificLayoutGroup>("DeviceSpecificLayoutGroup");
@@ -105,6 +108,7 @@ void RegisterTypes() {
     types.Add<SafeAreaBorders>("SafeAreaBorders");
     types.Add<SafeAreaContent>("SafeAreaContent");
     types.Add<Segment>("Segment");
+    types.Add<ScrollBar>("ScrollBar");
     types.Add<SegmentedControls>("SegmentedControls");
     types.Add<SlidedPages>("SlidedPages");
     types.Add<SoundsPage>("SoundsPage");

@@ -7,6 +7,7 @@
 #include "screens/NotedGameModes.h"
 #include "screens/ScreenTest.h"
 #include "services/RegisterTypes.h"
+#include "services/features/DummyFeatures.h"
 #include "services/features/TabBarHelper.h"
 #include "services/overlay/InputLocker.h"
 #include "services/sound/SoundManager.h"
@@ -31,6 +32,7 @@ struct GameServices : ScreenApp {
         Services->Bind(Profile);
         Services->Bind(Saves);
         Services->Bind(Tabs);
+        Services->Bind<services::IAwardsInitializer>(Awards);
     }
 
     gameplay::TestAppController AppController;
@@ -40,6 +42,7 @@ struct GameServices : ScreenApp {
     gameplay::GameProfileManager Profile{Storage};
     gameplay::GameSaveRegistry Saves{Storage};
     services::TabBarHelper Tabs;
+    services::DummyAwardsInitializer Awards;
 };
 
 }  // namespace screens

@@ -43,6 +43,7 @@ TEST(Saving, ALevelGoesOnWhenThePlayersDataAreDeleted) {
         bool isDone = false;
         game.Get<platform::IQuellAppController>().RemoveUserData.Raise([&] { isDone = true; });
         EXPECT_TRUE(isDone);
+        game.Get<platform::IQuellAppController>().UserDataRemoved.Raise();
         const auto& profile = game.Get<gameplay::GameProfileManager>();
         EXPECT_EQ(profile.TotalLevelsCompleted(), 0u);
         EXPECT_EQ(game.Play("release"), "");

@@ -1,4 +1,5 @@
 #include "core/localization/LocalizedSdfTextField.h"
+#include "core/localization/Mirroring.h"
 #include "core/localization/TextTable.h"
 #include "engine/assets/Assets.h"
 #include "engine/data/Json.h"
@@ -37,7 +38,9 @@ std::string MirroredLabel(const engine::Node& node) {
     std::vector<engine::Label*> labels = node.AllBelow<engine::Label>();
     if (auto* own = node.Get<engine::Label>()) labels.push_back(own);
     for (const engine::Label* label : labels) {
-        if (!label->Get<core::LocalizedSdfTextField>()) return label->GetNode().Path();
+        const bool isTurnedBack =
+            label->GetNode().InParents<core::LocalizedRectTransform>();  // what is typed
+        if (!isTurnedBack && !label->Get<core::LocalizedSdfTextField>()) return label->GetNode().Path();
     }
     return {};
 }

@@ -203,17 +203,29 @@ void TextInput::ScrollToCaret(Box caret) {
 // ---- Above the keyboard ------------------------------------------------------------------------------
 
 void AboveKeyboard::OnEnable() {
-    _bottom = Get<Rect>()->OffsetMin().Y;
+    _bottom = _from = _to = Get<Rect>()->OffsetMin().Y;
 }
 
 void AboveKeyboard::OnLate(float) {
+    constexpr float duration = 0.2f;
+    constexpr Curve glide(0.25f, 0.1f, 0.25f, 1);
+    if (const float bottom = BottomNow(); bottom != _to) {
+        _from = Get<Rect>()->OffsetMin().Y;
+        _to = bottom;
+        _since = 0;
+    }
+    _since = std::min(_since + static_cast<float>(Clock().UnscaledDt), duration);
+    SetBottom(_from + (_to - _from) * glide(_since / duration));
+}
+
+float AboveKeyboard::BottomNow() const {
     const Box keyboard = Device().KeyboardArea();
     const Rect* parent = GetNode().Parent() ? GetNode().Parent()->Get<Rect>() : nullptr;
-    if (!parent || keyboard.Height == 0) return SetBottom(_bottom);
+    if (!parent || keyboard.Height == 0) return _bottom;
     const float top = parent->GetNode().ToLocal(ScreenToWorld(keyboard.Max())).Y;
     const Box around = parent->Box();
     const float anchored = around.Min().Y + around.Height * Get<Rect>()->Anchors.Min.Y;
-    SetBottom(std::max(_bottom, top - anchored));
+    return std::max(_bottom, top - anchored);
 }
 
 void AboveKeyboard::SetBottom(float bottom) {

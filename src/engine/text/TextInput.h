@@ -69,7 +69,7 @@ private:
 };
 
 /// Keeps the lower edge of its rectangle above the soft keyboard, and otherwise where it was. What is
-/// stretched over its parent becomes lower, anything else moves up.
+/// stretched over its parent becomes lower, anything else moves up. It glides there as the keyboard does.
 class AboveKeyboard final : public Component {
 public:
     using Needs = With<Rect>;
@@ -80,9 +80,13 @@ public:
     void OnLate(float) override;
 
 private:
-    void SetBottom(float bottom);  // as an offset from the anchors
+    // Lower edges are offsets from the anchors.
+    float BottomNow() const;
+    void SetBottom(float bottom);
 
-    float _bottom = 0;
+    float _bottom = 0;  // without a keyboard
+    float _from = 0, _to = 0;
+    float _since = 0;  // seconds
 };
 
 }  // namespace engine

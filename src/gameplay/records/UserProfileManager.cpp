@@ -15,7 +15,16 @@ UserProfileData NewPlayer() {
 }  // namespace
 
 UserProfileManager::UserProfileManager(core::LocalStorage& storage)
-    : _data(storage, core::ApplicationUtils::SaveDirectory(), "UserProfileData", {.Begin = &NewPlayer}) {}
+    : _data(storage, core::ApplicationUtils::SaveDirectory(), "UserProfileData", {.Begin = &NewPlayer}) {
+    storage.UserDataRemoved.Add(*this, [this] {
+        IsSoundChanged.Raise(IsSound());
+        IsMusicChanged.Raise(IsMusic());
+        IsAutolockChanged.Raise(IsAutolock());
+        IsVibrationChanged.Raise(IsVibration());
+        IsAdsEnabledChanged.Raise(IsAdsEnabled());
+        HasAnyZendeskTicketsChanged.Raise(false);
+    });
+}
 
 void UserProfileManager::Set(bool UserProfileData::*setting, bool value, engine::Event<bool>& changed) {
     if ((*_data).*setting == value) return;

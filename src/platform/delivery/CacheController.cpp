@@ -159,6 +159,13 @@ void CacheController::ClearCachedResource(const std::string& resourceId) {
     SendResourceState(resourceId, ResourceState::invalidated);
 }
 
+void CacheController::ClearAll() {
+    for (const std::string& name : Files().List(_folder)) {
+        if (name != cdnsFile && !name.ends_with(metaEnding)) ClearCachedResource(name);
+    }
+    (void)Files().Remove(_folder / cdnsFile);  // at worst it is asked for again
+}
+
 void CacheController::ClearExpired() {
     const Date now = engine::Clock().UtcNow();
     for (const std::string& name : Files().List(_folder)) {

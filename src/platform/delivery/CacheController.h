@@ -31,6 +31,7 @@ public:
     /// The service confirmed that the file is current.
     void KeepForever(const std::string& resourceId);
     void ClearCachedResource(const std::string& resourceId);
+    void ClearAll();
 
     void CacheCdns(const CoordContentResponseModelV2& cdns) const;
     std::vector<std::string> GetCachedCdns() const;

@@ -38,6 +38,8 @@ public:
         std::function<void()> onFailed,
         BytesCallback onRetrySuccess = {},
         int priority = 0);
+    /// Each is downloaded again when somebody asks for it.
+    void RemoveAll() { _cache.ClearAll(); }
     void InvalidateResource(const std::string& resourceId) { _cache.ClearCachedResource(resourceId); }
 
 private:

@@ -29,6 +29,10 @@ constexpr auto Names(QuellSessionState) {
 
 /// Whose privacy law applies to the player.
 enum class QuellRegion { Other, EU, US_CA };
+constexpr auto Names(QuellRegion) {
+    using enum QuellRegion;
+    return std::array{engine::Named{Other, "Other"}, engine::Named{EU, "EU"}, engine::Named{US_CA, "US_CA"}};
+}
 
 /// What the makers' plugins know about this install, its player and the running session.
 /// It is initialised once the player's consent is known.
@@ -63,6 +67,7 @@ public:
     engine::Event<> ContactSupport;  // the player asks for help outside the game's own screens
     /// The player wants all their data gone. Each subscriber erases what it keeps, then calls the function.
     engine::Event<std::function<void()>> RemoveUserData;
+    engine::Event<> UserDataRemoved;  // all of them have
 };
 
 }  // namespace platform

@@ -53,8 +53,8 @@ void QuellAppController::OnInitialize() {
     messages.Follow(*this, "VContactSupport", [this](const std::string&) { ContactSupport.Raise(); });
     messages.Follow(*this, "VDeleteUserData", [this](const std::string&) { OnDeleteUserData(); });
     engine::Device().Focus.Add(*this, [this](bool isFocused) { EngineFocusChanged.Raise(isFocused); });
-    // From the device itself: a plugin's message is read when frames run again. By then, whoever counts played
-    // time would have counted the break, and who wants to save may have been killed.
+    // From the device itself: a plugin's message is read when frames run again. By then, whoever counts
+    // played time would have counted the break, and who wants to save may have been killed.
     engine::Device().Pause.Add(*this, [this](bool isPaused) {
         AppStateChanged.Raise(isPaused ? QuellAppState::background : QuellAppState::foreground);
         if (isPaused) SessionStateChanged.Raise(QuellSessionState::may_stop);
@@ -73,7 +73,10 @@ void QuellAppController::OnConsent(const std::string& data) {
 }
 
 void QuellAppController::OnDeleteUserData() {
-    const auto answer = [] { Call(Consent, "DeleteUserDataFinished"); };
+    const auto answer = [this] {
+        Call(Consent, "DeleteUserDataFinished");
+        UserDataRemoved.Raise();
+    };
     _erasing = RemoveUserData.Count();
     if (_erasing == 0) return answer();
     RemoveUserData.Raise(engine::Guard(*this, [this, answer] {

@@ -254,6 +254,25 @@ private:
     engine::Ref<NativeScreen> _screen;
 };
 
+/// The device's own review, of which the game hears nothing, and its store.
+class RateUsHelper final : public StandIn {
+public:
+    RateUsHelper() {
+        Method("ShowRateUsDialog", [this] {
+            if (!Answers()["shows"].Bool(true) || _screen) return;
+            const auto close = [this] { _screen->Close(); };
+            _screen = NativeScreen::Open("Rate Fletchwork", {{"Send", close}, {"Not now", close}});
+        });
+        Method("OpenAppInPlayStore", [this](std::string packageId) {
+            return Answers()["hasStore"].Bool(true) &&
+                   engine::Device().OpenUrl("https://example.com/store?id=" + packageId);
+        });
+    }
+
+private:
+    engine::Ref<NativeScreen> _screen;
+};
+
 class Stability final : public StandIn {
 public:
     Stability() {
@@ -297,6 +316,9 @@ std::unique_ptr<engine::Plugin> MakeMessageHandler() {
 }
 std::unique_ptr<engine::Plugin> MakeRateDialog() {
     return std::make_unique<RateDialog>();
+}
+std::unique_ptr<engine::Plugin> MakeRateUsHelper() {
+    return std::make_unique<RateUsHelper>();
 }
 std::unique_ptr<engine::Plugin> MakeStability() {
     return std::make_unique<Stability>();

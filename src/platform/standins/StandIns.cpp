@@ -38,6 +38,7 @@ void AddStandIns() {
         {Id, MakeIdentification},
         {QuellUtils, MakeDeviceUtils},
         {Rate, MakeRateDialog},
+        {RateUsHelper, MakeRateUsHelper},
         {Stability, MakeStability},
         {Analytics, MakeAnalytics},
         {Crashlytics, MakeCrashlytics},

@@ -19,6 +19,7 @@ std::unique_ptr<engine::Plugin> MakeDeviceUtils();
 std::unique_ptr<engine::Plugin> MakeJbridge();
 std::unique_ptr<engine::Plugin> MakeMessageHandler();
 std::unique_ptr<engine::Plugin> MakeRateDialog();
+std::unique_ptr<engine::Plugin> MakeRateUsHelper();
 std::unique_ptr<engine::Plugin> MakeStability();
 std::unique_ptr<engine::Plugin> MakeBuildConfig();
 std::unique_ptr<engine::Plugin> MakeAnalytics();

@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/runtime/ScreenUtils.h"
+#include "core/storage/LocalStorage.h"
 #include "engine/base/Services.h"
 #include "gameplay/board/GameController.h"
 #include "gameplay/records/GameSaveDataManager.h"
@@ -10,12 +11,14 @@
 #include "platform/native/IQuellAppController.h"
 #include "screens/game/GridToggleContent.h"
 #include "screens/game/HintContent.h"
+#include "screens/settings/SettingsWindows.h"
 #include "services/Constants.h"
 #include "services/ads/OnProgressInterManager.h"
 #include "services/analytics/GameAnalyticsController.h"
 #include "services/config/ConfigGroups.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
+#include "services/modes/NextLevel.h"
 #include "services/overlay/GlobalFade.h"
 #include "services/overlay/InputLocker.h"
 #include "services/sound/SoundManager.h"
@@ -52,6 +55,9 @@ void GameWindowController::OnInit() {
     Interstitials().SetTimerFreezeFlag(OnProgressInterFreezeFlags::GameWindowNotOnTop, true);
     ProjectContext::GetInstance<platform::IQuellAppController>()->AppStateChanged.Add(
         *this, &GameWindowController::OnAppStateChanged);
+    core::ProjectContext::AddCallback<core::LocalStorage>(*this, [this](core::LocalStorage& storage) {
+        storage.UserDataRemoved.Add(*this, [this] { _isOfAnotherPlayer = !IsSubscribed(); });
+    });
     AddPanes();
 }
 
@@ -72,7 +78,7 @@ void GameWindowController::Open(std::shared_ptr<gameplay::IGameData> game) {
     auto& mode = services::Modes().Current();
     mode.OnLevelStarted(_game, *this);
     GameWindowView& view = GetWindowView();
-    view.NavBar().SetButtons({ui::NavBarButtonType::LeftArrowBack});
+    view.NavBar().SetButtons({ui::NavBarButtonType::LeftArrowBack}, {ui::NavBarButtonType::Settings});
     view.SetHeader(mode.GetLevelTitle(), mode.GetLevelSubtitleKey());
     if (const auto* remote = ProjectContext::GetInstance<services::ConfigGroups>()) {
         view.Board().Get<gameplay::CameraMoveController>()->FullZoomOut = remote->IsFullZoomOutEnabled();
@@ -86,11 +92,15 @@ void GameWindowController::OnSubscribe() {
     AbstractWindowControllerWithContent::OnSubscribe();
     Manager().SetOnEscape([this] { Back(); });
     GameWindowView& view = GetWindowView();
-    view.NavBar().Subscribe([this](ui::NavBarButtonType) { Back(); });  // it has no other button
+    view.NavBar().Subscribe([this](ui::NavBarButtonType type) {
+        type == ui::NavBarButtonType::Settings ? OpenOptions(Manager()) : Back();
+    });
     view.Board().Subscribe();
     ShowBanner();
     _levelTimer.Start();
     Interstitials().SetTimerFreezeFlag(OnProgressInterFreezeFlags::GameWindowNotOnTop, false);
+    // Who has deleted their data in the settings comes back as a new player.
+    if (std::exchange(_isOfAnotherPlayer, false)) (void)services::StartNextLevel(true, {});
 }
 
 void GameWindowController::OnUnsubscribe() {

@@ -49,6 +49,7 @@ private:
     std::shared_ptr<gameplay::IGameData> _game;
     GameWindowTutorialContentController* _tutorial = nullptr;  // one of the panes
     services::Timer _levelTimer{1};
+    bool _isOfAnotherPlayer = false;  // the data of the one who began the level are deleted
 };
 
 }  // namespace screens

@@ -6,14 +6,17 @@
 #include "gameplay/ErrorAnalytics.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
+#include "screens/settings/SettingsWindows.h"
 #include "services/Constants.h"
 #include "services/ads/CrossPromoManager.h"
 #include "services/analytics/ScreenActions.h"
+#include "services/features/IAwardsInitializer.h"
 #include "services/features/TabBarHelper.h"
 #include "services/modes/NextLevel.h"
 #include "services/sound/SoundManager.h"
 #include "ui/popups/QuellPopup.h"
 
+#include <algorithm>
 #include <string>
 #include <utility>
 
@@ -36,6 +39,14 @@ std::string MainMenuWindowController::ScreenId() const {
 }
 
 void MainMenuWindowController::OnInit() {
+    MainMenuWindowView& view = GetWindowView();
+    view.StartButton().OnClick.Add(*this, &MainMenuWindowController::OnStartOrContinueClick);
+    view.RestartButton().OnClick.Add(*this, &MainMenuWindowController::OnRestartClick);
+    SetUpTabs();
+    ShowProgress();
+}
+
+void MainMenuWindowController::ShowProgress() {
     using gameplay::GameMode;
     _hasGameInProgress = ProjectContext::GetInstance<gameplay::GameSaveRegistry>()
                              ->GetManager(GameMode::Default)
@@ -46,19 +57,37 @@ void MainMenuWindowController::OnInit() {
     view.StartButton().Text().SetKey(
         _hasGameInProgress ? "main_screen_button_continue_game" : "main_screen_button_new_game");
     view.StartButton().Note().SetKey("game_screen_level_nr", {std::to_string(level)});
-    view.StartButton().OnClick.Add(*this, &MainMenuWindowController::OnStartOrContinueClick);
     view.RestartButton().GetNode().SetActive(_hasGameInProgress);
-    view.RestartButton().OnClick.Add(*this, &MainMenuWindowController::OnRestartClick);
-    SetUpTabs();
 }
 
 void MainMenuWindowController::SetUpTabs() {
     auto& helper = *ProjectContext::GetInstance<services::TabBarHelper>();
     const auto tabs = helper.CreateAllButtons();
+    SetUpBar(std::ranges::find(tabs, ui::TabBarButtonType::Me) != tabs.end());
     if (tabs.size() < 2) return;
     GetWindowView().ShowTabs(tabs).Subscribe(
         [&helper](ui::TabBarButtonType type) { helper.HandleTabBarClick(type); },
         [] { ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick(); });
+}
+
+void MainMenuWindowController::SetUpBar(bool hasHub) {
+    if (hasHub) return;  // settings and awards are there
+    using enum ui::NavBarButtonType;
+    const auto& awards = *ProjectContext::GetInstance<services::IAwardsInitializer>();
+    ui::NavBarController& bar = GetWindowView().NavBar();
+    if (awards.IsAwardsFeatureEnabled()) {
+        bar.SetButtons({}, {Settings, TrophyRoom});
+    } else {
+        bar.SetButtons({}, {Settings});
+    }
+    bar.Subscribe([this](ui::NavBarButtonType type) {
+        if (type == TrophyRoom) {
+            ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+            return ProjectContext::GetInstance<services::IAwardsInitializer>()->OpenWindow(Manager());
+        }
+        services::ScreenAction::Send(Constants::ScreenId::MainScreen, "settings");
+        OpenOptions(Manager());
+    });
 }
 
 void MainMenuWindowController::OnShow(bool playAnimation, ui::Callback onComplete) {
@@ -67,6 +96,7 @@ void MainMenuWindowController::OnShow(bool playAnimation, ui::Callback onComplet
 }
 
 void MainMenuWindowController::OnSubscribe() {
+    ShowProgress();  // the player may have deleted it in the settings
     Manager().SetOnEscape([] { engine::Device().ToBackground(); });
     _offers = core::DelayFrames(*this, [this] { ShowPopUps(); });
 }

@@ -26,7 +26,9 @@ protected:
     void OnHide(bool playAnimation, ui::Callback onComplete) override;
 
 private:
+    void ShowProgress();
     void SetUpTabs();
+    void SetUpBar(bool hasHub);
     void ShowPopUps();
     void OnStartOrContinueClick();
     void OnRestartClick();

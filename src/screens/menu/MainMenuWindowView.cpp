@@ -13,6 +13,7 @@ void MainMenuWindowView::Fields(MainMenuWindowView& self, engine::Visitor& visit
     visit("content", self._content);
     visit("startButton", self._startButton);
     visit("restartButton", self._restartButton);
+    visit("navBar", self._navBar);
     visit("tabBar", self._tabBar);
 }
 

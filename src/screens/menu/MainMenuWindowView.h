@@ -2,6 +2,7 @@
 
 #include "engine/draw/CanvasGroup.h"
 #include "engine/tween/Sequence.h"
+#include "ui/kit/NavBarController.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/kit/TabBarController.h"
 #include "ui/windows/AbstractWindowView.h"
@@ -19,6 +20,7 @@ public:
 
     ui::QuellAnimatedButton& StartButton() { return *_startButton; }
     ui::QuellAnimatedButton& RestartButton() { return *_restartButton; }
+    ui::NavBarController& NavBar() { return *_navBar; }
     /// Until then the menu has no tab bar.
     ui::TabBarController& ShowTabs(const std::vector<ui::TabBarButtonType>& tabs);
 
@@ -30,6 +32,7 @@ private:
 
     std::vector<engine::Ref<engine::CanvasGroup>> _content;  // all but the air and the tabs
     engine::Ref<ui::QuellAnimatedButton> _startButton, _restartButton;
+    engine::Ref<ui::NavBarController> _navBar;
     engine::Ref<ui::TabBarController> _tabBar;
     engine::Tween _animation;
 };

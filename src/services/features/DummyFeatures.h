@@ -33,6 +33,8 @@ class DummyAwardsInitializer final : public IAwardsInitializer {
 public:
     bool IsAwardsFeatureEnabled() const override { return false; }
     int GetTotalUnwatched() const override { return 0; }
+    std::shared_ptr<const ui::MeWindowElementSettingsBase> HubEntry() const override { return nullptr; }
+    void OpenWindow(ui::IWindowsManager&) override {}
 
 private:
     void OnInitialize() override { SetInitialized(); }

@@ -9,9 +9,11 @@ namespace services {
 
 /// A screen that can be shown without playing up to it.
 struct ScreenToOpen {
-    std::string ScreenId;        // the window's own, too: a picture is taken once it is on top
+    std::string ScreenId;
     std::function<void()> Open;  // from the splash, with no other window yet
     double Appears = 1.5;        // seconds until all of it stands
+    /// The window's own id, where it has another one: a picture is taken once it is on top.
+    std::string WindowId = {};
 };
 
 /// What `./play --open ID` and the sheet of pictures know.

@@ -7,33 +7,49 @@
 namespace services::RateUsAnalytics {
 
 namespace {
+
 constexpr const char* moduleVersion = "1.11.2";
-constexpr const char* ownDialog = "standart";  // the device's; spelled as the event log knows it
+
+platform::QuellMoorAnalytics Create(const char* event, int successCounter) {
+    return platform::QuellMoorAnalytics::Create(event).AddParam(
+        "game_number_complete", std::to_string(successCounter));
+}
+
 }  // namespace
 
-void SendDisplayEvent(int successCounter, Placement placement) {
-    platform::QuellMoorAnalytics::Create("rate_us_display")
-        .AddParam("game_number_complete", std::to_string(successCounter))
-        .AddParam("type", ownDialog)
+void SendDisplayEvent(int successCounter, Type type, Placement placement, Reason reason) {
+    Create("rate_us_display", successCounter)
+        .AddParam("type", type)
         .AddParam("placement", placement)
         .AddParam("module_ver", moduleVersion)
-        .AddParam("reason", "planned")
+        .AddParam("reason", reason)
         .Send();
 }
 
-void SendFailedEvent(int successCounter, Placement placement, const std::set<RateFailedReason>& reasons) {
+void SendFailedEvent(
+    int successCounter, Type type, Placement placement, const std::set<RateFailedReason>& reasons) {
     std::string list;
     for (const RateFailedReason reason : reasons) {
         if (!list.empty()) list += ',';
         list += engine::NameOf(reason);
     }
-    platform::QuellMoorAnalytics::Create("rate_us_failed")
-        .AddParam("game_number_complete", std::to_string(successCounter))
+    Create("rate_us_failed", successCounter)
         .AddParam("reason", "[" + list + "]")
-        .AddParam("type", ownDialog)
+        .AddParam("type", type)
         .AddParam("placement", placement)
         .AddParam("module_ver", moduleVersion)
         .Send();
+}
+
+void SendActionEvent(
+    int successCounter, Type type, Placement placement, PopupAction action, std::string_view scenario) {
+    auto event = Create("rate_us_action", successCounter);
+    event.AddParam("type", type)
+        .AddParam("action", action)
+        .AddParam("placement", placement)
+        .AddParam("module_ver", moduleVersion);
+    if (!scenario.empty()) event.AddParam("scenario", scenario);
+    event.Send();
 }
 
 }  // namespace services::RateUsAnalytics

@@ -12,6 +12,8 @@ void RateUsConfig::Fields(RateUsConfig& self, engine::Visitor& visit) {
     visit("daysAfterRate", self.DaysAfterRate);
     visit("daysAfterCrash", self.DaysAfterCrash);
     visit("daysAfterAnr", self.DaysAfterAnr);
+    visit("mode", self.Mode);
+    visit("noButtonMode", self.NoButtonMode);
 }
 
 }  // namespace services

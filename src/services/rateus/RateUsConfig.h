@@ -1,10 +1,38 @@
 #pragma once
 
+#include "engine/base/EnumNames.h"
 #include "engine/data/Fields.h"
 
 #include <vector>
 
 namespace services {
+
+/// What asks the player: the device's own dialog, or a window of the game. The last two take turns with the
+/// device's dialog.
+enum class RateUsMode {
+    Native,
+    CustomRate,
+    FilteredRate,
+    FilteredRateForFirstPlacement,   // the first time
+    FilteredRateFromSecondPlacement  // from the second time on
+};
+constexpr auto Names(RateUsMode) {
+    using enum RateUsMode;
+    return std::array{engine::Named{Native, "native"},
+        engine::Named{CustomRate, "customRate"},
+        engine::Named{FilteredRate, "filteredRate"},
+        engine::Named{FilteredRateForFirstPlacement, "filteredRateForFirstPlacement"},
+        engine::Named{FilteredRateFromSecondPlacement, "filteredRateFromSecondPlacement"}};
+}
+
+/// What follows when the player doesn't like the game: nothing, the support desk, or a letter.
+enum class RateUsNoButtonMode { Default, OpenZendesk, OpenFeedbackPopup };
+constexpr auto Names(RateUsNoButtonMode) {
+    using enum RateUsNoButtonMode;
+    return std::array{engine::Named{Default, "default"},
+        engine::Named{OpenZendesk, "openZendesk"},
+        engine::Named{OpenFeedbackPopup, "openFeedbackPopup"}};
+}
 
 /// When the game may ask for a rating. The defaults stand in assets/settings/rate_us.xml; each value can be
 /// changed from afar by its key.
@@ -24,6 +52,9 @@ struct RateUsConfig {
     int DaysAfterRate = 0;
     int DaysAfterCrash = 0;
     int DaysAfterAnr = 0;  // the app hung
+
+    RateUsMode Mode = RateUsMode::Native;
+    RateUsNoButtonMode NoButtonMode = RateUsNoButtonMode::Default;
 };
 
 }  // namespace services

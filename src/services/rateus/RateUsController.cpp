@@ -1,39 +1,110 @@
 #include "services/rateus/RateUsController.h"
 
 #include "core/container/ProjectContext.h"
+#include "core/runtime/Delays.h"
+#include "engine/device/Device.h"
 #include "platform/config/IConfigController.h"
+#include "platform/native/AndroidInvoker.h"
 #include "platform/native/IQuellUtils.h"
 
 namespace services {
 
+using platform::AndroidInvoker;
+using platform::AndroidModule;
+using RateUsAnalytics::Placement;
+using RateUsAnalytics::Reason;
+using RateUsAnalytics::Type;
+
+namespace {
+
+/// What the player sees at that question: the first is 1.
+Type TypeOf(RateUsMode mode, int impression) {
+    switch (mode) {
+    case RateUsMode::CustomRate:
+        return Type::custom;
+    case RateUsMode::FilteredRate:
+        return Type::filtred;
+    case RateUsMode::FilteredRateForFirstPlacement:
+        return impression == 1 ? Type::filtred : Type::standart;
+    case RateUsMode::FilteredRateFromSecondPlacement:
+        return impression >= 2 ? Type::filtred : Type::standart;
+    case RateUsMode::Native:
+        break;
+    }
+    return Type::standart;
+}
+
+}  // namespace
+
 void RateUsController::OnInitialize() {
     using core::ProjectContext;
-    _utils = ProjectContext::GetInstance<platform::IQuellUtils>();
     _logic = std::make_unique<RateUsLogicController>(_defaults,
         *ProjectContext::GetInstance<core::LocalStorage>(),
         *ProjectContext::GetInstance<platform::IConfigController>(),
-        *_utils);
+        *ProjectContext::GetInstance<platform::IQuellUtils>());
     SetInitialized();
 }
 
-bool RateUsController::ShowRateDialog(RateUsAnalytics::Placement placement) {
+// ---- Asking
+
+bool RateUsController::ShowRateDialog(Placement placement) {
     if (!IsInitialized()) return false;
-    constexpr int delayMs = 500;  // the win screen comes to rest first
-    auto reasons = std::set{RateUsAnalytics::RateFailedReason::other};
-    bool isShown = false;
-    if (_logic->NeedShowRateUs()) {
+    const RateUsConfig config = _logic->GetConfig();
+    const bool isTime = _logic->NeedShowRateUs();
+    if (isTime) {
         _logic->RegisterEvent(RateEventType::ShowingRateUs);
-        isShown = _utils->ShowRateDialog(delayMs);
+        Show(config, placement, Reason::planned);
     } else {
-        reasons = _logic->LastFailedReasons();
+        const Type type = TypeOf(config.Mode, _logic->ActualImpressionIndex() + 1);
+        RateUsAnalytics::SendFailedEvent(
+            _logic->SuccessCounter(), type, placement, _logic->LastFailedReasons());
     }
     _logic->ClearCachedResponse();
-    if (isShown) {
-        RateUsAnalytics::SendDisplayEvent(_logic->SuccessCounter(), placement);
-    } else {
-        RateUsAnalytics::SendFailedEvent(_logic->SuccessCounter(), placement, reasons);
-    }
-    return isShown;
+    return isTime;
+}
+
+bool RateUsController::ShowRateDialogForced(Placement placement) {
+    if (!IsInitialized()) return false;
+    const RateUsConfig config = _logic->GetConfig();
+    const bool canShow = _logic->CanShowRateUs(config);
+    if (canShow) Show(config, placement, Reason::extended);
+    _logic->ClearCachedResponse();
+    return canShow;
+}
+
+void RateUsController::Show(const RateUsConfig& config, Placement placement, Reason reason) {
+    const Type type = TypeOf(config.Mode, _logic->ActualImpressionIndex());
+    _lastReason = reason;
+    RateUsAnalytics::SendDisplayEvent(_logic->SuccessCounter(), type, placement, reason);
+    if (type == Type::standart) OpenNativeDialog();
+    if (type == Type::custom) _windows->OpenRateWindow(placement);
+    if (type == Type::filtred) _windows->OpenFilteredRateWindow(placement, config.NoButtonMode);
+}
+
+// ---- For the windows
+
+void RateUsController::OpenNativeDialog() {
+    constexpr float untilAllRests = 0.5f;  // seconds: the screen below has appeared, or the window has gone
+    core::InvokeAction(
+        *this,
+        [] { AndroidInvoker::CallStatic(AndroidModule::RateUsHelper, "ShowRateUsDialog"); },
+        untilAllRests);
+}
+
+bool RateUsController::OpenAppInStore() {
+    return AndroidInvoker::CallStatic<bool>(
+        AndroidModule::RateUsHelper, "OpenAppInPlayStore", engine::Device().PackageId());
+}
+
+void RateUsController::OpenFeedbackWindow() {
+    RateUsAnalytics::SendDisplayEvent(
+        _logic->SuccessCounter(), Type::feedback, Placement::filter, _lastReason);
+    _windows->OpenFeedbackWindow();
+}
+
+void RateUsController::SendAction(
+    Type type, Placement placement, RateUsAnalytics::PopupAction action, std::string_view scenario) const {
+    RateUsAnalytics::SendActionEvent(_logic->SuccessCounter(), type, placement, action, scenario);
 }
 
 }  // namespace services

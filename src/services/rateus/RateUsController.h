@@ -1,9 +1,11 @@
 #pragma once
 
 #include "core/container/VInitializeBase.h"
+#include "services/rateus/IRateUsUiAdapter.h"
 #include "services/rateus/RateUsLogicController.h"
 
 #include <memory>
+#include <string_view>
 
 namespace services {
 
@@ -18,18 +20,33 @@ public:
     using Dependencies =
         core::DependsOn<platform::IConfigController, platform::IQuellUtils, core::LocalStorage>;
 
-    explicit RateUsController(const RateUsConfig& defaults) : _defaults(defaults) {}
+    RateUsController(const RateUsConfig& defaults, std::unique_ptr<IRateUsUiAdapter> windows)
+        : _defaults(defaults), _windows(std::move(windows)) {}
 
     RateUsLogicController& Controller() { return *_logic; }
-    /// Opens the device's own dialog if it is time, and tells whether it did.
+    /// Asks if it is time, in the way that the configuration chooses, and tells whether it did.
     bool ShowRateDialog(RateUsAnalytics::Placement placement);
+    /// Asks whatever the time, unless there is nothing to ask any more. The schedule doesn't notice.
+    bool ShowRateDialogForced(RateUsAnalytics::Placement placement);
+
+    // ---- For the windows
+    void OpenNativeDialog();
+    /// The player wants to rate the game where all can see it. False when the store doesn't open.
+    bool OpenAppInStore();
+    void OpenFeedbackWindow();
+    void SendAction(RateUsAnalytics::Type type,
+        RateUsAnalytics::Placement placement,
+        RateUsAnalytics::PopupAction action,
+        std::string_view scenario = {}) const;
 
 private:
     void OnInitialize() override;
+    void Show(const RateUsConfig& config, RateUsAnalytics::Placement placement, RateUsAnalytics::Reason reason);
 
     RateUsConfig _defaults;
-    platform::IQuellUtils* _utils = nullptr;  // the project context owns it
+    std::unique_ptr<IRateUsUiAdapter> _windows;
     std::unique_ptr<RateUsLogicController> _logic;
+    RateUsAnalytics::Reason _lastReason = RateUsAnalytics::Reason::planned;
 };
 
 }  // namespace services

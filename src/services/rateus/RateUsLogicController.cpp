@@ -74,6 +74,14 @@ RateUsConfig RateUsLogicController::GetConfig() const {
     read("rate_us_days_after_rate", config.DaysAfterRate);
     read("rate_us_days_after_crash", config.DaysAfterCrash);
     read("rate_us_days_after_anr", config.DaysAfterAnr);
+    const auto choose = [this](const char* key, auto& choice) {  // by its number
+        const int number = _remote.GetConfigValue(key, static_cast<int>(choice));
+        if (number < 0 || number >= static_cast<int>(Names(choice).size()))
+            return;  // the game doesn't know it
+        choice = static_cast<std::remove_reference_t<decltype(choice)>>(number);
+    };
+    choose("rate_us_custom_ui", config.Mode);
+    choose("rate_us_no_button_mode", config.NoButtonMode);
     return config;
 }
 
@@ -116,6 +124,11 @@ bool RateUsLogicController::NeedShowRateUs() {
     }
     _cachedResponse = _failedReasons.empty();
     return *_cachedResponse;
+}
+
+void RateUsLogicController::SetAsRated() {
+    _data->IsAlreadyRated = true;
+    _data.SaveLater();
 }
 
 bool RateUsLogicController::CanShowRateUs(const RateUsConfig& config) const {

@@ -36,9 +36,17 @@ public:
     const std::set<RateUsAnalytics::RateFailedReason>& LastFailedReasons() const { return _failedReasons; }
     int SuccessCounter() const { return _data->SuccessCounter; }
 
-private:
+    /// How many planned questions the player was asked.
+    int ActualImpressionIndex() const { return _data->ActualImpressionIndex; }
+
+    /// The game's settings, changed from afar.
     RateUsConfig GetConfig() const;
+    /// Whether there is anything to ask at all: online, and not rated yet.
     bool CanShowRateUs(const RateUsConfig& config) const;
+    /// The player did it: no question ever again.
+    void SetAsRated();
+
+private:
     void CheckConditions(const RateUsConfig& config);
     bool IsImpressionDue(const RateUsConfig& config) const;
 

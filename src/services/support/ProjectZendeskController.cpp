@@ -2,11 +2,27 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
+#include "core/runtime/Delays.h"
+#include "engine/net/Reachability.h"
 #include "gameplay/records/UserProfileManager.h"
 #include "platform/native/QuellZendesk.h"
+#include "services/Constants.h"
 #include "services/features/NewsCounts.h"
+#include "ui/windows/WindowsManager.h"
+
+#include <algorithm>
 
 namespace services {
+
+namespace {
+
+namespace ScreenId = Constants::ScreenId;
+
+/// Where the player can see that somebody has answered, or is on the way there.
+constexpr std::string_view screensWithNews[] = {
+    ScreenId::MainScreen, ScreenId::GameScreen, ScreenId::Options, ScreenId::Settings, ScreenId::MeTab};
+
+}  // namespace
 
 void ProjectZendeskController::OnInitialize() {
     _texts = core::ProjectContext::GetInstance<core::LocalizationController>();
@@ -17,10 +33,21 @@ void ProjectZendeskController::OnInitialize() {
     OnMessagesCount(_desk->MessagesCount());
     _app->ContactSupport.Add(*this, &ProjectZendeskController::ShowHelpCenter);
     _desk->UpdateMessagesCount.Add(*this, &ProjectZendeskController::OnMessagesCount);
-    _desk->RequestUnreadMessagesCount();
+    AskForAnswers();
+    ui::WindowsManager::Static().OpenWindow.Add(
+        *this, [this](ui::IWindowController& window, ui::IWindowsManager&) {
+            if (std::ranges::find(screensWithNews, window.ScreenId()) != std::end(screensWithNews))
+                AskForAnswers();
+        });
+    _app->AppStateChanged.Add(*this, [this](platform::QuellAppState state) {
+        if (state == platform::QuellAppState::foreground) AskForAnswers();
+    });
     _texts->OnLanguageChange.Add(*this, &ProjectZendeskController::TellLanguage);
     TellLanguage();
+    _letters.emplace(
+        *core::ProjectContext::GetInstance<core::LocalStorage>(), "com.quellmoor.support", "unsent_letters");
     SetInitialized();
+    SendLetters();
 }
 
 void ProjectZendeskController::OnMessagesCount(int count) {
@@ -32,10 +59,49 @@ void ProjectZendeskController::TellLanguage() {
     _desk->SetCustomParameter(_desk->FieldIds().GameplayLanguage, _texts->GetActual());
 }
 
+void ProjectZendeskController::AskForAnswers() {
+    _desk->RequestUnreadMessagesCount();  // the desk knows how often that is worth a request
+}
+
 void ProjectZendeskController::ShowHelpCenter() {
+    if (TellPlayer()) _desk->ShowHelpCenter();
+}
+
+void ProjectZendeskController::ShowUserTickets() {
+    if (TellPlayer()) _desk->ShowUserTickets();
+}
+
+void ProjectZendeskController::SendLetter(const std::string& text) {
+    if (!IsInitialized()) return;
+    (*_letters)->Letters.push_back(text);
+    _letters->SaveLater();
+    SendLetters();
+}
+
+void ProjectZendeskController::SendLetters() {
+    constexpr float untilNextTry = 5;  // seconds
+    auto& letters = (*_letters)->Letters;
+    if (letters.empty()) return;
+    if (engine::Reachability() == engine::Reach::None) {
+        if (_nextTry.Running()) return;
+        const auto tryAgain = [this] {
+            _nextTry = {};
+            SendLetters();
+        };
+        _nextTry = core::InvokeAction(*this, tryAgain, untilNextTry, core::Time::Real);
+        return;
+    }
+    TellPlayer();
+    for (const std::string& letter : letters) _desk->SendTicketWithoutUI(letter);
+    letters.clear();
+    _letters->SaveLater();
+}
+
+bool ProjectZendeskController::TellPlayer() {
+    if (!IsInitialized()) return false;
     _desk->SetCustomParameter(_desk->FieldIds().Vuid, _app->Vuid());
     _desk->SetCustomParameter(_desk->FieldIds().IsAdFree, _profile->IsAdsEnabled() ? "no" : "yes");
-    _desk->ShowHelpCenter();
+    return true;
 }
 
 }  // namespace services

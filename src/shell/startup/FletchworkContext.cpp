@@ -15,7 +15,10 @@
 #include "platform/native/QuellDeeplinkProvider.h"
 #include "platform/native/QuellUtils.h"
 #include "platform/native/QuellZendesk.h"
+#include "screens/hub/MeHub.h"
+#include "screens/rateus/RateUsUiAdapter.h"
 #include "screens/rewarded/RewardedUiAdapter.h"
+#include "screens/settings/DataRemoval.h"
 #include "services/ads/AdsStateHandler.h"
 #include "services/ads/CrossPromoManager.h"
 #include "services/ads/FletchworkAdsManager.h"
@@ -116,7 +119,8 @@ void FletchworkContext::BindGame(ContextBase& services) {
         Arguments<platform::IQuellUtils, gameplay::UserProfileManager>());
     services.Bind<DefaultLocalNotificationProvider>(
         Arguments<LocalNotificationScheduler, core::LocalizationController, gameplay::UserProfileManager>());
-    services.Bind(make_unique<RateUsController>(*engine::Assets().Get<RateUsConfig>("settings/rate_us")));
+    services.Bind(make_unique<RateUsController>(
+        *engine::Assets().Get<RateUsConfig>("settings/rate_us"), make_unique<screens::RateUsUiAdapter>()));
     services.Bind<HapticController>(Arguments<gameplay::UserProfileManager>());
     services.Bind<BoardEffects, gameplay::IBoardEffects>(Arguments<SoundManager, HapticController>());
     services.Bind(make_unique<ScreenTracker>());
@@ -130,6 +134,8 @@ void FletchworkContext::BindFeatures(ContextBase& services) {
     services.Bind(make_unique<BannersProviderController>());
     services.Bind(make_unique<TabBarHelper>());
     services.Bind(make_unique<NewsCounts>());
+    services.Bind(make_unique<screens::MeHub>());
+    services.Bind(make_unique<screens::DataRemoval>());
     services.Bind(make_unique<PopUpSources>());
     AddGameScreens(services.Bind(make_unique<ScreensToOpen>()));
     JoinFeatures(services);

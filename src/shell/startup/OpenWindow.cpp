@@ -8,10 +8,14 @@
 #include "engine/run/Routine.h"
 #include "engine/scene/Scenes.h"
 #include "gameplay/board/GameBoard.h"
+#include "screens/hub/MeHub.h"
+#include "screens/rateus/RateUsUiAdapter.h"
+#include "screens/settings/SettingsWindows.h"
 #include "services/Constants.h"
 #include "services/features/ScreensToOpen.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
+#include "services/popups/ActionSheet.h"
 #include "services/popups/PopupHelper.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "services/scenes/SceneHelper.h"
@@ -53,6 +57,15 @@ void Ask(const ui::QuellPopupData& question) {
     });
 }
 
+ui::IWindowsManager& Windows() {
+    return *ProjectContext::GetInstance<ui::IWindowsManager>();
+}
+
+template <class Page>
+void OpenOver() {
+    OnMainScreen([] { ui::OpenPage<Page>(Windows()); });
+}
+
 struct AskedWindow {
     std::string ScreenId;
     const services::ScreenToOpen* Screen = nullptr;  // once it is being opened
@@ -78,6 +91,31 @@ void AddGameScreens(services::ScreensToOpen& screens) {
                              std::string(services::Constants::AdsPlacements::GameOverRewarded), {}, {});
                      });
                  }});
+    screens.Add({id(ScreenId::Options), &OpenOver<screens::OptionsWindowController>});
+    screens.Add({id(ScreenId::Settings), &OpenOver<screens::SettingsWindowController>});
+    screens.Add({id(ScreenId::About), &OpenOver<screens::AboutWindowController>});
+    screens.Add({.ScreenId = "settings_all",
+        .Open = &OpenOver<screens::LegacySettingsWindowController>,
+        .WindowId = id(ScreenId::Settings)});
+    screens.Add({id(ScreenId::MeTab),
+        [] { OnMainScreen([] { ProjectContext::GetInstance<screens::MeHub>()->Open(); }); }});
+    screens.Add({id(ScreenId::SelectDifficulty), [] {
+                     OnMainScreen([] {
+                         Windows().Open<services::ActionSheetWindowController>(
+                             {.Anchor = engine::FindShown("start")}, {.IsPopup = true});
+                     });
+                 }});
+    using services::RateUsAnalytics::Placement;
+    screens.Add({"rate_us",
+        [] { OnMainScreen([] { screens::RateUsUiAdapter().OpenRateWindow(Placement::core); }); }});
+    screens.Add({"rate_us_filtered", [] {
+                     OnMainScreen([] {
+                         screens::RateUsUiAdapter().OpenFilteredRateWindow(
+                             Placement::core, services::RateUsNoButtonMode::OpenFeedbackPopup);
+                     });
+                 }});
+    screens.Add(
+        {"rate_us_feedback", [] { OnMainScreen([] { screens::RateUsUiAdapter().OpenFeedbackWindow(); }); }});
     screens.Add({id(ScreenId::NoInternet), [] { Ask(services::PopupHelper::CreateNoInternetPopupData()); }});
     screens.Add(
         {id(ScreenId::SomethingWrong), [] { Ask(services::PopupHelper::CreateSmthWrongPopupData()); }});
@@ -108,7 +146,9 @@ bool LetFirstScreenAppear() {
     const auto isOpen = [&] {
         const auto* windows = engine::FindFirst<ui::WindowsManager>();
         const auto* top = windows ? windows->GetTop() : nullptr;
-        return asked.ScreenId.empty() || (top && top->ScreenId() == asked.ScreenId);
+        const bool hasOtherId = asked.Screen && !asked.Screen->WindowId.empty();
+        return asked.ScreenId.empty() ||
+               (top && top->ScreenId() == (hasOtherId ? asked.Screen->WindowId : asked.ScreenId));
     };
     engine::Player hands;
     for (double waited = 0; !isOpen() && waited < longest; waited += 0.1) hands.Run(0.1);

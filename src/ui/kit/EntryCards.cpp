@@ -66,6 +66,7 @@ void EntryCards::Update() {
             const bool isShown = !settings.IsAvailable || settings.IsAvailable();
             row->GetNode().SetActive(isShown);
             if (settings.NewsCount) row->SetBadge(settings.NewsCount());
+            if (settings.Look) row->SetLook(settings.Look());
             isEmpty = isEmpty && !isShown;
         }
         card.Node->SetActive(!isEmpty);

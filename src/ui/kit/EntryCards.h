@@ -24,6 +24,7 @@ struct EntrySettings : EntryLook {
     // Asked at each update.
     std::function<bool()> IsAvailable;  // none: always there
     std::function<int()> NewsCount;     // for its badge, as in EntryRow::SetBadge
+    std::function<EntryLook()> Look;    // none: as its record says
 };
 
 /// Cards of entries from records, one below the other, with a line between two rows. Every kit/page has one:

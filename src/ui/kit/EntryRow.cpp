@@ -6,13 +6,16 @@
 #include "engine/layout/RowColumn.h"
 #include "ui/themes/ThemeManager.h"
 
+#include <utility>
+
 namespace ui {
 
 namespace {
 
-void ShowText(core::LocalizedSdfTextField& field, const std::string& key) {
+void ShowText(
+    core::LocalizedSdfTextField& field, const std::string& key, std::vector<std::string> values = {}) {
     field.GetNode().SetActive(!key.empty());
-    if (!key.empty()) field.SetKey(key);
+    if (!key.empty()) field.SetKey(key, std::move(values));
 }
 
 }  // namespace
@@ -52,7 +55,7 @@ void EntryRow::SetLook(const EntryLook& look) {
     _iconBackground->GetNode().SetActive(look.Icon != nullptr);
     _iconImage->SetSprite(look.Icon);
     _iconBackground->SetColor(look.IconBackgroundColor);
-    ShowText(*_text, look.TextKey);
+    ShowText(*_text, look.TextKey, look.TextValues);
     ShowText(*_subtitle, look.SubtitleKey);
     // The line begins where the text does.
     const auto& row = *Get<engine::Row>();

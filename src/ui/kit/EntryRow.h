@@ -8,6 +8,7 @@
 
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace ui {
 
@@ -16,6 +17,7 @@ struct EntryLook {
     std::shared_ptr<const engine::Sprite> Icon;  // none: the text begins at the edge
     engine::Color IconBackgroundColor;
     std::string TextKey;
+    std::vector<std::string> TextValues;  // for its {0}
     std::string SubtitleKey;
     static void Fields(EntryLook& self, engine::Visitor& visit);
 };

@@ -13,6 +13,17 @@ namespace {
 
 using platform::AndroidModule;
 
+/// Notes what is opened.
+struct NotedWindows final : IRateUsUiAdapter {
+    explicit NotedWindows(std::string& notes) : Notes(notes) {}
+    void OpenRateWindow(RateUsAnalytics::Placement) override { Notes += "custom "; }
+    void OpenFilteredRateWindow(RateUsAnalytics::Placement, RateUsNoButtonMode no) override {
+        Notes += "filtered(" + std::string(engine::NameOf(no)) + ") ";
+    }
+    void OpenFeedbackWindow() override { Notes += "feedback "; }
+    std::string& Notes;
+};
+
 struct RateUsRun : platform::PlatformApp {
     explicit RateUsRun(const RateUsConfig& defaults, const char* remote = "{}") {
         Answer(AndroidModule::Config, std::string(R"({"config":)") + remote + "}");
@@ -20,7 +31,8 @@ struct RateUsRun : platform::PlatformApp {
             std::make_unique<platform::QuellConfig>());
         Services->Bind<platform::IQuellUtils, platform::QuellUtils>(std::make_unique<platform::QuellUtils>());
         Services->Bind(std::make_unique<core::LocalStorage>());
-        RateUs = &Services->Bind(std::make_unique<RateUsController>(defaults));
+        RateUs = &Services->Bind(
+            std::make_unique<RateUsController>(defaults, std::make_unique<NotedWindows>(Opened)));
         App.Run(4);
     }
     /// Levels by their ends, w or l, as the game modes tell them; those after which the game asked in
@@ -32,7 +44,9 @@ struct RateUsRun : platform::PlatformApp {
             RateUs->Controller().NeedShowRateUs();
             if (isWon && RateUs->ShowRateDialog(RateUsAnalytics::Placement::core)) level = 'W';
             App.Run(0.7);
-            if (engine::FindShown("native_screen")) App.Tap("native_screen/card/second");
+            if (!engine::FindShown("native_screen")) continue;
+            Opened += "device ";
+            App.Tap("native_screen/card/second");
         }
         return levels;
     }
@@ -41,6 +55,7 @@ struct RateUsRun : platform::PlatformApp {
         return log.substr(log.rfind('\n', log.size() - 2) + 1);
     }
 
+    std::string Opened;
     RateUsController* RateUs = nullptr;
 };
 
@@ -106,10 +121,48 @@ TEST(RateUs, ABadMomentWaitsForABetterOne) {
     EXPECT_EQ(run.Play("w"), "w");
     EXPECT_NE(run.LastEvent().find("[no_internet]"), std::string::npos) << run.LastEvent();
     engine::SetReachability(engine::Reach::Local);
-    run.Answer(AndroidModule::Rate, R"({"shows":false})");
-    EXPECT_EQ(run.Play("w"), "w");
-    EXPECT_NE(run.LastEvent().find("rate_us_failed"), std::string::npos)
-        << "a dialog that doesn't come isn't shown";
+    EXPECT_EQ(run.Play("w"), "W");
+}
+
+TEST(RateUs, TheConfigurationChoosesWhatAsks) {
+    const struct {
+        const char* Remote;
+        const char* Opened;  // at three questions
+    } cases[] = {
+        {"{}", "device device device "},
+        {R"({"rate_us_custom_ui":1})", "custom custom custom "},
+        {R"({"rate_us_custom_ui":2,"rate_us_no_button_mode":2})",
+            "filtered(openFeedbackPopup) filtered(openFeedbackPopup) filtered(openFeedbackPopup) "},
+        {R"({"rate_us_custom_ui":3})", "filtered(default) device device "},
+        {R"({"rate_us_custom_ui":4})", "device filtered(default) filtered(default) "},
+        {R"({"rate_us_custom_ui":77})", "device device device "},
+    };
+    for (const auto& [remote, opened] : cases) {
+        SCOPED_TRACE(remote);
+        RateUsConfig config = Schedule();
+        config.Impressions = {1, 2, 3};
+        RateUsRun run(config, remote);
+        EXPECT_EQ(run.Play("www"), "WWW");
+        EXPECT_EQ(run.Opened, opened);
+        const bool isFiltered = std::string(opened).ends_with("filtered(default) ");
+        EXPECT_EQ(run.LastEvent().find("type=\"filtred\"") != std::string::npos,
+            isFiltered || std::string(opened).starts_with("filtered(open"))
+            << run.LastEvent();
+    }
+}
+
+TEST(RateUs, WhoHasRatedIsLeftInPeace) {
+    RateUsRun run(Schedule());
+    run.RateUs->Controller().SetAsRated();
+    EXPECT_EQ(run.Play("wwwwwwwwww"), "wwwwwwwwww");
+    EXPECT_FALSE(run.RateUs->ShowRateDialogForced(RateUsAnalytics::Placement::core));
+}
+
+TEST(RateUs, TheStoreMayNotOpen) {
+    RateUsRun run(Schedule());
+    EXPECT_TRUE(run.RateUs->OpenAppInStore());
+    run.Answer(AndroidModule::RateUsHelper, R"({"hasStore":false})");
+    EXPECT_FALSE(run.RateUs->OpenAppInStore());
 }
 
 TEST(RateUsData, KeepsItsStoredForm) {

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "core/serializer/StoredForm.h"
+#include "engine/base/EnumNames.h"
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace awards {
+
+/// What an award is: the cup of one month of daily challenges, or something from an event or a tournament.
+enum class AwardType : std::int32_t { None, Challenge, Event };
+
+enum class AwardState : std::int32_t { None, Hidden, Locked, Wait, Accepted };
+
+/// Which of the tabs the game has.
+enum class ActiveOptions : std::int32_t { None = 0, Challenges = 1, Events = 2, All = 3 };
+constexpr auto Names(ActiveOptions) {
+    return std::array{
+        engine::Named{ActiveOptions::None, "none"},
+        engine::Named{ActiveOptions::Challenges, "challenges"},
+        engine::Named{ActiveOptions::Events, "events"},
+        engine::Named{ActiveOptions::All, "all"},
+    };
+}
+
+/// The metal of a medal, which also decides about its crown. White is from fourth place on.
+enum class MedalSubType : std::uint16_t { None = 0, Gold = 100, Silver = 200, Bronze = 300, White = 400 };
+constexpr auto Names(MedalSubType) {
+    return std::array{
+        engine::Named{MedalSubType::None, "none"},
+        engine::Named{MedalSubType::Gold, "gold"},
+        engine::Named{MedalSubType::Silver, "silver"},
+        engine::Named{MedalSubType::Bronze, "bronze"},
+        engine::Named{MedalSubType::White, "white"},
+    };
+}
+
+/// What a claim may say beside the award's number. Keys of the map that is stored and sent.
+inline constexpr std::uint16_t CrownKey = 1, RankKey = 2;
+using AwardParams = std::map<std::uint16_t, std::uint32_t>;
+
+/// What all of the player's awards have. Times are seconds since the start of 1970 on the player's clock, as
+/// in `core::ToLocalSeconds`.
+struct Award {
+    std::uint32_t AwardIdField = 0;
+    AwardType AwardTypeField = AwardType::None;
+    AwardState AwardStateField = AwardState::None;
+    std::uint64_t ReceivedTimestampField = 0;
+    bool IsWatchedField = false;       // seen on its shelf
+    bool IsSyncRequiredField = false;  // the player's profile hasn't confirmed it yet
+};
+
+struct AwardChallengeModel : Award {
+    std::int32_t RequiredValue = 0;  // days of the month
+    std::int32_t CurrentValue = 0;   // days done
+
+    bool IsComplete() const { return RequiredValue > 0 && CurrentValue == RequiredValue; }
+};
+
+struct AwardEventModel : Award {
+    AwardParams AdditionalParams;
+};
+
+/// The file "ModuleData".
+struct AwardsDataModel {
+    std::string VersionStr;  // of the data, not of the game
+    ActiveOptions OptionsField = ActiveOptions::None;
+    bool IsChallengesMigrated = false;
+    bool IsEventsMigrated = false;
+    bool IsDataMigratedFromLegacy = false;
+    bool IsDataMigratedToAwardsApi = false;
+    std::int32_t TotalUnwatched = 0;  // as last told to the game
+    std::vector<AwardChallengeModel> ChallengeModels;  // in the order of their claims, each number once
+    std::vector<AwardEventModel> EventModels;
+};
+
+/// A player's awards on their way to another machine.
+struct AwardsSyncData {
+    std::map<std::uint32_t, std::uint64_t> ChallengeAwardsDict, EventAwardsDict;  // number to time
+};
+
+}  // namespace awards
+
+template <>
+inline constexpr auto core::StoredForm<awards::AwardChallengeModel> = core::Record({.Class = 20},
+    core::Stored(1, &awards::AwardChallengeModel::AwardIdField),
+    core::Stored(2, &awards::AwardChallengeModel::AwardTypeField),
+    core::Stored(3, &awards::AwardChallengeModel::AwardStateField),
+    core::Stored(4, &awards::AwardChallengeModel::ReceivedTimestampField),
+    core::Stored(5, &awards::AwardChallengeModel::IsWatchedField),
+    core::Stored(6, &awards::AwardChallengeModel::IsSyncRequiredField),
+    core::Stored(7, &awards::AwardChallengeModel::RequiredValue),
+    core::Stored(8, &awards::AwardChallengeModel::CurrentValue));

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "awards/state/AwardsData.h"
+#include "engine/scene/Component.h"
+
+#include <cstdint>
+
+namespace awards {
+
+/// How an award is shown.
+struct AwardLook {
+    bool IsWon = true;                         // else it is seen through: a cup to come
+    MedalSubType Crown = MedalSubType::None;   // of a tournament's medal: its metal, and its crown
+    std::uint32_t Rank = 0;                    // on its plinth
+};
+
+/// The picture of an award, for any template: cups, medals on their stands and what events give, all in one
+/// box of 160 by 156, foot on the lower edge. Scale its node for other sizes:
+///
+///   <Node name="cup" from="awards/picture" scale="0.5"/>
+///   _cup->Show(awards::AwardsManager::CupOf(2026, 8));
+///
+/// It may still be on its way from the network: a blank cup stands for it, and one that can't be had leaves a
+/// sign. Empty in a game without awards.
+class AwardPicture final : public engine::Component {
+public:
+    static void Fields(AwardPicture& self, engine::Visitor& visit);
+
+    void Show(std::uint32_t award, AwardLook look = {});
+    void Clear();
+
+    enum class State { Empty, Loading, Shown, Failed };
+    State GetState() const { return _state; }
+    engine::Event<> StateChanged;  // also within `Show`, when it is there already
+
+private:
+    State _state = State::Empty;
+};
+
+}  // namespace awards

@@ -1,0 +1,118 @@
+#include "screens/hub/MeHub.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/runtime/Delays.h"
+#include "engine/assets/Assets.h"
+#include "platform/native/IQuellAppController.h"
+#include "screens/settings/EntryRoles.h"
+#include "screens/settings/SettingsEntry.h"
+#include "services/analytics/ScreenTracker.h"
+#include "services/features/IAwardsInitializer.h"
+#include "services/features/NewsCounts.h"
+#include "services/features/TabBarHelper.h"
+#include "services/notifier/GlobalUIUpdateNotifier.h"
+#include "services/overlay/InputLocker.h"
+#include "services/sound/SoundManager.h"
+
+#include <string>
+#include <utility>
+
+namespace screens {
+
+using core::ProjectContext;
+using ui::MeWindowElementSettingsBase;
+
+namespace {
+
+constexpr auto screenId = "me";
+constexpr int awardsCard = 1;
+
+ui::IWindowsManager& Windows() {
+    return *ProjectContext::GetInstance<ui::IWindowsManager>();
+}
+
+std::shared_ptr<MeWindowElementSettingsBase> MakeAwards() {
+    auto& awards = *ProjectContext::GetInstance<services::IAwardsInitializer>();
+    const auto entry = awards.HubEntry();
+    if (!entry) return nullptr;
+    const auto track = [](const char* screen) {
+        return [screen] { ProjectContext::GetInstance<services::ScreenTracker>()->TrackWindowOpen(screen); };
+    };
+    auto element = std::make_shared<MeWindowElementSettingsBase>(*entry);
+    element->GroupId = awardsCard;
+    element->IsAvailable = [&awards] { return awards.IsAwardsFeatureEnabled(); };
+    element->NewsCount = [] { return ProjectContext::GetInstance<services::NewsCounts>()->Of("awards"); };
+    element->PressActionDefault = track("awards");
+    element->PressActionContentBack = track(screenId);
+    return element;
+}
+
+}  // namespace
+
+void MeHub::OnInitialize() {
+    ProjectContext::GetInstance<services::TabBarHelper>()->AddTab(
+        ui::TabBarButtonType::Me, [this] { Open(); });
+    ProjectContext::GetInstance<services::GlobalUIUpdateNotifier>()->LayoutUpdateRequested.Add(
+        *this, &MeHub::UpdateSoon);
+    ProjectContext::GetInstance<services::NewsCounts>()->Changed.Add(*this, &MeHub::UpdateSoon);
+    SetInitialized();
+}
+
+void MeHub::UpdateSoon() {
+    if (!_update.Running()) _update = core::DelayFrames(*this, [this] { RequestUpdate.Raise(); });
+}
+
+void MeHub::Open() {
+    ui::IWindowsManager& windows = Windows();
+    if (windows.IsOpened<ui::MeWindowController>()) {
+        if (!dynamic_cast<ui::MeWindowController*>(windows.GetTop())) {
+            windows.BackToSelectWindow<ui::MeWindowController>();
+        }
+        return;
+    }
+    auto tabs = ProjectContext::GetInstance<services::TabBarHelper>()->CreateAllButtons();
+    if (tabs.size() < 2) tabs.clear();
+    windows.Open<ui::MeWindowController>(
+        {.AppStateSender = this, .TabBarButtons = std::move(tabs), .ShouldReopenContent = true});
+}
+
+ui::MeWindowElementsSettings MeHub::GetElementsSettings(ui::MeWindowController&) {
+    ui::MeWindowElementsSettings elements;
+    if (auto awards = MakeAwards()) elements.ElementsList.push_back(std::move(awards));
+    for (const ui::EntrySettings& entry :
+        MakeEntries({"settings", "help messages about privacy_rights privacy_preferences"})) {
+        auto element = std::make_shared<MeWindowElementSettingsBase>();
+        static_cast<ui::EntrySettings&>(*element) = entry;
+        element->GroupId += awardsCard;
+        element->PressActionDefault = [this, id = entry.Id] {
+            if (id == "settings")
+                ProjectContext::GetInstance<platform::IQuellAppController>()->AppSettingsPressed();
+            LeaveBy(*this, id, screenId);
+        };
+        if (const auto pane = FindRole(entry.Id)->Pane; !pane.empty()) {
+            element->LocalizationKeyContentTitle = entry.TextKey;
+            element->CustomContentPadding.emplace();  // cards keep their own distance from the edge
+            element->GetContentTemplateFunc = [pane] {
+                return engine::Assets().Get<engine::Template>(std::string(pane));
+            };
+        }
+        if (entry.Id == "settings") elements.DefaultElement = element;
+        elements.ElementsList.push_back(std::move(element));
+    }
+    return elements;
+}
+
+void MeHub::OnTabBarClick(ui::TabBarButtonType type) {
+    ProjectContext::GetInstance<services::TabBarHelper>()->HandleTabBarClick(type);
+}
+
+void MeHub::OnClickSound() {
+    if (services::InputLocker::IsLocked()) return;  // the click that leads out of the game is being heard
+    ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+}
+
+void MeHub::OnBack() {
+    Windows().Back();
+}
+
+}  // namespace screens

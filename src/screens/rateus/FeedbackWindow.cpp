@@ -1,0 +1,75 @@
+#include "screens/rateus/FeedbackWindow.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/runtime/ScreenUtils.h"
+#include "services/support/ProjectZendeskController.h"
+
+#include <algorithm>
+#include <string>
+
+namespace screens {
+
+namespace {
+
+/// The desk can't show these scripts: Arabic and Thai.
+bool IsReadable(char32_t character) {
+    constexpr struct {
+        char32_t First, Last;
+    } refused[] = {{0x0600, 0x06FF},
+        {0x0750, 0x077F},
+        {0x08A0, 0x08FF},
+        {0x0E00, 0x0E7F},
+        {0xFB50, 0xFDFF},
+        {0xFE70, 0xFEFF}};
+    return std::ranges::none_of(
+        refused, [&](const auto& range) { return character >= range.First && character <= range.Last; });
+}
+
+}  // namespace
+
+void FeedbackWindowController::Fields(FeedbackWindowController& self, engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(self, visit);
+    visit("input", self._input);
+    visit("place", self._place);
+    visit("panel", self._panel);
+    visit("send", self._send);
+    visit("cancel", self._cancel);
+    visit("close", self._close);
+}
+
+void FeedbackWindowController::OnInit() {
+    _input->Accepts = &IsReadable;
+    _input->Changed.Add(*this, [this](const std::string& text) { _send->SetInteractable(!text.empty()); });
+    _send->SetInteractable(false);
+    const auto cancel = [this] { Answer(Type::feedback, Placement::filter, Action::cancel, "feedback"); };
+    _send->OnClick.Add(*this, &FeedbackWindowController::Send);
+    _cancel->OnClick.Add(*this, cancel);
+    _close->OnClick.Add(*this, cancel);
+}
+
+void FeedbackWindowController::AfterShow() {
+    _input->SetValue("");
+}
+
+void FeedbackWindowController::Send() {
+    std::string letter = _input->Value();
+    std::ranges::replace(letter, '\n', ' ');  // the desk wants one line
+    core::ProjectContext::GetInstance<services::ProjectZendeskController>()->SendLetter(letter);
+    Answer(Type::feedback, Placement::filter, Action::send, "feedback");
+}
+
+void FeedbackWindowController::OnLate(float) {
+    const engine::Rect& place = *_place->Get<engine::Rect>();
+    // On phones the panel moves down to the keyboard, where the thumbs are.
+    const float bottom = place.OffsetMin().Y;
+    _highest = std::max(_highest, bottom);
+    const bool movesDown = _highest > 0 && !core::ScreenUtils::IsTablet();
+    _place->Align.Y = movesDown ? 0.5f + bottom / _highest / 2 : 0.5f;
+    // Little room is for writing, not for margins.
+    constexpr float littleRoom = 328;
+    const bool isSmall = place.Height() < littleRoom;
+    _panel->Padding.Top = isSmall ? 20 : 44;
+    _panel->Padding.Bottom = isSmall ? 16 : 24;
+}
+
+}  // namespace screens

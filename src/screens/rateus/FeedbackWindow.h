@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/layout/RowColumn.h"
+#include "engine/text/TextInput.h"
+#include "screens/rateus/RateUsPopup.h"
+#include "ui/kit/QuellAnimatedButton.h"
+
+namespace screens {
+
+/// A letter to the makers: what could be better. It stays above the soft keyboard and goes to the support
+/// desk.
+class FeedbackWindowController final : public RateUsPopup {
+public:
+    static void Fields(FeedbackWindowController& self, engine::Visitor& visit);
+
+    std::string ScreenId() const override { return "rate_us_feedback"; }
+    void OnLate(float) override;
+
+protected:
+    void OnInit() override;
+    void AfterShow() override;
+
+private:
+    void Send();
+
+    engine::Ref<engine::TextInput> _input;
+    engine::Ref<engine::Column> _place;  // what the keyboard leaves free
+    engine::Ref<engine::Column> _panel;
+    engine::Ref<ui::QuellAnimatedButton> _send, _cancel, _close;
+    float _highest = 0;  // the place's lower edge while the keyboard was there
+};
+
+}  // namespace screens

@@ -1,0 +1,59 @@
+#include "screens/rateus/RateUsFilteredWindow.h"
+
+#include "core/container/ProjectContext.h"
+#include "engine/input/Button.h"
+#include "engine/layout/LayoutElement.h"
+#include "platform/native/QuellZendesk.h"
+#include "services/rateus/RateUsController.h"
+
+#include <algorithm>
+
+namespace screens {
+
+using services::RateUsNoButtonMode;
+
+void RateUsFilteredWindowController::Fields(RateUsFilteredWindowController& self, engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(self, visit);
+    visit("yes", self._yes);
+    visit("no", self._no);
+    visit("close", self._close);
+    visit("background", self._background);
+}
+
+void RateUsFilteredWindowController::OnInit() {
+    const auto close = [this] { Answer(Type::filtred, _question.Placement, Action::close); };
+    _yes->OnClick.Add(*this, &RateUsFilteredWindowController::OnYes);
+    _no->OnClick.Add(*this, &RateUsFilteredWindowController::OnNo);
+    _close->OnClick.Add(*this, close);
+    _background->OnClick.Add(*this, close);
+}
+
+void RateUsFilteredWindowController::OnYes() {
+    RateUs().Controller().SetAsRated();
+    RateUs().OpenNativeDialog();
+    Answer(Type::filtred, _question.Placement, Action::stars5);
+}
+
+void RateUsFilteredWindowController::OnNo() {
+    Answer(Type::filtred, _question.Placement, Action::stars1, "feedback");
+    if (_question.No == RateUsNoButtonMode::OpenFeedbackPopup) RateUs().OpenFeedbackWindow();
+    if (_question.No == RateUsNoButtonMode::OpenZendesk) {
+        if (auto* desk = core::ProjectContext::GetInstance<platform::IQuellZendesk>())
+            desk->StartNewRequest();
+    }
+}
+
+/// Both buttons are equally wide, unless one has a text that needs more.
+void RateUsFilteredWindowController::OnLate(float) {
+    constexpr float beside = 32;  // the text, within its button
+    const auto wish = [](ui::QuellAnimatedButton& button) {
+        return button.Text().Get<engine::Label>()->PreferredWidth();
+    };
+    const float yes = wish(*_yes), no = wish(*_no);
+    const float half = engine::RectOf(*_yes->GetNode().Parent()).Width() / 2;
+    const bool areEqual = std::max(yes, no) + beside <= half;
+    _yes->Get<engine::LayoutElement>()->Flexible.X = areEqual ? 1 : yes + beside;
+    _no->Get<engine::LayoutElement>()->Flexible.X = areEqual ? 1 : no + beside;
+}
+
+}  // namespace screens

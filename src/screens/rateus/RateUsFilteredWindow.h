@@ -1,0 +1,36 @@
+#pragma once
+
+#include "screens/rateus/RateUsPopup.h"
+#include "services/rateus/RateUsConfig.h"
+#include "ui/kit/QuellAnimatedButton.h"
+
+namespace screens {
+
+struct FilteredQuestion {
+    services::RateUsAnalytics::Placement Placement = services::RateUsAnalytics::Placement::core;
+    services::RateUsNoButtonMode No = services::RateUsNoButtonMode::Default;
+};
+
+/// Asks how the player likes the game. Who does is led to the device's review; the others may say what could
+/// be better.
+class RateUsFilteredWindowController final : public RateUsPopup, public ui::IOpen<FilteredQuestion> {
+public:
+    static void Fields(RateUsFilteredWindowController& self, engine::Visitor& visit);
+
+    std::string ScreenId() const override { return "rate_us_filtered"; }
+    void Open(FilteredQuestion question) override { _question = question; }
+    void OnLate(float) override;
+
+protected:
+    void OnInit() override;
+
+private:
+    void OnYes();
+    void OnNo();
+
+    engine::Ref<ui::QuellAnimatedButton> _yes, _no, _close;
+    engine::Ref<engine::Button> _background;
+    FilteredQuestion _question;
+};
+
+}  // namespace screens

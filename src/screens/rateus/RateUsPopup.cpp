@@ -1,0 +1,23 @@
+#include "screens/rateus/RateUsPopup.h"
+
+#include "core/container/ProjectContext.h"
+#include "services/rateus/RateUsController.h"
+#include "ui/sound/PlaybackController.h"
+
+namespace screens {
+
+services::RateUsController& RateUsPopup::RateUs() {
+    return *core::ProjectContext::GetInstance<services::RateUsController>();
+}
+
+void RateUsPopup::OnSubscribe() {
+    Manager().SetOnEscape([] {});
+}
+
+void RateUsPopup::Answer(Type type, Placement placement, Action action, std::string_view scenario) {
+    ui::Playback().PlaySound("rate_us_click");
+    RateUs().SendAction(type, placement, action, scenario);
+    Manager().Back();
+}
+
+}  // namespace screens

@@ -1,0 +1,80 @@
+#include "screens/settings/EntryRoles.h"
+
+#include "core/container/ProjectContext.h"
+#include "engine/device/Device.h"
+#include "gameplay/records/UserProfileManager.h"
+#include "platform/native/IQuellAppController.h"
+#include "screens/settings/SettingsEntry.h"
+#include "screens/settings/SettingsWindows.h"
+#include "services/analytics/ScreenActions.h"
+#include "services/sound/SoundManager.h"
+#include "services/support/ProjectZendeskController.h"
+
+#include <algorithm>
+
+namespace screens {
+
+using core::ProjectContext;
+using gameplay::UserProfileManager;
+
+namespace {
+
+platform::IQuellAppController& App() {
+    return *ProjectContext::GetInstance<platform::IQuellAppController>();
+}
+services::ProjectZendeskController& Support() {
+    return *ProjectContext::GetInstance<services::ProjectZendeskController>();
+}
+bool HasTickets() {
+    return ProjectContext::GetInstance<UserProfileManager>()->HasAnyZendeskTickets();
+}
+template <class Page>
+void Open(ui::IWindowsManager& windows) {
+    ui::OpenPage<Page>(windows);
+}
+
+using User = UserProfileManager;
+
+// The names of switches are known to the event log: sound_on, autolock_off.
+constexpr EntryRole roles[] = {
+    {.Entry = "sound", .Switch = {&User::IsSound, &User::SetIsSound, &User::IsSoundChanged}},
+    {.Entry = "music", .Switch = {&User::IsMusic, &User::SetIsMusic, &User::IsMusicChanged}},
+    {.Entry = "autolock", .Switch = {&User::IsAutolock, &User::SetIsAutolock, &User::IsAutolockChanged}},
+    {.Entry = "vibration", .Switch = {&User::IsVibration, &User::SetIsVibration, &User::IsVibrationChanged}},
+
+    {.Entry = "settings",
+        .OpenPage = &Open<SettingsWindowController>,
+        .Pane = "screens/settings/settings_pane"},
+    {.Entry = "about", .OpenPage = &Open<AboutWindowController>, .Pane = "screens/settings/about_pane"},
+    {.Entry = "help", .Leave = [] { Support().ShowHelpCenter(); }},
+    {.Entry = "messages",
+        .Leave = [] { Support().ShowUserTickets(); },
+        .IsAvailable = &HasTickets,
+        .News = "support",
+        .IsLogged = false},
+    {.Entry = "privacy_rights", .Leave = [] { App().ShowPrivacyRights(); }},
+    {.Entry = "privacy_preferences", .Leave = [] { App().ShowPrivacyPreferences(); }},
+};
+
+}  // namespace
+
+const EntryRole* FindRole(std::string_view entry) {
+    const auto* role = std::ranges::find(roles, entry, &EntryRole::Entry);
+    return role == std::end(roles) ? nullptr : role;
+}
+
+bool LeaveBy(const engine::Tracked& owner, std::string_view entry, std::string_view screenId) {
+    const EntryRole* role = FindRole(entry);
+    if (!role) {
+        services::LockedClick(
+            owner, screenId, [url = FindEntry(entry)->Url] { engine::Device().OpenUrl(url); });
+        return true;
+    }
+    if (entry == "about") App().AppSettingsAboutPressed();
+    if (role->IsLogged) services::SettingsAnalytics::SendScreenAction(entry, screenId);
+    if (entry == "settings") services::SettingsAnalytics::SendSettingsDisplay();
+    if (role->Leave) services::LockedClick(owner, screenId, role->Leave);
+    return role->Leave != nullptr;
+}
+
+}  // namespace screens

@@ -1,0 +1,76 @@
+#include "screens/settings/SettingsCards.h"
+
+#include "core/container/ProjectContext.h"
+#include "gameplay/records/UserProfileManager.h"
+#include "screens/settings/EntryRoles.h"
+#include "screens/settings/SettingsEntry.h"
+#include "services/analytics/ScreenActions.h"
+#include "services/features/NewsCounts.h"
+#include "services/haptics/HapticController.h"
+#include "services/notifier/GlobalUIUpdateNotifier.h"
+#include "services/sound/SoundManager.h"
+#include "ui/windows/PageWindow.h"
+
+#include <utility>
+
+namespace screens {
+
+using core::ProjectContext;
+
+namespace {
+gameplay::UserProfileManager& Profile() {
+    return *ProjectContext::GetInstance<gameplay::UserProfileManager>();
+}
+}  // namespace
+
+void SettingsCards::Fields(SettingsCards& self, engine::Visitor& visit) {
+    visit("cards", self._cards);
+}
+
+void SettingsCards::OnCreate() {
+    auto& cards = *Get<ui::EntryCards>();
+    auto entries = MakeEntries(_cards);
+    for (const ui::EntrySettings& entry : entries) {
+        const EntryRole* role = FindRole(entry.Id);
+        if (!role || !role->Switch.IsOn) continue;
+        _switches.push_back(entry.Id);
+        (Profile().*role->Switch.Changed).Add(*this, [&cards, id = entry.Id](bool isOn) {
+            cards.Row(id).SetIsOn(isOn, true);
+        });
+    }
+    cards.SetEntries(std::move(entries));
+    cards.Tapped.Add(*this, &SettingsCards::Tap);
+    const auto update = [&cards] { cards.Update(); };
+    ProjectContext::GetInstance<services::GlobalUIUpdateNotifier>()->LayoutUpdateRequested.Add(*this, update);
+    ProjectContext::GetInstance<services::NewsCounts>()->Changed.Add(*this, update);
+}
+
+void SettingsCards::OnEnable() {
+    auto& cards = *Get<ui::EntryCards>();
+    cards.Update();
+    for (const std::string& id : _switches) {
+        cards.Row(id).SetIsOn((Profile().*FindRole(id)->Switch.IsOn)());
+    }
+}
+
+void SettingsCards::Tap(const std::string& entry) {
+    const EntryRole* role = FindRole(entry);
+    auto& sounds = *ProjectContext::GetInstance<services::SoundManager>();
+    if (role && role->Switch.IsOn) {
+        sounds.PlayButtonClick();
+        const bool isOn = Get<ui::EntryCards>()->Row(entry).IsOn();  // it has moved already
+        (Profile().*role->Switch.Set)(isOn);
+        services::SettingsAnalytics::SendSettingsAction(entry + (isOn ? "_on" : "_off"));
+        // The hand feels what it has switched on.
+        if (entry == "vibration" && isOn) {
+            ProjectContext::GetInstance<services::HapticController>()->Play(engine::HapticPattern::Selection);
+        }
+        return;
+    }
+    const auto* page = Get<ui::PageWindow>();
+    if (LeaveBy(*this, entry, page ? page->ScreenId() : "about")) return;
+    sounds.PlayButtonClick();
+    role->OpenPage(*ProjectContext::GetInstance<ui::IWindowsManager>());
+}
+
+}  // namespace screens

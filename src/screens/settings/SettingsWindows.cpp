@@ -1,0 +1,51 @@
+#include "screens/settings/SettingsWindows.h"
+
+#include "core/container/ProjectContext.h"
+#include "gameplay/records/UserProfileManager.h"
+#include "platform/native/IQuellAppController.h"
+#include "services/Constants.h"
+#include "services/analytics/ScreenActions.h"
+#include "services/sound/SoundManager.h"
+
+#include <set>
+#include <string_view>
+
+namespace screens {
+
+using core::ProjectContext;
+namespace ScreenIds = services::Constants::ScreenId;
+
+std::string OptionsWindowController::ScreenId() const {
+    return std::string(ScreenIds::Options);
+}
+std::string SettingsWindowController::ScreenId() const {
+    return std::string(ScreenIds::Settings);
+}
+std::string AboutWindowController::ScreenId() const {
+    return std::string(ScreenIds::About);
+}
+std::string LegacySettingsWindowController::ScreenId() const {
+    return std::string(ScreenIds::Settings);
+}
+
+// The event log knows some taps of this page under a second name.
+void LegacySettingsWindowController::OnInit() {
+    using services::SettingsAnalytics;
+    Cards().Tapped.Add(*this, [](const std::string& entry) {
+        static const std::set<std::string_view> told{
+            "help", "about", "privacy_rights", "privacy_preferences"};
+        if (told.contains(entry)) SettingsAnalytics::SendSettingsAction(entry);
+    });
+    ProjectContext::GetInstance<gameplay::UserProfileManager>()->IsAutolockChanged.Add(
+        *this, [this](bool isOn) {
+            if (IsSubscribed()) SettingsAnalytics::SendSettingsAction(isOn ? "autolock_on" : "autolock_off");
+        });
+}
+
+void OpenOptions(ui::IWindowsManager& windows) {
+    ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+    ProjectContext::GetInstance<platform::IQuellAppController>()->AppSettingsPressed();
+    ui::OpenPage<OptionsWindowController>(windows);
+}
+
+}  // namespace screens

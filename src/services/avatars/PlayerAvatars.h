@@ -1,0 +1,86 @@
+#pragma once
+
+#include "core/container/VInitializeBase.h"
+#include "core/serializer/StoredForm.h"
+#include "core/storage/SavedRecord.h"
+#include "engine/draw/Sprite.h"
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace services {
+
+/// A picture that players can have. 0 is none.
+struct AvatarSettings {
+    static void Fields(AvatarSettings& self, engine::Visitor& visit);
+    std::uint32_t Id = 0;
+    std::shared_ptr<const engine::Sprite> Picture;
+    bool IsWon = false;  // to be had in tournaments and events alone
+};
+
+/// assets/avatars/settings.xml. A game without that file has no avatars.
+struct AvatarsSettings {
+    static void Fields(AvatarsSettings& self, engine::Visitor& visit);
+    std::vector<AvatarSettings> Avatars;
+    std::uint32_t First = 0;  // what a new player wears
+};
+
+struct OwnedAvatar {
+    std::uint32_t Id = 0;
+    std::string Source;
+};
+struct PlayerAvatarsData {
+    std::vector<OwnedAvatar> Owned;
+    std::uint32_t Worn = 0;
+    bool HasChosen = false;
+};
+
+/// The little pictures of players: which ones the player owns and wears, and those of others. Always found in
+/// the container; without avatars `IsEnabled` says so, and rows, pages and popups leave theirs out.
+class PlayerAvatars final : public core::VInitializeBase {
+public:
+    using Dependencies = core::DependsOn<core::LocalStorage>;
+
+    explicit PlayerAvatars(std::shared_ptr<const AvatarsSettings> settings) : _settings(std::move(settings)) {}
+
+    bool IsEnabled() const { return _settings != nullptr; }
+
+    /// The player has won it. It counts once, however often it is claimed; the first source ("Tournaments",
+    /// an event's name) stays. True when it is new. Saved with the `core::Deed` it belongs to.
+    bool Claim(std::uint32_t id, const std::string& source);
+    bool Owns(std::uint32_t id) const;
+    std::vector<std::uint32_t> Owned() const;
+
+    std::uint32_t Worn() const;
+    /// Puts on one of those the player owns; 0 takes it off. Others change nothing.
+    void Wear(std::uint32_t id);
+    engine::Event<> WornChanged;
+
+    /// None for 0 and for numbers that this game doesn't know.
+    std::shared_ptr<const engine::Sprite> PictureOf(std::uint32_t id) const;
+    /// Another player's. A number from a newer game becomes one of the free pictures, the same each time for
+    /// that name. None: a player without one.
+    std::shared_ptr<const engine::Sprite> PictureOf(std::string_view name, std::uint32_t id) const;
+
+private:
+    void OnInitialize() override;
+    const AvatarSettings* Find(std::uint32_t id) const;
+
+    const std::shared_ptr<const AvatarsSettings> _settings;
+    std::optional<core::SavedRecord<PlayerAvatarsData>> _data;
+};
+
+}  // namespace services
+
+template <>
+inline constexpr auto core::StoredForm<services::OwnedAvatar> = core::Record(
+    {.Class = 2}, core::Stored(1, &services::OwnedAvatar::Id), core::Stored(2, &services::OwnedAvatar::Source));
+template <>
+inline constexpr auto core::StoredForm<services::PlayerAvatarsData> = core::Record({.Container = 1, .Class = 1},
+    core::Stored(1, &services::PlayerAvatarsData::Owned),
+    core::Stored(2, &services::PlayerAvatarsData::Worn),
+    core::Stored(3, &services::PlayerAvatarsData::HasChosen));

@@ -1,0 +1,126 @@
+#include "services/popups/ActionSheet.h"
+
+#include "core/runtime/ScreenUtils.h"
+#include "engine/layout/LayoutPass.h"
+#include "engine/tween/Targets.h"
+#include "services/Constants.h"
+#include "services/sound/SoundManager.h"
+#include "ui/kit/Curves.h"
+#include "ui/sound/PlaybackController.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace services {
+
+namespace {
+
+constexpr float Duration = 0.3f;
+constexpr float FromEdge = 16;    // units
+constexpr float AboveButton = 8;  // units
+constexpr float PopsFrom = 10;    // units below its place at a button
+
+}  // namespace
+
+void ActionSheetWindowController::Fields(ActionSheetWindowController& self, engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(self, visit);
+    visit("veil", self._veil);
+    visit("sheet", self._sheet);
+    visit("continue", self._continue);
+    visit("restart", self._restart);
+    visit("cancel", self._cancel);
+}
+
+std::string ActionSheetWindowController::ScreenId() const {
+    return std::string(Constants::ScreenId::SelectDifficulty);
+}
+
+void ActionSheetWindowController::OnInit() {
+    _veil->GetNode().Get<engine::Button>()->OnClick.Add(*this, &ActionSheetWindowController::Cancel);
+    _cancel->OnClick.Add(*this, &ActionSheetWindowController::Cancel);
+    _continue->OnClick.Add(*this, [this] { Choose(&ActionSheetData::Continue); });
+    _restart->OnClick.Add(*this, [this] { Choose(&ActionSheetData::Restart); });
+}
+
+void ActionSheetWindowController::OnSubscribe() {
+    Manager().SetOnEscape([this] { Cancel(); });
+}
+
+void ActionSheetWindowController::Cancel() {
+    ui::Playback().PlaySound("button_click");
+    Manager().Back();
+}
+
+void ActionSheetWindowController::Choose(ui::Callback ActionSheetData::*choice) {
+    LockedClick(*this, Constants::ScreenId::SelectDifficulty, [action = _data.*choice] {
+        if (action) action();
+    });
+}
+
+// ---- Its place
+
+bool ActionSheetWindowController::IsAtButton() const {
+    return core::ScreenUtils::IsTablet() && _data.Anchor;
+}
+
+void ActionSheetWindowController::Place() {
+    engine::Rect& sheet = engine::RectOf(_sheet->GetNode());
+    engine::LayOutNow(sheet);
+    const engine::Rect& room = engine::RectOf(*_sheet->GetNode().Parent());
+    sheet.Pos.X = 0;
+    _restY = FromEdge;
+    const float belowRoom = room.OffsetMin().Y;  // what the device keeps for itself
+    _hiddenY = -sheet.Height() - belowRoom;
+    if (!IsAtButton()) return;
+
+    // Above the middle of the button, and not beyond the screen.
+    const engine::Rect& button = engine::RectOf(*_data.Anchor);
+    const engine::Vec2 top{button.Box().Center().X, button.Box().Max().Y};
+    const engine::Vec2 point = room.GetNode().ToLocal(button.GetNode().ToWorld({top.X, top.Y, 0})).XY();
+    const float mostX = std::max(0.0f, (room.Width() - sheet.Width()) / 2 - FromEdge);
+    const float mostY = std::max(FromEdge, room.Height() - sheet.Height() - FromEdge);
+    sheet.Pos.X = std::clamp(point.X - room.Box().Center().X, -mostX, mostX);
+    _restY = std::clamp(point.Y - room.Box().Min().Y + AboveButton, FromEdge, mostY);
+    _hiddenY = _restY - PopsFrom;
+}
+
+void ActionSheetWindowController::OnOrientationChanged(ui::QuellScreenOrientation) {
+    engine::Kill(_animation, engine::Finish::Complete);
+    Place();
+    engine::RectOf(_sheet->GetNode()).Pos.Y = _restY;
+}
+
+// ---- Showing and hiding
+
+void ActionSheetWindowController::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
+    engine::Kill(_animation);
+    showLogic();
+    Place();
+    const bool isAtButton = IsAtButton();
+    _veil->Alpha = isAtButton ? 0 : 1;
+    _sheet->Alpha = 1;
+    const engine::Curve curve = isAtButton ? engine::Curve(ui::Pop) : engine::Curve(ui::DefaultCurve);
+    _animation =
+        engine::Sequence(*this)
+            .Append(
+                engine::MoveY(engine::RectOf(_sheet->GetNode()), _restY, Duration).From(_hiddenY).Ease(curve))
+            .Join(engine::Fade(isAtButton ? *_sheet : *_veil, 1, Duration).From(0).Ease(curve))
+            .Unscaled()
+            .OnComplete(std::move(onComplete));
+}
+
+void ActionSheetWindowController::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
+    engine::Kill(_animation);
+    _animation =
+        engine::Sequence(*this)
+            .Append(
+                engine::MoveY(engine::RectOf(_sheet->GetNode()), _hiddenY, Duration).Ease(ui::DefaultCurve))
+            .Join(engine::Fade(IsAtButton() ? *_sheet : *_veil, 0, Duration).Ease(ui::DefaultCurve))
+            .Unscaled()
+            .OnComplete([hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
+                hideLogic();
+                if (onComplete) onComplete();
+            });
+}
+
+}  // namespace services

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/draw/CanvasGroup.h"
+#include "engine/input/Button.h"
+#include "engine/layout/Rect.h"
+#include "engine/tween/Sequence.h"
+#include "ui/kit/QuellAnimatedButton.h"
+#include "ui/windows/AbstractWindowViewController.h"
+
+namespace services {
+
+struct ActionSheetData {
+    /// Tablets: the button that was pressed; the sheet stands above it. None: as on phones.
+    engine::Ref<engine::Node> Anchor;
+    ui::Callback Continue;
+    ui::Callback Restart;
+};
+
+/// A small sheet for a level that was begun: go on, start over, or neither. On phones it rises from the lower
+/// edge. Cancel closes it; the other two lead into the level, which takes the sheet along.
+///   windows.Open<ActionSheetWindowController>({play, goOn, startOver}, {.IsPopup = true});
+class ActionSheetWindowController final : public ui::AbstractWindowViewController,
+                                          public ui::IOpen<ActionSheetData>,
+                                          public ui::IShowAnimation,
+                                          public ui::IHideAnimation {
+public:
+    static void Fields(ActionSheetWindowController& self, engine::Visitor& visit);
+
+    std::string ScreenId() const override;
+    void Open(ActionSheetData data) override { _data = std::move(data); }
+
+    void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
+    void PlayHide(ui::Callback hideLogic, ui::Callback onComplete) override;
+
+protected:
+    void OnInit() override;
+    void OnSubscribe() override;
+    void OnOrientationChanged(ui::QuellScreenOrientation) override;
+
+private:
+    bool IsAtButton() const;
+    /// Where it rests, and from where it comes.
+    void Place();
+    void Cancel();
+    void Choose(ui::Callback ActionSheetData::*choice);
+
+    engine::Ref<engine::CanvasGroup> _veil;  // a tap there cancels
+    engine::Ref<engine::CanvasGroup> _sheet;
+    engine::Ref<ui::QuellAnimatedButton> _continue, _restart, _cancel;
+
+    ActionSheetData _data;
+    float _restY = 0, _hiddenY = 0;
+    engine::Tween _animation;
+};
+
+}  // namespace services

@@ -1,0 +1,134 @@
+#include "core/data/ApplicationUtils.h"
+#include "engine/base/Log.h"
+#include "engine/device/Desktop.h"
+#include "engine/net/Reachability.h"
+#include "engine/plugins/Haptics.h"
+#include "engine/scene/Scenes.h"
+#include "gameplay/records/UserProfileManager.h"
+#include "platform/native/QuellZendesk.h"
+#include "services/features/TabBarHelper.h"
+#include "tests/FeatureTest.h"
+#include "ui/kit/EntryRow.h"
+#include "ui/sound/PlaybackController.h"
+
+#include <algorithm>
+
+namespace screens {
+namespace {
+
+/// Opens them from a level, as a player does who is annoyed by a sound.
+struct Settings : FeatureTest {
+    Settings() { Assets.clear(); }  // the game alone
+    void StartInALevel() {
+        Start();
+        ASSERT_EQ(Play("wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\ntap @buttons/next\n"
+                       "wait @game_window\nwait 4"),
+            "");
+    }
+    void OpenSettings() {
+        ASSERT_EQ(Play("tap @right/settings\nwait 1\ntap @rows_card/settings\nwait 1"), "");
+    }
+    static bool IsOn(const char* row) { return engine::FindShown(row)->Get<ui::EntryRow>()->IsOn(); }
+    bool Has(const std::string& event) {
+        const auto events = NewEvents();
+        return std::ranges::find(events, event) != events.end();
+    }
+    static std::string Logged(const std::string& action) {
+        return "g_settings_action action=\"" + action + "\" placement=\"options\"";
+    }
+};
+
+TEST_F(Settings, EachSwitchActsAtOnceAndInTheNextRun) {
+    const struct {
+        const char* Row;
+        std::function<bool()> Acts;
+        bool IsOnAtFirst;
+    } switches[] = {
+        {"sound", [] { return !ui::Playback().SoundMute(); }, true},
+        {"music", [] { return !ui::Playback().MusicMute(); }, true},
+        {"autolock", [this] { return Game->App.Device().Sleep == engine::SleepMode::System; }, false},
+        {"vibration", [this] { return Game->Get<gameplay::UserProfileManager>().IsVibration(); }, true},
+    };
+    StartInALevel();
+    OpenSettings();
+    for (const auto& [row, acts, isOn] : switches) {
+        SCOPED_TRACE(row);
+        EXPECT_EQ(IsOn(row), isOn);
+        EXPECT_EQ(acts(), isOn);
+        ASSERT_EQ(Play("tap @" + std::string(row) + "\nwait 0.5"), "");
+        EXPECT_EQ(IsOn(row), !isOn);
+        EXPECT_EQ(acts(), !isOn);
+        EXPECT_TRUE(Has(Logged(row + std::string(isOn ? "_off" : "_on"))));
+    }
+    Restart();
+    ASSERT_EQ(Play("wait @main_screen\nwait 1\ntap @start\nwait @game_window\nwait 4"), "");
+    OpenSettings();
+    for (const auto& [row, acts, isOn] : switches) {
+        SCOPED_TRACE(row);
+        EXPECT_EQ(IsOn(row), !isOn);
+        EXPECT_EQ(acts(), !isOn);
+    }
+    EXPECT_EQ(Play("tap @right/doneText\nwait 1\nrelease"), "") << "back in the level at once";
+}
+
+TEST_F(Settings, AnAnswerFromTheMakersIsFoundWhenThePlayerComesBack) {
+    StartInALevel();
+    ASSERT_EQ(Play("tap @right/settings\nwait 1\ngone @messages"), "");
+    Game->Answer(platform::AndroidModule::Zendesk, R"({"unread":2})");
+    ASSERT_EQ(Play("background 120\nwait 1\nexpect @messages/badge \"2\"\ntap @messages\nwait 1"), "");
+    EXPECT_TRUE(engine::FindShown("native_screen"));
+}
+
+TEST_F(Settings, TheHubLeadsToThemToo) {
+    Start();
+    ASSERT_EQ(Play("wait @game_window\nwait 4\nsolve\nwait @buttons/main\nwait 3"), "");
+    Game->Get<services::TabBarHelper>().AddTab(ui::TabBarButtonType::DailyChallenge, [] {});
+    ASSERT_EQ(
+        Play("tap @buttons/main\nwait @main_screen\nsettle\ngone @right/settings\ntap @buttons/me\n"
+             "wait 1\ntap @settings\nwait 1\ntap @music\nwait 0.5\nback\nwait 1\ntap @about\nwait 1"),
+        "");
+    EXPECT_FALSE(Game->Get<gameplay::UserProfileManager>().IsMusic());
+    EXPECT_EQ(Play("expect @version \"Version 1.0.0\"\nback\nwait 1\nback\nsettle\nexpect @main_screen"), "");
+    EXPECT_TRUE(Has("g_settings_action action=\"music_off\" placement=\"me\""));
+}
+
+TEST_F(Settings, WhoDeletesTheirDataIsANewPlayer) {
+    StartInALevel();
+    ASSERT_EQ(Play("release"), "");
+    OpenSettings();
+    ASSERT_EQ(
+        Play("tap @sound\nwait 0.5\nback\nwait 1\ntap @privacy_rights\nwait 1\ntap @card/third\nwait 1"), "");
+    EXPECT_FALSE(ui::Playback().SoundMute()) << "as at the first start";
+    EXPECT_FALSE(std::filesystem::exists(core::ApplicationUtils::GameResources()));
+    EXPECT_EQ(
+        Play("back\nwait 5\nexpect @header/title \"Level 1\"\nrelease\nsolve\nwait @buttons/next\nwait 3\n"
+             "tap @buttons/next\nwait @game_window\nwait 4\nexpect @header/title \"Level 2\""),
+        "");
+}
+
+TEST_F(Settings, ALetterWaitsForTheNetwork) {
+    std::vector<std::string> sent;
+    const auto follow = [&] {
+        engine::Log().Message.Add(
+            engine::App::Current(), [&](engine::LogKind, const std::string& text, const std::string&) {
+                if (text.starts_with("ticket")) sent.push_back(text);
+            });
+    };
+    Start({}, {.Open = "rate_us_feedback"});
+    follow();
+    ASSERT_EQ(Play("wait @field\nwait 1\noffline\ntap @field\nwait 0.5\ntype \"One\"\nback\nwait 0.5\n"
+                   "tap @buttons/send\nwait 20\ngone @field"),
+        "");
+    EXPECT_EQ(sent, std::vector<std::string>());
+    Restart();
+    follow();
+    ASSERT_EQ(Play("wait 3"), "");
+    EXPECT_EQ(sent, std::vector<std::string>{"ticket for the support desk: One"});
+    Restart();
+    follow();
+    ASSERT_EQ(Play("wait 5"), "");
+    EXPECT_EQ(sent.size(), 1u) << "it goes out once";
+}
+
+}  // namespace
+}  // namespace screens
