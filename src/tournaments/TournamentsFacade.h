@@ -1,14 +1,15 @@
 #pragma once
 
 #include "core/container/VInitializeBase.h"
+#include "engine/run/Routine.h"
 #include "services/deeplinks/DeeplinkHandler.h"
 #include "services/features/Feature.h"
 #include "services/features/ITournamentsFacade.h"
 #include "services/popups/IPopUpProvider.h"
 #include "tournaments/ITournamentScreens.h"
 #include "tournaments/TournamentsSetup.h"
+#include "tournaments/state/Tournament.h"
 
-#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -61,16 +62,22 @@ public:
     const TournamentsSettings& Settings() const { return *_setup.Settings; }
 
     // ---- What the player does there
-    /// They look at it: the server is asked for the latest. Answers once; false: none could be had.
-    void Refresh(std::function<void(bool)> done = {});
+    /// They look at it, and the server is asked for the latest.
+    void Refresh();
+    /// An answer to any question has come. False: it was of no use. What can be shown then, `Standings` says.
+    engine::Event<bool> Refreshed;
     /// Calibration or standings have opened.
     void ScreenSeen();
     /// A board has been shown, with the player's row in its present place.
     void BoardSeen(LeaderboardType board);
 
-    /// For once only: has it happened, and now it has.
-    bool Has(Once what) const;
-    void Note(Once what);
+    /// What happens once in each tournament: has it, and now it has.
+    bool Has(OncePerTournament what) const;
+    void Note(OncePerTournament what);
+    /// Once ever.
+    bool HasSeenTutorial() const;
+    void TutorialSeen();
+    void BannerSeen();
 
     // ---- What the player is called in their own row
     /// Off: nobody chooses a name here.
@@ -90,9 +97,11 @@ private:
     struct Parts;
 
     void OnInitialize() override;
+    void FollowGame();
 
     const TournamentsSetup _setup;
     ITournamentScreens* _screens = nullptr;
+    engine::RoutineHandle _wait;    // for the player's id
     std::unique_ptr<Parts> _parts;  // from its start on, unless it is switched off
     services::Feature _game;        // the last member: it ends before what it hands over
 };

@@ -64,9 +64,6 @@ struct StandingsState {
     std::shared_ptr<const core::FeatureContent> Content;
 };
 
-/// What is shown or told once: the first two ever, the others in each tournament.
-enum class Once { Banner, Tutorial, TournamentBanner, GiftOfTotal, GiftOfBest };
-
 enum class PopUpType { CalibrationPassed, EventEnded, Promo };
 
 struct WonMedal {
