@@ -1,5 +1,4 @@
 #include "core/serializer/Records.h"
-#include "engine/data/Zip.h"
 #include "servers/AllServers.h"
 #include "tournaments/records/Messages.h"
 
@@ -161,7 +160,7 @@ TournamentsResponseTournamentLeaderboardData Rival(
     const Round& round, int index, int pace, std::int64_t now) {
     const auto seed = static_cast<std::uint64_t>(round.Number) * 1000 + static_cast<std::uint64_t>(index);
     const double strength = std::pow(Chance(seed), 1.5) * 1.1 + 0.05;
-    const double anHour = strength * pace * 0.3;
+    const double anHour = strength * pace * 0.2;
     TournamentsResponseTournamentLeaderboardData row;
     const auto number = static_cast<std::size_t>(index);
     const auto start =
@@ -269,11 +268,7 @@ void Serve(const httplib::Request& request, httplib::Response& response, const W
         response.set_header("X-Quell-Update-Time", std::to_string(now + wishes.BusySeconds));
         return;
     }
-    constexpr std::string_view gzip = "\x1f\x8b";
-    constexpr std::size_t mostBytes = 1024 * 1024;
-    const auto body = request.body.starts_with(gzip) ? engine::GzipUnpack(request.body, mostBytes).ValueOr("")
-                                                     : request.body;
-    const auto asked = core::ReadRecord<TournamentsRequestData>(body);
+    const auto asked = core::ReadRecord<TournamentsRequestData>(request.body);
     if (!asked) {
         response.status = 400;
         return;

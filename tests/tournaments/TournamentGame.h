@@ -35,11 +35,11 @@ struct TournamentGame : FeatureTest {
         Settle();
     }
     /// As the game does it: all that a win changes is one deed.
-    void Win(int levels = 1) {
+    void Win(int levels = 1, int score = 1) {
         for (int i = 0; i < levels; ++i) {
             {
                 const core::Deed win(Game->Get<core::LocalStorage>());
-                Game->Get<services::ITournamentsFacade>().OnLevelCompleted(1);
+                Game->Get<services::ITournamentsFacade>().OnLevelCompleted(score);
             }
             Pass(60);
         }
