@@ -117,7 +117,12 @@ private:
 class Identification final : public StandIn {
 public:
     Identification() {
-        Method("GetVuid", [this] { return PlayerId(); });
+        Method("GetVuid", [this] {
+            constexpr double knownAfter = 1;  // second, as on a device
+            const auto given = Memory()["vuid"].Text(Answers()["vuid"].Text());
+            const bool isMade = given.empty() && engine::Clock().Real() > knownAfter;
+            return isMade ? "player-" + Made("QuellAppId") : std::string(given);
+        });
         Method("SetVuid", [this](std::string id) {
             Memory().Set("vuid", id);
             Remember();
@@ -128,14 +133,6 @@ public:
     }
 
 private:
-    /// A service gives it to a new player, some time after the start.
-    std::string PlayerId() {
-        if (Memory().Find("vuid") || Answers().Find("vuid")) {
-            return Memory()["vuid"].Text(Answers()["vuid"].Text());
-        }
-        constexpr double comesAfter = 0.5;
-        return engine::Clock().Real() - _start < comesAfter ? "" : Made("vuid");
-    }
     std::string Made(const char* id) {
         if (!Memory().Find(id)) {
             constexpr std::string_view digits = "0123456789abcdef";
@@ -148,8 +145,6 @@ private:
         }
         return Memory()[id].Text();
     }
-
-    const double _start = engine::Clock().Real();
 };
 
 class DeviceUtils final : public StandIn {

@@ -12,6 +12,7 @@ namespace services {
 class DummyDailyChallengeFacade final : public IDailyChallengeFacade {
 public:
     bool IsEnabled() const override { return false; }
+    bool OpenCalendar(int, int) override { return false; }
 };
 
 class DummyTournamentsFacade final : public ITournamentsFacade {
