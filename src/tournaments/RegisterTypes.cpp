@@ -4,6 +4,7 @@
 #include "engine/data/Types.h"
 #include "tournaments/TournamentsSetup.h"
 #include "tournaments/records/StoredRecords.h"
+#include "tournaments/ui/StandingsWindow.h"
 
 namespace tournaments {
 
@@ -17,7 +18,13 @@ void AddRecords() {
 }  // namespace
 
 void RegisterTypes() {
-    engine::Types().Add<TournamentsSettings>("TournamentsSettings");
+    auto& types = engine::Types();
+    types.Add<TournamentsSettings>("TournamentsSettings");
+    types.Add<PlaceBadge>("PlaceBadge");
+    types.Add<PlayerRow>("PlayerRow");
+    types.Add<Podium>("Podium");
+    types.Add<StandingsList>("StandingsList");
+    types.Add<StandingsWindow>("StandingsWindow");
     AddRecords<TournamentsRequestData,
         TournamentsResponseData,
         CommonPersistentData,

@@ -66,9 +66,11 @@ TournamentsFacade::TournamentsFacade(TournamentsSetup setup) : _setup(std::move(
 TournamentsFacade::~TournamentsFacade() = default;
 
 void TournamentsFacade::OnInitialize() {
+    if (RemoteSwitch("tournaments_enabled", Settings().IsTournamentsEnabled)) Start();
     SetInitialized();
-    if (!RemoteSwitch("tournaments_enabled", Settings().IsTournamentsEnabled)) return;
+}
 
+void TournamentsFacade::Start() {
     auto& storage = *ProjectContext::GetInstance<core::LocalStorage>();
     _parts = std::make_unique<Parts>(Settings(), storage);
     _parts->Cycle.Changed.Add(*this, [this] { Changed.Raise(); });
@@ -151,7 +153,10 @@ bool TournamentsFacade::TryOpenDeeplink(const std::string& deeplink) {
 StandingsState TournamentsFacade::Standings() const {
     if (!_parts || !_parts->Cycle.CanShow()) return {};
     StandingsState state = _parts->Cycle.Current()->ToState();
-    state.Content = _parts->Package.Get()->Content();
+    const services::FeaturePackage& package = *_parts->Package.Get();
+    const auto picture = [&package](const char* name) { return package.Get<engine::Sprite>(name); };
+    state.Content = package.Content();
+    state.Pictures = {picture("banner.svg"), picture("left.svg"), picture("right.svg")};
     return state;
 }
 

@@ -97,6 +97,7 @@ private:
     struct Parts;
 
     void OnInitialize() override;
+    void Start();
     void FollowGame();
 
     const TournamentsSetup _setup;

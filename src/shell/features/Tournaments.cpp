@@ -1,6 +1,7 @@
 #include "services/features/DummyFeatures.h"
 #include "shell/features/Features.h"
 #include "tournaments/TournamentsFacade.h"
+#include "tournaments/ui/TournamentScreens.h"
 
 namespace shell {
 
@@ -14,6 +15,7 @@ void JoinTournaments(core::ContextBase& game) {
     }
     game.Bind<ITournamentsFacade, TournamentsFacade>(
         std::make_unique<TournamentsFacade>(tournaments::TournamentsSetup{.Settings = settings}));
+    game.Bind(std::make_unique<tournaments::TournamentScreens>());
 }
 
 }  // namespace shell

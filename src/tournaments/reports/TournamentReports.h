@@ -33,6 +33,8 @@ inline constexpr services::LogEvent Events[] = {
     {"tournaments_content_error", "id module_ver content"},
     {"tournaments_deeplink", "url result"},
     {"tournaments_deeplink_opened", "link"},
+    {"tournaments_screen", "id module_ver screen placement"},
+    {"tournaments_screen_action", "id module_ver action screen"},
     {"tournaments_widget",
         "id module_ver type place_best place_sum state position"},  // type: promo, progress
     {"tournaments_widget_action", "id module_ver type place_best place_sum state position action"},

@@ -2,6 +2,7 @@
 
 #include "core/runtime/Deadline.h"
 #include "core/runtime/FeatureScope.h"
+#include "engine/draw/Sprite.h"
 #include "tournaments/records/Messages.h"
 
 #include <memory>
@@ -48,6 +49,12 @@ enum class Phase {
     Result,  // and has told it
 };
 
+/// Of its package.
+struct TournamentPictures {
+    std::shared_ptr<const engine::Sprite> Banner;
+    std::shared_ptr<const engine::Sprite> Left, Right;  // at the edges of a screen's head
+};
+
 /// The tournament that is on.
 struct StandingsState {
     tournaments::Phase Phase = Phase::None;
@@ -62,6 +69,7 @@ struct StandingsState {
     std::vector<BoardState> Boards;  // all points first; a tournament may have one or both
     /// What its package brings: for the `core::FeatureScope` above all that shows the tournament.
     std::shared_ptr<const core::FeatureContent> Content;
+    TournamentPictures Pictures;
 };
 
 enum class PopUpType { CalibrationPassed, EventEnded, Promo };
