@@ -85,6 +85,7 @@ void StandingsList::Arrange(int ownPlace) {
 
 void StandingsList::Open(BoardState board, const OwnLook& own) {
     _travel.Stop();
+    _search.Stop();
     _next.reset();
     const bool isFirstVisit = board.SeenPlace == 0;
     const auto travel = Show(std::move(board), own);
@@ -97,7 +98,7 @@ void StandingsList::Open(BoardState board, const OwnLook& own) {
         if (travel) Begin(*travel);
         return;
     }
-    _travel = engine::Run(*this, [this, row]() -> engine::Routine {
+    _search = engine::Run(*this, [this, row]() -> engine::Routine {
         co_await engine::Seconds(FirstLook);
         _list->GoTo(row, ListPlace::Middle, FirstSearch);
     });

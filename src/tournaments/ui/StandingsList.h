@@ -59,7 +59,8 @@ private:
     OwnLook _own;
     bool _isPodiumBeside = false;
     bool _isOwnRowApart = false;
-    engine::RoutineHandle _travel;
+    engine::RoutineHandle _search;  // for the own row, on the first visit
+    engine::RoutineHandle _travel;  // of the own row
     engine::Tween _fade;
     std::optional<std::pair<BoardState, OwnLook>> _next;  // came while the own row was travelling
 };
