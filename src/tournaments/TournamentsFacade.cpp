@@ -83,30 +83,34 @@ void TournamentsFacade::OnInitialize() {
 
 void TournamentsFacade::FollowGame() {
     auto& app = *ProjectContext::GetInstance<platform::IQuellAppController>();
-    const auto signIn = [this, &app] {
-        _parts->Server.SignIn(app.Vuid());
-        // A new player gets their id some time after the start.
-        _wait = engine::Run(*this, [this, &app]() -> engine::Routine {
-            while (app.Vuid().empty()) co_await engine::RealSeconds(1);
-            if (_parts->Server.Player().empty()) _parts->Server.SignIn(app.Vuid());
-        });
-    };
-    app.SessionStateChanged.Add(*this, [this, signIn](platform::QuellSessionState state) {
+    app.SessionStateChanged.Add(*this, [this](platform::QuellSessionState state) {
         if (state != platform::QuellSessionState::started) return;
         _parts->Clock.Doubt();
-        signIn();
+        SignIn();
     });
     app.AppStateChanged.Add(*this, [this](platform::QuellAppState state) {
         if (state != platform::QuellAppState::foreground) return;
         _parts->Clock.Doubt();
         _parts->Server.AskForTime();
     });
-    // All records are gone, and the player begins as a new one.
-    _parts->Storage.UserDataRemoved.Add(*this, [this, signIn] {
-        _parts->Server.SignIn({});
-        core::DelayFrames(*this, signIn);
+    _parts->Storage.UserDataRemoved.Add(*this, [this] {
+        _parts->Server.SignOut();
+        core::DelayFrames(*this, [this] {  // all records are gone by then, and the player begins as a new one
+            _parts->Common->ModuleVersion = ModuleVersion;
+            _parts->Common.SaveLater();
+            SignIn();
+        });
     });
-    signIn();
+    SignIn();
+}
+
+/// The player's id may come some time after the start. Until then nobody has gone, and nothing is forgotten.
+void TournamentsFacade::SignIn() {
+    _signIn = engine::Run(*this, [this]() -> engine::Routine {
+        auto& app = *ProjectContext::GetInstance<platform::IQuellAppController>();
+        while (app.Vuid().empty()) co_await engine::RealSeconds(0.5f);
+        _parts->Server.SignIn(app.Vuid());
+    });
 }
 
 // ---- For the game

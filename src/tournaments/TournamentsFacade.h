@@ -25,6 +25,11 @@ class ResourcesProvider;
 class VNetwork;
 }  // namespace platform
 
+namespace services {
+class IAwardsInitializer;
+class PlayerAvatars;
+}  // namespace services
+
 namespace tournaments {
 
 /// The whole feature. Every won level is a point for the tournament that is on; the server places the player
@@ -39,7 +44,9 @@ public:
         platform::IQuellAbController,
         platform::IQuellAppController,
         platform::ResourcesProvider,
-        platform::VNetwork>;
+        platform::VNetwork,
+        services::IAwardsInitializer,
+        services::PlayerAvatars>;
 
     explicit TournamentsFacade(TournamentsSetup setup);
     ~TournamentsFacade() override;
@@ -98,10 +105,11 @@ private:
 
     void OnInitialize() override;
     void FollowGame();
+    void SignIn();
 
     const TournamentsSetup _setup;
     ITournamentScreens* _screens = nullptr;
-    engine::RoutineHandle _wait;    // for the player's id
+    engine::RoutineHandle _signIn;
     std::unique_ptr<Parts> _parts;  // from its start on, unless it is switched off
     services::Feature _game;        // the last member: it ends before what it hands over
 };

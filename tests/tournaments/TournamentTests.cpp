@@ -51,7 +51,7 @@ TEST_F(Tournaments, EachStepLeadsToTheNextOneAndOutlivesARestart) {
         StartAnew();
         EXPECT_EQ(Told(), told);
     }
-    EXPECT_EQ(Medals, (std::map<std::uint32_t, int>{{20260816, 1}}));
+    EXPECT_EQ(Medals(), (std::map<std::uint32_t, std::uint32_t>{{20260816, 1}}));
 }
 
 TEST_F(Tournaments, WonLevelsWaitForTheServerAndCountOnce) {
@@ -115,7 +115,7 @@ TEST_F(Tournaments, WhatNobodyHasSeenIsStillWon) {
         Win(1, 20);
         EXPECT_EQ(Told(), told);
     }
-    EXPECT_EQ(Medals, (std::map<std::uint32_t, int>{{20260816, 1}}));
+    EXPECT_EQ(Medals(), (std::map<std::uint32_t, std::uint32_t>{{20260816, 1}}));
 }
 
 TEST_F(Tournaments, AServerThatForgetsBeginsAnew) {
