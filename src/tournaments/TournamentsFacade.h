@@ -8,6 +8,7 @@
 #include "services/popups/IPopUpProvider.h"
 #include "tournaments/ITournamentScreens.h"
 #include "tournaments/TournamentsSetup.h"
+#include "tournaments/reports/TournamentReports.h"
 #include "tournaments/state/Tournament.h"
 
 #include <memory>
@@ -85,6 +86,11 @@ public:
     bool HasSeenTutorial() const;
     void TutorialSeen();
     void BannerSeen();
+
+    // ---- For the log
+    /// The card after a level is seen, as which one of all, from 1.
+    void ReportCard(CardKind card, int position) const;
+    void ReportCardTap(CardKind card, int position) const;
 
     // ---- What the player is called in their own row
     /// Off: nobody chooses a name here.

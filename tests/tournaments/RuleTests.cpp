@@ -71,7 +71,7 @@ TEST(TournamentRequests, PausesGrowUntilThePlayerGivesAReason) {
         {"a gateway is down", 504, {}, {{3, 5}, {10, 15}}},
         {"nobody answers in time", {}, {}, {{360, 360}, {360, 360}}},
         {"it refuses and says when to come", 503, 1200, {{20, 20}, {20, 20}}},
-        {"it refuses", 500, {}, {{300, 359}, {0, 0}}},
+        {"it refuses", 500, {}, {{300, 359}, {300, 359}}},
         {"it is somewhere else and says when to come", 302, 1200, {{0, 0}}},
     };
     const engine::Services services;
