@@ -3,6 +3,7 @@
 #include "awards/state/AwardsManager.h"
 #include "core/container/ProjectContext.h"
 #include "core/storage/Deed.h"
+#include "services/avatars/PlayerAvatars.h"
 #include "tournaments/TournamentsSetup.h"
 #include "tournaments/server/TournamentPackage.h"
 #include "tournaments/server/TournamentServer.h"
@@ -157,6 +158,8 @@ void TournamentCycle::GivePrizes(const TournamentsResponseTournamentData& result
             awards->Claim(award, awards::AwardType::Event, CrownOf(medal), static_cast<std::uint32_t>(place));
         }
     }
+    auto& avatars = *ProjectContext::GetInstance<services::PlayerAvatars>();
+    for (const std::uint32_t avatar : AvatarsIn(result)) avatars.Claim(avatar, "Tournaments");
 }
 
 void TournamentCycle::Leave() {

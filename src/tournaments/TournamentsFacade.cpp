@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
 #include "core/storage/Deed.h"
+#include "engine/net/Reachability.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
 #include "platform/native/QuellDeeplink.h"
@@ -33,6 +34,30 @@ public:
 private:
     TournamentsFacade& _facade;
     std::function<bool()> _show;
+};
+
+/// What the log wants to know of a tournament when its card is seen.
+struct CardFacts {
+    std::string Name, BestPlace, SumPlace;
+    CardPhase Phase;
+
+    /// None before the first answer, when there is nothing to place the player in.
+    static std::optional<CardFacts> Of(const Tournament& tournament) {
+        const bool isPlaced = tournament.IsCalibrated();
+        if (isPlaced && tournament.Boards().empty()) return std::nullopt;
+        const auto place = [&](LeaderboardType board) {
+            const int found = isPlaced ? tournament.Place(board) : -1;
+            return found < 0 ? "" : std::to_string(found);
+        };
+        const CardPhase phase = engine::Reachability() == engine::Reach::None ? CardPhase::no_internet
+                                : tournament.IsFinished()                     ? CardPhase::time_out
+                                : isPlaced                                    ? CardPhase::active
+                                                                              : CardPhase::calibraion;
+        return CardFacts{tournament.Info().Name,
+            place(LeaderboardType::max_score),
+            place(LeaderboardType::total_score),
+            phase};
+    }
 };
 
 bool RemoteSwitch(const char* key, bool otherwise) {
@@ -85,30 +110,34 @@ void TournamentsFacade::Start() {
 
 void TournamentsFacade::FollowGame() {
     auto& app = *ProjectContext::GetInstance<platform::IQuellAppController>();
-    const auto signIn = [this, &app] {
-        _parts->Server.SignIn(app.Vuid());
-        // A new player gets their id some time after the start.
-        _wait = engine::Run(*this, [this, &app]() -> engine::Routine {
-            while (app.Vuid().empty()) co_await engine::RealSeconds(1);
-            if (_parts->Server.Player().empty()) _parts->Server.SignIn(app.Vuid());
-        });
-    };
-    app.SessionStateChanged.Add(*this, [this, signIn](platform::QuellSessionState state) {
+    app.SessionStateChanged.Add(*this, [this](platform::QuellSessionState state) {
         if (state != platform::QuellSessionState::started) return;
         _parts->Clock.Doubt();
-        signIn();
+        SignIn();
     });
     app.AppStateChanged.Add(*this, [this](platform::QuellAppState state) {
         if (state != platform::QuellAppState::foreground) return;
         _parts->Clock.Doubt();
         _parts->Server.AskForTime();
     });
-    // All records are gone, and the player begins as a new one.
-    _parts->Storage.UserDataRemoved.Add(*this, [this, signIn] {
-        _parts->Server.SignIn({});
-        core::DelayFrames(*this, signIn);
+    _parts->Storage.UserDataRemoved.Add(*this, [this] {
+        _parts->Server.SignOut();
+        core::DelayFrames(*this, [this] {  // all records are gone by then, and the player begins as a new one
+            _parts->Common->ModuleVersion = ModuleVersion;
+            _parts->Common.SaveLater();
+            SignIn();
+        });
     });
-    signIn();
+    SignIn();
+}
+
+/// The player's id may come some time after the start. Until then nobody has gone, and nothing is forgotten.
+void TournamentsFacade::SignIn() {
+    _signIn = engine::Run(*this, [this]() -> engine::Routine {
+        auto& app = *ProjectContext::GetInstance<platform::IQuellAppController>();
+        while (app.Vuid().empty()) co_await engine::RealSeconds(0.5f);
+        _parts->Server.SignIn(app.Vuid());
+    });
 }
 
 // ---- For the game
@@ -198,6 +227,25 @@ void TournamentsFacade::BannerSeen() {
     Note(OncePerTournament::BannerShowed);
     if (!_parts || std::exchange(_parts->Ui->IsBannerShown, true)) return;
     _parts->Ui.SaveLater();
+}
+
+// ---- For the log
+
+void TournamentsFacade::ReportCard(CardKind card, int position) const {
+    const auto facts =
+        _parts && _parts->Cycle.Current() ? CardFacts::Of(*_parts->Cycle.Current()) : std::nullopt;
+    if (!facts) return;
+    const auto& [name, best, sum, phase] = *facts;
+    Log.Send("tournaments_widget", {name, ModuleVersion, card, best, sum, phase, std::to_string(position)});
+}
+
+void TournamentsFacade::ReportCardTap(CardKind card, int position) const {
+    const auto facts =
+        _parts && _parts->Cycle.Current() ? CardFacts::Of(*_parts->Cycle.Current()) : std::nullopt;
+    if (!facts) return;
+    const auto& [name, best, sum, phase] = *facts;
+    Log.Send("tournaments_widget_action",
+        {name, ModuleVersion, card, best, sum, phase, std::to_string(position), "open"});
 }
 
 // ---- The player's name

@@ -8,6 +8,7 @@
 #include "services/popups/IPopUpProvider.h"
 #include "tournaments/ITournamentScreens.h"
 #include "tournaments/TournamentsSetup.h"
+#include "tournaments/reports/TournamentReports.h"
 #include "tournaments/state/Tournament.h"
 
 #include <memory>
@@ -25,6 +26,11 @@ class ResourcesProvider;
 class VNetwork;
 }  // namespace platform
 
+namespace services {
+class IAwardsInitializer;
+class PlayerAvatars;
+}  // namespace services
+
 namespace tournaments {
 
 /// The whole feature. Every won level is a point for the tournament that is on; the server places the player
@@ -39,7 +45,9 @@ public:
         platform::IQuellAbController,
         platform::IQuellAppController,
         platform::ResourcesProvider,
-        platform::VNetwork>;
+        platform::VNetwork,
+        services::IAwardsInitializer,
+        services::PlayerAvatars>;
 
     explicit TournamentsFacade(TournamentsSetup setup);
     ~TournamentsFacade() override;
@@ -79,6 +87,11 @@ public:
     void TutorialSeen();
     void BannerSeen();
 
+    // ---- For the log
+    /// The card after a level is seen, as which one of all, from 1.
+    void ReportCard(CardKind card, int position) const;
+    void ReportCardTap(CardKind card, int position) const;
+
     // ---- What the player is called in their own row
     /// Off: nobody chooses a name here.
     bool CanChangeNickname() const;
@@ -99,10 +112,11 @@ private:
     void OnInitialize() override;
     void Start();
     void FollowGame();
+    void SignIn();
 
     const TournamentsSetup _setup;
     ITournamentScreens* _screens = nullptr;
-    engine::RoutineHandle _wait;    // for the player's id
+    engine::RoutineHandle _signIn;
     std::unique_ptr<Parts> _parts;  // from its start on, unless it is switched off
     services::Feature _game;        // the last member: it ends before what it hands over
 };

@@ -53,7 +53,8 @@ struct Awards : FeatureTest {
     enum Tab { Challenges, Events };
     static Texts Seen(Tab tab) {
         Texts seen;
-        for (AwardCell* cell : engine::Scenes().Top().AllBelow<AwardsTab>().at(tab)->GetNode().AllBelow<AwardCell>()) {
+        for (AwardCell* cell :
+            engine::Scenes().Top().AllBelow<AwardsTab>().at(tab)->GetNode().AllBelow<AwardCell>()) {
             if (!cell->GetNode().ActiveInTree()) continue;
             const bool isNew = cell->GetNode().Find("new")->Active();
             seen.push_back(cell->Award().Title + (isNew ? "*" : ""));
@@ -187,25 +188,47 @@ TEST_F(Awards, OfASetTheWeightiestShowsAndForeignAwardsDont) {
     EXPECT_EQ(Seen(Events), (Texts{"Large*", "Single*"}));
 }
 
-TEST_F(Awards, NewerPicturesComeLateOrLeaveASign) {
-    Begin();
-    ASSERT_EQ(Play("server /awards newer\nserver /awards/pictures late 1"), "");
-    BeginAgain();
-    Manager().Claim(AwardsManager::CupOf(2026, 7), AwardType::Challenge);
-    OpenShelves();
-    ASSERT_EQ(Play("wait 3\nsettle"), "");
+TEST_F(Awards, PicturesFromTheNetworkComeLateOrLeaveASign) {
     const auto picture = [] { return engine::Scenes().Top().Below<AwardPicture>()->GetState(); };
+    Author("awards/catalog.xml", "<AwardBook/>");  // an older game, which has none of them
+    Begin();
+    ASSERT_EQ(Play("server /awards/pictures late 1\nwait 3\nsettle"), "");
+    Manager().Claim(AwardsManager::CupOf(2026, 7), AwardType::Challenge);
+    Game->Get<services::ScreensToOpen>().Find("awards_screen")->Open();
+    ASSERT_EQ(Play("wait @awards\nwait 0.2"), "");
+    EXPECT_EQ(picture(), AwardPicture::State::Loading);
+    ASSERT_EQ(Play("wait 2\nsettle"), "");
     EXPECT_EQ(picture(), AwardPicture::State::Shown);
-    EXPECT_EQ(Count("GET /awards/pictures/cup-07/thumbnail"), 1);
 
-    ASSERT_EQ(Play("server /awards newer\nserver /awards/pictures status 404"), "");
+    ASSERT_EQ(Play("server /awards/pictures status 404"), "");
     BeginAgain();
     Manager().Claim(AwardsManager::CupOf(2026, 6), AwardType::Challenge);
     NewEvents();
     OpenShelves();
-    ASSERT_EQ(Play("wait 1\nexpect @toast/card/texts/title \"Not everything is here yet\"\nwait 6\ngone @toast"), "");
+    EXPECT_EQ(picture(), AwardPicture::State::Shown) << "it was kept";
+    ASSERT_EQ(Play("expect @toast/card/texts/title \"Not everything is here yet\"\nwait 6\ngone @toast"), "");
     const auto events = NewEvents();
     EXPECT_EQ(std::ranges::count(events, "awards_toast_show type=\"error\" module_ver=\"2.2.0\""), 1);
+}
+
+TEST_F(Awards, ANewerPictureReplacesTheShippedOneOnceItIsThere) {
+    Begin();
+    ASSERT_EQ(Play("server /awards newer\nserver /awards/pictures status 404"), "");
+    BeginAgain();
+    Manager().Claim(AwardsManager::CupOf(2026, 7), AwardType::Challenge);
+    const auto show = [&] {
+        AwardPictures::Picture shown;
+        Game->Get<AwardPictures>().Get(AwardsManager::CupOf(2026, 7),
+            AwardResourceType::Thumbnail,
+            [&](auto picture) { shown = picture; });
+        EXPECT_EQ(Play("wait 1\nsettle"), "");
+        return shown;
+    };
+    const auto shipped = engine::Assets().Get<engine::Sprite>("awards/pictures/cup-07.svg");
+    EXPECT_EQ(show(), shipped);
+    ASSERT_EQ(Play("server /awards/pictures fine"), "");
+    const auto newer = show();
+    EXPECT_TRUE(newer && newer != shipped);
 }
 
 TEST_F(Awards, WithoutAnyCatalogTheTabSaysSoAndAsksOnceForEachVisit) {
@@ -229,9 +252,17 @@ TEST_F(Awards, WhatAnOlderGameKeptIsTakenOverOnce) {
     core::StoredPrefsDataProvider values;
     AwardsManagerData old{.VersionStr = "1.5.0"};
     const auto won = std::int32_t(AwardState::Accepted);
-    old.MedalsChallenges = {
-        {.State = won, .ReceivedTimestamp = 20240331201500, .RequiredValue = 31, .CurrentValue = 31, .Month = 3, .Year = 2024},
-        {.State = std::int32_t(AwardState::Locked), .RequiredValue = 30, .CurrentValue = 2, .Month = 4, .Year = 2024}};
+    old.MedalsChallenges = {{.State = won,
+                                .ReceivedTimestamp = 20240331201500,
+                                .RequiredValue = 31,
+                                .CurrentValue = 31,
+                                .Month = 3,
+                                .Year = 2024},
+        {.State = std::int32_t(AwardState::Locked),
+            .RequiredValue = 30,
+            .CurrentValue = 2,
+            .Month = 4,
+            .Year = 2024}};
     old.MedalsEvents = {{.Id = "nobody knows it", .State = won}};
     values.SetValue("AwardsManager.Data", old);
     values.ForceSave();
@@ -239,7 +270,8 @@ TEST_F(Awards, WhatAnOlderGameKeptIsTakenOverOnce) {
     BeginAgain();
     ASSERT_EQ(Manager().Cups().size(), 1u);
     EXPECT_EQ(Cup(202403).CurrentValue, 31);
-    EXPECT_EQ(core::FromLocalSeconds(std::int64_t(Cup(202403).ReceivedTimestampField)).Format("yyyy-MM-dd HH:mm"),
+    EXPECT_EQ(
+        core::FromLocalSeconds(std::int64_t(Cup(202403).ReceivedTimestampField)).Format("yyyy-MM-dd HH:mm"),
         "2024-03-31 20:15");
     EXPECT_FALSE(Cup(202403).IsSyncRequiredField) << "the profile has it now";
     BeginAgain();
@@ -271,7 +303,12 @@ TEST(AwardRecords, AreWrittenAsServersAndOlderGamesKnowThem) {
         return text;
     };
     EXPECT_EQ(hex(*core::WriteRecord(AwardsCatalogRequestModel{{"g1"}, {}})),
-        "010100010013000000" "08001B00000008000000" "010201D1D002D1D0" "01" "010002006731" "0000");
+        "010100010013000000"
+        "08001B00000008000000"
+        "010201D1D002D1D0"
+        "01"
+        "010002006731"
+        "0000");
     const auto descriptionLength = [](const std::string& bytes) { return int(bytes[9]); };
     EXPECT_EQ(descriptionLength(*core::WriteRecord(AwardsDataModel())), 58);
     EXPECT_EQ(descriptionLength(*core::WriteRecord(AwardsCatalogResponseModel())), 37);

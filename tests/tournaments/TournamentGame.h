@@ -1,7 +1,6 @@
 #pragma once
 
 #include "awards/state/AwardsManager.h"
-#include "core/container/ContextBase.h"
 #include "core/storage/Deed.h"
 #include "core/storage/SavedRecord.h"
 #include "tests/FeatureTest.h"
@@ -26,8 +25,6 @@ struct TournamentGame : FeatureTest {
 
     void StartAnew(double secondsLater = 1) {
         Game ? Restart(secondsLater) : Start();
-        _shelf.emplace(Medals);
-        core::ProjectContext::RegisterContext(_shelf->Context);
         Settle();
     }
     void Pass(double seconds) {
@@ -78,23 +75,14 @@ struct TournamentGame : FeatureTest {
         return text;
     }
 
-    /// How often each medal was given, by its number.
-    std::map<std::uint32_t, int> Medals;
-
-private:
-    struct Shelf final : awards::AwardsManager {
-        explicit Shelf(std::map<std::uint32_t, int>& medals) : Medals(medals) {
-            Context.Bind<awards::AwardsManager>(*this);
+    /// On the player's shelf: number and rank.
+    std::map<std::uint32_t, std::uint32_t> Medals() {
+        std::map<std::uint32_t, std::uint32_t> medals;
+        for (const auto& award : Game->Get<awards::AwardsManager>().Data().EventModels) {
+            medals[award.AwardIdField] = award.AdditionalParams.at(awards::RankKey);
         }
-        ~Shelf() override { core::ProjectContext::UnregisterContext(Context); }
-        void Claim(std::uint32_t id, awards::AwardType, awards::MedalSubType, std::uint32_t) override {
-            ++Medals[id];
-        }
-        void SetCup(std::uint32_t, int, int) override {}
-        std::map<std::uint32_t, int>& Medals;
-        core::ContextBase Context;
-    };
-    std::optional<Shelf> _shelf;
+        return medals;
+    }
 };
 
 }  // namespace tournaments

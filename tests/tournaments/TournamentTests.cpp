@@ -51,7 +51,7 @@ TEST_F(Tournaments, EachStepLeadsToTheNextOneAndOutlivesARestart) {
         StartAnew();
         EXPECT_EQ(Told(), told);
     }
-    EXPECT_EQ(Medals, (std::map<std::uint32_t, int>{{20260816, 1}}));
+    EXPECT_EQ(Medals(), (std::map<std::uint32_t, std::uint32_t>{{20260816, 1}}));
 }
 
 TEST_F(Tournaments, WonLevelsWaitForTheServerAndCountOnce) {
@@ -115,7 +115,7 @@ TEST_F(Tournaments, WhatNobodyHasSeenIsStillWon) {
         Win(1, 20);
         EXPECT_EQ(Told(), told);
     }
-    EXPECT_EQ(Medals, (std::map<std::uint32_t, int>{{20260816, 1}}));
+    EXPECT_EQ(Medals(), (std::map<std::uint32_t, std::uint32_t>{{20260816, 1}}));
 }
 
 TEST_F(Tournaments, AServerThatForgetsBeginsAnew) {
@@ -157,6 +157,36 @@ TEST_F(Tournaments, WithoutItsPackageNothingIsShownAndAllIsCounted) {
     EXPECT_EQ(std::ranges::count(NewEvents(),
                   "tournaments_content_error id=\"weekend\" module_ver=\"2.6.0\" content=\"resources\""),
         1);
+}
+
+TEST_F(Tournaments, TheLogHearsHowItWent) {
+    const auto told = [this] {
+        Texts events;
+        for (std::string& event : NewEvents()) {
+            if (!event.starts_with("tournaments_")) continue;
+            const std::string version = " module_ver=\"2.6.0\"";
+            if (const auto at = event.find(version); at != std::string::npos) event.erase(at, version.size());
+            events.push_back(event);
+        }
+        return events;
+    };
+    StartAnew();
+    Facade().ReportCard(CardKind::promo, 1);
+    Win(3);
+    EXPECT_EQ(told(),
+        (Texts{"tournaments_new id=\"weekend\" state=\"active\"",
+            "tournaments_widget id=\"weekend\" type=\"promo\" place_best=\"\" place_sum=\"\" "
+            "state=\"calibraion\" position=\"1\"",
+            "tournaments_calibration_finish id=\"weekend\" loc=3 skill_group=0 time_zone=0"}));
+    Win(1, 99);
+    Facade().ReportCardTap(CardKind::progress, 2);
+    StartAnew(3 * aDay);
+    StartAnew();
+    EXPECT_EQ(told(),
+        (Texts{"tournaments_widget_action id=\"weekend\" type=\"progress\" place_best=\"\" place_sum=\"1\" "
+               "state=\"active\" position=\"2\" action=\"open\"",
+            "tournaments_finish id=\"weekend\" award_sum=\"gold\" place_sum=\"1\" award_best=\"\" "
+            "place_best=\"\""}));
 }
 
 // ---- In the menu

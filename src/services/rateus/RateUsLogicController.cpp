@@ -89,7 +89,8 @@ void RateUsLogicController::RegisterEvent(RateEventType event) {
     const RateUsConfig config = GetConfig();
     RateUsData& data = *_data;
     auto& losses = data.RateLevelFail;
-    losses.resize(static_cast<std::size_t>(std::max(config.PrevLevelCounted, 0)) + 2);
+    constexpr int mostCounted = 1000;  // whatever the remote settings say
+    losses.resize(static_cast<std::size_t>(std::clamp(config.PrevLevelCounted, 0, mostCounted)) + 2);
     switch (event) {
     case RateEventType::Success:
         ++data.SuccessCounter;

@@ -13,6 +13,12 @@ inline constexpr const char* ModuleFolder = "com.quellmoor.tournaments";
 inline constexpr const char* ModuleVersion = "2.6.0";
 inline constexpr core::FailureReports Failures{"Tournaments", ModuleVersion};
 
+/// The cards after a level.
+enum class CardKind { promo, progress };
+constexpr auto Names(CardKind) {
+    return std::array{engine::Named{CardKind::promo, "promo"}, engine::Named{CardKind::progress, "progress"}};
+}
+
 /// How the tournament stands for a player who sees its card.
 enum class CardPhase { active, calibraion, time_out, no_internet };
 constexpr auto Names(CardPhase) {
@@ -37,7 +43,8 @@ inline constexpr services::LogEvent Events[] = {
     {"tournaments_screen_action", "id module_ver action screen"},
     {"tournaments_widget",
         "id module_ver type place_best place_sum state position"},  // type: promo, progress
-    {"tournaments_widget_action", "id module_ver type place_best place_sum state position action"},
+    {"tournaments_widget_action",
+        "id module_ver type place_best place_sum state position action"},  // action: open
 };
 inline constexpr services::LogEvents Log{Events};
 

@@ -40,24 +40,28 @@ TournamentPackage::TournamentPackage(core::LocalStorage& storage)
 
 void TournamentPackage::Use(
     const std::string& resourceId, const std::string& tournament, std::function<void()> done) {
-    if (_resourceId == resourceId && _state != State::None && _state != State::Missing) return done();
+    const bool isSame = resourceId == _resourceId;
+    if (isSame && (_state == State::Ready || _state == State::Broken)) return done();
+    _done = std::move(done);
+    if (isSame && _state == State::None) return;  // on its way
     _package.reset();
     _resourceId = resourceId;
+    _tournament = tournament;
     _state = State::None;
     _download.emplace();
-    const auto arrived = engine::Guard(*_download, [this, tournament, done](const std::string& bytes) {
-        Open(tournament, bytes);
-        done();
+    const auto arrived = engine::Guard(*_download, [this](const std::string& bytes) {
+        Open(bytes);
+        _done();
     });
-    const auto failed = engine::Guard(*_download, [this, tournament, done] {
+    const auto failed = engine::Guard(*_download, [this] {
         _state = State::Missing;
-        Log.Send("tournaments_download_error", {tournament, ModuleVersion, "resources", ""});
-        done();
+        Log.Send("tournaments_download_error", {_tournament, ModuleVersion, "resources", ""});
+        _done();
     });
     Resources().GetResourceAsBytesArray(resourceId, arrived, failed, arrived);
 }
 
-void TournamentPackage::Open(const std::string& tournament, const std::string& bytes) {
+void TournamentPackage::Open(const std::string& bytes) {
     auto& fetched = _fetched->CachedResources;
     if (std::ranges::find(fetched, _resourceId) == fetched.end()) {
         fetched.push_back(_resourceId);
@@ -76,7 +80,7 @@ void TournamentPackage::Open(const std::string& tournament, const std::string& b
         why = pack.Fault();
     }
     _state = State::Broken;
-    Log.Send("tournaments_content_error", {tournament, ModuleVersion, "resources"});
+    Log.Send("tournaments_content_error", {_tournament, ModuleVersion, "resources"});
     Failures.Report("TournamentPackage", core::HandledExceptionReason::invalid_value, _resourceId, why);
     Forget(_resourceId);
 }

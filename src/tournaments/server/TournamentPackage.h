@@ -36,11 +36,12 @@ public:
     const services::FeaturePackage* Get() const { return _package.get(); }
 
 private:
-    void Open(const std::string& tournament, const std::string& bytes);
+    void Open(const std::string& bytes);
     void Forget(const std::string& resourceId);
 
     core::SavedRecord<CachedResourcesData> _fetched;
-    std::string _resourceId;
+    std::string _resourceId, _tournament;
+    std::function<void()> _done;
     State _state = State::None;
     std::unique_ptr<services::FeaturePackage> _package;
     std::optional<engine::Tracked> _download;  // its end is the end of all callbacks

@@ -68,10 +68,6 @@ TournamentServer::TournamentServer(const TournamentsSettings& settings,
 
 void TournamentServer::SignIn(const std::string& player) {
     const std::string known = _user->Value;
-    if (player.empty()) {
-        if (!known.empty()) SignOut();
-        return;
-    }
     if (!known.empty() && known != player) SignOut();
     _player = player;
     _wonLevels.Adopt(player);

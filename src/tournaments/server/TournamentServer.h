@@ -44,8 +44,9 @@ public:
         LatestReply& latest);
 
     /// With each start and session. Another player than the last one begins without the data of that one,
-    /// whose won levels are still delivered. Empty: nobody plays for now.
+    /// whose won levels are still delivered.
     void SignIn(const std::string& player);
+    void SignOut();
     const std::string& Player() const { return _player; }
 
     /// Nothing happens while a request is under way, or without a player.
@@ -67,7 +68,6 @@ private:
 
     platform::Question QuestionFor(const std::string& player, const std::string& path) const;
     TournamentsRequestData NewRequest() const;
-    void SignOut();
     void SendForOthers();
     void OnReply(const Reply& reply, RequestReason reason, int timeZone);
     void OnAccepted(const platform::Answer<TournamentsResponseData>& answer, int timeZone);
