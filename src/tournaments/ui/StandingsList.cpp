@@ -198,7 +198,8 @@ void StandingsList::ShowOwnRow() {
     const int row = place < 0 ? -1 : RowOf(place);
     const bool isApart = row >= 0 && !_travel.Running() && !_list->IsInView(row);
     if (std::exchange(_isOwnRowApart, isApart) == isApart) return;
-    // Where the row itself crosses the lower edge, both lie on each other, and nobody sees them change places.
+    // Where the row itself crosses the lower edge, both lie on each other, and nobody sees them change
+    // places.
     const bool isAtLowerEdge = !_list->NodeOf(row + 1);
     engine::Kill(_fade);
     _ownPlate->BlocksTouches = isApart;

@@ -48,9 +48,9 @@ private:
     void ShowOwnRow();
 
     engine::Ref<ui::RecyclingList> _list;
-    engine::Ref<engine::Rect> _paper;   // below the rows; its upper edge stays in sight
-    engine::Ref<Podium> _podium;        // beside the list
-    engine::Ref<PlayerRow> _ownRow;     // at the lower edge …
+    engine::Ref<engine::Rect> _paper;            // below the rows; its upper edge stays in sight
+    engine::Ref<Podium> _podium;                 // beside the list
+    engine::Ref<PlayerRow> _ownRow;              // at the lower edge …
     engine::Ref<engine::CanvasGroup> _ownPlate;  // … with what it lies on
     engine::Ref<engine::Particles> _burst;
 

@@ -81,7 +81,8 @@ void StandingsWindow::ShowHead(const StandingsState& standings) {
     _title->SetKey(TextOf(standings, "tournaments_leaderboards_title"));
     _left->SetSprite(standings.Pictures.Left);
     _right->SetSprite(standings.Pictures.Right);
-    _end.Start(standings.End, [] {}, standings.Clock);
+    _end.Start(
+        standings.End, [] {}, standings.Clock);
     _countdown->Follow(_end);
     const auto level = ProjectContext::GetInstance<gameplay::GameProfileManager>()->NextLevelNumber();
     _play->Note().SetKey("game_screen_level_nr", {std::to_string(level)});

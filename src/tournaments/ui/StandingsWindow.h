@@ -51,8 +51,8 @@ private:
     engine::Ref<ui::QuellAnimatedButton> _back, _play;
 
     StandingsData _data;
-    std::string _name;          // of the tournament
-    int _placeBefore = 0;       // when the window opened
+    std::string _name;     // of the tournament
+    int _placeBefore = 0;  // when the window opened
     core::Deadline _end;
     enum class Failure { None, Untold, Told } _failure = Failure::None;  // of the question for the latest
 };

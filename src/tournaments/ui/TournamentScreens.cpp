@@ -32,7 +32,7 @@ void TournamentScreens::OnInitialize() {
     if (!tournaments.IsEnabled()) return;
     _tournaments = &tournaments;
     _tournaments->UseScreens(this);
-    _game.AddWindows({services::ProjectScenes::Menu},
+    _game.AddWindows({services::ProjectScenes::Menu, services::ProjectScenes::Game},
         engine::Assets().Get<ui::UiSceneSettings>("tournaments/windows"));
     _game.AddScreen({"tournaments_leaderboards", [this] { OpenForPlaced(); }, 4});
 }

@@ -9,7 +9,6 @@ struct Standings : TournamentGame {
     void BePlaced() {
         StartAnew();
         Win(3);
-        ASSERT_EQ(Play("wait @main_screen"), "");
     }
     void Look() { ASSERT_TRUE(Facade().TryOpenDeeplink("fletchwork://tournaments")); }
 };
