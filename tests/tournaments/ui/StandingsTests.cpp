@@ -1,7 +1,5 @@
 #include "tests/tournaments/TournamentGame.h"
 
-#include <cstdlib>
-
 namespace tournaments {
 namespace {
 
@@ -10,21 +8,33 @@ struct Standings : TournamentGame {
         StartAnew();
         Win(3);
     }
-    void Look() { ASSERT_TRUE(Facade().TryOpenDeeplink("fletchwork://tournaments")); }
+    void Look() {
+        ASSERT_TRUE(Facade().TryOpenDeeplink("fletchwork://tournaments"));
+        ASSERT_EQ(Play("wait @tournaments_leaderboards\nwait 0.3"), "");
+    }
 };
 
 TEST_F(Standings, WhoHasRisenSeesTheirRowClimb) {
     BePlaced();
     Win(1, 4);
     Look();
-    ASSERT_EQ(Play("wait @tournaments_leaderboards\nwait 4\nback\nwait @main_screen\nwait 1"), "");
+    ASSERT_EQ(Play("wait 4\nback\nwait @main_screen\nwait 1"), "");
     Win(1, 4);
     Look();
-    std::string script;
-    for (int i = 0; i < 24; ++i) {
-        script += "wait 0.12\nshot /tmp/tu/c" + std::to_string(100 + i) + ".png\n";
-    }
-    ASSERT_EQ(Play(script), "");
+    EXPECT_EQ(Play("expect @rows/own_row/place/plain \"25\""), "") << "where they left it";
+    EXPECT_EQ(Play("wait 4\nexpect @rows/own_row/place/disc/number \"8\""), "");
+    EXPECT_EQ(Play("expect @rows/own_row/texts/rise/places \"17\""), "");
+}
+
+TEST_F(Standings, TheOwnRowIsAlwaysInSight) {
+    StartAnew();
+    ASSERT_EQ(Play("server /tournaments rivals 500"), "");
+    Win(3);
+    Win(1, 3);
+    Look();
+    EXPECT_EQ(Play("expect @own/row/texts/name \"You\""), "") << "the first look is at the podium";
+    EXPECT_EQ(Play("wait 3\nexpect @rows/own_row/texts/name \"You\""), "") << "then it is found";
+    EXPECT_EQ(Play("drag 180 250 180 650 0.1\nwait 3\nexpect @own/row/texts/name \"You\""), "");
 }
 
 }  // namespace
