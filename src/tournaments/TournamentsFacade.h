@@ -112,6 +112,7 @@ private:
     void OnInitialize() override;
     void FollowGame();
     void SignIn();
+    Tournament* Current() const;
 
     const TournamentsSetup _setup;
     ITournamentScreens* _screens = nullptr;
