@@ -41,19 +41,20 @@ struct CardFacts {
     std::string Name, BestPlace, SumPlace;
     CardPhase Phase;
 
-    /// None before the first answer, when there is nothing to place the player in.
-    static std::optional<CardFacts> Of(const Tournament& tournament) {
-        const bool isPlaced = tournament.IsCalibrated();
-        if (isPlaced && tournament.Boards().empty()) return std::nullopt;
+    /// None as long as there is nothing to place the player in.
+    static std::optional<CardFacts> Of(const Tournament* tournament) {
+        if (!tournament) return std::nullopt;
+        const bool isPlaced = tournament->IsCalibrated();
+        if (isPlaced && tournament->Boards().empty()) return std::nullopt;
         const auto place = [&](LeaderboardType board) {
-            const int found = isPlaced ? tournament.Place(board) : -1;
+            const int found = isPlaced ? tournament->Place(board) : -1;
             return found < 0 ? "" : std::to_string(found);
         };
         const CardPhase phase = engine::Reachability() == engine::Reach::None ? CardPhase::no_internet
-                                : tournament.IsFinished()                     ? CardPhase::time_out
+                                : tournament->IsFinished()                    ? CardPhase::time_out
                                 : isPlaced                                    ? CardPhase::active
                                                                               : CardPhase::calibraion;
-        return CardFacts{tournament.Info().Name,
+        return CardFacts{tournament->Info().Name,
             place(LeaderboardType::max_score),
             place(LeaderboardType::total_score),
             phase};
@@ -140,10 +141,14 @@ void TournamentsFacade::SignIn() {
     });
 }
 
+Tournament* TournamentsFacade::Current() const {
+    return _parts ? _parts->Cycle.Current() : nullptr;
+}
+
 // ---- For the game
 
 bool TournamentsFacade::HasActiveAndVisibleTournament() const {
-    const auto* current = _parts ? _parts->Cycle.Current() : nullptr;
+    const auto* current = Current();
     return current && !current->Info().IsSilent && current->State() == TournamentState::Active;
 }
 
@@ -151,7 +156,7 @@ void TournamentsFacade::OnLevelCompleted(int score) {
     if (!_parts) return;
     const core::Deed win(_parts->Storage);
     _parts->Won.Add(score, _parts->Server.Player());
-    if (auto* current = _parts->Cycle.Current()) current->AddPoints(score);
+    if (auto* current = Current()) current->AddPoints(score);
     // Not before it is safe: who is killed meanwhile wins the level once more, and it would count twice.
     win.WhenSafe(*this, [this] { _parts->Server.Ask(RequestReason::game); });
     Changed.Raise();
@@ -181,7 +186,7 @@ bool TournamentsFacade::TryOpenDeeplink(const std::string& deeplink) {
 
 StandingsState TournamentsFacade::Standings() const {
     if (!_parts || !_parts->Cycle.CanShow()) return {};
-    StandingsState state = _parts->Cycle.Current()->ToState();
+    StandingsState state = Current()->ToState();
     const services::FeaturePackage& package = *_parts->Package.Get();
     const auto picture = [&package](const char* name) { return package.Get<engine::Sprite>(name); };
     state.Content = package.Content();
@@ -198,20 +203,20 @@ void TournamentsFacade::Refresh() {
 }
 
 void TournamentsFacade::ScreenSeen() {
-    if (auto* current = _parts ? _parts->Cycle.Current() : nullptr) current->ScreenSeen();
+    if (auto* current = Current()) current->ScreenSeen();
 }
 
 void TournamentsFacade::BoardSeen(LeaderboardType board) {
-    if (auto* current = _parts ? _parts->Cycle.Current() : nullptr) current->BoardSeen(board);
+    if (auto* current = Current()) current->BoardSeen(board);
 }
 
 bool TournamentsFacade::Has(OncePerTournament what) const {
-    const auto* current = _parts ? _parts->Cycle.Current() : nullptr;
+    const auto* current = Current();
     return current && current->Has(what);
 }
 
 void TournamentsFacade::Note(OncePerTournament what) {
-    if (auto* current = _parts ? _parts->Cycle.Current() : nullptr) current->Note(what);
+    if (auto* current = Current()) current->Note(what);
 }
 
 bool TournamentsFacade::HasSeenTutorial() const {
@@ -232,16 +237,14 @@ void TournamentsFacade::BannerSeen() {
 // ---- For the log
 
 void TournamentsFacade::ReportCard(CardKind card, int position) const {
-    const auto facts =
-        _parts && _parts->Cycle.Current() ? CardFacts::Of(*_parts->Cycle.Current()) : std::nullopt;
+    const auto facts = CardFacts::Of(Current());
     if (!facts) return;
     const auto& [name, best, sum, phase] = *facts;
     Log.Send("tournaments_widget", {name, ModuleVersion, card, best, sum, phase, std::to_string(position)});
 }
 
 void TournamentsFacade::ReportCardTap(CardKind card, int position) const {
-    const auto facts =
-        _parts && _parts->Cycle.Current() ? CardFacts::Of(*_parts->Cycle.Current()) : std::nullopt;
+    const auto facts = CardFacts::Of(Current());
     if (!facts) return;
     const auto& [name, best, sum, phase] = *facts;
     Log.Send("tournaments_widget_action",
@@ -269,7 +272,7 @@ void TournamentsFacade::SetNickname(const std::string& name) {
 
 std::optional<PopUpState> TournamentsFacade::WaitingPopUp(services::PopUpPlace place) const {
     if (!_parts || !_parts->Cycle.CanShow()) return std::nullopt;
-    const Tournament& current = *_parts->Cycle.Current();
+    const Tournament& current = *Current();
     const bool isMenu = place == services::PopUpPlace::MainScreen;
     if (isMenu && _parts->Cycle.IsResultWaiting()) {
         return PopUpState{PopUpType::EventEnded, Standings(), current.Medals(), current.Avatars()};
@@ -282,7 +285,7 @@ std::optional<PopUpState> TournamentsFacade::WaitingPopUp(services::PopUpPlace p
 }
 
 void TournamentsFacade::PopUpShown(PopUpType type) {
-    auto* current = _parts ? _parts->Cycle.Current() : nullptr;
+    auto* current = Current();
     if (!current) return;
     switch (type) {
     case PopUpType::CalibrationPassed:

@@ -113,6 +113,7 @@ private:
     void Start();
     void FollowGame();
     void SignIn();
+    Tournament* Current() const;
 
     const TournamentsSetup _setup;
     ITournamentScreens* _screens = nullptr;

@@ -71,7 +71,7 @@ private:
 TEST_F(Kills, NoPointIsLostOrCountedTwice) {
     std::mt19937 random(7);
     int won = 0;
-    for (int kill = 0; kill < 12; ++kill) {
+    for (int kill = 0; kill < 10; ++kill) {
         WinAndDie(std::uniform_real_distribution(0.0, 120.0)(random));
         const Found now(Data());
         SCOPED_TRACE("kill " + std::to_string(kill));

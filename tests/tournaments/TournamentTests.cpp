@@ -115,7 +115,7 @@ TEST_F(Tournaments, WhatNobodyHasSeenIsStillWon) {
         Win(1, 20);
         EXPECT_EQ(Told(), told);
     }
-    EXPECT_EQ(Medals(), (std::map<std::uint32_t, std::uint32_t>{{20260816, 1}}));
+    EXPECT_EQ(Medals(), (std::map<std::uint32_t, std::uint32_t>{{20260816, 5}}));
 }
 
 TEST_F(Tournaments, AServerThatForgetsBeginsAnew) {

@@ -138,8 +138,9 @@ TournamentsRequestData TournamentServer::NewRequest() const {
     const int hours = static_cast<int>(engine::Clock().LocalOffset().TotalHours());
     const int zone = std::clamp(hours, -farthest, farthest);
     constexpr auto unchanged = TournamentsRequestData::Unchanged;
-    return {
-        zone == _lastRequest->TimeZone ? unchanged : zone, unchanged, {}};  // the game has no score groups
+    const bool isKnown = zone == _lastRequest->TimeZone;
+    // The game has no score groups.
+    return {isKnown ? unchanged : zone, unchanged, {}};
 }
 
 std::string TournamentServer::TournamentFor(RequestReason reason) const {
