@@ -41,7 +41,8 @@ TEST_F(Standings, WithoutAnAnswerTheySaySoAndClose) {
     BePlaced();
     ASSERT_EQ(Play("server /tournaments status 502"), "");
     Look();
-    EXPECT_EQ(Play("wait 1\ntap @buttons/first\nwait @main_screen\nwait 1\ngone @tournaments_leaderboards"), "");
+    EXPECT_EQ(
+        Play("wait 1\ntap @buttons/first\nwait @main_screen\nwait 1\ngone @tournaments_leaderboards"), "");
 }
 
 }  // namespace
