@@ -122,7 +122,9 @@ void StandingsList::Update(BoardState board, const OwnLook& own) {
 void StandingsList::SetIsPodiumBeside(bool isBeside) {
     _podium->GetNode().SetActive(isBeside);
     if (std::exchange(_isPodiumBeside, isBeside) == isBeside || _rows.empty()) return;
-    Open(_board, _own);
+    BoardState board = _board;
+    board.SeenPlace = board.PlayerRow + 1;  // a turned screen doesn't repeat the climb
+    Open(std::move(board), _own);
 }
 
 /// The rows as the player left them. Returns the way from there to where they belong.
