@@ -1,10 +1,21 @@
 #include "services/features/DummyFeatures.h"
 #include "shell/features/Features.h"
+#include "tournaments/TournamentsFacade.h"
+#include "tournaments/ui/TournamentScreens.h"
 
 namespace shell {
 
 void JoinTournaments(core::ContextBase& game) {
-    game.Bind<services::ITournamentsFacade>(std::make_unique<services::DummyTournamentsFacade>());
+    using services::ITournamentsFacade;
+    using tournaments::TournamentsFacade;
+    const auto settings = SettingsOf<tournaments::TournamentsSettings>("tournaments");
+    if (!settings) {
+        game.Bind<ITournamentsFacade>(std::make_unique<services::DummyTournamentsFacade>());
+        return;
+    }
+    game.Bind<ITournamentsFacade, TournamentsFacade>(
+        std::make_unique<TournamentsFacade>(tournaments::TournamentsSetup{.Settings = settings}));
+    game.Bind(std::make_unique<tournaments::TournamentScreens>());
 }
 
 }  // namespace shell

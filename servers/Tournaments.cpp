@@ -1,0 +1,330 @@
+#include "core/serializer/Records.h"
+#include "servers/AllServers.h"
+#include "tournaments/records/Messages.h"
+
+#include <algorithm>
+#include <array>
+#include <atomic>
+#include <cmath>
+#include <optional>
+#include <sstream>
+
+namespace servers {
+
+namespace {
+
+using namespace tournaments;
+
+constexpr std::int64_t hour = 3600, day = 24 * hour;
+
+/// One tournament follows the other: Monday to Thursday, Friday to Sunday. All of it follows from the number,
+/// so any date works.
+struct Round {
+    std::int64_t Number = 0;
+    int Zone = 0;  // hours from UTC: it begins at the player's midnight
+
+    static Round At(std::int64_t time, int zone) {
+        constexpr std::int64_t firstMonday = 4 * day;
+        const std::int64_t sinceMonday = time + zone * hour - firstMonday;
+        const std::int64_t week = sinceMonday / (7 * day);
+        return {2 * week + (sinceMonday % (7 * day) >= 4 * day ? 1 : 0), zone};
+    }
+    bool IsWeekend() const { return Number % 2 == 1; }
+    std::int64_t Start() const {
+        constexpr std::int64_t firstMonday = 4 * day;
+        return firstMonday + Number / 2 * 7 * day + (IsWeekend() ? 4 * day : 0) - Zone * hour;
+    }
+    std::int64_t End() const { return Round{Number + 1, Zone}.Start(); }
+    /// 20260816: its last day, which is also the number of its medals.
+    std::uint32_t LastDay() const {
+        const engine::Date last = engine::Date::FromUnix(End() + Zone * hour - day);
+        return static_cast<std::uint32_t>((last.Year() * 100 + last.Month()) * 100 + last.Day());
+    }
+    std::string Name() const { return IsWeekend() ? "weekend" : "midweek"; }
+    std::string Id() const { return Name() + "-" + std::to_string(LastDay()); }
+};
+
+/// A number that looks like chance, the same each time.
+std::uint64_t Mixed(std::uint64_t number) {
+    number += 0x9E3779B97F4A7C15u;
+    number = (number ^ (number >> 30)) * 0xBF58476D1CE4E5B9u;
+    number = (number ^ (number >> 27)) * 0x94D049BB133111EBu;
+    return number ^ (number >> 31);
+}
+double Chance(std::uint64_t number) {
+    return static_cast<double>(Mixed(number) >> 11) * 0x1p-53;
+}
+
+// ---- The player
+
+constexpr int levelsToPlace = 3;
+constexpr int slowest = 1, fastest = 5;
+
+/// All that is known of a player. It travels as a text in the answers and comes back with the next request.
+struct Player {
+    int Zone = 0;  // as last told
+    Round Joined;  // their tournament
+    int LevelsLeft = levelsToPlace;
+    std::int64_t Since = 0;  // of the latest point or level
+    int Pace = 0;            // how quickly they won their first levels, which also decides about their rivals
+    int Points = 0;
+
+    static std::optional<Player> Read(const std::string& state) {
+        std::istringstream in(state);
+        Player player;
+        char version = 0;
+        in >> version >> player.Zone >> player.Joined.Number >> player.Joined.Zone >> player.LevelsLeft >>
+            player.Since >> player.Pace >> player.Points;
+        return in && version == 'a' ? std::optional(player) : std::nullopt;
+    }
+    std::string Write() const {
+        std::ostringstream out;
+        out << "a " << Zone << ' ' << Joined.Number << ' ' << Joined.Zone << ' ' << LevelsLeft << ' ' << Since
+            << ' ' << Pace << ' ' << Points;
+        return out.str();
+    }
+
+    void Win(const TournamentsRequestGameData& level) {
+        const std::int64_t pause = Since == 0 ? 0 : std::max<std::int64_t>(level.Time - Since, 0);
+        Since = std::max(Since, level.Time);
+        if (LevelsLeft == 0) {
+            Points += level.Score;
+            return;
+        }
+        --LevelsLeft;
+        const bool isFirst = LevelsLeft == levelsToPlace - 1;
+        constexpr int quick = 90, slow = 600;  // seconds for a level
+        if (!isFirst) Pace += pause < quick ? 2 : pause < slow ? 1 : 0;
+        if (LevelsLeft == 0) Pace = std::clamp(Pace + 1, slowest, fastest);
+    }
+    void Join(Round round) {
+        Joined = round;
+        Points = 0;
+    }
+};
+
+// ---- The rivals
+
+constexpr std::array names{"Maren",
+    "Tuomas",
+    "Ilse",
+    "Okoro",
+    "Nadia",
+    "Ferran",
+    "Sumi",
+    "Halvard",
+    "Beatriz",
+    "Łukasz",
+    "Zoë",
+    "Ingrid",
+    "Þóra",
+    "João",
+    "Çağla",
+    "Mateo",
+    "Siobhán",
+    "Håkon",
+    "Renée",
+    "Tomás",
+    "Amélie",
+    "Jürgen",
+    "Wanjiru",
+    "Kofi",
+    "Лена",
+    "Миша",
+    "Оксана",
+    "Тимур",
+    "Вера",
+    "Ярослав",
+    "Ελένη",
+    "Νίκος",
+    "Σοφία",
+    "Δημήτρης",
+    "Άννα",
+    "ليلى",
+    "يوسف",
+    "مريم",
+    "عمر",
+    "سلمى",
+    "小雨",
+    "明月",
+    "子涵",
+    "大海",
+    "思远",
+    "ฝน",
+    "ต้น",
+    "มะลิ",
+    "ภูมิ"};
+
+/// A rival wins levels hour by hour. The strongest is somewhat ahead of a player who goes on at their pace.
+TournamentsResponseTournamentLeaderboardData Rival(
+    const Round& round, int index, int pace, std::int64_t now) {
+    const auto seed = static_cast<std::uint64_t>(round.Number) * 1000 + static_cast<std::uint64_t>(index);
+    const double strength = std::pow(Chance(seed), 1.5) * 1.1 + 0.05;
+    const double anHour = strength * pace * 0.2;
+    TournamentsResponseTournamentLeaderboardData row;
+    const auto number = static_cast<std::size_t>(index);
+    const auto start =
+        static_cast<std::size_t>(Mixed(static_cast<std::uint64_t>(round.Number)) % names.size());
+    row.U = names[(start + number) % names.size()];
+    if (number >= names.size()) row.U += " " + std::to_string(number / names.size() + 1);
+    double points = 0;
+    for (std::int64_t time = round.Start() + hour; time <= std::min(now, round.End()); time += hour) {
+        points += anHour * 2 * Chance(seed * 1000 + static_cast<std::uint64_t>(time / hour));
+        if (static_cast<int>(points) == row.Ts) continue;
+        row.Ts = static_cast<int>(points);
+        row.Tt = time;
+    }
+    constexpr int avatars = 16;  // those that anybody may wear; some wear none
+    row.AvatarId = static_cast<std::uint32_t>(Mixed(seed + 7) % (avatars + 4));
+    if (row.AvatarId > avatars) row.AvatarId = 0;
+    return row;
+}
+
+struct Trophy {
+    const char* Medal;
+    int LastPlace;
+};
+constexpr Trophy trophies[] = {{"gold", 1}, {"silver", 2}, {"bronze", 3}, {"copper", 10}};
+constexpr const char* board = "total_score";
+constexpr std::uint32_t kite = 18;  // the avatar of the weekend …
+constexpr int kites = 3;            // … for so many places
+constexpr int prizePlace = static_cast<int>(TournamentsAvatarGiveType::PrizePlace);
+
+/// What a script wants of the server, beside the faults that all have.
+struct Wishes {
+    std::atomic<int> Rivals = 49;
+    std::atomic<int> BusySeconds = 0;   // refuses, and says when to come again
+    std::atomic<int> ClockSeconds = 0;  // so much ahead of the game's clock
+    std::atomic<bool> Forgets = false;  // knows nobody's tournament any more
+    std::atomic<bool> IsSilent = false;
+};
+
+TournamentsResponseTournamentInfoData InfoOf(const Round& round, bool isSilent) {
+    TournamentsResponseTournamentInfoData info{.Name = round.Name(),
+        .Wharf = "tournaments/" + round.Name(),
+        .IsSilent = isSilent,
+        .StartTime = round.Start(),
+        .EndTime = round.End(),
+        .HasTotalScore = true};
+    for (const auto& [medal, lastPlace] : trophies) {
+        info.Trophies.push_back({round.LastDay(), board, medal, lastPlace});
+    }
+    if (round.IsWeekend()) info.Avatars.push_back({kite, board, kites, 0, prizePlace});
+    return info;
+}
+
+TournamentsResponseTournamentData Tell(const Player& player, std::int64_t now, const Wishes& wishes) {
+    const Round& round = player.Joined;
+    TournamentsResponseTournamentData told{.Uuid = round.Id(),
+        .GamesLeft = player.LevelsLeft,
+        .TimeZone = round.Zone,
+        .InfoOptionalField = {InfoOf(round, wishes.IsSilent)}};
+    if (player.LevelsLeft > 0) return told;
+    int place = 1;
+    for (int i = 0; i < wishes.Rivals; ++i) {
+        told.Scores.push_back(Rival(round, i, player.Pace, now));
+        const auto& row = told.Scores.back();
+        if (row.Ts > player.Points || (row.Ts == player.Points && row.Tt < player.Since)) ++place;
+    }
+    told.Scores.push_back({.U = "You", .P = true, .Ts = player.Points, .Tt = player.Since});
+    if (now < round.End() || player.Points == 0) return told;
+
+    for (const auto& [medal, lastPlace] : trophies) {
+        if (place > lastPlace) continue;
+        const std::string id = std::string(medal) + "-" + std::to_string(round.LastDay());
+        told.Achievements.push_back({id, round.LastDay(), board, medal, false, round.End()});
+        break;
+    }
+    if (round.IsWeekend() && place <= kites)
+        told.AchievedAvatars.push_back({kite, board, round.End(), prizePlace});
+    return told;
+}
+
+/// A level counts for the tournament in which it was won; one that comes too late for that, for the next.
+TournamentsResponseData Answer(
+    Player& player, TournamentsRequestData request, std::int64_t now, const Wishes& wishes) {
+    if (request.TimeZone != TournamentsRequestData::Unchanged)
+        player.Zone = std::clamp(request.TimeZone, -12, 12);
+    TournamentsResponseData answer;
+    if (now >= player.Joined.End()) {
+        std::erase_if(request.Games, [&](const auto& level) {
+            if (level.Time >= player.Joined.End()) return false;
+            player.Win(level);
+            return true;
+        });
+        answer.TournamentResultOptionalField = {Tell(player, now, wishes)};
+        player.Join(Round::At(now, player.Zone));
+    }
+    for (const auto& level : request.Games) player.Win(level);
+    answer.TournamentOptionalField = {Tell(player, now, wishes)};
+    return answer;
+}
+
+void Serve(const httplib::Request& request, httplib::Response& response, const Wishes& wishes) {
+    const std::int64_t now = LocalServer::Now(request) + wishes.ClockSeconds;
+    response.set_header("X-Quell-Time", std::to_string(now));
+    if (wishes.BusySeconds > 0) {
+        response.status = 503;
+        response.set_header("X-Quell-Update-Time", std::to_string(now + wishes.BusySeconds));
+        return;
+    }
+    const auto asked = core::ReadRecord<TournamentsRequestData>(request.body);
+    if (!asked) {
+        response.status = 400;
+        return;
+    }
+    auto player = Player::Read(request.get_header_value("X-Quell-State"));
+    const bool isKnown = player && !wishes.Forgets;
+    if (!isKnown) {
+        player.emplace();
+        if (asked->TimeZone != TournamentsRequestData::Unchanged) player->Zone = asked->TimeZone;
+        player->Join(Round::At(now, player->Zone));
+    }
+    auto answer = Answer(*player, *asked, now, wishes);
+    // Who brings no state is new here, or has lost it. What they may still have of a tournament ends.
+    if (!isKnown) answer.TournamentResultOptionalField = {{.Uuid = "unknown", .Status = "not.found"}};
+
+    // Rivals win levels hour by hour.
+    const std::int64_t next = std::min((now / hour + 1) * hour, player->Joined.End()) + 1;
+    response.set_header("X-Quell-Update-Time", std::to_string(next));
+    response.set_header("X-Quell-State", player->Write());
+    response.set_content(core::WriteRecord(answer).ValueOr(""), "application/octet-stream");
+}
+
+}  // namespace
+
+/// Tournaments with made-up rivals. It remembers nothing: the player's state travels in the answers. Scripts
+/// may say, besides the faults that all servers have: `server /tournaments rivals 500`, `busy 600`, `clock
+/// 3600`, `forgets 1`, `silent 1`; each is undone by `0`, and `rivals` by 49.
+void ServeTournaments(LocalServer& server, const std::filesystem::path&) {
+    const auto wishes = std::make_shared<Wishes>();
+    server.Post("/tournaments/2.0", [wishes](const httplib::Request& request, httplib::Response& response) {
+        Serve(request, response, *wishes);
+    });
+    server.Get(
+        "/tournaments/timestamp", [wishes](const httplib::Request& request, httplib::Response& response) {
+            response.set_header(
+                "X-Quell-Time", std::to_string(LocalServer::Now(request) + wishes->ClockSeconds));
+        });
+    server.OnScript("/tournaments", [wishes](const std::string& words) -> std::string {
+        std::istringstream in(words);
+        std::string wish;
+        int number = 0;
+        if (!(in >> wish >> number)) return "a wish needs a number: rivals, busy, clock, forgets, silent";
+        if (wish == "rivals")
+            wishes->Rivals = number;
+        else if (wish == "busy")
+            wishes->BusySeconds = number;
+        else if (wish == "clock")
+            wishes->ClockSeconds = number;
+        else if (wish == "forgets")
+            wishes->Forgets = number != 0;
+        else if (wish == "silent")
+            wishes->IsSilent = number != 0;
+        else
+            return "tournaments don't know '" + wish + "'";
+        return {};
+    });
+}
+
+}  // namespace servers

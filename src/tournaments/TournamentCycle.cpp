@@ -1,0 +1,174 @@
+#include "tournaments/TournamentCycle.h"
+
+#include "awards/state/AwardsManager.h"
+#include "core/container/ProjectContext.h"
+#include "core/storage/Deed.h"
+#include "services/avatars/PlayerAvatars.h"
+#include "tournaments/TournamentsSetup.h"
+#include "tournaments/server/TournamentPackage.h"
+#include "tournaments/server/TournamentServer.h"
+#include "tournaments/state/LatestReply.h"
+#include "tournaments/state/WonLevels.h"
+
+namespace tournaments {
+
+namespace {
+
+using core::ProjectContext;
+
+awards::MedalSubType CrownOf(TrophyType medal) {
+    using awards::MedalSubType;
+    switch (medal) {
+    case TrophyType::Gold:
+        return MedalSubType::Gold;
+    case TrophyType::Silver:
+        return MedalSubType::Silver;
+    case TrophyType::Bronze:
+        return MedalSubType::Bronze;
+    case TrophyType::Copper:
+        return MedalSubType::White;
+    case TrophyType::None:
+        break;
+    }
+    return MedalSubType::None;
+}
+
+}  // namespace
+
+TournamentCycle::TournamentCycle(const TournamentsSettings& settings,
+    core::LocalStorage& storage,
+    TournamentClock& clock,
+    WonLevels& wonLevels,
+    LatestReply& latest,
+    TournamentServer& server,
+    TournamentPackage& package)
+    : _settings(settings), _storage(storage), _clock(clock), _wonLevels(wonLevels), _latest(latest),
+      _server(server), _package(package) {
+    server.Answered.Add(*this, &TournamentCycle::Follow);
+    server.SignedOut.Add(*this, [this] {
+        _isResultShown = false;
+        Leave();
+        Changed.Raise();
+    });
+    // Nobody has shown it, and nobody will: what it gave is the player's all the same.
+    latest.ResultReplaced.Add(
+        *this, [](const TournamentsResponseTournamentData& result) { GivePrizes(result); });
+}
+
+bool TournamentCycle::CanShow() const {
+    return _current && !_current->Info().IsSilent && _package.Now() == TournamentPackage::State::Ready;
+}
+
+// ---- What the server says
+
+void TournamentCycle::Follow(bool isFresh) {
+    if (_isResultShown) return;  // when it closes, we come here again
+    if (_latest->IsForceKill()) {
+        const core::Deed all(_storage);
+        Leave();
+        _latest.ForgetResult();
+    }
+    const auto* told = _latest->Actual();
+    if (!told || !told->Info()) {
+        Leave();
+        return Changed.Raise();
+    }
+    if (_current && _current->Id() != told->Uuid) Leave();
+    const auto& info = *told->Info();
+    const std::string& package = info.Wharf.empty() ? _settings.DefaultPackage : info.Wharf;
+    _package.Use(package, info.Name, [this, isFresh] { Apply(isFresh); });
+}
+
+void TournamentCycle::Apply(bool isFresh) {
+    const auto* told = _latest->Actual();
+    if (_isResultShown || !told || !told->Info()) return;
+    const bool isResult = _latest->TournamentResult() != nullptr;
+    const bool isMissing = _package.Now() == TournamentPackage::State::Missing;
+    if (isMissing && !isResult && !_current) return _server.ScheduleNext();
+
+    if (!_current) _current.emplace(_storage, _clock, *told);
+    if (isResult) {
+        _current->Finish(*told);
+        if (!IsResultWaiting()) return End();
+    } else {
+        const int waiting = _wonLevels.PointsSince(told->Info()->StartTime, _server.Player());
+        _current->Update(*told, isFresh, waiting);
+        FollowClock();
+        _server.ScheduleNext();
+    }
+    Changed.Raise();
+}
+
+/// Until it begins, and then until it ends.
+void TournamentCycle::FollowClock() {
+    const auto& info = _current->Info();
+    const std::int64_t now = _clock.Now();
+    if (now >= info.EndTime) return;
+    constexpr int aSecond = 1;
+    _turn.Start(
+        engine::Date::FromUnix((now <= info.StartTime ? info.StartTime : info.EndTime) + aSecond),
+        [this] {
+            FollowClock();
+            Changed.Raise();
+        },
+        _clock.Clock());
+}
+
+// ---- The end
+
+bool TournamentCycle::IsResultWaiting() const {
+    if (!_current || !_current->IsFinished() || !CanShow() || _isResultShown) return false;
+    if (!_current->Medals().empty() || !_current->Avatars().empty() || _isResultWanted) return true;
+    constexpr std::int64_t twoDays = 2 * 24 * 3600;
+    const bool tookPart = _current->Points() > 0 || _current->HasVisitedBoards();
+    return _current->IsCalibrated() && tookPart && _clock.Now() - _current->Info().EndTime <= twoDays;
+}
+
+void TournamentCycle::ResultShown() {
+    if (!_current || !_current->IsFinished()) return;
+    const core::Deed all(_storage);
+    if (_latest->TournamentResult()) GivePrizes(*_latest->TournamentResult());
+    _current->Note(OncePerTournament::RewardsApplied);
+    _latest.ForgetResult();
+    _isResultShown = true;
+}
+
+void TournamentCycle::ResultClosed() {
+    if (!_isResultShown) return;
+    _isResultShown = false;
+    Leave();
+    Follow(true);
+}
+
+/// Without a word to the player.
+void TournamentCycle::End() {
+    {
+        const core::Deed all(_storage);
+        GivePrizes(*_latest->TournamentResult());
+        _latest.ForgetResult();
+        Leave();
+    }
+    Follow(true);
+}
+
+void TournamentCycle::GivePrizes(const TournamentsResponseTournamentData& result) {
+    if (!result.Info() || result.Info()->IsSilent) return;
+    if (auto* awards = ProjectContext::GetInstance<awards::AwardsManager>()) {
+        for (const auto& [award, medal, place] : MedalsIn(result)) {
+            awards->Claim(award, awards::AwardType::Event, CrownOf(medal), static_cast<std::uint32_t>(place));
+        }
+    }
+    auto& avatars = *ProjectContext::GetInstance<services::PlayerAvatars>();
+    for (const std::uint32_t avatar : AvatarsIn(result)) avatars.Claim(avatar, "Tournaments");
+}
+
+void TournamentCycle::Leave() {
+    _turn.Stop();
+    _isResultWanted = false;
+    if (!_current) return;
+    _current->Remove();
+    _current.reset();
+    _package.Drop();
+}
+
+}  // namespace tournaments

@@ -1,0 +1,304 @@
+#include "tournaments/TournamentsFacade.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/runtime/Delays.h"
+#include "core/storage/Deed.h"
+#include "engine/net/Reachability.h"
+#include "platform/config/IConfigController.h"
+#include "platform/native/IQuellAppController.h"
+#include "platform/native/QuellDeeplink.h"
+#include "tournaments/TournamentCycle.h"
+#include "tournaments/reports/TournamentReports.h"
+#include "tournaments/server/TournamentPackage.h"
+#include "tournaments/server/TournamentServer.h"
+#include "tournaments/state/LatestReply.h"
+#include "tournaments/state/OldTournaments.h"
+#include "tournaments/state/WonLevels.h"
+
+#include <utility>
+
+namespace tournaments {
+
+using core::ProjectContext;
+
+namespace {
+
+/// Offers what waits while the player has a moment for it.
+class Offer final : public services::IPopUpProvider, public engine::Tracked {
+public:
+    Offer(TournamentsFacade& facade, std::function<bool()> show) : _facade(facade), _show(std::move(show)) {}
+    bool TryShowPopUp() override { return _show(); }
+    void Subscribe() override { _facade.Changed.Add(*this, _show); }
+    void Unsubscribe() override { _facade.Changed.RemoveAll(*this); }
+
+private:
+    TournamentsFacade& _facade;
+    std::function<bool()> _show;
+};
+
+/// What the log wants to know of a tournament when its card is seen.
+struct CardFacts {
+    std::string Name, BestPlace, SumPlace;
+    CardPhase Phase;
+
+    /// None as long as there is nothing to place the player in.
+    static std::optional<CardFacts> Of(const Tournament* tournament) {
+        if (!tournament) return std::nullopt;
+        const bool isPlaced = tournament->IsCalibrated();
+        if (isPlaced && tournament->Boards().empty()) return std::nullopt;
+        const auto place = [&](LeaderboardType board) {
+            const int found = isPlaced ? tournament->Place(board) : -1;
+            return found < 0 ? "" : std::to_string(found);
+        };
+        const CardPhase phase = engine::Reachability() == engine::Reach::None ? CardPhase::no_internet
+                                : tournament->IsFinished()                    ? CardPhase::time_out
+                                : isPlaced                                    ? CardPhase::active
+                                                                              : CardPhase::calibraion;
+        return CardFacts{tournament->Info().Name,
+            place(LeaderboardType::max_score),
+            place(LeaderboardType::total_score),
+            phase};
+    }
+};
+
+bool RemoteSwitch(const char* key, bool otherwise) {
+    return ProjectContext::GetInstance<platform::IConfigController>()->GetConfigValue(
+               key, otherwise ? 1 : 0) == 1;
+}
+
+}  // namespace
+
+/// Each stands on those before it.
+struct TournamentsFacade::Parts {
+    Parts(const TournamentsSettings& settings, core::LocalStorage& storage)
+        : Storage(storage), Old(storage), Common(storage, ModuleFolder, "persistent_data"),
+          Ui(storage, ModuleFolder, "ui_data"), Won(storage, Clock), Latest(storage),
+          Server(settings, storage, Common, Clock, Won, Latest), Package(storage),
+          Cycle(settings, storage, Clock, Won, Latest, Server, Package) {}
+
+    core::LocalStorage& Storage;
+    OldTournaments Old;
+    core::SavedRecord<CommonPersistentData> Common;
+    core::SavedRecord<TournamentsUiData> Ui;
+    TournamentClock Clock;
+    WonLevels Won;
+    LatestReply Latest;
+    TournamentServer Server;
+    TournamentPackage Package;
+    TournamentCycle Cycle;
+};
+
+TournamentsFacade::TournamentsFacade(TournamentsSetup setup) : _setup(std::move(setup)) {}
+TournamentsFacade::~TournamentsFacade() = default;
+
+void TournamentsFacade::OnInitialize() {
+    if (RemoteSwitch("tournaments_enabled", Settings().IsTournamentsEnabled)) Start();
+    SetInitialized();
+}
+
+void TournamentsFacade::Start() {
+    auto& storage = *ProjectContext::GetInstance<core::LocalStorage>();
+    _parts = std::make_unique<Parts>(Settings(), storage);
+    _parts->Cycle.Changed.Add(*this, [this] { Changed.Raise(); });
+    _parts->Server.Answered.Add(*this, [this](bool isFresh) {
+        if (isFresh) Refreshed.Raise(true);
+    });
+    _parts->Server.Failed.Add(*this, [this] { Refreshed.Raise(false); });
+    _game.AddPopUps(*this, 2);
+    _game.AddDeeplinks(*this);
+    FollowGame();
+}
+
+void TournamentsFacade::FollowGame() {
+    auto& app = *ProjectContext::GetInstance<platform::IQuellAppController>();
+    app.SessionStateChanged.Add(*this, [this](platform::QuellSessionState state) {
+        if (state != platform::QuellSessionState::started) return;
+        _parts->Clock.Doubt();
+        SignIn();
+    });
+    app.AppStateChanged.Add(*this, [this](platform::QuellAppState state) {
+        if (state != platform::QuellAppState::foreground) return;
+        _parts->Clock.Doubt();
+        _parts->Server.AskForTime();
+    });
+    _parts->Storage.UserDataRemoved.Add(*this, [this] {
+        _parts->Server.SignOut();
+        core::DelayFrames(*this, [this] {  // all records are gone by then, and the player begins as a new one
+            _parts->Common->ModuleVersion = ModuleVersion;
+            _parts->Common.SaveLater();
+            SignIn();
+        });
+    });
+    SignIn();
+}
+
+/// The player's id may come some time after the start. Until then nobody has gone, and nothing is forgotten.
+void TournamentsFacade::SignIn() {
+    _signIn = engine::Run(*this, [this]() -> engine::Routine {
+        auto& app = *ProjectContext::GetInstance<platform::IQuellAppController>();
+        while (app.Vuid().empty()) co_await engine::RealSeconds(0.5f);
+        _parts->Server.SignIn(app.Vuid());
+    });
+}
+
+Tournament* TournamentsFacade::Current() const {
+    return _parts ? _parts->Cycle.Current() : nullptr;
+}
+
+// ---- For the game
+
+bool TournamentsFacade::HasActiveAndVisibleTournament() const {
+    const auto* current = Current();
+    return current && !current->Info().IsSilent && current->State() == TournamentState::Active;
+}
+
+void TournamentsFacade::OnLevelCompleted(int score) {
+    if (!_parts) return;
+    const core::Deed win(_parts->Storage);
+    _parts->Won.Add(score, _parts->Server.Player());
+    if (auto* current = Current()) current->AddPoints(score);
+    // Not before it is safe: who is killed meanwhile wins the level once more, and it would count twice.
+    win.WhenSafe(*this, [this] { _parts->Server.Ask(RequestReason::game); });
+    Changed.Raise();
+}
+
+std::unique_ptr<services::IPopUpProvider> TournamentsFacade::CreatePopUpProvider(services::PopUpPlace place) {
+    return std::make_unique<Offer>(*this, [this, place] {
+        const auto waiting = _screens ? WaitingPopUp(place) : std::nullopt;
+        return waiting && _screens->ShowPopUp(*waiting);
+    });
+}
+
+bool TournamentsFacade::TryOpenDeeplink(const std::string& deeplink) {
+    const auto link = platform::QuellDeeplink::TryParseDeeplink(deeplink);
+    if (!link || (link->Target != "tournaments" && link->Target != "universal") || !_screens) return false;
+    if (_screens->IsOpen()) return true;
+    const StandingsState standings = Standings();
+    if (standings.Phase == Phase::None || (standings.LevelsToGo == 0 && standings.Boards.empty()))
+        return false;
+    const bool isOpened = standings.Phase != Phase::Pending && _screens->Open("deeplink");
+    Log.Send("tournaments_deeplink", {link->Target, isOpened ? 1 : 0});
+    if (isOpened) Log.Send("tournaments_deeplink_opened", {deeplink});
+    return isOpened;
+}
+
+// ---- What screens draw
+
+StandingsState TournamentsFacade::Standings() const {
+    if (!_parts || !_parts->Cycle.CanShow()) return {};
+    StandingsState state = Current()->ToState();
+    const services::FeaturePackage& package = *_parts->Package.Get();
+    const auto picture = [&package](const char* name) { return package.Get<engine::Sprite>(name); };
+    state.Content = package.Content();
+    state.Pictures = {picture("banner.svg"), picture("left.svg"), picture("right.svg")};
+    return state;
+}
+
+// ---- What the player does there
+
+void TournamentsFacade::Refresh() {
+    if (!_parts) return;
+    if (Standings().Phase == Phase::Over) _parts->Cycle.WantResult();
+    _parts->Server.Ask(RequestReason::click);
+}
+
+void TournamentsFacade::ScreenSeen() {
+    if (auto* current = Current()) current->ScreenSeen();
+}
+
+void TournamentsFacade::BoardSeen(LeaderboardType board) {
+    if (auto* current = Current()) current->BoardSeen(board);
+}
+
+bool TournamentsFacade::Has(OncePerTournament what) const {
+    const auto* current = Current();
+    return current && current->Has(what);
+}
+
+void TournamentsFacade::Note(OncePerTournament what) {
+    if (auto* current = Current()) current->Note(what);
+}
+
+bool TournamentsFacade::HasSeenTutorial() const {
+    return _parts && _parts->Ui->IsTutorialShown;
+}
+
+void TournamentsFacade::TutorialSeen() {
+    if (!_parts || std::exchange(_parts->Ui->IsTutorialShown, true)) return;
+    _parts->Ui.SaveLater();
+}
+
+void TournamentsFacade::BannerSeen() {
+    Note(OncePerTournament::BannerShowed);
+    if (!_parts || std::exchange(_parts->Ui->IsBannerShown, true)) return;
+    _parts->Ui.SaveLater();
+}
+
+// ---- For the log
+
+void TournamentsFacade::ReportCard(CardKind card, int position) const {
+    const auto facts = CardFacts::Of(Current());
+    if (!facts) return;
+    const auto& [name, best, sum, phase] = *facts;
+    Log.Send("tournaments_widget", {name, ModuleVersion, card, best, sum, phase, std::to_string(position)});
+}
+
+void TournamentsFacade::ReportCardTap(CardKind card, int position) const {
+    const auto facts = CardFacts::Of(Current());
+    if (!facts) return;
+    const auto& [name, best, sum, phase] = *facts;
+    Log.Send("tournaments_widget_action",
+        {name, ModuleVersion, card, best, sum, phase, std::to_string(position), "open"});
+}
+
+// ---- The player's name
+
+bool TournamentsFacade::CanChangeNickname() const {
+    return RemoteSwitch("tournaments_change_nickname_enabled", false);
+}
+
+std::string TournamentsFacade::Nickname() const {
+    return _parts ? _parts->Common->UserNickname : "";
+}
+
+void TournamentsFacade::SetNickname(const std::string& name) {
+    if (!_parts) return;
+    _parts->Common->UserNickname = name;
+    _parts->Common.SaveLater();
+    Changed.Raise();
+}
+
+// ---- Popups
+
+std::optional<PopUpState> TournamentsFacade::WaitingPopUp(services::PopUpPlace place) const {
+    if (!_parts || !_parts->Cycle.CanShow()) return std::nullopt;
+    const Tournament& current = *Current();
+    const bool isMenu = place == services::PopUpPlace::MainScreen;
+    if (isMenu && _parts->Cycle.IsResultWaiting()) {
+        return PopUpState{PopUpType::EventEnded, Standings(), current.Medals(), current.Avatars()};
+    }
+    if (current.OwesCalibrationPassed()) return PopUpState{PopUpType::CalibrationPassed, Standings(), {}, {}};
+    const bool isInvited = current.State() == TournamentState::Active && current.IsCalibrated() &&
+                           !current.Has(OncePerTournament::IsPromoPopupShown) && !current.HasVisitedScreen();
+    if (isMenu && isInvited) return PopUpState{PopUpType::Promo, Standings(), {}, {}};
+    return std::nullopt;
+}
+
+void TournamentsFacade::PopUpShown(PopUpType type) {
+    auto* current = Current();
+    if (!current) return;
+    switch (type) {
+    case PopUpType::CalibrationPassed:
+        return current->CalibrationPassedTold();
+    case PopUpType::Promo:
+        return current->Note(OncePerTournament::IsPromoPopupShown);
+    case PopUpType::EventEnded:
+        return _parts->Cycle.ResultShown();
+    }
+}
+
+void TournamentsFacade::PopUpClosed(PopUpType type) {
+    if (_parts && type == PopUpType::EventEnded) _parts->Cycle.ResultClosed();
+}
+
+}  // namespace tournaments

@@ -1,0 +1,125 @@
+#pragma once
+
+#include "core/container/VInitializeBase.h"
+#include "engine/run/Routine.h"
+#include "services/deeplinks/DeeplinkHandler.h"
+#include "services/features/Feature.h"
+#include "services/features/ITournamentsFacade.h"
+#include "services/popups/IPopUpProvider.h"
+#include "tournaments/ITournamentScreens.h"
+#include "tournaments/TournamentsSetup.h"
+#include "tournaments/reports/TournamentReports.h"
+#include "tournaments/state/Tournament.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+
+namespace core {
+class LocalStorage;
+}
+namespace platform {
+class IConfigController;
+class IQuellAbController;
+class IQuellAppController;
+class ResourcesProvider;
+class VNetwork;
+}  // namespace platform
+
+namespace services {
+class IAwardsInitializer;
+class PlayerAvatars;
+}  // namespace services
+
+namespace tournaments {
+
+/// The whole feature. Every won level is a point for the tournament that is on; the server places the player
+/// among others. Screens draw `Standings()` and tell what the player did.
+class TournamentsFacade final : public core::VInitializeBase,
+                                public services::ITournamentsFacade,
+                                public services::IPopUpSource,
+                                public services::IDeeplinkController {
+public:
+    using Dependencies = core::DependsOn<core::LocalStorage,
+        platform::IConfigController,
+        platform::IQuellAbController,
+        platform::IQuellAppController,
+        platform::ResourcesProvider,
+        platform::VNetwork,
+        services::IAwardsInitializer,
+        services::PlayerAvatars>;
+
+    explicit TournamentsFacade(TournamentsSetup setup);
+    ~TournamentsFacade() override;
+
+    // ---- For the game
+    /// Off also when the remote key `tournaments_enabled` has switched it off.
+    bool IsEnabled() const override { return _parts != nullptr; }
+    bool HasActiveAndVisibleTournament() const override;
+    /// Within the `core::Deed` of the win.
+    void OnLevelCompleted(int score) override;
+    std::unique_ptr<services::IPopUpProvider> CreatePopUpProvider(services::PopUpPlace place) override;
+    bool TryOpenDeeplink(const std::string& deeplink) override;
+
+    /// None: popups wait and deeplinks are declined. They outlive the facade, or are taken back first.
+    void UseScreens(ITournamentScreens* screens) { _screens = screens; }
+
+    // ---- What screens draw
+    StandingsState Standings() const;
+    engine::Event<> Changed;  // any of it
+    const TournamentsSettings& Settings() const { return *_setup.Settings; }
+
+    // ---- What the player does there
+    /// They look at it, and the server is asked for the latest.
+    void Refresh();
+    /// An answer to any question has come. False: it was of no use. What can be shown then, `Standings` says.
+    engine::Event<bool> Refreshed;
+    /// Calibration or standings have opened.
+    void ScreenSeen();
+    /// A board has been shown, with the player's row in its present place.
+    void BoardSeen(LeaderboardType board);
+
+    /// What happens once in each tournament: has it, and now it has.
+    bool Has(OncePerTournament what) const;
+    void Note(OncePerTournament what);
+    /// Once ever.
+    bool HasSeenTutorial() const;
+    void TutorialSeen();
+    void BannerSeen();
+
+    // ---- For the log
+    /// The card after a level is seen, as which one of all, from 1.
+    void ReportCard(CardKind card, int position) const;
+    void ReportCardTap(CardKind card, int position) const;
+
+    // ---- What the player is called in their own row
+    /// Off: nobody chooses a name here.
+    bool CanChangeNickname() const;
+    std::string Nickname() const;  // empty: none chosen
+    void SetNickname(const std::string& name);
+
+    // ---- Popups, in their turn
+    /// The first that waits, of those that suit the place.
+    std::optional<PopUpState> WaitingPopUp(services::PopUpPlace place) const;
+    /// It is on the screen. What it tells the player is theirs from now on, whatever is killed.
+    void PopUpShown(PopUpType type);
+    /// After the last of its pages. The end's popup makes room for the next tournament.
+    void PopUpClosed(PopUpType type);
+
+private:
+    struct Parts;
+
+    void OnInitialize() override;
+    void Start();
+    void FollowGame();
+    void SignIn();
+    Tournament* Current() const;
+
+    const TournamentsSetup _setup;
+    ITournamentScreens* _screens = nullptr;
+    engine::RoutineHandle _signIn;
+    std::unique_ptr<Parts> _parts;  // from its start on, unless it is switched off
+    services::Feature _game;        // the last member: it ends before what it hands over
+};
+
+}  // namespace tournaments

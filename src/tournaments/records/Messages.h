@@ -1,0 +1,255 @@
+#pragma once
+
+#include "core/serializer/StoredForm.h"
+#include "engine/base/EnumNames.h"
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace tournaments {
+
+// What the game and the tournament server tell each other. Times are seconds since 1970, in UTC.
+
+/// What a board counts: all points, or those of the best level.
+enum class LeaderboardType : std::int32_t { None, total_score, max_score };
+constexpr auto Names(LeaderboardType) {
+    return std::array{engine::Named{LeaderboardType::total_score, "total_score"},
+        engine::Named{LeaderboardType::max_score, "max_score"}};
+}
+
+enum class TrophyType : std::int32_t { None, Gold, Silver, Bronze, Copper };
+constexpr auto Names(TrophyType) {
+    return std::array{engine::Named{TrophyType::Gold, "gold"},
+        engine::Named{TrophyType::Silver, "silver"},
+        engine::Named{TrophyType::Bronze, "bronze"},
+        engine::Named{TrophyType::Copper, "copper"}};
+}
+
+/// Who wins an avatar.
+enum class TournamentsAvatarGiveType : std::int32_t { None, FirstPlace, PrizePlace, MinScore };
+
+/// None for a text that names nothing.
+inline LeaderboardType BoardOf(std::string_view text) {
+    return engine::FromName<LeaderboardType>(text).value_or(LeaderboardType::None);
+}
+inline TrophyType TrophyOf(std::string_view text) {
+    return engine::FromName<TrophyType>(text).value_or(TrophyType::None);
+}
+constexpr bool IsGiveType(std::int32_t number) {
+    return number >= 1 && number <= 3;
+}
+
+// ---- To the server
+
+/// A won level.
+struct TournamentsRequestGameData {
+    std::int64_t Time = 0;  // by the server's clock
+    std::int32_t Score = 0;
+
+    bool IsValid() const { return Time >= 1 && Score >= 0; }
+};
+
+struct TournamentsRequestData {
+    /// The server knows this value from the last request that it answered.
+    static constexpr std::int32_t Unchanged = -100;
+
+    std::int32_t TimeZone = 0;  // whole hours from UTC, -12 to 12
+    std::int32_t ScoreGroup = 0;
+    std::vector<TournamentsRequestGameData> Games;
+};
+
+// ---- From the server
+
+/// A trophy on offer.
+struct TournamentsResponseTournamentTrophyData {
+    std::uint32_t AwardResourceId = 0;
+    std::string Type;           // a LeaderboardType
+    std::string Medal;          // a TrophyType
+    std::int32_t MaxPlace = 0;  // the last place that wins it, from 1; the next trophy begins behind it
+
+    bool IsValid() const;
+};
+
+/// An avatar on offer.
+struct TournamentsResponseAvatarData {
+    std::uint32_t Id = 0;
+    std::string BoardType;
+    std::int32_t MaxPlace = 0;
+    std::int32_t MinScore = 0;
+    std::int32_t GiveType = 0;
+
+    bool IsValid() const;
+};
+
+struct TournamentsResponseTournamentInfoData {
+    std::string Name;       // the ending of its texts, "weekend"
+    std::string Wharf;      // its package; none: the one that settings name
+    bool IsSilent = false;  // it counts, and nothing of it is shown
+    std::int64_t StartTime = 0;
+    std::int64_t EndTime = 0;
+    bool HasMaxScore = false;
+    std::vector<TournamentsResponseTournamentTrophyData> Trophies;
+    std::vector<TournamentsResponseAvatarData> Avatars;
+    bool HasTotalScore = false;
+
+    bool IsValid() const;
+};
+
+/// One player, on both boards.
+struct TournamentsResponseTournamentLeaderboardData {
+    std::string U;        // the name
+    bool P = false;       // it is this player
+    std::int32_t Ms = 0;  // best level, and since when
+    std::int64_t Mt = 0;
+    std::int32_t Ts = 0;  // all points, and since when
+    std::int64_t Tt = 0;
+    std::uint32_t AvatarId = 0;
+
+    bool IsValid() const;
+};
+
+/// A medal that the player has won.
+struct TournamentsResponseTournamentAchievementData {
+    std::string Trophy;
+    std::uint32_t Award = 0;
+    std::string Type;
+    std::string Medal;
+    bool IsSilent = false;
+    std::int64_t ClaimedAt = 0;
+
+    bool IsValid() const;
+};
+
+/// An avatar that the player has won.
+struct TournamentsResponseAchievementAvatarData {
+    std::uint32_t Id = 0;
+    std::string BoardType;
+    std::int64_t ClaimedAt = 0;
+    std::int32_t GiveType = 0;
+
+    bool IsValid() const;
+};
+
+/// One tournament as the server sees it.
+struct TournamentsResponseTournamentData {
+    std::string Uuid;
+    std::string Status;          // "not.found" in a result: the server doesn't know the tournament any more
+    std::int32_t GamesLeft = 0;  // levels until the player is placed
+    std::int32_t TimeZone = 0;
+    std::int32_t ScoreGroup = 0;
+    std::vector<TournamentsResponseTournamentInfoData> InfoOptionalField;
+    std::vector<TournamentsResponseTournamentLeaderboardData> Scores;
+    std::vector<TournamentsResponseTournamentAchievementData> Achievements;
+    std::vector<TournamentsResponseAchievementAvatarData> AchievedAvatars;
+
+    /// Left out when the server has told it before.
+    const TournamentsResponseTournamentInfoData* Info() const {
+        return InfoOptionalField.empty() ? nullptr : &InfoOptionalField.front();
+    }
+    bool IsValid() const;
+};
+
+/// What the server answers, and what is stored of all its answers.
+struct TournamentsResponseData {
+    std::vector<TournamentsResponseTournamentData> TournamentOptionalField;        // the running one
+    std::vector<TournamentsResponseTournamentData> TournamentResultOptionalField;  // the one that is over
+
+    const TournamentsResponseTournamentData* Tournament() const {
+        return TournamentOptionalField.empty() ? nullptr : &TournamentOptionalField.front();
+    }
+    const TournamentsResponseTournamentData* TournamentResult() const {
+        return TournamentResultOptionalField.empty() ? nullptr : &TournamentResultOptionalField.front();
+    }
+    /// The one that the player has to do with now: the result until it has been seen.
+    const TournamentsResponseTournamentData* Actual() const {
+        return TournamentResult() ? TournamentResult() : Tournament();
+    }
+    bool IsForceKill() const { return TournamentResult() && TournamentResult()->Status == "not.found"; }
+};
+
+}  // namespace tournaments
+
+template <>
+inline constexpr auto core::StoredForm<tournaments::TournamentsRequestGameData> = core::Record({.Class = 10},
+    core::Stored(1, &tournaments::TournamentsRequestGameData::Time),
+    core::Stored(2, &tournaments::TournamentsRequestGameData::Score));
+template <>
+inline constexpr auto core::StoredForm<tournaments::TournamentsRequestData> = core::Record(
+    {.Container = 22, .Class = 23},
+    core::Stored(1, &tournaments::TournamentsRequestData::TimeZone),
+    core::Stored(2, &tournaments::TournamentsRequestData::ScoreGroup),
+    core::StoredArray(3, &tournaments::TournamentsRequestData::Games));
+
+template <>
+inline constexpr auto core::StoredForm<tournaments::TournamentsResponseTournamentTrophyData> = core::Record(
+    {.Class = 11},
+    core::Stored(1, &tournaments::TournamentsResponseTournamentTrophyData::AwardResourceId),
+    core::Stored(2, &tournaments::TournamentsResponseTournamentTrophyData::Type),
+    core::Stored(3, &tournaments::TournamentsResponseTournamentTrophyData::Medal),
+    core::Stored(4, &tournaments::TournamentsResponseTournamentTrophyData::MaxPlace));
+template <>
+inline constexpr auto core::StoredForm<tournaments::TournamentsResponseAvatarData> = core::Record(
+    {.Class = 24},
+    core::Stored(1, &tournaments::TournamentsResponseAvatarData::Id),
+    core::Stored(2, &tournaments::TournamentsResponseAvatarData::BoardType),
+    core::Stored(3, &tournaments::TournamentsResponseAvatarData::MaxPlace),
+    core::Stored(4, &tournaments::TournamentsResponseAvatarData::MinScore),
+    core::Stored(5, &tournaments::TournamentsResponseAvatarData::GiveType));
+template <>
+inline constexpr auto core::StoredForm<tournaments::TournamentsResponseTournamentInfoData> = core::Record(
+    {.Class = 14},
+    core::Stored(1, &tournaments::TournamentsResponseTournamentInfoData::Name),
+    core::Stored(2, &tournaments::TournamentsResponseTournamentInfoData::Wharf),
+    core::Stored(3, &tournaments::TournamentsResponseTournamentInfoData::IsSilent),
+    core::Stored(4, &tournaments::TournamentsResponseTournamentInfoData::StartTime),
+    core::Stored(5, &tournaments::TournamentsResponseTournamentInfoData::EndTime),
+    core::Stored(6, &tournaments::TournamentsResponseTournamentInfoData::HasMaxScore),
+    core::StoredArray(7, &tournaments::TournamentsResponseTournamentInfoData::Trophies),
+    core::StoredArray(8, &tournaments::TournamentsResponseTournamentInfoData::Avatars),
+    core::Stored(9, &tournaments::TournamentsResponseTournamentInfoData::HasTotalScore));
+template <>
+inline constexpr auto
+    core::StoredForm<tournaments::TournamentsResponseTournamentLeaderboardData> = core::Record({.Class = 15},
+        core::Stored(1, &tournaments::TournamentsResponseTournamentLeaderboardData::U),
+        core::Stored(2, &tournaments::TournamentsResponseTournamentLeaderboardData::P),
+        core::Stored(3, &tournaments::TournamentsResponseTournamentLeaderboardData::Ms),
+        core::Stored(4, &tournaments::TournamentsResponseTournamentLeaderboardData::Mt),
+        core::Stored(5, &tournaments::TournamentsResponseTournamentLeaderboardData::Ts),
+        core::Stored(6, &tournaments::TournamentsResponseTournamentLeaderboardData::Tt),
+        core::Stored(7, &tournaments::TournamentsResponseTournamentLeaderboardData::AvatarId));
+template <>
+inline constexpr auto
+    core::StoredForm<tournaments::TournamentsResponseTournamentAchievementData> = core::Record({.Class = 12},
+        core::Stored(1, &tournaments::TournamentsResponseTournamentAchievementData::Trophy),
+        core::Stored(2, &tournaments::TournamentsResponseTournamentAchievementData::Award),
+        core::Stored(3, &tournaments::TournamentsResponseTournamentAchievementData::Type),
+        core::Stored(4, &tournaments::TournamentsResponseTournamentAchievementData::Medal),
+        core::Stored(5, &tournaments::TournamentsResponseTournamentAchievementData::IsSilent),
+        core::Stored(6, &tournaments::TournamentsResponseTournamentAchievementData::ClaimedAt));
+template <>
+inline constexpr auto core::StoredForm<tournaments::TournamentsResponseAchievementAvatarData> = core::Record(
+    {.Class = 25},
+    core::Stored(1, &tournaments::TournamentsResponseAchievementAvatarData::Id),
+    core::Stored(2, &tournaments::TournamentsResponseAchievementAvatarData::BoardType),
+    core::Stored(3, &tournaments::TournamentsResponseAchievementAvatarData::ClaimedAt),
+    core::Stored(4, &tournaments::TournamentsResponseAchievementAvatarData::GiveType));
+template <>
+inline constexpr auto core::StoredForm<tournaments::TournamentsResponseTournamentData> = core::Record(
+    {.Class = 5},
+    core::Stored(1, &tournaments::TournamentsResponseTournamentData::Uuid),
+    core::Stored(2, &tournaments::TournamentsResponseTournamentData::Status),
+    core::Stored(3, &tournaments::TournamentsResponseTournamentData::GamesLeft),
+    core::Stored(4, &tournaments::TournamentsResponseTournamentData::TimeZone),
+    core::Stored(5, &tournaments::TournamentsResponseTournamentData::ScoreGroup),
+    core::StoredArray(6, &tournaments::TournamentsResponseTournamentData::InfoOptionalField),
+    core::StoredArray(7, &tournaments::TournamentsResponseTournamentData::Scores),
+    core::StoredArray(8, &tournaments::TournamentsResponseTournamentData::Achievements),
+    core::StoredArray(9, &tournaments::TournamentsResponseTournamentData::AchievedAvatars));
+template <>
+inline constexpr auto core::StoredForm<tournaments::TournamentsResponseData> = core::Record(
+    {.Container = 9, .Class = 9, .ReportsFaults = true},
+    core::StoredArray(1, &tournaments::TournamentsResponseData::TournamentOptionalField),
+    core::StoredArray(2, &tournaments::TournamentsResponseData::TournamentResultOptionalField));

@@ -1,0 +1,150 @@
+#pragma once
+
+#include "tournaments/records/Messages.h"
+
+#include <map>
+
+namespace tournaments {
+
+// What the module keeps between two runs, one record a file. "tournaments_response" holds the server's
+// TournamentsResponseData.
+
+/// "persistent_data"
+struct CommonPersistentData {
+    std::string ModuleVersion;        // of the latest start
+    bool ShouldUpgradeEvent = false;  // the server is owed an "upgrade" for the tournament of an older game
+    std::string UserNickname;         // none: the player chose none
+};
+
+/// "cached_resources"
+struct CachedResourcesData {
+    std::string CachedAppVersion;  // of the game that fetched them
+    std::vector<std::string> CachedResources;
+};
+
+/// "last_request": what the server knows already.
+struct LastRequestData {
+    std::int32_t TimeZone = 0;
+    std::int32_t ScoreGroup = -1;
+    std::string ServerState;  // the server's own words, sent back with the next request
+};
+
+/// "user_token"
+struct UserTokenData {
+    std::string Value;  // none: nobody has signed in
+};
+
+struct SavedGameInfoData {
+    TournamentsRequestGameData GameInfo;
+    bool HasServerTimeStamp = false;  // off: its time is the device's
+};
+
+struct TournamentsSavedGameResultData {
+    std::int64_t ResultId = 0;  // when it was won, in steps of 100 ns since the year 1; unique
+    std::string Token;          // whose level it is; none: nobody had signed in yet
+    SavedGameInfoData Result;
+
+    bool IsValid() const { return !Token.empty() && ResultId >= 1 && Result.GameInfo.IsValid(); }
+};
+
+/// "saved_game_results": won levels that the server hasn't got yet, in their order.
+struct TournamentsSavedGameResultsData {
+    std::vector<TournamentsSavedGameResultData> GameResults;
+};
+
+/// "ui_data"
+struct TournamentsUiData {
+    bool IsBannerShown = false;    // ever
+    bool IsTutorialShown = false;  // ever
+};
+
+/// "events_progress": what the player has done and seen of one tournament.
+struct TournamentsEventProgressData {
+    std::vector<std::int32_t> SeenPlayerRanks;   // for each board, from 0; -1: not seen yet
+    std::vector<std::int32_t> SeenPlayerScores;  // the same
+    bool VisitedTournamentScreen = false;
+    bool VisitedLeaderboards = false;
+    std::int32_t InitialGamesToCalibrate = 0;
+    std::int32_t PendingScore = 0;  // won since the standings are from
+    bool CalibrationEventSend = false;
+    bool NewTournamentEventSend = false;
+    bool FinishEventSend = false;
+    std::map<std::string, std::string> CustomValues;
+    std::string TournamentId;
+};
+
+/// "tournament_info"
+struct TournamentInfoData {
+    std::string Id;  // of the tournament that an older game had begun, until the server has answered
+};
+
+/// "migration_data"
+struct TournamentsMigrationData {
+    bool AreGamesMigrated = false;
+    bool IsDataMigratedToLocalStorage = false;
+};
+
+}  // namespace tournaments
+
+template <>
+inline constexpr auto core::StoredForm<tournaments::CommonPersistentData> = core::Record(
+    {.Container = 1, .Class = 1},
+    core::Stored(1, &tournaments::CommonPersistentData::ModuleVersion),
+    core::Stored(2, &tournaments::CommonPersistentData::ShouldUpgradeEvent),
+    core::Stored(3, &tournaments::CommonPersistentData::UserNickname));
+template <>
+inline constexpr auto core::StoredForm<tournaments::CachedResourcesData> = core::Record(
+    {.Container = 2, .Class = 2},
+    core::Stored(1, &tournaments::CachedResourcesData::CachedAppVersion),
+    core::Stored(2, &tournaments::CachedResourcesData::CachedResources));
+template <>
+inline constexpr auto core::StoredForm<tournaments::LastRequestData> = core::Record(
+    {.Container = 3, .Class = 3},
+    core::Stored(1, &tournaments::LastRequestData::TimeZone),
+    core::Stored(2, &tournaments::LastRequestData::ScoreGroup),
+    core::Stored(3, &tournaments::LastRequestData::ServerState));
+template <>
+inline constexpr auto core::StoredForm<tournaments::UserTokenData> = core::Record(
+    {.Container = 4, .Class = 4}, core::Stored(1, &tournaments::UserTokenData::Value));
+template <>
+inline constexpr auto core::StoredForm<tournaments::SavedGameInfoData> = core::Record(
+    {.Container = 6, .Class = 6},
+    core::Stored(1, &tournaments::SavedGameInfoData::GameInfo),
+    core::Stored(2, &tournaments::SavedGameInfoData::HasServerTimeStamp));
+template <>
+inline constexpr auto core::StoredForm<tournaments::TournamentsSavedGameResultData> = core::Record(
+    {.Class = 13},
+    core::Stored(1, &tournaments::TournamentsSavedGameResultData::ResultId),
+    core::Stored(2, &tournaments::TournamentsSavedGameResultData::Token),
+    core::Stored(3, &tournaments::TournamentsSavedGameResultData::Result));
+template <>
+inline constexpr auto core::StoredForm<tournaments::TournamentsSavedGameResultsData> = core::Record(
+    {.Container = 7, .Class = 7},
+    core::Stored(1, &tournaments::TournamentsSavedGameResultsData::GameResults));
+template <>
+inline constexpr auto core::StoredForm<tournaments::TournamentsUiData> = core::Record(
+    {.Container = 8, .Class = 8},
+    core::Stored(1, &tournaments::TournamentsUiData::IsBannerShown),
+    core::Stored(2, &tournaments::TournamentsUiData::IsTutorialShown));
+template <>
+inline constexpr auto core::StoredForm<tournaments::TournamentsEventProgressData> = core::Record(
+    {.Container = 18, .Class = 18},
+    core::Stored(1, &tournaments::TournamentsEventProgressData::SeenPlayerRanks),
+    core::Stored(2, &tournaments::TournamentsEventProgressData::SeenPlayerScores),
+    core::Stored(3, &tournaments::TournamentsEventProgressData::VisitedTournamentScreen),
+    core::Stored(4, &tournaments::TournamentsEventProgressData::VisitedLeaderboards),
+    core::Stored(5, &tournaments::TournamentsEventProgressData::InitialGamesToCalibrate),
+    core::Stored(6, &tournaments::TournamentsEventProgressData::PendingScore),
+    core::Stored(7, &tournaments::TournamentsEventProgressData::CalibrationEventSend),
+    core::Stored(8, &tournaments::TournamentsEventProgressData::NewTournamentEventSend),
+    core::Stored(9, &tournaments::TournamentsEventProgressData::FinishEventSend),
+    core::Stored(10, &tournaments::TournamentsEventProgressData::CustomValues),
+    core::Stored(11, &tournaments::TournamentsEventProgressData::TournamentId));
+template <>
+inline constexpr auto core::StoredForm<tournaments::TournamentInfoData> = core::Record(
+    {.Container = 16, .Class = 16}, core::Stored(1, &tournaments::TournamentInfoData::Id));
+template <>
+inline constexpr auto core::StoredForm<tournaments::TournamentsMigrationData> = core::Record(
+    {.Container = 17, .Class = 17},
+    core::Stored(1, &tournaments::TournamentsMigrationData::AreGamesMigrated),
+    core::Stored(2, &tournaments::TournamentsMigrationData::IsDataMigratedToLocalStorage));

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "core/data/FailureReports.h"
+#include "engine/base/EnumNames.h"
+#include "services/analytics/LogEvents.h"
+
+#include <array>
+
+namespace tournaments {
+
+/// How the module is known in the folder of saves, in events, in reports and by the server.
+inline constexpr const char* ModuleFolder = "com.quellmoor.tournaments";
+inline constexpr const char* ModuleVersion = "2.6.0";
+inline constexpr core::FailureReports Failures{"Tournaments", ModuleVersion};
+
+/// The cards after a level.
+enum class CardKind { promo, progress };
+constexpr auto Names(CardKind) {
+    return std::array{engine::Named{CardKind::promo, "promo"}, engine::Named{CardKind::progress, "progress"}};
+}
+
+/// How the tournament stands for a player who sees its card.
+enum class CardPhase { active, calibraion, time_out, no_internet };
+constexpr auto Names(CardPhase) {
+    using enum CardPhase;
+    return std::array{engine::Named{active, "active"},
+        engine::Named{calibraion, "calibraion"},  // the log knows it by this spelling
+        engine::Named{time_out, "time_out"},
+        engine::Named{no_internet, "no_internet"}};
+}
+
+/// All events of the module, with their parameters in order; `id` is the tournament's name:
+///   Log.Send("tournaments_new", {tournament.Info().Name, ModuleVersion, "active"});
+inline constexpr services::LogEvent Events[] = {
+    {"tournaments_new", "id module_ver state"},  // state: wait, active
+    {"tournaments_calibration_finish", "id module_ver loc skill_group time_zone"},
+    {"tournaments_finish", "id module_ver award_sum place_sum award_best place_best"},
+    {"tournaments_download_error", "id module_ver content message"},
+    {"tournaments_content_error", "id module_ver content"},
+    {"tournaments_deeplink", "url result"},
+    {"tournaments_deeplink_opened", "link"},
+    {"tournaments_screen", "id module_ver screen placement"},
+    {"tournaments_screen_action", "id module_ver action screen"},
+    {"tournaments_widget",
+        "id module_ver type place_best place_sum state position"},  // type: promo, progress
+    {"tournaments_widget_action",
+        "id module_ver type place_best place_sum state position action"},  // action: open
+};
+inline constexpr services::LogEvents Log{Events};
+
+}  // namespace tournaments

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/storage/SavedRecord.h"
+#include "services/content/FeaturePackage.h"
+#include "tournaments/records/StoredRecords.h"
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+
+namespace tournaments {
+
+/// What one tournament looks like: the package with its texts, colors and pictures, from the service that
+/// delivers resources. The file "cached_resources" names those that were fetched; a new version of the game
+/// fetches them anew.
+class TournamentPackage final : public engine::Tracked {
+public:
+    explicit TournamentPackage(core::LocalStorage& storage);
+
+    enum class State {
+        None,
+        Ready,
+        Missing,  // it couldn't be had; it may come yet
+        Broken,   // it has come and is of no use
+    };
+    State Now() const { return _state; }
+
+    /// Calls back once it is known what can be had: now, if that package is there. When a missing one comes
+    /// after all, it calls back again. Another package takes the place of this one.
+    void Use(const std::string& resourceId, const std::string& tournament, std::function<void()> done);
+    /// Nothing of it is shown any more, and it won't be needed again.
+    void Drop();
+
+    /// None unless it is ready. Its table: colors by theme, texts, pictures by name.
+    const services::FeaturePackage* Get() const { return _package.get(); }
+
+private:
+    void Open(const std::string& bytes);
+    void Forget(const std::string& resourceId);
+
+    core::SavedRecord<CachedResourcesData> _fetched;
+    std::string _resourceId, _tournament;
+    std::function<void()> _done;
+    State _state = State::None;
+    std::unique_ptr<services::FeaturePackage> _package;
+    std::optional<engine::Tracked> _download;  // its end is the end of all callbacks
+};
+
+}  // namespace tournaments

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/storage/SavedRecord.h"
+#include "engine/base/Event.h"
+#include "tournaments/records/Messages.h"
+
+namespace tournaments {
+
+/// All that the server has said and that still holds, in the file "tournaments_response": the running
+/// tournament, and the result of the last one until the player has seen it.
+class LatestReply {
+public:
+    explicit LatestReply(core::LocalStorage& storage);
+
+    const TournamentsResponseData& operator*() const { return *_reply; }
+    const TournamentsResponseData* operator->() const { return &*_reply; }
+    bool IsOnDisk() const { return _reply.IsOnDisk(); }
+
+    /// Off: it can't be true beside what is known. A new tournament comes only with the end of the one
+    /// before.
+    bool IsAcceptable(const TournamentsResponseData& reply) const { return Merged(reply).has_value(); }
+    /// Only what is acceptable.
+    void Accept(const TournamentsResponseData& reply);
+    /// A result that the player hasn't seen makes room for a newer one.
+    engine::Event<const TournamentsResponseTournamentData&> ResultReplaced;
+
+    /// The player has seen it.
+    void ForgetResult();
+    void Remove() { _reply.Remove(); }
+
+private:
+    std::optional<TournamentsResponseData> Merged(const TournamentsResponseData& reply) const;
+
+    core::SavedRecord<TournamentsResponseData> _reply;
+};
+
+}  // namespace tournaments

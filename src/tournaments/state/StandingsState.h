@@ -1,0 +1,92 @@
+#pragma once
+
+#include "core/runtime/Deadline.h"
+#include "core/runtime/FeatureScope.h"
+#include "engine/draw/Sprite.h"
+#include "tournaments/records/Messages.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace tournaments {
+
+// What screens draw. All of it are copies: an answer that comes later never changes a row under an animation.
+
+struct PlayerRowState {
+    int Place = 0;     // from 1
+    std::string Name;  // of the player: as the server calls them; see TournamentsFacade::Nickname
+    int Points = 0;
+    bool IsPlayer = false;
+    std::uint32_t Avatar = 0;             // 0: none
+    TrophyType Medal = TrophyType::None;  // what the place would win if the tournament ended now
+    std::uint32_t Award = 0;              // the number of that medal
+    std::uint32_t Gift = 0;               // an avatar that the place would win; 0: none
+};
+
+struct BoardState {
+    LeaderboardType Type = LeaderboardType::total_score;
+    std::vector<PlayerRowState> Rows;  // the first place first
+    int PlayerRow = -1;                // -1: none
+    /// Where and with what the player last saw their row; 0: they haven't seen this board yet. The row climbs
+    /// from there.
+    int SeenPlace = 0;
+    int SeenPoints = 0;
+    std::uint32_t Gift = 0;  // the avatar that this board offers; 0: none
+    int GiftPlaces = 0;      // how many places win it
+
+    const PlayerRowState* Player() const {
+        return PlayerRow < 0 ? nullptr : &Rows[static_cast<std::size_t>(PlayerRow)];
+    }
+};
+
+enum class Phase {
+    None,         // there is none, or nothing of it may be shown
+    Pending,      // it hasn't begun
+    Calibration,  // a few levels to win until the player is placed
+    Running,
+    Over,    // the time is up, and the server hasn't told the result yet
+    Result,  // and has told it
+};
+
+/// Of its package.
+struct TournamentPictures {
+    std::shared_ptr<const engine::Sprite> Banner;
+    std::shared_ptr<const engine::Sprite> Left, Right;  // at the edges of a screen's head
+};
+
+/// The tournament that is on.
+struct StandingsState {
+    tournaments::Phase Phase = Phase::None;
+    std::string Id;
+    std::string Name;                // the ending of its texts: "tournaments_leaderboards_title_" + Name
+    engine::Date Begin, End;         // in UTC …
+    core::ServerClock Clock;         // … by this clock
+    int LevelsToGo = 0;              // until the player is placed
+    int LevelsAtFirst = 0;           // how many they were
+    bool IsUpToDate = false;         // off: the server has something newer to tell, such as a level won since
+    int PointsOnTheirWay = 0;        // won, and not yet counted in the player's row
+    std::vector<BoardState> Boards;  // all points first; a tournament may have one or both
+    /// What its package brings: for the `core::FeatureScope` above all that shows the tournament.
+    std::shared_ptr<const core::FeatureContent> Content;
+    TournamentPictures Pictures;
+};
+
+enum class PopUpType { CalibrationPassed, EventEnded, Promo };
+
+struct WonMedal {
+    std::uint32_t Award = 0;
+    TrophyType Medal = TrophyType::None;
+    int Place = 0;  // from 1
+};
+
+/// A popup that waits for a free moment.
+struct PopUpState {
+    PopUpType Type = PopUpType::Promo;
+    StandingsState Standings;
+    /// Of EventEnded: medals come first, then avatars. Neither: "next time".
+    std::vector<WonMedal> Medals;
+    std::vector<std::uint32_t> Avatars;
+};
+
+}  // namespace tournaments

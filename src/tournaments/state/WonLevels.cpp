@@ -1,0 +1,94 @@
+#include "tournaments/state/WonLevels.h"
+
+#include "engine/base/Clock.h"
+#include "tournaments/reports/TournamentReports.h"
+
+#include <algorithm>
+
+namespace tournaments {
+
+WonLevels::WonLevels(core::LocalStorage& storage, const TournamentClock& clock)
+    : _clock(clock), _levels(storage, ModuleFolder, "saved_game_results") {}
+
+void WonLevels::Add(int score, const std::string& player) {
+    if (score < 0) return;
+    auto& levels = _levels->GameResults;
+    const engine::Date now = engine::Clock().UtcNow();
+    // The clock may have been turned back, or two levels be won in one step of it: each counts.
+    std::int64_t id = now.Ticks();
+    for (const auto& level : levels) id = std::max(id, level.ResultId + 1);
+    const bool isSure = _clock.IsSure();
+    levels.push_back({id, player, {{isSure ? _clock.Now() : now.ToUnix(), score}, isSure}});
+    _levels.SaveLater();
+}
+
+void WonLevels::Adopt(const std::string& player) {
+    bool isChanged = false;
+    for (auto& level : _levels->GameResults) {
+        if (!level.Token.empty()) continue;
+        level.Token = player;
+        isChanged = true;
+    }
+    if (isChanged) _levels.SaveLater();
+}
+
+void WonLevels::FollowClock() {
+    if (!_clock.IsSure()) return;
+    bool isChanged = false;
+    for (auto& level : _levels->GameResults) {
+        auto& [game, isServerTime] = level.Result;
+        if (isServerTime) continue;
+        // Won in the future: the device's clock has been turned back since.
+        game.Time = std::min(_clock.FromDevice(game.Time), _clock.Now());
+        isServerTime = isChanged = true;
+    }
+    if (isChanged) _levels.SaveLater();
+}
+
+bool WonLevels::IsReady(const TournamentsSavedGameResultData& level) const {
+    return level.IsValid() && level.Result.HasServerTimeStamp && !_underWay.contains(level.ResultId);
+}
+
+WonLevels::Levels WonLevels::Take(const std::string& player) {
+    Levels taken;
+    for (const auto& level : _levels->GameResults) {
+        if (level.Token != player || !IsReady(level)) continue;
+        taken.push_back(level);
+        _underWay.insert(level.ResultId);
+    }
+    return taken;
+}
+
+void WonLevels::Return(const Levels& levels, bool isDelivered) {
+    std::set<std::int64_t> returned;
+    for (const auto& level : levels) returned.insert(level.ResultId);
+    for (const std::int64_t id : returned) _underWay.erase(id);
+    if (!isDelivered || returned.empty()) return;
+    std::erase_if(_levels->GameResults, [&](const auto& level) { return returned.contains(level.ResultId); });
+    _levels.SaveLater();
+}
+
+bool WonLevels::HasFor(const std::string& player) const {
+    return std::ranges::any_of(
+        _levels->GameResults, [&](const auto& level) { return level.Token == player && IsReady(level); });
+}
+
+std::set<std::string> WonLevels::OthersThan(const std::string& player) const {
+    std::set<std::string> others;
+    for (const auto& level : _levels->GameResults) {
+        if (level.Token != player && IsReady(level)) others.insert(level.Token);
+    }
+    return others;
+}
+
+int WonLevels::PointsSince(std::int64_t serverTime, const std::string& player) const {
+    int points = 0;
+    for (const auto& level : _levels->GameResults) {
+        if (level.Token == player && level.Result.GameInfo.Time >= serverTime) {
+            points += level.Result.GameInfo.Score;
+        }
+    }
+    return points;
+}
+
+}  // namespace tournaments

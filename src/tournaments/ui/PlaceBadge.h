@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "engine/draw/Image.h"
+#include "tournaments/records/Messages.h"
+#include "ui/effects/Lip.h"
+
+#include <vector>
+
+namespace tournaments {
+
+/// The number of a place, on a disc of metal if that place wins a medal.
+class PlaceBadge final : public engine::Component {
+public:
+    static void Fields(PlaceBadge& self, engine::Visitor& visit);
+
+    void Show(int place, TrophyType medal);
+
+private:
+    struct Metal {
+        static void Fields(Metal& self, engine::Visitor& visit);
+
+        TrophyType Medal = TrophyType::None;
+        engine::Color Face, Lip, Digits;
+    };
+
+    std::vector<Metal> _metals;
+    engine::Ref<engine::Image> _disc;
+    engine::Ref<core::LocalizedSdfTextField> _engraved;  // on the disc
+    engine::Ref<core::LocalizedSdfTextField> _plain;     // without a medal
+};
+
+}  // namespace tournaments

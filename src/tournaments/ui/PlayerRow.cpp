@@ -1,0 +1,35 @@
+#include "tournaments/ui/PlayerRow.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+
+namespace tournaments {
+
+void PlayerRow::Fields(PlayerRow& self, engine::Visitor& visit) {
+    visit("place", self._place);
+    visit("avatar", self._avatar);
+    visit("name", self._name);
+    visit("points", self._points);
+    visit("rise", self._rise);
+    visit("placesRisen", self._placesRisen);
+}
+
+void PlayerRow::Show(const PlayerRowState& player, const OwnLook& own) {
+    _place->Show(player.Place, player.Medal);
+    const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
+    _points->SetText(texts.FormatNumber(player.Points));
+    if (!player.IsPlayer) {
+        _avatar->Show(player.Name, player.Avatar);
+        _name->SetText(player.Name);
+    } else {
+        _avatar->ShowOwn();
+        own.Nickname.empty() ? _name->SetKey("tournaments_leaderboards_you_pointer")
+                             : _name->SetText(own.Nickname);
+    }
+    if (!_rise) return;
+    const bool hasRisen = player.IsPlayer && own.PlacesRisen > 0;
+    _rise->SetActive(hasRisen);
+    if (hasRisen) _placesRisen->SetText(std::to_string(own.PlacesRisen));
+}
+
+}  // namespace tournaments

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "services/avatars/AvatarView.h"
+#include "tournaments/state/StandingsState.h"
+#include "tournaments/ui/PlaceBadge.h"
+
+#include <string>
+
+namespace tournaments {
+
+/// What rows need to know about the player themselves.
+struct OwnLook {
+    std::string Nickname;  // empty: "You"
+    int PlacesRisen = 0;   // since they looked last
+};
+
+/// One player in the standings: a row, or a column of the podium.
+class PlayerRow final : public engine::Component {
+public:
+    static void Fields(PlayerRow& self, engine::Visitor& visit);
+
+    void Show(const PlayerRowState& player, const OwnLook& own);
+
+private:
+    engine::Ref<PlaceBadge> _place;
+    engine::Ref<services::AvatarView> _avatar;
+    engine::Ref<core::LocalizedSdfTextField> _name, _points;
+    engine::Ref<engine::Node> _rise;  // none: this one doesn't tell
+    engine::Ref<core::LocalizedSdfTextField> _placesRisen;
+};
+
+}  // namespace tournaments

@@ -1,0 +1,16 @@
+#include "tournaments/ui/TextOf.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+
+namespace tournaments {
+
+std::string TextOf(const StandingsState& tournament, const std::string& key) {
+    const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
+    const std::string own = key + "_" + tournament.Name;
+    const auto& brought = tournament.Content ? tournament.Content->Texts : nullptr;
+    const bool isBrought = brought && brought->Find(own, texts.GetLanguage().Code);
+    return isBrought || !texts.GetValueByKey(own).empty() ? own : key;
+}
+
+}  // namespace tournaments

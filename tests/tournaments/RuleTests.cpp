@@ -1,0 +1,192 @@
+#include "core/serializer/Records.h"
+#include "engine/base/Services.h"
+#include "engine/debug/TestApp.h"
+#include "tests/TempFolder.h"
+#include "tournaments/records/StoredRecords.h"
+#include "tournaments/server/NextRequest.h"
+#include "tournaments/state/LatestReply.h"
+#include "tournaments/state/Leaderboard.h"
+#include "tournaments/state/WonLevels.h"
+
+#include <gtest/gtest.h>
+
+namespace tournaments {
+namespace {
+
+using Texts = std::vector<std::string>;
+
+// ---- What others know of us
+
+TEST(TournamentRecords, HaveTheBytesThatServersAndOlderGamesKnow) {
+    const auto bytes = [](const auto& record) {
+        const std::string written = core::WriteRecord(record).ValueOr("");
+        return std::vector<int>(written.begin(), written.end());
+    };
+    EXPECT_EQ(bytes(TournamentsUiData{.IsBannerShown = true}),
+        (std::vector{
+            1, 8, 0, 1, 0, 19, 0, 0, 0, 6, 0, 25, 0, 0, 0, 2, 0, 0, 0, 8, 2, 1, -56, 2, -56, 8, 1, 0}));
+    const auto request = bytes(TournamentsRequestData{3, TournamentsRequestData::Unchanged, {{1, 50}}});
+    EXPECT_EQ(request.size(), 57u);
+    EXPECT_EQ(std::vector(request.begin() + 19, request.begin() + 35),
+        (std::vector{23, 3, 1, -52, 2, -52, 3, -47, 10, 10, 2, 1, -50, 2, -52, 23}));
+    EXPECT_EQ(bytes(TournamentsEventProgressData()).size(), 69u);
+    constexpr int head = 19;
+    EXPECT_EQ(bytes(TournamentsResponseData())[9], 116) << "length of the description";
+    EXPECT_GT(bytes(TournamentsResponseData()).size(), 116u + head);
+}
+
+// ---- The order on a board
+
+TEST(TournamentBoard, WhoHadThePointsFirstIsAhead) {
+    const std::vector<TournamentsResponseTournamentLeaderboardData> rows{
+        {.U = "nothing yet", .Tt = 5},
+        {.U = "nothing either", .Tt = 1},
+        {.U = "later", .Ms = 9, .Ts = 7, .Tt = 20},
+        {.U = "me", .P = true, .Ms = 3, .Ts = 7, .Tt = 10},
+        {.U = "first", .Ms = 1, .Ts = 8, .Tt = 30},
+    };
+    const auto order = [&](LeaderboardType type) {
+        Texts names;
+        const Leaderboard board(type, rows);
+        for (const auto& row : board.Rows()) names.push_back(row.Name);
+        return names;
+    };
+    EXPECT_EQ(order(LeaderboardType::total_score),
+        (Texts{"first", "me", "later", "nothing yet", "nothing either"}));
+    EXPECT_EQ(
+        order(LeaderboardType::max_score), (Texts{"later", "me", "first", "nothing yet", "nothing either"}));
+    EXPECT_EQ(Leaderboard(LeaderboardType::total_score, rows).PlayerRank(), 1);
+}
+
+// ---- When the server is asked again
+
+TEST(TournamentRequests, PausesGrowUntilThePlayerGivesAReason) {
+    const struct {
+        const char* Name;
+        std::optional<int> Code;
+        std::optional<int> Told;                   // seconds from now
+        std::vector<std::pair<int, int>> Minutes;  // of each failure in a row; 0: not by itself
+    } cases[] = {
+        {"nobody can be reached", 0, {}, {{3, 5}, {10, 15}, {300, 359}, {0, 0}}},
+        {"a gateway is down", 504, {}, {{3, 5}, {10, 15}}},
+        {"nobody answers in time", {}, {}, {{360, 360}, {360, 360}}},
+        {"it refuses and says when to come", 503, 1200, {{20, 20}, {20, 20}}},
+        {"it refuses", 500, {}, {{300, 359}, {300, 359}}},
+        {"it is somewhere else and says when to come", 302, 1200, {{0, 0}}},
+    };
+    const engine::Services services;
+    constexpr std::int64_t now = 1'000'000;
+    constexpr double usual = 6 * 3600;
+    for (const auto& [name, code, told, minutes] : cases) {
+        SCOPED_TRACE(name);
+        NextRequest next;
+        const auto moment = told ? std::optional<std::int64_t>(now + *told) : std::nullopt;
+        const auto fail = [&]() -> int {
+            next.Told(moment, now, usual);
+            return next.Failed(code, moment, now, "") ? static_cast<int>(next.Delay() / 60) : 0;
+        };
+        for (const auto& [from, to] : minutes) {
+            const int waits = fail();
+            EXPECT_TRUE(from <= waits && waits <= to) << waits << " minutes";
+        }
+        next.Succeeded();
+        EXPECT_EQ(fail() > 0, minutes.front().second > 0);
+    }
+}
+
+TEST(TournamentRequests, TheServerHearsWhatWentWrongLastTime) {
+    const engine::Services services;
+    NextRequest next;
+    EXPECT_EQ(next.LastError(), "");
+    (void)next.Failed(500, {}, 0, "No <b>database</b>, 3rd time!\r\nX-Evil: 1");
+    EXPECT_EQ(next.LastError(), "500,No bdatabaseb 3rd timeXEvil 1");
+    (void)next.Failed(504, {}, 0, "");
+    EXPECT_EQ(next.LastError(), "504") << "not with the words of another error";
+    next.Succeeded();
+    EXPECT_EQ(next.LastError(), "");
+}
+
+// ---- Files
+
+struct TournamentFiles : testing::Test {
+    TournamentFiles() : App({.Data = Folder.Path()}) {}
+    TempFolder Folder;
+    engine::TestApp App;
+    core::LocalStorage Storage;
+};
+
+TournamentsResponseTournamentData Told(const char* id, bool hasInfo = true) {
+    TournamentsResponseTournamentData tournament{.Uuid = id, .GamesLeft = 2};
+    if (hasInfo) {
+        tournament.InfoOptionalField = {
+            {.Name = id, .StartTime = 1, .EndTime = 2, .Trophies = {{1, "total_score", "gold", 1}}}};
+    }
+    return tournament;
+}
+
+TEST_F(TournamentFiles, ANewTournamentComesOnlyWithTheEndOfTheOldOne) {
+    const auto killed = [] {
+        TournamentsResponseTournamentData result{.Uuid = "?", .Status = "not.found"};
+        return result;
+    };
+    auto nobody = Told("a");
+    nobody.Scores = {{.U = "somebody"}};
+    const struct {
+        const char* Name;
+        TournamentsResponseData Reply;
+        const char* Known;  // after it: result | running one
+    } steps[] = {
+        {"the first one", {{Told("a")}, {}}, "|a"},
+        {"another one without the end", {{Told("b")}, {}}, "|a"},
+        {"standings without the player", {{nobody}, {}}, "|a"},
+        {"without what is known", {{Told("a", false)}, {}}, "|a"},
+        {"the end of one that nobody knows", {{}, {Told("x")}}, "|a"},
+        {"its end, and the next one", {{Told("b")}, {Told("a", false)}}, "a|b"},
+        {"its end again", {{Told("b")}, {Told("a")}}, "a|b"},
+        {"the server has lost it", {{Told("c")}, {killed()}}, "?|c"},
+        {"nothing new", {}, "?|c"},
+    };
+    LatestReply latest(Storage);
+    for (const auto& [name, reply, known] : steps) {
+        SCOPED_TRACE(name);
+        latest.Accept(reply);
+        const std::string result = latest->TournamentResult() ? latest->TournamentResult()->Uuid : "";
+        EXPECT_EQ(result + "|" + latest->Tournament()->Uuid, known);
+        EXPECT_NE(latest->Tournament()->Info(), nullptr);
+    }
+    EXPECT_EQ(LatestReply(Storage)->Tournament()->Uuid, "c") << "it is kept";
+}
+
+TEST_F(TournamentFiles, LevelsAreDatedByTheServersClock) {
+    constexpr int ahead = 3600;  // the device's clock
+    TournamentClock clock;
+    WonLevels levels(Storage, clock);
+    const std::int64_t device = App.Time().Utc.ToUnix();
+    levels.Add(1, "");
+    levels.Add(1, "");
+    EXPECT_FALSE(levels.HasFor("me"));
+    levels.Adopt("me");
+    EXPECT_FALSE(levels.HasFor("me")) << "nobody knows yet what time it is";
+    clock.Told(device - ahead);
+    levels.FollowClock();
+    App.Time().Advance(60);
+    levels.Add(1, "me");
+    clock.Doubt();
+    App.Time().Advance(60);
+    levels.Add(1, "me");
+    clock.Told(device - ahead + 120);
+    levels.FollowClock();
+
+    const auto sent = levels.Take("me");
+    std::vector<std::int64_t> times;
+    for (const auto& level : sent) times.push_back(level.Result.GameInfo.Time - device + ahead);
+    EXPECT_EQ(times, (std::vector<std::int64_t>{0, 0, 60, 120}));
+    EXPECT_TRUE(levels.Take("me").empty()) << "one request has them";
+    levels.Return(sent, false);
+    EXPECT_EQ(levels.Take("me").size(), 4u);
+    levels.Return(sent, true);
+    EXPECT_FALSE(levels.HasFor("me"));
+}
+
+}  // namespace
+}  // namespace tournaments

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "awards/state/AwardsManager.h"
+#include "core/storage/Deed.h"
+#include "core/storage/SavedRecord.h"
+#include "tests/FeatureTest.h"
+#include "tournaments/TournamentsFacade.h"
+#include "tournaments/records/StoredRecords.h"
+#include "tournaments/reports/TournamentReports.h"
+
+#include <algorithm>
+#include <map>
+
+namespace tournaments {
+
+using Texts = std::vector<std::string>;
+
+constexpr double anHour = 3600, aDay = 24 * anHour;
+
+/// Tournaments in the real game, with a player who taps every popup away. Begins on Friday the 14th of August
+/// 2026, at 10:24: the weekend's tournament has been on for ten hours.
+struct TournamentGame : FeatureTest {
+    TournamentsFacade& Facade() { return Game->Get<TournamentsFacade>(); }
+    StandingsState Standings() { return Facade().Standings(); }
+
+    void StartAnew(double secondsLater = 1) {
+        Game ? Restart(secondsLater) : Start();
+        Settle();
+    }
+    void Pass(double seconds) {
+        Game->App.Time().Advance(seconds);
+        Settle();
+    }
+    /// As the game does it: all that a win changes is one deed.
+    void Win(int levels = 1, int score = 1) {
+        for (int i = 0; i < levels; ++i) {
+            {
+                const core::Deed win(Game->Get<core::LocalStorage>());
+                Game->Get<services::ITournamentsFacade>().OnLevelCompleted(score);
+            }
+            Pass(60);
+        }
+    }
+
+    /// weekend running: 3 + 1 of 50
+    std::string Told() {
+        const StandingsState state = Standings();
+        constexpr const char* phases[] = {"none", "pending", "calibration", "running", "over", "result"};
+        std::string told = state.Name + " " + phases[static_cast<int>(state.Phase)];
+        if (state.LevelsToGo > 0) return told + ", " + std::to_string(state.LevelsToGo) + " to go";
+        if (state.Boards.empty()) return told;
+        const BoardState& board = state.Boards.front();
+        told += ": " + std::to_string(board.Player()->Points);
+        if (state.PointsOnTheirWay > 0) told += " + " + std::to_string(state.PointsOnTheirWay);
+        return told;
+    }
+    /// What waits for the player's next free moment; it is shown and closed.
+    std::string NextPopUp(services::PopUpPlace place = services::PopUpPlace::MainScreen) {
+        const auto waiting = Facade().WaitingPopUp(place);
+        if (!waiting) return "";
+        Facade().PopUpShown(waiting->Type);
+        Facade().PopUpClosed(waiting->Type);
+        Settle();
+        switch (waiting->Type) {
+        case PopUpType::CalibrationPassed:
+            return "calibration passed";
+        case PopUpType::Promo:
+            return "promo";
+        case PopUpType::EventEnded:
+            break;
+        }
+        std::string text = waiting->Medals.empty() && waiting->Avatars.empty() ? "next time" : "won";
+        for (const WonMedal& medal : waiting->Medals) text += " " + std::string(engine::NameOf(medal.Medal));
+        for (const std::uint32_t avatar : waiting->Avatars) text += " avatar " + std::to_string(avatar);
+        return text;
+    }
+
+    /// On the player's shelf: number and rank.
+    std::map<std::uint32_t, std::uint32_t> Medals() {
+        std::map<std::uint32_t, std::uint32_t> medals;
+        for (const auto& award : Game->Get<awards::AwardsManager>().Data().EventModels) {
+            medals[award.AwardIdField] = award.AdditionalParams.at(awards::RankKey);
+        }
+        return medals;
+    }
+};
+
+}  // namespace tournaments

@@ -1,0 +1,253 @@
+#include "engine/scene/Scenes.h"
+#include "tests/tournaments/TournamentGame.h"
+#include "tournaments/server/TournamentPackage.h"
+
+namespace tournaments {
+namespace {
+
+using services::PopUpPlace;
+
+struct Tournaments : TournamentGame {
+    /// Through the first levels and their popup.
+    void BePlaced() {
+        StartAnew();
+        Win(3);
+        ASSERT_EQ(NextPopUp(PopUpPlace::WinScreen), "calibration passed");
+        ASSERT_EQ(Told(), "weekend running: 0");
+    }
+};
+
+TEST_F(Tournaments, EachStepLeadsToTheNextOneAndOutlivesARestart) {
+    const struct {
+        const char* Name;
+        double Later;
+        int Wins, Score;
+        const char* PopUp;  // in the menu, after a restart
+        const char* Told;
+    } steps[] = {
+        {"a new player", 0, 0, 1, "", "weekend calibration, 3 to go"},
+        {"the first levels", 0, 2, 1, "", "weekend calibration, 1 to go"},
+        {"the player is placed", 0, 1, 1, "calibration passed", "weekend running: 0"},
+        {"points", 0, 4, 1, "promo", "weekend running: 4"},
+        {"the last day", 2 * aDay, 3, 30, "", "weekend running: 94"},
+        {"the end", aDay, 0, 1, "won gold avatar 18", "midweek running: 0"},
+        {"the next one", 0, 1, 1, "promo", "midweek running: 1"},
+        {"its end, without a place that wins", 4 * aDay, 0, 1, "next time", "weekend running: 0"},
+        {"one in which the player had no point, and one that they missed",
+            8 * aDay,
+            0,
+            1,
+            "promo",
+            "weekend running: 0"},
+    };
+    StartAnew();
+    for (const auto& [name, later, wins, score, popUp, told] : steps) {
+        SCOPED_TRACE(name);
+        StartAnew(1 + later);
+        Win(wins, score);
+        StartAnew();
+        EXPECT_EQ(NextPopUp(), popUp);
+        EXPECT_EQ(Told(), told);
+        StartAnew();
+        EXPECT_EQ(Told(), told);
+    }
+    EXPECT_EQ(Medals(), (std::map<std::uint32_t, std::uint32_t>{{20260816, 1}}));
+}
+
+TEST_F(Tournaments, WonLevelsWaitForTheServerAndCountOnce) {
+    const char* const faults[] = {
+        "offline",
+        "server /tournaments late 100",
+        "server /tournaments cut",
+        "server /tournaments stalled",
+        "server /tournaments wrong",
+        "server /tournaments status 400",
+        "server /tournaments status 502",
+        "server /tournaments busy 600",
+    };
+    BePlaced();
+    int points = 0;
+    for (const std::string fault : faults) {
+        SCOPED_TRACE(fault);
+        const std::string before = "weekend running: " + std::to_string(points);
+        ASSERT_EQ(Play(fault), "");
+        Win(2);
+        EXPECT_EQ(Told(), before + " + 2");
+        StartAnew();
+        ASSERT_EQ(Play(fault), "");
+        EXPECT_EQ(Told(), fault == "offline" ? Told() : before + " + 2");
+        ASSERT_EQ(Play("online\nserver /tournaments fine\nserver /tournaments busy 0"), "");
+        Win();
+        points += 3;
+        EXPECT_EQ(Told(), "weekend running: " + std::to_string(points));
+    }
+}
+
+TEST_F(Tournaments, LevelsOfAWholeTripCountForTheTournamentInWhichTheyWereWon) {
+    BePlaced();
+    ASSERT_EQ(Play("offline"), "");
+    Win(5);
+    Pass(3 * aDay);
+    EXPECT_EQ(Told(), "weekend over: 0 + 5");
+    Win(2);
+    ASSERT_EQ(Play("online"), "");
+    Facade().Refresh();
+    Settle();
+    EXPECT_EQ(Told(), "weekend result: 5");
+    EXPECT_EQ(NextPopUp(), "next time");
+    EXPECT_EQ(Told(), "midweek running: 2");
+}
+
+TEST_F(Tournaments, WhatNobodyHasSeenIsStillWon) {
+    BePlaced();
+    Win(1, 70);
+    const struct {
+        const char* Name;
+        double Later;
+        const char* Told;
+    } steps[] = {
+        {"the popup waits while the player is elsewhere", 3 * aDay, "weekend result: 70"},
+        {"the next end takes its place", 4 * aDay, "midweek result: 20"},
+    };
+    for (const auto& [name, later, told] : steps) {
+        SCOPED_TRACE(name);
+        Pass(later);
+        Win(1, 20);
+        EXPECT_EQ(Told(), told);
+    }
+    EXPECT_EQ(Medals(), (std::map<std::uint32_t, std::uint32_t>{{20260816, 5}}));
+}
+
+TEST_F(Tournaments, AServerThatForgetsBeginsAnew) {
+    BePlaced();
+    Win(2);
+    ASSERT_EQ(Play("server /tournaments forgets 1"), "");
+    Win();
+    EXPECT_EQ(Told(), "weekend calibration, 2 to go");
+    ASSERT_EQ(Play("server /tournaments forgets 0"), "");
+    Win(3);
+    EXPECT_EQ(Told(), "weekend running: 1");
+}
+
+TEST_F(Tournaments, ASilentOneCountsWithoutBeingSeen) {
+    StartAnew();
+    ASSERT_EQ(Play("server /tournaments silent 1"), "");
+    Win(5);
+    EXPECT_EQ(Told(), " none");
+    EXPECT_FALSE(Facade().HasActiveAndVisibleTournament());
+    EXPECT_EQ(NextPopUp(), "");
+    ASSERT_EQ(Play("server /tournaments silent 0"), "");
+    Win();
+    EXPECT_EQ(Told(), "weekend running: 3");
+}
+
+TEST_F(Tournaments, WithoutItsPackageNothingIsShownAndAllIsCounted) {
+    Server.SetFaults("/cdn", {{.Status = 404}}, true);
+    StartAnew();
+    EXPECT_EQ(Told(), " none");
+    Win(2);
+    ASSERT_EQ(Play("server /cdn fine"), "");
+    StartAnew();
+    EXPECT_EQ(Told(), "weekend calibration, 1 to go");
+
+    TournamentPackage package(Game->Get<core::LocalStorage>());
+    package.Use("core_levels", "weekend", [] {});  // there, and no package at all
+    Settle();
+    EXPECT_EQ(package.Now(), TournamentPackage::State::Broken);
+    EXPECT_EQ(std::ranges::count(NewEvents(),
+                  "tournaments_content_error id=\"weekend\" module_ver=\"2.6.0\" content=\"resources\""),
+        1);
+}
+
+TEST_F(Tournaments, TheLogHearsHowItWent) {
+    const auto told = [this] {
+        Texts events;
+        for (std::string& event : NewEvents()) {
+            if (!event.starts_with("tournaments_")) continue;
+            const std::string version = " module_ver=\"2.6.0\"";
+            if (const auto at = event.find(version); at != std::string::npos) event.erase(at, version.size());
+            events.push_back(event);
+        }
+        return events;
+    };
+    StartAnew();
+    Facade().ReportCard(CardKind::promo, 1);
+    Win(3);
+    EXPECT_EQ(told(),
+        (Texts{"tournaments_new id=\"weekend\" state=\"active\"",
+            "tournaments_widget id=\"weekend\" type=\"promo\" place_best=\"\" place_sum=\"\" "
+            "state=\"calibraion\" position=\"1\"",
+            "tournaments_calibration_finish id=\"weekend\" loc=3 skill_group=0 time_zone=0"}));
+    Win(1, 99);
+    Facade().ReportCardTap(CardKind::progress, 2);
+    StartAnew(3 * aDay);
+    StartAnew();
+    EXPECT_EQ(told(),
+        (Texts{"tournaments_widget_action id=\"weekend\" type=\"progress\" place_best=\"\" place_sum=\"1\" "
+               "state=\"active\" position=\"2\" action=\"open\"",
+            "tournaments_finish id=\"weekend\" award_sum=\"gold\" place_sum=\"1\" award_best=\"\" "
+            "place_best=\"\""}));
+}
+
+// ---- In the menu
+
+/// Windows that only say what they would show.
+struct Screens final : ITournamentScreens {
+    bool ShowPopUp(const PopUpState& popUp) override {
+        Shown.push_back(popUp.Type);
+        return true;
+    }
+    bool Open(const std::string& from) override {
+        From = from;
+        return true;
+    }
+    bool IsOpen() const override { return false; }
+    std::vector<PopUpType> Shown;
+    std::string From;
+};
+
+TEST_F(Tournaments, PopUpsComeInTheirTurnWhereTheyBelong) {
+    StartAnew();
+    Screens screens;
+    Facade().UseScreens(&screens);
+    for (int level = 0; level < 3; ++level) {
+        ASSERT_EQ(Play("wait @game_window\nwait 4\nsolve\nwait @buttons/main\nwait 3"), "");
+        if (engine::FindShown("native_screen")) {
+            ASSERT_EQ(Play("wait 6\ntap @native_screen/card/first\nwait 1"), "") << "an ad";
+        }
+        EXPECT_EQ(screens.Shown.size(), level < 2 ? 0 : 1) << "the third level places the player";
+        if (level == 2) break;
+        ASSERT_EQ(Play("tap @buttons/next"), "");
+    }
+    Facade().PopUpShown(PopUpType::CalibrationPassed);
+    ASSERT_EQ(Play("tap @buttons/main\nwait @main_screen\nsettle"), "");
+    EXPECT_EQ(screens.Shown, (std::vector{PopUpType::CalibrationPassed, PopUpType::Promo}));
+    Facade().UseScreens(nullptr);
+}
+
+TEST_F(Tournaments, ADeeplinkOpensWhatThereIs) {
+    StartAnew();
+    Screens screens;
+    EXPECT_FALSE(Facade().TryOpenDeeplink("fletchwork://tournaments")) << "without windows";
+    Facade().UseScreens(&screens);
+    const struct {
+        const char* Link;
+        bool IsOpened;
+    } cases[] = {
+        {"Fletchwork://Tournaments?Source=Push", true},
+        {"fletchwork://universal?x", true},
+        {"fletchwork://tournaments/", false},
+        {"fletchwork://awards", false},
+        {"https://tournaments", false},
+    };
+    for (const auto& [link, isOpened] : cases) {
+        SCOPED_TRACE(link);
+        screens.From.clear();
+        EXPECT_EQ(Facade().TryOpenDeeplink(link), isOpened);
+        EXPECT_EQ(screens.From, isOpened ? "deeplink" : "");
+    }
+    Facade().UseScreens(nullptr);
+}
+
+}  // namespace
+}  // namespace tournaments

@@ -1,0 +1,49 @@
+#include "tests/tournaments/TournamentGame.h"
+
+namespace tournaments {
+namespace {
+
+struct Standings : TournamentGame {
+    void BePlaced() {
+        StartAnew();
+        Win(3);
+    }
+    void Look() {
+        ASSERT_TRUE(Facade().TryOpenDeeplink("fletchwork://tournaments"));
+        ASSERT_EQ(Play("wait @tournaments_leaderboards\nwait 0.3"), "");
+    }
+};
+
+TEST_F(Standings, WhoHasRisenSeesTheirRowClimb) {
+    BePlaced();
+    Win(1, 4);
+    Look();
+    ASSERT_EQ(Play("wait 4\nback\nwait @main_screen\nwait 1"), "");
+    Win(1, 4);
+    Look();
+    EXPECT_EQ(Play("expect @rows/own_row/place/plain \"25\""), "") << "where they left it";
+    EXPECT_EQ(Play("wait 4\nexpect @rows/own_row/place/disc/number \"8\""), "");
+    EXPECT_EQ(Play("expect @rows/own_row/texts/rise/places \"17\""), "");
+}
+
+TEST_F(Standings, TheOwnRowIsAlwaysInSight) {
+    StartAnew();
+    ASSERT_EQ(Play("server /tournaments rivals 500"), "");
+    Win(3);
+    Win(1, 3);
+    Look();
+    EXPECT_EQ(Play("expect @own/row/texts/name \"You\""), "") << "the first look is at the podium";
+    EXPECT_EQ(Play("wait 3\nexpect @rows/own_row/texts/name \"You\""), "") << "then it is found";
+    EXPECT_EQ(Play("drag 180 250 180 650 0.1\nwait 3\nexpect @own/row/texts/name \"You\""), "");
+}
+
+TEST_F(Standings, WithoutAnAnswerTheySaySoAndClose) {
+    BePlaced();
+    ASSERT_EQ(Play("server /tournaments status 502"), "");
+    Look();
+    EXPECT_EQ(
+        Play("wait 1\ntap @buttons/first\nwait @main_screen\nwait 1\ngone @tournaments_leaderboards"), "");
+}
+
+}  // namespace
+}  // namespace tournaments
