@@ -2,6 +2,7 @@
 
 #include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
+#include "services/avatars/AvatarView.h"
 #include "services/features/NewsBadge.h"
 #include "services/overlay/GlobalFade.h"
 #include "services/overlay/InputLocker.h"
@@ -16,11 +17,14 @@ namespace services {
 void RegisterTypes() {
     auto& types = engine::Types();
     types.Add<ActionSheetWindowController>("ActionSheetWindowController");
+    types.Add<AvatarView>("AvatarView");
+    types.Add<AvatarsSettings>("AvatarsSettings");
     types.Add<GlobalFade>("GlobalFade");
     types.Add<InputLocker>("InputLocker");
     types.Add<NewsBadge>("NewsBadge");
     types.Add<RateUsConfig>("RateUsConfig");
     types.Add<RewardedManagerSettings>("RewardedManagerSettings");
+    core::KnownRecords().Add<PlayerAvatarsData>();
     core::KnownRecords().Add<RateUsData>();
     core::KnownRecords().Add<UnsentLetters>();
 }

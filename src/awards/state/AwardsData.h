@@ -85,12 +85,34 @@ struct AwardsSyncData {
 }  // namespace awards
 
 template <>
+inline constexpr auto core::StoredForm<awards::Award> = core::Record({},
+    core::Stored(1, &awards::Award::AwardIdField),
+    core::Stored(2, &awards::Award::AwardTypeField),
+    core::Stored(3, &awards::Award::AwardStateField),
+    core::Stored(4, &awards::Award::ReceivedTimestampField),
+    core::Stored(5, &awards::Award::IsWatchedField),
+    core::Stored(6, &awards::Award::IsSyncRequiredField));
+template <>
 inline constexpr auto core::StoredForm<awards::AwardChallengeModel> = core::Record({.Class = 20},
-    core::Stored(1, &awards::AwardChallengeModel::AwardIdField),
-    core::Stored(2, &awards::AwardChallengeModel::AwardTypeField),
-    core::Stored(3, &awards::AwardChallengeModel::AwardStateField),
-    core::Stored(4, &awards::AwardChallengeModel::ReceivedTimestampField),
-    core::Stored(5, &awards::AwardChallengeModel::IsWatchedField),
-    core::Stored(6, &awards::AwardChallengeModel::IsSyncRequiredField),
+    core::StoredForm<awards::Award>,
     core::Stored(7, &awards::AwardChallengeModel::RequiredValue),
     core::Stored(8, &awards::AwardChallengeModel::CurrentValue));
+template <>
+inline constexpr auto core::StoredForm<awards::AwardEventModel> = core::Record({.Class = 21},
+    core::StoredForm<awards::Award>,
+    core::Stored(7, &awards::AwardEventModel::AdditionalParams));
+template <>
+inline constexpr auto core::StoredForm<awards::AwardsDataModel> = core::Record({.Container = 10, .Class = 1},
+    core::Stored(1, &awards::AwardsDataModel::VersionStr),
+    core::Stored(2, &awards::AwardsDataModel::OptionsField),
+    core::Stored(3, &awards::AwardsDataModel::IsChallengesMigrated),
+    core::Stored(4, &awards::AwardsDataModel::IsEventsMigrated),
+    core::Stored(5, &awards::AwardsDataModel::IsDataMigratedFromLegacy),
+    core::Stored(6, &awards::AwardsDataModel::IsDataMigratedToAwardsApi),
+    core::Stored(7, &awards::AwardsDataModel::TotalUnwatched),
+    core::Stored(8, &awards::AwardsDataModel::ChallengeModels),
+    core::Stored(9, &awards::AwardsDataModel::EventModels));
+template <>
+inline constexpr auto core::StoredForm<awards::AwardsSyncData> = core::Record({.Container = 11, .Class = 2},
+    core::Stored(1, &awards::AwardsSyncData::ChallengeAwardsDict),
+    core::Stored(2, &awards::AwardsSyncData::EventAwardsDict));

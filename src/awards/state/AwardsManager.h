@@ -1,29 +1,43 @@
 #pragma once
 
+#include "awards/AwardsSettings.h"
+#include "awards/server/AwardRecords.h"
 #include "awards/state/AwardsData.h"
+#include "core/storage/SavedRecord.h"
 #include "engine/base/Event.h"
-#include "engine/base/Ref.h"
+
+#include <memory>
+#include <set>
+#include <vector>
 
 namespace awards {
 
-/// The player's awards, as features give them. Found in the container; none in a game without awards:
+class AwardsCatalog;
+
+/// The player's awards. Features give them; the container has it, and none in a game without awards:
 ///
 ///     if (auto* awards = core::ProjectContext::GetInstance<awards::AwardsManager>())
 ///         awards->Claim(medal, AwardType::Event, MedalSubType::Silver, 2);
 ///
 /// What is claimed is saved with the `core::Deed` it belongs to, and told to the player's profile later,
 /// through restarts and days without a network. Nobody needs to keep whether they claimed already.
-class AwardsManager : public engine::Tracked {
+class AwardsManager final : public engine::Tracked {
 public:
+    AwardsManager(core::LocalStorage& storage,
+        const AwardsCatalog& catalog,
+        std::shared_ptr<const AwardsManagerSettings> settings);
+
     /// Gives the player an award. It counts once, however often it is claimed; 0 is no award.
-    /// A cup begins empty and is won through `SetCup`. Crown and rank belong to the medals of tournaments.
-    virtual void Claim(std::uint32_t id,
+    /// A cup begins empty and is won through `SetCup`. Crown and rank belong to the medals of tournaments;
+    /// they can be added by a later claim.
+    void Claim(std::uint32_t id,
         AwardType kind,
         MedalSubType crown = MedalSubType::None,
-        std::uint32_t rank = 0) = 0;
+        std::uint32_t rank = 0);
 
-    /// How full a claimed cup is. All days done: it is won, and stays so whatever is said later.
-    virtual void SetCup(std::uint32_t id, int days, int needed) = 0;
+    /// How full a claimed cup is; one that wasn't claimed stays away. All days done: it is won, and stays so
+    /// whatever is said later. It counts as new if it was seen filling before.
+    void SetCup(std::uint32_t id, int days, int needed);
 
     /// The number of a month's cup: 202608.
     static constexpr std::uint32_t CupOf(int year, int month) {
@@ -34,7 +48,55 @@ public:
         return CupOf(year, month) * 100 + static_cast<std::uint32_t>(day);
     }
 
-    engine::Event<> Changed;  // awards or how full they are
+    engine::Event<> Changed;  // awards, or how full they are
+
+    // ---- For the shelves
+
+    std::vector<ActiveOptions> Tabs() const;
+    /// What shows of each kind, in the order of the claims: awards that the catalog knows, of each set the
+    /// weightiest.
+    std::vector<const AwardChallengeModel*> Cups() const;
+    std::vector<const AwardEventModel*> EventAwards() const;
+
+    int NewCount(ActiveOptions tab) const;
+    int NewCount() const { return NewCount(ActiveOptions::Challenges) + NewCount(ActiveOptions::Events); }
+    std::set<std::uint32_t> NewAwards() const;
+    void SetWatched(ActiveOptions tab);
+    engine::Event<> NewCountChanged;
+    /// Tells it after a change of what is known about awards.
+    void CheckNew();
+
+    // ---- For the player's profile
+
+    /// Those that it hasn't confirmed yet.
+    UserClaimedAwardsModel Pending() const;
+    void Confirm(const std::vector<UserClaimedAwardModel>& confirmed);
+    /// Adds what the player has won elsewhere.
+    void Merge(const std::vector<UserAwardsResponseAwardModel>& remote);
+
+    /// All that is won, for another machine, and back.
+    AwardsSyncData Export() const;
+    void Import(const AwardsSyncData& awards);
+
+    AwardsDataModel& Data() { return *_data; }
+    void Save() { _data.SaveLater(); }
+    /// There was no file, or none that could be read.
+    bool IsNew() const { return _isNew; }
+
+private:
+    AwardChallengeModel* FindCup(std::uint32_t id);
+    AwardEventModel* FindEventAward(std::uint32_t id);
+    bool Add(std::uint32_t id, AwardType kind, Award how, AwardParams params);
+    static bool Fill(AwardChallengeModel* cup, int days, int needed, bool isSeen);
+    void TellChange();
+    template <class T>
+    std::vector<const T*> Weightiest(const std::vector<T>& awards) const;
+    void KeepUnreadable(const core::SavedRecordFault& fault);
+
+    const AwardsCatalog& _catalog;
+    std::shared_ptr<const AwardsManagerSettings> _settings;
+    bool _isNew = false;
+    core::SavedRecord<AwardsDataModel> _data;
 };
 
 }  // namespace awards

@@ -1,7 +1,9 @@
 #pragma once
 
-#include "awards/state/AwardsData.h"
-#include "engine/scene/Component.h"
+#include "awards/server/AwardPictures.h"
+#include "core/localization/LocalizedSdfTextField.h"
+#include "engine/draw/Image.h"
+#include "engine/tween/Tween.h"
 
 #include <cstdint>
 
@@ -9,13 +11,15 @@ namespace awards {
 
 /// How an award is shown.
 struct AwardLook {
-    bool IsWon = true;                         // else it is seen through: a cup to come
-    MedalSubType Crown = MedalSubType::None;   // of a tournament's medal: its metal, and its crown
-    std::uint32_t Rank = 0;                    // on its plinth
+    bool IsWon = true;                        // else it is seen through: a cup to come
+    MedalSubType Crown = MedalSubType::None;  // of a tournament's medal: its metal, and its crown
+    std::uint32_t Rank = 0;                   // on its plinth
+
+    bool operator==(const AwardLook&) const = default;
 };
 
 /// The picture of an award, for any template: cups, medals on their stands and what events give, all in one
-/// box of 160 by 156, foot on the lower edge. Scale its node for other sizes:
+/// box of 160 by 156, foot on the lower edge; a crown stands out by 25. Scale its node for other sizes:
 ///
 ///   <Node name="cup" from="awards/picture" scale="0.5"/>
 ///   _cup->Show(awards::AwardsManager::CupOf(2026, 8));
@@ -33,8 +37,23 @@ public:
     State GetState() const { return _state; }
     engine::Event<> StateChanged;  // also within `Show`, when it is there already
 
+    void OnEnable() override { Shine(); }
+
 private:
+    void Draw(AwardPictures::Picture picture);
+    void SetState(State state);
+    void Shine();
+
+    AwardResourceType _size = AwardResourceType::Thumbnail;
+    engine::Ref<engine::Node> _blank, _failed, _stand;
+    engine::Ref<engine::Rect> _light;  // crosses the blank cup
+    engine::Ref<engine::Image> _picture, _medal, _emblem, _crown;
+    engine::Ref<core::LocalizedSdfTextField> _rank;
+
     State _state = State::Empty;
+    std::uint32_t _award = 0;
+    AwardLook _look;
+    engine::Tween _shine;
 };
 
 }  // namespace awards

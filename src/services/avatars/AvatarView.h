@@ -1,5 +1,7 @@
 #pragma once
 
+#include "services/avatars/PlayerAvatars.h"
+
 #include "engine/draw/Image.h"
 
 #include <cstdint>
@@ -22,7 +24,7 @@ public:
     void ShowOwn();
 
 private:
-    void Draw(std::shared_ptr<const engine::Sprite> picture);
+    void Draw(const PlayerAvatars& avatars, PlayerAvatars::Picture picture);
 
     engine::Ref<engine::Image> _picture;
     engine::Ref<engine::Node> _nobody;

@@ -1,9 +1,8 @@
 #pragma once
 
 #include "core/container/VInitializeBase.h"
-#include "core/serializer/StoredForm.h"
 #include "core/storage/SavedRecord.h"
-#include "engine/draw/Sprite.h"
+#include "services/avatars/AvatarsData.h"
 
 #include <cstdint>
 #include <memory>
@@ -14,36 +13,12 @@
 
 namespace services {
 
-/// A picture that players can have. 0 is none.
-struct AvatarSettings {
-    static void Fields(AvatarSettings& self, engine::Visitor& visit);
-    std::uint32_t Id = 0;
-    std::shared_ptr<const engine::Sprite> Picture;
-    bool IsWon = false;  // to be had in tournaments and events alone
-};
-
-/// assets/avatars/settings.xml. A game without that file has no avatars.
-struct AvatarsSettings {
-    static void Fields(AvatarsSettings& self, engine::Visitor& visit);
-    std::vector<AvatarSettings> Avatars;
-    std::uint32_t First = 0;  // what a new player wears
-};
-
-struct OwnedAvatar {
-    std::uint32_t Id = 0;
-    std::string Source;
-};
-struct PlayerAvatarsData {
-    std::vector<OwnedAvatar> Owned;
-    std::uint32_t Worn = 0;
-    bool HasChosen = false;
-};
-
 /// The little pictures of players: which ones the player owns and wears, and those of others. Always found in
 /// the container; without avatars `IsEnabled` says so, and rows, pages and popups leave theirs out.
 class PlayerAvatars final : public core::VInitializeBase {
 public:
     using Dependencies = core::DependsOn<core::LocalStorage>;
+    using Picture = std::shared_ptr<const engine::Sprite>;
 
     explicit PlayerAvatars(std::shared_ptr<const AvatarsSettings> settings) : _settings(std::move(settings)) {}
 
@@ -61,26 +36,17 @@ public:
     engine::Event<> WornChanged;
 
     /// None for 0 and for numbers that this game doesn't know.
-    std::shared_ptr<const engine::Sprite> PictureOf(std::uint32_t id) const;
+    Picture PictureOf(std::uint32_t id) const;
     /// Another player's. A number from a newer game becomes one of the free pictures, the same each time for
     /// that name. None: a player without one.
-    std::shared_ptr<const engine::Sprite> PictureOf(std::string_view name, std::uint32_t id) const;
+    Picture PictureOf(std::string_view name, std::uint32_t id) const;
 
 private:
     void OnInitialize() override;
     const AvatarSettings* Find(std::uint32_t id) const;
 
     const std::shared_ptr<const AvatarsSettings> _settings;
-    std::optional<core::SavedRecord<PlayerAvatarsData>> _data;
+    std::optional<core::SavedRecord<PlayerAvatarsData>> _data;  // from the start on
 };
 
 }  // namespace services
-
-template <>
-inline constexpr auto core::StoredForm<services::OwnedAvatar> = core::Record(
-    {.Class = 2}, core::Stored(1, &services::OwnedAvatar::Id), core::Stored(2, &services::OwnedAvatar::Source));
-template <>
-inline constexpr auto core::StoredForm<services::PlayerAvatarsData> = core::Record({.Container = 1, .Class = 1},
-    core::Stored(1, &services::PlayerAvatarsData::Owned),
-    core::Stored(2, &services::PlayerAvatarsData::Worn),
-    core::Stored(3, &services::PlayerAvatarsData::HasChosen));

@@ -1,10 +1,26 @@
+#include "awards/AwardsFacade.h"
+#include "core/container/ProjectContext.h"
 #include "services/features/DummyFeatures.h"
 #include "shell/features/Features.h"
 
 namespace shell {
 
 void JoinAwards(core::ContextBase& game) {
-    game.Bind<services::IAwardsInitializer>(std::make_unique<services::DummyAwardsInitializer>());
+    const auto settings = SettingsOf<awards::AwardsManagerSettings>("awards");
+    if (!settings) {
+        game.Bind<services::IAwardsInitializer>(std::make_unique<services::DummyAwardsInitializer>());
+        return;
+    }
+    game.Bind<services::IAwardsInitializer, awards::AwardsFacade>(
+        std::make_unique<awards::AwardsFacade>(awards::AwardsSetup{
+            .Settings = settings,
+            .Started = [&game](awards::AwardsFacade& facade) { game.Bind(facade.Manager()); },
+            .OpenCalendar =
+                [](int year, int month) {
+                    return core::ProjectContext::GetInstance<services::IDailyChallengeFacade>()->OpenCalendar(
+                        year, month);
+                },
+        }));
 }
 
 }  // namespace shell

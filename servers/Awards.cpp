@@ -1,0 +1,218 @@
+#include "awards/server/AwardBook.h"
+#include "core/serializer/Records.h"
+#include "engine/data/Zip.h"
+#include "servers/AllServers.h"
+
+#include <zlib.h>
+
+#include <algorithm>
+#include <fstream>
+#include <iterator>
+#include <memory>
+#include <mutex>
+#include <sstream>
+
+namespace servers {
+
+namespace {
+
+using namespace awards;
+
+std::string ReadFile(const std::filesystem::path& file) {
+    std::ifstream in(file, std::ios::binary);
+    return {std::istreambuf_iterator<char>(in), {}};
+}
+
+std::uint32_t CrcOf(const std::string& bytes) {
+    return static_cast<std::uint32_t>(
+        crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), static_cast<uInt>(bytes.size())));
+}
+
+template <class T>
+void Answer(httplib::Response& response, const T& record) {
+    response.set_content(*core::WriteRecord(record), "application/octet-stream");
+}
+
+/// Two services of the makers: one knows which awards there are, the other which of them each player has. What
+/// players claim is kept as long as the program runs.
+class AwardsService {
+public:
+    explicit AwardsService(const std::filesystem::path& project) {
+        AddBook(project / "assets/awards/catalog.xml", project / "assets/awards/pictures", "");
+        std::error_code none;
+        for (const auto& event : std::filesystem::directory_iterator(project / "content/events", none)) {
+            const std::string name = event.path().filename();
+            if (std::filesystem::exists(event.path() / "awards.xml"))
+                AddBook(event.path() / "awards.xml", event.path() / "art", name + "/");
+        }
+    }
+
+    void Catalog(const httplib::Request& request, httplib::Response& response) {
+        const std::lock_guard lock(_lock);
+        AwardsCatalogResponseModel catalog{.cdn = {"http://servers.test/awards/pictures/"}};
+        const auto now = engine::Date::FromUnix(LocalServer::Now(request));
+        for (const Shelf& shelf : _shelves) {
+            auto some = shelf.Book.ToCatalog(now, request.get_header_value("accept-language")).content;
+            for (auto& award : some) {
+                const std::uint32_t crc = CrcOf(PackOf(shelf, award.res));
+                award.crc = {crc, crc};
+                award.res = shelf.Prefix + award.res;
+                award.version = static_cast<std::uint8_t>(award.version + _newer);
+            }
+            std::ranges::move(some, std::back_inserter(catalog.content));
+        }
+        const std::string bytes = *core::WriteRecord(catalog), mark = std::to_string(CrcOf(bytes));
+        response.set_header("x-quell-etag", mark);
+        if (request.get_header_value("If-None-Match") == mark) {
+            response.status = 304;
+        } else {
+            response.set_content(bytes, "application/octet-stream");
+        }
+    }
+
+    void Picture(const httplib::Request& request, httplib::Response& response) {
+        const std::string path = request.matches[1];
+        for (const Shelf& shelf : _shelves) {
+            if (!path.starts_with(shelf.Prefix) || path.find("..") != std::string::npos) continue;
+            const std::string pack = PackOf(shelf, path.substr(shelf.Prefix.size()));
+            if (!pack.empty()) return response.set_content(pack, "application/octet-stream");
+        }
+        response.status = 404;
+    }
+
+    /// Cups were called by month and year, "0824"; the awards of events have their old name in the book.
+    void Migrate(const httplib::Request& request, httplib::Response& response) {
+        const auto wanted = core::ReadRecord<AwardsMigrationRequestModel>(request.body);
+        if (!wanted) return void(response.status = 400);
+        AwardsMigrationResponseModel found;
+        for (const std::string& name : wanted->legacy_awards_ids) {
+            const bool isCup = name.size() == 4 && std::ranges::all_of(name, [](char c) { return c >= '0' && c <= '9'; });
+            if (isCup) {
+                const int digits = std::stoi(name);
+                found.awards.push_back({std::uint32_t((2000 + digits % 100) * 100 + digits / 100), name});
+                continue;
+            }
+            for (const Shelf& shelf : _shelves) {
+                for (const BookAward& award : shelf.Book.Awards) {
+                    if (award.LegacyId == name) found.awards.push_back({award.Id, name});
+                }
+            }
+        }
+        Answer(response, found);
+    }
+
+    void Profile(const httplib::Request& request, httplib::Response& response) {
+        const std::lock_guard lock(_lock);
+        const std::string from = request.get_header_value("x-quell-from");
+        const std::int64_t since = from.empty() ? 0 : std::stoll(from);
+        UserAwardsResponseModel answer{.timestamp = _time};
+        for (const auto* claims : {&_claims[""], &_claims[request.get_header_value("x-quell-vuid")]}) {
+            for (const auto& [id, claim] : *claims) {
+                if (claim.Time > since) answer.awards.push_back(claim.Award);
+            }
+        }
+        if (since > 0 && answer.awards.empty()) return void(response.status = 304);
+        Answer(response, answer);
+    }
+
+    void Claim(const httplib::Request& request, httplib::Response& response) {
+        const auto posted = core::ReadRecord<UserClaimedAwardsModel>(request.body);
+        if (!posted) return void(response.status = 400);
+        const std::lock_guard lock(_lock);
+        for (const auto& award : posted->awards) {
+            Keep(request.get_header_value("x-quell-vuid"), award.id, award.obtained_at, award.additional_params);
+        }
+        Answer(response, *posted);
+    }
+
+    /// `give 202607` or `give 20260816 silver 2`: every player has won it, on another device.
+    /// `newer`: all pictures have changed.
+    std::string Follow(const std::string& line) {
+        const std::lock_guard lock(_lock);
+        std::istringstream words(line);
+        std::string verb, crown;
+        std::uint32_t id = 0, rank = 0;
+        words >> verb;
+        if (verb == "newer") return ++_newer, "";
+        if (verb != "give" || !(words >> id)) return "give NUMBER [CROWN RANK] or newer";
+        AwardParams params;
+        if (words >> crown >> rank) {
+            const auto type = engine::FromName<MedalSubType>(crown);
+            if (!type) return "no crown is called " + crown;
+            params = {{CrownKey, std::uint32_t(*type)}, {RankKey, rank}};
+        }
+        const bool hasDay = id > 1'000'000;
+        const std::uint32_t month = hasDay ? id / 100 : id;
+        const bool hasDate = month >= 190'001 && month % 100 >= 1 && month % 100 <= 12;
+        const int day = hasDay ? int(id % 100) : 28;
+        const auto date = hasDate && day >= 1 && day <= 28 + 3
+                              ? engine::Date::Of(int(month / 100), int(month % 100), 1).AddDays(day - 1)
+                              : engine::Date::Of(2026, 1, 1);
+        Keep("", id, static_cast<std::uint64_t>(date.ToUnix()), std::move(params));
+        return "";
+    }
+
+private:
+    struct Shelf {
+        AwardBook Book;
+        std::filesystem::path Pictures;
+        std::string Prefix;
+    };
+    struct Kept {
+        UserAwardsResponseAwardModel Award;
+        std::int64_t Time = 0;
+    };
+
+    void AddBook(const std::filesystem::path& file, std::filesystem::path pictures, std::string prefix) {
+        auto book = AwardBook::Read(ReadFile(file), file.string());
+        if (!book) throw std::runtime_error(book.Fault());
+        _shelves.push_back({std::move(*book), std::move(pictures), std::move(prefix)});
+    }
+
+    /// A package of that picture alone; empty when there is none.
+    const std::string& PackOf(const Shelf& shelf, const std::string& picture) {
+        const std::lock_guard lock(_packsLock);
+        const auto [place, isNew] = _packs.emplace(shelf.Prefix + picture, "");
+        const std::string svg = isNew ? ReadFile(shelf.Pictures / (picture + ".svg")) : "";
+        if (!svg.empty()) {
+            engine::ZipWriter pack;
+            pack.Add(picture + ".svg", svg);
+            place->second = pack.Finish();
+        }
+        return place->second;
+    }
+
+    /// Once for each number.
+    void Keep(const std::string& player, std::uint32_t id, std::uint64_t time, AwardParams params) {
+        const char* type = id < 1'000'000 ? "dc" : "tournaments";
+        auto& claims = _claims[player];
+        if (!claims.contains(id)) claims[id] = {{id, type, time, std::move(params)}, ++_time};
+    }
+
+    std::vector<Shelf> _shelves;
+    std::mutex _packsLock;
+    std::map<std::string, std::string> _packs;
+    std::mutex _lock;
+    std::map<std::string, std::map<std::uint32_t, Kept>> _claims;  // by player; of all players under ""
+    std::int64_t _time = 0;
+    int _newer = 0;
+};
+
+}  // namespace
+
+void ServeAwards(LocalServer& server, const std::filesystem::path& project) {
+    const auto service = std::make_shared<AwardsService>(project);
+    const auto to = [service](auto method) {
+        return [service, method](const httplib::Request& request, httplib::Response& response) {
+            (*service.*method)(request, response);
+        };
+    };
+    server.Post("/awards/api/v1/awards", to(&AwardsService::Catalog));
+    server.Post("/awards/api/v1/migrate", to(&AwardsService::Migrate));
+    server.Get("/awards/api/v2/awards", to(&AwardsService::Profile));
+    server.Post("/awards/api/v2/awards", to(&AwardsService::Claim));
+    server.Get("/awards/pictures/(.+)/(thumbnail|full_screen)", to(&AwardsService::Picture));
+    server.OnScript("/awards", [service](const std::string& words) { return service->Follow(words); });
+}
+
+}  // namespace servers

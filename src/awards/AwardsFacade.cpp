@@ -1,0 +1,88 @@
+#include "awards/AwardsFacade.h"
+
+#include "awards/Reports.h"
+#include "awards/ui/AwardsPane.h"
+#include "core/container/ProjectContext.h"
+#include "core/data/ApplicationUtils.h"
+#include "core/localization/LocalizationController.h"
+#include "engine/assets/Assets.h"
+#include "platform/config/IQuellAbController.h"
+#include "platform/network/VNetwork.h"
+#include "services/features/NewsCounts.h"
+#include "services/modes/IGameModeController.h"
+#include "services/modes/IGameModeStrategy.h"
+#include "services/scenes/SceneHelper.h"
+#include "ui/hub/MeWindowElements.h"
+#include "ui/windows/UiSceneSettings.h"
+
+#include <stdexcept>
+
+namespace awards {
+
+using core::ProjectContext;
+
+namespace {
+
+std::optional<AwardBook> ReadBook(const std::string& name) {
+    if (name.empty()) return std::nullopt;
+    auto book = AwardBook::Read(engine::Assets().Read(name).ValueOr({}), name);
+    if (!book) throw std::runtime_error(book.Fault());
+    return std::move(*book);
+}
+
+}  // namespace
+
+AwardsFacade::Parts::Parts(core::LocalStorage& storage,
+    platform::VNetwork& network,
+    const std::shared_ptr<const AwardsManagerSettings>& settings)
+    : Marks(storage, core::ApplicationUtils::OpsResources() / Folder, "ServerMarks"), Server(network, settings),
+      Catalog(storage, Server, Marks, ReadBook(settings->Book)), Manager(storage, Catalog, settings),
+      Pictures(network, Catalog, settings), Sync(storage, Manager, Server, Marks) {}
+
+void AwardsFacade::OnInitialize() {
+    _parts = std::make_unique<Parts>(*ProjectContext::GetInstance<core::LocalStorage>(),
+        *ProjectContext::GetInstance<platform::VNetwork>(),
+        _setup.Settings);
+    Manager().NewCountChanged.Add(*this, &AwardsFacade::TellNews);
+    Catalog().Updated.Add(*this, [this](bool) { Manager().CheckNew(); });
+    TellNews();
+    // The catalog may differ between test groups.
+    ProjectContext::AddCallback<platform::IQuellAbController>(
+        *this, [this](platform::IQuellAbController&) { Catalog().Update(); });
+
+    using services::ProjectScenes;
+    _game.AddWindows({ProjectScenes::Menu}, engine::Assets().Get<ui::UiSceneSettings>("awards/windows"));
+    _game.AddScreen({"awards_screen", [this] {
+                         services::SceneHelper::LoadScene(ProjectScenes::Menu, [this] {
+                             services::Modes().Current().OpenMainScreen();
+                             OpenWindow(*ProjectContext::GetInstance<ui::IWindowsManager>());
+                         });
+                     }});
+    if (_setup.Started) _setup.Started(*this);
+    SetInitialized();
+}
+
+void AwardsFacade::TellNews() {
+    const int count = Manager().NewCount();
+    ProjectContext::GetInstance<services::NewsCounts>()->Set("awards", count);
+    UnwatchedCountChanged.Raise(count);
+}
+
+void AwardsFacade::AskAgain() {
+    Catalog().Update();
+    Catalog().Hurry();
+    AskedAgain.Raise();
+}
+
+std::shared_ptr<const ui::MeWindowElementSettingsBase> AwardsFacade::HubEntry() const {
+    auto entry = std::make_shared<ui::MeWindowElementSettingsBase>(
+        engine::Assets().Copy<ui::MeWindowElementSettingsBase>("awards/hub_entry"));
+    entry->GetContentTemplateFunc = [] { return engine::Assets().Get<engine::Template>("awards/pane"); };
+    return entry;
+}
+
+void AwardsFacade::OpenWindow(ui::IWindowsManager& windows) {
+    ui::OpenPage<AwardsWindow>(windows);
+}
+
+}  // namespace awards

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "awards/server/AwardBook.h"
+#include "awards/server/AwardPictures.h"
+#include "awards/server/AwardsCatalog.h"
+#include "awards/server/AwardsServer.h"
+#include "awards/server/AwardsSync.h"
+#include "awards/state/AwardsManager.h"
+#include "services/features/Feature.h"
+#include "services/features/IAwardsInitializer.h"
+
+#include <functional>
+#include <memory>
+
+namespace platform {
+class VNetwork;
+}
+namespace services {
+class NewsCounts;
+}
+
+namespace awards {
+
+class AwardsFacade;
+
+struct AwardsSetup {
+    std::shared_ptr<const AwardsManagerSettings> Settings;
+    std::function<void(AwardsFacade&)> Started;  // other features may claim from here on
+    /// Shows a month of the daily challenge. False when it can't.
+    std::function<bool(int year, int month)> OpenCalendar;
+};
+
+/// The whole feature.
+class AwardsFacade final : public services::IAwardsInitializer {
+public:
+    using Dependencies = core::DependsOn<core::LocalStorage,
+        core::LocalizationController,
+        platform::VNetwork,
+        services::NewsCounts>;
+
+    explicit AwardsFacade(AwardsSetup setup) : _setup(std::move(setup)) {}
+
+    bool IsAwardsFeatureEnabled() const override { return _parts && !_parts->Manager.Tabs().empty(); }
+    int GetTotalUnwatched() const override { return _parts ? _parts->Manager.NewCount() : 0; }
+    std::shared_ptr<const ui::MeWindowElementSettingsBase> HubEntry() const override;
+    void OpenWindow(ui::IWindowsManager& windows) override;
+
+    AwardsManager& Manager() { return _parts->Manager; }
+    AwardsCatalog& Catalog() { return _parts->Catalog; }
+    AwardPictures& Pictures() { return _parts->Pictures; }
+    const AwardsManagerSettings& Settings() const { return *_setup.Settings; }
+
+    bool OpenCalendar(int year, int month) const {
+        return _setup.OpenCalendar && _setup.OpenCalendar(year, month);
+    }
+    /// The player looks at the awards: whatever is missing is asked for once more, without pauses.
+    void AskAgain();
+    engine::Event<> AskedAgain;  // for those whose cups may be missing
+
+private:
+    void OnInitialize() override;
+    void TellNews();
+
+    struct Parts {
+        Parts(core::LocalStorage& storage,
+            platform::VNetwork& network,
+            const std::shared_ptr<const AwardsManagerSettings>& settings);
+        core::SavedRecord<ServerMarks> Marks;
+        AwardsServer Server;
+        AwardsCatalog Catalog;
+        AwardsManager Manager;
+        AwardPictures Pictures;
+        AwardsSync Sync;
+    };
+    const AwardsSetup _setup;
+    std::unique_ptr<Parts> _parts;  // none before the start
+    services::Feature _game;
+};
+
+}  // namespace awards

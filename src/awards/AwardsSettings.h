@@ -1,0 +1,36 @@
+#pragma once
+
+#include "awards/state/AwardsData.h"
+#include "engine/assets/Assets.h"
+#include "engine/draw/Sprite.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace awards {
+
+/// How a tournament's medal looks.
+struct CrownSettings {
+    static void Fields(CrownSettings& self, engine::Visitor& visit);
+    MedalSubType CrownType = MedalSubType::None;
+    std::shared_ptr<const engine::Sprite> Medal;
+    std::shared_ptr<const engine::Sprite> CrownSprite;  // none: the medal hangs without one
+    engine::Color RankColor;                            // of what is struck into the medal
+};
+
+/// assets/awards/settings.xml. A game without that file has no awards.
+struct AwardsManagerSettings {
+    static void Fields(AwardsManagerSettings& self, engine::Visitor& visit);
+    ActiveOptions Options = ActiveOptions::None;  // the tabs
+    bool EnabledSwipes = true;                    // between them
+    bool ShowProgressOnZero = true;               // below a cup without any day
+    bool ShowNewAwardsBadges = false;             // marks what is new
+    std::string AwardsServer, ProfileServer;      // the first ends with a slash
+    std::string Book;  // which awards there are as long as no server has said so; none: none
+    std::vector<CrownSettings> Crowns;
+
+    const CrownSettings* FindCrown(MedalSubType type) const;
+};
+
+}  // namespace awards

@@ -1,0 +1,91 @@
+#include "awards/server/AwardBook.h"
+
+#include "awards/state/AwardsManager.h"
+#include "engine/base/Format.h"
+#include "engine/data/XmlReader.h"
+
+#include <charconv>
+
+namespace awards {
+
+int AwardsCatalogAwardMetaModel::Number(const std::string& param) const {
+    const auto found = uiParams.find(param);
+    if (found == uiParams.end()) return -1;
+    const std::string& text = found->second;
+    int number = -1;
+    const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return fault == std::errc() && end == text.data() + text.size() ? number : -1;
+}
+
+void BookAward::Fields(BookAward& self, engine::Visitor& visit) {
+    visit("id", self.Id);
+    visit("setId", self.SetId);
+    visit("weight", self.Weight);
+    visit("picture", self.Picture);
+    visit("legacyId", self.LegacyId);
+    visit("titles", self.Titles);
+}
+
+void BookTournament::Fields(BookTournament& self, engine::Visitor& visit) {
+    visit("name", self.Name);
+    visit("lastDay", self.LastDay);
+    visit("picture", self.Picture);
+}
+
+void AwardBook::Fields(AwardBook& self, engine::Visitor& visit) {
+    visit("firstYear", self.FirstYear);
+    visit("cups", self.Cups);
+    visit("version", self.Version);
+    visit("tournaments", self.Tournaments);
+    visit("awards", self.Awards);
+}
+
+engine::Result<AwardBook> AwardBook::Read(std::string_view xml, std::string_view file) {
+    const auto root = engine::ParseXml(xml, file);
+    if (!root) return engine::Fail(root.Fault());
+    AwardBook book;
+    try {
+        engine::XmlFieldReader(file, nullptr).Read(*root, [&](engine::Visitor& visit) { Fields(book, visit); });
+    } catch (const engine::ContentError& fault) {
+        return engine::Fail(std::string(fault.what()));
+    }
+    return book;
+}
+
+AwardsCatalogResponseModel AwardBook::ToCatalog(engine::Date now, const std::string& language) const {
+    AwardsCatalogResponseModel catalog;
+    const auto add = [&](std::uint32_t id, AwardBackendType type, std::string picture) -> auto& {
+        auto& award = catalog.content.emplace_back();
+        award.res = std::move(picture);
+        award.version = Version;
+        award.meta.award_id = id;
+        award.meta.type = engine::NameOf(type);
+        return award.meta;
+    };
+    for (const BookAward& award : Awards) {
+        auto& meta = add(award.Id, AwardBackendType::liveops, award.Picture);
+        meta.set_id = award.SetId;
+        meta.weight = award.Weight;
+        const auto own = award.Titles.find(language), english = award.Titles.find("en");
+        const auto title = own != award.Titles.end() ? own : english;
+        if (title != award.Titles.end()) meta.localization["title"] = title->second;
+    }
+    if (FirstYear == 0) return catalog;
+    for (int year = FirstYear; year <= now.Year() + 1; ++year) {
+        for (int month = 1; month <= 12; ++month) {
+            auto& meta = add(AwardsManager::CupOf(year, month), AwardBackendType::dc, engine::Format(Cups, month));
+            meta.uiParams = {{"dc_month", std::to_string(month)}, {"dc_year", std::to_string(year)}};
+        }
+    }
+    const engine::Date end = engine::Date::Of(now.Year() + 2, 1, 1);
+    for (engine::Date day = engine::Date::Of(FirstYear, 1, 1); day < end; day = day.AddDays(1)) {
+        for (const BookTournament& each : Tournaments) {
+            if (each.LastDay != day.WeekDay()) continue;
+            add(AwardsManager::MedalOf(day.Year(), day.Month(), day.Day()), AwardBackendType::tournaments, each.Picture)
+                .uiParams = {{"tournament", each.Name}};
+        }
+    }
+    return catalog;
+}
+
+}  // namespace awards

@@ -1,0 +1,79 @@
+#include "awards/server/AwardPictures.h"
+
+#include "awards/server/AwardsCatalog.h"
+#include "engine/assets/Assets.h"
+
+#include <utility>
+
+namespace awards {
+
+namespace {
+
+constexpr auto shippedFolder = "awards/pictures/";
+
+std::string PathOf(const AwardsCatalogResponseAwardModel& award, AwardResourceType type) {
+    return award.res + "/" + std::string(engine::NameOf(type));
+}
+
+}  // namespace
+
+AwardPictures::AwardPictures(platform::VNetwork& network,
+    const AwardsCatalog& catalog,
+    std::shared_ptr<const AwardsManagerSettings> settings)
+    : _catalog(catalog), _settings(std::move(settings)),
+      _content(network, core::FileDataType::OpsContent, "awards") {}
+
+const AwardsCatalogAwardMetaModel* AwardPictures::Find(std::uint32_t award) const {
+    const auto* known = _catalog.Find(award);
+    return known ? &known->meta : nullptr;
+}
+
+platform::ContentPackRequest AwardPictures::RequestFor(
+    const AwardsCatalogResponseAwardModel& award, AwardResourceType type) const {
+    return {.Path = PathOf(award, type),
+        .Crc = award.GetCrc(static_cast<std::size_t>(type)),
+        .Cdns = _catalog.Cdns()};
+}
+
+void AwardPictures::Get(std::uint32_t award, AwardResourceType type, std::function<void(Picture)> done) {
+    const auto fail = [this, award, done] {
+        Failed.Raise(award);
+        done(nullptr);
+    };
+    const auto* known = _catalog.Find(award);
+    if (!known) return fail();
+    const auto shipped = _catalog.ShippedVersion(known->res);
+    if (shipped && known->version <= *shipped)
+        return done(engine::Assets().Get<engine::Sprite>(shippedFolder + known->res + ".svg"));
+
+    auto request = RequestFor(*known, type);
+    const std::string path = request.Path;
+    if (auto present = _shown[path].lock()) return done(std::move(present));
+    request.RetryDelays.clear();
+    request.OnFailed = engine::Guard(*this, fail);
+    request.OnSuccess = engine::Guard(*this, [this, path, done, fail](const platform::ContentPack& pack) {
+        auto picture = Unpack(path, pack);
+        picture ? done(std::move(picture)) : fail();
+    });
+    _content.RequestContent(std::move(request));
+    _content.ForceUseLastAttemptRequestContent(path);  // one that was fetched for later may be pausing
+}
+
+AwardPictures::Picture AwardPictures::Unpack(const std::string& path, const platform::ContentPack& pack) {
+    if (auto present = _shown[path].lock()) return present;
+    const auto names = pack->Names();
+    if (names.size() != 1) return nullptr;
+    auto picture = pack->Get<engine::Sprite>(names.front());
+    if (!picture) _content.InvalidateContent(path);
+    _shown[path] = picture;
+    return picture;
+}
+
+void AwardPictures::Cache(std::uint32_t award, AwardResourceType type) {
+    const auto* known = _catalog.Find(award);
+    if (!known) return;
+    const auto shipped = _catalog.ShippedVersion(known->res);
+    if (!shipped || known->version > *shipped) _content.RequestContent(RequestFor(*known, type));
+}
+
+}  // namespace awards

@@ -1,0 +1,127 @@
+#include "awards/server/AwardsCatalog.h"
+
+#include "awards/Reports.h"
+#include "awards/server/AwardBook.h"
+#include "awards/server/AwardsServer.h"
+#include "core/container/ProjectContext.h"
+#include "core/data/ApplicationUtils.h"
+#include "core/localization/LocalizationController.h"
+#include "engine/base/Clock.h"
+#include "platform/config/IQuellAbController.h"
+
+#include <algorithm>
+#include <unordered_set>
+#include <utility>
+
+namespace awards {
+
+namespace {
+
+using core::HandledExceptionReason;
+
+core::LocalizationController& Texts() {
+    return *core::ProjectContext::GetInstance<core::LocalizationController>();
+}
+
+}  // namespace
+
+AwardsCatalog::AwardsCatalog(core::LocalStorage& storage,
+    AwardsServer& server,
+    core::SavedRecord<ServerMarks>& marks,
+    std::optional<AwardBook> book)
+    : _server(server), _marks(marks),
+      _file(storage,
+          core::ApplicationUtils::OpsResources() / Folder,
+          "Catalog",
+          [](core::WriteFailureReason) { Failures.Report("Catalog", HandledExceptionReason::write_exception); }),
+      _book(book ? std::make_unique<AwardBook>(std::move(*book)) : nullptr) {
+    if (_book) _shipped = _book->ToCatalog(engine::Clock().Now(), Texts().GetActual());
+    if (_file.IsOnDisk()) {
+        auto saved = core::ReadRecord<AwardsCatalogResponseModel>(_file.Read().ValueOr({}));
+        if (saved) {
+            _catalog = std::move(*saved);
+            _askedLanguage = _marks->CatalogLanguage;
+        } else {
+            Failures.Report("Catalog", HandledExceptionReason::read_exception);
+        }
+    }
+    if (_askedLanguage.empty()) _marks->CatalogEtag.clear();  // or nobody would send it anew
+    Apply(std::move(_catalog));
+    Texts().OnLanguageChange.Add(*this, &AwardsCatalog::FollowLanguage);
+}
+
+AwardsCatalog::~AwardsCatalog() = default;
+
+bool AwardsCatalog::AddForgotten(AwardsCatalogResponseModel& newer) const {
+    std::unordered_set<std::uint32_t> known;
+    for (const auto& award : newer.content) known.insert(award.meta.award_id);
+    const std::size_t count = newer.content.size();
+    for (const auto& award : _catalog.content) {
+        if (!known.contains(award.meta.award_id)) newer.content.push_back(award);
+    }
+    return newer.content.size() != count;
+}
+
+void AwardsCatalog::Apply(AwardsCatalogResponseModel catalog) {
+    _catalog = std::move(catalog);
+    _byId.clear();
+    for (const auto* source : {&_catalog, &_shipped}) {
+        for (const auto& award : source->content) {
+            if (award.meta.award_id != 0) _byId.emplace(award.meta.award_id, &award);  // the first one counts
+        }
+    }
+}
+
+const AwardsCatalogResponseAwardModel* AwardsCatalog::Find(std::uint32_t id) const {
+    const auto found = _byId.find(id);
+    return found == _byId.end() ? nullptr : found->second;
+}
+
+std::optional<std::uint8_t> AwardsCatalog::ShippedVersion(const std::string& picture) const {
+    const bool isShipped = std::ranges::any_of(
+        _shipped.content, [&](const auto& award) { return award.res == picture; });
+    return isShipped ? std::optional(_book->Version) : std::nullopt;
+}
+
+void AwardsCatalog::FollowLanguage() {
+    if (_book) {
+        _shipped = _book->ToCatalog(engine::Clock().Now(), Texts().GetActual());
+        Apply(std::exchange(_catalog, {}));
+    }
+    if (_askedLanguage != Texts().GetActual()) Update();  // else once the answer has come
+}
+
+void AwardsCatalog::Update() {
+    if (_isUpdating) return;
+    _isUpdating = true;
+    _askedLanguage = Texts().GetActual();
+    const auto* groups = core::ProjectContext::GetInstance<platform::IQuellAbController>();
+    const bool isSameLanguage = _marks->CatalogLanguage == _askedLanguage;
+    _server.AskCatalog(isSameLanguage ? _marks->CatalogEtag : std::string(),
+        _askedLanguage,
+        groups ? groups->ActualGroups() : std::vector<std::string>(),
+        engine::Guard(*this, [this](const platform::AskResult<std::string>& result) {
+            bool isOfUse = result.Ok();
+            if (result && result->New) {
+                auto newer = core::ReadRecord<AwardsCatalogResponseModel>(*result->New);
+                isOfUse = newer.Ok();
+                if (newer) {
+                    const bool isMore = AddForgotten(*newer);
+                    _file.SaveLater(isMore ? core::WriteRecord(*newer).ValueOr(*result->New) : *result->New);
+                    Apply(std::move(*newer));
+                    _marks->CatalogEtag = result->Etag;
+                    _marks->CatalogLanguage = _askedLanguage;
+                    _marks.SaveLater();
+                }
+            }
+            _isUpdating = false;
+            Updated.Raise(isOfUse);
+            if (_askedLanguage != Texts().GetActual()) Update();
+        }));
+}
+
+void AwardsCatalog::Hurry() {
+    if (_isUpdating) _server.HurryCatalog();
+}
+
+}  // namespace awards

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "core/serializer/StoredForm.h"
+
+#include <cstdint>
+#include <string>
+
+namespace awards {
+
+/// What the servers last said, so that nothing unchanged is sent again. Beside the files it speaks of.
+struct ServerMarks {
+    std::string CatalogEtag;
+    std::string CatalogLanguage;
+    std::int64_t UserAwardsTimestamp = 0;
+};
+
+}  // namespace awards
+
+template <>
+inline constexpr auto core::StoredForm<awards::ServerMarks> = core::Record({.Container = 20, .Class = 1},
+    core::Stored(1, &awards::ServerMarks::CatalogEtag),
+    core::Stored(2, &awards::ServerMarks::CatalogLanguage),
+    core::Stored(3, &awards::ServerMarks::UserAwardsTimestamp));

@@ -1,0 +1,124 @@
+#include "awards/state/LegacyAwards.h"
+
+#include "awards/Reports.h"
+#include "awards/state/AwardsManager.h"
+#include "core/runtime/DateNumbers.h"
+#include "core/storage/Deed.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+
+#include <algorithm>
+
+namespace awards {
+
+namespace {
+
+constexpr auto key = "AwardsManager.Data";
+constexpr auto source = "Awards.MigrateTo200";
+
+bool IsBefore160(const std::string& version) {
+    const auto dot = version.find('.');
+    if (dot == std::string::npos || version[0] == '0') return true;
+    return version[0] == '1' && dot == 1 && std::atoi(version.c_str() + 2) < 6;
+}
+
+bool Waits(const AwardsManagerData::Award& award) {
+    return !award.Id.empty() && award.AwardId == 0 && award.State == std::int32_t(AwardState::Accepted);
+}
+
+template <class Old, class F>
+void ForAll(Old& old, F f) {
+    std::ranges::for_each(old.MedalsChallenges, f);
+    std::ranges::for_each(old.MedalsEvents, f);
+}
+
+}  // namespace
+
+void AwardsManagerData::Award::Fields(Award& self, engine::Visitor& visit) {
+    visit("id", self.Id);
+    visit("state", self.State);
+    visit("received_timestamp", self.ReceivedTimestamp);
+    visit("is_watched", self.IsWatched);
+    visit("award_id", self.AwardId);
+    visit("is_migrated", self.IsMigrated);
+    visit("RequiredValue", self.RequiredValue);
+    visit("CurrentValue", self.CurrentValue);
+    visit("Month", self.Month);
+    visit("Year", self.Year);
+}
+
+void AwardsManagerData::Fields(AwardsManagerData& self, engine::Visitor& visit) {
+    visit("VersionStr", self.VersionStr);
+    visit("MedalsChallenges", self.MedalsChallenges);
+    visit("MedalsEvents", self.MedalsEvents);
+    visit("Options", self.Options);
+}
+
+LegacyAwards::LegacyAwards(core::LocalStorage& storage, AwardsManager& manager)
+    : _storage(storage), _manager(manager), _old(_values.GetValue(key, AwardsManagerData())) {
+    if (!IsBefore160(_old.VersionStr)) return;
+    for (auto& cup : _old.MedalsChallenges) cup.Id = engine::Format("{0:00}{1:00}", cup.Month, cup.Year % 100);
+}
+
+std::vector<std::string> LegacyAwards::Unresolved() const {
+    std::vector<std::string> names;
+    ForAll(_old, [&](const auto& award) {
+        if (Waits(award)) names.push_back(award.Id);
+    });
+    return names;
+}
+
+void LegacyAwards::Move(const std::vector<AwardsMigrationResponseAwardModel>& numbers) {
+    using core::HandledExceptionReason;
+    for (const auto& [number, name] : numbers) {
+        bool isKnown = false;
+        ForAll(_old, [&, number = number, &name = name](auto& award) {
+            if (!Waits(award) || award.Id != name) return;
+            award.AwardId = number;
+            isKnown = true;
+        });
+        if (!isKnown) Failures.Report(source, HandledExceptionReason::invalid_value, name, "unknown_award");
+    }
+    const auto left = Unresolved();
+    if (!left.empty())
+        Failures.Report(source, HandledExceptionReason::invalid_value, {}, "missing award: " + left.front());
+
+    AwardsDataModel& data = _manager.Data();
+    data.OptionsField = ActiveOptions(int(data.OptionsField) | (_old.Options & int(ActiveOptions::All)));
+    const auto move = [](auto& to, AwardType kind, AwardsManagerData::Award& from, auto fill) {
+        const auto isHeld = [&](const Award& award) { return award.AwardIdField == from.AwardId; };
+        if (from.AwardId == 0 || std::exchange(from.IsMigrated, true) || std::ranges::any_of(to, isHeld)) return;
+        auto& award = to.emplace_back();
+        award.AwardIdField = from.AwardId;
+        award.AwardTypeField = kind;
+        award.AwardStateField = AwardState(from.State);
+        const auto time = core::FromSecondsPrecision(from.ReceivedTimestamp, engine::Clock().Now());
+        award.ReceivedTimestampField = static_cast<std::uint64_t>(core::ToLocalSeconds(time));
+        award.IsWatchedField = from.IsWatched;
+        award.IsSyncRequiredField = true;
+        fill(award);
+    };
+    for (auto& cup : _old.MedalsChallenges) {
+        move(data.ChallengeModels, AwardType::Challenge, cup, [&](AwardChallengeModel& award) {
+            award.RequiredValue = cup.RequiredValue;
+            award.CurrentValue = cup.CurrentValue;
+            award.IsSyncRequiredField = award.IsComplete();
+        });
+    }
+    for (auto& medal : _old.MedalsEvents) {
+        move(data.EventModels, AwardType::Event, medal, [](AwardEventModel&) {});
+    }
+    data.VersionStr = Version;
+    data.IsDataMigratedFromLegacy = true;
+    data.IsDataMigratedToAwardsApi = left.empty();
+
+    const core::Deed deed(_storage);
+    _manager.Save();
+    if (!_values.HasKey(key)) return;
+    deed.WhenSafe(*this, [this, isDone = left.empty()] {
+        isDone ? _values.Delete(key) : _values.SetValue(key, _old);
+        _values.ForceSave();
+    });
+}
+
+}  // namespace awards

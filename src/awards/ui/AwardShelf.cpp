@@ -1,0 +1,92 @@
+#include "awards/ui/AwardShelf.h"
+
+#include "engine/scene/Clone.h"
+
+#include <algorithm>
+
+namespace awards {
+
+namespace {
+
+constexpr float boxWidth = 160, boxHeight = 156, crownHeight = 25;  // of an AwardPicture
+constexpr float shareOfCell = 0.84f, largest = 0.8f;
+
+}  // namespace
+
+void AwardCell::Fields(AwardCell& self, engine::Visitor& visit) {
+    visit("button", self._button);
+    visit("picture", self._picture);
+    visit("new", self._new);
+    visit("star", self._star);
+    visit("starToCome", self._starToCome);
+    visit("texts", self._texts);
+    visit("title", self._title);
+    visit("line", self._line);
+}
+
+void AwardCell::OnCreate() {
+    _picture->StateChanged.Add(*this, &AwardCell::FollowPicture);
+    FollowPicture();
+}
+
+void AwardCell::Fill(const ShelfAward& award) {
+    _award = award;
+    _title->SetText(award.Title);
+    _line->SetText(award.Line);
+    _star->SetActive(award.IsCup && award.Look.IsWon);
+    _starToCome->SetActive(award.IsCup && !award.Look.IsWon && !award.Line.empty());
+    _picture->Show(award.Id, award.Look);
+}
+
+void AwardCell::FollowPicture() {
+    // What is named before it can be seen looks broken; what can't be had still has its name.
+    const auto state = _picture->GetState();
+    const bool isLoading = state == AwardPicture::State::Loading;
+    _texts->SetActive(!isLoading);
+    _new->SetActive(!isLoading && _award.IsNew);
+}
+
+void AwardCell::SetScale(float scale) {
+    _picture->GetNode().Scale = {scale, scale, 1};
+    engine::RectOf(*_new).Pos.Y = boxHeight * scale - 3;
+}
+
+void AwardShelf::Fields(AwardShelf& self, engine::Visitor& visit) {
+    visit("cell", self._cell);
+    visit("parent", self._parent);
+    visit("board", self._board);
+    visit("textsHeight", self._textsHeight);
+}
+
+void AwardShelf::Fill(
+    const ShelfRow& row, int columns, const std::function<void(const ShelfAward&)>& tapped) {
+    _columns = std::max(columns, 1);
+    _hasCrowns = std::ranges::any_of(row.Awards, [](const ShelfAward& award) { return !award.IsCup; });
+    while (_cells.size() < row.Awards.size()) {
+        AwardCell& cell = *engine::Instantiate(*_cell, &*_parent).Get<AwardCell>();
+        cell.Button().OnClick.Add(*this, [&cell, tapped] { tapped(cell.Award()); });
+        _cells.push_back(cell);
+    }
+    for (std::size_t i = 0; i < _cells.size(); ++i) {
+        const bool isUsed = i < row.Awards.size();
+        _cells[i]->GetNode().SetActive(isUsed);
+        if (isUsed) _cells[i]->Fill(row.Awards[i]);
+    }
+    Place();
+}
+
+void AwardShelf::Place() {
+    const float width = engine::RectOf(*_parent).Size().X / static_cast<float>(_columns);
+    const float scale = std::min(largest, width * shareOfCell / boxWidth);
+    const float height = (boxHeight + (_hasCrowns ? crownHeight : 0)) * scale;
+    Get<engine::LayoutElement>()->Preferred.Y = height + _textsHeight;
+    _board->Pos.Y = -height;
+    for (std::size_t i = 0; i < _cells.size(); ++i) {
+        engine::Rect& place = engine::RectOf(_cells[i]->GetNode());
+        place.PinTo(engine::Edge::Left, width * static_cast<float>(i), width);
+        place.Pos.Y = -height;
+        _cells[i]->SetScale(scale);
+    }
+}
+
+}  // namespace awards

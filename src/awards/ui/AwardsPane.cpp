@@ -1,0 +1,143 @@
+#include "awards/ui/AwardsPane.h"
+
+#include "awards/AwardsFacade.h"
+#include "awards/Reports.h"
+#include "awards/ui/AwardsTab.h"
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "engine/scene/Clone.h"
+#include "services/sound/SoundManager.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace awards {
+
+using core::ProjectContext;
+
+namespace {
+
+std::string BadgeText(int count) {
+    return count ? std::to_string(count) : std::string();
+}
+
+}  // namespace
+
+void AwardsPane::Fields(AwardsPane& self, engine::Visitor& visit) {
+    visit("tab", self._tab);
+    visit("segments", self._segments);
+    visit("pager", self._pager);
+    visit("toast", self._toast);
+}
+
+void AwardsPane::OnInit(const std::any&) {
+    _awards = ProjectContext::GetInstance<AwardsFacade>();
+    _messages = std::make_unique<AwardsToast>(_awards->Pictures(), *_toast);
+    _pager->Turned.Add(*this, [this](int page, int from) {
+        if (page != from) Select(page);
+    });
+}
+
+void AwardsPane::ShowLogic() {
+    AbstractWindowContent::ShowLogic();
+    Log.Send("g_awards_open");
+    _awards->AskAgain();
+    SetUpTabs();
+    AwardsManager& manager = _awards->Manager();
+    manager.NewCountChanged.Add(*this, &AwardsPane::UpdateBadges);
+    manager.Changed.Add(*this, &AwardsPane::Refresh);
+    _awards->Catalog().Updated.Add(*this, [this](bool) { Refresh(); });
+    ProjectContext::GetInstance<core::LocalizationController>()->OnLanguageChange.Add(
+        *this, &AwardsPane::SetUpTabs);
+    SetWatched();
+}
+
+void AwardsPane::SetUpTabs() {
+    AwardsManager& manager = _awards->Manager();
+    _tabs = manager.Tabs();
+    if (_tabs.empty()) return;
+    if (_current >= static_cast<int>(_tabs.size())) _current = 0;
+    _messages->Begin(Current());
+    _news = manager.NewAwards();
+
+    const bool hasSegments = _tabs.size() > 1;
+    _segments->GetNode().SetActive(hasSegments);
+    constexpr float segmentsHeight = 52;
+    engine::RectOf(_pager->GetNode()).SetOffsets({}, {0, hasSegments ? -segmentsHeight : 0});
+    const auto& texts = *ProjectContext::GetInstance<core::LocalizationController>();
+    std::vector<ui::SegmentedControls::Item> items;
+    for (const auto tab : _tabs) {
+        items.push_back({texts.GetValueByKey("awards_tab_" + std::string(engine::NameOf(tab))),
+            BadgeText(manager.NewCount(tab))});
+    }
+    _segments->Init(
+        items,
+        [this](int tab) {
+            if (tab == _current) return ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+            _pager->TurnTo(tab);
+            Select(tab);
+        },
+        _current);
+    _pager->SetIsSwipeable(_awards->Settings().EnabledSwipes && hasSegments);
+    _pager->SetPages(
+        static_cast<int>(_tabs.size()),
+        [this](int page, engine::Node& parent) {
+            engine::Instantiate(*_tab, &parent)
+                .Get<AwardsTab>()
+                ->Show(*_awards, _tabs[static_cast<std::size_t>(page)], _news);
+        },
+        _current);
+}
+
+void AwardsPane::Select(int tab) {
+    ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+    _current = tab;
+    _segments->SelectControl(tab, true);
+    _messages->SetTabs(Current());
+    SetWatched();
+}
+
+void AwardsPane::SetWatched() {
+    if (!_tabs.empty()) _awards->Manager().SetWatched(Current());
+    UpdateBadges();
+}
+
+void AwardsPane::UpdateBadges() {
+    if (_tabs.size() < 2) return;
+    for (std::size_t i = 0; i < _tabs.size(); ++i) {
+        _segments->SetControlBadge(static_cast<int>(i), BadgeText(_awards->Manager().NewCount(_tabs[i])));
+    }
+}
+
+void AwardsPane::Refresh() {
+    _news.merge(_awards->Manager().NewAwards());
+    for (AwardsTab* tab : GetNode().AllBelow<AwardsTab>()) tab->Refresh();
+    SetWatched();
+}
+
+void AwardsPane::OnSubscribe() {
+    _segments->Subscribe();
+    _messages->Subscribe();
+}
+
+void AwardsPane::OnUnsubscribe() {
+    _segments->Unsubscribe();
+    _messages->Unsubscribe();
+}
+
+void AwardsPane::HideLogic() {
+    _messages->End(false);
+    _awards->Manager().NewCountChanged.RemoveAll(*this);
+    _awards->Manager().Changed.RemoveAll(*this);
+    _awards->Catalog().Updated.RemoveAll(*this);
+    ProjectContext::GetInstance<core::LocalizationController>()->OnLanguageChange.RemoveAll(*this);
+    _pager->SetPages(0, {});  // pictures and rows go
+    AbstractWindowContent::HideLogic();
+}
+
+void AwardsWindow::OnBarButton(ui::NavBarButtonType type) {
+    Log.Send("g_awards_action", {"back"});
+    PageWindow::OnBarButton(type);
+}
+
+}  // namespace awards

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "awards/ui/AwardsToast.h"
+#include "ui/kit/Pager.h"
+#include "ui/kit/SegmentedControls.h"
+#include "ui/windows/AbstractWindowContent.h"
+#include "ui/windows/PageWindow.h"
+
+#include <memory>
+#include <set>
+#include <vector>
+
+namespace awards {
+
+class AwardsFacade;
+class AwardsTab;
+
+/// The player's shelves, for the Me hub and for a window of their own. It opens on the tab that was seen last.
+class AwardsPane final : public ui::AbstractWindowContent {
+public:
+    static void Fields(AwardsPane& self, engine::Visitor& visit);
+
+    void OnInit(const std::any&) override;
+    void ShowLogic() override;
+    void OnSubscribe() override;
+    void OnUnsubscribe() override;
+    void HideLogic() override;
+
+private:
+    void SetUpTabs();
+    void Select(int tab);
+    void UpdateBadges();
+    void SetWatched();
+    void Refresh();
+    ActiveOptions Current() const { return _tabs[static_cast<std::size_t>(_current)]; }
+
+    std::shared_ptr<const engine::Template> _tab;
+    engine::Ref<ui::SegmentedControls> _segments;
+    engine::Ref<ui::Pager> _pager;
+    engine::Ref<ui::ToastController> _toast;
+
+    AwardsFacade* _awards = nullptr;
+    std::unique_ptr<AwardsToast> _messages;
+    std::vector<ActiveOptions> _tabs;
+    int _current = 0;
+    std::set<std::uint32_t> _news;  // on this visit
+};
+
+class AwardsWindow final : public ui::PageWindow {
+public:
+    std::string ScreenId() const override { return "awards_screen"; }
+
+protected:
+    void OnBarButton(ui::NavBarButtonType type) override;
+};
+
+}  // namespace awards

@@ -1,0 +1,87 @@
+#include "awards/ui/AwardsTab.h"
+
+#include "awards/AwardsFacade.h"
+#include "awards/Reports.h"
+#include "awards/ui/AwardShelf.h"
+#include "core/container/ProjectContext.h"
+#include "engine/net/Reachability.h"
+#include "services/sound/SoundManager.h"
+
+#include <utility>
+
+namespace awards {
+
+void AwardsTab::Fields(AwardsTab& self, engine::Visitor& visit) {
+    visit("list", self._list);
+    visit("note", self._note);
+    visit("empty", self._empty);
+    visit("missing", self._missing);
+    visit("loading", self._loading);
+    visit("title", self._title);
+    visit("text", self._text);
+    visit("retry", self._retry);
+}
+
+void AwardsTab::Show(AwardsFacade& awards, ActiveOptions tab, const std::set<std::uint32_t>& news) {
+    _awards = &awards;
+    _tab = tab;
+    _news = &news;
+    _retry->OnClick.Add(*this, &AwardsTab::Retry);
+    Refresh();
+}
+
+void AwardsTab::Refresh() {
+    if (!_awards) return;
+    constexpr float wide = 560;  // four awards have room
+    const int columns = Get<engine::Rect>()->Size().X >= wide ? 4 : 3;
+    const Shelves shelves{
+        _awards->Manager(), _awards->Catalog(), *_news, _awards->Settings().ShowProgressOnZero, columns};
+    auto rows = _tab == ActiveOptions::Challenges ? shelves.Challenges() : shelves.Events();
+    const bool isSame = rows == _rows && columns == _columns;
+    if (!isSame) {
+        const bool isSameLength = rows.size() == _rows.size() && columns == _columns;
+        _rows = std::move(rows);
+        _columns = columns;
+        isSameLength ? _list->Changed(0, RowCount()) : _list->SetSource(this);  // the first keeps its place
+    }
+    _list->GetNode().SetActive(!_rows.empty());
+    _note->SetActive(_rows.empty());
+    if (_rows.empty()) ShowNote();
+}
+
+void AwardsTab::FillRow(int row, engine::Node& node) {
+    if (auto* shelf = node.Get<AwardShelf>())
+        return shelf->Fill(Row(row), _columns, [this](const ShelfAward& award) { Open(award); });
+    node.Below<core::LocalizedSdfTextField>()->SetText(Row(row).Year);
+}
+
+void AwardsTab::Open(const ShelfAward& award) const {
+    if (!award.IsCup || !_awards->OpenCalendar(award.Year, award.Month)) return;
+    core::ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+    Log.Send("g_awards_action", {"dc_calendar"});
+}
+
+void AwardsTab::ShowNote() {
+    const auto& catalog = _awards->Catalog();
+    const bool isEmpty = catalog.IsLoaded() && _tab == ActiveOptions::Events;
+    const bool isOffline = engine::Reachability() == engine::Reach::None;
+    const bool isLoading = !isEmpty && !isOffline && catalog.IsUpdating() && !catalog.IsLoaded();
+    _empty->SetActive(isEmpty);
+    _loading->SetActive(isLoading);
+    _missing->SetActive(!isLoading);
+    _retry->GetNode().SetActive(!isEmpty);
+    const std::string key = isOffline ? "um_awards_toast_network_no_" : "um_awards_toast_network_bad_";
+    _title->SetKey(isEmpty ? "awards_events_empty_title" : key + "title");
+    _text->SetKey(isEmpty ? "awards_events_empty_text" : key + "desc");
+}
+
+void AwardsTab::Retry() {
+    auto& catalog = _awards->Catalog();
+    if (catalog.IsUpdating()) return;
+    core::ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+    if (!catalog.IsLoaded()) Log.Send("g_awards_action", {"retry"});
+    _awards->AskAgain();
+    Refresh();
+}
+
+}  // namespace awards

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "awards/ui/Shelves.h"
+#include "engine/base/Event.h"
+#include "ui/kit/QuellAnimatedButton.h"
+#include "ui/kit/RecyclingList.h"
+
+#include <set>
+
+namespace awards {
+
+class AwardsFacade;
+
+/// One tab: the shelves, or what stands there in their place.
+class AwardsTab final : public engine::Component, public ui::IRowSource {
+public:
+    static void Fields(AwardsTab& self, engine::Visitor& visit);
+
+    void Show(AwardsFacade& awards, ActiveOptions tab, const std::set<std::uint32_t>& news);
+    /// After a change of awards, catalog or language. What is the same stays as it is.
+    void Refresh();
+
+    int RowCount() const override { return static_cast<int>(_rows.size()); }
+    int KindOf(int row) const override { return Row(row).Year.empty() ? 1 : 0; }
+    void FillRow(int row, engine::Node& node) override;
+
+    void OnResized() override { Refresh(); }
+
+private:
+    const ShelfRow& Row(int row) const { return _rows[static_cast<std::size_t>(row)]; }
+    void ShowNote();
+    void Retry();
+    void Open(const ShelfAward& award) const;
+
+    engine::Ref<ui::RecyclingList> _list;
+    // In place of the shelves: an invitation, or why there are none.
+    engine::Ref<engine::Node> _note, _empty, _missing, _loading;
+    engine::Ref<core::LocalizedSdfTextField> _title, _text;
+    engine::Ref<ui::QuellAnimatedButton> _retry;
+
+    AwardsFacade* _awards = nullptr;
+    const std::set<std::uint32_t>* _news = nullptr;
+    ActiveOptions _tab = ActiveOptions::None;
+    std::vector<ShelfRow> _rows;
+    int _columns = 0;
+};
+
+}  // namespace awards

@@ -1,0 +1,129 @@
+#include "awards/ui/Shelves.h"
+
+#include "awards/server/AwardsCatalog.h"
+#include "awards/state/AwardsManager.h"
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "core/runtime/DateNumbers.h"
+#include "engine/base/Format.h"
+
+#include <algorithm>
+#include <functional>
+#include <map>
+
+namespace awards {
+
+namespace {
+
+const core::LocalizationController& Texts() {
+    return *core::ProjectContext::GetInstance<core::LocalizationController>();
+}
+
+struct Day {
+    int Year, Month, DayOfMonth;
+};
+
+/// The Islamic calendar by its rule of thirty years.
+Day ToHijri(engine::Date date) {
+    constexpr std::int64_t dayOfFirst = 227'014, cycle = 10'631;  // since 1 January of the year 1; 30 years
+    const std::int64_t days = date.Ticks() / engine::Duration::Days(1).Ticks - dayOfFirst;
+    const auto start = [](std::int64_t year) { return (year - 1) * 354 + (3 + 11 * year) / 30; };
+    std::int64_t year = days * 30 / cycle + 1;
+    while (start(year + 1) <= days) ++year;
+    while (start(year) > days) --year;
+    const std::int64_t rest = days - start(year);
+    const auto month = std::min<std::int64_t>(rest * 2 / 59, 11);  // 30 and 29 days in turn
+    return {int(year), int(month) + 1, int(rest - (month * 59 + 1) / 2) + 1};
+}
+
+std::string DateText(std::uint64_t seconds) {
+    const engine::Date date = core::FromLocalSeconds(static_cast<std::int64_t>(seconds));
+    const Day day = Texts().IsArabic() && Texts().UseHijriCalendar()
+                        ? ToHijri(date)
+                        : Day{date.Year(), date.Month(), date.Day()};
+    return engine::Format(Texts().GetValueByKey("awards_date_mask"), day.DayOfMonth, day.Month, day.Year);
+}
+
+std::string TitleOf(const AwardsCatalogAwardMetaModel& meta) {
+    if (meta.Is(AwardBackendType::tournaments)) {
+        const auto name = meta.uiParams.find("tournament");
+        const std::string own =
+            name == meta.uiParams.end() ? "" : Texts().GetValueByKey("tournaments_award_key_" + name->second);
+        return own.empty() ? Texts().GetValueByKey("tournaments_award_key") : own;
+    }
+    const auto title = meta.localization.find("title");
+    return title == meta.localization.end() ? "" : title->second;
+}
+
+void AddYear(std::vector<ShelfRow>& rows, int year, std::vector<ShelfAward> awards, int columns) {
+    rows.push_back({.Year = std::to_string(year)});
+    for (std::size_t i = 0; i < awards.size(); ++i) {
+        if (i % static_cast<std::size_t>(columns) == 0) rows.emplace_back();
+        rows.back().Awards.push_back(std::move(awards[i]));
+    }
+}
+
+}  // namespace
+
+std::vector<ShelfRow> Shelves::Challenges() const {
+    using Latest = std::greater<>;
+    std::map<int, std::map<int, const AwardChallengeModel*, Latest>, Latest> years;
+    for (const auto* cup : Manager.Cups()) {
+        const auto& meta = Catalog.Find(cup->AwardIdField)->meta;
+        const int month = meta.Number("dc_month"), year = meta.Number("dc_year");
+        const auto state = cup->AwardStateField;
+        const bool isShown = state == AwardState::Accepted || state == AwardState::Locked;
+        if (!isShown || month < 1 || month > 12 || year < 1) continue;
+        const AwardChallengeModel*& place = years[year][month];
+        // A month may have had two cups: the one that is won counts, else the fuller one.
+        if (!place || state == AwardState::Accepted || place->CurrentValue < cup->CurrentValue) place = cup;
+    }
+    std::vector<ShelfRow> rows;
+    for (const auto& [year, months] : years) {
+        std::vector<ShelfAward> awards;
+        for (const auto& [month, cup] : months) {
+            const bool isWon = cup->IsComplete();
+            // On which days it was won elsewhere, nobody knows here.
+            const bool isCounted = !isWon || cup->RequiredValue > 1;
+            ShelfAward award{.Id = cup->AwardIdField,
+                .Look = {.IsWon = isWon},
+                .Title = Texts().GetValueByKey(engine::Format("month_full_{0:00}", month)),
+                .Line = isCounted ? engine::Format(Texts().GetValueByKey("awards_challenges_progress"),
+                                        cup->CurrentValue,
+                                        cup->RequiredValue)
+                                  : Texts().GetValueByKey("um_awards_dc_completed"),
+                .IsCup = true,
+                .Year = year,
+                .Month = month,
+                .IsNew = News.contains(cup->AwardIdField)};
+            if (cup->CurrentValue == 0 && !ShowProgressOnZero) award.Line.clear();
+            awards.push_back(std::move(award));
+        }
+        AddYear(rows, year, std::move(awards), Columns);
+    }
+    return rows;
+}
+
+std::vector<ShelfRow> Shelves::Events() const {
+    auto won = Manager.EventAwards();
+    std::erase_if(won, [](const auto* award) { return award->AwardStateField != AwardState::Accepted; });
+    std::ranges::stable_sort(won, std::greater<>(), &AwardEventModel::ReceivedTimestampField);
+    std::map<int, std::vector<ShelfAward>, std::greater<>> years;
+    for (const auto* award : won) {
+        const auto valueOf = [&](std::uint16_t key) {
+            const auto found = award->AdditionalParams.find(key);
+            return found == award->AdditionalParams.end() ? 0 : found->second;
+        };
+        const auto time = award->ReceivedTimestampField;
+        years[core::FromLocalSeconds(static_cast<std::int64_t>(time)).Year()].push_back({.Id = award->AwardIdField,
+            .Look = {.Crown = MedalSubType(valueOf(CrownKey)), .Rank = valueOf(RankKey)},
+            .Title = TitleOf(Catalog.Find(award->AwardIdField)->meta),
+            .Line = DateText(time),
+            .IsNew = News.contains(award->AwardIdField)});
+    }
+    std::vector<ShelfRow> rows;
+    for (auto& [year, awards] : years) AddYear(rows, year, std::move(awards), Columns);
+    return rows;
+}
+
+}  // namespace awards

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/serializer/StoredForm.h"
+#include "engine/data/Fields.h"
+#include "engine/assets/Assets.h"
+#include "engine/draw/Sprite.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace services {
+
+/// A picture that players can have. 0 is none.
+struct AvatarSettings {
+    static void Fields(AvatarSettings& self, engine::Visitor& visit);
+    std::uint32_t Id = 0;
+    std::shared_ptr<const engine::Sprite> Picture;
+    bool IsWon = false;  // to be had in tournaments and events alone
+};
+
+/// assets/avatars/settings.xml. A game without that file has no avatars.
+struct AvatarsSettings {
+    static void Fields(AvatarsSettings& self, engine::Visitor& visit);
+    std::vector<AvatarSettings> Avatars;
+    std::uint32_t First = 0;  // what a new player wears
+};
+
+struct OwnedAvatar {
+    std::uint32_t Id = 0;
+    std::string Source;
+};
+struct PlayerAvatarsData {
+    std::vector<OwnedAvatar> Owned;
+    std::uint32_t Worn = 0;
+    bool HasChosen = false;  // else the player wears what all begin with
+};
+
+}  // namespace services
+
+template <>
+inline constexpr auto core::StoredForm<services::OwnedAvatar> = core::Record(
+    {.Class = 2}, core::Stored(1, &services::OwnedAvatar::Id), core::Stored(2, &services::OwnedAvatar::Source));
+template <>
+inline constexpr auto core::StoredForm<services::PlayerAvatarsData> = core::Record({.Container = 1, .Class = 1},
+    core::Stored(1, &services::PlayerAvatarsData::Owned),
+    core::Stored(2, &services::PlayerAvatarsData::Worn),
+    core::Stored(3, &services::PlayerAvatarsData::HasChosen));
