@@ -1,5 +1,4 @@
 #include "awards/state/AwardsManager.h"
-#include "core/container/ContextBase.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/serializer/Records.h"
 #include "dailychallenge/DailyChallengeFacade.h"
@@ -57,16 +56,15 @@ struct Daily : FeatureTest {
         std::ofstream(file, std::ios::binary) << bytes;
     }
 
-    /// The awards, as far as cups go.
-    struct Shelf final : awards::AwardsManager {
-        void Claim(std::uint32_t id, awards::AwardType, awards::MedalSubType, std::uint32_t) override {
-            Cups.try_emplace(id, "empty");
+    /// How full each month's cup is, as the shelf has it.
+    std::map<std::uint32_t, std::string> Cups() {
+        std::map<std::uint32_t, std::string> cups;
+        for (const auto& cup : Game->Get<awards::AwardsManager>().Data().ChallengeModels) {
+            cups[cup.AwardIdField] =
+                std::to_string(cup.CurrentValue) + "/" + std::to_string(cup.RequiredValue);
         }
-        void SetCup(std::uint32_t id, int days, int needed) override {
-            Cups[id] = std::to_string(days) + "/" + std::to_string(needed);
-        }
-        std::map<std::uint32_t, std::string> Cups;
-    };
+        return cups;
+    }
 
     /// The module's own, without its version.
     Texts DailyEvents() {
@@ -112,14 +110,9 @@ TEST_F(Daily, AMonthDayByDayIsThirtyOneStarsAndOneCup) {
             "dc_win_screen type=\"default\" widgets=\"\" level_id=\"20260831\" month=\"2026-08-01\" "
             "day=\"current\" day_diff=\"0\""}));
 
-    Shelf shelf;
-    core::ContextBase others;
-    core::ProjectContext::RegisterContext(others);
-    others.Bind<awards::AwardsManager>(shelf);
-    EXPECT_EQ(shelf.Cups,
+    EXPECT_EQ(Cups(),
         (std::map<std::uint32_t, std::string>{
             {202605, "0/31"}, {202606, "0/30"}, {202607, "0/31"}, {202608, "31/31"}}));
-    core::ProjectContext::UnregisterContext(others);
 
     const std::vector<int> august{static_cast<int>(Facade().Calendar().Months().size()) - 1};
     EXPECT_EQ(Facade().Calendar().CupsToGive(), august);
