@@ -44,8 +44,8 @@ struct Stored {
 struct DailyChallengeFacade::Parts : Stored {
     Parts(DailyChallengeFacade& game, core::LocalStorage& storage)
         : Stored(storage, game.Settings()), Delivery(game.Settings(), Packs, Progress),
-          Levels(game.Settings(), Packs), Calendar(Progress, Packs), Cups(Progress, Packs), Play(Progress, Levels, Delivery, PopUps),
-          Banner(game), Results(game) {}
+          Levels(game.Settings(), Packs), Calendar(Progress, Packs), Cups(Progress, Packs),
+          Play(Progress, Levels, Delivery, PopUps), Banner(game), Results(game) {}
 
     DailyDelivery Delivery;
     DailyLevels Levels;
@@ -76,6 +76,7 @@ void DailyChallengeFacade::OnInitialize() {
     const auto open = [this] { OpenCalendar({.From = ShowCalendarPlacement::start_screen}); };
     _game.AddTab(ui::TabBarButtonType::DailyChallenge, open);
     _game.AddScreen({"dc_calendar", [open] { services::SceneHelper::LoadScene(ProjectScenes::Menu, open); }});
+    _parts->Results.AddScreens(_game);
     SetInitialized();
 }
 

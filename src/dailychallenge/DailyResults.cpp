@@ -7,7 +7,12 @@
 #include "dailychallenge/state/Dates.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
+#include "engine/run/Routine.h"
+#include "engine/scene/Scenes.h"
+#include "gameplay/board/GameBoard.h"
 #include "gameplay/render/LevelPicture.h"
+#include "services/features/Feature.h"
+#include "services/modes/IGameModeController.h"
 #include "ui/effects/Flight.h"
 
 #include <cmath>
@@ -20,8 +25,8 @@ int PercentOf(const DailyChallengeGameData& level) {
     return static_cast<int>(std::floor(std::clamp(level.LevelProgress(), 0.0f, 1.0f) * 100));
 }
 
-std::string MonthOfResult(engine::Date day) {
-    return day.Format("yyyy-MM") + "-01";
+bool IsWon(const DailyChallengeGameData& level) {
+    return level.LevelProgress() == 1;
 }
 
 }  // namespace
@@ -31,31 +36,29 @@ std::string DailyResults::TitleOf(engine::Date day) {
     return engine::Format(texts.GetValueByKey("month_" + day.Format("MM") + "_day"), day.Day());
 }
 
-services::ResultLook DailyResults::WithStar(float progress) {
-    return {
-        .Mark = engine::Assets().Get<engine::Template>("dailychallenge/star"),
-        .FillMark =
-            [this, progress](engine::Node& mark) {
-                _star = mark;
-                mark.Get<ResultStar>()->Fill(progress);
-            },
+services::ResultLook DailyResults::LookOf(
+    const DailyChallengeGameData& level, std::function<void()> restart) {
+    services::ResultLook look{.Mark = engine::Assets().Get<engine::Template>("dailychallenge/star")};
+    look.FillMark = [this, progress = level.LevelProgress()](engine::Node& mark) {
+        _star = mark;
+        mark.Get<ResultStar>()->Fill(progress);
     };
-}
-
-services::ResultLook DailyResults::Won(const DailyChallengeGameData& level) {
-    using enum services::WinScreenButtonType;
-    services::ResultLook look = WithStar(1);
-    look.ScreenId = "dc_win_screen";
-    look.LineKey = "dc_complete_no_reward";
-    look.LineValues = {TitleOf(level.Date)};
-    look.Buttons = {{Continue, [this] { OpenCalendar(true); }}};
-    look.Back = look.Buttons[Continue];
+    IsWon(level) ? MakeWon(look, level) : MakeLost(look, level, std::move(restart));
     return look;
 }
 
-services::ResultLook DailyResults::Lost(const DailyChallengeGameData& level, std::function<void()> restart) {
+void DailyResults::MakeWon(services::ResultLook& look, const DailyChallengeGameData& level) {
     using enum services::WinScreenButtonType;
-    services::ResultLook look = WithStar(level.LevelProgress());
+    look.ScreenId = "dc_win_screen";
+    look.LineKey = "dc_complete_no_reward";
+    look.LineValues = {TitleOf(level.Date)};
+    look.Back = [this] { OpenCalendar(true); };
+    look.Buttons = {{Continue, look.Back}};
+}
+
+void DailyResults::MakeLost(
+    services::ResultLook& look, const DailyChallengeGameData& level, std::function<void()> restart) {
+    using enum services::WinScreenButtonType;
     look.ScreenId = "dc_lose_screen";
     look.TitleKey = "dc_losescreen_title";
     look.TitleValues = {std::to_string(PercentOf(level))};
@@ -63,21 +66,16 @@ services::ResultLook DailyResults::Lost(const DailyChallengeGameData& level, std
     look.Picture = engine::Assets().Get<engine::Template>("dailychallenge/board");
     look.FillPicture = [board = level.LevelData()](
                            engine::Node& picture) { picture.Get<gameplay::LevelPicture>()->Show(*board); };
-    const auto leave = [this](const char* how) {
-        Log.Send("dc_lose_screen_close", {"default", how});
-        OpenCalendar(false);
+    const auto leave = [](const char* how, const std::function<void()>& next) {
+        return [how, next] {
+            Log.Send("dc_lose_screen_close", {"default", how});
+            next();
+        };
     };
-    look.Back = [leave] { leave("back"); };
-    look.Buttons = {
-        {Next,
-            [restart = std::move(restart)] {
-                Log.Send("dc_lose_screen_close", {"default", "restart"});
-                restart();
-            }},
-        {Main, [leave] { leave("calendar"); }},
-    };
+    const auto toCalendar = [this] { OpenCalendar(false); };
+    look.Back = leave("back", toCalendar);
+    look.Buttons = {{Next, leave("restart", restart)}, {Main, leave("calendar", toCalendar)}};
     look.ButtonTextKeys = {{Next, "dc_losescreen_restart"}, {Main, "dc_losescreen_calendar"}};
-    return look;
 }
 
 void DailyResults::OpenCalendar(bool withStar) {
@@ -86,25 +84,35 @@ void DailyResults::OpenCalendar(bool withStar) {
     _game.OpenCalendar(std::move(opening));
 }
 
-void DailyResults::ReportWon(const DailyChallengeGameData& level) const {
-    Log.Send("dc_win_screen",
-        {"default",
-            "",
-            level.LevelId(),
-            MonthOfResult(level.Date),
-            DayText(level.Date),
-            DayDifference(level.Date)});
+void DailyResults::Report(const DailyChallengeGameData& level) const {
+    const std::string month = level.Date.Format("yyyy-MM") + "-01";
+    const std::string_view day = DayText(level.Date);
+    const std::string difference = DayDifference(level.Date);
+    if (IsWon(level)) {
+        Log.Send("dc_win_screen", {"default", "", level.LevelId(), month, day, difference});
+    } else {
+        Log.Send(
+            "dc_lose_screen", {"default", PercentOf(level), "", level.LevelId(), month, day, difference});
+    }
 }
 
-void DailyResults::ReportLost(const DailyChallengeGameData& level) const {
-    Log.Send("dc_lose_screen",
-        {"default",
-            PercentOf(level),
-            "",
-            level.LevelId(),
-            MonthOfResult(level.Date),
-            DayText(level.Date),
-            DayDifference(level.Date)});
+void DailyResults::AddScreens(services::Feature& game) {
+    const auto add = [&](const char* id, float progress) {
+        const auto open = [this, progress] {
+            _game.Play().Press(Today(), PlayClickSource::calendar);
+            engine::Run(*this, [progress]() -> engine::Routine {
+                co_await engine::Until([] { return engine::FindFirst<gameplay::GameBoard>() != nullptr; });
+                co_await engine::Seconds(3);  // until all has appeared
+                auto& modes = services::Modes();
+                modes.CurrentGame()->SetLevelProgress(progress);
+                modes.OpenWinScreen(modes.CurrentGame(),
+                    engine::FindFirst<gameplay::GameBoard>()->ResetArrowsAndGetTexture());
+            });
+        };
+        game.AddScreen({id, open, 4});
+    };
+    add("dc_win_screen", 1);
+    add("dc_lose_screen", 0.6f);
 }
 
 }  // namespace dailychallenge

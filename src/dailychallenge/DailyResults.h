@@ -7,6 +7,9 @@
 namespace engine {
 class Node;
 }
+namespace services {
+class Feature;
+}
 
 namespace dailychallenge {
 
@@ -17,19 +20,21 @@ class DailyResults final : public engine::Tracked {
 public:
     explicit DailyResults(DailyChallengeFacade& game) : _game(game) {}
 
-    /// Its star flies on into the calendar.
-    services::ResultLook Won(const DailyChallengeGameData& level);
-    /// Its star is as full as the board was clear.
-    services::ResultLook Lost(const DailyChallengeGameData& level, std::function<void()> restart);
+    /// A won level's star flies on into the calendar; a lost one's is as full as the board was clear, and the
+    /// player may begin anew.
+    services::ResultLook LookOf(const DailyChallengeGameData& level, std::function<void()> restart);
+    void Report(const DailyChallengeGameData& level) const;
 
-    void ReportWon(const DailyChallengeGameData& level) const;
-    void ReportLost(const DailyChallengeGameData& level) const;
+    /// For `./play --open`.
+    void AddScreens(services::Feature& game);
 
     /// 14 August.
     static std::string TitleOf(engine::Date day);
 
 private:
-    services::ResultLook WithStar(float progress);
+    void MakeWon(services::ResultLook& look, const DailyChallengeGameData& level);
+    void MakeLost(
+        services::ResultLook& look, const DailyChallengeGameData& level, std::function<void()> restart);
     void OpenCalendar(bool withStar);
 
     DailyChallengeFacade& _game;

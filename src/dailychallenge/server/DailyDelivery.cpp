@@ -99,6 +99,7 @@ void DailyDelivery::TakeShipped() {
     }
     _packs.BeginWith(*catalog);
     const auto [first, last] = Wanted();
+    std::vector<ShippedPack> packs;
     for (const DailyContent& content : catalog->Content) {
         const DailyFile* file = catalog->FindFile(content.FileId);
         const bool isWanted =
@@ -106,12 +107,14 @@ void DailyDelivery::TakeShipped() {
         if (!file || !isWanted || !_packs.Lacks(content)) continue;
         const engine::Path path = Shipped() / std::to_string(file->FileId);
         if (auto pack = engine::Files().Read(path)) {
-            _packs.SaveShipped(content, *file, std::move(*pack));
-            PackCame.Raise(*file);
+            packs.push_back({content, *file, std::move(*pack)});
         } else {
             ReportError(ErrorCode::RequestFailed, "path=" + path.string(), "dc_content_local");
         }
     }
+    if (packs.empty()) return;
+    _packs.SaveShipped(packs);
+    for (const ShippedPack& pack : packs) PackCame.Raise(pack.File);
 }
 
 // ---- What the service has newer

@@ -184,12 +184,11 @@ std::vector<DailyFile> DailyPacks::Missing() const {
     return missing;
 }
 
-bool DailyPacks::Save(const DailyFile& file, std::string bytes) {
+bool DailyPacks::Put(const DailyFile& file, std::string bytes) {
     if (core::Crc32Algorithm::Compute(bytes) != file.Crc) {
         Failures.Report("CacheManager", Reason::read_exception, PathOf(file).string(), "crc is invalid");
         return false;
     }
-    const core::Deed both(_storage);
     _storage.Disk().Change(
         {Kind::Replace, PathOf(file), std::move(bytes), [](core::WriteFailureReason why) {
              engine::Post([why] { ReportError(ErrorCode::WriteToFile, engine::NameOf(why), "os"); });
@@ -200,6 +199,12 @@ bool DailyPacks::Save(const DailyFile& file, std::string bytes) {
         _packs->CachedContent[entry.first] = entry.second;
         return true;
     });
+    return true;
+}
+
+bool DailyPacks::Save(const DailyFile& file, std::string bytes) {
+    const core::Deed both(_storage);
+    if (!Put(file, std::move(bytes))) return false;
     _packs.SaveLater();
     Changed.Raise();
     return true;
@@ -220,12 +225,15 @@ bool DailyPacks::Lacks(const DailyContent& shipped) const {
     return own->second.UpdatedAt == shipped.UpdatedAt && !FindCached(shipped.FileId);
 }
 
-void DailyPacks::SaveShipped(const DailyContent& content, const DailyFile& file, std::string bytes) {
-    const core::Deed both(_storage);
-    const DailyFile* cached = FindCached(file.FileId);
-    const bool isNewerHere = cached && cached->UpdatedAt >= file.UpdatedAt;
-    if (!isNewerHere && !Save(file, std::move(bytes))) return;
-    _packs->CachedContent[content.Date] = content;
+void DailyPacks::SaveShipped(std::vector<ShippedPack> packs) {
+    const core::Deed all(_storage);
+    for (ShippedPack& pack : packs) {
+        const DailyFile* cached = FindCached(pack.File.FileId);
+        const bool isNewerHere = cached && cached->UpdatedAt >= pack.File.UpdatedAt;
+        if (isNewerHere || Put(pack.File, std::move(pack.Bytes))) {
+            _packs->CachedContent[pack.Content.Date] = pack.Content;
+        }
+    }
     _packs.SaveLater();
     Changed.Raise();
 }

@@ -16,6 +16,13 @@ class OldData;
 
 namespace dailychallenge {
 
+/// One that comes with the game.
+struct ShippedPack {
+    DailyContent Content;
+    DailyFile File;
+    std::string Bytes;
+};
+
 /// Which pack has the levels of which month, and the packs that are here.
 ///
 /// A newer edition of a month comes into force once its pack is here, an older one never takes the place of a
@@ -50,10 +57,11 @@ public:
     /// What comes with the game. Whether that month's pack is of use.
     bool Lacks(const DailyContent& shipped) const;
     void BeginWith(const DailyCatalog& shipped);
-    void SaveShipped(const DailyContent& content, const DailyFile& file, std::string bytes);
+    void SaveShipped(std::vector<ShippedPack> packs);
 
 private:
     const DailyFile* FindCached(std::uint32_t id) const;
+    bool Put(const DailyFile& file, std::string bytes);
     void Apply(const DailyContent& content);
     void RemoveUnused();
     bool IsUsed(std::uint32_t id) const;

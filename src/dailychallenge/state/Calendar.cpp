@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
+#include "dailychallenge/reports/DailyEvents.h"
 #include "dailychallenge/server/DailyPacks.h"
 #include "dailychallenge/state/DailyProgress.h"
 #include "dailychallenge/state/Dates.h"
@@ -137,6 +138,8 @@ void Calendar::OnProgress(engine::Date day) {
 void Calendar::CupGiven(engine::Date month) {
     _progress.ReceiveCup(month);
     _months[static_cast<std::size_t>(PlaceOf(month))].Cup.IsReceived = true;
+    Log.Send("dc_calendar_cupGot",
+        {std::to_string(_progress.CupCount()), MonthDifference(month), MonthText(month), ""});
 }
 
 engine::Routine Calendar::WatchDate() {

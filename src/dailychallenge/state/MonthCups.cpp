@@ -21,7 +21,8 @@ MonthCups::MonthCups(DailyProgress& progress, DailyPacks& packs) : _progress(pro
 }
 
 void MonthCups::TellAll() {
-    for (engine::Date month = _progress.FirstMonth(); month <= Today(); month = month.AddMonths(1)) Tell(month);
+    for (engine::Date month = _progress.FirstMonth(); month <= Today(); month = month.AddMonths(1))
+        Tell(month);
 }
 
 void MonthCups::Tell(engine::Date month) {

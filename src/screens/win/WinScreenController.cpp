@@ -41,7 +41,7 @@ void WinScreenController::Go(services::WinScreenButtonType way) {
 }
 
 void WinScreenController::TakeBackKey() {
-    Manager().SetOnEscape(_look.Back ? _look.Back : [] {});
+    Manager().SetOnEscape(IsSubscribed() && _look.Back ? _look.Back : [] {});
 }
 
 void WinScreenController::OnShow(bool playAnimation, ui::Callback onComplete) {

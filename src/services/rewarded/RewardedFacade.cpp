@@ -29,10 +29,7 @@ void RewardedFacade::Start(platform::IAdsManager& ads) {
 }
 
 void RewardedFacade::OnAdsEnabledChanged(bool isAdsEnabled) {
-    using namespace Constants::AdsPlacements;
-    for (const auto reward : {GameHintRewarded, GameOverRewarded}) {
-        _manager->SetFreeStatus(std::string(reward), !isAdsEnabled);
-    }
+    for (const auto& item : _settings->RewardedItems) _manager->SetFreeStatus(item.Key, !isAdsEnabled);
 }
 
 void RewardedFacade::GetReward(const std::string& rewardKey,

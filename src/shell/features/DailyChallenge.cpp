@@ -24,7 +24,6 @@ public:
 
     void OnLevelStarted(std::shared_ptr<Game> game, Window& window) override {
         _level = std::dynamic_pointer_cast<DailyChallengeGameData>(game);
-        _isLost = false;
         _daily.LevelStarted(*_level);
         BaseGameModeStrategy::OnLevelStarted(std::move(game), window);
     }
@@ -33,6 +32,7 @@ public:
         _daily.Progress().Set(DayOf(game), progress);  // also while the level is being set up
     }
     void OnLevelCompleted(Game& game, Window& window) override {
+        game.SetLevelProgress(1);
         _daily.Progress().Set(DayOf(game), 1);
         BaseGameModeStrategy::OnLevelCompleted(game, window);
     }
@@ -50,30 +50,29 @@ public:
         _daily.OpenCalendar({.From = dailychallenge::ShowCalendarPlacement::game_screen});
     }
 
+    /// After a loss, too: the star shows how far the player came.
     void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override {
-        _daily.Results().ReportWon(*_level);
+        _daily.Results().Report(*_level);
         BaseGameModeStrategy::OpenWinScreen(std::move(game), std::move(picture));
     }
     void OnWinScreenOpened() override {
-        if (!_isLost) BaseGameModeStrategy::OnWinScreenOpened();
+        if (_level->LevelProgress() == 1) BaseGameModeStrategy::OnWinScreenOpened();
     }
     services::ResultLook GetResultLook() override {
-        if (!_isLost) return _daily.Results().Won(*_level);
-        return _daily.Results().Lost(*_level, [this] { StartAnew(); });
+        return _daily.Results().LookOf(*_level, [this] { StartAnew(); });
     }
 
 protected:
     services::RateUsAnalytics::Placement GetPlacement() const override {
         return services::RateUsAnalytics::Placement::dc;
     }
-    /// The player would rather not watch a video: the star shows how far they came.
+    std::string GetSecondChance() const override { return "daily_second_chance"; }
+    /// The player would rather not watch a video. They may begin anew from the screen that follows.
     void RestartLevel(const std::shared_ptr<Game>&) override {
-        _isLost = true;
         _window->CloseLevel();
         engine::Run(*this, [this]() -> engine::Routine {
             co_await engine::Until([this] { return !_window || !_window->IsOnScreen(); });
-            _daily.Results().ReportLost(*_level);
-            BaseGameModeStrategy::OpenWinScreen(_level, {});
+            OpenWinScreen(_level, {});
         });
     }
 
@@ -94,7 +93,6 @@ private:
     DailyChallengeFacade& _daily;
     std::shared_ptr<DailyChallengeGameData> _level;
     engine::Ref<Window> _window;
-    bool _isLost = false;
 };
 
 }  // namespace

@@ -92,8 +92,11 @@ void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
             RestartLevel(_cachedGameData);
         }
     };
-    rewards.GetReward(
-        std::string(services::Constants::AdsPlacements::GameOverRewarded), {}, engine::Guard(*this, finish));
+    rewards.GetReward(GetSecondChance(), {}, engine::Guard(*this, finish));
+}
+
+std::string BaseGameModeStrategy::GetSecondChance() const {
+    return std::string(services::Constants::AdsPlacements::GameOverRewarded);
 }
 
 void BaseGameModeStrategy::StartNextDefaultLevel(bool clearData) {

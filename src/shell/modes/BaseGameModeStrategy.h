@@ -30,6 +30,8 @@ public:
 
 protected:
     virtual services::RateUsAnalytics::Placement GetPlacement() const = 0;  // for the rating prompt
+    /// What a lost level offers: a key of screens/rewarded/rewards.xml.
+    virtual std::string GetSecondChance() const;
     /// The player would rather begin anew than watch a video.
     virtual void RestartLevel(const std::shared_ptr<Game>& game) = 0;
 
