@@ -33,8 +33,9 @@ void AwardPicture::Show(std::uint32_t award, AwardLook look) {
     _state = State::Loading;
     pictures->Get(award, _size, engine::Guard(*this, [this, award](AwardPictures::Picture picture) {
         if (award != _award) return;  // it shows another one by now
-        if (picture) Draw(std::move(picture));
-        SetState(picture || _picture->Sprite || _emblem->Sprite ? State::Shown : State::Failed);
+        const bool isThere = picture != nullptr;
+        if (isThere) Draw(std::move(picture));
+        SetState(isThere ? State::Shown : State::Failed);
     }));
     if (_state == State::Loading) SetState(State::Loading);
 }

@@ -62,7 +62,7 @@ void AwardsPane::SetUpTabs() {
 
     const bool hasSegments = _tabs.size() > 1;
     _segments->GetNode().SetActive(hasSegments);
-    constexpr float segmentsHeight = 52;
+    constexpr float segmentsHeight = 56;
     engine::RectOf(_pager->GetNode()).SetOffsets({}, {0, hasSegments ? -segmentsHeight : 0});
     const auto& texts = *ProjectContext::GetInstance<core::LocalizationController>();
     std::vector<ui::SegmentedControls::Item> items;

@@ -117,7 +117,12 @@ private:
 class Identification final : public StandIn {
 public:
     Identification() {
-        Method("GetVuid", [this] { return Memory()["vuid"].Text(Answers()["vuid"].Text()); });
+        Method("GetVuid", [this] {
+            constexpr double knownAfter = 1;  // second, as on a device
+            const auto given = Memory()["vuid"].Text(Answers()["vuid"].Text());
+            const bool isMade = given.empty() && engine::Clock().Real() > knownAfter;
+            return isMade ? "player-" + Made("QuellAppId") : std::string(given);
+        });
         Method("SetVuid", [this](std::string id) {
             Memory().Set("vuid", id);
             Remember();

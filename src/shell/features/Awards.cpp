@@ -14,7 +14,11 @@ void JoinAwards(core::ContextBase& game) {
     game.Bind<services::IAwardsInitializer, awards::AwardsFacade>(
         std::make_unique<awards::AwardsFacade>(awards::AwardsSetup{
             .Settings = settings,
-            .Started = [&game](awards::AwardsFacade& facade) { game.Bind(facade.Manager()); },
+            .Started =
+                [&game](awards::AwardsFacade& facade) {
+                    game.Bind(facade.Manager());
+                    game.Bind(facade.Pictures());
+                },
             .OpenCalendar =
                 [](int year, int month) {
                     return core::ProjectContext::GetInstance<services::IDailyChallengeFacade>()->OpenCalendar(
