@@ -123,7 +123,7 @@ void CalendarWindow::MonthShown(std::string_view by) {
 
 void CalendarWindow::ShowArrows(bool isAnimated) {
     const int page = _pages->CurrentPage();
-    const auto show = [isAnimated](ui::QuellAnimatedButton& arrow, bool isShown) {
+    const auto show = [isAnimated](ui::PressableButton& arrow, bool isShown) {
         auto& group = *arrow.Get<engine::CanvasGroup>();
         group.BlocksTouches = isShown;
         engine::Fade(group, isShown ? 1 : 0, isAnimated ? ArrowFade : 0);

@@ -60,7 +60,8 @@ private:
 
     std::shared_ptr<const engine::Template> _monthTemplate;
     engine::Ref<ui::Pager> _pages;
-    engine::Ref<ui::QuellAnimatedButton> _previous, _next, _play;
+    engine::Ref<ui::PressableButton> _previous, _next;
+    engine::Ref<ui::QuellAnimatedButton> _play;
     engine::Ref<engine::CanvasGroup> _waiting, _hint;  // while a level is fetched
     engine::Ref<engine::CanvasGroup> _flare;           // behind a full month's cup
     engine::Ref<ui::TabBarController> _tabBar;
