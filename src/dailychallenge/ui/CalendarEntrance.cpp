@@ -44,10 +44,11 @@ void CalendarEntrance::OpenAround(const engine::Node& star, ui::Callback onCompl
     engine::Node& hole = _hole->GetNode();
     hole.SetActive(true);
     hole.SetWorldPosition(star.WorldPosition());
-    const engine::Vec2 screen = engine::RectOf(GetNode()).Size();
-    // Large enough around the hole, wherever that lies.
-    _cover->SizeDelta = screen * 2;
-    const float widest = 2 * std::hypot(screen.X, screen.Y);
+    const engine::Vec2 screen = engine::RectOf(GetNode()).Size(), middle = _hole->Pos;
+    // Wherever the hole lies: it ends at the farthest corner, and all around it is covered.
+    const float widest =
+        2 * std::hypot(screen.X / 2 + std::abs(middle.X), screen.Y / 2 + std::abs(middle.Y));
+    _cover->SizeDelta = {widest, widest};
     _animation = engine::Resize(*_hole, {widest, widest}, HoleDuration)
                      .From(engine::RectOf(star).Size() * 0.9f)
                      .Ease(ui::DefaultCurve)

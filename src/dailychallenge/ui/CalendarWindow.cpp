@@ -77,6 +77,8 @@ void CalendarWindow::Open(CalendarData data) {
     game.Calendar().Changed.Add(*this, &CalendarWindow::Refresh);
     game.Play().Changed.RemoveAll(*this);
     game.Play().Changed.Add(*this, &CalendarWindow::ShowWaiting);
+    _tabBar->SetButtons(Tabs().CreateAllButtons(), ui::TabBarButtonType::DailyChallenge);
+    services::NewsBadge::AddTo(*_tabBar);
     _toast->Begin();
     FillPages();
     if (star) ui::Playback().PlaySound("StarFlyAnimation");  // its last tone is the landing
@@ -142,9 +144,6 @@ void CalendarWindow::ShowFlare() {
 // ---- What comes by itself
 
 void CalendarWindow::OnSubscribe() {
-    const auto tabs = Tabs().CreateAllButtons();
-    _tabBar->SetButtons(tabs, ui::TabBarButtonType::DailyChallenge);
-    services::NewsBadge::AddTo(*_tabBar);
     _tabBar->Subscribe([this](ui::TabBarButtonType tab) { Leave(tab); }, PlayClick);
     _toast->SetTakesInput(true);
     CurrentPage().Cup().GetNode().SetActive(true);
@@ -197,6 +196,7 @@ void CalendarWindow::GiveCup(int month) {
     SetIsBusy(true);
     engine::Run(*this, [this, month]() -> engine::Routine {
         if (month != _pages->CurrentPage()) {
+            co_await engine::Seconds(PageTurn);  // the player looks around first
             TurnTo(month, "show_calendar");
             co_await engine::Seconds(PageTurn);
         }

@@ -16,7 +16,7 @@ public:
 
 private:
     float _cupShare = 0.34f;
-    float _leastDays = 382;  // units
+    float _leastDays = 412;  // units
     std::vector<engine::Ref<engine::Rect>> _above, _below;
 };
 

@@ -1,5 +1,7 @@
 #include "dailychallenge/ui/MonthPage.h"
 
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
 #include "dailychallenge/DailyChallengeFacade.h"
 #include "dailychallenge/server/DailyLevels.h"
 #include "dailychallenge/ui/DayCell.h"
@@ -13,7 +15,7 @@ namespace {
 
 constexpr int DaysInWeek = 7, Weeks = 6;
 constexpr float WaveStep = 0.005f, WaveEnd = 0.8f;  // seconds from day to day, and of the last one
-constexpr float LeastForWeekdays = 400;             // units; lower months do without their names
+constexpr float LeastForWeekdays = 440;             // units; lower months do without their names
 
 }  // namespace
 
@@ -47,7 +49,10 @@ void MonthPage::Show(const MonthState& month, DailyChallengeFacade& game) {
 
 void MonthPage::ShowTitle(const MonthState& month) {
     _title->SetKey("month_" + month.Month.Format("MM") + "_year", {month.Month.Format("yyyy")});
-    _stars->SetText(std::to_string(month.Cup.Stars) + "/" + std::to_string(month.Cup.Needed));
+    std::string stars = std::to_string(month.Cup.Stars), needed = std::to_string(month.Cup.Needed);
+    // Read from the right, too, what the player has comes first.
+    if (core::ProjectContext::GetInstance<core::LocalizationController>()->IsArabic()) swap(stars, needed);
+    _stars->SetText(stars + "/" + needed);
 }
 
 void MonthPage::ShowWeekdays() {
