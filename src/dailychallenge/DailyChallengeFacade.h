@@ -35,7 +35,7 @@ class DailyResults;
 struct CalendarOpening {
     ShowCalendarPlacement From = ShowCalendarPlacement::start_screen;
     /// The star of the level that was just won, waiting above all windows. It flies into its day,
-    /// `Calendar().StarOnItsWay()`; then `Calendar().StarHasLanded()`.
+    /// `Calendar().StarOnItsWay()`; then `Calendar().StarHasLanded()`. None: it has landed at once.
     engine::Ref<ui::Flight> Star = {};
     /// Presses Play on today by itself, once the calendar takes input.
     bool PlaysAtOnce = false;

@@ -52,7 +52,7 @@ void DailyResults::MakeWon(services::ResultLook& look, const DailyChallengeGameD
     look.ScreenId = "dc_win_screen";
     look.LineKey = "dc_complete_no_reward";
     look.LineValues = {TitleOf(level.Date)};
-    look.Back = [this] { OpenCalendar(true); };
+    look.Back = [this] { OpenCalendar(); };
     look.Buttons = {{Continue, look.Back}};
 }
 
@@ -72,15 +72,16 @@ void DailyResults::MakeLost(
             next();
         };
     };
-    const auto toCalendar = [this] { OpenCalendar(false); };
+    const auto toCalendar = [this] { OpenCalendar(); };
     look.Back = leave("back", toCalendar);
     look.Buttons = {{Next, leave("restart", restart)}, {Main, leave("calendar", toCalendar)}};
     look.ButtonTextKeys = {{Next, "dc_losescreen_restart"}, {Main, "dc_losescreen_calendar"}};
 }
 
-void DailyResults::OpenCalendar(bool withStar) {
+void DailyResults::OpenCalendar() {
     CalendarOpening opening{.From = ShowCalendarPlacement::win_screen};
-    if (withStar && _star) opening.Star = ui::Flight::Lift(*_star);
+    // A day that was done before has its star already.
+    if (_star && _game.Calendar().StarOnItsWay()) opening.Star = ui::Flight::Lift(*_star);
     _game.OpenCalendar(std::move(opening));
 }
 

@@ -35,7 +35,7 @@ private:
     void MakeWon(services::ResultLook& look, const DailyChallengeGameData& level);
     void MakeLost(
         services::ResultLook& look, const DailyChallengeGameData& level, std::function<void()> restart);
-    void OpenCalendar(bool withStar);
+    void OpenCalendar();
 
     DailyChallengeFacade& _game;
     engine::Ref<engine::Node> _star;

@@ -28,11 +28,14 @@ struct Daily : FeatureTest {
     static engine::Date Of(int year, int month, int day) { return engine::Date::Of(year, month, day); }
     void Pass(double seconds) { Game->App.Time().Advance(seconds); }
 
-    /// Play in the calendar, whatever it leads to.
-    void Press(engine::Date date) {
+    void Open() {
         ASSERT_EQ(Play("settle"), "");
         if (!engine::FindShown("dc_calendar")) Facade().OpenCalendar({});
         ASSERT_EQ(Play("wait @dc_calendar\nsettle"), "");
+    }
+    /// Play in the calendar, whatever it leads to.
+    void Press(engine::Date date) {
+        Open();
         Facade().Play().Press(date, PlayClickSource::calendar);
     }
     void Begin(engine::Date date) {
@@ -74,11 +77,10 @@ struct Daily : FeatureTest {
         }
         return events;
     }
-    /// A game whose levels all come from the service.
-    void ShipNoLevels() {
+    void UseSettings(const std::string& fields) {
         Assets = engine::Path(Data()) / "assets";
         Write(Assets / "dailychallenge" / "settings.xml",
-            "<DailyChallengeSettings server=\"http://servers.test/\" shipsLevels=\"false\"/>");
+            "<DailyChallengeSettings server=\"http://servers.test/\" " + fields + "/>");
     }
     static engine::Path Pack(int month) {
         return core::ApplicationUtils::OpsResources() / ModuleFolder / std::to_string(month);
@@ -92,14 +94,22 @@ TEST_F(Daily, AMonthDayByDayIsThirtyOneStarsAndOneCup) {
         SCOPED_TRACE(date);
         Settle();
         ASSERT_EQ(Today(), Of(2026, 8, date));
-        const MonthState& month = Facade().Calendar().Months().back();
+        DailyEvents();
+        Open();
+        const MonthState month = Facade().Calendar().Months().back();
         EXPECT_EQ(month.Cup.Stars, date - 1);
         EXPECT_EQ(month.DayToOffer, Today());
         EXPECT_TRUE(Facade().Calendar().CupsToGive().empty());
-        DailyEvents();
         Begin(Today());
         Win();
-        if (date < 31) Restart(aDay);
+        if (date == 31) break;
+        // The game is closed now and then; else it notices by itself that another day has begun.
+        if (date % 5 == 0) {
+            Restart(aDay);
+        } else {
+            Pass(aDay);
+            ASSERT_EQ(Play("wait 11"), "");
+        }
     }
     EXPECT_EQ(DailyEvents(),
         (Texts{"dc_calendar_show from=\"start_screen\" state=\"ready\"",
@@ -163,7 +173,7 @@ TEST_F(Daily, AYearWithoutNetworkHasALevelForEachDay) {
 }
 
 TEST_F(Daily, WhoCantPlayIsToldWhy) {
-    ShipNoLevels();
+    UseSettings("shipsLevels=\"false\"");
     Server.SetFaults("/api/v1/dc-content", {{.Status = 503}}, true);
     Start();
     const struct {
@@ -191,6 +201,18 @@ TEST_F(Daily, WhoCantPlayIsToldWhy) {
     Press(Today());
     EXPECT_EQ(Facade().Play().Now(), PlayButton::State::Waiting);
     EXPECT_EQ(Play("wait @game_window"), "") << "it begins by itself, once its pack is there";
+}
+
+TEST_F(Daily, AuthorsPlayTheirLevelsFromAFolder) {
+    UseSettings("levelFolder=\"" + Data() + "/drafts\"");
+    Write(engine::Path(Data()) / "drafts" / "08" / "14",
+        R"({"width": 2, "height": 1, "difficulty": "Easy", "arrows": [
+            {"nodalPoints": [{"column": 1, "row": 1}, {"column": 2, "row": 1}]}]})");
+    Start();
+    Begin(Today());
+    EXPECT_EQ(Play("expect @counter/number 1"), "");
+    Press(Today().AddDays(-1));
+    EXPECT_EQ(Play("wait @popup"), "") << "that day has no drawing";
 }
 
 TEST_F(Daily, ADamagedPackIsReplaced) {
@@ -269,6 +291,43 @@ TEST_F(Daily, WhoDeletesTheirDataBeginsAnewWithAllLevels) {
     EXPECT_FALSE(engine::Files().Exists(Pack(8)));
     Game->App.Run(1);
     EXPECT_TRUE(Facade().Levels().Find(Today()));
+}
+
+TEST(DailyRecords, TheFileOfProgressIsAsEarlierGamesWriteIt) {
+    DailyModuleData data{.IsTutorialShown = true};
+    data.Months[86400] = {.Key = 86400, .Days = {1}};
+    constexpr unsigned char expected[] = {2,
+        6,
+        1,
+        205,
+        2,
+        205,
+        3,
+        200,
+        4,
+        211,
+        205,
+        3,
+        5,
+        208,
+        6,
+        200,  //
+        3,
+        4,
+        1,
+        205,
+        2,
+        200,
+        3,
+        200,
+        4,
+        209,
+        213};
+    const std::string bytes = core::WriteRecord(data).ValueOr("");
+    ASSERT_GT(bytes.size(), 46u);
+    EXPECT_EQ(bytes.substr(19, 27), std::string(std::begin(expected), std::end(expected)));
+    EXPECT_EQ(bytes[46], 2) << "the module's record comes first";
+    EXPECT_EQ(core::ReadRecord<DailyModuleData>(bytes)->Months.at(86400).Days, (std::vector<float>{1}));
 }
 
 TEST_F(Daily, RemindersComeWhenThePlayerIsAwake) {

@@ -28,14 +28,14 @@ engine::Path Shipped() {
 /// Of the service, without what can't be used. None when nothing is left.
 std::optional<DailyCatalog> Checked(DailyCatalog catalog) {
     if (catalog.Cdn.empty() || catalog.Files.empty()) return std::nullopt;
-    std::erase_if(catalog.Content, [](const DailyContent& content) {
-        const auto report = [](const char* what, std::uint32_t value) {
-            ReportError(ErrorCode::ContentIsNotValid, what + std::to_string(value), "dc_content");
-        };
-        if (content.Date == 0) return report("Date=", 0), true;
-        if (content.AwardId == 0) report("AwardId=", 0);
-        if (content.FileId == 0) return report("FileId=", 0), true;
-        return false;
+    const auto report = [](const char* what) {
+        ReportError(ErrorCode::ContentIsNotValid, what, "dc_content");
+        return true;
+    };
+    std::erase_if(catalog.Content, [&](const DailyContent& content) {
+        if (content.Date == 0) return report("Date=0");
+        if (content.AwardId == 0) report("AwardId=0");  // it can be played all the same
+        return content.FileId == 0 && report("FileId=0");
     });
     if (catalog.Content.empty()) return std::nullopt;
     return catalog;
@@ -142,6 +142,7 @@ void DailyDelivery::Ask() {
         {"x-quell-vuid", app.Vuid()},
         {"x-quell-app-version", version},
         {"x-quell-module-version", ModuleVersion},
+        {"x-quell-screen-resolution", engine::Format("{0:0}x{1:0}", device.Size().X, device.Size().Y)},
         {"x-quell-ab", Joined(ProjectContext::GetInstance<platform::IQuellAbController>()->ActualGroups())},
     };
     _service.Get(

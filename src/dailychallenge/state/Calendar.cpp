@@ -32,6 +32,9 @@ Calendar::Calendar(DailyProgress& progress, DailyPacks& packs)
         Changed.Raise();
     });
     engine::Run(*this, [this] { return WatchDate(); });
+    engine::Device().Pause.Add(*this, [this](bool isPaused) {
+        if (!isPaused) CheckDate();
+    });
 }
 
 int Calendar::FirstWeekDay() {
@@ -129,7 +132,9 @@ void Calendar::StarHasLanded() {
 // ---- What changes it
 
 void Calendar::OnProgress(engine::Date day) {
-    _starOnItsWay = _progress.IsDone(day) ? std::optional(day.Midnight()) : std::nullopt;
+    // A month that the calendar has lost to a clock set back has no place for a star.
+    const bool hasPlace = MonthOf(day) <= MonthOf(Today());
+    _starOnItsWay = _progress.IsDone(day) && hasPlace ? std::optional(day.Midnight()) : std::nullopt;
     Rebuild();
     _opening = PlaceOf(day);
     Changed.Raise();
@@ -143,14 +148,20 @@ void Calendar::CupGiven(engine::Date month) {
 }
 
 engine::Routine Calendar::WatchDate() {
+    constexpr double longest = 10;  // seconds: somebody may turn the clock while the game runs
     for (;;) {
-        co_await engine::Until([this] { return Today() != _today; });
-        _today = Today();
-        Rebuild();
-        _opening = static_cast<int>(_months.size()) - 1;
-        DateChanged.Raise();
-        Changed.Raise();
+        const double untilMidnight = (_today.AddDays(1) - engine::Clock().Now()).TotalSeconds();
+        co_await engine::RealSeconds(static_cast<float>(std::clamp(untilMidnight, 0.0, longest)));
+        CheckDate();
     }
+}
+
+void Calendar::CheckDate() {
+    if (std::exchange(_today, Today()) == Today()) return;
+    Rebuild();
+    _opening = static_cast<int>(_months.size()) - 1;
+    DateChanged.Raise();
+    Changed.Raise();
 }
 
 }  // namespace dailychallenge

@@ -62,7 +62,7 @@ public:
     int OpeningMonth() const { return _opening; }
     /// Places of months that are done and whose cup the player hasn't been given yet, oldest first.
     std::vector<int> CupsToGive() const;
-    /// The player has been shown that month's cup. It isn't given a second time.
+    /// The player is being shown that month's cup. It isn't given a second time. The log hears of it.
     void CupGiven(engine::Date month);
     /// 0 is Sunday. Rows of the calendar begin with it.
     static int FirstWeekDay();
@@ -85,6 +85,7 @@ private:
     int PlaceOf(engine::Date month) const;
     void OnProgress(engine::Date day);
     engine::Routine WatchDate();
+    void CheckDate();
 
     DailyProgress& _progress;
     DailyPacks& _packs;

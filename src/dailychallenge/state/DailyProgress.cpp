@@ -45,18 +45,19 @@ void Mend(DailyModuleData& data) {
 }  // namespace
 
 DailyProgress::DailyProgress(core::LocalStorage& storage, const DailyChallengeSettings& settings)
-    : _storage(storage),
+    : _storage(storage), _settings(settings),
       _data(storage,
           ModuleFolder,
           "ModuleData",
           {.Begin = [&settings] { return NewPlayer(settings); }, .Mend = &Mend, .Report = ReportRecord}) {}
 
 engine::Date DailyProgress::FirstMonth() const {
-    // A clock that stood at 1970 at the first start must not give a calendar of a thousand months.
+    // The device's clock may have stood anywhere at the first start.
     constexpr int mostMonths = 12 * 50;
-    const engine::Date today = MonthOf(Today());
-    return std::clamp(
-        MonthOf(core::FromLocalSeconds(_data->FirstMonthDate)), today.AddMonths(-mostMonths), today);
+    const engine::Date first = MonthOf(core::FromLocalSeconds(_data->FirstMonthDate));
+    const int months = MonthsBetween(first, Today());
+    return months >= 0 && months <= mostMonths ? first
+                                               : MonthOf(Today()).AddMonths(-_settings.MonthsBeforeStart);
 }
 
 const MonthProgress* DailyProgress::Find(engine::Date month) const {
@@ -108,12 +109,10 @@ void DailyProgress::Set(engine::Date day, float progress) {
 
     MonthProgress& month = Month(day);
     month.Days[static_cast<std::size_t>(day.Day() - 1)] = progress;
-    const bool isMonthDone = !month.IsCompletedMonth && std::ranges::count(month.Days, 1.0f) == DaysIn(day);
-    if (isMonthDone) month.IsCompletedMonth = true;
+    month.IsCompletedMonth |= std::ranges::count(month.Days, 1.0f) == DaysIn(day);
 
     const core::Deed withTheCup(_storage);
     _data.SaveLater();
-    if (isMonthDone) MonthDone.Raise(day);
     Changed.Raise(day);
 }
 

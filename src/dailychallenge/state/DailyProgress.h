@@ -49,14 +49,14 @@ public:
     bool IsTutorialSeen() const { return _data->IsTutorialShown; }
     void TutorialSeen();
 
-    engine::Event<engine::Date> Changed;    // how far this day is
-    engine::Event<engine::Date> MonthDone;  // by this day. Raised before Changed
+    engine::Event<engine::Date> Changed;  // how far this day is
 
 private:
     const MonthProgress* Find(engine::Date month) const;
     MonthProgress& Month(engine::Date month);
 
     core::LocalStorage& _storage;
+    const DailyChallengeSettings& _settings;
     core::SavedRecord<DailyModuleData> _data;
     std::optional<engine::Date> _begun;
 };
