@@ -205,10 +205,8 @@ void CalendarWindow::GiveCup(int month) {
 
         // Given is given, whatever happens while it is shown.
         auto& cupPlace = CurrentPage().Cup().GetNode();
-        const MonthState state = Months()[static_cast<std::size_t>(month)];
-        _data.Game->Calendar().CupGiven(state.Month);
-        Log.Send("dc_calendar_cupGot",
-            {_data.Game->Progress().CupCount(), MonthDifference(state.Month), MonthText(state.Month), ""});
+        _data.Game->Calendar().CupGiven(CurrentPage().Month());
+        const MonthState& state = Months()[static_cast<std::size_t>(month)];
         Manager().Open<CupWindow>({state, engine::RectOf(cupPlace)}, {.IsPopup = true});
         cupPlace.SetActive(false);  // it stands in that window now
         Refresh();
