@@ -33,8 +33,8 @@ void Answer(httplib::Response& response, const T& record) {
     response.set_content(*core::WriteRecord(record), "application/octet-stream");
 }
 
-/// Two services of the makers: one knows which awards there are, the other which of them each player has. What
-/// players claim is kept as long as the program runs.
+/// Two services of the makers: one knows which awards there are, the other which of them each player has.
+/// What players claim is kept as long as the program runs.
 class AwardsService {
 public:
     explicit AwardsService(const std::filesystem::path& project) {
@@ -86,7 +86,8 @@ public:
         if (!wanted) return void(response.status = 400);
         AwardsMigrationResponseModel found;
         for (const std::string& name : wanted->legacy_awards_ids) {
-            const bool isCup = name.size() == 4 && std::ranges::all_of(name, [](char c) { return c >= '0' && c <= '9'; });
+            const bool isCup =
+                name.size() == 4 && std::ranges::all_of(name, [](char c) { return c >= '0' && c <= '9'; });
             if (isCup) {
                 const int digits = std::stoi(name);
                 found.awards.push_back({std::uint32_t((2000 + digits % 100) * 100 + digits / 100), name});
@@ -120,7 +121,10 @@ public:
         if (!posted) return void(response.status = 400);
         const std::lock_guard lock(_lock);
         for (const auto& award : posted->awards) {
-            Keep(request.get_header_value("x-quell-vuid"), award.id, award.obtained_at, award.additional_params);
+            Keep(request.get_header_value("x-quell-vuid"),
+                award.id,
+                award.obtained_at,
+                award.additional_params);
         }
         Answer(response, *posted);
     }

@@ -4,6 +4,7 @@
 
 namespace tools {
 
+int Awards(Arguments);
 int Bench(Arguments);
 int Content(Arguments);
 int Help(Arguments);
@@ -18,6 +19,7 @@ int Sounds(Arguments);
 std::span<const Verb> AllVerbs() {
     static constexpr std::array verbs{
         Verb{"help", "what this program can do", &Help},
+        Verb{"awards", "export|import DATA FILE: carries a player's awards to another machine", &Awards},
         Verb{"bench", "[NAME]: one line a figure, as NAME VALUE UNIT", &Bench},
         Verb{"content",
             "make|check [FOLDER]: packages, and what is wrong with texts, templates, pictures …",

@@ -15,29 +15,17 @@
 #include "ui/hub/MeWindowElements.h"
 #include "ui/windows/UiSceneSettings.h"
 
-#include <stdexcept>
-
 namespace awards {
 
 using core::ProjectContext;
 
-namespace {
-
-std::optional<AwardBook> ReadBook(const std::string& name) {
-    if (name.empty()) return std::nullopt;
-    auto book = AwardBook::Read(engine::Assets().Read(name).ValueOr({}), name);
-    if (!book) throw std::runtime_error(book.Fault());
-    return std::move(*book);
-}
-
-}  // namespace
-
 AwardsFacade::Parts::Parts(core::LocalStorage& storage,
     platform::VNetwork& network,
     const std::shared_ptr<const AwardsManagerSettings>& settings)
-    : Marks(storage, core::ApplicationUtils::OpsResources() / Folder, "ServerMarks"), Server(network, settings),
-      Catalog(storage, Server, Marks, ReadBook(settings->Book)), Manager(storage, Catalog, settings),
-      Pictures(network, Catalog, settings), Sync(storage, Manager, Server, Marks) {}
+    : Marks(storage, core::ApplicationUtils::OpsResources() / Folder, "ServerMarks"),
+      Server(network, settings), Catalog(storage, Server, Marks, settings->Book),
+      Manager(storage, Catalog, settings), Pictures(network, Catalog, settings),
+      Sync(storage, Manager, Server, Marks) {}
 
 void AwardsFacade::OnInitialize() {
     _parts = std::make_unique<Parts>(*ProjectContext::GetInstance<core::LocalStorage>(),
@@ -71,7 +59,7 @@ void AwardsFacade::TellNews() {
 void AwardsFacade::AskAgain() {
     Catalog().Update();
     Catalog().Hurry();
-    AskedAgain.Raise();
+    if (Manager().Cups().empty()) CupsMissed.Raise();
 }
 
 std::shared_ptr<const ui::MeWindowElementSettingsBase> AwardsFacade::HubEntry() const {

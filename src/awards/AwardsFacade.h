@@ -33,10 +33,8 @@ struct AwardsSetup {
 /// The whole feature.
 class AwardsFacade final : public services::IAwardsInitializer {
 public:
-    using Dependencies = core::DependsOn<core::LocalStorage,
-        core::LocalizationController,
-        platform::VNetwork,
-        services::NewsCounts>;
+    using Dependencies = core::
+        DependsOn<core::LocalStorage, core::LocalizationController, platform::VNetwork, services::NewsCounts>;
 
     explicit AwardsFacade(AwardsSetup setup) : _setup(std::move(setup)) {}
 
@@ -55,7 +53,7 @@ public:
     }
     /// The player looks at the awards: whatever is missing is asked for once more, without pauses.
     void AskAgain();
-    engine::Event<> AskedAgain;  // for those whose cups may be missing
+    engine::Event<> CupsMissed;  // within that: there is none, perhaps for want of a calendar
 
 private:
     void OnInitialize() override;

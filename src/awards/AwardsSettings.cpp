@@ -1,6 +1,6 @@
 #include "awards/AwardsSettings.h"
 
-#include "engine/assets/Assets.h"
+#include "awards/server/AwardBook.h"
 
 #include <algorithm>
 

@@ -10,6 +10,8 @@
 
 namespace awards {
 
+struct AwardBook;
+
 /// How a tournament's medal looks.
 struct CrownSettings {
     static void Fields(CrownSettings& self, engine::Visitor& visit);
@@ -27,7 +29,7 @@ struct AwardsManagerSettings {
     bool ShowProgressOnZero = true;               // below a cup without any day
     bool ShowNewAwardsBadges = false;             // marks what is new
     std::string AwardsServer, ProfileServer;      // the first ends with a slash
-    std::string Book;  // which awards there are as long as no server has said so; none: none
+    std::shared_ptr<const AwardBook> Book;  // which awards there are until a server has said so; none: none
     std::vector<CrownSettings> Crowns;
 
     const CrownSettings* FindCrown(MedalSubType type) const;

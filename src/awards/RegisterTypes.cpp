@@ -1,6 +1,7 @@
 #include "awards/RegisterTypes.h"
 
 #include "awards/AwardsSettings.h"
+#include "awards/server/AwardBook.h"
 #include "awards/server/AwardsCatalog.h"
 #include "awards/ui/AwardShelf.h"
 #include "awards/ui/AwardsPane.h"
@@ -12,6 +13,7 @@ namespace awards {
 
 void RegisterTypes() {
     auto& types = engine::Types();
+    types.Add<AwardBook>("AwardBook");
     types.Add<AwardCell>("AwardCell");
     types.Add<AwardPicture>("AwardPicture");
     types.Add<AwardShelf>("AwardShelf");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "engine/base/Math.h"
 #include "engine/layout/Rect.h"
 
@@ -9,6 +10,7 @@ namespace screens {
 /// engine::Service<HandedOver>().
 struct HandedOver {
     engine::Vec3 Reward;              // the middle of the picture of what was won last, in the world
+    engine::Event<> RewardLeaves;     // its popup fades out: whoever has the reward shows it from there on
     engine::Ref<engine::Rect> Sheet;  // the paper of the level just won, for a moment
 };
 

@@ -29,6 +29,7 @@ struct GameServices : ScreenApp {
         Services->Bind<platform::IQuellAppController>(AppController);
         Services->Bind(Sounds);
         Services->Bind<services::IGameModeController>(Modes);
+        Services->Bind(Storage);
         Services->Bind(Profile);
         Services->Bind(Saves);
         Services->Bind(Tabs);

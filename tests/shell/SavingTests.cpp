@@ -1,4 +1,5 @@
 #include "TempFolder.h"
+#include "core/data/ApplicationUtils.h"
 #include "core/storage/SavedRecord.h"
 #include "engine/data/Paths.h"
 #include "gameplay/levels/CoreGameGameProgress.h"
@@ -55,6 +56,28 @@ TEST(Saving, ALevelGoesOnWhenThePlayersDataAreDeleted) {
     EXPECT_EQ(game.Play("solve\nwait @buttons/next"), "");
     EXPECT_EQ(game.Get<gameplay::GameProfileManager>().TotalLevelsCompleted(), 1u);
     EXPECT_EQ(game.Get<gameplay::CoreGameGameProgress>().CompletedLevelsIds(), std::vector{2});
+}
+
+TEST(Saving, AWonLevelLeavesNoFiles) {
+    const TempFolder folder;
+    StartedGame game({.Data = folder.Path()});
+    ASSERT_EQ(
+        game.Play("wait @game_window\nwait 4\nsolve\nwait @buttons/main\nwait 3\ntap @buttons/main\nwait 3"),
+        "");
+    ASSERT_TRUE(game.Get<core::LocalStorage>().Finish());
+    EXPECT_EQ(engine::Files().List(core::ApplicationUtils::SaveDirectory() / "gamesave"),
+        std::vector<std::string>());
+}
+
+TEST(Saving, TheLivesOfAVideoAreThereBeforeItIsClosed) {
+    StartedGame game;
+    ASSERT_EQ(game.Play("wait @game_window\nlevel 13\nwait 4\nmistake\nmistake\nmistake\n"
+                        "wait @rewarded_popup\nwait 1\ntap @ad_button\nwait @native_screen\nwait 6"),
+        "");
+    const auto& save = game.Get<gameplay::GameSaveRegistry>().GetManager(gameplay::GameMode::Default);
+    EXPECT_EQ(save.LivesRemaining(), 3);
+    EXPECT_EQ(game.Play("tap @native_screen/card/first\nwait 2\nexpect @lives/3/full\nrelease"), "");
+    EXPECT_EQ(save.LivesRemaining(), 3) << "once";
 }
 
 }  // namespace

@@ -45,7 +45,9 @@ engine::Result<AwardBook> AwardBook::Read(std::string_view xml, std::string_view
     if (!root) return engine::Fail(root.Fault());
     AwardBook book;
     try {
-        engine::XmlFieldReader(file, nullptr).Read(*root, [&](engine::Visitor& visit) { Fields(book, visit); });
+        engine::XmlFieldReader(file, nullptr).Read(*root, [&](engine::Visitor& visit) {
+            Fields(book, visit);
+        });
     } catch (const engine::ContentError& fault) {
         return engine::Fail(std::string(fault.what()));
     }
@@ -73,7 +75,8 @@ AwardsCatalogResponseModel AwardBook::ToCatalog(engine::Date now, const std::str
     if (FirstYear == 0) return catalog;
     for (int year = FirstYear; year <= now.Year() + 1; ++year) {
         for (int month = 1; month <= 12; ++month) {
-            auto& meta = add(AwardsManager::CupOf(year, month), AwardBackendType::dc, engine::Format(Cups, month));
+            auto& meta =
+                add(AwardsManager::CupOf(year, month), AwardBackendType::dc, engine::Format(Cups, month));
             meta.uiParams = {{"dc_month", std::to_string(month)}, {"dc_year", std::to_string(year)}};
         }
     }
@@ -81,7 +84,9 @@ AwardsCatalogResponseModel AwardBook::ToCatalog(engine::Date now, const std::str
     for (engine::Date day = engine::Date::Of(FirstYear, 1, 1); day < end; day = day.AddDays(1)) {
         for (const BookTournament& each : Tournaments) {
             if (each.LastDay != day.WeekDay()) continue;
-            add(AwardsManager::MedalOf(day.Year(), day.Month(), day.Day()), AwardBackendType::tournaments, each.Picture)
+            add(AwardsManager::MedalOf(day.Year(), day.Month(), day.Day()),
+                AwardBackendType::tournaments,
+                each.Picture)
                 .uiParams = {{"tournament", each.Name}};
         }
     }

@@ -19,8 +19,8 @@ struct BookAward {
     std::uint32_t Id = 0;  // never given to another award
     std::uint32_t SetId = 0;
     std::int16_t Weight = 0;
-    std::string Picture;                        // an SVG without its ending
-    std::string LegacyId;                       // what older games called it
+    std::string Picture;                                     // an SVG without its ending
+    std::string LegacyId;                                    // what older games called it
     std::map<std::string, std::string, std::less<>> Titles;  // by language
 };
 
@@ -37,8 +37,8 @@ struct BookTournament {
 /// for each month and tournament, so both know those of any year.
 struct AwardBook {
     static void Fields(AwardBook& self, engine::Visitor& visit);
-    int FirstYear = 0;     // of cups and medals; 0: it has none
-    std::string Cups;      // pictures by month, "cup-{0:00}"
+    int FirstYear = 0;         // of cups and medals; 0: it has none
+    std::string Cups;          // pictures by month, "cup-{0:00}"
     std::uint8_t Version = 1;  // of the pictures; a higher one replaces those that players have
     std::vector<BookTournament> Tournaments;
     std::vector<BookAward> Awards;

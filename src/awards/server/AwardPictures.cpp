@@ -36,24 +36,24 @@ platform::ContentPackRequest AwardPictures::RequestFor(
 }
 
 void AwardPictures::Get(std::uint32_t award, AwardResourceType type, std::function<void(Picture)> done) {
-    const auto fail = [this, award, done] {
+    const auto* known = _catalog.Find(award);
+    const auto shipped = known ? _catalog.ShippedVersion(known->res) : std::nullopt;
+    const auto settle = [this, award, done, name = shipped ? known->res : std::string()] {
+        // Last year's cup is better than none.
+        if (!name.empty()) return done(engine::Assets().Get<engine::Sprite>(shippedFolder + name + ".svg"));
         Failed.Raise(award);
         done(nullptr);
     };
-    const auto* known = _catalog.Find(award);
-    if (!known) return fail();
-    const auto shipped = _catalog.ShippedVersion(known->res);
-    if (shipped && known->version <= *shipped)
-        return done(engine::Assets().Get<engine::Sprite>(shippedFolder + known->res + ".svg"));
+    if (!known || (shipped && known->version <= *shipped)) return settle();
 
     auto request = RequestFor(*known, type);
     const std::string path = request.Path;
     if (auto present = _shown[path].lock()) return done(std::move(present));
     request.RetryDelays.clear();
-    request.OnFailed = engine::Guard(*this, fail);
-    request.OnSuccess = engine::Guard(*this, [this, path, done, fail](const platform::ContentPack& pack) {
+    request.OnFailed = engine::Guard(*this, settle);
+    request.OnSuccess = engine::Guard(*this, [this, path, done, settle](const platform::ContentPack& pack) {
         auto picture = Unpack(path, pack);
-        picture ? done(std::move(picture)) : fail();
+        picture ? done(std::move(picture)) : settle();
     });
     _content.RequestContent(std::move(request));
     _content.ForceUseLastAttemptRequestContent(path);  // one that was fetched for later may be pausing

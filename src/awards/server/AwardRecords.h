@@ -40,8 +40,9 @@ struct UserAwardsResponseModel {
 enum class AwardBackendType { liveops, tournaments, dc };
 constexpr auto Names(AwardBackendType) {
     using enum AwardBackendType;
-    return std::array{
-        engine::Named{liveops, "liveops"}, engine::Named{tournaments, "tournaments"}, engine::Named{dc, "dc"}};
+    return std::array{engine::Named{liveops, "liveops"},
+        engine::Named{tournaments, "tournaments"},
+        engine::Named{dc, "dc"}};
 }
 
 struct AwardsCatalogRequestModel {
@@ -134,9 +135,11 @@ inline constexpr auto core::StoredForm<awards::UserClaimedAwardsModel> = core::R
     {.Container = 4, .Class = 7}, core::StoredArray(1, &awards::UserClaimedAwardsModel::awards));
 template <>
 inline constexpr auto core::StoredForm<awards::AwardsMigrationRequestModel> = core::Record(
-    {.Container = 6, .Class = 12}, core::StoredArray(1, &awards::AwardsMigrationRequestModel::legacy_awards_ids));
+    {.Container = 6, .Class = 12},
+    core::StoredArray(1, &awards::AwardsMigrationRequestModel::legacy_awards_ids));
 template <>
-inline constexpr auto core::StoredForm<awards::AwardsMigrationResponseAwardModel> = core::Record({.Class = 13},
+inline constexpr auto core::StoredForm<awards::AwardsMigrationResponseAwardModel> = core::Record(
+    {.Class = 13},
     core::Stored(1, &awards::AwardsMigrationResponseAwardModel::award_id),
     core::Stored(2, &awards::AwardsMigrationResponseAwardModel::legacy_award_id));
 template <>

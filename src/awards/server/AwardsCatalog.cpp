@@ -28,13 +28,15 @@ core::LocalizationController& Texts() {
 AwardsCatalog::AwardsCatalog(core::LocalStorage& storage,
     AwardsServer& server,
     core::SavedRecord<ServerMarks>& marks,
-    std::optional<AwardBook> book)
+    std::shared_ptr<const AwardBook> book)
     : _server(server), _marks(marks),
       _file(storage,
           core::ApplicationUtils::OpsResources() / Folder,
           "Catalog",
-          [](core::WriteFailureReason) { Failures.Report("Catalog", HandledExceptionReason::write_exception); }),
-      _book(book ? std::make_unique<AwardBook>(std::move(*book)) : nullptr) {
+          [](core::WriteFailureReason) {
+              Failures.Report("Catalog", HandledExceptionReason::write_exception);
+          }),
+      _book(std::move(book)) {
     if (_book) _shipped = _book->ToCatalog(engine::Clock().Now(), Texts().GetActual());
     if (_file.IsOnDisk()) {
         auto saved = core::ReadRecord<AwardsCatalogResponseModel>(_file.Read().ValueOr({}));
@@ -49,8 +51,6 @@ AwardsCatalog::AwardsCatalog(core::LocalStorage& storage,
     Apply(std::move(_catalog));
     Texts().OnLanguageChange.Add(*this, &AwardsCatalog::FollowLanguage);
 }
-
-AwardsCatalog::~AwardsCatalog() = default;
 
 bool AwardsCatalog::AddForgotten(AwardsCatalogResponseModel& newer) const {
     std::unordered_set<std::uint32_t> known;
@@ -78,8 +78,8 @@ const AwardsCatalogResponseAwardModel* AwardsCatalog::Find(std::uint32_t id) con
 }
 
 std::optional<std::uint8_t> AwardsCatalog::ShippedVersion(const std::string& picture) const {
-    const bool isShipped = std::ranges::any_of(
-        _shipped.content, [&](const auto& award) { return award.res == picture; });
+    const bool isShipped =
+        std::ranges::any_of(_shipped.content, [&](const auto& award) { return award.res == picture; });
     return isShipped ? std::optional(_book->Version) : std::nullopt;
 }
 

@@ -24,8 +24,7 @@ public:
     AwardsCatalog(core::LocalStorage& storage,
         AwardsServer& server,
         core::SavedRecord<ServerMarks>& marks,
-        std::optional<AwardBook> book);
-    ~AwardsCatalog() override;
+        std::shared_ptr<const AwardBook> book);
 
     const AwardsCatalogResponseAwardModel* Find(std::uint32_t id) const;
     bool IsLoaded() const { return !_byId.empty(); }
@@ -50,7 +49,7 @@ private:
     AwardsServer& _server;
     core::SavedRecord<ServerMarks>& _marks;
     core::SavedBytes _file;
-    std::unique_ptr<AwardBook> _book;
+    std::shared_ptr<const AwardBook> _book;
     AwardsCatalogResponseModel _catalog;  // the server's
     AwardsCatalogResponseModel _shipped;
     std::unordered_map<std::uint32_t, const AwardsCatalogResponseAwardModel*> _byId;

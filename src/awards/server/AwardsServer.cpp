@@ -8,8 +8,7 @@ namespace awards {
 
 using platform::VNetworkRequestFailedResult;
 
-AwardsServer::AwardsServer(
-    platform::VNetwork& network, std::shared_ptr<const AwardsManagerSettings> settings)
+AwardsServer::AwardsServer(platform::VNetwork& network, std::shared_ptr<const AwardsManagerSettings> settings)
     : _settings(std::move(settings)), _catalog(*this, network), _migrate(*this, network),
       _userAwards(*this, network), _posts(*this, network) {}
 
@@ -69,9 +68,9 @@ void AwardsServer::AskUserAwards(std::int64_t since, platform::Ask<UserAwardsRes
 
 void AwardsServer::Post(const UserClaimedAwardsModel& awards,
     std::function<void(const std::vector<UserClaimedAwardModel>*)> done) {
-    const auto sent = _posts.Post(QuestionTo(_settings->ProfileServer),
-        awards,
-        [done](const auto& result) { done(result && result->New ? &result->New->awards : nullptr); });
+    const auto sent = _posts.Post(QuestionTo(_settings->ProfileServer), awards, [done](const auto& result) {
+        done(result && result->New ? &result->New->awards : nullptr);
+    });
     if (!sent) engine::Post(engine::Guard(*this, [done] { done(nullptr); }));
 }
 

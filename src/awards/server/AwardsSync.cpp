@@ -4,6 +4,7 @@
 #include "awards/state/AwardsManager.h"
 #include "core/container/ProjectContext.h"
 #include "core/storage/Deed.h"
+#include "engine/run/Routine.h"
 #include "platform/native/IQuellAppController.h"
 
 #include <utility>
@@ -17,25 +18,25 @@ AwardsSync::AwardsSync(core::LocalStorage& storage,
     : _storage(storage), _manager(manager), _server(server), _marks(marks), _legacy(storage, manager) {
     if (_manager.IsNew()) _marks->UserAwardsTimestamp = 0;  // the profile has what was lost here
     _manager.Changed.Add(*this, &AwardsSync::Post);
-    engine::Run(*this, [this] { return Work(); });
-}
-
-engine::Routine AwardsSync::Work() {
     auto names = _legacy.Unresolved();
     if (names.empty()) {
         if (!_manager.Data().IsDataMigratedToAwardsApi) _legacy.Move();
-    } else {
-        enum { Waiting, Failed, Done } state = Waiting;
-        _server.Migrate(std::move(names), engine::Guard(*this, [this, &state](const auto* numbers) {
-            if (numbers) _legacy.Move(*numbers);
-            state = numbers ? Done : Failed;
-        }));
-        co_await engine::Until([&state] { return state != Waiting; });
-        if (state == Failed) co_return;  // the next run tries again
+        Begin();
+        return;
     }
-    const auto& app = *core::ProjectContext::GetInstance<platform::IQuellAppController>();
-    while (app.Vuid().empty()) co_await engine::RealSeconds(1);
-    Ask();
+    _server.Migrate(std::move(names), engine::Guard(*this, [this](const auto* numbers) {
+        if (!numbers) return;  // the next run tries again
+        _legacy.Move(*numbers);
+        Begin();
+    }));
+}
+
+void AwardsSync::Begin() {
+    engine::Run(*this, [this]() -> engine::Routine {
+        const auto& app = *core::ProjectContext::GetInstance<platform::IQuellAppController>();
+        while (app.Vuid().empty()) co_await engine::RealSeconds(1);
+        Ask();
+    });
 }
 
 void AwardsSync::Ask() {

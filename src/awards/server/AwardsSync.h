@@ -2,7 +2,6 @@
 
 #include "awards/server/AwardsCatalog.h"
 #include "awards/state/LegacyAwards.h"
-#include "engine/run/Routine.h"
 
 namespace awards {
 
@@ -17,7 +16,7 @@ public:
         core::SavedRecord<ServerMarks>& marks);
 
 private:
-    engine::Routine Work();
+    void Begin();  // once it is known who plays
     void Ask();
     void Post();
 

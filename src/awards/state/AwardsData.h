@@ -72,7 +72,7 @@ struct AwardsDataModel {
     bool IsEventsMigrated = false;
     bool IsDataMigratedFromLegacy = false;
     bool IsDataMigratedToAwardsApi = false;
-    std::int32_t TotalUnwatched = 0;  // as last told to the game
+    std::int32_t TotalUnwatched = 0;                   // as last told to the game
     std::vector<AwardChallengeModel> ChallengeModels;  // in the order of their claims, each number once
     std::vector<AwardEventModel> EventModels;
 };

@@ -64,10 +64,14 @@ void AwardsManager::KeepUnreadable(const core::SavedRecordFault& fault) {
     using Kind = core::SavedRecordFault::Kind;
     using Reason = core::HandledExceptionReason;
     switch (fault.What) {
-    case Kind::NotStorable: return Failures.Report(fileName, "serialize_error");
-    case Kind::NotWritten: return Failures.Report(fileName, Reason::write_exception);
-    case Kind::BadCopy: return Failures.Report(fileName, Reason::parse_error);
-    case Kind::Lost: break;
+    case Kind::NotStorable:
+        return Failures.Report(fileName, "serialize_error");
+    case Kind::NotWritten:
+        return Failures.Report(fileName, Reason::write_exception);
+    case Kind::BadCopy:
+        return Failures.Report(fileName, Reason::parse_error);
+    case Kind::Lost:
+        break;
     }
     constexpr int anyNumber = 100;
     const auto copies = core::Backups::Find(fault.File, anyNumber).Files;
@@ -201,8 +205,9 @@ bool IsUnseen(const Award* award) {
 
 int AwardsManager::NewCount(ActiveOptions tab) const {
     if (!_settings->ShowNewAwardsBadges) return 0;
-    return static_cast<int>(tab == ActiveOptions::Challenges ? std::ranges::count_if(Cups(), IsUnseen)
-                                                             : std::ranges::count_if(EventAwards(), IsUnseen));
+    return static_cast<int>(tab == ActiveOptions::Challenges
+                                ? std::ranges::count_if(Cups(), IsUnseen)
+                                : std::ranges::count_if(EventAwards(), IsUnseen));
 }
 
 std::set<std::uint32_t> AwardsManager::NewAwards() const {
@@ -246,7 +251,8 @@ void AwardsManager::CheckNew() {
 UserClaimedAwardsModel AwardsManager::Pending() const {
     UserClaimedAwardsModel pending;
     for (const auto& cup : _data->ChallengeModels) {
-        if (cup.IsSyncRequiredField) pending.awards.push_back({cup.AwardIdField, cup.ReceivedTimestampField, {}});
+        if (cup.IsSyncRequiredField)
+            pending.awards.push_back({cup.AwardIdField, cup.ReceivedTimestampField, {}});
     }
     for (const auto& award : _data->EventModels) {
         if (!award.IsSyncRequiredField) continue;
@@ -258,7 +264,8 @@ UserClaimedAwardsModel AwardsManager::Pending() const {
 void AwardsManager::Confirm(const std::vector<UserClaimedAwardModel>& confirmed) {
     bool isChanged = false;
     for (const auto& each : confirmed) {
-        for (Award* award : {static_cast<Award*>(FindCup(each.id)), static_cast<Award*>(FindEventAward(each.id))}) {
+        for (Award* award :
+            {static_cast<Award*>(FindCup(each.id)), static_cast<Award*>(FindEventAward(each.id))}) {
             if (award && std::exchange(award->IsSyncRequiredField, false)) isChanged = true;
         }
     }
@@ -271,7 +278,8 @@ void AwardsManager::Merge(const std::vector<UserAwardsResponseAwardModel>& remot
         const bool isCup = award.type == engine::NameOf(AwardBackendType::dc);
         const Award how{.ReceivedTimestampField = award.obtained_at, .IsWatchedField = true};
         const bool isHeld = FindCup(award.id) || FindEventAward(award.id);
-        if (!isHeld && Add(award.id, isCup ? AwardType::Challenge : AwardType::Event, how, award.additional_params))
+        if (!isHeld &&
+            Add(award.id, isCup ? AwardType::Challenge : AwardType::Event, how, award.additional_params))
             isChanged = true;
         // How many days it took stays with the device on which it was won.
         if (isCup && Fill(FindCup(award.id), 1, 1, true)) isChanged = true;

@@ -19,6 +19,9 @@ class AwardsCatalog;
 ///     if (auto* awards = core::ProjectContext::GetInstance<awards::AwardsManager>())
 ///         awards->Claim(medal, AwardType::Event, MedalSubType::Silver, 2);
 ///
+/// Who claims at its own start names `services::IAwardsInitializer` among its `Dependencies`: with awards or
+/// without, it has started then.
+///
 /// What is claimed is saved with the `core::Deed` it belongs to, and told to the player's profile later,
 /// through restarts and days without a network. Nobody needs to keep whether they claimed already.
 class AwardsManager final : public engine::Tracked {
@@ -30,10 +33,8 @@ public:
     /// Gives the player an award. It counts once, however often it is claimed; 0 is no award.
     /// A cup begins empty and is won through `SetCup`. Crown and rank belong to the medals of tournaments;
     /// they can be added by a later claim.
-    void Claim(std::uint32_t id,
-        AwardType kind,
-        MedalSubType crown = MedalSubType::None,
-        std::uint32_t rank = 0);
+    void Claim(
+        std::uint32_t id, AwardType kind, MedalSubType crown = MedalSubType::None, std::uint32_t rank = 0);
 
     /// How full a claimed cup is; one that wasn't claimed stays away. All days done: it is won, and stays so
     /// whatever is said later. It counts as new if it was seen filling before.

@@ -57,7 +57,8 @@ void AwardsManagerData::Fields(AwardsManagerData& self, engine::Visitor& visit) 
 LegacyAwards::LegacyAwards(core::LocalStorage& storage, AwardsManager& manager)
     : _storage(storage), _manager(manager), _old(_values.GetValue(key, AwardsManagerData())) {
     if (!IsBefore160(_old.VersionStr)) return;
-    for (auto& cup : _old.MedalsChallenges) cup.Id = engine::Format("{0:00}{1:00}", cup.Month, cup.Year % 100);
+    for (auto& cup : _old.MedalsChallenges)
+        cup.Id = engine::Format("{0:00}{1:00}", cup.Month, cup.Year % 100);
 }
 
 std::vector<std::string> LegacyAwards::Unresolved() const {
@@ -87,7 +88,8 @@ void LegacyAwards::Move(const std::vector<AwardsMigrationResponseAwardModel>& nu
     data.OptionsField = ActiveOptions(int(data.OptionsField) | (_old.Options & int(ActiveOptions::All)));
     const auto move = [](auto& to, AwardType kind, AwardsManagerData::Award& from, auto fill) {
         const auto isHeld = [&](const Award& award) { return award.AwardIdField == from.AwardId; };
-        if (from.AwardId == 0 || std::exchange(from.IsMigrated, true) || std::ranges::any_of(to, isHeld)) return;
+        if (from.AwardId == 0 || std::exchange(from.IsMigrated, true) || std::ranges::any_of(to, isHeld))
+            return;
         auto& award = to.emplace_back();
         award.AwardIdField = from.AwardId;
         award.AwardTypeField = kind;

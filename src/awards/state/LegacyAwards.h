@@ -16,8 +16,8 @@ class AwardsManager;
 struct AwardsManagerData {
     struct Award {
         std::string Id;
-        std::int32_t State = 0;                // as AwardState
-        std::int64_t ReceivedTimestamp = 0;    // digits, see core::FromSecondsPrecision
+        std::int32_t State = 0;              // as AwardState
+        std::int64_t ReceivedTimestamp = 0;  // digits, see core::FromSecondsPrecision
         bool IsWatched = false;
         std::uint32_t AwardId = 0;  // once the server has said it
         bool IsMigrated = false;

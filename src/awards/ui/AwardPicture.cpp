@@ -65,8 +65,9 @@ void AwardPicture::Draw(AwardPictures::Picture picture) {
         _emblem->MarkDirty();
     }
     _rank->SetText(_look.Rank ? std::to_string(_look.Rank) : "");
-    _picture->Color = _look.IsWon ? engine::Color{1, 1, 1, 1}
-                                  : ui::Themes().GetColor("awards_dc_locked_cup").value_or(engine::Color{1, 1, 1, 0.38f});
+    _picture->Color =
+        _look.IsWon ? engine::Color{1, 1, 1, 1}
+                    : ui::Themes().GetColor("awards_dc_locked_cup").value_or(engine::Color{1, 1, 1, 0.38f});
     _picture->MarkDirty();
 }
 
@@ -75,7 +76,8 @@ void AwardPicture::SetState(State state) {
     _blank->SetActive(state == State::Loading || state == State::Failed);
     _failed->SetActive(state == State::Failed);
     if (state != State::Shown) {
-        for (engine::Node* node : {&*_stand, &_picture->GetNode(), &_crown->GetNode()}) node->SetActive(false);
+        for (engine::Node* node : {&*_stand, &_picture->GetNode(), &_crown->GetNode()})
+            node->SetActive(false);
     }
     Shine();
     StateChanged.Raise();

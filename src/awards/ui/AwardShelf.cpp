@@ -11,6 +11,11 @@ namespace {
 constexpr float boxWidth = 160, boxHeight = 156, crownHeight = 25;  // of an AwardPicture
 constexpr float shareOfCell = 0.84f, largest = 0.8f;
 
+/// Of the names and the air below them.
+float TextsHeight(float scale) {
+    return 36 + 60 * scale;
+}
+
 }  // namespace
 
 void AwardCell::Fields(AwardCell& self, engine::Visitor& visit) {
@@ -55,7 +60,6 @@ void AwardShelf::Fields(AwardShelf& self, engine::Visitor& visit) {
     visit("cell", self._cell);
     visit("parent", self._parent);
     visit("board", self._board);
-    visit("textsHeight", self._textsHeight);
 }
 
 void AwardShelf::Fill(
@@ -79,7 +83,7 @@ void AwardShelf::Place() {
     const float width = engine::RectOf(*_parent).Size().X / static_cast<float>(_columns);
     const float scale = std::min(largest, width * shareOfCell / boxWidth);
     const float height = (boxHeight + (_hasCrowns ? crownHeight : 0)) * scale;
-    Get<engine::LayoutElement>()->Preferred.Y = height + _textsHeight;
+    Get<engine::LayoutElement>()->Preferred.Y = height + TextsHeight(scale);
     _board->Pos.Y = -height;
     for (std::size_t i = 0; i < _cells.size(); ++i) {
         engine::Rect& place = engine::RectOf(_cells[i]->GetNode());

@@ -47,7 +47,6 @@ private:
     std::shared_ptr<const engine::Template> _cell;
     engine::Ref<engine::Node> _parent;
     engine::Ref<engine::Rect> _board;
-    float _textsHeight = 72;
     std::vector<engine::Ref<AwardCell>> _cells;
     int _columns = 1;
     bool _hasCrowns = false;

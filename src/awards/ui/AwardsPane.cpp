@@ -73,7 +73,8 @@ void AwardsPane::SetUpTabs() {
     _segments->Init(
         items,
         [this](int tab) {
-            if (tab == _current) return ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+            if (tab == _current)
+                return ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
             _pager->TurnTo(tab);
             Select(tab);
         },

@@ -15,7 +15,8 @@ namespace awards {
 class AwardsFacade;
 class AwardsTab;
 
-/// The player's shelves, for the Me hub and for a window of their own. It opens on the tab that was seen last.
+/// The player's shelves, for the Me hub and for a window of their own. It opens on the tab that was seen
+/// last.
 class AwardsPane final : public ui::AbstractWindowContent {
 public:
     static void Fields(AwardsPane& self, engine::Visitor& visit);

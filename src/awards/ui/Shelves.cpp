@@ -115,11 +115,12 @@ std::vector<ShelfRow> Shelves::Events() const {
             return found == award->AdditionalParams.end() ? 0 : found->second;
         };
         const auto time = award->ReceivedTimestampField;
-        years[core::FromLocalSeconds(static_cast<std::int64_t>(time)).Year()].push_back({.Id = award->AwardIdField,
-            .Look = {.Crown = MedalSubType(valueOf(CrownKey)), .Rank = valueOf(RankKey)},
-            .Title = TitleOf(Catalog.Find(award->AwardIdField)->meta),
-            .Line = DateText(time),
-            .IsNew = News.contains(award->AwardIdField)});
+        years[core::FromLocalSeconds(static_cast<std::int64_t>(time)).Year()].push_back(
+            {.Id = award->AwardIdField,
+                .Look = {.Crown = MedalSubType(valueOf(CrownKey)), .Rank = valueOf(RankKey)},
+                .Title = TitleOf(Catalog.Find(award->AwardIdField)->meta),
+                .Line = DateText(time),
+                .IsNew = News.contains(award->AwardIdField)});
     }
     std::vector<ShelfRow> rows;
     for (auto& [year, awards] : years) AddYear(rows, year, std::move(awards), Columns);

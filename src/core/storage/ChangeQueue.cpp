@@ -61,4 +61,11 @@ bool ChangeQueue::Finish() {
     }
 }
 
+void ChangeQueue::GiveUp() {
+    const std::lock_guard busy(_busy);
+    const std::lock_guard lock(_lock);
+    _groups.clear();
+    _isBegun = false;
+}
+
 }  // namespace core

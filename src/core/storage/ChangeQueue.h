@@ -13,7 +13,7 @@ namespace core {
 /// Changes that are done together or not at all.
 struct ChangeGroup {
     FileChanges Changes;
-    std::vector<std::function<void()>> WhenSafe;  // on whatever thread has done it
+    std::vector<std::function<void()>> WhenSafe;  // on whatever thread has done it; not if a change failed
     bool IsWrittenDown = false;  // the disk holds the list: it can be done again after a kill
     bool WasTried = false;
 };
@@ -32,6 +32,8 @@ public:
     std::optional<FileChange> Pending(const engine::Path& file);
     /// Does all that waits. False when something could not be done. For any thread.
     bool Finish();
+    /// What still waits is never done, and `perform` isn't called any more until something is added.
+    void GiveUp();
 
 private:
     static bool Replaces(const ChangeGroup& next, const ChangeGroup& last);

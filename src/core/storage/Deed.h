@@ -28,7 +28,7 @@ public:
     Deed(const Deed&) = delete;
     Deed& operator=(const Deed&) = delete;
 
-    /// Calls back in a later frame, once all is safe. Never, if the disk was full for the rest of the run.
+    /// Calls back in a later frame, once all is safe. Never, if something could not be written.
     void WhenSafe(const engine::Tracked& owner, std::function<void()> next) const;
 
 private:

@@ -44,6 +44,11 @@ void TellFailure(const FileChange& change, WriteFailureReason why) {
     if (change.Failed) change.Failed(why);
 }
 
+void TellFailure(ChangeGroup& group, const FileChange& change, WriteFailureReason why) {
+    group.WhenSafe.clear();
+    TellFailure(change, why);
+}
+
 }  // namespace
 
 IO::IO(int saveFilesCount)
@@ -55,6 +60,7 @@ IO::IO(int saveFilesCount)
 
 IO::~IO() {
     Finish();
+    _queue->GiveUp();  // a worker may come later. The next start ends a deed that has been written down
 }
 
 void IO::EndDeedOfEarlierRun() {
@@ -164,6 +170,11 @@ void IO::EndDeed() {
     if (!deed.Changes.empty() || !deed.WhenSafe.empty()) _queue->Add(std::move(deed));
 }
 
+void IO::GiveUp() {
+    _queue->GiveUp();
+    Delete(_deedFile);
+}
+
 /// A list of all changes of a deed comes first. Once it is on the disk, the next start ends what a kill cuts
 /// off; before that, nothing has happened.
 bool IO::Perform(ChangeGroup& group) {
@@ -176,7 +187,7 @@ bool IO::Perform(ChangeGroup& group) {
             const WriteFailureReason why = written.Fault().Why;
             _analytic.SendWriteFailure(_deedFile, written.Fault(), list.size());
             if (why == WriteFailureReason::OutOfDiskSpace) return false;
-            for (const FileChange& change : group.Changes) TellFailure(change, why);
+            for (const FileChange& change : group.Changes) TellFailure(group, change, why);
             return true;
         }
         group.IsWrittenDown = true;
@@ -186,7 +197,7 @@ bool IO::Perform(ChangeGroup& group) {
         if (done) continue;
         _analytic.SendWriteFailure(change.File, done.Fault(), change.Bytes.size());
         if (isDeed && done.Fault().Why == WriteFailureReason::OutOfDiskSpace) return false;
-        TellFailure(change, done.Fault().Why);
+        TellFailure(group, change, done.Fault().Why);
     }
     if (isDeed) {
         // Should the power go, no removed save may come back after the list that removes it has gone, and the

@@ -43,6 +43,8 @@ public:
     void WhenSafe(std::function<void()> next) { _deed.WhenSafe.push_back(std::move(next)); }
     /// Does now all that waits, but for a deed that hasn't ended. False when some of it could not be done.
     bool Finish() { return _queue->Finish(); }
+    /// What still waits is never done, not by the next start either.
+    void GiveUp();
 
     AnalyticEvents& Analytic() { return _analytic; }
 

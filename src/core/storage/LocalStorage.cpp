@@ -33,6 +33,10 @@ void LocalStorage::RemoveUserData() {
         const Deed all(*this);
         UserDataRemoved.Raise();
     }
+    if (Finish()) return;
+    // The disk hasn't even room for the list of what goes. So it goes without one, piece by piece.
+    _io.GiveUp();
+    UserDataRemoved.Raise();
     Finish();
 }
 

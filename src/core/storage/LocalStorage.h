@@ -31,7 +31,8 @@ public:
 
     /// The player wants all their data gone. Returns when they are.
     void RemoveUserData();
-    /// Every saved record removes itself now. For whoever keeps more than that.
+    /// Every saved record removes itself now. For whoever keeps more than that. On a full disk it is raised
+    /// twice.
     engine::Event<> UserDataRemoved;
 
     /// For the classes that save.

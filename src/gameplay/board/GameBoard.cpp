@@ -301,7 +301,7 @@ engine::Sequence GameBoard::AnimateFinish() {
     const auto startOf = [](const DotModel& dot) { return 0.03f * dot.Position.Length(); };
     float end = 0;
     for (const DotModel& dot : _circlesRenderView->Dots()) {
-        end = std::max(end, startOf(dot) + swelling + shrinking);
+        if (dot.IsEnabled) end = std::max(end, startOf(dot) + swelling + shrinking);
     }
     engine::Sequence ripple(*this);
     ripple.Append(engine::Value(*this, 0.0f, end, end, [this, startOf, before = 0.0f](float now) mutable {

@@ -1,6 +1,7 @@
 #include "screens/game/HintContent.h"
 
 #include "core/container/ProjectContext.h"
+#include "core/storage/Deed.h"
 #include "gameplay/board/GameController.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/UserProfileManager.h"
@@ -47,6 +48,7 @@ void GameWindowHintController::OnClick() {
     }
     const std::uint32_t hints = _profile.HintsCount();
     if (hints == 0) return RequestHints();
+    const core::Deed sale(*ProjectContext::GetInstance<core::LocalStorage>());
     if (!_game.ShowHint()) return;
     _profile.SetHintsCount(hints - 1);
     View->UpdateAmount(static_cast<int>(hints) - 1, false);

@@ -107,11 +107,13 @@ GameWindowLivesContentController::GameWindowLivesContentController(
     GameWindowLivesContentView& view, gameplay::GameSaveDataManager& save)
     : AbstractWindowContentController(view), _save(save) {
     view.SetLivesCount(save.LivesRemaining());
+    engine::Service<HandedOver>().RewardLeaves.Add(
+        *this, &GameWindowLivesContentController::AnimateLivesChange);
 }
 
 void GameWindowLivesContentController::OnSubscribe() {
     _save.LivesRemainingChanged.Add(*this, &GameWindowLivesContentController::AnimateLivesChange);
-    AnimateLivesChange();  // a second chance gives lives without a word
+    AnimateLivesChange();  // there may be others by now
 }
 
 void GameWindowLivesContentController::OnUnsubscribe() {

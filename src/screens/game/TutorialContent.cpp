@@ -60,10 +60,15 @@ void GameWindowTutorialContentView::ShowZoomLesson(std::function<void()> onToolt
     Show([this, onTooltipTap = std::move(onTooltipTap)] {
         const gameplay::BoardPlacement& board =
             _gameBoard->Get<gameplay::CameraMoveController>()->Placement();
-        const bool isWhole = board.StandsWhole();
-        _tooltip->SetText(isWhole ? "game_screen_tip_zoom" : "game_screen_tip_drag");
-        const float height = engine::RectOf(_tooltip->GetNode()).Height();
-        SetFadeHeight(_fadeHeight + height + TooltipAir);
+        const auto makeRoomFor = [this](const char* text) {
+            _tooltip->SetText(text);
+            const float height = engine::RectOf(_tooltip->GetNode()).Height();
+            SetFadeHeight(_fadeHeight + height + TooltipAir);
+            return height;
+        };
+        float height = makeRoomFor("game_screen_tip_zoom");
+        const bool isWhole = board.StandsWhole();  // in what room is left
+        if (!isWhole) height = makeRoomFor("game_screen_tip_drag");
         _tooltip->Show(_zoomTipAnchor->GetNode().ToWorld({0, height, 0}).XY(),
             {.Delay = TooltipDelaySecond, .OnTap = onTooltipTap});
         if (isWhole) {

@@ -11,6 +11,7 @@
 #include "services/ads/CrossPromoManager.h"
 #include "services/analytics/ScreenActions.h"
 #include "services/features/IAwardsInitializer.h"
+#include "services/features/NewsBadge.h"
 #include "services/features/TabBarHelper.h"
 #include "services/modes/NextLevel.h"
 #include "services/sound/SoundManager.h"
@@ -80,6 +81,7 @@ void MainMenuWindowController::SetUpBar(bool hasHub) {
     } else {
         bar.SetButtons({}, {Settings});
     }
+    services::NewsBadge::AddTo(bar);
     bar.Subscribe([this](ui::NavBarButtonType type) {
         if (type == TrophyRoom) {
             ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();

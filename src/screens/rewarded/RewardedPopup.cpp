@@ -88,12 +88,9 @@ void RewardedPopupVc::ShowVideo() {
 }
 
 void RewardedPopupVc::OnAdState(AdState state) {
-    if (state == AdState::completed) {
-        _isCompleted = true;
-        engine::Service<HandedOver>().Reward = _panel->PictureCenter();
-    }
+    if (state == AdState::completed) _isCompleted = true;
     if (state == AdState::closed && (_isCompleted || _isNoAd)) {
-        _manager->OnPopupClose();
+        CloseWithReward();
     } else if (state == AdState::closed || state == AdState::noads) {
         if (state == AdState::noads) TellMissedVideo();
         _panel->AdButton().UnlockAndSetActual();
@@ -109,6 +106,13 @@ void RewardedPopupVc::OnTryUsed() {
         return _panel->AdButton().UnlockAndSetActual();
     }
     _manager->GiveAfterFailedTries();
+    CloseWithReward();
+}
+
+void RewardedPopupVc::CloseWithReward() {
+    auto& handedOver = engine::Service<HandedOver>();
+    handedOver.Reward = _panel->PictureCenter();
+    handedOver.RewardLeaves.Raise();
     _manager->OnPopupClose();
 }
 

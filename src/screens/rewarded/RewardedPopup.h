@@ -27,6 +27,7 @@ private:
     void FollowButtons();
     void ShowVideo();
     void OnTryUsed();
+    void CloseWithReward();
     void TellMissedVideo();
     void OnAdState(platform::AdState state);
     void OnAborted();

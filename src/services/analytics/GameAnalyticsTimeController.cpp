@@ -9,7 +9,7 @@ namespace services {
 GameAnalyticsTimeController::GameAnalyticsTimeController(gameplay::GameSaveDataManager& save,
     gameplay::GameTimeDataManager& time,
     platform::IQuellAppController& app)
-    : _time(time) {
+    : _save(save), _time(time) {
     if (!save.HasSavedGame()) _time.SetSeconds(0);
     app.EngineFocusChanged.Add(*this, [this](bool hasFocus) { hasFocus ? StartCounting() : StopCounting(); });
     StartCounting();
@@ -27,7 +27,7 @@ void GameAnalyticsTimeController::StartCounting() {
 void GameAnalyticsTimeController::StopCounting() {
     if (_isUnloaded) return;
     Kill(_seconds);
-    _time.Save();
+    if (_save.HasSavedGame()) _time.Save();  // a level that is over leaves no file
 }
 
 void GameAnalyticsTimeController::Unload() {

@@ -28,6 +28,7 @@ private:
     void StartCounting();
     void StopCounting();
 
+    gameplay::GameSaveDataManager& _save;
     gameplay::GameTimeDataManager& _time;
     engine::Tween _seconds;
     bool _isUnloaded = false;

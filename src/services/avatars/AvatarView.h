@@ -1,8 +1,7 @@
 #pragma once
 
-#include "services/avatars/PlayerAvatars.h"
-
 #include "engine/draw/Image.h"
+#include "services/avatars/PlayerAvatars.h"
 
 #include <cstdint>
 #include <string_view>

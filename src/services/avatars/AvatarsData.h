@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/serializer/StoredForm.h"
-#include "engine/data/Fields.h"
 #include "engine/assets/Assets.h"
+#include "engine/data/Fields.h"
 #include "engine/draw/Sprite.h"
 
 #include <cstdint>
@@ -40,10 +40,12 @@ struct PlayerAvatarsData {
 }  // namespace services
 
 template <>
-inline constexpr auto core::StoredForm<services::OwnedAvatar> = core::Record(
-    {.Class = 2}, core::Stored(1, &services::OwnedAvatar::Id), core::Stored(2, &services::OwnedAvatar::Source));
+inline constexpr auto core::StoredForm<services::OwnedAvatar> = core::Record({.Class = 2},
+    core::Stored(1, &services::OwnedAvatar::Id),
+    core::Stored(2, &services::OwnedAvatar::Source));
 template <>
-inline constexpr auto core::StoredForm<services::PlayerAvatarsData> = core::Record({.Container = 1, .Class = 1},
+inline constexpr auto core::StoredForm<services::PlayerAvatarsData> = core::Record(
+    {.Container = 1, .Class = 1},
     core::Stored(1, &services::PlayerAvatarsData::Owned),
     core::Stored(2, &services::PlayerAvatarsData::Worn),
     core::Stored(3, &services::PlayerAvatarsData::HasChosen));

@@ -18,7 +18,8 @@ void AvatarsSettings::Fields(AvatarsSettings& self, engine::Visitor& visit) {
 }
 
 void PlayerAvatars::OnInitialize() {
-    _data.emplace(*core::ProjectContext::GetInstance<core::LocalStorage>(), "com.quellmoor.avatars", "ModuleData");
+    _data.emplace(
+        *core::ProjectContext::GetInstance<core::LocalStorage>(), "com.quellmoor.avatars", "ModuleData");
     SetInitialized();
 }
 

@@ -20,7 +20,8 @@ public:
     using Dependencies = core::DependsOn<core::LocalStorage>;
     using Picture = std::shared_ptr<const engine::Sprite>;
 
-    explicit PlayerAvatars(std::shared_ptr<const AvatarsSettings> settings) : _settings(std::move(settings)) {}
+    explicit PlayerAvatars(std::shared_ptr<const AvatarsSettings> settings)
+        : _settings(std::move(settings)) {}
 
     bool IsEnabled() const { return _settings != nullptr; }
 

@@ -77,26 +77,35 @@ void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
     if (rewards.IsProcessingRequest()) rewards.Abort();
     ProjectContext::GetInstance<services::SoundManager>()->PlaySecondChance();
 
+    // Whoever has watched the video keeps the lives, also when the game ends before the ad is closed.
+    const auto earned = [](int lives, const auto&) {
+        auto* save = ProjectContext::TryGetInstance<gameplay::GameSaveDataManager>();
+        if (save) save->SecondChanceUsed(static_cast<std::uint8_t>(lives));
+    };
     const auto finish = [this, window = engine::Ref<Window>(window)](
                             const services::RewardRequestCompletionData& result) {
         _isOfferingSecondChance = false;
         // The offer also ends with its scene, and with the game. That is no answer.
-        auto* save = ProjectContext::TryGetInstance<gameplay::GameSaveDataManager>();
-        if (!save || !window) return;
+        if (!ProjectContext::TryGetInstance<gameplay::GameSaveDataManager>() || !window) return;
         if (result.AdCompleted) {
             ScreenAction::Send(ScreenId::SecondChancePopup, "get_more_lives");
-            save->SecondChanceUsed(static_cast<std::uint8_t>(result.RewardsCount));
             window->ContinueGame();
         } else {
             ScreenAction::Send(ScreenId::SecondChancePopup, "restart");
             RestartLevel(_cachedGameData);
         }
     };
+<<<<<<< HEAD
     rewards.GetReward(GetSecondChance(), {}, engine::Guard(*this, finish));
 }
 
 std::string BaseGameModeStrategy::GetSecondChance() const {
     return std::string(services::Constants::AdsPlacements::GameOverRewarded);
+=======
+    rewards.GetReward(std::string(services::Constants::AdsPlacements::GameOverRewarded),
+        earned,
+        engine::Guard(*this, finish));
+>>>>>>> main
 }
 
 void BaseGameModeStrategy::StartNextDefaultLevel(bool clearData) {

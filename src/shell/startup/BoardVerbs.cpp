@@ -40,8 +40,9 @@ engine::Result<int> NumberIn(const Call& call) {
 engine::Result<void> GoToLevel(const Call& call) {
     const auto level = NumberIn(call);
     if (!level) return engine::Fail(level.Fault());
-    auto& progress = *ProjectContext::GetInstance<gameplay::CoreGameGameProgress>();
-    for (int id = 1; id < *level; ++id) progress.AddCompletedLevel(id);
+    auto* progress = ProjectContext::TryGetInstance<gameplay::CoreGameGameProgress>();
+    if (!progress) return engine::Fail("the game is still starting");
+    for (int id = 1; id < *level; ++id) progress->AddCompletedLevel(id);
     ProjectContext::GetInstance<gameplay::GameProfileManager>()->SetLevelsCompleted(
         gameplay::GameMode::Default, static_cast<std::uint32_t>(*level - 1));
     const engine::Ref<GameBoard> before = BoardInPlay();

@@ -180,6 +180,8 @@ void RecyclingList::Moved(int from, int to, float seconds) {
     });
     const double start = StartOf(from);
     const Row moved = RowAt(from);
+    const double view = static_cast<double>(Scrolled());
+    const double gone = std::max(0.0, std::min(view, StartOf(from + 1)) - start);  // before what is seen
     _rows.erase(_rows.begin() + from);
     _rows.insert(_rows.begin() + to, moved);
     AddUp(std::min(from, to));
@@ -199,6 +201,9 @@ void RecyclingList::Moved(int from, int to, float seconds) {
                       .Unscaled()
                       .OnKill([this] { _journey = {}; });
         _journey = {to, isBack ? to + 1 : from, isBack ? from : to - 1, way, othersWay};
+    } else {
+        const bool comesBefore = StartOf(to) < view - gone;
+        ScrollBy((comesBefore ? moved.Length + _spacing : 0) - static_cast<float>(gone));
     }
     Update();
 }

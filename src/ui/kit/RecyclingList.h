@@ -42,8 +42,8 @@ public:
     void Changed(int row, int count = 1);
     void Added(int row, int count = 1);
     void Removed(int row, int count = 1);
-    /// The row now stands there, and those between have made way. It is seen travelling: with `GoTo` in the
-    /// same time it stays in view all along.
+    /// The row now stands there, and those between have made way. Given time, all of them are seen
+    /// travelling: with `GoTo` in the same time the row stays in view all along.
     void Moved(int from, int to, float seconds = 0);
 
     enum class Place { Start, Middle, End, Nearest };

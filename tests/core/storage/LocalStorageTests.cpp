@@ -293,6 +293,44 @@ TEST_F(LocalStorageTest, ADeedWaitsForRoomOnTheDisk) {
     EXPECT_EQ(engine::Files().List(_folder / "save"), (Texts{"list.dat", "ops"}));
 }
 
+TEST_F(LocalStorageTest, WhatCouldNotBeSavedHasNoConsequences) {
+    Put("file", "where the folder should be");
+    core::StoredPrefsDataProvider values;
+    values.SetValue("OldLevel", 12);
+    for (const std::int64_t freeBytes : {1'000'000, 0}) {
+        core::TheOutside().FreeDiskBytes = [=] { return freeBytes; };
+        core::LocalStorage storage;
+        Save save(storage, _folder, "file/save");
+        {
+            core::OldData old(storage);
+            save->Level = old.Value<int>(values, "OldLevel").value_or(0);
+            save.SaveLater();
+        }
+        storage.Finish();
+        Events();
+        EXPECT_TRUE(values.HasKey("OldLevel")) << "it is in no other place";
+    }
+}
+
+TEST_F(LocalStorageTest, NothingIsWrittenAfterItsEnd) {
+    Put("save", "a file in the way of all that is to be saved");
+    core::TheOutside().FreeDiskBytes = [] { return std::int64_t{0}; };
+    std::atomic<bool> mayGoOn = false;
+    engine::Tasks().Queue("saved files").Run([&] {
+        while (!mayGoOn) ::usleep(100);
+    });
+    {
+        core::LocalStorage storage;
+        const core::Deed both(storage);
+        Save(storage, _folder, "one").SaveLater();
+        Save(storage, _folder, "two").SaveLater();
+    }
+    ASSERT_TRUE(engine::Files().Remove(_folder / "save"));
+    mayGoOn = true;
+    engine::Tasks().Wait();
+    EXPECT_EQ(FilesNow(), Texts());
+}
+
 TEST_F(LocalStorageTest, TakesOldDataOnceAndRemovesIt) {
     core::StoredPrefsDataProvider values;
     values.SetValue("OldLevel", 12);
@@ -325,6 +363,26 @@ TEST_F(LocalStorageTest, AllRecordsGoWithThePlayersData) {
     storage.RemoveUserData();
     EXPECT_EQ(save->Level, 0);
     EXPECT_EQ(FilesNow(), Texts{"save"}) << "a folder";
+}
+
+TEST_F(LocalStorageTest, ThePlayersDataGoEvenWhenTheDiskIsFull) {
+    core::LocalStorage storage;
+    Save save = Open(storage), other(storage, _folder, "other");
+    save.Save();
+    other.Save();
+    Put("save", "a file in the way of all that is to be saved");
+    core::TheOutside().FreeDiskBytes = [] { return std::int64_t{0}; };
+    {
+        const core::Deed waiting(storage);
+        save.SaveLater();
+        other.SaveLater();
+    }
+    EXPECT_FALSE(storage.Finish());
+    storage.RemoveUserData();
+    EXPECT_EQ(FilesNow(), Texts{"save"});
+    ASSERT_TRUE(engine::Files().Remove(_folder / "save"));
+    EXPECT_TRUE(storage.Finish());
+    EXPECT_EQ(FilesNow(), Texts()) << "and don't come back";
 }
 
 /// What the killed and the test know of each other.

@@ -10,7 +10,7 @@ namespace {
 using engine::Vec2;
 
 // What is free for the field on these devices.
-constexpr Vec2 phone{375, 480}, narrow{320, 303}, tablet{620, 896}, turnedTablet{620, 504};
+constexpr Vec2 phone{375, 480}, narrow{320, 321}, tablet{620, 896}, turnedTablet{620, 504};
 
 TEST(BoardPlacement, AFieldStandsWholeAsLongAsItsDotsCanBeTapped) {
     const struct {
@@ -25,9 +25,9 @@ TEST(BoardPlacement, AFieldStandsWholeAsLongAsItsDotsCanBeTapped) {
         {"a tall one", phone, {18, 26}, true, 18, 19},
         {"too large by two rows", phone, {20, 28}, false, 22, 27},
         {"small on a small phone", narrow, {5, 7}, true, 30, 36},
-        {"just as large as it may be", narrow, {16, 17}, true, 18, 20},
+        {"just as large as it may be", narrow, {16, 18}, true, 18, 20},
         {"too wide", narrow, {18, 11}, false, 22, 27},
-        {"too high, so it is as wide as the screen", narrow, {14, 18}, false, 20, 24},
+        {"too high, so it is as wide as the screen", narrow, {14, 19}, false, 20, 24},
         {"tablets have room", tablet, {10, 13}, true, 50, 60},
         {"even for the largest", tablet, {20, 30}, true, 28, 32},
         {"but not when turned", turnedTablet, {20, 30}, false, 22, 27},

@@ -133,6 +133,15 @@ TEST_F(RecyclingListTest, WhatIsSeenStaysWhereItIsWhenSomethingChangesAboveIt) {
         _numbers[50] = 7006;
         _list->Changed(50);
     });
+    const auto move = [&](int from, int to) {
+        const int moved = _numbers[static_cast<std::size_t>(from)];
+        _numbers.erase(_numbers.begin() + from);
+        _numbers.insert(_numbers.begin() + to, moved);
+        _list->Moved(from, to);
+    };
+    change("one goes to the other side", [&] { move(3, 6000); });
+    change("one comes from there", [&] { move(5000, 7); });
+    change("one changes its place", [&] { move(9, 2); });
     _app.Move(middle + engine::Vec2{0, -60});
     EXPECT_NEAR(TopOf(101), held + 20, 1) << "the finger still holds it";
     _app.Release(middle + engine::Vec2{0, -60});

@@ -1,0 +1,344 @@
+#include "awards/AwardsFacade.h"
+#include "awards/ui/AwardShelf.h"
+#include "awards/ui/AwardsTab.h"
+#include "core/data/ApplicationUtils.h"
+#include "core/data/StoredPrefsDataProvider.h"
+#include "core/runtime/DateNumbers.h"
+#include "engine/base/Format.h"
+#include "engine/debug/Player.h"
+#include "engine/net/Reachability.h"
+#include "engine/scene/Scenes.h"
+#include "services/avatars/PlayerAvatars.h"
+#include "services/features/NewsCounts.h"
+#include "services/features/ScreensToOpen.h"
+#include "tests/FeatureTest.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+
+namespace awards {
+namespace {
+
+using Texts = std::vector<std::string>;
+
+struct Awards : FeatureTest {
+    Awards() { Assets = _assets.Path(); }
+
+    /// Until the awards are there: they need to know who plays.
+    void Begin(engine::TestApp::Options device = {}) {
+        Start(device);
+        ASSERT_EQ(Play("wait 0.5"), "");
+    }
+    void BeginAgain() {
+        Restart();
+        ASSERT_EQ(Play("wait 3\nsettle"), "");
+    }
+
+    /// Files that stand before the game's own.
+    void Author(const std::string& name, const std::string& text) {
+        const auto file = engine::Path(_assets.Path()) / name;
+        std::filesystem::create_directories(file.parent_path());
+        std::ofstream(file) << text;
+    }
+    AwardsManager& Manager() { return Game->Get<AwardsManager>(); }
+    const AwardChallengeModel& Cup(std::uint32_t id) {
+        return *std::ranges::find(Manager().Data().ChallengeModels, id, &Award::AwardIdField);
+    }
+    void OpenShelves() {
+        Game->Get<services::ScreensToOpen>().Find("awards_screen")->Open();
+        ASSERT_EQ(Play("wait @awards\nsettle"), "");
+    }
+    /// Names of what stands on the shelves; a star marks what is new.
+    enum Tab { Challenges, Events };
+    static Texts Seen(Tab tab) {
+        Texts seen;
+        for (AwardCell* cell :
+            engine::Scenes().Top().AllBelow<AwardsTab>().at(tab)->GetNode().AllBelow<AwardCell>()) {
+            if (!cell->GetNode().ActiveInTree()) continue;
+            const bool isNew = cell->GetNode().Find("new")->Active();
+            seen.push_back(cell->Award().Title + (isNew ? "*" : ""));
+        }
+        return seen;
+    }
+    int Count(std::string_view request) {
+        return static_cast<int>(std::ranges::count(Server.Requests(), request));
+    }
+    static constexpr auto post = "POST /awards/api/v2/awards", ask = "GET /awards/api/v2/awards",
+                          catalog = "POST /awards/api/v1/awards";
+
+private:
+    TempFolder _assets;
+};
+
+TEST_F(Awards, ACupIsWonOnceAndIsNewOnlyToWhoSawItFill) {
+    struct Days {
+        int Done, Needed;
+    };
+    const struct {
+        const char* Name;
+        std::vector<Days> Said;
+        AwardState State;
+        int Done, News;
+    } cases[] = {
+        {"claimed alone", {}, AwardState::Locked, 0, 0},
+        {"on its way", {{5, 31}}, AwardState::Locked, 5, 0},
+        {"filled before the player's eyes", {{30, 31}, {31, 31}}, AwardState::Accepted, 31, 1},
+        {"full at once, from an earlier game", {{31, 31}}, AwardState::Accepted, 31, 0},
+        {"won stays won", {{30, 31}, {31, 31}, {0, 31}}, AwardState::Accepted, 31, 1},
+        {"a month without days", {{0, 0}}, AwardState::Locked, 0, 0},
+    };
+    int month = 0;
+    for (const auto& [name, said, state, done, news] : cases) {
+        SCOPED_TRACE(name);
+        const auto cup = AwardsManager::CupOf(2026, ++month);
+        Begin({.Data = Data() + "/" + name});
+        Server.SetFaults("/awards/api/v2", {{.Status = 404}}, true);  // all of them are the same player
+        Manager().SetCup(cup, 31, 31);
+        Manager().Claim(0, AwardType::Challenge);
+        EXPECT_TRUE(Manager().Cups().empty()) << "it wasn't claimed";
+        Manager().Claim(cup, AwardType::Challenge);
+        for (const Days& days : said) Manager().SetCup(cup, days.Done, days.Needed);
+        ASSERT_EQ(Manager().Cups().size(), 1u);
+        EXPECT_EQ(Cup(cup).AwardStateField, state);
+        EXPECT_EQ(Cup(cup).CurrentValue, done);
+        EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), news);
+    }
+}
+
+TEST_F(Awards, WhatIsClaimedTwiceOfflineReachesTheProfileOnceAndIsNewOnce) {
+    constexpr auto medal = AwardsManager::MedalOf(2026, 8, 13);
+    Begin();
+    ASSERT_EQ(Play("offline\nwait 3"), "");
+    for (int i = 0; i < 2; ++i) Manager().Claim(medal, AwardType::Event, MedalSubType::Silver, 2);
+    Manager().Claim(medal, AwardType::Event);
+    Game->App.Run(2);
+    EXPECT_EQ(Count(post), 0);
+    BeginAgain();
+    EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 1);
+    EXPECT_EQ(Count(post), 1);
+    EXPECT_TRUE(Manager().Pending().awards.empty());
+
+    OpenShelves();
+    ASSERT_EQ(Play("tap @segments \"Events\"\nsettle"), "");
+    EXPECT_EQ(Seen(Events), Texts{"Midweek*"});
+    EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 0);
+    BeginAgain();
+    OpenShelves();
+    ASSERT_EQ(Play("tap @segments \"Events\"\nsettle"), "");
+    EXPECT_EQ(Seen(Events), Texts{"Midweek"});
+    EXPECT_EQ(Count(post), 1);
+}
+
+TEST_F(Awards, TheShelfStaysFullWhateverTheServerAnswers) {
+    Begin();
+    ASSERT_EQ(Play("server /awards \"give 202606\"\nserver /awards \"give 20260806 gold 1\""), "");
+    ASSERT_EQ(Play("wait 3\nsettle"), "");
+    for (const char* fault : {"late 2", "status 503", "wrong", "cut", "status 404"}) {
+        SCOPED_TRACE(fault);
+        ASSERT_EQ(Play("server /awards " + std::string(fault)), "");
+        BeginAgain();
+        OpenShelves();
+        EXPECT_EQ(Seen(Challenges), Texts{"June"});
+        EXPECT_EQ(Seen(Events), Texts{"Midweek"});
+    }
+    // A catalog that knows other awards than ours.
+    Author("awards/catalog.xml", "<AwardBook/>");
+    ASSERT_EQ(Play("server /awards fine"), "");
+    BeginAgain();
+    OpenShelves();
+    EXPECT_EQ(Seen(Challenges), Texts{"June"});
+}
+
+TEST_F(Awards, OnlyWhatIsSeenOfTenYearsExists) {
+    Begin();
+    for (int year = 2024; year < 2027; ++year) {
+        for (int month = 1; month <= 12; ++month)
+            Manager().Claim(AwardsManager::CupOf(year, month), AwardType::Challenge);
+    }
+    for (engine::Date day = engine::Date::Of(2024, 1, 4); Manager().Data().EventModels.size() < 200;
+         day = day.AddDays(7)) {
+        Manager().Claim(AwardsManager::MedalOf(day.Year(), day.Month(), day.Day()), AwardType::Event);
+    }
+    OpenShelves();
+    ASSERT_EQ(Play("tap @segments \"Events\"\nsettle"), "");
+    const auto cells = [] { return engine::Scenes().Top().AllBelow<AwardCell>().size(); };
+    const std::size_t first = cells();
+    EXPECT_LT(first, 80u) << "of both tabs";
+    for (int i = 0; i < 12; ++i) ASSERT_EQ(Play("drag 180 700 180 200 0.1"), "");
+    ASSERT_EQ(Play("settle"), "");
+    EXPECT_LE(cells(), first + 6);
+}
+
+TEST_F(Awards, OfASetTheWeightiestShowsAndForeignAwardsDont) {
+    Author("awards/catalog.xml", R"(<AwardBook>
+        <awards>
+          <item id="5" setId="1" weight="3" picture="cup-01"><titles><item key="en">Small</item></titles></item>
+          <item id="6" setId="1" weight="9" picture="cup-02"><titles><item key="en">Large</item></titles></item>
+          <item id="7" setId="1" weight="9" picture="cup-03"><titles><item key="en">Later</item></titles></item>
+          <item id="8" picture="cup-04"><titles><item key="en">Single</item></titles></item>
+        </awards>
+      </AwardBook>)");
+    Server.SetFaults("/awards", {{.Status = 404}}, true);
+    Begin();
+    for (const std::uint32_t id : {8u, 5u, 6u, 7u, 99u}) Manager().Claim(id, AwardType::Event);
+    EXPECT_EQ(Manager().NewCount(), 2);
+    OpenShelves();
+    ASSERT_EQ(Play("tap @segments \"Events\"\nsettle"), "");
+    EXPECT_EQ(Seen(Events), (Texts{"Large*", "Single*"}));
+}
+
+TEST_F(Awards, PicturesFromTheNetworkComeLateOrLeaveASign) {
+    const auto picture = [] { return engine::Scenes().Top().Below<AwardPicture>()->GetState(); };
+    Author("awards/catalog.xml", "<AwardBook/>");  // an older game, which has none of them
+    Begin();
+    ASSERT_EQ(Play("server /awards/pictures late 1\nwait 3\nsettle"), "");
+    Manager().Claim(AwardsManager::CupOf(2026, 7), AwardType::Challenge);
+    Game->Get<services::ScreensToOpen>().Find("awards_screen")->Open();
+    ASSERT_EQ(Play("wait @awards\nwait 0.2"), "");
+    EXPECT_EQ(picture(), AwardPicture::State::Loading);
+    ASSERT_EQ(Play("wait 2\nsettle"), "");
+    EXPECT_EQ(picture(), AwardPicture::State::Shown);
+
+    ASSERT_EQ(Play("server /awards/pictures status 404"), "");
+    BeginAgain();
+    Manager().Claim(AwardsManager::CupOf(2026, 6), AwardType::Challenge);
+    NewEvents();
+    OpenShelves();
+    EXPECT_EQ(picture(), AwardPicture::State::Shown) << "it was kept";
+    ASSERT_EQ(Play("expect @toast/card/texts/title \"Not everything is here yet\"\nwait 6\ngone @toast"), "");
+    const auto events = NewEvents();
+    EXPECT_EQ(std::ranges::count(events, "awards_toast_show type=\"error\" module_ver=\"2.2.0\""), 1);
+}
+
+TEST_F(Awards, ANewerPictureReplacesTheShippedOneOnceItIsThere) {
+    Begin();
+    ASSERT_EQ(Play("server /awards newer\nserver /awards/pictures status 404"), "");
+    BeginAgain();
+    Manager().Claim(AwardsManager::CupOf(2026, 7), AwardType::Challenge);
+    const auto show = [&] {
+        AwardPictures::Picture shown;
+        Game->Get<AwardPictures>().Get(AwardsManager::CupOf(2026, 7),
+            AwardResourceType::Thumbnail,
+            [&](auto picture) { shown = picture; });
+        EXPECT_EQ(Play("wait 1\nsettle"), "");
+        return shown;
+    };
+    const auto shipped = engine::Assets().Get<engine::Sprite>("awards/pictures/cup-07.svg");
+    EXPECT_EQ(show(), shipped);
+    ASSERT_EQ(Play("server /awards/pictures fine"), "");
+    const auto newer = show();
+    EXPECT_TRUE(newer && newer != shipped);
+}
+
+TEST_F(Awards, WithoutAnyCatalogTheTabSaysSoAndAsksOnceForEachVisit) {
+    Author("awards/settings.xml",
+        "<AwardsManagerSettings options=\"all\" awardsServer=\"http://servers.test/awards/api/v1/\" "
+        "profileServer=\"http://servers.test/awards/api/v2/awards\"/>");
+    Server.SetFaults("/awards/api/v1", {{.Status = 404}}, true);
+    Begin();
+    ASSERT_EQ(Play("wait 3\nsettle"), "");
+    const int before = Count(catalog);
+    OpenShelves();
+    ASSERT_EQ(Play("wait 60\nexpect @note/missing/title \"Not everything is here yet\""), "");
+    EXPECT_EQ(Count(catalog), before + 1);
+    ASSERT_EQ(Play("server /awards/api/v1 fine\ntap @retry\nsettle\ntap @segments \"Events\"\nsettle\n"
+                   "expect @missing/title#2 \"Room for your first medal\""),
+        "");
+}
+
+TEST_F(Awards, WhatAnOlderGameKeptIsTakenOverOnce) {
+    Begin();
+    core::StoredPrefsDataProvider values;
+    AwardsManagerData old{.VersionStr = "1.5.0"};
+    const auto won = std::int32_t(AwardState::Accepted);
+    old.MedalsChallenges = {{.State = won,
+                                .ReceivedTimestamp = 20240331201500,
+                                .RequiredValue = 31,
+                                .CurrentValue = 31,
+                                .Month = 3,
+                                .Year = 2024},
+        {.State = std::int32_t(AwardState::Locked),
+            .RequiredValue = 30,
+            .CurrentValue = 2,
+            .Month = 4,
+            .Year = 2024}};
+    old.MedalsEvents = {{.Id = "nobody knows it", .State = won}};
+    values.SetValue("AwardsManager.Data", old);
+    values.ForceSave();
+    std::filesystem::remove_all(core::ApplicationUtils::OpsResources() / "com.quellmoor.awards");
+    BeginAgain();
+    ASSERT_EQ(Manager().Cups().size(), 1u);
+    EXPECT_EQ(Cup(202403).CurrentValue, 31);
+    EXPECT_EQ(
+        core::FromLocalSeconds(std::int64_t(Cup(202403).ReceivedTimestampField)).Format("yyyy-MM-dd HH:mm"),
+        "2024-03-31 20:15");
+    EXPECT_FALSE(Cup(202403).IsSyncRequiredField) << "the profile has it now";
+    BeginAgain();
+    EXPECT_EQ(Manager().Data().ChallengeModels.size(), 1u);
+}
+
+TEST_F(Awards, ALostFileComesBackFromTheProfile) {
+    Begin();
+    ASSERT_EQ(Play("wait 3\nsettle"), "");
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 9), AwardType::Event, MedalSubType::Gold, 1);
+    ASSERT_EQ(Play("settle"), "");
+    const auto folder = core::ApplicationUtils::OpsResources() / "com.quellmoor.awards";
+    Game.reset();
+    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+        if (file.path().filename().string().starts_with("ModuleData_"))
+            std::filesystem::resize_file(file.path(), 40);
+    }
+    Begin();
+    ASSERT_EQ(Play("wait 3\nsettle"), "");
+    ASSERT_EQ(Manager().EventAwards().size(), 1u);
+    EXPECT_EQ(Manager().EventAwards()[0]->AdditionalParams, (AwardParams{{CrownKey, 100}, {RankKey, 1}}));
+    EXPECT_TRUE(std::filesystem::exists(folder / "ModuleData.unreadable"));
+}
+
+TEST(AwardRecords, AreWrittenAsServersAndOlderGamesKnowThem) {
+    const auto hex = [](const std::string& bytes) {
+        std::string text;
+        for (const unsigned char byte : bytes) text += engine::Format("{0:X2}", int(byte));
+        return text;
+    };
+    EXPECT_EQ(hex(*core::WriteRecord(AwardsCatalogRequestModel{{"g1"}, {}})),
+        "010100010013000000"
+        "08001B00000008000000"
+        "010201D1D002D1D0"
+        "01"
+        "010002006731"
+        "0000");
+    const auto descriptionLength = [](const std::string& bytes) { return int(bytes[9]); };
+    EXPECT_EQ(descriptionLength(*core::WriteRecord(AwardsDataModel())), 58);
+    EXPECT_EQ(descriptionLength(*core::WriteRecord(AwardsCatalogResponseModel())), 37);
+    EXPECT_EQ(descriptionLength(*core::WriteRecord(UserAwardsResponseModel())), 19);
+    EXPECT_EQ(descriptionLength(*core::WriteRecord(UserClaimedAwardsModel())), 15);
+    EXPECT_EQ(descriptionLength(*core::WriteRecord(AwardsMigrationResponseModel())), 11);
+}
+
+struct Avatars : FeatureTest {};
+
+TEST_F(Avatars, AreWonOnceAndWornOnlyByTheirOwner) {
+    constexpr std::uint32_t free = 13, kite = 18, ofANewerGame = 400;
+    Start();
+    {
+        auto& avatars = Game->Get<services::PlayerAvatars>();
+        EXPECT_EQ(avatars.Worn(), free);
+        avatars.Wear(kite);
+        EXPECT_EQ(avatars.Worn(), free) << "it isn't won yet";
+        EXPECT_TRUE(avatars.Claim(kite, "Tournaments"));
+        EXPECT_FALSE(avatars.Claim(kite, "lantern_road"));
+        avatars.Wear(kite);
+        EXPECT_EQ(avatars.PictureOf("Maren", ofANewerGame), avatars.PictureOf("Maren", ofANewerGame));
+        EXPECT_NE(avatars.PictureOf("Maren", ofANewerGame), nullptr);
+        EXPECT_EQ(avatars.PictureOf("Sumi", 0), nullptr);
+        Game->App.Run(1);
+    }
+    Restart();
+    EXPECT_EQ(Game->Get<services::PlayerAvatars>().Worn(), kite);
+    EXPECT_EQ(Game->Get<services::PlayerAvatars>().Owned().size(), 17u);
+}
+
+}  // namespace
+}  // namespace awards
