@@ -95,17 +95,11 @@ void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
             RestartLevel(_cachedGameData);
         }
     };
-<<<<<<< HEAD
-    rewards.GetReward(GetSecondChance(), {}, engine::Guard(*this, finish));
+    rewards.GetReward(GetSecondChance(), earned, engine::Guard(*this, finish));
 }
 
 std::string BaseGameModeStrategy::GetSecondChance() const {
     return std::string(services::Constants::AdsPlacements::GameOverRewarded);
-=======
-    rewards.GetReward(std::string(services::Constants::AdsPlacements::GameOverRewarded),
-        earned,
-        engine::Guard(*this, finish));
->>>>>>> main
 }
 
 void BaseGameModeStrategy::StartNextDefaultLevel(bool clearData) {
