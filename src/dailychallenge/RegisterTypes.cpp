@@ -8,6 +8,7 @@
 #include "dailychallenge/ui/CalendarWindow.h"
 #include "dailychallenge/ui/CupAndDays.h"
 #include "dailychallenge/ui/CupWindow.h"
+#include "dailychallenge/ui/DailyBanner.h"
 #include "dailychallenge/ui/DailyTutorial.h"
 #include "dailychallenge/ui/DayCell.h"
 #include "engine/data/Types.h"
@@ -27,6 +28,7 @@ void RegisterTypes() {
     types.Add<DayCell>("DayCell");
     types.Add<MonthPage>("MonthPage");
     types.Add<ScaledContent>("ScaledContent");
+    types.Add<TodayArt>("TodayArt");
 
     auto& records = core::KnownRecords();
     records.Add<DailyModuleData>();
