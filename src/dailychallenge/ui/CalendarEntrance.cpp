@@ -46,8 +46,7 @@ void CalendarEntrance::OpenAround(const engine::Node& star, ui::Callback onCompl
     hole.SetWorldPosition(star.WorldPosition());
     const engine::Vec2 screen = engine::RectOf(GetNode()).Size(), middle = _hole->Pos;
     // Wherever the hole lies: it ends at the farthest corner, and all around it is covered.
-    const float widest =
-        2 * std::hypot(screen.X / 2 + std::abs(middle.X), screen.Y / 2 + std::abs(middle.Y));
+    const float widest = 2 * std::hypot(screen.X / 2 + std::abs(middle.X), screen.Y / 2 + std::abs(middle.Y));
     _cover->SizeDelta = {widest, widest};
     _animation = engine::Resize(*_hole, {widest, widest}, HoleDuration)
                      .From(engine::RectOf(star).Size() * 0.9f)
@@ -65,13 +64,14 @@ void CalendarEntrance::PlayHide(ui::Callback hideLogic, ui::Callback onComplete)
         return onComplete();
     }
     _fade->GetNode().SetActive(true);
-    _animation = engine::Fade(*_fade, 1, _fadeSeconds)
-                     .From(0)
-                     .OnComplete([this, hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
-                         _fade->GetNode().SetActive(false);
-                         hideLogic();
-                         onComplete();
-                     });
+    _animation =
+        engine::Fade(*_fade, 1, _fadeSeconds)
+            .From(0)
+            .OnComplete([this, hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
+                _fade->GetNode().SetActive(false);
+                hideLogic();
+                onComplete();
+            });
 }
 
 }  // namespace dailychallenge

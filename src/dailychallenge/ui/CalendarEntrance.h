@@ -8,7 +8,9 @@
 namespace dailychallenge {
 
 /// How the calendar comes into sight and goes: out of a plain screen, or out of the star that was just won.
-class CalendarEntrance final : public engine::Component, public ui::IShowAnimation, public ui::IHideAnimation {
+class CalendarEntrance final : public engine::Component,
+                               public ui::IShowAnimation,
+                               public ui::IHideAnimation {
 public:
     static void Fields(CalendarEntrance& self, engine::Visitor& visit);
 

@@ -71,8 +71,8 @@ void CalendarWindow::Open(CalendarData data) {
     _data = std::move(data);
     auto& game = *_data.Game;
     ui::Flight* star = _data.Opening.Star.Get();
-    Get<CalendarEntrance>()->Prepare(star ? &star->GetNode() : nullptr,
-        game.Settings().HasOpenFade ? game.Settings().OpenFadeSeconds : 0);
+    Get<CalendarEntrance>()->Prepare(
+        star ? &star->GetNode() : nullptr, game.Settings().HasOpenFade ? game.Settings().OpenFadeSeconds : 0);
     game.Calendar().Changed.RemoveAll(*this);
     game.Calendar().Changed.Add(*this, &CalendarWindow::Refresh);
     game.Play().Changed.RemoveAll(*this);
@@ -137,8 +137,8 @@ void CalendarWindow::ShowArrows(bool isAnimated) {
 void CalendarWindow::ShowFlare() {
     const CupState& cup = Months()[static_cast<std::size_t>(_pages->CurrentPage())].Cup;
     engine::Kill(_flareFade);
-    _flareFade = engine::Fade(*_flare, cup.IsWon() && cup.IsReceived ? 1 : 0, FlareFade)
-                     .Ease(engine::Ease::InOutSine);
+    _flareFade =
+        engine::Fade(*_flare, cup.IsWon() && cup.IsReceived ? 1 : 0, FlareFade).Ease(engine::Ease::InOutSine);
 }
 
 // ---- What comes by itself

@@ -20,8 +20,8 @@ struct CalendarData {
     CalendarOpening Opening;
 };
 
-/// The months, and Play for the chosen day. What the player is to see by themselves comes first, one after the
-/// other: a won star flies into its day, full months give their cups, the first visit explains itself.
+/// The months, and Play for the chosen day. What the player is to see by themselves comes first, one after
+/// the other: a won star flies into its day, full months give their cups, the first visit explains itself.
 class CalendarWindow final : public ui::AbstractWindowViewController, public ui::IOpen<CalendarData> {
 public:
     static void Fields(CalendarWindow& self, engine::Visitor& visit);

@@ -17,8 +17,8 @@ namespace {
 
 // Seconds
 constexpr float CupFlight = 0.6f, LightFade = 0.4f, WordsFade = 0.6f;
-constexpr float Standing = 0.4f;   // the confetti flies, and the window takes input
-constexpr float Closable = 1.0f;   // nobody closes by accident what they have worked for a month
+constexpr float Standing = 0.4f;  // the confetti flies, and the window takes input
+constexpr float Closable = 1.0f;  // nobody closes by accident what they have worked for a month
 
 }  // namespace
 

@@ -40,7 +40,7 @@ private:
     void Close();
 
     engine::Ref<engine::Rect> _cup;
-    engine::Ref<awards::AwardPicture> _locked, _won;           // one over the other
+    engine::Ref<awards::AwardPicture> _locked, _won;                   // one over the other
     std::vector<engine::Ref<engine::CanvasGroup>> _light, _appearing;  // around it, and the words
     engine::Ref<core::LocalizedSdfTextField> _stars, _text;
     engine::Ref<ui::QuellAnimatedButton> _collect;

@@ -31,9 +31,9 @@ void TodayArt::Show(float progress) {
 
 DailyBanner::DailyBanner(Calendar& calendar, TodayBanner& today)
     : _today(today), _banner({.OrderPriority = 1,
-                       .Template = engine::Assets().Get<engine::Template>("dailychallenge/banner"),
-                       .Fill = [this](banners::BannerFrame& frame) { Fill(frame); },
-                       .Click = [this] { _today.Tap(); }}) {
+                         .Template = engine::Assets().Get<engine::Template>("dailychallenge/banner"),
+                         .Fill = [this](banners::BannerFrame& frame) { Fill(frame); },
+                         .Click = [this] { _today.Tap(); }}) {
     calendar.Changed.Add(*this, [this] { _banner.Refresh(); });
     _banner.FocusChanged.Add(*this, [this](bool hasFocus) {
         if (hasFocus) _today.Shown();

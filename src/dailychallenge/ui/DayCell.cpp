@@ -12,9 +12,9 @@ namespace dailychallenge {
 
 namespace {
 
-constexpr float ChosenFade = 0.2f;                       // seconds
+constexpr float ChosenFade = 0.2f;                        // seconds
 constexpr float PulseDuration = 0.8f, PulseSize = 1.18f;  // there and back
-constexpr float FullestRing = 0.975f;                    // a day that isn't done never looks closed
+constexpr float FullestRing = 0.975f;                     // a day that isn't done never looks closed
 
 }  // namespace
 

@@ -21,8 +21,8 @@ class MonthPage final : public engine::Component {
 public:
     static void Fields(MonthPage& self, engine::Visitor& visit);
 
-    /// Also when something in the month has changed: what the player chose stays chosen then, unless the month
-    /// now offers another day.
+    /// Also when something in the month has changed: what the player chose stays chosen then, unless the
+    /// month now offers another day.
     void Show(const MonthState& month, DailyChallengeFacade& game);
     engine::Date Month() const { return _month; }
     /// None: the month has no day that can be played.

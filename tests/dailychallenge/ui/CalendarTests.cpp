@@ -45,8 +45,8 @@ TEST_F(CalendarOnScreen, ExplainsItselfOnce) {
     Settle();
     Open();
     EXPECT_EQ(Play("wait @dc_tutorial\nsettle\nback\nsettle\nwait @dc_tutorial"), "") << "nothing is skipped";
-    EXPECT_EQ(Play("tap @bottom/next\nsettle\ntap @bottom/next\nsettle\nwait @dc_tutorial\ntap @bottom/next"),
-        "");
+    EXPECT_EQ(
+        Play("tap @bottom/next\nsettle\ntap @bottom/next\nsettle\nwait @dc_tutorial\ntap @bottom/next"), "");
     EXPECT_EQ(Play("settle\ngone @dc_tutorial"), "");
     Restart();
     Settle();
@@ -91,7 +91,8 @@ TEST_F(CalendarOnScreen, AFullMonthGivesItsCupOnce) {
     Open();
     ASSERT_EQ(Play("wait @dc_get_award\nback\nwait 0.3\nwait @dc_get_award"), "");
     EXPECT_TRUE(Facade().Progress().IsCupReceived(Of(7, 1))) << "killed here, it stays given";
-    EXPECT_EQ(Play("wait 2\nexpect @stars/pill/text \"31/31\"\ntap @buttons/collect\nsettle\ngone @dc_get_award"),
+    EXPECT_EQ(
+        Play("wait 2\nexpect @stars/pill/text \"31/31\"\ntap @buttons/collect\nsettle\ngone @dc_get_award"),
         "");
     EXPECT_EQ(Play("tap @controls/next\nsettle\ntap @controls/play\nwait @game_window"), "")
         << "the calendar goes on";
@@ -129,7 +130,8 @@ TEST_F(CalendarOnScreen, DaysKeepApartOnEveryScreen) {
         StartKnown(screen);
         Open();
         std::vector<engine::Vec2> days;
-        for (const engine::Node* day : engine::FindAllShown("grid/day")) days.push_back(engine::MiddleOf(*day));
+        for (const engine::Node* day : engine::FindAllShown("grid/day"))
+            days.push_back(engine::MiddleOf(*day));
         const engine::Vec2 play = engine::MiddleOf(*engine::FindShown("controls/play"));
         ASSERT_GE(days.size(), 31u);
         for (std::size_t i = 0; i < days.size(); ++i) {
