@@ -58,7 +58,7 @@ TEST_F(WinScreenTest, LooksAsTheModeSays) {
     Win();
     App.Run(2.2);
     EXPECT_EQ(Windows->GetTop()->ScreenId(), "dc_win_screen");
-    EXPECT_EQ(textOf("title/headline"), "Done");
+    EXPECT_EQ(textOf("content/title"), "Done");
     EXPECT_EQ(textOf("title/line"), "Level 14");
     EXPECT_EQ(textOf("continue/face/lines/text"), "OK");
     EXPECT_NE(engine::FindShown("mark/particles"), nullptr);
