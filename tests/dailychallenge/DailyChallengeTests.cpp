@@ -59,12 +59,12 @@ struct Daily : FeatureTest {
         std::ofstream(file, std::ios::binary) << bytes;
     }
 
-    /// How full each month's cup is, as the shelf has it.
-    std::map<std::uint32_t, std::string> Cups() {
+    /// The cups among the player's awards: number and days.
+    std::map<std::uint32_t, std::string> Shelf() {
         std::map<std::uint32_t, std::string> cups;
-        for (const auto& cup : Game->Get<awards::AwardsManager>().Data().ChallengeModels) {
-            cups[cup.AwardIdField] =
-                std::to_string(cup.CurrentValue) + "/" + std::to_string(cup.RequiredValue);
+        for (const awards::AwardChallengeModel* cup : Game->Get<awards::AwardsManager>().Cups()) {
+            cups[cup->AwardIdField] =
+                std::to_string(cup->CurrentValue) + "/" + std::to_string(cup->RequiredValue);
         }
         return cups;
     }
@@ -121,7 +121,7 @@ TEST_F(Daily, AMonthDayByDayIsThirtyOneStarsAndOneCup) {
             "dc_win_screen type=\"default\" widgets=\"\" level_id=\"20260831\" month=\"2026-08-01\" "
             "day=\"current\" day_diff=\"0\""}));
 
-    EXPECT_EQ(Cups(),
+    EXPECT_EQ(Shelf(),
         (std::map<std::uint32_t, std::string>{
             {202605, "0/31"}, {202606, "0/30"}, {202607, "0/31"}, {202608, "31/31"}}));
 
