@@ -1,5 +1,6 @@
 #include "dailychallenge/DailyChallengeFacade.h"
 
+#include "banners/carousel/BannersProviderController.h"
 #include "core/container/ProjectContext.h"
 #include "core/storage/OldData.h"
 #include "dailychallenge/DailyResults.h"
@@ -13,6 +14,7 @@
 #include "dailychallenge/state/Dates.h"
 #include "dailychallenge/state/MonthCups.h"
 #include "dailychallenge/ui/CalendarWindow.h"
+#include "dailychallenge/ui/DailyBanner.h"
 #include "engine/base/Format.h"
 #include "services/modes/IGameModeStrategy.h"
 #include "ui/effects/Flight.h"
@@ -45,7 +47,7 @@ struct DailyChallengeFacade::Parts : Stored {
     Parts(DailyChallengeFacade& game, core::LocalStorage& storage)
         : Stored(storage, game.Settings()), Delivery(game.Settings(), Packs, Progress),
           Levels(game.Settings(), Packs), Calendar(Progress, Packs), Cups(Progress, Packs),
-          Play(Progress, Levels, Delivery, PopUps), Banner(game), Results(game) {}
+          Play(Progress, Levels, Delivery, PopUps), Banner(game), Results(game), OnMenu(Calendar, Banner) {}
 
     DailyDelivery Delivery;
     DailyLevels Levels;
@@ -56,6 +58,7 @@ struct DailyChallengeFacade::Parts : Stored {
     TodayBanner Banner;
     DailyResults Results;
     dailychallenge::Reminders Reminders;
+    DailyBanner OnMenu;
 };
 
 DailyChallengeFacade::DailyChallengeFacade(DailyChallengeSetup setup) : _setup(std::move(setup)) {}
@@ -70,6 +73,7 @@ void DailyChallengeFacade::OnInitialize() {
 
     _game.AddPopUps(_parts->PopUps, 1);
     _game.AddReminders(_parts->Reminders);
+    _game.AddTo<banners::BannersProviderController>(_parts->OnMenu.Banner());
     _game.AddMode(gameplay::GameMode::DailyChallenge, [this] { return _setup.MakeMode(*this); });
     _game.AddWindows({ProjectScenes::Menu, ProjectScenes::Game},
         engine::Assets().Get<ui::UiSceneSettings>("dailychallenge/windows"));

@@ -4,7 +4,13 @@
 #include "dailychallenge/DailyChallengeSetup.h"
 #include "dailychallenge/ResultStar.h"
 #include "dailychallenge/state/DailyRecords.h"
+#include "dailychallenge/ui/CalendarEntrance.h"
 #include "dailychallenge/ui/CalendarWindow.h"
+#include "dailychallenge/ui/CupAndDays.h"
+#include "dailychallenge/ui/CupWindow.h"
+#include "dailychallenge/ui/DailyBanner.h"
+#include "dailychallenge/ui/DailyTutorial.h"
+#include "dailychallenge/ui/DayCell.h"
 #include "engine/data/Types.h"
 
 namespace dailychallenge {
@@ -13,7 +19,16 @@ void RegisterTypes() {
     auto& types = engine::Types();
     types.Add<DailyChallengeSettings>("DailyChallengeSettings");
     types.Add<ResultStar>("ResultStar");
+    types.Add<CalendarEntrance>("CalendarEntrance");
     types.Add<CalendarWindow>("CalendarWindow");
+    types.Add<CupAndDays>("CupAndDays");
+    types.Add<CupToast>("CupToast");
+    types.Add<CupWindow>("CupWindow");
+    types.Add<DailyTutorial>("DailyTutorial");
+    types.Add<DayCell>("DayCell");
+    types.Add<MonthPage>("MonthPage");
+    types.Add<ScaledContent>("ScaledContent");
+    types.Add<TodayArt>("TodayArt");
 
     auto& records = core::KnownRecords();
     records.Add<DailyModuleData>();

@@ -112,7 +112,8 @@ TEST_F(Daily, AMonthDayByDayIsThirtyOneStarsAndOneCup) {
         }
     }
     EXPECT_EQ(DailyEvents(),
-        (Texts{"dc_calendar_show from=\"start_screen\" state=\"ready\"",
+        (Texts{"dc_calendar_month_show month=\"2026_08\" by=\"show_calendar\"",
+            "dc_calendar_show from=\"start_screen\" state=\"ready\"",
             "dc_calendar_play day=\"current\" day_diff=\"0\" month=\"2026_08-01\" month_diff=\"0\" "
             "state=\"new\" "
             "progress=\"0.97\" available=\"1.00\" user_level=\"\" level_id=\"20260831\" source=\"calendar\" "

@@ -1,50 +1,254 @@
 #include "dailychallenge/ui/CalendarWindow.h"
 
+#include "core/container/ProjectContext.h"
+#include "dailychallenge/state/DailyProgress.h"
+#include "dailychallenge/ui/CalendarEntrance.h"
+#include "dailychallenge/ui/CupWindow.h"
+#include "dailychallenge/ui/DailyTutorial.h"
+#include "engine/assets/Assets.h"
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+#include "services/features/NewsBadge.h"
+#include "services/features/TabBarHelper.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
+#include "services/sound/SoundManager.h"
 #include "ui/effects/Flight.h"
+#include "ui/kit/Curves.h"
+#include "ui/sound/PlaybackController.h"
+
+#include <utility>
 
 namespace dailychallenge {
 
+using core::ProjectContext;
+
+namespace {
+
+// Seconds
+constexpr float ArrowFade = 0.2f, FlareFade = 0.2f;
+constexpr float PageTurn = 0.35f;
+constexpr float WaitFade = 0.3f, HintDelay = 0.6f;
+constexpr float HintRise = 16;  // units
+
+void PlayClick() {
+    ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+}
+
+services::TabBarHelper& Tabs() {
+    return *ProjectContext::GetInstance<services::TabBarHelper>();
+}
+
+}  // namespace
+
 void CalendarWindow::Fields(CalendarWindow& self, engine::Visitor& visit) {
     AbstractWindowViewController::Fields(self, visit);
-    visit("month", self._month);
-    visit("stars", self._stars);
+    visit("month", self._monthTemplate);
+    visit("pages", self._pages);
+    visit("previous", self._previous);
+    visit("next", self._next);
     visit("play", self._play);
+    visit("waiting", self._waiting);
+    visit("hint", self._hint);
+    visit("flare", self._flare);
+    visit("tabBar", self._tabBar);
+    visit("toast", self._toast);
 }
 
 void CalendarWindow::OnInit() {
-    _play->OnClick.Add(*this, [this] {
-        const auto& calendar = _data.Game->Calendar();
-        const MonthState& month = calendar.Months()[static_cast<std::size_t>(calendar.OpeningMonth())];
-        if (month.DayToOffer) {
-            _data.Game->Play().Press(*month.DayToOffer, PlayClickSource::calendar, _play->GetNode());
-        }
+    const auto turn = [this](int months) {
+        return [this, months] { TurnTo(_pages->CurrentPage() + months, "arrow_tap"); };
+    };
+    _previous->OnClick.Add(*this, turn(-1));
+    _next->OnClick.Add(*this, turn(1));
+    _play->OnClick.Add(*this, &CalendarWindow::PressPlay);
+    _pages->Turned.Add(*this, [this](int page, int from) {
+        if (page != from) MonthShown("swipe");
     });
 }
 
 void CalendarWindow::Open(CalendarData data) {
     _data = std::move(data);
-    _data.Game->Calendar().Changed.Add(*this, &CalendarWindow::Show);
-    Show();
+    auto& game = *_data.Game;
+    ui::Flight* star = _data.Opening.Star.Get();
+    Get<CalendarEntrance>()->Prepare(
+        star ? &star->GetNode() : nullptr, game.Settings().HasOpenFade ? game.Settings().OpenFadeSeconds : 0);
+    game.Calendar().Changed.RemoveAll(*this);
+    game.Calendar().Changed.Add(*this, &CalendarWindow::Refresh);
+    game.Play().Changed.RemoveAll(*this);
+    game.Play().Changed.Add(*this, &CalendarWindow::ShowWaiting);
+    _tabBar->SetButtons(Tabs().CreateAllButtons(), ui::TabBarButtonType::DailyChallenge);
+    services::NewsBadge::AddTo(*_tabBar);
+    _toast->Begin();
+    FillPages();
+    if (star) ui::Playback().PlaySound("StarFlyAnimation");  // its last tone is the landing
 }
 
+// ---- Months
+
+void CalendarWindow::FillPages() {
+    const int count = static_cast<int>(Months().size());
+    _months.assign(Months().size(), {});
+    _pages->SetPages(
+        count,
+        [this](int month, engine::Node& parent) {
+            auto& page = *engine::Instantiate(*_monthTemplate, &parent).Get<MonthPage>();
+            _months[static_cast<std::size_t>(month)] = page;
+            page.Show(Months()[static_cast<std::size_t>(month)], *_data.Game);
+        },
+        _data.Game->Calendar().OpeningMonth());
+    MonthShown("show_calendar");
+}
+
+void CalendarWindow::Refresh() {
+    // Another month has begun, or the clock was set back.
+    if (_months.size() != Months().size()) return FillPages();
+    for (std::size_t i = 0; i < _months.size(); ++i) {
+        if (_months[i]) _months[i]->Show(Months()[i], *_data.Game);
+    }
+    ShowFlare();
+}
+
+void CalendarWindow::TurnTo(int month, std::string_view by) {
+    if (month == _pages->CurrentPage() || !_pages->TurnTo(month)) return;
+    MonthShown(by);
+}
+
+void CalendarWindow::MonthShown(std::string_view by) {
+    if (IsSubscribed()) PlayClick();
+    _data.Game->Play().StopWaiting();
+    ShowArrows(IsSubscribed());
+    ShowFlare();
+    _toast->Follow(&CurrentPage().Cup());
+    Log.Send("dc_calendar_month_show", {MonthText(CurrentPage().Month()), by});
+}
+
+void CalendarWindow::ShowArrows(bool isAnimated) {
+    const int page = _pages->CurrentPage();
+    const auto show = [isAnimated](ui::PressableButton& arrow, bool isShown) {
+        auto& group = *arrow.Get<engine::CanvasGroup>();
+        group.BlocksTouches = isShown;
+        engine::Fade(group, isShown ? 1 : 0, isAnimated ? ArrowFade : 0);
+    };
+    show(*_previous, page > 0);
+    show(*_next, page + 1 < _pages->PageCount());
+}
+
+void CalendarWindow::ShowFlare() {
+    const CupState& cup = Months()[static_cast<std::size_t>(_pages->CurrentPage())].Cup;
+    engine::Kill(_flareFade);
+    _flareFade =
+        engine::Fade(*_flare, cup.IsWon() && cup.IsReceived ? 1 : 0, FlareFade).Ease(engine::Ease::InOutSine);
+}
+
+// ---- What comes by itself
+
 void CalendarWindow::OnSubscribe() {
-    Manager().SetOnEscape([] { services::Modes().Current().OpenMainScreen(); });
-    if (ui::Flight* star = _data.Opening.Star.Get()) {
-        star->To(engine::RectOf(_stars->GetNode()), {.Rise = 0.5f}, [this] {
-            _data.Game->Calendar().StarHasLanded();
-        });
-    } else {
+    _tabBar->Subscribe([this](ui::TabBarButtonType tab) { Leave(tab); }, PlayClick);
+    _toast->SetTakesInput(true);
+    CurrentPage().Cup().GetNode().SetActive(true);
+    SetIsBusy(false);
+    GoOn();
+}
+
+void CalendarWindow::OnUnsubscribe() {
+    _tabBar->Unsubscribe();
+    _toast->SetTakesInput(false);
+    _data.Game->Play().StopWaiting();
+}
+
+void CalendarWindow::SetIsBusy(bool isBusy) {
+    SetTouchable(!isBusy);
+    Manager().SetOnEscape([this, isBusy] {
+        if (!isBusy) Leave(ui::TabBarButtonType::Main);
+    });
+}
+
+void CalendarWindow::GoOn() {
+    auto& calendar = _data.Game->Calendar();
+    if (const auto day = calendar.StarOnItsWay()) {
+        if (ui::Flight* star = _data.Opening.Star.Get()) return LandStar(*star, *day);
+        calendar.StarHasLanded();
+    }
+    if (const auto cups = calendar.CupsToGive(); !cups.empty()) return GiveCup(cups.back());
+    if (!_data.Game->Progress().IsTutorialSeen()) return ShowTutorial();
+    if (std::exchange(_data.Opening.PlaysAtOnce, false)) PressPlay();
+}
+
+void CalendarWindow::LandStar(ui::Flight& star, engine::Date day) {
+    const auto land = [this] {
+        _data.Opening.Star = {};
         _data.Game->Calendar().StarHasLanded();
+        SetIsBusy(false);
+        GoOn();
+    };
+    const engine::Rect* place = CurrentPage().PlaceOf(day);
+    if (!place) {
+        engine::Destroy(star.GetNode());
+        return land();
+    }
+    SetIsBusy(true);
+    star.KeepScreen();
+    star.To(*place, {.Rise = 0.5f, .Size = 0.8f}, engine::Guard(*this, land));
+}
+
+void CalendarWindow::GiveCup(int month) {
+    SetIsBusy(true);
+    engine::Run(*this, [this, month]() -> engine::Routine {
+        if (month != _pages->CurrentPage()) {
+            co_await engine::Seconds(PageTurn);  // the player looks around first
+            TurnTo(month, "show_calendar");
+            co_await engine::Seconds(PageTurn);
+        }
+        ui::Playback().PlaySound("CalendarMonthAnimation");
+        co_await engine::Seconds(CurrentPage().PlayWave());
+
+        // Given is given, whatever happens while it is shown.
+        auto& cupPlace = CurrentPage().Cup().GetNode();
+        _data.Game->Calendar().CupGiven(CurrentPage().Month());
+        const MonthState& state = Months()[static_cast<std::size_t>(month)];
+        Manager().Open<CupWindow>({state, engine::RectOf(cupPlace)}, {.IsPopup = true});
+        cupPlace.SetActive(false);  // it stands in that window now
+        Refresh();
+    });
+}
+
+void CalendarWindow::ShowTutorial() {
+    _data.Game->Progress().TutorialSeen();
+    Log.Send("dc_calendar_info_show");
+    Manager().Open<DailyTutorial>(
+        {engine::Assets().Get<ui::SlidedPages>("dailychallenge/tutorial_pages")}, {.IsPopup = true});
+}
+
+// ---- Play, and the way out
+
+void CalendarWindow::PressPlay() {
+    PlayClick();
+    if (const auto day = CurrentPage().Chosen()) {
+        _data.Game->Play().Press(*day, PlayClickSource::calendar, _play->GetNode());
     }
 }
 
-void CalendarWindow::Show() {
-    const auto& calendar = _data.Game->Calendar();
-    const MonthState& month = calendar.Months()[static_cast<std::size_t>(calendar.OpeningMonth())];
-    _month->SetKey("month_" + month.Month.Format("MM") + "_year", {month.Month.Format("yyyy")});
-    _stars->Text = std::to_string(month.Cup.Stars) + "/" + std::to_string(month.Cup.Needed);
+void CalendarWindow::ShowWaiting() {
+    const bool isWaiting = _data.Game->Play().Now() == PlayButton::State::Waiting;
+    if (std::exchange(_isWaiting, isWaiting) == isWaiting) return;
+    _play->SetInteractable(!isWaiting);
+    engine::Kill(_wait);
+    auto& hint = engine::RectOf(_hint->GetNode());
+    const float place = engine::RectOf(_play->GetNode()).OffsetMax().Y + HintRise / 2;
+    engine::Sequence wait(*this);
+    wait.Append(engine::Fade(*_waiting, isWaiting ? 1 : 0, WaitFade).Ease(ui::DefaultCurve));
+    if (isWaiting) {
+        hint.Pos.Y = place - HintRise;
+        wait.Wait(HintDelay);
+        wait.Append(engine::MoveY(hint, place, WaitFade).Ease(ui::DefaultCurve));
+    }
+    wait.Join(engine::Fade(*_hint, isWaiting ? 1 : 0, WaitFade).Ease(ui::DefaultCurve));
+    _wait = wait;
+}
+
+void CalendarWindow::Leave(ui::TabBarButtonType tab) {
+    if (tab != ui::TabBarButtonType::DailyChallenge) Tabs().HandleTabBarClick(tab);
 }
 
 }  // namespace dailychallenge

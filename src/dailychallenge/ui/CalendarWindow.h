@@ -1,9 +1,17 @@
 #pragma once
 
-#include "core/localization/LocalizedSdfTextField.h"
 #include "dailychallenge/DailyChallengeFacade.h"
+#include "dailychallenge/ui/CupToast.h"
+#include "dailychallenge/ui/MonthPage.h"
+#include "engine/draw/CanvasGroup.h"
+#include "engine/tween/Tween.h"
+#include "ui/kit/Pager.h"
 #include "ui/kit/QuellAnimatedButton.h"
+#include "ui/kit/TabBarController.h"
 #include "ui/windows/AbstractWindowViewController.h"
+
+#include <string_view>
+#include <vector>
 
 namespace dailychallenge {
 
@@ -12,7 +20,8 @@ struct CalendarData {
     CalendarOpening Opening;
 };
 
-/// The months and their days.
+/// The months, and Play for the chosen day. What the player is to see by themselves comes first, one after
+/// the other: a won star flies into its day, full months give their cups, the first visit explains itself.
 class CalendarWindow final : public ui::AbstractWindowViewController, public ui::IOpen<CalendarData> {
 public:
     static void Fields(CalendarWindow& self, engine::Visitor& visit);
@@ -23,14 +32,45 @@ public:
 protected:
     void OnInit() override;
     void OnSubscribe() override;
+    void OnUnsubscribe() override;
 
 private:
-    void Show();
+    // ---- Months
+    const std::vector<MonthState>& Months() const { return _data.Game->Calendar().Months(); }
+    void FillPages();
+    void Refresh();
+    MonthPage& Page(int month) const { return *_months[static_cast<std::size_t>(month)]; }
+    MonthPage& CurrentPage() const { return Page(_pages->CurrentPage()); }
+    void TurnTo(int month, std::string_view by);
+    void MonthShown(std::string_view by);
+    void ShowArrows(bool isAnimated);
+    void ShowFlare();
 
-    engine::Ref<core::LocalizedSdfTextField> _month;
-    engine::Ref<engine::Label> _stars;
+    // ---- What comes by itself
+    void GoOn();
+    void LandStar(ui::Flight& star, engine::Date day);
+    void GiveCup(int month);
+    void ShowTutorial();
+    /// As long as something moves that taps would disturb.
+    void SetIsBusy(bool isBusy);
+
+    void PressPlay();
+    void ShowWaiting();
+    void Leave(ui::TabBarButtonType tab);
+
+    std::shared_ptr<const engine::Template> _monthTemplate;
+    engine::Ref<ui::Pager> _pages;
+    engine::Ref<ui::PressableButton> _previous, _next;
     engine::Ref<ui::QuellAnimatedButton> _play;
+    engine::Ref<engine::CanvasGroup> _waiting, _hint;  // while a level is fetched
+    engine::Ref<engine::CanvasGroup> _flare;           // behind a full month's cup
+    engine::Ref<ui::TabBarController> _tabBar;
+    engine::Ref<CupToast> _toast;
+
     CalendarData _data;
+    std::vector<engine::Ref<MonthPage>> _months;  // those that were made
+    bool _isWaiting = false;
+    engine::Tween _wait, _flareFade;
 };
 
 }  // namespace dailychallenge

@@ -1,0 +1,34 @@
+#include "dailychallenge/ui/CupAndDays.h"
+
+#include <algorithm>
+
+namespace dailychallenge {
+
+void CupAndDays::Fields(CupAndDays& self, engine::Visitor& visit) {
+    visit("cupShare", self._cupShare);
+    visit("leastDays", self._leastDays);
+    visit("above", self._above);
+    visit("below", self._below);
+}
+
+void CupAndDays::OnResized() {
+    const float height = engine::RectOf(GetNode()).Height();
+    if (height <= 0) return;
+    const float days = std::min(std::max(1 - _cupShare, _leastDays / height), 1.0f);
+    for (const auto& rect : _above) rect->Anchors.Min.Y = days;
+    for (const auto& rect : _below) rect->Anchors.Max.Y = days;
+}
+
+void ScaledContent::Fields(ScaledContent& self, engine::Visitor& visit) {
+    visit("content", self._content);
+    visit("share", self._share);
+    visit("most", self._most);
+}
+
+void ScaledContent::OnResized() {
+    const engine::Vec2 room = engine::RectOf(GetNode()).Size(), size = _content->Size();
+    const float scale = std::min({_share * room.X / size.X, _share * room.Y / size.Y, _most});
+    _content->GetNode().Scale = {scale, scale, 1};
+}
+
+}  // namespace dailychallenge

@@ -1,0 +1,65 @@
+#include "dailychallenge/ui/CupToast.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "dailychallenge/reports/DailyEvents.h"
+#include "engine/net/Reachability.h"
+#include "services/sound/SoundManager.h"
+#include "ui/popups/ToastController.h"
+
+namespace dailychallenge {
+
+void CupToast::Fields(CupToast& self, engine::Visitor& visit) {
+    visit("screen", self._screen);
+    visit("textKey", self._textKey);
+    visit("offlineTextKey", self._offlineTextKey);
+}
+
+void CupToast::Begin() {
+    _told.clear();
+    _timer.Stop();
+    Get<ui::ToastController>()->PlayHide({}, false);
+}
+
+void CupToast::Follow(awards::AwardPicture* cup) {
+    if (_cup) _cup->StateChanged.RemoveAll(*this);
+    _cup = cup ? engine::Ref(*cup) : engine::Ref<awards::AwardPicture>();
+    if (!cup) return;
+    cup->StateChanged.Add(*this, &CupToast::Check);
+    Check();
+}
+
+void CupToast::SetTakesInput(bool takesInput) {
+    _takesInput = takesInput;
+    auto& toast = *Get<ui::ToastController>();
+    takesInput ? toast.OnSubscribe() : toast.OnUnsubscribe();
+    Check();
+}
+
+void CupToast::Check() {
+    if (!_takesInput || !_cup || _cup->GetState() != awards::AwardPicture::State::Failed) return;
+    const bool isOffline = engine::Reachability() == engine::Reach::None;
+    if (!_told.insert(isOffline).second) return;
+    const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
+    auto& toast = *Get<ui::ToastController>();
+    toast.OnInit({.TitleText = texts.GetValueByKey(isOffline ? "dc_toast_offline_title" : "dc_toast_title"),
+        .DescriptionText = texts.GetValueByKey(isOffline ? _offlineTextKey : _textKey),
+        .OnClickEvent = [this] {
+            core::ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+            Close();
+        }});
+    toast.PlayShow();
+    Log.Send("dc_toast_show", {_screen, isOffline ? "offline" : "error"});
+    _timer.Stop();
+    _timer = engine::Run(*this, [this]() -> engine::Routine {
+        co_await engine::RealSeconds(5);
+        Close();
+    });
+}
+
+void CupToast::Close() {
+    _timer.Stop();
+    Get<ui::ToastController>()->PlayHide();
+}
+
+}  // namespace dailychallenge

@@ -1,0 +1,113 @@
+#include "dailychallenge/ui/CupWindow.h"
+
+#include "core/container/ProjectContext.h"
+#include "engine/base/Format.h"
+#include "engine/layout/LayoutPass.h"
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+#include "services/sound/SoundManager.h"
+#include "ui/sound/PlaybackController.h"
+
+#include <string>
+#include <utility>
+
+namespace dailychallenge {
+
+namespace {
+
+// Seconds
+constexpr float CupFlight = 0.6f, LightFade = 0.4f, WordsFade = 0.6f;
+constexpr float Standing = 0.4f;  // the confetti flies, and the window takes input
+constexpr float Closable = 1.0f;  // nobody closes by accident what they have worked for a month
+
+}  // namespace
+
+void CupWindow::Fields(CupWindow& self, engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(self, visit);
+    visit("cup", self._cup);
+    visit("locked", self._locked);
+    visit("won", self._won);
+    visit("light", self._light);
+    visit("appearing", self._appearing);
+    visit("stars", self._stars);
+    visit("text", self._text);
+    visit("collect", self._collect);
+    visit("particles", self._particles);
+    visit("toast", self._toast);
+}
+
+void CupWindow::OnInit() {
+    _collect->OnClick.Add(*this, [this] {
+        core::ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+        Close();
+    });
+}
+
+void CupWindow::Open(CupData data) {
+    _data = std::move(data);
+    const auto& [month, from] = _data;
+    const std::string monthKey = "month_" + month.Month.Format("MM") + "_year_in_sentence";
+    _text->SetKey("dc_complete_reward",
+        {engine::Format(Localization()->GetValueByKey(monthKey), month.Month.Format("yyyy"))});
+    _stars->SetText(std::to_string(month.Cup.Stars) + "/" + std::to_string(month.Cup.Needed));
+    _locked->Show(month.Cup.AwardId, {.IsWon = false});
+    _won->Show(month.Cup.AwardId);
+    _toast->Begin();
+    _toast->Follow(_won.Get());
+}
+
+void CupWindow::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
+    engine::Kill(_animation);
+    _canBeClosed = false;
+    showLogic();
+    engine::LayOutNow(*_cup);
+
+    using engine::Ease;
+    engine::Sequence show(*this);
+    const auto appear = [&show](const auto& groups, float seconds) {
+        for (const auto& group : groups) {
+            group->Alpha = 0;
+            show.Insert(0, engine::Fade(*group, 1, seconds).Ease(Ease::InOutCubic));
+        }
+    };
+    appear(_light, LightFade);
+    appear(_appearing, WordsFade);
+    appear(std::vector{engine::Ref(*_won->Get<engine::CanvasGroup>())}, CupFlight);
+
+    if (const engine::Rect* from = _data.From.Get()) {
+        engine::Node& cup = _cup->GetNode();
+        const auto heightOf = [](const engine::Rect& rect) {
+            const auto corners = rect.WorldCorners();
+            return corners[1].Y - corners[0].Y;
+        };
+        const engine::Vec3 rest = cup.Scale;
+        const float size = rest.Y * heightOf(*from) / heightOf(*_cup);
+        const engine::Vec3 place = cup.Parent()->ToLocal(from->GetNode().WorldPosition());
+        _cup->Pos = {place.X, place.Y};
+        cup.Scale = {size, size, 1};
+        show.Insert(0, engine::Move(*_cup, {}, CupFlight).Ease(Ease::InOutCubic));
+        show.Insert(0, engine::Scale(cup, rest.Y, CupFlight).Ease(Ease::InOutCubic));
+    }
+    show.CallAt(Standing, [this, onComplete = std::move(onComplete)] {
+        _particles->Play();
+        onComplete();
+    });
+    show.CallAt(Closable, [this] { _canBeClosed = true; });
+    _animation = show;
+    ui::Playback().PlaySound("CupScreenAnimation");
+}
+
+void CupWindow::OnSubscribe() {
+    Manager().SetOnEscape([this] { Close(); });
+    _toast->SetTakesInput(true);
+}
+
+void CupWindow::OnUnsubscribe() {
+    _toast->SetTakesInput(false);
+}
+
+void CupWindow::Close() {
+    if (_canBeClosed) Manager().Back();
+}
+
+}  // namespace dailychallenge

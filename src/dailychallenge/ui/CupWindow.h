@@ -1,0 +1,55 @@
+#pragma once
+
+#include "awards/ui/AwardPicture.h"
+#include "core/localization/LocalizedSdfTextField.h"
+#include "dailychallenge/state/Calendar.h"
+#include "dailychallenge/ui/CupToast.h"
+#include "engine/draw/CanvasGroup.h"
+#include "engine/draw/Particles.h"
+#include "engine/tween/Tween.h"
+#include "ui/kit/QuellAnimatedButton.h"
+#include "ui/windows/AbstractWindowViewController.h"
+
+#include <vector>
+
+namespace dailychallenge {
+
+struct CupData {
+    MonthState Month;
+    engine::Ref<const engine::Rect> From;  // where the cup stood
+};
+
+/// The cup of a full month comes out of the calendar and wins its colors.
+class CupWindow final : public ui::AbstractWindowViewController,
+                        public ui::IOpen<CupData>,
+                        public ui::IShowAnimation {
+public:
+    static void Fields(CupWindow& self, engine::Visitor& visit);
+
+    std::string ScreenId() const override { return "dc_get_award"; }
+    void Open(CupData data) override;
+
+    void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
+
+protected:
+    void OnInit() override;
+    void OnSubscribe() override;
+    void OnUnsubscribe() override;
+
+private:
+    void Close();
+
+    engine::Ref<engine::Rect> _cup;
+    engine::Ref<awards::AwardPicture> _locked, _won;                   // one over the other
+    std::vector<engine::Ref<engine::CanvasGroup>> _light, _appearing;  // around it, and the words
+    engine::Ref<core::LocalizedSdfTextField> _stars, _text;
+    engine::Ref<ui::QuellAnimatedButton> _collect;
+    engine::Ref<engine::Particles> _particles;
+    engine::Ref<CupToast> _toast;
+
+    CupData _data;
+    bool _canBeClosed = false;
+    engine::Tween _animation;
+};
+
+}  // namespace dailychallenge

@@ -1,0 +1,94 @@
+#include "dailychallenge/ui/DayCell.h"
+
+#include "engine/input/Button.h"
+#include "engine/layout/Rect.h"
+#include "engine/tween/Targets.h"
+#include "ui/themes/ThemedComponents.h"
+
+#include <algorithm>
+#include <string>
+
+namespace dailychallenge {
+
+namespace {
+
+constexpr float ChosenFade = 0.2f;                        // seconds
+constexpr float PulseDuration = 0.8f, PulseSize = 1.18f;  // there and back
+constexpr float FullestRing = 0.975f;                     // a day that isn't done never looks closed
+
+}  // namespace
+
+void DayCell::Fields(DayCell& self, engine::Visitor& visit) {
+    visit("chosen", self._chosen);
+    visit("done", self._done);
+    visit("number", self._number);
+    visit("picture", self._picture);
+    visit("ring", self._ringTemplate);
+}
+
+void DayCell::OnCreate() {
+    Get<engine::Button>()->OnClick.Add(*this, [this] { Tapped.Raise(); });
+}
+
+void DayCell::Show(const DayState& day) {
+    if (day.Day != _day.Day) _hasPicture = false;
+    _day = day;
+    _number->SetText(std::to_string(day.Day.Day()));
+    _number->SetFontStyle(
+        day.IsOpen ? core::ProjectFontStyle::CalloutBlack : core::ProjectFontStyle::CalloutDefault);
+    Get<engine::Button>()->SetInteractable(day.IsOpen);
+    Paint();
+}
+
+void DayCell::SetChosen(bool isChosen, bool isAnimated) {
+    _isChosen = isChosen;
+    engine::Kill(_fade);
+    _chosen->GetNode().SetActive(isChosen);
+    if (isChosen && isAnimated) _fade = engine::Fade(*_chosen, 1, ChosenFade).From(0);
+    Paint();
+}
+
+void DayCell::Paint() {
+    _done->SetActive(_day.IsDone());
+    _number->GetNode().SetActive(!_day.IsDone());
+    _number->Get<ui::ThemedColor>()->SetKey(_isChosen      ? "text_calendar_day_selected"
+                                            : !_day.IsOpen ? "text_calendar_day_locked"
+                                                           : "text_calendar_day_unlocked");
+    PaintRing();
+}
+
+void DayCell::PaintRing() {
+    const bool isBegun = _day.IsOpen && _day.Progress > 0 && _day.Progress < 1;
+    if (!_ring && !isBegun) return;
+    if (!_ring) {
+        engine::Node& ring = engine::Instantiate(*_ringTemplate, _done->Parent());
+        ring.SetIndex(_done->Index());
+        _ring = ring.Get<ui::RoundedProgressBar>();
+    }
+    engine::Node& ring = _ring->GetNode();
+    ring.SetActive(isBegun);
+    if (!isBegun) return;
+    _ring->SetProgressValue(std::min(_day.Progress, FullestRing));
+    ring.Get<ui::ThemedColor>()->SetKey(
+        _isChosen ? "calendar_day_progress_bar_back_selected" : "calendar_day_progress_bar_back_default");
+    for (auto* part : ring.AllBelow<ui::ThemedColor>()) {
+        part->SetKey(_isChosen ? "calendar_day_progress_bar_select" : "calendar_day_progress_bar_default");
+    }
+}
+
+void DayCell::ShowPicture(const gameplay::LevelData& level) {
+    _hasPicture = true;
+    _picture->GetNode().Parent()->SetActive(true);
+    _picture->Show(level);
+}
+
+void DayCell::Pulse(float delay) {
+    engine::Kill(_pulse);
+    _done->Scale = {1, 1, 1};
+    _pulse = engine::Scale(*_done, PulseSize, PulseDuration / 2)
+                 .Ease(engine::Ease::InOutCubic)
+                 .Loops(2, engine::Loop::Yoyo)
+                 .Delay(delay);
+}
+
+}  // namespace dailychallenge

@@ -1,0 +1,125 @@
+#include "dailychallenge/ui/MonthPage.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "dailychallenge/DailyChallengeFacade.h"
+#include "dailychallenge/server/DailyLevels.h"
+#include "dailychallenge/ui/DayCell.h"
+#include "engine/scene/Clone.h"
+
+#include <string>
+
+namespace dailychallenge {
+
+namespace {
+
+constexpr int DaysInWeek = 7, Weeks = 6;
+constexpr float WaveStep = 0.005f, WaveEnd = 0.8f;  // seconds from day to day, and of the last one
+constexpr float LeastForWeekdays = 440;             // units; lower months do without their names
+
+}  // namespace
+
+void MonthPage::Fields(MonthPage& self, engine::Visitor& visit) {
+    visit("day", self._dayTemplate);
+    visit("dayWithPicture", self._dayWithPictureTemplate);
+    visit("cup", self._cup);
+    visit("title", self._title);
+    visit("stars", self._stars);
+    visit("weekdays", self._weekdays);
+    visit("grid", self._grid);
+}
+
+void MonthPage::Show(const MonthState& month, DailyChallengeFacade& game) {
+    const auto& days = game.Settings().Days == DayLook::Pictures ? _dayWithPictureTemplate : _dayTemplate;
+    while (_days.size() < month.Days.size()) {
+        auto& cell = *engine::Instantiate(*days, _grid.Get()).Get<DayCell>();
+        cell.Tapped.Add(*this, [this, &cell] { Choose(&cell, true); });
+        _days.push_back(cell);
+    }
+    _month = month.Month;
+    ShowTitle(month);
+    ShowWeekdays();
+    ShowDays(month);
+    _cup->Show(month.Cup.AwardId, {.IsWon = month.Cup.IsWon() && month.Cup.IsReceived});
+    _pictures.Stop();
+    if (game.Settings().Days == DayLook::Pictures) {
+        _pictures = engine::Run(*this, [this, &game] { return ShowPictures(game); });
+    }
+}
+
+void MonthPage::ShowTitle(const MonthState& month) {
+    _title->SetKey("month_" + month.Month.Format("MM") + "_year", {month.Month.Format("yyyy")});
+    std::string stars = std::to_string(month.Cup.Stars), needed = std::to_string(month.Cup.Needed);
+    // Read from the right, too, what the player has comes first.
+    if (core::ProjectContext::GetInstance<core::LocalizationController>()->IsArabic()) swap(stars, needed);
+    _stars->SetText(stars + "/" + needed);
+}
+
+void MonthPage::ShowWeekdays() {
+    const auto& names = _weekdays->Children();
+    while (names.size() < DaysInWeek) engine::Clone(*names.front(), _weekdays.Get());
+    for (int i = 0; i < DaysInWeek; ++i) {
+        const int day = (Calendar::FirstWeekDay() + i) % DaysInWeek + 1;  // 1: Sunday
+        names[static_cast<std::size_t>(i)]->Get<core::LocalizedSdfTextField>()->SetKey(
+            "dc_short_" + std::to_string(day));
+    }
+}
+
+void MonthPage::ShowDays(const MonthState& month) {
+    int place = month.EmptyCells;
+    for (std::size_t i = 0; i < _days.size(); ++i, ++place) {
+        DayCell& cell = *_days[i];
+        cell.Show(month.Days[i]);
+        const engine::Vec2 middle{(static_cast<float>(place % DaysInWeek) + 0.5f) / DaysInWeek,
+            1 - (static_cast<float>(place / DaysInWeek) + 0.5f) / Weeks};
+        engine::RectOf(cell.GetNode()).Anchors = {middle, middle};
+    }
+    if (_offered == month.DayToOffer && _chosen) return;
+    _offered = month.DayToOffer;
+    const DayCell* offered = nullptr;
+    for (const auto& cell : _days) {
+        if (cell->Day().Day == _offered) offered = cell.Get();
+    }
+    Choose(offered, false);
+}
+
+void MonthPage::Choose(const DayCell* chosen, bool isAnimated) {
+    if (chosen && _chosen.Get() == chosen) return;
+    _chosen = {};
+    for (const auto& cell : _days) {
+        cell->SetChosen(cell.Get() == chosen, isAnimated);
+        if (cell.Get() == chosen) _chosen = cell;
+    }
+}
+
+std::optional<engine::Date> MonthPage::Chosen() const {
+    return _chosen ? std::optional(_chosen->Day().Day) : std::nullopt;
+}
+
+const engine::Rect* MonthPage::PlaceOf(engine::Date day) const {
+    for (const auto& cell : _days) {
+        if (cell->Day().Day == day) return &engine::RectOf(cell->GetNode());
+    }
+    return nullptr;
+}
+
+float MonthPage::PlayWave() {
+    float delay = 0;
+    for (const auto& cell : _days) cell->Pulse(delay += WaveStep);
+    return delay + WaveEnd;
+}
+
+engine::Routine MonthPage::ShowPictures(DailyChallengeFacade& game) {
+    // One a frame: each has to be read and drawn.
+    for (const auto& cell : _days) {
+        if (!cell->WantsPicture()) continue;
+        co_await engine::NextFrame();
+        if (const auto level = game.Levels().Find(cell->Day().Day)) cell->ShowPicture(*level);
+    }
+}
+
+void MonthPage::OnResized() {
+    _weekdays->SetActive(_weekdays->Parent()->Get<engine::Rect>()->Height() >= LeastForWeekdays);
+}
+
+}  // namespace dailychallenge

@@ -1,0 +1,148 @@
+#include "dailychallenge/DailyChallengeFacade.h"
+#include "dailychallenge/state/DailyProgress.h"
+#include "engine/debug/Player.h"
+#include "engine/layout/Rect.h"
+#include "tests/FeatureTest.h"
+
+#include <algorithm>
+#include <fstream>
+
+namespace dailychallenge {
+namespace {
+
+using Texts = std::vector<std::string>;
+
+/// The calendar as its player sees it, on Friday the 14th of August 2026. It has explained itself already.
+struct CalendarOnScreen : FeatureTest {
+    DailyChallengeFacade& Facade() { return Game->Get<DailyChallengeFacade>(); }
+    static engine::Date Of(int month, int day) { return engine::Date::Of(2026, month, day); }
+
+    void StartKnown(engine::TestApp::Options device = {}) {
+        Start(device);
+        Settle();
+        Facade().Progress().TutorialSeen();
+    }
+    void Do(int month, int first, int last) {
+        for (int day = first; day <= last; ++day) Facade().Progress().Set(Of(month, day), 1);
+        Facade().Calendar().ChooseOpenMonth();
+    }
+    void Open() {
+        Facade().OpenCalendar({});
+        ASSERT_EQ(Play("wait @dc_calendar\nwait 1"), "");
+    }
+    /// The module's own, without its version.
+    Texts DailyEvents(std::string_view kind) {
+        Texts events;
+        for (std::string& event : NewEvents()) {
+            if (event.starts_with(kind)) events.push_back(event.substr(0, event.find(" module_ver")));
+        }
+        return events;
+    }
+};
+
+TEST_F(CalendarOnScreen, ExplainsItselfOnce) {
+    Start();
+    Settle();
+    Open();
+    EXPECT_EQ(Play("wait @dc_tutorial\nsettle\nback\nsettle\nwait @dc_tutorial"), "") << "nothing is skipped";
+    EXPECT_EQ(
+        Play("tap @bottom/next\nsettle\ntap @bottom/next\nsettle\nwait @dc_tutorial\ntap @bottom/next"), "");
+    EXPECT_EQ(Play("settle\ngone @dc_tutorial"), "");
+    Restart();
+    Settle();
+    Open();
+    EXPECT_EQ(Play("settle\ngone @dc_tutorial"), "");
+}
+
+TEST_F(CalendarOnScreen, MonthsTurnByFingerAndByArrow) {
+    StartKnown();
+    Open();
+    DailyEvents("");
+    ASSERT_EQ(Play("tap @controls/previous\nsettle\n"
+                   "drag 60 300 320 300 0.2\nsettle\ndrag 320 300 60 300 0.2\nsettle"),
+        "");
+    EXPECT_EQ(DailyEvents("dc_calendar_month_show"),
+        (Texts{"dc_calendar_month_show month=\"2026_07\" by=\"arrow_tap\"",
+            "dc_calendar_month_show month=\"2026_06\" by=\"swipe\"",
+            "dc_calendar_month_show month=\"2026_07\" by=\"swipe\""}));
+}
+
+TEST_F(CalendarOnScreen, AWonStarFliesIntoItsDayAndTheNextOneIsOffered) {
+    StartKnown();
+    Do(8, 1, 12);
+    Open();
+    ASSERT_EQ(Play("tap @controls/play\nwait @game_window\nwait 3\nsolve\nwait @buttons/continue\nsettle\n"
+                   "tap @buttons/continue\nwait @dc_calendar"),
+        "");
+    auto& calendar = Facade().Calendar();
+    EXPECT_EQ(calendar.StarOnItsWay(), Of(8, 14)) << "the day has no star before it lands";
+    ASSERT_EQ(Play("wait 2"), "");
+    EXPECT_FALSE(calendar.StarOnItsWay());
+    EXPECT_EQ(Play("tap @controls/play\nwait @game_window\nwait 1\nexpect @header/title \"13 August\""), "");
+}
+
+TEST_F(CalendarOnScreen, AFullMonthGivesItsCupOnce) {
+    StartKnown();
+    Do(7, 1, 31);
+    Open();
+    // Swiped away while the days still move: nothing was shown, so nothing was given.
+    Restart();
+    Settle();
+    Open();
+    ASSERT_EQ(Play("wait @dc_get_award\nback\nwait 0.3\nwait @dc_get_award"), "");
+    EXPECT_TRUE(Facade().Progress().IsCupReceived(Of(7, 1))) << "killed here, it stays given";
+    EXPECT_EQ(
+        Play("wait 2\nexpect @stars/pill/text \"31/31\"\ntap @buttons/collect\nsettle\ngone @dc_get_award"),
+        "");
+    EXPECT_EQ(Play("tap @controls/next\nsettle\ntap @controls/play\nwait @game_window"), "")
+        << "the calendar goes on";
+    Restart();
+    Settle();
+    Open();
+    EXPECT_EQ(Play("wait 3\ngone @dc_get_award"), "");
+}
+
+TEST_F(CalendarOnScreen, NothingStartsInAMonthThatThePlayerHasLeft) {
+    Assets = engine::Path(Data()) / "assets";
+    std::filesystem::create_directories(Assets / "dailychallenge");
+    std::ofstream(Assets / "dailychallenge" / "settings.xml")
+        << R"(<DailyChallengeSettings server="http://servers.test/" shipsLevels="false"/>)";
+    Start();
+    ASSERT_EQ(Play("server /daily1 late 5\nserver /daily2 late 5\nwait 2"), "");
+    Facade().Progress().TutorialSeen();
+    Open();
+    ASSERT_EQ(Play("tap @controls/play\nwait 0.3"), "");
+    ASSERT_EQ(Facade().Play().Now(), PlayButton::State::Waiting);
+    ASSERT_EQ(Play("tap @controls/previous\nwait 8\ngone @game_window"), "");
+    EXPECT_EQ(Play("tap @controls/next\nsettle\ntap @controls/play\nwait @game_window"), "");
+}
+
+TEST_F(CalendarOnScreen, DaysKeepApartOnEveryScreen) {
+    const engine::TestApp::Options screens[] = {
+        {.Device = "phone"},
+        {.Device = "narrow"},
+        {.Device = "tablet"},
+        {.Device = "tablet", .IsLandscape = true},
+        {.Device = "narrow", .Language = "ar"},
+    };
+    for (const auto& screen : screens) {
+        SCOPED_TRACE(screen.Device + " " + screen.Language);
+        StartKnown(screen);
+        Open();
+        std::vector<engine::Vec2> days;
+        for (const engine::Node* day : engine::FindAllShown("grid/day"))
+            days.push_back(engine::MiddleOf(*day));
+        const engine::Vec2 play = engine::MiddleOf(*engine::FindShown("controls/play"));
+        ASSERT_GE(days.size(), 31u);
+        for (std::size_t i = 0; i < days.size(); ++i) {
+            EXPECT_GT(days[i].Y - play.Y, 25 + 17) << "above Play";
+            for (std::size_t k = 0; k < i; ++k) {
+                const engine::Vec2 way = days[i] - days[k];
+                EXPECT_GE(std::max(std::abs(way.X), std::abs(way.Y)), 34) << i << " and " << k;
+            }
+        }
+    }
+}
+
+}  // namespace
+}  // namespace dailychallenge
