@@ -33,6 +33,7 @@ void AwardsFacade::OnInitialize() {
         _setup.Settings);
     Manager().NewCountChanged.Add(*this, &AwardsFacade::TellNews);
     Catalog().Updated.Add(*this, [this](bool) { Manager().CheckNew(); });
+    ProjectContext::GetInstance<core::LocalStorage>()->UserDataRemoved.Add(*this, &AwardsFacade::TellNews);
     TellNews();
     // The catalog may differ between test groups.
     ProjectContext::AddCallback<platform::IQuellAbController>(

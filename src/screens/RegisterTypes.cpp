@@ -2,6 +2,7 @@
 
 #include "engine/data/Types.h"
 #include "screens/game/GameWindowView.h"
+#include "screens/menu/MainMenuLayout.h"
 #include "screens/menu/MainMenuWindowView.h"
 #include "screens/rateus/FeedbackWindow.h"
 #include "screens/rateus/RateUsFilteredWindow.h"
@@ -30,6 +31,7 @@ void RegisterTypes() {
     types.Add<GameWindowTutorialContentView>("GameWindowTutorialContentView");
     types.Add<GameWindowView>("GameWindowView");
     types.Add<LegacySettingsWindowController>("LegacySettingsWindowController");
+    types.Add<MainMenuLayout>("MainMenuLayout");
     types.Add<MainMenuWindowView>("MainMenuWindowView");
     types.Add<OptionsWindowController>("OptionsWindowController");
     types.Add<RateUsFilteredWindowController>("RateUsFilteredWindowController");
@@ -44,7 +46,9 @@ void RegisterTypes() {
     types.Add<TooltipView>("TooltipView");
     types.Add<WinScreenAnimator>("WinScreenAnimator");
     types.Add<WinScreenBackgroundController>("WinScreenBackgroundController");
+    types.Add<WinScreenContent>("WinScreenContent");
     types.Add<WinScreenLayoutElementGamePreviewArea>("WinScreenLayoutElementGamePreviewArea");
+    types.Add<WinScreenScroll>("WinScreenScroll");
     types.Add<WinScreenView>("WinScreenView");
 }
 

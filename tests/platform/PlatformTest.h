@@ -12,7 +12,7 @@ namespace platform {
 
 /// An app with the world around it: every native plugin has its stand-in, and answers at once.
 struct PlatformApp {
-    PlatformApp() {
+    explicit PlatformApp(const engine::TestApp::Options& device = {}) : App(device) {
         RegisterTypes();
         StartPlatform();
         for (const auto& [module, name] : Names(AndroidModule())) Answer(module, R"({"delays":{}})");

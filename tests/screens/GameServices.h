@@ -1,5 +1,8 @@
 #pragma once
 
+#include "banners/RegisterTypes.h"
+#include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
+#include "banners/carousel/BannersProviderController.h"
 #include "core/storage/LocalStorage.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
@@ -23,6 +26,7 @@ struct GameServices : ScreenApp {
         platform::RegisterTypes();
         platform::StartPlatform();
         services::RegisterTypes();
+        banners::RegisterTypes();
         ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));
         const auto locker = engine::FindTemplate("scenes/input_locker");
         Services->Bind(*engine::Instantiate(*locker, &engine::Scenes().Kept()).Get<services::InputLocker>());
@@ -34,6 +38,8 @@ struct GameServices : ScreenApp {
         Services->Bind(Saves);
         Services->Bind(Tabs);
         Services->Bind<services::IAwardsInitializer>(Awards);
+        Services->Bind(Banners);
+        Services->Bind(Cards);
     }
 
     gameplay::TestAppController AppController;
@@ -44,6 +50,8 @@ struct GameServices : ScreenApp {
     gameplay::GameSaveRegistry Saves{Storage};
     services::TabBarHelper Tabs;
     services::DummyAwardsInitializer Awards;
+    banners::BannersProviderController Banners;
+    banners::WinScreenWidgetsProvidersRegistry Cards;
 };
 
 }  // namespace screens

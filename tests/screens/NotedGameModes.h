@@ -45,7 +45,7 @@ public:
         return look;
     }
     services::ResultLook Look;  // of the next result; without buttons it has those above
-    std::vector<services::WidgetData> GetWinScreenWidgets(gameplay::GameMode) override { return {}; }
+    void ReturnToWinScreen(std::shared_ptr<ui::IWindowTransition>) override {}
     void OnWinScreenOpened() override { _told += "opened;"; }
     void OpenMainScreen() override { _told += "menu;"; }
 

@@ -75,17 +75,36 @@ TEST_F(Settings, AnAnswerFromTheMakersIsFoundWhenThePlayerComesBack) {
     StartInALevel();
     ASSERT_EQ(Play("tap @right/settings\nwait 1\ngone @messages"), "");
     Game->Answer(platform::AndroidModule::Zendesk, R"({"unread":2})");
-    ASSERT_EQ(Play("background 120\nwait 1\nexpect @messages/badge \"2\"\ntap @messages\nwait 1"), "");
+    ASSERT_EQ(Play("back\nwait 1\nbackground 120\nwait 1\nexpect @news_badge/pill/number \"2\"\n"
+                   "tap @right/settings\nwait 1\nexpect @messages/badge \"2\"\ntap @messages\nwait 1"),
+        "");
     EXPECT_TRUE(engine::FindShown("native_screen"));
+}
+
+TEST_F(Settings, PrivacyHasTheWordsOfThePlayersRegion) {
+    Start({}, {.Open = "options"});
+    ASSERT_EQ(Play("wait @privacy_rights\nexpect @privacy_rights/texts/text \"Privacy rights\""), "");
+    Game->Answer(platform::AndroidModule::Consent, R"({"region":2})");
+    EXPECT_EQ(Play("background 5\nwait 1\nexpect @privacy_rights/texts/text \"Your privacy choices\""), "");
+}
+
+TEST_F(Settings, TheOldPageTellsTheLogTwice) {
+    Start({}, {.Open = "settings_all"});
+    ASSERT_EQ(Play("wait @autolock\nwait 1\ntap @autolock\nwait 1\ntap @help\nwait 1"), "");
+    const auto events = NewEvents();
+    const auto count = [&](const std::string& action) {
+        return std::ranges::count(events, "g_settings_action action=\"" + action + "\" placement=\"me\"");
+    };
+    EXPECT_EQ(count("autolock_on"), 2);
+    EXPECT_EQ(count("help"), 1);
 }
 
 TEST_F(Settings, TheHubLeadsToThemToo) {
     Start();
     ASSERT_EQ(Play("wait @game_window\nwait 4\nsolve\nwait @buttons/main\nwait 3"), "");
     Game->Get<services::TabBarHelper>().AddTab(ui::TabBarButtonType::DailyChallenge, [] {});
-    ASSERT_EQ(
-        Play("tap @buttons/main\nwait @main_screen\nsettle\ngone @right/settings\ntap @buttons/me\n"
-             "wait 1\ntap @settings\nwait 1\ntap @music\nwait 0.5\nback\nwait 1\ntap @about\nwait 1"),
+    ASSERT_EQ(Play("tap @buttons/main\nwait @main_screen\nsettle\ngone @right/settings\ntap @buttons/me\n"
+                   "wait 1\ntap @settings\nwait 1\ntap @music\nwait 0.5\nback\nwait 1\ntap @about\nwait 1"),
         "");
     EXPECT_FALSE(Game->Get<gameplay::UserProfileManager>().IsMusic());
     EXPECT_EQ(Play("expect @version \"Version 1.0.0\"\nback\nwait 1\nback\nsettle\nexpect @main_screen"), "");

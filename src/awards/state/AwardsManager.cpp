@@ -52,13 +52,13 @@ AwardsManager::AwardsManager(core::LocalStorage& storage,
           {.Begin =
                   [this] {
                       _isNew = true;
-                      return AwardsDataModel();
+                      return AwardsDataModel{.OptionsField = _settings->Options};
                   },
-              .Report = [this](const core::SavedRecordFault& fault) { KeepUnreadable(fault); }}) {
-    auto& options = _data->OptionsField;
-    const auto all = ActiveOptions(int(options) | int(_settings->Options));  // a tab never goes again
-    if (std::exchange(options, all) != all) Save();
-}
+              .Mend =
+                  [this](AwardsDataModel& data) {  // a tab never goes again
+                      data.OptionsField = ActiveOptions(int(data.OptionsField) | int(_settings->Options));
+                  },
+              .Report = [this](const core::SavedRecordFault& fault) { KeepUnreadable(fault); }}) {}
 
 void AwardsManager::KeepUnreadable(const core::SavedRecordFault& fault) {
     using Kind = core::SavedRecordFault::Kind;

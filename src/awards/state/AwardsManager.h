@@ -82,7 +82,10 @@ public:
     AwardsDataModel& Data() { return *_data; }
     void Save() { _data.SaveLater(); }
     /// There was no file, or none that could be read.
-    bool IsNew() const { return _isNew; }
+    bool IsNew() const {
+        (void)*_data;  // it is read at its first use
+        return _isNew;
+    }
 
 private:
     AwardChallengeModel* FindCup(std::uint32_t id);

@@ -49,6 +49,7 @@ void AwardCell::FollowPicture() {
     const bool isLoading = state == AwardPicture::State::Loading;
     _texts->SetActive(!isLoading);
     _new->SetActive(!isLoading && _award.IsNew);
+    _button->GetNode().SetActive(_award.IsCup && state == AwardPicture::State::Shown);
 }
 
 void AwardCell::SetScale(float scale) {

@@ -54,7 +54,7 @@ void AwardsPane::ShowLogic() {
 
 void AwardsPane::SetUpTabs() {
     AwardsManager& manager = _awards->Manager();
-    _tabs = manager.Tabs();
+    const bool isSame = std::exchange(_tabs, manager.Tabs()) == _tabs;
     if (_tabs.empty()) return;
     if (_current >= static_cast<int>(_tabs.size())) _current = 0;
     _messages->Begin(Current());
@@ -80,6 +80,7 @@ void AwardsPane::SetUpTabs() {
         },
         _current);
     _pager->SetIsSwipeable(_awards->Settings().EnabledSwipes && hasSegments);
+    if (isSame) return Refresh();  // where the player was
     _pager->SetPages(
         static_cast<int>(_tabs.size()),
         [this](int page, engine::Node& parent) {
@@ -94,7 +95,7 @@ void AwardsPane::Select(int tab) {
     ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
     _current = tab;
     _segments->SelectControl(tab, true);
-    _messages->SetTabs(Current());
+    _messages->SetTab(Current());
     SetWatched();
 }
 
@@ -111,7 +112,7 @@ void AwardsPane::UpdateBadges() {
 }
 
 void AwardsPane::Refresh() {
-    _news.merge(_awards->Manager().NewAwards());
+    _news.merge(_awards->Manager().NewAwards());  // what was new stays marked as long as it is looked at
     for (AwardsTab* tab : GetNode().AllBelow<AwardsTab>()) tab->Refresh();
     SetWatched();
 }
@@ -132,7 +133,6 @@ void AwardsPane::HideLogic() {
     _awards->Manager().Changed.RemoveAll(*this);
     _awards->Catalog().Updated.RemoveAll(*this);
     ProjectContext::GetInstance<core::LocalizationController>()->OnLanguageChange.RemoveAll(*this);
-    _pager->SetPages(0, {});  // pictures and rows go
     AbstractWindowContent::HideLogic();
 }
 

@@ -11,10 +11,16 @@
 namespace awards {
 
 void AwardsToast::Begin(ActiveOptions tab) {
-    _tabs = tab;
-    _isWanted = false;
+    _tab = tab;
+    _failed.clear();
+    _wasShown = false;
     _pictures.Failed.RemoveAll(*this);
     _pictures.Failed.Add(*this, &AwardsToast::Follow);
+}
+
+void AwardsToast::SetTab(ActiveOptions tab) {
+    _tab = tab;
+    TryShow();
 }
 
 void AwardsToast::End(bool isAnimated) {
@@ -27,17 +33,18 @@ void AwardsToast::End(bool isAnimated) {
 void AwardsToast::Follow(std::uint32_t award) {
     const auto* meta = _pictures.Find(award);
     const bool isCup = meta && meta->Is(AwardBackendType::dc);
-    const auto tab = isCup ? ActiveOptions::Challenges : ActiveOptions::Events;
-    if (!(int(_tabs) & int(tab))) return;
-    _pictures.Failed.RemoveAll(*this);  // until the next visit
-    _isWanted = true;
-    if (_isSubscribed) Show();
+    _failed.insert(isCup ? ActiveOptions::Challenges : ActiveOptions::Events);
+    TryShow();
+}
+
+void AwardsToast::TryShow() {
+    if (_isSubscribed && !_wasShown && _failed.contains(_tab)) Show();
 }
 
 void AwardsToast::Subscribe() {
     _toast->OnSubscribe();
     _isSubscribed = true;
-    if (_isWanted) Show();
+    TryShow();
 }
 
 void AwardsToast::Unsubscribe() {
@@ -46,7 +53,7 @@ void AwardsToast::Unsubscribe() {
 }
 
 void AwardsToast::Show() {
-    _isWanted = false;
+    _wasShown = true;
     const bool isOffline = engine::Reachability() == engine::Reach::None;
     const std::string key = isOffline ? "um_awards_toast_network_no_" : "um_awards_toast_network_bad_";
     const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();

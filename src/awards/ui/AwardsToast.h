@@ -4,6 +4,8 @@
 #include "engine/run/Routine.h"
 #include "ui/popups/ToastController.h"
 
+#include <set>
+
 namespace awards {
 
 /// Tells the player once on each visit that pictures are missing, and why.
@@ -11,9 +13,9 @@ class AwardsToast final : public engine::Tracked {
 public:
     AwardsToast(AwardPictures& pictures, ui::ToastController& toast) : _pictures(pictures), _toast(toast) {}
 
-    /// Only pictures of the tabs that are seen count.
+    /// Only pictures of the tab that is seen count.
     void Begin(ActiveOptions tab);
-    void SetTabs(ActiveOptions tabs) { _tabs = tabs; }
+    void SetTab(ActiveOptions tab);
     void End(bool isAnimated);
 
     /// It shows while its pane stands.
@@ -22,12 +24,14 @@ public:
 
 private:
     void Follow(std::uint32_t award);
+    void TryShow();
     void Show();
 
     AwardPictures& _pictures;
     engine::Ref<ui::ToastController> _toast;
-    ActiveOptions _tabs = ActiveOptions::None;
-    bool _isSubscribed = false, _isWanted = false;
+    ActiveOptions _tab = ActiveOptions::None;
+    std::set<ActiveOptions> _failed;  // tabs where something is missing
+    bool _isSubscribed = false, _wasShown = false;
     engine::RoutineHandle _timer;
 };
 

@@ -69,7 +69,9 @@ void LocalizedSdfTextField::Refresh() {
 }
 
 void LocalizedSdfTextField::ApplyFont(engine::Label& label) const {
-    const SdfFont* font = _fonts ? _fonts->GetFont(_fontStyle) : nullptr;
+    const FeatureScope* scope = FeatureScope::Of(GetNode());
+    const SdfFont* font = scope ? scope->FindFont(_fontStyle) : nullptr;
+    if (!font && _fonts) font = _fonts->GetFont(_fontStyle);
     if (!font) return;
     label.Font = font->Asset;
     label.CharSpacing = font->CharSpace;

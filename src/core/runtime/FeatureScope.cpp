@@ -22,7 +22,12 @@ void FeatureScope::Use(std::shared_ptr<const FeatureContent> content) {
 }
 
 const std::string* FeatureScope::FindText(std::string_view key, std::string_view language) const {
-    return _content && _content->Texts ? _content->Texts->Find(key, language) : nullptr;
+    if (!_content || !_content->Texts) return nullptr;
+    return _content->Texts->Find(key, _content->Language.empty() ? language : _content->Language);
+}
+
+const SdfFont* FeatureScope::FindFont(ProjectFontStyle style) const {
+    return _content && _content->Fonts ? _content->Fonts->Find(style) : nullptr;
 }
 
 std::optional<engine::Color> FeatureScope::FindColor(std::string_view key, std::string_view theme) const {

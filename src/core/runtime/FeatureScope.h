@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/localization/SdfFonts.h"
 #include "core/localization/TextTable.h"
 #include "engine/base/Math.h"
 #include "engine/scene/Component.h"
@@ -18,6 +19,8 @@ namespace core {
 struct FeatureContent {
     /// Asked before the game's own texts. There may be none.
     std::shared_ptr<const TextTable> Texts;
+    std::string Language;  // they are shown in it whatever the game speaks; none: in the game's
+    std::shared_ptr<const SdfFontFile> Fonts;  // for some or all styles; none: the game's
     /// By key, then by the theme's name: "day", "evening". A theme that lacks a color gets the first one
     /// there.
     std::map<std::string, std::map<std::string, engine::Color, std::less<>>, std::less<>> Colors;
@@ -26,8 +29,8 @@ struct FeatureContent {
     std::map<std::string, std::string, std::less<>> Sounds;
 };
 
-/// Below its node, texts, colors and sounds come from one package first, then from the game. A feature's
-/// screens, banners and cards stand below one:
+/// Below its node, texts, fonts, colors and sounds come from one package first, then from the game. A
+/// feature's screens, banners and cards stand below one:
 ///   node.GetOrAdd<core::FeatureScope>().Use(package.Content());
 /// Labels, themed components, gradients and buttons ask the nearest one above them, so a template needs no
 /// word about it. It may be filled before they are made or later; what is there then follows at once.
@@ -42,6 +45,7 @@ public:
 
     // ---- For those who show something. None: the game's own serves.
     const std::string* FindText(std::string_view key, std::string_view language) const;
+    const SdfFont* FindFont(ProjectFontStyle style) const;
     std::optional<engine::Color> FindColor(std::string_view key, std::string_view theme) const;
     /// The id to play: the package's own, or the one that was asked for.
     std::string_view SoundId(std::string_view id) const;

@@ -16,6 +16,7 @@
 #include "services/ads/OnProgressInterManager.h"
 #include "services/analytics/GameAnalyticsController.h"
 #include "services/config/ConfigGroups.h"
+#include "services/features/NewsBadge.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
 #include "services/modes/NextLevel.h"
@@ -79,6 +80,7 @@ void GameWindowController::Open(std::shared_ptr<gameplay::IGameData> game) {
     mode.OnLevelStarted(_game, *this);
     GameWindowView& view = GetWindowView();
     view.NavBar().SetButtons({ui::NavBarButtonType::LeftArrowBack}, {ui::NavBarButtonType::Settings});
+    services::NewsBadge::AddTo(view.NavBar());
     view.SetHeader(mode.GetLevelTitle(), mode.GetLevelSubtitleKey());
     if (const auto* remote = ProjectContext::GetInstance<services::ConfigGroups>()) {
         view.Board().Get<gameplay::CameraMoveController>()->FullZoomOut = remote->IsFullZoomOutEnabled();

@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
+#include "engine/base/Services.h"
 #include "engine/device/Device.h"
 #include "gameplay/ErrorAnalytics.h"
 #include "gameplay/records/GameProfileManager.h"
@@ -11,6 +12,7 @@
 #include "services/ads/CrossPromoManager.h"
 #include "services/analytics/ScreenActions.h"
 #include "services/features/IAwardsInitializer.h"
+#include "services/features/NewsBadge.h"
 #include "services/features/TabBarHelper.h"
 #include "services/modes/NextLevel.h"
 #include "services/sound/SoundManager.h"
@@ -26,6 +28,11 @@ using core::ProjectContext;
 namespace Constants = services::Constants;
 
 namespace {
+
+/// The first menu of a run lets its banners come in; in later ones they are there.
+struct MenuVisits {
+    bool Any = false;
+};
 
 void Click(std::string_view screen, std::string_view action) {
     ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
@@ -80,6 +87,7 @@ void MainMenuWindowController::SetUpBar(bool hasHub) {
     } else {
         bar.SetButtons({}, {Settings});
     }
+    services::NewsBadge::AddTo(bar);
     bar.Subscribe([this](ui::NavBarButtonType type) {
         if (type == TrophyRoom) {
             ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
@@ -92,11 +100,20 @@ void MainMenuWindowController::SetUpBar(bool hasHub) {
 
 void MainMenuWindowController::OnShow(bool playAnimation, ui::Callback onComplete) {
     _popUps.emplace(services::PopUpPlace::MainScreen);
-    AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
+    const bool isFirst = !std::exchange(engine::Service<MenuVisits>().Any, true);
+    if (!isFirst || !playAnimation) {
+        GetWindowView().Banners().Start(false);
+        return AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
+    }
+    AbstractWindowController::OnShow(true, [this, onComplete = std::move(onComplete)] {
+        GetWindowView().Banners().Start(true);
+        if (onComplete) onComplete();
+    });
 }
 
 void MainMenuWindowController::OnSubscribe() {
     ShowProgress();  // the player may have deleted it in the settings
+    GetWindowView().Banners().SetTakesInput(true);
     Manager().SetOnEscape([] { engine::Device().ToBackground(); });
     _offers = core::DelayFrames(*this, [this] { ShowPopUps(); });
 }
@@ -115,12 +132,16 @@ void MainMenuWindowController::ShowPopUps() {
 void MainMenuWindowController::OnUnsubscribe() {
     _offers.Stop();
     if (_popUps) _popUps->Unsubscribe();
+    if (HasView()) GetWindowView().Banners().SetTakesInput(false);
     _isReadyForCrossPromo = false;
 }
 
 void MainMenuWindowController::OnHide(bool playAnimation, ui::Callback onComplete) {
     _popUps.reset();
-    AbstractWindowController::OnHide(playAnimation, std::move(onComplete));
+    AbstractWindowController::OnHide(playAnimation, [this, onComplete = std::move(onComplete)] {
+        if (HasView()) GetWindowView().Banners().Stop();
+        if (onComplete) onComplete();
+    });
 }
 
 void MainMenuWindowController::OnStartOrContinueClick() {

@@ -1,6 +1,7 @@
 #include "screens/menu/MainMenuWindowView.h"
 
 #include "engine/tween/Targets.h"
+#include "screens/menu/MainMenuLayout.h"
 #include "services/features/NewsBadge.h"
 #include "ui/kit/Curves.h"
 
@@ -14,6 +15,7 @@ void MainMenuWindowView::Fields(MainMenuWindowView& self, engine::Visitor& visit
     visit("startButton", self._startButton);
     visit("restartButton", self._restartButton);
     visit("navBar", self._navBar);
+    visit("banners", self._banners);
     visit("tabBar", self._tabBar);
 }
 
@@ -26,6 +28,7 @@ ui::TabBarController& MainMenuWindowView::ShowTabs(const std::vector<ui::TabBarB
 
 void MainMenuWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
     showLogic();
+    Get<MainMenuLayout>()->Arrive();
     _animation = FadeContent(0, 1, 0.3f).OnComplete(std::move(onComplete));
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "banners/carousel/BannerCarousel.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/tween/Sequence.h"
 #include "ui/kit/NavBarController.h"
@@ -11,7 +12,7 @@
 
 namespace screens {
 
-/// What is seen of the main menu: the game's mark and the way into a level.
+/// What is seen of the main menu: the game's mark, the features' banners and the way into a level.
 class MainMenuWindowView final : public ui::AbstractWindowView,
                                  public ui::IShowAnimation,
                                  public ui::IHideAnimation {
@@ -21,6 +22,7 @@ public:
     ui::QuellAnimatedButton& StartButton() { return *_startButton; }
     ui::QuellAnimatedButton& RestartButton() { return *_restartButton; }
     ui::NavBarController& NavBar() { return *_navBar; }
+    banners::BannerCarousel& Banners() { return *_banners; }
     /// Until then the menu has no tab bar.
     ui::TabBarController& ShowTabs(const std::vector<ui::TabBarButtonType>& tabs);
 
@@ -33,6 +35,7 @@ private:
     std::vector<engine::Ref<engine::CanvasGroup>> _content;  // all but the air and the tabs
     engine::Ref<ui::QuellAnimatedButton> _startButton, _restartButton;
     engine::Ref<ui::NavBarController> _navBar;
+    engine::Ref<banners::BannerCarousel> _banners;
     engine::Ref<ui::TabBarController> _tabBar;
     engine::Tween _animation;
 };

@@ -3,8 +3,8 @@
 #include "core/container/ProjectContext.h"
 #include "engine/input/Button.h"
 #include "engine/layout/LayoutElement.h"
-#include "platform/native/QuellZendesk.h"
 #include "services/rateus/RateUsController.h"
+#include "services/support/ProjectZendeskController.h"
 
 #include <algorithm>
 
@@ -38,8 +38,7 @@ void RateUsFilteredWindowController::OnNo() {
     Answer(Type::filtred, _question.Placement, Action::stars1, "feedback");
     if (_question.No == RateUsNoButtonMode::OpenFeedbackPopup) RateUs().OpenFeedbackWindow();
     if (_question.No == RateUsNoButtonMode::OpenZendesk) {
-        if (auto* desk = core::ProjectContext::GetInstance<platform::IQuellZendesk>())
-            desk->StartNewRequest();
+        core::ProjectContext::GetInstance<services::ProjectZendeskController>()->StartNewRequest();
     }
 }
 

@@ -10,6 +10,10 @@ services::RateUsController& RateUsPopup::RateUs() {
     return *core::ProjectContext::GetInstance<services::RateUsController>();
 }
 
+void RateUsPopup::OnCreate() {
+    GetNode().GetOrAdd<core::FeatureScope>().Use(RateUs().Content());
+}
+
 void RateUsPopup::OnSubscribe() {
     Manager().SetOnEscape([] {});
 }

@@ -11,8 +11,12 @@ class RateUsController;
 
 namespace screens {
 
-/// What the windows around a rating have in common: their own sound, and no way out by the back key.
+/// What the windows around a rating have in common: their own sound, words that the server may
+/// replace, and no way out by the back key.
 class RateUsPopup : public ui::AbstractWindowViewController {
+public:
+    void OnCreate() override;
+
 protected:
     using Action = services::RateUsAnalytics::PopupAction;
     using Placement = services::RateUsAnalytics::Placement;

@@ -35,6 +35,7 @@ void WinScreenAnimator::Fields(WinScreenAnimator& self, engine::Visitor& visit) 
     visit("title", self._title);
     visit("buttons", self._buttons);
     visit("particles", self._particles);
+    visit("clip", self._clip);
 }
 
 void WinScreenAnimator::AnimateBeforeInter(const ui::Callback& showLogic, ui::Callback onComplete) {
@@ -68,6 +69,7 @@ void WinScreenAnimator::AnimateBeforeInter(const ui::Callback& showLogic, ui::Ca
 void WinScreenAnimator::Prepare() {
     _particles->Stop();
     _particles->Clear();
+    _clip->SetEnabled(false);
     _preview->Order = 1;
     _preview->Get<engine::CanvasGroup>()->Alpha = 0;
     _preview->GetNode().Scale = {InitialPreviewScale, InitialPreviewScale, 1};
@@ -110,7 +112,7 @@ void WinScreenAnimator::ReleaseParticles() {
     _particles->Play();
 }
 
-void WinScreenAnimator::AnimateAfterInter() {
+void WinScreenAnimator::AnimateAfterInter(ui::Callback onComplete) {
     engine::Kill(_sequence);
     _rays->SetActive(true);
     _buttons->BlocksTouches = true;
@@ -118,7 +120,11 @@ void WinScreenAnimator::AnimateAfterInter() {
                     .Join(engine::Fade(*_title, 1, LandingTime).Ease(ui::DefaultCurve))
                     .Join(engine::Fade(*_buttons, 1, LandingTime).Ease(ui::DefaultCurve))
                     .Join(engine::Scale(_preview->GetNode(), 1, LandingTime).Ease(ui::DefaultCurve))
-                    .Join(engine::Fade(*_previewShadow, 1, LandingTime).Ease(ui::DefaultCurve));
+                    .Join(engine::Fade(*_previewShadow, 1, LandingTime).Ease(ui::DefaultCurve))
+                    .OnComplete([this, onComplete = std::move(onComplete)] {
+                        _clip->SetEnabled(true);
+                        onComplete();
+                    });
 }
 
 void WinScreenAnimator::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {

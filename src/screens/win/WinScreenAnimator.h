@@ -4,6 +4,7 @@
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Masks.h"
 #include "engine/draw/Particles.h"
 #include "engine/tween/Sequence.h"
 #include "ui/windows/WindowContract.h"
@@ -18,7 +19,7 @@ public:
     static void Fields(WinScreenAnimator& self, engine::Visitor& visit);
 
     void AnimateBeforeInter(const ui::Callback& showLogic, ui::Callback onComplete);
-    void AnimateAfterInter();
+    void AnimateAfterInter(ui::Callback onComplete);
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete);
 
 private:
@@ -34,6 +35,7 @@ private:
     engine::Ref<engine::Graphic> _fade;
     engine::Ref<engine::CanvasGroup> _title, _buttons;
     engine::Ref<engine::Particles> _particles;
+    engine::Ref<engine::ClipRect> _clip;  // of what scrolls; it would cut the celebration
     engine::Tween _sequence;
 };
 

@@ -1,5 +1,6 @@
 #include "screens/win/WinScreenController.h"
 
+#include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
 #include "core/container/ProjectContext.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "platform/ads/IAdsManager.h"
@@ -32,6 +33,18 @@ void WinScreenController::OnInit() {
         .Note()
         .SetKey("game_screen_level_nr", {std::to_string(profile->NextLevelNumber())});
     view.InterPlacementReached.Add(*this, &WinScreenController::ShowInterstitial);
+    ProjectContext::GetInstance<banners::WinScreenWidgetsProvidersRegistry>()->TerminationRequest.Add(
+        *this, [this](const banners::QuellWidgetId& card) {
+            if (HasView()) GetWindowView().Cards().Remove(card);
+        });
+}
+
+// Anew each time it is shown: what they tell may have changed meanwhile.
+void WinScreenController::FillCards() {
+    if (!_look.HasCards) return GetWindowView().Cards().Fill({});
+    GetWindowView().Cards().Fill(
+        ProjectContext::GetInstance<banners::WinScreenWidgetsProvidersRegistry>()->GetWinScreenWidgetsList(
+            services::Modes().ActualGameMode()));
 }
 
 void WinScreenController::Go(services::WinScreenButtonType way) {
@@ -47,6 +60,8 @@ void WinScreenController::IgnoreBackKey() {
 void WinScreenController::OnShow(bool playAnimation, ui::Callback onComplete) {
     IgnoreBackKey();
     _popUps.emplace(services::PopUpPlace::WinScreen);
+    FillCards();
+    if (!playAnimation) GetWindowView().Cards().Reveal();
     AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
 }
 
@@ -65,6 +80,7 @@ void WinScreenController::ShowInterstitial() {
 
 void WinScreenController::OnSubscribe() {
     IgnoreBackKey();  // popups above it had the key for themselves
+    GetWindowView().Cards().SetIsOnTop(true);
     _offers = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::EndOfFrame();
         co_await engine::Until([this] { return !_isAdDue; });  // nothing opens below an ad
@@ -79,6 +95,7 @@ void WinScreenController::OnSubscribe() {
 void WinScreenController::OnUnsubscribe() {
     _offers.Stop();
     if (_popUps) _popUps->Unsubscribe();
+    if (HasView()) GetWindowView().Cards().SetIsOnTop(false);
 }
 
 void WinScreenController::OnHide(bool playAnimation, ui::Callback onComplete) {

@@ -29,6 +29,7 @@ private:
     void Go(services::WinScreenButtonType way);
     void IgnoreBackKey();
     void ShowInterstitial();
+    void FillCards();
 
     services::ResultLook _look;
     std::optional<services::PopUpsProvidersController> _popUps;  // while it is shown

@@ -2,11 +2,14 @@
 
 #include "core/runtime/ScreenUtils.h"
 
+#include <algorithm>
+
 namespace screens {
 
 void WinScreenLayoutElementGamePreviewArea::Fields(
     WinScreenLayoutElementGamePreviewArea& self, engine::Visitor& visit) {
     visit("safeArea", self._safeArea);
+    visit("cards", self._cards);
     visit("minHeightPhone", self._minHeightPhone);
     visit("maxHeightPhone", self._maxHeightPhone);
     visit("safeAreaHeightRatio", self._safeAreaHeightRatio);
@@ -16,11 +19,70 @@ engine::LayoutWishes WinScreenLayoutElementGamePreviewArea::Wishes(engine::Axis 
     if (axis == engine::Axis::Horizontal) return {};
     if (!core::ScreenUtils::IsTablet()) {
         // Before it lands the board is 1.78 times as large, and must fit the screen then, too.
-        const bool isNarrow = _safeArea->Width() < 360;
+        const bool isNarrow = _safeArea->Width() < 360 || (_cards && _cards->Active());
         return {.Min = _minHeightPhone, .Preferred = isNarrow ? _minHeightPhone : _maxHeightPhone};
     }
     const float height = _safeArea->Height() * _safeAreaHeightRatio;
     return {.Min = height, .Preferred = height};
+}
+
+engine::LayoutWishes WinScreenContent::Wishes(engine::Axis axis) {
+    if (axis == engine::Axis::Horizontal) return {};
+    return {.Min = _view->Height()};
+}
+
+void WinScreenScroll::Fields(WinScreenScroll& self, engine::Visitor& visit) {
+    visit("rays", self._rays);
+    visit("board", self._board);
+    visit("background", self._background);
+    visit("topFade", self._topFade);
+    visit("bottomFade", self._bottomFade);
+    visit("fullFadeOffset", self._fullFadeOffset);
+    visit("downscaleOffsetMin", self._downscaleOffsetMin);
+    visit("downscaleOffsetMax", self._downscaleOffsetMax);
+    visit("minScale", self._minScale);
+    visit("minAlpha", self._minAlpha);
+}
+
+void WinScreenScroll::OnLate(float) {
+    const engine::ScrollView& scroll = *Get<engine::ScrollView>();
+    const float hidden = std::max(0.0f, scroll.Content->Height() - Get<engine::Rect>()->Height());
+    const float above = (1 - scroll.Position().Y) * hidden, below = hidden - above;
+    const auto share = [](float value, float from, float to) {
+        return engine::Clamp01((value - from) / (to - from));
+    };
+    const auto fade = [](ui::Gradient& edge, float alpha) {
+        auto& graphic = *edge.Get<engine::Graphic>();
+        if (graphic.Color.A != alpha) graphic.SetColor(graphic.Color.WithAlpha(alpha));
+    };
+    Paint(*_topFade, true);
+    Paint(*_bottomFade, false);
+    fade(*_topFade, share(above, 0, _fullFadeOffset));
+    fade(*_bottomFade, below > 1 ? 1 : 0);
+    _rays->Alpha = 1 - share(above, 0, _fullFadeOffset);
+    PutRaysAround(engine::RectOf(_board->GetNode()));
+
+    const float away = share(above, _downscaleOffsetMin, _downscaleOffsetMax);
+    const float scale = engine::Lerp(1.0f, _minScale, away);
+    _board->GetNode().Scale = {scale, scale, 1};
+    _board->Alpha = engine::Lerp(1.0f, _minAlpha, away);
+}
+
+void WinScreenScroll::Paint(ui::Gradient& fade, bool isTop) const {
+    const engine::Box edge = engine::RectOf(fade.GetNode()).Box(),
+                      all = engine::RectOf(_background->GetNode()).Box();
+    const engine::Vec3 at = fade.GetNode().ToWorld({0, isTop ? edge.Max().Y : edge.Min().Y, 0});
+    const float height = (_background->GetNode().ToLocal(at).Y - all.Min().Y) / all.Height;
+    const engine::Color color = _background->ColorAt(height), clear = color.WithAlpha(0);
+    if (fade.Stops.at(isTop ? 1 : 0).Color == color) return;
+    isTop ? fade.SetColors(color, clear) : fade.SetColors(clear, color);
+}
+
+void WinScreenScroll::PutRaysAround(const engine::Rect& board) {
+    constexpr float reach = 1.524f;  // of the picture, counted in boards
+    engine::Rect& rays = engine::RectOf(_rays->GetNode());
+    rays.SetSize(board.Size() * reach);
+    rays.GetNode().SetWorldPosition(board.GetNode().ToWorld(board.Box().Center()));
 }
 
 void WinScreenBackgroundController::Fields(WinScreenBackgroundController& self, engine::Visitor& visit) {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include "engine/draw/CanvasGroup.h"
+#include "engine/draw/Graphic.h"
+#include "engine/input/ScrollView.h"
 #include "engine/layout/LayoutSource.h"
 #include "engine/layout/Rect.h"
 #include "ui/effects/Gradient.h"
@@ -17,9 +20,42 @@ public:
 
 private:
     engine::Ref<engine::Rect> _safeArea;
+    engine::Ref<engine::Node> _cards;  // leave it less room
     float _minHeightPhone = 180;
     float _maxHeightPhone = 210;
     float _safeAreaHeightRatio = 0.3f;
+};
+
+/// What scrolls fills the view at least, and takes no more room than it needs.
+class WinScreenContent final : public engine::Component, public engine::LayoutSource {
+public:
+    static void Fields(WinScreenContent& self, engine::Visitor& visit) { visit("view", self._view); }
+
+    engine::LayoutWishes Wishes(engine::Axis axis) override;
+
+private:
+    engine::Ref<engine::Rect> _view;
+};
+
+/// Where cards need more than the screen has: what scrolls away fades at the view's edges, the solved board
+/// steps back and its rays go out.
+class WinScreenScroll final : public engine::Component {
+public:
+    using Needs = engine::With<engine::ScrollView>;
+    static void Fields(WinScreenScroll& self, engine::Visitor& visit);
+
+    void OnLate(float) override;
+
+private:
+    void PutRaysAround(const engine::Rect& board);
+    /// From the background's color there, at the view's edge, into nothing.
+    void Paint(ui::Gradient& fade, bool isTop) const;
+
+    engine::Ref<engine::CanvasGroup> _rays, _board;
+    engine::Ref<ui::Gradient> _background, _topFade, _bottomFade;
+    float _fullFadeOffset = 50;
+    float _downscaleOffsetMin = 130, _downscaleOffsetMax = 230;
+    float _minScale = 0.65f, _minAlpha = 0.25f;
 };
 
 /// Keeps the lightest part of the background behind the solved board.

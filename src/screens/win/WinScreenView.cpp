@@ -28,6 +28,7 @@ void WinScreenView::Fields(WinScreenView& self, engine::Visitor& visit) {
     visit("line", self._line);
     visit("mark", self._mark);
     visit("ownPicture", self._ownPicture);
+    visit("cards", self._cards);
     visit("next", self._next);
     visit("continue", self._continue);
     visit("main", self._main);
@@ -66,6 +67,10 @@ void WinScreenView::Apply(const services::ResultLook& look) {
 void WinScreenView::ApplyLevelPreview(gameplay::WinPicture picture) {
     _gamePreview->SetTexture(std::move(picture.Board));
     _playArrowsAppear = std::move(picture.PlayArrowsAppear);
+}
+
+void WinScreenView::AnimateAfterInter() {
+    _animator->AnimateAfterInter([this] { _cards->Reveal(); });
 }
 
 void WinScreenView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {

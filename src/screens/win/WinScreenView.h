@@ -1,5 +1,6 @@
 #pragma once
 
+#include "banners/cards/CardList.h"
 #include "engine/draw/Image.h"
 #include "gameplay/modes/ILevelOutcome.h"
 #include "screens/win/WinScreenAnimator.h"
@@ -11,7 +12,7 @@
 
 namespace screens {
 
-/// What is seen of a won level: its solved board, and the ways on.
+/// What is seen of a won level: its solved board, the features' cards and the ways on.
 class WinScreenView final : public ui::AbstractWindowView,
                             public ui::IShowAnimation,
                             public ui::IHideAnimation {
@@ -21,10 +22,11 @@ public:
     ui::QuellAnimatedButton& Button(services::WinScreenButtonType type);
     void Apply(const services::ResultLook& look);
     void ApplyLevelPreview(gameplay::WinPicture picture);
+    banners::CardList& Cards() { return *_cards; }
 
     /// The moment for an interstitial. `AnimateAfterInter` must follow when it is gone.
     engine::Event<> InterPlacementReached;
-    void AnimateAfterInter() { _animator->AnimateAfterInter(); }
+    void AnimateAfterInter();
 
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete) override;
@@ -34,6 +36,7 @@ private:
     engine::Ref<engine::TextureImage> _gamePreview;
     engine::Ref<core::LocalizedSdfTextField> _title, _line;
     engine::Ref<engine::Node> _mark, _ownPicture;
+    engine::Ref<banners::CardList> _cards;
     engine::Ref<ui::QuellAnimatedButton> _next, _continue, _main;
     std::function<void()> _playArrowsAppear;
 };

@@ -7,7 +7,6 @@
 #include "services/notifications/LocalNotificationScheduler.h"
 #include "services/popups/PopUpSources.h"
 #include "services/scenes/ConfigurableSceneSettingsController.h"
-#include "services/winwidgets/WinScreenWidgetsProvidersRegistry.h"
 
 #include <utility>
 
@@ -16,10 +15,6 @@ namespace services {
 void Feature::AddPopUps(IPopUpSource& popUps, int turn) {
     Join<PopUpSources>([&popUps, turn](PopUpSources& all) { all.Register(popUps, turn); },
         [&popUps](PopUpSources& all) { all.Unregister(popUps); });
-}
-
-void Feature::AddCards(IWidgetsProvider& cards) {
-    AddTo<WinScreenWidgetsProvidersRegistry>(cards);
 }
 
 void Feature::AddTab(ui::TabBarButtonType tab, std::function<void()> open) {
@@ -38,19 +33,16 @@ void Feature::AddReminders(ILocalNotificationProvider& reminders) {
         [&reminders](Scheduler& scheduler) { scheduler.Remove(reminders); });
 }
 
-void Feature::AddWindows(
-    std::set<ProjectScenes> scenes, std::shared_ptr<const ui::UiSceneSettings> windows) {
+void Feature::AddWindows(std::set<ProjectScenes> scenes, std::shared_ptr<const ui::UiSceneSettings> windows) {
     using Scenes = ConfigurableSceneSettingsController;
     Join<Scenes>(
         [scenes = std::move(scenes), windows](Scenes& all) { all.RegisterSceneSettings(scenes, windows); },
         [windows](Scenes& all) { all.RemoveSceneSettings(windows); });
 }
 
-void Feature::AddMode(
-    gameplay::GameMode mode, std::function<std::unique_ptr<IGameModeStrategy>()> make) {
-    Join<IGameModeController>(
-        [mode, make = std::move(make)](
-            IGameModeController& modes) { modes.RegisterGameModeProvider(mode, make); },
+void Feature::AddMode(gameplay::GameMode mode, std::function<std::unique_ptr<IGameModeStrategy>()> make) {
+    Join<IGameModeController>([mode, make = std::move(make)](
+                                  IGameModeController& modes) { modes.RegisterGameModeProvider(mode, make); },
         [mode](IGameModeController& modes) { modes.UnregisterGameModeProvider(mode); });
 }
 

@@ -22,7 +22,6 @@ class IDeeplinkController;
 class IGameModeStrategy;
 class ILocalNotificationProvider;
 class IPopUpSource;
-class IWidgetsProvider;
 
 /// All that one feature brings into the game, handed over in one place. When it ends, all of it is withdrawn:
 /// nobody asks for its popups, cards and reminders any more, its tab is gone, its windows close.
@@ -33,11 +32,12 @@ class IWidgetsProvider;
 ///   _game.AddWindows({ProjectScenes::Menu}, engine::Assets().Get<ui::UiSceneSettings>("proverb/windows"));
 ///   _game.AddScreen("proverb", [this] { OpenWindow(); });
 ///
-/// It may be filled at any time, also in a constructor: what the game doesn't have yet gets its part as soon as
-/// it comes. What is handed over by reference must live until the end.
-/// A feature that comes and goes while the game runs, such as a live event, has an object for each visit.
+/// It may be filled at any time, also in a constructor: what the game doesn't have yet gets its part as soon
+/// as it comes. What is handed over by reference must live until the end. A feature that comes and goes while
+/// the game runs, such as a live event, has an object for each visit.
 ///
-/// Two things stand elsewhere, since they are needed without a running game: the feature's stored records, for
+/// Two things stand elsewhere, since they are needed without a running game: the feature's stored records,
+/// for
 /// `./fletch record`, in its RegisterTypes.cpp; and its log events, in a table of `services::LogEvents`.
 class Feature final : public engine::Tracked {
 public:
@@ -47,8 +47,6 @@ public:
     /// They are asked when the player has a moment for a popup. The smallest turn comes first: the daily
     /// challenge has 1, tournaments 2, live events 3.
     void AddPopUps(IPopUpSource& popUps, int turn = 10);
-    /// Cards below the picture on the win screen.
-    void AddCards(IWidgetsProvider& cards);
     /// A tab in the menu's bar and what it opens.
     void AddTab(ui::TabBarButtonType tab, std::function<void()> open);
     /// Addresses from outside that open one of its screens.
@@ -62,8 +60,9 @@ public:
     /// screen needs.
     void AddScreen(ScreenToOpen screen);
 
-    /// A part for any other registry in the container, such as a banner for the menu's carousel: one that has
-    /// Register(part) and Unregister(part).
+    /// A part for any other registry in the container: one that has Register(part) and Unregister(part).
+    ///   _game.AddTo<banners::BannersProviderController>(_banner);
+    ///   _game.AddTo<banners::WinScreenWidgetsProvidersRegistry>(_cards);
     template <class Registry, class Part>
     void AddTo(Part& part) {
         Join<Registry>([&part](Registry& registry) { registry.Register(part); },

@@ -5,6 +5,7 @@
 #include "engine/layout/Rect.h"
 #include "engine/scene/Template.h"
 #include "services/features/NewsCounts.h"
+#include "ui/kit/NavBarController.h"
 #include "ui/kit/TabBarController.h"
 
 #include <algorithm>
@@ -26,6 +27,22 @@ void NewsBadge::AddTo(ui::TabBarController& tabs) {
     }
 }
 
+void NewsBadge::AddTo(ui::NavBarController& bar) {
+    constexpr struct {
+        ui::NavBarButtonType Button;
+        const char* Entry;
+    } badges[] = {{ui::NavBarButtonType::Settings, "support"}, {ui::NavBarButtonType::TrophyRoom, "awards"}};
+    for (const auto& [button, entry] : badges) {
+        engine::Node* place = bar.GetNode().Find("right/" + std::string(engine::NameOf(button)));
+        if (!place) continue;
+        auto& badge = *engine::Instantiate(*engine::Assets().Get<engine::Template>("kit/news_badge"), place)
+                           .Get<NewsBadge>();
+        engine::RectOf(badge.GetNode()).Pos = {11, -12};  // the icon lies lower than in a tab
+        badge._entry = entry;
+        badge.Update();
+    }
+}
+
 void NewsBadge::OnEnable() {
     auto* news = core::ProjectContext::GetInstance<NewsCounts>();
     if (!news) return;
@@ -40,8 +57,9 @@ void NewsBadge::OnDisable() {
 void NewsBadge::Update() {
     constexpr int largest = 99;
     constexpr float least = 19, padding = 5;  // units
-    const auto& news = *core::ProjectContext::GetInstance<NewsCounts>();
-    const int count = _entry.empty() ? news.Sum() : news.Of(_entry);
+    const auto* news = core::ProjectContext::GetInstance<NewsCounts>();
+    if (!news) return;
+    const int count = _entry.empty() ? news->Sum() : news->Of(_entry);
     const bool isNumber = count > 0 && count <= largest;
     _dot->SetActive(count != 0 && !isNumber);
     _pill->SetActive(isNumber);

@@ -5,6 +5,7 @@
 #include <string>
 
 namespace ui {
+class NavBarController;
 class TabBarController;
 }
 
@@ -17,6 +18,8 @@ public:
 
     /// Puts one with the sum of all entries on the Me tab, if the bar has that tab.
     static void AddTo(ui::TabBarController& tabs);
+    /// Where there is no hub: what is new behind the bar's gear and trophy.
+    static void AddTo(ui::NavBarController& bar);
 
     void OnEnable() override;
     void OnDisable() override;

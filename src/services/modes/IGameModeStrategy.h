@@ -2,13 +2,15 @@
 
 #include "gameplay/modes/ILevelOutcome.h"
 #include "services/modes/ResultLook.h"
-#include "services/winwidgets/WinScreenWidgetsProvidersRegistry.h"
 
 #include <functional>
 #include <map>
 #include <memory>
 #include <string>
-#include <vector>
+
+namespace ui {
+class IWindowTransition;
+}
 
 namespace services {
 
@@ -35,10 +37,11 @@ public:
     virtual std::map<WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() = 0;
     /// How that screen looks, with those buttons.
     virtual ResultLook GetResultLook() { return {.Buttons = GetWinScreenButtonsConfig()}; }
-    /// The features' cards, in their order. Later requests to remove one come from the registry.
-    virtual std::vector<WidgetData> GetWinScreenWidgets(gameplay::GameMode mode) = 0;
     /// The rating prompt or whatever else comes once the win screen stands.
     virtual void OnWinScreenOpened() = 0;
+    /// From a window that was opened from one of its cards. Without a screen after a level to go back to, the
+    /// main screen opens.
+    virtual void ReturnToWinScreen(std::shared_ptr<ui::IWindowTransition> transition) = 0;
 
     virtual void OpenMainScreen() = 0;
 };

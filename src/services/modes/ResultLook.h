@@ -40,6 +40,8 @@ struct ResultLook {
     std::shared_ptr<const engine::Template> Picture = {};
     std::function<void(engine::Node&)> FillMark = {}, FillPicture = {};
 
+    /// The features' cards come below the picture.
+    bool HasCards = true;
     /// Only these are there.
     std::map<WinScreenButtonType, std::function<void()>> Buttons = {};
     std::map<WinScreenButtonType, std::string> ButtonTextKeys = {};  // those that don't read as usual

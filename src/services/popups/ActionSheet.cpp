@@ -25,6 +25,7 @@ constexpr float PopsFrom = 10;    // units below its place at a button
 void ActionSheetWindowController::Fields(ActionSheetWindowController& self, engine::Visitor& visit) {
     AbstractWindowViewController::Fields(self, visit);
     visit("veil", self._veil);
+    visit("room", self._room);
     visit("sheet", self._sheet);
     visit("continue", self._continue);
     visit("restart", self._restart);
@@ -33,6 +34,11 @@ void ActionSheetWindowController::Fields(ActionSheetWindowController& self, engi
 
 std::string ActionSheetWindowController::ScreenId() const {
     return std::string(Constants::ScreenId::SelectDifficulty);
+}
+
+void ActionSheetWindowController::Open(ActionSheetData data) {
+    _data = std::move(data);
+    GetNode().GetOrAdd<core::FeatureScope>().Use(_data.Feature);
 }
 
 void ActionSheetWindowController::OnInit() {
@@ -66,7 +72,8 @@ bool ActionSheetWindowController::IsAtButton() const {
 void ActionSheetWindowController::Place() {
     engine::Rect& sheet = engine::RectOf(_sheet->GetNode());
     engine::LayOutNow(sheet);
-    const engine::Rect& room = engine::RectOf(*_sheet->GetNode().Parent());
+    _room->Apply();
+    const engine::Rect& room = engine::RectOf(_room->GetNode());
     sheet.Pos.X = 0;
     _restY = FromEdge;
     const float belowRoom = room.OffsetMin().Y;  // what the device keeps for itself

@@ -1,19 +1,22 @@
 #pragma once
 
+#include "core/runtime/FeatureScope.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/input/Button.h"
 #include "engine/layout/Rect.h"
 #include "engine/tween/Sequence.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/windows/AbstractWindowViewController.h"
+#include "ui/windows/SafeAreas.h"
 
 namespace services {
 
 struct ActionSheetData {
     /// Tablets: the button that was pressed; the sheet stands above it. None: as on phones.
     engine::Ref<engine::Node> Anchor;
-    ui::Callback Continue;
-    ui::Callback Restart;
+    ui::Callback Continue = {};
+    ui::Callback Restart = {};
+    std::shared_ptr<const core::FeatureContent> Feature = {};  // an event's own colors and words
 };
 
 /// A small sheet for a level that was begun: go on, start over, or neither. On phones it rises from the lower
@@ -27,7 +30,7 @@ public:
     static void Fields(ActionSheetWindowController& self, engine::Visitor& visit);
 
     std::string ScreenId() const override;
-    void Open(ActionSheetData data) override { _data = std::move(data); }
+    void Open(ActionSheetData data) override;
 
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete) override;
@@ -45,7 +48,8 @@ private:
     void Choose(ui::Callback ActionSheetData::*choice);
 
     engine::Ref<engine::CanvasGroup> _veil;  // a tap there cancels
-    engine::Ref<engine::CanvasGroup> _sheet;
+    engine::Ref<ui::SafeAreaContent> _room;
+    engine::Ref<engine::CanvasGroup> _sheet;  // in that room
     engine::Ref<ui::QuellAnimatedButton> _continue, _restart, _cancel;
 
     ActionSheetData _data;

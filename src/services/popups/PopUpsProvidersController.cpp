@@ -11,7 +11,8 @@ PopUpsProvidersController::PopUpsProvidersController(PopUpPlace place) {
     auto* sources = core::ProjectContext::GetInstance<PopUpSources>();
     if (!sources) return;
     for (IPopUpSource* source : sources->InTurn()) {
-        if (auto popUps = source->CreatePopUpProvider(place)) _providers.push_back({source, std::move(popUps)});
+        if (auto popUps = source->CreatePopUpProvider(place))
+            _providers.push_back({source, std::move(popUps)});
     }
     sources->Withdrawn.Add(*this, [this](IPopUpSource& gone) {
         std::erase_if(_providers, [&](const Entry& entry) {

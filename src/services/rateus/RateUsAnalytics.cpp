@@ -8,8 +8,6 @@ namespace services::RateUsAnalytics {
 
 namespace {
 
-constexpr const char* moduleVersion = "1.11.2";
-
 platform::QuellMoorAnalytics Create(const char* event, int successCounter) {
     return platform::QuellMoorAnalytics::Create(event).AddParam(
         "game_number_complete", std::to_string(successCounter));
@@ -21,7 +19,7 @@ void SendDisplayEvent(int successCounter, Type type, Placement placement, Reason
     Create("rate_us_display", successCounter)
         .AddParam("type", type)
         .AddParam("placement", placement)
-        .AddParam("module_ver", moduleVersion)
+        .AddParam("module_ver", ModuleVersion)
         .AddParam("reason", reason)
         .Send();
 }
@@ -37,7 +35,7 @@ void SendFailedEvent(
         .AddParam("reason", "[" + list + "]")
         .AddParam("type", type)
         .AddParam("placement", placement)
-        .AddParam("module_ver", moduleVersion)
+        .AddParam("module_ver", ModuleVersion)
         .Send();
 }
 
@@ -47,7 +45,7 @@ void SendActionEvent(
     event.AddParam("type", type)
         .AddParam("action", action)
         .AddParam("placement", placement)
-        .AddParam("module_ver", moduleVersion);
+        .AddParam("module_ver", ModuleVersion);
     if (!scenario.empty()) event.AddParam("scenario", scenario);
     event.Send();
 }

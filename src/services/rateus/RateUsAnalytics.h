@@ -8,6 +8,8 @@
 /// What the log hears of ratings. All names are known outside, with their spelling.
 namespace services::RateUsAnalytics {
 
+inline constexpr const char* ModuleVersion = "1.11.2";
+
 /// What the player is shown.
 enum class Type { custom, standart, filtred, feedback };
 constexpr auto Names(Type) {
@@ -72,10 +74,7 @@ void SendDisplayEvent(int successCounter, Type type, Placement placement, Reason
 void SendFailedEvent(
     int successCounter, Type type, Placement placement, const std::set<RateFailedReason>& reasons);
 /// The scenario tells what the answer leads to; it may be none.
-void SendActionEvent(int successCounter,
-    Type type,
-    Placement placement,
-    PopupAction action,
-    std::string_view scenario = {});
+void SendActionEvent(
+    int successCounter, Type type, Placement placement, PopupAction action, std::string_view scenario = {});
 
 }  // namespace services::RateUsAnalytics

@@ -4,6 +4,7 @@
 #include "core/runtime/Delays.h"
 #include "engine/device/Device.h"
 #include "platform/config/IConfigController.h"
+#include "platform/delivery/ResourcesProvider.h"
 #include "platform/native/AndroidInvoker.h"
 #include "platform/native/IQuellUtils.h"
 
@@ -42,6 +43,10 @@ void RateUsController::OnInitialize() {
         *ProjectContext::GetInstance<core::LocalStorage>(),
         *ProjectContext::GetInstance<platform::IConfigController>(),
         *ProjectContext::GetInstance<platform::IQuellUtils>());
+    ProjectContext::AddCallback<platform::ResourcesProvider>(
+        *this, [this](platform::ResourcesProvider& resources) {
+            _texts = std::make_unique<RateUsTexts>(resources);
+        });
     SetInitialized();
 }
 
@@ -82,6 +87,13 @@ void RateUsController::Show(const RateUsConfig& config, Placement placement, Rea
 }
 
 // ---- For the windows
+
+std::shared_ptr<const core::FeatureContent> RateUsController::Content() {
+    if (!_texts) return nullptr;
+    std::vector<std::string> languages = engine::Device().Languages();
+    languages.insert(languages.begin(), _logic->PreferredLanguageCode());
+    return _texts->Content(languages);
+}
 
 void RateUsController::OpenNativeDialog() {
     constexpr float untilAllRests = 0.5f;  // seconds: the screen below has appeared, or the window has gone

@@ -3,6 +3,7 @@
 #include "core/container/VInitializeBase.h"
 #include "services/rateus/IRateUsUiAdapter.h"
 #include "services/rateus/RateUsLogicController.h"
+#include "services/rateus/RateUsTexts.h"
 
 #include <memory>
 #include <string_view>
@@ -30,6 +31,8 @@ public:
     bool ShowRateDialogForced(RateUsAnalytics::Placement placement);
 
     // ---- For the windows
+    /// What the server brings for one that opens now; none: the game's own words.
+    std::shared_ptr<const core::FeatureContent> Content();
     void OpenNativeDialog();
     /// The player wants to rate the game where all can see it. False when the store doesn't open.
     bool OpenAppInStore();
@@ -41,11 +44,13 @@ public:
 
 private:
     void OnInitialize() override;
-    void Show(const RateUsConfig& config, RateUsAnalytics::Placement placement, RateUsAnalytics::Reason reason);
+    void Show(
+        const RateUsConfig& config, RateUsAnalytics::Placement placement, RateUsAnalytics::Reason reason);
 
     RateUsConfig _defaults;
     std::unique_ptr<IRateUsUiAdapter> _windows;
     std::unique_ptr<RateUsLogicController> _logic;
+    std::unique_ptr<RateUsTexts> _texts;
     RateUsAnalytics::Reason _lastReason = RateUsAnalytics::Reason::planned;
 };
 

@@ -1,6 +1,8 @@
 #include "services/rateus/RateUsLogicController.h"
 
+#include "core/storage/OldData.h"
 #include "engine/base/Clock.h"
+#include "engine/data/Json.h"
 #include "engine/net/Reachability.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellUtils.h"
@@ -55,7 +57,33 @@ RateUsLogicController::RateUsLogicController(const RateUsConfig& defaults,
     const platform::IConfigController& remote,
     const platform::IQuellUtils& utils)
     : _defaults(defaults), _remote(remote), _utils(utils),
-      _data(storage, "com.quellmoor.rateus", "rateus_data") {}
+      _data(storage, "com.quellmoor.rateus", "rateus_data") {
+    if (!_data.IsOnDisk()) TakeOverOldValues(storage);
+}
+
+/// Older versions had a value for each of them.
+void RateUsLogicController::TakeOverOldValues(core::LocalStorage& storage) {
+    core::OldData old(storage);
+    bool isAny = false;
+    const auto take = [&]<class T>(std::string_view key, T& field) {
+        const auto value = old.Value<T>(_oldValues, key);
+        if (value) field = *value;
+        isAny = isAny || value;
+    };
+    std::int32_t nextWin = 1;
+    std::string losses;
+    take("rate_showing_count", nextWin);
+    take("rate_actual_impression_index", _data->ActualImpressionIndex);
+    take("rate_last_show_Index", _data->LastShowSuccess);
+    take("rate_actual_level_fail_array", losses);
+    take("rate_time", _data->TimeAfterShowingRate);
+    take("rate_preferred_language_code", _data->PreferredLanguageCode);
+    _data->SuccessCounter = nextWin - 1;
+    const engine::Json counts = engine::Json::Parse(losses).ValueOr({});
+    for (const engine::Json& count : counts["Array"].Items()) _data->RateLevelFail.push_back(count.Whole());
+    _data->IsAlreadyRated = _oldValues.GetValue("rate_already_rated", 0) == 1;  // others may read it, too
+    if (isAny || _data->IsAlreadyRated) _data.SaveLater();
+}
 
 RateUsConfig RateUsLogicController::GetConfig() const {
     RateUsConfig config = _defaults;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/data/StoredPrefsDataProvider.h"
 #include "core/storage/SavedRecord.h"
 #include "services/rateus/RateUsAnalytics.h"
 #include "services/rateus/RateUsConfig.h"
@@ -36,6 +37,8 @@ public:
     const std::set<RateUsAnalytics::RateFailedReason>& LastFailedReasons() const { return _failedReasons; }
     int SuccessCounter() const { return _data->SuccessCounter; }
 
+    /// For the game's questions, if the player has chosen one.
+    const std::string& PreferredLanguageCode() const { return _data->PreferredLanguageCode; }
     /// How many planned questions the player was asked.
     int ActualImpressionIndex() const { return _data->ActualImpressionIndex; }
 
@@ -47,6 +50,7 @@ public:
     void SetAsRated();
 
 private:
+    void TakeOverOldValues(core::LocalStorage& storage);
     void CheckConditions(const RateUsConfig& config);
     bool IsImpressionDue(const RateUsConfig& config) const;
 
@@ -54,6 +58,7 @@ private:
     const platform::IConfigController& _remote;
     const platform::IQuellUtils& _utils;
     core::SavedRecord<RateUsData> _data;
+    core::StoredPrefsDataProvider _oldValues;
     std::optional<bool> _cachedResponse;
     std::set<RateUsAnalytics::RateFailedReason> _failedReasons;
 };

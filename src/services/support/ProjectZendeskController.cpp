@@ -71,6 +71,10 @@ void ProjectZendeskController::ShowUserTickets() {
     if (TellPlayer()) _desk->ShowUserTickets();
 }
 
+void ProjectZendeskController::StartNewRequest() {
+    if (TellPlayer()) _desk->StartNewRequest();
+}
+
 void ProjectZendeskController::SendLetter(const std::string& text) {
     if (!IsInitialized()) return;
     (*_letters)->Letters.push_back(text);

@@ -33,6 +33,7 @@ public:
 
     void ShowHelpCenter();
     void ShowUserTickets();
+    void StartNewRequest();
     /// It goes out by itself. Without a network it is kept until there is one, also over restarts.
     void SendLetter(const std::string& text);
 

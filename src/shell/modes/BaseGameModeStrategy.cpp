@@ -142,13 +142,16 @@ std::map<WinScreenButtonType, std::function<void()>> BaseGameModeStrategy::GetWi
     };
 }
 
-std::vector<services::WidgetData> BaseGameModeStrategy::GetWinScreenWidgets(gameplay::GameMode mode) {
-    return ProjectContext::GetInstance<services::WinScreenWidgetsProvidersRegistry>()
-        ->GetWinScreenWidgetsList(mode);
-}
-
 void BaseGameModeStrategy::OnWinScreenOpened() {
     ProjectContext::GetInstance<services::RateUsController>()->ShowRateDialog(GetPlacement());
+}
+
+void BaseGameModeStrategy::ReturnToWinScreen(std::shared_ptr<ui::IWindowTransition> transition) {
+    using screens::WinScreenController;
+    auto& windows = *ProjectContext::GetInstance<ui::IWindowsManager>();
+    if (dynamic_cast<WinScreenController*>(windows.GetTop())) return;
+    if (!windows.IsOpened<WinScreenController>()) return OpenMainScreen();
+    windows.BackToSelectWindow<WinScreenController>(std::move(transition));
 }
 
 // ---- The main screen

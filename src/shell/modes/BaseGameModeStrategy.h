@@ -20,8 +20,8 @@ public:
 
     void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
     std::map<services::WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() override;
-    std::vector<services::WidgetData> GetWinScreenWidgets(gameplay::GameMode mode) override;
     void OnWinScreenOpened() override;
+    void ReturnToWinScreen(std::shared_ptr<ui::IWindowTransition> transition) override;
 
     void OpenMainScreen() override;
 

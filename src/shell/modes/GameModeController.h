@@ -23,8 +23,7 @@ namespace shell {
 /// Starts every level, and knows which mode is being played. Features bring their modes along.
 class GameModeController final : public core::VInitializeBase, public services::IGameModeController {
 public:
-    using Dependencies = core::DependsOn<services::WinScreenWidgetsProvidersRegistry,
-        services::RateUsController,
+    using Dependencies = core::DependsOn<services::RateUsController,
         platform::IQuellUtils,
         gameplay::GameProfileManager,
         services::RewardedFacade>;

@@ -1,5 +1,7 @@
 #include "shell/startup/FletchworkContext.h"
 
+#include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
+#include "banners/carousel/BannersProviderController.h"
 #include "core/localization/LocalizationController.h"
 #include "core/storage/LocalStorage.h"
 #include "engine/assets/Assets.h"
@@ -28,7 +30,6 @@
 #include "services/analytics/ScreenTracker.h"
 #include "services/config/ConfigGroups.h"
 #include "services/deeplinks/DeeplinkHandler.h"
-#include "services/features/BannersProviderController.h"
 #include "services/features/NewsCounts.h"
 #include "services/features/ScreensToOpen.h"
 #include "services/features/TabBarHelper.h"
@@ -130,8 +131,8 @@ void FletchworkContext::BindGame(ContextBase& services) {
 void FletchworkContext::BindFeatures(ContextBase& services) {
     using namespace services;
     services.Bind(make_unique<ConfigurableSceneSettingsController>());
-    services.Bind(make_unique<WinScreenWidgetsProvidersRegistry>());
-    services.Bind(make_unique<BannersProviderController>());
+    services.Bind(make_unique<banners::WinScreenWidgetsProvidersRegistry>());
+    services.Bind(make_unique<banners::BannersProviderController>());
     services.Bind(make_unique<TabBarHelper>());
     services.Bind(make_unique<NewsCounts>());
     services.Bind(make_unique<screens::MeHub>());

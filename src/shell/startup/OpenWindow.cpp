@@ -1,6 +1,7 @@
 #include "shell/startup/OpenWindow.h"
 
 #include "core/container/ProjectContext.h"
+#include "core/runtime/Delays.h"
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
 #include "engine/debug/Player.h"
@@ -20,6 +21,7 @@
 #include "services/rewarded/RewardedFacade.h"
 #include "services/scenes/SceneHelper.h"
 #include "shell/modes/BaseGameModeStrategy.h"
+#include "ui/popups/BusyOverlay.h"
 #include "ui/windows/WindowsManager.h"
 
 #include <functional>
@@ -101,10 +103,18 @@ void AddGameScreens(services::ScreensToOpen& screens) {
         [] { OnMainScreen([] { ProjectContext::GetInstance<screens::MeHub>()->Open(); }); }});
     screens.Add({id(ScreenId::SelectDifficulty), [] {
                      OnMainScreen([] {
-                         Windows().Open<services::ActionSheetWindowController>(
-                             {.Anchor = engine::FindShown("start")}, {.IsPopup = true});
+                         constexpr float untilButtonStands = 0.5f;
+                         core::InvokeAction(
+                             engine::App::Current(),
+                             [] {
+                                 Windows().Open<services::ActionSheetWindowController>(
+                                     {.Anchor = engine::FindShown("start")}, {.IsPopup = true});
+                             },
+                             untilButtonStands);
                      });
                  }});
+    screens.Add({id(ScreenId::BusyScreen),
+        [] { OnMainScreen([] { Windows().Open<ui::BusyOverlayWindowController>({.IsPopup = true}); }); }});
     using services::RateUsAnalytics::Placement;
     screens.Add({"rate_us",
         [] { OnMainScreen([] { screens::RateUsUiAdapter().OpenRateWindow(Placement::core); }); }});

@@ -43,6 +43,7 @@ public:
     void SetDirty() { MarkGraphic(); }
     /// In place of the earlier ones. None: the graphic keeps its own color.
     void SetStops(std::vector<GradientStop> stops, float angle = 0);
+    engine::Color ColorAt(float position) const;  // 0..1, with the present theme
     /// Two fixed colors in place of all stops.
     void SetColors(const engine::Color& top, const engine::Color& bottom);
 
@@ -52,7 +53,6 @@ public:
 
 private:
     void ApplyTheme();
-    engine::Color ColorAt(float position) const;
     void BuildLinear(engine::MeshBuilder& mesh) const;
     void BuildRadial(engine::MeshBuilder& mesh) const;
 };

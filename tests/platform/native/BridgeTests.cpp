@@ -150,7 +150,7 @@ TEST_F(BridgeTest, TheAppControllerTellsWhatHappensToTheApp) {
     App.Device().Quit();
     EXPECT_EQ(story, "blur background may_stop stopped ") << "no frame follows in which to hear of it";
     EXPECT_EQ(app.Vaid().size(), 36u);
-    EXPECT_EQ(app.Vuid(), "");
+    EXPECT_EQ(app.Vuid(), "player-" + app.Vaid()) << "known a while after the start";
 }
 
 TEST_F(BridgeTest, ThePluginHearsOnceThatAllDataIsDeleted) {

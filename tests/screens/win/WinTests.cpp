@@ -1,3 +1,4 @@
+#include "banners/cards/PromoCard.h"
 #include "screens/win/WonLevel.h"
 #include "ui/popups/QuellPopup.h"
 
@@ -36,7 +37,7 @@ TEST_F(WinScreenTest, TheWaysOnAppearWhenTheAdHasGone) {
     EXPECT_FALSE(Ads->IsInterstitialShown());
     EXPECT_FLOAT_EQ(PreviewScale(), 1);
     EXPECT_FLOAT_EQ(AlphaOf("buttons"), 1);
-    EXPECT_FLOAT_EQ(AlphaOf("win_screen/safe_area/content/title"), 1);
+    EXPECT_FLOAT_EQ(AlphaOf("view/content/title"), 1);
     App.Tap(next);
     App.Tap(next);  // in a hurry
     App.Run(0.5);
@@ -110,6 +111,57 @@ TEST_F(WinScreenTest, AnAdMayOutliveTheScreen) {
     App.Tap("native_screen/card/first");
     App.Run(1);
     EXPECT_FALSE(Ads->IsInterstitialShown());
+}
+
+/// Some cards, as features bring them.
+struct SomeCards final : banners::IWidgetsProvider {
+    explicit SomeCards(std::uint32_t count) : Count(count) {}
+    std::vector<banners::WidgetData> GetWidgetsData(gameplay::GameMode) override {
+        std::vector<banners::WidgetData> cards;
+        for (std::uint32_t i = 0; i < Count; ++i) {
+            cards.push_back(banners::PromoCard::Of({.TitleKey = "common_ok", .TextKey = "common_done"},
+                {.Id = {0, 0, i}, .Button = banners::CardButton{"common_ok", [this] { ++Taps; }}}));
+        }
+        return cards;
+    }
+    std::uint32_t Count;
+    int Taps = 0;
+};
+
+TEST_F(WinScreenTest, CardsComeWithoutMovingAnythingAndNextWorksMeanwhile) {
+    const auto boardAt = [] { return engine::MiddleOf(*engine::FindShown("preview_area")).Y; };
+    for (const std::uint32_t count : {0u, 1u, 5u}) {
+        SCOPED_TRACE(count);
+        SomeCards features(count);
+        Cards.Register(features);
+        Win();
+        App.Run(0.1);
+        const float board = boardAt();
+        App.Run(1.45);  // the board begins to land
+        const engine::Vec2 next = engine::MiddleOf(*engine::FindShown("buttons/next"));
+        for (int i = 0; i < 20; ++i) {
+            App.Run(0.1);
+            EXPECT_FLOAT_EQ(boardAt(), board);
+            EXPECT_EQ(engine::MiddleOf(*engine::FindShown("buttons/next")), next);
+        }
+        const float height = engine::RectOf(*engine::FindShown("preview_area")).Height();
+        EXPECT_FLOAT_EQ(height, count == 0 ? 210 : 180);
+        EXPECT_EQ(engine::FindAllShown("face/place").size(), count);
+        if (count == 5) {
+            App.Drag({180, 300}, {180, 500}, 0.3);
+            App.Run(2);
+            App.Tap("[0.0.3]/face/header/button");
+            EXPECT_EQ(features.Taps, 1) << "the list scrolls";
+        }
+        App.Tap(next);
+        App.Run(0.5);
+        EXPECT_EQ(Modes.Told(), "opened;next;");
+        Cards.Unregister(features);
+        App.Run(1);
+        EXPECT_EQ(engine::FindShown("face/place"), nullptr) << "they go with their feature";
+        Windows->Back(nullptr);
+        App.Run(1);
+    }
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "platform/native/QuellUtils.h"
 #include "services/RegisterTypes.h"
 #include "services/rateus/RateUsController.h"
+#include "tests/TempFolder.h"
 #include "tests/platform/PlatformTest.h"
 
 namespace services {
@@ -25,7 +26,9 @@ struct NotedWindows final : IRateUsUiAdapter {
 };
 
 struct RateUsRun : platform::PlatformApp {
-    explicit RateUsRun(const RateUsConfig& defaults, const char* remote = "{}") {
+    explicit RateUsRun(
+        const RateUsConfig& defaults, const char* remote = "{}", const engine::TestApp::Options& device = {})
+        : PlatformApp(device) {
         Answer(AndroidModule::Config, std::string(R"({"config":)") + remote + "}");
         Services->Bind<platform::IConfigController, platform::QuellConfig>(
             std::make_unique<platform::QuellConfig>());
@@ -156,6 +159,22 @@ TEST(RateUs, WhoHasRatedIsLeftInPeace) {
     run.RateUs->Controller().SetAsRated();
     EXPECT_EQ(run.Play("wwwwwwwwww"), "wwwwwwwwww");
     EXPECT_FALSE(run.RateUs->ShowRateDialogForced(RateUsAnalytics::Placement::core));
+}
+
+TEST(RateUs, WhatOlderVersionsCountedGoesOn) {
+    const TempFolder folder;
+    {
+        const engine::TestApp older({.Data = folder.Path()});
+        core::StoredPrefsDataProvider values;
+        values.SetValue("rate_showing_count", 3);
+        values.SetValue("rate_actual_impression_index", 0);
+        values.SetValue("rate_actual_level_fail_array", std::string(R"({"Array":[0,2,0]})"));
+        values.ForceSave();
+    }
+    for (const char* levels : {"W", "w"}) {  // the third win; and in the next run nothing is counted anew
+        RateUsRun run(Schedule(), "{}", {.Data = folder.Path()});
+        EXPECT_EQ(run.Play("w"), levels);
+    }
 }
 
 TEST(RateUs, TheStoreMayNotOpen) {

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace banners {
+
+/// Which banner or card: the family of features, the feature in it, and its item, such as an event's number.
+struct QuellWidgetId {
+    std::uint32_t SystemId = 0;
+    std::uint32_t SubsystemId = 0;
+    std::uint32_t ItemId = 0;
+
+    bool operator==(const QuellWidgetId&) const = default;
+};
+
+/// "[1.2.3]", for the log.
+std::string StringLogValue(const QuellWidgetId& id);
+
+}  // namespace banners

@@ -1,0 +1,81 @@
+#include "banners/cards/Card.h"
+
+#include "engine/layout/LayoutPass.h"
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+#include "ui/kit/Curves.h"
+#include "ui/sound/PlaybackController.h"
+
+#include <utility>
+
+namespace banners {
+
+namespace {
+
+constexpr float ComeTime = 0.3f;
+constexpr float ComeFrom = 24;  // units above its place
+constexpr float LeaveTime = 0.2f;
+
+}  // namespace
+
+void Card::Fields(Card& self, engine::Visitor& visit) {
+    visit("face", self._face);
+    visit("header", self._header);
+    visit("time", self._time);
+    visit("countdown", self._countdown);
+    visit("button", self._button);
+    visit("buttonText", self._buttonText);
+    visit("place", self._place);
+}
+
+void Card::Initialize(WidgetData data) {
+    _data = std::move(data);
+    GetNode().GetOrAdd<core::FeatureScope>().Use(_data.Feature);
+    _face->Get<engine::CanvasGroup>()->Alpha = 0;
+
+    _header->SetActive(_data.End || _data.Button);
+    _time->SetActive(_data.End.has_value());
+    if (_data.End) {
+        _end.Start(*_data.End, {}, _data.Clock);
+        _countdown->Follow(_end);
+    }
+    _button->GetNode().SetActive(_data.Button.has_value());
+    if (_data.Button) {
+        _buttonText->SetKey(_data.Button->TextKey);
+        _button->OnClick.Add(*this, [this] {
+            ui::Playback().PlaySound(GetNode(), "button_click");
+            if (_data.Button->Click) _data.Button->Click();
+        });
+    }
+    if (!_data.Content) return;
+    engine::Node& content = engine::Instantiate(*_data.Content, _place.Get());
+    if (auto* own = content.Get<CardContent>()) _content = *own;
+    if (_data.FillContent) _data.FillContent(content);
+}
+
+bool Card::IsWorthShowing() const {
+    return _data.Content && (!_content || _content->IsWorthShowing());
+}
+
+void Card::Come(int position) {
+    engine::Fade(*_face->Get<engine::CanvasGroup>(), 1, ComeTime).Ease(ui::DefaultCurve);
+    engine::MoveY(*_face, 0, ComeTime).From(ComeFrom).Ease(ui::DefaultCurve);
+    if (_data.Shown) _data.Shown(position);
+}
+
+void Card::Leave() {
+    engine::CanvasGroup& group = *_face->Get<engine::CanvasGroup>();
+    group.BlocksTouches = false;
+    engine::Sequence(*this)
+        .Append(engine::Fade(group, 0, LeaveTime).Ease(ui::DefaultCurve))
+        .Append(engine::To(*this, &Card::_room, 0, ComeTime).Ease(ui::DefaultCurve))
+        .OnComplete([this] { engine::Destroy(GetNode()); });
+}
+
+engine::LayoutWishes Card::Wishes(engine::Axis axis) {
+    const engine::LayoutWishes face = engine::WishesOf(*_face, axis);
+    if (axis == engine::Axis::Horizontal) return face;
+    return {.Min = face.Preferred * _room, .Preferred = face.Preferred * _room};
+}
+
+}  // namespace banners

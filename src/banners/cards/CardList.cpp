@@ -1,0 +1,115 @@
+#include "banners/cards/CardList.h"
+
+#include "engine/layout/LayoutPass.h"
+#include "engine/tween/Targets.h"
+#include "ui/kit/Curves.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace banners {
+
+namespace {
+
+// Seconds.
+constexpr float BetweenCards = 0.1f;
+constexpr float BeforeMovements = 0.2f;
+constexpr float ScrollTime = 1;
+
+}  // namespace
+
+void CardList::Fields(CardList& self, engine::Visitor& visit) {
+    visit("scroll", self._scroll);
+    visit("list", self._list);
+    visit("card", self._card);
+}
+
+void CardList::Fill(std::vector<WidgetData> cards) {
+    _reveal.Stop();
+    _moving = std::make_shared<int>();
+    for (const auto& card : std::exchange(_cards, {})) {
+        if (card) engine::Destroy(card->GetNode());
+    }
+    for (WidgetData& data : cards) {
+        engine::Node& node = engine::Instantiate(*_card, _list.Get());
+        node.Name = StringLogValue(data.Id);
+        Card& card = *node.Get<Card>();
+        card.Initialize(std::move(data));
+        if (card.IsWorthShowing()) {
+            _cards.emplace_back(card);
+        } else {
+            engine::Destroy(node);
+        }
+    }
+    GetNode().SetActive(!_cards.empty());
+}
+
+void CardList::Reveal() {
+    if (!_cards.empty()) _reveal = engine::Run(*this, [this] { return RevealAll(); });
+}
+
+engine::Routine CardList::RevealAll() {
+    int position = 0;
+    const std::vector<engine::Ref<Card>> cards = _cards;
+    for (const auto& card : cards) {
+        if (!card) continue;
+        card->Come(++position);
+        CardContent* content = card->Content();
+        const bool isShared = content && content->AnimationType() == WidgetAnimationType::Shared;
+        if (isShared && content->HasAnimation()) Play(card);
+        co_await engine::Seconds(BetweenCards);
+    }
+    co_await engine::Seconds(BeforeMovements);
+    for (const auto& card : cards) {
+        co_await engine::Until([this] { return *_moving == 0 && _isOnTop; });
+        if (!card || !card->Content() || !card->Content()->HasAnimation()) continue;
+        if (card->Content()->AnimationType() == WidgetAnimationType::Shared) continue;
+        if (card->Content()->IsNeedFocusForAnimation() && ScrollTo(*card))
+            co_await engine::Seconds(ScrollTime);
+        if (card) Play(card);
+    }
+}
+
+void CardList::Play(const engine::Ref<Card>& card) {
+    ++*_moving;
+    // Also called if the card ends in the middle.
+    card->Content()->LaunchAnimation(ui::SureCompletion([moving = _moving] { --*moving; }));
+}
+
+// False: it is in sight, or a finger has the last word.
+bool CardList::ScrollTo(const Card& card) {
+    const engine::Rect& view = *_scroll->Get<engine::Rect>();
+    const engine::Rect& content = *_scroll->Content;
+    const float hidden = content.Height() - view.Height();
+    if (hidden <= 0 || _scroll->IsDragged()) return false;
+    const engine::Rect& rect = engine::RectOf(card.GetNode());
+    const float middle =
+        content.GetNode().ToLocal(card.GetNode().ToWorld(rect.Box().Center())).Y - content.Box().Y;
+    const float lowest = _scroll->Position().Y * hidden;  // point of the content that is seen
+    const float half = rect.Height() / 2;
+    if (middle - half >= lowest && middle + half <= lowest + view.Height()) return false;
+    const float wanted = engine::Clamp01((middle - view.Height() / 2) / hidden);
+    _way = engine::ScrollY(*_scroll, wanted, ScrollTime).Ease(ui::DefaultCurve);
+    return true;
+}
+
+void CardList::SetIsOnTop(bool isOnTop) {
+    _isOnTop = isOnTop;
+    if (!isOnTop) return;
+    for (const auto& card : std::vector(_cards)) {
+        if (card && card->Content()) card->Content()->OnScreenShow();
+    }
+}
+
+void CardList::Remove(const QuellWidgetId& id) {
+    for (const auto& card : std::vector(_cards)) {
+        if (!card) continue;
+        const bool isEmptied =
+            card->Content() && card->Content()->OnWidgetTerminationRequest(id) && !card->IsWorthShowing();
+        if (card->Id() != id && !isEmptied) continue;
+        std::erase(_cards, card);
+        card->Leave();
+    }
+}
+
+}  // namespace banners

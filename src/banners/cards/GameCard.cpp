@@ -1,0 +1,119 @@
+#include "banners/cards/GameCard.h"
+
+#include "core/container/ProjectContext.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Services.h"
+#include "engine/run/Posted.h"
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+#include "ui/effects/Flight.h"
+#include "ui/kit/Curves.h"
+#include "ui/windows/IWindowsManager.h"
+
+#include <deque>
+#include <utility>
+
+namespace banners {
+
+namespace {
+
+// Seconds.
+constexpr float PopTime = 0.3f, ReadTime = 1, FlightTime = 0.45f, CountTime = 1.2f;
+constexpr float SmallScale = 0.5f, Bounce = 1.25f;
+
+/// Those that wait for their turn.
+struct GameCards {
+    struct Turn {
+        engine::Ref<engine::Node> Screen;
+        GameCardData Data;
+        ui::Callback OnDone;
+    };
+    std::deque<Turn> Waiting;
+    engine::Ref<GameCard> Shown;
+};
+
+void Write(core::LocalizedSdfTextField& field, const CardText& text) {
+    field.GetNode().SetActive(!text.Key.empty());
+    field.SetKey(text.Key, text.Values);
+}
+
+}  // namespace
+
+void GameCard::Fields(GameCard& self, engine::Visitor& visit) {
+    visit("message", self._message);
+    visit("messageIcon", self._messageIcon);
+    visit("messageText", self._messageText);
+    visit("card", self._card);
+    visit("cardIcon", self._cardIcon);
+    visit("title", self._title);
+    visit("line", self._line);
+}
+
+void GameCard::Show(GameCardData data, ui::Callback onDone) {
+    auto* windows = core::ProjectContext::TryGetInstance<ui::IWindowsManager>();
+    auto* top = windows ? windows->GetTop() : nullptr;
+    if (engine::Node* view = top ? top->GetView() : nullptr) {
+        ShowOver(*view, std::move(data), std::move(onDone));
+    } else if (onDone) {
+        onDone();
+    }
+}
+
+void GameCard::ShowOver(engine::Node& screen, GameCardData data, ui::Callback onDone) {
+    auto& all = engine::Service<GameCards>();
+    onDone = ui::SureCompletion(std::move(onDone));
+    if (all.Shown) {
+        all.Waiting.push_back({screen, std::move(data), std::move(onDone)});
+        return;
+    }
+    const auto card = engine::Assets().Get<engine::Template>("banners/game_card");
+    all.Shown = *engine::Instantiate(*card, &screen).Get<GameCard>();
+    all.Shown->Play(data, std::move(onDone));
+}
+
+void GameCard::Play(const GameCardData& data, ui::Callback onDone) {
+    GetNode().GetOrAdd<core::FeatureScope>().Use(data.Feature);
+    _messageIcon->SetSprite(data.Icon);
+    _cardIcon->SetSprite(data.Icon);
+    Write(*_messageText, data.Message);
+    Write(*_title, data.Before);
+    Write(*_line, data.Line);
+
+    engine::Node &message = _message->GetNode(), &icon = _cardIcon->GetNode();
+    engine::Rect& card = engine::RectOf(_card->GetNode());
+    const float place = card.Pos.Y;
+    const auto fly = [this] {
+        ui::Flight::Lift(_messageIcon->GetNode())
+            .To(engine::RectOf(_cardIcon->GetNode()), {.Seconds = FlightTime});
+        _messageIcon->GetNode().SetActive(false);
+    };
+    engine::Sequence(*this)
+        .Append(engine::Fade(*_message, 1, PopTime).From(0).Ease(ui::DefaultCurve))
+        .Join(engine::Scale(message, 1, PopTime).From(engine::Vec2{SmallScale, SmallScale}).Ease(ui::Pop))
+        .Append(engine::Fade(*_card, 1, PopTime).From(0).Delay(ReadTime).Ease(ui::DefaultCurve))
+        .Join(engine::MoveY(card, place, PopTime).From(place + card.Height()).Ease(ui::DefaultCurve))
+        .Call(fly)
+        .Append(engine::Fade(*_message, 0, PopTime).Delay(FlightTime - PopTime).Ease(ui::DefaultCurve))
+        .Call([this, after = data.After] { Write(*_title, after); })
+        .Append(engine::Scale(icon, Bounce, PopTime / 2).Ease(ui::DefaultCurve))
+        .Append(engine::Scale(icon, 1, PopTime / 2).Ease(ui::DefaultCurve))
+        .Wait(CountTime)
+        .Append(engine::Fade(*_card, 0, PopTime).Ease(ui::DefaultCurve))
+        .OnComplete([this, onDone = std::move(onDone)] {
+            onDone();
+            engine::Destroy(GetNode());
+        });
+}
+
+void GameCard::OnDestroy() {
+    auto& waiting = engine::Service<GameCards>().Waiting;
+    std::erase_if(waiting, [](const auto& turn) { return !turn.Screen; });
+    if (waiting.empty()) return;
+    // Not in the middle of a window's end.
+    engine::Post([next = std::move(waiting.front())]() mutable {
+        if (next.Screen) ShowOver(*next.Screen, std::move(next.Data), std::move(next.OnDone));
+    });
+    waiting.pop_front();
+}
+
+}  // namespace banners

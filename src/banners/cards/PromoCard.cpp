@@ -1,0 +1,35 @@
+#include "banners/cards/PromoCard.h"
+
+#include "core/localization/Mirroring.h"
+#include "engine/assets/Assets.h"
+#include "engine/layout/Rect.h"
+
+#include <utility>
+
+namespace banners {
+
+void PromoCard::Fields(PromoCard& self, engine::Visitor& visit) {
+    visit("title", self._title);
+    visit("text", self._text);
+    visit("picture", self._picture);
+    visit("background", self._background);
+}
+
+WidgetData PromoCard::Of(PromoCardData promo, WidgetData card) {
+    card.Content = engine::Assets().Get<engine::Template>("banners/promo");
+    card.FillContent = [promo = std::move(promo)](
+                           engine::Node& content) { content.Get<PromoCard>()->Fill(promo); };
+    return card;
+}
+
+void PromoCard::Fill(const PromoCardData& promo) {
+    _title->SetKey(promo.TitleKey);
+    _text->SetKey(promo.TextKey, promo.TextValues);
+    _picture->SetSprite(promo.Picture);
+    if (!promo.IsPictureMirrored) _picture->GetNode().GetOrAdd<core::LocalizedRectTransform>();
+    if (promo.PictureSize) engine::RectOf(_picture->GetNode()).SizeDelta = *promo.PictureSize;
+    _background->SetSprite(promo.Background);
+    _background->GetNode().SetActive(promo.Background != nullptr);
+}
+
+}  // namespace banners

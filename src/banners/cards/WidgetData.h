@@ -1,0 +1,44 @@
+#pragma once
+
+#include "banners/WidgetId.h"
+#include "core/runtime/Deadline.h"
+#include "core/runtime/FeatureScope.h"
+#include "engine/scene/Template.h"
+#include "ui/windows/WindowContract.h"
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+
+namespace banners {
+
+/// A small pill in a card's header.
+struct CardButton {
+    std::string TextKey;
+    ui::Callback Click = {};  // the click has sounded
+};
+
+/// A card below the picture on the screen after a level. What is left out isn't there; without countdown and
+/// button a card has no header.
+struct WidgetData {
+    QuellWidgetId Id;
+    int Priority = 0;  // the smallest comes first
+
+    /// The feature's own texts, colors and sounds.
+    std::shared_ptr<const core::FeatureContent> Feature = {};
+    /// A countdown to that moment, in UTC.
+    std::optional<engine::Date> End = {};
+    core::ServerClock Clock = {};
+    std::optional<CardButton> Button = {};
+
+    /// What the card is about: `PromoCard::Of`, `WalletCard::Of`, or the feature's own. Its layout says how
+    /// high it is. If the component on its root is a CardContent, it may move once the card has come.
+    std::shared_ptr<const engine::Template> Content = {};
+    std::function<void(engine::Node&)> FillContent = {};
+
+    /// It is seen now, as which one of all, from 1: for the feature's own log events.
+    std::function<void(int position)> Shown = {};
+};
+
+}  // namespace banners

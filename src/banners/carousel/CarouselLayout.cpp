@@ -1,0 +1,62 @@
+#include "banners/carousel/CarouselLayout.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace banners {
+
+namespace {
+
+float SidePadding(const BannersLayoutSettings& settings, float view) {
+    const bool isNarrow = view * settings.Scale <= settings.MinWidthForAlternativePadding;
+    return isNarrow && settings.AlternativePadding ? *settings.AlternativePadding
+                                                   : settings.HorizontalPadding;
+}
+
+int FittingCount(const BannersLayoutSettings& settings, float view, float side) {
+    if (!settings.MaxReferencedBannersCount) return std::max(1, settings.ReferencedBannersCount);
+    const int most = *settings.MaxReferencedBannersCount;
+    const float free = view - 2 * side - settings.Spacing * static_cast<float>(most - 1);
+    const float fitting = std::floor(free / (settings.Spacing + settings.PreferredSize.X));
+    return std::clamp(static_cast<int>(fitting), 1, std::max(1, most));
+}
+
+}  // namespace
+
+void BannersLayoutSettings::Fields(BannersLayoutSettings& self, engine::Visitor& visit) {
+    visit("scale", self.Scale);
+    visit("preferredSize", self.PreferredSize);
+    visit("spacing", self.Spacing);
+    visit("horizontalPadding", self.HorizontalPadding);
+    visit("alternativePadding", self.AlternativePadding);
+    visit("minWidthForAlternativePadding", self.MinWidthForAlternativePadding);
+    visit("referencedBannersCount", self.ReferencedBannersCount);
+    visit("maxReferencedBannersCount", self.MaxReferencedBannersCount);
+    visit("scrollSpeed", self.ScrollSpeed);
+    visit("snapSpeed", self.SnapSpeed);
+    visit("snapVelocityThreshold", self.SnapVelocityThreshold);
+    visit("maxScrollDuration", self.MaxScrollDuration);
+    visit("snapToEdges", self.SnapToEdges);
+}
+
+CarouselLayout::CarouselLayout(const BannersLayoutSettings& settings, float view, int count)
+    : _settings(&settings), _count(count) {
+    const float side = SidePadding(settings, view);
+    _perScreen = FittingCount(settings, view, side);
+    const float share = (view - 2 * side - settings.Spacing) / static_cast<float>(_perScreen);
+    _width = std::clamp(share, 0.0f, settings.PreferredSize.X);
+
+    const auto shown = static_cast<float>(std::min(count, _perScreen));
+    const float gaps = settings.Spacing * std::max(0.0f, shown - 1);
+    _padding = std::max(side, (view - _width * shown - gaps) / 2);
+}
+
+float CarouselLayout::ContentWidth() const {
+    return 2 * _padding + (_settings->Spacing + _width) * static_cast<float>(_count) - _settings->Spacing;
+}
+
+float CarouselLayout::Center(int place) const {
+    return _padding + _width / 2 + (_width + _settings->Spacing) * static_cast<float>(std::max(0, place));
+}
+
+}  // namespace banners

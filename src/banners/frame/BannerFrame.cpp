@@ -1,0 +1,52 @@
+#include "banners/frame/BannerFrame.h"
+
+#include "ui/sound/PlaybackController.h"
+
+#include <utility>
+
+namespace banners {
+
+void BannerFrame::Fields(BannerFrame& self, engine::Visitor& visit) {
+    visit("titleKey", self._titleKey);
+    visit("buttonKey", self._buttonKey);
+    visit("title", self._title);
+    visit("button", self._button);
+    visit("buttonText", self._buttonText);
+    visit("time", self._time);
+    visit("countdown", self._countdown);
+    visit("press", self._press);
+}
+
+void BannerFrame::OnCreate() {
+    if (!_titleKey.empty()) SetTitle(_titleKey);
+    if (!_buttonKey.empty()) SetButton(_buttonKey);
+    _press->OnClick.Add(*this, [this] {
+        ui::Playback().PlaySound(GetNode(), "button_click");
+        Clicked.Raise();
+    });
+}
+
+void BannerFrame::SetTitle(const std::string& textKey, std::vector<std::string> values) {
+    _titleKey.clear();  // what code says counts
+    _title->GetNode().SetActive(!textKey.empty());
+    _title->SetKey(textKey, std::move(values));
+}
+
+void BannerFrame::SetButton(const std::string& textKey, std::vector<std::string> values) {
+    _buttonKey.clear();
+    _button->SetActive(!textKey.empty());
+    _buttonText->SetKey(textKey, std::move(values));
+}
+
+void BannerFrame::SetEnd(engine::Date end, core::ServerClock clock) {
+    _end.Start(end, {}, std::move(clock));
+    _countdown->Follow(_end);
+    _time->SetActive(true);
+}
+
+void BannerFrame::RemoveEnd() {
+    _end.Stop();
+    _time->SetActive(false);
+}
+
+}  // namespace banners

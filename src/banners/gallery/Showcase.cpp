@@ -1,0 +1,102 @@
+#include "banners/gallery/Showcase.h"
+
+#include "banners/cards/PromoCard.h"
+#include "banners/carousel/BannersProviderController.h"
+#include "banners/frame/BannerFrame.h"
+#include "banners/wallets/WalletCard.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+
+#include <utility>
+
+namespace banners {
+
+namespace {
+
+engine::Date EndOf(const ShowcaseSettings::Sample& sample) {
+    return engine::Clock().UtcNow() + engine::Duration::Hours(sample.Hours);
+}
+
+}  // namespace
+
+void ShowcaseSettings::Sample::Fields(Sample& self, engine::Visitor& visit) {
+    visit("priority", self.Priority);
+    visit("title", self.Title);
+    visit("text", self.Text);
+    visit("button", self.Button);
+    visit("hours", self.Hours);
+    visit("template", self.Template);
+    visit("picture", self.Picture);
+    visit("day", self.Day);
+    visit("evening", self.Evening);
+}
+
+void ShowcaseSettings::Gift::Fields(Gift& self, engine::Visitor& visit) {
+    visit("icon", self.Icon);
+    visit("iconColorKey", self.IconColorKey);
+    visit("had", self.Had);
+    visit("amount", self.Amount);
+    visit("hasVideo", self.HasVideo);
+}
+
+void ShowcaseSettings::Fields(ShowcaseSettings& self, engine::Visitor& visit) {
+    visit("banners", self.Banners);
+    visit("cards", self.Cards);
+    visit("gifts", self.Gifts);
+}
+
+Showcase::Showcase(std::shared_ptr<const ShowcaseSettings> settings) : _settings(std::move(settings)) {
+    for (const Sample& sample : _settings->Banners) {
+        const auto fill = [&sample](BannerFrame& frame) {
+            frame.SetTitle(sample.Title);
+            frame.SetButton(sample.Button);
+            if (sample.Hours > 0) frame.SetEnd(EndOf(sample));
+        };
+        _banners.push_back(std::make_unique<Banner>(BannerData{.OrderPriority = sample.Priority,
+            .Template = sample.Template,
+            .Feature = ContentOf(sample),
+            .Fill = fill}));
+    }
+}
+
+void Showcase::OnInitialize() {
+    for (const auto& banner : _banners) {
+        _game.AddTo<BannersProviderController>(*banner);
+        banner->Show();
+    }
+    _game.AddTo<WinScreenWidgetsProvidersRegistry>(*this);
+    SetInitialized();
+}
+
+std::shared_ptr<const core::FeatureContent> Showcase::ContentOf(const Sample& sample) {
+    auto content = std::make_shared<core::FeatureContent>();
+    content->Texts = engine::Assets().Get<core::TextTable>("gallery/banners/texts");
+    for (const auto& [key, color] : sample.Day) content->Colors[key]["day"] = color;
+    for (const auto& [key, color] : sample.Evening) content->Colors[key]["evening"] = color;
+    return content;
+}
+
+std::vector<WidgetData> Showcase::GetWidgetsData(gameplay::GameMode) {
+    std::vector<WalletGift> gifts;
+    for (const ShowcaseSettings::Gift& gift : _settings->Gifts) {
+        gifts.push_back({.Icon = gift.Icon,
+            .IconColorKey = gift.IconColorKey,
+            .StartAmount = gift.Had,
+            .Amount = gift.Amount});
+        if (gift.HasVideo) gifts.back().Double = [] {};
+    }
+    std::vector<WidgetData> cards;
+    if (!gifts.empty()) cards.push_back(WalletCard::Of(gifts, {.Id = {0, 1, 0}}));
+    for (const Sample& sample : _settings->Cards) {
+        WidgetData card{.Id = {0, 0, static_cast<std::uint32_t>(cards.size() + 1)},
+            .Priority = sample.Priority,
+            .Feature = ContentOf(sample)};
+        if (sample.Hours > 0) card.End = EndOf(sample);
+        if (!sample.Button.empty()) card.Button = CardButton{sample.Button};
+        cards.push_back(PromoCard::Of(
+            {.Picture = sample.Picture, .TitleKey = sample.Title, .TextKey = sample.Text}, std::move(card)));
+    }
+    return cards;
+}
+
+}  // namespace banners

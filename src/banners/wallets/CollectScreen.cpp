@@ -1,0 +1,175 @@
+#include "banners/wallets/CollectScreen.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/storage/Deed.h"
+#include "engine/net/Reachability.h"
+#include "gameplay/records/UserProfileManager.h"
+#include "services/rewarded/RewardedFacade.h"
+#include "ui/effects/Flight.h"
+#include "ui/kit/NextPress.h"
+#include "ui/sound/PlaybackController.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace banners {
+
+namespace {
+
+using core::ProjectContext;
+
+// Seconds.
+constexpr float FirstBadge = 0.2f, BetweenBadges = 0.1f;
+constexpr float Admire = 0.6f;  // before gifts without an offer go on
+constexpr float RiseTime = 0.3f, FlightTime = 0.55f, BetweenFlights = 0.1f;
+
+}  // namespace
+
+void CollectScreen::Fields(CollectScreen& self, engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(self, visit);
+    visit("rows", self._rows);
+    visit("row", self._row);
+    visit("badge", self._badge);
+    visit("elementsPerRow", self._elementsPerRow);
+    visit("hint", self._hint);
+    visit("collect", self._collect);
+}
+
+// ---- Showing the gifts ----------------------------------------------------------------------------------
+
+void CollectScreen::OnInit() {
+    _collect->OnClick.Add(*this, [this] {
+        ui::Playback().PlaySound(GetNode(), "button_click");
+        for (const CollectedGift& gift : *_data.Gifts) {
+            if (gift.Gift.ClickOnCollect) gift.Gift.ClickOnCollect();
+        }
+        Collect();
+    });
+}
+
+void CollectScreen::Open(CollectScreenData data) {
+    _data = std::move(data);
+    _isCollected = false;
+    while (!_rows->Children().empty()) engine::Destroy(*_rows->Children().back());
+    const bool isVideoOffered = IsVideoOffered();
+    engine::Node* row = nullptr;
+    int position = 0;
+    for (CollectedGift& gift : *_data.Gifts) {
+        if (position % _elementsPerRow == 0) row = &engine::Instantiate(*_row, _rows.Get());
+        GiftBadge& badge = *engine::Instantiate(*_badge, row).Get<GiftBadge>();
+        gift.Badge = badge;
+        badge.Show(gift.Gift, isVideoOffered && MayBeDoubled(gift));
+        badge.Appear(FirstBadge + BetweenBadges * static_cast<float>(position));
+        badge.Clicked.Add(*this, [this, &badge] { AskForVideo(badge); });
+        ++position;
+        if (gift.Gift.ShowCollectWindow)
+            gift.Gift.ShowCollectWindow(position, isVideoOffered && MayBeDoubled(gift));
+    }
+    ShowOffer();
+    _isHurried = false;
+    _press = ui::OnNextPress(*this, [this] {
+        _isHurried = true;
+        if (IsSubscribed() && !IsVideoOffered()) Collect();
+    });
+}
+
+void CollectScreen::OnSubscribe() {
+    if (!_isCollected) ShowOffer();  // the network may have come or gone
+    if (_isCollected || IsVideoOffered()) return;
+    _goesOn = engine::Run(*this, [this]() -> engine::Routine {
+        co_await engine::Seconds(_isHurried ? 0 : Admire);
+        Collect();
+    });
+}
+
+void CollectScreen::OnUnsubscribe() {
+    _press.Stop();
+    _goesOn.Stop();
+}
+
+// ---- Doubling one ---------------------------------------------------------------------------------------
+
+bool CollectScreen::MayBeDoubled(const CollectedGift& gift) {
+    return gift.Gift.Double && !gift.IsDoubled;
+}
+
+bool CollectScreen::IsVideoOffered() const {
+    const auto* player = ProjectContext::GetInstance<gameplay::UserProfileManager>();
+    return player && player->IsAdsEnabled() && ProjectContext::GetInstance<services::RewardedFacade>() &&
+           engine::Reachability() != engine::Reach::None && std::ranges::any_of(*_data.Gifts, MayBeDoubled);
+}
+
+void CollectScreen::ShowOffer() {
+    const bool isVideoOffered = IsVideoOffered();
+    _hint->SetActive(isVideoOffered);
+    _collect->GetNode().SetActive(isVideoOffered);
+    for (const CollectedGift& gift : *_data.Gifts) {
+        if (!isVideoOffered && gift.Badge) gift.Badge->HideOffer();
+    }
+}
+
+CollectedGift* CollectScreen::GiftOf(const GiftBadge& badge) const {
+    const auto found =
+        std::ranges::find_if(*_data.Gifts, [&](const CollectedGift& gift) { return gift.Badge == &badge; });
+    return found == _data.Gifts->end() ? nullptr : &*found;
+}
+
+void CollectScreen::AskForVideo(const GiftBadge& badge) {
+    auto& rewards = *ProjectContext::GetInstance<services::RewardedFacade>();
+    const CollectedGift* gift = GiftOf(badge);
+    if (_isCollected || rewards.IsProcessingRequest() || !gift || !MayBeDoubled(*gift)) return;
+    ui::Playback().PlaySound(GetNode(), "button_click");
+    if (gift->Gift.ClickOnReward) gift->Gift.ClickOnReward();
+    // The reward is the player's, even if this screen is gone when it comes.
+    const auto earned = [grant = gift->Gift.Double](int, const auto&) { grant(); };
+    const auto over = [this, badge = engine::Ref<const GiftBadge>(badge)](
+                          const services::RewardRequestCompletionData& result) {
+        CollectedGift* watched = badge ? GiftOf(*badge) : nullptr;
+        if (!watched || !result.AdCompleted) return GoOnWithoutOffer();
+        watched->IsDoubled = true;
+        // Nothing is told before it is written.
+        const core::Deed granted(*ProjectContext::GetInstance<core::LocalStorage>());
+        granted.WhenSafe(*this, [this, badge] {
+            if (badge) ShowDoubled(*badge);
+        });
+    };
+    rewards.GetReward("wallet_gift", earned, engine::Guard(*this, over));
+}
+
+void CollectScreen::ShowDoubled(const GiftBadge& badge) {
+    const CollectedGift* gift = GiftOf(badge);
+    if (!gift) return;
+    if (gift->Gift.RewardCompleted) gift->Gift.RewardCompleted();
+    gift->Badge->Double([this] { GoOnWithoutOffer(); });
+}
+
+void CollectScreen::GoOnWithoutOffer() {
+    ShowOffer();
+    if (!IsVideoOffered()) Collect();
+}
+
+// ---- Into the card --------------------------------------------------------------------------------------
+
+void CollectScreen::Collect() {
+    if (std::exchange(_isCollected, true)) return;
+    // Whoever holds it last, calls it: the gift that lands last.
+    const ui::Callback collected = ui::SureCompletion(std::exchange(_data.OnCollected, {}));
+    float delay = 0;
+    for (CollectedGift& gift : *_data.Gifts) {
+        if (!gift.Badge || !gift.Chip) continue;
+        gift.IsFlying = true;
+        ui::Flight::Lift(gift.Badge->Icon().GetNode())
+            .To(gift.Chip->Icon(),
+                {.Seconds = FlightTime, .Rise = 0.5f, .RiseSeconds = RiseTime, .Delay = delay},
+                [chip = gift.Chip, total = gift.Total(), gifts = _data.Gifts, collected] {
+                    if (!chip) return;
+                    chip->CountTo(total);
+                    for (CollectedGift& each : *gifts) each.IsFlying &= each.Chip != chip;
+                });
+        gift.Badge->Icon().GetNode().SetActive(false);
+        delay += BetweenFlights;
+    }
+    Manager().Back();
+}
+
+}  // namespace banners

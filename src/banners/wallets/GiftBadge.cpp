@@ -1,0 +1,80 @@
+#include "banners/wallets/GiftBadge.h"
+
+#include "banners/wallets/Counting.h"
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "engine/tween/Targets.h"
+#include "ui/kit/AmountFormatter.h"
+#include "ui/kit/Curves.h"
+#include "ui/themes/ThemedComponents.h"
+
+#include <utility>
+
+namespace banners {
+
+namespace {
+
+// Seconds and shares.
+constexpr float FadeTime = 0.1f, GrowTime = 0.3f, SmallScale = 0.5f;
+constexpr float OfferDelay = 0.6f, OfferTime = 0.3f;
+constexpr float DoubleDelay = 0.2f, SwellTime = 0.75f, SwellStays = 0.2f, SwellBack = 0.2f, Swollen = 1.15f;
+constexpr engine::Curve OfferCurve{0.25f, 0.1f, 0.64f, 1.59f};
+
+}  // namespace
+
+void GiftBadge::Fields(GiftBadge& self, engine::Visitor& visit) {
+    visit("icon", self._icon);
+    visit("text", self._text);
+    visit("offer", self._offer);
+    visit("press", self._press);
+}
+
+void GiftBadge::OnCreate() {
+    _press->OnClick.Add(*this, [this] { Clicked.Raise(); });
+}
+
+void GiftBadge::Show(const WalletGift& gift, bool isVideoOffered) {
+    _icon->SetSprite(gift.Icon);
+    _icon->Get<ui::ThemedColor>()->SetKey(gift.IconColorKey);
+    ShowAmount(gift.Amount);
+    _offer->GetNode().SetActive(isVideoOffered);
+    _press->SetInteractable(isVideoOffered);
+}
+
+void GiftBadge::ShowAmount(int amount) {
+    _amount = amount;
+    _text->SetText(
+        ui::FormatAmount(amount, true, *core::ProjectContext::GetInstance<core::LocalizationController>()));
+}
+
+void GiftBadge::Appear(float delay) {
+    engine::Node& node = GetNode();
+    engine::CanvasGroup& group = *Get<engine::CanvasGroup>();
+    engine::Fade(group, 1, FadeTime).From(0).Delay(delay).Ease(ui::DefaultCurve);
+    engine::Scale(node, 1, GrowTime).From(engine::Vec2{SmallScale, SmallScale}).Delay(delay).Ease(ui::Pop);
+    engine::Node& offer = _offer->GetNode();
+    engine::Fade(*_offer, 1, OfferTime).From(0).Delay(delay + OfferDelay).Ease(ui::DefaultCurve);
+    engine::Scale(offer, 1, OfferTime)
+        .From(engine::Vec2{SmallScale, SmallScale})
+        .Delay(delay + OfferDelay)
+        .Ease(OfferCurve);
+}
+
+void GiftBadge::HideOffer() {
+    _press->SetInteractable(false);
+    engine::Fade(*_offer, 0, OfferTime).Ease(ui::DefaultCurve);
+}
+
+void GiftBadge::Double(ui::Callback onComplete) {
+    HideOffer();
+    const auto show = [this](int amount) { ShowAmount(amount); };
+    engine::Sequence(*this)
+        .Wait(DoubleDelay)
+        .Append(engine::Scale(GetNode(), Swollen, SwellTime).Ease(ui::DefaultCurve))
+        .Join(CountUp(*this, _amount, 2 * _amount, show))
+        .Wait(SwellStays)
+        .Append(engine::Scale(GetNode(), 1, SwellBack).Ease(ui::DefaultCurve))
+        .OnComplete(std::move(onComplete));
+}
+
+}  // namespace banners

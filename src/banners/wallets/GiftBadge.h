@@ -1,0 +1,38 @@
+#pragma once
+
+#include "banners/wallets/WalletGift.h"
+#include "core/localization/LocalizedSdfTextField.h"
+#include "engine/draw/CanvasGroup.h"
+#include "engine/draw/Image.h"
+#include "ui/kit/PressableButton.h"
+#include "ui/windows/WindowContract.h"
+
+namespace banners {
+
+/// A gift, shown large, with its amount. A mark says that a video doubles it.
+class GiftBadge final : public engine::Component {
+public:
+    static void Fields(GiftBadge& self, engine::Visitor& visit);
+
+    void Show(const WalletGift& gift, bool isVideoOffered);
+    void Appear(float delay);
+    /// The amount counts up to twice as much while the badge swells.
+    void Double(ui::Callback onComplete);
+    void HideOffer();
+    const engine::Image& Icon() const { return *_icon; }
+
+    engine::Event<> Clicked;
+
+    void OnCreate() override;
+
+private:
+    void ShowAmount(int amount);
+
+    engine::Ref<engine::Image> _icon;
+    engine::Ref<core::LocalizedSdfTextField> _text;
+    engine::Ref<engine::CanvasGroup> _offer;
+    engine::Ref<ui::PressableButton> _press;
+    int _amount = 0;
+};
+
+}  // namespace banners

@@ -1,0 +1,65 @@
+#include "banners/wallets/WalletCard.h"
+
+#include "core/container/ProjectContext.h"
+#include "engine/assets/Assets.h"
+#include "ui/windows/IWindowsManager.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace banners {
+
+void WalletCard::Fields(WalletCard& self, engine::Visitor& visit) {
+    visit("rows", self._rows);
+    visit("row", self._row);
+    visit("chip", self._chip);
+    visit("elementsPerRow", self._elementsPerRow);
+}
+
+WidgetData WalletCard::Of(std::vector<WalletGift> gifts, WidgetData card) {
+    card.Content = engine::Assets().Get<engine::Template>("banners/wallet");
+    card.FillContent = [gifts = std::move(gifts)](
+                           engine::Node& content) { content.Get<WalletCard>()->Fill(gifts); };
+    return card;
+}
+
+void WalletCard::Fill(const std::vector<WalletGift>& gifts) {
+    engine::Node* row = nullptr;
+    for (const WalletGift& gift : gifts) {
+        if (gift.Amount < 1) continue;
+        if (_gifts->size() % static_cast<std::size_t>(_elementsPerRow) == 0) {
+            row = &engine::Instantiate(*_row, _rows.Get());
+        }
+        auto& chip = *engine::Instantiate(*_chip, row).Get<WalletChip>();
+        chip.Show(gift);
+        _gifts->push_back({.Gift = gift, .Chip = chip});
+    }
+}
+
+void WalletCard::LaunchAnimation(ui::Callback onComplete) {
+    _isCollected = true;
+    auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
+    const bool isOpen = windows && windows->Open<CollectScreen>({_gifts, onComplete}, {.IsPopup = true});
+    if (isOpen) return;
+    for (const CollectedGift& gift : *_gifts) gift.Chip->SetAmount(gift.Total());
+    onComplete();
+}
+
+void WalletCard::OnScreenShow() {
+    if (!_isCollected) return;
+    for (const CollectedGift& gift : *_gifts) {
+        if (gift.IsFlying || !gift.Gift.UpdateAmountRequest) continue;
+        if (const auto amount = gift.Gift.UpdateAmountRequest()) gift.Chip->SetAmount(*amount);
+    }
+}
+
+bool WalletCard::OnWidgetTerminationRequest(const QuellWidgetId& id) {
+    const auto found = std::ranges::find(*_gifts, id, [](const CollectedGift& gift) { return gift.Gift.Id; });
+    if (found == _gifts->end()) return false;
+    if (found->Badge) engine::Destroy(found->Badge->GetNode());
+    engine::Destroy(found->Chip->GetNode());
+    _gifts->erase(found);
+    return true;
+}
+
+}  // namespace banners

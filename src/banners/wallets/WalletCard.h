@@ -1,0 +1,42 @@
+#pragma once
+
+#include "banners/cards/CardContent.h"
+#include "banners/cards/WidgetData.h"
+#include "banners/wallets/CollectScreen.h"
+
+#include <memory>
+#include <vector>
+
+namespace banners {
+
+/// The content of a card with a chip for each thing that the level gave. Once the card has come, the collect
+/// screen shows the gifts large, offers to double them by a video, and lets them fly into their chips, which
+/// count up.
+///
+///     if (!gifts.empty()) cards.push_back(banners::WalletCard::Of(gifts, {.Id = _id, .Priority = 0}));
+class WalletCard final : public CardContent {
+public:
+    static void Fields(WalletCard& self, engine::Visitor& visit);
+
+    /// The card with this content.
+    static WidgetData Of(std::vector<WalletGift> gifts, WidgetData card);
+
+    void Fill(const std::vector<WalletGift>& gifts);
+
+    bool IsWorthShowing() const override { return !_gifts->empty(); }
+    bool HasAnimation() const override { return !_isCollected; }
+    bool IsNeedFocusForAnimation() const override { return true; }
+    void LaunchAnimation(ui::Callback onComplete) override;
+    void OnScreenShow() override;
+    bool OnWidgetTerminationRequest(const QuellWidgetId& id) override;
+
+private:
+    engine::Ref<engine::Node> _rows;
+    std::shared_ptr<const engine::Template> _row, _chip;
+    int _elementsPerRow = 3;
+
+    std::shared_ptr<CollectedGifts> _gifts = std::make_shared<CollectedGifts>();
+    bool _isCollected = false;
+};
+
+}  // namespace banners

@@ -1,0 +1,44 @@
+#include "banners/wallets/WalletChip.h"
+
+#include "banners/wallets/Counting.h"
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "engine/tween/Targets.h"
+#include "ui/kit/AmountFormatter.h"
+#include "ui/kit/Curves.h"
+#include "ui/sound/PlaybackController.h"
+#include "ui/themes/ThemedComponents.h"
+
+namespace banners {
+
+void WalletChip::Fields(WalletChip& self, engine::Visitor& visit) {
+    visit("icon", self._icon);
+    visit("text", self._text);
+}
+
+void WalletChip::Show(const WalletGift& gift) {
+    _icon->SetSprite(gift.Icon);
+    _icon->Get<ui::ThemedColor>()->SetKey(gift.IconColorKey);
+    SetAmount(gift.StartAmount);
+}
+
+void WalletChip::SetAmount(int amount) {
+    _amount = amount;
+    _text->SetText(
+        ui::FormatAmount(amount, false, *core::ProjectContext::GetInstance<core::LocalizationController>()));
+}
+
+void WalletChip::CountTo(int amount) {
+    constexpr float growTime = 0.3f, grown = 1.25f;
+    engine::Kill(_counting);
+    _counting = CountUp(*this, _amount, amount, [this](int step) {
+        if (step != _amount) ui::Playback().PlaySound(GetNode(), "WidgetCoinsCollect");
+        SetAmount(step);
+    });
+    engine::Node& icon = _icon->GetNode();
+    engine::Sequence(icon)
+        .Append(engine::Scale(icon, grown, growTime).Ease(ui::DefaultCurve))
+        .Append(engine::Scale(icon, 1, growTime).Ease(ui::DefaultCurve));
+}
+
+}  // namespace banners

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "banners/wallets/WalletGift.h"
+#include "core/localization/LocalizedSdfTextField.h"
+#include "engine/draw/Image.h"
+#include "engine/tween/Tween.h"
+
+namespace banners {
+
+/// A thing that the player collects, and how many there are.
+class WalletChip final : public engine::Component {
+public:
+    static void Fields(WalletChip& self, engine::Visitor& visit);
+
+    void Show(const WalletGift& gift);
+    void SetAmount(int amount);
+    /// Counts up to it, with a sound for each step.
+    void CountTo(int amount);
+    const engine::Rect& Icon() const { return engine::RectOf(_icon->GetNode()); }
+
+private:
+    engine::Ref<engine::Image> _icon;
+    engine::Ref<core::LocalizedSdfTextField> _text;
+    int _amount = 0;
+    engine::Tween _counting;
+};
+
+}  // namespace banners

@@ -1,0 +1,65 @@
+#include "screens/menu/MainMenuLayout.h"
+
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+
+namespace screens {
+
+namespace {
+
+constexpr float LargeMark = 120, SmallMark = 64;
+constexpr engine::Vec2 MarkAlone{0, 32}, NameAlone{0, -64};  // from the logo's middle
+constexpr float Corner = 32.5f / LargeMark, Edge = 4 / LargeMark;
+
+}  // namespace
+
+void MainMenuLayout::Fields(MainMenuLayout& self, engine::Visitor& visit) {
+    visit("banners", self._banners);
+    visit("mark", self._mark);
+    visit("edge", self._edge);
+    visit("name", self._name);
+    visit("upperTrack", self._upperTrack);
+    visit("lowerTrack", self._lowerTrack);
+    visit("spacing", self._spacing);
+    visit("trackDistance", self._trackDistance);
+}
+
+void MainMenuLayout::Arrive() {
+    constexpr float way = 90, seconds = 0.9f;
+    engine::Kill(_arrival, engine::Finish::Complete);
+    const auto glide = [](engine::Rect& track, float from) {
+        const float place = track.Pos.X;
+        return engine::MoveX(track, place, seconds).From(place + from).Ease(engine::Ease::OutCubic);
+    };
+    _arrival = engine::Sequence(*this).Join(glide(*_upperTrack, -way)).Join(glide(*_lowerTrack, way));
+}
+
+void MainMenuLayout::Arrange() {
+    const float line = _banners->Room();
+    const float name = _name->PreferredWidth();
+    const float left = -(SmallMark + _spacing + name) / 2;
+    const engine::Vec2 markInLine{left + SmallMark / 2, 0};
+    const engine::Vec2 nameInLine{left + SmallMark + _spacing + name / 2, 0};
+
+    const float size = engine::Lerp(LargeMark, SmallMark, line);
+    const engine::Vec2 middle = engine::Lerp(MarkAlone, markInLine, line);
+    const auto put = [](engine::Node& node, engine::Vec2 at, float side) {
+        engine::Rect& rect = engine::RectOf(node);
+        rect.Pos = at;
+        rect.SizeDelta = {side, side};
+    };
+    put(_mark->GetNode(), middle, size);
+    put(_edge->GetNode(), {middle.X, middle.Y - Edge * size}, size);
+    _edge->Corner = Corner * size;
+    engine::RectOf(_name->GetNode()).Pos = engine::Lerp(NameAlone, nameInLine, line);
+    PutTrack(*_upperTrack, _trackDistance);
+    PutTrack(*_lowerTrack, -_trackDistance);
+}
+
+void MainMenuLayout::PutTrack(engine::Rect& track, float fromMark) const {
+    track.Pos.Y = 0;
+    const float logo = track.GetNode().Parent()->ToLocal(_mark->GetNode().Parent()->WorldPosition()).Y;
+    track.Pos.Y = (logo + fromMark - track.PlacedAt().Y) * _banners->Room();
+}
+
+}  // namespace screens

@@ -1,0 +1,203 @@
+#include "banners/RegisterTypes.h"
+#include "banners/carousel/BannerCarousel.h"
+#include "banners/frame/BannerFrame.h"
+#include "engine/base/Random.h"
+#include "engine/text/Label.h"
+#include "tests/screens/ScreenTest.h"
+
+#include <gtest/gtest.h>
+
+#include <array>
+#include <memory>
+
+namespace banners {
+namespace {
+
+/// A menu that can be closed and opened, and features that want things of it.
+class CarouselTest : public testing::Test, protected screens::ScreenApp {
+protected:
+    CarouselTest() {
+        RegisterTypes();
+        Services->Bind(All);
+    }
+    void OpenMenu(bool isAnimated = false) {
+        const auto menu = engine::ReadTemplate(
+            "<Node name='menu'><Rect anchors='0 0 1 1' size='0 0'/><Column align='0 0.5'/>"
+            "<Node name='banners' from='banners/strip'/></Node>",
+            "test");
+        Menu = engine::Instantiate(**menu, &Windows->GetNode());
+        Carousel = Menu->Below<BannerCarousel>();
+        Carousel->SetTakesInput(true);
+        Carousel->Start(isAnimated);
+        App.Step();
+    }
+    void CloseMenu() { engine::Destroy(*Menu); }
+
+    static BannerData Data(const std::string& key, int priority = 3) {
+        return {.OrderPriority = priority,
+            .Template = engine::FindTemplate("banners/frame"),
+            .Fill = [key](BannerFrame& frame) { frame.SetTitle(key); }};
+    }
+    std::unique_ptr<Banner> Add(BannerData data) {
+        auto banner = std::make_unique<Banner>(std::move(data));
+        All.Register(*banner);
+        return banner;
+    }
+    /// The titles from left to right, and whether each stands where it belongs.
+    static std::string Shown() {
+        std::vector<std::pair<float, std::string>> banners;
+        for (const engine::Node* title : engine::FindAllShown("card/title")) {
+            banners.emplace_back(engine::MiddleOf(*title).X, title->Get<engine::Label>()->Text);
+        }
+        std::ranges::sort(banners);
+        std::string titles;
+        for (std::size_t i = 0; i < banners.size(); ++i) {
+            titles += banners[i].second + ";";
+            if (i == 0) continue;
+            EXPECT_NEAR(banners[i].first - banners[i - 1].first, 160, 0.5) << titles;
+        }
+        return titles;
+    }
+
+    BannersProviderController All;
+    engine::Ref<engine::Node> Menu;
+    engine::Ref<BannerCarousel> Carousel;
+};
+
+// Texts of the game, so that they are found again.
+constexpr const char *Ok = "common_ok", *Done = "common_done", *Cancel = "common_cancel";
+
+TEST_F(CarouselTest, StandInOrderAndComeBackToTheirPlaces) {
+    const auto date = [](int day) { return engine::Date::Of(2026, 12, day); };
+    BannerData late = Data(Cancel), early = Data(Done);
+    late.StartDate = date(20);
+    early.StartDate = date(10);
+    const auto second = Add(late), first = Add(early), own = Add(Data(Ok, 1));
+    for (const auto* banner : {&second, &first, &own}) (*banner)->Show();
+    OpenMenu();
+    EXPECT_EQ(Shown(), "OK;Done;Cancel;");
+    first->Hide();
+    App.Run(2);
+    EXPECT_EQ(Shown(), "OK;Cancel;");
+    first->Show();
+    App.Run(3);
+    EXPECT_EQ(Shown(), "OK;Done;Cancel;");
+}
+
+TEST_F(CarouselTest, TheNewestWishWinsAndEachIsReported) {
+    const auto banner = Add(Data(Ok)), other = Add(Data(Done));
+    std::string told;
+    const auto tell = [&](const char* what) { return [&told, what] { told += what; }; };
+    banner->Show(true, tell("shown at once, without a menu;"));
+    EXPECT_EQ(told, "shown at once, without a menu;");
+    OpenMenu();
+    told.clear();
+
+    other->Show(true, tell("other;"));
+    banner->Hide(true, tell("hide;"));
+    banner->Show(true, tell("show;"));
+    EXPECT_EQ(told, "hide;show;") << "it stands already";
+    App.Run(3);
+    EXPECT_EQ(told, "hide;show;other;");
+    EXPECT_EQ(Shown(), "Done;OK;");
+
+    told.clear();
+    other->Hide(true, tell("other;"));
+    banner->Hide(true, tell("menu closed;"));
+    CloseMenu();
+    EXPECT_EQ(told, "menu closed;other;");
+}
+
+TEST_F(CarouselTest, AFirstVisitComesAloneAndIsSought) {
+    std::vector<std::unique_ptr<Banner>> banners;
+    for (int i = 0; i < 4; ++i) banners.push_back(Add(Data(Done, i)));
+    BannerData fresh = Data(Ok, 9);
+    fresh.WasShownBefore = false;
+    banners.push_back(Add(fresh));
+    for (const auto& banner : banners) banner->Show();
+    OpenMenu(true);
+    App.Run(0.35);
+    EXPECT_EQ(Shown(), "Done;Done;Done;Done;");
+    EXPECT_TRUE(banners[0]->HasFocus());
+    EXPECT_FALSE(banners.back()->HasFocus());
+    App.Run(4);
+    EXPECT_EQ(Shown(), "Done;Done;Done;Done;OK;");
+    EXPECT_TRUE(banners.back()->HasFocus()) << "the strip went there";
+    EXPECT_FALSE(banners[0]->HasFocus());
+    Carousel->SetTakesInput(false);
+    EXPECT_FALSE(banners.back()->HasFocus()) << "what is covered isn't seen";
+
+    CloseMenu();
+    OpenMenu(true);
+    App.Run(0.35);
+    EXPECT_EQ(Shown(), "Done;Done;Done;Done;OK;") << "the second time it comes with the others";
+}
+
+TEST_F(CarouselTest, AFingerHasTheFirstWordAndTheStripComesToRestInOrder) {
+    std::vector<std::unique_ptr<Banner>> banners;
+    for (int i = 0; i < 5; ++i) banners.push_back(Add(Data(Done, i)));
+    for (const auto& banner : banners) banner->Show();
+    OpenMenu();
+    const auto first = [] { return engine::MiddleOf(*engine::FindShown("card/title")).X; };
+    const float start = first();
+    const float height = engine::MiddleOf(*engine::FindShown("card/title")).Y;
+    for (const float way : {-30.0f, -100.0f, -250.0f, 90.0f}) {
+        SCOPED_TRACE(way);
+        App.Drag({200, height}, {200 + way, height}, 0.4);
+        App.Run(4);
+        const float moved = (start - first()) / 160;
+        EXPECT_NEAR(moved, std::round(moved), 0.01) << "two banners stand in the middle";
+    }
+}
+
+TEST_F(CarouselTest, EveryRequestReportsItsEndOnceWhateverHappens) {
+    constexpr int requests = 1000;
+    auto& random = engine::Random();
+    random.Seed(78);  // banners are turned around while others leave
+    std::array<std::unique_ptr<Banner>, 6> banners;
+    std::array<bool, 6> wanted{};
+    std::vector<int> reports;
+    reports.reserve(requests);
+    OpenMenu();
+    while (reports.size() < requests) {
+        const auto at = static_cast<std::size_t>(random.Int(0, 6));
+        auto& banner = banners[at];
+        const int what = random.Int(0, 40);
+        if (!banner) {
+            BannerData data = Data(Ok, random.Int(0, 3));
+            if (random.Int(0, 2)) data.WasShownBefore = random.Int(0, 2) == 1;
+            banner = Add(std::move(data));
+            wanted[at] = false;
+        } else if (what == 0) {
+            All.Unregister(*banner);
+            banner.reset();
+            wanted[at] = false;
+        } else if (what == 1) {
+            banner->Finish();
+        } else if (what == 2) {
+            App.Device().Turn();
+        } else if (what == 3) {
+            Menu ? CloseMenu() : OpenMenu(random.Int(0, 2) == 1);
+        } else if (what == 4 && Menu) {
+            random.Int(0, 2) ? Carousel->Stop() : Carousel->Start(true);
+        } else {
+            const std::size_t number = reports.size();
+            reports.push_back(0);
+            wanted[at] = random.Int(0, 2) == 1;
+            const auto report = [&reports, number] { ++reports[number]; };
+            wanted[at] ? banner->Show(random.Int(0, 4) > 0, report)
+                       : banner->Hide(random.Int(0, 4) > 0, report);
+        }
+        if (random.Int(0, 3) == 0) App.Run(random.Range(0, 0.7f));
+    }
+    if (!Menu) OpenMenu();
+    Carousel->Start(false);
+    App.Run(20);
+    EXPECT_EQ(std::ranges::count(reports, 1), requests);
+    EXPECT_EQ(engine::FindAllShown("card/title").size(),
+        static_cast<std::size_t>(std::ranges::count(wanted, true)));
+    Shown();
+}
+
+}  // namespace
+}  // namespace banners

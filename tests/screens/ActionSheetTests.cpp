@@ -1,0 +1,78 @@
+#include "services/popups/ActionSheet.h"
+
+#include "screens/GameServices.h"
+
+#include <gtest/gtest.h>
+
+namespace screens {
+namespace {
+
+struct OpenedSheet : GameServices {
+    explicit OpenedSheet(const std::string& device) : GameServices({.Device = device}) {
+        Button = Windows->GetNode().Add("play");
+        auto& rect = Button->Add<engine::Rect>();
+        rect.SetSize({200, 50});
+        Windows->Open<services::ActionSheetWindowController>(
+            {.Anchor = Button,
+                .Continue = [this] { Chosen += "continue "; },
+                .Restart = [this] { Chosen += "restart "; }},
+            {.IsPopup = true});
+    }
+    float LowerEdge() const {
+        const engine::Node& sheet = *engine::FindShown("sheet");
+        return engine::MiddleOf(sheet).Y - engine::RectOf(sheet).Height() / 2;
+    }
+    bool IsOpen() const { return Windows->IsOpened<services::ActionSheetWindowController>(); }
+
+    engine::Ref<engine::Node> Button;
+    std::string Chosen;
+};
+
+TEST(ActionSheet, RisesFromTheEdgeOfAPhone) {
+    OpenedSheet sheet("phone");
+    sheet.App.Step(0.001);
+    EXPECT_NEAR(sheet.LowerEdge(), -engine::RectOf(*engine::FindShown("sheet")).Height(), 2);
+    sheet.App.Run(0.31);
+    const float inset = sheet.App.Device().SafeArea().Y / sheet.App.Device().Scale();
+    EXPECT_NEAR(sheet.LowerEdge(), inset + 16, 0.5);
+}
+
+TEST(ActionSheet, StandsAboveTheButtonOnATablet) {
+    OpenedSheet sheet("tablet");
+    sheet.App.Run(0.5);
+    const engine::Vec2 button = engine::MiddleOf(*sheet.Button);
+    EXPECT_NEAR(engine::MiddleOf(*engine::FindShown("sheet")).X, button.X, 0.5);
+    EXPECT_NEAR(sheet.LowerEdge(), button.Y + 25 + 8, 0.5);
+}
+
+TEST(ActionSheet, DoesOneThingForTwoTaps) {
+    OpenedSheet sheet("phone");
+    sheet.App.Run(0.5);
+    sheet.App.Tap("sheet/restart");
+    EXPECT_EQ(sheet.Chosen, "") << "the click is heard first";
+    sheet.App.Tap(engine::MiddleOf(*engine::FindShown("sheet/continue")));
+    sheet.App.Run(1);
+    EXPECT_EQ(sheet.Chosen, "restart ");
+    EXPECT_TRUE(sheet.IsOpen()) << "the level that starts takes it along";
+}
+
+TEST(ActionSheet, AnyWayOutChoosesNothing) {
+    const std::function<void(OpenedSheet&)> ways[] = {
+        [](OpenedSheet& sheet) { sheet.App.Tap("sheet/cancel"); },
+        [](OpenedSheet& sheet) {
+            sheet.App.Tap({100, 600});
+        },
+        [](OpenedSheet& sheet) { sheet.App.Back(); },
+    };
+    for (const auto& leave : ways) {
+        OpenedSheet sheet("phone");
+        sheet.App.Run(0.5);
+        leave(sheet);
+        sheet.App.Run(1);
+        EXPECT_FALSE(sheet.IsOpen());
+        EXPECT_EQ(sheet.Chosen, "");
+    }
+}
+
+}  // namespace
+}  // namespace screens

@@ -1,0 +1,66 @@
+#include "engine/scene/Scenes.h"
+#include "tests/FeatureTest.h"
+
+#include <algorithm>
+
+namespace screens {
+namespace {
+
+/// The first win is the moment for a question.
+struct Rating : FeatureTest {
+    Rating() { Assets.clear(); }
+    void WinALevel(const std::string& remote, const char* language = "en") {
+        Start({.Language = language});
+        Game->Answer(platform::AndroidModule::Config,
+            R"({"config":{"rate_us_impression":"1","rate_us_prev_level_error":-1,)" + remote + "}}");
+        ASSERT_EQ(Play("wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3"), "");
+    }
+    int Count(const std::string& part) {
+        const auto events = NewEvents();
+        return static_cast<int>(std::ranges::count_if(
+            events, [&](const std::string& event) { return event.find(part) != event.npos; }));
+    }
+};
+
+TEST_F(Rating, WhoLikesTheGameLessIsAskedForALetter) {
+    WinALevel(R"("rate_us_custom_ui":2,"rate_us_no_button_mode":2)");
+    EXPECT_EQ(
+        Play(
+            "expect @panel/title \"Enjoying the game?\"\nback\nwait 1\nexpect @buttons/yes\ntap @buttons/no\n"
+            "wait @field\nwait 1\ntap @field\nwait 0.5\ntype \"Longer\"\nwait 0.5\ntap "
+            "@buttons/send\nsettle\n"
+            "gone @field\nexpect @buttons/next"),
+        "");
+    EXPECT_EQ(Count("rate_us_action game_number_complete=\"1\" type=\"f"), 2)
+        << "for the stars and the letter";
+    EXPECT_EQ(Play("tap @buttons/next\nwait @game_window"), "");
+}
+
+TEST_F(Rating, WhoLikesItIsAskedOnce) {
+    WinALevel(R"("rate_us_custom_ui":2)");
+    EXPECT_EQ(
+        Play("tap @buttons/yes\nwait 2\nexpect @native_screen\ntap @card/first\nwait 1\ntap @buttons/next\n"
+             "wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\ngone @buttons/yes"),
+        "");
+}
+
+TEST_F(Rating, TheServerBringsWordsThatTheGameLacks) {
+    const struct {
+        const char *Language, *Title;
+    } cases[] = {{"fr", "Vous aimez le jeu\u00A0?"}, {"th", "ชอบเกมนี้ไหม"}, {"de", "Gefällt dir das Spiel?"}};
+    for (const auto& [language, title] : cases) {
+        SCOPED_TRACE(language);
+        WinALevel(R"("rate_us_custom_ui":1)", language);
+        EXPECT_EQ(Play("expect @panel/title \"" + std::string(title) + "\""), "");
+        std::filesystem::remove_all(Data());
+    }
+}
+
+TEST_F(Rating, WithoutTheServerTheGamesOwnWordsServe) {
+    Server.SetFaults("/api/v2", {{.Status = 503}}, true);
+    WinALevel(R"("rate_us_custom_ui":1)", "fr");
+    EXPECT_EQ(Play("expect @panel/title \"Enjoying the game?\""), "");
+}
+
+}  // namespace
+}  // namespace screens
