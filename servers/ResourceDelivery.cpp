@@ -1,7 +1,6 @@
 #include "servers/ResourceDelivery.h"
 
 #include "core/serializer/Records.h"
-#include "engine/data/Zip.h"
 #include "platform/delivery/WharfRecords.h"
 #include "servers/AllServers.h"
 
@@ -13,7 +12,6 @@
 #include <cstring>
 #include <fstream>
 #include <optional>
-#include <set>
 #include <sstream>
 #include <stdexcept>
 
@@ -49,36 +47,15 @@ std::string Tag(const std::string& bytes) {
 
 constexpr const char* networks[] = {"/cdn1", "/cdn2"};
 
-/// Where resources come from.
-struct Sources {
-    std::filesystem::path Files, Packages;
-
-    std::optional<std::string> Find(const std::string& id) const {
-        const std::filesystem::path path = std::filesystem::path(id).lexically_normal();
-        if (path.is_absolute() || path.empty() || *path.begin() == "..") return std::nullopt;
-        if (std::filesystem::is_regular_file(Files / path)) return Read(Files / path);
-        return Packages.empty() ? std::nullopt : Packed(Packages / path);
-    }
-
-private:
-    static std::string Read(const std::filesystem::path& path) {
-        std::ifstream file(path, std::ios::binary);
-        std::ostringstream content;
-        content << file.rdbuf();
-        return content.str();
-    }
-    static std::optional<std::string> Packed(const std::filesystem::path& folder) {
-        if (!std::filesystem::is_directory(folder)) return std::nullopt;
-        std::set<std::string> names;  // the same files give the same bytes
-        for (const auto& entry : std::filesystem::directory_iterator(folder)) {
-            if (entry.is_regular_file()) names.insert(entry.path().filename().string());
-        }
-        if (names.empty()) return std::nullopt;
-        engine::ZipWriter zip;
-        for (const std::string& name : names) zip.Add(name, Read(folder / name));
-        return zip.Finish();
-    }
-};
+std::optional<std::string> ReadFile(const std::filesystem::path& folder, const std::string& id) {
+    const std::filesystem::path path = std::filesystem::path(id).lexically_normal();
+    if (path.is_absolute() || path.empty() || *path.begin() == "..") return std::nullopt;
+    std::ifstream file(folder / path, std::ios::binary);
+    if (!file || std::filesystem::is_directory(folder / path)) return std::nullopt;
+    std::ostringstream content;
+    content << file.rdbuf();
+    return content.str();
+}
 
 std::string CoordAnswer(const std::string& url) {
     platform::CoordResponseModelV2 answer{.Success = true};
@@ -87,13 +64,13 @@ std::string CoordAnswer(const std::string& url) {
 }
 
 /// Those of the game's files that have a newer version here. Throws when the request can't be read.
-std::string ContentAnswer(const Sources& sources, const std::string& body) {
+std::string ContentAnswer(const std::filesystem::path& folder, const std::string& body) {
     constexpr std::int32_t lifetime = 7 * 24 * 3600;
     const auto request = core::ReadRecord<platform::ResourcesRequest>(body);
     if (!request) throw std::runtime_error(request.Fault().Reason);
     platform::ResourcesResponseModelV2 answer;
     for (const auto& [id, tag] : request->Resources) {
-        const auto file = sources.Find(id);
+        const auto file = ReadFile(folder, id);
         if (!file) continue;
         const std::uint32_t crc = Crc(*file);
         const std::string current = Tag(*file);
@@ -104,35 +81,32 @@ std::string ContentAnswer(const Sources& sources, const std::string& body) {
 
 }  // namespace
 
-void AddResourceDelivery(
-    LocalServer& server, const std::filesystem::path& folder, const std::filesystem::path& packages) {
-    const Sources sources{folder, packages};
+void AddResourceDelivery(LocalServer& server, const std::filesystem::path& folder) {
     constexpr auto bytes = "application/octet-stream";
     const std::string root = ResourceDeliveryRoot;
     server.Get(root + "coord", [url = server.Url()](const httplib::Request&, httplib::Response& response) {
         response.set_content(CoordAnswer(url), bytes);
     });
-    server.Post(root + "content", [sources](const httplib::Request& request, httplib::Response& response) {
+    server.Post(root + "content", [folder](const httplib::Request& request, httplib::Response& response) {
         try {
-            response.set_content(ContentAnswer(sources, request.body), bytes);
+            response.set_content(ContentAnswer(folder, request.body), bytes);
         } catch (const std::runtime_error&) {
             response.status = 400;
         }
     });
     for (const std::string network : networks) {
-        server.Get(
-            network + "/(.+)", [sources](const httplib::Request& request, httplib::Response& response) {
-                if (const auto file = sources.Find(request.matches[1])) {
-                    response.set_content(*file, bytes);
-                } else {
-                    response.status = 404;
-                }
-            });
+        server.Get(network + "/(.+)", [folder](const httplib::Request& request, httplib::Response& response) {
+            if (const auto file = ReadFile(folder, request.matches[1])) {
+                response.set_content(*file, bytes);
+            } else {
+                response.status = 404;
+            }
+        });
     }
 }
 
 void ServeResourceDelivery(LocalServer& server, const std::filesystem::path& project) {
-    AddResourceDelivery(server, project / "servers" / "resources", project / "content");
+    AddResourceDelivery(server, project / "servers" / "resources");
 }
 
 }  // namespace servers

@@ -201,7 +201,7 @@ struct Wishes {
 
 TournamentsResponseTournamentInfoData InfoOf(const Round& round, bool isSilent) {
     TournamentsResponseTournamentInfoData info{.Name = round.Name(),
-        .Wharf = "tournaments/" + round.Name(),
+        .Wharf = "tournaments_" + round.Name(),
         .IsSilent = isSilent,
         .StartTime = round.Start(),
         .EndTime = round.End(),

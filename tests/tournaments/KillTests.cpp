@@ -46,11 +46,6 @@ struct Found {
 };
 
 struct Kills : TournamentGame {
-    /// Without the other features' popups on the way to the next level.
-    Kills() {
-        std::filesystem::copy(Assets / "tournaments", engine::Path(_assets.Path()) / "tournaments");
-        Assets = _assets.Path();
-    }
     /// In a process of its own.
     void WinAndDie(double milliseconds) {
         const pid_t game = ::fork();
@@ -63,9 +58,6 @@ struct Kills : TournamentGame {
         ::waitpid(game, &state, 0);
         ASSERT_TRUE(WIFSIGNALED(state) && WTERMSIG(state) == SIGKILL) << "the game ended by itself";
     }
-
-private:
-    TempFolder _assets;
 };
 
 TEST_F(Kills, NoPointIsLostOrCountedTwice) {

@@ -20,6 +20,8 @@ constexpr double anHour = 3600, aDay = 24 * anHour;
 /// Tournaments in the real game, with a player who taps every popup away. Begins on Friday the 14th of August
 /// 2026, at 10:24: the weekend's tournament has been on for ten hours.
 struct TournamentGame : FeatureTest {
+    TournamentGame() { Assets = Shipped / "gallery" / "tournaments"; }
+
     TournamentsFacade& Facade() { return Game->Get<TournamentsFacade>(); }
     StandingsState Standings() { return Facade().Standings(); }
 

@@ -1,4 +1,5 @@
 #include "engine/scene/Scenes.h"
+#include "platform/native/IQuellAppController.h"
 #include "tests/tournaments/TournamentGame.h"
 #include "tournaments/server/TournamentPackage.h"
 
@@ -127,6 +128,26 @@ TEST_F(Tournaments, AServerThatForgetsBeginsAnew) {
     ASSERT_EQ(Play("server /tournaments forgets 0"), "");
     Win(3);
     EXPECT_EQ(Told(), "weekend running: 1");
+}
+
+TEST_F(Tournaments, WhoDeletesTheirDataOrIsAnotherPlayerBeginsAnew) {
+    BePlaced();
+    Win(2);
+    Game->Get<core::LocalStorage>().RemoveUserData();
+    Settle();
+    EXPECT_EQ(Told(), "weekend calibration, 3 to go");
+    Win(4);
+    StartAnew();
+    EXPECT_EQ(Told(), "weekend running: 1");
+
+    ASSERT_EQ(Play("offline"), "");
+    Win(2);
+    Game->Get<platform::IQuellAppController>().SetVuid("another");
+    StartAnew();
+    EXPECT_EQ(Told(), "weekend calibration, 3 to go");
+    const core::SavedRecord<TournamentsSavedGameResultsData> waiting(
+        Game->Get<core::LocalStorage>(), ModuleFolder, "saved_game_results");
+    EXPECT_TRUE(waiting->GameResults.empty()) << "the first player's levels were delivered, too";
 }
 
 TEST_F(Tournaments, ASilentOneCountsWithoutBeingSeen) {
