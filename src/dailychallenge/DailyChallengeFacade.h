@@ -16,7 +16,6 @@ class LocalizationController;
 class LocalStorage;
 }  // namespace core
 namespace platform {
-class IQuellAbController;
 class IQuellAppController;
 class VNetwork;
 }  // namespace platform
@@ -47,7 +46,6 @@ public:
     using Dependencies = core::DependsOn<core::LocalStorage,
         core::LocalizationController,
         platform::IQuellAppController,
-        platform::IQuellAbController,
         platform::VNetwork>;
 
     explicit DailyChallengeFacade(DailyChallengeSetup setup);

@@ -20,7 +20,6 @@ class LocalStorage;
 }
 namespace platform {
 class IConfigController;
-class IQuellAbController;
 class IQuellAppController;
 class ResourcesProvider;
 class VNetwork;
@@ -42,7 +41,6 @@ class TournamentsFacade final : public core::VInitializeBase,
 public:
     using Dependencies = core::DependsOn<core::LocalStorage,
         platform::IConfigController,
-        platform::IQuellAbController,
         platform::IQuellAppController,
         platform::ResourcesProvider,
         platform::VNetwork,

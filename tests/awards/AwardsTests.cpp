@@ -23,7 +23,11 @@ namespace {
 using Texts = std::vector<std::string>;
 
 struct Awards : FeatureTest {
-    Awards() { Assets = _assets.Path(); }
+    /// The daily challenge has cups of its own.
+    Awards() {
+        Assets = _assets.Path();
+        Author("dailychallenge/settings.xml", "");
+    }
 
     /// Until the awards are there: they need to know who plays.
     void Begin(engine::TestApp::Options device = {}) {

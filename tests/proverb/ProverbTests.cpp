@@ -53,9 +53,11 @@ TEST_F(Proverb, TheRemoteSwitchTakesAllOfItBackAndBringsItAgain) {
     Start();
     WinALevel();
     ASSERT_EQ(Play("wait @proverb_window\nsettle"), "");
+    const auto popUpSources = [&] { return Game->Get<services::PopUpSources>().InTurn().size(); };
+    const std::size_t withProverb = popUpSources();
     const auto isThere = [&] {
         return Texts{Game->Get<services::ScreensToOpen>().Find("proverb") ? "screen" : "",
-            Game->Get<services::PopUpSources>().InTurn().empty() ? "" : "popups",
+            popUpSources() < withProverb ? "" : "popups",
             engine::FindShown("proverb_window") ? "window" : ""};
     };
     const auto switchTo = [&](int value) {

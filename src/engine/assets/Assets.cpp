@@ -71,7 +71,7 @@ bool AssetRequest::Exists(std::string_view ending) const {
 
 bool AssetCache::Exists(std::string_view file) const {
     const auto path = FileOf(file);
-    return path && Files().Exists(*path);
+    return path && Files().Size(*path).ValueOr(0) > 0;
 }
 
 Result<std::string> AssetCache::Read(std::string_view file, const AssetScope* scope) const {

@@ -59,11 +59,13 @@ TEST(Start, ThePlayerComesInHoweverLateAndInWhateverOrderThePluginsAnswer) {
     }
 }
 
-// What the makers learn, without the times.
+// What the makers learn, without the times. Features have logs and tests of their own.
 std::vector<std::string> EventLog(const engine::TestApp& app) {
     std::istringstream lines(*engine::Files().Read(app.Data() + "/events.log"));
     std::vector<std::string> events;
-    for (std::string line; std::getline(lines, line);) events.push_back(line.substr(20));
+    for (std::string line; std::getline(lines, line);) {
+        if (!line.substr(20).starts_with("dc_")) events.push_back(line.substr(20));
+    }
     return events;
 }
 
