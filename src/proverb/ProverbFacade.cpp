@@ -1,5 +1,6 @@
 #include "proverb/ProverbFacade.h"
 
+#include "banners/carousel/BannersProviderController.h"
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
 #include "engine/assets/Assets.h"
@@ -62,6 +63,11 @@ void ProverbFacade::Join() {
     using services::ProjectScenes;
     _game.AddPopUps(*this);
     _game.AddReminders(*this);
+    _banner.emplace(banners::BannerData{.OrderPriority = 10,
+        .Template = engine::Assets().Get<engine::Template>("proverb/banner"),
+        .Click = [this] { OpenWindow(); }});
+    _banner->Show();
+    _game.AddTo<banners::BannersProviderController>(*_banner);
     _game.AddWindows({ProjectScenes::Menu}, engine::Assets().Get<ui::UiSceneSettings>("proverb/windows"));
     _game.AddScreen({"proverb", [this] {
                          services::SceneHelper::LoadScene(ProjectScenes::Menu, [this] {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "banners/carousel/Banner.h"
 #include "core/container/VInitializeBase.h"
 #include "core/storage/SavedRecord.h"
 #include "platform/network/Ask.h"
@@ -55,6 +56,7 @@ private:
     const ProverbSetup _setup;
     std::optional<core::SavedRecord<ProverbData>> _data;
     std::optional<platform::Ask<Saying>> _saying;
+    std::optional<banners::Banner> _banner;
     bool _isOn = false;
     services::Feature _game;  // the last member: it ends before what it hands over
 };

@@ -23,7 +23,7 @@ TEST_F(Proverb, ANewSayingIsOfferedOnceAndTheNextDayBringsAnother) {
     Start();
     WinALevel();
     EXPECT_EQ(Play("wait @proverb_window\nsettle\nexpect @saying \"“Who goes slowly goes far.”\"\ntap "
-                   "@done\nsettle"),
+                   "@done\nsettle\nexpect @proverb_banner/card/title \"Saying of the day\""),
         "");
     const std::string seen = "proverb_show number=20679 module_ver=\"1.0.0\"";
     EXPECT_EQ(std::ranges::count(NewEvents(), seen), 1);
@@ -58,6 +58,7 @@ TEST_F(Proverb, TheRemoteSwitchTakesAllOfItBackAndBringsItAgain) {
     const auto isThere = [&] {
         return Texts{Game->Get<services::ScreensToOpen>().Find("proverb") ? "screen" : "",
             popUpSources() < withProverb ? "" : "popups",
+            engine::FindShown("proverb_banner") ? "banner" : "",
             engine::FindShown("proverb_window") ? "window" : ""};
     };
     const auto switchTo = [&](int value) {
@@ -65,12 +66,12 @@ TEST_F(Proverb, TheRemoteSwitchTakesAllOfItBackAndBringsItAgain) {
             "{\"config\": {\"proverb_enabled\": " + std::to_string(value) + "}}");
         Game->App.Run(2);
     };
-    EXPECT_EQ(isThere(), (Texts{"screen", "popups", "window"}));
+    EXPECT_EQ(isThere(), (Texts{"screen", "popups", "banner", "window"}));
     switchTo(0);
-    EXPECT_EQ(isThere(), (Texts{"", "", ""}));
+    EXPECT_EQ(isThere(), (Texts{"", "", "", ""}));
     EXPECT_EQ(Play("settle\nexpect @main_screen\ntap @start\nwait @game_window"), "") << "the game goes on";
     switchTo(1);
-    EXPECT_EQ(isThere(), (Texts{"screen", "popups", ""}));
+    EXPECT_EQ(isThere(), (Texts{"screen", "popups", "", ""}));
 }
 
 TEST_F(Proverb, AGameWithoutItsSettingsHasNothingOfIt) {

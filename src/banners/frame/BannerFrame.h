@@ -27,8 +27,8 @@ public:
     static void Fields(BannerFrame& self, engine::Visitor& visit);
 
     /// An empty key takes it away.
-    void SetTitle(const std::string& textKey, std::vector<std::string> values = {});
-    void SetButton(const std::string& textKey, std::vector<std::string> values = {});
+    void SetTitle(std::string textKey, std::vector<std::string> values = {});
+    void SetButton(std::string textKey, std::vector<std::string> values = {});
     /// Counts down to that moment, in UTC. The banner stays when it has come: to hide it is the feature's
     /// business.
     void SetEnd(engine::Date end, core::ServerClock clock = {});
