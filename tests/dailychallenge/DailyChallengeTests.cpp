@@ -1,9 +1,11 @@
 #include "awards/state/AwardsManager.h"
 #include "core/data/ApplicationUtils.h"
+#include "core/data/Crc32Algorithm.h"
 #include "core/serializer/Records.h"
 #include "dailychallenge/DailyChallengeFacade.h"
 #include "dailychallenge/reports/Reminders.h"
 #include "dailychallenge/server/DailyLevels.h"
+#include "dailychallenge/server/DailyPacks.h"
 #include "dailychallenge/state/DailyProgress.h"
 #include "dailychallenge/state/Dates.h"
 #include "engine/debug/Player.h"
@@ -292,6 +294,30 @@ TEST_F(Daily, WhoDeletesTheirDataBeginsAnewWithAllLevels) {
     EXPECT_FALSE(engine::Files().Exists(Pack(8)));
     Game->App.Run(1);
     EXPECT_TRUE(Facade().Levels().Find(Today()));
+}
+
+TEST(DailyPacksTest, APackThatComesLateBringsNoOlderEditionBack) {
+    const TempFolder folder;
+    const engine::TestApp app({.Data = folder.Path()});
+    core::LocalStorage storage;
+    DailyPacks packs(storage);
+    const engine::Date august = engine::Date::Of(2026, 8, 1);
+    const auto file = [](std::uint32_t id, std::string_view bytes) {
+        return DailyFile{.FileId = id, .Crc = core::Crc32Algorithm::Compute(bytes), .UpdatedAt = 1};
+    };
+    const DailyFile first = file(1, "first"), second = file(2, "second");
+    const auto publish = [&](const DailyFile& pack, std::uint32_t edition) {
+        packs.Accept(DailyCatalog{.Content = {{KeyOf(august), pack.FileId, 202608, edition}},
+                         .Files = {first, second}},
+            "",
+            1);
+    };
+    publish(first, 1);
+    ASSERT_TRUE(packs.Save(first, "first"));
+    publish(second, 2);
+    publish(first, 3);  // taken back while the second was on its way
+    ASSERT_TRUE(packs.Save(second, "second"));
+    EXPECT_EQ(packs.Find(august)->FileId, first.FileId);
 }
 
 TEST(DailyRecords, TheFileOfProgressIsAsEarlierGamesWriteIt) {
