@@ -164,6 +164,37 @@ TEST_F(Daily, ALevelCountsForTheDayOnWhichItBegan) {
     EXPECT_EQ(Play("expect @dc_calendar"), "") << "tomorrow's level isn't open yet";
 }
 
+TEST_F(Daily, MidnightBetweenTheLastStarAndItsCupChangesNothing) {
+    const engine::Date august = Of(2026, 8, 1), september = Of(2026, 9, 1);
+    const auto passMidnight = [this] {
+        Pass(aDay);
+        Game->App.Device().Pause.Raise(false);  // the player comes back
+    };
+    Start();
+    Settle();
+    Restart(17 * aDay);
+    Settle();
+    for (int day = 0; day < 31; ++day) Progress().Set(august.AddDays(day), 1);
+    const auto opening = [this] {
+        return Facade()
+            .Calendar()
+            .Months()[static_cast<std::size_t>(Facade().Calendar().OpeningMonth())]
+            .Month;
+    };
+    passMidnight();
+    EXPECT_EQ(opening(), august) << "the star is on its way there";
+    Pass(-aDay);
+    Game->App.Device().Pause.Raise(false);
+
+    Facade().OpenCalendar({});
+    ASSERT_EQ(Play("wait @dc_calendar\nwait 0.5"), "");
+    ASSERT_FALSE(Progress().IsCupReceived(august)) << "it is just being given";
+    passMidnight();
+    ASSERT_EQ(Play("wait 5\nsettle"), "");
+    EXPECT_TRUE(Progress().IsCupReceived(august));
+    EXPECT_FALSE(Progress().IsCupReceived(september)) << "or its cup would never be given";
+}
+
 TEST_F(Daily, AYearWithoutNetworkHasALevelForEachDay) {
     Start();
     Settle();
