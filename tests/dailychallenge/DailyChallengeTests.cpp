@@ -206,6 +206,14 @@ TEST_F(Daily, AYearWithoutNetworkHasALevelForEachDay) {
     Begin(Today());
 }
 
+TEST_F(Daily, ANewMonthHasItsCupOnTheShelfAtOnce) {
+    Start();
+    ASSERT_EQ(Play("settle\noffline"), "");
+    Pass(18 * aDay);
+    ASSERT_EQ(Play("wait 11\nsettle"), "");
+    EXPECT_EQ(Shelf()[202609], "0/30");
+}
+
 TEST_F(Daily, WhoCantPlayIsToldWhy) {
     UseSettings("shipsLevels=\"false\"");
     Server.SetFaults("/api/v1/dc-content", {{.Status = 503}}, true);
