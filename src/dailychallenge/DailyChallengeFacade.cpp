@@ -68,7 +68,10 @@ void DailyChallengeFacade::OnInitialize() {
     using services::ProjectScenes;
     auto& storage = *ProjectContext::GetInstance<core::LocalStorage>();
     _parts = std::make_unique<Parts>(*this, storage);
-    _parts->Calendar.DateChanged.Add(*this, [this] { _parts->Delivery.Start(); });
+    _parts->Calendar.DateChanged.Add(*this, [this] {
+        _parts->Cups.TellAll();  // there may be a new month
+        _parts->Delivery.Start();
+    });
     _parts->Delivery.Start();
 
     _game.AddPopUps(_parts->PopUps, 1);

@@ -300,6 +300,26 @@ TEST_F(Awards, ALostFileComesBackFromTheProfile) {
     EXPECT_TRUE(std::filesystem::exists(folder / "ModuleData.unreadable"));
 }
 
+TEST_F(Awards, ALostFileComesBackEvenIfTheProfileAnswersInALaterRun) {
+    Begin();
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 9), AwardType::Event);
+    ASSERT_EQ(Play("wait 3\nsettle"), "");
+    BeginAgain();  // the profile has said now what it has
+    const auto folder = core::ApplicationUtils::OpsResources() / "com.quellmoor.awards";
+    Game.reset();
+    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+        if (file.path().filename().string().starts_with("ModuleData_")) std::filesystem::remove(file.path());
+    }
+    Server.SetFaults("/awards", {{.Status = 404}}, true);
+    Begin();
+    Manager().Claim(AwardsManager::CupOf(2026, 8), AwardType::Challenge);  // there is a file again
+    ASSERT_EQ(Play("wait 3\nsettle"), "");
+    EXPECT_TRUE(Manager().Data().EventModels.empty());
+    ASSERT_EQ(Play("server /awards fine"), "");
+    BeginAgain();
+    EXPECT_EQ(Manager().Data().EventModels.size(), 1u);
+}
+
 TEST(AwardRecords, AreWrittenAsServersAndOlderGamesKnowThem) {
     const auto hex = [](const std::string& bytes) {
         std::string text;

@@ -1,9 +1,11 @@
 #include "awards/state/AwardsManager.h"
 #include "core/data/ApplicationUtils.h"
+#include "core/data/Crc32Algorithm.h"
 #include "core/serializer/Records.h"
 #include "dailychallenge/DailyChallengeFacade.h"
 #include "dailychallenge/reports/Reminders.h"
 #include "dailychallenge/server/DailyLevels.h"
+#include "dailychallenge/server/DailyPacks.h"
 #include "dailychallenge/state/DailyProgress.h"
 #include "dailychallenge/state/Dates.h"
 #include "engine/debug/Player.h"
@@ -162,6 +164,37 @@ TEST_F(Daily, ALevelCountsForTheDayOnWhichItBegan) {
     EXPECT_EQ(Play("expect @dc_calendar"), "") << "tomorrow's level isn't open yet";
 }
 
+TEST_F(Daily, MidnightBetweenTheLastStarAndItsCupChangesNothing) {
+    const engine::Date august = Of(2026, 8, 1), september = Of(2026, 9, 1);
+    const auto passMidnight = [this] {
+        Pass(aDay);
+        Game->App.Device().Pause.Raise(false);  // the player comes back
+    };
+    Start();
+    Settle();
+    Restart(17 * aDay);
+    Settle();
+    for (int day = 0; day < 31; ++day) Progress().Set(august.AddDays(day), 1);
+    const auto opening = [this] {
+        return Facade()
+            .Calendar()
+            .Months()[static_cast<std::size_t>(Facade().Calendar().OpeningMonth())]
+            .Month;
+    };
+    passMidnight();
+    EXPECT_EQ(opening(), august) << "the star is on its way there";
+    Pass(-aDay);
+    Game->App.Device().Pause.Raise(false);
+
+    Facade().OpenCalendar({});
+    ASSERT_EQ(Play("wait @dc_calendar\nwait 0.5"), "");
+    ASSERT_FALSE(Progress().IsCupReceived(august)) << "it is just being given";
+    passMidnight();
+    ASSERT_EQ(Play("wait 5\nsettle"), "");
+    EXPECT_TRUE(Progress().IsCupReceived(august));
+    EXPECT_FALSE(Progress().IsCupReceived(september)) << "or its cup would never be given";
+}
+
 TEST_F(Daily, AYearWithoutNetworkHasALevelForEachDay) {
     Start();
     Settle();
@@ -171,6 +204,14 @@ TEST_F(Daily, AYearWithoutNetworkHasALevelForEachDay) {
     EXPECT_EQ(Facade().Calendar().Months().back().Cup.AwardId, 202708u);
     for (const engine::Date day : {Today(), Of(2027, 2, 28)}) EXPECT_TRUE(Facade().Levels().Find(day));
     Begin(Today());
+}
+
+TEST_F(Daily, ANewMonthHasItsCupOnTheShelfAtOnce) {
+    Start();
+    ASSERT_EQ(Play("settle\noffline"), "");
+    Pass(18 * aDay);
+    ASSERT_EQ(Play("wait 11\nsettle"), "");
+    EXPECT_EQ(Shelf()[202609], "0/30");
 }
 
 TEST_F(Daily, WhoCantPlayIsToldWhy) {
@@ -292,6 +333,30 @@ TEST_F(Daily, WhoDeletesTheirDataBeginsAnewWithAllLevels) {
     EXPECT_FALSE(engine::Files().Exists(Pack(8)));
     Game->App.Run(1);
     EXPECT_TRUE(Facade().Levels().Find(Today()));
+}
+
+TEST(DailyPacksTest, APackThatComesLateBringsNoOlderEditionBack) {
+    const TempFolder folder;
+    const engine::TestApp app({.Data = folder.Path()});
+    core::LocalStorage storage;
+    DailyPacks packs(storage);
+    const engine::Date august = engine::Date::Of(2026, 8, 1);
+    const auto file = [](std::uint32_t id, std::string_view bytes) {
+        return DailyFile{.FileId = id, .Crc = core::Crc32Algorithm::Compute(bytes), .UpdatedAt = 1};
+    };
+    const DailyFile first = file(1, "first"), second = file(2, "second");
+    const auto publish = [&](const DailyFile& pack, std::uint32_t edition) {
+        packs.Accept(DailyCatalog{.Content = {{KeyOf(august), pack.FileId, 202608, edition}},
+                         .Files = {first, second}},
+            "",
+            1);
+    };
+    publish(first, 1);
+    ASSERT_TRUE(packs.Save(first, "first"));
+    publish(second, 2);
+    publish(first, 3);  // taken back while the second was on its way
+    ASSERT_TRUE(packs.Save(second, "second"));
+    EXPECT_EQ(packs.Find(august)->FileId, first.FileId);
 }
 
 TEST(DailyRecords, TheFileOfProgressIsAsEarlierGamesWriteIt) {

@@ -16,7 +16,9 @@ AwardsSync::AwardsSync(core::LocalStorage& storage,
     AwardsServer& server,
     core::SavedRecord<ServerMarks>& marks)
     : _storage(storage), _manager(manager), _server(server), _marks(marks), _legacy(storage, manager) {
-    if (_manager.IsNew()) _marks->UserAwardsTimestamp = 0;  // the profile has what was lost here
+    if (_manager.IsNew() && std::exchange(_marks->UserAwardsTimestamp, 0) != 0) {
+        _marks.SaveLater();  // the profile has what was lost here, even if it answers only in a later run
+    }
     _manager.Changed.Add(*this, &AwardsSync::Post);
     auto names = _legacy.Unresolved();
     if (names.empty()) {

@@ -196,7 +196,8 @@ bool DailyPacks::Put(const DailyFile& file, std::string bytes) {
     _packs->CachedFiles[file.FileId] = file;
     std::erase_if(_packs->CachedContentToUpdate, [&](const auto& entry) {
         if (entry.second.FileId != file.FileId) return false;
-        _packs->CachedContent[entry.first] = entry.second;
+        DailyContent& own = _packs->CachedContent[entry.first];
+        if (own.UpdatedAt < entry.second.UpdatedAt) own = entry.second;  // else a newer one came meanwhile
         return true;
     });
     return true;

@@ -159,7 +159,7 @@ engine::Routine Calendar::WatchDate() {
 void Calendar::CheckDate() {
     if (std::exchange(_today, Today()) == Today()) return;
     Rebuild();
-    _opening = static_cast<int>(_months.size()) - 1;
+    _opening = PlaceOf(_starOnItsWay.value_or(_today));  // a star still lands in its own month
     DateChanged.Raise();
     Changed.Raise();
 }

@@ -17,8 +17,10 @@ class MonthCups final : public engine::Tracked {
 public:
     MonthCups(DailyProgress& progress, DailyPacks& packs);
 
-private:
+    /// Tells of each month that there is by now.
     void TellAll();
+
+private:
     void Tell(engine::Date month);
 
     const DailyProgress& _progress;

@@ -194,7 +194,8 @@ void CalendarWindow::LandStar(ui::Flight& star, engine::Date day) {
 
 void CalendarWindow::GiveCup(int month) {
     SetIsBusy(true);
-    engine::Run(*this, [this, month]() -> engine::Routine {
+    const engine::Date date = Months()[static_cast<std::size_t>(month)].Month;
+    engine::Run(*this, [this, month, date]() -> engine::Routine {
         if (month != _pages->CurrentPage()) {
             co_await engine::Seconds(PageTurn);  // the player looks around first
             TurnTo(month, "show_calendar");
@@ -202,11 +203,15 @@ void CalendarWindow::GiveCup(int month) {
         }
         ui::Playback().PlaySound("CalendarMonthAnimation");
         co_await engine::Seconds(CurrentPage().PlayWave());
+        if (CurrentPage().Month() != date) {  // midnight has turned the page
+            SetIsBusy(false);
+            co_return GoOn();
+        }
 
         // Given is given, whatever happens while it is shown.
         auto& cupPlace = CurrentPage().Cup().GetNode();
         _data.Game->Calendar().CupGiven(CurrentPage().Month());
-        const MonthState& state = Months()[static_cast<std::size_t>(month)];
+        const MonthState& state = Months()[static_cast<std::size_t>(_pages->CurrentPage())];
         Manager().Open<CupWindow>({state, engine::RectOf(cupPlace)}, {.IsPopup = true});
         cupPlace.SetActive(false);  // it stands in that window now
         Refresh();
