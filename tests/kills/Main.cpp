@@ -40,6 +40,8 @@ struct Game {
         const pid_t game = ::fork();
         if (game == 0) {
             ::setenv("LD_PRELOAD", SlowDisk.c_str(), 1);
+            // A sanitized game wants to be the first to load. The slow disk takes nothing from it.
+            ::setenv("ASAN_OPTIONS", "verify_asan_link_order=0", 1);
             ::execl(Program.c_str(),
                 Program.c_str(),
                 "--headless",

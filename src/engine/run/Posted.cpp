@@ -5,6 +5,8 @@
 #include "engine/base/Services.h"
 #include "engine/run/Frame.h"
 
+#include <utility>
+
 namespace engine {
 
 void Post(std::function<void()> call) {
@@ -14,6 +16,11 @@ void Post(std::function<void()> call) {
 void RunOnMain(std::function<void()> call) {
     if (Service<PostedCalls>().IsMainThread()) return call();
     Post(std::move(call));
+}
+
+// What a dropped call held may post once more.
+PostedCalls::~PostedCalls() {
+    while (!_calls.empty()) std::exchange(_calls, {}).clear();
 }
 
 void PostedCalls::Add(std::function<void()> call) {

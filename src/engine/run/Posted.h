@@ -10,6 +10,7 @@ namespace engine {
 /// Calls from any thread that shall run on the main one.
 class PostedCalls {
 public:
+    ~PostedCalls();
     void Add(std::function<void()> call);
     /// Runs them in order, also those that come meanwhile: at most 10,000, the rest in the next frame.
     void RunAll();

@@ -46,6 +46,18 @@ TEST(Tasks, JobsOfOneKeyKeepTheirOrderAndSurviveFaults) {
     EXPECT_EQ(failures, 1);
 }
 
+// The sanitized run sees what would stay behind.
+TEST(Posted, AtTheEndACallGoesWithAllThatItPostsInGoing) {
+    struct Last {
+        std::shared_ptr<int> Something = std::make_shared<int>();
+        ~Last() {
+            Post([something = Something] {});
+        }
+    };
+    TestApp app;
+    Post([last = std::make_shared<Last>()] {});
+}
+
 TEST(Posted, WhatACallPostsRunsInTheSameStep) {
     TestApp app;
     std::string order;
