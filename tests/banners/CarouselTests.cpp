@@ -108,6 +108,18 @@ TEST_F(CarouselTest, TheNewestWishWinsAndEachIsReported) {
     EXPECT_EQ(told, "menu closed;other;");
 }
 
+TEST_F(CarouselTest, WhoeverHearsThatTheMenuClosesMayEndOtherBanners) {
+    const auto banner = Add(Data(Ok));
+    auto other = Add(Data(Done));
+    OpenMenu();
+    banner->Show(true, [&] {
+        All.Unregister(*other);
+        other.reset();
+    });
+    CloseMenu();
+    EXPECT_EQ(other, nullptr);
+}
+
 TEST_F(CarouselTest, AFirstVisitComesAloneAndIsSought) {
     std::vector<std::unique_ptr<Banner>> banners;
     for (int i = 0; i < 4; ++i) banners.push_back(Add(Data(Done, i)));

@@ -101,6 +101,18 @@ TEST_F(Wallet, TheCardCountsUpToWhatThePlayerHas) {
         "");
 }
 
+TEST_F(Wallet, TheDoublingIsSeenAlsoAfterANewTry) {
+    Begin();
+    const std::string answers = "answers com.quellmoor.ads.jbridge.AdsPlugin " +
+                                (Shipped.parent_path() / "tests" / "play").string() + "/";
+    EXPECT_EQ(Play("wait 4\nsolve\nwait @collect_screen\nwait 1\n" + answers +
+                   "no_ads.json\ntap @badge/touch\nwait @rewarded_popup\nwait 1\n" + answers +
+                   "videos_again.json\ntap @ad_button\nwait @native_screen\nwait 6\n"
+                   "tap @native_screen/card/first\nwait 1.5\nexpect @amount/text \"+6\"\n"
+                   "wait 3\ngone @collect_screen"),
+        "");
+}
+
 TEST_F(Wallet, WithoutANetworkItGoesOnByItselfAndAtATouchAtOnce) {
     Begin();
     EXPECT_EQ(Play("wait 4\noffline\nsolve\nwait @collect_screen\ngone @collect_screen/middle/panel/collect\n"

@@ -51,8 +51,12 @@ void CardList::Reveal() {
 engine::Routine CardList::RevealAll() {
     int position = 0;
     const std::vector<engine::Ref<Card>> cards = _cards;
+    // One that was removed lives on for a moment, while it fades.
+    const auto stays = [this](const engine::Ref<Card>& card) {
+        return card && std::ranges::find(_cards, card) != _cards.end();
+    };
     for (const auto& card : cards) {
-        if (!card) continue;
+        if (!stays(card)) continue;
         card->Come(++position);
         CardContent* content = card->Content();
         const bool isShared = content && content->AnimationType() == WidgetAnimationType::Shared;
@@ -62,11 +66,11 @@ engine::Routine CardList::RevealAll() {
     co_await engine::Seconds(BeforeMovements);
     for (const auto& card : cards) {
         co_await engine::Until([this] { return *_moving == 0 && _isOnTop; });
-        if (!card || !card->Content() || !card->Content()->HasAnimation()) continue;
+        if (!stays(card) || !card->Content() || !card->Content()->HasAnimation()) continue;
         if (card->Content()->AnimationType() == WidgetAnimationType::Shared) continue;
         if (card->Content()->IsNeedFocusForAnimation() && ScrollTo(*card))
             co_await engine::Seconds(ScrollTime);
-        if (card) Play(card);
+        if (stays(card)) Play(card);
     }
 }
 

@@ -106,14 +106,15 @@ void GameCard::Play(const GameCardData& data, ui::Callback onDone) {
 }
 
 void GameCard::OnDestroy() {
-    auto& waiting = engine::Service<GameCards>().Waiting;
-    std::erase_if(waiting, [](const auto& turn) { return !turn.Screen; });
-    if (waiting.empty()) return;
-    // Not in the middle of a window's end.
-    engine::Post([next = std::move(waiting.front())]() mutable {
-        if (next.Screen) ShowOver(*next.Screen, std::move(next.Data), std::move(next.OnDone));
+    // Not in the middle of a window's end: only afterwards it is known whose screen has gone, too.
+    engine::Post([] {
+        auto& all = engine::Service<GameCards>();
+        while (!all.Shown && !all.Waiting.empty()) {
+            GameCards::Turn next = std::move(all.Waiting.front());
+            all.Waiting.pop_front();
+            if (next.Screen) ShowOver(*next.Screen, std::move(next.Data), std::move(next.OnDone));
+        }
     });
-    waiting.pop_front();
 }
 
 }  // namespace banners

@@ -86,7 +86,11 @@ void BannerCarousel::Stop() {
 void BannerCarousel::OnDestroy() {
     _isOpen = false;
     _slots.clear();
-    for (Banner* banner : std::exchange(_banners, {})) banner->Leave();
+    while (!_banners.empty()) {  // whoever is told may end other banners
+        Banner* banner = _banners.front();
+        _banners.erase(_banners.begin());
+        banner->Leave();
+    }
 }
 
 // ---- What the features want -----------------------------------------------------------------------------

@@ -62,7 +62,6 @@ private:
     void UseSettings();
     void UpdateFocus();
     void UpdateRoom();
-    float ShareInSight(const BannerSlot& slot) const;
 
     std::shared_ptr<const CarouselSettings> _settings;
     engine::Ref<BannerScroll> _scroll;

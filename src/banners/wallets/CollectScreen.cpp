@@ -49,7 +49,7 @@ void CollectScreen::OnInit() {
 
 void CollectScreen::Open(CollectScreenData data) {
     _data = std::move(data);
-    _isCollected = false;
+    _isCollected = _isDoubling = false;
     while (!_rows->Children().empty()) engine::Destroy(*_rows->Children().back());
     const bool isVideoOffered = IsVideoOffered();
     engine::Node* row = nullptr;
@@ -74,8 +74,9 @@ void CollectScreen::Open(CollectScreenData data) {
 }
 
 void CollectScreen::OnSubscribe() {
-    if (!_isCollected) ShowOffer();  // the network may have come or gone
-    if (_isCollected || IsVideoOffered()) return;
+    if (_isCollected || _isDoubling) return;
+    ShowOffer();  // the network may have come or gone
+    if (IsVideoOffered()) return;
     _goesOn = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::Seconds(_isHurried ? 0 : Admire);
         Collect();
@@ -126,7 +127,7 @@ void CollectScreen::AskForVideo(const GiftBadge& badge) {
                           const services::RewardRequestCompletionData& result) {
         CollectedGift* watched = badge ? GiftOf(*badge) : nullptr;
         if (!watched || !result.AdCompleted) return GoOnWithoutOffer();
-        watched->IsDoubled = true;
+        watched->IsDoubled = _isDoubling = true;
         // Nothing is told before it is written.
         const core::Deed granted(*ProjectContext::GetInstance<core::LocalStorage>());
         granted.WhenSafe(*this, [this, badge] {
@@ -144,6 +145,7 @@ void CollectScreen::ShowDoubled(const GiftBadge& badge) {
 }
 
 void CollectScreen::GoOnWithoutOffer() {
+    _isDoubling = false;
     ShowOffer();
     if (!IsVideoOffered()) Collect();
 }

@@ -63,7 +63,8 @@ private:
 
     CollectScreenData _data;
     bool _isCollected = false;
-    bool _isHurried = false;  // the player has touched the screen already
+    bool _isDoubling = false;  // a video was watched: the screen goes on once that was seen
+    bool _isHurried = false;   // the player has touched the screen already
     engine::RoutineHandle _goesOn;
     engine::RoutineHandle _press;
 };

@@ -120,13 +120,27 @@ struct SomeCards final : banners::IWidgetsProvider {
         std::vector<banners::WidgetData> cards;
         for (std::uint32_t i = 0; i < Count; ++i) {
             cards.push_back(banners::PromoCard::Of({.TitleKey = "common_ok", .TextKey = "common_done"},
-                {.Id = {0, 0, i}, .Button = banners::CardButton{"common_ok", [this] { ++Taps; }}}));
+                {.Id = {0, 0, i},
+                    .Button = banners::CardButton{"common_ok", [this] { ++Taps; }},
+                    .Shown = [this](int) { ++Seen; }}));
         }
         return cards;
     }
     std::uint32_t Count;
-    int Taps = 0;
+    int Taps = 0, Seen = 0;
 };
+
+TEST_F(WinScreenTest, ACardThatEndsBeforeItsTurnDoesNotCome) {
+    SomeCards features(5);
+    Cards.Register(features);
+    Win();
+    for (int i = 0; i < 100 && features.Seen == 0; ++i) App.Run(0.05);
+    ASSERT_EQ(features.Seen, 1);
+    features.TerminationRequest.Raise({0, 0, 2});
+    App.Run(2);
+    EXPECT_EQ(features.Seen, 4);
+    EXPECT_EQ(engine::FindAllShown("face/place").size(), 4u);
+}
 
 TEST_F(WinScreenTest, CardsComeWithoutMovingAnythingAndNextWorksMeanwhile) {
     const auto boardAt = [] { return engine::MiddleOf(*engine::FindShown("preview_area")).Y; };
