@@ -316,7 +316,7 @@ TEST_F(Daily, WhoDeclinesASecondChanceSeesHowFarTheyCame) {
     ASSERT_EQ(Play("mistake\nwait 2\nmistake\nwait 2\nmistake\nwait 2\ntap @panel/cancel\nwait 4"), "");
     LeaveAd();
     const std::string percent = std::to_string(static_cast<int>(reached * 100));
-    EXPECT_EQ(Play("expect @content/title \"" + percent + "% clear\""), "");
+    EXPECT_EQ(Play("expect @heading/title \"" + percent + "% clear\""), "");
     EXPECT_EQ(Progress().Of(Of(2026, 8, 13)), 0) << "it begins anew";
     DailyEvents();
     ASSERT_EQ(Play("back\nwait @dc_calendar"), "");

@@ -37,7 +37,7 @@ TEST_F(WinScreenTest, TheWaysOnAppearWhenTheAdHasGone) {
     EXPECT_FALSE(Ads->IsInterstitialShown());
     EXPECT_FLOAT_EQ(PreviewScale(), 1);
     EXPECT_FLOAT_EQ(AlphaOf("buttons"), 1);
-    EXPECT_FLOAT_EQ(AlphaOf("view/content/title"), 1);
+    EXPECT_FLOAT_EQ(AlphaOf("content/heading"), 1);
     App.Tap(next);
     App.Tap(next);  // in a hurry
     App.Run(0.5);
@@ -58,8 +58,8 @@ TEST_F(WinScreenTest, LooksAsTheModeSays) {
     Win();
     App.Run(2.2);
     EXPECT_EQ(Windows->GetTop()->ScreenId(), "dc_win_screen");
-    EXPECT_EQ(textOf("content/title"), "Done");
-    EXPECT_EQ(textOf("title/line"), "Level 14");
+    EXPECT_EQ(textOf("heading/title"), "Done");
+    EXPECT_EQ(textOf("heading/line"), "Level 14");
     EXPECT_EQ(textOf("continue/face/lines/text"), "OK");
     EXPECT_NE(engine::FindShown("mark/particles"), nullptr);
     EXPECT_NE(engine::FindShown("own_picture/progress_ring"), nullptr);
