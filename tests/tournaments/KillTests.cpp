@@ -1,14 +1,10 @@
 #include "core/data/ApplicationUtils.h"
+#include "engine/base/Format.h"
 #include "engine/base/Services.h"
 #include "engine/run/Tasks.h"
 #include "gameplay/records/ProfileRecords.h"
 #include "tests/tournaments/TournamentGame.h"
 
-#include <sys/wait.h>
-#include <unistd.h>
-
-#include <csignal>
-#include <iostream>
 #include <random>
 #include <sstream>
 
@@ -46,17 +42,23 @@ struct Found {
 };
 
 struct Kills : TournamentGame {
-    /// In a process of its own.
+    /// The whole program: a test with running servers can't become two processes by itself.
     void WinAndDie(double milliseconds) {
-        const pid_t game = ::fork();
-        if (game == 0) {
-            Start();
-            std::cerr << Play("win_and_die " + std::to_string(milliseconds)) << std::endl;
-            ::_exit(1);
-        }
-        int state = 0;
-        ::waitpid(game, &state, 0);
-        ASSERT_TRUE(WIFSIGNALED(state) && WTERMSIG(state) == SIGKILL) << "the game ended by itself";
+        const engine::Services services;
+        const TempFolder folder;
+        const std::string script = folder.Path() + "/script.txt";
+        ASSERT_TRUE(engine::Files().Write(script, engine::Format("win_and_die {0:0.0}", milliseconds)));
+        const engine::ProcessResult played = engine::RunProcess({GAME_PROGRAM,
+            "--headless",
+            "--servers",
+            Server.Url(),
+            "--assets",
+            Assets,
+            "--data",
+            Data(),
+            "--script",
+            script});
+        ASSERT_EQ(played.ExitCode, -1) << "the game ended by itself: " << played.Output;
     }
 };
 
