@@ -5,6 +5,7 @@
 #include "tournaments/TournamentsSetup.h"
 #include "tournaments/records/StoredRecords.h"
 #include "tournaments/ui/StandingsWindow.h"
+#include "tournaments/ui/gifts/Gifts.h"
 
 namespace tournaments {
 
@@ -23,6 +24,7 @@ void RegisterTypes() {
     types.Add<PlaceBadge>("PlaceBadge");
     types.Add<PlayerRow>("PlayerRow");
     types.Add<Podium>("Podium");
+    types.Add<Gifts>("Gifts");
     types.Add<StandingsList>("StandingsList");
     types.Add<StandingsWindow>("StandingsWindow");
     AddRecords<TournamentsRequestData,

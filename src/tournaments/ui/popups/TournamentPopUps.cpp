@@ -1,16 +1,25 @@
 #include "tournaments/ui/popups/TournamentPopUps.h"
 
+#include "core/container/ProjectContext.h"
+#include "services/popups/PopupHelper.h"
+#include "ui/popups/QuellPopup.h"
+#include "ui/windows/IWindowsManager.h"
+
 namespace tournaments {
 
 bool Show(TournamentsFacade&, const PopUpState&) {
     return false;
 }
 
-bool ShowTutorial(TournamentsFacade&, const std::string&) {
+bool ShowTutorial(TournamentsFacade&) {
     return false;
 }
 
-bool ShowTutorialOnce(TournamentsFacade&, const std::string&) {
+bool ShowTutorialOnce(TournamentsFacade&) {
+    return false;
+}
+
+bool ShowAvatarPromotion(TournamentsFacade&, const BoardState&, Gifts&) {
     return false;
 }
 
@@ -18,8 +27,6 @@ bool ShowNickname(TournamentsFacade&) {
     return false;
 }
 
-bool ShowAvatarPromotion(TournamentsFacade&, const BoardState&, ui::Callback) {
-    return false;
-}
+void Tell(Trouble, ui::Callback) {}
 
 }  // namespace tournaments

@@ -7,22 +7,31 @@
 
 namespace tournaments {
 
-// All popups of the feature. Each of these says false when nothing could be shown. `PopUpShown` and
-// `PopUpClosed`, `TutorialSeen` and `Note` are told here: callers only choose the moment.
+class Gifts;
+
+// All popups of the feature. Those that can be left out say whether they were shown. What the facade must know
+// (`PopUpShown`, `PopUpClosed`, `TutorialSeen`, `Note`) is told here: callers only choose the moment.
 
 /// One that the facade has waiting: the result, calibration passed, or the invitation.
 bool Show(TournamentsFacade& tournaments, const PopUpState& popUp);
 
-/// How a tournament works. `from` is for the log: the screen it lies on.
-bool ShowTutorial(TournamentsFacade& tournaments, const std::string& from);
-/// The same, but only to a player who has never seen it. Screens that open call this one.
-bool ShowTutorialOnce(TournamentsFacade& tournaments, const std::string& from);
+/// How a tournament works. Screens call the second one when they open: it shows it to nobody twice.
+bool ShowTutorial(TournamentsFacade& tournaments);
+bool ShowTutorialOnce(TournamentsFacade& tournaments);
+
+/// The avatar that a board offers and how to win it, once for each board and tournament. `gifts` are those of
+/// the board's rows: they hide until it is closed, and then fly there.
+bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board, Gifts& gifts);
 
 /// Where the player types what they are called in their own row. None in games that don't allow it.
 bool ShowNickname(TournamentsFacade& tournaments);
 
-/// The avatar that a board offers and how to win it: once for each board and tournament. The gifts of its
-/// rows stay hidden until `onClosed`, when they fly there.
-bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board, ui::Callback onClosed);
+/// What is in the way of a screen.
+enum class Trouble {
+    NoInternet,
+    OldStandings,    // they are open, and can't be brought up to date
+    SomethingWrong,  // the server has no answer; its second button asks for help
+};
+void Tell(Trouble trouble, ui::Callback onClosed = {});
 
 }  // namespace tournaments
