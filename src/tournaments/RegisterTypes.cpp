@@ -6,6 +6,9 @@
 #include "tournaments/records/StoredRecords.h"
 #include "tournaments/ui/StandingsWindow.h"
 #include "tournaments/ui/gifts/Gifts.h"
+#include "tournaments/ui/popups/HangingMedal.h"
+#include "tournaments/ui/popups/NicknamePopup.h"
+#include "tournaments/ui/popups/Tutorial.h"
 
 namespace tournaments {
 
@@ -24,7 +27,13 @@ void RegisterTypes() {
     types.Add<PlaceBadge>("PlaceBadge");
     types.Add<PlayerRow>("PlayerRow");
     types.Add<Podium>("Podium");
+    types.Add<GiftBox>("GiftBox");
+    types.Add<GiftBubble>("GiftBubble");
     types.Add<Gifts>("Gifts");
+    types.Add<HangingMedal>("HangingMedal");
+    types.Add<NicknamePopup>("NicknamePopup");
+    types.Add<PromoLook>("PromoLook");
+    types.Add<TournamentTutorial>("TournamentTutorial");
     types.Add<StandingsList>("StandingsList");
     types.Add<StandingsWindow>("StandingsWindow");
     AddRecords<TournamentsRequestData,

@@ -191,6 +191,7 @@ StandingsState TournamentsFacade::Standings() const {
     const auto picture = [&package](const char* name) { return package.Get<engine::Sprite>(name); };
     state.Content = package.Content();
     state.Pictures = {picture("banner.svg"), picture("left.svg"), picture("right.svg")};
+    state.Promo = package.Get<PromoLook>("promo");
     return state;
 }
 
@@ -262,9 +263,10 @@ std::string TournamentsFacade::Nickname() const {
 }
 
 void TournamentsFacade::SetNickname(const std::string& name) {
-    if (!_parts) return;
+    if (!_parts || name == Nickname()) return;
     _parts->Common->UserNickname = name;
     _parts->Common.SaveLater();
+    if (const auto* current = Current()) current->ReportNameChange();
     Changed.Raise();
 }
 

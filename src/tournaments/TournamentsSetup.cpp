@@ -7,6 +7,12 @@ void TournamentsSettings::Fields(TournamentsSettings& self, engine::Visitor& vis
     visit("server", self.Server);
     visit("requestTimeout", self.RequestTimeout);
     visit("defaultPackage", self.DefaultPackage);
+    visit("calibrationFinishKey", self.CalibrationFinishKey);
+    visit("promoPopupDescriptionKey", self.PromoPopupDescriptionKey);
+    visit("avatarsPromotionPopupCustomKey", self.AvatarsPromotionPopupCustomKey);
+    visit("tutorialDescKey", self.TutorialDescKey);
+    visit("tutorialIsStars", self.TutorialIsStars);
+    visit("popUpSortingOrder", self.PopUpSortingOrder);
 }
 
 }  // namespace tournaments

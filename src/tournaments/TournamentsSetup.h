@@ -4,7 +4,9 @@
 #include "platform/network/ServerLink.h"
 
 #include <memory>
+#include <optional>
 #include <string>
+#include <vector>
 
 namespace tournaments {
 
@@ -16,6 +18,14 @@ struct TournamentsSettings {
     std::string Server;                // without a slash at its end
     float RequestTimeout = 5;          // seconds
     std::string DefaultPackage;        // for tournaments that name none
+
+    // ---- What its popups say
+    std::string CalibrationFinishKey = "tournaments_calibration_finish_description_points";
+    std::string PromoPopupDescriptionKey = "tournaments_promo_popup_text_points";
+    std::string AvatarsPromotionPopupCustomKey;  // none: who wins the avatar
+    std::vector<std::string> TutorialDescKey;    // page by page; those without one keep their own text
+    bool TutorialIsStars = true;                 // medals await the best, else a cup
+    std::optional<int> PopUpSortingOrder;        // above or below other canvases
 };
 
 /// What the module is given.

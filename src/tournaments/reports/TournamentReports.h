@@ -39,6 +39,7 @@ inline constexpr services::LogEvent Events[] = {
     {"tournaments_content_error", "id module_ver content"},
     {"tournaments_deeplink", "url result"},
     {"tournaments_deeplink_opened", "link"},
+    {"tournaments_name_change", "id module_ver skill_group time_zone"},
     {"tournaments_screen", "id module_ver screen placement"},
     {"tournaments_screen_action", "id module_ver action screen"},
     {"tournaments_widget",

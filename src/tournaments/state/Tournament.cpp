@@ -231,6 +231,10 @@ void Tournament::Owe(bool calibrationPassed) {
 
 // ---- For the log
 
+void Tournament::ReportNameChange() const {
+    Log.Send("tournaments_name_change", {Info().Name, ModuleVersion, _word.ScoreGroup, _word.TimeZone});
+}
+
 void Tournament::ReportNew() {
     if (_clock.Now() >= Info().EndTime || std::exchange(_progress->NewTournamentEventSend, true)) return;
     Log.Send(

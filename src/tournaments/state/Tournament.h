@@ -77,6 +77,7 @@ public:
     bool OwesCalibrationPassed() const;
     void CalibrationPassedTold();
 
+    void ReportNameChange() const;
     /// It is over for the player: its file goes.
     void Remove() { _progress.Remove(); }
 

@@ -7,6 +7,8 @@
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
 #include "tournaments/ui/StandingsWindow.h"
+#include "tournaments/ui/popups/Samples.h"
+#include "tournaments/ui/popups/TournamentPopUps.h"
 #include "ui/windows/IWindowsManager.h"
 #include "ui/windows/UiSceneSettings.h"
 
@@ -35,10 +37,11 @@ void TournamentScreens::OnInitialize() {
     _game.AddWindows({services::ProjectScenes::Menu, services::ProjectScenes::Game},
         engine::Assets().Get<ui::UiSceneSettings>("tournaments/windows"));
     _game.AddScreen({"tournaments_leaderboards", [this] { OpenForPlaced(); }, 4});
+    AddSamples(_game, tournaments);
 }
 
-bool TournamentScreens::ShowPopUp(const PopUpState&) {
-    return false;  // none has a window yet, so all go on waiting
+bool TournamentScreens::ShowPopUp(const PopUpState& popUp) {
+    return Show(*_tournaments, popUp);
 }
 
 bool TournamentScreens::Open(const std::string& from) {

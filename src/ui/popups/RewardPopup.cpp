@@ -26,8 +26,15 @@ void RewardPage::ShowPicture(std::shared_ptr<const engine::Sprite> picture) {
     node.Scale = {startScale, startScale, 1};
     engine::Kill(_growth);
     _growth = engine::Scale(node, 1, duration).Ease(engine::Ease::OutBack).Unscaled().OnComplete([this] {
-        _burst->Play();
+        Celebrate();
     });
+}
+
+engine::Node& RewardPage::ShowOwn(const engine::Template& own) {
+    _waiting->SetActive(false);
+    engine::Node& node = engine::Instantiate(own, &GetNode());
+    engine::RectOf(node).Fill();
+    return node;
 }
 
 void RewardPage::ShowMissing() {

@@ -43,7 +43,8 @@ protected:
     virtual void SendOnBoardingStep(int stepNumber, int fromPage) = 0;
 
     void SetPages(std::shared_ptr<const SlidedPages> pages) { _pages = std::move(pages); }
-    void ClosePopUp() { Manager().Back(); }
+    /// By the button of the last page.
+    virtual void ClosePopUp() { Manager().Back(); }
 
     void OnInit() override;
     void OnSubscribe() override;

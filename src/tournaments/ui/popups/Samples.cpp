@@ -1,0 +1,88 @@
+#include "tournaments/ui/popups/Samples.h"
+
+#include "engine/run/Routine.h"
+#include "services/modes/IGameModeController.h"
+#include "services/modes/IGameModeStrategy.h"
+#include "tournaments/ui/popups/TournamentPopUps.h"
+
+#include <functional>
+
+namespace tournaments {
+
+namespace {
+
+constexpr std::uint32_t Award = 20260816, Kite = 18, Plane = 17;
+
+struct Sample {
+    const char* Id;
+    PopUpType Type;
+    std::vector<WonMedal> Medals = {};
+    std::vector<std::uint32_t> Avatars = {};
+    PromoForm Form = PromoForm::GradientWithCloseButton;
+    const char* WindowId = "";  // where it isn't the same
+};
+
+const Sample Samples[] = {
+    {.Id = "tournaments_finish_awards",
+        .Type = PopUpType::EventEnded,
+        .Medals = {{Award, TrophyType::Bronze, 3}}},
+    {.Id = "tournaments_finish_all",
+        .Type = PopUpType::EventEnded,
+        .Medals = {{Award, TrophyType::Gold, 1}, {Award + 1, TrophyType::Copper, 12}},
+        .Avatars = {Kite, Plane},
+        .WindowId = "tournaments_finish_awards"},
+    {.Id = "tournaments_finish_avatar",
+        .Type = PopUpType::EventEnded,
+        .Avatars = {Kite},
+        .WindowId = "tournaments_finish_awards"},
+    {.Id = "tournaments_tournament_next_time_pop_up", .Type = PopUpType::EventEnded},
+    {.Id = "tournaments_calibration_finished_pop_up", .Type = PopUpType::CalibrationPassed},
+    {.Id = "tournaments_promo_popup", .Type = PopUpType::Promo},
+    {.Id = "tournaments_promo_gradient",
+        .Type = PopUpType::Promo,
+        .Form = PromoForm::Gradient,
+        .WindowId = "tournaments_promo_popup"},
+    {.Id = "tournaments_promo_plain",
+        .Type = PopUpType::Promo,
+        .Form = PromoForm::Default,
+        .WindowId = "tournaments_promo_popup"},
+    {.Id = "tournaments_promo_plain_cross",
+        .Type = PopUpType::Promo,
+        .Form = PromoForm::DefaultWithCloseButton,
+        .WindowId = "tournaments_promo_popup"},
+};
+
+PopUpState StateOf(const Sample& sample, const TournamentsFacade& tournaments) {
+    PopUpState state{sample.Type, tournaments.Standings(), sample.Medals, sample.Avatars};
+    auto promo = std::make_shared<PromoLook>();
+    promo->Form = sample.Form;
+    state.Standings.Promo = promo;
+    return state;
+}
+
+}  // namespace
+
+void AddSamples(services::Feature& game, TournamentsFacade& tournaments) {
+    constexpr double appears = 2.5;
+    const auto add = [&](const char* id, const char* windowId, std::function<void()> show) {
+        const auto open = [&tournaments, show = std::move(show)] {
+            services::SceneHelper::LoadScene(services::ProjectScenes::Menu, [&tournaments, show] {
+                services::Modes().Current().OpenMainScreen();
+                engine::Run(tournaments, [&tournaments, show]() -> engine::Routine {
+                    co_await engine::Until([&] { return tournaments.Standings().Content != nullptr; });
+                    show();
+                });
+            });
+        };
+        game.AddScreen({id, open, appears, windowId});
+    };
+    for (const Sample& sample : Samples) {
+        add(sample.Id, sample.WindowId, [&] { Show(tournaments, StateOf(sample, tournaments)); });
+    }
+    add("tournaments_tutorial_popup", "", [&] { ShowTutorial(tournaments); });
+    add("tournaments_change_nickname_popup", "", [&] { ShowNickname(tournaments); });
+    add("tournaments_no_internet_pop_up", "", [] { Tell(Trouble::NoInternet); });
+    add("tournaments_issue_waiting_results", "", [] { Tell(Trouble::SomethingWrong); });
+}
+
+}  // namespace tournaments
