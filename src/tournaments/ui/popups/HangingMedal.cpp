@@ -15,7 +15,7 @@ constexpr float OutOfSight = 190;  // above its place
 
 /// Degrees, so many seconds after the medal began to fall.
 float Swing(float seconds) {
-    constexpr float first = 10, fading = 1.9f, swingsInASecond = 1.05f;
+    constexpr float first = 16, fading = 1.7f, swingsInASecond = 0.95f;
     return first * std::exp(-fading * seconds) *
            std::cos(2 * std::numbers::pi_v<float> * swingsInASecond * seconds);
 }
@@ -36,12 +36,13 @@ void HangingMedal::Fall(std::function<void()> onArrived) {
     engine::Kill(_fall);
     engine::Kill(_swing);
     _fall = engine::Sequence(*this)
-                .Append(engine::MoveY(rect, _height, fall).Ease(engine::Ease::OutBack, 1.2f))
+                .Append(engine::MoveY(rect, _height, fall).Ease(engine::Ease::OutBack, 1.6f))
                 .CallAt(arrives, std::move(onArrived))
                 .Delay(pause)
                 .Unscaled();
     _swing = engine::Value(
         *this, 0.0f, swing, swing, [this](float seconds) { _medal->GetNode().Rotation = Swing(seconds); })
+                 .Ease(engine::Ease::Linear)
                  .Delay(pause)
                  .Unscaled()
                  .OnComplete([this] { _medal->GetNode().Rotation = 0; });
