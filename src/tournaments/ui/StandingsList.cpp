@@ -1,6 +1,7 @@
 #include "tournaments/ui/StandingsList.h"
 
 #include "engine/tween/Targets.h"
+#include "tournaments/ui/gifts/Gifts.h"
 
 #include <algorithm>
 #include <utility>
@@ -11,6 +12,7 @@ namespace {
 
 // Seconds
 constexpr float FirstLook = 0.5f, FirstSearch = 1;
+constexpr float LookAtGifts = 1.2f;
 constexpr float Pause = 0.3f, Grow = 0.4f, Shrink = 0.3f;
 constexpr float OnePlace = 0.6f, ManyPlaces = 1;
 constexpr float OwnRowFade = 0.2f;
@@ -100,6 +102,10 @@ void StandingsList::Open(BoardState board, const OwnLook& own) {
     }
     _search = engine::Run(*this, [this, row]() -> engine::Routine {
         co_await engine::Seconds(FirstLook);
+        if (AwaitsGifts()) {
+            co_await engine::Until([this] { return !AwaitsGifts(); });
+            co_await engine::Seconds(LookAtGifts);
+        }
         _list->GoTo(row, ListPlace::Middle, FirstSearch);
     });
 }
@@ -144,11 +150,18 @@ void StandingsList::Refresh() {
     if (const int place = OwnPlace(); place >= 0) _ownRow->Show(_rows[static_cast<std::size_t>(place)], _own);
 }
 
+/// They fly to rows that stand still.
+bool StandingsList::AwaitsGifts() const {
+    const auto* gifts = GetNode().InParents<Gifts>();
+    return gifts && gifts->AreHidden();
+}
+
 // ---- The own row travels
 
 void StandingsList::Begin(Travel travel) {
     _travel = engine::Run(*this, [this, travel]() -> engine::Routine {
         co_await engine::Seconds(Pause);
+        co_await engine::Until([this] { return !AwaitsGifts(); });
         // Only the rows below the podium make way for one another.
         const int from = std::max(travel.From, Podium::Places), to = std::max(travel.To, Podium::Places);
         if (from != to) {

@@ -42,6 +42,7 @@ private:
     void Arrange(int ownPlace);
     std::optional<Travel> Show(BoardState board, const OwnLook& own);
     void Refresh();
+    bool AwaitsGifts() const;
     void Begin(Travel travel);
     void Arrive(Travel travel);
     void PlacePaper();

@@ -12,6 +12,8 @@
 #include "services/sound/SoundManager.h"
 #include "tournaments/reports/TournamentReports.h"
 #include "tournaments/ui/TextOf.h"
+#include "tournaments/ui/gifts/Gifts.h"
+#include "tournaments/ui/popups/TournamentPopUps.h"
 #include "ui/popups/QuellPopup.h"
 
 #include <utility>
@@ -56,6 +58,7 @@ void StandingsWindow::Open(StandingsData data) {
     const StandingsState standings = tournaments.Standings();
     ShowHead(standings);
     PlacePodium();
+    if (IsAvatarPromotionDue(tournaments, standings.Boards.front())) AllGifts().Hide();
     ShowBoard(standings, true);
     Log.Send("tournaments_screen", {_name, ModuleVersion, Screen, _data.From});
 
@@ -92,8 +95,11 @@ void StandingsWindow::ShowBoard(const StandingsState& standings, bool isOpening)
     const BoardState& board = standings.Boards.front();
     const int place = board.PlayerRow + 1;
     if (isOpening) _placeBefore = board.SeenPlace > 0 ? board.SeenPlace : place;
-    const OwnLook own{
-        _data.Tournaments->CanChangeNickname() ? _data.Tournaments->Nickname() : "", _placeBefore - place};
+    OwnLook own{.PlacesRisen = _placeBefore - place};
+    if (_data.Tournaments->CanChangeNickname()) {
+        own.Nickname = _data.Tournaments->Nickname();
+        own.Rename = [this] { ShowNickname(*_data.Tournaments); };
+    }
     isOpening ? _board->Open(board, own) : _board->Update(board, own);
     _data.Tournaments->BoardSeen(board.Type);
 }
@@ -115,6 +121,19 @@ void StandingsWindow::OnSubscribe() {
     Manager().SetOnEscape([this] { Leave(); });
     if (_failure == Failure::Told) core::DelayFrames(*this, [this] { Leave(); });
     if (_failure == Failure::Untold) core::DelayFrames(*this, [this] { AnswerFailed(); });
+    if (_failure == Failure::None) core::DelayFrames(*this, [this] { Explain(); });
+}
+
+/// What the player hasn't heard yet, one thing after the other.
+void StandingsWindow::Explain() {
+    TournamentsFacade& tournaments = *_data.Tournaments;
+    const StandingsState standings = tournaments.Standings();
+    if (!IsSubscribed() || standings.Boards.empty() || ShowTutorialOnce(tournaments)) return;
+    if (!ShowAvatarPromotion(tournaments, standings.Boards.front(), AllGifts())) AllGifts().Reveal();
+}
+
+Gifts& StandingsWindow::AllGifts() const {
+    return *_board->GetNode().InParents<Gifts>();
 }
 
 void StandingsWindow::AnswerFailed() {

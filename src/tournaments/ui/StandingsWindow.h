@@ -14,6 +14,8 @@
 
 namespace tournaments {
 
+class Gifts;
+
 struct StandingsData {
     TournamentsFacade* Tournaments = nullptr;
     std::string From;  // for the log
@@ -38,6 +40,8 @@ private:
     void ShowBoard(const StandingsState& standings, bool isOpening);
     void Follow();
     void PlacePodium();
+    void Explain();
+    Gifts& AllGifts() const;
 
     void AnswerFailed();
     void PressPlay();

@@ -23,6 +23,11 @@ using core::ProjectContext;
 
 namespace {
 
+/// The tournament's colors, down to the game's own paper.
+const std::vector<ui::GradientStop> Sky = {{.Position = 0, .ColorKey = "card"},
+    {.Position = 0.45f, .ColorKey = "tn_head_bottom"},
+    {.Position = 1, .ColorKey = "tn_head_top"}};
+
 std::shared_ptr<const engine::Template> Content(const char* name) {
     return engine::Assets().Get<engine::Template>(std::string("tournaments/") + name);
 }
@@ -71,9 +76,7 @@ bool ShowPromo(TournamentsFacade& tournaments, const StandingsState& standings) 
         popup.End = standings.End;
         popup.Clock = standings.Clock;
     } else {
-        data.Gradient = {{.Position = 0, .ColorKey = "card"},
-            {.Position = 0.45f, .ColorKey = "tn_head_bottom"},
-            {.Position = 1, .ColorKey = "tn_head_top"}};
+        data.Gradient = Sky;
     }
     const auto guest = std::make_shared<Guest>(tournaments, standings.Id);
     popup.Button = {"tournaments_play_now", [frame, guest] {
@@ -91,6 +94,11 @@ bool ShowPromo(TournamentsFacade& tournaments, const StandingsState& standings) 
         engine::Post(engine::Guard(screens, [&screens] { screens.Open("tr_promo_popup"); }));
     };
     return frame.Open<ui::PromoPopup>(std::move(data)) != nullptr;
+}
+
+OncePerTournament PromotionOf(const BoardState& board) {
+    return board.Type == LeaderboardType::max_score ? OncePerTournament::IsPromotionShownMax
+                                                    : OncePerTournament::IsPromotionShownTotal;
 }
 
 }  // namespace
@@ -119,13 +127,13 @@ bool ShowTutorialOnce(TournamentsFacade& tournaments) {
     return !tournaments.HasSeenTutorial() && ShowTutorial(tournaments);
 }
 
-bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board, Gifts& gifts) {
-    const auto once = board.Type == LeaderboardType::max_score ? OncePerTournament::IsPromotionShownMax
-                                                               : OncePerTournament::IsPromotionShownTotal;
-    const bool canBeWon =
-        board.GiftPlaces > 0 && ProjectContext::GetInstance<services::PlayerAvatars>()->PictureOf(board.Gift);
-    if (!canBeWon || tournaments.Has(once)) return false;
+bool IsAvatarPromotionDue(const TournamentsFacade& tournaments, const BoardState& board) {
+    return board.GiftPlaces > 0 && !tournaments.Has(PromotionOf(board)) &&
+           ProjectContext::GetInstance<services::PlayerAvatars>()->PictureOf(board.Gift);
+}
 
+bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board, Gifts& gifts) {
+    if (!IsAvatarPromotionDue(tournaments, board)) return false;
     const StandingsState standings = tournaments.Standings();
     const PopUpFrame frame(tournaments, standings, "tr_avatar_prom", engine::NameOf(board.Type));
     ui::PromoPopupData data{frame.Data("tournaments_avatars_promotion_pop_up")};
@@ -152,12 +160,10 @@ bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board
     popup.OnClosed = [gifts = engine::Ref<Gifts>(gifts)] {
         if (gifts) gifts->Reveal();
     };
-    data.Gradient = {{.Position = 0, .ColorKey = "card"},
-        {.Position = 0.45f, .ColorKey = "tn_head_bottom"},
-        {.Position = 1, .ColorKey = "tn_head_top"}};
+    data.Gradient = Sky;
     if (!frame.Open<ui::PromoPopup>(std::move(data))) return false;
     gifts.Hide();
-    tournaments.Note(once);
+    tournaments.Note(PromotionOf(board));
     return true;
 }
 
