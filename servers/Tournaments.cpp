@@ -187,7 +187,7 @@ struct Trophy {
 constexpr Trophy trophies[] = {{"gold", 1}, {"silver", 2}, {"bronze", 3}, {"copper", 10}};
 constexpr const char* board = "total_score";
 constexpr std::uint32_t kite = 18;  // the avatar of the weekend …
-constexpr int kites = 3;            // … for so many places
+constexpr int kites = 6;            // … for so many places
 constexpr int prizePlace = static_cast<int>(TournamentsAvatarGiveType::PrizePlace);
 
 /// What a script wants of the server, beside the faults that all have.

@@ -54,6 +54,7 @@ void Gifts::Open(GiftBox& gift) {
     if (!_bubble) _bubble = *engine::Instantiate(*_template, &GetNode()).Get<GiftBubble>();
     _bubble->GetNode().SetLast();
     _open = gift;
+    _place = PlaceOf(gift);
     gift.SetIsOpen(true);
     _bubble->Show(gift.Place());
     engine::Kill(_patience);
@@ -79,9 +80,16 @@ void Gifts::OnFrame(float) {
 
 void Gifts::OnLate(float) {
     if (!_bubble || !_bubble->IsAwake()) return;
-    if (_open && !_open->IsAwake()) return Close();  // its row has scrolled away
     const GiftBox* gift = _open.Get();
-    if (gift) _bubble->PointAt(GetNode().ToLocal(gift->GetNode().WorldPosition()).XY());
+    if (!gift) return;
+    const engine::Vec2 place = PlaceOf(*gift);
+    // The list scrolls.
+    if (!gift->IsAwake() || (place - _place).Length() > engine::DragDistance) return Close();
+    _bubble->PointAt(place);
+}
+
+engine::Vec2 Gifts::PlaceOf(const GiftBox& gift) const {
+    return GetNode().ToLocal(gift.GetNode().WorldPosition()).XY();
 }
 
 }  // namespace tournaments

@@ -39,10 +39,12 @@ private:
     void SetAreHidden(bool areHidden);
     std::vector<GiftBox*> Seen() const;
     void Close();
+    engine::Vec2 PlaceOf(const GiftBox& gift) const;
 
     std::shared_ptr<const engine::Template> _template;
     engine::Ref<GiftBubble> _bubble;  // from its first use on
     engine::Ref<GiftBox> _open;
+    engine::Vec2 _place;  // where it was opened
     engine::Ref<GiftBox> _closedByTap;
     engine::Tween _patience;
     bool _areHidden = false;
