@@ -71,6 +71,7 @@ void StandingsWindow::Open(StandingsData data) {
 }
 
 void StandingsWindow::AfterHide() {
+    if (IsShown()) return;  // a popup lies over it
     _data.Tournaments->Changed.RemoveAll(*this);
     _data.Tournaments->Refreshed.RemoveAll(*this);
     _end.Stop();
