@@ -13,6 +13,8 @@ void NicknamePopup::Fields(NicknamePopup& self, engine::Visitor& visit) {
     visit("placeholder", self._placeholder);
     visit("save", self._save);
     visit("cross", self._cross);
+    visit("place", self._place);
+    visit("description", self._description);
 }
 
 void NicknamePopup::OnInit() {
@@ -44,6 +46,11 @@ void NicknamePopup::Follow(const std::string& typed) {
     _placeholder->GetNode().SetActive(typed.empty());
     _shown->SetText(typed);
     _save->SetInteractable(!typed.empty());
+}
+
+void NicknamePopup::OnLate(float) {
+    constexpr float enough = 316;
+    _description->SetActive(_place->Height() >= enough);
 }
 
 void NicknamePopup::Save() {

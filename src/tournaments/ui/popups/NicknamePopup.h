@@ -20,6 +20,8 @@ public:
     std::string ScreenId() const override { return "tournaments_change_nickname_popup"; }
     void Open(NicknameData data) override;
 
+    void OnLate(float) override;
+
 protected:
     void OnInit() override;
     void OnSubscribe() override;
@@ -33,6 +35,8 @@ private:
     engine::Ref<core::LocalizedSdfTextField> _shown;        // what is typed, readable in every script
     engine::Ref<core::LocalizedSdfTextField> _placeholder;  // the present name
     engine::Ref<ui::QuellAnimatedButton> _save, _cross;
+    engine::Ref<engine::Rect> _place;  // what the keyboard leaves free
+    engine::Ref<engine::Node> _description;
     std::optional<NicknameData> _data;
 };
 
