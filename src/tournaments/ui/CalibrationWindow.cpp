@@ -1,7 +1,7 @@
 #include "tournaments/ui/CalibrationWindow.h"
 
 #include "core/container/ProjectContext.h"
-#include "core/localization/LocalizationController.h"
+#include "core/localization/TextIn.h"
 #include "core/runtime/Delays.h"
 #include "engine/base/Format.h"
 #include "engine/tween/Targets.h"

@@ -18,15 +18,6 @@ void Win(TournamentsFacade& tournaments, int score) {
     tournaments.OnLevelCompleted(score);
 }
 
-/// Up to the standings, and then a few points.
-engine::Routine BePlaced(TournamentsFacade& tournaments) {
-    constexpr int points = 6;
-    for (int level = tournaments.Standings().LevelsToGo; level > 0; --level) Win(tournaments, 1);
-    co_await engine::Until([&tournaments] { return tournaments.Standings().Phase == Phase::Running; });
-    Win(tournaments, points);
-    co_await engine::Until([&tournaments] { return tournaments.Standings().PointsOnTheirWay == 0; });
-}
-
 }  // namespace
 
 void AddScreensToTry(services::Feature& game, TournamentsFacade& tournaments, ITournamentScreens& screens) {
@@ -39,7 +30,19 @@ void AddScreensToTry(services::Feature& game, TournamentsFacade& tournaments, IT
                         const Phase phase = tournaments.Standings().Phase;
                         return phase == Phase::Calibration || phase == Phase::Running;
                     });
-                    if (isPlaced) co_await BePlaced(tournaments);
+                    if (isPlaced) {
+                        constexpr int points = 6;
+                        for (int level = tournaments.Standings().LevelsToGo; level > 0; --level)
+                            Win(tournaments, 1);
+                        co_await engine::Until(
+                            [&tournaments] { return tournaments.Standings().Phase == Phase::Running; });
+                        Win(tournaments, points);
+                        co_await engine::Until(
+                            [&tournaments] { return tournaments.Standings().PointsOnTheirWay == 0; });
+                    }
+                    // Nothing lies above the screen: its popups have entries of their own.
+                    tournaments.TutorialSeen();
+                    tournaments.Note(OncePerTournament::IsPromotionShownTotal);
                     screens.Open("open");
                 });
             });

@@ -185,7 +185,7 @@ void StandingsWindow::End() {
         co_await engine::Until([this] { return !Shown().IsMoving(); });
         const auto result = Tournaments().WaitingPopUp(services::PopUpPlace::MainScreen);
         _ending = {};
-        if (!result || !Show(Tournaments(), *result)) Leave();
+        if (!result || !tournaments::Show(Tournaments(), *result)) Leave();
     });
 }
 
