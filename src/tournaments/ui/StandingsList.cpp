@@ -1,5 +1,6 @@
 #include "tournaments/ui/StandingsList.h"
 
+#include "engine/input/Input.h"
 #include "engine/tween/Targets.h"
 #include "tournaments/ui/gifts/Gifts.h"
 
@@ -198,6 +199,8 @@ void StandingsList::Arrive(Travel travel) {
 // ---- What follows the list
 
 void StandingsList::OnLate(float) {
+    // Who touches the list looks around by themselves.
+    if (engine::Input().AnyPressed() && !AwaitsGifts()) _search.Stop();
     PlacePaper();
     ShowOwnRow();
 }
