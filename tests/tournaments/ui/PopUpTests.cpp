@@ -86,14 +86,23 @@ TEST_F(PopUps, TheNextTournamentBeginsHoweverTheResultGoes) {
     }
 }
 
-/// In the real program, from the moment on when the result is seen.
 TEST_F(PopUps, WhoeverIsKilledHasTheMedalOnce) {
-    std::map<std::uint32_t, std::uint32_t> won;
-    for (const double milliseconds : {0, 3, 10, 30, 100}) {
-        SCOPED_TRACE(std::to_string(milliseconds) + " ms");
-        BePlaced();
-        Win(1, 99);
-        won[static_cast<std::uint32_t>(20260816 + 100 * won.size())] = 1;
+    PlayToTheEnd(99);
+    Game.reset();
+    for (const int milliseconds : {0, 3, 10, 30, 200}) {
+        SCOPED_TRACE(std::to_string(milliseconds) + " ms after the medal was seen");
+        const TempFolder data;
+        (void)engine::RunProcess({"cp", "-a", Data() + "/.", data.Path()});
+        DieInProgram(data.Path(),
+            "wait @reward_popup\ndie " + std::to_string(milliseconds),
+            {"--open", "main_screen"});
+        Start({.Data = data.Path()});
+        Settle();
+        const std::string next = NextPopUp();
+        EXPECT_TRUE(next == "promo" || (next == "won gold avatar 18" && milliseconds < 100)) << next;
+        EXPECT_EQ(Medals(), (std::map<std::uint32_t, std::uint32_t>{{20260816, 1}}));
+        EXPECT_TRUE(Game->Get<services::PlayerAvatars>().Owns(kite));
+        EXPECT_EQ(TournamentGame::Told(), "midweek running: 0");
     }
 }
 
