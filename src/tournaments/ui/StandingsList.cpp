@@ -1,5 +1,6 @@
 #include "tournaments/ui/StandingsList.h"
 
+#include "engine/input/Input.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 #include "tournaments/ui/gifts/Gifts.h"
@@ -276,6 +277,8 @@ void StandingsList::BurstAt(int place) {
 // ---- What follows the list
 
 void StandingsList::OnLate(float) {
+    // Who touches the list looks around by themselves.
+    if (engine::Input().AnyPressed() && !AwaitsGifts()) _search.Stop();
     PlacePaper();
     ShowOwnRow();
 }

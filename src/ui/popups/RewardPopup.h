@@ -81,7 +81,7 @@ private:
     engine::Ref<Gradient> _head;
     std::shared_ptr<const engine::Template> _page;
     std::vector<GradientStop> _ownGradient;
-    RewardPopupData _data;
+    RewardPopupData _data;  // without its `Popup`, which the frame keeps
 };
 
 }  // namespace ui

@@ -7,6 +7,12 @@ struct Standings : TournamentGame {
     void BePlaced() {
         StartAnew();
         Win(3);
+        KnowAll();
+    }
+    /// What standings explain on the first visits.
+    void KnowAll() {
+        Facade().TutorialSeen();
+        Facade().Note(OncePerTournament::IsPromotionShownTotal);
     }
     void Look() {
         ASSERT_TRUE(Facade().TryOpenDeeplink("fletchwork://tournaments"));
@@ -30,6 +36,7 @@ TEST_F(Standings, TheOwnRowIsAlwaysInSight) {
     StartAnew();
     ASSERT_EQ(Play("server /tournaments rivals 500"), "");
     Win(3);
+    KnowAll();
     Win(1, 3);
     Look();
     EXPECT_EQ(Play("expect @own/row/texts/name \"You\""), "") << "the first look is at the podium";

@@ -21,19 +21,20 @@ namespace {
 using core::ProjectContext;
 
 /// As long as any of the result's popups holds it, the next tournament waits. They may end in any way: by a
-/// button, or with the whole scene.
+/// button, with the whole scene, or with the game.
 class Ending final {
 public:
     explicit Ending(TournamentsFacade& tournaments) : _tournaments(tournaments) {}
     ~Ending() {
-        engine::Post(engine::Guard(
-            _tournaments, [&tournaments = _tournaments] { tournaments.PopUpClosed(PopUpType::EventEnded); }));
+        if (!_tournaments) return;
+        engine::Post(engine::Guard(*_tournaments,
+            [&tournaments = *_tournaments] { tournaments.PopUpClosed(PopUpType::EventEnded); }));
     }
     Ending(const Ending&) = delete;
     Ending& operator=(const Ending&) = delete;
 
 private:
-    TournamentsFacade& _tournaments;
+    engine::Ref<TournamentsFacade> _tournaments;
 };
 
 struct Result {
