@@ -8,13 +8,11 @@
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
 #include "services/modes/NextLevel.h"
-#include "services/popups/PopupHelper.h"
 #include "services/sound/SoundManager.h"
 #include "tournaments/reports/TournamentReports.h"
 #include "tournaments/ui/TextOf.h"
 #include "tournaments/ui/gifts/Gifts.h"
 #include "tournaments/ui/popups/TournamentPopUps.h"
-#include "ui/popups/QuellPopup.h"
 
 #include <utility>
 
@@ -45,6 +43,7 @@ void StandingsWindow::Fields(StandingsWindow& self, engine::Visitor& visit) {
 
 void StandingsWindow::OnInit() {
     _back->OnClick.Add(*this, [this] {
+        if (AllGifts().TookTap()) return;
         PlayClick();
         Leave();
     });
@@ -130,7 +129,7 @@ void StandingsWindow::Explain() {
     TournamentsFacade& tournaments = *_data.Tournaments;
     const StandingsState standings = tournaments.Standings();
     if (!IsSubscribed() || standings.Boards.empty() || ShowTutorialOnce(tournaments)) return;
-    if (!ShowAvatarPromotion(tournaments, standings.Boards.front(), AllGifts())) AllGifts().Reveal();
+    if (!ShowAvatarPromotion(tournaments, standings.Boards.front(), &AllGifts())) AllGifts().Reveal();
 }
 
 Gifts& StandingsWindow::AllGifts() const {
@@ -141,12 +140,7 @@ void StandingsWindow::AnswerFailed() {
     if (_failure == Failure::Told) return;
     _failure = IsSubscribed() ? Failure::Told : Failure::Untold;
     if (_failure == Failure::Untold) return;
-    Manager().Open<ui::QuellPopupController>(
-        {.TitleKey = "tournaments_no_internet_title",
-            .TextKey = "tournaments_no_internet_description_leaderboards",
-            .ScreenId = "tournaments_no_internet_pop_up",
-            .Button1Data = {"tournaments_ok", &services::PopupHelper::ClosePopup}},
-        {.IsPopup = true});
+    Tell(Trouble::OldStandings);
 }
 
 void StandingsWindow::PressPlay() {
