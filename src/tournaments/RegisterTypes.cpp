@@ -8,6 +8,7 @@
 #include "tournaments/ui/gifts/Gifts.h"
 #include "tournaments/ui/popups/HangingMedal.h"
 #include "tournaments/ui/popups/NicknamePopup.h"
+#include "tournaments/ui/popups/Samples.h"
 #include "tournaments/ui/popups/Tutorial.h"
 
 namespace tournaments {
@@ -34,6 +35,7 @@ void RegisterTypes() {
     types.Add<NicknamePopup>("NicknamePopup");
     types.Add<PromoLook>("PromoLook");
     types.Add<TournamentTutorial>("TournamentTutorial");
+    types.Add<TournamentsGallery>("TournamentsGallery");
     types.Add<StandingsList>("StandingsList");
     types.Add<StandingsWindow>("StandingsWindow");
     AddRecords<TournamentsRequestData,
