@@ -4,7 +4,10 @@
 #include "engine/data/Types.h"
 #include "tournaments/TournamentsSetup.h"
 #include "tournaments/records/StoredRecords.h"
+#include "tournaments/ui/CalibrationWindow.h"
+#include "tournaments/ui/ProgressCard.h"
 #include "tournaments/ui/StandingsWindow.h"
+#include "tournaments/ui/TournamentBanner.h"
 #include "tournaments/ui/gifts/Gifts.h"
 #include "tournaments/ui/popups/HangingMedal.h"
 #include "tournaments/ui/popups/NicknamePopup.h"
@@ -36,6 +39,10 @@ void RegisterTypes() {
     types.Add<PromoLook>("PromoLook");
     types.Add<TournamentTutorial>("TournamentTutorial");
     types.Add<TournamentsGallery>("TournamentsGallery");
+    types.Add<RiseMark>("RiseMark");
+    types.Add<BannerArt>("BannerArt");
+    types.Add<ProgressCard>("ProgressCard");
+    types.Add<CalibrationWindow>("CalibrationWindow");
     types.Add<StandingsList>("StandingsList");
     types.Add<StandingsWindow>("StandingsWindow");
     AddRecords<TournamentsRequestData,

@@ -15,6 +15,7 @@ namespace tournaments {
 struct OwnLook {
     std::string Nickname;  // empty: "You"
     int PlacesRisen = 0;   // since they looked last
+    bool CountsPoints = false;  // from what they were then, before the row climbs
     /// They would like another name. None: nobody chooses one here.
     std::function<void()> Rename = {};
 };
