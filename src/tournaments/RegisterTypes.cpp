@@ -11,6 +11,7 @@
 #include "tournaments/ui/gifts/Gifts.h"
 #include "tournaments/ui/popups/HangingMedal.h"
 #include "tournaments/ui/popups/NicknamePopup.h"
+#include "tournaments/ui/popups/Samples.h"
 #include "tournaments/ui/popups/Tutorial.h"
 
 namespace tournaments {
@@ -37,6 +38,7 @@ void RegisterTypes() {
     types.Add<NicknamePopup>("NicknamePopup");
     types.Add<PromoLook>("PromoLook");
     types.Add<TournamentTutorial>("TournamentTutorial");
+    types.Add<TournamentsGallery>("TournamentsGallery");
     types.Add<RiseMark>("RiseMark");
     types.Add<BannerArt>("BannerArt");
     types.Add<ProgressCard>("ProgressCard");

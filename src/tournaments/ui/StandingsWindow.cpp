@@ -136,6 +136,7 @@ void StandingsWindow::ShowBoard(const StandingsState& standings, bool isOpening)
     const auto page = static_cast<std::size_t>(_pages->CurrentPage());
     const BoardState& board = standings.Boards[page];
     StandingsList& list = *_boards[page].List;
+    if (isOpening && IsAvatarPromotionDue(Tournaments(), board)) ShownGifts().Hide();
     isOpening ? list.Open(board, LookOf(board, page)) : list.Update(board, LookOf(board, page));
     Tournaments().BoardSeen(board.Type);
 }
@@ -164,8 +165,11 @@ void StandingsWindow::Explain() {
     if (!IsSubscribed() || standings.Boards.size() != _boards.size()) return;
     if (!ThisVisit().IsAfterLevel && ShowTutorialOnce(Tournaments())) return;
     const auto page = static_cast<std::size_t>(_pages->CurrentPage());
-    Gifts& gifts = *_boards[page].List->GetNode().InParents<Gifts>();
-    if (!ShowAvatarPromotion(Tournaments(), standings.Boards[page], gifts)) gifts.Reveal();
+    if (!ShowAvatarPromotion(Tournaments(), standings.Boards[page], &ShownGifts())) ShownGifts().Reveal();
+}
+
+Gifts& StandingsWindow::ShownGifts() const {
+    return *Shown().GetNode().InParents<Gifts>();
 }
 
 void StandingsWindow::AnswerFailed() {

@@ -9,6 +9,8 @@
 
 namespace tournaments {
 
+class Gifts;
+
 /// The tournament that is running: who is where, how much time is left, and Play for the next level. Each
 /// board is a page; two have tabs above them. If the end comes while the player looks on, they see where they
 /// stood, and then hear what they have won.
@@ -43,6 +45,7 @@ private:
     OwnLook LookOf(const BoardState& board, std::size_t index) const;
     void ShowBoard(const StandingsState& standings, bool isOpening);
     void PlacePodium();
+    Gifts& ShownGifts() const;
 
     void Explain();
     void AnswerFailed();

@@ -9,8 +9,10 @@
 #include "services/sound/SoundManager.h"
 #include "tournaments/reports/TournamentReports.h"
 #include "tournaments/ui/TextOf.h"
+#include "tournaments/ui/gifts/Gifts.h"
 #include "tournaments/ui/popups/TournamentPopUps.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace tournaments {
@@ -38,6 +40,7 @@ void TournamentWindow::Fields(TournamentWindow& self, engine::Visitor& visit) {
 
 void TournamentWindow::OnInit() {
     _back->OnClick.Add(*this, [this] {
+        if (std::ranges::any_of(GetNode().AllBelow<Gifts>(), &Gifts::TookTap)) return;
         PlayClick();
         Leave();
     });

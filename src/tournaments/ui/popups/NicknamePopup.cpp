@@ -1,5 +1,6 @@
 #include "tournaments/ui/popups/NicknamePopup.h"
 
+#include "core/localization/ArabicFixer.h"
 #include "engine/draw/Canvas.h"
 
 #include <utility>
@@ -10,6 +11,7 @@ void NicknamePopup::Fields(NicknamePopup& self, engine::Visitor& visit) {
     AbstractWindowViewController::Fields(self, visit);
     visit("input", self._input);
     visit("shown", self._shown);
+    visit("caret", self._caret);
     visit("placeholder", self._placeholder);
     visit("save", self._save);
     visit("cross", self._cross);
@@ -45,6 +47,10 @@ void NicknamePopup::Open(NicknameData data) {
 void NicknamePopup::Follow(const std::string& typed) {
     _placeholder->GetNode().SetActive(typed.empty());
     _shown->SetText(typed);
+    // It only knows texts that run from the left.
+    const bool isArabic = Localization() && Localization()->IsArabic();
+    const auto direction = core::DirectionOf(typed, core::Tags::Text, isArabic);
+    _caret->Alpha = typed.empty() || direction == core::WritingDirection::LeftToRight ? 1 : 0;
     _save->SetInteractable(!typed.empty());
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/CanvasGroup.h"
 #include "engine/text/TextInput.h"
 #include "tournaments/ui/popups/PopUpFrame.h"
 
@@ -32,7 +33,8 @@ private:
     void Leave();
 
     engine::Ref<engine::TextInput> _input;
-    engine::Ref<core::LocalizedSdfTextField> _shown;        // what is typed, readable in every script
+    engine::Ref<core::LocalizedSdfTextField> _shown;  // what is typed, readable in every script
+    engine::Ref<engine::CanvasGroup> _caret;
     engine::Ref<core::LocalizedSdfTextField> _placeholder;  // the present name
     engine::Ref<ui::QuellAnimatedButton> _save, _cross;
     engine::Ref<engine::Rect> _place;  // what the keyboard leaves free

@@ -55,7 +55,10 @@ void PutPictures(const engine::Node& content, const TournamentPictures& pictures
     const std::pair<const char*, std::shared_ptr<const engine::Sprite>> places[] = {
         {"banner", pictures.Banner}, {"left", pictures.Left}, {"right", pictures.Right}};
     for (const auto& [name, picture] : places) {
-        if (const engine::Node* place = content.Find(name)) place->Get<engine::Image>()->SetSprite(picture);
+        engine::Node* place = content.Find(name);
+        if (!place) continue;
+        place->SetActive(picture != nullptr);
+        place->Get<engine::Image>()->SetSprite(picture);
     }
 }
 

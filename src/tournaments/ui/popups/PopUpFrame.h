@@ -53,7 +53,8 @@ private:
     std::optional<int> _sortingOrder;
 };
 
-/// Puts the tournament's pictures into the nodes "banner", "left" and "right" of a template that has them.
+/// Puts the tournament's pictures into the nodes "banner", "left" and "right" of a template. Without a picture
+/// they are off.
 void PutPictures(const engine::Node& content, const TournamentPictures& pictures);
 
 }  // namespace tournaments

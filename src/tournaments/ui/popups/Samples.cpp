@@ -1,11 +1,22 @@
 #include "tournaments/ui/popups/Samples.h"
 
+#include "core/container/ProjectContext.h"
+#include "core/storage/LocalStorage.h"
+#include "engine/base/Clock.h"
 #include "engine/run/Routine.h"
+#include "engine/scene/Scenes.h"
+#include "services/avatars/PlayerAvatars.h"
+#include "services/features/Feature.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
 #include "tournaments/ui/popups/TournamentPopUps.h"
+#include "ui/kit/QuellAnimatedButton.h"
+#include "ui/windows/UiSceneSettings.h"
+#include "ui/windows/WindowsManager.h"
 
 #include <functional>
+#include <iterator>
+#include <utility>
 
 namespace tournaments {
 
@@ -52,8 +63,8 @@ const Sample Samples[] = {
         .WindowId = "tournaments_promo_popup"},
 };
 
-PopUpState StateOf(const Sample& sample, const TournamentsFacade& tournaments) {
-    PopUpState state{sample.Type, tournaments.Standings(), sample.Medals, sample.Avatars};
+PopUpState StateOf(const Sample& sample, StandingsState standings) {
+    PopUpState state{sample.Type, std::move(standings), sample.Medals, sample.Avatars};
     auto promo = std::make_shared<PromoLook>();
     promo->Form = sample.Form;
     state.Standings.Promo = promo;
@@ -78,12 +89,50 @@ void AddSamples(services::Feature& game, TournamentsFacade& tournaments) {
         game.AddScreen({id, open, appears, windowId});
     };
     for (const Sample& sample : Samples) {
-        add(sample.Id, sample.WindowId, [&] { Show(tournaments, StateOf(sample, tournaments)); });
+        add(sample.Id, sample.WindowId, [&] { Show(tournaments, StateOf(sample, tournaments.Standings())); });
     }
     add("tournaments_tutorial_popup", "", [&] { ShowTutorial(tournaments); });
+    add("tournaments_avatars_promotion_pop_up", "", [&] {
+        ShowAvatarPromotion(tournaments, {.Gift = Kite, .GiftPlaces = 6}, nullptr);
+    });
     add("tournaments_change_nickname_popup", "", [&] { ShowNickname(tournaments); });
     add("tournaments_no_internet_pop_up", "", [] { Tell(Trouble::NoInternet); });
     add("tournaments_issue_waiting_results", "", [] { Tell(Trouble::SomethingWrong); });
+}
+
+// ---- Without the game
+
+void TournamentsGallery::Fields(TournamentsGallery& self, engine::Visitor& visit) {
+    visit("buttons", self._buttons);
+    visit("button", self._button);
+}
+
+void TournamentsGallery::OnStart() {
+    auto& windows = *engine::FindFirst<ui::WindowsManager>();
+    windows.AddUiSceneSettings(engine::Assets().Get<ui::UiSceneSettings>("tournaments/windows"));
+    _services.Bind<ui::IWindowsManager>(windows);
+    _services.Bind(std::make_unique<core::LocalStorage>());
+    _services.Bind(std::make_unique<services::PlayerAvatars>(
+        engine::Assets().Get<services::AvatarsSettings>("avatars/settings")));
+    core::ProjectContext::RegisterContext(_services);
+    _services.Initialize();
+
+    engine::Node& node = engine::Instantiate(*_button, _buttons.Get());
+    node.Name = "tournament";
+    auto& button = *node.Get<ui::QuellAnimatedButton>();
+    button.Text().SetText("Medals");
+    button.OnClick.Add(*this, &TournamentsGallery::ShowNext);
+}
+
+void TournamentsGallery::OnDestroy() {
+    core::ProjectContext::UnregisterContext(_services);
+}
+
+void TournamentsGallery::ShowNext() {
+    const Sample& sample = Samples[_next++ % std::size(Samples)];
+    StandingsState standings{.Phase = Phase::Running, .Name = "weekend"};
+    standings.End = engine::Clock().UtcNow() + engine::Duration::Hours(18.7);
+    Show(_tournaments, StateOf(sample, std::move(standings)));
 }
 
 }  // namespace tournaments

@@ -132,7 +132,7 @@ bool IsAvatarPromotionDue(const TournamentsFacade& tournaments, const BoardState
            ProjectContext::GetInstance<services::PlayerAvatars>()->PictureOf(board.Gift);
 }
 
-bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board, Gifts& gifts) {
+bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board, Gifts* gifts) {
     if (!IsAvatarPromotionDue(tournaments, board)) return false;
     const StandingsState standings = tournaments.Standings();
     const PopUpFrame frame(tournaments, standings, "tr_avatar_prom", engine::NameOf(board.Type));
@@ -162,7 +162,7 @@ bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board
     };
     data.Gradient = Sky;
     if (!frame.Open<ui::PromoPopup>(std::move(data))) return false;
-    gifts.Hide();
+    if (gifts) gifts->Hide();
     tournaments.Note(PromotionOf(board));
     return true;
 }

@@ -21,9 +21,9 @@ bool ShowTutorial(TournamentsFacade& tournaments);
 bool ShowTutorialOnce(TournamentsFacade& tournaments);
 
 /// The avatar that a board offers and how to win it, once for each board and tournament. `gifts` are those of
-/// the board's rows: they hide until it is closed, and then fly there.
+/// the board's rows, if it is seen: they hide until the popup is closed, and then fly there.
 bool IsAvatarPromotionDue(const TournamentsFacade& tournaments, const BoardState& board);
-bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board, Gifts& gifts);
+bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board, Gifts* gifts);
 
 /// Where the player types what they are called in their own row. None in games that don't allow it.
 bool ShowNickname(TournamentsFacade& tournaments);
