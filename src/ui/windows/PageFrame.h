@@ -50,7 +50,7 @@ private:
     engine::Ref<engine::Rect> _frame;
     engine::Ref<engine::ShapeMask> _ground;  // of a panel; it cuts off what scrolls behind its round corners
     engine::Ref<SafeAreaContent> _safeArea;
-    engine::Vec2 _panelSize{480, 468};
+    engine::Vec2 _panelSize{480, 572};
     float _widest = 620;  // of what lies below the bar: wider rows are hard to read; 0: no limit
     int _depth = 1;
 };
