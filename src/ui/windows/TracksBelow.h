@@ -1,21 +1,16 @@
 #pragma once
 
-#include "engine/draw/Image.h"
-
-#include <vector>
+#include "engine/scene/Component.h"
 
 namespace ui {
 
-/// On a page's cards: only tracks that lie whole below the last card are drawn. Others would look out between
-/// cards like something broken.
+/// On cards that lie in a page: of the page's tracks only those are drawn that lie whole below the last card.
+/// Others would look out between cards like something broken.
 class TracksBelow final : public engine::Component {
 public:
-    static void Fields(TracksBelow& self, engine::Visitor& visit);
+    static void Fields(TracksBelow&, engine::Visitor&) {}
 
     void OnResized() override;
-
-private:
-    std::vector<engine::Ref<engine::Image>> _tracks;
 };
 
 }  // namespace ui
