@@ -160,6 +160,24 @@ TEST_F(Awards, TheShelfStaysFullWhateverTheServerAnswers) {
     EXPECT_EQ(Seen(Challenges), Texts{"June"});
 }
 
+TEST_F(Awards, InArabicTheLatestStandsOnTheRightAlsoAfterARestart) {
+    for (const char* device : {"phone", "tablet"}) {
+        SCOPED_TRACE(device);
+        Begin({.Device = device, .Language = "ar", .Data = Data() + "/" + device});
+        for (const std::uint32_t cup : {202606u, 202607u}) Manager().Claim(cup, AwardType::Challenge);
+        Manager().Claim(AwardsManager::MedalOf(2026, 8, 13), AwardType::Event, MedalSubType::Silver, 2);
+        for (int run = 0; run < 2; ++run) {
+            OpenShelves();
+            EXPECT_EQ(Seen(Challenges), (Texts{"يوليو", "يونيو"}));
+            const auto cups = engine::FindAllShown("shelf/cells/award");
+            EXPECT_GT(engine::MiddleOf(*cups.at(0)).X, engine::MiddleOf(*cups.at(1)).X);
+            ASSERT_EQ(Play("tap @segment#2\nsettle"), "");
+            EXPECT_EQ(Seen(Events).size(), 1u);
+            BeginAgain();
+        }
+    }
+}
+
 TEST_F(Awards, OnlyWhatIsSeenOfTenYearsExists) {
     Begin();
     for (int year = 2024; year < 2027; ++year) {
