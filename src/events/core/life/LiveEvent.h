@@ -1,0 +1,101 @@
+#pragma once
+
+#include "engine/base/Date.h"
+#include "engine/base/Event.h"
+#include "events/core/life/EventType.h"
+#include "events/core/life/Onboarding.h"
+#include "events/core/reports/EventsCoreAnalytics.h"
+#include "services/popups/IPopUpProvider.h"
+
+#include <memory>
+#include <optional>
+
+namespace events {
+
+class EventsController;
+
+/// What an event wants to tell in a popup. Reward and avatar come on its own screen, the rest in the menu.
+enum class EventPopUp { Promo, Won, Over, Reward, AvatarPromo };
+
+/// One event, from its offer to its end:
+///
+///     waiting --conditions--> active --all won, or time over--> finished --told, or two days--> gone
+///
+/// Banner, popups, cards and screens read it and tell what the player has seen; nobody else changes its
+/// state.
+class LiveEvent final : public engine::Tracked {
+public:
+    LiveEvent(EventsController& events, EventType& kind, EventRecord& record, MasterConfigEvent offer);
+    ~LiveEvent() override;
+
+    /// Conditions, downloads and timers start. It may end within this call.
+    void Start();
+    void Update(const MasterConfigEvent& offer);
+    void OnSession();  // began anew
+
+    // ---- Who it is
+    std::uint32_t Id() const { return _record.EventId; }
+    EventType& Kind() const { return _kind; }
+    const EventTypeInfo& Info() const { return _kind.Info(); }
+    const AnalyticsEventMeta& Meta() const { return _meta; }
+    const MasterConfigEvent& Offer() const { return _offer; }
+    std::uint8_t Segment() const { return _record.Segment; }
+
+    // ---- How it stands
+    GeneralState State() const { return _record.GeneralState; }
+    events::FinishReason FinishReason() const { return _record.FinishReason; }
+    engine::Date End() const;  // in UTC, for countdowns
+    bool CanShowBanner() const;
+    /// All its packages are in use: screen, popups and cards may open.
+    bool CanShowFullUi() const;
+    /// Whether a tap may lead to its screen at all.
+    bool CanOpenScreen() const;
+    bool Has(EventFlag flag) const { return _record.HasFlag(flag); }
+    /// Saves it, too.
+    void Note(EventFlag flag);
+    engine::Event<> Changed;  // any of it
+    engine::Event<> Terminated;
+
+    // ---- What belongs to it
+    EventProgress& Progress() const { return *_progress; }
+    EventPackages& Packages() const { return *_packages; }
+    const EventContent& Content() const { return _packages->Content(); }
+    Onboarding& FirstSteps() { return _firstSteps; }
+
+    /// The catalog's id for an award or avatar of its balance; 0: it is not offered.
+    std::uint32_t AwardOf(std::uint32_t value) const;
+    std::uint32_t AvatarOf(std::uint32_t value) const;
+    /// Gives them within the present `core::Deed`, and reports it.
+    void Claim(std::optional<std::uint32_t> award,
+        const std::vector<EventsReward>& rewards,
+        std::optional<std::uint32_t> avatar = {});
+
+    /// From its screen. Who it is gets filled in.
+    void PlayLevel(EventPlayRequest request);
+    void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec);
+
+    // ---- What the player has seen
+    void BannerShown(std::string_view bannerType);
+    /// Its leaving has been seen, or there was no menu to see it in.
+    void BannerHidden();
+    void ScreenOpened();
+    void ScreenClosed();
+    std::optional<EventPopUp> WaitingPopUp(services::PopUpPlace place) const;
+    void PopUpShown(EventPopUp popUp);
+    void PopUpClosed(EventPopUp popUp);
+
+private:
+    struct Life;
+
+    EventsController& _events;
+    EventType& _kind;
+    EventRecord& _record;
+    MasterConfigEvent _offer;
+    AnalyticsEventMeta _meta;
+    std::unique_ptr<EventPackages> _packages;
+    std::unique_ptr<EventProgress> _progress;
+    Onboarding _firstSteps;
+    std::unique_ptr<Life> _life;
+};
+
+}  // namespace events
