@@ -41,6 +41,12 @@ struct UnseenStep {
     std::vector<EventsReward> Rewards;
 };
 
+/// What the ring around the badge of avatars shows.
+struct NextAvatar {
+    std::uint32_t Id = 0;  // in the game's own list
+    float Progress = 0;    // 0..1, of the way from the last one
+};
+
 /// What played levels mean to one event, and where the player stands in it. It keeps that in the event's own
 /// file.
 class EventProgress : public engine::Tracked {
@@ -60,6 +66,8 @@ public:
     virtual UnseenStep Unseen() const = 0;
     /// The screen has shown it.
     virtual void ApplyWatchedStep() = 0;
+    /// None: no further avatar waits.
+    virtual std::optional<NextAvatar> Avatar() const { return std::nullopt; }
     /// For the wallets on the win screen.
     virtual std::vector<EventsReward> GiftsOfLastLevel() const = 0;
     /// More for the reports of a level: "loc" is its place on a card.

@@ -50,6 +50,11 @@ public:
     bool CanShowFullUi() const;
     /// Whether a tap may lead to its screen at all.
     bool CanOpenScreen() const;
+    /// An event that is shown before it opens: so many of its conditions are met. None: it isn't locked.
+    struct Lock {
+        int Met = 0, Needed = 0;
+    };
+    std::optional<Lock> Locked() const;
     bool Has(EventFlag flag) const { return _record.HasFlag(flag); }
     /// Saves it, too.
     void Note(EventFlag flag);
