@@ -1,0 +1,21 @@
+#include "events/map/RegisterTypes.h"
+
+#include "engine/data/Types.h"
+#include "events/map/gallery/MapGallery.h"
+
+namespace events::map {
+
+void RegisterTypes() {
+    auto& types = engine::Types();
+    types.Add<EventColors>("EventColors");
+    types.Add<MapBridge>("MapBridge");
+    types.Add<MapEdgeRow>("MapEdgeRow");
+    types.Add<MapGallery>("MapGallery");
+    types.Add<MapLevel>("MapLevel");
+    types.Add<MapLook>("MapLook");
+    types.Add<MapPieceRow>("MapPieceRow");
+    types.Add<MapRoad>("MapRoad");
+    types.Add<MapScreen>("MapScreen");
+}
+
+}  // namespace events::map

@@ -1,0 +1,68 @@
+#include "events/map/gallery/MapGallery.h"
+
+#include "core/localization/LocalizationController.h"
+#include "engine/base/Clock.h"
+#include "ui/sound/PlaybackController.h"
+
+#include <algorithm>
+
+namespace events::map {
+
+void EventColors::Pair::Fields(Pair& self, engine::Visitor& visit) {
+    visit("key", self.Key);
+    visit("day", self.Day);
+    visit("evening", self.Evening);
+}
+
+void EventColors::Fields(EventColors& self, engine::Visitor& visit) {
+    visit("colors", self.Colors);
+}
+
+void MapGallery::Fields(MapGallery& self, engine::Visitor& visit) {
+    visit("windows", self._windows);
+    visit("stages", self._state.LevelsByStages);
+    visit("won", self._state.LevelsWon);
+    visit("progress", self._state.Progress);
+}
+
+void MapGallery::OnStart() {
+    ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));
+    auto content = std::make_shared<core::FeatureContent>();
+    content->Texts = engine::Assets().Get<core::TextTable>("texts");
+    for (const auto& [key, day, evening] : engine::Assets().Get<EventColors>("colors")->Colors) {
+        content->Colors[key] = {{"day", day}, {"evening", evening}};
+    }
+    _content = content;
+    std::uint32_t last = 0;
+    for (const std::uint32_t levels : _state.LevelsByStages) {
+        last += levels;
+        _state.MedalsByLevels.push_back(last - 1);
+    }
+    core::ProjectContext::AddCallback<core::LocalizationController>(
+        *this, [this](core::LocalizationController& texts) {
+            _windows->Initialize(&texts);
+            Open(MapNews::None);
+        });
+}
+
+void MapGallery::Open(MapNews news) {
+    _windows->Open<MapScreen>({.Content = _content,
+        .Look = engine::Assets().Get<MapLook>("screen"),
+        .State = _state,
+        .News = news,
+        .End = engine::Clock().UtcNow() + engine::Duration::Hours(148.5f),
+        .Play = [this](engine::Rect&) { Win(); },
+        .OpenTutorial = [] { return false; },
+        .Back = [this] { Open(MapNews::None); },
+        .ShowRewards = [] {}});
+}
+
+void MapGallery::Win() {
+    const std::uint32_t won = _state.LevelsWon++;
+    _state.Progress = 0;
+    const bool isLast = std::ranges::find(_state.MedalsByLevels, won) != _state.MedalsByLevels.end();
+    _windows->Close<MapScreen>(false);
+    Open(isLast ? MapNews::Stage : MapNews::Level);
+}
+
+}  // namespace events::map
