@@ -66,8 +66,10 @@ struct EventTypeInfo {
 
     std::string_view TextPrefix;   // "um_map_simple_"
     std::string_view ColorPrefix;  // "um_ev_map_simple_"
+    std::string_view ClickSound;   // of its packages, in place of the game's `button_click`
     int ReminderHour = 18;
     int ReminderMinute = 58;
+    float LoadingSeconds = 0;  // its loading screen stays at least so long
 };
 
 /// The files of a kind.

@@ -20,9 +20,9 @@ namespace events {
 //   tutorial     ui::SlidedPages      pages from `events/ui/tutorial_page`
 //   promo        EventPromo
 //   won, over    engine::Template     a picture from `events/ui/panel`, or whatever moves in its place
-//   card         EventCard
-//   awards       EventAwards          made from `event.xml`
-//   before_win   engine::Template     see BeforeWin
+//   given        engine::Template     the same behind an award that comes alone; its node `award` has the
+//   award card         EventCard awards       EventAwards          made from `event.xml` before_win
+//   engine::Template     see BeforeWin
 
 /// In which of its forms the popup comes that invites into an event.
 enum class PromoPopupType {
