@@ -2,21 +2,12 @@
 
 #include "core/localization/LocalizationController.h"
 #include "engine/base/Clock.h"
+#include "events/core/ui/EventPopups.h"
 #include "ui/sound/PlaybackController.h"
 
 #include <algorithm>
 
 namespace events::map {
-
-void EventColors::Pair::Fields(Pair& self, engine::Visitor& visit) {
-    visit("key", self.Key);
-    visit("day", self.Day);
-    visit("evening", self.Evening);
-}
-
-void EventColors::Fields(EventColors& self, engine::Visitor& visit) {
-    visit("colors", self.Colors);
-}
 
 void MapGallery::Fields(MapGallery& self, engine::Visitor& visit) {
     visit("windows", self._windows);
@@ -27,12 +18,8 @@ void MapGallery::Fields(MapGallery& self, engine::Visitor& visit) {
 
 void MapGallery::OnStart() {
     ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));
-    auto content = std::make_shared<core::FeatureContent>();
-    content->Texts = engine::Assets().Get<core::TextTable>("texts");
-    for (const auto& [key, day, evening] : engine::Assets().Get<EventColors>("colors")->Colors) {
-        content->Colors[key] = {{"day", day}, {"evening", evening}};
-    }
-    _content = content;
+    const services::PackageEntry own[] = {services::PackageEntry::Needed<MapLook>("screen", "screen")};
+    _event.emplace("lantern_road", own);
     std::uint32_t last = 0;
     for (const std::uint32_t levels : _state.LevelsByStages) {
         last += levels;
@@ -46,15 +33,35 @@ void MapGallery::OnStart() {
 }
 
 void MapGallery::Open(MapNews news) {
-    _windows->Open<MapScreen>({.Content = _content,
-        .Look = engine::Assets().Get<MapLook>("screen"),
+    _windows->Open<MapScreen>({.Content = _event->Feature(),
+        .Look = _event->Get<MapLook>("screen"),
         .State = _state,
         .News = news,
         .End = engine::Clock().UtcNow() + engine::Duration::Hours(148.5f),
         .Play = [this](engine::Rect&) { Win(); },
-        .OpenTutorial = [] { return false; },
-        .Back = [this] { Open(MapNews::None); },
-        .ShowRewards = [] {}});
+        .ShowTutorial = [this](bool) { return EventPopups(Face()).ShowTutorial(); },
+        .Back = [this] { Restart(); },
+        .ShowRewards =
+            [this] {
+                const std::uint32_t stage =
+                    _state.IsCompleted() ? Stages() : _state.StageOf(_state.LevelsWon);
+                return EventPopups(Face()).ShowReward(
+                    {.HasStep = true, .IsStageChange = true, .Award = stage, .Avatar = {}, .Rewards = {}},
+                    static_cast<int>(stage));
+            }});
+}
+
+/// Awards are called after the stages that give them, from 1.
+EventFace MapGallery::Face() const {
+    EventFace face{.Kind = &_kind, .Content = &*_event};
+    for (std::uint32_t stage = 0; stage < Stages(); ++stage) face.Awards.push_back({stage + 1, stage});
+    return face;
+}
+
+void MapGallery::Restart() {
+    _state.LevelsWon = 0;
+    _windows->Close<MapScreen>(false);
+    Open(MapNews::None);
 }
 
 void MapGallery::Win() {
