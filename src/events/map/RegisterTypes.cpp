@@ -7,7 +7,6 @@ namespace events::map {
 
 void RegisterTypes() {
     auto& types = engine::Types();
-    types.Add<EventColors>("EventColors");
     types.Add<MapBridge>("MapBridge");
     types.Add<MapEdgeRow>("MapEdgeRow");
     types.Add<MapGallery>("MapGallery");

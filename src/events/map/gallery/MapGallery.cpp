@@ -8,16 +8,6 @@
 
 namespace events::map {
 
-void EventColors::Pair::Fields(Pair& self, engine::Visitor& visit) {
-    visit("key", self.Key);
-    visit("day", self.Day);
-    visit("evening", self.Evening);
-}
-
-void EventColors::Fields(EventColors& self, engine::Visitor& visit) {
-    visit("colors", self.Colors);
-}
-
 void MapGallery::Fields(MapGallery& self, engine::Visitor& visit) {
     visit("windows", self._windows);
     visit("stages", self._state.LevelsByStages);
@@ -27,12 +17,8 @@ void MapGallery::Fields(MapGallery& self, engine::Visitor& visit) {
 
 void MapGallery::OnStart() {
     ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));
-    auto content = std::make_shared<core::FeatureContent>();
-    content->Texts = engine::Assets().Get<core::TextTable>("texts");
-    for (const auto& [key, day, evening] : engine::Assets().Get<EventColors>("colors")->Colors) {
-        content->Colors[key] = {{"day", day}, {"evening", evening}};
-    }
-    _content = content;
+    const services::PackageEntry own[] = {services::PackageEntry::Needed<MapLook>("screen", "screen")};
+    _event.emplace("lantern_road", own);
     std::uint32_t last = 0;
     for (const std::uint32_t levels : _state.LevelsByStages) {
         last += levels;
@@ -46,8 +32,8 @@ void MapGallery::OnStart() {
 }
 
 void MapGallery::Open(MapNews news) {
-    _windows->Open<MapScreen>({.Content = _content,
-        .Look = engine::Assets().Get<MapLook>("screen"),
+    _windows->Open<MapScreen>({.Content = _event->Feature(),
+        .Look = _event->Get<MapLook>("screen"),
         .State = _state,
         .News = news,
         .End = engine::Clock().UtcNow() + engine::Duration::Hours(148.5f),
