@@ -84,6 +84,9 @@ public:
     /// Its leaving has been seen, or there was no menu to see it in.
     void BannerHidden();
     void ScreenOpened();
+    /// Nobody has seen the tutorial of this kind yet: it comes by itself, once. From then on it counts as
+    /// shown, whether it could be opened or not.
+    bool TakeFirstVisit();
     void ScreenClosed();
     std::optional<EventPopUp> WaitingPopUp(services::PopUpPlace place) const;
     void PopUpShown(EventPopUp popUp);
