@@ -347,8 +347,9 @@ bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback clo
     for (const EventsReward& reward : step.Rewards) {
         if (reward.RewardType != EventsRewardType::Hints || reward.Amount == 0) continue;
         data.Rewards.push_back({.Show = [](ui::RewardPage& page) {
-            page.ShowPicture(engine::Assets().Get<engine::Sprite>("popups/reward.svg"));
+            page.ShowPicture(engine::Assets().Get<engine::Sprite>("popups/gift.svg"));
         }});
+        data.Rewards.back().TitleKey = _event.TextKey(RowOf(Popup::Reward, _event).Title);
         data.Rewards.back().Count = ui::FormatAmount(reward.Amount, true, *texts);
         data.Rewards.back().TextKey =
             _event.TextKey(_event.IsComplete ? "reward_hints" : "reward_hints_in_process");
