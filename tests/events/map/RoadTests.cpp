@@ -20,7 +20,8 @@ protected:
         _road = Make<MapRoad>("events/map/road");
     }
     void Show(std::vector<std::uint32_t> stages, std::uint32_t won) {
-        _road->Show(_look, {.LevelsByStages = std::move(stages), .LevelsWon = won, .Progress = 0, .MedalsByLevels = {}});
+        _road->Show(_look,
+            {.LevelsByStages = std::move(stages), .LevelsWon = won, .Progress = 0, .MedalsByLevels = {}});
         _app.Step();
     }
     float Scrolled() const { return -_road->GetNode().Below<engine::ScrollView>()->Content->Pos.Y; }
