@@ -4,6 +4,7 @@
 #include "engine/data/Types.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/gallery/EventsGallery.h"
+#include "events/core/ui/BeforeWin.h"
 #include "events/core/ui/EventBannerArt.h"
 #include "events/core/ui/EventLooks.h"
 #include "events/core/ui/EventTutorial.h"
@@ -18,6 +19,7 @@ void RegisterTypes() {
     types.Add<EventCard>("EventCard");
     types.Add<EventAwards>("EventAwards");
     types.Add<AvatarBadge>("AvatarBadge");
+    types.Add<BeforeWin>("BeforeWin");
     types.Add<EventColors>("EventColors");
     types.Add<EventsGallery>("EventsGallery");
     types.Add<EventsGalleryServices>("EventsGalleryServices");

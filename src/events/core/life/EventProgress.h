@@ -63,6 +63,8 @@ public:
     virtual void ClearLevels() = 0;
 
     virtual EventPosition Position() const = 0;
+    /// What counts in it.
+    virtual EventLevelMode LevelMode() const { return EventLevelMode::Self; }
     virtual UnseenStep Unseen() const = 0;
     /// The screen has shown it.
     virtual void ApplyWatchedStep() = 0;

@@ -9,6 +9,14 @@
 namespace events {
 
 enum class GeneralState : std::uint8_t { Idle = 0, Active = 1, Finished = 2 };
+constexpr auto Names(GeneralState) {
+    using engine::Named;
+    return std::array{
+        Named{GeneralState::Idle, "Idle"},
+        Named{GeneralState::Active, "Active"},
+        Named{GeneralState::Finished, "Finished"},
+    };
+}
 enum class FinishReason : std::uint8_t { None = 0, Timeout = 1, Complete = 2 };
 
 /// What has happened to an event. What was shown to the player is among it, so nothing is told twice. The

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "banners/cards/WidgetData.h"
 #include "engine/scene/Template.h"
 #include "events/core/life/EventProgress.h"
 #include "events/core/life/EventRecord.h"
@@ -99,6 +100,10 @@ public:
     virtual std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event, core::LocalStorage& storage) = 0;
     /// Everything that it needs has been read. False: it could not be opened.
     virtual bool OpenScreen(LiveEvent& event, const ScreenRequest& request) = 0;
+    /// The card after a level that tells how far the player is. None: this kind has no such card.
+    virtual std::optional<banners::WidgetData> MakeProgressCard(LiveEvent&, std::function<void()> /*open*/) {
+        return std::nullopt;
+    }
 };
 
 }  // namespace events

@@ -44,12 +44,14 @@ public:
     // ---- How it stands
     GeneralState State() const { return _record.GeneralState; }
     events::FinishReason FinishReason() const { return _record.FinishReason; }
+    std::uint32_t StartDate() const { return _record.StartDate; }
     engine::Date End() const;  // in UTC, for countdowns
     bool CanShowBanner() const;
     /// All its packages are in use: screen, popups and cards may open.
     bool CanShowFullUi() const;
     /// Whether a tap may lead to its screen at all.
     bool CanOpenScreen() const;
+    bool IsScreenOpen() const;
     /// An event that is shown before it opens: so many of its conditions are met. None: it isn't locked.
     struct Lock {
         int Met = 0, Needed = 0;
