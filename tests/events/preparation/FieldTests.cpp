@@ -1,5 +1,6 @@
 #include "events/preparation/field/FieldLayout.h"
 #include "events/preparation/field/FieldState.h"
+#include "events/preparation/points/CardNumbers.h"
 
 #include <gtest/gtest.h>
 
@@ -63,6 +64,23 @@ TEST(PreparationField, TheStripTellsHowFarEachStepIs) {
     EXPECT_EQ(Text(state.StripAt(10, false, false)), "done* done done");
     // Before a new step is shown, its own one is full.
     EXPECT_EQ(Text(State(4, -1).StripBefore()), "3/3:100* locked locked");
+}
+
+TEST(PreparationField, ACardTellsHowMuchIsMissingForTheNextGift) {
+    const auto text = [](const CardNumbers& n) {
+        return std::to_string(n.Progress) + ">" + std::to_string(n.Next) + "/" + std::to_string(n.Target) +
+               " " + std::to_string(n.Items) + (n.IsStepPassed ? " gift" : "") +
+               (n.NextTarget > 0 ? " then " + std::to_string(n.NextTarget) : "") +
+               (n.IsCompleted ? " completed" : "");
+    };
+    EXPECT_EQ(text(CardNumbers::Still(State(4, 2), false)), "1>1/3 1");
+    EXPECT_EQ(text(CardNumbers::Still(State(9, 9, true), true)), "4>4/4 3 completed");
+    EXPECT_EQ(text(CardNumbers::Moving(State(5, 2), 4)), "1>2/3 1");
+    EXPECT_EQ(text(CardNumbers::Moving(State(6, 2), 4)), "1>3/3 1 gift then 4");
+    EXPECT_EQ(text(CardNumbers::Moving(State(9, 5, true), 8)), "2>4/4 2 gift");
+    // Points may pass two steps at once; each is told.
+    EXPECT_EQ(PassedSteps(State(7, -1), 1), (std::vector<PassedStep>{{3, 3, 0, 2}, {3, 4, 1, 5}}));
+    EXPECT_EQ(PassedSteps(State(7, -1), 5).size(), 0u);
 }
 
 TEST(PreparationField, FillsEveryScreen) {
