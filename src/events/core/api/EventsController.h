@@ -19,6 +19,7 @@ class LocalStorage;
 }
 namespace platform {
 class IConfigController;
+class IQuellAbController;
 class IQuellAppController;
 class VNetwork;
 }  // namespace platform
@@ -42,6 +43,7 @@ class EventsController final : public core::VInitializeBase, public services::IE
 public:
     using Dependencies = core::DependsOn<core::LocalStorage,
         platform::IConfigController,
+        platform::IQuellAbController,
         platform::IQuellAppController,
         platform::VNetwork,
         services::IAwardsInitializer,

@@ -18,6 +18,9 @@ class VNetwork;
 
 namespace events {
 
+struct AnalyticsEventMeta;
+struct EventTypeInfo;
+
 /// All packages on the disk, and the one place that fetches them. Two events that want one file get one
 /// download.
 class PackagesRegistry final : public engine::Tracked {
@@ -39,6 +42,7 @@ public:
 
 private:
     struct Parts;
+    void Leave(const PackageList& packages);
     std::unique_ptr<Parts> _parts;
 };
 
