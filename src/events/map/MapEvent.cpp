@@ -15,17 +15,6 @@ namespace {
 
 constexpr const char* ScreenName = "ge_screen";  // for the log
 
-const EventPart parts[] = {
-    EventPart::Of<engine::Template>(EventPackageType::Banner, "banner", "BannerPhonePath"),
-    EventPart::Of<MapLook>(EventPackageType::Resources, "screen", "ScreenSettingsPath"),
-    EventPart::Of<ui::SlidedPages>(EventPackageType::Resources, "tutorial", "TutorialsPath"),
-    EventPart::Of<EventAwards>(EventPackageType::Resources, "awards", "RewardsPath"),
-    EventPart::Of<engine::Template>(EventPackageType::Resources, "over", "FinishContentLosePath"),
-    EventPart::Of<engine::Template>(EventPackageType::Resources, "won", "FinishContentWinPath"),
-    EventPart::Of<EventCard>(EventPackageType::Resources, "card", "WinScreenPromoWidgetScriptablePath"),
-    EventPart::Of<engine::Template>(EventPackageType::Resources, "given", "GivenPath", false),
-};
-
 MapNews NewsOf(const UnseenStep& step) {
     if (step.IsStageChange) return MapNews::Stage;
     if (step.Award) return MapNews::Award;
@@ -82,29 +71,6 @@ private:
 };
 
 }  // namespace
-
-const EventTypeInfo& MapEvent::Info() const {
-    static const EventTypeInfo info{.Id = 108,
-        .Name = "map",
-        .Target = "map",
-        .Version = "1.4.1",
-        .OldestData = "1.3.0",
-        .Switch = "events_map_simple_enabled",
-        .Mode = gameplay::GameMode::CoreMapsSimple,
-        .Packages = {EventPackageType::Banner,
-            EventPackageType::Resources,
-            EventPackageType::Localization,
-            EventPackageType::Levels},
-        .Launch = LaunchesWith::Banner,
-        .BannerRoot = "MapSimpleEventBannerData.asset",
-        .ResourcesRoot = "MapSimpleEventBundleData.asset",
-        .LocalizationRoot = "MapSimpleLocalizationFiles_Full.asset",
-        .Parts = parts,
-        .TextPrefix = "um_map_simple_",
-        .ColorPrefix = "um_ev_map_simple_",
-        .ClickSound = "map_click"};
-    return info;
-}
 
 std::unique_ptr<EventStore> MapEvent::OpenStore(core::LocalStorage& storage) {
     return std::make_unique<EventFiles<MapSimpleEventMetaData>>(storage, SaveFolder, Info());
