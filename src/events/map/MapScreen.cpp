@@ -25,7 +25,7 @@ void MapScreen::Fields(MapScreen& self, engine::Visitor& visit) {
 
 void MapScreen::OnInit() {
     _back->OnClick.Add(*this, [this] { Act(_data.Back); });
-    _info->OnClick.Add(*this, [this] { Act([this] { (void)_data.OpenTutorial(); }); });
+    _info->OnClick.Add(*this, [this] { Act([this] { _data.ShowTutorial(true); }); });
     _play->OnClick.Add(*this, [this] {
         if (_road->IsShowingStep()) return _road->HurryStep();
         Act([this] { _data.Play(engine::RectOf(_play->GetNode())); });
@@ -90,7 +90,6 @@ void MapScreen::ShowButton() {
 }
 
 void MapScreen::AfterShow() {
-    if (_data.Shown) _data.Shown();
     switch (std::exchange(_data.News, MapNews::None)) {
     case MapNews::None:
         break;
@@ -102,11 +101,15 @@ void MapScreen::AfterShow() {
         break;
     case MapNews::Award:
     case MapNews::Stage:
-        _road->ShowStep([this] { _data.ShowRewards(); });
+        _road->ShowStep([this] { ShowRewards(); });
     }
     if (_waitsForTutorial)
         core::InvokeAction(
             *this, [this] { ShowTutorial(); }, 0.3f);
+}
+
+void MapScreen::ShowRewards() {
+    if (_data.ShowRewards()) ui::Playback().PlaySound(GetNode(), "lo_win");
 }
 
 void MapScreen::AfterHide() {
@@ -125,7 +128,7 @@ void MapScreen::OnSubscribe() {
 
 void MapScreen::ShowTutorial() {
     _waitsForTutorial = false;
-    if (!_data.OpenTutorial()) SetTouchable(true);
+    if (!_data.ShowTutorial(false)) SetTouchable(true);
 }
 
 }  // namespace events::map

@@ -32,10 +32,10 @@ struct MapScreenData {
 
     // ---- What the player does. Each may close the screen.
     std::function<void(engine::Rect& from)> Play;
-    std::function<bool()> OpenTutorial;  // false: it couldn't be opened
+    std::function<bool(bool isAsked)> ShowTutorial;  // false: it couldn't be opened
     std::function<void()> Back;
-    std::function<void()> ShowRewards;  // the map has told its news
-    std::function<void()> Shown, Closed;
+    std::function<bool()> ShowRewards;  // the map has told its news. False: there was nothing to show
+    std::function<void()> Closed;
 };
 
 /// The screen of a map event: the long road, and a button for its next level.
@@ -56,6 +56,7 @@ private:
     void ShowBackground();
     void ShowRoad();
     void ShowButton();
+    void ShowRewards();
     void ShowTutorial();
     void Act(const std::function<void()>& action);
 

@@ -1,6 +1,8 @@
 #include "events/map/RegisterTypes.h"
 
+#include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
+#include "events/map/MapRecords.h"
 #include "events/map/gallery/MapGallery.h"
 
 namespace events::map {
@@ -15,6 +17,10 @@ void RegisterTypes() {
     types.Add<MapPieceRow>("MapPieceRow");
     types.Add<MapRoad>("MapRoad");
     types.Add<MapScreen>("MapScreen");
+    auto& records = core::KnownRecords();
+    records.Add<CommonEventsData<MapSimpleEventMetaData>>();
+    records.Add<FinishedEventsData<MapSimpleEventMetaData>>();
+    records.Add<MapSimpleEventData>();
 }
 
 }  // namespace events::map

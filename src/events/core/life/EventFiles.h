@@ -88,11 +88,6 @@ public:
         if (isCommonNew) _common.SaveLater();
         if (isFinishedNew) _finished.SaveLater();
     }
-    void SaveNow(const StoredEvents& events) override {
-        Take(events);
-        _finished.Save();
-        _common.Save();
-    }
 
 private:
     using Common = CommonEventsData<Meta>;

@@ -4,6 +4,7 @@
 #include "engine/base/Result.h"
 #include "events/core/api/EventPlayRequest.h"
 #include "events/core/life/EventsReward.h"
+#include "platform/analytics/EventValue.h"
 
 #include <cstdint>
 #include <optional>
@@ -74,6 +75,13 @@ public:
     virtual std::vector<EventsReward> GiftsOfLastLevel() const = 0;
     /// More for the reports of a level: "loc" is its place on a card.
     virtual std::string LevelPlace(const EventPlayRequest&) const { return {}; }
+    /// More for all reports of this event.
+    virtual platform::EventParams Additions() const { return {}; }
+
+    /// Once it is won and the player has been told, its banner stays until the time is over.
+    virtual bool StaysWhenWon() const { return false; }
+    /// The event has ended. Those that may come back keep what they know.
+    virtual void OnEnd() {}
 
     /// How far the player came through the first steps, see Onboarding.
     virtual std::uint32_t Onboarding() const = 0;

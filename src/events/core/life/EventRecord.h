@@ -54,7 +54,7 @@ struct EventRecord {
     EventPackagesData PackagesData;
     std::vector<MasterConfigEventAvatar> Avatars;
 
-    std::uint32_t FinishDate() const { return StartDate + Duration; }
+    std::int64_t FinishDate() const { return std::int64_t{StartDate} + Duration; }
     bool HasFlag(EventFlag flag) const { return (Flags & static_cast<std::uint64_t>(flag)) != 0; }
     void SetFlag(EventFlag flag, bool isSet = true) {
         const auto bit = static_cast<std::uint64_t>(flag);

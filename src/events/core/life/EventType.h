@@ -4,6 +4,7 @@
 #include "engine/scene/Template.h"
 #include "events/core/life/EventProgress.h"
 #include "events/core/life/EventRecord.h"
+#include "events/core/reports/EventsCoreAnalytics.h"
 #include "gameplay/modes/GameMode.h"
 
 #include <cstdint>
@@ -57,8 +58,12 @@ struct EventTypeInfo {
     std::vector<EventPackageType> Packages;
     bool ArePackagesOneByOne = false;
     LaunchesWith Launch = LaunchesWith::Banner;
-    bool EndsWhenNotOffered = false;  // else it goes on until the next start
-    bool NeedsSpecificData = false;   // in its offers
+    bool EndsWhenNotOffered =
+        false;  // and begins anew when it comes back; else it goes on until the next start
+    bool TakesNewDuration = false;  // while it runs; else from the next start on
+    bool IsReportedAsSeen = false;  // the log hears of its beginning and end when its banner comes and goes
+    EventState TimeOver = EventState::time_out;  // what the log calls that
+    bool NeedsSpecificData = false;              // in its offers
 
     std::string_view BannerRoot;  // root entries of its packages
     std::string_view ResourcesRoot;
@@ -81,8 +86,6 @@ public:
     virtual StoredEvents Read() = 0;
     /// Soon, and within the `core::Deed` of the caller. It writes only what has changed.
     virtual void Save(const StoredEvents& events) = 0;
-    /// Returns when all is safe.
-    virtual void SaveNow(const StoredEvents& events) = 0;
 };
 
 struct ScreenRequest {

@@ -4,7 +4,6 @@
 #include "engine/base/Event.h"
 #include "events/core/life/EventType.h"
 #include "events/core/life/Onboarding.h"
-#include "events/core/reports/EventsCoreAnalytics.h"
 #include "services/popups/IPopUpProvider.h"
 
 #include <memory>
@@ -12,7 +11,7 @@
 
 namespace events {
 
-class EventsController;
+class EventList;
 
 /// What an event wants to tell in a popup. Reward and avatar come on its own screen, the rest in the menu.
 enum class EventPopUp { Promo, Won, Over, Reward, AvatarPromo };
@@ -25,18 +24,22 @@ enum class EventPopUp { Promo, Won, Over, Reward, AvatarPromo };
 /// state.
 class LiveEvent final : public engine::Tracked {
 public:
-    LiveEvent(EventsController& events, EventType& kind, EventRecord& record, MasterConfigEvent offer);
+    /// The list makes it, keeps the record, and lets it go when it has ended.
+    LiveEvent(EventList& list, EventRecord& record, MasterConfigEvent offer);
     ~LiveEvent() override;
 
     /// Conditions, downloads and timers start. It may end within this call.
     void Start();
     void Update(const MasterConfigEvent& offer);
     void OnSession();  // began anew
+    /// For good, whatever the player does. A second end does nothing.
+    void Remove();
 
     // ---- Who it is
     std::uint32_t Id() const { return _record.EventId; }
     EventType& Kind() const { return _kind; }
     const EventTypeInfo& Info() const { return _kind.Info(); }
+    const EventRecord& Record() const { return _record; }
     const AnalyticsEventMeta& Meta() const { return _meta; }
     const MasterConfigEvent& Offer() const { return _offer; }
     std::uint8_t Segment() const { return _record.Segment; }
@@ -97,7 +100,30 @@ public:
 private:
     struct Life;
 
-    EventsController& _events;
+    // ---- Waiting
+    void WaitForConditions();
+    void OnConditionsMet();
+    void LockUntilOpened();
+    // ---- Running
+    void GoOn(bool isAtStart);
+    void OnPackageReady(EventPackageType type);
+    bool UseBalance();
+    void Launch();
+    void ShowFully();
+    // ---- Ending
+    void Finish(events::FinishReason reason);
+    void SetFinished(events::FinishReason reason);
+    void GoOnFinished();
+    bool StaysForNow() const;
+    void Depart();
+    void Terminate();
+
+    void Save();
+    std::uint8_t ChooseSegment();
+    void Report(EventState state) const;
+    void ReportFinish() const;
+
+    EventList& _list;
     EventType& _kind;
     EventRecord& _record;
     MasterConfigEvent _offer;

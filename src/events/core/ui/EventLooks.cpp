@@ -19,6 +19,7 @@ void EventCard::Fields(EventCard& self, engine::Visitor& visit) {
 
 void EventAward::Fields(EventAward& self, engine::Visitor& visit) {
     visit("value", self.Value);
+    visit("id", self.Id);
     visit("name", self.Name);
     visit("picture", self.Picture);
 }

@@ -66,6 +66,7 @@ struct EventAward {
     static void Fields(EventAward& self, engine::Visitor& visit);
 
     std::uint32_t Value = 0;  // by which the balance names it
+    std::uint32_t Id = 0;     // in the awards' catalog; never given to another award
     std::string Name;         // "harbour_stamp": its texts are `PREFIXaward_NAME` and `PREFIXaward_NAME_text`
     std::shared_ptr<const engine::Sprite> Picture;  // none: as the awards' catalog has it
 };

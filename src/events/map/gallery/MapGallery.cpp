@@ -2,6 +2,7 @@
 
 #include "core/localization/LocalizationController.h"
 #include "engine/base/Clock.h"
+#include "events/core/ui/EventPopups.h"
 #include "ui/sound/PlaybackController.h"
 
 #include <algorithm>
@@ -38,9 +39,29 @@ void MapGallery::Open(MapNews news) {
         .News = news,
         .End = engine::Clock().UtcNow() + engine::Duration::Hours(148.5f),
         .Play = [this](engine::Rect&) { Win(); },
-        .OpenTutorial = [] { return false; },
-        .Back = [this] { Open(MapNews::None); },
-        .ShowRewards = [] {}});
+        .ShowTutorial = [this](bool) { return EventPopups(Face()).ShowTutorial(); },
+        .Back = [this] { Restart(); },
+        .ShowRewards =
+            [this] {
+                const std::uint32_t stage =
+                    _state.IsCompleted() ? Stages() : _state.StageOf(_state.LevelsWon);
+                return EventPopups(Face()).ShowReward(
+                    {.HasStep = true, .IsStageChange = true, .Award = stage, .Avatar = {}, .Rewards = {}},
+                    static_cast<int>(stage));
+            }});
+}
+
+/// Awards are called after the stages that give them, from 1.
+EventFace MapGallery::Face() const {
+    EventFace face{.Kind = &_kind, .Content = &*_event};
+    for (std::uint32_t stage = 0; stage < Stages(); ++stage) face.Awards.push_back({stage + 1, stage});
+    return face;
+}
+
+void MapGallery::Restart() {
+    _state.LevelsWon = 0;
+    _windows->Close<MapScreen>(false);
+    Open(MapNews::None);
 }
 
 void MapGallery::Win() {

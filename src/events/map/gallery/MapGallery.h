@@ -18,9 +18,13 @@ public:
     void OnStart() override;
 
 private:
+    std::uint32_t Stages() const { return static_cast<std::uint32_t>(_state.LevelsByStages.size()); }
+    EventFace Face() const;
     void Open(MapNews news);
+    void Restart();
     void Win();
 
+    const EventTypeInfo _kind{.Id = 108, .Name = "map", .TextPrefix = "um_map_simple_"};
     engine::Ref<ui::WindowsManager> _windows;
     MapState _state;
     std::optional<SampleEvent> _event;

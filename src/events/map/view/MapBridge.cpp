@@ -4,6 +4,9 @@
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace events::map {
 
 namespace {
@@ -24,10 +27,9 @@ void MapBridge::Fields(MapBridge& self, engine::Visitor& visit) {
     visit("body", self._body);
     visit("stage", self._stage);
     visit("lock", self._lock);
-    visit("leftClouds", self._leftClouds);
-    visit("rightClouds", self._rightClouds);
-    visit("left", self._left);
-    visit("right", self._right);
+    visit("leftClouds", self._left.All);
+    visit("rightClouds", self._right.All);
+    visit("cloud", self._cloud);
 }
 
 void MapBridge::Show(const std::string& stage, bool isUnlocked, const MapLook& look) {
@@ -40,19 +42,25 @@ void MapBridge::Show(const std::string& stage, bool isUnlocked, const MapLook& l
     _pond->SetSprite(look.Bridge);
     _arc->SetSprite(look.LockArc);
     _body->SetSprite(look.LockBody);
-    CoverWith(_left, look.CloudLeft);
-    CoverWith(_right, look.CloudRight);
+    Cover(_left, look.CloudLeft, -1);
+    Cover(_right, look.CloudRight, 1);
     PlaceClouds(1);
 }
 
-void MapBridge::CoverWith(
-    const std::vector<engine::Ref<engine::Image>>& clouds, const MapLook::Picture& cloud) {
-    constexpr float reaches = 197, next = 124;  // from the middle outwards, and how much further each does
-    float covered = reaches;
+/// As many as reach the screen's edge, which is nowhere a cut one then.
+void MapBridge::Cover(Clouds& clouds, const MapLook::Picture& picture, float outwards) {
+    constexpr float firstAt = 47.5f, reaches = 150, next = 124;
     const float side = engine::RectOf(GetNode()).Width() / 2;
-    for (std::size_t i = 0; i < clouds.size(); ++i, covered += next) {
-        clouds[i]->SetSprite(cloud);
-        clouds[i]->GetNode().SetActive(i == 0 || covered < side + next);
+    const auto needed =
+        1 + static_cast<std::size_t>(std::ceil(std::max(side - firstAt - reaches, 0.0f) / next));
+    while (clouds.Each.size() < needed) {
+        clouds.Each.push_back(*engine::Instantiate(*_cloud, clouds.All.Get()).Get<engine::Image>());
+    }
+    for (std::size_t i = 0; i < clouds.Each.size(); ++i) {
+        engine::Node& cloud = clouds.Each[i]->GetNode();
+        clouds.Each[i]->SetSprite(picture);
+        engine::RectOf(cloud).Pos.X = outwards * (firstAt + next * static_cast<float>(i));
+        cloud.SetActive(i < needed);
     }
 }
 
@@ -64,8 +72,8 @@ void MapBridge::Follow(float at, float view) {
 
 void MapBridge::PlaceClouds(float closed) {
     const float aside = CloudsPart * (1 - closed);
-    engine::RectOf(*_leftClouds).Pos.X = -aside;
-    engine::RectOf(*_rightClouds).Pos.X = aside;
+    engine::RectOf(*_left.All).Pos.X = -aside;
+    engine::RectOf(*_right.All).Pos.X = aside;
 }
 
 void MapBridge::Unlock() {

@@ -26,15 +26,18 @@ public:
     static constexpr float UntilOpen = 0.8f;  // seconds; from then on the clouds follow
 
 private:
-    void CoverWith(const std::vector<engine::Ref<engine::Image>>& clouds, const MapLook::Picture& cloud);
+    struct Clouds {
+        engine::Ref<engine::Node> All;                 // move together
+        std::vector<engine::Ref<engine::Image>> Each;  // from the middle outwards
+    };
+    void Cover(Clouds& clouds, const MapLook::Picture& picture, float outwards);
     void PlaceClouds(float closed);
 
     engine::Ref<engine::Image> _pond, _arc, _body;
     engine::Ref<core::LocalizedSdfTextField> _stage;
     engine::Ref<engine::CanvasGroup> _lock;
-    engine::Ref<engine::Node> _leftClouds, _rightClouds;
-    std::vector<engine::Ref<engine::Image>> _left,
-        _right;  // from the middle outwards, as many as the screen needs
+    std::shared_ptr<const engine::Template> _cloud;
+    Clouds _left, _right;
 
     bool _isUnlocked = false;
     float _parted = 1;  // while the padlock opens: how much of the way the clouds may go
