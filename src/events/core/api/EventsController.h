@@ -2,23 +2,24 @@
 
 #include "core/container/VInitializeBase.h"
 #include "events/core/api/EventsAdapters.h"
+#include "events/core/api/EventsPublicApi.h"
 #include "events/core/api/IEventScreens.h"
-#include "events/core/config/MasterConfigService.h"
-#include "events/core/life/LiveEvent.h"
-#include "events/core/packages/PackagesRegistry.h"
+#include "events/core/life/EventList.h"
 #include "services/features/Feature.h"
 #include "services/features/IEventsCoreFacade.h"
 
-#include <functional>
 #include <memory>
-#include <string>
 #include <vector>
 
 namespace core {
 class LocalStorage;
 }
+namespace gameplay {
+class GameProfileManager;
+}
 namespace platform {
 class IConfigController;
+class IQuellAbController;
 class IQuellAppController;
 class VNetwork;
 }  // namespace platform
@@ -37,13 +38,18 @@ struct EventsSetup {
     std::unique_ptr<IEventsAdapterUi> Ui;
 };
 
+/// What may be forbidden to a kind of events while the game runs.
+enum class KindRestriction { BeginsNothingNew, Hidden };
+
 /// Live events: hears what the server offers, and has one LiveEvent for each event that this player gets.
 class EventsController final : public core::VInitializeBase, public services::IEventsCoreFacade {
 public:
     using Dependencies = core::DependsOn<core::LocalStorage,
         platform::IConfigController,
+        platform::IQuellAbController,
         platform::IQuellAppController,
         platform::VNetwork,
+        gameplay::GameProfileManager,
         services::IAwardsInitializer,
         services::PlayerAvatars>;
 
@@ -53,7 +59,6 @@ public:
     /// Off also when the remote key `events_core_enabled` isn't 1.
     bool IsEnabled() const override { return _parts != nullptr; }
     const EventsSettings& Settings() const { return *_setup.Settings; }
-    IEventsAdapterLevels& Levels() const { return *_setup.Levels; }
     IEventsAdapterUi& Ui() const { return *_setup.Ui; }
 
     /// Those that live now, kind by kind, each kind's oldest first. An event may end while somebody walks
@@ -63,17 +68,23 @@ public:
     LiveEvent* Find(std::uint32_t kind, std::uint32_t event) const;
     /// One has come or gone.
     engine::Event<> EventsChanged;
+
+    /// Those that are switched on.
+    std::vector<EventList*> Kinds() const;
     /// Hidden kinds go on, but nothing of them is shown.
     bool IsHidden(const EventType& kind) const;
+    void Restrict(std::uint32_t kind, KindRestriction restriction, bool isRestricted);
 
     // ---- For the game
+    EventsPublicApi& PublicApi() { return _api; }
     void AnyLevelStarted(const gameplay::IGameData& game) override;
     void AnyLevelCompleted(const gameplay::IGameData& game) override;
     void AnyLevelLose(const gameplay::IGameData& game) override;
+    void LevelScorePointsAchieved(const gameplay::IGameData& game, int points) override;
 
     /// None: nothing is shown, and deeplinks are declined. They outlive this object, or are taken back first.
-    void UseScreens(IEventScreens* screens) { _screens = screens; }
-    IEventScreens* Screens() const { return _screens; }
+    void UseScreens(IEventScreens* screens);
+    IEventScreens* Screens() const;
 
 private:
     struct Parts;
@@ -81,7 +92,7 @@ private:
     void OnInitialize() override;
 
     const EventsSetup _setup;
-    IEventScreens* _screens = nullptr;
+    EventsPublicApi _api;
     std::unique_ptr<Parts> _parts;  // from its start on, unless it is switched off
     services::Feature _game;        // the last member: it ends before what it hands over
 };

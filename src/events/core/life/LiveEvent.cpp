@@ -297,7 +297,8 @@ void LiveEvent::GoOnFinished() {
     const std::int64_t end = _record.FinishDate();
     if (Now() > end + untilTermination) return Terminate();
     _life->Termination.Start(ToUtc(end + untilTermination), [this] { Terminate(); });
-    if (!_packages->IsDownloaded()) return Remove();
+    const bool isTold = Has(EventFlag::FinishPopupShown) && Now() >= end;
+    if (isTold || !_packages->IsDownloaded()) return Remove();
     if (Now() < end) _life->End.Start(ToUtc(end), [this] { Finish(events::FinishReason::Timeout); });
     _packages->Open();
 }
@@ -444,6 +445,10 @@ void LiveEvent::OnLevel(LevelMoment moment, const EventPlayRequest& request, std
     }
     _progress->OnLevel(moment, request, timeSec);
     if (moment != LevelMoment::Moved) Changed.Raise();
+}
+
+bool LiveEvent::IsCounting() const {
+    return !_life->IsOver && _life->HasBalance && State() != GeneralState::Idle && !Locked();
 }
 
 // ---- What the player has seen

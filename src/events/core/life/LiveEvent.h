@@ -83,6 +83,8 @@ public:
     /// From its screen. Who it is gets filled in.
     void PlayLevel(EventPlayRequest request);
     void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec);
+    /// Levels of the game count for it, if it counts those.
+    bool IsCounting() const;
 
     // ---- What the player has seen
     void BannerShown(std::string_view bannerType);
