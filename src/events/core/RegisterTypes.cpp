@@ -4,6 +4,7 @@
 #include "engine/data/Types.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/gallery/EventsGallery.h"
+#include "events/core/packages/EventColors.h"
 #include "events/core/ui/BeforeWin.h"
 #include "events/core/ui/EventBannerArt.h"
 #include "events/core/ui/EventLooks.h"

@@ -3,6 +3,7 @@
 #include "core/localization/TextTable.h"
 #include "engine/assets/Assets.h"
 #include "engine/data/Paths.h"
+#include "events/core/packages/EventColors.h"
 #include "events/core/ui/EventLooks.h"
 #include "ui/popups/SlidedPopUpVc.h"
 
@@ -38,25 +39,13 @@ private:
 
 }  // namespace
 
-void EventColors::Pair::Fields(Pair& self, engine::Visitor& visit) {
-    visit("key", self.Key);
-    visit("day", self.Day);
-    visit("evening", self.Evening);
-}
-
-void EventColors::Fields(EventColors& self, engine::Visitor& visit) {
-    visit("colors", self.Colors);
-}
-
 SampleEvent::SampleEvent(const std::string& name, std::span<const PackageEntry> own) {
     const auto folder =
         std::make_shared<Folder>(engine::Paths().Shipped.parent_path() / "content/events" / name);
     auto feature = std::make_shared<core::FeatureContent>();
     feature->Texts = engine::Assets().Find<core::TextTable>("texts", folder.get());
     if (const auto colors = engine::Assets().Find<EventColors>("colors", folder.get())) {
-        for (const auto& [key, day, evening] : colors->Colors) {
-            feature->Colors[key] = {{"day", day}, {"evening", evening}};
-        }
+        colors->AddTo(*feature);
     }
     _feature = std::move(feature);
     for (const auto& entries : {std::span<const PackageEntry>(shared), own}) {

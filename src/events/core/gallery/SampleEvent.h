@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/Math.h"
 #include "events/core/ui/EventFace.h"
 
 #include <map>
@@ -10,18 +9,6 @@
 #include <vector>
 
 namespace events {
-
-/// An event's colors as its author writes them: `colors.xml`.
-struct EventColors {
-    struct Pair {
-        static void Fields(Pair& self, engine::Visitor& visit);
-        std::string Key;
-        engine::Color Day, Evening;
-    };
-    static void Fields(EventColors& self, engine::Visitor& visit);
-
-    std::vector<Pair> Colors;
-};
 
 /// An event read from where its author writes it, `content/events/NAME`, with neither packages nor server:
 /// for galleries.

@@ -42,6 +42,7 @@ public:
 
 private:
     struct Parts;
+    void Leave(const PackageList& packages);
     std::unique_ptr<Parts> _parts;
 };
 
