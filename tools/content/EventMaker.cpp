@@ -7,6 +7,7 @@
 #include "engine/data/Zip.h"
 #include "events/core/config/MasterConfig.h"
 #include "events/map/MapEvent.h"
+#include "events/postcard/PostcardEvent.h"
 #include "platform/packed/HashValue.h"
 #include "tools/content/EventBalance.h"
 #include "tools/levels/LevelFolder.h"
@@ -255,7 +256,7 @@ private:
 }  // namespace
 
 const events::EventTypeInfo& EventKind(std::string_view name) {
-    const std::vector<const events::EventTypeInfo*> all{&events::map::MapInfo()};
+    const std::vector<const events::EventTypeInfo*> all{&events::map::MapInfo(), &events::postcard::PostcardInfo()};
     const auto found = std::ranges::find(all, name, [](const auto* kind) { return kind->Name; });
     if (found == all.end())
         throw std::runtime_error("no kind of events is called '" + std::string(name) + "'");
