@@ -87,8 +87,7 @@ EventsController::EventsController(EventsSetup setup) : _setup(std::move(setup))
 EventsController::~EventsController() = default;
 
 void EventsController::OnInitialize() {
-    SetInitialized();
-    if (!IsOn(remoteSwitch, true)) return;
+    if (!IsOn(remoteSwitch, true)) return SetInitialized();
     _parts = std::make_unique<Parts>(*this, _setup);
     bool wantsFreshOffers = Settings().ForgetsStoredOffer;
     for (const auto& kind : _setup.Kinds) {
@@ -116,6 +115,7 @@ void EventsController::OnInitialize() {
     _game.AddDeeplinks(_parts->Deeplinks);
     if (wantsFreshOffers) _parts->Offers.Forget();
     _parts->Offers.Received.Add(*_parts, &Parts::SetEvents);
+    SetInitialized();  // whoever shows events is there before they begin
     _parts->Offers.Start();
 }
 
