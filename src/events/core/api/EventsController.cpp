@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/storage/LocalStorage.h"
+#include "engine/assets/Assets.h"
 #include "events/core/config/MasterConfigService.h"
 #include "events/core/life/StartConditions.h"
 #include "events/core/packages/PackagesRegistry.h"
@@ -11,6 +12,8 @@
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
 #include "platform/network/VNetwork.h"
+#include "services/modes/IGameModeStrategy.h"
+#include "ui/windows/UiSceneSettings.h"
 
 #include <algorithm>
 #include <map>
@@ -92,6 +95,9 @@ void EventsController::OnInitialize() {
         if (IsOn(kind->Info().Switch, Settings().Of(kind->Info().Name).IsEnabledByDefault)) {
             auto& list = *_parts->Kinds.emplace_back(std::make_unique<EventList>(*kind, _parts->Host));
             wantsFreshOffers = wantsFreshOffers || list.WantsFreshOffers();
+            _game.AddMode(kind->Info().Mode, [this] { return _setup.MakeMode(*this); });
+            _game.AddWindows({services::ProjectScenes::Menu, services::ProjectScenes::Game},
+                engine::Assets().Get<ui::UiSceneSettings>(kind->Info().Windows));
             list.Changed.Add(*this, [this] { EventsChanged.Raise(); });
             list.Launched.Add(*this, [this](LiveEvent& event) { _api.Events.EventLaunched.Raise(event); });
             list.Finished.Add(*this, [this](LiveEvent& event) { _api.Events.EventFinished.Raise(event); });

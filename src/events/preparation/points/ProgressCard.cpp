@@ -22,6 +22,7 @@ void ProgressCard::Fields(ProgressCard& self, engine::Visitor& visit) {
     visit("giftLid", self._giftLid);
     visit("going", self._going);
     visit("completed", self._completed);
+    visit("completedText", self._completedText);
 }
 
 banners::WidgetData ProgressCard::Of(ProgressCardData progress, banners::WidgetData card) {
@@ -38,6 +39,7 @@ void ProgressCard::Fill(ProgressCardData data) {
     const CardNumbers& numbers = _data.Numbers;
     _going->GetNode().SetActive(!numbers.IsCompleted);
     _completed->GetNode().SetActive(numbers.IsCompleted);
+    _completedText->SetKey("um_holiday_widget_completed");
     ShowNumbers(numbers.Progress, numbers.Target, numbers.Items);
     ShowBar(static_cast<float>(numbers.Progress), numbers.Target);
 }

@@ -42,7 +42,7 @@ private:
     void SendGift();
     void GoOn();
 
-    engine::Ref<core::LocalizedSdfTextField> _title, _text;
+    engine::Ref<core::LocalizedSdfTextField> _title, _text, _completedText;
     engine::Ref<engine::Slider> _bar;
     engine::Ref<engine::Image> _giftBox, _giftLid;
     engine::Ref<engine::Node> _gift;
