@@ -37,6 +37,7 @@ const EventTypeInfo& MapInfo() {
         .ResourcesRoot = "MapSimpleEventBundleData.asset",
         .LocalizationRoot = "MapSimpleLocalizationFiles_Full.asset",
         .Parts = parts,
+        .Windows = "events/map/windows",
         .TextPrefix = "um_map_simple_",
         .ColorPrefix = "um_ev_map_simple_",
         .ClickSound = "map_click"};

@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/storage/LocalStorage.h"
+#include "engine/assets/Assets.h"
 #include "events/core/config/MasterConfigService.h"
 #include "events/core/life/StartConditions.h"
 #include "events/core/packages/PackagesRegistry.h"
@@ -11,6 +12,8 @@
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
 #include "platform/network/VNetwork.h"
+#include "services/modes/IGameModeStrategy.h"
+#include "ui/windows/UiSceneSettings.h"
 
 #include <algorithm>
 #include <map>
@@ -84,14 +87,16 @@ EventsController::EventsController(EventsSetup setup) : _setup(std::move(setup))
 EventsController::~EventsController() = default;
 
 void EventsController::OnInitialize() {
-    SetInitialized();
-    if (!IsOn(remoteSwitch, true)) return;
+    if (!IsOn(remoteSwitch, true)) return SetInitialized();
     _parts = std::make_unique<Parts>(*this, _setup);
     bool wantsFreshOffers = Settings().ForgetsStoredOffer;
     for (const auto& kind : _setup.Kinds) {
         if (IsOn(kind->Info().Switch, Settings().Of(kind->Info().Name).IsEnabledByDefault)) {
             auto& list = *_parts->Kinds.emplace_back(std::make_unique<EventList>(*kind, _parts->Host));
             wantsFreshOffers = wantsFreshOffers || list.WantsFreshOffers();
+            _game.AddMode(kind->Info().Mode, [this] { return _setup.MakeMode(*this); });
+            _game.AddWindows({services::ProjectScenes::Menu, services::ProjectScenes::Game},
+                engine::Assets().Get<ui::UiSceneSettings>(kind->Info().Windows));
             list.Changed.Add(*this, [this] { EventsChanged.Raise(); });
             list.Launched.Add(*this, [this](LiveEvent& event) { _api.Events.EventLaunched.Raise(event); });
             list.Finished.Add(*this, [this](LiveEvent& event) { _api.Events.EventFinished.Raise(event); });
@@ -110,6 +115,7 @@ void EventsController::OnInitialize() {
     _game.AddDeeplinks(_parts->Deeplinks);
     if (wantsFreshOffers) _parts->Offers.Forget();
     _parts->Offers.Received.Add(*_parts, &Parts::SetEvents);
+    SetInitialized();  // whoever shows events is there before they begin
     _parts->Offers.Start();
 }
 

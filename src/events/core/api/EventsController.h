@@ -8,6 +8,7 @@
 #include "services/features/Feature.h"
 #include "services/features/IEventsCoreFacade.h"
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -25,10 +26,13 @@ class VNetwork;
 }  // namespace platform
 namespace services {
 class IAwardsInitializer;
+class IGameModeStrategy;
 class PlayerAvatars;
 }  // namespace services
 
 namespace events {
+
+class EventsController;
 
 /// What the game gives. The adapters live as long as the controller.
 struct EventsSetup {
@@ -36,6 +40,8 @@ struct EventsSetup {
     std::vector<std::unique_ptr<EventType>> Kinds;  // in the order in which they are asked
     std::unique_ptr<IEventsAdapterLevels> Levels;
     std::unique_ptr<IEventsAdapterUi> Ui;
+    /// How their own levels are played.
+    std::function<std::unique_ptr<services::IGameModeStrategy>(EventsController&)> MakeMode;
 };
 
 /// What may be forbidden to a kind of events while the game runs.

@@ -70,6 +70,7 @@ struct EventTypeInfo {
     std::string_view LocalizationRoot;  // the texts themselves
     std::span<const EventPart> Parts;
 
+    std::string_view Windows;      // of its screens: "events/map/windows"
     std::string_view TextPrefix;   // "um_map_simple_"
     std::string_view ColorPrefix;  // "um_ev_map_simple_"
     std::string_view ClickSound;   // of its packages, in place of the game's `button_click`
