@@ -7,6 +7,7 @@
 #include "engine/data/Zip.h"
 #include "events/core/config/MasterConfig.h"
 #include "events/map/MapEvent.h"
+#include "events/postcard/PostcardEvent.h"
 #include "platform/packed/HashValue.h"
 #include "tools/content/EventBalance.h"
 #include "tools/levels/LevelFolder.h"
@@ -254,12 +255,27 @@ private:
 
 }  // namespace
 
+namespace {
+
+const std::vector<const events::EventTypeInfo*>& EventKinds() {
+    static const std::vector<const events::EventTypeInfo*> all{
+        &events::map::MapInfo(), &events::postcard::PostcardInfo()};
+    return all;
+}
+
+}  // namespace
+
 const events::EventTypeInfo& EventKind(std::string_view name) {
-    const std::vector<const events::EventTypeInfo*> all{&events::map::MapInfo()};
-    const auto found = std::ranges::find(all, name, [](const auto* kind) { return kind->Name; });
-    if (found == all.end())
+    const auto found = std::ranges::find(EventKinds(), name, [](const auto* kind) { return kind->Name; });
+    if (found == EventKinds().end())
         throw std::runtime_error("no kind of events is called '" + std::string(name) + "'");
     return **found;
+}
+
+bool IsKeyOfEvents(std::string_view key) {
+    return std::ranges::any_of(EventKinds(), [key](const auto* kind) {
+        return key.starts_with(kind->TextPrefix) || key.starts_with(kind->ColorPrefix);
+    });
 }
 
 void MakeEvent(const engine::Path& folder, const engine::Path& to) {

@@ -21,5 +21,7 @@ std::vector<engine::Path> EventFolders();
 engine::Path MadeEvent(const engine::Path& folder);
 /// Throws when nothing is called so.
 const events::EventTypeInfo& EventKind(std::string_view name);
+/// Texts and colors whose keys begin so come from the events' own packages, not from the game.
+bool IsKeyOfEvents(std::string_view key);
 
 }  // namespace tools

@@ -7,6 +7,7 @@
 #include "ui/sound/PlaybackController.h"
 #include "ui/windows/WindowFadeAnimation.h"
 
+#include <algorithm>
 #include <string>
 #include <utility>
 
@@ -70,6 +71,7 @@ void PostcardScreen::Open(PostcardScreenData data) {
         _countdown->Follow(_end);
     }
     _badge->Show(_data.Avatar);
+    _hasBegun = false;
     _isTelling = _data.IsFirstVisit || _data.News.IsCardFull || _data.News.HasRewards;
     _cover->GetNode().SetActive(_isTelling);
     ShowCards();
@@ -101,7 +103,7 @@ void PostcardScreen::ShowCards() {
             _made[number] = made;
             PlaceParts();
             made.SetIsInSight(number == Shown(), false);
-            if (_chosen && _chosen->Card == number) made.Choose(_chosen->Cell);
+            if (!_data.News.Won) MarkChosen();
         },
         static_cast<int>(first));
     PlaceParts();
@@ -120,13 +122,14 @@ void PostcardScreen::PlaceParts() {
     const bool isTablet = Manager().IsTablet();
     const engine::Rect& area = engine::RectOf(_area->GetNode());
     const auto place = PostcardLayout::Of(_data.Look->Layout, {area.Width(), area.Height()}, isTablet);
-    _cards->SizeDelta = {place.Card + (isTablet ? TabletGap : PhoneGap), place.Card};
+    const float gap = isTablet ? TabletGap : PhoneGap;
+    _cards->SizeDelta = {place.Card + gap, place.Card};
     _cards->Pos.Y = -place.CardTop;
     _dots->Pos.Y = place.PaginatorBottom;
     engine::RectOf(_play->GetNode()).Pos.Y = place.ButtonBottom;
     if (isTablet) _time->Pos.Y = -place.TimerTop;
     for (const auto& card : _made) {
-        if (card) card->Resize(place.Card);
+        if (card) card->Resize(place.Card, gap);
     }
 }
 
@@ -156,8 +159,12 @@ void PostcardScreen::Choose(std::optional<CellPlace> level) {
         if (Postcard* card = Card(_chosen->Card)) card->Choose(std::nullopt);
     }
     _chosen = level;
-    if (!level) return;
-    if (Postcard* card = Card(level->Card)) card->Choose(level->Cell);
+    if (!_data.News.Won) MarkChosen();
+}
+
+void PostcardScreen::MarkChosen() {
+    Postcard* card = _chosen ? Card(_chosen->Card) : nullptr;
+    if (card) card->Choose(_chosen->Cell);
 }
 
 void PostcardScreen::TapCell(const CellPlace& level) {
@@ -166,8 +173,11 @@ void PostcardScreen::TapCell(const CellPlace& level) {
     ui::Playback().PlaySound(GetNode(), "postcard_click");
     Choose(level);
     ShowButton();
+    constexpr float phoneCard = 320;
     const auto board = _data.BoardOf ? _data.BoardOf(level) : std::nullopt;
-    if (board) _bubble->Show(*board, engine::RectOf(Card(level.Card)->Cell(level.Cell).GetNode()));
+    if (!board) return _bubble->Hide();
+    const engine::Rect& cell = engine::RectOf(Card(level.Card)->Cell(level.Cell).GetNode());
+    _bubble->Show(*board, cell, std::max(_cards->Height() / phoneCard, 1.0f));
 }
 
 /// To the card that is played: one by one from earlier ones, at once from later ones. Once all is won, from
@@ -200,7 +210,9 @@ void PostcardScreen::ShowButton() {
 
 // ---- What is new
 
-void PostcardScreen::AfterShow() {
+/// As soon as the screen is really seen.
+void PostcardScreen::Begin() {
+    if (std::exchange(_hasBegun, true)) return;
     TellNews();
     if (_data.IsFirstVisit)
         core::InvokeAction(
@@ -211,6 +223,7 @@ void PostcardScreen::TellNews() {
     const PostcardNews news = std::exchange(_data.News, {});
     Postcard* card = news.Won ? Card(news.Won->Card) : nullptr;
     const auto next = [this, news] {
+        MarkChosen();
         if (news.IsCardFull) return TellFullCard();
         if (news.HasRewards) ShowRewards();
     };
@@ -253,6 +266,7 @@ void PostcardScreen::OnSubscribe() {
     Manager().SetOnEscape([this] {
         if (!_isTelling) Act(_data.Back);
     });
+    Begin();
 }
 
 void PostcardScreen::AfterHide() {

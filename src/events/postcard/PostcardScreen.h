@@ -62,7 +62,6 @@ public:
 protected:
     void OnInit() override;
     void OnSubscribe() override;
-    void AfterShow() override;
     void AfterHide() override;
 
 private:
@@ -83,7 +82,10 @@ private:
     void Play();
     void ShowButton();
 
+    void MarkChosen();
+
     // ---- News
+    void Begin();
     void TellNews();
     void TellFullCard();
     void ShowRewards();
@@ -106,6 +108,7 @@ private:
     std::vector<engine::Ref<Postcard>> _made;  // in the order of the cards; those far away aren't
     std::optional<CellPlace> _chosen;
     engine::RoutineHandle _pause;
+    bool _hasBegun = false;
     bool _isTelling = false;  // nothing else can be done meanwhile
 };
 

@@ -1,6 +1,8 @@
 #include "events/postcard/RegisterTypes.h"
 
+#include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
+#include "events/postcard/PostcardRecords.h"
 #include "events/postcard/PostcardScreen.h"
 #include "events/postcard/gallery/PostcardGallery.h"
 
@@ -15,6 +17,10 @@ void RegisterTypes() {
     types.Add<PostcardGallery>("PostcardGallery");
     types.Add<PostcardLook>("PostcardLook");
     types.Add<PostcardScreen>("PostcardScreen");
+    auto& records = core::KnownRecords();
+    records.Add<CommonEventsData<PostcardEventMetaData>>();
+    records.Add<FinishedEventsData<PostcardEventMetaData>>();
+    records.Add<PostcardEventData>();
 }
 
 }  // namespace events::postcard

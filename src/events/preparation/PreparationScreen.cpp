@@ -52,6 +52,8 @@ void PreparationScreen::Open(PreparationScreenData data) {
     GetNode().GetOrAdd<core::FeatureScope>().Use(_data.Content);
     ShowWords();
     _field->Show(_data.Look, _data.State.OpenedItems());
+    // The field has its own day and evening, whatever the theme.
+    _traits.StatusBar = _field->IsDark() ? core::StatusBarStyle::Light : core::StatusBarStyle::Dark;
 
     const bool hasNews = !_data.State.NewSteps().empty();
     const FieldState::Strip strip = hasNews ? _data.State.StripBefore() : _data.State.StripNow();

@@ -2,6 +2,7 @@
 
 #include "engine/data/Types.h"
 #include "events/preparation/gallery/PreparationGallery.h"
+#include "events/preparation/points/ProgressCard.h"
 
 namespace events::preparation {
 
@@ -12,6 +13,7 @@ void RegisterTypes() {
     types.Add<FieldThing>("FieldThing");
     types.Add<GiftFlight>("GiftFlight");
     types.Add<PreparationGallery>("PreparationGallery");
+    types.Add<ProgressCard>("ProgressCard");
     types.Add<PreparationScreen>("PreparationScreen");
     types.Add<StepSlot>("StepSlot");
     types.Add<StepStrip>("StepStrip");

@@ -16,8 +16,8 @@ constexpr int Priority = 3;  // after the daily challenge and tournaments
 
 banners::BannerData MakeEventBanner(const EventFace& event, std::function<EventBannerState()> state) {
     const auto fill = [state = std::move(state),
-                          play = event.TextKey("banner_play"),
-                          done = event.TextKey("banner_done"),
+                          play = event.Key("banner_play"),
+                          done = event.Key("banner_done"),
                           end = event.End](banners::BannerFrame& frame) {
         const EventBannerState now = state();
         frame.Get<EventBannerArt>()->Show(engine::NameOf(now));

@@ -13,7 +13,7 @@ namespace events {
 /// The look of an event's banner. One picture serves all its states, unless it says otherwise:
 ///
 ///   <EventBannerArt type="sailing">
-///     <states><item name="done" look="banner_done"/><item name="locked" colorKey="dusk"/></states>
+///     <states><item name="done" look="banner_done"/><item name="locked" colorKey="tonal"/></states>
 ///   </EventBannerArt>
 ///
 /// States are "locked", "play", "done" (all is won) and "over" (its time is up).

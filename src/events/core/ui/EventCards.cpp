@@ -28,12 +28,12 @@ banners::WidgetData MakePromoCard(const EventFace& event, ui::Callback open) {
     if (!look) return card;
     const auto& [kind, text, button, isMirrored] = *std::ranges::find_if(
         words, [&](const auto& row) { return row.Kind.empty() || row.Kind == event.Kind->Name; });
-    card.Button = {event.TextKey(button), std::move(open)};
+    card.Button = {event.Key(button), std::move(open)};
     return banners::PromoCard::Of({.Picture = look->Picture,
                                       .Background = look->Background,
                                       .IsPictureMirrored = isMirrored,
-                                      .TitleKey = event.TextKey("title"),
-                                      .TextKey = event.TextKey(text)},
+                                      .TitleKey = event.Key("title"),
+                                      .TextKey = event.Key(text)},
         std::move(card));
 }
 

@@ -29,7 +29,7 @@ struct EventFace {
         return Content->Get<T>(part);
     }
     /// Of its texts: "title".
-    std::string TextKey(std::string_view name) const { return std::string(Kind->TextPrefix).append(name); }
+    std::string Key(std::string_view name) const { return std::string(Kind->TextPrefix).append(name); }
 };
 
 }  // namespace events

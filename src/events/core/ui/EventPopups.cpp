@@ -160,7 +160,7 @@ const Row& RowOf(Popup what, const EventFace& event) {
 
 std::string KeyOf(std::string_view text, const EventFace& event) {
     const bool isOfTheGame = text.starts_with("events_") || text.starts_with("common_");
-    return text.empty() || isOfTheGame ? std::string(text) : event.TextKey(text);
+    return text.empty() || isOfTheGame ? std::string(text) : event.Key(text);
 }
 
 /// A popup in the making: it tells the log that it is open, and which of its buttons was pressed.
@@ -338,7 +338,7 @@ bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback clo
     const auto awards = _event.Get<EventAwards>("awards");
     const EventAward* award = step.Award ? FindAward(_event, awards.get(), *step.Award) : nullptr;
     const auto picture = award ? award->Picture : nullptr;
-    const std::string awardText = award ? _event.TextKey("award_" + award->Name + "_text") : std::string();
+    const std::string awardText = award ? _event.Key("award_" + award->Name + "_text") : std::string();
     if (step.Award) {
         data.Rewards.push_back(PageOfAward(*step.Award, picture));
         data.Rewards.back().TextKey = awardText;
@@ -349,10 +349,10 @@ bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback clo
         data.Rewards.push_back({.Show = [](ui::RewardPage& page) {
             page.ShowPicture(engine::Assets().Get<engine::Sprite>("popups/gift.svg"));
         }});
-        data.Rewards.back().TitleKey = _event.TextKey(RowOf(Popup::Reward, _event).Title);
+        data.Rewards.back().TitleKey = _event.Key(RowOf(Popup::Reward, _event).Title);
         data.Rewards.back().Count = ui::FormatAmount(reward.Amount, true, *texts);
         data.Rewards.back().TextKey =
-            _event.TextKey(_event.IsComplete ? "reward_hints" : "reward_hints_in_process");
+            _event.Key(_event.IsComplete ? "reward_hints" : "reward_hints_in_process");
     }
     if (data.Rewards.empty()) return false;
 

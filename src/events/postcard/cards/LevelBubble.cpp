@@ -18,7 +18,7 @@ void LevelBubble::OnCreate() {
     _press->OnClick.Add(*this, [this] { Clicked.Raise(); });
 }
 
-void LevelBubble::Show(const gameplay::LevelData& level, const engine::Rect& cell) {
+void LevelBubble::Show(const gameplay::LevelData& level, const engine::Rect& cell, float scale) {
     constexpr float growth = 0.2f, startScale = 0.6f, fromEdge = 12;
     engine::Kill(_growth);
     _picture->Show(level);
@@ -31,8 +31,8 @@ void LevelBubble::Show(const gameplay::LevelData& level, const engine::Rect& cel
     };
     const engine::Vec3 top = between(corners[1], corners[2]), bottom = between(corners[0], corners[3]);
     const engine::Rect& screen = engine::RectOf(node);
-    const float width = _bubble->Width(), halfScreen = screen.Width() / 2;
-    const bool isAbove = top.Y + _bubble->Height() + fromEdge < screen.Height() / 2;
+    const float width = _bubble->Width() * scale, halfScreen = screen.Width() / 2;
+    const bool isAbove = top.Y + _bubble->Height() * scale + fromEdge < screen.Height() / 2;
     const float most = halfScreen - fromEdge - width / 2;
     const float middle = std::clamp(top.X, -most, most);
     _bubble->Pivot = {0.5f + (top.X - middle) / width, isAbove ? 0.0f : 1.0f};
@@ -43,8 +43,8 @@ void LevelBubble::Show(const gameplay::LevelData& level, const engine::Rect& cel
     _isShown = true;
     engine::Node& bubble = _bubble->GetNode();
     bubble.SetActive(true);
-    bubble.Scale = {startScale, startScale, 1};
-    _growth = engine::Scale(bubble, 1, growth).Ease(engine::Ease::OutBack).Unscaled();
+    bubble.Scale = {scale * startScale, scale * startScale, 1};
+    _growth = engine::Scale(bubble, scale, growth).Ease(engine::Ease::OutBack).Unscaled();
 }
 
 void LevelBubble::Hide() {

@@ -11,7 +11,8 @@ class LevelBubble final : public engine::Component {
 public:
     static void Fields(LevelBubble& self, engine::Visitor& visit);
 
-    void Show(const gameplay::LevelData& level, const engine::Rect& cell);
+    /// Its own size is that for a phone's card; `scale` is for larger ones.
+    void Show(const gameplay::LevelData& level, const engine::Rect& cell, float scale);
     void Hide();
     bool IsShown() const { return _isShown; }
     engine::Event<> Clicked;

@@ -28,6 +28,7 @@ void Postcard::Fields(Postcard& self, engine::Visitor& visit) {
     visit("picture", self._picture);
     visit("locked", self._locked);
     visit("stamp", self._stamp);
+    visit("stampGroup", self._stampGroup);
     visit("grid", self._grid);
     visit("burst", self._burst);
     visit("miss", self._miss);
@@ -74,22 +75,28 @@ void Postcard::Show(const CardState& card, const CardLook& own, const PostcardLo
     }
 }
 
-void Postcard::Resize(float side) {
+void Postcard::Resize(float side, float gap) {
+    constexpr float stampHangsOver = 27;
+    _isCrowded = gap < stampHangsOver;
     _size->GetNode().Scale = {side / ArtSide, side / ArtSide, 1};
     engine::RectOf(_counter->GetNode()).Pos.Y = side / 2;
 }
 
 void Postcard::SetIsInSight(bool isInSight, bool isAnimated) {
     engine::Kill(_counterFade);
+    engine::Kill(_stampFade);
     engine::Kill(_fade);
     const float counter = isInSight ? 1 : 0;
+    const float stamp = isInSight || !_isCrowded ? 1 : 0;
     const float card = isInSight || !_look->FadesNeighbours ? 1 : FadedCard;
     _group->Interactable = isInSight || !_look->FadesNeighbours;
     if (isAnimated) {
         _counterFade = Fade(*_counter, counter);
+        _stampFade = Fade(*_stampGroup, stamp);
         _fade = Fade(*_group, card);
     } else {
         _counter->Alpha = counter;
+        _stampGroup->Alpha = stamp;
         _group->Alpha = card;
     }
     if (_done) _done->SetIsRunning(isInSight && _card.State == StageState::Complete);

@@ -17,8 +17,8 @@ public:
 
     /// The look must outlive it.
     void Show(const CardState& card, const CardLook& own, const PostcardLook& look);
-    /// Its side, in units.
-    void Resize(float side);
+    /// Its side and the gap to the next card, in units.
+    void Resize(float side, float gap);
     /// In the middle of the screen.
     void SetIsInSight(bool isInSight, bool isAnimated);
 
@@ -43,6 +43,8 @@ private:
     engine::Ref<engine::Rect> _size;  // 320 by 320, scaled to the card's side
     engine::Ref<engine::Node> _leap;  // what a win moves
     engine::Ref<engine::Image> _picture, _locked, _stamp;
+    engine::Ref<engine::CanvasGroup>
+        _stampGroup;  // where cards stand close together only one shows its stamp
     engine::Ref<engine::Rect> _grid;
     engine::Ref<engine::Particles> _burst;
     engine::Ref<engine::Button> _miss;
@@ -55,7 +57,8 @@ private:
     std::vector<engine::Ref<PostcardCell>> _cells;
     engine::Ref<CardAnimation> _done;
     std::optional<std::size_t> _chosen;
-    engine::Tween _fade, _counterFade, _win;
+    bool _isCrowded = false;
+    engine::Tween _fade, _counterFade, _stampFade, _win;
 };
 
 }  // namespace events::postcard

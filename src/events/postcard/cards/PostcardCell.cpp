@@ -64,20 +64,30 @@ void PostcardCell::Paint(const CellColors& colors) {
 void PostcardCell::Choose(bool isChosen) {
     engine::Kill(_breath);
     Paint(isChosen ? _look->Selected : _look->ColorsOf(_state.Difficulty));
-    const float rest = _ring ? BegunScale : 1;
-    _next->GetNode().Scale = {rest, rest, 1};
     _next->GetNode().SetActive(isChosen);
     _dot->SetActive(!isChosen);
-    if (!isChosen) return;
-    _breath = engine::Scale(_next->GetNode(), rest * BreathScale, Breath)
-                  .Ease(engine::Ease::InOutCubic)
-                  .Loops(-1, engine::Loop::Yoyo)
-                  .Unscaled();
+    if (isChosen) Breathe();
+}
+
+void PostcardCell::Breathe() {
+    constexpr float appearing = 0.25f;
+    const float rest = _ring ? BegunScale : 1;
+    engine::Node& mark = _next->GetNode();
+    mark.Scale = {rest / 2, rest / 2, 1};
+    _breath = engine::Scale(mark, rest, appearing)
+                  .Ease(engine::Ease::OutBack)
+                  .Unscaled()
+                  .OnComplete([this, &mark, rest] {
+                      _breath = engine::Scale(mark, rest * BreathScale, Breath)
+                                    .Ease(engine::Ease::InOutCubic)
+                                    .Loops(-1, engine::Loop::Yoyo)
+                                    .Unscaled();
+                  });
 }
 
 void PostcardCell::ComeOff(ui::Callback done) {
     constexpr float stamped = 0.2f, rest = 0.25f, fall = 0.35f;
-    constexpr float turn = -9, depth = 24, stampFrom = 1.5f;
+    constexpr float turn = -9, depth = 24, stampFrom = 1.5f, pressed = 0.93f;
     engine::Kill(_breath);
     SetInteractable(false);
     Paint(_look->Selected);
@@ -88,15 +98,19 @@ void PostcardCell::ComeOff(ui::Callback done) {
     mark.SetActive(true);
     mark.Scale = {stampFrom, stampFrom, 1};
     GetNode().SetLast();  // it falls over the others
-    _fall = engine::Sequence(*this)
-                .Unscaled()
-                .Append(engine::Scale(mark, 1, stamped).Ease(engine::Ease::OutBack))
-                .Wait(rest)
-                .Append(engine::Rotate(_body->GetNode(), turn, fall).Ease(engine::Ease::InQuad))
-                .Join(engine::MoveY(*_body, -depth, fall).Ease(engine::Ease::InQuad))
-                .Join(engine::To(*_group, &engine::CanvasGroup::Alpha, 0.f, fall).Ease(engine::Ease::InQuad))
-                .OnKill(ui::SureCompletion(std::move(done)))
-                .OnComplete([this] { GetNode().SetActive(false); });
+    _fall =
+        engine::Sequence(*this)
+            .Unscaled()
+            .Append(engine::Scale(mark, 1, stamped).Ease(engine::Ease::OutBack))
+            .Insert(stamped / 2, engine::Scale(_tile->GetNode(), pressed, stamped / 2))
+            .Insert(stamped, engine::Scale(_tile->GetNode(), 1, rest / 2))
+            .Insert(stamped + rest, engine::Rotate(_body->GetNode(), turn, fall).Ease(engine::Ease::InQuad))
+            .Insert(stamped + rest, engine::MoveY(*_body, -depth, fall).Ease(engine::Ease::InQuad))
+            // It stays whole until it is on its way.
+            .Insert(stamped + rest,
+                engine::To(*_group, &engine::CanvasGroup::Alpha, 0.f, fall).Ease(engine::Ease::InQuart))
+            .OnKill(ui::SureCompletion(std::move(done)))
+            .OnComplete([this] { GetNode().SetActive(false); });
 }
 
 }  // namespace events::postcard

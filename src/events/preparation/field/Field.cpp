@@ -198,6 +198,11 @@ const FieldLight* Field::Light() const {
     return highest == _lights.end() ? nullptr : *highest;
 }
 
+bool Field::IsDark() const {
+    const FieldLight* light = Light();
+    return light && light->Color.A > 0.5f && light->Color.R + light->Color.G + light->Color.B < 1.5f;
+}
+
 std::shared_ptr<const engine::Material> Field::LightOn(const FieldItem& item) const {
     const FieldLight* light = Light();
     return light && item.SortingIndex < light->SortingIndex ? _lit : nullptr;

@@ -25,6 +25,9 @@ public:
     /// At once.
     void Hide(const std::vector<std::uint32_t>& ids);
 
+    /// What lies above it is read on a dark ground.
+    bool IsDark() const;
+
     void OnResized() override;
 
 private:

@@ -4,6 +4,7 @@
 #include "core/localization/LocalizationController.h"
 #include "engine/base/Clock.h"
 #include "events/core/ui/EventPopups.h"
+#include "events/preparation/points/ProgressCard.h"
 #include "ui/sound/PlaybackController.h"
 
 namespace events::preparation {
@@ -21,6 +22,7 @@ void PreparationGallery::Step::Fields(Step& self, engine::Visitor& visit) {
 
 void PreparationGallery::Fields(PreparationGallery& self, engine::Visitor& visit) {
     visit("windows", self._windows);
+    visit("cards", self._cards);
     visit("steps", self._steps);
     visit("won", self._state.Progress);
     visit("lastAwarded", self._state.LastAwarded);
@@ -70,8 +72,22 @@ void PreparationGallery::Restart() {
 
 void PreparationGallery::Win() {
     ++_state.Progress;
+    _state.IsWin = _state.Progress > _state.Steps.back().To;
     _windows->Close<PreparationScreen>(false);
-    Open();
+    ShowCard();
+}
+
+void PreparationGallery::ShowCard() {
+    const ProgressCardData card{.Look = _event->Get<FieldLook>("screen"),
+        .Numbers = CardNumbers::Moving(_state, _state.Progress - 1),
+        .Steps = static_cast<int>(_state.Steps.size()),
+        .IsMoving = true};
+    _cards->Fill({ProgressCard::Of(card,
+        {.Feature = _event->Feature(),
+            .End = engine::Clock().UtcNow() + engine::Duration::Hours(148.5f),
+            .Button = banners::CardButton{"um_holiday_widget_button_text", [this] { Open(); }}})});
+    _cards->SetIsOnTop(true);
+    _cards->Reveal();
 }
 
 }  // namespace events::preparation

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "banners/cards/CardList.h"
 #include "events/core/gallery/SampleEvent.h"
 #include "events/preparation/PreparationScreen.h"
 #include "ui/windows/WindowsManager.h"
@@ -8,7 +9,8 @@
 
 namespace events::preparation {
 
-/// A preparation event on made-up progress, without a server. Each tap on Play wins a level:
+/// A preparation event on made-up progress, without a server. Each tap on Play wins a level, after which its
+/// card comes:
 ///   ./play --open preparation_gallery
 class PreparationGallery final : public engine::Component {
 public:
@@ -24,9 +26,11 @@ public:
 private:
     void Open();
     void Win();
+    void ShowCard();
     void Restart();
 
     engine::Ref<ui::WindowsManager> _windows;
+    engine::Ref<banners::CardList> _cards;
     std::vector<Step> _steps;
     FieldState _state;
     std::optional<SampleEvent> _event;
