@@ -150,7 +150,7 @@ Tournament* TournamentsFacade::Current() const {
 
 bool TournamentsFacade::HasBegun() const {
     const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
-    return profile.NextLevelNumber() >= Settings().FirstLevel;
+    return _beginsAtOnce || profile.NextLevelNumber() >= Settings().FirstLevel;
 }
 
 bool TournamentsFacade::CanShow() const {

@@ -60,6 +60,9 @@ public:
     std::unique_ptr<services::IPopUpProvider> CreatePopUpProvider(services::PopUpPlace place) override;
     bool TryOpenDeeplink(const std::string& deeplink) override;
 
+    /// Whatever the player's level is, in this run: for screens that are opened by hand.
+    void BeginAtOnce() { _beginsAtOnce = true; }
+
     /// None: popups wait and deeplinks are declined. They outlive the facade, or are taken back first.
     void UseScreens(ITournamentScreens* screens) { _screens = screens; }
 
@@ -127,6 +130,7 @@ private:
     const TournamentsSetup _setup;
     ITournamentScreens* _screens = nullptr;
     engine::RoutineHandle _signIn;
+    bool _beginsAtOnce = false;
     std::pair<std::string, int> _bannerReport;  // the latest: of which tournament, in which session
     std::unique_ptr<Parts> _parts;  // from its start on, unless it is switched off
     services::Feature _game;        // the last member: it ends before what it hands over

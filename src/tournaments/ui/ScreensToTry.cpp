@@ -23,6 +23,7 @@ void Win(TournamentsFacade& tournaments, int score) {
 void AddScreensToTry(services::Feature& game, TournamentsFacade& tournaments, ITournamentScreens& screens) {
     const auto add = [&](const char* id, bool isPlaced) {
         const auto open = [&tournaments, &screens, isPlaced] {
+            tournaments.BeginAtOnce();
             services::SceneHelper::LoadScene(services::ProjectScenes::Menu, [&tournaments, &screens, isPlaced] {
                 services::Modes().Current().OpenMainScreen();
                 engine::Run(tournaments, [&tournaments, &screens, isPlaced]() -> engine::Routine {

@@ -99,6 +99,7 @@ void StandingsWindow::ShowTabs(const StandingsState& standings) {
         OnTurned();
         ReportSeen();
     });
+    _tabs->Subscribe();
     ShowNews(standings);
 }
 

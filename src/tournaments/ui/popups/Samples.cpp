@@ -77,6 +77,7 @@ void AddSamples(services::Feature& game, TournamentsFacade& tournaments) {
     constexpr double appears = 2.5;
     const auto add = [&](const char* id, const char* windowId, std::function<void()> show) {
         const auto open = [&tournaments, show = std::move(show)] {
+            tournaments.BeginAtOnce();
             services::SceneHelper::LoadScene(services::ProjectScenes::Menu, [&tournaments, show] {
                 services::Modes().Current().OpenMainScreen();
                 engine::Run(tournaments, [&tournaments, show]() -> engine::Routine {
