@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
 #include "engine/debug/Player.h"
+#include "engine/net/Http.h"
 #include "engine/run/App.h"
 #include "engine/run/Routine.h"
 #include "engine/scene/Scenes.h"
@@ -24,7 +25,10 @@
 #include "ui/popups/BusyOverlay.h"
 #include "ui/windows/WindowsManager.h"
 
+#include <chrono>
 #include <functional>
+#include <set>
+#include <thread>
 #include <utility>
 
 namespace shell {
@@ -68,9 +72,10 @@ void OpenOver() {
     OnMainScreen([] { ui::OpenPage<Page>(Windows()); });
 }
 
-struct AskedWindow {
+struct AskedWindow : engine::Tracked {
     std::string ScreenId;
     const services::ScreenToOpen* Screen = nullptr;  // once it is being opened
+    std::set<std::string> Opened;                    // all windows until now
 };
 
 }  // namespace
@@ -132,7 +137,12 @@ void AddGameScreens(services::ScreensToOpen& screens) {
 }
 
 void AskForWindow(std::string screenId) {
-    engine::Service<AskedWindow>().ScreenId = std::move(screenId);
+    auto& asked = engine::Service<AskedWindow>();
+    asked.ScreenId = std::move(screenId);
+    ui::WindowsManager::Static().OpenWindow.Add(
+        asked, [&asked](ui::IWindowController& window, ui::IWindowsManager&) {
+            asked.Opened.insert(window.ScreenId());
+        });
 }
 
 bool OpenAskedWindow() {
@@ -153,15 +163,18 @@ bool OpenAskedWindow() {
 bool LetFirstScreenAppear() {
     constexpr double longest = 30;
     const auto& asked = engine::Service<AskedWindow>();
+    // What comes by itself may lie above it by then, such as the gifts of a won level.
     const auto isOpen = [&] {
-        const auto* windows = engine::FindFirst<ui::WindowsManager>();
-        const auto* top = windows ? windows->GetTop() : nullptr;
         const bool hasOtherId = asked.Screen && !asked.Screen->WindowId.empty();
         return asked.ScreenId.empty() ||
-               (top && top->ScreenId() == (hasOtherId ? asked.Screen->WindowId : asked.ScreenId));
+               asked.Opened.contains(hasOtherId ? asked.Screen->WindowId : asked.ScreenId);
     };
     engine::Player hands;
-    for (double waited = 0; !isOpen() && waited < longest; waited += 0.1) hands.Run(0.1);
+    for (double waited = 0; !isOpen() && waited < longest; waited += 0.1) {
+        hands.Run(0.1);
+        // Servers need real time, however fast the game's clock runs.
+        if (engine::RequestsUnderWay() > 0) std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    }
     hands.Run(asked.Screen ? asked.Screen->Appears : 4);
     return isOpen();
 }
