@@ -26,6 +26,10 @@ public:
     /// As it would be for such a player, without any tournament.
     void Fill(const StandingsState& standings, const TournamentsSettings& settings);
 
+    /// It waits only while it can be seen.
+    void OnEnable() override {
+        if (_tournaments) Follow();
+    }
     bool OnButtonTap() override;
 
 private:

@@ -16,7 +16,10 @@ struct Screens : TournamentGame {
     }
     /// The main level that comes next, up to the screen after it.
     void SolveNext() {
-        ASSERT_EQ(Play("tap @start\nwait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3"), "");
+        ASSERT_EQ(Play("tap @start\nwait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 6"), "");
+        if (engine::FindShown("native_screen")) {
+            ASSERT_EQ(Play("tap @native_screen/card/second\nwait 1"), "") << "a rating";
+        }
     }
 };
 
@@ -71,13 +74,13 @@ TEST_F(Screens, TheCardSaysSomethingTrueWhateverTheServerDoes) {
             "expect @first/number \"6\"\nwait 4\nexpect @plate/place\nexpect @header \"Standings\""},
         {"none",
             "server /tournaments status 502",
-            "wait 6\nexpect @texts \"No answer yet\"\nserver /tournaments fine\ntap @button/touch\n"
+            "wait 3\nexpect @texts \"No answer yet\"\nserver /tournaments fine\ntap @button/touch\n"
             "wait 1\nexpect @first/number \"7\""},
         {"no network",
             "server /tournaments fine\noffline",
             "expect @texts \"Your points are safe\"\nonline\nwait 2\ntap @button/touch\nwait 1\n"
             "expect @first/number \"8\"\ntap @button/touch\nwait @tournaments_leaderboards\nwait 4\n"
-            "gone @panel/play\nback\nwait @win_screen"},
+            "gone @panel/play\nback\nwait @win_screen\nwait 1"},
     };
     StartAnew();
     Know(4);
@@ -101,7 +104,8 @@ TEST_F(Screens, CalibrationCountsDownAndMakesRoom) {
         Win();
     }
     ASSERT_EQ(Play("back\nwait @main_screen\nsettle"), "");
-    EXPECT_EQ(Play("expect @finish_popup \"You're in!\"\ntap @buttons/first\nsettle"), "");
+    ASSERT_EQ(Play("shot /tmp/t1f/1.png"), "");
+    EXPECT_EQ(Play("expect @panel/title \"You're in!\"\ntap @buttons/first\nsettle"), "");
 }
 
 }  // namespace
