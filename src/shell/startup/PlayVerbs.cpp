@@ -166,7 +166,7 @@ engine::Result<void> WinNext(const Call& call) {
     return {};
 }
 
-engine::Result<void> Win(const Call& call) {
+engine::Result<void> WinMore(const Call& call) {
     double levels = 0;
     if (!engine::ParseNumber(call.Words[0], levels)) return engine::Fail("that is no number of levels");
     for (; levels > 0; --levels) {
@@ -248,7 +248,7 @@ void AddPlayVerbs() {
     scripts.Add("release", "", [](const Call& call) { return TapArrow(call, true); });
     scripts.Add("mistake", "", [](const Call& call) { return TapArrow(call, false); });
     scripts.Add("solve", "", Solve);
-    scripts.Add("win", "LEVELS", Win);
+    scripts.Add("win_next", "LEVELS", WinMore);
     scripts.Add("play", "MINUTES", PlayOn);
     scripts.Add("settle", "", Settle);
     scripts.Add("die", "MILLISECONDS", Die);

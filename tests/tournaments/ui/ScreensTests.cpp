@@ -97,14 +97,14 @@ TEST_F(Screens, TheCardSaysSomethingTrueWhateverTheServerDoes) {
 TEST_F(Screens, CalibrationCountsDownAndMakesRoom) {
     StartAnew();
     ToMenu();
-    ASSERT_EQ(Play("tap @tournament_banner\nwait @tournaments_tutorial\nwait 1\nback\nsettle"), "");
+    Facade().TutorialSeen();
+    ASSERT_EQ(Play("tap @tournament_banner\nwait @tournaments_calibration\nwait 1"), "");
     for (const char* levels : {"Levels to go: 3", "Levels to go: 2", "One more level to go"}) {
         SCOPED_TRACE(levels);
         EXPECT_EQ(Play("expect @texts \"" + std::string(levels) + "\""), "");
         Win();
     }
     ASSERT_EQ(Play("back\nwait @main_screen\nsettle"), "");
-    ASSERT_EQ(Play("shot /tmp/t1f/1.png"), "");
     EXPECT_EQ(Play("expect @panel/title \"You're in!\"\ntap @buttons/first\nsettle"), "");
 }
 
