@@ -108,5 +108,39 @@ TEST_F(Screens, CalibrationCountsDownAndMakesRoom) {
     EXPECT_EQ(Play("expect @panel/title \"You're in!\"\ntap @buttons/first\nsettle"), "");
 }
 
+/// After each step the player swipes the game away.
+TEST_F(Screens, AWholeTournamentOutlivesRestarts) {
+    const struct {
+        const char* Name;
+        double Later;
+        const char* Plays;
+    } steps[] = {
+        {"two levels", 0, "expect @tournament_banner \"Join\"\nwin_next 2"},
+        {"their count is kept",
+            0,
+            "tap @tournament_banner\nsettle\nexpect @texts/levels \"One more level to go\"\n"
+            "tap @panel/play\nwait @game_window\nwin_next 1"},
+        {"what nobody was told yet comes now",
+            0,
+            "expect @panel/title \"You're in!\"\ntap @panel/buttons/first\nsettle\noffline\nwin_next 2"},
+        {"points from a train", 0, "online\nwin_next 1\nwait 8"},
+        {"all of them have arrived", 0, "expect @tournament_banner \"Points: 3\""},
+        {"the end",
+            3 * aDay,
+            "wait @medal\nsettle\ntap @panel/buttons/first\nsettle\ntap @panel/buttons/first\nsettle"},
+        {"it is told once, and the next one has begun", 0, "gone @medal\nexpect @tournament_banner \"Join\""},
+    };
+    StartAnew();
+    ASSERT_EQ(Play("server /tournaments rivals 2"), "");
+    Facade().TutorialSeen();
+    for (const auto& [name, later, plays] : steps) {
+        SCOPED_TRACE(name);
+        StartAnew(1 + later);
+        if (!engine::FindShown("main_screen")) ToMenu();  // the first start leads into a level
+        ASSERT_EQ(Play(plays), "");
+    }
+    EXPECT_EQ(Medals().size(), 1u);
+}
+
 }  // namespace
 }  // namespace tournaments
