@@ -60,7 +60,7 @@ void ScreensGallery::Toggle() {
     auto& banner = *page.Below<banners::BannerFrame>();
     banner.SetButton("tournaments_widget_see_all");
     banner.SetEnd(standings.End);
-    banner.Own<BannerArt>().Show(standings, true);
+    banner.Own<BannerArt>().Show(standings, BannerArt::Look::Place);
     page.Below<StandingsCard>()->Fill(standings, _settings);
     page.Below<StandingsList>()->Open(standings.Boards.front(), {.PlacesRisen = 3});
 }
