@@ -41,10 +41,9 @@ public:
     explicit AwardsService(const std::filesystem::path& project) {
         AddBook(project / "assets/awards/catalog.xml", project / "assets/awards/pictures", "");
         std::error_code none;
-        for (const auto& event : std::filesystem::directory_iterator(project / "content/events", none)) {
+        for (const auto& event : std::filesystem::directory_iterator(project / "servers/liveops", none)) {
             const std::string name = event.path().filename();
-            if (std::filesystem::exists(event.path() / "awards.xml"))
-                AddBook(event.path() / "awards.xml", event.path() / "art", name + "/");
+            AddBook(event.path() / "awards.xml", project / "content/events" / name / "art", name + "/");
         }
     }
 
@@ -189,7 +188,8 @@ private:
 
     /// Once for each number.
     void Keep(const std::string& player, std::uint32_t id, std::uint64_t time, AwardParams params) {
-        const char* type = id < 1'000'000 ? "dc" : "tournaments";
+        constexpr std::uint32_t firstCup = 190'001, firstMedal = 1'000'000;
+        const char* type = id < firstCup ? "liveops" : id < firstMedal ? "dc" : "tournaments";
         auto& claims = _claims[player];
         if (!claims.contains(id)) claims[id] = {{id, type, time, std::move(params)}, ++_time};
     }

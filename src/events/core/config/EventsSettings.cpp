@@ -9,6 +9,7 @@ void EventKindSettings::Fields(EventKindSettings& self, engine::Visitor& visit) 
     visit("isEnabledByDefault", self.IsEnabledByDefault);
     visit("countsOwnLevels", self.CountsOwnLevels);
     visit("cardPriority", self.CardPriority);
+    visit("cards", self.Cards);
     visit("segment", self.Segment);
     visit("variant", self.Variant);
     visit("beginsNothingNew", self.BeginsNothingNew);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "banners/cards/CardRule.h"
 #include "engine/data/Fields.h"
 #include "gameplay/modes/GameMode.h"
 
@@ -15,8 +16,11 @@ struct EventKindSettings {
     bool IsEnabledByDefault = true;  // while the remote switch says nothing
     bool CountsOwnLevels = true;     // among the won levels that open events
     int CardPriority = 0;            // on the win screen
-    std::int32_t Segment = 0;        // of the player; chooses among an event's balances
-    std::uint32_t Variant = 0;       // the same, by a package's own table
+    /// Which card comes after which levels; `setupMode` is an EventLevelMode. Without a rule there is none.
+    std::vector<banners::CardRule> Cards = {
+        {.SetupMode = 0}, {.SetupMode = 1}, {.SetupMode = 2}, {.SetupMode = 3}};
+    std::int32_t Segment = 0;   // of the player; chooses among an event's balances
+    std::uint32_t Variant = 0;  // the same, by a package's own table
     bool BeginsNothingNew = false;
     bool IsHidden = false;
 

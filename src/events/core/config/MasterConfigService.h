@@ -41,7 +41,10 @@ public:
 
 private:
     struct Parts;
+    void Ask();
+
     std::unique_ptr<Parts> _parts;
+    bool _isStarted = false;
 };
 
 }  // namespace events

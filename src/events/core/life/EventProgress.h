@@ -4,6 +4,7 @@
 #include "engine/base/Result.h"
 #include "events/core/api/EventPlayRequest.h"
 #include "events/core/life/EventsReward.h"
+#include "platform/analytics/EventValue.h"
 
 #include <cstdint>
 #include <optional>
@@ -41,6 +42,12 @@ struct UnseenStep {
     std::vector<EventsReward> Rewards;
 };
 
+/// What the ring around the badge of avatars shows.
+struct NextAvatar {
+    std::uint32_t Id = 0;  // in the game's own list
+    float Progress = 0;    // 0..1, of the way from the last one
+};
+
 /// What played levels mean to one event, and where the player stands in it. It keeps that in the event's own
 /// file.
 class EventProgress : public engine::Tracked {
@@ -57,13 +64,24 @@ public:
     virtual void ClearLevels() = 0;
 
     virtual EventPosition Position() const = 0;
+    /// What counts in it.
+    virtual EventLevelMode LevelMode() const { return EventLevelMode::Self; }
     virtual UnseenStep Unseen() const = 0;
     /// The screen has shown it.
     virtual void ApplyWatchedStep() = 0;
+    /// None: no further avatar waits.
+    virtual std::optional<NextAvatar> Avatar() const { return std::nullopt; }
     /// For the wallets on the win screen.
     virtual std::vector<EventsReward> GiftsOfLastLevel() const = 0;
     /// More for the reports of a level: "loc" is its place on a card.
     virtual std::string LevelPlace(const EventPlayRequest&) const { return {}; }
+    /// More for all reports of this event.
+    virtual platform::EventParams Additions() const { return {}; }
+
+    /// Once it is won and the player has been told, its banner stays until the time is over.
+    virtual bool StaysWhenWon() const { return false; }
+    /// The event has ended. Those that may come back keep what they know.
+    virtual void OnEnd() {}
 
     /// How far the player came through the first steps, see Onboarding.
     virtual std::uint32_t Onboarding() const = 0;

@@ -9,6 +9,14 @@
 namespace events {
 
 enum class GeneralState : std::uint8_t { Idle = 0, Active = 1, Finished = 2 };
+constexpr auto Names(GeneralState) {
+    using engine::Named;
+    return std::array{
+        Named{GeneralState::Idle, "Idle"},
+        Named{GeneralState::Active, "Active"},
+        Named{GeneralState::Finished, "Finished"},
+    };
+}
 enum class FinishReason : std::uint8_t { None = 0, Timeout = 1, Complete = 2 };
 
 /// What has happened to an event. What was shown to the player is among it, so nothing is told twice. The
@@ -46,7 +54,7 @@ struct EventRecord {
     EventPackagesData PackagesData;
     std::vector<MasterConfigEventAvatar> Avatars;
 
-    std::uint32_t FinishDate() const { return StartDate + Duration; }
+    std::int64_t FinishDate() const { return std::int64_t{StartDate} + Duration; }
     bool HasFlag(EventFlag flag) const { return (Flags & static_cast<std::uint64_t>(flag)) != 0; }
     void SetFlag(EventFlag flag, bool isSet = true) {
         const auto bit = static_cast<std::uint64_t>(flag);

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "banners/cards/WidgetData.h"
 #include "engine/scene/Template.h"
 #include "events/core/life/EventProgress.h"
 #include "events/core/life/EventRecord.h"
+#include "events/core/reports/EventsCoreAnalytics.h"
 #include "gameplay/modes/GameMode.h"
 
 #include <cstdint>
@@ -56,18 +58,25 @@ struct EventTypeInfo {
     std::vector<EventPackageType> Packages;
     bool ArePackagesOneByOne = false;
     LaunchesWith Launch = LaunchesWith::Banner;
-    bool EndsWhenNotOffered = false;  // else it goes on until the next start
-    bool NeedsSpecificData = false;   // in its offers
+    bool EndsWhenNotOffered =
+        false;  // and begins anew when it comes back; else it goes on until the next start
+    bool TakesNewDuration = false;  // while it runs; else from the next start on
+    bool IsReportedAsSeen = false;  // the log hears of its beginning and end when its banner comes and goes
+    EventState TimeOver = EventState::time_out;  // what the log calls that
+    bool NeedsSpecificData = false;              // in its offers
 
     std::string_view BannerRoot;  // root entries of its packages
     std::string_view ResourcesRoot;
     std::string_view LocalizationRoot;  // the texts themselves
     std::span<const EventPart> Parts;
 
+    std::string_view Windows;      // of its screens: "events/map/windows"
     std::string_view TextPrefix;   // "um_map_simple_"
     std::string_view ColorPrefix;  // "um_ev_map_simple_"
+    std::string_view ClickSound;   // of its packages, in place of the game's `button_click`
     int ReminderHour = 18;
     int ReminderMinute = 58;
+    float LoadingSeconds = 0;  // its loading screen stays at least so long
 };
 
 /// The files of a kind.
@@ -78,8 +87,6 @@ public:
     virtual StoredEvents Read() = 0;
     /// Soon, and within the `core::Deed` of the caller. It writes only what has changed.
     virtual void Save(const StoredEvents& events) = 0;
-    /// Returns when all is safe.
-    virtual void SaveNow(const StoredEvents& events) = 0;
 };
 
 struct ScreenRequest {
@@ -97,6 +104,10 @@ public:
     virtual std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event, core::LocalStorage& storage) = 0;
     /// Everything that it needs has been read. False: it could not be opened.
     virtual bool OpenScreen(LiveEvent& event, const ScreenRequest& request) = 0;
+    /// The card after a level that tells how far the player is. None: this kind has no such card.
+    virtual std::optional<banners::WidgetData> MakeProgressCard(LiveEvent&, std::function<void()> /*open*/) {
+        return std::nullopt;
+    }
 };
 
 }  // namespace events

@@ -4,7 +4,6 @@
 #include "engine/base/Event.h"
 #include "events/core/life/EventType.h"
 #include "events/core/life/Onboarding.h"
-#include "events/core/reports/EventsCoreAnalytics.h"
 #include "services/popups/IPopUpProvider.h"
 
 #include <memory>
@@ -12,7 +11,7 @@
 
 namespace events {
 
-class EventsController;
+class EventList;
 
 /// What an event wants to tell in a popup. Reward and avatar come on its own screen, the rest in the menu.
 enum class EventPopUp { Promo, Won, Over, Reward, AvatarPromo };
@@ -25,18 +24,24 @@ enum class EventPopUp { Promo, Won, Over, Reward, AvatarPromo };
 /// state.
 class LiveEvent final : public engine::Tracked {
 public:
-    LiveEvent(EventsController& events, EventType& kind, EventRecord& record, MasterConfigEvent offer);
+    /// The list makes it, keeps the record, and lets it go when it has ended.
+    LiveEvent(EventList& list, EventRecord& record, MasterConfigEvent offer);
     ~LiveEvent() override;
 
     /// Conditions, downloads and timers start. It may end within this call.
     void Start();
     void Update(const MasterConfigEvent& offer);
     void OnSession();  // began anew
+    /// As if all its conditions were met, for a look at it.
+    void BeginAtOnce();
+    /// For good, whatever the player does. A second end does nothing.
+    void Remove();
 
     // ---- Who it is
     std::uint32_t Id() const { return _record.EventId; }
     EventType& Kind() const { return _kind; }
     const EventTypeInfo& Info() const { return _kind.Info(); }
+    const EventRecord& Record() const { return _record; }
     const AnalyticsEventMeta& Meta() const { return _meta; }
     const MasterConfigEvent& Offer() const { return _offer; }
     std::uint8_t Segment() const { return _record.Segment; }
@@ -44,12 +49,19 @@ public:
     // ---- How it stands
     GeneralState State() const { return _record.GeneralState; }
     events::FinishReason FinishReason() const { return _record.FinishReason; }
+    std::uint32_t StartDate() const { return _record.StartDate; }
     engine::Date End() const;  // in UTC, for countdowns
     bool CanShowBanner() const;
     /// All its packages are in use: screen, popups and cards may open.
     bool CanShowFullUi() const;
     /// Whether a tap may lead to its screen at all.
     bool CanOpenScreen() const;
+    bool IsScreenOpen() const;
+    /// An event that is shown before it opens: so many of its conditions are met. None: it isn't locked.
+    struct Lock {
+        int Met = 0, Needed = 0;
+    };
+    std::optional<Lock> Locked() const;
     bool Has(EventFlag flag) const { return _record.HasFlag(flag); }
     /// Saves it, too.
     void Note(EventFlag flag);
@@ -73,12 +85,17 @@ public:
     /// From its screen. Who it is gets filled in.
     void PlayLevel(EventPlayRequest request);
     void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec);
+    /// Levels of the game count for it, if it counts those.
+    bool IsCounting() const;
 
     // ---- What the player has seen
     void BannerShown(std::string_view bannerType);
     /// Its leaving has been seen, or there was no menu to see it in.
     void BannerHidden();
     void ScreenOpened();
+    /// Nobody has seen the tutorial of this kind yet: it comes by itself, once. From then on it counts as
+    /// shown, whether it could be opened or not.
+    bool TakeFirstVisit();
     void ScreenClosed();
     std::optional<EventPopUp> WaitingPopUp(services::PopUpPlace place) const;
     void PopUpShown(EventPopUp popUp);
@@ -87,7 +104,30 @@ public:
 private:
     struct Life;
 
-    EventsController& _events;
+    // ---- Waiting
+    void WaitForConditions();
+    void OnConditionsMet();
+    void LockUntilOpened();
+    // ---- Running
+    void GoOn(bool isAtStart);
+    void OnPackageReady(EventPackageType type);
+    bool UseBalance();
+    void Launch();
+    void ShowFully();
+    // ---- Ending
+    void Finish(events::FinishReason reason);
+    void SetFinished(events::FinishReason reason);
+    void GoOnFinished();
+    bool StaysForNow() const;
+    void Depart();
+    void Terminate();
+
+    void Save();
+    std::uint8_t ChooseSegment();
+    void Report(EventState state) const;
+    void ReportFinish() const;
+
+    EventList& _list;
     EventType& _kind;
     EventRecord& _record;
     MasterConfigEvent _offer;

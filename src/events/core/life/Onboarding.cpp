@@ -6,21 +6,15 @@ namespace {
 
 enum Step : std::uint32_t { None, CameIn, OnScreen, InTutorial, Started, Finished, CameBack };
 
-struct Bits {
-    int TutorialAt;
-    std::uint32_t Mask;  // of each of the two numbers
-};
-constexpr Bits BitsOf(Onboarding::Form form) {
-    return form == Onboarding::Form::Bytes ? Bits{16, 0xff} : Bits{16, 0xffff};
-}
+constexpr int TutorialAt = 16;
+constexpr std::uint32_t Mask = 0xff;
 
 }  // namespace
 
 Onboarding::Onboarding(const AnalyticsEventMeta& event,
-    Form form,
     std::function<std::uint32_t()> stored,
     std::function<void(std::uint32_t)> store)
-    : _event(event), _form(form), _stored(std::move(stored)), _store(std::move(store)) {}
+    : _event(event), _stored(std::move(stored)), _store(std::move(store)) {}
 
 void Onboarding::BannerClick() {
     ComeIn(1);
@@ -52,8 +46,7 @@ void Onboarding::OpenTutorial() {
 void Onboarding::ChangeTutorialSlide(int index) {
     const auto slide = static_cast<std::uint32_t>(index + 1);
     if (General() != InTutorial || Tutorial() >= slide) return;
-    const Bits bits = BitsOf(_form);
-    _store((_stored() & ~(bits.Mask << bits.TutorialAt)) | slide << bits.TutorialAt);
+    _store((_stored() & ~(Mask << TutorialAt)) | slide << TutorialAt);
     EventsCoreAnalytics::Onboarding(_event, "3." + std::to_string(slide));
 }
 
@@ -66,17 +59,16 @@ void Onboarding::LevelFinished() {
 }
 
 void Onboarding::StepTo(std::uint32_t general, const std::string& told) {
-    _store((_stored() & ~BitsOf(_form).Mask) | general);
+    _store((_stored() & ~Mask) | general);
     EventsCoreAnalytics::Onboarding(_event, told);
 }
 
 std::uint32_t Onboarding::General() const {
-    return _stored() & BitsOf(_form).Mask;
+    return _stored() & Mask;
 }
 
 std::uint32_t Onboarding::Tutorial() const {
-    const Bits bits = BitsOf(_form);
-    return _stored() >> bits.TutorialAt & bits.Mask;
+    return _stored() >> TutorialAt & Mask;
 }
 
 }  // namespace events

@@ -10,12 +10,8 @@ namespace events {
 /// How a player finds into an event: each step is reported once, and they never go back.
 class Onboarding {
 public:
-    /// One stored number holds the steps. Map and postcard keep that of the tutorial in its third byte,
-    /// preparation in its upper half.
-    enum class Form { Bytes, Halves };
-
+    /// One stored number holds the steps, that of the tutorial in its third byte.
     Onboarding(const AnalyticsEventMeta& event,
-        Form form,
         std::function<std::uint32_t()> stored,
         std::function<void(std::uint32_t)> store);
 
@@ -35,7 +31,6 @@ private:
     std::uint32_t Tutorial() const;
 
     const AnalyticsEventMeta& _event;
-    Form _form;
     std::function<std::uint32_t()> _stored;
     std::function<void(std::uint32_t)> _store;
 };

@@ -6,17 +6,12 @@
 #include "events/core/config/MasterConfig.h"
 #include "services/content/FeaturePackage.h"
 
-#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
 
 namespace events {
-
-class PackagesRegistry;
-struct AnalyticsEventMeta;
-struct EventTypeInfo;
 
 /// Which versions an event uses, as its record stores them.
 struct EventPackagesData {
@@ -75,52 +70,40 @@ protected:
 };
 
 /// The packages of one live event: fetched, installed, read and checked. They stay usable without network.
-class EventPackages final : public engine::Tracked {
+/// `PackagesRegistry::Open` makes them; tests of an event's life have their own.
+class EventPackages : public engine::Tracked {
 public:
-    /// `Current` and `Update` are chosen anew from what is stored and what is offered; `changed` saves them.
-    EventPackages(PackagesRegistry& registry,
-        const EventTypeInfo& kind,
-        const AnalyticsEventMeta& event,
-        EventPackagesData& stored,
-        const PackageList& offered,
-        std::function<void()> changed);
-    ~EventPackages() override;
-
     /// Fetches what is missing. What is there already is reported within this call.
-    void Start();
+    virtual void Start() = 0;
     /// A newer offer: other versions are fetched for the next start.
-    void Offer(const PackageList& offered);
+    virtual void Offer(const PackageList& offered) = 0;
     /// Reads what has come and what will come. Before that, packages only arrive.
-    void Open();
+    virtual void Open() = 0;
     /// The player waits for them: what failed is tried again, pauses end. Marks of trouble are taken back.
-    void Hurry();
+    virtual void Hurry() = 0;
     /// The event has ended: nothing is fetched any more, and files that no other event uses go.
-    void Remove();
+    virtual void Remove() = 0;
 
-    bool IsDownloaded(EventPackageType type) const;
-    bool IsDownloaded() const;  // all of them
+    virtual bool IsDownloaded(EventPackageType type) const = 0;
+    virtual bool IsDownloaded() const = 0;  // all of them
     /// Read, checked and in use.
-    bool IsReady(EventPackageType type) const;
-    bool IsReady() const;
+    virtual bool IsReady(EventPackageType type) const = 0;
+    virtual bool IsReady() const = 0;
     /// One was asked for and hasn't been answered.
-    bool IsBusy() const;
+    virtual bool IsBusy() const = 0;
     /// The worst that stands in the way now. None: nothing does.
-    std::optional<PackageCallbackReason> Trouble() const;
-    bool IsHaveSpaceToDownload() const;
+    virtual std::optional<PackageCallbackReason> Trouble() const = 0;
+    virtual bool IsHaveSpaceToDownload() const = 0;
 
-    const EventContent& Content() const;
+    virtual const EventContent& Content() const = 0;
     /// None until it is ready.
-    const LevelsPackage* Levels() const;
+    virtual const LevelsPackage* Levels() const = 0;
     /// Something in it can't be used: it is reported as broken and fetched again, once in a session.
-    void ReDownload(EventPackageType broken, const std::string& why);
+    virtual void ReDownload(EventPackageType broken, const std::string& why) = 0;
 
     engine::Event<EventPackageType> Downloaded;
     engine::Event<EventPackageType> Ready;
     engine::Event<PackageCallbackReason> Failed;
-
-private:
-    struct Parts;
-    std::unique_ptr<Parts> _parts;
 };
 
 }  // namespace events

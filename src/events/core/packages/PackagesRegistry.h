@@ -3,7 +3,9 @@
 #include "engine/base/Ref.h"
 #include "engine/data/Paths.h"
 #include "events/core/config/EventsSettings.h"
+#include "events/core/packages/EventPackages.h"
 
+#include <functional>
 #include <memory>
 
 namespace core {
@@ -16,6 +18,9 @@ class VNetwork;
 
 namespace events {
 
+struct AnalyticsEventMeta;
+struct EventTypeInfo;
+
 /// All packages on the disk, and the one place that fetches them. Two events that want one file get one
 /// download.
 class PackagesRegistry final : public engine::Tracked {
@@ -25,9 +30,19 @@ public:
         const EventsSettings& settings, platform::VNetwork& network, platform::IQuellAppController& app);
     ~PackagesRegistry() override;
 
+    /// Those of one event. `Current` and `Update` are chosen anew from what is stored and what is offered;
+    /// `changed` saves them.
+    std::unique_ptr<EventPackages> Open(const EventTypeInfo& kind,
+        const AnalyticsEventMeta& event,
+        EventPackagesData& stored,
+        const PackageList& offered,
+        std::function<void()> changed);
+    /// They belong to an event that ended in an earlier run: what no other event uses goes.
+    void Remove(const EventPackagesData& stored);
+
 private:
-    friend class EventPackages;
     struct Parts;
+    void Leave(const PackageList& packages);
     std::unique_ptr<Parts> _parts;
 };
 

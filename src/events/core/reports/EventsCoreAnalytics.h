@@ -27,7 +27,7 @@ struct AnalyticsEventMeta {
 /// Of the core itself, when no event is concerned.
 inline const AnalyticsEventMeta CoreMeta{"", 0, "events.core", "1.14.0"};
 
-enum class EventState { new_, wait, active, completed, time_out, disappeared, terminated };
+enum class EventState { new_, wait, active, completed, time_out, finished, disappeared, terminated };
 constexpr auto Names(EventState) {
     using engine::Named;
     return std::array{
@@ -36,6 +36,7 @@ constexpr auto Names(EventState) {
         Named{EventState::active, "active"},
         Named{EventState::completed, "completed"},
         Named{EventState::time_out, "time_out"},
+        Named{EventState::finished, "finished"},
         Named{EventState::disappeared, "disappeared"},
         Named{EventState::terminated, "terminated"},
     };
