@@ -5,6 +5,9 @@
 #include "core/storage/SavedRecord.h"
 #include "engine/base/Services.h"
 #include "engine/run/Tasks.h"
+#include "services/modes/IGameModeController.h"
+#include "services/modes/IGameModeStrategy.h"
+#include "services/scenes/SceneHelper.h"
 #include "tests/FeatureTest.h"
 #include "tournaments/TournamentsFacade.h"
 #include "tournaments/records/StoredRecords.h"
@@ -29,6 +32,11 @@ struct TournamentGame : FeatureTest {
 
     void StartAnew(double secondsLater = 1) {
         Game ? Restart(secondsLater) : Start();
+        Settle();
+    }
+    void ToMenu() {
+        services::SceneHelper::LoadScene(
+            services::ProjectScenes::Menu, [] { services::Modes().Current().OpenMainScreen(); });
         Settle();
     }
     void Pass(double seconds) {

@@ -25,6 +25,7 @@ protected:
     void OnOpened(const StandingsState& standings) override;
     void OnChanged(const StandingsState& standings) override;
     void OnInit() override;
+    void AfterShow() override;
     void OnSubscribe() override;
     void OnClosed() override;
     void OnOrientationChanged(ui::QuellScreenOrientation) override { PlacePodium(); }
@@ -58,6 +59,7 @@ private:
 
     std::vector<Board> _boards;
     engine::RoutineHandle _ending;
+    bool _isLookedAt = false;
     bool _hasAskedForResult = false;
     enum class Failure { None, Untold, Told } _failure = Failure::None;  // of the question for the latest
 };

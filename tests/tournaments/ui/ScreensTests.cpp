@@ -5,11 +5,6 @@ namespace {
 
 /// What leads the player to the tournament, and where.
 struct Screens : TournamentGame {
-    void ToMenu() {
-        services::SceneHelper::LoadScene(
-            services::ProjectScenes::Menu, [] { services::Modes().Current().OpenMainScreen(); });
-        ASSERT_EQ(Play("wait @main_screen\nsettle"), "");
-    }
     void KnowAll() {
         Facade().TutorialSeen();
         Facade().Note(OncePerTournament::IsPromotionShownTotal);
@@ -25,9 +20,9 @@ TEST_F(Screens, TheBannerSaysHowItStands) {
         int Points;
         const char* Sees;
     } steps[] = {
-        {"before the standings", 0, 0, "expect @banner \"Join\""},
-        {"the first points", 0, 4, "expect @banner \"Points: 4\"\nexpect @banner \"Join\""},
-        {"the end, without a word from the server", 3 * aDay, 0, "expect @banner \"Results\""},
+        {"before the standings", 0, 0, "expect @tournament_banner \"Join\""},
+        {"the first points", 0, 4, "expect @tournament_banner \"Points: 4\"\nexpect @tournament_banner \"Join\""},
+        {"the end, without a word from the server", 3 * aDay, 0, "expect @tournament_banner \"Results\""},
     };
     StartAnew();
     for (const auto& [name, later, points, sees] : steps) {
