@@ -41,7 +41,7 @@ void RegisterTypes() {
     types.Add<TournamentsGallery>("TournamentsGallery");
     types.Add<RiseMark>("RiseMark");
     types.Add<BannerArt>("BannerArt");
-    types.Add<ProgressCard>("ProgressCard");
+    types.Add<ProgressCard>("TournamentProgressCard");
     types.Add<CalibrationWindow>("CalibrationWindow");
     types.Add<StandingsList>("StandingsList");
     types.Add<StandingsWindow>("StandingsWindow");
