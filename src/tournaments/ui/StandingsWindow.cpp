@@ -6,6 +6,7 @@
 #include "services/sound/SoundManager.h"
 #include "tournaments/ui/gifts/Gifts.h"
 #include "tournaments/ui/popups/TournamentPopUps.h"
+#include "ui/windows/Transitions.h"
 
 #include <utility>
 
@@ -31,6 +32,13 @@ void StandingsWindow::OnInit() {
 std::string_view StandingsWindow::LogName() const {
     if (_boards.size() == 1) return "tr_screen";
     return _pages->CurrentPage() == 0 ? "tr_screen_sum_tab" : "tr_screen_best_tab";
+}
+
+/// Down again, where they came from.
+std::shared_ptr<ui::IWindowTransition> StandingsWindow::WayBack() const {
+    if (!ThisVisit().IsAfterLevel) return {};
+    return std::make_shared<ui::QuellTransition>(
+        ui::QuellTransitionType::Back, ui::QuellTransitionDirection::UpToDown);
 }
 
 void StandingsWindow::OnOpened(const StandingsState& standings) {

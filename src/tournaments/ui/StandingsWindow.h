@@ -22,6 +22,7 @@ public:
 
 protected:
     std::string_view LogName() const override;
+    std::shared_ptr<ui::IWindowTransition> WayBack() const override;
     void OnOpened(const StandingsState& standings) override;
     void OnChanged(const StandingsState& standings) override;
     void OnInit() override;
@@ -35,9 +36,7 @@ private:
         engine::Ref<StandingsList> List;  // none: its page hasn't been made yet
         int PlaceBefore = 0;              // when the window opened
     };
-    StandingsList& Shown() const {
-        return *_boards[static_cast<std::size_t>(_pages->CurrentPage())].List;
-    }
+    StandingsList& Shown() const { return *_boards[static_cast<std::size_t>(_pages->CurrentPage())].List; }
 
     void MakePages(const StandingsState& standings);
     void ShowTabs(const StandingsState& standings);

@@ -100,9 +100,9 @@ void TournamentBanner::Fill(banners::BannerFrame& frame) const {
     } else {
         frame.SetTitle("");
     }
-    frame.SetButton(!isOn                                     ? "tournaments_banner_over"
+    frame.SetButton(!isOn                                              ? "tournaments_banner_over"
                     : standings.IsVisited && !standings.Boards.empty() ? "tournaments_widget_see_all"
-                                                              : "tournaments_banner_join");
+                                                                       : "tournaments_banner_join");
     if (!isOn) return frame.RemoveEnd();
     frame.SetEnd(standings.End, standings.Clock);
     _tournaments.BannerShown();
