@@ -136,7 +136,11 @@ void PackagesOfEvent::OnAnswer(const MasterConfigEventPackage& package, PackageC
     File* file = Find(package.PackageType);
     if (!file || file->Package != package || _isRemoved) return;  // another version is wanted by now
     file->IsAnswered = true;
-    if (reason != PackageCallbackReason::Success) return Tell(*file, reason);
+    if (reason != PackageCallbackReason::Success) {
+        // The networks may soon have a sound one; BadFile stays for what was whole and yet of no use.
+        file->Trouble = reason == PackageCallbackReason::BadFile ? PackageCallbackReason::Error : reason;
+        return Failed.Raise(reason);
+    }
     file->IsThere = true;
     file->Trouble.reset();
     const auto life = GetLife();
@@ -144,11 +148,6 @@ void PackagesOfEvent::OnAnswer(const MasterConfigEventPackage& package, PackageC
     if (!life->Lasts() || _isRemoved) return;
     if (_isOpen) ReadFile(*Find(package.PackageType));
     if (_kind.ArePackagesOneByOne) FetchNext();
-}
-
-void PackagesOfEvent::Tell(File& file, PackageCallbackReason trouble) {
-    file.Trouble = trouble;
-    Failed.Raise(trouble);
 }
 
 void PackagesOfEvent::Offer(const PackageList& offered) {
@@ -187,8 +186,7 @@ void PackagesOfEvent::Hurry() {
     for (std::size_t i = 0; i < _files.size() && life->Lasts() && !_isRemoved; ++i) {
         File& file = _files[i];
         if (!file.IsAsked || file.IsThere) continue;
-        const bool isGivenUp = file.Trouble == PackageCallbackReason::BadFile && file.WasBroken;
-        if (isGivenUp) continue;  // until the next session
+        if (file.Trouble == PackageCallbackReason::BadFile) continue;  // until the next session
         file.IsAnswered = false;
         file.Trouble.reset();
         _services.Downloader.Hurry(file.Package);
@@ -246,15 +244,16 @@ void PackagesOfEvent::ReDownload(EventPackageType broken, const std::string& why
         _event, engine::Format("package_{0}_{1}", name, file->Package.PackageId), why);
     file->IsReady = file->IsThere = false;
     _services.Installed.Remove(file->Package);
-    if (std::exchange(file->WasBroken, true)) return Tell(*file, PackageCallbackReason::BadFile);
-    Fetch(*file);
+    if (!std::exchange(file->WasBroken, true)) return Fetch(*file);
+    file->Trouble = PackageCallbackReason::BadFile;
+    Failed.Raise(PackageCallbackReason::BadFile);
 }
 
 void PackagesOfEvent::OnSession() {
     for (std::size_t i = 0; i < _files.size() && !_isRemoved; ++i) {
         File& file = _files[i];
-        const bool wasGivenUp = std::exchange(file.WasBroken, false) && !file.IsThere;
-        if (wasGivenUp && file.Trouble == PackageCallbackReason::BadFile) Fetch(file);
+        file.WasBroken = false;
+        if (file.Trouble == PackageCallbackReason::BadFile) Fetch(file);
     }
 }
 

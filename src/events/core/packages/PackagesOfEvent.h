@@ -73,7 +73,6 @@ private:
     void OnAnswer(const MasterConfigEventPackage& package, PackageCallbackReason reason);
     void ReadFile(File& file);
     void OnRead(const MasterConfigEventPackage& package, Read read);
-    void Tell(File& file, PackageCallbackReason trouble);
 
     Services _services;
     const EventTypeInfo& _kind;
