@@ -13,7 +13,6 @@ namespace events::map {
 
 namespace {
 
-
 MapNews NewsOf(const UnseenStep& step) {
     if (step.IsStageChange) return MapNews::Stage;
     if (step.Award) return MapNews::Award;

@@ -112,7 +112,7 @@ void MapScreen::ShowRewards() {
     if (_data.ShowRewards()) ui::Playback().PlaySound(GetNode(), "lo_win");
 }
 
-void MapScreen::AfterHide() {
+void MapScreen::OnUnload() {
     _end.Stop();
     if (_data.Closed) _data.Closed();
 }

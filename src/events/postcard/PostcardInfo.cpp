@@ -40,6 +40,7 @@ const EventTypeInfo& PostcardInfo() {
         .LocalizationRoot = "PostcardLocalizationFiles_Full.asset",
         .SwapRoot = "PostcardLocalizationSwapDictData.asset",
         .Parts = parts,
+        .Windows = "events/postcard/windows",
         .TextPrefix = "um_postcard_",
         .ColorPrefix = "um_ev_postcard_",
         .ClickSound = "postcard_click"};

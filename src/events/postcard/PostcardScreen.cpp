@@ -269,7 +269,7 @@ void PostcardScreen::OnSubscribe() {
     Begin();
 }
 
-void PostcardScreen::AfterHide() {
+void PostcardScreen::OnUnload() {
     _end.Stop();
     if (const auto closed = std::exchange(_data.Closed, {})) closed();
 }

@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/storage/LocalStorage.h"
 #include "engine/assets/Assets.h"
+#include "engine/run/Routine.h"
 #include "events/core/config/MasterConfigService.h"
 #include "events/core/life/StartConditions.h"
 #include "events/core/packages/PackagesRegistry.h"
@@ -13,6 +14,7 @@
 #include "platform/native/IQuellAppController.h"
 #include "platform/network/VNetwork.h"
 #include "services/modes/IGameModeStrategy.h"
+#include "services/scenes/SceneHelper.h"
 #include "ui/windows/UiSceneSettings.h"
 
 #include <algorithm>
@@ -95,6 +97,10 @@ void EventsController::OnInitialize() {
             auto& list = *_parts->Kinds.emplace_back(std::make_unique<EventList>(*kind, _parts->Host));
             wantsFreshOffers = wantsFreshOffers || list.WantsFreshOffers();
             _game.AddMode(kind->Info().Mode, [this] { return _setup.MakeMode(*this); });
+            _game.AddScreen({std::string(kind->Info().Target) + "_event", [this, kind = kind.get()] {
+                                 services::SceneHelper::LoadScene(
+                                     services::ProjectScenes::Menu, [this, kind] { OpenAtOnce(*kind); });
+                             }});
             _game.AddWindows({services::ProjectScenes::Menu, services::ProjectScenes::Game},
                 engine::Assets().Get<ui::UiSceneSettings>(kind->Info().Windows));
             list.Changed.Add(*this, [this] { EventsChanged.Raise(); });
@@ -169,6 +175,20 @@ LiveEvent* EventsController::Find(std::uint32_t kind, std::uint32_t event) const
         if (list->Kind().Info().Id == kind) return list->Find(event);
     }
     return nullptr;
+}
+
+void EventsController::OpenAtOnce(const EventType& kind) {
+    engine::Run(*this, [this, &kind]() -> engine::Routine {
+        const auto find = [this, &kind]() -> LiveEvent* {
+            for (const auto& event : Events()) {
+                if (event && &event->Kind() == &kind) return event.Get();
+            }
+            return nullptr;
+        };
+        co_await engine::Until([this, find] { return find() && Screens(); });
+        find()->BeginAtOnce();
+        if (LiveEvent* event = find()) Screens()->OpenScreen(*event, {.Placement = "g_startscreen"});
+    });
 }
 
 // ---- Restrictions

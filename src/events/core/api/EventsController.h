@@ -80,6 +80,9 @@ public:
     /// Hidden kinds go on, but nothing of them is shown.
     bool IsHidden(const EventType& kind) const;
     void Restrict(std::uint32_t kind, KindRestriction restriction, bool isRestricted);
+    /// For a look at it: the first event of that kind opens as soon as there is one, whatever the player has
+    /// earned.
+    void OpenAtOnce(const EventType& kind);
 
     // ---- For the game
     EventsPublicApi& PublicApi() { return _api; }

@@ -179,6 +179,14 @@ void LiveEvent::Update(const MasterConfigEvent& offer) {
     Changed.Raise();
 }
 
+void LiveEvent::BeginAtOnce() {
+    if (_life->Start.IsWaiting()) {
+        _life->Start.Stop();
+        OnConditionsMet();
+    }
+    _life->Gate.Stop();
+}
+
 void LiveEvent::OnSession() {
     _life->IsBannerReported = false;
 }

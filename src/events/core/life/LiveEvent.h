@@ -32,6 +32,8 @@ public:
     void Start();
     void Update(const MasterConfigEvent& offer);
     void OnSession();  // began anew
+    /// As if all its conditions were met, for a look at it.
+    void BeginAtOnce();
     /// For good, whatever the player does. A second end does nothing.
     void Remove();
 
