@@ -39,6 +39,7 @@ const EventTypeInfo& PostcardInfo() {
         .ResourcesRoot = "PostcardEventBundleData.asset",
         .LocalizationRoot = "PostcardLocalizationFiles_Full.asset",
         .Parts = parts,
+        .Windows = "events/postcard/windows",
         .TextPrefix = "um_postcard_",
         .ColorPrefix = "um_ev_postcard_",
         .ClickSound = "postcard_click"};
