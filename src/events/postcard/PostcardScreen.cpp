@@ -93,7 +93,9 @@ void PostcardScreen::ShowCards() {
             CardState card = _data.State.Cards[number];
             // What is new is still to come when the screen opens.
             if (_data.News.Won && _data.News.Won->Card == number) {
-                card.Cells[_data.News.Won->Cell].State = PostcardLevelState::Unlocked;
+                CellState& cell = card.Cells[_data.News.Won->Cell];
+                cell.State = PostcardLevelState::Unlocked;
+                cell.Progress = 0;
                 card.State = StageState::Playing;
             }
             auto& made = *engine::Instantiate(*_card, &parent).Get<Postcard>();
