@@ -103,8 +103,12 @@ void MapScreen::ShowRewards() {
 }
 
 void MapScreen::AfterHide() {
+    if (!IsShown() && !Manager().IsOpened<MapScreen>()) End();  // else a popup covers it
+}
+
+void MapScreen::End() {
     _end.Stop();
-    if (_data.Closed) _data.Closed();
+    if (const auto closed = std::exchange(_data.Closed, {})) closed();
 }
 
 // ---- Until the tutorial has come nothing else can be touched

@@ -43,6 +43,7 @@ public:
 
     std::string ScreenId() const override { return "map_simple_event_screen"; }
     void Open(MapScreenData data) override;
+    void OnDestroy() override { End(); }  // as when a level begins
 
 protected:
     void OnInit() override;
@@ -51,6 +52,7 @@ protected:
     void AfterHide() override;
 
 private:
+    void End();
     void ShowBackground();
     void ShowRoad();
     void ShowButton();

@@ -56,6 +56,7 @@ public:
 
     std::string ScreenId() const override { return "ge_screen"; }
     void Open(PostcardScreenData data) override;
+    void OnDestroy() override { End(); }  // as when a level begins
 
     void OnResized() override { PlaceParts(); }
 
@@ -65,6 +66,7 @@ protected:
     void AfterHide() override;
 
 private:
+    void End();
     void Act(const std::function<void()>& action);
 
     // ---- Cards
