@@ -279,11 +279,7 @@ void PostcardScreen::OnSubscribe() {
     Begin();
 }
 
-void PostcardScreen::AfterHide() {
-    if (!IsShown() && !Manager().IsOpened<PostcardScreen>()) End();  // else a popup covers it
-}
-
-void PostcardScreen::End() {
+void PostcardScreen::OnUnload() {
     _end.Stop();
     if (const auto closed = std::exchange(_data.Closed, {})) closed();
 }

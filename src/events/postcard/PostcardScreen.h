@@ -56,17 +56,15 @@ public:
 
     std::string ScreenId() const override { return "ge_screen"; }
     void Open(PostcardScreenData data) override;
-    void OnDestroy() override { End(); }  // as when a level begins
 
     void OnResized() override { PlaceParts(); }
 
 protected:
     void OnInit() override;
     void OnSubscribe() override;
-    void AfterHide() override;
+    void OnUnload() override;
 
 private:
-    void End();
     void Act(const std::function<void()>& action);
 
     // ---- Cards

@@ -76,7 +76,7 @@ void PreparationScreen::ShowWords() {
     _countdown->Follow(_end);
 }
 
-void PreparationScreen::AfterHide() {
+void PreparationScreen::OnUnload() {
     engine::Kill(_show);
     _end.Stop();
     if (_data.Closed) _data.Closed();

@@ -50,7 +50,7 @@ protected:
     void OnInit() override;
     void OnSubscribe() override;
     void OnUnsubscribe() override;
-    void AfterHide() override;
+    void OnUnload() override;
 
 private:
     void ShowWords();
