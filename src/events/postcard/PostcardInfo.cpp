@@ -38,6 +38,7 @@ const EventTypeInfo& PostcardInfo() {
         .BannerRoot = "PostcardEventBannerData.asset",
         .ResourcesRoot = "PostcardEventBundleData.asset",
         .LocalizationRoot = "PostcardLocalizationFiles_Full.asset",
+        .SwapRoot = "PostcardLocalizationSwapDictData.asset",
         .Parts = parts,
         .Windows = "events/postcard/windows",
         .TextPrefix = "um_postcard_",
