@@ -39,14 +39,22 @@ void SdfFontsController::Load() {
     FontsUpdated.Raise();
 }
 
+/// Meanwhile the language may be another one.
+void SdfFontsController::LoadIfWanted(const std::string& package) {
+    if (_current && _current->Package == package) Load();
+}
+
 std::shared_ptr<const SdfFontFile> SdfFontsController::OpenPackage(const std::string& package) {
     auto* packages = AllContexts().GetInstance<IFontPackages>();
-    if (!packages) return nullptr;
+    if (!packages) {
+        // The fonts are there before those who deliver.
+        ProjectContext::AddCallback<IFontPackages>(
+            *this, [this, package](IFontPackages&) { LoadIfWanted(package); }, Until::Bound);
+        return nullptr;
+    }
     const auto path = packages->Find(package);
     if (!path) {
-        packages->Fetch(package, *this, [this, package] {
-            if (_current && _current->Package == package) Load();
-        });
+        packages->Fetch(package, *this, [this, package] { LoadIfWanted(package); });
         return nullptr;
     }
     const auto pack = engine::Pack::Open(*path);

@@ -41,6 +41,7 @@ private:
     void OnInitialize() override;
     void OnLanguageChanged();
     void Load();
+    void LoadIfWanted(const std::string& package);
     std::shared_ptr<const SdfFontFile> OpenPackage(const std::string& package);
 
     SdfFontsSettings _settings;

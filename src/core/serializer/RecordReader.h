@@ -115,6 +115,9 @@ class RecordReader {
 public:
     /// Reads everything up to the fields of the root record.
     explicit RecordReader(std::string_view container);
+    /// For values that stand alone, without a container's head. No records can be among them.
+    struct WithoutHead {};
+    RecordReader(std::string_view values, WithoutHead) : _bytes(values), _recordsLeft(0) {}
 
     std::uint16_t ContainerId() const { return _containerId; }
     std::uint16_t ContainerVersion() const { return _containerVersion; }

@@ -45,4 +45,26 @@ engine::Result<T, RecordFault> ReadRecord(std::string_view bytes) {
     return in.Fault();
 }
 
+/// A single map, list or text in the same bytes as inside a record, without anything that describes them:
+/// who reads it must know its type.
+template <class V>
+engine::Result<std::string> WriteBareValue(const V& value) {
+    RecordSize size;
+    StoredValue<V>::Measure(size, value);
+    if (!size.Fault.empty()) return engine::Fail(std::move(size.Fault));
+    std::string bytes(size.Bytes, '\0');
+    char* to = bytes.data();
+    StoredValue<V>::Write(to, value);
+    return bytes;
+}
+
+template <class V>
+engine::Result<V, RecordFault> ReadBareValue(std::string_view bytes) {
+    RecordReader in(bytes, RecordReader::WithoutHead());
+    V value{};
+    StoredValue<V>::Read(in, value);
+    if (in.Failed()) return in.Fault();
+    return value;
+}
+
 }  // namespace core

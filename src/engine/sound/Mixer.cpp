@@ -67,7 +67,7 @@ void SoundMixer::End(Voice& voice) {
 double SoundMixer::RestsFor() const {
     double shortest = Forever;
     for (const Ref<Voice>& voice : _voices) shortest = std::min(shortest, voice->SecondsLeft());
-    return shortest;
+    return shortest - (Clock().UnscaledTime - _lastTime);  // which passed while nobody needed a frame
 }
 
 void SoundMixer::Step() {

@@ -124,7 +124,9 @@ double TweenRunner::RestsFor() const {
     double shortest = Forever;
     for (const auto& motion : _motions) {
         const double speed = motion->IsUnscaled ? 1 : static_cast<double>(Clock().TimeScale);
-        if (!motion->IsPaused && speed > 0) shortest = std::min(shortest, motion->RestsFor() / speed);
+        if (motion->IsPaused || speed <= 0) continue;
+        const double passed = ClockOf(*motion) - motion->LastClock;  // while nobody needed a frame
+        shortest = std::min(shortest, (motion->RestsFor() - passed) / speed);
     }
     return shortest;
 }

@@ -4,6 +4,7 @@
 #include "engine/base/Clock.h"
 #include "engine/net/Reachability.h"
 #include "engine/run/Routine.h"
+#include "engine/tween/Tween.h"
 #include "platform/analytics/QuellMoorAnalytics.h"
 #include "platform/network/VNetworkHeaders.h"
 
@@ -41,7 +42,7 @@ struct VNetwork::Request {
     std::uint64_t WaitOrder = 0;
     int Attempt = 0;
     bool IsLastAttempt = false;  // whatever the model says
-    float PauseLeft = 0;
+    engine::Tween Pause;
     float AttemptSeconds = 0;
     float SilentSeconds = 0;
     std::uint64_t Arrived = 0;  // bytes, when somebody looked last
@@ -82,14 +83,6 @@ VNetwork::RequestId VNetwork::Add(engine::HttpMethod method, VNetworkRequestMode
     request->Model = std::move(model);
     _requests.push_back(request);
     TryExecute(*request);
-    if (!_watch.Running()) {
-        _watch = engine::Run(*this, [this]() -> engine::Routine {
-            while (!_requests.empty()) {
-                co_await engine::NextFrame();
-                OnFrame();
-            }
-        });
-    }
     return request->Id;
 }
 
@@ -119,14 +112,22 @@ void VNetwork::ForceRunLastAttempt(RequestId id) {
     if (request->Now == Request::Place::Pause) TryExecute(*request);
 }
 
-void VNetwork::OnFrame() {
+void VNetwork::WatchRunning() {
+    if (_watch.Running()) return;
+    _watch = engine::Run(*this, [this]() -> engine::Routine {
+        const auto isRunning = [](const RequestPtr& request) {
+            return request->Now == Request::Place::Running;
+        };
+        while (std::any_of(_requests.begin(), _requests.end(), isRunning)) {
+            co_await engine::NextFrame();
+            CheckRunning();
+        }
+    });
+}
+
+void VNetwork::CheckRunning() {
     const float dt = engine::Clock().Dt;
     const auto requests = _requests;  // callbacks may add and remove some
-    for (const RequestPtr& request : requests) {
-        if (request->Now != Request::Place::Pause) continue;
-        request->PauseLeft -= dt;
-        if (request->PauseLeft < 0) TryExecute(*request);
-    }
     for (const RequestPtr& request : requests) {
         if (request->Now != Request::Place::Running) continue;
         request->AttemptSeconds += dt;
@@ -136,6 +137,7 @@ void VNetwork::OnFrame() {
 }
 
 void VNetwork::TryExecute(Request& request) {
+    engine::Kill(request.Pause);
     if (RequestsInProcessNow() >= _limit) {
         request.Now = Request::Place::Waiting;
         request.WaitOrder = ++_waitOrder;
@@ -173,6 +175,7 @@ void VNetwork::Execute(Request& request) {
     if (!model.File.empty()) request.Http->SetSink(std::make_shared<engine::HttpSink>(model.File));
     request.Now = Request::Place::Running;
     request.Http->Send();
+    WatchRunning();
 }
 
 /// The one with the highest priority, and among equals the newest.
@@ -255,8 +258,10 @@ void VNetwork::Fail(Request& failing, Reason reason, std::string message, bool c
         Remove(*request);
     } else {
         request->Now = Request::Place::Pause;
-        request->PauseLeft =
-            static_cast<float>(model.RetryDelays[static_cast<std::size_t>(request->Attempt - 1)]);
+        const auto seconds = model.RetryDelays[static_cast<std::size_t>(request->Attempt - 1)];
+        request->Pause = engine::After(*this, static_cast<float>(seconds), [this, id = request->Id] {
+            if (const RequestPtr paused = Find(id)) TryExecute(*paused);
+        });
     }
     Call(model.OnFailedAttempt, result);
     if (isOver) Call(model.OnFailed, result);
@@ -267,6 +272,7 @@ void VNetwork::Remove(const Request& gone) {
     const RequestPtr request = Find(gone.Id);
     request->Now = Request::Place::Gone;
     request->Http.reset();
+    engine::Kill(request->Pause);
     std::erase(_requests, request);
 }
 

@@ -40,7 +40,8 @@ private:
 
     void OnInitialize() override;
     RequestId Add(engine::HttpMethod method, VNetworkRequestModel model);
-    void OnFrame();
+    void WatchRunning();
+    void CheckRunning();
 
     void TryExecute(Request& request);
     void OnPing(RequestId id, bool isConnected);
@@ -58,7 +59,7 @@ private:
     IQuellAppController* _app = nullptr;  // the project context owns both
     IConfigController* _config = nullptr;
     std::vector<RequestPtr> _requests;
-    engine::RoutineHandle _watch;  // while there are any
+    engine::RoutineHandle _watch;  // looks each frame, while any runs
     RequestId _created = 0;
     std::uint64_t _waitOrder = 0;
     unsigned _settings = 0;

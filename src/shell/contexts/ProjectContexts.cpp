@@ -11,6 +11,7 @@
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
 #include "gameplay/records/UserProfileManager.h"
+#include "platform/delivery/FontPackages.h"
 #include "platform/network/VNetwork.h"
 #include "services/overlay/GlobalFade.h"
 #include "services/overlay/InputLocker.h"
@@ -83,7 +84,8 @@ void WharfContext::Fields(WharfContext& self, engine::Visitor& visit) {
 }
 
 void WharfContext::InitContainer(core::ContextBase& services) {
-    services.Bind(std::make_unique<platform::ResourcesProvider>(*_wharfServerLink));
+    auto& resources = services.Bind(std::make_unique<platform::ResourcesProvider>(*_wharfServerLink));
+    services.Bind<core::IFontPackages>(std::make_unique<platform::FontPackages>(resources));
 }
 
 // ---- Levels

@@ -50,7 +50,8 @@ protected:
         _nextTextKey = std::move(nextKey);
         _okTextKey = std::move(okKey);
     }
-    void ClosePopUp() { Manager().Back(); }
+    /// By the button of the last page.
+    virtual void ClosePopUp() { Manager().Back(); }
 
     void OnInit() override;
     void OnSubscribe() override;

@@ -252,6 +252,39 @@ TEST(Records, SkipUnknownCollectionsOfAnyShape) {
     EXPECT_EQ(read->Count, 300u);
 }
 
+TEST(Records, ValuesStandAloneToo) {
+    using Variants = std::map<std::uint32_t, std::uint32_t>;
+    const std::string bytes = FromHex("0200 01000000 07000000 03000000 FF000100");
+    const auto written = core::WriteBareValue(Variants{{1, 7}, {3, 0x100FF}});
+    ASSERT_TRUE(written);
+    EXPECT_EQ(*written, bytes);
+    const auto read = core::ReadBareValue<Variants>(bytes);
+    ASSERT_TRUE(read);
+    EXPECT_EQ(*read, (Variants{{1, 7}, {3, 0x100FF}}));
+
+    const struct {
+        const char* Name;
+        std::string Bytes;
+        const char* Reason;
+    } cases[] = {
+        {"cut short", bytes.substr(0, bytes.size() - 1), "the data ends too early"},
+        {"nothing at all", "", "the data ends too early"},
+        {"a key twice",
+            FromHex("0200 01000000 07000000 01000000 08000000"),
+            "a dictionary has the same key twice"},
+    };
+    for (const auto& [name, damaged, reason] : cases) {
+        SCOPED_TRACE(name);
+        const auto fault = core::ReadBareValue<Variants>(damaged);
+        ASSERT_FALSE(fault);
+        EXPECT_EQ(fault.Fault().Reason, reason);
+    }
+    Variants tooMany;
+    for (std::uint32_t i = 0; i < 65536; ++i) tooMany[i] = i;
+    EXPECT_EQ(core::WriteBareValue(tooMany).Fault(),
+        "Try serialize too long dictionary. length: 65536. limit: 65535");
+}
+
 TEST(Records, StopAtDescriptionsThatNeverEnd) {
     // Class 5 holds class 6 255 times, class 6 class 7 and so on, and none of them takes a byte.
     std::string bytes = FromHex("01 0500 0100 13000000 0000 17000000 00000000");

@@ -84,13 +84,16 @@ TEST(Rest, EndsOnTimeAndByACallFromAnotherThread) {
         TestApp app;
         Clock().SetSource(FrameClock().Source());  // a real one
         OpenWindow(app.Device(), "test");
-        double before = 0, after = 0;
+        double before = 0, after = 0, called = 0;
         std::int64_t frames = 0;
         std::thread other;
+        // It is asked now and then, which must not put off what is due.
+        engine::Run(App::Current(), []() -> Routine { co_await Until([] { return false; }); });
         engine::Run(App::Current(), [&]() -> Routine {
             co_await Seconds(0.3f);
             before = Clock().Time;
             frames = Clock().Frame;
+            After(App::Current(), 0.25f, [&] { called = Clock().Time; });
             co_await Seconds(0.5f);
             after = Clock().Time;
             frames = Clock().Frame - frames;
@@ -99,6 +102,7 @@ TEST(Rest, EndsOnTimeAndByACallFromAnotherThread) {
         RunUntilQuit(app.Device());  // without the other thread's call it would sleep on
         other.join();
         EXPECT_GE(after - before, 0.5 - 1e-6);
+        EXPECT_NEAR(called - before, 0.25, 0.1);
         EXPECT_LT(frames, 10) << "it slept meanwhile";
     }
     unsetenv("SDL_VIDEODRIVER");
