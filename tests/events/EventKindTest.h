@@ -41,6 +41,7 @@ public:
         if (avatarAt > 0) balance.Avatars = {{0, avatarAt}};
         _files[name] = core::WriteRecord(balance).ValueOr("");
     }
+    void Put(const std::string& name, std::string bytes) { _files[name] = std::move(bytes); }
     void Break(const std::string& name) { _files[name].resize(20); }
 
     std::optional<std::string> Read(std::uint32_t hash) const override {
@@ -121,6 +122,7 @@ protected:
         }
         offer.Awards = {{501, 0}, {502, 1}, {503, 2}};
         offer.Avatars = {{20, 0}};
+        if (_kind.Info().NeedsSpecificData) offer.SpecificConfigData = {0};
         _events->SetEvents({offer});
     }
 

@@ -275,17 +275,25 @@ const std::vector<const events::EventTypeInfo*>& EventKinds() {
 
 }  // namespace
 
-const events::EventTypeInfo& EventKind(std::string_view name) {
-    const auto found = std::ranges::find(EventKinds(), name, [](const auto* kind) { return kind->Name; });
-    if (found == EventKinds().end())
-        throw std::runtime_error("no kind of events is called '" + std::string(name) + "'");
-    return **found;
+namespace {
+
+template <class T>
+const events::EventTypeInfo& FindKind(const T& wanted, const T events::EventTypeInfo::*field) {
+    for (const auto* kind : {&events::map::MapInfo(),
+             &events::postcard::PostcardInfo(),
+             &events::preparation::PreparationInfo()}) {
+        if (kind->*field == wanted) return *kind;
+    }
+    throw std::runtime_error("there is no such kind of events");
 }
 
-bool IsKeyOfEvents(std::string_view key) {
-    return std::ranges::any_of(EventKinds(), [key](const auto* kind) {
-        return key.starts_with(kind->TextPrefix) || key.starts_with(kind->ColorPrefix);
-    });
+}  // namespace
+
+const events::EventTypeInfo& EventKind(std::string_view name) {
+    return FindKind<std::string_view>(name, &events::EventTypeInfo::Target);
+}
+const events::EventTypeInfo& EventKind(std::uint32_t id) {
+    return FindKind<std::uint32_t>(id, &events::EventTypeInfo::Id);
 }
 
 void MakeEvent(const engine::Path& folder, const engine::Path& to) {

@@ -73,13 +73,6 @@ const std::string* TextTable::Find(std::string_view key, std::string_view langua
     return translation == found->second.ByLanguage.end() ? &found->second.First : &translation->second;
 }
 
-bool TextTable::Swap(std::string_view key, std::string_view with) {
-    const auto found = _texts.find(with);
-    if (found == _texts.end()) return false;
-    _texts.insert_or_assign(std::string(key), Text(found->second));
-    return true;
-}
-
 void StartTextTables() {
     engine::Assets().AddLoader<TextTable>([](const engine::AssetRequest& request) {
         for (const char* ending : {".xml", ".json", ".bytes"}) {

@@ -21,8 +21,6 @@ public:
 
     /// None when the table doesn't have the key. A language that lacks the text gets the first one given.
     const std::string* Find(std::string_view key, std::string_view language) const;
-    /// From now on that key has the text of another one. False when there is no such text.
-    bool Swap(std::string_view key, std::string_view with);
     bool IsEmpty() const { return _texts.empty(); }
 
     struct Text {

@@ -30,6 +30,10 @@ std::string FaultOf(const StagesBalance::Stage& stage) {
 
 }  // namespace
 
+std::string FaultsOf(const StagesBalance& balance) {
+    return balance.Faults(false, &FaultOf);
+}
+
 PostcardProgress::PostcardProgress(LiveEvent& event, core::LocalStorage& storage)
     : _event(event),
       _data(storage, SaveFolder, FileOf(storage, event), CareOf<PostcardEventData>(event.Info())) {}
@@ -45,7 +49,7 @@ engine::Result<std::uint8_t> PostcardProgress::Use(const LevelsPackage& levels, 
         "postcard_balance",
         segment,
         [expected](const StagesBalance& read) {
-            const std::string fault = read.Faults(false, &FaultOf);
+            const std::string fault = FaultsOf(read);
             const bool hasOtherCards = expected != 0 && read.Stages.size() != expected;
             return fault.empty() && hasOtherCards ? std::string("wrong-stages-count") : fault;
         },

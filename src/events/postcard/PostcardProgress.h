@@ -15,6 +15,9 @@ class LiveEvent;
 
 namespace events::postcard {
 
+/// Why a balance can't serve postcards; empty: it can.
+std::string FaultsOf(const StagesBalance& balance);
+
 /// The levels of a card are won in any order. With the last of them the next card opens. What a won level
 /// gives is given at once; the screen shows it later.
 class PostcardProgress final : public EventProgress {

@@ -5,6 +5,7 @@
 #include "events/core/ui/EventScreens.h"
 #include "events/map/MapEvent.h"
 #include "events/postcard/PostcardEvent.h"
+#include "events/preparation/PreparationEvent.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/levels/CoreLevelsWrapper.h"
 #include "gameplay/records/GameProfileManager.h"
@@ -140,6 +141,7 @@ void JoinEvents(core::ContextBase& game) {
     std::vector<std::unique_ptr<events::EventType>> kinds;
     kinds.push_back(std::make_unique<events::postcard::PostcardEvent>());
     kinds.push_back(std::make_unique<events::map::MapEvent>());
+    kinds.push_back(std::make_unique<events::preparation::PreparationEvent>());
 
     std::set accountedModes(settings->AccountedModes.begin(), settings->AccountedModes.end());
     for (const auto& kind : kinds) {

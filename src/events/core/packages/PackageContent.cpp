@@ -4,6 +4,7 @@
 #include "core/runtime/ScreenUtils.h"
 #include "engine/data/XmlReader.h"
 #include "events/core/packages/EventColors.h"
+#include "events/core/packages/SwappedTexts.h"
 #include "ui/sound/SoundSettings.h"
 #include "ui/windows/UiSceneSettings.h"
 
@@ -77,17 +78,14 @@ engine::Result<PackageContent::Opened> PackageContent::Open(
                                                                              : "Localization"));
     }
     if (type == Localization) {
-        auto texts = core::TextTable::Read(*bytes, root);
-        if (!texts) return engine::Fail(texts.Fault());
+        std::string all = *bytes;
         if (!_kind.SwapRoot.empty() && package->Contains(_kind.SwapRoot)) {
-            const auto swaps = engine::ParseXml(package->Read(_kind.SwapRoot).ValueOr(""), _kind.SwapRoot);
-            if (!swaps) return engine::Fail("swap dict error: " + swaps.Fault());
-            for (const auto& swap : swaps->Children) {
-                const std::string *key = swap.Attribute("key"), *value = swap.Attribute("value");
-                if (!key || !value || !texts->Swap(*key, *value))
-                    return engine::Fail("swap dict error: line " + std::to_string(swap.Line));
-            }
+            auto swapped = SwapTexts(all, package->Read(_kind.SwapRoot).ValueOr(""));
+            if (!swapped) return engine::Fail("swap dict error: " + swapped.Fault());
+            all = std::move(*swapped);
         }
+        auto texts = core::TextTable::Read(all, root);
+        if (!texts) return engine::Fail(texts.Fault());
         opened.Texts = std::make_shared<core::TextTable>(std::move(*texts));
         return opened;
     }
