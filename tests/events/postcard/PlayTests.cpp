@@ -33,19 +33,33 @@ protected:
 
 }  // namespace
 
-TEST_F(SeaMail, InvitesOnceAndOpensFromItsInvitation) {
+TEST_F(SeaMail, InvitesOnce) {
     Meet();
-    EXPECT_EQ(Play("shot /tmp/evcp/t0.png"), "");
-    EXPECT_EQ(Play("tap @buttons/second\nsettle"), "");
-    EXPECT_EQ(Play("shot /tmp/evcp/t1.png"), "");
-    EXPECT_EQ(Play("event postcard"), "");
+    EXPECT_EQ(Play("expect @panel/title \"Sea mail\"\ntap @buttons/second"), "");
+    Settle();
+    Restart(3600);
+    Settle();
+    ToMenu();
+    EXPECT_EQ(Play("gone @panel/title"), "");
+}
+
+TEST_F(SeaMail, LevelsAreWonInAnyOrderUntilTheTimeIsUp) {
+    Meet();
+    EXPECT_EQ(Play("tap @buttons/first\nwait 2"), "");
     EXPECT_EQ(Play("tap @bottom/next\nwait 1\ntap @bottom/next\nwait 1\ntap @bottom/next\nwait 1"), "");
-    EXPECT_EQ(Play("tap @cell_7\nwait 1\ntap @cell_7\nwait 4\nshot /tmp/evcp/t4.png"), "");
-    EXPECT_EQ(Play("background 8d\nwait 2\nshot /tmp/evcp/t5.png"), "");
-    EXPECT_EQ(Play("solve\nwait 3\nshot /tmp/evcp/t6.png"), "");
-    EXPECT_EQ(Play("tap @buttons/continue\nwait 3\nshot /tmp/evcp/t7.png"), "");
-    EXPECT_EQ(Play("back\nwait 3\nshot /tmp/evcp/t8.png"), "");
-    EXPECT_EQ(Play("tap @buttons/first\nwait 3\nshot /tmp/evcp/t9.png"), "");
+    // The first tap shows its board, the second one plays it.
+    EXPECT_EQ(
+        Play("tap @cell_7\nwait 1\ntap @cell_7\nwait 4\nsolve\nwait 3\ntap @buttons/continue\nwait 3"), "");
+    EXPECT_EQ(Play("expect @counter/text \"1/9\"\ngone @cell_7"), "");
+
+    Restart();
+    Settle();
+    EXPECT_EQ(Play("event postcard\nexpect @counter/text \"1/9\"\ngone @cell_7"), "");
+    // The event ends while a level is played: it may be finished, then the event says good-bye.
+    EXPECT_EQ(Play("tap @cell_3\nwait 1\ntap @cell_3\nwait 4\nbackground 8d\nwait 2\nsolve\nwait 3"), "");
+    EXPECT_EQ(Play("tap @buttons/continue\nwait 3\nexpect @panel/title \"Back in port\""), "");
+    EXPECT_EQ(Play("tap @buttons/first\nwait 3"), "");
+    EXPECT_TRUE(!Event() || !Event()->CanShowBanner());
 }
 
 }  // namespace events::postcard
