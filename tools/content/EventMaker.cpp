@@ -107,6 +107,7 @@ public:
         : _folder(folder), _name(folder.filename()),
           _to(std::move(to)), _plan{ReadXml(folder / EventFile),
                                   (folder / EventFile).string(),
+                                  ReadXml(folder / "screen.xml"),
                                   ReadAwards(),
                                   OrStop(LevelFolder{folder / "levels"}.Read())},
           _kind(EventKind(KindName())) {}
@@ -191,7 +192,7 @@ private:
             return package.Finish();
         }
         case EventPackageType::Levels:
-            return Levels();
+            break;  // one for each way to count
         }
         return {};
     }
@@ -262,16 +263,6 @@ private:
     const events::EventTypeInfo& _kind;
     events::MasterConfigEvent _offer;
 };
-
-}  // namespace
-
-namespace {
-
-const std::vector<const events::EventTypeInfo*>& EventKinds() {
-    static const std::vector<const events::EventTypeInfo*> all{
-        &events::map::MapInfo(), &events::postcard::PostcardInfo(), &events::preparation::PreparationInfo()};
-    return all;
-}
 
 }  // namespace
 
