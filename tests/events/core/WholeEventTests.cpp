@@ -1,5 +1,5 @@
 #include "awards/state/AwardsManager.h"
-#include "engine/scene/Scenes.h"
+#include "engine/debug/Player.h"
 #include "events/core/api/EventsController.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/modes/IGameModeController.h"
