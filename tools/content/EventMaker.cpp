@@ -268,14 +268,18 @@ private:
 
 namespace {
 
+const std::vector<const events::EventTypeInfo*>& EventKinds() {
+    static const std::vector<const events::EventTypeInfo*> all{
+        &events::map::MapInfo(), &events::postcard::PostcardInfo(), &events::preparation::PreparationInfo()};
+    return all;
+}
+
 template <class T>
 const events::EventTypeInfo& FindKind(const T& wanted, const T events::EventTypeInfo::*field) {
-    for (const auto* kind : {&events::map::MapInfo(),
-             &events::postcard::PostcardInfo(),
-             &events::preparation::PreparationInfo()}) {
-        if (kind->*field == wanted) return *kind;
-    }
-    throw std::runtime_error("there is no such kind of events");
+    const auto found =
+        std::ranges::find_if(EventKinds(), [&](const auto* kind) { return kind->*field == wanted; });
+    if (found == EventKinds().end()) throw std::runtime_error("there is no such kind of events");
+    return **found;
 }
 
 }  // namespace
@@ -285,6 +289,12 @@ const events::EventTypeInfo& EventKind(std::string_view name) {
 }
 const events::EventTypeInfo& EventKind(std::uint32_t id) {
     return FindKind<std::uint32_t>(id, &events::EventTypeInfo::Id);
+}
+
+bool IsKeyOfEvents(std::string_view key) {
+    return std::ranges::any_of(EventKinds(), [key](const auto* kind) {
+        return key.starts_with(kind->TextPrefix) || key.starts_with(kind->ColorPrefix);
+    });
 }
 
 void MakeEvent(const engine::Path& folder, const engine::Path& to) {
