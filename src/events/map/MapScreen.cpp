@@ -104,7 +104,7 @@ void MapScreen::ShowRewards() {
 
 void MapScreen::OnUnload() {
     _end.Stop();
-    if (_data.Closed) _data.Closed();
+    if (const auto closed = std::exchange(_data.Closed, {})) closed();
 }
 
 // ---- Until the tutorial has come nothing else can be touched

@@ -67,9 +67,15 @@ engine::Result<void> Restrict(const Call& call) {
     return {};
 }
 
-/// What leads on from where the player is, the event's Play button last.
+/// What leads on from where the player is: out of a popup first.
 std::string_view ButtonOn() {
-    for (const std::string_view button : {"panel/buttons/first", "bottom/next", "buttons/continue", "play"}) {
+    constexpr std::string_view buttons[] = {"native_screen/card/first",
+        "buttons/no",
+        "panel/buttons/first",
+        "bottom/next",
+        "buttons/continue",
+        "play"};
+    for (const std::string_view button : buttons) {
         if (engine::FindShown(button)) return button;
     }
     return {};
@@ -78,15 +84,19 @@ std::string_view ButtonOn() {
 /// From the event's screen back to it, or to the menu when that was the last one.
 engine::Result<void> WinLevels(const Call& call) {
     constexpr int longest = 60;  // seconds from one level to the next
+    constexpr int quiet = 4;     // seconds in which no popup comes any more
     std::int64_t left = 0;
     if (!engine::ParseWhole(call.Words[0], left) || left < 1) return engine::Fail("that is no number");
-    for (int idle = 0; idle < longest; ++idle) {
+    for (int idle = 0, back = 0; idle < longest; ++idle) {
         call.Hands.Run(1);
         const std::string_view button = ButtonOn();
+        const bool isInPopup = !button.empty() && button != "play" && button != "buttons/continue";
         const bool isBack = engine::FindShown("main_screen") || (Events() && IsOnScreen());
-        if (left == 0 && isBack && (button.empty() || button == "play")) return {};
-        if (!button.empty()) {
+        if (left == 0 && isBack && !isInPopup) {
+            if (++back == quiet) return {};
+        } else if (!button.empty()) {
             call.Hands.Tap(std::string(button));
+            back = 0;
         } else if (engine::FindShown("game_window")) {
             if (auto solved = engine::Scripts().Play("wait 2\nsolve\nwait @buttons/continue", "win"); !solved)
                 return solved;
