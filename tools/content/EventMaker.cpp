@@ -276,10 +276,10 @@ const std::vector<const events::EventTypeInfo*>& EventKinds() {
 
 template <class T>
 const events::EventTypeInfo& FindKind(const T& wanted, const T events::EventTypeInfo::*field) {
-    const auto found =
-        std::ranges::find_if(EventKinds(), [&](const auto* kind) { return kind->*field == wanted; });
-    if (found == EventKinds().end()) throw std::runtime_error("there is no such kind of events");
-    return **found;
+    for (const auto* kind : EventKinds()) {
+        if (kind->*field == wanted) return *kind;
+    }
+    throw std::runtime_error("there is no such kind of events");
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include "awards/state/AwardsManager.h"
 #include "engine/debug/Player.h"
 #include "events/core/api/EventsController.h"
+#include "events/core/reports/EventDeeplinks.h"
+#include "events/core/reports/EventReminders.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
@@ -113,6 +115,43 @@ TEST_F(LanternRoad, AKindThatIsOffBeginsNothingAndAHiddenOneGoesOnUnseen) {
     EXPECT_EQ(Game->Get<EventsController>().PublicApi().Events.GetEventsInfos().size(), 1u);
     ASSERT_EQ(Play("events map shown\nsettle"), "");
     EXPECT_TRUE(engine::FindShown(banner));
+}
+
+TEST_F(LanternRoad, RemindsOfItselfOnceADay) {
+    StartOnMenu();
+    const auto reminders = [this] {
+        std::vector<std::string> times;
+        for (const auto& reminder : EventReminders(Game->Get<EventsController>()).GetNotifications()) {
+            EXPECT_FALSE(reminder.Title.empty() || reminder.Body.empty());
+            times.push_back(reminder.TimeToShow.Format("dd HH:mm"));
+        }
+        return times;
+    };
+    using Times = std::vector<std::string>;
+    EXPECT_EQ(reminders(), (Times{"14 11:24", "15 18:58", "16 18:58", "18 18:58"}));
+    ASSERT_EQ(Play("event map\nwin 1"), "");
+    EXPECT_EQ(reminders(), (Times{"15 18:58", "16 18:58", "18 18:58", "20 18:58"}))
+        << "who plays needs no call to the start, but one before the end";
+}
+
+TEST_F(LanternRoad, OpensByAnAddress) {
+    StartOnMenu();
+    const std::string id = std::to_string(Event()->Id());
+    const std::pair<std::string, bool> addresses[] = {{"fletchwork://postcards", false},
+        {"fletchwork://map?eventid=1", false},
+        {"events_core:108:x", false},
+        {"fletchwork://map?eventid=" + id, true},
+        {"EVENTS_CORE:108:" + id, true},
+        {"fletchwork://map", true}};
+    EventDeeplinks deeplinks(Game->Get<EventsController>());
+    for (const auto& [address, opens] : addresses) {
+        SCOPED_TRACE(address);
+        EXPECT_EQ(deeplinks.TryOpenDeeplink(address), opens);
+        Settle();
+        EXPECT_EQ(Event()->IsScreenOpen(), opens);
+        services::Modes().Current().OpenMainScreen();
+        Settle();
+    }
 }
 
 }  // namespace
