@@ -6,6 +6,7 @@
 #include <zlib.h>
 
 #include <algorithm>
+#include <chrono>
 #include <fstream>
 #include <iterator>
 #include <memory>
@@ -40,10 +41,9 @@ public:
     explicit AwardsService(const std::filesystem::path& project) {
         AddBook(project / "assets/awards/catalog.xml", project / "assets/awards/pictures", "");
         std::error_code none;
-        for (const auto& event : std::filesystem::directory_iterator(project / "content/events", none)) {
+        for (const auto& event : std::filesystem::directory_iterator(project / "servers/liveops", none)) {
             const std::string name = event.path().filename();
-            if (std::filesystem::exists(event.path() / "awards.xml"))
-                AddBook(event.path() / "awards.xml", event.path() / "art", name + "/");
+            AddBook(event.path() / "awards.xml", project / "content/events" / name / "art", name + "/");
         }
     }
 
@@ -73,8 +73,10 @@ public:
     void Picture(const httplib::Request& request, httplib::Response& response) {
         const std::string path = request.matches[1];
         for (const Shelf& shelf : _shelves) {
-            if (!path.starts_with(shelf.Prefix) || path.find("..") != std::string::npos) continue;
-            const std::string pack = PackOf(shelf, path.substr(shelf.Prefix.size()));
+            if (!path.starts_with(shelf.Prefix)) continue;
+            const std::string name = path.substr(shelf.Prefix.size());
+            if (name.starts_with('/') || name.find("..") != std::string::npos) continue;  // not on that shelf
+            const std::string pack = PackOf(shelf, name);
             if (!pack.empty()) return response.set_content(pack, "application/octet-stream");
         }
         response.status = 404;
@@ -118,13 +120,11 @@ public:
 
     void Claim(const httplib::Request& request, httplib::Response& response) {
         const auto posted = core::ReadRecord<UserClaimedAwardsModel>(request.body);
-        if (!posted) return void(response.status = 400);
+        const std::string player = request.get_header_value("x-quell-vuid");
+        if (!posted || player.empty()) return void(response.status = 400);
         const std::lock_guard lock(_lock);
         for (const auto& award : posted->awards) {
-            Keep(request.get_header_value("x-quell-vuid"),
-                award.id,
-                award.obtained_at,
-                award.additional_params);
+            Keep(player, award.id, award.obtained_at, award.additional_params);
         }
         Answer(response, *posted);
     }
@@ -188,7 +188,8 @@ private:
 
     /// Once for each number.
     void Keep(const std::string& player, std::uint32_t id, std::uint64_t time, AwardParams params) {
-        const char* type = id < 1'000'000 ? "dc" : "tournaments";
+        constexpr std::uint32_t firstCup = 190'001, firstMedal = 1'000'000;
+        const char* type = id < firstCup ? "liveops" : id < firstMedal ? "dc" : "tournaments";
         auto& claims = _claims[player];
         if (!claims.contains(id)) claims[id] = {{id, type, time, std::move(params)}, ++_time};
     }
@@ -198,7 +199,10 @@ private:
     std::map<std::string, std::string> _packs;
     std::mutex _lock;
     std::map<std::string, std::map<std::uint32_t, Kept>> _claims;  // by player; of all players under ""
-    std::int64_t _time = 0;
+    /// Counts the claims. Games remember it when the program is long gone, so each run begins above the last.
+    std::int64_t _time = std::chrono::duration_cast<std::chrono::microseconds>(
+        std::chrono::system_clock::now().time_since_epoch())
+                             .count();
     int _newer = 0;
 };
 

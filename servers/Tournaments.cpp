@@ -68,6 +68,7 @@ struct Player {
     std::int64_t Since = 0;  // of the latest point or level
     int Pace = 0;            // how quickly they won their first levels, which also decides about their rivals
     int Points = 0;
+    int Best = 0;  // points for one level
 
     static std::optional<Player> Read(const std::string& state) {
         std::istringstream in(state);
@@ -75,12 +76,14 @@ struct Player {
         char version = 0;
         in >> version >> player.Zone >> player.Joined.Number >> player.Joined.Zone >> player.LevelsLeft >>
             player.Since >> player.Pace >> player.Points;
-        return in && version == 'a' ? std::optional(player) : std::nullopt;
+        if (!in || version != 'a') return std::nullopt;
+        in >> player.Best;  // older states end before it
+        return player;
     }
     std::string Write() const {
         std::ostringstream out;
         out << "a " << Zone << ' ' << Joined.Number << ' ' << Joined.Zone << ' ' << LevelsLeft << ' ' << Since
-            << ' ' << Pace << ' ' << Points;
+            << ' ' << Pace << ' ' << Points << ' ' << Best;
         return out.str();
     }
 
@@ -89,6 +92,7 @@ struct Player {
         Since = std::max(Since, level.Time);
         if (LevelsLeft == 0) {
             Points += level.Score;
+            Best = std::max(Best, level.Score);
             return;
         }
         --LevelsLeft;
@@ -99,7 +103,7 @@ struct Player {
     }
     void Join(Round round) {
         Joined = round;
-        Points = 0;
+        Points = Best = 0;
     }
 };
 
@@ -177,6 +181,8 @@ TournamentsResponseTournamentLeaderboardData Rival(
     constexpr int avatars = 16;  // those that anybody may wear; some wear none
     row.AvatarId = static_cast<std::uint32_t>(Mixed(seed + 7) % (avatars + 4));
     if (row.AvatarId > avatars) row.AvatarId = 0;
+    row.Ms = std::min(row.Ts, 1 + static_cast<int>(Mixed(seed + 9) % 9));
+    row.Mt = row.Tt;
     return row;
 }
 
@@ -186,8 +192,9 @@ struct Trophy {
 };
 constexpr Trophy trophies[] = {{"gold", 1}, {"silver", 2}, {"bronze", 3}, {"copper", 10}};
 constexpr const char* board = "total_score";
+constexpr const char* secondBoard = "max_score";
 constexpr std::uint32_t kite = 18;  // the avatar of the weekend …
-constexpr int kites = 3;            // … for so many places
+constexpr int kites = 6;            // … for so many places
 constexpr int prizePlace = static_cast<int>(TournamentsAvatarGiveType::PrizePlace);
 
 /// What a script wants of the server, beside the faults that all have.
@@ -197,17 +204,20 @@ struct Wishes {
     std::atomic<int> ClockSeconds = 0;  // so much ahead of the game's clock
     std::atomic<bool> Forgets = false;  // knows nobody's tournament any more
     std::atomic<bool> IsSilent = false;
+    std::atomic<int> Boards = 1;  // the second one has everybody's best level
 };
 
-TournamentsResponseTournamentInfoData InfoOf(const Round& round, bool isSilent) {
+TournamentsResponseTournamentInfoData InfoOf(const Round& round, const Wishes& wishes) {
     TournamentsResponseTournamentInfoData info{.Name = round.Name(),
         .Wharf = "tournaments_" + round.Name(),
-        .IsSilent = isSilent,
+        .IsSilent = wishes.IsSilent,
         .StartTime = round.Start(),
         .EndTime = round.End(),
+        .HasMaxScore = wishes.Boards > 1,
         .HasTotalScore = true};
     for (const auto& [medal, lastPlace] : trophies) {
         info.Trophies.push_back({round.LastDay(), board, medal, lastPlace});
+        if (info.HasMaxScore) info.Trophies.push_back({round.LastDay(), secondBoard, medal, lastPlace});
     }
     if (round.IsWeekend()) info.Avatars.push_back({kite, board, kites, 0, prizePlace});
     return info;
@@ -218,7 +228,7 @@ TournamentsResponseTournamentData Tell(const Player& player, std::int64_t now, c
     TournamentsResponseTournamentData told{.Uuid = round.Id(),
         .GamesLeft = player.LevelsLeft,
         .TimeZone = round.Zone,
-        .InfoOptionalField = {InfoOf(round, wishes.IsSilent)}};
+        .InfoOptionalField = {InfoOf(round, wishes)}};
     if (player.LevelsLeft > 0) return told;
     int place = 1;
     for (int i = 0; i < wishes.Rivals; ++i) {
@@ -226,7 +236,12 @@ TournamentsResponseTournamentData Tell(const Player& player, std::int64_t now, c
         const auto& row = told.Scores.back();
         if (row.Ts > player.Points || (row.Ts == player.Points && row.Tt < player.Since)) ++place;
     }
-    told.Scores.push_back({.U = "You", .P = true, .Ts = player.Points, .Tt = player.Since});
+    told.Scores.push_back({.U = "You",
+        .P = true,
+        .Ms = player.Best,
+        .Mt = player.Since,
+        .Ts = player.Points,
+        .Tt = player.Since});
     if (now < round.End() || player.Points == 0) return told;
 
     for (const auto& [medal, lastPlace] : trophies) {
@@ -295,7 +310,7 @@ void Serve(const httplib::Request& request, httplib::Response& response, const W
 
 /// Tournaments with made-up rivals. It remembers nothing: the player's state travels in the answers. Scripts
 /// may say, besides the faults that all servers have: `server /tournaments rivals 500`, `busy 600`, `clock
-/// 3600`, `forgets 1`, `silent 1`; each is undone by `0`, and `rivals` by 49.
+/// 3600`, `forgets 1`, `silent 1`; each is undone by `0`, and `rivals` by 49. `boards 2` adds the best level.
 void ServeTournaments(LocalServer& server, const std::filesystem::path&) {
     const auto wishes = std::make_shared<Wishes>();
     server.Post("/tournaments/2.0", [wishes](const httplib::Request& request, httplib::Response& response) {
@@ -310,9 +325,11 @@ void ServeTournaments(LocalServer& server, const std::filesystem::path&) {
         std::istringstream in(words);
         std::string wish;
         int number = 0;
-        if (!(in >> wish >> number)) return "a wish needs a number: rivals, busy, clock, forgets, silent";
+        if (!(in >> wish >> number)) return "a wish needs a number: rivals, boards, busy, clock, forgets, silent";
         if (wish == "rivals")
             wishes->Rivals = number;
+        else if (wish == "boards")
+            wishes->Boards = number;
         else if (wish == "busy")
             wishes->BusySeconds = number;
         else if (wish == "clock")

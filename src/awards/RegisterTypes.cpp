@@ -1,6 +1,7 @@
 #include "awards/RegisterTypes.h"
 
 #include "awards/AwardsSettings.h"
+#include "awards/gallery/MadeUpAwards.h"
 #include "awards/server/AwardBook.h"
 #include "awards/server/AwardsCatalog.h"
 #include "awards/ui/AwardShelf.h"
@@ -21,6 +22,7 @@ void RegisterTypes() {
     types.Add<AwardsPane>("AwardsPane");
     types.Add<AwardsTab>("AwardsTab");
     types.Add<AwardsWindow>("AwardsWindow");
+    types.Add<MadeUpAwards>("MadeUpAwards");
     auto& records = core::KnownRecords();
     records.Add<AwardsDataModel>();
     records.Add<AwardsSyncData>();

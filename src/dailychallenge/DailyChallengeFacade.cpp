@@ -4,6 +4,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/storage/OldData.h"
 #include "dailychallenge/DailyResults.h"
+#include "dailychallenge/ScreensToOpen.h"
 #include "dailychallenge/reports/DailyPopUps.h"
 #include "dailychallenge/reports/Reminders.h"
 #include "dailychallenge/server/DailyDelivery.h"
@@ -80,10 +81,9 @@ void DailyChallengeFacade::OnInitialize() {
     _game.AddMode(gameplay::GameMode::DailyChallenge, [this] { return _setup.MakeMode(*this); });
     _game.AddWindows({ProjectScenes::Menu, ProjectScenes::Game},
         engine::Assets().Get<ui::UiSceneSettings>("dailychallenge/windows"));
-    const auto open = [this] { OpenCalendar({.From = ShowCalendarPlacement::start_screen}); };
-    _game.AddTab(ui::TabBarButtonType::DailyChallenge, open);
-    _game.AddScreen({"dc_calendar", [open] { services::SceneHelper::LoadScene(ProjectScenes::Menu, open); }});
-    _parts->Results.AddScreens(_game);
+    _game.AddTab(ui::TabBarButtonType::DailyChallenge,
+        [this] { OpenCalendar({.From = ShowCalendarPlacement::start_screen}); });
+    AddScreensToOpen(_game, *this);
     SetInitialized();
 }
 

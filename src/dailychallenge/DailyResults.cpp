@@ -7,12 +7,7 @@
 #include "dailychallenge/state/Dates.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
-#include "engine/run/Routine.h"
-#include "engine/scene/Scenes.h"
-#include "gameplay/board/GameBoard.h"
 #include "gameplay/render/LevelPicture.h"
-#include "services/features/Feature.h"
-#include "services/modes/IGameModeController.h"
 #include "ui/effects/Flight.h"
 
 #include <cmath>
@@ -95,25 +90,6 @@ void DailyResults::Report(const DailyChallengeGameData& level) const {
         Log.Send(
             "dc_lose_screen", {"default", PercentOf(level), "", level.LevelId(), month, day, difference});
     }
-}
-
-void DailyResults::AddScreens(services::Feature& game) {
-    const auto add = [&](const char* id, float progress) {
-        const auto open = [this, progress] {
-            _game.Play().Press(Today(), PlayClickSource::calendar);
-            engine::Run(*this, [progress]() -> engine::Routine {
-                co_await engine::Until([] { return engine::FindFirst<gameplay::GameBoard>() != nullptr; });
-                co_await engine::Seconds(3);  // until all has appeared
-                auto& modes = services::Modes();
-                modes.CurrentGame()->SetLevelProgress(progress);
-                modes.OpenWinScreen(modes.CurrentGame(),
-                    engine::FindFirst<gameplay::GameBoard>()->ResetArrowsAndGetTexture());
-            });
-        };
-        game.AddScreen({id, open, 4});
-    };
-    add("dc_win_screen", 1);
-    add("dc_lose_screen", 0.6f);
 }
 
 }  // namespace dailychallenge

@@ -7,9 +7,6 @@
 namespace engine {
 class Node;
 }
-namespace services {
-class Feature;
-}
 
 namespace dailychallenge {
 
@@ -24,9 +21,6 @@ public:
     /// player may begin anew.
     services::ResultLook LookOf(const DailyChallengeGameData& level, std::function<void()> restart);
     void Report(const DailyChallengeGameData& level) const;
-
-    /// For `./play --open`.
-    void AddScreens(services::Feature& game);
 
     /// 14 August.
     static std::string TitleOf(engine::Date day);

@@ -4,10 +4,12 @@ namespace dailychallenge {
 
 void ResultStar::Fields(ResultStar& self, engine::Visitor& visit) {
     visit("window", self._window);
+    visit("full", self._full);
 }
 
 void ResultStar::Fill(float progress) {
     _window->Anchors.Max.Y = progress;
+    if (progress > 0) _full->Anchors.Max.Y = 1 / progress;  // as high as the empty one behind it
 }
 
 }  // namespace dailychallenge

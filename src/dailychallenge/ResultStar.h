@@ -12,7 +12,7 @@ public:
     void Fill(float progress);
 
 private:
-    engine::Ref<engine::Rect> _window;  // shows the full star from below up to its upper edge
+    engine::Ref<engine::Rect> _window, _full;
 };
 
 }  // namespace dailychallenge

@@ -4,7 +4,15 @@
 #include "engine/data/Types.h"
 #include "tournaments/TournamentsSetup.h"
 #include "tournaments/records/StoredRecords.h"
+#include "tournaments/ui/CalibrationWindow.h"
+#include "tournaments/ui/ProgressCard.h"
 #include "tournaments/ui/StandingsWindow.h"
+#include "tournaments/ui/TournamentBanner.h"
+#include "tournaments/ui/gifts/Gifts.h"
+#include "tournaments/ui/popups/HangingMedal.h"
+#include "tournaments/ui/popups/NicknamePopup.h"
+#include "tournaments/ui/popups/Samples.h"
+#include "tournaments/ui/popups/Tutorial.h"
 
 namespace tournaments {
 
@@ -23,6 +31,18 @@ void RegisterTypes() {
     types.Add<PlaceBadge>("PlaceBadge");
     types.Add<PlayerRow>("PlayerRow");
     types.Add<Podium>("Podium");
+    types.Add<GiftBox>("GiftBox");
+    types.Add<GiftBubble>("GiftBubble");
+    types.Add<Gifts>("Gifts");
+    types.Add<HangingMedal>("HangingMedal");
+    types.Add<NicknamePopup>("NicknamePopup");
+    types.Add<PromoLook>("PromoLook");
+    types.Add<TournamentTutorial>("TournamentTutorial");
+    types.Add<TournamentsGallery>("TournamentsGallery");
+    types.Add<RiseMark>("RiseMark");
+    types.Add<BannerArt>("BannerArt");
+    types.Add<ProgressCard>("ProgressCard");
+    types.Add<CalibrationWindow>("CalibrationWindow");
     types.Add<StandingsList>("StandingsList");
     types.Add<StandingsWindow>("StandingsWindow");
     AddRecords<TournamentsRequestData,

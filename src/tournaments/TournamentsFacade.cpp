@@ -4,6 +4,7 @@
 #include "core/runtime/Delays.h"
 #include "core/storage/Deed.h"
 #include "engine/net/Reachability.h"
+#include "gameplay/records/GameProfileManager.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
 #include "platform/native/QuellDeeplink.h"
@@ -147,13 +148,22 @@ Tournament* TournamentsFacade::Current() const {
 
 // ---- For the game
 
+bool TournamentsFacade::HasBegun() const {
+    const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
+    return _beginsAtOnce || profile.NextLevelNumber() >= Settings().FirstLevel;
+}
+
+bool TournamentsFacade::CanShow() const {
+    return _parts && _parts->Cycle.CanShow() && HasBegun();
+}
+
 bool TournamentsFacade::HasActiveAndVisibleTournament() const {
     const auto* current = Current();
-    return current && !current->Info().IsSilent && current->State() == TournamentState::Active;
+    return current && HasBegun() && !current->Info().IsSilent && current->State() == TournamentState::Active;
 }
 
 void TournamentsFacade::OnLevelCompleted(int score) {
-    if (!_parts) return;
+    if (!_parts || !HasBegun()) return;
     const core::Deed win(_parts->Storage);
     _parts->Won.Add(score, _parts->Server.Player());
     if (auto* current = Current()) current->AddPoints(score);
@@ -185,12 +195,13 @@ bool TournamentsFacade::TryOpenDeeplink(const std::string& deeplink) {
 // ---- What screens draw
 
 StandingsState TournamentsFacade::Standings() const {
-    if (!_parts || !_parts->Cycle.CanShow()) return {};
+    if (!CanShow()) return {};
     StandingsState state = Current()->ToState();
     const services::FeaturePackage& package = *_parts->Package.Get();
     const auto picture = [&package](const char* name) { return package.Get<engine::Sprite>(name); };
     state.Content = package.Content();
     state.Pictures = {picture("banner.svg"), picture("left.svg"), picture("right.svg")};
+    state.Promo = package.Get<PromoLook>("promo");
     return state;
 }
 
@@ -198,8 +209,12 @@ StandingsState TournamentsFacade::Standings() const {
 
 void TournamentsFacade::Refresh() {
     if (!_parts) return;
-    if (Standings().Phase == Phase::Over) _parts->Cycle.WantResult();
+    if (Standings().Phase == Phase::Over) AskForResult();
     _parts->Server.Ask(RequestReason::click);
+}
+
+void TournamentsFacade::AskForResult() {
+    if (_parts) _parts->Cycle.WantResult();
 }
 
 void TournamentsFacade::ScreenSeen() {
@@ -219,6 +234,10 @@ void TournamentsFacade::Note(OncePerTournament what) {
     if (auto* current = Current()) current->Note(what);
 }
 
+bool TournamentsFacade::ShowsPlaceOnBanner() const {
+    return RemoteSwitch("tournaments_rank_on_banner_enabled", false);
+}
+
 bool TournamentsFacade::HasSeenTutorial() const {
     return _parts && _parts->Ui->IsTutorialShown;
 }
@@ -228,13 +247,27 @@ void TournamentsFacade::TutorialSeen() {
     _parts->Ui.SaveLater();
 }
 
-void TournamentsFacade::BannerSeen() {
+void TournamentsFacade::BannerShown() {
     Note(OncePerTournament::BannerShowed);
     if (!_parts || std::exchange(_parts->Ui->IsBannerShown, true)) return;
     _parts->Ui.SaveLater();
 }
 
+void TournamentsFacade::BannerSeen() {
+    const auto* current = Current();
+    if (!current) return;
+    const std::pair now{
+        current->Id(), ProjectContext::GetInstance<platform::IQuellAppController>()->SessionNumber()};
+    if (std::exchange(_bannerReport, now) == now) return;
+    Log.Send("tournaments_show_banner", {current->Info().Name, ModuleVersion});
+}
+
 // ---- For the log
+
+void TournamentsFacade::ReportBannerTap() const {
+    if (!Current()) return;
+    Log.Send("tournaments_banner_click", {Current()->Info().Name, ModuleVersion, "play", "tr_banner"});
+}
 
 void TournamentsFacade::ReportCard(CardKind card, int position) const {
     const auto facts = CardFacts::Of(Current());
@@ -262,16 +295,17 @@ std::string TournamentsFacade::Nickname() const {
 }
 
 void TournamentsFacade::SetNickname(const std::string& name) {
-    if (!_parts) return;
+    if (!_parts || name == Nickname()) return;
     _parts->Common->UserNickname = name;
     _parts->Common.SaveLater();
+    if (const auto* current = Current()) current->ReportNameChange();
     Changed.Raise();
 }
 
 // ---- Popups
 
 std::optional<PopUpState> TournamentsFacade::WaitingPopUp(services::PopUpPlace place) const {
-    if (!_parts || !_parts->Cycle.CanShow()) return std::nullopt;
+    if (!CanShow()) return std::nullopt;
     const Tournament& current = *Current();
     const bool isMenu = place == services::PopUpPlace::MainScreen;
     if (isMenu && _parts->Cycle.IsResultWaiting()) {

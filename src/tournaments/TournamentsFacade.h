@@ -14,6 +14,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <utility>
 
 namespace core {
 class LocalStorage;
@@ -59,6 +60,9 @@ public:
     std::unique_ptr<services::IPopUpProvider> CreatePopUpProvider(services::PopUpPlace place) override;
     bool TryOpenDeeplink(const std::string& deeplink) override;
 
+    /// Whatever the player's level is, in this run: for screens that are opened by hand.
+    void BeginAtOnce() { _beginsAtOnce = true; }
+
     /// None: popups wait and deeplinks are declined. They outlive the facade, or are taken back first.
     void UseScreens(ITournamentScreens* screens) { _screens = screens; }
 
@@ -70,6 +74,8 @@ public:
     // ---- What the player does there
     /// They look at it, and the server is asked for the latest.
     void Refresh();
+    /// They ask how it ended: `WaitingPopUp` tells them, even if they have won nothing.
+    void AskForResult();
     /// An answer to any question has come. False: it was of no use. What can be shown then, `Standings` says.
     engine::Event<bool> Refreshed;
     /// Calibration or standings have opened.
@@ -80,12 +86,17 @@ public:
     /// What happens once in each tournament: has it, and now it has.
     bool Has(OncePerTournament what) const;
     void Note(OncePerTournament what);
+    /// In place of its picture.
+    bool ShowsPlaceOnBanner() const;
     /// Once ever.
     bool HasSeenTutorial() const;
     void TutorialSeen();
+    /// The banner is in the menu, or has come into the player's sight there.
+    void BannerShown();
     void BannerSeen();
 
     // ---- For the log
+    void ReportBannerTap() const;
     /// The card after a level is seen, as which one of all, from 1.
     void ReportCard(CardKind card, int position) const;
     void ReportCardTap(CardKind card, int position) const;
@@ -112,10 +123,15 @@ private:
     void FollowGame();
     void SignIn();
     Tournament* Current() const;
+    bool CanShow() const;
+    /// Before that, tournaments don't get in the way of somebody who is learning the game.
+    bool HasBegun() const;
 
     const TournamentsSetup _setup;
     ITournamentScreens* _screens = nullptr;
     engine::RoutineHandle _signIn;
+    bool _beginsAtOnce = false;
+    std::pair<std::string, int> _bannerReport;  // the latest: of which tournament, in which session
     std::unique_ptr<Parts> _parts;  // from its start on, unless it is switched off
     services::Feature _game;        // the last member: it ends before what it hands over
 };

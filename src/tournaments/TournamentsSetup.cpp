@@ -7,6 +7,20 @@ void TournamentsSettings::Fields(TournamentsSettings& self, engine::Visitor& vis
     visit("server", self.Server);
     visit("requestTimeout", self.RequestTimeout);
     visit("defaultPackage", self.DefaultPackage);
+    visit("firstLevel", self.FirstLevel);
+    visit("bannerDescKey", self.BannerDescKey);
+    visit("card", self.Card);
+    visit("cardPriority", self.CardPriority);
+    visit("useStarIconOnWidget", self.UseStarIconOnWidget);
+    visit("widgetSecondRowTotalCustomKey", self.WidgetSecondRowTotalCustomKey);
+    visit("widgetSecondRowMaxCustomKey", self.WidgetSecondRowMaxCustomKey);
+    visit("leaderboardsSwipe", self.LeaderboardsSwipe);
+    visit("calibrationFinishKey", self.CalibrationFinishKey);
+    visit("promoPopupDescriptionKey", self.PromoPopupDescriptionKey);
+    visit("avatarsPromotionPopupCustomKey", self.AvatarsPromotionPopupCustomKey);
+    visit("tutorialDescKey", self.TutorialDescKey);
+    visit("tutorialIsStars", self.TutorialIsStars);
+    visit("popUpSortingOrder", self.PopUpSortingOrder);
 }
 
 }  // namespace tournaments

@@ -1,10 +1,14 @@
 #pragma once
 
+#include "banners/cards/CardRule.h"
 #include "engine/data/Fields.h"
 #include "platform/network/ServerLink.h"
 
+#include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
+#include <vector>
 
 namespace tournaments {
 
@@ -16,6 +20,25 @@ struct TournamentsSettings {
     std::string Server;                // without a slash at its end
     float RequestTimeout = 5;          // seconds
     std::string DefaultPackage;        // for tournaments that name none
+
+    /// The player meets tournaments once they have come to this level; what they won before doesn't count.
+    std::uint32_t FirstLevel = 1;
+
+    // ---- What its banner, card and screens say
+    std::string BannerDescKey = "tournaments_banner_score";  // none: the banner has no title
+    banners::CardRule Card;                                  // after which levels, and which of the two
+    int CardPriority = 2;
+    bool UseStarIconOnWidget = false;  // points are called stars there
+    std::string WidgetSecondRowTotalCustomKey, WidgetSecondRowMaxCustomKey;  // what they are called else
+    bool LeaderboardsSwipe = false;  // two boards are turned by finger, too, not only by their tabs
+
+    // ---- What its popups say
+    std::string CalibrationFinishKey = "tournaments_calibration_finish_description_points";
+    std::string PromoPopupDescriptionKey = "tournaments_promo_popup_text_points";
+    std::string AvatarsPromotionPopupCustomKey;  // none: who wins the avatar
+    std::vector<std::string> TutorialDescKey;    // page by page; those without one keep their own text
+    bool TutorialIsStars = true;                 // medals await the best, else a cup
+    std::optional<int> PopUpSortingOrder;        // above or below other canvases
 };
 
 /// What the module is given.

@@ -49,6 +49,12 @@ struct Awards : FeatureTest {
     const AwardChallengeModel& Cup(std::uint32_t id) {
         return *std::ranges::find(Manager().Data().ChallengeModels, id, &Award::AwardIdField);
     }
+    /// What a game before 2.0.0 left behind.
+    static void Keep(const AwardsManagerData& old) {
+        core::StoredPrefsDataProvider values;
+        values.SetValue("AwardsManager.Data", old);
+        values.ForceSave();
+    }
     void OpenShelves() {
         Game->Get<services::ScreensToOpen>().Find("awards_screen")->Open();
         ASSERT_EQ(Play("wait @awards\nsettle"), "");
@@ -154,6 +160,24 @@ TEST_F(Awards, TheShelfStaysFullWhateverTheServerAnswers) {
     EXPECT_EQ(Seen(Challenges), Texts{"June"});
 }
 
+TEST_F(Awards, InArabicTheLatestStandsOnTheRightAlsoAfterARestart) {
+    for (const char* device : {"phone", "tablet"}) {
+        SCOPED_TRACE(device);
+        Begin({.Device = device, .Language = "ar", .Data = Data() + "/" + device});
+        for (const std::uint32_t cup : {202606u, 202607u}) Manager().Claim(cup, AwardType::Challenge);
+        Manager().Claim(AwardsManager::MedalOf(2026, 8, 13), AwardType::Event, MedalSubType::Silver, 2);
+        for (int run = 0; run < 2; ++run) {
+            OpenShelves();
+            EXPECT_EQ(Seen(Challenges), (Texts{"يوليو", "يونيو"}));
+            const auto cups = engine::FindAllShown("shelf/cells/award");
+            EXPECT_GT(engine::MiddleOf(*cups.at(0)).X, engine::MiddleOf(*cups.at(1)).X);
+            ASSERT_EQ(Play("tap @segment#2\nsettle"), "");
+            EXPECT_EQ(Seen(Events).size(), 1u);
+            BeginAgain();
+        }
+    }
+}
+
 TEST_F(Awards, OnlyWhatIsSeenOfTenYearsExists) {
     Begin();
     for (int year = 2024; year < 2027; ++year) {
@@ -253,7 +277,6 @@ TEST_F(Awards, WithoutAnyCatalogTheTabSaysSoAndAsksOnceForEachVisit) {
 
 TEST_F(Awards, WhatAnOlderGameKeptIsTakenOverOnce) {
     Begin();
-    core::StoredPrefsDataProvider values;
     AwardsManagerData old{.VersionStr = "1.5.0"};
     const auto won = std::int32_t(AwardState::Accepted);
     old.MedalsChallenges = {{.State = won,
@@ -268,8 +291,7 @@ TEST_F(Awards, WhatAnOlderGameKeptIsTakenOverOnce) {
             .Month = 4,
             .Year = 2024}};
     old.MedalsEvents = {{.Id = "nobody knows it", .State = won}};
-    values.SetValue("AwardsManager.Data", old);
-    values.ForceSave();
+    Keep(old);
     std::filesystem::remove_all(core::ApplicationUtils::OpsResources() / "com.quellmoor.awards");
     BeginAgain();
     ASSERT_EQ(Manager().Cups().size(), 1u);
@@ -280,6 +302,37 @@ TEST_F(Awards, WhatAnOlderGameKeptIsTakenOverOnce) {
     EXPECT_FALSE(Cup(202403).IsSyncRequiredField) << "the profile has it now";
     BeginAgain();
     EXPECT_EQ(Manager().Data().ChallengeModels.size(), 1u);
+}
+
+TEST_F(Awards, AnOlderGamesCupStaysWonThoughTheCalendarHasAnEmptyOne) {
+    Begin();
+    for (const std::uint32_t cup : {202403u, 202404u}) Manager().Claim(cup, AwardType::Challenge);
+    AwardsManagerData old{.VersionStr = "1.6.0"};
+    for (const char* id : {"0324", "0424"}) {
+        const bool isWon = old.MedalsChallenges.empty();
+        old.MedalsChallenges.push_back({.Id = id,
+            .State = std::int32_t(isWon ? AwardState::Accepted : AwardState::Locked),
+            .RequiredValue = 31,
+            .CurrentValue = isWon ? 31 : 7});
+    }
+    Keep(old);
+    BeginAgain();
+    Manager().SetCup(202403, 0, 31);  // the calendar has lost its stars
+    EXPECT_EQ(Manager().Data().ChallengeModels.size(), 2u);
+    EXPECT_EQ(Cup(202403).AwardStateField, AwardState::Accepted);
+    EXPECT_EQ(Cup(202404).AwardStateField, AwardState::Locked);
+}
+
+TEST_F(Awards, WhatIsWonBeforeItIsKnownWhoPlaysWaitsForThat) {
+    Begin();
+    ASSERT_EQ(Play("wait 3\nsettle"), "");
+    shell::StartedGame::Answer(platform::AndroidModule::Id, R"({"knownAfter": 1000000000})");
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 13), AwardType::Event);
+    ASSERT_EQ(Play("wait 3\nsettle"), "");
+    EXPECT_EQ(Count(post), 0) << "it would be nobody's";
+    BeginAgain();
+    EXPECT_EQ(Count(post), 1);
+    EXPECT_TRUE(Manager().Pending().awards.empty());
 }
 
 TEST_F(Awards, ALostFileComesBackFromTheProfile) {

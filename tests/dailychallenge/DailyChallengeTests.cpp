@@ -206,6 +206,22 @@ TEST_F(Daily, AYearWithoutNetworkHasALevelForEachDay) {
     Begin(Today());
 }
 
+TEST_F(Daily, AClockThatWasFarAheadAtTheFirstStartHidesNoStars) {
+    Start();
+    Settle();
+    Restart(-2 * 365 * aDay);  // it is put right
+    Settle();
+    const engine::Date played = Today();
+    const auto first = [this] { return Facade().Calendar().Months().front().Month; };
+    EXPECT_EQ(first(), MonthOf(played).AddMonths(-3));
+    Progress().Set(played, 1);
+    for (int year = 0; year < 2; ++year) {
+        Restart(365 * aDay);
+        Settle();
+        EXPECT_EQ(first(), MonthOf(played));
+    }
+}
+
 TEST_F(Daily, ANewMonthHasItsCupOnTheShelfAtOnce) {
     Start();
     ASSERT_EQ(Play("settle\noffline"), "");

@@ -1,7 +1,6 @@
 #include "core/data/ApplicationUtils.h"
 #include "engine/base/Format.h"
 #include "engine/base/Services.h"
-#include "engine/run/Tasks.h"
 #include "gameplay/records/ProfileRecords.h"
 #include "tests/tournaments/TournamentGame.h"
 
@@ -42,23 +41,8 @@ struct Found {
 };
 
 struct Kills : TournamentGame {
-    /// The whole program: a test with running servers can't become two processes by itself.
     void WinAndDie(double milliseconds) {
-        const engine::Services services;
-        const TempFolder folder;
-        const std::string script = folder.Path() + "/script.txt";
-        ASSERT_TRUE(engine::Files().Write(script, engine::Format("win_and_die {0:0.0}", milliseconds)));
-        const engine::ProcessResult played = engine::RunProcess({GAME_PROGRAM,
-            "--headless",
-            "--servers",
-            Server.Url(),
-            "--assets",
-            Assets,
-            "--data",
-            Data(),
-            "--script",
-            script});
-        ASSERT_EQ(played.ExitCode, -1) << "the game ended by itself: " << played.Output;
+        DieInProgram(Data(), engine::Format("win_and_die {0:0.0}", milliseconds));
     }
 };
 

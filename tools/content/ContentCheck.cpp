@@ -5,6 +5,7 @@
 #include "engine/debug/TestApp.h"
 #include "shell/startup/AllTypes.h"
 #include "tools/Verbs.h"
+#include "tools/content/EventMaker.h"
 
 #include <array>
 #include <cstdio>
@@ -62,15 +63,22 @@ Findings CheckPackage(const engine::Path& folder) {
 }
 
 int Content(Arguments arguments) {
-    const bool isMake = arguments.size() == 3 && arguments[0] == "make";
+    const bool isMake = !arguments.empty() && arguments[0] == "make" && arguments.size() <= 3;
     const bool isCheck = !arguments.empty() && arguments[0] == "check" && arguments.size() <= 3;
+    if (isMake && arguments.size() < 3) {
+        const auto folders = arguments.size() == 2 ? std::vector<engine::Path>{arguments[1]} : EventFolders();
+        for (const engine::Path& folder : folders) MakeEvent(folder, MadeEvent(folder));
+        return 0;
+    }
     if (isMake) {
         const auto made = MakePackage(arguments[1], arguments[2]);
         if (!made) throw std::runtime_error(made.Fault());
         return 0;
     }
     if (!isCheck) {
-        std::printf("fletch content make FOLDER FILE: a package of all that lies there\n"
+        std::printf("fletch content make [FOLDER]: all packages of that live event, or of each; the local\n"
+                    "  servers have them at once\n"
+                    "fletch content make FOLDER FILE: a package of all that lies there\n"
                     "fletch content check [FOLDER] [--notes]: what is wrong with the game's assets, or a "
                     "package's\n");
         for (const ContentRule& rule : ContentRules()) std::printf("  %s\n", rule.Name);

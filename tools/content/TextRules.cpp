@@ -7,6 +7,7 @@
 #include "engine/base/Utf8.h"
 #include "engine/text/TextLayout.h"
 #include "tools/content/ContentCheck.h"
+#include "tools/content/EventMaker.h"
 #include "tools/content/KeyUse.h"
 
 #include <algorithm>
@@ -112,7 +113,7 @@ void CheckTextKeys(Findings& findings) {
     for (const Literal& literal : literals) {
         const bool isTextKey =
             literal.Name == "GetValueByKey" || literal.Name == "textKey" || literal.Name.ends_with("TextKey");
-        if (!isTextKey || literal.Text.empty()) continue;
+        if (!isTextKey || literal.Text.empty() || IsKeyOfEvents(literal.Text)) continue;
         const auto isNamed = [&](const std::string& key) { return Names(literal.Text, key); };
         if (std::none_of(known.begin(), known.end(), isNamed)) {
             findings.Add(literal.File, literal.Line, "no text has the key '" + literal.Text + "'");

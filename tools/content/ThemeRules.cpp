@@ -1,6 +1,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "tools/content/ContentCheck.h"
+#include "tools/content/EventMaker.h"
 #include "tools/content/KeyUse.h"
 #include "ui/themes/ThemesCatalog.h"
 
@@ -41,7 +42,8 @@ void CheckThemeKeys(Findings& findings) {
     };
     for (const Literal& literal : AllLiterals()) {
         for (const auto& [ending, exists] : kinds) {
-            if (literal.Text.empty() || !literal.Name.ends_with(ending) || exists(*catalog, literal.Text))
+            if (literal.Text.empty() || !literal.Name.ends_with(ending) || exists(*catalog, literal.Text) ||
+                IsKeyOfEvents(literal.Text))
                 continue;
             findings.Add(literal.File, literal.Line, "no theme has the key '" + literal.Text + "'");
         }

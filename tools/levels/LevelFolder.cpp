@@ -33,6 +33,7 @@ engine::Result<std::vector<gameplay::LevelData>> LevelFolder::Read() const {
         }
     }
     for (const std::string& name : engine::Files().List(Path, "*.txt")) {
+        if (name == PlanName) continue;
         const std::filesystem::path path = Path / name;
         std::int32_t id = 0;
         std::from_chars(name.data(), name.data() + name.size(), id);

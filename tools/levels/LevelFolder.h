@@ -14,6 +14,9 @@ namespace tools {
 /// Levels of the calendar are numbered by month and day, 214 for the 14th of February, and lie in a folder
 /// for each month: 02/014.txt.
 struct LevelFolder {
+    /// What the levels are made from may lie beside them.
+    static constexpr const char* PlanName = "plan.txt";
+
     std::filesystem::path Path;
     bool HasMonths = false;
 

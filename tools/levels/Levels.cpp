@@ -59,7 +59,7 @@ Collection TakeCollection(Arguments& arguments) {
     if (!isFolder && arguments[0] != Days.Name) return MainRoad;
     arguments = arguments.subspan(1);
     if (!isFolder) return Days;
-    return {folder, {folder}, folder / "plan.txt", [](auto levels, auto plan) {
+    return {folder, {folder}, folder / LevelFolder::PlanName, [](auto levels, auto plan) {
                 return CheckEach(levels, plan);
             }};
 }

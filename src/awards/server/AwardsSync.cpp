@@ -11,6 +11,14 @@
 
 namespace awards {
 
+namespace {
+
+bool IsPlayerKnown() {
+    return !core::ProjectContext::GetInstance<platform::IQuellAppController>()->Vuid().empty();
+}
+
+}  // namespace
+
 AwardsSync::AwardsSync(core::LocalStorage& storage,
     AwardsManager& manager,
     AwardsServer& server,
@@ -35,8 +43,7 @@ AwardsSync::AwardsSync(core::LocalStorage& storage,
 
 void AwardsSync::Begin() {
     engine::Run(*this, [this]() -> engine::Routine {
-        const auto& app = *core::ProjectContext::GetInstance<platform::IQuellAppController>();
-        while (app.Vuid().empty()) co_await engine::RealSeconds(1);
+        while (!IsPlayerKnown()) co_await engine::RealSeconds(1);
         Ask();
     });
 }
@@ -56,6 +63,7 @@ void AwardsSync::Ask() {
 }
 
 void AwardsSync::Post() {
+    if (!IsPlayerKnown()) return;  // Begin waits for that, and what was won meanwhile follows
     _hasMore = _isPosting;
     const auto awards = _manager.Pending();
     if (_isPosting || awards.awards.empty()) return;

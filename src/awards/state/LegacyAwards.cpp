@@ -87,10 +87,13 @@ void LegacyAwards::Move(const std::vector<AwardsMigrationResponseAwardModel>& nu
     AwardsDataModel& data = _manager.Data();
     data.OptionsField = ActiveOptions(int(data.OptionsField) | (_old.Options & int(ActiveOptions::All)));
     const auto move = [](auto& to, AwardType kind, AwardsManagerData::Award& from, auto fill) {
-        const auto isHeld = [&](const Award& award) { return award.AwardIdField == from.AwardId; };
-        if (from.AwardId == 0 || std::exchange(from.IsMigrated, true) || std::ranges::any_of(to, isHeld))
-            return;
-        auto& award = to.emplace_back();
+        if (from.AwardId == 0 || std::exchange(from.IsMigrated, true)) return;
+        const auto held = std::ranges::find(to, from.AwardId, &Award::AwardIdField);
+        // The calendar has a cup for each of its months. One that was won before stays won.
+        const bool isWonOnlyThen = held != to.end() && held->AwardStateField != AwardState::Accepted &&
+                                   from.State == std::int32_t(AwardState::Accepted);
+        if (held != to.end() && !isWonOnlyThen) return;
+        auto& award = held != to.end() ? *held : to.emplace_back();
         award.AwardIdField = from.AwardId;
         award.AwardTypeField = kind;
         award.AwardStateField = AwardState(from.State);

@@ -44,6 +44,7 @@ void Card::Initialize(WidgetData data) {
         _buttonText->SetKey(_data.Button->TextKey);
         _button->OnClick.Add(*this, [this] {
             ui::Playback().PlaySound(GetNode(), "button_click");
+            if (_content && _content->OnButtonTap()) return;
             if (_data.Button->Click) _data.Button->Click();
         });
     }
@@ -51,6 +52,13 @@ void Card::Initialize(WidgetData data) {
     engine::Node& content = engine::Instantiate(*_data.Content, _place.Get());
     if (auto* own = content.Get<CardContent>()) _content = *own;
     if (_data.FillContent) _data.FillContent(content);
+}
+
+void Card::SetButton(const std::string& textKey, bool canTap) {
+    _button->GetNode().SetActive(!textKey.empty());
+    _buttonText->SetKey(textKey);
+    _button->SetInteractable(canTap);
+    _button->GetNode().GetOrAdd<engine::CanvasGroup>().Alpha = canTap ? 1 : 0.5f;
 }
 
 bool Card::IsWorthShowing() const {

@@ -25,6 +25,8 @@ public:
     /// None: content that is only there.
     CardContent* Content() const { return _content.Get(); }
 
+    void SetButton(const std::string& textKey, bool canTap);
+
     /// It comes down from above, as which one of all: from 1.
     void Come(int position);
     /// It fades, and those below it close the gap. The node has gone then.

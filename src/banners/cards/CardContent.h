@@ -4,6 +4,8 @@
 #include "engine/scene/Component.h"
 #include "ui/windows/WindowContract.h"
 
+#include <string>
+
 namespace banners {
 
 /// Cards whose animation is shared play it as soon as they come. Isolated ones wait for each other.
@@ -24,8 +26,15 @@ public:
 
     /// The screen takes input: for the first time, or again after a popup. Numbers may be others now.
     virtual void OnScreenShow() {}
+    /// The card's button was tapped. True: the content has served it itself, and the button's own click isn't
+    /// called.
+    virtual bool OnButtonTap() { return false; }
     /// Something has no sense any more that isn't the whole card. False: it knows nothing of it.
     virtual bool OnWidgetTerminationRequest(const QuellWidgetId&) { return false; }
+
+protected:
+    /// Of the card around it, for content that changes while it is seen. No key: there is none now.
+    void SetButton(const std::string& textKey, bool canTap = true);
 };
 
 }  // namespace banners

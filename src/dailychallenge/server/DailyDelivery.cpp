@@ -41,15 +41,6 @@ std::optional<DailyCatalog> Checked(DailyCatalog catalog) {
     return catalog;
 }
 
-/// A pack's address at a content network. None when the catalog names anything but a place below it.
-std::optional<std::string> AddressOf(const std::string& network, const std::string& url) {
-    const bool isWeb = network.starts_with("http://") || network.starts_with("https://");
-    const bool isBelow =
-        engine::FileStore::Inside("/", url).has_value() && url.find(':') == std::string::npos;
-    if (!isWeb || !isBelow) return std::nullopt;
-    return network + (network.ends_with('/') ? "" : "/") + url;
-}
-
 std::string Joined(const std::vector<std::string>& words) {
     std::string text;
     for (const std::string& word : words) text += (text.empty() ? "" : ",") + word;
@@ -199,7 +190,7 @@ void DailyDelivery::FetchMissing() {
 void DailyDelivery::Fetch(const DailyFile& file) {
     platform::WantedFile wanted{.Crc = file.Crc, .TimeOutSeconds = _settings.RequestTimeout};
     for (const std::string& network : _packs.Catalog().Response.Cdn) {
-        if (auto address = AddressOf(network, file.Url)) wanted.Urls.push_back(std::move(*address));
+        if (auto address = platform::AddressAt(network, file.Url)) wanted.Urls.push_back(std::move(*address));
     }
     if (wanted.Urls.empty()) {
         return ReportError(ErrorCode::ContentIsNotValid, "Url=" + file.Url, "dc_content");

@@ -54,10 +54,18 @@ DailyProgress::DailyProgress(core::LocalStorage& storage, const DailyChallengeSe
 engine::Date DailyProgress::FirstMonth() const {
     // The device's clock may have stood anywhere at the first start.
     constexpr int mostMonths = 12 * 50;
-    const engine::Date first = MonthOf(core::FromLocalSeconds(_data->FirstMonthDate));
-    const int months = MonthsBetween(first, Today());
-    return months >= 0 && months <= mostMonths ? first
-                                               : MonthOf(Today()).AddMonths(-_settings.MonthsBeforeStart);
+    const auto isSound = [](engine::Date month) {
+        const int months = MonthsBetween(month, Today());
+        return months >= 0 && months <= mostMonths;
+    };
+    engine::Date first = MonthOf(core::FromLocalSeconds(_data->FirstMonthDate));
+    if (!isSound(first)) first = MonthOf(Today()).AddMonths(-_settings.MonthsBeforeStart);
+    // Nor does a month with stars ever leave the calendar.
+    for (const auto& [key, month] : _data->Months) {
+        const engine::Date played = MonthOfKey(key);
+        if (played < first && isSound(played) && DoneDays(played) > 0) first = played;
+    }
+    return first;
 }
 
 const MonthProgress* DailyProgress::Find(engine::Date month) const {

@@ -67,7 +67,7 @@ bool PlayButton::WasBegun(const DailyChallengeGameData& game) const {
     const float progress = _progress.Of(game.Date);
     if (progress > 0 && progress < 1) return true;
     auto& saves = *core::ProjectContext::GetInstance<gameplay::GameSaveRegistry>();
-    return progress == 1 && saves.GetManager(game.GameMode(), game.LevelId()).HasSavedGame();
+    return progress == 1 && saves.GetManager(game.GameMode(), game.SaveName()).HasSavedGame();
 }
 
 void PlayButton::StopWaiting() {

@@ -219,6 +219,7 @@ void CalendarWindow::GiveCup(int month) {
 }
 
 void CalendarWindow::ShowTutorial() {
+    _data.Opening.PlaysAtOnce = false;  // who has just been told about months may look around
     _data.Game->Progress().TutorialSeen();
     Log.Send("dc_calendar_info_show");
     Manager().Open<DailyTutorial>(

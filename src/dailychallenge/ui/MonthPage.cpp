@@ -7,6 +7,7 @@
 #include "dailychallenge/ui/DayCell.h"
 #include "engine/scene/Clone.h"
 
+#include <algorithm>
 #include <string>
 
 namespace dailychallenge {
@@ -74,6 +75,7 @@ void MonthPage::ShowDays(const MonthState& month) {
             1 - (static_cast<float>(place / DaysInWeek) + 0.5f) / Weeks};
         engine::RectOf(cell.GetNode()).Anchors = {middle, middle};
     }
+    ShowDaysLarge();
     if (_offered == month.DayToOffer && _chosen) return;
     _offered = month.DayToOffer;
     const DayCell* offered = nullptr;
@@ -118,7 +120,16 @@ engine::Routine MonthPage::ShowPictures(DailyChallengeFacade& game) {
     }
 }
 
+void MonthPage::ShowDaysLarge() {
+    constexpr float usualWidth = 54, usualHeight = 60, largest = 1.4f;  // units for each day
+    const engine::Vec2 room = engine::RectOf(*_grid).Size();
+    const float scale =
+        std::clamp(std::min(room.X / DaysInWeek / usualWidth, room.Y / Weeks / usualHeight), 1.0f, largest);
+    for (const auto& cell : _days) cell->GetNode().Scale = {scale, scale, 1};
+}
+
 void MonthPage::OnResized() {
+    ShowDaysLarge();
     _weekdays->SetActive(_weekdays->Parent()->Get<engine::Rect>()->Height() >= LeastForWeekdays);
 }
 

@@ -147,6 +147,22 @@ std::vector<TextLayout::Row> TextLayout::Break(float width) const {
     return rows;
 }
 
+std::vector<TextLayout::Row> TextLayout::BreakEvenly(float width) const {
+    std::vector<Row> rows = Break(width);
+    if (rows.size() < 2) return rows;
+    constexpr float exact = 0.25f;
+    float tooNarrow = 0, enough = width;
+    while (enough - tooNarrow > exact) {
+        const float middle = (tooNarrow + enough) / 2;
+        std::vector<Row> narrower = Break(middle);
+        const bool isAsGood =
+            narrower.size() == rows.size() && std::ranges::none_of(narrower, &Row::CutsWord);
+        (isAsGood ? enough : tooNarrow) = middle;
+        if (isAsGood) rows = std::move(narrower);
+    }
+    return rows;
+}
+
 float TextLayout::HeightOf(const std::vector<Row>& rows) const {
     if (rows.empty()) return 0;
     const float gaps = _style.LineSpacing / 100 * static_cast<float>(rows.size() - 1);
@@ -246,7 +262,8 @@ PlacedText TextLayout::Place(Box box) const {
     const float size = placed.Size;
     placed.SpaceWidth = _spaceWidth * size;
     const Vec2 room = (inner.Size() + Vec2{Tolerance, Tolerance}) / size;
-    std::vector<Row> rows = Break(_style.Wrap ? room.X : Unlimited);
+    const bool isEven = _style.Wrap && Has(_style.Align, TextAlign::Center);
+    std::vector<Row> rows = isEven ? BreakEvenly(room.X) : Break(_style.Wrap ? room.X : Unlimited);
     if (_style.Overflow != TextOverflow::RunOver) Shorten(rows, room);
     if (rows.empty()) return placed;
 

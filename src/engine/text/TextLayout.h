@@ -125,6 +125,8 @@ private:
     void Shape(const Font& font);
     char32_t CharacterOf(const Letter& glyph) const { return _text.Characters[glyph.Character]; }
     std::vector<Row> Break(float width) const;
+    /// In as few lines, but of about the same length: centered text with one word below looks unfinished.
+    std::vector<Row> BreakEvenly(float width) const;
     Row MakeRow(std::size_t first, std::size_t end) const;
     std::size_t VisibleEnd(std::size_t first, std::size_t end) const;
     float WidthOf(const std::vector<Letter>& glyphs) const;

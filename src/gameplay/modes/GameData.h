@@ -14,7 +14,9 @@ class IGameData {
 public:
     virtual ~IGameData() = default;
 
-    virtual std::string LevelId() const = 0;    // within its mode: names the save slot
+    virtual std::string LevelId() const = 0;  // within its mode
+    /// Names the save slot within the mode. A folder may keep those together that go together: "12/7".
+    virtual std::string SaveName() const { return LevelId(); }
     virtual std::string LevelName() const = 0;  // what the player reads
     virtual LevelDifficulty Difficulty() const = 0;
     virtual gameplay::GameMode GameMode() const = 0;

@@ -21,30 +21,36 @@ constexpr std::pair<GameMode, const char*> folders[] = {
     {GameMode::CoreMapsSimple, "maps"},
 };
 
-/// Ids come from servers and become file names.
-bool IsPlainName(const std::string& id) {
-    return !id.empty() && std::all_of(id.begin(), id.end(), [](char c) {
+/// Names come from servers and become those of files.
+bool IsPlainName(std::string_view name) {
+    return !name.empty() && std::ranges::all_of(name, [](char c) {
         return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_' ||
                c == '-';
     });
 }
 
-std::string GetLevelSaveKey(GameMode mode, const std::string& levelId) {
+/// One name, or one in a folder.
+bool IsSaveName(std::string_view name) {
+    const auto slash = name.find('/');
+    if (slash == std::string_view::npos) return IsPlainName(name);
+    return IsPlainName(name.substr(0, slash)) && IsPlainName(name.substr(slash + 1));
+}
+
+std::string GetLevelSaveKey(GameMode mode, const std::string& saveName) {
     if (mode == GameMode::Default) return engine::Format("{0}/default", folder);
     for (const auto& [known, subfolder] : folders) {
         if (known != mode) continue;
-        if (!IsPlainName(levelId)) {
-            throw std::invalid_argument(
-                engine::Format("no save can be named after the level '{0}'", levelId));
+        if (!IsSaveName(saveName)) {
+            throw std::invalid_argument(engine::Format("no save can be named '{0}'", saveName));
         }
-        return engine::Format("{0}/{1}/{2}", folder, subfolder, levelId);
+        return engine::Format("{0}/{1}/{2}", folder, subfolder, saveName);
     }
     throw std::invalid_argument(
         engine::Format("Unknown or unsupported GameMode value: {0}", engine::NameOf(mode)));
 }
 
-std::string GetTimeSaveKey(GameMode mode, const std::string& levelId) {
-    return GetLevelSaveKey(mode, levelId) + ".time";
+std::string GetTimeSaveKey(GameMode mode, const std::string& saveName) {
+    return GetLevelSaveKey(mode, saveName) + ".time";
 }
 
 }  // namespace
@@ -64,18 +70,32 @@ T& GameSaveRegistry::Get(Managers<T>& managers, const std::string& key) {
     return *manager;
 }
 
-GameSaveDataManager& GameSaveRegistry::GetManager(GameMode mode, const std::string& levelId) {
-    return Get(_managers, GetLevelSaveKey(mode, levelId));
+GameSaveDataManager& GameSaveRegistry::GetManager(GameMode mode, const std::string& saveName) {
+    return Get(_managers, GetLevelSaveKey(mode, saveName));
 }
 
-GameTimeDataManager& GameSaveRegistry::GetTimeManager(GameMode mode, const std::string& levelId) {
-    return Get(_timeManagers, GetTimeSaveKey(mode, levelId));
+GameTimeDataManager& GameSaveRegistry::GetTimeManager(GameMode mode, const std::string& saveName) {
+    return Get(_timeManagers, GetTimeSaveKey(mode, saveName));
 }
 
-void GameSaveRegistry::Clear(GameMode mode, const std::string& levelId) {
+void GameSaveRegistry::Clear(GameMode mode, const std::string& saveName) {
     const core::Deed both(_storage);
-    GetManager(mode, levelId).Clear();
-    GetTimeManager(mode, levelId).Clear();
+    GetManager(mode, saveName).Clear();
+    GetTimeManager(mode, saveName).Clear();
+}
+
+void GameSaveRegistry::ClearAll(GameMode mode, const std::string& saveFolder) {
+    const std::string key = GetLevelSaveKey(mode, saveFolder);
+    const core::Deed all(_storage);
+    const auto clear = [&](auto& managers) {
+        for (auto& [name, manager] : managers) {
+            if (name.starts_with(key + "/")) manager->Clear();
+        }
+    };
+    clear(_managers);
+    clear(_timeManagers);
+    _storage.Disk().Change(
+        {core::FileChange::Kind::Remove, core::ApplicationUtils::SaveDirectory() / key, {}});
 }
 
 }  // namespace gameplay

@@ -5,6 +5,14 @@
 
 namespace platform {
 
+std::optional<std::string> AddressAt(const std::string& network, const std::string& path) {
+    const bool isWeb = network.starts_with("http://") || network.starts_with("https://");
+    const bool isBelow =
+        engine::FileStore::Inside("/", path).has_value() && path.find(':') == std::string::npos;
+    if (!isWeb || !isBelow) return std::nullopt;
+    return network + (network.ends_with('/') ? "" : "/") + path;
+}
+
 /// Counts what arrives from one network.
 class Download::Checks final : public engine::BodyCheck {
 public:

@@ -13,6 +13,10 @@
 
 namespace platform {
 
+/// A file's address at a content network. None when the path, which servers tell, names anything but a place
+/// below it.
+std::optional<std::string> AddressAt(const std::string& network, const std::string& path);
+
 /// A file that several content networks have. Only the addresses are needed.
 struct WantedFile {
     std::vector<std::string> Urls;               // its full address at each network, in order of preference

@@ -52,8 +52,11 @@ void MainMenuLayout::Arrange() {
     put(_edge->GetNode(), {middle.X, middle.Y - Edge * size}, size);
     _edge->Corner = Corner * size;
     engine::RectOf(_name->GetNode()).Pos = engine::Lerp(NameAlone, nameInLine, line);
-    PutTrack(*_upperTrack, _trackDistance);
-    PutTrack(*_lowerTrack, -_trackDistance);
+    const engine::Vec2 window = Get<engine::Rect>()->Size();
+    const engine::Vec2 tracks =
+        window.X > window.Y ? _tracksBeside : engine::Vec2{_trackDistance, -_trackDistance};
+    PutTrack(*_upperTrack, tracks.X);
+    PutTrack(*_lowerTrack, tracks.Y);
 }
 
 void MainMenuLayout::PutTrack(engine::Rect& track, float fromMark) const {

@@ -29,6 +29,8 @@ private:
     engine::Ref<engine::Rect> _upperTrack, _lowerTrack;
     float _spacing = 11;        // between mark and name in one line
     float _trackDistance = 96;  // from the mark, beside banners
+    /// The same in a window that is wider than high: beside the logo, and beside the button to play.
+    engine::Vec2 _tracksBeside{20, -430};
     engine::Tween _arrival;
 };
 

@@ -9,7 +9,7 @@
 namespace services {
 
 /// An event that a feature reports: its name, and those of its parameters in the order in which they are
-/// sent, with blanks between.
+/// sent, with blanks between. The last ones may be left out if they end with a question mark.
 struct LogEvent {
     std::string_view Name;
     std::string_view Parameters = {};

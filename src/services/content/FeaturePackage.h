@@ -75,6 +75,7 @@ public:
     std::shared_ptr<const T> Get(std::string_view name) const {
         return std::static_pointer_cast<const T>(Find(typeid(T), name));
     }
+    std::shared_ptr<const void> Find(std::type_index type, std::string_view name) const;
 
     /// For popups, and for the `core::FeatureScope` above the feature's screens, banners and cards.
     const std::shared_ptr<const core::FeatureContent>& Content() const { return _content; }
@@ -88,7 +89,6 @@ private:
 
     FeaturePackage(std::string name, std::shared_ptr<const engine::Pack> pack)
         : _name(std::move(name)), _pack(std::move(pack)) {}
-    std::shared_ptr<const void> Find(std::type_index type, std::string_view name) const;
     template <class T>
     std::vector<std::shared_ptr<const T>> All() const;
     void PutToUse(const std::set<ProjectScenes>& scenes);

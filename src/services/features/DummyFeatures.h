@@ -28,6 +28,7 @@ public:
     void AnyLevelStarted(const gameplay::IGameData&) override {}
     void AnyLevelCompleted(const gameplay::IGameData&) override {}
     void AnyLevelLose(const gameplay::IGameData&) override {}
+    void LevelScorePointsAchieved(const gameplay::IGameData&, int) override {}
 };
 
 class DummyAwardsInitializer final : public IAwardsInitializer {

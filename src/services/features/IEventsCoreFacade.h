@@ -11,6 +11,8 @@ public:
     virtual void AnyLevelStarted(const gameplay::IGameData& game) = 0;
     virtual void AnyLevelCompleted(const gameplay::IGameData& game) = 0;
     virtual void AnyLevelLose(const gameplay::IGameData& game) = 0;
+    /// So many arrows have just left the field.
+    virtual void LevelScorePointsAchieved(const gameplay::IGameData& game, int points) = 0;
 };
 
 }  // namespace services

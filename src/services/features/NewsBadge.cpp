@@ -1,7 +1,9 @@
 #include "services/features/NewsBadge.h"
 
 #include "core/container/ProjectContext.h"
+#include "core/runtime/ScreenUtils.h"
 #include "engine/assets/Assets.h"
+#include "engine/layout/LayoutElement.h"
 #include "engine/layout/Rect.h"
 #include "engine/scene/Template.h"
 #include "services/features/NewsCounts.h"
@@ -21,9 +23,12 @@ void NewsBadge::Fields(NewsBadge& self, engine::Visitor& visit) {
 
 void NewsBadge::AddTo(ui::TabBarController& tabs) {
     for (ui::TabBarButton* tab : tabs.GetNode().AllBelow<ui::TabBarButton>()) {
-        const bool isNew = tab->Type() == ui::TabBarButtonType::Me && !tab->GetNode().Below<NewsBadge>();
-        if (isNew)
-            engine::Instantiate(*engine::Assets().Get<engine::Template>("kit/news_badge"), &tab->GetNode());
+        if (tab->Type() != ui::TabBarButtonType::Me || tab->GetNode().Below<NewsBadge>()) continue;
+        auto& badge =
+            *engine::Instantiate(*engine::Assets().Get<engine::Template>("kit/news_badge"), &tab->GetNode())
+                 .Get<NewsBadge>();
+        badge._isBesideName = core::ScreenUtils::IsTablet();
+        badge.Update();
     }
 }
 
@@ -63,6 +68,7 @@ void NewsBadge::Update() {
     const bool isNumber = count > 0 && count <= largest;
     _dot->SetActive(count != 0 && !isNumber);
     _pill->SetActive(isNumber);
+    Get<engine::LayoutElement>()->Ignore = !_isBesideName || count == 0;
     if (!isNumber) return;
     _number->SetText(std::to_string(count));
     const float width = _number->Get<engine::Label>()->PreferredWidth() + 2 * padding;

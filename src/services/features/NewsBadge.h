@@ -7,7 +7,7 @@
 namespace ui {
 class NavBarController;
 class TabBarController;
-}
+}  // namespace ui
 
 namespace services {
 
@@ -27,7 +27,8 @@ public:
 private:
     void Update();
 
-    std::string _entry;  // none: the sum of all
+    std::string _entry;          // none: the sum of all
+    bool _isBesideName = false;  // as on tablets; else on the icon's corner
     engine::Ref<engine::Node> _dot, _pill;
     engine::Ref<core::LocalizedSdfTextField> _number;
 };

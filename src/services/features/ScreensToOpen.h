@@ -12,7 +12,7 @@ struct ScreenToOpen {
     std::string ScreenId;
     std::function<void()> Open;  // from the splash, with no other window yet
     double Appears = 1.5;        // seconds until all of it stands
-    /// The window's own id, where it has another one: a picture is taken once it is on top.
+    /// The window's own id, where it has another one: a picture is taken once it has opened.
     std::string WindowId = {};
 };
 

@@ -49,8 +49,8 @@ void GameSceneContext::InitContainer(core::ContextBase& services) {
     const auto game = services::Modes().CurrentGame();
     if (!game) throw std::logic_error("the game scene needs a level: see RequestGameStart");
     auto& saves = *ProjectContext::GetInstance<GameSaveRegistry>();
-    services.Bind(saves.GetManager(game->GameMode(), game->LevelId()));
-    services.Bind(saves.GetTimeManager(game->GameMode(), game->LevelId()));
+    services.Bind(saves.GetManager(game->GameMode(), game->SaveName()));
+    services.Bind(saves.GetTimeManager(game->GameMode(), game->SaveName()));
 
     services.Bind<services::GameAnalyticsTimeController>(
         Arguments<GameSaveDataManager, GameTimeDataManager, platform::IQuellAppController>());

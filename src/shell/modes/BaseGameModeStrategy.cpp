@@ -21,6 +21,7 @@
 #include "services/scenes/SceneHelper.h"
 #include "services/sound/SoundManager.h"
 
+#include <cmath>
 #include <utility>
 
 namespace shell {
@@ -31,6 +32,11 @@ using services::WinScreenButtonType;
 namespace ScreenId = services::Constants::ScreenId;
 
 namespace {
+
+int FreedArrows(const gameplay::IGameData& game) {
+    const auto level = game.LevelData();
+    return level ? static_cast<int>(std::lround(game.LevelProgress() * level->Arrows.size())) : 0;
+}
 
 // The decision is made now, while the game knows how the level went; the prompt comes later, if at all.
 void NoteForRating(services::RateEventType event) {
@@ -45,12 +51,19 @@ void NoteForRating(services::RateEventType event) {
 
 void BaseGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Window&) {
     _cachedGameData = std::move(game);
+    _freedArrows = FreedArrows(*_cachedGameData);
     _isOfferingSecondChance = false;
     ProjectContext::GetInstance<services::IEventsCoreFacade>()->AnyLevelStarted(*_cachedGameData);
 }
 
 void BaseGameModeStrategy::OnProgressChanged(Game& game, float progress) {
     game.SetLevelProgress(progress);
+    if (&game != _cachedGameData.get()) return;  // it is being set up
+    const int freed = FreedArrows(game), before = std::exchange(_freedArrows, freed);
+    if (freed > before) {
+        ProjectContext::GetInstance<services::IEventsCoreFacade>()->LevelScorePointsAchieved(
+            game, freed - before);
+    }
 }
 
 void BaseGameModeStrategy::OnLevelCompleted(Game& game, Window&) {

@@ -39,6 +39,7 @@ private:
     void SuggestGameOverReward(Window& window);
 
     std::shared_ptr<Game> _cachedGameData;  // of the level in play
+    int _freedArrows = 0;                   // in it, so far
     bool _isOfferingSecondChance = false;
 };
 

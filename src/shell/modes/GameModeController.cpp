@@ -55,7 +55,7 @@ engine::Result<void> GameModeController::RequestGameStart(
     if (std::exchange(_isStarting, true)) return {};
 
     if (clearData) {
-        ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->Clear(game->GameMode(), game->LevelId());
+        ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->Clear(game->GameMode(), game->SaveName());
     }
     auto lock = services::InputLocker::Lock("[gamemode_controller]");
     services::GlobalFade::Instance()->PlayShow(

@@ -25,6 +25,7 @@
 #include "ui/windows/WindowsManager.h"
 
 #include <functional>
+#include <set>
 #include <utility>
 
 namespace shell {
@@ -68,9 +69,10 @@ void OpenOver() {
     OnMainScreen([] { ui::OpenPage<Page>(Windows()); });
 }
 
-struct AskedWindow {
+struct AskedWindow : engine::Tracked {
     std::string ScreenId;
     const services::ScreenToOpen* Screen = nullptr;  // once it is being opened
+    std::set<std::string> Opened;                    // all windows until now
 };
 
 }  // namespace
@@ -132,7 +134,12 @@ void AddGameScreens(services::ScreensToOpen& screens) {
 }
 
 void AskForWindow(std::string screenId) {
-    engine::Service<AskedWindow>().ScreenId = std::move(screenId);
+    auto& asked = engine::Service<AskedWindow>();
+    asked.ScreenId = std::move(screenId);
+    ui::WindowsManager::Static().OpenWindow.Add(
+        asked, [&asked](ui::IWindowController& window, ui::IWindowsManager&) {
+            asked.Opened.insert(window.ScreenId());
+        });
 }
 
 bool OpenAskedWindow() {
@@ -153,12 +160,11 @@ bool OpenAskedWindow() {
 bool LetFirstScreenAppear() {
     constexpr double longest = 30;
     const auto& asked = engine::Service<AskedWindow>();
+    // What comes by itself may lie above it by then, such as the gifts of a won level.
     const auto isOpen = [&] {
-        const auto* windows = engine::FindFirst<ui::WindowsManager>();
-        const auto* top = windows ? windows->GetTop() : nullptr;
         const bool hasOtherId = asked.Screen && !asked.Screen->WindowId.empty();
         return asked.ScreenId.empty() ||
-               (top && top->ScreenId() == (hasOtherId ? asked.Screen->WindowId : asked.ScreenId));
+               asked.Opened.contains(hasOtherId ? asked.Screen->WindowId : asked.ScreenId);
     };
     engine::Player hands;
     for (double waited = 0; !isOpen() && waited < longest; waited += 0.1) hands.Run(0.1);

@@ -140,7 +140,12 @@ engine::Result<void> GoToLevel(const Call& call) {
     constexpr int longest = 60;  // seconds
     for (int seconds = 0; seconds < longest; ++seconds) {
         if (engine::FindShown("game_window")) return {};
-        for (const char* button : {"native_screen/card/first", "buttons/next", "start"}) {
+        // First what lies over the screens: an ad, or a feature's popup.
+        for (const char* button : {"native_screen/card/first",
+                 "middle/panel/cross",
+                 "middle/panel/buttons/first",
+                 "buttons/next",
+                 "start"}) {
             if (!engine::FindShown(button)) continue;
             call.Hands.Tap(button);
             break;
@@ -150,11 +155,33 @@ engine::Result<void> GoToLevel(const Call& call) {
     return engine::Fail("the game offers no level");
 }
 
-// The player wins a level, and so many milliseconds after the last tap the device ends the program. Until
-// then frames take their time.
-engine::Result<void> WinAndDie(const Call& call) {
+// So many milliseconds from now the device ends the program.
+engine::Result<void> AwaitDeath(const Call& call) {
     double milliseconds = 0;
     if (!engine::ParseNumber(call.Words[0], milliseconds)) return engine::Fail("that is no number");
+    std::thread([milliseconds] {
+        std::this_thread::sleep_for(std::chrono::duration<double, std::milli>(milliseconds));
+        ::raise(SIGKILL);
+    }).detach();
+    return {};
+}
+
+// Until then frames take their time.
+[[noreturn]] void LiveOn(const Call& call) {
+    constexpr double frame = 1.0 / 60;
+    while (true) {
+        call.Hands.Run(frame);
+        std::this_thread::sleep_for(std::chrono::duration<double>(frame));
+    }
+}
+
+engine::Result<void> Die(const Call& call) {
+    if (auto awaited = AwaitDeath(call); !awaited) return awaited;
+    LiveOn(call);
+}
+
+// The player wins a level, and dies that soon after the last tap.
+engine::Result<void> WinAndDie(const Call& call) {
     if (auto there = GoToLevel(call); !there) return there;
     call.Hands.Run(4);
     const auto* board = engine::FindFirst<GameBoard>();
@@ -162,16 +189,9 @@ engine::Result<void> WinAndDie(const Call& call) {
         if (auto tapped = TapArrow(call, true); !tapped) return tapped;
     }
     engine::Tasks().Wait();  // people tap more slowly than a disk writes
-    std::thread([milliseconds] {
-        std::this_thread::sleep_for(std::chrono::duration<double, std::milli>(milliseconds));
-        ::raise(SIGKILL);
-    }).detach();
+    if (auto awaited = AwaitDeath(call); !awaited) return awaited;
     if (auto tapped = TapArrow(call, true); !tapped) return tapped;
-    constexpr double frame = 1.0 / 60;
-    while (true) {
-        call.Hands.Run(frame);
-        std::this_thread::sleep_for(std::chrono::duration<double>(frame));
-    }
+    LiveOn(call);
 }
 
 // ---- Playing for long
@@ -220,6 +240,7 @@ void AddPlayVerbs() {
     scripts.Add("solve", "", Solve);
     scripts.Add("play", "MINUTES", PlayOn);
     scripts.Add("settle", "", Settle);
+    scripts.Add("die", "MILLISECONDS", Die);
     scripts.Add("win_and_die", "MILLISECONDS", WinAndDie);
 }
 

@@ -3,8 +3,8 @@
 namespace shell {
 
 /// Adds the verbs with which scripts play levels: `release` and `mistake` tap one arrow as a finger would,
-/// `solve` all of them, `play` goes on from level to level and watches the memory, and `win_and_die` ends the
-/// program right after a win. `settle` waits until nothing is under way.
+/// `solve` all of them, `play` goes on from level to level and watches the memory. `die` ends the program as a
+/// device does, `win_and_die` right after a win. `settle` waits until nothing is under way.
 void AddPlayVerbs();
 
 }  // namespace shell

@@ -6,6 +6,7 @@
 #include "services/scenes/SceneHelper.h"
 #include "shell/startup/AllTypes.h"
 #include "shell/startup/BoardVerbs.h"
+#include "shell/startup/EventVerbs.h"
 #include "shell/startup/OpenWindow.h"
 #include "shell/startup/PlayVerbs.h"
 #include "ui/themes/ThemeManager.h"
@@ -24,6 +25,7 @@ void StartGame(const StartOptions& options) {
     }
     AddPlayVerbs();
     AddBoardVerbs();
+    AddEventVerbs();
     if (!options.Open.empty()) AskForWindow(options.Open);
     engine::Scenes().Load(std::string(engine::NameOf(services::ProjectScenes::Bootstrap)));
 }

@@ -39,7 +39,10 @@ inline constexpr services::LogEvent Events[] = {
     {"tournaments_content_error", "id module_ver content"},
     {"tournaments_deeplink", "url result"},
     {"tournaments_deeplink_opened", "link"},
-    {"tournaments_screen", "id module_ver screen placement"},
+    {"tournaments_name_change", "id module_ver skill_group time_zone"},
+    {"tournaments_show_banner", "id module_ver"},
+    {"tournaments_banner_click", "id module_ver action screen"},
+    {"tournaments_screen", "id module_ver screen placement number?"},  // number: levels until the standings
     {"tournaments_screen_action", "id module_ver action screen"},
     {"tournaments_widget",
         "id module_ver type place_best place_sum state position"},  // type: promo, progress

@@ -6,6 +6,7 @@
 #include "engine/draw/Sprite.h"
 #include "platform/delivery/ResourcesProvider.h"
 #include "tournaments/reports/TournamentReports.h"
+#include "tournaments/state/PromoLook.h"
 #include "ui/themes/ThemesCatalog.h"
 
 #include <algorithm>
@@ -21,6 +22,7 @@ const services::PackageEntry entries[] = {
     services::PackageEntry::Needed<engine::Sprite>("left.svg", "no_picture"),   // at the head's edges
     services::PackageEntry::Needed<engine::Sprite>("right.svg", "no_picture"),  // the same
     services::PackageEntry::Optional<core::TextTable>("texts"),  // those that the game hasn't got
+    services::PackageEntry::Optional<PromoLook>("promo"),        // the invitation; none: the usual one
 };
 
 platform::ResourcesProvider& Resources() {

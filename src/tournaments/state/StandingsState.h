@@ -4,6 +4,7 @@
 #include "core/runtime/FeatureScope.h"
 #include "engine/draw/Sprite.h"
 #include "tournaments/records/Messages.h"
+#include "tournaments/state/PromoLook.h"
 
 #include <memory>
 #include <string>
@@ -32,12 +33,15 @@ struct BoardState {
     /// from there.
     int SeenPlace = 0;
     int SeenPoints = 0;
+    int Rise = 0;            // places since the answer before the latest one
     std::uint32_t Gift = 0;  // the avatar that this board offers; 0: none
     int GiftPlaces = 0;      // how many places win it
 
     const PlayerRowState* Player() const {
         return PlayerRow < 0 ? nullptr : &Rows[static_cast<std::size_t>(PlayerRow)];
     }
+    /// The player's place is another one than they last saw.
+    bool HasNews() const { return SeenPlace > 0 && PlayerRow >= 0 && SeenPlace != PlayerRow + 1; }
 };
 
 enum class Phase {
@@ -64,12 +68,14 @@ struct StandingsState {
     core::ServerClock Clock;         // … by this clock
     int LevelsToGo = 0;              // until the player is placed
     int LevelsAtFirst = 0;           // how many they were
+    bool IsVisited = false;  // the player has opened its screens before
     bool IsUpToDate = false;         // off: the server has something newer to tell, such as a level won since
     int PointsOnTheirWay = 0;        // won, and not yet counted in the player's row
     std::vector<BoardState> Boards;  // all points first; a tournament may have one or both
     /// What its package brings: for the `core::FeatureScope` above all that shows the tournament.
     std::shared_ptr<const core::FeatureContent> Content;
     TournamentPictures Pictures;
+    std::shared_ptr<const PromoLook> Promo;
 };
 
 enum class PopUpType { CalibrationPassed, EventEnded, Promo };

@@ -75,10 +75,16 @@ void Tournament::Take(const TournamentsResponseTournamentData& word) {
     _word = word;
     _word.InfoOptionalField = std::move(info);
     _word.Scores = std::move(scores);
-    _boards.clear();
+    const auto before = std::exchange(_boards, {});
+    _rises.clear();
     if (_word.Scores.empty()) return;
     if (Info().HasTotalScore) _boards.emplace_back(LeaderboardType::total_score, _word.Scores);
     if (Info().HasMaxScore) _boards.emplace_back(LeaderboardType::max_score, _word.Scores);
+    for (const Leaderboard& board : _boards) {
+        const auto old = std::ranges::find(before, board.Type(), &Leaderboard::Type);
+        const bool isKnown = old != before.end() && old->PlayerRank() >= 0 && board.PlayerRank() >= 0;
+        _rises.push_back(isKnown ? old->PlayerRank() - board.PlayerRank() : 0);
+    }
 }
 
 void Tournament::Update(const TournamentsResponseTournamentData& word, bool isFresh, int waitingPoints) {
@@ -122,6 +128,7 @@ int Tournament::Place(LeaderboardType type) const {
 
 BoardState Tournament::ToState(const Leaderboard& board, std::size_t index) const {
     BoardState state{.Type = board.Type(), .PlayerRow = board.PlayerRank()};
+    if (index < _rises.size()) state.Rise = _rises[index];
     const auto avatar = std::ranges::find_if(
         Info().Avatars, [&](const auto& offered) { return BoardOf(offered.BoardType) == board.Type(); });
     if (avatar != Info().Avatars.end()) {
@@ -170,6 +177,7 @@ StandingsState Tournament::ToState() const {
         .Clock = _clock.Clock(),
         .LevelsToGo = _word.GamesLeft,
         .LevelsAtFirst = std::max(_progress->InitialGamesToCalibrate, _word.GamesLeft),
+        .IsVisited = HasVisitedScreen(),
         .IsUpToDate = _isUpToDate,
         .PointsOnTheirWay = _progress->PendingScore};
     for (const Leaderboard& board : _boards) state.Boards.push_back(ToState(board, state.Boards.size()));
@@ -230,6 +238,10 @@ void Tournament::Owe(bool calibrationPassed) {
 }
 
 // ---- For the log
+
+void Tournament::ReportNameChange() const {
+    Log.Send("tournaments_name_change", {Info().Name, ModuleVersion, _word.ScoreGroup, _word.TimeZone});
+}
 
 void Tournament::ReportNew() {
     if (_clock.Now() >= Info().EndTime || std::exchange(_progress->NewTournamentEventSend, true)) return;

@@ -77,6 +77,7 @@ public:
     bool OwesCalibrationPassed() const;
     void CalibrationPassedTold();
 
+    void ReportNameChange() const;
     /// It is over for the player: its file goes.
     void Remove() { _progress.Remove(); }
 
@@ -92,6 +93,7 @@ private:
     core::SavedRecord<TournamentsEventProgressData> _progress;
     TournamentsResponseTournamentData _word;
     std::vector<Leaderboard> _boards;
+    std::vector<int> _rises;  // of the player on each board, with the latest answer
     bool _isFinished = false;
     bool _isUpToDate = false;
 };

@@ -9,6 +9,7 @@ namespace tournaments {
 
 void PlaceBadge::Metal::Fields(Metal& self, engine::Visitor& visit) {
     visit("medal", self.Medal);
+    visit("picture", self.Picture);
     visit("face", self.Face);
     visit("lip", self.Lip);
     visit("digits", self.Digits);
@@ -25,12 +26,13 @@ void PlaceBadge::Show(int place, TrophyType medal) {
     const auto metal = std::ranges::find(_metals, medal, &Metal::Medal);
     const bool isWon = metal != _metals.end();
     _disc->GetNode().SetActive(isWon);
-    _plain->GetNode().SetActive(!isWon);
-    (isWon ? _engraved : _plain)->SetText(std::to_string(place));
+    if (_plain) _plain->GetNode().SetActive(!isWon);
+    if (auto* number = (isWon ? _engraved : _plain).Get()) number->SetText(std::to_string(place));
     if (!isWon) return;
+    _engraved->Get<engine::Label>()->SetColor(metal->Digits);
+    if (metal->Picture) return _disc->SetSprite(metal->Picture);
     _disc->SetColor(metal->Face);
     _disc->Get<ui::Lip>()->SetColor(metal->Lip);
-    _engraved->Get<engine::Label>()->SetColor(metal->Digits);
 }
 
 }  // namespace tournaments

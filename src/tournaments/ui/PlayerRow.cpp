@@ -3,6 +3,8 @@
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
 
+#include <utility>
+
 namespace tournaments {
 
 void PlayerRow::Fields(PlayerRow& self, engine::Visitor& visit) {
@@ -10,11 +12,23 @@ void PlayerRow::Fields(PlayerRow& self, engine::Visitor& visit) {
     visit("avatar", self._avatar);
     visit("name", self._name);
     visit("points", self._points);
+    visit("gift", self._gift);
+    visit("rename", self._rename);
     visit("rise", self._rise);
     visit("placesRisen", self._placesRisen);
 }
 
+void PlayerRow::OnCreate() {
+    if (!_rename) return;
+    _rename->Below<engine::Button>()->OnClick.Add(*this, [this] { _onRename(); });
+}
+
 void PlayerRow::Show(const PlayerRowState& player, const OwnLook& own) {
+    _gift->Show(player, std::exchange(_player, player.Name) == player.Name);
+    if (_rename) {
+        _onRename = own.Rename;
+        _rename->SetActive(player.IsPlayer && _onRename);
+    }
     _place->Show(player.Place, player.Medal);
     const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
     _points->SetText(texts.FormatNumber(player.Points));

@@ -1,6 +1,9 @@
 #include "tournaments/ui/StandingsList.h"
 
+#include "engine/input/Input.h"
+#include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
+#include "tournaments/ui/gifts/Gifts.h"
 
 #include <algorithm>
 #include <utility>
@@ -10,10 +13,13 @@ namespace tournaments {
 namespace {
 
 // Seconds
-constexpr float FirstLook = 0.5f, FirstSearch = 1;
+constexpr float FirstLook = 0.5f, SearchTime = 1, LookAtResult = 1;
+constexpr float LookAtGifts = 1.2f;
 constexpr float Pause = 0.3f, Grow = 0.4f, Shrink = 0.3f;
 constexpr float OnePlace = 0.6f, ManyPlaces = 1;
 constexpr float OwnRowFade = 0.2f;
+constexpr float OneCount = 0.25f;
+constexpr int MostCounts = 8;
 
 constexpr float Grown = 1.02f;
 
@@ -83,24 +89,48 @@ void StandingsList::Arrange(int ownPlace) {
 
 // ---- What is shown
 
-void StandingsList::Open(BoardState board, const OwnLook& own) {
+void StandingsList::Prepare(BoardState board, const OwnLook& own) {
+    (void)Begin(std::move(board), own);
+}
+
+/// Returns the way from where the player last saw their row to where it belongs now.
+std::optional<StandingsList::Travel> StandingsList::Begin(BoardState board, const OwnLook& own) {
     _travel.Stop();
     _search.Stop();
+    engine::Kill(_change);
     _next.reset();
     const bool isFirstVisit = board.SeenPlace == 0;
     const auto travel = Show(std::move(board), own);
+    if (travel && own.CountsPoints) _rows[static_cast<std::size_t>(travel->From)].Points = _board.SeenPoints;
     _list->SetSource(this);
     Refresh();
-    if (OwnPlace() < 0) return;
-    const int row = std::max(RowOf(OwnPlace()), 0);
-    if (!isFirstVisit) {
-        _list->GoTo(row, ListPlace::Middle);
-        if (travel) Begin(*travel);
-        return;
-    }
-    _search = engine::Run(*this, [this, row]() -> engine::Routine {
+    if (auto* podium = ShownPodium()) podium->Stand();
+    if (!isFirstVisit && OwnPlace() >= 0) _list->GoTo(std::max(RowOf(OwnPlace()), 0), ListPlace::Middle);
+    return travel;
+}
+
+void StandingsList::Open(BoardState board, const OwnLook& own) {
+    const bool isFirstVisit = board.SeenPlace == 0;
+    const auto travel = Begin(std::move(board), own);
+    if (travel) return SetOut(*travel);
+    if (!isFirstVisit || OwnPlace() < 0) return;
+    _search = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::Seconds(FirstLook);
-        _list->GoTo(row, ListPlace::Middle, FirstSearch);
+        if (AwaitsGifts()) {
+            co_await engine::Until([this] { return !AwaitsGifts(); });
+            co_await engine::Seconds(LookAtGifts);
+        }
+        _list->GoTo(std::max(RowOf(OwnPlace()), 0), ListPlace::Middle, SearchTime);
+        co_await engine::Seconds(SearchTime);
+    });
+}
+
+void StandingsList::FindPlayer() {
+    const int row = OwnPlace() < 0 ? -1 : RowOf(OwnPlace());
+    if (row < 0 || _list->IsInView(row)) return;
+    _search = engine::Run(*this, [this, row]() -> engine::Routine {
+        _list->GoTo(row, ListPlace::Middle, SearchTime);
+        co_await engine::Seconds(SearchTime + LookAtResult);
     });
 }
 
@@ -116,7 +146,7 @@ void StandingsList::Update(BoardState board, const OwnLook& own) {
     Refresh();
     if (!travel) return;
     _list->GoTo(std::max(RowOf(travel->From), 0), ListPlace::Middle);
-    Begin(*travel);
+    SetOut(*travel);
 }
 
 void StandingsList::SetIsPodiumBeside(bool isBeside) {
@@ -144,23 +174,43 @@ void StandingsList::Refresh() {
     if (const int place = OwnPlace(); place >= 0) _ownRow->Show(_rows[static_cast<std::size_t>(place)], _own);
 }
 
+/// They fly to rows that stand still.
+bool StandingsList::AwaitsGifts() const {
+    const auto* gifts = GetNode().InParents<Gifts>();
+    return gifts && gifts->AreHidden();
+}
+
 // ---- The own row travels
 
-void StandingsList::Begin(Travel travel) {
+void StandingsList::SetOut(Travel travel) {
     _travel = engine::Run(*this, [this, travel]() -> engine::Routine {
         co_await engine::Seconds(Pause);
+        co_await engine::Until([this] { return !AwaitsGifts(); });
+        if (_own.CountsPoints) {
+            const int seen = _board.SeenPoints, now = _board.Player()->Points;
+            const int steps = std::clamp(now - seen, 0, MostCounts);
+            for (int step = 1; step <= steps; ++step) {
+                co_await engine::Seconds(OneCount);
+                ShowOwnPoints(seen + (now - seen) * step / steps);
+            }
+        }
+        int at = travel.From;
+        if (at < Podium::Places) {
+            const int to = std::min(travel.To, Podium::Places);
+            co_await engine::Seconds(ChangePodium(at, to));
+            at = to;
+        }
         // Only the rows below the podium make way for one another.
-        const int from = std::max(travel.From, Podium::Places), to = std::max(travel.To, Podium::Places);
-        if (from != to) {
-            Arrange(from);
+        if (const int to = std::max(travel.To, Podium::Places); at != to && at >= Podium::Places) {
+            Arrange(at);
             Refresh();
-            engine::Node* row = _list->NodeOf(RowOf(from));
+            engine::Node* row = _list->NodeOf(RowOf(at));
             if (row) engine::Scale(*row, Grown, Grow);
             co_await engine::Seconds(Grow);
 
-            const float time = std::abs(from - to) == 1 ? OnePlace : ManyPlaces;
+            const float time = std::abs(at - to) == 1 ? OnePlace : ManyPlaces;
             Arrange(to);
-            _list->Moved(RowOf(from), RowOf(to), time);
+            _list->Moved(RowOf(at), RowOf(to), time);
             _list->GoTo(RowOf(to), ListPlace::Middle, time);
             Refresh();
             co_await engine::Seconds(time);
@@ -168,23 +218,67 @@ void StandingsList::Begin(Travel travel) {
             row = _list->NodeOf(RowOf(to));
             if (row) engine::Scale(*row, 1, Shrink);
             co_await engine::Seconds(Shrink);
+            at = to;
         }
+        if (at != travel.To) co_await engine::Seconds(ChangePodium(at, travel.To));
         _travel = {};
         Arrive(travel);
     });
 }
 
+void StandingsList::ShowOwnPoints(int points) {
+    const int place = OwnPlace();
+    _rows[static_cast<std::size_t>(place)].Points = points;
+    Refresh();
+}
+
+/// The columns between the two places go down, and come up with others on them. Returns how long it takes.
+float StandingsList::ChangePodium(int from, int to) {
+    const int first = std::min(from, to), last = std::min(std::max(from, to), Podium::Places - 1);
+    const float look = _isPodiumBeside ? 0 : Shrink;
+    if (!_isPodiumBeside) _list->GoTo(0, ListPlace::Start, look);
+    _change = engine::Sequence(*this)
+                  .Wait(look)
+                  .Call([this, first, last] {
+                      if (auto* podium = ShownPodium()) podium->Sink(first, last);
+                  })
+                  .Wait(Podium::SinkTime)
+                  .Call([this, first, last, to] {
+                      Arrange(to);
+                      Refresh();
+                      if (auto* podium = ShownPodium()) podium->Rise(first, last);
+                  });
+    return look + Podium::SinkTime + Podium::RiseTime;
+}
+
 void StandingsList::Arrive(Travel travel) {
     Arrange(travel.To);
     Refresh();
-    if (travel.To < Podium::Places && !_isPodiumBeside) _list->GoTo(0, ListPlace::Start, Shrink);
-    if (travel.To < travel.From) _burst->Play();
+    if (travel.To < travel.From) BurstAt(travel.To);
     if (auto next = std::exchange(_next, {})) Update(std::move(next->first), next->second);
+}
+
+Podium* StandingsList::ShownPodium() const {
+    if (_isPodiumBeside) return _podium.Get();
+    const engine::Node* row = _list->NodeOf(0);
+    return row ? row->Get<Podium>() : nullptr;
+}
+
+void StandingsList::BurstAt(int place) {
+    const Podium* podium = place < Podium::Places ? ShownPodium() : nullptr;
+    const engine::Node* seen = podium ? &podium->At(place) : _list->NodeOf(RowOf(place));
+    if (!seen) return;
+    const auto corners = engine::RectOf(*seen).WorldCorners();
+    const engine::Vec2 middle = (corners[0] + corners[2]) * 0.5f;
+    _burst->GetNode().SetWorldPosition({middle.X, middle.Y, _burst->GetNode().WorldPosition().Z});
+    _burst->Play();
 }
 
 // ---- What follows the list
 
 void StandingsList::OnLate(float) {
+    // Who touches the list looks around by themselves.
+    if (engine::Input().AnyPressed() && !AwaitsGifts()) _search.Stop();
     PlacePaper();
     ShowOwnRow();
 }

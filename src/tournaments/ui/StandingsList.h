@@ -16,10 +16,16 @@ class StandingsList final : public engine::Component, public ui::IRowSource {
 public:
     static void Fields(StandingsList& self, engine::Visitor& visit);
 
+    /// Everybody where the player left them, without any motion: for a page that comes into sight later.
+    void Prepare(BoardState board, const OwnLook& own);
     /// Begins anew: from where the player last saw their row, or from the top if they never did.
     void Open(BoardState board, const OwnLook& own);
     /// Something has changed. It waits until the own row has arrived.
     void Update(BoardState board, const OwnLook& own);
+    /// Brings the player into sight, wherever they have scrolled to.
+    void FindPlayer();
+    /// Somebody is on their way, or being looked for.
+    bool IsMoving() const { return _travel.Running() || _search.Running(); }
     /// On turned tablets it stands beside the list.
     void SetIsPodiumBeside(bool isBeside);
 
@@ -42,8 +48,14 @@ private:
     void Arrange(int ownPlace);
     std::optional<Travel> Show(BoardState board, const OwnLook& own);
     void Refresh();
-    void Begin(Travel travel);
+    bool AwaitsGifts() const;
+    std::optional<Travel> Begin(BoardState board, const OwnLook& own);
+    void SetOut(Travel travel);
+    float ChangePodium(int from, int to);
+    void ShowOwnPoints(int points);
     void Arrive(Travel travel);
+    Podium* ShownPodium() const;
+    void BurstAt(int place);
     void PlacePaper();
     void ShowOwnRow();
 
@@ -61,6 +73,7 @@ private:
     bool _isOwnRowApart = false;
     engine::RoutineHandle _search;  // for the own row, on the first visit
     engine::RoutineHandle _travel;  // of the own row
+    engine::Tween _change;          // of places on the podium
     engine::Tween _fade;
     std::optional<std::pair<BoardState, OwnLook>> _next;  // came while the own row was travelling
 };

@@ -1,18 +1,11 @@
 #include "tournaments/ui/StandingsWindow.h"
 
 #include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
 #include "core/runtime/Delays.h"
-#include "core/runtime/FeatureScope.h"
-#include "gameplay/records/GameProfileManager.h"
-#include "services/Constants.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
-#include "services/modes/NextLevel.h"
-#include "services/popups/PopupHelper.h"
 #include "services/sound/SoundManager.h"
-#include "tournaments/reports/TournamentReports.h"
-#include "tournaments/ui/TextOf.h"
-#include "ui/popups/QuellPopup.h"
+#include "tournaments/ui/gifts/Gifts.h"
+#include "tournaments/ui/popups/TournamentPopUps.h"
 
 #include <utility>
 
@@ -20,133 +13,185 @@ namespace tournaments {
 
 using core::ProjectContext;
 
-namespace {
-
-constexpr const char* Screen = "tr_screen";
-
-void PlayClick() {
-    ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
-}
-
-}  // namespace
-
 void StandingsWindow::Fields(StandingsWindow& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
-    visit("title", self._title);
-    visit("countdown", self._countdown);
-    visit("left", self._left);
-    visit("right", self._right);
-    visit("board", self._board);
-    visit("back", self._back);
-    visit("play", self._play);
+    TournamentWindow::Fields(self, visit);
+    visit("pages", self._pages);
+    visit("tabs", self._tabs);
+    visit("page", self._page);
+    visit("panel", self._panel);
 }
 
 void StandingsWindow::OnInit() {
-    _back->OnClick.Add(*this, [this] {
-        PlayClick();
-        Leave();
+    TournamentWindow::OnInit();
+    _pages->Turned.Add(*this, [this](int page, int from) {
+        if (page != from) OnTurned();
     });
-    _play->OnClick.Add(*this, &StandingsWindow::PressPlay);
 }
 
-void StandingsWindow::Open(StandingsData data) {
-    _data = std::move(data);
-    _failure = Failure::None;
-    TournamentsFacade& tournaments = *_data.Tournaments;
-    const StandingsState standings = tournaments.Standings();
-    ShowHead(standings);
-    PlacePodium();
-    ShowBoard(standings, true);
-    Log.Send("tournaments_screen", {_name, ModuleVersion, Screen, _data.From});
+std::string_view StandingsWindow::LogName() const {
+    if (_boards.size() == 1) return "tr_screen";
+    return _pages->CurrentPage() == 0 ? "tr_screen_sum_tab" : "tr_screen_best_tab";
+}
 
-    tournaments.ScreenSeen();
-    tournaments.Changed.Add(*this, &StandingsWindow::Follow);
-    tournaments.Refreshed.Add(*this, [this](bool isFresh) {
+void StandingsWindow::OnOpened(const StandingsState& standings) {
+    _failure = Failure::None;
+    _panel->SetActive(!ThisVisit().IsAfterLevel);  // the next level waits below
+    MakePages(standings);
+    ShowTabs(standings);
+    ShowBoard(standings, true);
+    if (!ThisVisit().AsksServer) return;
+    Tournaments().Refreshed.Add(*this, [this](bool isFresh) {
+        Tournaments().Refreshed.RemoveAll(*this);
         if (!isFresh) AnswerFailed();
     });
-    tournaments.Refresh();
+    Tournaments().Refresh();
 }
 
-void StandingsWindow::AfterHide() {
-    _data.Tournaments->Changed.RemoveAll(*this);
-    _data.Tournaments->Refreshed.RemoveAll(*this);
-    _end.Stop();
+void StandingsWindow::OnChanged(const StandingsState& standings) {
+    if (standings.Boards.size() != _boards.size()) return Leave();
+    if (standings.Phase == Phase::Result) return End();
+    ShowBoard(standings, false);
+    ShowNews(standings);
+    // The clock has run out under the player's eyes: they want to know.
+    if (standings.Phase == Phase::Over && !std::exchange(_hasAskedForResult, true)) Tournaments().Refresh();
 }
 
-// ---- What is shown
+void StandingsWindow::OnClosed() {
+    Tournaments().Refreshed.RemoveAll(*this);
+    _ending.Stop();
+    _hasAskedForResult = false;
+}
 
-void StandingsWindow::ShowHead(const StandingsState& standings) {
-    GetNode().GetOrAdd<core::FeatureScope>().Use(standings.Content);
-    _name = standings.Name;
-    _title->SetKey(TextOf(standings, "tournaments_leaderboards_title"));
-    _left->SetSprite(standings.Pictures.Left);
-    _right->SetSprite(standings.Pictures.Right);
-    _end.Start(
-        standings.End, [] {}, standings.Clock);
-    _countdown->Follow(_end);
-    const auto level = ProjectContext::GetInstance<gameplay::GameProfileManager>()->NextLevelNumber();
-    _play->Note().SetKey("game_screen_level_nr", {std::to_string(level)});
+// ---- Boards
+
+void StandingsWindow::MakePages(const StandingsState& standings) {
+    _boards.clear();
+    for (const BoardState& board : standings.Boards) {
+        _boards.push_back({.PlaceBefore = board.SeenPlace > 0 ? board.SeenPlace : board.PlayerRow + 1});
+    }
+    _pages->SetPages(static_cast<int>(_boards.size()), [this](int page, engine::Node& parent) {
+        const auto index = static_cast<std::size_t>(page);
+        StandingsList& list = *engine::Instantiate(*_page, &parent).Below<StandingsList>();
+        _boards[index].List = list;
+        PlacePodium();
+        const StandingsState now = Tournaments().Standings();
+        if (index < now.Boards.size()) list.Prepare(now.Boards[index], LookOf(now.Boards[index], index));
+    });
+    _pages->SetIsSwipeable(_boards.size() > 1 && Tournaments().Settings().LeaderboardsSwipe);
+}
+
+void StandingsWindow::ShowTabs(const StandingsState& standings) {
+    constexpr float titleHeight = 44, tabsHeight = 52, panelHeight = 72;
+    const bool hasTabs = _boards.size() > 1;
+    _tabs->GetNode().SetActive(hasTabs);
+    engine::RectOf(_pages->GetNode())
+        .SetOffsets({0, ThisVisit().IsAfterLevel ? -panelHeight : 0},
+            {0, -titleHeight - (hasTabs ? tabsHeight : 0)});
+    if (!hasTabs) return;
+    const auto& texts = *ProjectContext::GetInstance<core::LocalizationController>();
+    std::vector<ui::SegmentedControls::Item> tabs;
+    for (std::size_t i = 0; i < _boards.size(); ++i) {
+        tabs.push_back({.Title = texts.GetValueByKey("tournaments_leaderboards_tab_" + std::to_string(i))});
+    }
+    _tabs->Init(tabs, [this](int board) {
+        if (board == _pages->CurrentPage() || !_pages->TurnTo(board)) return;
+        ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+        OnTurned();
+        ReportSeen();
+    });
+    _tabs->Subscribe();
+    ShowNews(standings);
+}
+
+/// What has happened on the other boards.
+void StandingsWindow::ShowNews(const StandingsState& standings) {
+    if (_boards.size() < 2) return;
+    for (int i = 0; i < static_cast<int>(_boards.size()); ++i) {
+        const BoardState& board = standings.Boards[static_cast<std::size_t>(i)];
+        const bool isNew = board.HasNews() || IsAvatarPromotionDue(Tournaments(), board);
+        _tabs->SetControlBadge(i, isNew && i != _pages->CurrentPage() ? "!" : "");
+    }
+}
+
+void StandingsWindow::OnTurned() {
+    const StandingsState standings = Tournaments().Standings();
+    if (standings.Boards.size() != _boards.size()) return;
+    _tabs->SelectControl(_pages->CurrentPage(), true);
+    ShowBoard(standings, true);
+    ShowNews(standings);
+    Explain();
+}
+
+OwnLook StandingsWindow::LookOf(const BoardState& board, std::size_t index) const {
+    OwnLook own{.PlacesRisen = _boards[index].PlaceBefore - (board.PlayerRow + 1),
+        .CountsPoints = ThisVisit().IsAfterLevel && board.SeenPoints > 0};
+    if (Tournaments().CanChangeNickname()) {
+        own.Nickname = Tournaments().Nickname();
+        own.Rename = [this] { ShowNickname(Tournaments()); };
+    }
+    return own;
 }
 
 void StandingsWindow::ShowBoard(const StandingsState& standings, bool isOpening) {
-    const BoardState& board = standings.Boards.front();
-    const int place = board.PlayerRow + 1;
-    if (isOpening) _placeBefore = board.SeenPlace > 0 ? board.SeenPlace : place;
-    const OwnLook own{
-        _data.Tournaments->CanChangeNickname() ? _data.Tournaments->Nickname() : "", _placeBefore - place};
-    isOpening ? _board->Open(board, own) : _board->Update(board, own);
-    _data.Tournaments->BoardSeen(board.Type);
-}
-
-void StandingsWindow::Follow() {
-    const StandingsState standings = _data.Tournaments->Standings();
-    if (standings.Name != _name || standings.Boards.empty()) return Leave();  // another one has begun
-    ShowBoard(standings, false);
+    const auto page = static_cast<std::size_t>(_pages->CurrentPage());
+    const BoardState& board = standings.Boards[page];
+    StandingsList& list = *_boards[page].List;
+    if (isOpening && IsAvatarPromotionDue(Tournaments(), board)) ShownGifts().Hide();
+    isOpening ? list.Open(board, LookOf(board, page)) : list.Update(board, LookOf(board, page));
+    Tournaments().BoardSeen(board.Type);
 }
 
 void StandingsWindow::PlacePodium() {
-    _board->SetIsPodiumBeside(
-        Manager().IsTablet() && Manager().Orientation() == ui::QuellScreenOrientation::Landscape);
+    const bool isBeside =
+        Manager().IsTablet() && Manager().Orientation() == ui::QuellScreenOrientation::Landscape;
+    for (const Board& board : _boards) {
+        if (board.List) board.List->SetIsPodiumBeside(isBeside);
+    }
 }
 
-// ---- What the player does, and what goes wrong
+// ---- What the player hears, and what goes wrong
 
 void StandingsWindow::OnSubscribe() {
-    Manager().SetOnEscape([this] { Leave(); });
+    TournamentWindow::OnSubscribe();
+    if (_ending.Running()) return SetTouchable(false);
     if (_failure == Failure::Told) core::DelayFrames(*this, [this] { Leave(); });
     if (_failure == Failure::Untold) core::DelayFrames(*this, [this] { AnswerFailed(); });
+    if (_failure == Failure::None) core::DelayFrames(*this, [this] { Explain(); });
+}
+
+/// What the player hasn't heard yet, one thing after the other.
+void StandingsWindow::Explain() {
+    const StandingsState standings = Tournaments().Standings();
+    if (!IsSubscribed() || standings.Boards.size() != _boards.size()) return;
+    if (!ThisVisit().IsAfterLevel && ShowTutorialOnce(Tournaments())) return;
+    const auto page = static_cast<std::size_t>(_pages->CurrentPage());
+    if (!ShowAvatarPromotion(Tournaments(), standings.Boards[page], &ShownGifts())) ShownGifts().Reveal();
+}
+
+Gifts& StandingsWindow::ShownGifts() const {
+    return *Shown().GetNode().InParents<Gifts>();
 }
 
 void StandingsWindow::AnswerFailed() {
     if (_failure == Failure::Told) return;
     _failure = IsSubscribed() ? Failure::Told : Failure::Untold;
-    if (_failure == Failure::Untold) return;
-    Manager().Open<ui::QuellPopupController>(
-        {.TitleKey = "tournaments_no_internet_title",
-            .TextKey = "tournaments_no_internet_description_leaderboards",
-            .ScreenId = "tournaments_no_internet_pop_up",
-            .Button1Data = {"tournaments_ok", &services::PopupHelper::ClosePopup}},
-        {.IsPopup = true});
+    if (_failure == Failure::Told) Tell(Trouble::OldStandings);
 }
 
-void StandingsWindow::PressPlay() {
-    Report("play");
-    PlayClick();
-    const auto started =
-        services::StartNextLevel(false, services::Constants::AdsPlacements::GameContinueInterstitial);
-    if (!started) {
-        Failures.Report(
-            "StandingsWindow", core::HandledExceptionReason::invalid_value, "PressPlay", started.Fault());
-    }
-}
-
-void StandingsWindow::Leave() {
-    Report("close");
-    services::Modes().Current().OpenMainScreen();
-}
-
-void StandingsWindow::Report(std::string_view action) const {
-    Log.Send("tournaments_screen_action", {_name, ModuleVersion, action, Screen});
+/// They see where they stood, and then hear what they have won.
+void StandingsWindow::End() {
+    if (_ending.Running()) return;
+    _failure = Failure::None;
+    if (!IsSubscribed()) Manager().BackToSelectWindow<StandingsWindow>();
+    SetTouchable(false);
+    _ending = engine::Run(*this, [this]() -> engine::Routine {
+        co_await engine::Until([this] { return IsSubscribed() && !Shown().IsMoving(); });
+        Shown().FindPlayer();
+        co_await engine::Until([this] { return !Shown().IsMoving(); });
+        const auto result = Tournaments().WaitingPopUp(services::PopUpPlace::MainScreen);
+        _ending = {};
+        if (!result || !tournaments::Show(Tournaments(), *result)) Leave();
+    });
 }
 
 }  // namespace tournaments

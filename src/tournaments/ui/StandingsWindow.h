@@ -1,59 +1,64 @@
 #pragma once
 
-#include "core/localization/LocalizedSdfTextField.h"
-#include "core/runtime/Deadline.h"
-#include "engine/draw/Image.h"
-#include "tournaments/TournamentsFacade.h"
 #include "tournaments/ui/StandingsList.h"
-#include "ui/kit/Countdown.h"
-#include "ui/kit/QuellAnimatedButton.h"
-#include "ui/windows/AbstractWindowViewController.h"
+#include "tournaments/ui/TournamentWindow.h"
+#include "ui/kit/Pager.h"
+#include "ui/kit/SegmentedControls.h"
 
-#include <string>
-#include <string_view>
+#include <vector>
 
 namespace tournaments {
 
-struct StandingsData {
-    TournamentsFacade* Tournaments = nullptr;
-    std::string From;  // for the log
-};
+class Gifts;
 
-/// The tournament that is running: who is where, how much time is left, and Play for the next level.
-class StandingsWindow final : public ui::AbstractWindowViewController, public ui::IOpen<StandingsData> {
+/// The tournament that is running: who is where, how much time is left, and Play for the next level. Each
+/// board is a page; two have tabs above them. If the end comes while the player looks on, they see where they
+/// stood, and then hear what they have won.
+class StandingsWindow final : public TournamentWindow {
 public:
     static void Fields(StandingsWindow& self, engine::Visitor& visit);
 
     std::string ScreenId() const override { return "tournaments_leaderboards"; }
-    void Open(StandingsData data) override;
 
 protected:
+    std::string_view LogName() const override;
+    void OnOpened(const StandingsState& standings) override;
+    void OnChanged(const StandingsState& standings) override;
     void OnInit() override;
     void OnSubscribe() override;
-    void AfterHide() override;
+    void OnClosed() override;
     void OnOrientationChanged(ui::QuellScreenOrientation) override { PlacePodium(); }
 
 private:
-    void ShowHead(const StandingsState& standings);
+    struct Board {
+        engine::Ref<StandingsList> List;  // none: its page hasn't been made yet
+        int PlaceBefore = 0;              // when the window opened
+    };
+    StandingsList& Shown() const {
+        return *_boards[static_cast<std::size_t>(_pages->CurrentPage())].List;
+    }
+
+    void MakePages(const StandingsState& standings);
+    void ShowTabs(const StandingsState& standings);
+    void ShowNews(const StandingsState& standings);
+    void OnTurned();
+    OwnLook LookOf(const BoardState& board, std::size_t index) const;
     void ShowBoard(const StandingsState& standings, bool isOpening);
-    void Follow();
     void PlacePodium();
+    Gifts& ShownGifts() const;
 
+    void Explain();
     void AnswerFailed();
-    void PressPlay();
-    void Leave();
-    void Report(std::string_view action) const;
+    void End();
 
-    engine::Ref<core::LocalizedSdfTextField> _title;
-    engine::Ref<ui::Countdown> _countdown;
-    engine::Ref<engine::Image> _left, _right;
-    engine::Ref<StandingsList> _board;
-    engine::Ref<ui::QuellAnimatedButton> _back, _play;
+    engine::Ref<ui::Pager> _pages;
+    engine::Ref<ui::SegmentedControls> _tabs;
+    engine::Ref<engine::Node> _panel;  // with Play
+    std::shared_ptr<const engine::Template> _page;
 
-    StandingsData _data;
-    std::string _name;     // of the tournament
-    int _placeBefore = 0;  // when the window opened
-    core::Deadline _end;
+    std::vector<Board> _boards;
+    engine::RoutineHandle _ending;
+    bool _hasAskedForResult = false;
     enum class Failure { None, Untold, Told } _failure = Failure::None;  // of the question for the latest
 };
 

@@ -1,13 +1,17 @@
 #include "tournaments/ui/TournamentScreens.h"
 
 #include "core/container/ProjectContext.h"
-#include "core/storage/Deed.h"
+#include "core/runtime/Delays.h"
 #include "engine/assets/Assets.h"
-#include "engine/run/Routine.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "engine/net/Reachability.h"
+#include "tournaments/ui/CalibrationWindow.h"
+#include "tournaments/ui/ScreensToTry.h"
 #include "tournaments/ui/StandingsWindow.h"
+#include "tournaments/ui/popups/Samples.h"
+#include "tournaments/ui/popups/TournamentPopUps.h"
+#include "ui/popups/LoadingScreen.h"
 #include "ui/windows/IWindowsManager.h"
+#include "ui/windows/Transitions.h"
 #include "ui/windows/UiSceneSettings.h"
 
 namespace tournaments {
@@ -18,6 +22,10 @@ namespace {
 
 ui::IWindowsManager* Windows() {
     return ProjectContext::GetInstance<ui::IWindowsManager>();
+}
+
+bool IsOffline() {
+    return engine::Reachability() == engine::Reach::None;
 }
 
 }  // namespace
@@ -32,46 +40,93 @@ void TournamentScreens::OnInitialize() {
     if (!tournaments.IsEnabled()) return;
     _tournaments = &tournaments;
     _tournaments->UseScreens(this);
+    _banner.emplace(tournaments, [this] { OpenFromBanner(); });
+    _cards.emplace(tournaments, [this](CardKind card) { OpenFromCard(card); });
+    _game.AddTo<banners::WinScreenWidgetsProvidersRegistry>(*_cards);
     _game.AddWindows({services::ProjectScenes::Menu, services::ProjectScenes::Game},
         engine::Assets().Get<ui::UiSceneSettings>("tournaments/windows"));
-    _game.AddScreen({"tournaments_leaderboards", [this] { OpenForPlaced(); }, 4});
+    AddScreensToTry(_game, tournaments, *this);
+    AddSamples(_game, tournaments);
 }
 
-bool TournamentScreens::ShowPopUp(const PopUpState&) {
-    return false;  // none has a window yet, so all go on waiting
-}
-
-bool TournamentScreens::Open(const std::string& from) {
-    const StandingsState standings = _tournaments->Standings();
-    if (!Windows() || standings.Phase != Phase::Running || standings.Boards.empty()) return false;
-    return Windows()->Open<StandingsWindow>({_tournaments, from}) != nullptr;
+bool TournamentScreens::ShowPopUp(const PopUpState& popUp) {
+    return Show(*_tournaments, popUp);
 }
 
 bool TournamentScreens::IsOpen() const {
-    return Windows() && Windows()->IsOpened<StandingsWindow>();
+    return Windows() && (Windows()->IsOpened<StandingsWindow>() || Windows()->IsOpened<CalibrationWindow>());
 }
 
-void TournamentScreens::OpenForPlaced() {
-    services::SceneHelper::LoadScene(services::ProjectScenes::Menu, [this] {
-        services::Modes().Current().OpenMainScreen();
-        engine::Run(*this, [this]() -> engine::Routine {
-            constexpr int points = 6;
-            const auto win = [this](int score) {
-                const core::Deed deed(*ProjectContext::GetInstance<core::LocalStorage>());
-                _tournaments->OnLevelCompleted(score);
-            };
-            const auto isKnown = [this] {
-                const Phase phase = _tournaments->Standings().Phase;
-                return phase == Phase::Calibration || phase == Phase::Running;
-            };
-            co_await engine::Until(isKnown);
-            for (int level = _tournaments->Standings().LevelsToGo; level > 0; --level) win(1);
-            co_await engine::Until([this] { return _tournaments->Standings().Phase == Phase::Running; });
-            win(points);
-            co_await engine::Until([this] { return _tournaments->Standings().PointsOnTheirWay == 0; });
-            Open("open");
+// ---- What the player sees now
+
+bool TournamentScreens::Open(const Visit& visit, const ui::Callback& beforeScreen) {
+    const StandingsState standings = _tournaments->Standings();
+    if (!Windows() || standings.Phase == Phase::None || standings.Phase == Phase::Pending) return false;
+    if (standings.Phase == Phase::Result) {
+        _tournaments->AskForResult();
+        const auto result = _tournaments->WaitingPopUp(services::PopUpPlace::MainScreen);
+        return result && ShowPopUp(*result);
+    }
+    const bool isOver = standings.Phase == Phase::Over;
+    if (IsOffline() && (isOver || !standings.IsVisited)) {
+        Tell(Trouble::NoInternet);
+        return true;
+    }
+    if (!isOver && beforeScreen) beforeScreen();
+    const bool isKnown = standings.LevelsToGo > 0 || !standings.Boards.empty();
+    isOver || !isKnown ? AskFirst(visit) : OpenScreen(visit, standings);
+    return true;
+}
+
+void TournamentScreens::OpenFromBanner() {
+    const auto* top = Windows() ? Windows()->GetTop() : nullptr;
+    Open({_tournaments, top ? top->ScreenId() : ""}, [this] { _tournaments->ReportBannerTap(); });
+}
+
+void TournamentScreens::OpenFromCard(CardKind card) {
+    const StandingsState standings = _tournaments->Standings();
+    if (standings.Phase != Phase::Calibration && standings.Phase != Phase::Running) return;
+    if (IsOffline() && !standings.IsVisited) return Tell(Trouble::NoInternet);
+    OpenScreen({.Tournaments = _tournaments,
+                   .From = card == CardKind::progress ? "tr_progress" : "tr_promo",
+                   .IsAfterLevel = true},
+        standings);
+}
+
+void TournamentScreens::OpenScreen(const Visit& visit, const StandingsState& standings) {
+    using enum ui::QuellTransitionDirection;
+    if (IsOpen()) return;
+    if (standings.LevelsToGo > 0) {
+        Windows()->Open<CalibrationWindow>(visit);
+    } else if (!standings.Boards.empty()) {
+        ui::OpenOptions options;
+        if (visit.IsAfterLevel) {
+            options.Transition =
+                std::make_shared<ui::QuellTransition>(ui::QuellTransitionType::Forward, DownToUp);
+        }
+        Windows()->Open<StandingsWindow>(visit, options);
+    }
+}
+
+/// There is nothing to show yet but what the server knows. The player may go back meanwhile.
+void TournamentScreens::AskFirst(const Visit& visit) {
+    Windows()->Open<ui::LoadingScreen>({.OnBackButtonClick = [visit] { visit.GoBack(); },
+        .OnClose = [this] { _tournaments->Refreshed.RemoveAll(*this); },
+        .ScreenId = "quell_loading_screen",
+        .NeedBackInvokeOnBackButtonClick = false});
+    _tournaments->Refreshed.Add(*this, [this, visit](bool isFresh) {
+        _tournaments->Refreshed.RemoveAll(*this);
+        visit.GoBack();
+        // Once the loading screen has gone: windows take turns.
+        core::DelayFrames(*this, [this, visit, isFresh] {
+            const bool isStillOver = _tournaments->Standings().Phase == Phase::Over;
+            if (!isFresh || isStillOver) return Tell(Trouble::SomethingWrong);
+            Visit next = visit;
+            next.AsksServer = false;
+            Open(next);
         });
     });
+    _tournaments->Refresh();
 }
 
 }  // namespace tournaments

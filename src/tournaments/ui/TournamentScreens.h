@@ -4,12 +4,17 @@
 #include "services/features/Feature.h"
 #include "tournaments/ITournamentScreens.h"
 #include "tournaments/TournamentsFacade.h"
+#include "tournaments/ui/TournamentBanner.h"
+#include "tournaments/ui/TournamentCards.h"
+#include "tournaments/ui/Visit.h"
 
+#include <optional>
 #include <string>
 
 namespace tournaments {
 
-/// All windows of the feature, and which of them shows how the tournament stands.
+/// All that is seen of the feature: banner, cards and windows, and which of them shows how the tournament
+/// stands.
 class TournamentScreens final : public core::VInitializeBase, public ITournamentScreens {
 public:
     using Dependencies = core::DependsOn<TournamentsFacade>;
@@ -17,16 +22,21 @@ public:
     ~TournamentScreens() override;
 
     bool ShowPopUp(const PopUpState& popUp) override;
-    bool Open(const std::string& from) override;
+    bool Open(const std::string& from) override { return Open(Visit{_tournaments, from}); }
     bool IsOpen() const override;
 
 private:
     void OnInitialize() override;
-    /// For `./play --open`: a player who has won a few levels by now.
-    void OpenForPlaced();
+    bool Open(const Visit& visit, const ui::Callback& beforeScreen = {});
+    void OpenFromBanner();
+    void OpenFromCard(CardKind card);
+    void OpenScreen(const Visit& visit, const StandingsState& standings);
+    void AskFirst(const Visit& visit);
 
     TournamentsFacade* _tournaments = nullptr;  // the container owns both, and it longer
-    services::Feature _game;                    // the last member: it ends before what it hands over
+    std::optional<TournamentBanner> _banner;
+    std::optional<TournamentCards> _cards;
+    services::Feature _game;  // the last member: it ends before what it hands over
 };
 
 }  // namespace tournaments

@@ -16,6 +16,11 @@ void Lip::SetColor(const engine::Color& color) {
     if (std::exchange(_color, color) != color) MarkGraphic();
 }
 
+void Lip::SetKey(std::string colorKey) {
+    _colorKey = std::move(colorKey);
+    ApplyTheme();
+}
+
 void Lip::SetDrop(float drop) {
     if (std::exchange(_drop, drop) != drop) MarkGraphic();
 }

@@ -105,7 +105,8 @@ void RecyclingList::ReadRows(int from, int count) {
     std::vector<Row> rows;
     for (int row = from; row < from + count; ++row) {
         const int kind = _source->KindOf(row);
-        rows.push_back({kind, KindAt(kind).Length, false});
+        const float length = _source->LengthOf(row);
+        rows.push_back({kind, length > 0 ? length : KindAt(kind).Length, length > 0});
     }
     _rows.insert(_rows.begin() + from, rows.begin(), rows.end());
 }
@@ -269,7 +270,7 @@ void RecyclingList::Fill(const Cell& cell) {
     cell.Node->SetActive(true);
     _source->FillRow(cell.Row, *cell.Node);
     Kind& kind = KindAt(cell.Kind);
-    if (kind.IsFixed) return;
+    if (kind.IsFixed || _source->LengthOf(cell.Row) > 0) return;
     engine::Rect& rect = engine::RectOf(*cell.Node);
     engine::LayOutNow(rect);
     const auto axis = IsHorizontal() ? engine::Axis::Horizontal : engine::Axis::Vertical;

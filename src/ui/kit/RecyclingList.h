@@ -17,6 +17,8 @@ public:
     virtual int RowCount() const = 0;
     /// Which of the list's kinds it is.
     virtual int KindOf([[maybe_unused]] int row) const { return 0; }
+    /// How long it is, if that is known before it was seen. 0: the list finds out.
+    virtual float LengthOf([[maybe_unused]] int row) const { return 0; }
     /// The row comes into sight or has changed. The node served other rows of its kind before, so all of it
     /// is written anew. Its buttons keep what was added to their events: let that ask `RowOf` which row it
     /// is.

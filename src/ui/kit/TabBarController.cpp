@@ -24,6 +24,8 @@ void TabBarItem::Fields(TabBarItem& self, engine::Visitor& visit) {
 void TabBarButton::Fields(TabBarButton& self, engine::Visitor& visit) {
     visit("enabledColorKey", self._enabledColorKey);
     visit("disabledColorKey", self._disabledColorKey);
+    visit("enabledFont", self._enabledFont);
+    visit("disabledFont", self._disabledFont);
     visit("button", self._button);
     visit("icon", self._icon);
     visit("text", self._text);
@@ -46,8 +48,7 @@ void TabBarButton::SetState(bool isActive) {
 }
 
 void TabBarButton::Paint() {
-    using core::ProjectFontStyle;
-    _text->SetFontStyle(_state ? ProjectFontStyle::Caption1Bold : ProjectFontStyle::Caption1Default);
+    _text->SetFontStyle(_state ? _enabledFont : _disabledFont);
     const auto color = Themes().GetColor(_state ? _enabledColorKey : _disabledColorKey);
     _icon->SetColor(color.value_or(engine::Color::Clear()));
     Label().SetColor(_icon->Color);

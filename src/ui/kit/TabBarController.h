@@ -68,6 +68,8 @@ private:
     void Paint();
 
     std::string _enabledColorKey, _disabledColorKey;
+    core::ProjectFontStyle _enabledFont = core::ProjectFontStyle::Caption1Bold;
+    core::ProjectFontStyle _disabledFont = core::ProjectFontStyle::Caption1Default;
     engine::Ref<engine::Button> _button;
     engine::Ref<engine::Image> _icon;
     engine::Ref<core::LocalizedSdfTextField> _text;

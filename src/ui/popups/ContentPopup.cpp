@@ -70,7 +70,7 @@ void ContentPopup::FillContent() {
 
 void ContentPopup::ShowTexts(
     const std::string& titleKey, const std::string& textKey, std::vector<std::string> values) {
-    ShowOrHide(*_title, titleKey);
+    ShowOrHide(*_title, titleKey, values);
     ShowOrHide(*_text, textKey, std::move(values));
 }
 

@@ -33,7 +33,7 @@ struct ContentPopupData {
     std::shared_ptr<const core::FeatureContent> Feature = {};
     std::string TitleKey = {};
     std::string TextKey = {};
-    std::vector<std::string> TextValues = {};
+    std::vector<std::string> TextValues = {};  // for both
     /// The feature's own picture or controls. Its layout says how high it is; code may fill it once it is
     /// made.
     std::shared_ptr<const engine::Template> Content = {};

@@ -26,8 +26,15 @@ void RewardPage::ShowPicture(std::shared_ptr<const engine::Sprite> picture) {
     node.Scale = {startScale, startScale, 1};
     engine::Kill(_growth);
     _growth = engine::Scale(node, 1, duration).Ease(engine::Ease::OutBack).Unscaled().OnComplete([this] {
-        _burst->Play();
+        Celebrate();
     });
+}
+
+engine::Node& RewardPage::ShowOwn(const engine::Template& own) {
+    _waiting->SetActive(false);
+    engine::Node& node = engine::Instantiate(own, &GetNode());
+    engine::RectOf(node).Fill();
+    return node;
 }
 
 void RewardPage::ShowMissing() {
@@ -57,7 +64,7 @@ void RewardPopup::OnInit() {
 
 void RewardPopup::Take(RewardPopupData data) {
     _data = std::move(data);
-    Fill(_data.Popup);
+    Fill(std::move(_data.Popup));
     ContentFrame().SetActive(true);
     PutContentFirst(true);
     _head->SetStops(_data.Gradient.empty() ? _ownGradient : _data.Gradient);
@@ -73,10 +80,10 @@ void RewardPopup::Take(RewardPopupData data) {
 void RewardPopup::ShowWords() {
     const int current = _pages->CurrentPage();
     const bool isLast = current + 1 >= _pages->PageCount();
-    ShowButton(isLast || _data.NextTextKey.empty() ? _data.Popup.Button.TextKey : _data.NextTextKey);
+    ShowButton(isLast || _data.NextTextKey.empty() ? Popup().Button.TextKey : _data.NextTextKey);
     if (_data.Rewards.empty()) return;
     const Reward& reward = _data.Rewards[static_cast<std::size_t>(current)];
-    const ContentPopupData& popup = _data.Popup;
+    const ContentPopupData& popup = Popup();
     const bool hasText = !reward.TextKey.empty();
     ShowTexts(reward.TitleKey.empty() ? popup.TitleKey : reward.TitleKey,
         hasText ? reward.TextKey : popup.TextKey,
@@ -91,13 +98,13 @@ void RewardPopup::OnTurned(int page, int from) {
 
 void RewardPopup::OnButton() {
     const auto page = static_cast<std::size_t>(_pages->CurrentPage());
-    GoOn(page < _data.Rewards.size() ? _data.Rewards[page].Take : Callback(), _data.Popup.Button.Click);
+    GoOn(page < _data.Rewards.size() ? _data.Rewards[page].Take : Callback(), Popup().Button.Click);
 }
 
 void RewardPopup::OnSecondButton() {
     const auto page = static_cast<std::size_t>(_pages->CurrentPage());
     GoOn(page < _data.Rewards.size() ? _data.Rewards[page].Leave : Callback(),
-        _data.Popup.SecondButton->Click);
+        Popup().SecondButton->Click);
 }
 
 void RewardPopup::GoOn(const Callback& action, const Callback& closing) {

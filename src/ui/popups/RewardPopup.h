@@ -20,6 +20,10 @@ public:
     static void Fields(RewardPage& self, engine::Visitor& visit);
 
     void ShowPicture(std::shared_ptr<const engine::Sprite> picture);
+    /// In its place something of the feature's own, as large as the page, which makes its own entrance.
+    engine::Node& ShowOwn(const engine::Template& own);
+    /// Particles fly out from behind it. A picture does this by itself.
+    void Celebrate() { _burst->Play(); }
     /// It couldn't be had.
     void ShowMissing();
     /// "+3" on a badge beside the picture. None: no badge.
@@ -77,7 +81,7 @@ private:
     engine::Ref<Gradient> _head;
     std::shared_ptr<const engine::Template> _page;
     std::vector<GradientStop> _ownGradient;
-    RewardPopupData _data;
+    RewardPopupData _data;  // without its `Popup`, which the frame keeps
 };
 
 }  // namespace ui

@@ -22,7 +22,9 @@ void SlidedPopUp::Fields(SlidedPopUp& self, engine::Visitor& visit) {
 void SlidedPopUp::OnInit() {
     _slides->Turned.Add(*this, &SlidedPopUp::OnTurned);
     _activeButton->OnClick.Add(*this, [this] {
-        if (_slides->CurrentPage() + 1 < _slides->PageCount()) return Turn(1);
+        const bool isLastPage = _slides->CurrentPage() + 1 >= _slides->PageCount();
+        OnButton(isLastPage);
+        if (!isLastPage) return Turn(1);
         RequestButtonSound();
         ClosePopUp();
     });

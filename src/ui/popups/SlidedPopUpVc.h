@@ -41,9 +41,17 @@ protected:
     virtual void RequestButtonSound() = 0;
     /// Both count from 1. A page that only returned to its place comes from itself.
     virtual void SendOnBoardingStep(int stepNumber, int fromPage) = 0;
+    /// Before it turns the page, or closes the popup on the last one.
+    virtual void OnButton([[maybe_unused]] bool isLastPage) {}
 
     void SetPages(std::shared_ptr<const SlidedPages> pages) { _pages = std::move(pages); }
-    void ClosePopUp() { Manager().Back(); }
+    /// On the button, and on the last page.
+    void SetButtonTexts(std::string nextKey, std::string okKey) {
+        _nextTextKey = std::move(nextKey);
+        _okTextKey = std::move(okKey);
+    }
+    /// By the button of the last page.
+    virtual void ClosePopUp() { Manager().Back(); }
 
     void OnInit() override;
     void OnSubscribe() override;

@@ -54,6 +54,15 @@ TEST_F(CalendarOnScreen, ExplainsItselfOnce) {
     EXPECT_EQ(Play("settle\ngone @dc_tutorial"), "");
 }
 
+TEST_F(CalendarOnScreen, ExplainsItselfWithoutStartingALevelAfterwards) {
+    Start();
+    Settle();
+    Facade().OpenCalendar({.From = ShowCalendarPlacement::banner, .PlaysAtOnce = true});
+    EXPECT_EQ(Play("wait @dc_tutorial\nsettle\ntap @bottom/next\nsettle\ntap @bottom/next\nsettle\n"
+                   "tap @bottom/next\nwait 3\ngone @game_window"),
+        "");
+}
+
 TEST_F(CalendarOnScreen, MonthsTurnByFingerAndByArrow) {
     StartKnown();
     Open();

@@ -66,6 +66,8 @@ TEST(Files, NamesFromOutsideStayInside) {
 TEST(Files, AKilledWriterLeavesTheOldOrTheNewContent) {
     TestApp app;
     const Path file = Path(app.Data()) / "a" / "save";
+    ASSERT_TRUE(
+        Files().Write(file, std::string(20'000, 'a')));  // a busy machine may kill every writer too soon
     for (int round = 0; round < 20; ++round) {
         const pid_t writer = fork();
         if (writer == 0) {
@@ -76,11 +78,10 @@ TEST(Files, AKilledWriterLeavesTheOldOrTheNewContent) {
         kill(writer, SIGKILL);
         waitpid(writer, nullptr, 0);
         const auto content = Files().Read(file);
-        if (!content) continue;  // killed before the first write was over
+        ASSERT_TRUE(content);
         ASSERT_EQ(content->size(), 20'000u);
         ASSERT_EQ(content->find_first_not_of((*content)[0]), std::string::npos);
     }
-    EXPECT_TRUE(Files().Exists(file));
     EXPECT_TRUE(Files().Remove(Path(app.Data()) / "nothing"));
 }
 

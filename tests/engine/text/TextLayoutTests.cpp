@@ -69,6 +69,15 @@ TEST_F(TextLayoutTest, LinesEndWhereReadersExpectIt) {
     }
 }
 
+TEST_F(TextLayoutTest, CenteredLinesAreAboutEquallyLong) {
+    const Box box{0, 0, WidthOf("one two three"), 100};
+    const auto first = [&](TextAlign align) {
+        return LayOut("one two three four", {.Align = align}).Place(box).Lines.at(0).Count;
+    };
+    EXPECT_EQ(first(TextAlign::Left), std::string_view("one two three ").size());
+    EXPECT_EQ(first(TextAlign::Center), std::string_view("one two ").size());
+}
+
 TEST_F(TextLayoutTest, HeightsFollowTheStyle) {
     const float own = _font->Main().Ascent + _font->Main().Descent + _font->Main().LineGap;
     const struct {

@@ -1,10 +1,14 @@
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/LevelDataDummy.h"
+#include "screens/settings/SettingsWindows.h"
 #include "services/features/Feature.h"
 #include "services/modes/IGameModeController.h"
 #include "services/overlay/GlobalFade.h"
 #include "shell/StartedGame.h"
 #include "shell/modes/DefaultGameModeStrategy.h"
+#include "shell/startup/OpenWindow.h"
+#include "ui/windows/PageWindow.h"
+#include "ui/windows/Transitions.h"
 
 #include <gtest/gtest.h>
 
@@ -81,6 +85,27 @@ TEST(GameModes, AFeatureThatEndsWhileItsLevelStartsLeadsToTheMenu) {
     game.App.Run(1);
     feature.End();
     EXPECT_EQ(game.Play("wait @native_screen\nwait 4\ntap @native_screen/card/first\nwait @main_screen"), "");
+}
+
+TEST(GameModes, TheWayBackLeadsToTheWinScreenIfThereIsOne) {
+    StartedGame game({}, {.Open = "win_screen"});
+    LetFirstScreenAppear();
+    const auto returnThere = [&game] {
+        services::Modes().Current().ReturnToWinScreen(std::make_shared<ui::QuellTransition>(
+            ui::QuellTransitionType::Back, ui::QuellTransitionDirection::FromLeftToRight));
+        EXPECT_EQ(game.Play("settle"), "");
+        return game.Get<ui::IWindowsManager>().GetTop()->ScreenId();
+    };
+    EXPECT_EQ(returnThere(), "win_screen") << "it is there already";
+    auto& windows = game.Get<ui::IWindowsManager>();
+    ui::OpenPage<screens::OptionsWindowController>(windows);
+    ASSERT_EQ(game.Play("settle"), "");
+    ui::OpenPage<screens::SettingsWindowController>(windows);
+    ASSERT_EQ(game.Play("settle"), "");
+    ASSERT_EQ(windows.GetTop()->ScreenId(), "settings");
+    EXPECT_EQ(returnThere(), "win_screen");
+    ASSERT_EQ(game.Play("tap @buttons/next\nwait @game_window\nwait 3"), "");
+    EXPECT_EQ(returnThere(), "main_screen") << "the next level is being played";
 }
 
 TEST(GameModes, WhatCannotBePlayedLeavesThePlayerWhereTheyAre) {

@@ -7,6 +7,12 @@ struct Standings : TournamentGame {
     void BePlaced() {
         StartAnew();
         Win(3);
+        KnowAll();
+    }
+    /// What standings explain on the first visits.
+    void KnowAll() {
+        Facade().TutorialSeen();
+        Facade().Note(OncePerTournament::IsPromotionShownTotal);
     }
     void Look() {
         ASSERT_TRUE(Facade().TryOpenDeeplink("fletchwork://tournaments"));
@@ -30,6 +36,7 @@ TEST_F(Standings, TheOwnRowIsAlwaysInSight) {
     StartAnew();
     ASSERT_EQ(Play("server /tournaments rivals 500"), "");
     Win(3);
+    KnowAll();
     Win(1, 3);
     Look();
     EXPECT_EQ(Play("expect @own/row/texts/name \"You\""), "") << "the first look is at the podium";
@@ -43,6 +50,49 @@ TEST_F(Standings, WithoutAnAnswerTheySaySoAndClose) {
     Look();
     EXPECT_EQ(
         Play("wait 1\ntap @buttons/first\nwait @main_screen\nwait 1\ngone @tournaments_leaderboards"), "");
+}
+
+TEST_F(Standings, TheBestThreeRiseOnThePodium) {
+    BePlaced();
+    Win(1, 8);
+    Look();
+    ASSERT_EQ(Play("wait 4\nback\nwait @main_screen\nwait 1"), "");
+    Win(1, 8);
+    Look();
+    EXPECT_EQ(Play("wait 1.8\nexpect @rows/own_row/place/disc/number \"4\""), "") << "first to its foot";
+    EXPECT_EQ(Play("wait 2\nexpect @columns/first/name \"You\"\ngone @rows/own_row"), "");
+    ASSERT_EQ(Play("back\nwait @main_screen\nwait 1"), "");
+    Pass(2 * aDay);
+    Look();
+    EXPECT_EQ(Play("wait 1.5\nexpect @columns/first/name \"Ярослав\""), "") << "others have gone by";
+    EXPECT_EQ(Play("wait 3\nexpect @rows/own_row/texts/name \"You\""), "");
+}
+
+TEST_F(Standings, ASecondBoardHasItsTab) {
+    StartAnew();
+    ASSERT_EQ(Play("server /tournaments boards 2"), "");
+    Win(3);
+    KnowAll();
+    Win(2, 4);
+    Look();
+    EXPECT_EQ(Play("wait 3\nexpect @rows/own_row/texts/points \"8\""), "");
+    EXPECT_EQ(Play("tap @tabs \"Best level\"\nwait 3\nexpect @rows/own_row/texts/points#2 \"4\""), "");
+    EXPECT_EQ(Standings().Boards[1].SeenPlace, Standings().Boards[1].PlayerRow + 1);
+    ASSERT_EQ(Play("back\nwait @main_screen\nwait 1"), "");
+    Win(1, 6);
+    Look();
+    EXPECT_EQ(Play("expect @tabs \"!\""), "") << "something has happened on the other board";
+}
+
+TEST_F(Standings, TheEndComesUnderThePlayersEyes) {
+    BePlaced();
+    Win(1, 99);
+    Look();
+    ASSERT_EQ(Play("wait 2\ntap @help\nsettle\nexpect @tournaments_tutorial_popup"), "");
+    Game->App.Time().Advance((Standings().End - Game->App.Time().Utc).TotalSeconds() - 2);
+    EXPECT_EQ(Play("wait 6\ngone @tournaments_tutorial_popup\nexpect @panel/title \"First place!\""), "");
+    EXPECT_EQ(Play("tap @buttons/first\nsettle\ntap @buttons/first\nwait @main_screen\nsettle"), "");
+    EXPECT_EQ(Told(), "midweek running: 0");
 }
 
 }  // namespace

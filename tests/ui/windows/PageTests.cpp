@@ -65,7 +65,7 @@ TEST_F(PageTest, ARowWithASwitchIsTappedAnywhere) {
 TEST_F(PageOnTabletTest, PagesShareAPanelOverTheDimmedScreen) {
     EXPECT_TRUE(IsDrawn("note_window"));
     const engine::Rect& panel = engine::RectOf(*engine::FindShown("sounds_page/frame"));
-    EXPECT_EQ(panel.Size(), (engine::Vec2{480, 468}));
+    EXPECT_EQ(panel.Size(), (engine::Vec2{480, 572}));
     const auto* veil = engine::FindShown("sounds_page/veil")->Get<engine::Graphic>();
     EXPECT_NEAR(veil->Color.A, 0.58f, 0.01f) << "the theme's veil, not a wall";
     const auto before = panel.WorldCorners();

@@ -1,0 +1,174 @@
+#include "core/serializer/Records.h"
+#include "engine/data/ValueText.h"
+#include "engine/data/XmlReader.h"
+#include "events/core/packages/PackageRecords.h"
+#include "servers/AllServers.h"
+
+#include <algorithm>
+#include <fstream>
+#include <iterator>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <set>
+#include <sstream>
+
+namespace servers {
+
+namespace {
+
+using events::MasterConfig;
+using events::MasterConfigEvent;
+
+constexpr auto bytes = "application/octet-stream";
+constexpr const char* networks[] = {"/liveops/network1/", "/liveops/network2/"};
+constexpr std::int64_t day = 24 * 3600;
+
+std::optional<std::string> ReadFile(const std::filesystem::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file) return std::nullopt;
+    return std::string(std::istreambuf_iterator<char>(file), {});
+}
+
+/// An attribute that is a whole number; 0 without it.
+std::uint32_t NumberOf(const engine::XmlElement& row, std::string_view name) {
+    const std::string* text = row.Attribute(name);
+    std::int64_t number = 0;
+    return text && engine::ParseWhole(*text, number) && number > 0 && number <= UINT32_MAX
+               ? static_cast<std::uint32_t>(number)
+               : 0;
+}
+
+/// Conditions by which an offer opens, and how the calendar writes them.
+constexpr struct {
+    const char* Name;
+    std::uint32_t Type;
+} conditions[] = {{"levelsWon", 3}, {"sessions", 4}, {"tutorial", 5}, {"daysSinceStart", 6}};
+
+/// Offers what content/events/calendar.xml says, with the packages that `./fletch content make` has made.
+/// Both are read anew for each answer, so a running game gets what has changed.
+class LiveOps {
+public:
+    explicit LiveOps(std::filesystem::path project) : _project(std::move(project)) {}
+
+    void Offer(const httplib::Request& request, httplib::Response& response) {
+        const std::lock_guard lock(_lock);
+        const auto text = ReadFile(_project / "content/events/calendar.xml");
+        const auto calendar = engine::ParseXml(text.value_or(""), "calendar.xml");
+        MasterConfig offers{.Success = calendar.Ok()};
+        if (!calendar) offers.Errors.push_back(calendar.Fault());
+        std::uint32_t row = 0;
+        for (const auto& offer : calendar ? calendar->Children : std::vector<engine::XmlElement>()) {
+            ++row;
+            if (auto event = OfferOf(offer, row, request)) offers.Content.push_back(std::move(*event));
+        }
+        response.set_content(core::WriteRecord(offers).ValueOr(""), bytes);
+    }
+
+    void Networks(const httplib::Request&, httplib::Response& response) const {
+        events::CdnResponse answer{.Success = true, .Content = {}, .Errors = {}};
+        for (const char* network : networks) {
+            answer.Content.Api.push_back(std::string("http://servers.test") + network);
+        }
+        response.set_content(core::WriteRecord(answer).ValueOr(""), bytes);
+    }
+
+    void Package(const httplib::Request& request, httplib::Response& response) const {
+        const auto package = ReadFile(Made(request.matches[1]) / request.matches[2].str());
+        if (!package) return void(response.status = 404);
+        response.set_content(*package, bytes);
+    }
+
+    /// `only sea_mail`, `remove lantern_road`, `all`; `newer lantern_road`: all its packages in another
+    /// version; `mix lantern_road sea_mail`: the first one's offer leads to packages of the second.
+    std::string Follow(const std::string& line) {
+        const std::lock_guard lock(_lock);
+        std::istringstream words(line);
+        std::string verb, event, other;
+        words >> verb >> event >> other;
+        if (verb == "all") return _removed.clear(), _only.clear(), "";
+        if (!std::filesystem::exists(Made(event) / "offer")) return "no event is called '" + event + "'";
+        if (verb == "only") return _only = event, "";
+        if (verb == "remove") return _removed.insert(event), "";
+        if (verb == "newer") return ++_newer[event], "";
+        if (verb == "mix" && std::filesystem::exists(Made(other) / "offer")) return _mixed[event] = other, "";
+        return "it knows `only`, `remove` and `newer EVENT`, `mix EVENT EVENT` and `all`";
+    }
+
+private:
+    std::filesystem::path Made(const std::string& event) const {
+        return _project / "servers/liveops" / event;
+    }
+
+    std::optional<MasterConfigEvent> OfferOf(
+        const engine::XmlElement& row, std::uint32_t number, const httplib::Request& request) {
+        const std::string* name = row.Attribute("event");
+        if (!name || _removed.contains(*name) || (!_only.empty() && _only != *name)) return std::nullopt;
+        auto made = ReadOffer(*name);
+        if (!made || !IsInTime(row, request)) return std::nullopt;
+        made->Meta.EventId = IdOf(number, request);
+        made->Meta.DurationSec = NumberOf(row, "days") * static_cast<std::uint32_t>(day);
+        for (const auto& [condition, type] : conditions) {
+            if (const std::uint32_t value = NumberOf(row, condition))
+                made->Meta.StartConditions[type] = value;
+        }
+        if (const auto mixed = _mixed.find(*name); mixed != _mixed.end()) {
+            if (const auto other = ReadOffer(mixed->second)) made->Packages = other->Packages;
+        }
+        for (auto& package : made->Packages) package.UpdatedAtUnix += _newer[*name];
+        return made;
+    }
+
+    std::optional<MasterConfigEvent> ReadOffer(const std::string& event) const {
+        const auto made = core::ReadRecord<MasterConfig>(ReadFile(Made(event) / "offer").value_or(""));
+        return made && !made->Content.empty() ? std::optional(made->Content.front()) : std::nullopt;
+    }
+
+    /// Each week gives every row a new number, unless the game still has the event of an earlier one.
+    static std::uint32_t IdOf(std::uint32_t row, const httplib::Request& request) {
+        constexpr std::uint32_t rows = 100;
+        std::istringstream held(request.get_header_value("X-Quell-Cached"));
+        for (std::string id; std::getline(held, id, ',');) {
+            std::int64_t number = 0;
+            if (engine::ParseWhole(id, number) && number % rows == row)
+                return static_cast<std::uint32_t>(number);
+        }
+        const auto week =
+            static_cast<std::uint32_t>(std::max<std::int64_t>(LocalServer::Now(request), 0) / (7 * day));
+        return (week + 1) * rows + row;
+    }
+
+    /// Rows may have dates: from="2026-12-01" until="2026-12-24", by the clock of the game that asks.
+    static bool IsInTime(const engine::XmlElement& row, const httplib::Request& request) {
+        const std::string today = engine::Date::FromUnix(LocalServer::Now(request)).Format("yyyy-MM-dd");
+        const std::string *from = row.Attribute("from"), *until = row.Attribute("until");
+        return (!from || *from <= today) && (!until || today <= *until);
+    }
+
+    std::filesystem::path _project;
+    std::mutex _lock;
+    std::string _only;
+    std::set<std::string> _removed;
+    std::map<std::string, std::uint32_t> _newer;
+    std::map<std::string, std::string> _mixed;
+};
+
+}  // namespace
+
+/// Live events: what is on, and the packages, from two content networks. Either may fail:
+/// `server /liveops/network1 status 503`.
+void ServeLiveOps(LocalServer& server, const std::filesystem::path& project) {
+    const auto service = std::make_shared<LiveOps>(project);
+    const auto to = [service](auto method) {
+        return [service, method](const httplib::Request& request, httplib::Response& response) {
+            (*service.*method)(request, response);
+        };
+    };
+    server.Get("/liveops/api/v2/event_core", to(&LiveOps::Offer));
+    server.Get("/liveops/api/v2/coord", to(&LiveOps::Networks));
+    for (const std::string network : networks)
+        server.Get(network + "([a-z0-9_]+)/([a-z]+)", to(&LiveOps::Package));
+    server.OnScript("/liveops", [service](const std::string& words) { return service->Follow(words); });
+}
+
+}  // namespace servers

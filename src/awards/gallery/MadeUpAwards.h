@@ -1,0 +1,31 @@
+#pragma once
+
+#include "awards/state/AwardsData.h"
+#include "engine/data/Fields.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace awards {
+
+class AwardsManager;
+
+/// assets/gallery/showcase/showcase/awards.xml: full shelves, without having played for months:
+///   ./play --assets assets/gallery/showcase --open awards_screen
+struct MadeUpAwards {
+    struct Sample {
+        static void Fields(Sample& self, engine::Visitor& visit);
+
+        std::uint32_t Id = 0;
+        int Days = 0, Needed = 0;  // of a cup
+        MedalSubType Crown = MedalSubType::None;
+        std::uint32_t Rank = 0;
+    };
+    static void Fields(MadeUpAwards& self, engine::Visitor& visit) { visit("awards", self.Awards); }
+
+    void GiveTo(AwardsManager& player) const;
+
+    std::vector<Sample> Awards;
+};
+
+}  // namespace awards

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "events/core/api/EventPlayRequest.h"
+
+#include <cstdint>
+
+namespace events {
+
+/// What only the game above knows of levels.
+class IEventsAdapterLevels {
+public:
+    virtual ~IEventsAdapterLevels() = default;
+
+    /// Won levels of all modes that count for events.
+    virtual std::uint32_t CompletedLevelsCount() const = 0;
+    engine::Event<std::uint32_t> CompletedLevelsCountChanged;
+
+    /// Starts it, or tells the player why not.
+    virtual void RequestLevelStart(const EventPlayRequest& request) = 0;
+};
+
+/// The ways back from an event.
+class IEventsAdapterUi {
+public:
+    virtual ~IEventsAdapterUi() = default;
+
+    virtual void OpenStartScreen() = 0;
+    virtual void ReturnToWinScreen() = 0;
+};
+
+}  // namespace events

@@ -1,0 +1,258 @@
+#include "events/core/api/EventsController.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/storage/LocalStorage.h"
+#include "engine/assets/Assets.h"
+#include "engine/run/Routine.h"
+#include "events/core/config/MasterConfigService.h"
+#include "events/core/life/StartConditions.h"
+#include "events/core/packages/PackagesRegistry.h"
+#include "events/core/reports/EventDeeplinks.h"
+#include "events/core/reports/EventReminders.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "platform/config/IConfigController.h"
+#include "platform/native/IQuellAppController.h"
+#include "platform/network/VNetwork.h"
+#include "services/modes/IGameModeStrategy.h"
+#include "services/scenes/SceneHelper.h"
+#include "ui/windows/UiSceneSettings.h"
+
+#include <algorithm>
+#include <map>
+#include <utility>
+
+namespace events {
+
+using core::ProjectContext;
+
+namespace {
+
+constexpr const char* remoteSwitch = "events_core_enabled";
+
+bool IsOn(std::string_view key, bool otherwise) {
+    const auto& remote = *ProjectContext::GetInstance<platform::IConfigController>();
+    return remote.GetConfigValue<int>(key, otherwise ? 1 : 0) == 1;
+}
+
+AnyLevel LevelOf(const gameplay::IGameData& game) {
+    return {.Id = game.LevelId(),
+        .Mode = static_cast<std::int32_t>(game.GameMode()),
+        .Difficulty = static_cast<std::int32_t>(game.Difficulty()),
+        .TimeSec = static_cast<std::uint32_t>(game.LevelTime)};
+}
+
+}  // namespace
+
+/// Each stands on those before it.
+struct EventsController::Parts final : engine::Tracked {
+    Parts(EventsController& events, const EventsSetup& setup);
+
+    void SetEvents(const MasterConfig& offers);
+    void SetEventsOf(EventList& kind, const MasterConfig& offers);
+    OffersQuestion Question() const;
+    bool Is(const EventType& kind, KindRestriction restriction) const;
+    void ReportAvailability(const EventType& kind) const;
+
+    EventsController& Events;
+    const EventsSetup& Setup;
+    PackagesRegistry Packages;
+    EventsHost Host;
+    std::map<std::pair<std::uint32_t, KindRestriction>, bool>
+        Restrictions;  // by kind, as changed in this run
+    std::vector<std::unique_ptr<EventList>> Kinds;
+    MasterConfigService Offers;
+    EventReminders Reminders;
+    EventDeeplinks Deeplinks;
+};
+
+EventsController::Parts::Parts(EventsController& events, const EventsSetup& setup)
+    : Events(events), Setup(setup), Packages(*setup.Settings,
+                                        *ProjectContext::GetInstance<platform::VNetwork>(),
+                                        *ProjectContext::GetInstance<platform::IQuellAppController>()),
+      Host{.Settings = *setup.Settings,
+          .Storage = *ProjectContext::GetInstance<core::LocalStorage>(),
+          .App = *ProjectContext::GetInstance<platform::IQuellAppController>(),
+          .Profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>(),
+          .Levels = *setup.Levels,
+          .OpenPackages =
+              [this](const auto& kind, const auto& event, auto& stored, const auto& offered, auto changed) {
+                  return Packages.Open(kind, event, stored, offered, std::move(changed));
+              },
+          .RemovePackages = [this](const EventPackagesData& stored) { Packages.Remove(stored); }},
+      Offers(*setup.Settings,
+          *ProjectContext::GetInstance<platform::VNetwork>(),
+          Host.App,
+          [this] { return Question(); }),
+      Reminders(events), Deeplinks(events) {}
+
+EventsController::EventsController(EventsSetup setup) : _setup(std::move(setup)), _api(*this) {}
+EventsController::~EventsController() = default;
+
+void EventsController::OnInitialize() {
+    if (!IsOn(remoteSwitch, true)) return SetInitialized();
+    _parts = std::make_unique<Parts>(*this, _setup);
+    bool wantsFreshOffers = Settings().ForgetsStoredOffer;
+    for (const auto& kind : _setup.Kinds) {
+        if (IsOn(kind->Info().Switch, Settings().Of(kind->Info().Name).IsEnabledByDefault)) {
+            auto& list = *_parts->Kinds.emplace_back(std::make_unique<EventList>(*kind, _parts->Host));
+            wantsFreshOffers = wantsFreshOffers || list.WantsFreshOffers();
+            _game.AddMode(kind->Info().Mode, [this] { return _setup.MakeMode(*this); });
+            _game.AddScreen({std::string(kind->Info().Target) + "_event", [this, kind = kind.get()] {
+                                 services::SceneHelper::LoadScene(
+                                     services::ProjectScenes::Menu, [this, kind] { OpenAtOnce(*kind); });
+                             }});
+            _game.AddWindows({services::ProjectScenes::Menu, services::ProjectScenes::Game},
+                engine::Assets().Get<ui::UiSceneSettings>(kind->Info().Windows));
+            list.Changed.Add(*this, [this] { EventsChanged.Raise(); });
+            list.Launched.Add(*this, [this](LiveEvent& event) { _api.Events.EventLaunched.Raise(event); });
+            list.Finished.Add(*this, [this](LiveEvent& event) { _api.Events.EventFinished.Raise(event); });
+            list.LevelsValidated.Add(
+                *this, [this](LiveEvent& event) { _api.Events.EventLevelsValidated.Raise(event); });
+        }
+        _parts->ReportAvailability(*kind);
+    }
+    _parts->Host.App.SessionStateChanged.Add(*this, [this](platform::QuellSessionState state) {
+        if (state != platform::QuellSessionState::started) return;
+        for (const auto& event : Events()) {
+            if (event) event->OnSession();
+        }
+    });
+    _game.AddReminders(_parts->Reminders);
+    _game.AddDeeplinks(_parts->Deeplinks);
+    if (wantsFreshOffers) _parts->Offers.Forget();
+    _parts->Offers.Received.Add(*_parts, &Parts::SetEvents);
+    SetInitialized();  // whoever shows events is there before they begin
+    _parts->Offers.Start();
+}
+
+// ---- Offers
+
+void EventsController::Parts::SetEvents(const MasterConfig& offers) {
+    for (const auto& kind : Kinds) SetEventsOf(*kind, offers);
+}
+
+void EventsController::Parts::SetEventsOf(EventList& kind, const MasterConfig& offers) {
+    std::vector<MasterConfigEvent> own;
+    for (const MasterConfigEvent& offer : offers.Content) {
+        if (offer.Meta.EventType != kind.Kind().Info().Id) continue;
+        own.push_back(offer);
+        if (Is(kind.Kind(), KindRestriction::BeginsNothingNew)) {
+            constexpr auto never = static_cast<std::uint32_t>(EventConditionType::ImpossibleToLaunch);
+            own.back().Meta.StartConditions[never] = 0;
+        }
+    }
+    kind.SetEvents(own);
+}
+
+OffersQuestion EventsController::Parts::Question() const {
+    OffersQuestion question;
+    for (const auto& kind : Kinds) {
+        const EventTypeInfo& info = kind->Kind().Info();
+        if (!question.Kinds.empty()) question.Kinds += ';';
+        question.Kinds.append(info.Name).append("=").append(info.Version);
+        std::ranges::copy(kind->Held(), std::back_inserter(question.Held));
+    }
+    return question;
+}
+
+// ---- Events
+
+std::vector<EventList*> EventsController::Kinds() const {
+    std::vector<EventList*> kinds;
+    if (!_parts) return kinds;
+    for (const auto& kind : _parts->Kinds) kinds.push_back(kind.get());
+    return kinds;
+}
+
+std::vector<engine::Ref<LiveEvent>> EventsController::Events() const {
+    std::vector<engine::Ref<LiveEvent>> events;
+    for (const EventList* kind : Kinds()) std::ranges::copy(kind->Live(), std::back_inserter(events));
+    return events;
+}
+
+LiveEvent* EventsController::Find(std::uint32_t kind, std::uint32_t event) const {
+    for (const EventList* list : Kinds()) {
+        if (list->Kind().Info().Id == kind) return list->Find(event);
+    }
+    return nullptr;
+}
+
+void EventsController::OpenAtOnce(const EventType& kind) {
+    engine::Run(*this, [this, &kind]() -> engine::Routine {
+        const auto find = [this, &kind]() -> LiveEvent* {
+            for (const auto& event : Events()) {
+                if (event && &event->Kind() == &kind) return event.Get();
+            }
+            return nullptr;
+        };
+        co_await engine::Until([this, find] { return find() && Screens(); });
+        find()->BeginAtOnce();
+        if (LiveEvent* event = find()) Screens()->OpenScreen(*event, {.Placement = "g_startscreen"});
+    });
+}
+
+// ---- Restrictions
+
+bool EventsController::Parts::Is(const EventType& kind, KindRestriction restriction) const {
+    const auto changed = Restrictions.find({kind.Info().Id, restriction});
+    if (changed != Restrictions.end()) return changed->second;
+    const EventKindSettings& settings = Setup.Settings->Of(kind.Info().Name);
+    return restriction == KindRestriction::Hidden ? settings.IsHidden : settings.BeginsNothingNew;
+}
+
+bool EventsController::IsHidden(const EventType& kind) const {
+    return _parts && _parts->Is(kind, KindRestriction::Hidden);
+}
+
+void EventsController::Restrict(std::uint32_t kind, KindRestriction restriction, bool isRestricted) {
+    const auto known =
+        std::ranges::find(_setup.Kinds, kind, [](const auto& each) { return each->Info().Id; });
+    if (!_parts || known == _setup.Kinds.end() || _parts->Is(**known, restriction) == isRestricted) return;
+    _parts->Restrictions[{kind, restriction}] = isRestricted;
+    _parts->ReportAvailability(**known);
+    const MasterConfig* offers = _parts->Offers.Current();
+    for (EventList* list : Kinds()) {
+        if (&list->Kind() == known->get() && restriction == KindRestriction::BeginsNothingNew && offers) {
+            _parts->SetEventsOf(*list, *offers);
+        }
+    }
+    EventsChanged.Raise();
+}
+
+void EventsController::Parts::ReportAvailability(const EventType& kind) const {
+    const bool isOn = std::ranges::any_of(Kinds, [&](const auto& list) { return &list->Kind() == &kind; });
+    EventsCoreAnalytics::AvailabilityChanged(kind.Info().Name,
+        kind.Info().Version,
+        !isOn                               ? "off"
+        : Is(kind, KindRestriction::Hidden) ? "off_temp"
+                                            : "on",
+        !Is(kind, KindRestriction::BeginsNothingNew));
+}
+
+// ---- For the game
+
+void EventsController::AnyLevelStarted(const gameplay::IGameData& game) {
+    _api.Levels.AnyLevel(LevelMoment::Started, LevelOf(game));
+}
+
+void EventsController::AnyLevelCompleted(const gameplay::IGameData& game) {
+    _api.Levels.AnyLevel(LevelMoment::Won, LevelOf(game));
+}
+
+void EventsController::AnyLevelLose(const gameplay::IGameData& game) {
+    _api.Levels.AnyLevel(LevelMoment::Lost, LevelOf(game));
+}
+
+void EventsController::LevelScorePointsAchieved(const gameplay::IGameData& game, int points) {
+    _api.Levels.LevelScorePointsAchieved(LevelOf(game), static_cast<std::uint32_t>(points));
+}
+
+void EventsController::UseScreens(IEventScreens* screens) {
+    if (_parts) _parts->Host.Screens = screens;
+}
+
+IEventScreens* EventsController::Screens() const {
+    return _parts ? _parts->Host.Screens : nullptr;
+}
+
+}  // namespace events

@@ -1,0 +1,158 @@
+#include "events/core/api/EventsPublicApi.h"
+
+#include "events/core/api/EventsController.h"
+
+#include <algorithm>
+#include <span>
+
+namespace events {
+
+// ---- Levels
+
+void EventsPublicApiLevels::Tell(
+    LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) const {
+    if (auto* event = _events.Find(request.EventType, request.EventId)) {
+        event->OnLevel(moment, request, timeSec);
+    }
+}
+
+void EventsPublicApiLevels::EventLevelStarted(const EventPlayRequest& request) const {
+    Tell(LevelMoment::Started, request, 0);
+}
+
+void EventsPublicApiLevels::EventsLevelProgressChanged(EventPlayRequest& request, float progress) const {
+    request.Progress = progress;
+    Tell(LevelMoment::Moved, request, 0);
+}
+
+void EventsPublicApiLevels::EventLevelCompleted(
+    const EventPlayRequest& request, std::uint32_t timeSec) const {
+    Tell(LevelMoment::Won, request, timeSec);
+}
+
+void EventsPublicApiLevels::EventLevelLose(const EventPlayRequest& request, std::uint32_t timeSec) const {
+    Tell(LevelMoment::Lost, request, timeSec);
+}
+
+void EventsPublicApiLevels::ClearEventsLevelsProgress(std::uint32_t eventType) const {
+    for (const auto& event : _events.Events()) {
+        if (event && event->Info().Id == eventType) event->Progress().ClearLevels();
+    }
+}
+
+void EventsPublicApiLevels::AnyLevel(LevelMoment moment, const events::AnyLevel& level) const {
+    for (const auto& event : _events.Events()) {
+        if (event && event->IsCounting() && !_events.IsHidden(event->Kind()))
+            event->Progress().OnAnyLevel(moment, level);
+    }
+}
+
+void EventsPublicApiLevels::LevelScorePointsAchieved(
+    const events::AnyLevel& level, std::uint32_t points) const {
+    for (const auto& event : _events.Events()) {
+        if (event && event->IsCounting() && !_events.IsHidden(event->Kind()))
+            event->Progress().OnPoints(level, points);
+    }
+}
+
+std::optional<std::string> EventsPublicApiLevels::GetBytesFromLevelPack(
+    const EventPlayRequest& request, std::string_view name) const {
+    const auto* event = _events.Find(request.EventType, request.EventId);
+    const auto* levels = event ? event->Packages().Levels() : nullptr;
+    return levels ? levels->Read(name) : std::nullopt;
+}
+
+// ---- Events
+
+std::vector<EventPlayInfo> EventsPublicApiEvents::GetEventsInfos() const {
+    std::vector<EventPlayInfo> infos;
+    for (const auto& event : _events.Events()) {
+        if (!event || event->State() != GeneralState::Active || !event->CanShowFullUi()) continue;
+        const EventPosition now = event->Progress().Position();
+        infos.push_back({.EventTypeId = event->Info().Id,
+            .EventId = event->Id(),
+            .FinishDateUnixSec = static_cast<std::uint32_t>(event->Record().FinishDate()),
+            .AvailableLevels = now.Levels - now.LevelsWon,
+            .LevelsMode = event->Progress().LevelMode()});
+    }
+    return infos;
+}
+
+EventsFinishesInfo EventsPublicApiEvents::GetFinishedEventsCount(EventFinishFilter filter) const {
+    EventsFinishesInfo info;
+    for (const EventList* kind : _events.Kinds()) {
+        const std::uint32_t count = kind->FinishedCount(filter == EventFinishFilter::Win);
+        info.FinishesBySubs[kind->Kind().Info().Id] = count;
+        info.Total += count;
+    }
+    return info;
+}
+
+void EventsPublicApiEvents::SetSubDisabledNewEventsState(std::uint32_t eventType, bool isEnabled) const {
+    _events.Restrict(eventType, KindRestriction::BeginsNothingNew, !isEnabled);
+}
+
+void EventsPublicApiEvents::SetSubTemporarilyDisabledState(std::uint32_t eventType, bool isEnabled) const {
+    _events.Restrict(eventType, KindRestriction::Hidden, !isEnabled);
+}
+
+// ---- Looks
+
+namespace {
+
+/// A key of the game, and that of the event, after the prefix of its kind.
+struct SharedColor {
+    std::string_view Game, Event;
+};
+constexpr SharedColor winScreen[] = {
+    {"quellkit_winscreen_background_top", "winscreen_gradient_top"},
+    {"quellkit_winscreen_background_middle", "winscreen_gradient_center"},
+    {"quellkit_winscreen_background_bottom", "winscreen_gradient_bottom"},
+    {"quellkit_winscreen_overlay_top", "winscreen_overlay_top"},
+    {"quellkit_winscreen_overlay_bottom", "winscreen_overlay_bottom"},
+    {"quellkit_winscreen_gamepreview_shadow", "winscreen_shadow"},
+    {"quellkit_winscreen_button_primary_shadow", "winscreen_shadow"},
+    {"quellkit_winscreen_button_primary_background", "winscreen_button"},
+};
+constexpr SharedColor actionSheet[] = {
+    {"quellkit_actionsheet_text_normal", "action_sheet_text"},
+    {"quellkit_actionsheet_text_disabled", "action_sheet_text_disabled"},
+    {"quellkit_actionsheet_background", "action_sheet_background"},
+    {"quellkit_actionsheet_highlight", "action_sheet_pressed"},
+    {"quellkit_actionsheet_separator", "action_sheet_separator"},
+};
+
+/// The event's content with those colors under the game's keys, too. None when one of them is missing.
+std::shared_ptr<const core::FeatureContent> InColors(
+    const EventsController& events, const EventPlayRequest& request, std::span<const SharedColor> colors) {
+    const auto* event = events.Find(request.EventType, request.EventId);
+    if (!event || !event->CanShowFullUi()) return nullptr;
+    auto content = std::make_shared<core::FeatureContent>(*event->Content().Feature());
+    for (const auto& [game, own] : colors) {
+        const auto color = content->Colors.find(std::string(event->Info().ColorPrefix).append(own));
+        if (color == content->Colors.end()) return nullptr;
+        content->Colors[std::string(game)] = color->second;
+    }
+    return content;
+}
+
+}  // namespace
+
+EventWinScreenData EventsPublicApiUi::GetWinScreenData(const EventPlayRequest& request) const {
+    return InColors(_events, request, winScreen);
+}
+
+EventActionSheetData EventsPublicApiUi::GetActionSheetData(const EventPlayRequest& request) const {
+    return InColors(_events, request, actionSheet);
+}
+
+bool EventsPublicApiUi::OpenEventScreen(
+    const EventPlayRequest& request, OpenPlacement placement, bool isBackToWinScreen) const {
+    auto* event = _events.Find(request.EventType, request.EventId);
+    auto* screens = _events.Screens();
+    return event && screens &&
+           screens->OpenScreen(*event,
+               {.Placement = std::string(engine::NameOf(placement)), .IsBackToWinScreen = isBackToWinScreen});
+}
+
+}  // namespace events

@@ -1,0 +1,112 @@
+#pragma once
+
+#include "core/runtime/FeatureScope.h"
+#include "engine/base/Event.h"
+#include "events/core/api/EventPlayRequest.h"
+#include "events/core/life/EventProgress.h"
+#include "events/core/reports/EventsCoreAnalytics.h"
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace events {
+
+class EventsController;
+class LiveEvent;
+
+/// What happens in levels, told to the events that count it. An event that has ended hears nothing any more;
+/// one that is hidden still hears of its own levels.
+class EventsPublicApiLevels {
+public:
+    explicit EventsPublicApiLevels(const EventsController& events) : _events(events) {}
+
+    /// A level that an event asked for. `request.Progress` has how far the player came.
+    void EventLevelStarted(const EventPlayRequest& request) const;
+    void EventsLevelProgressChanged(EventPlayRequest& request, float progress) const;
+    void EventLevelCompleted(const EventPlayRequest& request, std::uint32_t timeSec) const;
+    void EventLevelLose(const EventPlayRequest& request, std::uint32_t timeSec) const;
+    /// Levels of that kind that were begun begin anew.
+    void ClearEventsLevelsProgress(std::uint32_t eventType) const;
+
+    /// Any level of the game, those of events among them.
+    void AnyLevel(LevelMoment moment, const events::AnyLevel& level) const;
+    void LevelScorePointsAchieved(const events::AnyLevel& level, std::uint32_t points) const;
+
+    /// Its content, as its event's package has it. None: it can't be had.
+    std::optional<std::string> GetBytesFromLevelPack(
+        const EventPlayRequest& request, std::string_view name) const;
+
+private:
+    void Tell(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) const;
+
+    const EventsController& _events;
+};
+
+/// An event that can be played now.
+struct EventPlayInfo {
+    std::uint32_t EventTypeId = 0;
+    std::uint32_t EventId = 0;
+    std::uint32_t FinishDateUnixSec = 0;  // on the player's clock
+    std::uint32_t AvailableLevels = 0;
+    EventLevelMode LevelsMode = EventLevelMode::Self;
+};
+
+enum class EventFinishFilter { All, Win };
+struct EventsFinishesInfo {
+    std::uint32_t Total = 0;
+    std::map<std::uint32_t, std::uint32_t> FinishesBySubs;  // by kind
+};
+
+/// How all events stand, and whether their kinds may begin and be seen.
+class EventsPublicApiEvents {
+public:
+    explicit EventsPublicApiEvents(EventsController& events) : _events(events) {}
+
+    std::vector<EventPlayInfo> GetEventsInfos() const;
+    EventsFinishesInfo GetFinishedEventsCount(EventFinishFilter filter) const;
+
+    /// Until the game ends. A kind whose new events are off goes on with those that have begun; one that is
+    /// hidden goes on, but the player sees and hears nothing of it.
+    void SetSubDisabledNewEventsState(std::uint32_t eventType, bool isEnabled) const;
+    void SetSubTemporarilyDisabledState(std::uint32_t eventType, bool isEnabled) const;
+
+    engine::Event<LiveEvent&> EventLaunched, EventFinished, EventLevelsValidated;
+
+private:
+    EventsController& _events;
+};
+
+/// The colors and words of an event, by the keys that the game's own screens ask for.
+using EventWinScreenData = std::shared_ptr<const core::FeatureContent>;
+using EventActionSheetData = std::shared_ptr<const core::FeatureContent>;
+
+/// What the game's own screens show of an event.
+class EventsPublicApiUi {
+public:
+    explicit EventsPublicApiUi(const EventsController& events) : _events(events) {}
+
+    /// None: the event has ended, or has no colors for it. The game's own serve then.
+    EventWinScreenData GetWinScreenData(const EventPlayRequest& request) const;
+    /// For the sheet that offers to go on with a level.
+    EventActionSheetData GetActionSheetData(const EventPlayRequest& request) const;
+    bool OpenEventScreen(
+        const EventPlayRequest& request, OpenPlacement placement, bool isBackToWinScreen = false) const;
+
+private:
+    const EventsController& _events;
+};
+
+struct EventsPublicApi {
+    explicit EventsPublicApi(EventsController& events) : Levels(events), Events(events), Ui(events) {}
+
+    EventsPublicApiLevels Levels;
+    EventsPublicApiEvents Events;
+    EventsPublicApiUi Ui;
+};
+
+}  // namespace events

@@ -1,0 +1,29 @@
+#include "events/core/config/MasterConfig.h"
+
+#include <concepts>
+
+namespace events {
+
+namespace {
+
+/// As many on both sides, and each of the first has its equal in the second.
+template <class T, class Same = std::equal_to<>>
+bool AreSame(const std::vector<T>& left, const std::vector<T>& right, Same isSame = {}) {
+    return left.size() == right.size() && std::ranges::all_of(left, [&](const T& one) {
+        return std::ranges::any_of(right, [&](const T& other) { return isSame(one, other); });
+    });
+}
+
+}  // namespace
+
+bool MasterConfigEvent::IsSameAs(const MasterConfigEvent& other) const {
+    return Meta == other.Meta && AreSame(Packages, other.Packages) && AreSame(Awards, other.Awards) &&
+           AreSame(Avatars, other.Avatars) && SpecificConfigData == other.SpecificConfigData;
+}
+
+bool MasterConfig::IsSameAs(const MasterConfig& other) const {
+    return AreSame(
+        Content, other.Content, [](const auto& one, const auto& two) { return one.IsSameAs(two); });
+}
+
+}  // namespace events

@@ -1,0 +1,135 @@
+#include "events/core/config/MasterConfigService.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/serializer/Records.h"
+#include "engine/device/Device.h"
+#include "events/core/packages/CoreFiles.h"
+#include "events/core/reports/EventsCoreAnalytics.h"
+#include "platform/config/IQuellAbController.h"
+#include "platform/native/IQuellAppController.h"
+#include "platform/network/Ask.h"
+
+#include <optional>
+
+namespace events {
+
+namespace {
+
+using Reports = EventsCoreAnalytics;
+
+template <class List, class ToText>
+std::string Joined(const List& values, std::string_view between, ToText toText) {
+    std::string text;
+    for (const auto& value : values) text += (text.empty() ? "" : std::string(between)) + toText(value);
+    return text;
+}
+
+std::string AbGroups() {
+    const auto* groups = core::ProjectContext::GetInstance<platform::IQuellAbController>();
+    return groups ? Joined(groups->ActualGroups(), ",", [](const std::string& group) { return group; }) : "";
+}
+
+}  // namespace
+
+struct MasterConfigService::Parts {
+    const EventsSettings& Settings;
+    std::function<OffersQuestion()> Question;
+    platform::Ask<std::string> Server;  // the bytes themselves are kept
+    engine::Path Stored = CoreFiles() / "master_config";
+    std::optional<MasterConfig> Current;
+
+    void Read();
+    /// Whether there is something to tell.
+    bool Take(const std::string& bytes, const std::string& url);
+};
+
+MasterConfigService::MasterConfigService(const EventsSettings& settings,
+    platform::VNetwork& network,
+    platform::IQuellAppController& app,
+    std::function<OffersQuestion()> question)
+    : _parts(new Parts{
+          settings, std::move(question), {*this, network, {.Order = platform::AskOrder::NewestOnly}}}) {
+    app.SessionStateChanged.Add(*this, [this](platform::QuellSessionState state) {
+        if (state == platform::QuellSessionState::started && _isStarted) Ask();
+    });
+}
+
+MasterConfigService::~MasterConfigService() = default;
+
+const MasterConfig* MasterConfigService::Current() const {
+    return _parts->Current ? &*_parts->Current : nullptr;
+}
+
+void MasterConfigService::Forget() {
+    (void)engine::Files().Remove(_parts->Stored);  // what stays is asked about again
+}
+
+void MasterConfigService::Start() {
+    _parts->Read();
+    _isStarted = true;
+    if (_parts->Current) Received.Raise(MasterConfig(*_parts->Current));
+    Ask();
+}
+
+void MasterConfigService::Ask() {
+    const OffersQuestion question = _parts->Question();
+    if (question.Kinds.empty()) return;
+    engine::HttpHeaders headers{
+        {"X-Quell-Version", engine::Device().Version()},
+        {"X-Quell-Module-Version", CoreMeta.ModuleVersion},
+        {"X-Quell-AB", AbGroups()},
+    };
+    if (!question.Held.empty()) {
+        headers.emplace_back("X-Quell-Cached",
+            Joined(question.Held, ",", [](std::uint32_t event) { return std::to_string(event); }));
+    }
+    headers.emplace_back("X-Quell-Submodule-Version", question.Kinds);
+    _parts->Server.Get({.Url = _parts->Settings.ConfigUrl,
+                           .Headers = std::move(headers),
+                           .TimeOutSeconds = static_cast<float>(_parts->Settings.TimeoutConfig)},
+        [this](const platform::AskResult<std::string>& result) {
+            if (!result) {
+                const auto& fault = result.Fault();
+                return Reports::DownloadError(
+                    CoreMeta, "config", engine::NameOf(fault.Reason), fault.Message, fault.Url);
+            }
+            if (_parts->Take(result->New.value_or(""), _parts->Settings.ConfigUrl))
+                Received.Raise(MasterConfig(*_parts->Current));
+        });
+}
+
+void MasterConfigService::Parts::Read() {
+    if (!engine::Files().Exists(Stored)) return;
+    const auto report = [](const char* reason, const std::string& message) {
+        Reports::HandledException(CoreMeta, "master_config", reason, "cached_config", message);
+    };
+    const auto bytes = engine::Files().Read(Stored);
+    if (!bytes) return report("read_exception", bytes.Fault());
+    if (bytes->empty()) return report("no_data", "file bytes are null");
+    auto config = core::ReadRecord<MasterConfig>(*bytes);
+    if (!config) return report("parse_error", config.Fault().Reason);
+    Current = std::move(*config);
+}
+
+bool MasterConfigService::Parts::Take(const std::string& bytes, const std::string& url) {
+    auto answer = core::ReadRecord<MasterConfig>(bytes);
+    if (!answer) {
+        Reports::HandledException(
+            CoreMeta, url, "parse_error", "config", "parse exception: " + answer.Fault().Reason);
+        return false;
+    }
+    if (!answer->Success) {
+        const std::string errors =
+            Joined(answer->Errors, ", ", [](const std::string& error) { return error; });
+        Reports::DownloadError(
+            CoreMeta, "config", "Backend", errors.empty() ? "unknown server errors (empty)" : errors, url);
+        return false;
+    }
+    if (Current && Current->IsSameAs(*answer)) return true;
+    Current = std::move(*answer);
+    if (const auto written = engine::Files().Write(Stored, bytes); !written)
+        Reports::HandledException(CoreMeta, "master_config", "write_exception", "config", written.Fault());
+    return true;
+}
+
+}  // namespace events

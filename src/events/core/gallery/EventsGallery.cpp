@@ -1,0 +1,163 @@
+#include "events/core/gallery/EventsGallery.h"
+
+#include "banners/carousel/BannersProviderController.h"
+#include "core/localization/LocalizationController.h"
+#include "core/localization/SdfFontsController.h"
+#include "core/storage/LocalStorage.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/Scenes.h"
+#include "events/core/ui/EventBanner.h"
+#include "events/core/ui/EventCards.h"
+#include "events/core/ui/EventPopups.h"
+#include "services/avatars/PlayerAvatars.h"
+#include "ui/kit/QuellAnimatedButton.h"
+#include "ui/sound/PlaybackController.h"
+#include "ui/themes/ThemeManager.h"
+
+#include <utility>
+
+namespace events {
+
+namespace {
+
+constexpr std::uint32_t wonAvatar = 20;
+
+struct KindSample {
+    const char* Event;
+    std::uint32_t Id;
+    const char *Name, *TextPrefix, *ColorPrefix;
+};
+constexpr KindSample kinds[] = {
+    {"lantern_road", 108, "map", "um_map_simple_", "um_ev_map_simple_"},
+    {"sea_mail", 107, "postcard", "um_postcard_", "um_ev_postcard_"},
+    {"garden_party", 101, "holiday", "um_holiday_", "um_event_preparation_"},
+};
+
+}  // namespace
+
+void EventsGalleryServices::Fields(EventsGalleryServices& self, engine::Visitor& visit) {
+    visit("windows", self._windows);
+}
+
+void EventsGalleryServices::InitContainer(core::ContextBase& services) {
+    services.Bind(std::make_unique<core::LocalizationController>());
+    services.Bind(std::make_unique<core::SdfFontsController>());
+    services.Bind(std::make_unique<core::LocalStorage>());
+    services.Bind(std::make_unique<services::PlayerAvatars>(
+        engine::Assets().Get<services::AvatarsSettings>("avatars/settings")));
+    services.Bind(std::make_unique<banners::BannersProviderController>());
+    services.Bind<ui::IWindowsManager, ui::WindowsManager>(*_windows);
+}
+
+void EventsGallery::Fields(EventsGallery& self, engine::Visitor& visit) {
+    visit("carousel", self._carousel);
+    visit("list", self._list);
+    visit("windows", self._windows);
+    visit("buttons", self._buttons);
+    visit("badge", self._badge);
+    visit("button", self._button);
+    visit("screens", self._screens);
+}
+
+void EventsGallery::OnStart() {
+    ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));
+    core::ProjectContext::AddCallback<core::LocalizationController, services::PlayerAvatars>(
+        *this, [this](core::LocalizationController& texts, services::PlayerAvatars&) {
+            _windows->Initialize(&texts);
+            for (const KindSample& kind : kinds) {
+                auto content = std::make_unique<SampleEvent>(kind.Event);
+                if (!content->Get<engine::Template>("banner")) continue;
+                _samples.push_back({{.Id = kind.Id,
+                                        .Name = kind.Name,
+                                        .TextPrefix = kind.TextPrefix,
+                                        .ColorPrefix = kind.ColorPrefix},
+                    std::move(content)});
+            }
+            for (const Sample& sample : _samples) {
+                AddButton(std::string(sample.Kind.Name), [this, &sample] { Choose(sample); });
+            }
+            AddButton("theme", [] {
+                const int count = static_cast<int>(ui::Themes().GetThemeNames().size());
+                ui::Themes().SetTheme((ui::Themes().Theme() + 1) % count);
+            });
+            AddPopups();
+            _carousel->Start(false);
+            _carousel->SetTakesInput(true);
+            _badge->Clicked.Add(*this, [this] { EventPopups(Face()).ShowAvatarPromo(wonAvatar); });
+            Choose(_samples.front());
+        });
+}
+
+void EventsGallery::AddButton(const std::string& text, std::function<void()> action) {
+    engine::Node& node = engine::Instantiate(*_button, _buttons.Get());
+    node.Name = text;
+    auto& button = *node.Get<ui::QuellAnimatedButton>();
+    button.Text().SetText(text);
+    button.OnClick.Add(*this, std::move(action));
+}
+
+void EventsGallery::AddPopups() {
+    const auto add = [this](const char* name, std::function<void(const EventPopups&)> show) {
+        AddButton(name, [this, show = std::move(show)] { show(EventPopups(Face())); });
+    };
+    const auto award = [this] { return UnseenStep{.HasStep = true, .Award = Face().Awards.front().AwardId}; };
+    const EventsReward hints{EventsRewardType::Hints, 3};
+
+    add("promo", [](const EventPopups& popups) { popups.ShowPromo({}); });
+    add("tutorial", [](const EventPopups& popups) { popups.ShowTutorial(); });
+    add("locked", [](const EventPopups& popups) { popups.ShowLocked(1, 3); });
+    add("won", [](const EventPopups& popups) { popups.ShowWon(); });
+    add("over", [](const EventPopups& popups) { popups.ShowOver(); });
+    add("award", [award](const EventPopups& popups) { popups.ShowReward(award(), 1); });
+    add("hints", [hints](const EventPopups& popups) { popups.ShowReward({.Rewards = {hints}}, 1); });
+    add("both", [award, hints](const EventPopups& popups) {
+        UnseenStep step = award();
+        step.Rewards.push_back(hints);
+        popups.ShowReward(step, 1);
+    });
+    add("avatar", [](const EventPopups& popups) { popups.ShowAvatarPromo(wonAvatar); });
+    add("avatar won", [](const EventPopups& popups) { popups.ShowAvatarReward(wonAvatar); });
+    add("wrong", [](const EventPopups& popups) { popups.ShowAlert(EventsAlertPopupType::SomethingWrong); });
+    add("offline", [](const EventPopups& popups) { popups.ShowAlert(EventsAlertPopupType::NoInternet); });
+    add("full", [](const EventPopups& popups) { popups.ShowAlert(EventsAlertPopupType::NoDiskSpace); });
+    for (const std::string& screen : _screens) {
+        AddButton(screen, [screen] { engine::Scenes().Load("gallery/" + screen + "_gallery"); });
+    }
+}
+
+EventFace EventsGallery::Face() const {
+    return {.Kind = &_sample->Kind,
+        .Content = _sample->Content.get(),
+        .Meta = {"gallery", 1, std::string(_sample->Kind.Name), "1.0.0"},
+        .Awards = {{.AwardId = 501, .Value = 0}, {.AwardId = 502, .Value = 1}},
+        .End = engine::Clock().UtcNow() + engine::Duration::Hours(102.3f)};
+}
+
+void EventsGallery::Choose(const Sample& sample) {
+    _sample = &sample;
+    _badge->Show(NextAvatar{wonAvatar, 0.6f});
+    _badge->Enter();
+    ShowBanners();
+    ShowCards();
+}
+
+void EventsGallery::ShowBanners() {
+    auto& all = *core::ProjectContext::GetInstance<banners::BannersProviderController>();
+    for (const auto& banner : _banners) all.Unregister(*banner);
+    _banners.clear();
+    for (const auto& [state, name] : Names(EventBannerState())) {
+        _banners.push_back(
+            std::make_unique<banners::Banner>(MakeEventBanner(Face(), [state] { return state; })));
+        all.Register(*_banners.back());
+        _banners.back()->Show(false);
+    }
+}
+
+void EventsGallery::ShowCards() {
+    _list->Fill({MakePromoCard(Face(), {})});
+    _list->SetIsOnTop(true);
+    _list->Reveal();
+}
+
+}  // namespace events

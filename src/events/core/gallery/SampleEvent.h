@@ -1,0 +1,30 @@
+#pragma once
+
+#include "events/core/ui/EventFace.h"
+
+#include <map>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace events {
+
+/// An event read from where its author writes it, `content/events/NAME`, with neither packages nor server:
+/// for galleries.
+class SampleEvent final : public EventContent {
+public:
+    /// `own`: what only its kind has, such as "screen". All that all kinds have is there anyway.
+    explicit SampleEvent(const std::string& name, std::span<const services::PackageEntry> own = {});
+
+    const std::shared_ptr<const core::FeatureContent>& Feature() const override { return _feature; }
+
+protected:
+    std::shared_ptr<const void> Find(std::type_index type, std::string_view part) const override;
+
+private:
+    std::shared_ptr<const core::FeatureContent> _feature;
+    std::map<std::pair<std::string, std::type_index>, std::shared_ptr<const void>, std::less<>> _parts;
+};
+
+}  // namespace events

@@ -1,0 +1,127 @@
+#pragma once
+
+#include "core/data/ApplicationUtils.h"
+#include "core/storage/OldData.h"
+#include "core/storage/SavedRecord.h"
+#include "events/core/life/EventType.h"
+#include "events/core/reports/EventsCoreAnalytics.h"
+
+#include <string>
+#include <utility>
+#include <vector>
+
+namespace events {
+
+/// "common_data" of a kind. `Meta` is an `EventRecord` with the order of fields that the kind stores.
+template <class Meta>
+struct CommonEventsData {
+    std::string Version;
+    std::vector<Meta> CachedEvents, PreRemovedEvents;
+    std::uint64_t Flags = 0;  // 1: the tutorial has been shown
+    bool MigrationComplete = false;
+};
+
+/// "finish_data"
+template <class Meta>
+struct FinishedEventsData {
+    std::vector<Meta> FinishedEvents;
+};
+
+}  // namespace events
+
+template <>
+inline constexpr auto core::StoredForm<events::EventPackagesData> = core::Record({.Class = 13},
+    core::StoredArray(1, &events::EventPackagesData::Current),
+    core::Stored(2, &events::EventPackagesData::Update));
+template <class Meta>
+inline constexpr auto core::StoredForm<events::CommonEventsData<Meta>> = core::Record(
+    {.Container = 2, .Class = 10},
+    core::Stored(1, &events::CommonEventsData<Meta>::Version),
+    core::Stored(2, &events::CommonEventsData<Meta>::CachedEvents),
+    core::Stored(3, &events::CommonEventsData<Meta>::PreRemovedEvents),
+    core::Stored(4, &events::CommonEventsData<Meta>::Flags),
+    core::Stored(5, &events::CommonEventsData<Meta>::MigrationComplete));
+template <class Meta>
+inline constexpr auto core::StoredForm<events::FinishedEventsData<Meta>> = core::Record(
+    {.Container = 3, .Class = 11}, core::Stored(1, &events::FinishedEventsData<Meta>::FinishedEvents));
+
+namespace events {
+
+/// Tells of a kind's saved files that can't be read or written.
+template <class T>
+core::SavedRecordCare<T> CareOf(const EventTypeInfo& kind) {
+    const AnalyticsEventMeta module{"", 0, std::string(kind.Name), std::string(kind.Version)};
+    return {.Report = [module](const core::SavedRecordFault& fault) {
+        using enum core::SavedRecordFault::Kind;
+        if (fault.What == BadCopy) return;
+        EventsCoreAnalytics::HandledException(module,
+            fault.File.string(),
+            fault.What == Lost ? "read_exception" : "write_exception",
+            fault.File.filename().string(),
+            fault.Why);
+    }};
+}
+
+/// In older games a record was a single file with its very name.
+inline void TakeOldFile(core::LocalStorage& storage, const engine::Path& folder, const std::string& file) {
+    const engine::Path full = core::ApplicationUtils::OpsSaveDirectory() / folder;
+    if (engine::Files().Exists(full / file)) core::OldData(storage).TryMigrate({file, full, {full / file}});
+}
+
+/// What map and postcard remember of their events, in two files.
+template <class Meta>
+class EventFiles final : public EventStore {
+public:
+    EventFiles(core::LocalStorage& storage, const engine::Path& folder, const EventTypeInfo& kind)
+        : _common(storage, Taken(storage, folder, "common_data"), "common_data", CareOf<Common>(kind)),
+          _finished(storage, Taken(storage, folder, "finish_data"), "finish_data", CareOf<Finished>(kind)) {}
+
+    StoredEvents Read() override {
+        return {_common->Version,
+            (_common->Flags & TutorialShown) != 0,
+            {_common->CachedEvents.begin(), _common->CachedEvents.end()},
+            {_common->PreRemovedEvents.begin(), _common->PreRemovedEvents.end()},
+            {_finished->FinishedEvents.begin(), _finished->FinishedEvents.end()}};
+    }
+    void Save(const StoredEvents& events) override {
+        const auto [isCommonNew, isFinishedNew] = Take(events);
+        if (isCommonNew) _common.SaveLater();
+        if (isFinishedNew) _finished.SaveLater();
+    }
+
+private:
+    using Common = CommonEventsData<Meta>;
+    using Finished = FinishedEventsData<Meta>;
+    static constexpr std::uint64_t TutorialShown = 1;
+
+    static const engine::Path& Taken(
+        core::LocalStorage& storage, const engine::Path& folder, const std::string& file) {
+        TakeOldFile(storage, folder, file);
+        return folder;
+    }
+    static std::vector<Meta> Metas(const std::vector<EventRecord>& events) {
+        std::vector<Meta> metas;
+        for (const EventRecord& event : events) metas.push_back(Meta{event});
+        return metas;
+    }
+    /// Whether each of both has changed.
+    std::pair<bool, bool> Take(const StoredEvents& events) {
+        const auto take = [](auto& record, auto changed) {
+            const auto before = core::WriteRecord(*record);
+            *record = std::move(changed);
+            const auto now = core::WriteRecord(*record);
+            return !record.IsOnDisk() || !before || !now || *before != *now;
+        };
+        Common common = *_common;
+        common.Version = events.Version;
+        common.CachedEvents = Metas(events.Cached);
+        common.PreRemovedEvents = Metas(events.PreRemoved);
+        common.Flags = events.IsTutorialShown ? common.Flags | TutorialShown : common.Flags & ~TutorialShown;
+        return {take(_common, std::move(common)), take(_finished, Finished{Metas(events.Finished)})};
+    }
+
+    core::SavedRecord<Common> _common;
+    core::SavedRecord<Finished> _finished;
+};
+
+}  // namespace events

@@ -1,0 +1,243 @@
+#include "events/core/life/EventList.h"
+
+#include "core/data/Version.h"
+#include "core/runtime/Delays.h"
+#include "core/storage/Deed.h"
+#include "events/core/life/EventTime.h"
+
+#include <algorithm>
+#include <iterator>
+#include <set>
+#include <utility>
+
+namespace events {
+
+namespace {
+
+std::list<EventRecord> ListOf(std::vector<EventRecord> records) {
+    return {std::make_move_iterator(records.begin()), std::make_move_iterator(records.end())};
+}
+
+template <class Records>
+auto FindRecord(Records& records, std::uint32_t event) -> decltype(&records.front()) {
+    const auto found = std::ranges::find(records, event, &EventRecord::EventId);
+    return found == records.end() ? nullptr : &*found;
+}
+
+AnalyticsEventMeta MetaOf(const EventTypeInfo& kind, const EventRecord& event) {
+    return {event.AnalyticsId, event.EventId, std::string(kind.Name), std::string(kind.Version)};
+}
+
+}  // namespace
+
+EventList::EventList(EventType& kind, EventsHost& host)
+    : _kind(kind), _host(host), _store(kind.OpenStore(host.Storage)) {
+    StoredEvents stored = _store->Read();
+    const auto version = core::Version::Parse(stored.Version);
+    _wantsFreshOffers = !version || *version < core::Version::Parse(kind.Info().OldestData);
+    _isTutorialShown = stored.IsTutorialShown;
+    _cached = ListOf(std::move(stored.Cached));
+    _leaving = ListOf(std::move(stored.PreRemoved));
+    _finished = ListOf(std::move(stored.Finished));
+    const bool isNewVersion = stored.Version != kind.Info().Version;
+    if (!_leaving.empty())
+        ClearLeaving();
+    else if (isNewVersion)
+        Save();
+}
+
+EventList::~EventList() = default;
+
+void EventList::ClearLeaving() {
+    for (const EventRecord& event : _leaving) _host.RemovePackages(event.PackagesData);
+    _finished.splice(_finished.end(), _leaving);
+    Save();
+}
+
+void EventList::Save() {
+    const auto all = [](const Records& records) {
+        return std::vector<EventRecord>(records.begin(), records.end());
+    };
+    _store->Save({.Version = std::string(_kind.Info().Version),
+        .IsTutorialShown = _isTutorialShown,
+        .Cached = all(_cached),
+        .PreRemoved = all(_leaving),
+        .Finished = all(_finished)});
+}
+
+// ---- What is offered
+
+void EventList::SetEvents(const std::vector<MasterConfigEvent>& offers) {
+    Miss(offers);
+    for (const MasterConfigEvent& offer : offers) {
+        if (IsValid(offer)) SetEvent(offer);
+    }
+}
+
+bool EventList::IsValid(const MasterConfigEvent& offer) const {
+    const EventTypeInfo& kind = _kind.Info();
+    bool isValid = true;
+    const auto miss = [&](std::string_view object, const std::string& message) {
+        EventsCoreAnalytics::HandledException(MetaOf(kind, {}),
+            "config",
+            "invalid_value",
+            object,
+            message + ". ev id: " + std::to_string(offer.Meta.EventId));
+        isValid = false;
+    };
+    if (offer.Meta.EventId == 0) miss("event", "event has no id");
+    if (kind.NeedsSpecificData && offer.SpecificConfigData.empty()) {
+        miss("specific_data", "specific config data is empty");
+    }
+    if (offer.Awards.empty()) miss("awards", "awards are empty");
+    for (const EventPackageType type : kind.Packages) {
+        const auto count = std::ranges::count(offer.Packages, type, &MasterConfigEventPackage::PackageType);
+        if (count != 1) {
+            miss("packages",
+                std::string(engine::NameOf(type)) + (count == 0 ? " package null" : " package twice"));
+        }
+    }
+    return isValid;
+}
+
+/// Those that were offered and aren't any more.
+void EventList::Miss(const std::vector<MasterConfigEvent>& offers) {
+    const bool endsAtOnce = _kind.Info().EndsWhenNotOffered;
+    const auto isOffered = [&](const EventRecord& event) {
+        return std::ranges::any_of(offers, [&](const MasterConfigEvent& offer) {
+            return offer.Meta.EventId == event.EventId && (!endsAtOnce || IsValid(offer));
+        });
+    };
+    std::vector<EventRecord*> missed;
+    for (EventRecord& event : _cached) {
+        const bool isFromElsewhere = event.HasFlag(EventFlag::AppearedFromSync) && !offers.empty();
+        if (!isFromElsewhere && !isOffered(event)) missed.push_back(&event);
+    }
+    if (missed.empty()) return;
+    const core::Deed all(_host.Storage);
+    for (EventRecord* event : missed) {
+        if (!endsAtOnce || event->GeneralState != GeneralState::Finished) {
+            EventsCoreAnalytics::EventStateChanged(
+                MetaOf(_kind.Info(), *event), EventState::disappeared, event->Segment);
+        }
+        event->SetFlag(EventFlag::RemovedFromConfig);
+        event->MarkedFinishedDate = Now();
+        Move(*event, _leaving);
+        if (endsAtOnce) Drop(*event);
+    }
+    Save();
+}
+
+/// It ends now, whether it lives or was only remembered.
+void EventList::Drop(EventRecord& event) {
+    if (LiveEvent* live = Find(event.EventId)) return live->Remove();
+    _host.RemovePackages(event.PackagesData);
+    Move(event, _finished);
+}
+
+void EventList::SetEvent(const MasterConfigEvent& offer) {
+    const std::uint32_t id = offer.Meta.EventId;
+    if (EventRecord* gone = FindRecord(_finished, id)) {
+        if (!gone->HasFlag(EventFlag::RemovedFromConfig)) return;  // it has had its time
+        if (_kind.Info().EndsWhenNotOffered) *gone = {.EventId = id};
+    }
+    for (Records* records : {&_cached, &_leaving, &_finished}) {
+        EventRecord* event = FindRecord(*records, id);
+        if (!event || !event->HasFlag(EventFlag::RemovedFromConfig)) continue;
+        event->SetFlag(EventFlag::RemovedFromConfig, false);
+        event->MarkedFinishedDate = 0;
+        if (records != &_cached) Move(*event, _cached);
+        Save();
+    }
+    if (LiveEvent* live = Find(id)) return live->Update(offer);
+
+    EventRecord& event = RecordOf(offer);
+    const bool isNew = event.AnalyticsId.empty() && event.StartDate == 0;
+    if (event.AnalyticsId.empty()) event.AnalyticsId = offer.Meta.AnalyticsId;
+    const auto live = std::make_shared<LiveEvent>(*this, event, offer);
+    _live.push_back(live);
+    if (isNew) EventsCoreAnalytics::EventStateChanged(live->Meta(), EventState::new_, event.Segment);
+    live->Start();
+    Changed.Raise();
+}
+
+EventRecord& EventList::RecordOf(const MasterConfigEvent& offer) {
+    for (Records* records : {&_cached, &_leaving, &_finished}) {
+        if (EventRecord* event = FindRecord(*records, offer.Meta.EventId)) {
+            if (records != &_cached) Move(*event, _cached);
+            return *event;
+        }
+    }
+    return _cached.emplace_back(EventRecord{.EventId = offer.Meta.EventId, .Avatars = offer.Avatars});
+}
+
+void EventList::Move(const EventRecord& event, Records& to) {
+    for (Records* from : {&_cached, &_leaving, &_finished}) {
+        const auto found = std::ranges::find_if(*from, [&](const auto& each) { return &each == &event; });
+        if (found != from->end()) return to.splice(to.end(), *from, found);
+    }
+}
+
+// ---- Those that live
+
+std::vector<engine::Ref<LiveEvent>> EventList::Live() const {
+    std::vector<engine::Ref<LiveEvent>> events;
+    for (const auto& event : _live) events.emplace_back(*event);
+    return events;
+}
+
+LiveEvent* EventList::Find(std::uint32_t event) const {
+    const auto found = std::ranges::find(_live, event, [](const auto& live) { return live->Id(); });
+    return found == _live.end() ? nullptr : found->get();
+}
+
+std::vector<std::uint32_t> EventList::Held() const {
+    std::vector<std::uint32_t> held;
+    for (const auto& event : _live) {
+        const bool mayGoAgain = _kind.Info().EndsWhenNotOffered && event->State() != GeneralState::Active;
+        if (!mayGoAgain) held.push_back(event->Id());
+    }
+    for (const EventRecord& event : _cached) {
+        const bool isHeld = std::ranges::find(held, event.EventId) != held.end();
+        if (event.HasFlag(EventFlag::AppearedFromSync) && !isHeld) held.push_back(event.EventId);
+    }
+    return held;
+}
+
+std::uint32_t EventList::FinishedCount(bool isOnlyWon) const {
+    std::set<std::uint32_t> finished;
+    for (const Records* records : {&_cached, &_leaving, &_finished}) {
+        for (const EventRecord& event : *records) {
+            const bool isOver =
+                event.GeneralState == GeneralState::Finished || event.HasFlag(EventFlag::RemovedFromConfig);
+            const bool isWon = event.FinishReason == FinishReason::Complete;
+            if (isOver && (isWon || !isOnlyWon)) finished.insert(event.EventId);
+        }
+    }
+    return static_cast<std::uint32_t>(finished.size());
+}
+
+void EventList::Leave(const EventRecord& event) {
+    if (FindRecord(_cached, event.EventId)) Move(event, _leaving);
+    Save();
+}
+
+void EventList::End(LiveEvent& event) {
+    const auto found = std::ranges::find_if(_live, [&](const auto& live) { return live.get() == &event; });
+    if (found == _live.end()) return;
+    _ended.push_back(std::move(*found));
+    _live.erase(found);
+    Move(event.Record(), _finished);
+    Save();
+    core::DelayFrames(*this, [this] { _ended.clear(); });
+    Finished.Raise(event);
+    Changed.Raise();
+}
+
+bool EventList::TakeFirstVisit() {
+    if (std::exchange(_isTutorialShown, true)) return false;
+    Save();
+    return true;
+}
+
+}  // namespace events

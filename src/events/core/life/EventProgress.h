@@ -1,0 +1,94 @@
+#pragma once
+
+#include "engine/base/Event.h"
+#include "engine/base/Result.h"
+#include "events/core/api/EventPlayRequest.h"
+#include "events/core/life/EventsReward.h"
+#include "platform/analytics/EventValue.h"
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace events {
+
+class LevelsPackage;
+
+enum class LevelMoment { Started, Moved, Won, Lost };
+
+/// A level of the game that isn't the event's own. Some events count those, too.
+struct AnyLevel {
+    std::string Id;
+    std::int32_t Mode = 0;  // a gameplay::GameMode
+    std::int32_t Difficulty = 0;
+    std::uint32_t TimeSec = 0;
+    std::uint32_t Score = 0;
+};
+
+struct EventPosition {
+    std::uint32_t Stage = 0, Stages = 0;      // the present one from 0
+    std::uint32_t LevelsWon = 0, Levels = 0;  // over all stages
+    bool IsComplete = false;
+};
+
+/// What the latest win brought and the player has not yet seen on the event's screen. It was given when the
+/// level was won.
+struct UnseenStep {
+    bool HasStep = false;
+    bool IsStageChange = false;
+    std::optional<std::uint32_t> Award;  // its id in the catalog
+    std::optional<std::uint32_t> Avatar;
+    std::vector<EventsReward> Rewards;
+};
+
+/// What the ring around the badge of avatars shows.
+struct NextAvatar {
+    std::uint32_t Id = 0;  // in the game's own list
+    float Progress = 0;    // 0..1, of the way from the last one
+};
+
+/// What played levels mean to one event, and where the player stands in it. It keeps that in the event's own
+/// file.
+class EventProgress : public engine::Tracked {
+public:
+    /// Reads and checks the balance for that segment. The answer is the segment that it has: 0 when it has no
+    /// balance for this one.
+    virtual engine::Result<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) = 0;
+
+    /// The game plays a level that this event asked for. `request.Progress` has how far the player came.
+    virtual void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) = 0;
+    virtual void OnAnyLevel(LevelMoment, const AnyLevel&) {}
+    virtual void OnPoints(const AnyLevel&, std::uint32_t /*points*/) {}
+    /// Levels that were begun begin anew.
+    virtual void ClearLevels() = 0;
+
+    virtual EventPosition Position() const = 0;
+    /// What counts in it.
+    virtual EventLevelMode LevelMode() const { return EventLevelMode::Self; }
+    virtual UnseenStep Unseen() const = 0;
+    /// The screen has shown it.
+    virtual void ApplyWatchedStep() = 0;
+    /// None: no further avatar waits.
+    virtual std::optional<NextAvatar> Avatar() const { return std::nullopt; }
+    /// For the wallets on the win screen.
+    virtual std::vector<EventsReward> GiftsOfLastLevel() const = 0;
+    /// More for the reports of a level: "loc" is its place on a card.
+    virtual std::string LevelPlace(const EventPlayRequest&) const { return {}; }
+    /// More for all reports of this event.
+    virtual platform::EventParams Additions() const { return {}; }
+
+    /// Once it is won and the player has been told, its banner stays until the time is over.
+    virtual bool StaysWhenWon() const { return false; }
+    /// The event has ended. Those that may come back keep what they know.
+    virtual void OnEnd() {}
+
+    /// How far the player came through the first steps, see Onboarding.
+    virtual std::uint32_t Onboarding() const = 0;
+    virtual void SetOnboarding(std::uint32_t steps) = 0;
+
+    /// All levels are won. It may come again: whoever listens tells the player once.
+    engine::Event<> Completed;
+};
+
+}  // namespace events

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "events/core/packages/EventPackages.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace events {
+
+enum class GeneralState : std::uint8_t { Idle = 0, Active = 1, Finished = 2 };
+constexpr auto Names(GeneralState) {
+    using engine::Named;
+    return std::array{
+        Named{GeneralState::Idle, "Idle"},
+        Named{GeneralState::Active, "Active"},
+        Named{GeneralState::Finished, "Finished"},
+    };
+}
+enum class FinishReason : std::uint8_t { None = 0, Timeout = 1, Complete = 2 };
+
+/// What has happened to an event. What was shown to the player is among it, so nothing is told twice. The
+/// numbers are stored.
+enum class EventFlag : std::uint64_t {
+    ConditionsPassed = 0x1,
+    RemovedFromConfig = 0x2,
+    SegmentSelected = 0x4,
+    Terminated = 0x8,
+    LastChangeUsed = 0x10,    // stored by others; nothing here reads it
+    AppearedFromSync = 0x20,  // stored by others
+    ConditionsPassedFromSync = 0x40,
+    BannerShown = 0x400,
+    BannerShownWithReadyResources = 0x800,
+    BannerShownAfterFinish = 0x1000,
+    BannerDisappearShown = 0x2000,
+    ScreenShown = 0x100000,
+    FinishPopupShown = 0x200000,
+    AvatarPromotionShown = 0x400000,
+    PromoPopupShown = 0x800000,
+};
+
+/// What is remembered of one event, whatever its kind. Each kind stores it in its own files. Times are
+/// seconds on the player's own clock (`core::ToLocalSeconds`).
+struct EventRecord {
+    std::uint32_t EventId = 0;
+    std::uint32_t StartDate = 0;  // 0: it hasn't begun
+    std::uint32_t Duration = 0;   // seconds
+    events::GeneralState GeneralState = events::GeneralState::Idle;
+    std::uint64_t Flags = 0;
+    events::FinishReason FinishReason = events::FinishReason::None;
+    std::uint32_t MarkedFinishedDate = 0;  // when it was no longer offered; 0: it is
+    std::string AnalyticsId;
+    std::uint8_t Segment = 0;
+    EventPackagesData PackagesData;
+    std::vector<MasterConfigEventAvatar> Avatars;
+
+    std::int64_t FinishDate() const { return std::int64_t{StartDate} + Duration; }
+    bool HasFlag(EventFlag flag) const { return (Flags & static_cast<std::uint64_t>(flag)) != 0; }
+    void SetFlag(EventFlag flag, bool isSet = true) {
+        const auto bit = static_cast<std::uint64_t>(flag);
+        Flags = isSet ? Flags | bit : Flags & ~bit;
+    }
+};
+
+/// All events of a kind, as its store keeps them.
+struct StoredEvents {
+    std::string Version;  // of the module that wrote them; empty: nothing was stored
+    bool IsTutorialShown = false;
+    std::vector<EventRecord> Cached;      // offered, running, or over with something left to tell
+    std::vector<EventRecord> PreRemoved;  // told everything; they go at the next start at the latest
+    std::vector<EventRecord> Finished;    // gone for good, so that none begins anew
+};
+
+}  // namespace events

@@ -1,0 +1,113 @@
+#pragma once
+
+#include "banners/cards/WidgetData.h"
+#include "engine/scene/Template.h"
+#include "events/core/life/EventProgress.h"
+#include "events/core/life/EventRecord.h"
+#include "events/core/reports/EventsCoreAnalytics.h"
+#include "gameplay/modes/GameMode.h"
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace core {
+class LocalStorage;
+}
+
+namespace events {
+
+class LiveEvent;
+
+/// A file that a package brings. The package's root entry has its path, under a name that others know.
+struct EventPart {
+    EventPackageType Package;
+    std::string_view Name;       // how it is asked for, and the file that authors write: "banner"
+    std::string_view PathField;  // "BannerPhonePath"
+    bool IsNeeded = true;
+    services::PackageEntry Entry;  // what the game makes of it
+
+    template <class T>
+    static EventPart Of(
+        EventPackageType package, std::string_view name, std::string_view pathField, bool isNeeded = true) {
+        return {package,
+            name,
+            pathField,
+            isNeeded,
+            isNeeded ? services::PackageEntry::Needed<T>(name, name)
+                     : services::PackageEntry::Optional<T>(name)};
+    }
+};
+
+/// After what an event begins, once its start conditions are met.
+enum class LaunchesWith { Nothing, Banner, AllPackages };
+
+/// What tells one kind of events from another: its column of the table in the README.
+struct EventTypeInfo {
+    std::uint32_t Id;         // 108
+    std::string_view Name;    // "map", also for reports
+    std::string_view Target;  // of its deeplinks
+    std::string_view Version;
+    std::string_view OldestData;  // older stored events are left behind
+    std::string_view Switch;      // remote; on at 1
+    gameplay::GameMode Mode;      // of its own levels
+
+    std::vector<EventPackageType> Packages;
+    bool ArePackagesOneByOne = false;
+    LaunchesWith Launch = LaunchesWith::Banner;
+    bool EndsWhenNotOffered =
+        false;  // and begins anew when it comes back; else it goes on until the next start
+    bool TakesNewDuration = false;  // while it runs; else from the next start on
+    bool IsReportedAsSeen = false;  // the log hears of its beginning and end when its banner comes and goes
+    EventState TimeOver = EventState::time_out;  // what the log calls that
+    bool NeedsSpecificData = false;              // in its offers
+
+    std::string_view BannerRoot;  // root entries of its packages
+    std::string_view ResourcesRoot;
+    std::string_view LocalizationRoot;  // the texts themselves
+    std::span<const EventPart> Parts;
+
+    std::string_view Windows;      // of its screens: "events/map/windows"
+    std::string_view TextPrefix;   // "um_map_simple_"
+    std::string_view ColorPrefix;  // "um_ev_map_simple_"
+    std::string_view ClickSound;   // of its packages, in place of the game's `button_click`
+    int ReminderHour = 18;
+    int ReminderMinute = 58;
+    float LoadingSeconds = 0;  // its loading screen stays at least so long
+};
+
+/// The files of a kind.
+class EventStore {
+public:
+    virtual ~EventStore() = default;
+
+    virtual StoredEvents Read() = 0;
+    /// Soon, and within the `core::Deed` of the caller. It writes only what has changed.
+    virtual void Save(const StoredEvents& events) = 0;
+};
+
+struct ScreenRequest {
+    std::string Placement;           // an OpenPlacement or a text of the caller's, for the log
+    bool IsBackToWinScreen = false;  // where its back button leads
+};
+
+/// A kind of event: only what is special about it. LiveEvent does the rest.
+class EventType {
+public:
+    virtual ~EventType() = default;
+
+    virtual const EventTypeInfo& Info() const = 0;
+    virtual std::unique_ptr<EventStore> OpenStore(core::LocalStorage& storage) = 0;
+    virtual std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event, core::LocalStorage& storage) = 0;
+    /// Everything that it needs has been read. False: it could not be opened.
+    virtual bool OpenScreen(LiveEvent& event, const ScreenRequest& request) = 0;
+    /// The card after a level that tells how far the player is. None: this kind has no such card.
+    virtual std::optional<banners::WidgetData> MakeProgressCard(LiveEvent&, std::function<void()> /*open*/) {
+        return std::nullopt;
+    }
+};
+
+}  // namespace events

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "events/core/api/EventsAdapters.h"
+#include "events/core/api/IEventScreens.h"
+#include "events/core/config/EventsSettings.h"
+#include "events/core/packages/EventPackages.h"
+#include "events/core/reports/EventsCoreAnalytics.h"
+
+#include <functional>
+#include <memory>
+
+namespace core {
+class LocalStorage;
+}
+namespace gameplay {
+class GameProfileManager;
+}
+namespace platform {
+class IQuellAppController;
+}
+
+namespace events {
+
+/// What the events of a player need of the game around them. In the game EventsController fills it in.
+struct EventsHost {
+    const EventsSettings& Settings;
+    core::LocalStorage& Storage;
+    platform::IQuellAppController& App;
+    gameplay::GameProfileManager& Profile;
+    IEventsAdapterLevels& Levels;
+
+    // ---- Those of the PackagesRegistry
+    std::function<std::unique_ptr<EventPackages>(const EventTypeInfo& kind,
+        const AnalyticsEventMeta& event,
+        EventPackagesData& stored,
+        const PackageList& offered,
+        std::function<void()> changed)>
+        OpenPackages;
+    std::function<void(const EventPackagesData& stored)> RemovePackages;
+
+    IEventScreens* Screens = nullptr;  // none: nothing is shown
+};
+
+}  // namespace events

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/base/EnumNames.h"
+
+#include <array>
+#include <cstdint>
+#include <string>
+
+namespace events {
+
+/// The names are those of reports, the numbers those of balances.
+enum class EventsRewardType : std::uint8_t { Hints = 1, Coins = 2, Custom = 3 };
+constexpr auto Names(EventsRewardType) {
+    using engine::Named;
+    return std::array{
+        Named{EventsRewardType::Hints, "Hints"},
+        Named{EventsRewardType::Coins, "Coins"},
+        Named{EventsRewardType::Custom, "Custom"},
+    };
+}
+
+struct EventsReward {
+    EventsRewardType RewardType = EventsRewardType::Hints;
+    std::uint32_t Amount = 0;
+    std::string SpecificData = {};  // of Custom
+};
+
+}  // namespace events

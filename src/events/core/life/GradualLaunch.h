@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/serializer/StoredForm.h"
+#include "events/core/life/StartConditions.h"
+
+#include <cstdint>
+#include <span>
+
+namespace events {
+
+/// An event may be seen before it opens: so many of these conditions lead into it. Part of an offer.
+struct GradualLaunchConfig {
+    StartConditions::Conditions Conditions;
+    std::uint32_t Count = 0;  // 0 counts as 1
+
+    /// None when the bytes of an offer hold no sound one: the event isn't locked.
+    static std::optional<GradualLaunchConfig> Read(std::span<const std::uint8_t> specificConfigData);
+    bool IsValid() const;
+};
+
+}  // namespace events
+
+template <>
+inline constexpr auto core::StoredForm<events::GradualLaunchConfig> = core::Record(
+    {.Container = 2, .Class = 7},
+    core::Stored(1, &events::GradualLaunchConfig::Conditions),
+    core::Stored(2, &events::GradualLaunchConfig::Count));

@@ -1,0 +1,74 @@
+#include "events/core/life/Onboarding.h"
+
+namespace events {
+
+namespace {
+
+enum Step : std::uint32_t { None, CameIn, OnScreen, InTutorial, Started, Finished, CameBack };
+
+constexpr int TutorialAt = 16;
+constexpr std::uint32_t Mask = 0xff;
+
+}  // namespace
+
+Onboarding::Onboarding(const AnalyticsEventMeta& event,
+    std::function<std::uint32_t()> stored,
+    std::function<void(std::uint32_t)> store)
+    : _event(event), _stored(std::move(stored)), _store(std::move(store)) {}
+
+void Onboarding::BannerClick() {
+    ComeIn(1);
+}
+
+void Onboarding::WidgetClick() {
+    ComeIn(2);
+}
+
+void Onboarding::PromoPopupClick() {
+    ComeIn(3);
+}
+
+void Onboarding::ComeIn(int part) {
+    if (General() == None) StepTo(CameIn, "1." + std::to_string(part));
+}
+
+void Onboarding::OpenEventScreen() {
+    if (General() == CameIn)
+        StepTo(OnScreen, "2");
+    else if (General() == Finished)
+        StepTo(CameBack, "6");
+}
+
+void Onboarding::OpenTutorial() {
+    if (General() == OnScreen) StepTo(InTutorial, "3");
+}
+
+void Onboarding::ChangeTutorialSlide(int index) {
+    const auto slide = static_cast<std::uint32_t>(index + 1);
+    if (General() != InTutorial || Tutorial() >= slide) return;
+    _store((_stored() & ~(Mask << TutorialAt)) | slide << TutorialAt);
+    EventsCoreAnalytics::Onboarding(_event, "3." + std::to_string(slide));
+}
+
+void Onboarding::LevelStarted() {
+    if (General() < Started) StepTo(Started, "4");
+}
+
+void Onboarding::LevelFinished() {
+    if (General() < Finished) StepTo(Finished, "5");
+}
+
+void Onboarding::StepTo(std::uint32_t general, const std::string& told) {
+    _store((_stored() & ~Mask) | general);
+    EventsCoreAnalytics::Onboarding(_event, told);
+}
+
+std::uint32_t Onboarding::General() const {
+    return _stored() & Mask;
+}
+
+std::uint32_t Onboarding::Tutorial() const {
+    return _stored() >> TutorialAt & Mask;
+}
+
+}  // namespace events

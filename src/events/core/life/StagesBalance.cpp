@@ -1,0 +1,90 @@
+#include "events/core/life/StagesBalance.h"
+
+#include "events/core/packages/EventPackages.h"
+
+#include <algorithm>
+#include <numeric>
+
+namespace events {
+
+namespace {
+
+std::string At(std::string_view what, std::size_t index, std::string_view fault) {
+    return std::string(what) + "[" + std::to_string(index) + "]-" + std::string(fault);
+}
+
+std::string RewardFaults(const std::vector<StagesBalance::Reward>& rewards) {
+    std::string faults;
+    for (std::size_t i = 0; i < rewards.size(); ++i) {
+        if (rewards[i].Amount != 0) continue;
+        faults += (faults.empty() ? "reward-" : ",reward-") + std::to_string(i) + "-amount-is-zero";
+    }
+    return faults;
+}
+
+}  // namespace
+
+std::uint32_t StagesBalance::LevelCount() const {
+    return std::accumulate(
+        Stages.begin(), Stages.end(), std::uint32_t{0}, [](std::uint32_t sum, const auto& s) {
+            return sum + static_cast<std::uint32_t>(s.Levels.size());
+        });
+}
+
+std::vector<EventsReward> StagesBalance::RewardsAt(std::uint32_t levelsWon) const {
+    std::vector<EventsReward> rewards;
+    for (const Reward& reward : Rewards) {
+        if (reward.Level == levelsWon) rewards.push_back({reward.RewardType, reward.Amount});
+    }
+    return rewards;
+}
+
+std::optional<std::uint32_t> StagesBalance::AwardValueAt(std::uint32_t levelsWon) const {
+    const auto award = std::ranges::find(Awards, levelsWon, &Award::Level);
+    return award == Awards.end() ? std::nullopt : std::optional(award->AwardValue);
+}
+
+std::string StagesBalance::Faults(
+    bool mayOneStageGiveMore, const std::function<std::string(const Stage&)>& faultOfStage) const {
+    const auto awardFault = [&]() -> std::string {
+        if (Awards.empty()) return "awards-list-is-null-or-empty";
+        if (Stages.empty()) return "stages-list-is-null-or-empty";
+        const bool givesMore = mayOneStageGiveMore && Stages.size() == 1;
+        if (!givesMore && Awards.size() != Stages.size()) return "wrong-awards-count";
+        std::size_t levels = 0;
+        for (std::size_t i = 0; i < Stages.size(); ++i) {
+            if (Stages[i].Levels.empty()) return At("stage", i, "list-is-null");
+            if (faultOfStage) {
+                if (const std::string fault = faultOfStage(Stages[i]); !fault.empty())
+                    return At("stage", i, fault);
+            }
+            levels += Stages[i].Levels.size();
+            if (givesMore) return Awards.back().Level == levels ? "" : "last-level-not-have-award";
+            if (Awards[i].Level != levels) return At("award", i, "wrong-position");
+        }
+        return {};
+    }();
+    const std::string rewardFaults = RewardFaults(Rewards);
+    return rewardFaults + (rewardFaults.empty() || awardFault.empty() ? "" : ",") + awardFault;
+}
+
+std::optional<StagesBalance> StagesBalance::Read(const LevelsPackage& levels,
+    std::string_view name,
+    std::uint8_t& segment,
+    const std::function<std::string(const StagesBalance&)>& faultsOf,
+    const std::function<void(const std::string& message)>& report) {
+    const auto read = [&](const std::string& path) -> std::optional<StagesBalance> {
+        auto balance = levels.Record<StagesBalance>(path);
+        const std::string fault = balance ? faultsOf(*balance) : balance.Fault();
+        if (fault.empty()) return std::move(*balance);
+        report("path: " + path + ". error: " + fault);
+        return std::nullopt;
+    };
+    if (segment != 0) {
+        if (auto own = read(std::string(name) + "_" + std::to_string(segment))) return own;
+        segment = 0;
+    }
+    return read(std::string(name));
+}
+
+}  // namespace events

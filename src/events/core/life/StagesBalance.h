@@ -1,0 +1,106 @@
+#pragma once
+
+#include "core/serializer/StoredForm.h"
+#include "engine/base/Result.h"
+#include "events/core/life/EventsReward.h"
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace events {
+
+class LevelsPackage;
+
+/// What the levels of an event lead to, as its package says. Maps and postcards have the same record; a map
+/// leaves some of it out. An award, reward or avatar belongs to whoever has won so many levels of the event.
+struct StagesBalance {
+    struct BalanceMeta {
+        bool IsUniversal = false;  // any level of the game may serve
+        bool IsPreview = false;    // postcards: a first tap shows the board
+    };
+    struct Award {
+        std::uint32_t AwardValue = 0;
+        std::uint32_t Level = 0;
+    };
+    struct Reward {
+        EventsRewardType RewardType = EventsRewardType::Hints;
+        std::uint32_t Level = 0;
+        std::uint32_t Amount = 0;
+    };
+    struct Level {
+        std::string LevelId;
+        std::uint32_t Difficulty = 0;
+        std::uint32_t Meta = 0;  // postcards: handed to the preview
+        std::uint32_t BackgroundId = 0;
+    };
+    struct Stage {
+        std::vector<Level> Levels;
+    };
+    struct Avatar {
+        std::uint32_t AvatarValue = 0;
+        std::uint32_t Level = 0;
+    };
+
+    BalanceMeta Meta;
+    std::vector<Award> Awards;  // in the order of their levels
+    std::vector<Reward> Rewards;
+    std::vector<Stage> Stages;
+    std::vector<Avatar> Avatars;
+
+    std::uint32_t LevelCount() const;
+    std::vector<EventsReward> RewardsAt(std::uint32_t levelsWon) const;
+    std::optional<std::uint32_t> AwardValueAt(std::uint32_t levelsWon) const;
+
+    /// Why it can't be used; empty: it can. Each stage ends with the one award that it gives. With
+    /// `mayOneStageGiveMore` a single stage may give others on its way.
+    std::string Faults(
+        bool mayOneStageGiveMore, const std::function<std::string(const Stage&)>& faultOfStage = {}) const;
+
+    /// The one for that segment of players, "NAME_3", else the one for all, "NAME": then `segment` becomes 0.
+    /// `report` hears of each that is missing or has a fault.
+    static std::optional<StagesBalance> Read(const LevelsPackage& levels,
+        std::string_view name,
+        std::uint8_t& segment,
+        const std::function<std::string(const StagesBalance&)>& faultsOf,
+        const std::function<void(const std::string& message)>& report);
+};
+
+}  // namespace events
+
+template <>
+inline constexpr auto core::StoredForm<events::StagesBalance::BalanceMeta> = core::Record({.Class = 2},
+    core::Stored(1, &events::StagesBalance::BalanceMeta::IsUniversal),
+    core::Stored(2, &events::StagesBalance::BalanceMeta::IsPreview));
+template <>
+inline constexpr auto core::StoredForm<events::StagesBalance::Award> = core::Record({.Class = 3},
+    core::Stored(1, &events::StagesBalance::Award::AwardValue),
+    core::Stored(2, &events::StagesBalance::Award::Level));
+template <>
+inline constexpr auto core::StoredForm<events::StagesBalance::Reward> = core::Record({.Class = 4},
+    core::Stored(1, &events::StagesBalance::Reward::RewardType),
+    core::Stored(2, &events::StagesBalance::Reward::Level),
+    core::Stored(3, &events::StagesBalance::Reward::Amount));
+template <>
+inline constexpr auto core::StoredForm<events::StagesBalance::Level> = core::Record({.Class = 6},
+    core::Stored(1, &events::StagesBalance::Level::LevelId),
+    core::Stored(2, &events::StagesBalance::Level::Difficulty),
+    core::Stored(3, &events::StagesBalance::Level::Meta),
+    core::Stored(4, &events::StagesBalance::Level::BackgroundId));
+template <>
+inline constexpr auto core::StoredForm<events::StagesBalance::Stage> = core::Record(
+    {.Class = 5}, core::StoredArray(1, &events::StagesBalance::Stage::Levels));
+template <>
+inline constexpr auto core::StoredForm<events::StagesBalance::Avatar> = core::Record({.Class = 7},
+    core::Stored(1, &events::StagesBalance::Avatar::AvatarValue),
+    core::Stored(2, &events::StagesBalance::Avatar::Level));
+template <>
+inline constexpr auto core::StoredForm<events::StagesBalance> = core::Record({.Container = 1, .Class = 1},
+    core::Stored(1, &events::StagesBalance::Meta),
+    core::StoredArray(2, &events::StagesBalance::Awards),
+    core::StoredArray(3, &events::StagesBalance::Rewards),
+    core::StoredArray(4, &events::StagesBalance::Stages),
+    core::StoredArray(5, &events::StagesBalance::Avatars));

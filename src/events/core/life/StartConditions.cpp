@@ -1,0 +1,106 @@
+#include "events/core/life/StartConditions.h"
+
+#include "events/core/life/EventTime.h"
+#include "events/core/life/EventsHost.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "platform/native/IQuellAppController.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace events {
+
+void StartConditions::Start(
+    Conditions conditions, std::optional<std::uint32_t> needed, std::function<void()> reached) {
+    Stop();
+    _conditions = std::move(conditions);
+    _needed = needed.value_or(static_cast<std::uint32_t>(_conditions.size()));
+    _reached = std::move(reached);
+    _host.Levels.CompletedLevelsCountChanged.Add(*this, [this](std::uint32_t) { Check(); });
+    _host.Profile.TutorialCompletionStateChanged.Add(*this, [this](bool) { Check(); });
+    _host.App.SessionStateChanged.Add(*this, [this](platform::QuellSessionState state) {
+        if (state == platform::QuellSessionState::started) Check();
+    });
+    Check();
+}
+
+void StartConditions::Stop() {
+    _reached = nullptr;
+    _nextDate.Stop();
+    _host.Levels.CompletedLevelsCountChanged.RemoveAll(*this);
+    _host.Profile.TutorialCompletionStateChanged.RemoveAll(*this);
+    _host.App.SessionStateChanged.RemoveAll(*this);
+}
+
+void StartConditions::Check() {
+    if (!IsWaiting()) return;
+    if (Met() >= _needed) {
+        const auto reached = std::exchange(_reached, nullptr);
+        Stop();
+        return reached();
+    }
+    std::optional<engine::Date> next;
+    for (const auto& [condition, value] : _conditions) {
+        const auto moment = MomentOf(static_cast<EventConditionType>(condition), value);
+        if (moment && *moment > engine::Clock().UtcNow() && (!next || *moment < *next)) next = moment;
+    }
+    if (next) _nextDate.Start(*next, [this] { Check(); });
+}
+
+std::uint32_t StartConditions::Met() const {
+    return static_cast<std::uint32_t>(std::ranges::count_if(_conditions, [this](const auto& condition) {
+        return IsMet(static_cast<EventConditionType>(condition.first), condition.second);
+    }));
+}
+
+bool StartConditions::IsMet(EventConditionType condition, std::uint32_t value) const {
+    switch (condition) {
+    case EventConditionType::Levels:
+        return _host.Levels.CompletedLevelsCount() >= value;
+    case EventConditionType::Sessions:
+        return std::int64_t{_host.App.SessionNumber()} >= std::int64_t{value};
+    case EventConditionType::Tutorial:
+        return _host.Profile.IsZoomTutorialCompleted();
+    default:
+        const auto moment = MomentOf(condition, value);
+        return moment && *moment <= engine::Clock().UtcNow();
+    }
+}
+
+std::optional<engine::Date> StartConditions::MomentOf(
+    EventConditionType condition, std::uint32_t value) const {
+    switch (condition) {
+    case EventConditionType::DateLocal:
+        return ToUtc(value);
+    case EventConditionType::DateUtc:
+        return engine::Date::FromUnix(value);
+    case EventConditionType::Days: {
+        const engine::Date installed =
+            engine::Clock().ToLocal(_host.App.InstallDate()).Midnight() + engine::Duration::Hours(7);
+        return engine::Clock().ToUtc(installed + engine::Duration::Days(value));
+    }
+    default:
+        return std::nullopt;
+    }
+}
+
+std::optional<std::uint32_t> StartConditions::StartDate(const Conditions& conditions) {
+    std::optional<std::uint32_t> earliest;
+    for (const auto& [condition, value] : conditions) {
+        std::uint32_t date = value;
+        if (condition == static_cast<std::uint32_t>(EventConditionType::DateUtc)) {
+            const engine::Date local = engine::Clock().ToLocal(engine::Date::FromUnix(value));
+            date = static_cast<std::uint32_t>(core::ToLocalSeconds(local));
+        } else if (condition != static_cast<std::uint32_t>(EventConditionType::DateLocal)) {
+            continue;
+        }
+        earliest = std::min(earliest.value_or(date), date);
+    }
+    return earliest;
+}
+
+bool StartConditions::IsKnown(std::uint32_t condition) {
+    return !engine::NameOf(static_cast<EventConditionType>(condition)).empty();
+}
+
+}  // namespace events

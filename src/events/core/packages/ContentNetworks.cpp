@@ -1,0 +1,56 @@
+#include "events/core/packages/ContentNetworks.h"
+
+#include "events/core/reports/EventsCoreAnalytics.h"
+
+namespace events {
+
+using Reports = EventsCoreAnalytics;
+using Reason = platform::VNetworkRequestFailedReason;
+
+ContentNetworks::ContentNetworks(const EventsSettings& settings, platform::VNetwork& network)
+    : _settings(settings), _server(*this, network) {}
+
+void ContentNetworks::Ask() {
+    if (!List().empty() || _server.IsBusy()) return;
+    _server.Get({.Url = _settings.NetworksUrl,
+                    .TimeOutSeconds = static_cast<float>(_settings.TimeoutConfig),
+                    .OnFailedAttempt =
+                        [this](const platform::VNetworkRequestFailedResult& failure) {
+                            Failed.Raise(failure.Reason == Reason::NoInternet
+                                             ? PackageCallbackReason::NoInternet
+                                             : PackageCallbackReason::Error);
+                        }},
+        [this](const platform::AskResult<CdnResponse>& result) { OnAnswer(result); });
+}
+
+void ContentNetworks::Hurry() {
+    _server.IsBusy() ? _server.Hurry() : Ask();
+}
+
+void ContentNetworks::OnAnswer(const platform::AskResult<CdnResponse>& result) {
+    if (!result && result.Fault().Reason != Reason::DataProcessingError) {
+        const auto& fault = result.Fault();
+        return Reports::DownloadError(
+            CoreMeta, "cdn", engine::NameOf(fault.Reason), fault.Message, fault.Url);
+    }
+    if (!result) {
+        Reports::HandledException(
+            CoreMeta, _settings.NetworksUrl, "parse_error", "cdn", result.Fault().Message);
+    } else if (const CdnResponse answer = result->New.value_or(CdnResponse{}); !answer.Success) {
+        std::string errors;
+        for (const std::string& error : answer.Errors) errors += (errors.empty() ? "" : ", ") + error;
+        Reports::DownloadError(CoreMeta,
+            "cdn",
+            "Backend",
+            errors.empty() ? "unknown server errors (empty)" : errors,
+            _settings.NetworksUrl);
+    } else if (answer.Content.Api.empty()) {
+        Reports::HandledException(CoreMeta, _settings.NetworksUrl, "no_data", "cdn", "Content.Api is empty");
+    } else {
+        _known = answer.Content;
+        return Came.Raise();
+    }
+    Failed.Raise(PackageCallbackReason::Error);
+}
+
+}  // namespace events

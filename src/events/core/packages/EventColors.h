@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/runtime/FeatureScope.h"
+#include "engine/base/Math.h"
+#include "engine/data/Fields.h"
+
+#include <string>
+#include <vector>
+
+namespace events {
+
+/// An event's colors as its author writes them: `colors.xml`.
+struct EventColors {
+    struct Pair {
+        static void Fields(Pair& self, engine::Visitor& visit);
+        std::string Key;
+        engine::Color Day, Evening;
+    };
+    static void Fields(EventColors& self, engine::Visitor& visit);
+
+    void AddTo(core::FeatureContent& content) const;
+
+    std::vector<Pair> Colors;
+};
+
+}  // namespace events

@@ -1,0 +1,150 @@
+#include "events/core/packages/InstalledPackages.h"
+
+#include "core/serializer/Records.h"
+#include "engine/base/Format.h"
+#include "events/core/packages/CoreFiles.h"
+
+#include <algorithm>
+
+namespace events {
+
+namespace {
+
+using Reports = EventsCoreAnalytics;
+
+CachedPackageMeta MetaOf(const MasterConfigEventPackage& package) {
+    return {package.PackageType, package.PackageId, package.UpdatedAtUnix};
+}
+
+engine::Path SavedName(const CachedPackageMeta& package) {
+    return engine::Path("packages-save") /
+           engine::Format("{0}_{1}", static_cast<std::uint32_t>(package.PackageType), package.PackageId);
+}
+engine::Path UpdateName(const CachedPackageMeta& package) {
+    return engine::Path("packages-update") / engine::Format("{0}_{1}_{2}",
+                                                 static_cast<std::uint32_t>(package.PackageType),
+                                                 package.PackageId,
+                                                 package.PackageVersion);
+}
+
+bool Contains(const std::vector<CachedPackageMeta>& list, const CachedPackageMeta& package) {
+    return std::ranges::find(list, package) != list.end();
+}
+/// Whatever the version.
+auto SamePackage(const CachedPackageMeta& package) {
+    return [&package](const CachedPackageMeta& other) {
+        return other.PackageType == package.PackageType && other.PackageId == package.PackageId;
+    };
+}
+
+}  // namespace
+
+InstalledPackages::InstalledPackages() : _folder(CoreFiles()) {
+    if (const auto bytes = engine::Files().Read(_folder / "packages")) {
+        auto data = core::ReadRecord<PackagesCachingControllerData>(*bytes);
+        if (data) {
+            _data = std::move(*data);
+        } else {
+            Reports::HandledException(
+                CoreMeta, "packages", "parse_error", "packages_registry", data.Fault().Reason);
+        }
+    }
+    if (!_data.ToUpdate.empty()) TakeUpdates();
+    (void)engine::Files().Remove(_folder / "packages-update");  // what killed runs have left
+}
+
+void InstalledPackages::TakeUpdates() {
+    for (const CachedPackageMeta& update : std::vector(_data.ToUpdate)) {
+        std::string why;
+        const bool isThere = engine::Files().Exists(_folder / UpdateName(update));
+        // A run that was killed after the move left neither the old entry nor the update's file.
+        const bool wasPlaced = !isThere && std::ranges::none_of(_data.Registry, SamePackage(update)) &&
+                               engine::Files().Exists(_folder / SavedName(update));
+        if (wasPlaced) _data.Registry.push_back(update);
+        if (isThere && !Place(update, why)) {
+            Reports::HandledException(
+                CoreMeta, UpdateName(update).string(), "write_exception", "package_update", why);
+        }
+    }
+    _data.ToUpdate.clear();
+    Save();
+}
+
+bool InstalledPackages::Has(const MasterConfigEventPackage& package) const {
+    return Contains(_data.Registry, MetaOf(package)) && engine::Files().Exists(FileOf(package));
+}
+
+bool InstalledPackages::HasUpdate(const MasterConfigEventPackage& package) const {
+    return Contains(_data.ToUpdate, MetaOf(package)) && engine::Files().Exists(ArrivingFileOf(package));
+}
+
+engine::Path InstalledPackages::FileOf(const MasterConfigEventPackage& package) const {
+    return _folder / SavedName(MetaOf(package));
+}
+
+engine::Path InstalledPackages::ArrivingFileOf(const MasterConfigEventPackage& package) const {
+    return _folder / UpdateName(MetaOf(package));
+}
+
+bool InstalledPackages::Install(const PackagesDownloader::Came& came) {
+    const CachedPackageMeta package = MetaOf(came.Package);
+    const bool isForLater = came.IsUpdate && std::ranges::any_of(_data.Registry, SamePackage(package)) &&
+                            engine::Files().Exists(FileOf(came.Package));
+    std::string why;
+    if (isForLater) {
+        if (!Contains(_data.ToUpdate, package)) _data.ToUpdate.push_back(package);
+    } else if (!Place(package, why)) {
+        Reports::HandledException(CoreMeta,
+            UpdateName(package).string(),
+            "write_exception",
+            engine::Format("package_{0}_{1}_{2}",
+                came.Event.EventId,
+                static_cast<std::uint32_t>(package.PackageType),
+                package.PackageId),
+            why);
+        return false;
+    }
+    Save();
+    constexpr float megabyte = 1024 * 1024;
+    Reports::DownloadSuccess(came.Event,
+        came.Seconds,
+        static_cast<float>(PackagesDownloader::FreeSpace()) / megabyte,
+        came.Url,
+        package.PackageType,
+        isForLater);
+    return true;
+}
+
+/// The old version is struck off first, so that no kill between two steps lets one pass for the other.
+bool InstalledPackages::Place(const CachedPackageMeta& package, std::string& why) {
+    if (std::erase_if(_data.Registry, SamePackage(package)) > 0) Save();
+    const auto moved = engine::Files().Move(_folder / UpdateName(package), _folder / SavedName(package));
+    if (moved) {
+        _data.Registry.push_back(package);
+    } else {
+        why = moved.Fault();
+    }
+    return moved.Ok();
+}
+
+void InstalledPackages::Remove(const MasterConfigEventPackage& package) {
+    if (std::erase_if(_data.Registry, SamePackage(MetaOf(package))) > 0) Save();
+    (void)engine::Files().Remove(FileOf(package));  // what stays is overwritten one day
+}
+
+void InstalledPackages::RemoveUpdate(const MasterConfigEventPackage& package) {
+    if (std::erase(_data.ToUpdate, MetaOf(package)) > 0) Save();
+    (void)engine::Files().Remove(ArrivingFileOf(package));
+}
+
+void InstalledPackages::Save() const {
+    const auto bytes = core::WriteRecord(_data);
+    const auto written = bytes ? engine::Files().Write(_folder / "packages", *bytes)
+                               : engine::Result<void>(engine::Fail(bytes.Fault()));
+    if (!written) {
+        Reports::HandledException(
+            CoreMeta, "packages", "write_exception", "packages_registry", written.Fault());
+    }
+}
+
+}  // namespace events

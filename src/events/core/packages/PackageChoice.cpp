@@ -1,0 +1,34 @@
+#include "events/core/packages/PackageChoice.h"
+
+namespace events {
+
+PackageChoice PackageChoice::Make(const EventPackagesData& stored,
+    const PackageList& offered,
+    const std::function<bool(const MasterConfigEventPackage&)>& isInstalled) {
+    PackageChoice choice;
+    auto& [current, update] = choice.Chosen;
+    for (const MasterConfigEventPackage& newest : offered) {
+        if (FindPackage(current, newest.PackageType)) continue;  // a second one of that type
+        const auto* used = FindPackage(stored.Current, newest.PackageType);
+        const auto* waiting = FindPackage(stored.Update, newest.PackageType);
+        if (waiting && *waiting != newest) {
+            // An update that took its place at this start serves until the newest has come.
+            const bool isBetter =
+                waiting->PackageId == newest.PackageId && !(used && *used == newest && isInstalled(*used));
+            if (isBetter && isInstalled(*waiting)) {
+                if (used && *used != newest) choice.Left.push_back(*used);
+                used = waiting;
+            } else {
+                choice.Left.push_back(*waiting);
+            }
+        }
+        const bool goesOn = used && *used != newest && used->PackageId == newest.PackageId &&
+                            isInstalled(*used) && !isInstalled(newest);
+        if (used && *used != newest && !goesOn) choice.Left.push_back(*used);
+        current.push_back(goesOn ? *used : newest);
+        if (goesOn) update.push_back(newest);
+    }
+    return choice;
+}
+
+}  // namespace events

@@ -1,0 +1,134 @@
+#include "events/core/packages/PackageContent.h"
+
+#include "core/localization/TextTable.h"
+#include "core/runtime/ScreenUtils.h"
+#include "engine/data/XmlReader.h"
+#include "events/core/packages/EventColors.h"
+#include "ui/sound/SoundSettings.h"
+#include "ui/windows/UiSceneSettings.h"
+
+#include <array>
+
+namespace events {
+
+namespace {
+
+using enum EventPackageType;
+
+/// What packages of all kinds have, beside the parts of their own.
+const std::array Common{
+    EventPart::Of<core::TextTable>(Banner, "texts", "LocalizationsPath"),
+    EventPart::Of<EventColors>(Banner, "colors", "ThemesPath"),
+    EventPart::Of<ui::SoundEngineSettingsScriptable>(Banner, "sounds", "SoundsPath", false),
+    EventPart::Of<core::TextTable>(Resources, "texts", "LocalizationsPath", false),
+    EventPart::Of<EventColors>(Resources, "colors", "ThemesPath"),
+    EventPart::Of<ui::SoundEngineSettingsScriptable>(Resources, "sounds", "SoundsPath"),
+    EventPart::Of<ui::UiSceneSettings>(Resources, "windows", "UiSceneSettingsPath", false),
+};
+
+/// The click of the game's buttons, which an event may have of its own.
+constexpr const char* GameClick = "button_click";
+
+/// A part for phones may have a twin for tablets.
+std::string PathFor(const std::map<std::string, std::string, std::less<>>& paths, std::string_view field) {
+    const auto find = [&](const std::string& name) {
+        const auto found = paths.find(name);
+        return found == paths.end() ? "" : found->second;
+    };
+    std::string name(field);
+    constexpr std::string_view phone = "Phone";
+    const std::size_t at = name.find(phone);
+    if (at != name.npos && core::ScreenUtils::IsTablet()) {
+        const std::string tablet = find(std::string(name).replace(at, phone.size(), "Tablet"));
+        if (!tablet.empty()) return tablet;
+    }
+    return find(name);
+}
+
+}  // namespace
+
+PackageContent::PackageContent(const EventTypeInfo& kind, std::string name)
+    : _kind(kind), _name(std::move(name)) {
+    Join();
+}
+
+engine::Result<void> PackageContent::Take(
+    EventPackageType type, std::shared_ptr<const engine::Pack> package) {
+    auto opened = Open(type, std::move(package));
+    if (!opened) return engine::Fail(opened.Fault());
+    _opened.insert_or_assign(type, std::move(*opened));
+    Join();
+    return {};
+}
+
+engine::Result<PackageContent::Opened> PackageContent::Open(
+    EventPackageType type, std::shared_ptr<const engine::Pack> package) const {
+    Opened opened;
+    const std::string_view root = type == Banner      ? _kind.BannerRoot
+                                  : type == Resources ? _kind.ResourcesRoot
+                                                      : _kind.LocalizationRoot;
+    const auto bytes = package->Read(root);
+    if (!bytes) {
+        return engine::Fail(std::string("Has no ") + (type == Banner         ? "BannerData"
+                                                         : type == Resources ? "BundleData"
+                                                                             : "Localization"));
+    }
+    if (type == Localization) {
+        auto texts = core::TextTable::Read(*bytes, root);
+        if (!texts) return engine::Fail(texts.Fault());
+        opened.Texts = std::make_shared<core::TextTable>(std::move(*texts));
+        return opened;
+    }
+    const auto data = engine::ParseXml(*bytes, root);
+    if (!data) return engine::Fail(data.Fault());
+    for (const auto& [name, value] : data->Attributes) opened.Paths[name] = value;
+
+    std::vector<services::PackageEntry> entries;
+    for (const auto& parts : {std::span<const EventPart>(Common), _kind.Parts}) {
+        for (const EventPart& part : parts) {
+            if (part.Package != type) continue;
+            const std::string path = PathFor(opened.Paths, part.PathField);
+            if (path.empty() && part.IsNeeded) return engine::Fail("Has no " + std::string(part.PathField));
+            if (path.empty()) continue;
+            services::PackageEntry entry = part.Entry;
+            entry.Name = opened.Paths.emplace(part.Name, path).first->second;  // also how it is asked for
+            entries.push_back(entry);
+        }
+    }
+    auto files = services::FeaturePackage::Open(
+        _name + "_" + std::to_string(static_cast<int>(type)), std::move(package), entries);
+    if (!files) return engine::Fail(files.Fault().Why);
+    opened.Files = std::move(*files);
+    return opened;
+}
+
+/// Windows that are open keep what they have been given.
+void PackageContent::Join() {
+    auto all = std::make_shared<core::FeatureContent>();
+    for (const auto& [type, opened] : _opened) {  // later ones know more
+        if (opened.Texts) all->Texts = opened.Texts;
+        if (!opened.Files) continue;
+        const core::FeatureContent& one = *opened.Files->Content();
+        if (one.Texts) all->Texts = one.Texts;
+        for (const auto& [key, color] : one.Colors) all->Colors[key] = color;
+        for (const auto& [id, own] : one.Sounds) all->Sounds[id] = own;
+        if (const auto colors = opened.Files->Get<EventColors>(PathFor(opened.Paths, "ThemesPath")))
+            colors->AddTo(*all);
+    }
+    if (!_kind.ClickSound.empty()) {
+        const auto own = all->Sounds.find(_kind.ClickSound);
+        all->Sounds[GameClick] = own == all->Sounds.end() ? std::string(_kind.ClickSound) : own->second;
+    }
+    _feature = std::move(all);
+}
+
+std::shared_ptr<const void> PackageContent::Find(std::type_index type, std::string_view part) const {
+    for (const auto& [package, opened] : _opened) {
+        const auto path = opened.Paths.find(part);
+        if (path == opened.Paths.end() || !opened.Files) continue;
+        if (auto found = opened.Files->Find(type, path->second)) return found;
+    }
+    return nullptr;
+}
+
+}  // namespace events

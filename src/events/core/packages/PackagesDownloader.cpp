@@ -1,0 +1,186 @@
+#include "events/core/packages/PackagesDownloader.h"
+
+#include "core/container/ProjectContext.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "platform/native/IQuellUtils.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace events {
+
+using Reports = EventsCoreAnalytics;
+
+struct PackagesDownloader::Request : Came {
+    struct Asker {
+        std::shared_ptr<engine::Life> Life;
+        Answer Told;
+    };
+    std::vector<Asker> Askers;
+    std::unique_ptr<platform::Download> Running;
+    bool IsAnswered = false;  // all networks have failed, and it pauses
+    double Since = 0;
+
+    std::string Name() const {
+        return engine::Format(
+            "package_{0}_{1}", static_cast<std::uint32_t>(Package.PackageType), Package.PackageId);
+    }
+};
+
+PackagesDownloader::PackagesDownloader(const EventsSettings& settings,
+    platform::VNetwork& network,
+    std::function<engine::Path(const MasterConfigEventPackage&)> fileOf,
+    std::function<bool(const Came&)> install)
+    : _settings(settings), _network(network), _fileOf(std::move(fileOf)), _install(std::move(install)),
+      _networks(settings, network) {
+    _networks.Came.Add(*this, &PackagesDownloader::StartAll);
+    _networks.Failed.Add(*this, [this](PackageCallbackReason reason) {
+        for (const RequestPtr& request : std::vector(_requests)) {
+            if (!request->Running) Tell(request, reason);
+        }
+    });
+    _networks.Ask();
+}
+
+PackagesDownloader::~PackagesDownloader() {
+    for (const RequestPtr& request : _requests) request->Running.reset();  // each holds the other
+}
+
+std::int64_t PackagesDownloader::FreeSpace() {
+    const auto* device = core::ProjectContext::GetInstance<platform::IQuellUtils>();
+    return device ? device->GetAvailableDiskMemoryBytes() : std::numeric_limits<std::int64_t>::max();
+}
+
+void PackagesDownloader::Fetch(const MasterConfigEventPackage& package,
+    const AnalyticsEventMeta& event,
+    bool isUpdate,
+    const engine::Tracked& asker,
+    Answer answer) {
+    RequestPtr request = Find(package);
+    const bool isNew = !request;
+    if (isNew) {
+        request = _requests.emplace_back(std::make_shared<Request>());
+        request->Package = package;
+        request->Event = event;
+    }
+    request->IsUpdate = isUpdate && (isNew || request->IsUpdate);  // who needs it now comes first
+    request->Askers.push_back({asker.GetLife(), std::move(answer)});
+    if (isNew) Start(request);
+}
+
+void PackagesDownloader::Drop(const MasterConfigEventPackage& package, const engine::Tracked& asker) {
+    const RequestPtr request = Find(package);
+    if (!request) return;
+    std::erase_if(request->Askers, [&](const auto& one) { return one.Life == asker.GetLife(); });
+    if (!request->Askers.empty()) return;
+    std::erase(_requests, request);
+    request->Running.reset();
+}
+
+void PackagesDownloader::Hurry(const MasterConfigEventPackage& package) {
+    const RequestPtr request = Find(package);
+    if (!request || (request->Running && !request->IsAnswered)) return;
+    if (_networks.List().empty()) return _networks.Hurry();
+    Start(request);
+}
+
+void PackagesDownloader::OnSession() {
+    _networks.Ask();
+    StartAll();
+}
+
+void PackagesDownloader::StartAll() {
+    for (const RequestPtr& request : std::vector(_requests)) {
+        const bool isIdle = !request->Running || request->IsAnswered;
+        if (isIdle && IsWanted(request)) Start(request);
+    }
+}
+
+PackagesDownloader::RequestPtr PackagesDownloader::Find(const MasterConfigEventPackage& package) const {
+    const auto found =
+        std::ranges::find(_requests, package, [](const RequestPtr& request) { return request->Package; });
+    return found == _requests.end() ? nullptr : *found;
+}
+
+bool PackagesDownloader::IsWanted(const RequestPtr& request) const {
+    return std::ranges::find(_requests, request) != _requests.end();
+}
+
+void PackagesDownloader::Start(const RequestPtr& request) {
+    request->Running.reset();
+    request->IsAnswered = false;
+    if (_networks.List().empty()) return _networks.Ask();  // it begins as soon as they are known
+
+    const MasterConfigEventPackage& package = request->Package;
+    const auto fail = [&](PackageCallbackReason reason, const std::string& why) {
+        Reports::DownloadError(request->Event, request->Name(), engine::NameOf(reason), why, package.Url);
+        Tell(request, reason);
+    };
+    if (const std::int64_t free = FreeSpace(); free < package.SizeBytes) {
+        return fail(PackageCallbackReason::NoSpace,
+            engine::Format("Available space: '{0}'. Required: '{1}'", free, package.SizeBytes));
+    }
+    platform::WantedFile wanted{.File = _fileOf(package),
+        .Size = package.SizeBytes,
+        .Crc = package.Crc,
+        .TimeOutSeconds = static_cast<float>(_settings.TimeoutPackage)};
+    for (const std::string& network : _networks.List()) {
+        if (auto address = platform::AddressAt(network, package.Url))
+            wanted.Urls.push_back(std::move(*address));
+    }
+    if (wanted.Urls.empty()) {
+        return fail(PackageCallbackReason::Error, "the address leads out of the content networks");
+    }
+    request->Since = engine::Clock().Real();
+    request->Running = std::make_unique<platform::Download>(
+        _network, std::move(wanted), [this, request](const auto& result) {
+            const auto ended = std::move(request->Running);  // it lives until this call is over
+            if (result) OnCame(request, result->Url);
+        });
+    request->Running->NetworkFailed.Add(*this,
+        [this, request](const platform::DownloadFailure& failure) { OnNetworkFailed(request, failure); });
+}
+
+void PackagesDownloader::OnNetworkFailed(
+    const RequestPtr& request, const platform::DownloadFailure& failure) {
+    using enum platform::VNetworkRequestFailedReason;
+    // A disk that has run full shows as a file that can't be written.
+    const bool isFull = failure.Reason == DataProcessingError && !failure.IsBadFile &&
+                        FreeSpace() < request->Package.SizeBytes;
+    Reports::DownloadError(request->Event,
+        request->Name(),
+        isFull              ? "NoSpace"
+        : failure.IsBadFile ? "Bad File"
+                            : engine::NameOf(failure.Reason),
+        failure.Message,
+        failure.Url);
+    const bool isLast =
+        failure.Network + 1 >= _networks.List().size() || failure.Reason == NoInternet || isFull;
+    if (!isLast) return;
+    request->IsAnswered = true;
+    Tell(request,
+        failure.Reason == NoInternet ? PackageCallbackReason::NoInternet
+        : isFull                     ? PackageCallbackReason::NoSpace
+        : failure.IsBadFile          ? PackageCallbackReason::BadFile
+                                     : PackageCallbackReason::Error);
+}
+
+void PackagesDownloader::OnCame(const RequestPtr& request, const std::string& url) {
+    std::erase(_requests, request);
+    request->Url = url;
+    request->Seconds = static_cast<std::uint32_t>(engine::Clock().Real() - request->Since);
+    const bool isThere = _install(*request);
+    Tell(request, isThere ? PackageCallbackReason::Success : PackageCallbackReason::Error);
+}
+
+/// Whoever is told may drop it, ask for others, or end.
+void PackagesDownloader::Tell(const RequestPtr& request, PackageCallbackReason reason) {
+    for (const auto& asker : std::vector(request->Askers)) {
+        const bool isStillAsking =
+            std::ranges::find(request->Askers, asker.Life, &Request::Asker::Life) != request->Askers.end();
+        if (asker.Life->Lasts() && isStillAsking && asker.Told) asker.Told(reason);
+    }
+}
+
+}  // namespace events

@@ -1,0 +1,126 @@
+#include "events/core/reports/EventReminders.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "events/core/api/EventsController.h"
+#include "events/core/life/EventTime.h"
+
+#include <algorithm>
+#include <array>
+#include <map>
+#include <optional>
+#include <string>
+
+namespace events {
+
+namespace {
+
+using engine::Date;
+using engine::Duration;
+
+/// Whichever comes first here has a day to itself.
+enum Reason { Start, LastDay, SecondDay, ThreeLeft, FiveLeft };
+
+/// What differs between the kinds.
+struct KindReminders {
+    std::string_view Kind;
+    std::array<std::string_view, 5> Texts;  // after "PREFIXnotiffication_", by Reason
+    bool LastDayNeedsProgress;
+    bool CountsWholeDays;  // "three days left" is never less than three days
+    double LastDayFrom;    // of events that last longer than so many days
+    double OthersFrom;     // of events that last at least so many days
+};
+constexpr KindReminders kinds[] = {
+    {"map", {"start", "1dayleft", "day_2", "3daysleft", "5daysleft"}, true, false, 0, 0},
+    {"postcard", {"start", "1l", "d2", "3l", "5l"}, true, false, 1.5, 7},
+    {"holiday", {"1day", "1left", "2day", "3left", "5left"}, false, true, 0, 0},
+};
+
+/// An hour from now, but nobody is woken.
+std::optional<Date> SoonToday(Date now) {
+    const Date today = now.Midnight();
+    const Date soon = now + Duration::Hours(1) - Duration::Seconds(now.Second());
+    const Date time = std::max(soon, today + Duration::Minutes(8 * 60 + 30));
+    return time > today + Duration::Minutes(20 * 60 + 59) ? std::nullopt : std::optional(time);
+}
+
+std::optional<Date> TimeOf(Reason reason, const LiveEvent& event, const KindReminders& kind, Date now) {
+    const Date start = core::FromLocalSeconds(event.Record().StartDate);
+    const Date end = core::FromLocalSeconds(event.Record().FinishDate());
+    const double days = (end - start).TotalDays();
+    const Duration evening = Duration::Minutes(event.Info().ReminderHour * 60 + event.Info().ReminderMinute);
+    const auto eveningBefore = [&](int daysLeft, bool isWhole) {
+        const Date time = end.Midnight().AddDays(-daysLeft) + evening;
+        return isWhole && time >= end.AddDays(-daysLeft) ? time.AddDays(-1) : time;
+    };
+    Date time;
+    switch (reason) {
+    case Start:
+        if (event.Has(EventFlag::ScreenShown) || start.Midnight() != now.Midnight()) return std::nullopt;
+        return SoonToday(now);
+    case LastDay:
+        if (days <= kind.LastDayFrom) return std::nullopt;
+        if (kind.LastDayNeedsProgress && event.Progress().Position().LevelsWon == 0) return std::nullopt;
+        time = eveningBefore(0, true);
+        break;
+    case SecondDay:
+        time = start.Midnight().AddDays(1) + evening;
+        break;
+    case ThreeLeft:
+        time = eveningBefore(3, kind.CountsWholeDays);
+        break;
+    case FiveLeft:
+        time = eveningBefore(5, kind.CountsWholeDays);
+        break;
+    }
+    if (reason != LastDay && days < kind.OthersFrom) return std::nullopt;
+    return time > now && time > start && time <= end ? std::optional(time) : std::nullopt;
+}
+
+std::string TextOf(const LiveEvent& event, std::string_view name, std::string_view end) {
+    const auto& feature = *event.Content().Feature();
+    const auto& game = *core::ProjectContext::GetInstance<core::LocalizationController>();
+    const std::string key =
+        std::string(event.Info().TextPrefix).append("notiffication_").append(name).append(end);
+    const std::string* text =
+        feature.Texts
+            ? feature.Texts->Find(key, feature.Language.empty() ? game.GetActual() : feature.Language)
+            : nullptr;
+    return text ? *text : std::string();
+}
+
+}  // namespace
+
+std::vector<services::LocalNotificationData> EventReminders::GetNotifications() {
+    struct Reminder {
+        Reason Why;
+        services::LocalNotificationData Data;
+    };
+    std::map<std::pair<std::uint32_t, Date>, Reminder> days;  // by kind and day
+    const Date now = engine::Clock().Now();
+    for (const auto& event : _events.Events()) {
+        if (!event || _events.IsHidden(event->Kind())) continue;
+        const auto kind = std::ranges::find(kinds, event->Info().Name, &KindReminders::Kind);
+        const bool isRunning = event->State() == GeneralState::Active && event->CanShowFullUi();
+        if (kind == std::end(kinds) || !isRunning || event->Locked()) continue;
+        for (const Reason reason : {Start, LastDay, SecondDay, ThreeLeft, FiveLeft}) {
+            const auto time = TimeOf(reason, *event, *kind, now);
+            if (!time) continue;
+            const std::string title = TextOf(*event, kind->Texts[reason], "_title");
+            if (title.empty()) continue;
+            const Reminder reminder{reason,
+                {.Priority = services::NotificationPriority::EventsCoreDefault,
+                    .Title = title,
+                    .Body = TextOf(*event, kind->Texts[reason], "_body"),
+                    .LargeIcon = "default_icon",
+                    .TimeToShow = *time}};
+            const auto [day, isFree] = days.try_emplace({event->Info().Id, time->Midnight()}, reminder);
+            if (!isFree && reason < day->second.Why) day->second = reminder;
+        }
+    }
+    std::vector<services::LocalNotificationData> reminders;
+    for (auto& [day, reminder] : days) reminders.push_back(std::move(reminder.Data));
+    return reminders;
+}
+
+}  // namespace events

@@ -1,0 +1,65 @@
+#include "events/core/ui/AvatarBadge.h"
+
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+
+#include <algorithm>
+
+namespace events {
+
+namespace {
+
+constexpr engine::Curve Soft{0.25f, 0.1f, 0.25f, 1};
+constexpr engine::Curve Springy{0.01f, 1.48f, 0.4f, 1.1f};
+
+}  // namespace
+
+void AvatarBadge::Fields(AvatarBadge& self, engine::Visitor& visit) {
+    visit("press", self._press);
+    visit("ring", self._ring);
+    visit("avatar", self._avatar);
+    visit("body", self._body);
+    visit("lock", self._lock);
+    visit("shine", self._shine);
+}
+
+void AvatarBadge::OnCreate() {
+    _press->OnClick.Add(*this, &AvatarBadge::Bounce);
+}
+
+void AvatarBadge::Show(const std::optional<NextAvatar>& avatar) {
+    constexpr float fullestWhileOpen = 0.975f;  // a full ring is a promise kept
+    GetNode().SetActive(avatar.has_value());
+    if (!avatar) return;
+    _avatar->Show(avatar->Id);
+    _ring->SetProgressValue(avatar->Progress >= 1 ? 1 : std::min(avatar->Progress, fullestWhileOpen));
+}
+
+void AvatarBadge::Bounce() {
+    engine::Kill(_move);
+    engine::Node& body = _body->GetNode();
+    body.Scale = {1, 1, 1};
+    _move = engine::Sequence(*this)
+                .Unscaled()
+                .Append(engine::Scale(body, 1.2f, 0.1f).Ease(Soft))
+                .Call([this] { Clicked.Raise(); })
+                .Append(engine::Scale(body, 1, 0.2f).Ease(Soft));
+}
+
+void AvatarBadge::Enter() {
+    engine::Kill(_move, engine::Finish::Complete);
+    engine::Node& picture = _avatar->GetNode();
+    const float size = picture.Scale.X;
+    const engine::Vec2 rest = _body->Pos;
+    _body->Pos.X = _body->Width() * 1.5f;
+    picture.Scale = _lock->Scale = {0, 0, 1};
+    _shine->Pos = {-20, 25};
+    _move = engine::Sequence(*this)
+                .Unscaled()
+                .Append(engine::Move(*_body, rest, 0.5f).Ease(Soft))
+                .Insert(0.5f, engine::Scale(picture, size, 0.35f).Ease(Springy))
+                .Insert(0.5f, engine::Scale(*_lock, 1, 0.35f).Ease(Springy))
+                .Insert(1.05f, engine::Move(*_shine, {20, -27}, 1).Ease(Soft));
+}
+
+}  // namespace events

@@ -1,0 +1,50 @@
+#include "events/core/ui/BeforeWin.h"
+
+#include "core/container/ProjectContext.h"
+#include "engine/input/Button.h"
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+#include "ui/windows/IWindowsManager.h"
+
+#include <utility>
+
+namespace events {
+
+void BeforeWin::Fields(BeforeWin& self, engine::Visitor& visit) {
+    visit("seconds", self._seconds);
+}
+
+bool BeforeWin::Play(const EventFace& event, ui::Callback done) {
+    const auto picture = event.Get<engine::Template>("before_win");
+    auto* windows = core::ProjectContext::TryGetInstance<ui::IWindowsManager>();
+    auto* top = windows ? windows->GetTop() : nullptr;
+    engine::Node* view = top ? top->GetView() : nullptr;
+    if (!picture || !picture->Peek<BeforeWin>() || !view) return false;
+    engine::Node& shown = engine::Instantiate(*picture, view);
+    shown.GetOrAdd<core::FeatureScope>().Use(event.Content->Feature());
+    shown.Get<BeforeWin>()->_done = ui::SureCompletion(std::move(done));
+    return true;
+}
+
+void BeforeWin::OnStart() {
+    constexpr float fade = 0.25f;
+    auto& group = GetNode().GetOrAdd<engine::CanvasGroup>();
+    group.Alpha = 0;
+    _show = engine::Sequence(*this)
+                .Append(engine::To(group, &engine::CanvasGroup::Alpha, 1.f, fade))
+                .Wait(_seconds)
+                .OnComplete([this] { End(); });
+    if (auto* button = Get<engine::Button>()) button->OnClick.Add(*this, &BeforeWin::End);
+}
+
+void BeforeWin::End() {
+    // It stays until the win screen covers it, so the level isn't seen once more.
+    engine::Kill(_show);
+    if (const auto done = std::exchange(_done, {})) done();
+}
+
+void BeforeWin::OnDestroy() {
+    End();
+}
+
+}  // namespace events

@@ -1,0 +1,38 @@
+#include "events/core/ui/EventBannerArt.h"
+
+#include "engine/layout/Rect.h"
+
+#include <algorithm>
+
+namespace events {
+
+void EventBannerArt::State::Fields(State& self, engine::Visitor& visit) {
+    visit("name", self.Name);
+    visit("look", self.Look);
+    visit("colorKey", self.ColorKey);
+}
+
+void EventBannerArt::Fields(EventBannerArt& self, engine::Visitor& visit) {
+    visit("type", self._type);
+    visit("card", self._card);
+    visit("usual", self._usual);
+    visit("states", self._states);
+}
+
+void EventBannerArt::Show(std::string_view state) {
+    if (_usualStops.empty()) _usualStops = _card->Stops;
+    if (_look) engine::Destroy(*_look);
+    const auto own = std::ranges::find(_states, state, &State::Name);
+    const bool hasLook = own != _states.end() && own->Look;
+    const bool hasColor = own != _states.end() && !own->ColorKey.empty();
+    if (hasLook) {
+        _look = engine::Instantiate(*own->Look, _usual->Parent());
+        engine::RectOf(*_look).Fill();
+    }
+    _usual->SetActive(!hasLook);
+    _card->SetStops(hasColor ? std::vector<ui::GradientStop>{{.Position = 0, .ColorKey = own->ColorKey},
+                                   {.Position = 1, .ColorKey = own->ColorKey}}
+                             : _usualStops);
+}
+
+}  // namespace events

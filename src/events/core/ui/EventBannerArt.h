@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/scene/Template.h"
+#include "ui/effects/Gradient.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace events {
+
+/// The look of an event's banner. One picture serves all its states, unless it says otherwise:
+///
+///   <EventBannerArt type="sailing">
+///     <states><item name="done" look="banner_done"/><item name="locked" colorKey="tonal"/></states>
+///   </EventBannerArt>
+///
+/// States are "locked", "play", "done" (all is won) and "over" (its time is up).
+class EventBannerArt final : public engine::Component {
+public:
+    static void Fields(EventBannerArt& self, engine::Visitor& visit);
+
+    void Show(std::string_view state);
+    /// For the log.
+    const std::string& Type() const { return _type; }
+
+private:
+    struct State {
+        static void Fields(State& self, engine::Visitor& visit);
+
+        std::string Name;
+        std::shared_ptr<const engine::Template> Look;  // in place of the usual picture
+        std::string ColorKey;                          // of the whole card, in place of its two
+    };
+
+    std::string _type;
+    engine::Ref<ui::Gradient> _card;
+    engine::Ref<engine::Node> _usual;
+    std::vector<State> _states;
+
+    engine::Ref<engine::Node> _look;
+    std::vector<ui::GradientStop> _usualStops;
+};
+
+}  // namespace events

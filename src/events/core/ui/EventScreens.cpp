@@ -1,0 +1,158 @@
+#include "events/core/ui/EventScreens.h"
+
+#include "core/container/ProjectContext.h"
+#include "engine/assets/Assets.h"
+#include "ui/windows/UiSceneSettings.h"
+
+#include <algorithm>
+#include <set>
+#include <utility>
+
+namespace events {
+
+using core::ProjectContext;
+
+namespace {
+
+std::string Name(OpenPlacement placement) {
+    return std::string(engine::NameOf(placement));
+}
+
+}  // namespace
+
+EventFace EventFace::Of(const LiveEvent& event) {
+    return {.Kind = &event.Info(),
+        .Content = &event.Content(),
+        .Meta = event.Meta(),
+        .Segment = event.Segment(),
+        .Awards = event.Offer().Awards,
+        .End = event.End(),
+        .IsComplete = event.Progress().Position().IsComplete};
+}
+
+EventScreens::~EventScreens() {
+    if (_events) _events->UseScreens(nullptr);
+}
+
+void EventScreens::OnInitialize() {
+    SetInitialized();
+    auto& events = *ProjectContext::GetInstance<EventsController>();
+    if (!events.IsEnabled()) return;
+    _events = &events;
+    _opener.emplace(events);
+    _cards.emplace(events, [this](LiveEvent& event) { OpenFromCard(event); });
+    _game.AddWindows({services::ProjectScenes::Menu, services::ProjectScenes::Game},
+        engine::Assets().Get<ui::UiSceneSettings>("events/ui/windows"));
+    _game.AddPopUps(*this, 3);
+    _game.AddTo<banners::WinScreenWidgetsProvidersRegistry>(*_cards);
+    events.UseScreens(this);
+    events.EventsChanged.Add(*this, &EventScreens::UpdateBanners);
+    UpdateBanners();
+}
+
+void EventScreens::UpdateBanners() {
+    std::set<std::pair<std::uint32_t, std::uint32_t>> living;
+    for (const auto& each : _events->Events()) {
+        LiveEvent* event = each.Get();
+        if (!event || _events->IsHidden(event->Kind())) continue;
+        const std::pair key{event->Info().Id, event->Id()};
+        living.insert(key);
+        if (_banners.contains(key)) continue;
+        _banners[key] = std::make_unique<LiveBanner>(*event, [this, each] {
+            if (each) Tap(*each);
+        });
+    }
+    std::erase_if(_banners, [&](const auto& entry) { return !living.contains(entry.first); });
+}
+
+void EventScreens::Tap(LiveEvent& event) {
+    const EventFace face = EventFace::Of(event);
+    EventsCoreAnalytics::ClickBanner(
+        event.Meta(), event.Segment(), event.CanShowFullUi(), TypeOfEventBanner(face));
+    if (const auto lock = event.Locked()) {
+        EventPopups(face, Name(OpenPlacement::ge_banner_coming_soon)).ShowLocked(lock->Met, lock->Needed);
+        return;
+    }
+    if (event.State() != GeneralState::Active) return;
+    event.FirstSteps().BannerClick();
+    OpenScreen(event, {.Placement = Name(OpenPlacement::g_event_banner_active)});
+}
+
+void EventScreens::OpenFromCard(LiveEvent& event) {
+    event.FirstSteps().WidgetClick();
+    const ScreenRequest request{
+        .Placement = Name(OpenPlacement::g_event_winscreen), .IsBackToWinScreen = true};
+    if (!OpenScreen(event, request)) _events->Ui().OpenStartScreen();
+}
+
+bool EventScreens::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
+    return _opener->Open(event, request);
+}
+
+void EventScreens::Close(LiveEvent& event) {
+    _opener->GiveUp(event);
+    if (event.IsScreenOpen()) _events->Ui().OpenStartScreen();
+}
+
+// ---- Popups in the menu
+
+namespace {
+
+/// Shows what waits while the player has a moment for it.
+class Offer final : public services::IPopUpProvider, public engine::Tracked {
+public:
+    Offer(EventScreens& screens, std::function<bool()> show) : _screens(screens), _show(std::move(show)) {}
+    bool TryShowPopUp() override { return _show(); }
+    void Subscribe() override { _screens.PopUpRequested.Add(*this, _show); }
+    void Unsubscribe() override { _screens.PopUpRequested.RemoveAll(*this); }
+
+private:
+    EventScreens& _screens;
+    std::function<bool()> _show;
+};
+
+}  // namespace
+
+std::unique_ptr<services::IPopUpProvider> EventScreens::CreatePopUpProvider(services::PopUpPlace place) {
+    return std::make_unique<Offer>(*this, [this, place] { return TryShowPopUp(place); });
+}
+
+/// Of each kind, invitations come first.
+bool EventScreens::TryShowPopUp(services::PopUpPlace place) {
+    const auto events = _events->Events();
+    for (auto first = events.begin(); first != events.end();) {
+        const EventType* kind = first->Get() ? &(*first)->Kind() : nullptr;
+        const auto last = std::find_if(
+            first, events.end(), [&](const auto& event) { return !event.Get() || &event->Kind() != kind; });
+        const bool isShown = kind && !_events->IsHidden(*kind);
+        for (const EventPopUp popUp : {EventPopUp::Promo, EventPopUp::Won, EventPopUp::Over}) {
+            for (auto each = first; isShown && each != last; ++each) {
+                LiveEvent* event = each->Get();
+                if (event && event->WaitingPopUp(place) == popUp && ShowPopUp(*event, popUp)) return true;
+            }
+        }
+        first = last == first ? std::next(first) : last;
+    }
+    return false;
+}
+
+bool EventScreens::ShowPopUp(LiveEvent& event, EventPopUp popUp) {
+    const engine::Ref<LiveEvent> ref = event;
+    const EventPopups popups(EventFace::Of(event), Name(OpenPlacement::g_startscreen));
+    const auto closed = [ref, popUp] {
+        if (ref) ref->PopUpClosed(popUp);
+    };
+    const auto play = [this, ref] {
+        if (!ref) return;
+        ref->FirstSteps().PromoPopupClick();
+        OpenScreen(*ref, {.Placement = "g_promo_popup"});
+    };
+    const bool isShown = popUp == EventPopUp::Promo  ? popups.ShowPromo(play, closed)
+                         : popUp == EventPopUp::Won  ? popups.ShowWon(closed)
+                         : popUp == EventPopUp::Over ? popups.ShowOver(closed)
+                                                     : false;
+    if (isShown) event.PopUpShown(popUp);
+    return isShown;
+}
+
+}  // namespace events

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/container/VInitializeBase.h"
+#include "events/core/api/EventsController.h"
+#include "events/core/ui/LiveBanner.h"
+#include "events/core/ui/LiveCards.h"
+#include "events/core/ui/ScreenOpener.h"
+#include "services/popups/IPopUpProvider.h"
+
+#include <map>
+#include <memory>
+#include <optional>
+
+namespace events {
+
+/// All that players see of live events outside their own screens. It draws what the events are, and tells
+/// them what was seen.
+class EventScreens final : public core::VInitializeBase, public IEventScreens, public services::IPopUpSource {
+public:
+    using Dependencies = core::DependsOn<EventsController>;
+
+    ~EventScreens() override;
+
+    bool OpenScreen(LiveEvent& event, const ScreenRequest& request) override;
+    void Close(LiveEvent& event) override;
+    void RequestPopUp() override { PopUpRequested.Raise(); }
+
+    std::unique_ptr<services::IPopUpProvider> CreatePopUpProvider(services::PopUpPlace place) override;
+    engine::Event<> PopUpRequested;
+
+private:
+    void OnInitialize() override;
+    void UpdateBanners();
+    void Tap(LiveEvent& event);
+    void OpenFromCard(LiveEvent& event);
+    bool TryShowPopUp(services::PopUpPlace place);
+    bool ShowPopUp(LiveEvent& event, EventPopUp popUp);
+
+    EventsController* _events = nullptr;  // the container owns both, and it longer
+    std::optional<ScreenOpener> _opener;
+    std::optional<LiveCards> _cards;
+    std::map<std::pair<std::uint32_t, std::uint32_t>, std::unique_ptr<LiveBanner>>
+        _banners;             // by kind and event
+    services::Feature _game;  // the last member: it ends before what it hands over
+};
+
+}  // namespace events

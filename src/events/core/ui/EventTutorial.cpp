@@ -1,0 +1,40 @@
+#include "events/core/ui/EventTutorial.h"
+
+#include "ui/sound/PlaybackController.h"
+
+#include <utility>
+
+namespace events {
+
+void EventTutorial::Fields(EventTutorial& self, engine::Visitor& visit) {
+    SlidedPopUp::Fields(self, visit);
+    visit("title", self._title);
+}
+
+void EventTutorial::OnOpen() {
+    _data = *Settings();
+    Get<core::FeatureScope>()->Use(_data.Feature);
+    _title->SetKey(_data.TitleKey);
+    _title->GetNode().SetFirst();
+    SetButtonTexts(_data.NextKey, _data.DoneKey);
+}
+
+void EventTutorial::AfterHide() {
+    if (IsShown() || Manager().IsOpened<EventTutorial>()) return;  // only covered
+    SlidedPopUpVc::AfterHide();
+    if (const auto closed = std::exchange(_data, {}).Closed) closed();
+}
+
+void EventTutorial::RequestButtonSound() {
+    ui::Playback().PlaySound(GetNode(), "button_click");
+}
+
+void EventTutorial::OnButton(bool isLastPage) {
+    if (_data.Pressed) _data.Pressed(isLastPage);
+}
+
+void EventTutorial::SendOnBoardingStep(int stepNumber, int) {
+    if (_data.Turned) _data.Turned(stepNumber - 1);
+}
+
+}  // namespace events

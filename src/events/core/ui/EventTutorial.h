@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "core/runtime/FeatureScope.h"
+#include "ui/popups/SlidedPopUpVc.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace events {
+
+struct EventTutorialData : ui::PagesSettings {
+    std::string ScreenId;
+    std::shared_ptr<const core::FeatureContent> Feature = {};
+    std::string TitleKey = {}, NextKey = {}, DoneKey = {};
+    std::function<void(bool isLastPage)> Pressed = {};
+    std::function<void(int page)> Turned = {};  // from 0
+    ui::Callback Closed = {};
+};
+
+/// What an event is about, on some pages of its own.
+class EventTutorial final : public ui::SlidedPopUpVc<EventTutorialData> {
+public:
+    static void Fields(EventTutorial& self, engine::Visitor& visit);
+
+    std::string ScreenId() const override { return _data.ScreenId; }
+
+protected:
+    void OnOpen() override;
+    void AfterHide() override;
+    void RequestButtonSound() override;
+    void OnButton(bool isLastPage) override;
+    void SendOnBoardingStep(int stepNumber, int fromPage) override;
+
+private:
+    engine::Ref<core::LocalizedSdfTextField> _title;
+    EventTutorialData _data;
+};
+
+}  // namespace events

@@ -1,0 +1,83 @@
+#include "events/core/ui/EventVisit.h"
+
+#include "core/container/ProjectContext.h"
+#include "events/core/api/EventsController.h"
+#include "events/core/life/LiveEvent.h"
+#include "events/core/ui/EventPopups.h"
+
+#include <utility>
+
+namespace events {
+
+namespace {
+
+constexpr std::string_view ScreenName = "ge_screen";  // for the log
+
+IEventsAdapterUi& Ways() {
+    return core::ProjectContext::GetInstance<EventsController>()->Ui();
+}
+
+}  // namespace
+
+void EventVisit::Begin() const {
+    if (!_event) return;
+    EventsCoreAnalytics::Screen(_event->Meta(), ScreenName, _request.Placement, _event->Segment());
+    _event->ScreenOpened();
+}
+
+void EventVisit::End() const {
+    if (_event) _event->ScreenClosed();
+}
+
+void EventVisit::Play(std::optional<EventPlayRequest> level, engine::Rect& from) const {
+    if (!_event) return;
+    Report("play");
+    if (!level) return;
+    level->PlayButton = from;
+    _event->PlayLevel(std::move(*level));
+}
+
+bool EventVisit::ShowTutorial(bool isAsked, ui::Callback closed) const {
+    if (!_event) return false;
+    if (isAsked) Report("tutorial");
+    return EventPopups(EventFace::Of(*_event)).ShowTutorial(&_event->FirstSteps(), std::move(closed));
+}
+
+bool EventVisit::ShowRewards(ui::Callback closed) const {
+    if (!_event) return false;
+    EventProgress& progress = _event->Progress();
+    const UnseenStep step = progress.Unseen();
+    const EventPosition now = progress.Position();
+    const EventPopups popups(EventFace::Of(*_event));
+    // The end of the event is told after what it brought; and who had one last level goes back to the menu.
+    const auto goOn = [event = _event, closed = std::move(closed)] {
+        if (event && event->Progress().Position().IsComplete) event->Progress().Completed.Raise();
+        if (event && event->FinishReason() == FinishReason::Timeout) return Ways().OpenStartScreen();
+        if (closed) closed();
+    };
+    const auto showAvatar = [popups, avatar = step.Avatar, goOn] {
+        if (!avatar || !popups.ShowAvatarReward(*avatar, goOn)) goOn();
+    };
+    const int stage = static_cast<int>(now.IsComplete ? now.Stages : now.Stage);
+    const bool isShown =
+        popups.ShowReward(step, stage, step.Avatar ? ui::Callback(showAvatar) : ui::Callback(goOn)) ||
+        (step.Avatar && popups.ShowAvatarReward(*step.Avatar, goOn));
+    if (isShown || !step.Award) progress.ApplyWatchedStep();
+    return isShown;
+}
+
+void EventVisit::ShowAvatar() const {
+    const auto avatar = _event ? _event->Progress().Avatar() : std::nullopt;
+    if (avatar) EventPopups(EventFace::Of(*_event)).ShowAvatarPromo(avatar->Id);
+}
+
+void EventVisit::Leave() const {
+    if (_event) Report("back");
+    _request.IsBackToWinScreen ? Ways().ReturnToWinScreen() : Ways().OpenStartScreen();
+}
+
+void EventVisit::Report(std::string_view action) const {
+    EventsCoreAnalytics::ScreenAction(_event->Meta(), ScreenName, action, _event->Segment());
+}
+
+}  // namespace events

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/layout/Rect.h"
+#include "events/core/life/EventProgress.h"
+#include "events/core/life/EventType.h"
+#include "ui/windows/WindowContract.h"
+
+#include <optional>
+#include <string_view>
+
+namespace events {
+
+class LiveEvent;
+
+/// What an event's open screen may ask of its event, which can end at any moment. Copies speak for the same
+/// visit, so the screen's callbacks keep one each:
+///
+///     const EventVisit visit(event, request);
+///     if (!windows->Open<MapScreen>({… .Back = [visit] { visit.Leave(); }, .Closed = [visit] { visit.End();
+///     }}))
+///         return false;
+///     visit.Begin();
+class EventVisit {
+public:
+    EventVisit(LiveEvent& event, const ScreenRequest& request) : _event(event), _request(request) {}
+
+    /// The screen is open, and has closed.
+    void Begin() const;
+    void End() const;
+
+    /// None: there is nothing to play any more.
+    void Play(std::optional<EventPlayRequest> level, engine::Rect& from) const;
+    /// `isAsked`: by the player; else it comes by itself. False: it couldn't be opened.
+    bool ShowTutorial(bool isAsked, ui::Callback closed = {}) const;
+    /// What the latest win brought, an avatar last. It counts as seen once its popup is open, or when this
+    /// game has nothing to show of it: then the answer is false, and `closed` isn't called.
+    bool ShowRewards(ui::Callback closed = {}) const;
+    /// The picture that waits behind the badge.
+    void ShowAvatar() const;
+    void Leave() const;
+
+    /// None once the event has ended.
+    LiveEvent* Event() const { return _event.Get(); }
+
+private:
+    void Report(std::string_view action) const;
+
+    engine::Ref<LiveEvent> _event;
+    ScreenRequest _request;
+};
+
+}  // namespace events

@@ -1,0 +1,44 @@
+#include "events/core/ui/LiveBanner.h"
+
+#include "banners/carousel/BannersProviderController.h"
+#include "core/runtime/Delays.h"
+
+#include <utility>
+
+namespace events {
+
+LiveBanner::LiveBanner(LiveEvent& event, std::function<void()> tap) : _event(event), _tap(std::move(tap)) {
+    _event.Changed.Add(*this, &LiveBanner::Follow);
+    Follow();
+}
+
+EventBannerState LiveBanner::State() const {
+    if (_event.Locked()) return EventBannerState::Locked;
+    if (_event.Progress().Position().IsComplete) return EventBannerState::Done;
+    return _event.State() == GeneralState::Finished ? EventBannerState::Over : EventBannerState::Play;
+}
+
+void LiveBanner::Follow() {
+    if (_event.CanShowBanner()) {
+        if (!_banner) {
+            const EventFace face = EventFace::Of(_event);
+            auto data = MakeEventBanner(face, [this] { return State(); });
+            if (!data.Template) return;
+            data.StartDate = engine::Date::FromUnix(_event.StartDate());
+            data.WasShownBefore = _event.Has(EventFlag::BannerShown);
+            data.Click = _tap;
+            _type = TypeOfEventBanner(face);
+            _banner.emplace(std::move(data));
+            _banner->FocusChanged.Add(*this, [this](bool hasFocus) {
+                if (hasFocus) _event.BannerShown(_type);
+            });
+            _game.AddTo<banners::BannersProviderController>(*_banner);
+        }
+        _banner->IsWanted() ? _banner->Refresh() : _banner->Show();
+    } else if (_banner && _banner->IsWanted()) {
+        // Told in a later call: the event may end of it, and this banner with it.
+        _banner->Hide(true, [this] { core::DelayFrames(*this, [this] { _event.BannerHidden(); }); });
+    }
+}
+
+}  // namespace events

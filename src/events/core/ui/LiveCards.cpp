@@ -1,0 +1,96 @@
+#include "events/core/ui/LiveCards.h"
+
+#include "banners/wallets/WalletCard.h"
+#include "core/container/ProjectContext.h"
+#include "engine/assets/Assets.h"
+#include "events/core/api/EventsController.h"
+#include "events/core/ui/EventCards.h"
+#include "events/core/ui/WidgetIds.h"
+#include "gameplay/records/GameProfileManager.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace events {
+
+namespace {
+
+/// What the log wants to know of a card.
+EventsCoreAnalytics::More Facts(const LiveEvent& event, banners::WidgetType type, int position) {
+    const EventPosition now = event.Progress().Position();
+    return {{"position", std::to_string(position)},
+        {"progress", now.LevelsWon},
+        {"segment_id", event.Segment()},
+        {"stage", now.Stage},
+        {"state", engine::NameOf(event.State())},
+        {"type", type == banners::WidgetType::Promo ? "promo" : "progress"}};
+}
+
+/// The hints that the latest level gave.
+std::vector<banners::WalletGift> GiftsOf(const LiveEvent& event, const banners::QuellWidgetId& id) {
+    std::vector<banners::WalletGift> gifts;
+    const auto* profile = core::ProjectContext::GetInstance<gameplay::GameProfileManager>();
+    for (const EventsReward& gift : event.Progress().GiftsOfLastLevel()) {
+        if (gift.RewardType != EventsRewardType::Hints || !profile) continue;
+        const int amount = static_cast<int>(gift.Amount);
+        gifts.push_back({.Id = id,
+            .Icon = engine::Assets().Get<engine::Sprite>("icons/hint.svg"),
+            .IconColorKey = "accent",
+            .StartAmount = static_cast<int>(profile->HintsCount()) - amount,
+            .Amount = amount,
+            .UpdateAmountRequest = [profile] { return static_cast<int>(profile->HintsCount()); }});
+    }
+    return gifts;
+}
+
+}  // namespace
+
+std::vector<banners::WidgetData> LiveCards::GetWidgetsData(gameplay::GameMode mode) {
+    std::vector<banners::WidgetData> cards;
+    for (const auto& each : _events.Events()) {
+        LiveEvent* event = each.Get();
+        if (!event || _events.IsHidden(event->Kind()) || !event->CanShowFullUi()) continue;
+        AddGifts(*event, mode, cards);
+        AddCard(*event, mode, cards);
+    }
+    return cards;
+}
+
+void LiveCards::AddGifts(
+    LiveEvent& event, gameplay::GameMode mode, std::vector<banners::WidgetData>& cards) const {
+    if (mode != event.Info().Mode) return;
+    const auto id = WidgetIdOf(EventFace::Of(event));
+    auto gifts = GiftsOf(event, id);
+    if (gifts.empty()) return;
+    cards.push_back(
+        banners::WalletCard::Of(std::move(gifts), {.Id = id, .Feature = event.Content().Feature()}));
+}
+
+void LiveCards::AddCard(
+    LiveEvent& event, gameplay::GameMode mode, std::vector<banners::WidgetData>& cards) const {
+    const EventKindSettings& settings = _events.Settings().Of(event.Info().Name);
+    const auto levels = static_cast<std::int32_t>(event.Progress().LevelMode());
+    const auto rule = std::ranges::find(settings.Cards, levels, &banners::CardRule::SetupMode);
+    if (rule == settings.Cards.end()) return;
+    const auto type = rule->GetWidgetType(mode, event.Progress().Position().LevelsWon > 0);
+    if (type == banners::WidgetType::None) return;
+
+    const auto position = std::make_shared<int>(0);
+    const auto open = [this, ref = engine::Ref<LiveEvent>(event), type, position] {
+        if (!ref) return;
+        EventsCoreAnalytics::WidgetAction(ref->Meta(), "open", Facts(*ref, type, *position));
+        _open(*ref);
+    };
+    std::optional<banners::WidgetData> card;
+    if (type == banners::WidgetType::Progress) card = event.Kind().MakeProgressCard(event, open);
+    if (type == banners::WidgetType::Promo) card = MakePromoCard(EventFace::Of(event), open);
+    if (!card || !card->Content) return;
+    card->Priority = settings.CardPriority;
+    card->Shown = [ref = engine::Ref<LiveEvent>(event), type, position](int place) {
+        *position = place;
+        if (ref) EventsCoreAnalytics::WidgetShow(ref->Meta(), Facts(*ref, type, place));
+    };
+    cards.push_back(std::move(*card));
+}
+
+}  // namespace events

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
+
+#include <functional>
+#include <vector>
+
+namespace events {
+
+class EventsController;
+class LiveEvent;
+
+/// The cards of all live events after a level: what it gave, and the way into the events.
+class LiveCards final : public banners::IWidgetsProvider {
+public:
+    LiveCards(EventsController& events, std::function<void(LiveEvent&)> open)
+        : _events(events), _open(std::move(open)) {}
+
+    std::vector<banners::WidgetData> GetWidgetsData(gameplay::GameMode mode) override;
+
+private:
+    void AddGifts(LiveEvent& event, gameplay::GameMode mode, std::vector<banners::WidgetData>& cards) const;
+    void AddCard(LiveEvent& event, gameplay::GameMode mode, std::vector<banners::WidgetData>& cards) const;
+
+    EventsController& _events;
+    std::function<void(LiveEvent&)> _open;
+};
+
+}  // namespace events

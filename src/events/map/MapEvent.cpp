@@ -1,0 +1,64 @@
+#include "events/map/MapEvent.h"
+
+#include "core/container/ProjectContext.h"
+#include "events/core/api/EventsController.h"
+#include "events/core/ui/EventLooks.h"
+#include "events/core/ui/EventVisit.h"
+#include "events/map/MapProgress.h"
+#include "events/map/MapScreen.h"
+#include "ui/popups/SlidedPopUpVc.h"
+#include "ui/windows/IWindowsManager.h"
+
+namespace events::map {
+
+namespace {
+
+MapNews NewsOf(const UnseenStep& step) {
+    if (step.IsStageChange) return MapNews::Stage;
+    if (step.Award) return MapNews::Award;
+    if (!step.Rewards.empty()) return MapNews::Reward;
+    return step.HasStep ? MapNews::Level : MapNews::None;
+}
+
+}  // namespace
+
+std::unique_ptr<EventStore> MapEvent::OpenStore(core::LocalStorage& storage) {
+    return std::make_unique<EventFiles<MapSimpleEventMetaData>>(storage, SaveFolder, Info());
+}
+
+std::unique_ptr<EventProgress> MapEvent::MakeProgress(LiveEvent& event, core::LocalStorage& storage) {
+    return std::make_unique<MapProgress>(event, storage);
+}
+
+bool MapEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
+    auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
+    const auto look = event.Content().Get<MapLook>("screen");
+    if (!windows || !look) return false;
+    auto& progress = static_cast<MapProgress&>(event.Progress());
+    const MapNews news = NewsOf(progress.Unseen());
+    const EventVisit visit(event, request);
+    const auto& settings = core::ProjectContext::GetInstance<EventsController>()->Settings();
+    const bool isOpen = windows->Open<MapScreen>({.Content = event.Content().Feature(),
+        .Look = look,
+        .State = progress.State(),
+        .News = news,
+        .End = event.End(),
+        .WithFade = settings.OpensWithFade,
+        .IsFirstVisit = event.TakeFirstVisit(),
+        .Play =
+            [visit](engine::Rect& from) {
+                if (LiveEvent* played = visit.Event()) {
+                    visit.Play(static_cast<MapProgress&>(played->Progress()).NextLevel(), from);
+                }
+            },
+        .ShowTutorial = [visit](bool isAsked) { return visit.ShowTutorial(isAsked); },
+        .Back = [visit] { visit.Leave(); },
+        .ShowRewards = [visit] { return visit.ShowRewards(); },
+        .Closed = [visit] { visit.End(); }});
+    if (!isOpen) return false;
+    if (news == MapNews::Level) progress.ApplyWatchedStep();
+    visit.Begin();
+    return true;
+}
+
+}  // namespace events::map

@@ -1,0 +1,195 @@
+#include "events/map/MapProgress.h"
+
+#include "events/core/life/LiveEvent.h"
+#include "events/map/MapEvent.h"
+
+#include <algorithm>
+
+namespace events::map {
+
+namespace {
+
+std::string FileOf(core::LocalStorage& storage, const LiveEvent& event) {
+    const std::string id = std::to_string(event.Id());
+    TakeOldFile(storage, engine::Path(SaveFolder) / "progresses", id);
+    return "progresses/" + id;
+}
+
+}  // namespace
+
+MapProgress::MapProgress(LiveEvent& event, core::LocalStorage& storage)
+    : _event(event),
+      _data(storage, SaveFolder, FileOf(storage, event), CareOf<MapSimpleEventData>(event.Info())),
+      _wonBefore(Now().CurrentLevelGlobalIndex) {}
+
+// ---- The balance
+
+engine::Result<std::uint8_t> MapProgress::Use(const LevelsPackage& levels, std::uint8_t segment) {
+    std::string faults;
+    auto balance = StagesBalance::Read(
+        levels,
+        "map_simple_balance",
+        segment,
+        [](const StagesBalance& read) { return read.Faults(true); },
+        [&](const std::string& message) {
+            faults += faults.empty() ? message : "; " + message;
+            const auto* package = FindPackage(_event.Offer().Packages, EventPackageType::Levels);
+            EventsCoreAnalytics::ValidationError(
+                _event.Meta(), "package_levels_" + std::to_string(package ? package->PackageId : 0), message);
+        });
+    if (!balance) return engine::Fail(faults);
+    _balance = std::move(*balance);
+    FitToBalance();
+    return segment;
+}
+
+/// Another balance may have other stages. Whoever was in the middle of them stays as far as they had come.
+void MapProgress::FitToBalance() {
+    MapSimpleEventProgressData& now = Now();
+    if (now.IsCompleted) return;
+    const auto stages = static_cast<std::uint32_t>(_balance->Stages.size());
+    if (now.CurrentStageIndex >= stages) {
+        now.CurrentStageIndex = 0;
+        now.CurrentLevelLocalIndex = std::max(now.CurrentLevelLocalIndex, now.CurrentLevelGlobalIndex);
+    }
+    now.LevelsByStages.clear();
+    for (const auto& stage : _balance->Stages) {
+        const auto count = static_cast<std::uint32_t>(stage.Levels.size());
+        const bool isCurrent = now.LevelsByStages.size() == now.CurrentStageIndex;
+        now.LevelsByStages.push_back(count);
+        if (!isCurrent || now.LevelsByStages.size() == stages || now.CurrentLevelLocalIndex < count) continue;
+        ++now.CurrentStageIndex;
+        now.CurrentLevelLocalIndex -= count;
+    }
+    const std::uint32_t levels = _balance->LevelCount();
+    if (now.CurrentLevelLocalIndex >= now.LevelsByStages[now.CurrentStageIndex] ||
+        now.CurrentLevelGlobalIndex >= levels) {
+        now.IsCompleted = true;
+        now.CurrentStageIndex = stages - 1;
+        now.CurrentLevelLocalIndex = now.LevelsByStages.back() - 1;
+        now.CurrentLevelGlobalIndex = levels - 1;
+    }
+    // Awards that this one places before where the player stands.
+    for (const StagesBalance::Award& award : _balance->Awards) {
+        if (_wonBefore < award.Level && award.Level <= LevelsWon()) {
+            _event.Claim(_event.AwardOf(award.AwardValue), {});
+        }
+    }
+    _wonBefore = now.CurrentLevelGlobalIndex;
+    _data.SaveLater();
+    if (now.IsCompleted) Completed.Raise();
+}
+
+// ---- Where the player stands
+
+/// The stored index stays on the last level in some completed events, and goes beyond it in others.
+std::uint32_t MapProgress::LevelsWon() const {
+    return Now().IsCompleted && _balance ? _balance->LevelCount() : Now().CurrentLevelGlobalIndex;
+}
+
+EventPosition MapProgress::Position() const {
+    return {.Stage = Now().CurrentStageIndex,
+        .Stages = static_cast<std::uint32_t>(Now().LevelsByStages.size()),
+        .LevelsWon = LevelsWon(),
+        .Levels = _balance ? _balance->LevelCount() : 0,
+        .IsComplete = Now().IsCompleted};
+}
+
+MapState MapProgress::State() const {
+    MapState state{.LevelsByStages = {},
+        .LevelsWon = LevelsWon(),
+        .Progress = Now().CurrentLevelProgress,
+        .MedalsByLevels = {}};
+    for (const auto& stage : _balance->Stages) {
+        state.LevelsByStages.push_back(static_cast<std::uint32_t>(stage.Levels.size()));
+    }
+    for (const auto& award : _balance->Awards) state.MedalsByLevels.push_back(award.Level - 1);
+    return state;
+}
+
+std::optional<EventPlayRequest> MapProgress::NextLevel() const {
+    if (!_balance || Now().IsCompleted) return std::nullopt;
+    const auto& level = _balance->Stages.at(Now().CurrentStageIndex).Levels.at(Now().CurrentLevelLocalIndex);
+    return EventPlayRequest{
+        .LevelMode = _balance->Meta.IsUniversal ? EventLevelMode::Universal : EventLevelMode::Self,
+        .LevelNum = Now().CurrentLevelGlobalIndex + 1,
+        .LevelId = level.LevelId,
+        .Difficulty = level.Difficulty,
+        .Progress = Now().CurrentLevelProgress};
+}
+
+// ---- Levels
+
+void MapProgress::OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) {
+    switch (moment) {
+    case LevelMoment::Started:
+        break;
+    case LevelMoment::Moved:
+        return SetLevelProgress(request.Progress);
+    case LevelMoment::Won:
+        return WinLevel(timeSec);
+    case LevelMoment::Lost:
+        return SetLevelProgress(0);
+    }
+}
+
+void MapProgress::SetLevelProgress(float progress) {
+    progress = std::clamp(progress, 0.0f, 1.0f);
+    if (progress == Now().CurrentLevelProgress) return;
+    Now().CurrentLevelProgress = progress;
+    _data.SaveLater();
+}
+
+void MapProgress::WinLevel(std::uint32_t timeSec) {
+    MapSimpleEventProgressData& now = Now();
+    if (now.IsCompleted || !_balance) return;
+    now.CurrentLevelProgress = 0;
+    now.HasUnwatchedStep = true;
+    ++now.CurrentLevelGlobalIndex;
+    if (now.CurrentLevelLocalIndex + 1 < now.LevelsByStages[now.CurrentStageIndex]) {
+        ++now.CurrentLevelLocalIndex;
+    } else {
+        EventsCoreAnalytics::StageFinish(_event.Meta(), _event.Segment(), now.CurrentStageIndex, timeSec);
+        now.IsCompleted = now.CurrentStageIndex + 1 == now.LevelsByStages.size();
+        if (!now.IsCompleted) {
+            ++now.CurrentStageIndex;
+            now.CurrentLevelLocalIndex = 0;
+        }
+    }
+    _wonBefore = now.CurrentLevelGlobalIndex;
+    _data.SaveLater();
+
+    const UnseenStep won = Unseen();
+    if (won.Award || !won.Rewards.empty()) _event.Claim(won.Award, won.Rewards);
+    if (now.IsCompleted) Completed.Raise();
+}
+
+// ---- What the latest win brought
+
+UnseenStep MapProgress::Unseen() const {
+    if (!Now().HasUnwatchedStep || !_balance) return {};
+    UnseenStep step{.HasStep = true,
+        .IsStageChange = !Now().IsCompleted && Now().CurrentLevelLocalIndex == 0,
+        .Award = std::nullopt,
+        .Avatar = std::nullopt,
+        .Rewards = _balance->RewardsAt(LevelsWon())};
+    if (const auto value = _balance->AwardValueAt(LevelsWon())) step.Award = _event.AwardOf(*value);
+    return step;
+}
+
+void MapProgress::ApplyWatchedStep() {
+    if (!Now().HasUnwatchedStep) return;
+    Now().HasUnwatchedStep = false;
+    _data.SaveLater();
+}
+
+std::vector<EventsReward> MapProgress::GiftsOfLastLevel() const {
+    return _balance ? _balance->RewardsAt(LevelsWon()) : std::vector<EventsReward>();
+}
+
+void MapProgress::SetOnboarding(std::uint32_t steps) {
+    _data->Onboarding = steps;
+    _data.SaveLater();
+}
+
+}  // namespace events::map

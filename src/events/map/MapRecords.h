@@ -1,0 +1,59 @@
+#pragma once
+
+#include "events/core/life/EventFiles.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace events::map {
+
+// What the map remembers, below "com.quellmoor.events.map-simple".
+
+/// One event in "common_data" and "finish_data".
+struct MapSimpleEventMetaData : EventRecord {};
+
+struct MapSimpleEventProgressData {
+    bool IsCompleted = false;
+    std::vector<std::uint32_t> LevelsByStages;  // as of the last balance
+    std::uint32_t CurrentLevelLocalIndex = 0;   // in its stage; all indexes count from 0
+    std::uint32_t CurrentStageIndex = 0;
+    std::uint32_t CurrentLevelGlobalIndex = 0;  // over all stages
+    float CurrentLevelProgress = 0;             // 0..1
+    bool HasUnwatchedStep = false;              // a level was won, and its screen hasn't shown it yet
+};
+
+/// "progresses/ID"
+struct MapSimpleEventData {
+    std::uint32_t Onboarding = 0;
+    MapSimpleEventProgressData ProgressData;
+};
+
+}  // namespace events::map
+
+template <>
+inline constexpr auto core::StoredForm<events::map::MapSimpleEventMetaData> = core::Record({.Class = 12},
+    core::Stored(1, &events::EventRecord::EventId),
+    core::Stored(2, &events::EventRecord::StartDate),
+    core::Stored(3, &events::EventRecord::Duration),
+    core::Stored(4, &events::EventRecord::GeneralState),
+    core::Stored(5, &events::EventRecord::Flags),
+    core::Stored(6, &events::EventRecord::FinishReason),
+    core::Stored(7, &events::EventRecord::MarkedFinishedDate),
+    core::Stored(8, &events::EventRecord::AnalyticsId),
+    core::Stored(9, &events::EventRecord::Segment),
+    core::Stored(10, &events::EventRecord::PackagesData));
+template <>
+inline constexpr auto core::StoredForm<events::map::MapSimpleEventProgressData> = core::Record({.Class = 21},
+    core::Stored(1, &events::map::MapSimpleEventProgressData::IsCompleted),
+    core::StoredArray(2, &events::map::MapSimpleEventProgressData::LevelsByStages),
+    core::Stored(3, &events::map::MapSimpleEventProgressData::CurrentLevelLocalIndex),
+    core::Stored(4, &events::map::MapSimpleEventProgressData::CurrentStageIndex),
+    core::Stored(5, &events::map::MapSimpleEventProgressData::CurrentLevelGlobalIndex),
+    core::Stored(6, &events::map::MapSimpleEventProgressData::CurrentLevelProgress),
+    core::Stored(7, &events::map::MapSimpleEventProgressData::HasUnwatchedStep));
+template <>
+inline constexpr auto core::StoredForm<events::map::MapSimpleEventData> = core::Record(
+    {.Container = 4, .Class = 20},
+    core::Stored(1, &events::map::MapSimpleEventData::Onboarding),
+    core::Stored(2, &events::map::MapSimpleEventData::ProgressData));

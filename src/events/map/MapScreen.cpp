@@ -1,0 +1,134 @@
+#include "events/map/MapScreen.h"
+
+#include "core/runtime/Delays.h"
+#include "engine/base/Clock.h"
+#include "engine/layout/Fitters.h"
+#include "ui/sound/PlaybackController.h"
+
+#include <string>
+#include <utility>
+
+namespace events::map {
+
+void MapScreen::Fields(MapScreen& self, engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(self, visit);
+    visit("road", self._road);
+    visit("picture", self._picture);
+    visit("scene", self._scene);
+    visit("title", self._title);
+    visit("time", self._time);
+    visit("countdown", self._countdown);
+    visit("back", self._back);
+    visit("info", self._info);
+    visit("play", self._play);
+}
+
+void MapScreen::OnInit() {
+    _back->OnClick.Add(*this, [this] { Act(_data.Back); });
+    _info->OnClick.Add(*this, [this] { Act([this] { _data.ShowTutorial(true); }); });
+    _play->OnClick.Add(*this, [this] {
+        if (_road->IsShowingStep()) return _road->HurryStep();
+        Act([this] { _data.Play(engine::RectOf(_play->GetNode())); });
+    });
+    _road->LevelTapped.Add(*this, [this](engine::Rect& level) { Act([&] { _data.Play(level); }); });
+}
+
+void MapScreen::Act(const std::function<void()>& action) {
+    ui::Playback().PlaySound(GetNode(), "map_click");
+    if (action) action();
+}
+
+// ---- Opening
+
+void MapScreen::Open(MapScreenData data) {
+    _data = std::move(data);
+    GetNode().GetOrAdd<core::FeatureScope>().Use(_data.Content);
+    if (!_data.WithFade) _showAnimation = nullptr, _hideAnimation = nullptr;
+    _waitsForTutorial = _data.IsFirstVisit;
+    _title->SetKey("um_map_simple_title");
+
+    const auto showTime = [this](bool isShown) { _time->SetActive(isShown); };
+    showTime(_data.End > engine::Clock().UtcNow());
+    _end.Start(_data.End, [showTime] { showTime(false); });
+    _countdown->Follow(_end);
+
+    ShowBackground();
+    ShowRoad();
+    ShowButton();
+}
+
+void MapScreen::ShowBackground() {
+    const MapLook& look = *_data.Look;
+    const bool isPicture = look.Background == MapType::WithBackImage && look.SingleBack;
+    _picture->GetNode().SetActive(isPicture);
+    if (isPicture) {
+        _picture->SetSprite(look.SingleBack);
+        const engine::Vec2 size = look.SingleBack->NativeSize();
+        _picture->Get<engine::AspectFitter>()->Aspect = size.X / size.Y;
+    }
+    if (look.Background == MapType::WithBackApplications && look.SingleBackApplication) {
+        engine::Instantiate(*look.SingleBackApplication, _scene.Get());
+    }
+}
+
+/// What the map will tell is still to come when it opens.
+void MapScreen::ShowRoad() {
+    MapState state = _data.State;
+    if (_data.News == MapNews::Award || _data.News == MapNews::Stage) {
+        --state.LevelsWon;
+        state.Progress = 0;
+    }
+    _road->Show(_data.Look, std::move(state));
+}
+
+void MapScreen::ShowButton() {
+    const MapState& state = _data.State;
+    _play->GetNode().SetActive(!state.IsCompleted());
+    _play->Text().SetKey(
+        state.Progress > 0 ? "main_screen_button_continue_game" : "main_screen_button_new_game");
+    _play->Note().SetKey("game_screen_level_nr", {std::to_string(state.CurrentLevel() + 1)});
+}
+
+void MapScreen::AfterShow() {
+    switch (std::exchange(_data.News, MapNews::None)) {
+    case MapNews::None:
+        break;
+    case MapNews::Level:
+        _road->Greet(_data.State.LevelsWon - 1);
+        break;
+    case MapNews::Reward:
+        _data.ShowRewards();
+        break;
+    case MapNews::Award:
+    case MapNews::Stage:
+        _road->ShowStep([this] { ShowRewards(); });
+    }
+    if (_waitsForTutorial)
+        core::InvokeAction(
+            *this, [this] { ShowTutorial(); }, 0.3f);
+}
+
+void MapScreen::ShowRewards() {
+    if (_data.ShowRewards()) ui::Playback().PlaySound(GetNode(), "lo_win");
+}
+
+void MapScreen::AfterHide() {
+    _end.Stop();
+    if (_data.Closed) _data.Closed();
+}
+
+// ---- Until the tutorial has come nothing else can be touched
+
+void MapScreen::OnSubscribe() {
+    SetTouchable(!_waitsForTutorial);
+    Manager().SetOnEscape([this] {
+        if (!_waitsForTutorial) Act(_data.Back);
+    });
+}
+
+void MapScreen::ShowTutorial() {
+    _waitsForTutorial = false;
+    if (!_data.ShowTutorial(false)) SetTouchable(true);
+}
+
+}  // namespace events::map

@@ -1,0 +1,75 @@
+#include "events/map/gallery/MapGallery.h"
+
+#include "core/localization/LocalizationController.h"
+#include "engine/base/Clock.h"
+#include "events/core/ui/EventPopups.h"
+#include "ui/sound/PlaybackController.h"
+
+#include <algorithm>
+
+namespace events::map {
+
+void MapGallery::Fields(MapGallery& self, engine::Visitor& visit) {
+    visit("windows", self._windows);
+    visit("stages", self._state.LevelsByStages);
+    visit("won", self._state.LevelsWon);
+    visit("progress", self._state.Progress);
+}
+
+void MapGallery::OnStart() {
+    ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));
+    const services::PackageEntry own[] = {services::PackageEntry::Needed<MapLook>("screen", "screen")};
+    _event.emplace("lantern_road", own);
+    std::uint32_t last = 0;
+    for (const std::uint32_t levels : _state.LevelsByStages) {
+        last += levels;
+        _state.MedalsByLevels.push_back(last - 1);
+    }
+    core::ProjectContext::AddCallback<core::LocalizationController>(
+        *this, [this](core::LocalizationController& texts) {
+            _windows->Initialize(&texts);
+            Open(MapNews::None);
+        });
+}
+
+void MapGallery::Open(MapNews news) {
+    _windows->Open<MapScreen>({.Content = _event->Feature(),
+        .Look = _event->Get<MapLook>("screen"),
+        .State = _state,
+        .News = news,
+        .End = engine::Clock().UtcNow() + engine::Duration::Hours(148.5f),
+        .Play = [this](engine::Rect&) { Win(); },
+        .ShowTutorial = [this](bool) { return EventPopups(Face()).ShowTutorial(); },
+        .Back = [this] { Restart(); },
+        .ShowRewards =
+            [this] {
+                const std::uint32_t stage =
+                    _state.IsCompleted() ? Stages() : _state.StageOf(_state.LevelsWon);
+                return EventPopups(Face()).ShowReward(
+                    {.HasStep = true, .IsStageChange = true, .Award = stage, .Avatar = {}, .Rewards = {}},
+                    static_cast<int>(stage));
+            }});
+}
+
+/// Awards are called after the stages that give them, from 1.
+EventFace MapGallery::Face() const {
+    EventFace face{.Kind = &_kind, .Content = &*_event};
+    for (std::uint32_t stage = 0; stage < Stages(); ++stage) face.Awards.push_back({stage + 1, stage});
+    return face;
+}
+
+void MapGallery::Restart() {
+    _state.LevelsWon = 0;
+    _windows->Close<MapScreen>(false);
+    Open(MapNews::None);
+}
+
+void MapGallery::Win() {
+    const std::uint32_t won = _state.LevelsWon++;
+    _state.Progress = 0;
+    const bool isLast = std::ranges::find(_state.MedalsByLevels, won) != _state.MedalsByLevels.end();
+    _windows->Close<MapScreen>(false);
+    Open(isLast ? MapNews::Stage : MapNews::Level);
+}
+
+}  // namespace events::map

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "core/container/ProjectContext.h"
+#include "events/core/gallery/SampleEvent.h"
+#include "events/map/MapScreen.h"
+#include "ui/windows/WindowsManager.h"
+
+#include <optional>
+
+namespace events::map {
+
+/// The map on made-up progress, without a server. Each tap on Play wins a level:
+///   ./play --open map_gallery
+class MapGallery final : public engine::Component {
+public:
+    static void Fields(MapGallery& self, engine::Visitor& visit);
+
+    void OnStart() override;
+
+private:
+    std::uint32_t Stages() const { return static_cast<std::uint32_t>(_state.LevelsByStages.size()); }
+    EventFace Face() const;
+    void Open(MapNews news);
+    void Restart();
+    void Win();
+
+    const EventTypeInfo _kind{.Id = 108, .Name = "map", .TextPrefix = "um_map_simple_"};
+    engine::Ref<ui::WindowsManager> _windows;
+    MapState _state;
+    std::optional<SampleEvent> _event;
+};
+
+}  // namespace events::map

@@ -1,0 +1,162 @@
+#include "events/map/layout/MapLayout.h"
+
+#include <algorithm>
+#include <map>
+#include <numeric>
+#include <stdexcept>
+
+namespace events::map {
+
+namespace {
+
+/// So many of its places, without those that go first.
+std::vector<MapPlace> DecreaseCapacity(const MapPiece& piece, std::size_t capacity) {
+    std::vector<MapPlace> places = piece.Levels;
+    if (places.size() <= capacity) return places;
+    const std::size_t surplus = places.size() - capacity;
+    if (piece.RemoveIndexesOrder.size() < surplus) {
+        places.erase(places.begin(), places.begin() + static_cast<std::ptrdiff_t>(surplus));
+        return places;
+    }
+    std::vector<int> gone(piece.RemoveIndexesOrder.begin(),
+        piece.RemoveIndexesOrder.begin() + static_cast<std::ptrdiff_t>(surplus));
+    places.clear();
+    for (std::size_t i = 0; i < piece.Levels.size(); ++i) {
+        if (std::ranges::find(gone, static_cast<int>(i)) == gone.end()) places.push_back(piece.Levels[i]);
+    }
+    places.resize(capacity);  // a place named twice leaves one more
+    return places;
+}
+
+class Builder {
+public:
+    explicit Builder(const MapLook& look) : _look(look) {
+        const auto hasRoom = [](const MapPiece& piece) { return !piece.Levels.empty(); };
+        if (!hasRoom(look.StartNode) || !hasRoom(look.MiddleNode) || look.FinishNodes.empty() ||
+            !std::ranges::all_of(look.FinishNodes, hasRoom)) {
+            throw std::invalid_argument("a piece of road has no place for a level");
+        }
+        for (const MapPiece& piece : look.FinishNodes) _finishes.push_back(&piece);
+        std::ranges::stable_sort(_finishes, {}, [](const MapPiece* piece) { return piece->Levels.size(); });
+    }
+
+    MapLayout Build(const std::vector<std::uint32_t>& levelsByStages) {
+        if (std::accumulate(levelsByStages.begin(), levelsByStages.end(), std::uint64_t{0}) == 0) {
+            throw std::invalid_argument("total levels LevelsByStage <= 0");
+        }
+        Add(MapRowKind::BeforeStart, _look.BeforeStart);
+        for (_stage = 0; _stage < levelsByStages.size(); ++_stage) {
+            if (_stage > 0) Add(MapRowKind::Bridge, _look.BridgeHeight).Stage = _stage - 1;
+            AddStage(levelsByStages[_stage]);
+        }
+        --_stage;
+        Add(MapRowKind::AfterFinish, _look.AfterFinish);
+        return std::move(_layout);
+    }
+
+private:
+    MapRow& Add(MapRowKind kind, float height) {
+        _layout.Rows.push_back({.Kind = kind, .Bottom = _layout.Height, .Height = height, .Stage = _stage});
+        _layout.Height += height;
+        return _layout.Rows.back();
+    }
+
+    /// A start, as many whole middles as fit, and the smallest end that has room for what is left.
+    void AddStage(std::size_t count) {
+        const MapPiece& start = _look.StartNode;
+        const MapPiece& finish = FinishFor(count);
+        for (std::size_t placed = 0; placed < count;) {
+            const bool isStart = placed == 0;
+            const std::size_t left = count - placed;
+            const MapPiece& piece = isStart                           ? start
+                                    : left > finish.Levels.size() + 1 ? _look.MiddleNode
+                                                                      : finish;
+            const std::size_t capacity = piece.Levels.size();
+            // A start that exactly fits leaves one level for the stage's end.
+            const bool leavesOne = isStart && left == capacity && left > 1;
+            AddPiece(piece, DecreaseCapacity(piece, leavesOne ? left - 1 : std::min(left, capacity)));
+            placed += _layout.Rows.back().Levels.size();
+        }
+    }
+
+    const MapPiece& FinishFor(std::size_t count) const {
+        const std::size_t start = _look.StartNode.Levels.size(), middle = _look.MiddleNode.Levels.size();
+        if (count <= start) return *_finishes.front();
+        const std::size_t rest = (count - start - 1) % middle + 1;
+        const auto fits = std::ranges::find_if(
+            _finishes, [rest](const MapPiece* end) { return end->Levels.size() >= rest; });
+        return fits == _finishes.end() ? *_finishes.back() : **fits;
+    }
+
+    void AddPiece(const MapPiece& piece, std::vector<MapPlace> levels) {
+        MapRow& row = Add(MapRowKind::Piece, piece.Height);
+        row.Piece = &piece;
+        row.Number = _pieces++;
+        row.FirstLevel = _level;
+        _level += static_cast<std::uint32_t>(levels.size());
+        row.Levels = std::move(levels);
+        if (_look.Background != MapType::WithBackObjects) return;
+        for (const MapThing& thing : piece.Things) {
+            const auto from = std::ranges::find(_look.Things, thing.From, &MapThings::Name);
+            if (from == _look.Things.end() || from->Pictures.empty()) continue;
+            const std::size_t next = _taken[thing.From]++ % from->Pictures.size();
+            row.Things.push_back({&thing, from->Pictures[next]});
+        }
+    }
+
+    const MapLook& _look;
+    std::vector<const MapPiece*> _finishes;  // the smallest first
+    MapLayout _layout;
+    std::uint32_t _stage = 0, _level = 0;
+    int _pieces = 0;
+    std::map<std::string, std::size_t> _taken;  // pictures, by the name of their row
+};
+
+}  // namespace
+
+MapLayout MapLayout::Build(const MapLook& look, const std::vector<std::uint32_t>& levelsByStages) {
+    return Builder(look).Build(levelsByStages);
+}
+
+int MapLayout::RowOfLevel(std::uint32_t level) const {
+    const auto row = std::ranges::find_if(Rows, [level](const MapRow& each) {
+        return level >= each.FirstLevel && level - each.FirstLevel < each.Levels.size();
+    });
+    return static_cast<int>(row - Rows.begin());
+}
+
+int MapLayout::BridgeAbove(std::uint32_t stage) const {
+    const auto row = std::ranges::find_if(
+        Rows, [stage](const MapRow& each) { return each.Kind == MapRowKind::Bridge && each.Stage == stage; });
+    return row == Rows.end() ? -1 : static_cast<int>(row - Rows.begin());
+}
+
+float MapLayout::HeightOfLevel(std::uint32_t level) const {
+    const MapRow& row = Rows.at(static_cast<std::size_t>(RowOfLevel(level)));
+    return row.Bottom + row.Levels[level - row.FirstLevel].At.Y;
+}
+
+float MapLayout::BeginOf(std::uint32_t stage, const MapLook& look) const {
+    if (stage == 0) return 0;
+    const int bridge = BridgeAbove(stage - 1);
+    if (bridge < 0) return Height;
+    const MapRow& row = Rows[static_cast<std::size_t>(bridge)];
+    return row.Bottom + row.Height - look.BridgeVerticalOffset;
+}
+
+float MapLayout::ScrollTo(std::uint32_t level, const MapLook& look, float view) const {
+    constexpr float eye = 0.39f;  // below the middle: a bar covers the top, and the way ahead matters more
+    const std::uint32_t stage = Rows.at(static_cast<std::size_t>(RowOfLevel(level))).Stage;
+    const float middle = std::max(HeightOfLevel(level) - view * eye, BeginOf(stage, look));
+    return Clamp(std::min(middle, BeginOf(stage + 1, look) - view), view);
+}
+
+float MapLayout::Clamp(float scroll, float view) const {
+    return std::clamp(scroll, 0.0f, std::max(Height - view, 0.0f));
+}
+
+float PlaceX(const MapPlace& place, float pathWidth) {
+    return place.At.X + pathWidth / 2 * static_cast<float>(static_cast<int>(place.Anchor) - 1);
+}
+
+}  // namespace events::map

@@ -1,0 +1,93 @@
+#include "events/map/view/MapBridge.h"
+
+#include "core/runtime/ScreenUtils.h"
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace events::map {
+
+namespace {
+
+constexpr float CloudsPart = 212;  // to each side
+const engine::Vec2 ArcClosed{0, 0}, ArcOpen{24, 14};
+
+/// Share of the view, from above, at which the clouds are closed again.
+float ClosedFrom() {
+    return core::ScreenUtils::IsTablet() ? 0.04f : 0.06f;
+}
+
+}  // namespace
+
+void MapBridge::Fields(MapBridge& self, engine::Visitor& visit) {
+    visit("pond", self._pond);
+    visit("arc", self._arc);
+    visit("body", self._body);
+    visit("stage", self._stage);
+    visit("lock", self._lock);
+    visit("leftClouds", self._left.All);
+    visit("rightClouds", self._right.All);
+    visit("cloud", self._cloud);
+}
+
+void MapBridge::Show(const std::string& stage, bool isUnlocked, const MapLook& look) {
+    engine::Kill(_opening);
+    _isUnlocked = isUnlocked;
+    _parted = 1;
+    _stage->SetText(stage);
+    _lock->Alpha = isUnlocked ? 0.0f : 1.0f;
+    engine::RectOf(_arc->GetNode()).Pos = isUnlocked ? ArcOpen : ArcClosed;
+    _pond->SetSprite(look.Bridge);
+    _arc->SetSprite(look.LockArc);
+    _body->SetSprite(look.LockBody);
+    Cover(_left, look.CloudLeft, -1);
+    Cover(_right, look.CloudRight, 1);
+    PlaceClouds(1);
+}
+
+/// As many as reach the screen's edge, which is nowhere a cut one then.
+void MapBridge::Cover(Clouds& clouds, const MapLook::Picture& picture, float outwards) {
+    constexpr float firstAt = 47.5f, reaches = 150, next = 124;
+    const float side = engine::RectOf(GetNode()).Width() / 2;
+    const auto needed =
+        1 + static_cast<std::size_t>(std::ceil(std::max(side - firstAt - reaches, 0.0f) / next));
+    while (clouds.Each.size() < needed) {
+        clouds.Each.push_back(*engine::Instantiate(*_cloud, clouds.All.Get()).Get<engine::Image>());
+    }
+    for (std::size_t i = 0; i < clouds.Each.size(); ++i) {
+        engine::Node& cloud = clouds.Each[i]->GetNode();
+        clouds.Each[i]->SetSprite(picture);
+        engine::RectOf(cloud).Pos.X = outwards * (firstAt + next * static_cast<float>(i));
+        cloud.SetActive(i < needed);
+    }
+}
+
+void MapBridge::Follow(float at, float view) {
+    if (!_isUnlocked) return;
+    const float closed = engine::Clamp01(at / (view * (1 - ClosedFrom())));
+    PlaceClouds(engine::Lerp(1.0f, closed, _parted));
+}
+
+void MapBridge::PlaceClouds(float closed) {
+    const float aside = CloudsPart * (1 - closed);
+    engine::RectOf(*_left.All).Pos.X = -aside;
+    engine::RectOf(*_right.All).Pos.X = aside;
+}
+
+void MapBridge::Unlock() {
+    constexpr float rises = 0.3f, fades = 0.3f, parts = 1.2f;
+    _isUnlocked = true;
+    _parted = 0;
+    engine::Rect& arc = engine::RectOf(_arc->GetNode());
+    _opening = engine::Sequence(*this)
+                   .Unscaled()
+                   .Append(engine::MoveY(arc, ArcOpen.Y, rises).Ease(engine::Ease::InOutBack))
+                   .Append(engine::MoveX(arc, ArcOpen.X, UntilOpen - rises).Ease(engine::Ease::InOutBack))
+                   .Append(engine::Fade(*_lock, 0, fades).Ease(engine::Ease::InOutQuart))
+                   .Insert(UntilOpen,
+                       engine::To(*this, &MapBridge::_parted, 1.0f, parts).Ease(engine::Ease::InOutCubic));
+}
+
+}  // namespace events::map

@@ -1,0 +1,155 @@
+#include "events/map/view/MapLevel.h"
+
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string>
+
+namespace events::map {
+
+namespace {
+
+constexpr float AwardRises = 10, AwardMoves = 0.3f;
+constexpr float Breath = 0.9f, BreathScale = 1.1f;
+const engine::Vec2 AwardAt{70, -24};  // its foot, from the lantern's middle
+
+/// A level that isn't won never looks full.
+float Shown(float progress) {
+    constexpr float most = 0.975f;
+    return std::abs(progress - 1) > 0.0001f ? std::min(progress, most) : 1;
+}
+
+}  // namespace
+
+void MapLevel::Fields(MapLevel& self, engine::Visitor& visit) {
+    PressableButton::Fields(self, visit);
+    visit("body", self._body);
+    visit("unlit", self._unlit);
+    visit("lantern", self._lantern);
+    visit("won", self._won);
+    visit("halo", self._halo);
+    visit("award", self._award);
+    visit("lanternColor", self._lanternColor);
+    visit("number", self._number);
+    visit("numberColor", self._numberColor);
+    visit("ring", self._ring);
+    visit("sparks", self._sparks);
+}
+
+void MapLevel::Show(std::uint32_t level, const MapState& state, const MapLook& look) {
+    Rest();
+    engine::Kill(_light);
+    engine::Kill(_flight);
+    _level = level;
+    _number->SetText(std::to_string(level + 1));
+    Wear(state.StateOf(level), look);
+
+    const bool isBegun = _state == MapLevelStateType::Current && state.Progress > 0;
+    _ring->GetNode().SetActive(isBegun);
+    if (isBegun) _ring->SetProgressValue(Shown(state.Progress));
+
+    const auto medal = std::ranges::find(state.MedalsByLevels, level);
+    const auto icon = static_cast<std::size_t>(medal - state.MedalsByLevels.begin());
+    const bool hasAward = medal != state.MedalsByLevels.end() && icon < look.MedalsBadgeIcons.size() &&
+                          _state != MapLevelStateType::Done;
+    _award->GetNode().SetActive(hasAward);
+    if (!hasAward) return;
+    _award->SetSprite(look.MedalsBadgeIcons[icon]);
+    engine::RectOf(_award->GetNode()).Pos = AwardAt;
+    _award->GetNode().Scale = {1, 1, 1};
+}
+
+void MapLevel::Wear(MapLevelStateType state, const MapLook& look) {
+    _state = state;
+    const bool isLocked = state == MapLevelStateType::Locked, isWon = state == MapLevelStateType::Done;
+    _lantern->SetSprite(isLocked ? look.LevelLocked : look.LevelNext);
+    _lanternColor->SetKey(isLocked ? "um_ev_map_simple_level_locked" : "um_ev_map_simple_level_next");
+    _number->SetFontStyle(
+        isLocked ? core::ProjectFontStyle::HeadlineBold : core::ProjectFontStyle::Title2Bold);
+    _numberColor->SetKey(
+        isLocked ? "um_ev_map_simple_level_locked_text" : "um_ev_map_simple_level_next_text");
+    _unlit->Alpha = 1;
+    _unlit->GetNode().SetActive(!isWon);
+    _won->SetSprite(look.LevelWon);
+    _won->Color.A = 1;
+    _won->GetNode().Scale = {1, 1, 1};
+    _won->GetNode().SetActive(isWon);
+    _halo->GetNode().SetActive(false);
+    SetInteractable(state == MapLevelStateType::Current);
+    if (state == MapLevelStateType::Current) Breathe();
+}
+
+// ---- Breathing, until a finger holds it
+
+void MapLevel::Breathe() {
+    engine::Kill(_breath);
+    _breath = engine::Scale(*_body, BreathScale, Breath)
+                  .Ease(engine::Ease::InOutQuad)
+                  .Loops(-1, engine::Loop::Yoyo)
+                  .Unscaled();
+}
+
+void MapLevel::Rest() {
+    engine::Kill(_breath);
+    _body->Scale = {1, 1, 1};
+}
+
+void MapLevel::OnState(engine::ButtonState state, bool isInstant) {
+    PressableButton::OnState(state, isInstant);
+    if (_state != MapLevelStateType::Current) return;
+    state == engine::ButtonState::Pressed ? Rest() : Breathe();
+}
+
+void MapLevel::OnDisable() {
+    PressableButton::OnDisable();
+    Rest();
+}
+
+// ---- Steps
+
+void MapLevel::LightUp(bool withSparks) {
+    constexpr float grows = 0.45f, spreads = 0.8f;
+    Rest();
+    _state = MapLevelStateType::Done;
+    SetInteractable(false);
+    _ring->GetNode().SetActive(false);
+    for (engine::Node* part : {&_unlit->GetNode(), &_won->GetNode(), &_halo->GetNode()})
+        part->SetActive(true);
+    _won->GetNode().Scale = {0.7f, 0.7f, 1};
+    _halo->GetNode().Scale = {0.5f, 0.5f, 1};
+    _light = engine::Sequence(*this)
+                 .Unscaled()
+                 .Append(engine::Fade(*_won, 1, 0.2f).From(0.0f))
+                 .Join(engine::Fade(*_unlit, 0, 0.2f).From(1.0f))
+                 .Join(engine::Scale(_won->GetNode(), 1, grows).Ease(engine::Ease::OutBack, 2.5f))
+                 .Join(engine::Scale(_halo->GetNode(), 1.5f, spreads))
+                 .Join(engine::Fade(*_halo, 0, spreads).From(0.55f))
+                 .OnComplete([this] {
+                     _unlit->GetNode().SetActive(false);
+                     _halo->GetNode().SetActive(false);
+                 });
+    if (withSparks) _sparks->Play(true);
+}
+
+void MapLevel::TakeAward() {
+    if (!_award->GetNode().Active()) return;
+    _flight = engine::Sequence(*this)
+                  .Unscaled()
+                  .Append(engine::MoveY(engine::RectOf(_award->GetNode()), AwardAt.Y + AwardRises, AwardMoves)
+                              .Ease(engine::Ease::InOutQuad))
+                  .Append(engine::Scale(_award->GetNode(), 0, AwardMoves).Ease(engine::Ease::InOutQuad))
+                  .OnComplete([this] { _award->GetNode().SetActive(false); });
+}
+
+void MapLevel::BecomeNext(const MapLook& look) {
+    Wear(MapLevelStateType::Current, look);
+    engine::Kill(_breath);
+    _body->Scale = {0.8f, 0.8f, 1};
+    _breath = engine::Scale(*_body, 1, 0.4f).Ease(engine::Ease::OutBack, 2.5f).Unscaled().OnComplete([this] {
+        Breathe();
+    });
+}
+
+}  // namespace events::map

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "engine/draw/CanvasGroup.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Particles.h"
+#include "events/map/layout/MapLook.h"
+#include "events/map/layout/MapState.h"
+#include "ui/kit/PressableButton.h"
+#include "ui/kit/ProgressBars.h"
+#include "ui/themes/ThemedComponents.h"
+
+#include <cstdint>
+
+namespace events::map {
+
+/// A lantern on the road: one to come, the next one, which breathes and can be tapped, or a lit one.
+class MapLevel final : public ui::PressableButton {
+public:
+    static void Fields(MapLevel& self, engine::Visitor& visit);
+
+    /// It served other levels before.
+    void Show(std::uint32_t level, const MapState& state, const MapLook& look);
+    std::uint32_t Level() const { return _level; }
+
+    // ---- What is seen of a step. Whoever turns the lantern off meanwhile, sees its end the next time.
+    void LightUp(bool withSparks);
+    void TakeAward();
+    void BecomeNext(const MapLook& look);
+
+    void OnState(engine::ButtonState state, bool isInstant) override;
+    void OnDisable() override;
+
+private:
+    void Wear(MapLevelStateType state, const MapLook& look);
+    void Breathe();
+    void Rest();
+
+    std::uint32_t _level = 0;
+    MapLevelStateType _state = MapLevelStateType::Locked;
+    engine::Ref<engine::Node> _body;  // breathes
+    engine::Ref<engine::CanvasGroup> _unlit;
+    engine::Ref<engine::Image> _lantern, _won, _halo, _award;
+    engine::Ref<ui::ThemedColor> _lanternColor, _numberColor;
+    engine::Ref<core::LocalizedSdfTextField> _number;
+    engine::Ref<ui::RoundedProgressBar> _ring;
+    engine::Ref<engine::Particles> _sparks;
+    engine::Tween _breath, _light, _flight;
+};
+
+}  // namespace events::map

@@ -1,0 +1,162 @@
+#include "events/map/view/MapRoad.h"
+
+#include "engine/tween/Sequence.h"
+
+#include <string>
+#include <utility>
+
+namespace events::map {
+
+void MapRoad::Fields(MapRoad& self, engine::Visitor& visit) {
+    visit("list", self._list);
+    visit("scroll", self._scroll);
+    visit("touches", self._touches);
+    visit("below", self._below);
+}
+
+void MapRoad::Show(std::shared_ptr<const MapLook> look, MapState state) {
+    engine::Kill(_travel);
+    engine::Kill(_step);
+    _onStepDone = nullptr;
+    _layout = {};  // it points into the look
+    _look = std::move(look);
+    _state = std::move(state);
+    _layout = MapLayout::Build(*_look, _state.LevelsByStages);
+    _list->SetSource(this);
+    _scroll->Changed.RemoveAll(*this);
+    _scroll->Changed.Add(*this, &MapRoad::FollowScrolling);  // after the list, which makes the rows
+    _lastView = ViewHeight();
+    GoToLevel(_state.CurrentLevel());
+}
+
+// ---- Where it stands
+
+float MapRoad::ViewHeight() const {
+    return engine::RectOf(_list->GetNode()).Height() - _below;
+}
+
+void MapRoad::ScrollTo(float place) {
+    _scroll->StopMovement();
+    _scroll->Content->Pos.Y = -_layout.Clamp(place, ViewHeight());
+}
+
+void MapRoad::GoToLevel(std::uint32_t level, float seconds) {
+    engine::Kill(_travel);
+    const float goal = _layout.ScrollTo(level, *_look, ViewHeight());
+    if (seconds <= 0) {
+        ScrollTo(goal);
+        return _list->Changed(0, 0);  // its rows, also while the screen isn't shown yet
+    }
+    _travel = engine::Value(*this, Scrolled(), goal, seconds, [this](float place) { ScrollTo(place); });
+}
+
+void MapRoad::FollowScrolling() {
+    for (const MapRow& row : _layout.Rows) {
+        if (row.Kind != MapRowKind::Bridge) continue;
+        if (MapBridge* bridge = BridgeAbove(row.Stage)) bridge->Follow(row.Bottom - Scrolled(), ViewHeight());
+    }
+}
+
+/// The screen was turned: the same part of the way stays in sight.
+void MapRoad::OnResized() {
+    if (!_look) return;
+    const float before = _layout.Height - _lastView, now = _layout.Height - ViewHeight();
+    if (before > 0 && !_step.Active()) ScrollTo(Scrolled() / before * now);
+    _lastView = ViewHeight();
+}
+
+// ---- Rows
+
+void MapRoad::FillRow(int number, engine::Node& node) {
+    const MapRow& row = RowAt(number);
+    const bool hasObjects = _look->Background == MapType::WithBackObjects;
+    switch (row.Kind) {
+    case MapRowKind::BeforeStart:
+        return node.Get<MapEdgeRow>()->Show(_look->Meadow, hasObjects);
+    case MapRowKind::AfterFinish:
+        return node.Get<MapEdgeRow>()->Show(_look->Gate, true);
+    case MapRowKind::Bridge: {
+        const std::string stage =
+            std::to_string(row.Stage + 2) + "/" + std::to_string(_state.LevelsByStages.size());
+        MapBridge& bridge = *node.Get<MapBridge>();
+        bridge.Show(stage, _state.IsUnlocked(row.Stage), *_look);
+        return bridge.Follow(row.Bottom - Scrolled(), ViewHeight());
+    }
+    case MapRowKind::Piece: {
+        MapPieceRow& piece = *node.Get<MapPieceRow>();
+        piece.Show(row, _state, *_look);
+        for (const auto& level : piece.Levels()) {
+            level->OnClick.RemoveAll(*this);
+            level->OnClick.Add(*this,
+                [this, lantern = level.Get()] { LevelTapped.Raise(engine::RectOf(lantern->GetNode())); });
+        }
+    }
+    }
+}
+
+MapLevel* MapRoad::Find(std::uint32_t level) const {
+    const engine::Node* node = _list->NodeOf(_layout.RowOfLevel(level));
+    return node ? node->Get<MapPieceRow>()->Find(level) : nullptr;
+}
+
+MapBridge* MapRoad::BridgeAbove(std::uint32_t stage) const {
+    const engine::Node* node = _list->NodeOf(_layout.BridgeAbove(stage));
+    return node ? node->Get<MapBridge>() : nullptr;
+}
+
+// ---- A step on the way
+
+void MapRoad::Greet(std::uint32_t level) {
+    if (MapLevel* lantern = Find(level)) lantern->LightUp(false);
+}
+
+/// The timeline is the road's own, so it goes on whoever of those it moves is out of sight. What comes into
+/// sight meanwhile is drawn as it will be.
+void MapRoad::ShowStep(std::function<void()> onDone) {
+    constexpr float untilSeen = 0.25f, lights = 0.4f, award = 0.6f, scrolls = 1.5f, nextComes = 0.45f;
+    const std::uint32_t won = _state.LevelsWon++, stage = _state.StageOf(won);
+    _state.Progress = 0;
+    _onStepDone = std::move(onDone);
+    _touches->SetEnabled(false);
+
+    engine::Sequence step(*this);
+    step.Unscaled().Wait(untilSeen).Call([this, won] {
+        if (MapLevel* lantern = Find(won)) lantern->LightUp(true);
+    });
+    step.Wait(lights).Call([this, won] {
+        if (MapLevel* lantern = Find(won)) lantern->TakeAward();
+    });
+    step.Wait(award);
+    if (!_state.IsCompleted()) {
+        if (_state.StageOf(_state.LevelsWon) != stage) {
+            step.Call([this, stage] {
+                if (MapBridge* bridge = BridgeAbove(stage)) bridge->Unlock();
+            });
+            step.Wait(MapBridge::UntilOpen);
+            const float goal = _layout.BeginOf(stage + 1, *_look);
+            step.Append(
+                engine::Value(*this, 0.0f, 1.0f, scrolls, [this, goal, from = -1.0f](float share) mutable {
+                    if (from < 0) from = Scrolled();
+                    ScrollTo(engine::Lerp(from, goal, share));
+                }).Ease(engine::Ease::InOutCubic));
+        }
+        step.Call([this] {
+            if (MapLevel* lantern = Find(_state.LevelsWon)) lantern->BecomeNext(*_look);
+        });
+        step.Wait(nextComes);
+    }
+    step.OnComplete([this] { FinishStep(); });
+    _step = step;
+}
+
+void MapRoad::HurryStep() {
+    engine::Kill(_step, engine::Finish::Complete);
+    _list->Changed(0, RowCount());
+}
+
+void MapRoad::FinishStep() {
+    _touches->SetEnabled(true);
+    if (const auto done = std::exchange(_onStepDone, nullptr)) done();
+}
+
+}  // namespace events::map

@@ -1,0 +1,107 @@
+#include "events/map/view/MapRows.h"
+
+#include "core/runtime/ScreenUtils.h"
+
+#include <algorithm>
+
+namespace events::map {
+
+namespace {
+
+float OuterEdge(const MapThing& thing, float screen) {
+    using core::ScreenUtils;
+    if (ScreenUtils::IsTablet()) return ScreenUtils::IsLandscape() ? thing.TabletLandscape : thing.Tablet;
+    constexpr float mayStickOut = 14;
+    return std::min(thing.Phone, screen / 2 + mayStickOut);
+}
+
+}  // namespace
+
+// ---- A piece of road
+
+void MapPieceRow::Fields(MapPieceRow& self, engine::Visitor& visit) {
+    visit("upperHill", self._upperHill);
+    visit("lowerHill", self._lowerHill);
+    visit("road", self._road);
+    visit("garden", self._garden);
+    visit("lanterns", self._lanterns);
+    visit("thing", self._thing);
+    visit("level", self._level);
+}
+
+void MapPieceRow::Show(const MapRow& row, const MapState& state, const MapLook& look) {
+    _road->SetSprite(row.Piece->Road);
+    _road->SetNativeSize();
+    ShowHills(row, look);
+    ShowThings(row);
+    ShowLevels(row, state, look);
+}
+
+void MapPieceRow::ShowHills(const MapRow& row, const MapLook& look) {
+    constexpr float firstBelow = 60, nextBelow = 244, aside = 68;
+    constexpr float needs =
+        160;  // it fades out downwards, and must not lie over the levels of the piece below
+    const bool hasHills = look.Background == MapType::WithBackObjects && look.Terrace;
+    const auto show = [&](engine::Image& hill, int number, float below) {
+        hill.GetNode().SetActive(hasHills && below + needs < row.Height);
+        hill.SetSprite(look.Terrace);
+        engine::RectOf(hill.GetNode()).Pos = {number % 2 == 0 ? 0 : -aside, -below};
+    };
+    show(*_upperHill, row.Number, firstBelow);
+    show(*_lowerHill, row.Number + 1, firstBelow + nextBelow);
+}
+
+void MapPieceRow::ShowThings(const MapRow& row) {
+    const float screen = engine::RectOf(GetNode()).Width();
+    while (_things.size() < row.Things.size()) {
+        _things.push_back(*engine::Instantiate(*_thing, _garden.Get()).Get<engine::Image>());
+    }
+    for (std::size_t i = 0; i < _things.size(); ++i) {
+        engine::Node& node = _things[i]->GetNode();
+        const float edge = i < row.Things.size() ? OuterEdge(*row.Things[i].Place, screen) : 0;
+        node.SetActive(edge > 0);
+        if (edge <= 0) continue;
+        const auto& [place, picture] = row.Things[i];
+        const bool isLeft = place->Side == MapSide::Left;
+        _things[i]->SetSprite(picture);
+        _things[i]->SetNativeSize();
+        engine::Rect& rect = engine::RectOf(node);
+        rect.Pivot = {isLeft ? 0.0f : 1.0f, 0};
+        rect.Pos = {isLeft ? -edge : edge, place->At};
+    }
+}
+
+void MapPieceRow::ShowLevels(const MapRow& row, const MapState& state, const MapLook& look) {
+    const float path =
+        std::min(look.PathMaxWidth, engine::RectOf(GetNode()).Width() - 2 * look.PathMinIndent);
+    while (_levels.size() < row.Levels.size()) {
+        _levels.push_back(*engine::Instantiate(*_level, _lanterns.Get()).Get<MapLevel>());
+    }
+    for (std::size_t i = 0; i < _levels.size(); ++i) {
+        _levels[i]->GetNode().SetActive(i < row.Levels.size());
+        if (i >= row.Levels.size()) continue;
+        engine::RectOf(_levels[i]->GetNode()).Pos = {PlaceX(row.Levels[i], path), row.Levels[i].At.Y};
+        _levels[i]->Show(row.FirstLevel + static_cast<std::uint32_t>(i), state, look);
+    }
+}
+
+MapLevel* MapPieceRow::Find(std::uint32_t level) const {
+    for (const auto& each : _levels) {
+        if (each->GetNode().Active() && each->Level() == level) return each.Get();
+    }
+    return nullptr;
+}
+
+// ---- Both ends
+
+void MapEdgeRow::Fields(MapEdgeRow& self, engine::Visitor& visit) {
+    visit("picture", self._picture);
+    visit("all", self._all);
+}
+
+void MapEdgeRow::Show(const MapLook::Picture& picture, bool isDrawn) {
+    _all->SetActive(isDrawn && picture);
+    _picture->SetSprite(picture);
+}
+
+}  // namespace events::map

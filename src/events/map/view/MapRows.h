@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/draw/Image.h"
+#include "events/map/layout/MapLayout.h"
+#include "events/map/view/MapLevel.h"
+
+#include <memory>
+#include <vector>
+
+namespace events::map {
+
+/// A piece of road, with hills and things around it and levels on it.
+class MapPieceRow final : public engine::Component {
+public:
+    static void Fields(MapPieceRow& self, engine::Visitor& visit);
+
+    /// It served other pieces before.
+    void Show(const MapRow& row, const MapState& state, const MapLook& look);
+    /// None: it stands on another piece.
+    MapLevel* Find(std::uint32_t level) const;
+    const std::vector<engine::Ref<MapLevel>>& Levels() const { return _levels; }
+
+private:
+    void ShowHills(const MapRow& row, const MapLook& look);
+    void ShowThings(const MapRow& row);
+    void ShowLevels(const MapRow& row, const MapState& state, const MapLook& look);
+
+    engine::Ref<engine::Image> _upperHill, _lowerHill, _road;
+    engine::Ref<engine::Node> _garden, _lanterns;
+    std::shared_ptr<const engine::Template> _thing, _level;
+    std::vector<engine::Ref<engine::Image>> _things;
+    std::vector<engine::Ref<MapLevel>> _levels;  // the last ones sleep when there are fewer
+};
+
+/// The map's lower edge, or what stands at the road's end.
+class MapEdgeRow final : public engine::Component {
+public:
+    static void Fields(MapEdgeRow& self, engine::Visitor& visit);
+
+    void Show(const MapLook::Picture& picture, bool isDrawn);
+
+private:
+    engine::Ref<engine::Image> _picture;
+    engine::Ref<engine::Node> _all;
+};
+
+}  // namespace events::map

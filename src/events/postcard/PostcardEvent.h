@@ -1,0 +1,20 @@
+#pragma once
+
+#include "events/core/life/EventType.h"
+
+namespace events::postcard {
+
+inline constexpr const char* SaveFolder = "com.quellmoor.events.postcard";
+
+const EventTypeInfo& PostcardInfo();
+
+/// The kind of events whose levels uncover pictures.
+class PostcardEvent final : public EventType {
+public:
+    const EventTypeInfo& Info() const override { return PostcardInfo(); }
+    std::unique_ptr<EventStore> OpenStore(core::LocalStorage& storage) override;
+    std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event, core::LocalStorage& storage) override;
+    bool OpenScreen(LiveEvent& event, const ScreenRequest& request) override;
+};
+
+}  // namespace events::postcard

@@ -1,0 +1,311 @@
+#include "events/postcard/PostcardProgress.h"
+
+#include "events/core/life/LiveEvent.h"
+#include "events/postcard/PostcardEvent.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace events::postcard {
+
+namespace {
+
+std::string FileOf(core::LocalStorage& storage, const LiveEvent& event) {
+    const std::string id = std::to_string(event.Id());
+    TakeOldFile(storage, engine::Path(SaveFolder) / "progresses", id);
+    return "progresses/" + id;
+}
+
+std::size_t SideOf(std::size_t levels) {
+    return static_cast<std::size_t>(std::sqrt(static_cast<double>(levels)));
+}
+
+/// Cards are squares of 9, 16 … 225 levels.
+std::string FaultOf(const StagesBalance::Stage& stage) {
+    constexpr std::size_t leastSide = 3, mostSide = 15;
+    const std::size_t side = SideOf(stage.Levels.size());
+    const bool isSquare = side * side == stage.Levels.size() && side >= leastSide && side <= mostSide;
+    return isSquare ? "" : "wrong-levels-count";
+}
+
+}  // namespace
+
+PostcardProgress::PostcardProgress(LiveEvent& event, core::LocalStorage& storage)
+    : _event(event),
+      _data(storage, SaveFolder, FileOf(storage, event), CareOf<PostcardEventData>(event.Info())) {}
+
+// ---- The balance
+
+engine::Result<std::uint8_t> PostcardProgress::Use(const LevelsPackage& levels, std::uint8_t segment) {
+    // The cards of an event that runs stay as many as they are.
+    const std::size_t expected = _event.State() == GeneralState::Active ? _data->StagesCount : 0;
+    std::string faults;
+    auto balance = StagesBalance::Read(
+        levels,
+        "postcard_balance",
+        segment,
+        [expected](const StagesBalance& read) {
+            const std::string fault = read.Faults(false, &FaultOf);
+            const bool hasOtherCards = expected != 0 && read.Stages.size() != expected;
+            return fault.empty() && hasOtherCards ? std::string("wrong-stages-count") : fault;
+        },
+        [&](const std::string& message) {
+            faults += faults.empty() ? message : "; " + message;
+            const auto* package = FindPackage(_event.Offer().Packages, EventPackageType::Levels);
+            EventsCoreAnalytics::ValidationError(
+                _event.Meta(), "package_levels_" + std::to_string(package ? package->PackageId : 0), message);
+        });
+    if (!balance) return engine::Fail(faults);
+    _balance = std::move(*balance);
+    FitToBalance();
+    return segment;
+}
+
+/// Another balance may have other levels on a card: what was won there stays won.
+void PostcardProgress::FitToBalance() {
+    PostcardEventProgressData& now = Now();
+    _data->StagesCount = static_cast<std::uint32_t>(_balance->Stages.size());
+    if (now.IsCompleted || now.LevelsTotalCached == _balance->LevelCount()) return;
+    for (Stored& level : now.LevelsProgress) {
+        const auto place = Find(level.LevelId);
+        if (!place) continue;
+        const StagesBalance::Level& planned = *Planned(*place);
+        level.LocalLevelIndex = static_cast<std::uint32_t>(place->Cell);
+        level.GlobalLevelIndex = LevelsBefore(place->Card) + level.LocalLevelIndex;
+        level.Difficulty = planned.Difficulty;
+        level.BackgroundId = planned.BackgroundId;
+    }
+    now.CurrentStageIndex = std::min(now.CurrentStageIndex, _data->StagesCount - 1);
+    const std::vector<StagesBalance::Level>& levels = _balance->Stages[now.CurrentStageIndex].Levels;
+    now.CurrentStageCompletedCounter = 0;
+    for (std::uint32_t i = 0; i < levels.size(); ++i) {
+        // A level that took another's place counts as that one.
+        const auto won = std::ranges::find_if(now.LevelsProgress, [&](const Stored& level) {
+            return level.StageIndex == now.CurrentStageIndex && level.LocalLevelIndex == i &&
+                   level.State == PostcardLevelState::Complete;
+        });
+        if (won == now.LevelsProgress.end()) continue;
+        won->LevelId = levels[i].LevelId;
+        ++now.CurrentStageCompletedCounter;
+    }
+    now.CompletedLevelGlobalCounter = LevelsBefore(now.CurrentStageIndex) + now.CurrentStageCompletedCounter;
+    now.LevelsTotalCached = _balance->LevelCount();
+    if (now.CurrentStageCompletedCounter >= levels.size()) {
+        TurnStage(0);
+        now.HasUnwatchedStep = true;
+        GiveUnseen();
+    }
+    _data.SaveLater();
+    if (now.IsCompleted) Completed.Raise();
+}
+
+const StagesBalance::Level* PostcardProgress::Planned(const CellPlace& place) const {
+    const bool isThere = _balance && place.Card < _balance->Stages.size() &&
+                         place.Cell < _balance->Stages[place.Card].Levels.size();
+    return isThere ? &_balance->Stages[place.Card].Levels[place.Cell] : nullptr;
+}
+
+std::optional<CellPlace> PostcardProgress::Find(const std::string& levelId) const {
+    for (std::size_t card = 0; _balance && card < _balance->Stages.size(); ++card) {
+        const auto& levels = _balance->Stages[card].Levels;
+        const auto found = std::ranges::find(levels, levelId, &StagesBalance::Level::LevelId);
+        if (found != levels.end()) return CellPlace{card, static_cast<std::size_t>(found - levels.begin())};
+    }
+    return std::nullopt;
+}
+
+std::uint32_t PostcardProgress::LevelsBefore(std::size_t card) const {
+    std::uint32_t levels = 0;
+    for (std::size_t i = 0; i < card; ++i) {
+        levels += static_cast<std::uint32_t>(_balance->Stages[i].Levels.size());
+    }
+    return levels;
+}
+
+// ---- Where the player stands
+
+EventPosition PostcardProgress::Position() const {
+    return {.Stage = Now().CurrentStageIndex,
+        .Stages = _data->StagesCount,
+        .LevelsWon = Now().CompletedLevelGlobalCounter,
+        .Levels = _balance ? _balance->LevelCount() : Now().LevelsTotalCached,
+        .IsComplete = Now().IsCompleted};
+}
+
+EventLevelMode PostcardProgress::LevelMode() const {
+    return _balance && _balance->Meta.IsUniversal ? EventLevelMode::Universal : EventLevelMode::Self;
+}
+
+const PostcardLevelProgressData* PostcardProgress::Find(std::size_t card, const std::string& levelId) const {
+    const auto found = std::ranges::find_if(Now().LevelsProgress,
+        [&](const Stored& level) { return level.StageIndex == card && level.LevelId == levelId; });
+    return found == Now().LevelsProgress.end() ? nullptr : &*found;
+}
+
+PostcardState PostcardProgress::State() const {
+    PostcardState state{.Cards = {}, .Current = Now().CurrentStageIndex};
+    for (std::size_t card = 0; _balance && card < _balance->Stages.size(); ++card) {
+        const bool isWon = Now().IsCompleted || card < state.Current;
+        CardState& made = state.Cards.emplace_back();
+        for (const StagesBalance::Level& level : _balance->Stages[card].Levels) {
+            const Stored* stored = Find(card, level.LevelId);
+            made.Cells.push_back({.State = isWon    ? PostcardLevelState::Complete
+                                           : stored ? stored->State
+                                                    : PostcardLevelState::Unlocked,
+                .Progress = stored ? stored->LevelProgress : 0,
+                .Difficulty = level.Difficulty,
+                .BackgroundId = level.BackgroundId});
+        }
+    }
+    state.SortCards();
+    return state;
+}
+
+std::optional<EventPlayRequest> PostcardProgress::Level(const CellPlace& place) const {
+    const StagesBalance::Level* level = Planned(place);
+    if (!level || Now().IsCompleted) return std::nullopt;
+    const Stored* stored = Find(place.Card, level->LevelId);
+    if (stored && stored->State == PostcardLevelState::Complete) return std::nullopt;
+    return EventPlayRequest{.LevelMode = LevelMode(),
+        .LevelNum = LevelsBefore(place.Card) + static_cast<std::uint32_t>(place.Cell) + 1,
+        .LevelId = level->LevelId,
+        .Difficulty = level->Difficulty,
+        .Progress = stored ? stored->LevelProgress : 0};
+}
+
+std::string PostcardProgress::LevelPlace(const EventPlayRequest& request) const {
+    const auto place = Find(request.LevelId);
+    if (!place) return "0, 0";
+    const std::size_t side = SideOf(_balance->Stages[place->Card].Levels.size());
+    return std::to_string(place->Cell % side + 1) + ", " + std::to_string(place->Cell / side + 1);
+}
+
+// ---- Levels
+
+void PostcardProgress::OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) {
+    switch (moment) {
+    case LevelMoment::Started:
+        break;
+    case LevelMoment::Moved:
+        return SetLevel(request.LevelId, std::clamp(request.Progress, 0.0f, 1.0f));
+    case LevelMoment::Won:
+        return WinLevel(request.LevelId, timeSec);
+    case LevelMoment::Lost:
+        return SetLevel(request.LevelId, 0);
+    }
+}
+
+PostcardLevelProgressData& PostcardProgress::Entry(const CellPlace& place) {
+    const StagesBalance::Level& level = *Planned(place);
+    if (const Stored* stored = Find(place.Card, level.LevelId)) return const_cast<Stored&>(*stored);
+    const auto card = static_cast<std::uint32_t>(place.Card), cell = static_cast<std::uint32_t>(place.Cell);
+    return Now().LevelsProgress.emplace_back(Stored{.StageIndex = card,
+        .LocalLevelIndex = cell,
+        .LevelId = level.LevelId,
+        .Difficulty = level.Difficulty,
+        .State = PostcardLevelState::Unlocked,
+        .GlobalLevelIndex = LevelsBefore(place.Card) + cell,
+        .BackgroundId = level.BackgroundId});
+}
+
+void PostcardProgress::SetLevel(const std::string& levelId, float progress) {
+    const auto place = Find(levelId);
+    if (!place || Now().IsCompleted) return;
+    Stored& level = Entry(*place);
+    const bool isNew = level.State == PostcardLevelState::Unlocked || level.LevelProgress != progress;
+    if (level.State == PostcardLevelState::Complete || !isNew) return;
+    level.LevelProgress = progress;
+    level.State = PostcardLevelState::Played;
+    _data.SaveLater();
+}
+
+void PostcardProgress::ClearLevels() {
+    for (Stored& level : Now().LevelsProgress) {
+        if (level.State == PostcardLevelState::Played) level.LevelProgress = 0;
+    }
+    if (!Now().LevelsProgress.empty()) _data.SaveLater();
+}
+
+void PostcardProgress::WinLevel(const std::string& levelId, std::uint32_t timeSec) {
+    PostcardEventProgressData& now = Now();
+    const auto place = Find(levelId);
+    if (now.IsCompleted || !place || place->Card != now.CurrentStageIndex) return;
+    Stored& level = Entry(*place);
+    if (level.State == PostcardLevelState::Complete) return;
+    level.LevelProgress = 1;
+    level.State = PostcardLevelState::Complete;
+    ++now.CurrentStageCompletedCounter;
+    ++now.CompletedLevelGlobalCounter;
+    _justWon = place;
+    if (now.CurrentStageCompletedCounter >= _balance->Stages[now.CurrentStageIndex].Levels.size()) {
+        TurnStage(timeSec);
+    }
+    now.HasUnwatchedStep = true;
+    _data.SaveLater();
+    GiveUnseen();
+    if (now.IsCompleted) Completed.Raise();
+}
+
+void PostcardProgress::TurnStage(std::uint32_t timeSec) {
+    PostcardEventProgressData& now = Now();
+    EventsCoreAnalytics::StageFinish(_event.Meta(), _event.Segment(), now.CurrentStageIndex, timeSec);
+    now.IsCompleted = now.CurrentStageIndex + 1 >= _balance->Stages.size();
+    if (now.IsCompleted) return;
+    ++now.CurrentStageIndex;
+    now.CurrentStageCompletedCounter = 0;
+}
+
+// ---- What the latest win brought
+
+void PostcardProgress::GiveUnseen() {
+    const UnseenStep won = Unseen();
+    if (won.Award || won.Avatar || !won.Rewards.empty()) _event.Claim(won.Award, won.Rewards, won.Avatar);
+}
+
+UnseenStep PostcardProgress::Unseen() const {
+    if (!Now().HasUnwatchedStep || !_balance) return {};
+    const std::uint32_t won = Now().CompletedLevelGlobalCounter;
+    UnseenStep step{.HasStep = true,
+        .IsStageChange = !Now().IsCompleted && Now().CurrentStageCompletedCounter == 0,
+        .Award = std::nullopt,
+        .Avatar = std::nullopt,
+        .Rewards = _balance->RewardsAt(won)};
+    if (const auto value = _balance->AwardValueAt(won)) step.Award = _event.AwardOf(*value);
+    const auto avatar = std::ranges::find(_balance->Avatars, won, &StagesBalance::Avatar::Level);
+    if (avatar != _balance->Avatars.end()) {
+        if (const std::uint32_t id = _event.AvatarOf(avatar->AvatarValue)) step.Avatar = id;
+    }
+    return step;
+}
+
+void PostcardProgress::ApplyWatchedStep() {
+    _justWon.reset();
+    if (!Now().HasUnwatchedStep) return;
+    Now().HasUnwatchedStep = false;
+    _data.SaveLater();
+}
+
+std::optional<NextAvatar> PostcardProgress::Avatar() const {
+    const std::uint32_t won = Now().CompletedLevelGlobalCounter;
+    std::uint32_t last = 0;
+    for (const StagesBalance::Avatar& avatar :
+        _balance ? _balance->Avatars : std::vector<StagesBalance::Avatar>()) {
+        const std::uint32_t id = _event.AvatarOf(avatar.AvatarValue);
+        if (id != 0 && avatar.Level > won) {
+            return NextAvatar{id, static_cast<float>(won - last) / static_cast<float>(avatar.Level - last)};
+        }
+        last = avatar.Level;
+    }
+    return std::nullopt;
+}
+
+std::vector<EventsReward> PostcardProgress::GiftsOfLastLevel() const {
+    return _balance ? _balance->RewardsAt(Now().CompletedLevelGlobalCounter) : std::vector<EventsReward>();
+}
+
+void PostcardProgress::SetOnboarding(std::uint32_t steps) {
+    _data->Onboarding = steps;
+    _data.SaveLater();
+}
+
+}  // namespace events::postcard

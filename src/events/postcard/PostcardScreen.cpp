@@ -1,0 +1,277 @@
+#include "events/postcard/PostcardScreen.h"
+
+#include "core/runtime/Delays.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/layout/LayoutElement.h"
+#include "ui/sound/PlaybackController.h"
+#include "ui/windows/WindowFadeAnimation.h"
+
+#include <algorithm>
+#include <string>
+#include <utility>
+
+namespace events::postcard {
+
+namespace {
+
+constexpr float PhoneGap = 10, TabletGap = 56;  // between cards
+constexpr float BeforeTutorial = 0.3f;
+constexpr float AfterWin = 2;  // a full card deserves a look
+
+}  // namespace
+
+void PostcardScreen::Fields(PostcardScreen& self, engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(self, visit);
+    visit("pager", self._pager);
+    visit("area", self._area);
+    visit("cards", self._cards);
+    visit("dots", self._dots);
+    visit("time", self._time);
+    visit("countdown", self._countdown);
+    visit("back", self._back);
+    visit("info", self._info);
+    visit("play", self._play);
+    visit("bubble", self._bubble);
+    visit("badge", self._badge);
+    visit("cover", self._cover);
+    visit("card", self._card);
+}
+
+void PostcardScreen::OnInit() {
+    _back->OnClick.Add(*this, [this] { Act(_data.Back); });
+    _info->OnClick.Add(*this, [this] { Act([this] { _data.ShowTutorial(true); }); });
+    _play->OnClick.Add(*this, &PostcardScreen::TapButton);
+    _badge->Clicked.Add(*this, [this] { Act(_data.ShowAvatar); });
+    _bubble->Clicked.Add(*this, &PostcardScreen::Play);
+    _cover->OnClick.Add(*this, [this] {
+        if (_pause.Running()) ShowRewards();
+    });
+    _pager->Turned.Add(*this, [this](int page, int from) {
+        if (page != from) ui::Playback().PlaySound(GetNode(), "postcard_click");
+        OnTurned(true);
+    });
+}
+
+void PostcardScreen::Act(const std::function<void()>& action) {
+    ui::Playback().PlaySound(GetNode(), "postcard_click");
+    if (action) action();
+}
+
+// ---- Opening
+
+void PostcardScreen::Open(PostcardScreenData data) {
+    _data = std::move(data);
+    GetNode().GetOrAdd<core::FeatureScope>().Use(_data.Content);
+    if (!_data.WithFade) _showAnimation = nullptr, _hideAnimation = nullptr;
+    const auto showTime = [this](bool isShown) { _time->GetNode().SetActive(isShown); };
+    showTime(_data.End && *_data.End > engine::Clock().UtcNow());
+    if (_data.End) {
+        _end.Start(*_data.End, [showTime] { showTime(false); });
+        _countdown->Follow(_end);
+    }
+    _badge->Show(_data.Avatar);
+    _hasBegun = false;
+    _isTelling = _data.IsFirstVisit || _data.News.IsCardFull || _data.News.HasRewards;
+    _cover->GetNode().SetActive(_isTelling);
+    ShowCards();
+}
+
+void PostcardScreen::ShowCards() {
+    const PostcardNews& news = _data.News;
+    const PostcardState& state = _data.State;
+    // A full card is seen first, then the next one.
+    const std::size_t last = state.Current > 0 && !state.IsComplete() ? state.Current - 1 : state.Current;
+    const std::size_t first = news.IsCardFull ? (news.Won ? news.Won->Card : last) : state.Current;
+    _made.assign(state.Cards.size(), {});
+    _pager->SetPages(
+        static_cast<int>(state.Cards.size()),
+        [this](int index, engine::Node& parent) {
+            const auto number = static_cast<std::size_t>(index);
+            const PostcardLook& look = *_data.Look;
+            static const CardLook plain;
+            CardState card = _data.State.Cards[number];
+            // What is new is still to come when the screen opens.
+            if (_data.News.Won && _data.News.Won->Card == number) {
+                card.Cells[_data.News.Won->Cell].State = PostcardLevelState::Unlocked;
+                card.State = StageState::Playing;
+            }
+            auto& made = *engine::Instantiate(*_card, &parent).Get<Postcard>();
+            made.Show(card, number < look.Cards.size() ? look.Cards[number] : plain, look);
+            made.CellTapped.Add(*this, [this, number](std::size_t cell) { TapCell({number, cell}); });
+            made.MissTapped.Add(*this, [this] { _bubble->Hide(); });
+            _made[number] = made;
+            PlaceParts();
+            made.SetIsInSight(number == Shown(), false);
+            if (!_data.News.Won) MarkChosen();
+        },
+        static_cast<int>(first));
+    PlaceParts();
+    Choose([&]() -> std::optional<CellPlace> {
+        for (std::size_t card = 0; card < state.Cards.size(); ++card) {
+            if (state.Cards[card].State == StageState::Playing)
+                return CellPlace{card, *state.Cards[card].FirstOpen()};
+        }
+        return std::nullopt;
+    }());
+    ShowButton();
+}
+
+void PostcardScreen::PlaceParts() {
+    if (!_data.Look) return;
+    const bool isTablet = Manager().IsTablet();
+    const engine::Rect& area = engine::RectOf(_area->GetNode());
+    const auto place = PostcardLayout::Of(_data.Look->Layout, {area.Width(), area.Height()}, isTablet);
+    const float gap = isTablet ? TabletGap : PhoneGap;
+    _cards->SizeDelta = {place.Card + gap, place.Card};
+    _cards->Pos.Y = -place.CardTop;
+    _dots->Pos.Y = place.PaginatorBottom;
+    engine::RectOf(_play->GetNode()).Pos.Y = place.ButtonBottom;
+    if (isTablet) _time->Pos.Y = -place.TimerTop;
+    for (const auto& card : _made) {
+        if (card) card->Resize(place.Card, gap);
+    }
+}
+
+Postcard* PostcardScreen::Card(std::size_t card) const {
+    return card < _made.size() ? _made[card].Get() : nullptr;
+}
+
+// ---- Turning cards
+
+void PostcardScreen::TurnTo(std::size_t card) {
+    if (_pager->TurnTo(static_cast<int>(card))) OnTurned(true);
+}
+
+void PostcardScreen::OnTurned(bool isAnimated) {
+    _bubble->Hide();
+    for (std::size_t i = 0; i < _made.size(); ++i) {
+        if (_made[i]) _made[i]->SetIsInSight(i == Shown(), isAnimated);
+    }
+    ShowButton();
+}
+
+// ---- Levels
+
+void PostcardScreen::Choose(std::optional<CellPlace> level) {
+    if (_chosen == level) return;
+    if (_chosen) {
+        if (Postcard* card = Card(_chosen->Card)) card->Choose(std::nullopt);
+    }
+    _chosen = level;
+    if (!_data.News.Won) MarkChosen();
+}
+
+void PostcardScreen::MarkChosen() {
+    Postcard* card = _chosen ? Card(_chosen->Card) : nullptr;
+    if (card) card->Choose(_chosen->Cell);
+}
+
+void PostcardScreen::TapCell(const CellPlace& level) {
+    const bool isChosen = _chosen == level;
+    if (isChosen && _bubble->IsShown()) return Play();
+    ui::Playback().PlaySound(GetNode(), "postcard_click");
+    Choose(level);
+    ShowButton();
+    constexpr float phoneCard = 320;
+    const auto board = _data.BoardOf ? _data.BoardOf(level) : std::nullopt;
+    if (!board) return _bubble->Hide();
+    const engine::Rect& cell = engine::RectOf(Card(level.Card)->Cell(level.Cell).GetNode());
+    _bubble->Show(*board, cell, std::max(_cards->Height() / phoneCard, 1.0f));
+}
+
+/// To the card that is played: one by one from earlier ones, at once from later ones. Once all is won, from
+/// card to card.
+void PostcardScreen::TapButton() {
+    if (_chosen && Shown() == _chosen->Card) return Play();
+    ui::Playback().PlaySound(GetNode(), "postcard_click");
+    const bool isLater = _chosen && Shown() > _chosen->Card;
+    TurnTo(isLater ? _chosen->Card : (Shown() + 1) % _made.size());
+}
+
+void PostcardScreen::Play() {
+    if (!_chosen) return;
+    Act([this] { _data.Play(*_chosen, engine::RectOf(_play->GetNode())); });
+}
+
+void PostcardScreen::ShowButton() {
+    _play->GetNode().SetActive(_chosen || _made.size() > 1);
+    const bool isCurrent = _chosen && Shown() == _chosen->Card;
+    _play->Note().GetNode().SetActive(isCurrent);
+    if (!isCurrent) {
+        const bool isLater = _chosen && Shown() > _chosen->Card;
+        return _play->Text().SetKey(isLater ? "events_postcard_back" : "events_postcard_next");
+    }
+    const CellState& cell = _data.State.Cards[_chosen->Card].Cells[_chosen->Cell];
+    _play->Text().SetKey(
+        cell.Progress > 0 ? "main_screen_button_continue_game" : "main_screen_button_new_game");
+    _play->Note().SetKey("game_screen_level_nr", {std::to_string(_data.State.NumberOf(*_chosen))});
+}
+
+// ---- What is new
+
+/// As soon as the screen is really seen.
+void PostcardScreen::Begin() {
+    if (std::exchange(_hasBegun, true)) return;
+    TellNews();
+    if (_data.IsFirstVisit)
+        core::InvokeAction(
+            *this, [this] { ShowTutorial(); }, BeforeTutorial);
+}
+
+void PostcardScreen::TellNews() {
+    const PostcardNews news = std::exchange(_data.News, {});
+    Postcard* card = news.Won ? Card(news.Won->Card) : nullptr;
+    const auto next = [this, news] {
+        MarkChosen();
+        if (news.IsCardFull) return TellFullCard();
+        if (news.HasRewards) ShowRewards();
+    };
+    card ? card->TakeOff(news.Won->Cell, engine::Guard(*this, next)) : next();
+}
+
+void PostcardScreen::TellFullCard() {
+    ui::Playback().PlaySound(GetNode(), "event_postcard_win");
+    Card(Shown())->Celebrate(_data.WinDelay, engine::Guard(*this, [this] {
+        _pause = core::InvokeAction(
+            *this, [this] { ShowRewards(); }, AfterWin, core::Time::Real);
+    }));
+}
+
+void PostcardScreen::ShowRewards() {
+    _pause.Stop();
+    const ui::Callback goOn = engine::Guard(*this, [this] {
+        if (_data.State.IsComplete()) return ShowButton();
+        TurnTo(_data.State.Current);
+    });
+    const bool isShown = _data.ShowRewards && _data.ShowRewards(goOn);
+    EndTelling();
+    if (!isShown) goOn();
+}
+
+void PostcardScreen::ShowTutorial() {
+    _data.IsFirstVisit = false;
+    _data.ShowTutorial(false);
+    EndTelling();
+}
+
+void PostcardScreen::EndTelling() {
+    _isTelling = false;
+    _cover->GetNode().SetActive(false);
+}
+
+// ---- Coming and going
+
+void PostcardScreen::OnSubscribe() {
+    Manager().SetOnEscape([this] {
+        if (!_isTelling) Act(_data.Back);
+    });
+    Begin();
+}
+
+void PostcardScreen::AfterHide() {
+    _end.Stop();
+    if (const auto closed = std::exchange(_data.Closed, {})) closed();
+}
+
+}  // namespace events::postcard

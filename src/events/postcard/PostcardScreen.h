@@ -1,0 +1,115 @@
+#pragma once
+
+#include "core/runtime/Deadline.h"
+#include "core/runtime/FeatureScope.h"
+#include "engine/run/Routine.h"
+#include "events/core/ui/AvatarBadge.h"
+#include "events/postcard/cards/LevelBubble.h"
+#include "events/postcard/cards/Postcard.h"
+#include "ui/kit/Countdown.h"
+#include "ui/kit/Pager.h"
+#include "ui/kit/QuellAnimatedButton.h"
+#include "ui/windows/AbstractWindowViewController.h"
+#include "ui/windows/SafeAreas.h"
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <vector>
+
+namespace events::postcard {
+
+/// What the latest win brought, as far as the player hasn't seen it.
+struct PostcardNews {
+    std::optional<CellPlace> Won;  // comes off; none: it was won in an earlier run
+    bool IsCardFull = false;
+    bool HasRewards = false;  // there is something to show in a popup
+};
+
+struct PostcardScreenData {
+    std::shared_ptr<const core::FeatureContent> Content;  // texts, colors, sounds
+    std::shared_ptr<const PostcardLook> Look;
+    PostcardState State;  // as it is now
+    PostcardNews News;
+    std::optional<engine::Date> End;  // in UTC; none: all is won
+    std::optional<NextAvatar> Avatar;
+    bool WithFade = true;
+    bool IsFirstVisit = false;  // of any postcards: the tutorial comes by itself
+    float WinDelay = 0;         // seconds before a full card moves
+
+    // ---- What the player does. Each may close the screen.
+    std::function<void(const CellPlace& level, engine::Rect& from)> Play;
+    /// For the bubble. None: the event shows no boards.
+    std::function<std::optional<gameplay::LevelData>(const CellPlace& level)> BoardOf;
+    std::function<bool(bool isAsked)> ShowTutorial;  // false: it couldn't be opened
+    /// The cards have told their news. False: there was nothing to show, and `closed` isn't called.
+    std::function<bool(ui::Callback closed)> ShowRewards;
+    std::function<void()> ShowAvatar;
+    std::function<void()> Back;
+    std::function<void()> Closed;
+};
+
+/// The screen of a postcard event: a row of cards, whose levels may be played in any order.
+class PostcardScreen final : public ui::AbstractWindowViewController, public ui::IOpen<PostcardScreenData> {
+public:
+    static void Fields(PostcardScreen& self, engine::Visitor& visit);
+
+    std::string ScreenId() const override { return "ge_screen"; }
+    void Open(PostcardScreenData data) override;
+
+    void OnResized() override { PlaceParts(); }
+
+protected:
+    void OnInit() override;
+    void OnSubscribe() override;
+    void AfterHide() override;
+
+private:
+    void Act(const std::function<void()>& action);
+
+    // ---- Cards
+    void ShowCards();
+    void PlaceParts();
+    Postcard* Card(std::size_t card) const;
+    std::size_t Shown() const { return static_cast<std::size_t>(_pager->CurrentPage()); }
+    void TurnTo(std::size_t card);
+    void OnTurned(bool isAnimated);
+
+    // ---- Levels
+    void Choose(std::optional<CellPlace> level);
+    void TapCell(const CellPlace& level);
+    void TapButton();
+    void Play();
+    void ShowButton();
+
+    void MarkChosen();
+
+    // ---- News
+    void Begin();
+    void TellNews();
+    void TellFullCard();
+    void ShowRewards();
+    void ShowTutorial();
+    void EndTelling();
+
+    engine::Ref<ui::Pager> _pager;
+    engine::Ref<ui::SafeAreaContent> _area;
+    engine::Ref<engine::Rect> _cards, _dots, _time;
+    engine::Ref<ui::Countdown> _countdown;
+    engine::Ref<ui::QuellAnimatedButton> _back, _info, _play;
+    engine::Ref<LevelBubble> _bubble;
+    engine::Ref<AvatarBadge> _badge;
+    engine::Ref<engine::Button>
+        _cover;  // over all while something is told; it cuts a look at a full card short
+    std::shared_ptr<const engine::Template> _card;
+
+    PostcardScreenData _data;
+    core::Deadline _end;
+    std::vector<engine::Ref<Postcard>> _made;  // in the order of the cards; those far away aren't
+    std::optional<CellPlace> _chosen;
+    engine::RoutineHandle _pause;
+    bool _hasBegun = false;
+    bool _isTelling = false;  // nothing else can be done meanwhile
+};
+
+}  // namespace events::postcard

@@ -1,0 +1,26 @@
+#include "events/postcard/RegisterTypes.h"
+
+#include "core/serializer/RecordNames.h"
+#include "engine/data/Types.h"
+#include "events/postcard/PostcardRecords.h"
+#include "events/postcard/PostcardScreen.h"
+#include "events/postcard/gallery/PostcardGallery.h"
+
+namespace events::postcard {
+
+void RegisterTypes() {
+    auto& types = engine::Types();
+    types.Add<CardAnimation>("CardAnimation");
+    types.Add<LevelBubble>("LevelBubble");
+    types.Add<Postcard>("Postcard");
+    types.Add<PostcardCell>("PostcardCell");
+    types.Add<PostcardGallery>("PostcardGallery");
+    types.Add<PostcardLook>("PostcardLook");
+    types.Add<PostcardScreen>("PostcardScreen");
+    auto& records = core::KnownRecords();
+    records.Add<CommonEventsData<PostcardEventMetaData>>();
+    records.Add<FinishedEventsData<PostcardEventMetaData>>();
+    records.Add<PostcardEventData>();
+}
+
+}  // namespace events::postcard

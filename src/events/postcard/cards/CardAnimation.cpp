@@ -1,0 +1,39 @@
+#include "events/postcard/cards/CardAnimation.h"
+
+#include "engine/layout/Rect.h"
+#include "engine/tween/Targets.h"
+
+#include <utility>
+
+namespace events::postcard {
+
+void CardAnimation::Movement::Fields(Movement& self, engine::Visitor& visit) {
+    visit("part", self.Part);
+    visit("by", self.By);
+    visit("turn", self.Turn);
+    visit("seconds", self.Seconds);
+}
+
+void CardAnimation::Fields(CardAnimation& self, engine::Visitor& visit) {
+    visit("moves", self._moves);
+}
+
+void CardAnimation::SetIsRunning(bool isRunning) {
+    if (isRunning == !_running.empty()) return;
+    if (!isRunning) {
+        for (engine::Tween& tween : std::exchange(_running, {})) tween.Pause();
+        return;
+    }
+    const auto swing = [this](auto tween) {
+        _running.push_back(tween.Ease(engine::Ease::InOutSine).Loops(-1, engine::Loop::Yoyo));
+    };
+    for (const Movement& move : _moves) {
+        engine::Node* part = GetNode().Find(move.Part);
+        if (!part) continue;
+        engine::Rect& rect = engine::RectOf(*part);
+        if (move.By != engine::Vec2()) swing(engine::Move(rect, rect.Pos + move.By, move.Seconds));
+        if (move.Turn != 0) swing(engine::Rotate(*part, part->Rotation + move.Turn, move.Seconds));
+    }
+}
+
+}  // namespace events::postcard

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "gameplay/render/LevelPicture.h"
+#include "ui/kit/PressableButton.h"
+
+namespace events::postcard {
+
+/// Shows a cell's board before it is played. It points at the cell; a tap on it plays.
+class LevelBubble final : public engine::Component {
+public:
+    static void Fields(LevelBubble& self, engine::Visitor& visit);
+
+    /// Its own size is that for a phone's card; `scale` is for larger ones.
+    void Show(const gameplay::LevelData& level, const engine::Rect& cell, float scale);
+    void Hide();
+    bool IsShown() const { return _isShown; }
+    engine::Event<> Clicked;
+
+    void OnCreate() override;
+
+private:
+    engine::Ref<engine::Rect> _bubble;  // its pivot is the tip
+    engine::Ref<engine::Node> _tip;
+    engine::Ref<gameplay::LevelPicture> _picture;
+    engine::Ref<ui::PressableButton> _press;
+    bool _isShown = false;
+    engine::Tween _growth;
+};
+
+}  // namespace events::postcard

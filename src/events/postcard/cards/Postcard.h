@@ -1,0 +1,64 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "engine/draw/CanvasGroup.h"
+#include "engine/draw/Particles.h"
+#include "events/postcard/cards/CardAnimation.h"
+#include "events/postcard/cards/PostcardCell.h"
+
+#include <vector>
+
+namespace events::postcard {
+
+/// A card: a picture behind its cells, or a sealed one that isn't open yet.
+class Postcard final : public engine::Component {
+public:
+    static void Fields(Postcard& self, engine::Visitor& visit);
+
+    /// The look must outlive it.
+    void Show(const CardState& card, const CardLook& own, const PostcardLook& look);
+    /// Its side and the gap to the next card, in units.
+    void Resize(float side, float gap);
+    /// In the middle of the screen.
+    void SetIsInSight(bool isInSight, bool isAnimated);
+
+    /// None: no cell is chosen.
+    void Choose(std::optional<std::size_t> cell);
+    PostcardCell& Cell(std::size_t cell) const { return *_cells[cell]; }
+    engine::Event<std::size_t> CellTapped;
+    engine::Event<> MissTapped;  // beside the cells
+
+    /// Its level was won: the piece below it appears.
+    void TakeOff(std::size_t cell, ui::Callback done);
+    /// All are won: the card jumps, and its stamp lands.
+    void Celebrate(float delay, ui::Callback done);
+
+    void OnCreate() override;
+
+private:
+    void ShowCount(std::size_t won);
+    void ShowStamp(bool isShown);
+
+    engine::Ref<engine::CanvasGroup> _group;
+    engine::Ref<engine::Rect> _size;  // 320 by 320, scaled to the card's side
+    engine::Ref<engine::Node> _leap;  // what a win moves
+    engine::Ref<engine::Image> _picture, _locked, _stamp;
+    engine::Ref<engine::CanvasGroup>
+        _stampGroup;  // where cards stand close together only one shows its stamp
+    engine::Ref<engine::Rect> _grid;
+    engine::Ref<engine::Particles> _burst;
+    engine::Ref<engine::Button> _miss;
+    engine::Ref<engine::CanvasGroup> _counter;
+    engine::Ref<core::LocalizedSdfTextField> _count;
+    std::shared_ptr<const engine::Template> _cell;
+
+    CardState _card;
+    const PostcardLook* _look = nullptr;
+    std::vector<engine::Ref<PostcardCell>> _cells;
+    engine::Ref<CardAnimation> _done;
+    std::optional<std::size_t> _chosen;
+    bool _isCrowded = false;
+    engine::Tween _fade, _counterFade, _stampFade, _win;
+};
+
+}  // namespace events::postcard

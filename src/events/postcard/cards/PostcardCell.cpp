@@ -1,0 +1,116 @@
+#include "events/postcard/cards/PostcardCell.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace events::postcard {
+
+namespace {
+
+constexpr float ArtSize = 80;  // for which a cell is drawn
+constexpr float BegunScale = 0.7f;
+constexpr float Breath = 0.6f, BreathScale = 0.8f;
+
+}  // namespace
+
+void PostcardCell::Fields(PostcardCell& self, engine::Visitor& visit) {
+    PressableButton::Fields(self, visit);
+    visit("body", self._body);
+    visit("group", self._group);
+    visit("tile", self._tile);
+    visit("background", self._background);
+    visit("dot", self._dot);
+    visit("next", self._next);
+    visit("won", self._won);
+    visit("ring", self._ringTemplate);
+}
+
+void PostcardCell::Show(const CellState& state, const PostcardLook& look, float size) {
+    _state = state;
+    _look = &look;
+    _body->GetNode().Scale = {size / ArtSize, size / ArtSize, 1};
+    GetNode().SetActive(!state.IsWon());
+    if (state.IsWon()) return;
+    SetInteractable(state.State != PostcardLevelState::Locked);
+    _tile->SetSprite(look.Cell);
+    _next->SetSprite(look.MarkNext);
+    _won->SetSprite(look.MarkWon);
+    for (const CellBackground& background : look.Backgrounds) {
+        if (background.BackgroundId == state.BackgroundId && background.Template) {
+            engine::Instantiate(*background.Template, _background.Get());
+        }
+    }
+    if (state.Progress > 0) {
+        constexpr float fullestWhileOpen = 0.975f;
+        _ring = *engine::Instantiate(*_ringTemplate, _background.Get()).Get<ui::RoundedProgressBar>();
+        _ring->SetProgressValue(std::min(state.Progress, fullestWhileOpen));
+    }
+    Choose(false);
+}
+
+void PostcardCell::Paint(const CellColors& colors) {
+    _tile->Get<ui::ThemedColor>()->SetKey(colors.Tile);
+    _tile->Get<ui::Lip>()->SetKey(colors.Lip);
+    _dot->Get<ui::ThemedColor>()->SetKey(colors.Mark);
+    if (!_ring) return;
+    _ring->Get<ui::ThemedColor>()->SetKey(colors.Ring);
+    for (auto* part : _ring->GetNode().AllBelow<ui::ThemedColor>()) part->SetKey(colors.Mark);
+}
+
+void PostcardCell::Choose(bool isChosen) {
+    engine::Kill(_breath);
+    Paint(isChosen ? _look->Selected : _look->ColorsOf(_state.Difficulty));
+    _next->GetNode().SetActive(isChosen);
+    _dot->SetActive(!isChosen);
+    if (isChosen) Breathe();
+}
+
+void PostcardCell::Breathe() {
+    constexpr float appearing = 0.25f;
+    const float rest = _ring ? BegunScale : 1;
+    engine::Node& mark = _next->GetNode();
+    mark.Scale = {rest / 2, rest / 2, 1};
+    _breath = engine::Scale(mark, rest, appearing)
+                  .Ease(engine::Ease::OutBack)
+                  .Unscaled()
+                  .OnComplete([this, &mark, rest] {
+                      _breath = engine::Scale(mark, rest * BreathScale, Breath)
+                                    .Ease(engine::Ease::InOutCubic)
+                                    .Loops(-1, engine::Loop::Yoyo)
+                                    .Unscaled();
+                  });
+}
+
+void PostcardCell::ComeOff(ui::Callback done) {
+    constexpr float stamped = 0.2f, rest = 0.25f, fall = 0.35f;
+    constexpr float turn = -9, depth = 24, stampFrom = 1.5f, pressed = 0.93f;
+    engine::Kill(_breath);
+    SetInteractable(false);
+    Paint(_look->Selected);
+    _dot->SetActive(false);
+    _next->GetNode().SetActive(false);
+    if (_ring) _ring->GetNode().SetActive(false);
+    engine::Node& mark = _won->GetNode();
+    mark.SetActive(true);
+    mark.Scale = {stampFrom, stampFrom, 1};
+    GetNode().SetLast();  // it falls over the others
+    _fall =
+        engine::Sequence(*this)
+            .Unscaled()
+            .Append(engine::Scale(mark, 1, stamped).Ease(engine::Ease::OutBack))
+            .Insert(stamped / 2, engine::Scale(_tile->GetNode(), pressed, stamped / 2))
+            .Insert(stamped, engine::Scale(_tile->GetNode(), 1, rest / 2))
+            .Insert(stamped + rest, engine::Rotate(_body->GetNode(), turn, fall).Ease(engine::Ease::InQuad))
+            .Insert(stamped + rest, engine::MoveY(*_body, -depth, fall).Ease(engine::Ease::InQuad))
+            // It stays whole until it is on its way.
+            .Insert(stamped + rest,
+                engine::To(*_group, &engine::CanvasGroup::Alpha, 0.f, fall).Ease(engine::Ease::InQuart))
+            .OnKill(ui::SureCompletion(std::move(done)))
+            .OnComplete([this] { GetNode().SetActive(false); });
+}
+
+}  // namespace events::postcard

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/draw/CanvasGroup.h"
+#include "engine/draw/Image.h"
+#include "events/postcard/cards/PostcardLook.h"
+#include "events/postcard/cards/PostcardState.h"
+#include "ui/effects/Lip.h"
+#include "ui/kit/PressableButton.h"
+#include "ui/kit/ProgressBars.h"
+#include "ui/themes/ThemedComponents.h"
+#include "ui/windows/WindowContract.h"
+
+namespace events::postcard {
+
+/// Covers the piece of the picture that its level uncovers.
+class PostcardCell final : public ui::PressableButton {
+public:
+    static void Fields(PostcardCell& self, engine::Visitor& visit);
+
+    /// The look must outlive it.
+    void Show(const CellState& state, const PostcardLook& look, float size);
+    /// Its level is the next one.
+    void Choose(bool isChosen);
+    /// Its level was won: it is stamped, comes loose and falls.
+    void ComeOff(ui::Callback done);
+
+private:
+    void Paint(const CellColors& colors);
+    void Breathe();
+
+    engine::Ref<engine::Rect> _body;  // 80 by 80, scaled to its size
+    engine::Ref<engine::CanvasGroup> _group;
+    engine::Ref<engine::Image> _tile;
+    engine::Ref<engine::Node> _background, _dot;
+    engine::Ref<engine::Image> _next, _won;
+    std::shared_ptr<const engine::Template> _ringTemplate;
+
+    engine::Ref<ui::RoundedProgressBar> _ring;  // of a begun level
+    const PostcardLook* _look = nullptr;
+    CellState _state;
+    engine::Tween _breath, _fall;
+};
+
+}  // namespace events::postcard

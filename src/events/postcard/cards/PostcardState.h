@@ -1,0 +1,64 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+namespace events::postcard {
+
+/// The numbers are stored.
+enum class PostcardLevelState : std::uint8_t { Locked = 0, Unlocked = 1, Played = 2, Complete = 3 };
+
+/// One level on a card.
+struct CellState {
+    PostcardLevelState State = PostcardLevelState::Unlocked;
+    float Progress = 0;  // 0..1
+    std::uint32_t Difficulty = 0;
+    std::uint32_t BackgroundId = 0;
+
+    bool IsWon() const { return State == PostcardLevelState::Complete; }
+};
+
+enum class StageState { Locked, Playing, Complete };
+
+/// A square of levels, row by row from the top.
+struct CardState {
+    std::vector<CellState> Cells;
+    StageState State = StageState::Locked;
+
+    std::size_t Won() const {
+        return static_cast<std::size_t>(std::ranges::count_if(Cells, &CellState::IsWon));
+    }
+    /// None: all are won.
+    std::optional<std::size_t> FirstOpen() const {
+        const auto open = std::ranges::find_if_not(Cells, &CellState::IsWon);
+        return open == Cells.end() ? std::nullopt : std::optional<std::size_t>(open - Cells.begin());
+    }
+};
+
+/// Which level: both count from 0.
+struct CellPlace {
+    std::size_t Card = 0, Cell = 0;
+    bool operator==(const CellPlace&) const = default;
+};
+
+/// All cards of an event, and the one that is played now.
+struct PostcardState {
+    std::vector<CardState> Cards;
+    std::size_t Current = 0;
+
+    bool IsComplete() const {
+        return std::ranges::all_of(Cards, [](const CardState& card) { return !card.FirstOpen(); });
+    }
+    /// Over all cards.
+    std::size_t NumberOf(const CellPlace& place) const {
+        std::size_t number = place.Cell + 1;
+        for (std::size_t card = 0; card < place.Card; ++card) number += Cards[card].Cells.size();
+        return number;
+    }
+    /// Says of each card whether it can be played: the current one, or the first open one after it.
+    void SortCards();
+};
+
+}  // namespace events::postcard

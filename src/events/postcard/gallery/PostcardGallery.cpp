@@ -1,0 +1,63 @@
+#include "events/postcard/gallery/PostcardGallery.h"
+
+#include "core/localization/LocalizationController.h"
+#include "engine/base/Clock.h"
+#include "gameplay/records/LevelDataDummy.h"
+#include "ui/sound/PlaybackController.h"
+
+namespace events::postcard {
+
+void PostcardGallery::Fields(PostcardGallery& self, engine::Visitor& visit) {
+    visit("windows", self._windows);
+    visit("cards", self._cards);
+    visit("won", self._won);
+    visit("progress", self._progress);
+    visit("current", self._current);
+}
+
+void PostcardGallery::OnStart() {
+    ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));
+    const services::PackageEntry own[] = {services::PackageEntry::Needed<PostcardLook>("screen", "screen")};
+    _event.emplace("sea_mail", own);
+    _state.Current = static_cast<std::size_t>(_current);
+    for (const int levels : _cards) {
+        const bool isEarlier = _state.Cards.size() < _state.Current;
+        const CellState cell{
+            .State = isEarlier ? PostcardLevelState::Complete : PostcardLevelState::Unlocked};
+        _state.Cards.push_back({std::vector<CellState>(static_cast<std::size_t>(levels), cell)});
+    }
+    auto& cells = _state.Cards[_state.Current].Cells;
+    for (const int won : _won) cells[static_cast<std::size_t>(won - 1)].State = PostcardLevelState::Complete;
+    for (std::size_t i = 0; i < _progress.size(); ++i) cells[i].Progress = _progress[i];
+    core::ProjectContext::AddCallback<core::LocalizationController>(
+        *this, [this](core::LocalizationController& texts) {
+            _windows->Initialize(&texts);
+            Open({});
+        });
+}
+
+void PostcardGallery::Open(PostcardNews news) {
+    _state.SortCards();
+    _windows->Open<PostcardScreen>({.Content = _event->Feature(),
+        .Look = _event->Get<PostcardLook>("screen"),
+        .State = _state,
+        .News = news,
+        .End = engine::Clock().UtcNow() + engine::Duration::Hours(102.3f),
+        .Play = [this](const CellPlace& level, engine::Rect&) { Win(level); },
+        .BoardOf =
+            [](const CellPlace&) { return gameplay::LevelDataDummy(gameplay::LevelDifficulty::Basic); },
+        .ShowTutorial = [](bool) { return false; },
+        .ShowRewards = [](const ui::Callback&) { return false; },
+        .Back = [this] { Open({}); }});
+}
+
+void PostcardGallery::Win(const CellPlace& level) {
+    CardState& card = _state.Cards[level.Card];
+    card.Cells[level.Cell] = {.State = PostcardLevelState::Complete};
+    const bool isFull = !card.FirstOpen();
+    if (isFull && level.Card + 1 < _state.Cards.size()) _state.Current = level.Card + 1;
+    _windows->Close<PostcardScreen>(false);
+    Open({.Won = level, .IsCardFull = isFull});
+}
+
+}  // namespace events::postcard

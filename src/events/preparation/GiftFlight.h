@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/draw/CanvasGroup.h"
+#include "engine/draw/Image.h"
+#include "engine/tween/Sequence.h"
+#include "events/preparation/field/FieldLook.h"
+
+#include <functional>
+
+namespace events::preparation {
+
+/// The gift of a step that was passed: it hops out of the strip onto the field, grows, shakes and bursts.
+class GiftFlight final : public engine::Component {
+public:
+    static void Fields(GiftFlight& self, engine::Visitor& visit);
+
+    /// It lies where that gift lay, and looks the same.
+    void Take(const engine::Node& gift, const FieldLook& look);
+    engine::Sequence Fly(const engine::Node& to, std::function<void()> burst);
+
+private:
+    engine::Ref<engine::Image> _box, _lid;
+    engine::Ref<engine::CanvasGroup> _all;
+};
+
+}  // namespace events::preparation

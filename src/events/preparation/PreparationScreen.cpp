@@ -1,0 +1,184 @@
+#include "events/preparation/PreparationScreen.h"
+
+#include "core/runtime/Delays.h"
+#include "engine/base/Clock.h"
+#include "engine/tween/Targets.h"
+#include "ui/sound/PlaybackController.h"
+
+#include <string>
+#include <utility>
+
+namespace events::preparation {
+
+void PreparationScreen::Fields(PreparationScreen& self, engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(self, visit);
+    visit("field", self._field);
+    visit("strip", self._strip);
+    visit("sheet", self._sheet);
+    visit("gift", self._gift);
+    visit("burst", self._burst);
+    visit("hand", self._hand);
+    visit("title", self._title);
+    visit("time", self._time);
+    visit("countdown", self._countdown);
+    visit("back", self._back);
+    visit("info", self._info);
+    visit("play", self._play);
+}
+
+void PreparationScreen::Click() {
+    ui::Playback().PlaySound(GetNode(), "um_ev_preparation_click");
+}
+
+void PreparationScreen::OnInit() {
+    _back->OnClick.Add(*this, [this] {
+        Click();
+        _data.Back();
+    });
+    _info->OnClick.Add(*this, [this] {
+        Click();
+        _data.ShowTutorial(true);
+    });
+    _play->OnClick.Add(*this, [this] {
+        Click();
+        _data.IsCompleted ? _data.Main() : _data.Play(engine::RectOf(_play->GetNode()));
+    });
+}
+
+// ---- Opening
+
+void PreparationScreen::Open(PreparationScreenData data) {
+    _data = std::move(data);
+    GetNode().GetOrAdd<core::FeatureScope>().Use(_data.Content);
+    ShowWords();
+    _field->Show(_data.Look, _data.State.OpenedItems());
+    // The field has its own day and evening, whatever the theme.
+    _traits.StatusBar = _field->IsDark() ? core::StatusBarStyle::Light : core::StatusBarStyle::Dark;
+
+    const bool hasNews = !_data.State.NewSteps().empty();
+    const FieldState::Strip strip = hasNews ? _data.State.StripBefore() : _data.State.StripNow();
+    _strip->Show(_data.Look, strip, hasNews || _data.IsCompleted ? strip.Current : strip.Current - 1);
+    _sheet->Alpha = _data.IsCompleted && !hasNews ? 0.0f : 1.0f;
+    _gift->GetNode().SetActive(false);
+    SetIsBusy(hasNews || !_data.IsCompleted);
+}
+
+void PreparationScreen::ShowWords() {
+    _title->SetKey(_data.IsCompleted ? "um_holiday_title_completed" : "um_holiday_title");
+    _play->Text().SetKey(_data.IsCompleted ? "um_holiday_main" : "um_holiday_play");
+    if (_data.IsCompleted || _data.Levels == 0) {
+        _play->Note().SetText("");
+    } else {
+        _play->Note().SetKey("um_holiday_level", {std::to_string(_data.Level), std::to_string(_data.Levels)});
+    }
+    _time->SetActive(_data.End > engine::Clock().UtcNow());
+    _end.Start(_data.End, [this] { _time->SetActive(false); });
+    _countdown->Follow(_end);
+}
+
+void PreparationScreen::AfterHide() {
+    engine::Kill(_show);
+    _end.Stop();
+    if (_data.Closed) _data.Closed();
+}
+
+void PreparationScreen::OnSubscribe() {
+    Manager().SetOnEscape([this] {
+        Click();
+        _data.Back();
+    });
+    core::DelayFrames(*this, [this] {
+        if (IsSubscribed()) Begin();
+    });
+}
+
+/// Also after each popup that lay over it.
+void PreparationScreen::Begin() {
+    if (std::exchange(_data.IsFirstVisit, false) && _data.ShowTutorial(false)) return;
+    if (_isBusy && !_show.Active()) {
+        Arrive();
+    } else if (!_isBusy && _data.ShowWon) {
+        _data.ShowWon();
+    }
+    if (_data.PointsAtPlay) _hand->Start(2);
+}
+
+void PreparationScreen::OnUnsubscribe() {
+    _hand->Stop();
+}
+
+void PreparationScreen::SetIsBusy(bool isBusy) {
+    _isBusy = isBusy;
+    _info->SetInteractable(!isBusy);
+    _play->SetInteractable(!isBusy);
+    _strip->SetIsFree(!isBusy);
+}
+
+// ---- What has happened since the last visit
+
+void PreparationScreen::Arrive() {
+    const std::vector<FieldStep> steps = _data.State.NewSteps();
+    if (!steps.empty()) return ShowSteps(steps);
+    const auto rest = [this] {
+        SetIsBusy(false);
+        if (_data.ShowWon) _data.ShowWon();
+    };
+    if (_data.IsCompleted || _strip->RowCount() == 0) return rest();
+    _strip->Arrive(rest);
+}
+
+void PreparationScreen::ShowSteps(const std::vector<FieldStep>& steps) {
+    engine::Sequence show(*this);
+    for (const FieldStep& step : steps) {
+        // It counts as shown at once: whoever leaves now finds it done the next time.
+        _data.State.LastAwarded = step.To;
+        _data.StepShown(step.To);
+        AddStep(show, step, &step == &steps.back());
+    }
+    show.OnComplete([this] {
+        SetIsBusy(false);
+        if (_data.ShowWon) _data.ShowWon();
+    });
+    _show = show;
+}
+
+void PreparationScreen::AddStep(engine::Sequence& show, const FieldStep& step, bool isLast) {
+    constexpr float pause = 0.5f, checks = 0.45f, sounds = 0.4667f, moves = 0.4f, sheetGoes = 0.2f;
+    show.Wait(pause).Call([this] { OpenGift(); });
+
+    engine::Sequence flight = _gift->Fly(_field->GetNode(), [this] {
+        _burst->GetNode().SetWorldPosition(_gift->GetNode().WorldPosition());
+        _burst->Play();
+    });
+    flight.CallAt(checks, [this] {
+        if (StepSlot* slot = _strip->SlotOf(_strip->Current())) slot->DrawCheck();
+    });
+    flight.CallAt(sounds, [this] {
+        const bool hasOwn = _data.Content->Sounds.contains("um_ev_preparation_animation");
+        ui::Playback().PlaySound(
+            GetNode(), hasOwn ? "um_ev_preparation_animation" : "um_ev_preparation_box_opening");
+    });
+    show.Append(flight);
+
+    show.Call([this] { ui::Playback().PlaySound(GetNode(), "um_ev_preparation_item_placement"); });
+    show.Append(_field->Change(step.Hide, step.Show));
+    if (!step.FinalHide.empty()) show.Call([this, ids = step.FinalHide] { _field->Hide(ids); });
+
+    if (isLast && _data.State.IsWin) {
+        show.Append(engine::Fade(*_sheet, 0, sheetGoes));
+        return;
+    }
+    show.Call([this, isLast, next = step.To + 1] {
+        _strip->Change(isLast ? _data.State.StripNow() : _data.State.StripAt(next, false, true), moves);
+    });
+    show.Wait(moves);
+}
+
+void PreparationScreen::OpenGift() {
+    StepSlot* slot = _strip->SlotOf(_strip->Current());
+    if (!slot) return;
+    _gift->Take(slot->Gift(), *_data.Look);
+    slot->SetGift(0);
+}
+
+}  // namespace events::preparation

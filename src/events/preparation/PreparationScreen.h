@@ -1,0 +1,82 @@
+#pragma once
+
+#include "core/runtime/Deadline.h"
+#include "core/runtime/FeatureScope.h"
+#include "events/preparation/GiftFlight.h"
+#include "events/preparation/TappingHand.h"
+#include "events/preparation/field/Field.h"
+#include "events/preparation/strip/StepStrip.h"
+#include "ui/kit/Countdown.h"
+#include "ui/kit/QuellAnimatedButton.h"
+#include "ui/windows/AbstractWindowViewController.h"
+
+#include <functional>
+#include <memory>
+
+namespace events::preparation {
+
+struct PreparationScreenData {
+    std::shared_ptr<const core::FeatureContent> Content;  // texts, colors, sounds
+    std::shared_ptr<const FieldLook> Look;
+    FieldState State;
+    int Level = 0, Levels = 0;  // the next one and all of them. 0: any level of the game may serve
+    engine::Date End;           // in UTC
+    bool IsCompleted = false;   // its button leads to the menu
+    bool IsFirstVisit = false;  // the tutorial comes by itself
+    bool PointsAtPlay = false;  // nobody has ever tapped it
+
+    // ---- What the player does. Each may close the screen.
+    std::function<void(engine::Rect& from)> Play;
+    std::function<bool(bool isAsked)> ShowTutorial;  // false: it couldn't be opened
+    std::function<void()> Back, Main;
+
+    std::function<void(std::int32_t lastAwarded)> StepShown;
+    std::function<void()>
+        ShowWon;  // everything has been shown. It comes again with each return to the screen
+    std::function<void()> Closed;
+};
+
+/// The screen of a preparation event: a place that fills step by step, the strip of its steps, and a button
+/// for the next level.
+class PreparationScreen final : public ui::AbstractWindowViewController,
+                                public ui::IOpen<PreparationScreenData> {
+public:
+    static void Fields(PreparationScreen& self, engine::Visitor& visit);
+
+    std::string ScreenId() const override { return "ge_screen"; }
+    void Open(PreparationScreenData data) override;
+
+protected:
+    void OnInit() override;
+    void OnSubscribe() override;
+    void OnUnsubscribe() override;
+    void AfterHide() override;
+
+private:
+    void ShowWords();
+    void Begin();
+    void Arrive();
+    void ShowSteps(const std::vector<FieldStep>& steps);
+    void AddStep(engine::Sequence& show, const FieldStep& step, bool isLast);
+    void OpenGift();
+    void SetIsBusy(bool isBusy);
+    void Click();
+
+    engine::Ref<Field> _field;
+    engine::Ref<StepStrip> _strip;
+    engine::Ref<engine::CanvasGroup> _sheet;  // under the strip, and goes with it
+    engine::Ref<GiftFlight> _gift;
+    engine::Ref<engine::Particles> _burst;
+    engine::Ref<TappingHand> _hand;
+    engine::Ref<core::LocalizedSdfTextField> _title;
+    engine::Ref<engine::Node> _time;
+    engine::Ref<ui::Countdown> _countdown;
+    engine::Ref<ui::QuellAnimatedButton> _back, _info, _play;
+
+    PreparationScreenData _data;
+    core::Deadline _end;
+    engine::Tween _show;
+    bool _isBusy = false;
+};
+
+}  // namespace events::preparation

@@ -1,0 +1,23 @@
+#include "events/preparation/RegisterTypes.h"
+
+#include "engine/data/Types.h"
+#include "events/preparation/gallery/PreparationGallery.h"
+#include "events/preparation/points/ProgressCard.h"
+
+namespace events::preparation {
+
+void RegisterTypes() {
+    auto& types = engine::Types();
+    types.Add<Field>("Field");
+    types.Add<FieldLook>("FieldLook");
+    types.Add<FieldThing>("FieldThing");
+    types.Add<GiftFlight>("GiftFlight");
+    types.Add<PreparationGallery>("PreparationGallery");
+    types.Add<ProgressCard>("ProgressCard");
+    types.Add<PreparationScreen>("PreparationScreen");
+    types.Add<StepSlot>("StepSlot");
+    types.Add<StepStrip>("StepStrip");
+    types.Add<TappingHand>("TappingHand");
+}
+
+}  // namespace events::preparation

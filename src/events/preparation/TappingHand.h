@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/draw/Image.h"
+#include "engine/tween/Tween.h"
+
+namespace events::preparation {
+
+/// Taps what it lies on, again and again, until somebody has understood.
+class TappingHand final : public engine::Component {
+public:
+    static void Fields(TappingHand& self, engine::Visitor& visit) { visit("image", self._image); }
+
+    void Start(float delay);
+    void Stop();
+
+private:
+    engine::Ref<engine::Image> _image;
+    engine::Tween _taps;
+};
+
+}  // namespace events::preparation

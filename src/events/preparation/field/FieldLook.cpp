@@ -1,0 +1,81 @@
+#include "events/preparation/field/FieldLook.h"
+
+#include "engine/assets/Assets.h"
+
+#include <algorithm>
+
+namespace events::preparation {
+
+void FieldItem::Fields(FieldItem& self, engine::Visitor& visit) {
+    visit("id", self.Id);
+    visit("name", self.Name);
+    visit("picture", self.Picture);
+    visit("color", self.Color);
+    visit("position", self.Position);
+    visit("originalSize", self.OriginalSize);
+    visit("sortingIndex", self.SortingIndex);
+    visit("animation", self.Animation);
+    visit("size", self.Size);
+}
+
+void FieldLight::Fields(FieldLight& self, engine::Visitor& visit) {
+    visit("id", self.Id);
+    visit("name", self.Name);
+    visit("type", self.Type);
+    visit("color", self.Color);
+    visit("sortingIndex", self.SortingIndex);
+}
+
+void FieldLook::Fields(FieldLook& self, engine::Visitor& visit) {
+    visit("background", self.Background);
+    visit("leftSide", self.LeftSide);
+    visit("rightSide", self.RightSide);
+    visit("landscapeSize", self.LandscapeSize);
+    visit("items", self.Items);
+    visit("lighting", self.Lighting);
+    visit("steps", self.Steps);
+    visit("giftBox", self.GiftBox);
+    visit("giftLid", self.GiftLid);
+}
+
+const FieldItem* FieldLook::FindItem(std::uint32_t id) const {
+    const auto found = std::ranges::find(Items, id, &FieldItem::Id);
+    return found == Items.end() ? nullptr : &*found;
+}
+
+const FieldLight* FieldLook::FindLight(std::uint32_t id) const {
+    const auto found = std::ranges::find(Lighting, id, &FieldLight::Id);
+    return found == Lighting.end() ? nullptr : &*found;
+}
+
+std::string FieldLook::Faults() const {
+    std::string faults;
+    const auto add = [&faults](const std::string& fault) { faults += (faults.empty() ? "" : ",") + fault; };
+    const auto item = [](std::size_t i) { return "item_" + std::to_string(i) + "_"; };
+    const auto light = [](std::size_t i) { return "lighting_" + std::to_string(i) + "_"; };
+    if (!Background) add("background_null");
+    if (LeftSide && !RightSide) add("sprite_right_null");
+    if (!LeftSide && RightSide) add("sprite_left_null");
+    if (Items.empty()) add("items_empty");
+    for (std::size_t i = 0; i < Items.size(); ++i) {
+        const FieldItem& one = Items[i];
+        if (!one.Picture) add(item(i) + "sprite_null");
+        if (one.Position.X < 0) add(item(i) + "pos_x_negative");
+        if (one.Position.Y < 0) add(item(i) + "pos_y_negative");
+        for (std::size_t j = i + 1; j < Items.size(); ++j) {
+            if (Items[j].Id == one.Id) add(item(i) + "same_" + std::to_string(j) + "_id");
+        }
+        for (std::size_t j = 0; j < Lighting.size(); ++j) {
+            if (Lighting[j].Id == one.Id) add(item(i) + "same_" + light(j) + "id");
+            if (Lighting[j].SortingIndex == one.SortingIndex) add(item(i) + "same_" + light(j) + "sort");
+        }
+    }
+    for (std::size_t i = 0; i < Lighting.size(); ++i) {
+        for (std::size_t j = i + 1; j < Lighting.size(); ++j) {
+            if (Lighting[j].Id == Lighting[i].Id) add(light(i) + "same_" + std::to_string(j) + "_id");
+        }
+    }
+    return faults;
+}
+
+}  // namespace events::preparation

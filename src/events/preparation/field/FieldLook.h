@@ -1,0 +1,90 @@
+#pragma once
+
+#include "engine/data/Fields.h"
+#include "engine/draw/Sprite.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace events::preparation {
+
+/// How large a thing is on the field.
+enum class SizeType {
+    Original,            // as the picture, at its own place
+    FullField,           // as the background's middle part
+    FullFieldLandscape,  // with both sides
+    FullScreen,
+};
+constexpr auto Names(SizeType) {
+    using engine::Named;
+    return std::array{
+        Named{SizeType::Original, "original"},
+        Named{SizeType::FullField, "fullField"},
+        Named{SizeType::FullFieldLandscape, "fullFieldLandscape"},
+        Named{SizeType::FullScreen, "fullScreen"},
+    };
+}
+
+enum class AnimationType { Object, Lighting };
+constexpr auto Names(AnimationType) {
+    using engine::Named;
+    return std::array{Named{AnimationType::Object, "object"}, Named{AnimationType::Lighting, "lighting"}};
+}
+
+enum class LightingOverlayType { Multiply, Overlay };
+constexpr auto Names(LightingOverlayType) {
+    using engine::Named;
+    return std::array{
+        Named{LightingOverlayType::Multiply, "multiply"}, Named{LightingOverlayType::Overlay, "overlay"}};
+}
+
+/// A thing that a step brings. Places and sizes are those of the background picture, from its lower left
+/// corner.
+struct FieldItem {
+    static void Fields(FieldItem& self, engine::Visitor& visit);
+
+    std::uint32_t Id = 0;
+    std::string Name;  // by which `event.xml` calls it; a light and a picture of it may share one
+    std::shared_ptr<const engine::Sprite> Picture;
+    engine::Color Color;
+    engine::Vec2 Position;
+    engine::Vec2 OriginalSize;  // 0 0: the picture's own
+    int SortingIndex = 0;       // higher ones lie above; lights reach what lies below them
+    AnimationType Animation = AnimationType::Object;
+    SizeType Size = SizeType::Original;
+};
+
+/// Colors everything that lies below it, and the background.
+struct FieldLight {
+    static void Fields(FieldLight& self, engine::Visitor& visit);
+
+    std::uint32_t Id = 0;
+    std::string Name;
+    LightingOverlayType Type = LightingOverlayType::Multiply;
+    engine::Color Color;  // its alpha is its strength
+    int SortingIndex = 0;
+};
+
+/// How an event draws its field: what its package says in `screen.xml`.
+struct FieldLook {
+    using Picture = std::shared_ptr<const engine::Sprite>;
+    static void Fields(FieldLook& self, engine::Visitor& visit);
+
+    Picture Background;
+    Picture LeftSide, RightSide;  // go on with it on tablets
+    engine::Vec2 LandscapeSize;   // what of the three tablets show at least
+    std::vector<FieldItem> Items;
+    std::vector<FieldLight> Lighting;
+
+    std::vector<Picture> Steps;  // what each step brings, as a white icon
+    Picture GiftBox, GiftLid;
+
+    const FieldItem* FindItem(std::uint32_t id) const;
+    const FieldLight* FindLight(std::uint32_t id) const;
+    /// Why it can't be used, in words that reports know; empty: it can.
+    std::string Faults() const;
+};
+
+}  // namespace events::preparation

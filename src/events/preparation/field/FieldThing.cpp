@@ -1,0 +1,146 @@
+#include "events/preparation/field/FieldThing.h"
+
+#include "engine/tween/Targets.h"
+
+#include <algorithm>
+
+namespace events::preparation {
+
+namespace {
+
+constexpr float Grows = 8, Shrinks = 3;  // units, on its shorter side
+constexpr engine::Color Bright{0.81f, 0.81f, 0.81f, 1}, Unchanged{0.5f, 0.5f, 0.5f, 1};
+constexpr engine::Color Faded{0.8f, 0.8f, 0.8f, 0.8f};
+
+}  // namespace
+
+void FieldThing::Fields(FieldThing& self, engine::Visitor& visit) {
+    visit("picture", self._picture);
+}
+
+void FieldThing::Init(const FieldItem& item) {
+    _item = &item;
+    _picture->SetSprite(item.Picture);
+}
+
+// ---- At rest
+
+void FieldThing::Place(const FieldLook& look, const FieldLayout& layout, engine::Vec2 screen) {
+    engine::Rect& rect = engine::RectOf(GetNode());
+    const bool isOwnSize = _item->Size == SizeType::Original;
+    rect.Anchors = isOwnSize ? engine::Anchors{{0, 0}, {0, 0}} : engine::Anchors{};
+    rect.Pivot = isOwnSize ? engine::Vec2{0, 0} : engine::Vec2{0.5f, 0.5f};
+    rect.Pos = isOwnSize ? _item->Position * layout.Factor : engine::Vec2{};
+    switch (_item->Size) {
+    case SizeType::Original: {
+        const bool hasSize = _item->OriginalSize != engine::Vec2{};
+        const engine::Vec2 native = _item->Picture ? _item->Picture->NativeSize() : engine::Vec2{};
+        rect.SizeDelta = (hasSize ? _item->OriginalSize : native) * layout.Factor;
+        break;
+    }
+    case SizeType::FullField:
+        rect.SizeDelta = layout.Center;
+        break;
+    case SizeType::FullFieldLandscape:
+        rect.SizeDelta = look.LandscapeSize * layout.Factor;
+        break;
+    case SizeType::FullScreen:
+        rect.SizeDelta = screen;
+        break;
+    }
+}
+
+void FieldThing::Rest(std::shared_ptr<const engine::Material> light) {
+    _picture->Color = _item->Color;
+    _picture->Material = std::move(light);
+    _picture->GetNode().Scale = {1, 1, 1};
+    _picture->MarkDirty();
+}
+
+void FieldThing::SetAlpha(float alpha) {
+    _picture->Color.A = alpha;
+    _picture->MarkDirty();
+}
+
+// ---- On its way
+
+engine::Vec2 FieldThing::ScaleOf(Size size) const {
+    const engine::Vec2 own = engine::RectOf(GetNode()).Size();
+    const float shorter = std::max(std::min(own.X, own.Y), 1.0f);
+    const float scale = 1 + (size == Size::Up ? Grows : -Shrinks) / shorter;
+    return {scale, scale};
+}
+
+/// It flashes in a light of its own, and that is the one that it will stand in.
+void FieldThing::Begin(const Light& light) {
+    const auto around = light();
+    _flash = around ? around->Copy() : std::make_shared<engine::Material>("overlay");
+    _flash->Set("color3", Unchanged);
+    _picture->Material = _flash;
+    SetAlpha(0);
+}
+
+engine::Tween FieldThing::Flash(float seconds, bool isBright) {
+    // The material is made when it begins.
+    return engine::Value(*this,
+        0.0f,
+        1.0f,
+        seconds,
+        [this, isBright, from = engine::Color(), isAsked = false](float share) mutable {
+            if (!_flash) return;
+            if (!isAsked) from = _flash->GetColor("color3");
+            isAsked = true;
+            _flash->Set("color3", engine::Lerp(from, isBright ? Bright : Unchanged, share));
+            _picture->MarkDirty();
+        })
+        .Ease(engine::Ease::Linear);
+}
+
+engine::Sequence FieldThing::Appear(const Light& light, float delay, std::function<void()> effect) {
+    constexpr float third = 1 / 3.0f;
+    engine::Node& picture = _picture->GetNode();
+    SetAlpha(0);
+    engine::Sequence show(*this);
+    show.Wait(delay).Call([this, light] { Begin(light); });
+    show.Append(engine::Recolor(*_picture, _item->Color, third))
+        .Join(engine::Scale(picture, ScaleOf(Size::Up), third))
+        .Join(Flash(third, true));
+    show.Append(engine::Scale(picture, ScaleOf(Size::Down), third)).Join(Flash(third, false));
+    show.Call(std::move(effect));
+    show.Append(engine::Scale(picture, 1, third)).Join(Flash(third, true));
+    show.Append(Flash(third, false)).Call([this, light] { Rest(light()); });
+    return show;
+}
+
+engine::Sequence FieldThing::Replace(const Light& light, float delay, std::function<void()> effect) {
+    constexpr float third = 1 / 3.0f, settles = 7 / 12.0f;
+    engine::Node& picture = _picture->GetNode();
+    SetAlpha(0);
+    engine::Sequence show(*this);
+    show.Wait(delay).Call([this, light] { Begin(light); });
+    show.Append(engine::Recolor(*_picture, _item->Color, third))
+        .Join(engine::Scale(picture, ScaleOf(Size::Up), third))
+        .Join(Flash(third, true));
+    show.Call(std::move(effect));
+    show.Append(engine::Scale(picture, 1, third)).Join(Flash(settles, false));
+    show.Call([this, light] { Rest(light()); });
+    return show;
+}
+
+engine::Sequence FieldThing::Vanish(float delay, std::function<void()> effect) {
+    constexpr float sinks = 0.25f, bursts = 2 / 3.0f, shrinks = 5 / 12.0f, clears = 1 / 3.0f;
+    engine::Node& picture = _picture->GetNode();
+    engine::Sequence show(*this);
+    show.Wait(delay);
+    show.Append(engine::Scale(picture, ScaleOf(Size::Down), sinks))
+        .Join(engine::Recolor(*_picture, Faded, sinks));
+    show.Append(engine::Scale(picture, ScaleOf(Size::Up), bursts - sinks))
+        .Join(engine::Recolor(*_picture, engine::Color::White(), bursts - sinks));
+    show.Call(std::move(effect));
+    show.Append(engine::Scale(picture, 0.8f, shrinks)).Join(engine::Recolor(*_picture, Faded, sinks));
+    show.Insert(delay + bursts + sinks, engine::Recolor(*_picture, _item->Color.WithAlpha(0), clears));
+    show.Call([this] { GetNode().SetActive(false); });
+    return show;
+}
+
+}  // namespace events::preparation

@@ -1,0 +1,93 @@
+#include "events/preparation/gallery/PreparationGallery.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "engine/base/Clock.h"
+#include "events/core/ui/EventPopups.h"
+#include "events/preparation/points/ProgressCard.h"
+#include "ui/sound/PlaybackController.h"
+
+namespace events::preparation {
+
+namespace {
+
+const EventTypeInfo kind{.Id = 101, .Name = "holiday", .TextPrefix = "um_holiday_"};
+
+}  // namespace
+
+void PreparationGallery::Step::Fields(Step& self, engine::Visitor& visit) {
+    visit("levels", self.Levels);
+    visit("show", self.Show);
+}
+
+void PreparationGallery::Fields(PreparationGallery& self, engine::Visitor& visit) {
+    visit("windows", self._windows);
+    visit("cards", self._cards);
+    visit("steps", self._steps);
+    visit("won", self._state.Progress);
+    visit("lastAwarded", self._state.LastAwarded);
+}
+
+void PreparationGallery::OnStart() {
+    ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));
+    const services::PackageEntry own[] = {services::PackageEntry::Needed<FieldLook>("screen", "screen")};
+    _event.emplace("garden_party", own);
+    std::int32_t from = 0;
+    for (const Step& step : _steps) {
+        _state.Steps.push_back({from, from + step.Levels - 1, {}, step.Show, {}});
+        from += step.Levels;
+    }
+    core::ProjectContext::AddCallback<core::LocalizationController>(
+        *this, [this](core::LocalizationController& texts) {
+            _windows->Initialize(&texts);
+            Open();
+        });
+}
+
+void PreparationGallery::Open() {
+    const std::int32_t levels = _state.Steps.back().To + 1;
+    _state.IsWin = _state.Progress >= levels;
+    _windows->Open<PreparationScreen>({.Content = _event->Feature(),
+        .Look = _event->Get<FieldLook>("screen"),
+        .State = _state,
+        .Level = _state.Progress + 1,
+        .Levels = levels,
+        .End = engine::Clock().UtcNow() + engine::Duration::Hours(148.5f),
+        .IsCompleted = _state.IsWin,
+        .PointsAtPlay = _state.Progress == 0,
+        .Play = [this](engine::Rect&) { Win(); },
+        .ShowTutorial =
+            [this](bool) { return EventPopups({.Kind = &kind, .Content = &*_event}).ShowTutorial(); },
+        .Back = [this] { Restart(); },
+        .Main = [this] { Restart(); },
+        .StepShown = [this](std::int32_t last) { _state.LastAwarded = last; }});
+}
+
+void PreparationGallery::Restart() {
+    _state.Progress = 0;
+    _state.LastAwarded = -1;
+    _windows->Close<PreparationScreen>(false);
+    Open();
+}
+
+void PreparationGallery::Win() {
+    ++_state.Progress;
+    _state.IsWin = _state.Progress > _state.Steps.back().To;
+    _windows->Close<PreparationScreen>(false);
+    ShowCard();
+}
+
+void PreparationGallery::ShowCard() {
+    const ProgressCardData card{.Look = _event->Get<FieldLook>("screen"),
+        .Numbers = CardNumbers::Moving(_state, _state.Progress - 1),
+        .Steps = static_cast<int>(_state.Steps.size()),
+        .IsMoving = true};
+    _cards->Fill({ProgressCard::Of(card,
+        {.Feature = _event->Feature(),
+            .End = engine::Clock().UtcNow() + engine::Duration::Hours(148.5f),
+            .Button = banners::CardButton{"um_holiday_widget_button_text", [this] { Open(); }}})});
+    _cards->SetIsOnTop(true);
+    _cards->Reveal();
+}
+
+}  // namespace events::preparation

@@ -1,0 +1,59 @@
+#include "events/preparation/points/CardNumbers.h"
+
+#include <algorithm>
+
+namespace events::preparation {
+
+namespace {
+
+/// The one that holds that progress; beyond all of them the last one.
+std::size_t StepAt(const FieldState& state, std::int32_t progress) {
+    const auto found =
+        std::ranges::find_if(state.Steps, [progress](const FieldStep& step) { return step.To >= progress; });
+    return std::min(static_cast<std::size_t>(found - state.Steps.begin()), state.Steps.size() - 1);
+}
+
+int LengthOf(const FieldStep& step) {
+    return step.To - step.From + 1;
+}
+
+}  // namespace
+
+CardNumbers CardNumbers::Still(const FieldState& state, bool wasWinShown) {
+    const std::size_t at = StepAt(state, state.Progress);
+    const FieldStep& step = state.Steps[at];
+    const int target = LengthOf(step);
+    const int progress = state.IsWin ? target : state.Progress - step.From;
+    return {.Progress = progress,
+        .Next = progress,
+        .Target = target,
+        .Items = static_cast<int>(state.IsWin ? state.Steps.size() : at),
+        .IsCompleted = state.IsWin && wasWinShown};
+}
+
+CardNumbers CardNumbers::Moving(const FieldState& state, std::int32_t lastShown) {
+    const std::size_t at = StepAt(state, state.Progress - 1);
+    const FieldStep& step = state.Steps[at];
+    const bool isPassed = state.IsWin || state.Progress == step.To + 1;
+    const bool hasNext = !state.IsWin && at + 1 < state.Steps.size();
+    return {.Progress = std::max(lastShown, step.From) - step.From,
+        .Next = state.IsWin ? LengthOf(step) : state.Progress - step.From,
+        .Target = LengthOf(step),
+        .Items = static_cast<int>(at),
+        .IsStepPassed = isPassed,
+        .NextTarget = isPassed && hasNext ? LengthOf(state.Steps[at + 1]) : 0};
+}
+
+std::vector<PassedStep> PassedSteps(const FieldState& state, std::int32_t lastShown) {
+    std::vector<PassedStep> passed;
+    const std::int32_t end = state.Progress + (state.IsWin ? 1 : 0);
+    for (std::size_t i = 0; i < state.Steps.size(); ++i) {
+        const FieldStep& step = state.Steps[i];
+        if (step.To <= lastShown || step.To >= end) continue;
+        const int next = i + 1 < state.Steps.size() ? LengthOf(state.Steps[i + 1]) : 0;
+        passed.push_back({LengthOf(step), next, static_cast<int>(i), step.To});
+    }
+    return passed;
+}
+
+}  // namespace events::preparation

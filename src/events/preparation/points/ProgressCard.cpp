@@ -1,0 +1,112 @@
+#include "events/preparation/points/ProgressCard.h"
+
+#include "banners/cards/Card.h"
+#include "engine/assets/Assets.h"
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+#include "ui/effects/Flight.h"
+#include "ui/kit/Curves.h"
+
+#include <cmath>
+#include <string>
+#include <utility>
+
+namespace events::preparation {
+
+void ProgressCard::Fields(ProgressCard& self, engine::Visitor& visit) {
+    visit("title", self._title);
+    visit("text", self._text);
+    visit("bar", self._bar);
+    visit("gift", self._gift);
+    visit("giftBox", self._giftBox);
+    visit("giftLid", self._giftLid);
+    visit("going", self._going);
+    visit("completed", self._completed);
+    visit("completedText", self._completedText);
+}
+
+banners::WidgetData ProgressCard::Of(ProgressCardData progress, banners::WidgetData card) {
+    card.Content = engine::Assets().Get<engine::Template>("events/preparation/card");
+    card.FillContent = [progress = std::move(progress)](
+                           engine::Node& content) { content.Get<ProgressCard>()->Fill(progress); };
+    return card;
+}
+
+void ProgressCard::Fill(ProgressCardData data) {
+    _data = std::move(data);
+    _giftBox->SetSprite(_data.Look->GiftBox);
+    _giftLid->SetSprite(_data.Look->GiftLid);
+    const CardNumbers& numbers = _data.Numbers;
+    _going->GetNode().SetActive(!numbers.IsCompleted);
+    _completed->GetNode().SetActive(numbers.IsCompleted);
+    _completedText->SetKey("um_holiday_widget_completed");
+    ShowNumbers(numbers.Progress, numbers.Target, numbers.Items);
+    ShowBar(static_cast<float>(numbers.Progress), numbers.Target);
+}
+
+void ProgressCard::ShowNumbers(int progress, int target, int items) {
+    const auto show = [](core::LocalizedSdfTextField& field, const char* key, int value, int of) {
+        field.SetKey(key, {std::to_string(value), std::to_string(of)});
+    };
+    if (_data.CountsPoints) {
+        show(*_title, "um_holiday_widget_subtitle_score_points", progress, target);
+        show(*_text, "um_holiday_widget_description_score_points", items, _data.Steps);
+    } else {
+        _title->SetKey("um_holiday_widget_subtitle");
+        show(*_text, "um_holiday_widget_description", progress, target);
+    }
+}
+
+void ProgressCard::ShowBar(float progress, int target) {
+    _bar->SetValue(target > 0 ? progress / static_cast<float>(target) : 0);
+}
+
+void ProgressCard::LaunchAnimation(ui::Callback onComplete) {
+    constexpr float fills = 0.5f, flies = 0.55f, next = 0.3f;
+    const CardNumbers numbers = _data.Numbers;
+    engine::Sequence animation(*this);
+    animation.Append(engine::Value(*this,
+        static_cast<float>(numbers.Progress),
+        static_cast<float>(numbers.Next),
+        fills,
+        [this, numbers](float progress) {
+            ShowNumbers(static_cast<int>(std::lround(progress)), numbers.Target, numbers.Items);
+            ShowBar(progress, numbers.Target);
+        }).Ease(ui::DefaultCurve));
+    if (numbers.IsStepPassed) {
+        animation.Call([this] { SendGift(); }).Wait(flies).Call([this] { GoOn(); }).Wait(next);
+    }
+    // Also when it is cut short: the next card waits for it.
+    animation.OnKill(std::move(onComplete));
+    _animation = animation;
+}
+
+void ProgressCard::SendGift() {
+    const auto* card = GetNode().InParents<banners::Card>();
+    const auto* button = card ? card->GetNode().Below<ui::PressableButton>() : nullptr;
+    if (!button) return;
+    ui::Flight::Lift(*_gift).To(engine::RectOf(button->GetNode()),
+        {.Seconds = 0.55f, .Ease = ui::DefaultCurve, .Rise = 0.3f, .Size = 0.6f});
+    _gift->Scale = {0, 0, 1};
+    engine::Node& face = button->GetNode();
+    constexpr float grows = 1.15f, pulse = 0.25f;
+    engine::ScaleX(face, grows, pulse).Delay(0.4f).Ease(engine::Ease::InOutQuad).Loops(2, engine::Loop::Yoyo);
+    engine::ScaleY(face, grows, pulse).Delay(0.4f).Ease(engine::Ease::InOutQuad).Loops(2, engine::Loop::Yoyo);
+}
+
+void ProgressCard::GoOn() {
+    constexpr float seconds = 0.3f;
+    const CardNumbers& numbers = _data.Numbers;
+    if (numbers.NextTarget == 0) {
+        if (_data.WinShown) _data.WinShown();
+        _completed->GetNode().SetActive(true);
+        engine::Fade(*_completed, 1, seconds).From(0.0f);
+        engine::Fade(*_going, 0, seconds);
+        return;
+    }
+    ShowNumbers(0, numbers.NextTarget, numbers.Items + 1);
+    engine::Value(*this, 1.0f, 0.0f, seconds, [this](float share) { _bar->SetValue(share); });
+    engine::Scale(*_gift, 1, seconds).Ease(engine::Ease::OutBack);
+}
+
+}  // namespace events::preparation

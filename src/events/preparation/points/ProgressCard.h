@@ -1,0 +1,55 @@
+#pragma once
+
+#include "banners/cards/CardContent.h"
+#include "banners/cards/WidgetData.h"
+#include "core/localization/LocalizedSdfTextField.h"
+#include "engine/draw/CanvasGroup.h"
+#include "engine/draw/Image.h"
+#include "engine/input/Slider.h"
+#include "engine/tween/Tween.h"
+#include "events/preparation/field/FieldLook.h"
+#include "events/preparation/points/CardNumbers.h"
+
+#include <functional>
+#include <memory>
+
+namespace events::preparation {
+
+struct ProgressCardData {
+    std::shared_ptr<const FieldLook> Look;  // its gift
+    CardNumbers Numbers;
+    int Steps = 0;
+    bool CountsPoints = false;  // else levels
+    bool IsMoving = false;      // something has happened since it came last
+    std::function<void()> WinShown = {};
+};
+
+/// The content of a card after a level that helped: how much is missing for the next gift. A gift that is
+/// ready flies to the card's button.
+class ProgressCard final : public banners::CardContent {
+public:
+    static void Fields(ProgressCard& self, engine::Visitor& visit);
+    static banners::WidgetData Of(ProgressCardData progress, banners::WidgetData card);
+
+    bool HasAnimation() const override { return _data.IsMoving; }
+    bool IsNeedFocusForAnimation() const override { return _data.IsMoving; }
+    void LaunchAnimation(ui::Callback onComplete) override;
+
+private:
+    void Fill(ProgressCardData data);
+    void ShowNumbers(int progress, int target, int items);
+    void ShowBar(float progress, int target);
+    void SendGift();
+    void GoOn();
+
+    engine::Ref<core::LocalizedSdfTextField> _title, _text, _completedText;
+    engine::Ref<engine::Slider> _bar;
+    engine::Ref<engine::Image> _giftBox, _giftLid;
+    engine::Ref<engine::Node> _gift;
+    engine::Ref<engine::CanvasGroup> _going, _completed;
+
+    ProgressCardData _data;
+    engine::Tween _animation;
+};
+
+}  // namespace events::preparation

@@ -1,0 +1,113 @@
+#include "events/preparation/strip/StepSlot.h"
+
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+#include "ui/kit/Curves.h"
+
+#include <cmath>
+
+namespace events::preparation {
+
+namespace {
+
+constexpr float ShortStroke = 5.2f, LongStroke = 9.2f;  // units
+
+/// Only a full ring looks full.
+float Shown(float progress) {
+    return std::abs(progress - 1) > 0.0001f ? std::min(progress, 0.999f) : 1;
+}
+
+}  // namespace
+
+void StepSlot::Fields(StepSlot& self, engine::Visitor& visit) {
+    visit("icons", self._icons);
+    visit("giftBox", self._giftBox);
+    visit("giftLid", self._giftLid);
+    visit("done", self._done);
+    visit("coming", self._coming);
+    visit("current", self._current);
+    visit("check", self._check);
+    visit("gift", self._gift);
+    visit("before", self._before);
+    visit("after", self._after);
+    visit("shortStroke", self._shortStroke);
+    visit("longStroke", self._longStroke);
+    visit("text", self._text);
+    visit("ring", self._ring);
+    visit("ringEnds", self._ringEnds);
+}
+
+void StepSlot::Show(const StepData& data, int step, int steps, const FieldLook& look) {
+    engine::Kill(_drawing);
+    const auto icon = static_cast<std::size_t>(step);
+    for (const auto& each : _icons) each->SetSprite(icon < look.Steps.size() ? look.Steps[icon] : nullptr);
+    _giftBox->SetSprite(look.GiftBox);
+    _giftLid->SetSprite(look.GiftLid);
+    _before->SetActive(step > 0);
+    _after->SetActive(step + 1 < steps);
+    _shortStroke->SetHeight(ShortStroke);
+    _longStroke->SetHeight(LongStroke);
+    SetGift(1);
+    SetRing(data.Progress);
+    _text->SetText(data.Text);
+    _data = data;
+    Wear(data.State, 0);
+}
+
+void StepSlot::Change(const StepData& data) {
+    if (data == _data) return;
+    constexpr float seconds = 0.4f;
+    const bool isOtherState = data.State != _data.State;
+    _data = data;
+    if (!data.Text.empty()) _text->SetText(data.Text);
+    SetRing(data.Progress);
+    if (isOtherState) Wear(data.State, seconds);
+}
+
+/// What comes takes its time, what goes makes haste.
+void StepSlot::Wear(StepState state, float seconds) {
+    engine::Kill(_change, engine::Finish::Complete);
+    const bool isDone = state == StepState::Completed, isComing = state == StepState::Locked;
+    const struct {
+        engine::CanvasGroup& Group;
+        bool IsShown;
+    } parts[] = {{*_done, isDone},
+        {*_coming, isComing},
+        {*_current, !isDone && !isComing},
+        {*_check, isDone || state == StepState::CompletedLast}};
+    engine::Sequence change(*this);
+    for (const auto& [group, isShown] : parts) {
+        const float goal = isShown ? 1 : 0;
+        if (seconds <= 0) {
+            group.Alpha = goal;
+        } else if (group.Alpha != goal) {
+            change.Insert(0, engine::Fade(group, goal, isShown ? seconds : seconds / 2));
+        }
+    }
+    if (seconds > 0) _change = change;
+}
+
+void StepSlot::SetRing(float progress) {
+    _ring->SetProgressValue(Shown(progress));
+    for (const auto& end : _ringEnds) end->SetActive(progress > 0.001f);
+}
+
+void StepSlot::SetGift(float scale) {
+    _gift->Scale = {scale, scale, 1};
+}
+
+void StepSlot::DrawCheck() {
+    constexpr float stroke = 0.12f, next = 0.1f;
+    engine::Kill(_drawing, engine::Finish::Complete);
+    _check->Alpha = 1;
+    _shortStroke->SetHeight(0);
+    _longStroke->SetHeight(0);
+    const auto draw = [this](engine::Rect& rect, float length) {
+        return engine::Resize(rect, {rect.SizeDelta.X, length}, stroke).Ease(ui::DefaultCurve);
+    };
+    _drawing = engine::Sequence(*this)
+                   .Append(draw(*_shortStroke, ShortStroke))
+                   .Insert(next, draw(*_longStroke, LongStroke));
+}
+
+}  // namespace events::preparation

@@ -1,0 +1,62 @@
+#include "events/preparation/strip/StepStrip.h"
+
+#include "engine/tween/Sequence.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace events::preparation {
+
+using Place = ui::RecyclingList::Place;
+
+void StepStrip::Fields(StepStrip& self, engine::Visitor& visit) {
+    visit("list", self._list);
+    visit("touches", self._touches);
+}
+
+void StepStrip::FillRow(int row, engine::Node& node) {
+    node.Get<StepSlot>()->Show(_strip.Steps[static_cast<std::size_t>(row)], row, RowCount(), *_look);
+}
+
+StepSlot* StepStrip::SlotOf(int step) const {
+    const engine::Node* node = _list->NodeOf(step);
+    return node ? node->Get<StepSlot>() : nullptr;
+}
+
+void StepStrip::Show(std::shared_ptr<const FieldLook> look, FieldState::Strip strip, int middle) {
+    engine::Kill(_arrival);
+    _look = std::move(look);
+    _strip = std::move(strip);
+    _list->SetSource(this);
+    if (RowCount() > 0) _list->GoTo(std::clamp(middle, 0, RowCount() - 1), Place::Middle);
+}
+
+void StepStrip::Change(FieldState::Strip strip, float seconds) {
+    _strip = std::move(strip);
+    for (int step = 0; step < RowCount(); ++step) {
+        if (StepSlot* slot = SlotOf(step)) slot->Change(_strip.Steps[static_cast<std::size_t>(step)]);
+    }
+    _list->GoTo(_strip.Current, Place::Middle, seconds);
+}
+
+void StepStrip::Arrive(std::function<void()> onDone) {
+    constexpr float travels = 0.6f, fills = 0.4f, pops = 0.3f;
+    _list->GoTo(_strip.Current, Place::Middle, travels);
+    const float progress = _strip.Steps[static_cast<std::size_t>(_strip.Current)].Progress;
+    const auto slot = [this] { return SlotOf(_strip.Current); };
+    if (StepSlot* now = slot()) now->SetRing(0), now->SetGift(0);
+    engine::Sequence arrival(*this);
+    arrival.Wait(travels);
+    if (progress > 0.01f) {
+        arrival.Append(engine::Value(*this, 0.0f, progress, fills, [slot](float share) {
+            if (StepSlot* now = slot()) now->SetRing(share);
+        }));
+    }
+    arrival.Append(engine::Value(*this, 0.0f, 1.0f, pops, [slot](float scale) {
+        if (StepSlot* now = slot()) now->SetGift(scale);
+    }).Ease(engine::Ease::OutBack));
+    arrival.OnComplete(std::move(onDone));
+    _arrival = arrival;
+}
+
+}  // namespace events::preparation

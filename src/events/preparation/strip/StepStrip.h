@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/input/TouchReceiver.h"
+#include "events/preparation/strip/StepSlot.h"
+#include "ui/kit/RecyclingList.h"
+
+#include <functional>
+#include <memory>
+
+namespace events::preparation {
+
+/// All steps of the event side by side, the present one in the middle.
+class StepStrip final : public engine::Component, public ui::IRowSource {
+public:
+    static void Fields(StepStrip& self, engine::Visitor& visit);
+
+    void Show(std::shared_ptr<const FieldLook> look, FieldState::Strip strip, int middle);
+    /// The same steps have gone on.
+    void Change(FieldState::Strip strip, float seconds);
+    /// From the step before it to this one: its ring fills, its gift pops up.
+    void Arrive(std::function<void()> onDone);
+
+    int Current() const { return _strip.Current; }
+    StepSlot* SlotOf(int step) const;
+    void SetIsFree(bool isFree) { _touches->SetEnabled(isFree); }
+
+    int RowCount() const override { return static_cast<int>(_strip.Steps.size()); }
+    void FillRow(int row, engine::Node& node) override;
+    void OnDestroy() override { _list->SetSource(nullptr); }
+
+private:
+    engine::Ref<ui::RecyclingList> _list;
+    engine::Ref<engine::TouchReceiver> _touches;
+    std::shared_ptr<const FieldLook> _look;
+    FieldState::Strip _strip;
+    engine::Tween _arrival;
+};
+
+}  // namespace events::preparation

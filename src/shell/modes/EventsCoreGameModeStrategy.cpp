@@ -1,0 +1,89 @@
+#include "shell/modes/EventsCoreGameModeStrategy.h"
+
+#include "events/core/api/EventsController.h"
+#include "events/core/ui/BeforeWin.h"
+#include "services/Constants.h"
+#include "services/analytics/ScreenActions.h"
+#include "services/modes/IGameModeController.h"
+
+#include <utility>
+
+namespace shell {
+
+namespace {
+
+events::EventPlayRequest& RequestOf(gameplay::IGameData& game) {
+    return dynamic_cast<EventsCoreGameData&>(game).Request;
+}
+
+std::uint32_t SecondsIn(const gameplay::IGameData& game) {
+    return static_cast<std::uint32_t>(game.LevelTime);
+}
+
+}  // namespace
+
+EventsCoreGameModeStrategy::EventsCoreGameModeStrategy(events::EventsController& events) : _events(events) {}
+
+// ---- The level in play
+
+void EventsCoreGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Window& window) {
+    _level = RequestOf(*game);
+    _events.PublicApi().Levels.EventLevelStarted(_level);
+    BaseGameModeStrategy::OnLevelStarted(std::move(game), window);
+}
+
+void EventsCoreGameModeStrategy::OnProgressChanged(Game& game, float progress) {
+    BaseGameModeStrategy::OnProgressChanged(game, progress);
+    _events.PublicApi().Levels.EventsLevelProgressChanged(RequestOf(game), progress);
+}
+
+void EventsCoreGameModeStrategy::OnLevelCompleted(Game& game, Window& window) {
+    _events.PublicApi().Levels.EventLevelCompleted(RequestOf(game), SecondsIn(game));
+    BaseGameModeStrategy::OnLevelCompleted(game, window);
+}
+
+void EventsCoreGameModeStrategy::OnLevelFailed(Game& game, Window& window) {
+    _events.PublicApi().Levels.EventLevelLose(RequestOf(game), SecondsIn(game));
+    BaseGameModeStrategy::OnLevelFailed(game, window);
+}
+
+/// With its content as the event has it, not with what was left of it on the board.
+void EventsCoreGameModeStrategy::RestartLevel(const std::shared_ptr<Game>& game) {
+    const auto fresh =
+        std::make_shared<EventsCoreGameData>(game->GameMode(), RequestOf(*game), game->LevelData());
+    fresh->Request.Progress = 0;
+    (void)services::Modes().RequestGameStart(
+        fresh, true, services::Constants::AdsPlacements::GameStartInterstitial);
+}
+
+// ---- The ways on
+
+void EventsCoreGameModeStrategy::OnGameScreenBackClick(Game&) {
+    OpenEventScreen(events::OpenPlacement::g_event_gamescreen);
+}
+
+void EventsCoreGameModeStrategy::OpenEventScreen(events::OpenPlacement placement) {
+    if (!_events.PublicApi().Ui.OpenEventScreen(_level, placement)) OpenMainScreen();
+}
+
+void EventsCoreGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) {
+    const std::function<void()> open = engine::Guard(*this,
+        [this, game, picture = std::move(picture)] { BaseGameModeStrategy::OpenWinScreen(game, picture); });
+    const auto* event = _events.Find(_level.EventType, _level.EventId);
+    if (!event || !events::BeforeWin::Play(events::EventFace::Of(*event), open)) open();
+}
+
+std::map<services::WinScreenButtonType, std::function<void()>>
+EventsCoreGameModeStrategy::GetWinScreenButtonsConfig() {
+    return {{services::WinScreenButtonType::Continue, [this] {
+                 services::ScreenAction::Send(services::Constants::ScreenId::WinScreen, "continue");
+                 OpenEventScreen(events::OpenPlacement::g_event_winscreen);
+             }}};
+}
+
+services::ResultLook EventsCoreGameModeStrategy::GetResultLook() {
+    return {
+        .Feature = _events.PublicApi().Ui.GetWinScreenData(_level), .Buttons = GetWinScreenButtonsConfig()};
+}
+
+}  // namespace shell

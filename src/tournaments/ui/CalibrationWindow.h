@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/tween/Tween.h"
+#include "tournaments/ui/TournamentWindow.h"
+
+namespace tournaments {
+
+/// Before there are standings: how many levels the player still has to win. The fewer there are, the calmer
+/// the hand of the dial.
+class CalibrationWindow final : public TournamentWindow {
+public:
+    static void Fields(CalibrationWindow& self, engine::Visitor& visit);
+
+    std::string ScreenId() const override { return "tournaments_calibration"; }
+
+protected:
+    std::string_view LogName() const override { return "tr_calibration"; }
+    std::optional<int> LevelsToGo() const override { return _levelsToGo; }
+    void OnOpened(const StandingsState& standings) override { Show(standings); }
+    void OnChanged(const StandingsState& standings) override { Show(standings); }
+    void OnSubscribe() override;
+    void OnClosed() override;
+
+private:
+    void Show(const StandingsState& standings);
+    void Swing(float degrees);
+
+    engine::Ref<core::LocalizedSdfTextField> _description, _levels;
+    engine::Ref<engine::Node> _hand;
+
+    int _levelsToGo = 0;
+    float _reach = -1;  // how far the hand swings to each side; -1: it hasn't begun
+    engine::Tween _swing;
+};
+
+}  // namespace tournaments

@@ -1,0 +1,178 @@
+#include "tournaments/ui/ProgressCard.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "engine/net/Reachability.h"
+#include "tournaments/ui/TextOf.h"
+
+#include <string>
+#include <utility>
+
+namespace tournaments {
+
+namespace {
+
+bool IsOffline() {
+    return engine::Reachability() == engine::Reach::None;
+}
+
+}  // namespace
+
+void ProgressCard::Line::Fields(Line& self, engine::Visitor& visit) {
+    visit("whole", self.Whole);
+    visit("name", self.Name);
+    visit("number", self.Number);
+    visit("star", self.Star);
+    visit("rise", self.Rise);
+}
+
+void ProgressCard::Fields(ProgressCard& self, engine::Visitor& visit) {
+    visit("picture", self._picture);
+    visit("offline", self._offline);
+    visit("spinner", self._spinner);
+    visit("place", self._place);
+    visit("title", self._title);
+    visit("text", self._text);
+    visit("lines", self._lines);
+}
+
+void ProgressCard::Fill(TournamentsFacade& tournaments) {
+    _tournaments = &tournaments;
+    tournaments.Changed.Add(*this, &ProgressCard::Follow);
+    _picture->Get<engine::Image>()->SetSprite(tournaments.Standings().Pictures.Banner);
+    Follow();
+}
+
+bool ProgressCard::OnButtonTap() {
+    if (_state != State::NoAnswer) return false;
+    Show(State::Loading);
+    return true;
+}
+
+void ProgressCard::Follow() {
+    const StandingsState standings = _tournaments->Standings();
+    if (standings.Phase != Phase::Calibration && standings.Phase != Phase::Running) {
+        _wait.Stop();
+        return SetButton("");  // it has ended, and the card stays as it was
+    }
+    if (IsOffline()) return Show(State::NoAnswer);
+    if (!standings.IsUpToDate) {
+        if (_state != State::Loading || !_wait.Running()) Show(State::Loading);
+        return;
+    }
+    Show(standings.LevelsToGo > 0 ? State::Calibration : State::Places);
+}
+
+// ---- What it says
+
+void ProgressCard::Show(State state) {
+    _state = state;
+    _wait.Stop();
+    const StandingsState standings = _tournaments->Standings();
+    SetButton(state == State::NoAnswer ? "tournaments_win_screen_retry_button" : "tournaments_widget_see_all",
+        state != State::Loading && !(state == State::NoAnswer && IsOffline()));
+    switch (state) {
+    case State::Loading:
+        if (standings.Boards.empty()) {
+            ShowWords("tournaments_widget_title", "");
+            ShowPlate(_spinner.Get());
+        } else {
+            ShowPlaces(standings);  // as far as they are known, with the points that are on their way
+        }
+        return AwaitAnswer();
+    case State::NoAnswer:
+        ShowWords("tournaments_widget_no_internet_header", "tournaments_widget_calibration_no_internet");
+        ShowPlate(_offline.Get());
+        return AwaitNetwork();
+    case State::Calibration:
+        ShowWords("tournaments_widget_title",
+            standings.LevelsToGo == 1 ? "tournaments_widget_calibration_1" : "tournaments_widget_calibration",
+            {std::to_string(standings.LevelsToGo)});
+        return ShowPlate(_picture.Get());
+    case State::Places:
+        ShowPlaces(standings);
+    }
+}
+
+void ProgressCard::ShowWords(
+    const char* titleKey, const std::string& textKey, std::vector<std::string> values) {
+    _title->GetNode().SetActive(true);
+    _title->SetKey(titleKey);
+    _text->GetNode().SetActive(!textKey.empty());
+    _text->SetKey(textKey, std::move(values));
+    for (const Line& line : _lines) line.Whole->SetActive(false);
+}
+
+void ProgressCard::ShowPlaces(const StandingsState& standings) {
+    ShowWords("", "");
+    const BoardState& first = standings.Boards.front();
+    const PlayerRowState* player = first.Player();
+    if (standings.Boards.size() > 1) {
+        _title->GetNode().SetActive(false);
+        for (std::size_t i = 0; i < _lines.size(); ++i) {
+            const BoardState& board = standings.Boards[i];
+            ShowLine(_lines[i],
+                board.Type == LeaderboardType::total_score ? "tournaments_widget_total_score"
+                                                           : "tournaments_widget_best_score",
+                board.PlayerRow + 1,
+                board.Rise);
+        }
+        return ShowPlate(_picture.Get());
+    }
+    const TournamentsSettings& settings = _tournaments->Settings();
+    const bool isTotal = first.Type == LeaderboardType::total_score;
+    const std::string& ownName =
+        isTotal ? settings.WidgetSecondRowTotalCustomKey : settings.WidgetSecondRowMaxCustomKey;
+    const char* usualName = !isTotal                       ? "tournaments_widget_best_score"
+                            : settings.UseStarIconOnWidget ? "tournaments_widget_total_stars"
+                                                           : "tournaments_widget_total_score";
+    _title->SetKey(TextOf(standings, "tournaments_leaderboards_title"));
+    const int waiting = isTotal ? standings.PointsOnTheirWay : 0;
+    ShowLine(_lines.front(),
+        ownName.empty() ? usualName : ownName,
+        (player ? player->Points : 0) + waiting,
+        standings.IsUpToDate ? first.Rise : 0);
+    _lines.front().Star->SetActive(settings.UseStarIconOnWidget);
+    ShowPlate(nullptr, first.PlayerRow + 1);
+}
+
+void ProgressCard::ShowLine(const Line& line, const std::string& nameKey, int number, int rise) {
+    const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
+    line.Whole->SetActive(true);
+    line.Name->SetKey(nameKey);
+    line.Number->SetText(texts.FormatNumber(number));
+    line.Star->SetActive(false);
+    line.Rise->Show(rise);
+}
+
+void ProgressCard::ShowPlate(const engine::Node* part, int place) {
+    for (const auto& each : {_picture, _offline, _spinner}) each->SetActive(each.Get() == part);
+    _place->GetNode().SetActive(!part);
+    if (!part) _place->SetText(std::to_string(place));
+}
+
+// ---- What it waits for
+
+void ProgressCard::AwaitAnswer() {
+    _wait = engine::Run(*this, [this]() -> engine::Routine {
+        constexpr int patience = 7;  // seconds
+        bool hasAsked = false;
+        for (int second = 0; second < patience; ++second) {
+            if (IsOffline()) break;
+            if (!std::exchange(hasAsked, true)) _tournaments->Refresh();
+            co_await engine::Seconds(1);
+        }
+        Show(State::NoAnswer);
+    });
+}
+
+/// As soon as there is a network, the player may ask again.
+void ProgressCard::AwaitNetwork() {
+    if (!IsOffline()) return;
+    _wait = engine::Run(*this, [this]() -> engine::Routine {
+        while (IsOffline()) co_await engine::Seconds(1);
+        SetButton("tournaments_win_screen_retry_button");
+    });
+}
+
+}  // namespace tournaments

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "banners/cards/CardContent.h"
+#include "core/localization/LocalizedSdfTextField.h"
+#include "engine/draw/Image.h"
+#include "engine/run/Routine.h"
+#include "tournaments/TournamentsFacade.h"
+#include "tournaments/ui/RiseMark.h"
+
+#include <vector>
+
+namespace tournaments {
+
+/// The card of a player who takes part. It waits a moment for the server, which has just been told of the won
+/// level; without an answer it says so, and the player may ask again.
+///
+///   loading --answer--> calibration or places
+///      |  ^
+///      v  | tap
+///   no answer
+class ProgressCard final : public banners::CardContent {
+public:
+    static void Fields(ProgressCard& self, engine::Visitor& visit);
+
+    void Fill(TournamentsFacade& tournaments);
+
+    bool OnButtonTap() override;
+
+private:
+    enum class State { Loading, NoAnswer, Calibration, Places };
+
+    /// A line with a name, such as "Points", and what is to be said of it.
+    struct Line {
+        static void Fields(Line& self, engine::Visitor& visit);
+
+        engine::Ref<engine::Node> Whole;
+        engine::Ref<core::LocalizedSdfTextField> Name, Number;
+        engine::Ref<engine::Node> Star;
+        engine::Ref<RiseMark> Rise;
+    };
+
+    void Follow();
+    void Show(State state);
+    void ShowWords(const char* titleKey, const std::string& textKey, std::vector<std::string> values = {});
+    void ShowPlaces(const StandingsState& standings);
+    void ShowLine(const Line& line, const std::string& nameKey, int number, int rise);
+    void ShowPlate(const engine::Node* part, int place = 0);
+    void AwaitAnswer();
+    void AwaitNetwork();
+
+    engine::Ref<engine::Node> _picture, _offline, _spinner;  // on the plate, one of them or …
+    engine::Ref<core::LocalizedSdfTextField> _place;         // … the player's place
+    engine::Ref<core::LocalizedSdfTextField> _title, _text;
+    std::vector<Line> _lines;  // with two boards each has one
+
+    TournamentsFacade* _tournaments = nullptr;  // outlives every card
+    State _state = State::Calibration;
+    engine::RoutineHandle _wait;
+};
+
+}  // namespace tournaments

@@ -1,0 +1,111 @@
+#include "tournaments/ui/TournamentBanner.h"
+
+#include "banners/carousel/BannersProviderController.h"
+#include "banners/frame/BannerFrame.h"
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "engine/assets/Assets.h"
+
+#include <utility>
+
+namespace tournaments {
+
+namespace {
+
+bool IsOn(const StandingsState& standings) {
+    return standings.Phase == Phase::Calibration || standings.Phase == Phase::Running;
+}
+
+}  // namespace
+
+// ---- The picture
+
+void BannerArt::Fields(BannerArt& self, engine::Visitor& visit) {
+    visit("picture", self._picture);
+    visit("places", self._places);
+    visit("above", self._above);
+    visit("below", self._below);
+    visit("placeAbove", self._placeAbove);
+    visit("placeBelow", self._placeBelow);
+    visit("place", self._place);
+    visit("rise", self._rise);
+    visit("news", self._news);
+}
+
+void BannerArt::Show(const StandingsState& standings, bool withPlace) {
+    const BoardState* board = standings.Boards.empty() ? nullptr : &standings.Boards.front();
+    const PlayerRowState* player = board ? board->Player() : nullptr;
+    const bool showsPlace = withPlace && player;
+    _picture->GetNode().SetActive(!showsPlace);
+    _picture->SetSprite(standings.Pictures.Banner);
+    _places->SetActive(showsPlace);
+    _news->SetActive(board && board->HasNews());
+    if (!showsPlace) return;
+    _place->Show(player->Place, player->Medal);
+    _rise->Show(board->SeenPlace == 0 ? 0 : board->SeenPlace - player->Place);
+    _above->SetActive(player->Place > 1);
+    _placeAbove->SetText(std::to_string(player->Place - 1));
+    _below->SetActive(player->Place < static_cast<int>(board->Rows.size()));
+    _placeBelow->SetText(std::to_string(player->Place + 1));
+}
+
+// ---- Its place in the menu
+
+TournamentBanner::TournamentBanner(TournamentsFacade& tournaments, std::function<void()> open)
+    : _tournaments(tournaments), _open(std::move(open)) {
+    _tournaments.Changed.Add(*this, &TournamentBanner::Follow);
+    Follow();
+}
+
+void TournamentBanner::Follow() {
+    const StandingsState standings = _tournaments.Standings();
+    const bool isOver = standings.Phase == Phase::Over || standings.Phase == Phase::Result;
+    if (!IsOn(standings) && !(isOver && _tournaments.Has(OncePerTournament::BannerShowed))) {
+        if (_visit && _visit->Banner.IsWanted()) _visit->Banner.Hide(standings.Phase == Phase::None);
+        return;
+    }
+    if (!_visit || _visit->Id != standings.Id) Begin(standings);
+    _visit->Banner.Refresh();
+    if (!_visit->Banner.IsWanted()) _visit->Banner.Show();
+}
+
+void TournamentBanner::Begin(const StandingsState& standings) {
+    constexpr int priority = 2;
+    _visit.emplace(standings.Id,
+        banners::BannerData{.Id = {1, 0, 2},
+            .OrderPriority = priority,
+            .StartDate = standings.Begin,
+            .WasShownBefore = _tournaments.Has(OncePerTournament::BannerShowed),
+            .Template = engine::Assets().Get<engine::Template>("tournaments/banner"),
+            .Feature = standings.Content,
+            .Fill = [this](banners::BannerFrame& frame) { Fill(frame); },
+            .Click = _open});
+    _visit->Banner.FocusChanged.Add(*this, [this](bool hasFocus) {
+        if (hasFocus) _tournaments.BannerSeen();
+    });
+    _visit->Game.AddTo<banners::BannersProviderController>(_visit->Banner);
+}
+
+void TournamentBanner::Fill(banners::BannerFrame& frame) const {
+    const StandingsState standings = _tournaments.Standings();
+    if (standings.Id != _visit->Id) return;  // it is going, and stays as it was
+    const bool isOn = IsOn(standings);
+    const bool showsPlace = isOn && _tournaments.ShowsPlaceOnBanner();
+    frame.Own<BannerArt>().Show(standings, showsPlace);
+
+    const PlayerRowState* player = standings.Boards.empty() ? nullptr : standings.Boards.front().Player();
+    const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
+    if (player && !showsPlace) {
+        frame.SetTitle(_tournaments.Settings().BannerDescKey, {texts.FormatNumber(player->Points)});
+    } else {
+        frame.SetTitle("");
+    }
+    frame.SetButton(!isOn                                     ? "tournaments_banner_over"
+                    : standings.IsVisited && !standings.Boards.empty() ? "tournaments_widget_see_all"
+                                                              : "tournaments_banner_join");
+    if (!isOn) return frame.RemoveEnd();
+    frame.SetEnd(standings.End, standings.Clock);
+    _tournaments.BannerShown();
+}
+
+}  // namespace tournaments

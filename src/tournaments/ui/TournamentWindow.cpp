@@ -1,0 +1,127 @@
+#include "tournaments/ui/TournamentWindow.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/runtime/Delays.h"
+#include "core/runtime/FeatureScope.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "services/Constants.h"
+#include "services/modes/NextLevel.h"
+#include "services/sound/SoundManager.h"
+#include "tournaments/reports/TournamentReports.h"
+#include "tournaments/ui/TextOf.h"
+#include "tournaments/ui/gifts/Gifts.h"
+#include "tournaments/ui/popups/TournamentPopUps.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace tournaments {
+
+using core::ProjectContext;
+
+namespace {
+
+void PlayClick() {
+    ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+}
+
+}  // namespace
+
+void TournamentWindow::Fields(TournamentWindow& self, engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(self, visit);
+    visit("title", self._title);
+    visit("countdown", self._countdown);
+    visit("left", self._left);
+    visit("right", self._right);
+    visit("back", self._back);
+    visit("help", self._help);
+    visit("play", self._play);
+}
+
+void TournamentWindow::OnInit() {
+    _back->OnClick.Add(*this, [this] {
+        if (std::ranges::any_of(GetNode().AllBelow<Gifts>(), &Gifts::TookTap)) return;
+        PlayClick();
+        Leave();
+    });
+    _help->OnClick.Add(*this, [this] {
+        Report("info");
+        PlayClick();
+        ShowTutorial(Tournaments());
+    });
+    _play->OnClick.Add(*this, &TournamentWindow::PressPlay);
+}
+
+void TournamentWindow::Open(Visit visit) {
+    _visit = std::move(visit);
+    const StandingsState standings = Tournaments().Standings();
+    _isOver = false;
+    ShowHead(standings);
+    Tournaments().ScreenSeen();
+    Tournaments().Changed.Add(*this, &TournamentWindow::Follow);
+    OnOpened(standings);
+    ReportSeen();
+}
+
+void TournamentWindow::AfterHide() {
+    if (IsShown()) return;  // a popup lies over it
+    OnClosed();
+    Tournaments().Changed.RemoveAll(*this);
+    _end.Stop();
+}
+
+void TournamentWindow::OnSubscribe() {
+    Manager().SetOnEscape([this] { Leave(); });
+    if (_isOver) core::DelayFrames(*this, [this] { Leave(); });
+}
+
+void TournamentWindow::ShowHead(const StandingsState& standings) {
+    GetNode().GetOrAdd<core::FeatureScope>().Use(standings.Content);
+    _id = standings.Id;
+    _name = standings.Name;
+    _title->SetKey(TextOf(standings, "tournaments_leaderboards_title"));
+    _left->SetSprite(standings.Pictures.Left);
+    _right->SetSprite(standings.Pictures.Right);
+    _end.Start(standings.End, {}, standings.Clock);
+    _countdown->Follow(_end);
+    const auto level = ProjectContext::GetInstance<gameplay::GameProfileManager>()->NextLevelNumber();
+    _play->Note().SetKey("game_screen_level_nr", {std::to_string(level)});
+}
+
+void TournamentWindow::Follow() {
+    const StandingsState standings = Tournaments().Standings();
+    if (standings.Id == _id) return OnChanged(standings);
+    _isOver = true;
+    if (IsSubscribed()) Leave();  // else as soon as the popup above it has gone
+}
+
+void TournamentWindow::PressPlay() {
+    Report("play");
+    PlayClick();
+    const auto started =
+        services::StartNextLevel(false, services::Constants::AdsPlacements::GameContinueInterstitial);
+    if (!started) {
+        Failures.Report(
+            "TournamentWindow", core::HandledExceptionReason::invalid_value, "PressPlay", started.Fault());
+    }
+}
+
+void TournamentWindow::Leave() {
+    Report(_visit.IsAfterLevel ? "done" : "close");
+    Tournaments().Changed.RemoveAll(*this);
+    _visit.GoBack();
+}
+
+void TournamentWindow::ReportSeen() const {
+    if (const auto levels = LevelsToGo()) {
+        return Log.Send(
+            "tournaments_screen", {_name, ModuleVersion, LogName(), _visit.From, std::to_string(*levels)});
+    }
+    Log.Send("tournaments_screen", {_name, ModuleVersion, LogName(), _visit.From});
+}
+
+void TournamentWindow::Report(std::string_view action) const {
+    Log.Send("tournaments_screen_action", {_name, ModuleVersion, action, LogName()});
+}
+
+}  // namespace tournaments

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/draw/CanvasGroup.h"
+#include "engine/layout/RowColumn.h"
+#include "engine/tween/Tween.h"
+#include "services/avatars/AvatarView.h"
+#include "tournaments/state/StandingsState.h"
+#include "tournaments/ui/PlaceBadge.h"
+
+namespace tournaments {
+
+/// What is in a gift: the avatar, and the medal if that place wins one, too.
+class GiftBubble final : public engine::Component {
+public:
+    static void Fields(GiftBubble& self, engine::Visitor& visit);
+
+    void Show(const PlayerRowState& place);
+    void Hide();
+    /// Above that point of its parent's space, with its tip on it.
+    void PointAt(engine::Vec2 gift);
+
+private:
+    void Rise(bool isShown);
+
+    engine::Ref<engine::Row> _card;
+    engine::Ref<engine::Rect> _tip;
+    engine::Ref<engine::CanvasGroup> _group;
+    engine::Ref<services::AvatarView> _avatar;
+    engine::Ref<engine::Node> _medalPlace;
+    engine::Ref<PlaceBadge> _medal;
+    float _risen = 0;  // 1: all the way
+    engine::Tween _rise;
+};
+
+}  // namespace tournaments

@@ -1,0 +1,73 @@
+#include "tournaments/ui/popups/NicknamePopup.h"
+
+#include "core/localization/ArabicFixer.h"
+#include "engine/draw/Canvas.h"
+
+#include <utility>
+
+namespace tournaments {
+
+void NicknamePopup::Fields(NicknamePopup& self, engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(self, visit);
+    visit("input", self._input);
+    visit("shown", self._shown);
+    visit("caret", self._caret);
+    visit("placeholder", self._placeholder);
+    visit("save", self._save);
+    visit("cross", self._cross);
+    visit("place", self._place);
+    visit("description", self._description);
+}
+
+void NicknamePopup::OnInit() {
+    _input->Changed.Add(*this, &NicknamePopup::Follow);
+    _input->Submitted.Add(*this, [this] {
+        if (_save->Interactable()) Save();
+    });
+    _save->OnClick.Add(*this, &NicknamePopup::Save);
+    _cross->OnClick.Add(*this, &NicknamePopup::Leave);
+}
+
+void NicknamePopup::OnSubscribe() {
+    Manager().SetOnEscape([this] { Leave(); });
+}
+
+void NicknamePopup::Open(NicknameData data) {
+    _data = std::move(data);
+    const ui::ContentPopupData look = _data->Frame.Data();
+    Get<core::FeatureScope>()->Use(look.Feature);
+    Get<engine::Canvas>()->Order = look.SortingOrder;
+    const std::string name = _data->Tournaments->Nickname();
+    name.empty() ? _placeholder->SetKey("tournaments_nickname_popup_placeholder")
+                 : _placeholder->SetText(name);
+    _input->SetValue("");
+    Follow("");
+}
+
+void NicknamePopup::Follow(const std::string& typed) {
+    _placeholder->GetNode().SetActive(typed.empty());
+    _shown->SetText(typed);
+    // It only knows texts that run from the left.
+    const bool isArabic = Localization() && Localization()->IsArabic();
+    const auto direction = core::DirectionOf(typed, core::Tags::Text, isArabic);
+    _caret->Alpha = typed.empty() || direction == core::WritingDirection::LeftToRight ? 1 : 0;
+    _save->SetInteractable(!typed.empty());
+}
+
+void NicknamePopup::OnLate(float) {
+    constexpr float enough = 316;
+    _description->SetActive(_place->Height() >= enough);
+}
+
+void NicknamePopup::Save() {
+    const std::string name = _input->Value();
+    Manager().Back();
+    _data->Tournaments->SetNickname(name);
+}
+
+void NicknamePopup::Leave() {
+    Manager().Back();
+    _data->Frame.Report("close");
+}
+
+}  // namespace tournaments

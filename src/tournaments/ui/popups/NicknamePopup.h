@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/draw/CanvasGroup.h"
+#include "engine/text/TextInput.h"
+#include "tournaments/ui/popups/PopUpFrame.h"
+
+#include <optional>
+
+namespace tournaments {
+
+struct NicknameData {
+    TournamentsFacade* Tournaments = nullptr;
+    PopUpFrame Frame;
+};
+
+/// What the player is called in their own row. It can be changed, but not taken back.
+class NicknamePopup final : public ui::AbstractWindowViewController, public ui::IOpen<NicknameData> {
+public:
+    static void Fields(NicknamePopup& self, engine::Visitor& visit);
+
+    std::string ScreenId() const override { return "tournaments_change_nickname_popup"; }
+    void Open(NicknameData data) override;
+
+    void OnLate(float) override;
+
+protected:
+    void OnInit() override;
+    void OnSubscribe() override;
+
+private:
+    void Follow(const std::string& typed);
+    void Save();
+    void Leave();
+
+    engine::Ref<engine::TextInput> _input;
+    engine::Ref<core::LocalizedSdfTextField> _shown;  // what is typed, readable in every script
+    engine::Ref<engine::CanvasGroup> _caret;
+    engine::Ref<core::LocalizedSdfTextField> _placeholder;  // the present name
+    engine::Ref<ui::QuellAnimatedButton> _save, _cross;
+    engine::Ref<engine::Rect> _place;  // what the keyboard leaves free
+    engine::Ref<engine::Node> _description;
+    std::optional<NicknameData> _data;
+};
+
+}  // namespace tournaments

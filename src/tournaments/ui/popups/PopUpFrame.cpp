@@ -1,0 +1,65 @@
+#include "tournaments/ui/popups/PopUpFrame.h"
+
+#include "engine/draw/Image.h"
+#include "tournaments/reports/TournamentReports.h"
+
+namespace tournaments {
+
+namespace {
+
+std::string TopScreen() {
+    const auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
+    const auto* top = windows ? windows->GetTop() : nullptr;
+    return top ? top->ScreenId() : "";
+}
+
+}  // namespace
+
+PopUpFrame::PopUpFrame(const TournamentsFacade& tournaments,
+    const StandingsState& standings,
+    std::string screen,
+    std::string_view placement)
+    : _tournament(standings.Name), _screen(std::move(screen)),
+      _placement(placement.empty() ? TopScreen() : std::string(placement)), _content(standings.Content),
+      _sortingOrder(tournaments.Settings().PopUpSortingOrder) {}
+
+ui::ContentPopupData PopUpFrame::Data(std::string screenId) const {
+    ui::ContentPopupData data{.ScreenId = std::move(screenId), .Feature = _content};
+    data.SortingOrder = _sortingOrder;
+    return data;
+}
+
+// ---- For the log
+
+std::string PopUpFrame::ScreenOf(int page) const {
+    return page == 0 ? _screen : _screen + std::to_string(page);
+}
+
+void PopUpFrame::ReportSeen(int page) const {
+    Log.Send("tournaments_screen", {_tournament, ModuleVersion, ScreenOf(page), _placement});
+}
+
+void PopUpFrame::Report(std::string_view action, int page) const {
+    Log.Send("tournaments_screen_action", {_tournament, ModuleVersion, action, ScreenOf(page)});
+}
+
+void PopUpFrame::ReportTurn(int page, int from) const {
+    if (page != from) Report(page > from ? "continue" : "back", from + 1);
+}
+
+ui::Callback PopUpFrame::Reporting(std::string action) const {
+    return [frame = *this, action = std::move(action)] { frame.Report(action); };
+}
+
+void PutPictures(const engine::Node& content, const TournamentPictures& pictures) {
+    const std::pair<const char*, std::shared_ptr<const engine::Sprite>> places[] = {
+        {"banner", pictures.Banner}, {"left", pictures.Left}, {"right", pictures.Right}};
+    for (const auto& [name, picture] : places) {
+        engine::Node* place = content.Find(name);
+        if (!place) continue;
+        place->SetActive(picture != nullptr);
+        place->Get<engine::Image>()->SetSprite(picture);
+    }
+}
+
+}  // namespace tournaments

@@ -1,0 +1,167 @@
+#include "tournaments/ui/popups/Result.h"
+
+#include "core/container/ProjectContext.h"
+#include "engine/assets/Assets.h"
+#include "engine/run/Posted.h"
+#include "services/avatars/PlayerAvatars.h"
+#include "tournaments/ui/TextOf.h"
+#include "tournaments/ui/popups/HangingMedal.h"
+#include "tournaments/ui/popups/PopUpFrame.h"
+#include "ui/popups/FinishPopup.h"
+#include "ui/popups/RewardPopup.h"
+
+#include <memory>
+#include <utility>
+#include <vector>
+
+namespace tournaments {
+
+namespace {
+
+using core::ProjectContext;
+
+/// As long as any of the result's popups holds it, the next tournament waits. They may end in any way: by a
+/// button, with the whole scene, or with the game.
+class Ending final {
+public:
+    explicit Ending(TournamentsFacade& tournaments) : _tournaments(tournaments) {}
+    ~Ending() {
+        if (!_tournaments) return;
+        engine::Post(engine::Guard(*_tournaments,
+            [&tournaments = *_tournaments] { tournaments.PopUpClosed(PopUpType::EventEnded); }));
+    }
+    Ending(const Ending&) = delete;
+    Ending& operator=(const Ending&) = delete;
+
+private:
+    engine::Ref<TournamentsFacade> _tournaments;
+};
+
+struct Result {
+    TournamentsFacade& Tournaments;
+    PopUpState State;
+    std::shared_ptr<Ending> End;
+};
+
+const std::vector<ui::GradientStop> Head = {
+    {.Position = 0, .ColorKey = "tn_head_bottom"}, {.Position = 1, .ColorKey = "tn_head_top"}};
+
+// ---- Avatars
+
+/// Those that this game can show.
+std::vector<std::uint32_t> Shown(const std::vector<std::uint32_t>& avatars) {
+    std::vector<std::uint32_t> shown = avatars;
+    const auto& all = *ProjectContext::GetInstance<services::PlayerAvatars>();
+    std::erase_if(shown, [&](std::uint32_t avatar) { return !all.PictureOf(avatar); });
+    return shown;
+}
+
+bool ShowAvatars(const Result& result) {
+    const auto avatars = Shown(result.State.Avatars);
+    if (avatars.empty()) return false;
+    const PopUpFrame frame(result.Tournaments, result.State.Standings, "tr_avatar_reward");
+    ui::RewardPopupData data{.Popup = frame.Data("tournaments_finish_awards"), .Gradient = Head};
+    data.Popup.TitleKey = TextOf(result.State.Standings, "tournaments_finished_avatar_title");
+    data.Popup.TextKey = "tournaments_finished_avatar_description";
+    data.Popup.Button = {"tournaments_finished_avatar_btn_apply"};
+    data.Popup.SecondButton = {"tournaments_finished_avatar_btn_later"};
+    data.Popup.OnClosed = [end = result.End] {};
+    data.OnPageTurned = [frame](int page, int from) { frame.ReportTurn(page, from); };
+    for (const std::uint32_t avatar : avatars) {
+        const auto wear = [frame, avatar] {
+            ProjectContext::GetInstance<services::PlayerAvatars>()->Wear(avatar);
+            frame.Report("apply_avatar");
+        };
+        const auto show = [avatar](ui::RewardPage& page) {
+            page.ShowPicture(ProjectContext::GetInstance<services::PlayerAvatars>()->PictureOf(avatar));
+        };
+        data.Rewards.push_back({.Show = show, .Take = wear, .Leave = frame.Reporting("later_avatar")});
+    }
+    return frame.Open<ui::RewardPopup>(std::move(data)) != nullptr;
+}
+
+// ---- Medals
+
+/// Each falls when its page is seen first.
+class MedalPages final {
+public:
+    explicit MedalPages(std::size_t count) : _pages(count) {}
+
+    void Make(std::size_t index, const PopUpState& result, ui::RewardPage& page) {
+        engine::Node& node =
+            page.ShowOwn(*engine::Assets().Get<engine::Template>("tournaments/hanging_medal"));
+        PutPictures(node, result.Standings.Pictures);
+        node.Get<HangingMedal>()->Show(result.Medals[index]);
+        _pages[index] = page;
+        if (index == 0) See(0);
+    }
+    void See(std::size_t index) {
+        ui::RewardPage* page = std::exchange(_pages[index], {}).Get();
+        if (page) page->GetNode().Below<HangingMedal>()->Fall([page] { page->Celebrate(); });
+    }
+
+private:
+    std::vector<engine::Ref<ui::RewardPage>> _pages;  // that nobody has seen yet
+};
+
+std::string TitleOf(const WonMedal& medal) {
+    const std::string key = "tournaments_finished_title";
+    if (medal.Place < 1) return key;
+    return key + "_" + (medal.Place <= 3 ? std::to_string(medal.Place) : "place");
+}
+
+bool ShowMedals(const Result& result) {
+    const auto& medals = result.State.Medals;
+    if (medals.empty()) return false;
+    const PopUpFrame frame(result.Tournaments, result.State.Standings, "tr_event_reward");
+    ui::RewardPopupData data{.Popup = frame.Data("tournaments_finish_awards"), .Gradient = Head};
+    data.Popup.Button = {"tournaments_finished_btn_ok", frame.Reporting("collect")};
+    data.NextTextKey = "tournaments_finished_btn_next";
+    const auto pages = std::make_shared<MedalPages>(medals.size());
+    data.OnPageTurned = [frame, pages](int page, int from) {
+        frame.ReportTurn(page, from);
+        pages->See(static_cast<std::size_t>(page));
+    };
+    for (std::size_t i = 0; i < medals.size(); ++i) {
+        const auto show = [pages, i, state = result.State](
+                              ui::RewardPage& page) { pages->Make(i, state, page); };
+        data.Rewards.push_back({.Show = show,
+            .TitleKey = TitleOf(medals[i]),
+            .TextKey = "tournaments_finished_description",
+            .TextValues = {std::to_string(medals[i].Place)}});
+    }
+    // The avatars come once this popup has gone; with its scene they go, too.
+    const auto popup = std::make_shared<engine::Ref<ui::RewardPopup>>();
+    data.Popup.OnClosed = [result, popup] {
+        if (*popup) engine::Post(engine::Guard(**popup, [result] { ShowAvatars(result); }));
+    };
+    if (auto* opened = frame.Open<ui::RewardPopup>(std::move(data))) *popup = *opened;
+    return popup->Get() != nullptr;
+}
+
+// ---- Neither
+
+bool ShowNextTime(const Result& result) {
+    const PopUpFrame frame(result.Tournaments, result.State.Standings, "tr_event_next_time");
+    ui::FinishPopupData data{frame.Data("tournaments_tournament_next_time_pop_up")};
+    data.Popup.TitleKey = "tournaments_next_time_title";
+    data.Popup.TextKey = "tournaments_next_time_description";
+    data.Popup.Content = engine::Assets().Get<engine::Template>("tournaments/over");
+    data.Popup.Button = {"tournaments_ok", frame.Reporting("ok")};
+    data.Popup.OnClosed = [end = result.End] {};
+    return frame.Open<ui::FinishPopup>(std::move(data)) != nullptr;
+}
+
+}  // namespace
+
+bool ShowResult(TournamentsFacade& tournaments, const PopUpState& state) {
+    const Result result{tournaments, state, std::make_shared<Ending>(tournaments)};
+    const bool hasWon = !state.Medals.empty() || !state.Avatars.empty();
+    const bool isShown = hasWon ? ShowMedals(result) || ShowAvatars(result) : ShowNextTime(result);
+    // Avatars that this game can't show are the player's all the same.
+    const bool isSilent = hasWon && state.Medals.empty() && Shown(state.Avatars).empty();
+    if (isShown || isSilent) tournaments.PopUpShown(PopUpType::EventEnded);
+    return isShown;
+}
+
+}  // namespace tournaments

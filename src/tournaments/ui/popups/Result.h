@@ -1,0 +1,10 @@
+#pragma once
+
+#include "tournaments/TournamentsFacade.h"
+
+namespace tournaments {
+
+/// The end of a tournament: the medals, a page for each, then the avatars; "next time" for who won nothing.
+bool ShowResult(TournamentsFacade& tournaments, const PopUpState& result);
+
+}  // namespace tournaments

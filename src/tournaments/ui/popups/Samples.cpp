@@ -1,0 +1,138 @@
+#include "tournaments/ui/popups/Samples.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/storage/LocalStorage.h"
+#include "engine/base/Clock.h"
+#include "engine/run/Routine.h"
+#include "engine/scene/Scenes.h"
+#include "services/avatars/PlayerAvatars.h"
+#include "services/features/Feature.h"
+#include "services/modes/IGameModeController.h"
+#include "services/modes/IGameModeStrategy.h"
+#include "tournaments/ui/popups/TournamentPopUps.h"
+#include "ui/kit/QuellAnimatedButton.h"
+#include "ui/windows/UiSceneSettings.h"
+#include "ui/windows/WindowsManager.h"
+
+#include <functional>
+#include <iterator>
+#include <utility>
+
+namespace tournaments {
+
+namespace {
+
+constexpr std::uint32_t Award = 20260816, Kite = 18, Plane = 17;
+
+struct Sample {
+    const char* Id;
+    PopUpType Type;
+    std::vector<WonMedal> Medals = {};
+    std::vector<std::uint32_t> Avatars = {};
+    PromoForm Form = PromoForm::GradientWithCloseButton;
+    const char* WindowId = "";  // where it isn't the same
+};
+
+const Sample Samples[] = {
+    {.Id = "tournaments_finish_awards",
+        .Type = PopUpType::EventEnded,
+        .Medals = {{Award, TrophyType::Bronze, 3}}},
+    {.Id = "tournaments_finish_all",
+        .Type = PopUpType::EventEnded,
+        .Medals = {{Award, TrophyType::Gold, 1}, {Award + 1, TrophyType::Copper, 12}},
+        .Avatars = {Kite, Plane},
+        .WindowId = "tournaments_finish_awards"},
+    {.Id = "tournaments_finish_avatar",
+        .Type = PopUpType::EventEnded,
+        .Avatars = {Kite},
+        .WindowId = "tournaments_finish_awards"},
+    {.Id = "tournaments_tournament_next_time_pop_up", .Type = PopUpType::EventEnded},
+    {.Id = "tournaments_calibration_finished_pop_up", .Type = PopUpType::CalibrationPassed},
+    {.Id = "tournaments_promo_popup", .Type = PopUpType::Promo},
+    {.Id = "tournaments_promo_gradient",
+        .Type = PopUpType::Promo,
+        .Form = PromoForm::Gradient,
+        .WindowId = "tournaments_promo_popup"},
+    {.Id = "tournaments_promo_plain",
+        .Type = PopUpType::Promo,
+        .Form = PromoForm::Default,
+        .WindowId = "tournaments_promo_popup"},
+    {.Id = "tournaments_promo_plain_cross",
+        .Type = PopUpType::Promo,
+        .Form = PromoForm::DefaultWithCloseButton,
+        .WindowId = "tournaments_promo_popup"},
+};
+
+PopUpState StateOf(const Sample& sample, StandingsState standings) {
+    PopUpState state{sample.Type, std::move(standings), sample.Medals, sample.Avatars};
+    auto promo = std::make_shared<PromoLook>();
+    promo->Form = sample.Form;
+    state.Standings.Promo = promo;
+    return state;
+}
+
+}  // namespace
+
+void AddSamples(services::Feature& game, TournamentsFacade& tournaments) {
+    constexpr double appears = 2.5;
+    const auto add = [&](const char* id, const char* windowId, std::function<void()> show) {
+        const auto open = [&tournaments, show = std::move(show)] {
+            tournaments.BeginAtOnce();
+            services::SceneHelper::LoadScene(services::ProjectScenes::Menu, [&tournaments, show] {
+                services::Modes().Current().OpenMainScreen();
+                engine::Run(tournaments, [&tournaments, show]() -> engine::Routine {
+                    co_await engine::Until([&] { return tournaments.Standings().Content != nullptr; });
+                    show();
+                });
+            });
+        };
+        game.AddScreen({id, open, appears, windowId});
+    };
+    for (const Sample& sample : Samples) {
+        add(sample.Id, sample.WindowId, [&] { Show(tournaments, StateOf(sample, tournaments.Standings())); });
+    }
+    add("tournaments_tutorial_popup", "", [&] { ShowTutorial(tournaments); });
+    add("tournaments_avatars_promotion_pop_up", "", [&] {
+        ShowAvatarPromotion(tournaments, {.Gift = Kite, .GiftPlaces = 6}, nullptr);
+    });
+    add("tournaments_change_nickname_popup", "", [&] { ShowNickname(tournaments); });
+    add("tournaments_no_internet_pop_up", "", [] { Tell(Trouble::NoInternet); });
+    add("tournaments_issue_waiting_results", "", [] { Tell(Trouble::SomethingWrong); });
+}
+
+// ---- Without the game
+
+void TournamentsGallery::Fields(TournamentsGallery& self, engine::Visitor& visit) {
+    visit("buttons", self._buttons);
+    visit("button", self._button);
+}
+
+void TournamentsGallery::OnStart() {
+    auto& windows = *engine::FindFirst<ui::WindowsManager>();
+    windows.AddUiSceneSettings(engine::Assets().Get<ui::UiSceneSettings>("tournaments/windows"));
+    _services.Bind<ui::IWindowsManager>(windows);
+    _services.Bind(std::make_unique<core::LocalStorage>());
+    _services.Bind(std::make_unique<services::PlayerAvatars>(
+        engine::Assets().Get<services::AvatarsSettings>("avatars/settings")));
+    core::ProjectContext::RegisterContext(_services);
+    _services.Initialize();
+
+    engine::Node& node = engine::Instantiate(*_button, _buttons.Get());
+    node.Name = "tournament";
+    auto& button = *node.Get<ui::QuellAnimatedButton>();
+    button.Text().SetText("Medals");
+    button.OnClick.Add(*this, &TournamentsGallery::ShowNext);
+}
+
+void TournamentsGallery::OnDestroy() {
+    core::ProjectContext::UnregisterContext(_services);
+}
+
+void TournamentsGallery::ShowNext() {
+    const Sample& sample = Samples[_next++ % std::size(Samples)];
+    StandingsState standings{.Phase = Phase::Running, .Name = "weekend"};
+    standings.End = engine::Clock().UtcNow() + engine::Duration::Hours(18.7);
+    Show(_tournaments, StateOf(sample, std::move(standings)));
+}
+
+}  // namespace tournaments

@@ -1,0 +1,203 @@
+#include "tournaments/ui/popups/TournamentPopUps.h"
+
+#include "core/container/ProjectContext.h"
+#include "engine/assets/Assets.h"
+#include "engine/run/Posted.h"
+#include "platform/native/QuellZendesk.h"
+#include "services/avatars/AvatarView.h"
+#include "services/popups/PopupHelper.h"
+#include "tournaments/ui/TextOf.h"
+#include "tournaments/ui/TournamentScreens.h"
+#include "tournaments/ui/gifts/Gifts.h"
+#include "tournaments/ui/popups/NicknamePopup.h"
+#include "tournaments/ui/popups/PopUpFrame.h"
+#include "tournaments/ui/popups/Result.h"
+#include "tournaments/ui/popups/Tutorial.h"
+#include "ui/popups/FinishPopup.h"
+#include "ui/popups/PromoPopup.h"
+#include "ui/popups/QuellPopup.h"
+
+namespace tournaments {
+
+using core::ProjectContext;
+
+namespace {
+
+/// The tournament's colors, down to the game's own paper.
+const std::vector<ui::GradientStop> Sky = {{.Position = 0, .ColorKey = "card"},
+    {.Position = 0.45f, .ColorKey = "tn_head_bottom"},
+    {.Position = 1, .ColorKey = "tn_head_top"}};
+
+std::shared_ptr<const engine::Template> Content(const char* name) {
+    return engine::Assets().Get<engine::Template>(std::string("tournaments/") + name);
+}
+
+bool ShowCalibrationPassed(const TournamentsFacade& tournaments, const StandingsState& standings) {
+    const PopUpFrame frame(tournaments, standings, "tr_event_calibration");
+    ui::FinishPopupData data{frame.Data("tournaments_calibration_finished_pop_up")};
+    data.Popup.TitleKey = "tournaments_calibration_finish_title";
+    data.Popup.TextKey = tournaments.Settings().CalibrationFinishKey;
+    data.Popup.Content = Content("placed");
+    data.Popup.Button = {"tournaments_ok", frame.Reporting("ok")};
+    return frame.Open<ui::FinishPopup>(std::move(data)) != nullptr;
+}
+
+// ---- The invitation
+
+/// Closes the invitation to a tournament that ends meanwhile.
+class Guest final : public engine::Tracked {
+public:
+    Guest(TournamentsFacade& tournaments, const std::string& tournament) {
+        tournaments.Changed.Add(*this, [&tournaments, tournament] {
+            const StandingsState now = tournaments.Standings();
+            auto* windows = ProjectContext::GetInstance<ui::IWindowsManager>();
+            if (windows && (now.Id != tournament || now.Phase != Phase::Running))
+                windows->Close<ui::PromoPopup>();
+        });
+    }
+    bool ComesIn = false;
+};
+
+bool ShowPromo(TournamentsFacade& tournaments, const StandingsState& standings) {
+    const PromoLook look = standings.Promo ? *standings.Promo : PromoLook{};
+    if (look.Form == PromoForm::None) return false;
+    const bool isPlain = look.Form == PromoForm::Default || look.Form == PromoForm::DefaultWithCloseButton;
+    const bool hasCross =
+        look.Form == PromoForm::DefaultWithCloseButton || look.Form == PromoForm::GradientWithCloseButton;
+
+    const PopUpFrame frame(tournaments, standings, "tr_promo_popup");
+    ui::PromoPopupData data{frame.Data("tournaments_promo_popup")};
+    ui::ContentPopupData& popup = data.Popup;
+    popup.TitleKey = TextOf(standings, "tournaments_leaderboards_title");
+    popup.TextKey = tournaments.Settings().PromoPopupDescriptionKey;
+    popup.Content = look.Content ? look.Content : Content(isPlain ? "promo_plain" : "promo");
+    popup.FillContent = [pictures = standings.Pictures](engine::Node& node) { PutPictures(node, pictures); };
+    if (isPlain) {
+        popup.End = standings.End;
+        popup.Clock = standings.Clock;
+    } else {
+        data.Gradient = Sky;
+    }
+    const auto guest = std::make_shared<Guest>(tournaments, standings.Id);
+    popup.Button = {"tournaments_play_now", [frame, guest] {
+                        frame.Report("play");
+                        guest->ComesIn = true;
+                    }};
+    if (hasCross) {
+        popup.Cross = frame.Reporting("close");
+    } else {
+        popup.SecondButton = {"tournaments_ok", frame.Reporting("ok")};
+    }
+    popup.OnClosed = [guest] {
+        if (!guest->ComesIn) return;
+        auto& screens = *ProjectContext::GetInstance<TournamentScreens>();
+        engine::Post(engine::Guard(screens, [&screens] { screens.Open("tr_promo_popup"); }));
+    };
+    return frame.Open<ui::PromoPopup>(std::move(data)) != nullptr;
+}
+
+OncePerTournament PromotionOf(const BoardState& board) {
+    return board.Type == LeaderboardType::max_score ? OncePerTournament::IsPromotionShownMax
+                                                    : OncePerTournament::IsPromotionShownTotal;
+}
+
+}  // namespace
+
+bool Show(TournamentsFacade& tournaments, const PopUpState& popUp) {
+    if (popUp.Type == PopUpType::EventEnded) return ShowResult(tournaments, popUp);
+    const bool isShown = popUp.Type == PopUpType::Promo ? ShowPromo(tournaments, popUp.Standings)
+                                                        : ShowCalibrationPassed(tournaments, popUp.Standings);
+    if (isShown) tournaments.PopUpShown(popUp.Type);
+    return isShown;
+}
+
+// ---- What screens open
+
+bool ShowTutorial(TournamentsFacade& tournaments) {
+    const TournamentsSettings& settings = tournaments.Settings();
+    const PopUpFrame frame(tournaments, tournaments.Standings(), "tr_onboarding");
+    const auto pages = engine::Assets().Get<ui::SlidedPages>("tournaments/tutorial_pages");
+    const bool isShown = frame.Open<TournamentTutorial>(
+        TutorialData{{pages}, frame, settings.TutorialDescKey, !settings.TutorialIsStars}, 1);
+    if (isShown) tournaments.TutorialSeen();
+    return isShown;
+}
+
+bool ShowTutorialOnce(TournamentsFacade& tournaments) {
+    return !tournaments.HasSeenTutorial() && ShowTutorial(tournaments);
+}
+
+bool IsAvatarPromotionDue(const TournamentsFacade& tournaments, const BoardState& board) {
+    return board.GiftPlaces > 0 && !tournaments.Has(PromotionOf(board)) &&
+           ProjectContext::GetInstance<services::PlayerAvatars>()->PictureOf(board.Gift);
+}
+
+bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board, Gifts* gifts) {
+    if (!IsAvatarPromotionDue(tournaments, board)) return false;
+    const StandingsState standings = tournaments.Standings();
+    const PopUpFrame frame(tournaments, standings, "tr_avatar_prom", engine::NameOf(board.Type));
+    ui::PromoPopupData data{frame.Data("tournaments_avatars_promotion_pop_up")};
+    ui::ContentPopupData& popup = data.Popup;
+    popup.TitleKey = TextOf(standings, "tournaments_promo_title");
+    popup.TextKey = tournaments.Settings().AvatarsPromotionPopupCustomKey;
+    if (popup.TextKey.empty()) {
+        popup.TextKey = board.GiftPlaces == 1 ? "tournaments_promo_description_first"
+                                              : "tournaments_promo_description_prize";
+        popup.TextValues = {std::to_string(board.GiftPlaces)};
+    }
+    popup.End = standings.End;
+    popup.Clock = standings.Clock;
+    popup.Content = Content("avatar_to_win");
+    const auto picture = std::make_shared<engine::Ref<engine::Node>>();
+    popup.FillContent = [picture, avatar = board.Gift](engine::Node& content) {
+        auto& view = *content.Below<services::AvatarView>();
+        view.Show(avatar);
+        *picture = view.GetNode();
+    };
+    popup.Button = {"tournaments_ok", [picture, gifts = engine::Ref<Gifts>(gifts)] {
+                        if (gifts && *picture) gifts->FlyFrom(**picture);
+                    }};
+    popup.OnClosed = [gifts = engine::Ref<Gifts>(gifts)] {
+        if (gifts) gifts->Reveal();
+    };
+    data.Gradient = Sky;
+    if (!frame.Open<ui::PromoPopup>(std::move(data))) return false;
+    if (gifts) gifts->Hide();
+    tournaments.Note(PromotionOf(board));
+    return true;
+}
+
+bool ShowNickname(TournamentsFacade& tournaments) {
+    if (!tournaments.CanChangeNickname()) return false;
+    const PopUpFrame frame(tournaments, tournaments.Standings(), "tr_change_nickname_popup", "tr_screen");
+    return frame.Open<NicknamePopup>(NicknameData{&tournaments, frame}) != nullptr;
+}
+
+// ---- Trouble
+
+void Tell(Trouble trouble, ui::Callback onClosed) {
+    auto* windows = ProjectContext::GetInstance<ui::IWindowsManager>();
+    if (!windows) return;
+    const ui::Callback close = [onClosed] {
+        services::PopupHelper::ClosePopup();
+        if (onClosed) onClosed();
+    };
+    ui::QuellPopupData data{.TitleKey = "tournaments_no_internet_title",
+        .TextKey = "tournaments_no_internet_description",
+        .ScreenId = "tournaments_no_internet_pop_up",
+        .Button1Data = {"tournaments_ok", close}};
+    if (trouble == Trouble::OldStandings) data.TextKey = "tournaments_no_internet_description_leaderboards";
+    if (trouble == Trouble::SomethingWrong) {
+        data.TitleKey = "tournaments_smth_wrong_popup_title";
+        data.TextKey = "tournaments_smth_wrong_popup_text";
+        data.ScreenId = "tournaments_issue_waiting_results";
+        data.Button2Data = {"tournaments_smth_wrong_popup_button", [close] {
+                                if (auto* desk = ProjectContext::GetInstance<platform::IQuellZendesk>())
+                                    desk->ShowHelpCenter();
+                                close();
+                            }};
+    }
+    windows->Open<ui::QuellPopupController>(std::move(data), {.IsPopup = true});
+}
+
+}  // namespace tournaments

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "tournaments/ui/popups/PopUpFrame.h"
+#include "ui/popups/SlidedPopUpVc.h"
+
+#include <string>
+#include <vector>
+
+namespace tournaments {
+
+struct TutorialData : ui::PagesSettings {
+    PopUpFrame Frame;
+    std::vector<std::string> TextKeys;  // page by page; those without one keep their own text
+    bool HasCup = false;                // for the best, in place of medals
+};
+
+/// How a tournament works, on a few pages.
+class TournamentTutorial final : public ui::SlidedPopUpVc<TutorialData> {
+public:
+    static void Fields(TournamentTutorial& self, engine::Visitor& visit) { SlidedPopUp::Fields(self, visit); }
+
+    std::string ScreenId() const override { return "tournaments_tutorial_popup"; }
+
+protected:
+    void OnOpen() override;
+    void OnPageMade(int id, engine::Node& page) override;
+    void RequestButtonSound() override;
+    void SendOnBoardingStep(int stepNumber, int fromStep) override;
+    void ClosePopUp() override;
+};
+
+}  // namespace tournaments

@@ -1,0 +1,395 @@
+#include "core/storage/LocalStorage.h"
+#include "events/core/life/EventList.h"
+#include "events/core/life/EventTime.h"
+#include "events/core/life/GradualLaunch.h"
+#include "events/core/life/StartConditions.h"
+#include "events/map/MapEvent.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "platform/native/IQuellAppController.h"
+#include "tests/FeatureTest.h"
+
+#include <set>
+
+namespace events {
+namespace {
+
+using enum EventPackageType;
+using Types = std::set<EventPackageType>;
+
+constexpr std::uint32_t Day = 24 * 3600;
+constexpr std::uint32_t Week = 7 * Day;
+
+// ---- An event whose files and levels are made up
+
+struct MadeUpLevels final : LevelsPackage {
+    std::optional<std::string> Read(std::uint32_t) const override { return std::nullopt; }
+};
+
+struct MadeUpPackages final : EventPackages, EventContent {
+    MadeUpPackages(const EventTypeInfo& kind, const Types& here) : Kind(kind), Here(here) {}
+
+    void Start() override {}
+    void Offer(const PackageList&) override {}
+    void Open() override {
+        IsOpen = true;
+        for (const auto type : Types(Here)) Ready.Raise(type);
+    }
+    void Come(EventPackageType type) {
+        Here.insert(type);
+        Downloaded.Raise(type);
+        if (IsOpen) Ready.Raise(type);
+    }
+    void Hurry() override {}
+    void Remove() override { Here.clear(); }
+
+    bool IsDownloaded(EventPackageType type) const override { return Here.contains(type); }
+    bool IsDownloaded() const override {
+        return std::ranges::all_of(Kind.Packages, [this](auto type) { return Here.contains(type); });
+    }
+    bool IsReady(EventPackageType type) const override { return IsOpen && IsDownloaded(type); }
+    bool IsReady() const override { return IsOpen && IsDownloaded(); }
+    bool IsBusy() const override { return false; }
+    std::optional<PackageCallbackReason> Trouble() const override { return std::nullopt; }
+    bool IsHaveSpaceToDownload() const override { return true; }
+    const EventContent& Content() const override { return *this; }
+    const LevelsPackage* Levels() const override {
+        return IsReady(EventPackageType::Levels) ? &_levels : nullptr;
+    }
+    void ReDownload(EventPackageType, const std::string&) override {}
+
+    const std::shared_ptr<const core::FeatureContent>& Feature() const override { return _feature; }
+    std::shared_ptr<const void> Find(std::type_index, std::string_view) const override { return nullptr; }
+
+    const EventTypeInfo& Kind;
+    Types Here;
+    bool IsOpen = false;
+
+private:
+    MadeUpLevels _levels;
+    std::shared_ptr<const core::FeatureContent> _feature = std::make_shared<core::FeatureContent>();
+};
+
+struct MadeUpProgress final : EventProgress {
+    engine::Result<std::uint8_t> Use(const LevelsPackage&, std::uint8_t segment) override { return segment; }
+    void OnLevel(LevelMoment moment, const EventPlayRequest&, std::uint32_t) override {
+        if (moment != LevelMoment::Won) return;
+        ++Won;
+        if (Won == 2) Completed.Raise();
+    }
+    void ClearLevels() override {}
+    EventPosition Position() const override {
+        return {.Stage = 0, .Stages = 1, .LevelsWon = Won, .Levels = 2, .IsComplete = Won == 2};
+    }
+    UnseenStep Unseen() const override { return {}; }
+    void ApplyWatchedStep() override {}
+    std::vector<EventsReward> GiftsOfLastLevel() const override { return {}; }
+    std::uint32_t Onboarding() const override { return 0; }
+    void SetOnboarding(std::uint32_t) override {}
+    bool StaysWhenWon() const override { return Stays; }
+
+    std::uint32_t Won = 0;
+    bool Stays = false;
+};
+
+struct MadeUpKind final : EventType {
+    explicit MadeUpKind(EventTypeInfo info) : Column(std::move(info)) {}
+
+    const EventTypeInfo& Info() const override { return Column; }
+    std::unique_ptr<EventStore> OpenStore(core::LocalStorage&) override {
+        struct Store final : EventStore {
+            explicit Store(StoredEvents& events) : Events(events) {}
+            StoredEvents Read() override { return Events; }
+            void Save(const StoredEvents& events) override { Events = events; }
+            StoredEvents& Events;
+        };
+        return std::make_unique<Store>(Stored);
+    }
+    std::unique_ptr<EventProgress> MakeProgress(LiveEvent&, core::LocalStorage&) override {
+        auto progress = std::make_unique<MadeUpProgress>();
+        progress->Won = Won;
+        progress->Stays = Stays;
+        return progress;
+    }
+    bool OpenScreen(LiveEvent&, const ScreenRequest&) override { return true; }
+
+    EventTypeInfo Column;
+    StoredEvents Stored;
+    std::uint32_t Won = 0;
+    bool Stays = false;
+};
+
+EventTypeInfo Map() {
+    return map::MapEvent().Info();
+}
+EventTypeInfo Postcard() {
+    EventTypeInfo info = Map();
+    info.Id = 107;
+    info.Name = "postcard";
+    info.Launch = LaunchesWith::AllPackages;
+    return info;
+}
+EventTypeInfo Preparation() {
+    EventTypeInfo info = Map();
+    info.Id = 101;
+    info.Name = "holiday";
+    info.Packages = {Banner, Resources, Levels};
+    info.Launch = LaunchesWith::Nothing;
+    info.EndsWhenNotOffered = info.TakesNewDuration = info.IsReportedAsSeen = true;
+    info.TimeOver = EventState::finished;
+    return info;
+}
+
+// ---- The game around it
+
+struct Life : FeatureTest {
+    Life() {
+        Assets.clear();
+        Start();
+        Host.emplace(EventsHost{.Settings = Settings,
+            .Storage = Game->Get<core::LocalStorage>(),
+            .App = Game->Get<platform::IQuellAppController>(),
+            .Profile = Game->Get<gameplay::GameProfileManager>(),
+            .Levels = WonLevels,
+            .OpenPackages =
+                [this](const auto& kind, const auto&, auto&, const auto&, auto) {
+                    auto packages = std::make_unique<MadeUpPackages>(kind, Here);
+                    Packages = packages.get();
+                    return packages;
+                },
+            .RemovePackages = [](const EventPackagesData&) {},
+            .Screens = &Screens});
+    }
+
+    /// The game starts, hears of these offers and looks around.
+    void Begin(MadeUpKind& kind, const std::vector<MasterConfigEvent>& offers) {
+        List.reset();
+        List.emplace(kind, *Host);
+        List->SetEvents(offers);
+        Wait(0);
+    }
+    void Wait(std::uint32_t seconds) {
+        Game->App.Time().Advance(seconds);
+        Game->App.Run(0.2);
+    }
+
+    struct : IEventsAdapterLevels {
+        std::uint32_t CompletedLevelsCount() const override { return Count; }
+        void RequestLevelStart(const EventPlayRequest&) override {}
+        std::uint32_t Count = 0;
+    } WonLevels;
+    struct : IEventScreens {
+        bool OpenScreen(LiveEvent&, const ScreenRequest&) override { return true; }
+        void Close(LiveEvent&) override {}
+        void RequestPopUp() override {}
+    } Screens;
+    EventsSettings Settings;
+    Types Here;
+    MadeUpPackages* Packages = nullptr;  // of the event that began last
+    std::optional<EventsHost> Host;
+    std::optional<EventList> List;
+};
+
+MasterConfigEvent Offer(StartConditions::Conditions conditions = {}, std::uint32_t duration = Week) {
+    MasterConfigEvent offer{.Meta = {.EventType = 108,
+                                .EventId = 7,
+                                .AnalyticsId = "lantern_road",
+                                .DurationSec = duration,
+                                .StartConditions = std::move(conditions)},
+        .Awards = {{.AwardId = 1, .Value = 0}},
+        .SpecificConfigData = {0}};
+    for (const auto type : {Banner, Resources, Localization, Levels}) {
+        offer.Packages.push_back({.PackageType = type, .PackageId = 1});
+    }
+    return offer;
+}
+
+/// What the player can see of it.
+std::string Seen(const EventList& list) {
+    const LiveEvent* event = list.Find(7);
+    if (!event) return "nothing";
+    std::string seen;
+    const auto add = [&](bool isSo, std::string_view word) {
+        if (isSo) seen.append(seen.empty() ? "" : " ").append(word);
+    };
+    const auto popUp = event->WaitingPopUp(services::PopUpPlace::MainScreen);
+    add(event->CanShowBanner(), "banner");
+    add(event->CanOpenScreen() && event->CanShowFullUi(), "screen");
+    add(popUp == EventPopUp::Promo, "promo");
+    add(popUp == EventPopUp::Won, "won");
+    add(popUp == EventPopUp::Over, "over");
+    return seen.empty() ? "hidden" : seen;
+}
+
+/// What is remembered of it.
+std::string Remembered(const StoredEvents& events) {
+    for (const auto& [list, name] : {std::pair(&events.Cached, "cached"),
+             std::pair(&events.PreRemoved, "leaving"),
+             std::pair(&events.Finished, "finished")}) {
+        for (const EventRecord& event : *list) {
+            return std::string(name) + " " + std::string(engine::NameOf(event.GeneralState)) +
+                   (event.FinishReason == FinishReason::Complete     ? " won"
+                       : event.FinishReason == FinishReason::Timeout ? " over"
+                                                                     : "");
+        }
+    }
+    return "nothing";
+}
+
+std::uint64_t Flags(std::initializer_list<EventFlag> flags) {
+    std::uint64_t sum = 0;
+    for (const auto flag : flags) sum |= static_cast<std::uint64_t>(flag);
+    return sum;
+}
+
+const std::uint64_t begun = Flags({EventFlag::ConditionsPassed});
+const std::uint64_t looked = begun | Flags({EventFlag::BannerShown});
+const std::uint64_t played = looked | Flags({EventFlag::ScreenShown});
+const std::uint64_t told = played | Flags({EventFlag::FinishPopupShown});
+const Types all = {Banner, Resources, Localization, Levels};
+
+TEST_F(Life, WhatIsStoredTheClockTheOfferAndThePackagesSayWhatThePlayerSees) {
+    using enum GeneralState;
+    const auto none = FinishReason::None, won = FinishReason::Complete;
+    const struct {
+        const char* Name;
+        std::optional<GeneralState> State;  // none: the event is new
+        std::uint64_t Flags;
+        events::FinishReason Reason;
+        double Began;  // days ago
+        Types Here;
+        bool IsOffered;
+        // of map, postcard and preparation: what is seen, what is stored
+        std::array<std::pair<const char*, const char*>, 3> Becomes;
+    } cases[] = {
+        {"new, and nothing has come",
+            {},
+            0,
+            none,
+            0,
+            {},
+            true,
+            {{{"hidden", "cached Idle"}, {"hidden", "cached Idle"}, {"hidden", "cached Active"}}}},
+        {"new, with its banner",
+            {},
+            0,
+            none,
+            0,
+            {Banner},
+            true,
+            {{{"banner", "cached Active"}, {"hidden", "cached Idle"}, {"hidden", "cached Active"}}}},
+        {"new, with all of it",
+            {},
+            0,
+            none,
+            0,
+            all,
+            true,
+            {{{"banner screen promo", "cached Active"},
+                {"banner screen promo", "cached Active"},
+                {"banner screen promo", "cached Active"}}}},
+        {"runs since yesterday",
+            Active,
+            played,
+            none,
+            1,
+            all,
+            true,
+            {{{"banner screen", "cached Active"},
+                {"banner screen", "cached Active"},
+                {"banner screen", "cached Active"}}}},
+        {"runs, but its files are lost",
+            Active,
+            played,
+            none,
+            1,
+            {},
+            true,
+            {{{"hidden", "cached Active"}, {"hidden", "cached Active"}, {"hidden", "cached Active"}}}},
+        {"its time ran out yesterday",
+            Active,
+            played,
+            none,
+            8,
+            all,
+            true,
+            {{{"banner screen over", "cached Finished over"},
+                {"banner screen over", "cached Finished over"},
+                {"banner screen over", "cached Finished over"}}}},
+        {"its time ran out, and nobody had looked",
+            Active,
+            begun,
+            none,
+            8,
+            all,
+            true,
+            {{{"nothing", "finished Finished over"},
+                {"nothing", "finished Finished over"},
+                {"nothing", "finished Finished over"}}}},
+        {"its time ran out, and its files are lost",
+            Active,
+            played,
+            none,
+            8,
+            {Banner},
+            true,
+            {{{"nothing", "finished Finished over"},
+                {"nothing", "finished Finished over"},
+                {"nothing", "finished Finished over"}}}},
+        {"its time ran out three days ago",
+            Active,
+            played,
+            none,
+            10,
+            all,
+            true,
+            {{{"nothing", "finished Finished over"},
+                {"nothing", "finished Finished over"},
+                {"nothing", "finished Finished over"}}}},
+        {"won, and not yet told",
+            Finished,
+            played,
+            won,
+            3,
+            all,
+            true,
+            {{{"banner screen won", "cached Finished won"},
+                {"banner screen won", "cached Finished won"},
+                {"banner screen won", "cached Finished won"}}}},
+        {"runs, and isn't offered any more",
+            Active,
+            played,
+            none,
+            1,
+            all,
+            false,
+            {{{"nothing", "leaving Active"}, {"nothing", "leaving Active"}, {"nothing", "finished Active"}}}},
+    };
+    const engine::Date now = Game->App.Time().Utc;
+    for (const auto& row : cases) {
+        SCOPED_TRACE(row.Name);
+        const auto becomes = row.Becomes.begin();
+        for (const auto& info : {Map(), Postcard(), Preparation()}) {
+            SCOPED_TRACE(info.Name);
+            Game->App.Time().Utc = now;
+            MadeUpKind kind(info);
+            kind.Stored.Version = info.Version;
+            if (row.State) {
+                kind.Stored.Cached.push_back({.EventId = 7,
+                    .StartDate = Now() - static_cast<std::uint32_t>(row.Began * Day),
+                    .Duration = Week,
+                    .GeneralState = *row.State,
+                    .Flags = row.Flags,
+                    .FinishReason = row.Reason,
+                    .AnalyticsId = "lantern_road"});
+            }
+            Here = row.Here;
+            Begin(kind, row.IsOffered ? std::vector{Offer()} : std::vector<MasterConfigEvent>());
+            const auto& [seen, stored] = becomes[info.Id == 108 ? 0 : info.Id == 107 ? 1 : 2];
+            EXPECT_EQ(Seen(*List), seen);
+            EXPECT_EQ(Remembered(kind.Stored), stored);
+        }
+    }
+}
+
+}  // namespace
+}  // namespace events

@@ -1,0 +1,352 @@
+#include "core/data/ApplicationUtils.h"
+#include "core/data/Crc32Algorithm.h"
+#include "core/localization/TextTable.h"
+#include "core/serializer/Records.h"
+#include "engine/base/Log.h"
+#include "engine/data/Zip.h"
+#include "engine/run/Tasks.h"
+#include "events/core/RegisterTypes.h"
+#include "events/core/life/EventType.h"
+#include "events/core/packages/InstalledPackages.h"
+#include "events/core/packages/PackageRecords.h"
+#include "events/core/packages/PackagesRegistry.h"
+#include "platform/config/QuellConfig.h"
+#include "platform/native/QuellAppController.h"
+#include "platform/native/QuellUtils.h"
+#include "platform/network/VNetwork.h"
+#include "platform/packed/RPKDataPacker.h"
+#include "servers/LocalServer.h"
+#include "tests/platform/PlatformTest.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+namespace {
+
+using namespace events;
+using enum EventPackageType;
+
+const EventPart parts[] = {EventPart::Of<std::string>(Banner, "note", "NotePath")};
+const EventTypeInfo kind{
+    .Id = 7, .Name = "sample", .Packages = {Banner, Levels}, .BannerRoot = "data", .Parts = parts};
+const AnalyticsEventMeta meta{"fair", 12, "sample", "1.0"};
+
+std::string BannerWith(const std::string& note, const std::string& root = "data") {
+    engine::ZipWriter zip;
+    zip.Add(root, R"(<data NotePath="note.txt" LocalizationsPath="texts" ThemesPath="colors"/>)");
+    zip.Add("note.txt", note);
+    zip.Add("texts.xml", "<Texts/>");
+    zip.Add("colors.xml", "<EventColors/>");
+    return zip.Finish();
+}
+
+std::string LevelsWith(const std::string& level) {
+    return *platform::WritePackage(std::vector<platform::RpkResource>{{"1", level}});
+}
+
+/// One event with two packages, from two content networks.
+class PackagesTest : public testing::Test {
+protected:
+    PackagesTest() {
+        Server.Get("/coord", [this](const httplib::Request&, httplib::Response& response) {
+            const CdnResponse answer{true, {{Server.Url() + "/one/", Server.Url() + "/two"}}, {}};
+            response.set_content(*core::WriteRecord(answer), "application/octet-stream");
+        });
+        Server.Get("/(one|two)/(.*)", [this](const httplib::Request& request, httplib::Response& response) {
+            response.set_content(Files[request.matches[2]], "application/octet-stream");
+        });
+        Server.Start();
+        Settings.NetworksUrl = Server.Url() + "/coord";
+        core::StartTextTables();
+        events::RegisterTypes();
+        App = &static_cast<platform::QuellAppController&>(World.Services->Bind<platform::IQuellAppController>(
+            std::make_unique<platform::QuellAppController>()));
+        World.Services->Bind<platform::IConfigController>(std::make_unique<platform::QuellConfig>());
+        World.Services->Bind<platform::IQuellUtils>(std::make_unique<platform::QuellUtils>());
+        Network = &World.Services->Bind(std::make_unique<platform::VNetwork>());
+        Put(Banner, BannerWith("first"));
+        Put(Levels, LevelsWith("easy"));
+    }
+
+    /// What the server offers from now on.
+    void Put(EventPackageType type, const std::string& bytes) {
+        const std::uint32_t crc = core::Crc32Algorithm::Compute(bytes);
+        const std::string url = std::string(engine::NameOf(type)) + std::to_string(crc);
+        Files[url] = bytes;
+        std::erase_if(Offered, [&](const auto& package) { return package.PackageType == type; });
+        Offered.push_back({type, 5, crc, static_cast<std::uint32_t>(bytes.size()), url, crc});
+    }
+    /// The game starts anew, with what it has stored.
+    void Start() {
+        Event.reset();
+        Registry.reset();
+        Registry = std::make_unique<PackagesRegistry>(Settings, *Network, *App);
+        Event = Registry->Open(kind, meta, Stored, Offered, [] {});
+        Event->Ready.Add(*Network, [this](EventPackageType type) { Story.emplace(engine::NameOf(type)); });
+        Event->Failed.Add(
+            *Network, [this](PackageCallbackReason reason) { Story.emplace(engine::NameOf(reason)); });
+        Event->Start();
+        Event->Open();
+    }
+    void Wait(double seconds = 1) {
+        for (double passed = 0; passed < seconds; passed += 0.1) {
+            World.App.Run(0.1);
+            engine::Tasks().Wait();
+        }
+    }
+    /// What has happened since, then what the player would see: the banner's note and the first level.
+    std::string Told(double seconds = 1) {
+        Wait(seconds);
+        const auto note = Event->Content().Get<std::string>("note");
+        const auto* levels = Event->Levels();
+        std::string told;
+        for (const std::string& word : std::exchange(Story, {})) told += word + " ";
+        return told + "| " + (note ? *note : "none") + ", " +
+               (levels ? levels->Read("1").value_or("unreadable") : "none");
+    }
+    std::string Log() {
+        const std::string all = World.EventLog();
+        return all.substr(std::exchange(_logged, all.size()));
+    }
+    std::size_t Downloads() {
+        return static_cast<std::size_t>(std::ranges::count_if(
+            Server.Requests(), [](const std::string& request) { return request != "GET /coord"; }));
+    }
+
+    std::map<std::string, std::string> Files;
+    PackageList Offered;
+    EventPackagesData Stored;
+    EventsSettings Settings;
+    servers::LocalServer Server;
+    platform::PlatformApp World;
+    platform::QuellAppController* App = nullptr;
+    platform::VNetwork* Network = nullptr;
+    std::unique_ptr<PackagesRegistry> Registry;
+    std::unique_ptr<EventPackages> Event;
+    std::multiset<std::string> Story;  // in no order: they come as the networks please
+
+private:
+    std::size_t _logged = 0;
+};
+
+TEST_F(PackagesTest, TheyComeOnceAndStayWithoutNetwork) {
+    Start();
+    EXPECT_EQ(Told(), "Banner Levels | first, easy");
+    EXPECT_TRUE(Event->IsReady());
+    EXPECT_EQ(Downloads(), 2u);
+    Server.SetFaults("/", {{.Status = 503}}, true);
+    Start();
+    EXPECT_TRUE(Event->IsDownloaded()) << "within the call";
+    EXPECT_EQ(Told(), "Banner Levels | first, easy");
+    EXPECT_EQ(Downloads(), 2u);
+}
+
+TEST_F(PackagesTest, ANetworkThatFailsCostsNothingWhileAnotherOneIsThere) {
+    const struct {
+        const char* Name;
+        servers::Fault First;
+    } cases[] = {
+        {"dead", {.Status = 503}},
+        {"gone", {.Status = 404}},
+        {"cut", {.IsCut = true}},
+        {"damaged", {.IsWrong = true}},
+    };
+    Server.SetFaults("/two", {{.Seconds = 0.2}}, true);
+    int version = 0;
+    for (const auto& [name, fault] : cases) {
+        SCOPED_TRACE(name);
+        Server.SetFaults("/one", {fault}, true);
+        Put(Banner, BannerWith(std::to_string(++version)));
+        Stored = {};
+        Start();
+        const std::string told = Told(3);
+        EXPECT_EQ(told.substr(told.find('|')), "| " + std::to_string(version) + ", easy");
+        EXPECT_EQ(told.find("Error"), told.npos) << "the player hears nothing of it";
+        EXPECT_NE(Log().find("lo_download_error"), std::string::npos);
+    }
+}
+
+TEST_F(PackagesTest, WhatFailsEverywhereIsToldOnceAndTriedAgain) {
+    const struct {
+        const char* Name;
+        servers::Fault Both;
+        PackageCallbackReason Told;
+    } cases[] = {
+        {"dead", {.Status = 503}, PackageCallbackReason::Error},
+        {"swapped", {.IsWrong = true}, PackageCallbackReason::BadFile},
+    };
+    for (const auto& [name, fault, told] : cases) {
+        SCOPED_TRACE(name);
+        Server.SetFaults("/one/Banner", {fault}, true);
+        Server.SetFaults("/two/Banner", {fault}, true);
+        Put(Banner, BannerWith(name));
+        Stored = {};
+        Start();
+        const std::string now = Told(3);
+        EXPECT_NE(now.find(engine::NameOf(told)), now.npos) << now;
+        EXPECT_EQ(now.substr(now.find('|')), "| none, easy");
+        EXPECT_EQ(Event->Trouble(), PackageCallbackReason::Error) << "another try may help";
+        EXPECT_FALSE(Event->IsBusy());
+
+        Server.SetFaults("/one/Banner", {});
+        Event->Hurry();
+        EXPECT_TRUE(Event->IsBusy());
+        EXPECT_EQ(Event->Trouble(), std::nullopt);
+        EXPECT_EQ(Told(), "Banner | " + std::string(name) + ", easy");
+    }
+}
+
+TEST_F(PackagesTest, AFullDiskIsSaidOnceAndEndsWithRoom) {
+    World.Answer(platform::AndroidModule::Stability, R"({"freeBytes":10})");
+    Start();
+    EXPECT_EQ(Told(), "NoSpace NoSpace | none, none");
+    EXPECT_FALSE(Event->IsHaveSpaceToDownload());
+    EXPECT_EQ(Event->Trouble(), PackageCallbackReason::NoSpace);
+    EXPECT_EQ(Told(300), "| none, none");
+    World.Answer(platform::AndroidModule::Stability, R"({"freeBytes":100000})");
+    Event->Hurry();
+    EXPECT_EQ(Told(), "Banner Levels | first, easy");
+}
+
+TEST_F(PackagesTest, ANewVersionWaitsForTheNextStart) {
+    Start();
+    Wait();
+    Put(Banner, BannerWith("second"));
+    Put(Levels, LevelsWith("hard"));
+    Event->Offer(Offered);
+    EXPECT_EQ(Told(), "Banner Levels | first, easy");
+    EXPECT_EQ(Downloads(), 4u);
+    Start();
+    EXPECT_EQ(Told(), "Banner Levels | second, hard");
+    EXPECT_EQ(Downloads(), 4u);
+    EXPECT_TRUE(Stored.Update.empty());
+
+    // One that can't be had leaves the event as it is.
+    Server.SetFaults("/one", {{.Status = 404}}, true);
+    Server.SetFaults("/two", {{.Status = 404}}, true);
+    Put(Banner, BannerWith("third"));
+    Start();
+    EXPECT_EQ(Told(), "Banner Levels | second, hard");
+}
+
+TEST_F(PackagesTest, APackageOfAnotherEventIsFetchedAgainOnceInASession) {
+    Put(Banner, BannerWith("strange", "another_root"));
+    Start();
+    EXPECT_EQ(Told(), "BadFile Levels | none, easy");
+    EXPECT_EQ(Downloads(), 3u);
+    const std::string log = Log();
+    EXPECT_NE(log.find(R"(lo_validation_error id="fair")"), log.npos) << log;
+    EXPECT_NE(log.find(R"(object="package_banner_5" message="Has no BannerData")"), log.npos) << log;
+    Event->Hurry();
+    EXPECT_EQ(Told(), "| none, easy");
+    EXPECT_EQ(Downloads(), 3u);
+    App->SessionStateChanged.Raise(platform::QuellSessionState::started);
+    Wait();
+    EXPECT_GT(Downloads(), 3u);
+}
+
+TEST_F(PackagesTest, AFileThatHasChangedOnTheDiskComesAnew) {
+    Start();
+    Wait();
+    const engine::Path folder =
+        core::ApplicationUtils::OpsResources() / "com.quellmoor.events.core" / "packages-save";
+    for (const char* file : {"1_5", "4_5"}) {
+        std::string bytes = *engine::Files().Read(folder / file);
+        bytes[bytes.size() / 2] ^= 1;
+        ASSERT_TRUE(engine::Files().Write(folder / file, bytes));
+    }
+    Start();
+    const std::string told = Told();
+    EXPECT_EQ(told.substr(told.find('|')), "| first, easy");
+    EXPECT_EQ(Downloads(), 4u);
+}
+
+TEST_F(PackagesTest, FilesGoWhenNoEventNamesThem) {
+    Start();
+    Wait();
+    auto other = EventPackagesData{};
+    const auto neighbour = Registry->Open(kind, meta, other, {Offered.front()}, [] {});
+    Event->Remove();
+    Wait();
+    const auto folder =
+        core::ApplicationUtils::OpsResources() / "com.quellmoor.events.core" / "packages-save";
+    EXPECT_EQ(engine::Files().List(folder), (std::vector<std::string>{"1_5"}));
+    neighbour->Remove();
+    Wait();
+    EXPECT_TRUE(engine::Files().List(folder).empty());
+}
+
+/// Offers come from outside: nothing that they say leads out of the game's folders or to other servers.
+TEST_F(PackagesTest, HostileOffersAreRefused) {
+    for (const char* url : {"../../victim", "/etc/passwd", "http://elsewhere.test/x", "a/../../b"}) {
+        SCOPED_TRACE(url);
+        for (MasterConfigEventPackage& package : Offered) package.Url = url;
+        Stored = {};
+        const std::size_t before = Downloads();
+        Start();
+        EXPECT_EQ(Told(), "Error Error | none, none");
+        EXPECT_EQ(Downloads(), before);
+    }
+    // Far more than it says.
+    Put(Banner, BannerWith(std::string(100'000, 'x')));
+    Offered.back().SizeBytes = 100;
+    Stored = {};
+    Start();
+    Wait();
+    EXPECT_FALSE(Event->IsDownloaded(Banner));
+}
+
+/// Whatever the package holds, it is refused or read, and nothing is written.
+TEST_F(PackagesTest, BrokenPackagesAreRefused) {
+    engine::Log().Silent = true;
+    const std::string banner = BannerWith("first"), levels = LevelsWith("easy");
+    for (std::size_t at = 0; at < std::max(banner.size(), levels.size()); at += 7) {
+        SCOPED_TRACE(at);
+        const auto broken = [&](std::string bytes) {
+            const std::size_t place = at % bytes.size();
+            at % 2 ? bytes.resize(place) : void(bytes[place] = static_cast<char>(0xFF));
+            return bytes;
+        };
+        Put(Banner, broken(banner));
+        Put(Levels, broken(levels));
+        Stored = {};
+        Start();
+        Wait(0.3);
+        if (const auto* read = Event->Levels()) (void)read->Read("1");
+    }
+    const auto outside = engine::Files().List(core::ApplicationUtils::OpsResources());
+    EXPECT_EQ(outside, (std::vector<std::string>{"com.quellmoor.events.core"}));
+}
+
+/// The game may be killed between any two steps of an update.
+TEST_F(PackagesTest, AKilledUpdateNeverPassesForAnotherVersion) {
+    const MasterConfigEventPackage older{Levels, 5, 1}, newer{Levels, 5, 2};
+    const auto folder = core::ApplicationUtils::OpsResources() / "com.quellmoor.events.core";
+    const struct {
+        const char* Name;
+        bool IsOldListed, IsMoved;
+        bool HasOld, HasNew;
+    } cases[] = {
+        {"before anything", true, false, false, true},
+        {"the old one is struck off", false, false, false, true},
+        {"the file has moved", false, true, false, true},
+        {"the new file was lost", true, true, true, false},
+    };
+    for (const auto& [name, isOldListed, isMoved, hasOld, hasNew] : cases) {
+        SCOPED_TRACE(name);
+        PackagesCachingControllerData data{.Registry = {}, .ToUpdate = {{Levels, 5, 2}}};
+        if (isOldListed) data.Registry.push_back({Levels, 5, 1});
+        ASSERT_TRUE(engine::Files().Write(folder / "packages", *core::WriteRecord(data)));
+        ASSERT_TRUE(engine::Files().Write(folder / "packages-save/4_5", "levels"));
+        if (!isMoved) {
+            ASSERT_TRUE(engine::Files().Write(folder / "packages-update/4_5_2", "new levels"));
+        }
+        const InstalledPackages installed;
+        EXPECT_EQ(installed.Has(older), hasOld);
+        EXPECT_EQ(installed.Has(newer), hasNew);
+        EXPECT_FALSE(engine::Files().Exists(folder / "packages-update"));
+    }
+}
+
+}  // namespace

@@ -1,0 +1,70 @@
+#include "banners/RegisterTypes.h"
+#include "events/core/RegisterTypes.h"
+#include "events/core/gallery/SampleEvent.h"
+#include "events/map/RegisterTypes.h"
+#include "events/map/view/MapRoad.h"
+#include "tests/ui/kit/KitTest.h"
+
+namespace events::map {
+
+namespace {
+
+class Road : public ui::KitTest {
+protected:
+    Road() {
+        banners::RegisterTypes();
+        events::RegisterTypes();
+        map::RegisterTypes();
+        const services::PackageEntry own[] = {services::PackageEntry::Needed<MapLook>("screen", "screen")};
+        _look = SampleEvent("lantern_road", own).Get<MapLook>("screen");
+        _road = Make<MapRoad>("events/map/road");
+    }
+    void Show(std::vector<std::uint32_t> stages, std::uint32_t won) {
+        _road->Show(_look,
+            {.LevelsByStages = std::move(stages), .LevelsWon = won, .Progress = 0, .MedalsByLevels = {}});
+        _app.Step();
+    }
+    float Scrolled() const { return -_road->GetNode().Below<engine::ScrollView>()->Content->Pos.Y; }
+    std::size_t Lanterns() const { return _road->GetNode().AllBelow<MapLevel>().size(); }
+
+    std::shared_ptr<const MapLook> _look;
+    engine::Ref<MapRoad> _road;
+};
+
+}  // namespace
+
+TEST_F(Road, ALongOneOpensWhereThePlayerStandsAndHasNoMoreLanternsThanAShortOne) {
+    Show({7}, 3);
+    const std::size_t few = Lanterns();
+    Show(std::vector<std::uint32_t>(25, 12), 200);
+    EXPECT_LE(Lanterns(), few + 10);
+    const auto lanterns = _road->GetNode().AllBelow<MapLevel>();
+    EXPECT_TRUE(std::ranges::any_of(lanterns, [](const MapLevel* each) { return each->Level() == 200; }));
+}
+
+TEST_F(Road, TheNextStepComesWhateverCutsItsAnimationShort) {
+    const struct {
+        const char* Name;
+        std::function<void(MapRoad&)> Cut;
+    } cases[] = {
+        {"nothing", [](MapRoad&) {}},
+        {"the player doesn't want to wait", [](MapRoad& road) { road.HurryStep(); }},
+        {"all of it is out of sight",
+            [](MapRoad& road) { road.GetNode().Below<engine::ScrollView>()->Content->Pos.Y = 0; }},
+        {"the screen is turned", [](MapRoad& road) { road.OnResized(); }},
+    };
+    for (const auto& [name, cut] : cases) {
+        SCOPED_TRACE(name);
+        Show({7, 8}, 6);
+        int calls = 0;
+        _road->ShowStep([&calls] { ++calls; });
+        _app.Run(0.5);
+        cut(*_road);
+        _app.Run(6);
+        EXPECT_EQ(calls, 1);
+        EXPECT_FLOAT_EQ(Scrolled(), 132 + 488 + 272 + 300 - 30);  // the second stage
+        EXPECT_TRUE(_road->GetNode().Get<engine::TouchReceiver>()->Enabled());
+    }
+}
+
+}  // namespace events::map

@@ -1,0 +1,156 @@
+#include "services/avatars/PlayerAvatars.h"
+#include "services/modes/IGameModeController.h"
+#include "services/modes/IGameModeStrategy.h"
+#include "services/scenes/SceneHelper.h"
+#include "tests/tournaments/TournamentGame.h"
+#include "tournaments/ui/popups/TournamentPopUps.h"
+
+namespace tournaments {
+namespace {
+
+constexpr std::uint32_t kite = 18;
+
+struct PopUps : TournamentGame {
+    void ToMenu() {
+        services::SceneHelper::LoadScene(
+            services::ProjectScenes::Menu, [] { services::Modes().Current().OpenMainScreen(); });
+        Settle();
+    }
+    /// Placed, told so, and invited.
+    void BePlaced() {
+        StartAnew();
+        Win(3);
+        while (NextPopUp() != "") {
+        }
+        Facade().TutorialSeen();
+    }
+    /// So many points in the weekend's tournament, and it is over.
+    void PlayToTheEnd(int points) {
+        BePlaced();
+        Win(1, points);
+        StartAnew(3 * aDay);
+    }
+    /// Events of popups, without what all of them have.
+    Texts Told() {
+        Texts told;
+        for (std::string& event : NewEvents()) {
+            if (!event.starts_with("tournaments_screen") && !event.starts_with("tournaments_name")) continue;
+            const std::string common = " id=\"weekend\" module_ver=\"2.6.0\"";
+            if (const auto at = event.find(common); at != std::string::npos) event.erase(at, common.size());
+            told.push_back(event.substr(std::string("tournaments_").size()));
+        }
+        return told;
+    }
+};
+
+TEST_F(PopUps, TheEndHandsOverMedalAndAvatar) {
+    PlayToTheEnd(99);
+    NewEvents();
+    ToMenu();
+    ASSERT_EQ(Play("expect @panel/title \"First place!\"\nexpect @medal/disc/number \"1\""), "");
+    EXPECT_EQ(Medals(), (std::map<std::uint32_t, std::uint32_t>{{20260816, 1}})) << "theirs as soon as told";
+    EXPECT_EQ(
+        Play("back\nsettle\ntap @buttons/first\nsettle\nexpect @panel/title \"The kite is yours!\""), "")
+        << "the back key closes nothing that is won";
+    EXPECT_EQ(Play("tap @buttons/first\nsettle\ngone @reward_popup"), "");
+    EXPECT_EQ(Game->Get<services::PlayerAvatars>().Worn(), kite);
+    EXPECT_EQ(TournamentGame::Told(), "midweek running: 0") << "the next one has begun";
+    EXPECT_EQ(Told(),
+        (Texts{"screen screen=\"tr_event_reward\" placement=\"main_screen\"",
+            "screen_action action=\"collect\" screen=\"tr_event_reward\"",
+            "screen screen=\"tr_avatar_reward\" placement=\"main_screen\"",
+            "screen_action action=\"apply_avatar\" screen=\"tr_avatar_reward\"",
+            "screen id=\"midweek\" module_ver=\"2.6.0\" screen=\"tr_promo_popup\" "
+            "placement=\"main_screen\""}))
+        << "and it invites";
+}
+
+TEST_F(PopUps, TheNextTournamentBeginsHoweverTheResultGoes) {
+    const struct {
+        const char* Name;
+        const char* Way;
+    } cases[] = {
+        {"with its scene, from the medals", ""},
+        {"with its scene, from the avatars", "tap @buttons/first\nsettle"},
+    };
+    for (const auto& [name, way] : cases) {
+        SCOPED_TRACE(name);
+        PlayToTheEnd(99);
+        ToMenu();
+        ASSERT_EQ(Play(way), "");
+        ASSERT_TRUE(engine::FindShown("reward_popup"));
+        ToMenu();
+        EXPECT_EQ(Play("gone @reward_popup"), "");
+        EXPECT_EQ(TournamentGame::Told(), "midweek running: 0");
+        StartAnew(4 * aDay);
+    }
+}
+
+TEST_F(PopUps, WhoeverIsKilledHasTheMedalOnce) {
+    PlayToTheEnd(99);
+    Game.reset();
+    for (const int milliseconds : {0, 3, 10, 30, 200}) {
+        SCOPED_TRACE(std::to_string(milliseconds) + " ms after the medal was seen");
+        const TempFolder data;
+        (void)engine::RunProcess({"cp", "-a", Data() + "/.", data.Path()});
+        DieInProgram(data.Path(),
+            "wait @reward_popup\ndie " + std::to_string(milliseconds),
+            {"--open", "main_screen"});
+        Start({.Data = data.Path()});
+        Settle();
+        const std::string next = NextPopUp();
+        EXPECT_TRUE(next == "promo" || (next == "won gold avatar 18" && milliseconds < 100)) << next;
+        EXPECT_EQ(Medals(), (std::map<std::uint32_t, std::uint32_t>{{20260816, 1}}));
+        EXPECT_TRUE(Game->Get<services::PlayerAvatars>().Owns(kite));
+        EXPECT_EQ(TournamentGame::Told(), "midweek running: 0");
+    }
+}
+
+TEST_F(PopUps, AnInvitationLeadsInAndEndsWithItsTournament) {
+    StartAnew();
+    Win(3);
+    Facade().PopUpShown(PopUpType::CalibrationPassed);
+    Facade().TutorialSeen();
+    ToMenu();
+    ASSERT_EQ(Play("expect @promo_popup/middle/panel/title \"Weekend tournament\""), "");
+    ASSERT_EQ(
+        Play("background 3d\nsettle\nexpect @promo_popup/middle/panel/title \"Midweek tournament\""), "")
+        << "the next one invites in its place";
+    EXPECT_EQ(Play("tap @buttons/first\nwait @tournaments_leaderboards"), "");
+}
+
+TEST_F(PopUps, ANicknameNeedsLettersAndStays) {
+    BePlaced();
+    Facade().Note(OncePerTournament::IsPromotionShownTotal);
+    NewEvents();
+    ASSERT_TRUE(Facade().TryOpenDeeplink("fletchwork://tournaments"));
+    ASSERT_EQ(Play("settle\ntap @rename/touch\nsettle\ntap @panel/save\nsettle"), "");
+    ASSERT_TRUE(engine::FindShown("tournaments_nickname")) << "nothing was typed";
+    ASSERT_EQ(Play("tap @panel/field\ntype Ada\nsettle\ntap @panel/save\nsettle\n"
+                   "expect @own_row/texts/name \"Ada\"\n"
+                   "tap @rename/touch\nsettle\nexpect @panel/field/hint \"Ada\"\nback\nsettle"),
+        "");
+    EXPECT_EQ(Told(),
+        (Texts{"screen screen=\"tr_screen\" placement=\"deeplink\"",
+            "screen screen=\"tr_change_nickname_popup\" placement=\"tr_screen\"",
+            "name_change skill_group=0 time_zone=0",
+            "screen screen=\"tr_change_nickname_popup\" placement=\"tr_screen\"",
+            "screen_action action=\"close\" screen=\"tr_change_nickname_popup\""}));
+    StartAnew();
+    EXPECT_EQ(Facade().Nickname(), "Ada");
+}
+
+TEST_F(PopUps, GiftsFlyToTheirRowsAndOpen) {
+    BePlaced();
+    ASSERT_TRUE(Facade().TryOpenDeeplink("fletchwork://tournaments"));
+    ASSERT_EQ(Play("settle\nexpect @panel/text \"This picture goes to everyone down to place 6.\""), "");
+    ASSERT_EQ(Play("tap @buttons/first\nwait 1.6\ntap @third/gift/touch\nwait 0.4\n"
+                   "expect @gift_bubble/card/medal_place/medal/disc/number \"3\"\n"
+                   "tap @second/gift/touch\nwait 0.4\n"
+                   "expect @gift_bubble/card/medal_place/medal/disc/number \"2\"\n"
+                   "tap @second/gift/touch\nwait 0.4\ngone @gift_bubble"),
+        "");
+}
+
+}  // namespace
+}  // namespace tournaments

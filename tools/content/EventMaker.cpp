@@ -1,0 +1,298 @@
+#include "tools/content/EventMaker.h"
+
+#include "core/data/Crc32Algorithm.h"
+#include "core/localization/TextTable.h"
+#include "core/serializer/Records.h"
+#include "engine/data/ValueText.h"
+#include "engine/data/Zip.h"
+#include "events/core/config/MasterConfig.h"
+#include "events/map/MapEvent.h"
+#include "events/postcard/PostcardEvent.h"
+#include "platform/packed/HashValue.h"
+#include "tools/content/EventBalance.h"
+#include "tools/levels/LevelFolder.h"
+
+#include <algorithm>
+#include <cctype>
+#include <set>
+
+namespace tools {
+
+namespace {
+
+using engine::XmlElement;
+using events::EventPackageType;
+
+constexpr const char* EventFile = "event.xml";
+
+template <class T>
+T OrStop(engine::Result<T> result) {
+    if (!result) throw std::runtime_error(result.Fault());
+    if constexpr (!std::is_void_v<T>) return std::move(result).Value();
+}
+
+std::string Read(const engine::Path& file) {
+    return OrStop(engine::Files().Read(file));
+}
+XmlElement ReadXml(const engine::Path& file) {
+    return OrStop(engine::ParseXml(Read(file), file.string()));
+}
+
+/// Whatever a file names is a file of the event's, or comes from the game.
+class Folder {
+public:
+    explicit Folder(engine::Path path) : _path(std::move(path)) {}
+
+    bool Has(const std::string& file) const {
+        const auto full = engine::FileStore::Inside(_path, file);
+        return !file.empty() && full && std::filesystem::is_regular_file(*full);
+    }
+    /// The file and all that it names, and so on.
+    void Add(const std::string& file, std::set<std::string>& files) const {
+        if (!files.insert(file).second || !file.ends_with(".xml")) return;
+        AddNamed(ReadXml(_path / file), files);
+    }
+    engine::Path operator/(const std::string& file) const { return _path / file; }
+
+private:
+    void AddNamed(const XmlElement& element, std::set<std::string>& files) const {
+        const auto add = [&](std::string_view text) {
+            for (std::size_t end = 0; !text.empty(); text.remove_prefix(std::min(end + 1, text.size()))) {
+                end = text.find(';');
+                const std::string name(engine::Trim(text.substr(0, end)));
+                if (Has(name)) Add(name, files);
+                if (Has(name + ".xml")) Add(name + ".xml", files);
+                if (end == text.npos) break;
+            }
+        };
+        for (const auto& attribute : element.Attributes) add(attribute.Value);
+        add(element.Text);
+        for (const XmlElement& child : element.Children) AddNamed(child, files);
+    }
+
+    engine::Path _path;
+};
+
+/// Those that are marked: `banner="true"`.
+std::string BannerTexts(const std::string& texts) {
+    std::string marked = "<Texts>\n";
+    constexpr std::string_view begin = "<text ", close = "</text>";
+    for (std::size_t at = texts.find(begin); at != texts.npos; at = texts.find(begin, at + 1)) {
+        const std::string_view head(texts.data() + at, texts.find('>', at) - at);
+        if (head.find("banner=\"true\"") == head.npos) continue;
+        marked += texts.substr(at, texts.find(close, at) + close.size() - at) + "\n";
+    }
+    return marked + "</Texts>\n";
+}
+
+std::string Escaped(std::string_view text) {
+    std::string escaped;
+    for (const char c : text) {
+        if (c == '&') {
+            escaped += "&amp;";
+        } else if (c == '<') {
+            escaped += "&lt;";
+        } else {
+            escaped += c;
+        }
+    }
+    return escaped;
+}
+
+/// Makes one event, piece by piece.
+class Maker {
+public:
+    Maker(const engine::Path& folder, engine::Path to)
+        : _folder(folder), _name(folder.filename()),
+          _to(std::move(to)), _plan{ReadXml(folder / EventFile),
+                                  (folder / EventFile).string(),
+                                  ReadAwards(),
+                                  OrStop(LevelFolder{folder / "levels"}.Read())},
+          _kind(EventKind(KindName())) {}
+
+    void Make() {
+        for (const EventPackageType type : _kind.Packages) {
+            const std::string bytes = Package(type);
+            std::string file(engine::NameOf(type));
+            file.front() = static_cast<char>(std::tolower(file.front()));
+            OrStop(engine::Files().Write(_to / file, bytes));
+            const std::uint32_t crc = core::Crc32Algorithm::Compute(bytes);
+            _offer.Packages.push_back({.PackageType = type,
+                .PackageId = platform::HashValue::Hash(_name),
+                .UpdatedAtUnix = crc,
+                .SizeBytes = static_cast<std::uint32_t>(bytes.size()),
+                .Url = _name + "/" + file,
+                .Crc = crc});
+        }
+        _offer.Meta.EventType = _kind.Id;
+        _offer.Meta.AnalyticsId = _name;
+        for (const PlannedAward& award : _plan.Awards) _offer.Awards.push_back({award.Id, award.Value});
+        AddAvatars();
+        OrStop(engine::Files().Write(
+            _to / "offer", OrStop(core::WriteRecord(events::MasterConfig{true, {_offer}, {}}))));
+        OrStop(engine::Files().Write(_to / "awards.xml", AwardBook()));
+    }
+
+private:
+    std::string KindName() const {
+        const std::string* kind = _plan.Event.Attribute("kind");
+        return kind ? *kind : "";
+    }
+
+    std::vector<PlannedAward> ReadAwards() const {
+        std::vector<PlannedAward> awards;
+        const XmlElement root = ReadXml(_folder / "awards.xml");
+        const XmlElement* list = root.Child("awards");
+        for (const XmlElement& item : list ? list->Children : std::vector<XmlElement>()) {
+            const auto text = [&](const char* name) {
+                const std::string* value = item.Attribute(name);
+                return value ? *value : "";
+            };
+            std::int64_t value = 0, id = 0;
+            if (!engine::ParseWhole(text("value"), value) || !engine::ParseWhole(text("id"), id) || id <= 0)
+                throw engine::ContentError(
+                    (_folder / "awards.xml").string(), item.Line, "an award needs a value and an id");
+            awards.push_back({static_cast<std::uint32_t>(value),
+                static_cast<std::uint32_t>(id),
+                text("name"),
+                text("picture")});
+        }
+        return awards;
+    }
+
+    /// The balance names avatars by their own ids.
+    void AddAvatars() {
+        for (const XmlElement& child : _plan.Event.Children) {
+            const std::string* id = child.Name == "avatar" ? child.Attribute("id") : nullptr;
+            if (!id) continue;
+            const auto number = static_cast<std::uint32_t>(std::stoul(*id));
+            _offer.Avatars.push_back({number, number});
+        }
+    }
+
+    std::string Package(EventPackageType type) {
+        switch (type) {
+        case EventPackageType::Banner:
+            return Files(type, _kind.BannerRoot);
+        case EventPackageType::Resources:
+            return Files(type, _kind.ResourcesRoot);
+        case EventPackageType::Localization: {
+            engine::ZipWriter package;
+            package.Add(_kind.LocalizationRoot, Read(_folder / "texts.xml"));
+            return package.Finish();
+        }
+        case EventPackageType::Levels:
+            return Levels();
+        }
+        return {};
+    }
+
+    /// The root entry says where everything is.
+    std::string Files(EventPackageType type, std::string_view root) {
+        std::set<std::string> files;
+        std::string paths;
+        const auto add = [&](std::string_view field, const std::string& name, const std::string& ending) {
+            const bool isThere = _folder.Has(name + ending);
+            if (isThere) _folder.Add(name + ending, files);
+            if (isThere) paths += " " + std::string(field) + "=\"" + name + "\"";
+            return isThere;
+        };
+        for (const events::EventPart& part : _kind.Parts) {
+            if (part.Package != type || add(part.PathField, std::string(part.Name), ".xml")) continue;
+            if (part.IsNeeded)
+                throw std::runtime_error((_folder / std::string(part.Name)).string() + ".xml is missing");
+        }
+        add("ThemesPath", "colors", ".xml");
+        if (type == EventPackageType::Resources) {
+            add("SoundsPath", "sounds", ".xml");
+            add("UiSceneSettingsPath", "windows", ".xml");
+        }
+        engine::ZipWriter package;
+        if (type == EventPackageType::Banner) {
+            paths += " LocalizationsPath=\"texts\"";
+            package.Add("texts.xml", BannerTexts(Read(_folder / "texts.xml")));
+        }
+        package.Add(root, "<" + std::string(root.substr(0, root.find('.'))) + paths + "/>\n");
+        for (const std::string& file : files) package.Add(file, Read(_folder / file));
+        return package.Finish();
+    }
+
+    std::string Levels() const {
+        std::vector<platform::RpkResource> resources{MakeBalance(_plan)};
+        for (const gameplay::LevelData& level : _plan.Levels) {
+            resources.push_back({std::to_string(level.Id), OrStop(core::WriteRecord(level))});
+        }
+        return OrStop(platform::WritePackage(resources));
+    }
+
+    /// For the awards' catalog. Their titles are texts of the event.
+    std::string AwardBook() const {
+        const auto texts =
+            OrStop(core::TextTable::Read(Read(_folder / "texts.xml"), (_folder / "texts.xml").string()));
+        std::string book = "<AwardBook>\n  <awards>\n";
+        for (const PlannedAward& award : _plan.Awards) {
+            book += "    <item id=\"" + std::to_string(award.Id) + "\" setId=\"" +
+                    std::to_string(award.Id / 100) + "\" weight=\"" + std::to_string(award.Value) +
+                    "\" picture=\"" + engine::Path(award.Picture).stem().string() + "\"><titles>";
+            const auto title = texts.All().find(std::string(_kind.TextPrefix) + "award_" + award.Name);
+            if (title != texts.All().end()) {
+                for (const auto& [language, text] : title->second.ByLanguage) {
+                    book += "<item key=\"" + language + "\">" + Escaped(text) + "</item>";
+                }
+            }
+            book += "</titles></item>\n";
+        }
+        return book + "  </awards>\n</AwardBook>\n";
+    }
+
+    Folder _folder;
+    std::string _name;
+    engine::Path _to;
+    EventPlan _plan;
+    const events::EventTypeInfo& _kind;
+    events::MasterConfigEvent _offer;
+};
+
+}  // namespace
+
+namespace {
+
+const std::vector<const events::EventTypeInfo*>& EventKinds() {
+    static const std::vector<const events::EventTypeInfo*> all{
+        &events::map::MapInfo(), &events::postcard::PostcardInfo()};
+    return all;
+}
+
+}  // namespace
+
+const events::EventTypeInfo& EventKind(std::string_view name) {
+    const auto found = std::ranges::find(EventKinds(), name, [](const auto* kind) { return kind->Name; });
+    if (found == EventKinds().end())
+        throw std::runtime_error("no kind of events is called '" + std::string(name) + "'");
+    return **found;
+}
+
+bool IsKeyOfEvents(std::string_view key) {
+    return std::ranges::any_of(EventKinds(), [key](const auto* kind) {
+        return key.starts_with(kind->TextPrefix) || key.starts_with(kind->ColorPrefix);
+    });
+}
+
+void MakeEvent(const engine::Path& folder, const engine::Path& to) {
+    Maker(folder, to).Make();
+}
+
+std::vector<engine::Path> EventFolders() {
+    std::vector<engine::Path> folders;
+    for (const std::string& name : engine::Files().List("content/events")) {
+        const engine::Path folder = engine::Path("content/events") / name;
+        if (engine::Files().Exists(folder / EventFile)) folders.push_back(folder);
+    }
+    return folders;
+}
+
+engine::Path MadeEvent(const engine::Path& folder) {
+    return engine::Path("servers/liveops") / folder.filename();
+}
+
+}  // namespace tools

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/data/Paths.h"
+
+#include <vector>
+
+namespace events {
+struct EventTypeInfo;
+}
+
+namespace tools {
+
+/// Makes all that a server needs of an event, which its author writes as files: see content/events/README.md.
+/// The packages, the offer of them, and the awards for the catalog come into `to`. Throws what is wrong, with
+/// file and line.
+void MakeEvent(const engine::Path& folder, const engine::Path& to);
+
+/// All that are written.
+std::vector<engine::Path> EventFolders();
+/// Where the local server looks for what is made of one.
+engine::Path MadeEvent(const engine::Path& folder);
+/// Throws when nothing is called so.
+const events::EventTypeInfo& EventKind(std::string_view name);
+/// Texts and colors whose keys begin so come from the events' own packages, not from the game.
+bool IsKeyOfEvents(std::string_view key);
+
+}  // namespace tools
