@@ -332,7 +332,8 @@ bool EventPopups::ShowOver(ui::Callback closed) const {
 bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback closed) const {
     const Opening opening(step.Award ? Popup::Stage : Popup::Reward, _event, _placement);
     ui::RewardPopupData data{opening.Data(std::move(closed))};
-    data.Popup.TextValues = {std::to_string(stage)};
+    const std::vector<std::string> values{std::to_string(stage)};
+    data.Popup.TextValues = values;
     data.NextTextKey = opening.Key(opening.Texts().Second);
 
     const auto awards = _event.Get<EventAwards>("awards");
@@ -342,6 +343,7 @@ bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback clo
     if (step.Award) {
         data.Rewards.push_back(PageOfAward(*step.Award, picture));
         data.Rewards.back().TextKey = awardText;
+        data.Rewards.back().TextValues = values;
     }
     auto* texts = ProjectContext::GetInstance<core::LocalizationController>();
     for (const EventsReward& reward : step.Rewards) {
