@@ -6,6 +6,7 @@
 #include "core/data/FileDataProvider.h"
 #include "core/data/GZipUtils.h"
 #include "core/data/HashUtils.h"
+#include "core/data/ObjectText.h"
 #include "core/data/PvrImage.h"
 #include "core/data/PvrPixels.h"
 #include "core/data/StoredPrefsDataProvider.h"
@@ -180,6 +181,19 @@ TEST_F(DataTest, OnlyThePasswordOpensWhatItClosed) {
     EXPECT_NE(core::CryptoProvider::GetSalt(13), core::CryptoProvider::GetSalt(13));
 }
 
+TEST_F(DataTest, TextsAreObjectRecordsOfOtherSystems) {
+    const std::string record = FromHex("00 01000000 FFFFFFFF 01000000 00000000 06 01000000 02 4869 0B");
+    EXPECT_EQ(core::WriteObjectText("Hi"), record);
+    EXPECT_EQ(*core::ReadObjectText(record), "Hi");
+    const std::string text(100'000, 'x');
+    EXPECT_EQ(*core::ReadObjectText(core::WriteObjectText(text)), text);
+    for (std::size_t i = 0; i < record.size(); ++i)
+        EXPECT_FALSE(core::ReadObjectText(record.substr(0, i))) << i;
+    std::string other = record;
+    other[17] = 5;
+    EXPECT_EQ(core::ReadObjectText(other).Fault(), "the object is no text") << "whatever class it names";
+}
+
 TEST_F(DataTest, FilesKeepValuesOfAnyKindInAnyCoding) {
     engine::Log().Silent = true;
     const auto crypto = std::make_shared<const core::CryptoProvider>("open sesame", "salt");
@@ -190,6 +204,8 @@ TEST_F(DataTest, FilesKeepValuesOfAnyKindInAnyCoding) {
     } cases[] = {
         {"plain", core::TextCoding::Plain(), true},
         {"gzip", core::TextCoding::GZip(), false},
+        {"object record", core::TextCoding::ObjectRecord(), true},
+        {"zipped object record", core::TextCoding::ZippedObjectRecord(), false},
         {"encrypted", core::TextCoding::Encrypted(crypto), false},
     };
     for (const auto& [name, coding, isReadable] : cases) {
