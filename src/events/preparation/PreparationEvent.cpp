@@ -58,12 +58,7 @@ bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request
         .StepShown =
             [with](
                 std::int32_t last) { with([last](PreparationProgress& shown) { shown.StepShown(last); }); },
-        .ShowWon =
-            [with] {
-                with([](PreparationProgress& shown) {
-                    if (shown.Position().IsComplete) shown.Completed.Raise();
-                });
-            },
+        .ShowWon = [with] { with([](PreparationProgress& won) { won.Completed.Raise(); }); },
         .Closed = [visit] { visit.End(); }});
     if (isOpen) visit.Begin();
     return isOpen;
