@@ -102,7 +102,8 @@ void CheckPackages(const engine::Path& made, Findings& findings) {
 Findings CheckEvent(const engine::Path& folder) {
     Findings findings;
     // What only the tool reads isn't among the game's files, and the event's colors aren't among its themes.
-    for (const std::string& fault : CheckPackage(folder).Faults()) {
+    const Findings files = CheckPackage(folder);
+    for (const std::string& fault : files.Faults()) {
         const bool isForTool = fault.starts_with("event.xml") || fault.starts_with("swap.xml");
         if (!isForTool && fault.find("no theme has the key") == fault.npos) findings.Add(fault);
     }

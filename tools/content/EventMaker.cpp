@@ -107,6 +107,7 @@ public:
         : _folder(folder), _name(folder.filename()),
           _to(std::move(to)), _plan{ReadXml(folder / EventFile),
                                   (folder / EventFile).string(),
+                                  ReadXml(folder / "screen.xml"),
                                   ReadAwards(),
                                   OrStop(LevelFolder{folder / "levels"}.Read())},
           _kind(EventKind(KindName())) {}
@@ -191,7 +192,7 @@ private:
             return package.Finish();
         }
         case EventPackageType::Levels:
-            return Levels();
+            break;  // one for each way to count
         }
         return {};
     }
@@ -273,15 +274,9 @@ const std::vector<const events::EventTypeInfo*>& EventKinds() {
     return all;
 }
 
-}  // namespace
-
-namespace {
-
 template <class T>
 const events::EventTypeInfo& FindKind(const T& wanted, const T events::EventTypeInfo::*field) {
-    for (const auto* kind : {&events::map::MapInfo(),
-             &events::postcard::PostcardInfo(),
-             &events::preparation::PreparationInfo()}) {
+    for (const auto* kind : EventKinds()) {
         if (kind->*field == wanted) return *kind;
     }
     throw std::runtime_error("there is no such kind of events");
@@ -294,6 +289,12 @@ const events::EventTypeInfo& EventKind(std::string_view name) {
 }
 const events::EventTypeInfo& EventKind(std::uint32_t id) {
     return FindKind<std::uint32_t>(id, &events::EventTypeInfo::Id);
+}
+
+bool IsKeyOfEvents(std::string_view key) {
+    return std::ranges::any_of(EventKinds(), [key](const auto* kind) {
+        return key.starts_with(kind->TextPrefix) || key.starts_with(kind->ColorPrefix);
+    });
 }
 
 void MakeEvent(const engine::Path& folder, const engine::Path& to) {
