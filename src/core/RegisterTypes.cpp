@@ -1,5 +1,6 @@
 #include "core/RegisterTypes.h"
 
+#include "core/localization/ArabicVowels.h"
 #include "core/localization/Language.h"
 #include "core/localization/LocalizationData.h"
 #include "core/localization/LocalizedSdfTextField.h"
@@ -20,6 +21,7 @@ void RegisterTypes() {
     engine::Types().Add<CoreDeviceOrientationManager>("CoreDeviceOrientationManager");
     engine::Types().Add<SafeAreaAnchors>("SafeAreaAnchors");
     engine::Types().Add<FeatureScope>("FeatureScope");
+    engine::Types().Add<ArabicVowels>("ArabicVowels");
     engine::Types().Add<LocalizedSdfTextField>("LocalizedSdfTextField");
     engine::Types().Add<LocalizedRectTransform>("LocalizedRectTransform");
     engine::Types().Add<Languages>("Languages");

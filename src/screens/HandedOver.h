@@ -12,6 +12,7 @@ struct HandedOver {
     engine::Vec3 Reward;              // the middle of the picture of what was won last, in the world
     engine::Event<> RewardLeaves;     // its popup fades out: whoever has the reward shows it from there on
     engine::Ref<engine::Rect> Sheet;  // the paper of the level just won, for a moment
+    bool IsFlawless = false;          // it was won without a mistake
 };
 
 }  // namespace screens

@@ -5,6 +5,8 @@
 #include "ui/effects/Gradient.h"
 #include "ui/effects/Lip.h"
 #include "ui/effects/ParticleSystemScaleSetter.h"
+#include "ui/gallery/ColorCube.h"
+#include "ui/gallery/EmojiGallery.h"
 #include "ui/gallery/GalleryParts.h"
 #include "ui/gallery/NoteWindow.h"
 #include "ui/gallery/PagesGallery.h"
@@ -18,6 +20,7 @@
 #include "ui/kit/Countdown.h"
 #include "ui/kit/DeviceSpecific.h"
 #include "ui/kit/DragListener.h"
+#include "ui/kit/DynamicTimer.h"
 #include "ui/kit/EntryCards.h"
 #include "ui/kit/MultiGraphicsButton.h"
 #include "ui/kit/NavBarController.h"
@@ -48,7 +51,7 @@
 #include "ui/themes/ThemesCatalog.h"
 #include "ui/windows/PageFrame.h"
 #include "ui/windows/SafeAreas.h"
-#include "ui/windows/TracksBelow.h"
+#include "ui/windows/Tracks.h"
 #include "ui/windows/TransitionWindows.h"
 #include "ui/windows/UiSceneSettings.h"
 #include "ui/windows/WindowFadeAnimation.h"
@@ -61,11 +64,15 @@ void RegisterTypes() {
     types.Add<BadgeButtonColorTable>("BadgeButtonColorTable");
     types.Add<ButtonSettings>("ButtonSettings");
     types.Add<BusyOverlayWindowController>("BusyOverlayWindowController");
+    types.Add<ColorCube>("ColorCube");
     types.Add<Countdown>("Countdown");
     types.Add<DeviceSpecificLayoutElement>("DeviceSpecificLayoutElement");
     types.Add<DeviceSpecificLayoutGroup>("DeviceSpecificLayoutGroup");
     types.Add<DeviceSpecificRect>("DeviceSpecificRect");
     types.Add<DragListener>("DragListener");
+    types.Add<DynamicTimer>("DynamicTimer");
+    types.Add<EmojiFace>("EmojiFace");
+    types.Add<EmojiGallery>("EmojiGallery");
     types.Add<EntryCards>("EntryCards");
     types.Add<EntryRow>("EntryRow");
     types.Add<GalleryLists>("GalleryLists");
@@ -89,6 +96,7 @@ void RegisterTypes() {
     types.Add<NavBarController>("NavBarController");
     types.Add<NoteWindow>("NoteWindow");
     types.Add<PageFrame>("PageFrame");
+    types.Add<Tracks>("Tracks");
     types.Add<TracksBelow>("TracksBelow");
     types.Add<Pager>("Pager");
     types.Add<ParticleSystemScaleSetter>("ParticleSystemScaleSetter");
@@ -100,6 +108,8 @@ void RegisterTypes() {
     types.Add<QuellBoosterButton>("QuellBoosterButton");
     types.Add<QuellPopupAnimation>("QuellPopupAnimation");
     types.Add<QuellPopupView>("QuellPopupView");
+    types.Add<QuellEmojiElement>("QuellEmojiElement");
+    types.Add<QuellEmojis>("QuellEmojis");
     types.Add<QuellSwitch>("QuellSwitch");
     types.Add<QuellToggleButton>("QuellToggleButton");
     types.Add<RecyclingList>("RecyclingList");

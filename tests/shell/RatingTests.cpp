@@ -1,3 +1,5 @@
+#include "engine/base/Log.h"
+#include "engine/run/App.h"
 #include "engine/scene/Scenes.h"
 #include "tests/FeatureTest.h"
 
@@ -60,6 +62,18 @@ TEST_F(Rating, WithoutTheServerTheGamesOwnWordsServe) {
     Server.SetFaults("/api/v2", {{.Status = 503}}, true);
     WinALevel(R"("rate_us_custom_ui":1)", "fr");
     EXPECT_EQ(Play("expect @panel/title \"Enjoying the game?\""), "");
+}
+
+// Names are written with letters that everyday texts don't need.
+TEST_F(Rating, AChinesePlayersFontsHaveAllLetters) {
+    Start({.Language = "zh"}, {.Open = "rate_us_feedback"});
+    std::vector<std::string> missing;
+    engine::Log().Message.Add(
+        engine::App::Current(), [&](engine::LogKind, const std::string& text, const std::string&) {
+            if (text.find("the font has no") != text.npos) missing.push_back(text);
+        });
+    ASSERT_EQ(Play("wait @field\nwait 1\ntap @field\nwait 0.5\ntype \"镕\"\nwait 0.5"), "");
+    EXPECT_EQ(missing, std::vector<std::string>());
 }
 
 }  // namespace

@@ -1,3 +1,5 @@
+#include "core/data/GZipUtils.h"
+#include "core/data/ObjectText.h"
 #include "engine/data/Files.h"
 #include "shell/startup/AllTypes.h"
 #include "tools/Verbs.h"
@@ -19,7 +21,13 @@ int Record(Arguments arguments) {
         std::fprintf(stderr, "%s\n", bytes.Fault().c_str());
         return 1;
     }
-    const auto text = RecordText(*bytes);
+    const auto unpacked = core::GZipUtils::Decompress(*bytes);
+    const std::string& content = unpacked ? *unpacked : *bytes;
+    if (const auto object = core::ReadObjectText(content)) {
+        std::printf("%s\n", object->c_str());
+        return 0;
+    }
+    const auto text = RecordText(content);
     if (!text) {
         std::fprintf(stderr, "%s: byte %zu: %s\n", file, text.Fault().Offset, text.Fault().Reason.c_str());
         return 1;

@@ -2,6 +2,7 @@
 
 #include "core/data/CryptoProvider.h"
 #include "core/data/GZipUtils.h"
+#include "core/data/ObjectText.h"
 #include "engine/base/Log.h"
 
 #include <stdexcept>
@@ -17,6 +18,18 @@ TextCoding TextCoding::Plain() {
 TextCoding TextCoding::GZip() {
     return {[](std::string_view text) { return GZipUtils::Compress(text); },
         [](std::string_view bytes) { return GZipUtils::Decompress(bytes); }};
+}
+
+TextCoding TextCoding::ObjectRecord() {
+    return {&WriteObjectText, &ReadObjectText};
+}
+
+TextCoding TextCoding::ZippedObjectRecord() {
+    return {[](std::string_view text) { return GZipUtils::Compress(WriteObjectText(text)); },
+        [](std::string_view bytes) -> engine::Result<std::string> {
+            const auto record = GZipUtils::Decompress(bytes);
+            return record ? ReadObjectText(*record) : record;
+        }};
 }
 
 TextCoding TextCoding::Encrypted(std::shared_ptr<const CryptoProvider> crypto) {

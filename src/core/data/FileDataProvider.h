@@ -18,6 +18,8 @@ struct TextCoding {
 
     static TextCoding Plain();
     static TextCoding GZip();
+    static TextCoding ObjectRecord();  // which other systems read, too; see ObjectText.h
+    static TextCoding ZippedObjectRecord();
     static TextCoding Encrypted(std::shared_ptr<const CryptoProvider> crypto);
 };
 

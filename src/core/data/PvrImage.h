@@ -8,8 +8,9 @@
 
 namespace core {
 
-/// A picture in the PVR container, version 3, for a graphics card that knows its format. Only its largest
-/// size is taken. Files from the network may be anything: every length is checked.
+/// A picture in the PVR container, version 3. What every graphics card knows is sent packed, the rest as
+/// plain pixels. Only its largest size is taken. Files from the network may be anything: every length is
+/// checked.
 engine::Result<std::shared_ptr<const engine::Texture>> ReadPvr(std::string_view file);
 
 }  // namespace core

@@ -1,5 +1,7 @@
 #include "core/data/Version.h"
 
+#include "engine/data/ValueText.h"
+
 #include <charconv>
 
 namespace core {
@@ -16,6 +18,24 @@ std::optional<Version> Version::Parse(std::string_view text) {
         at = next + 1;
     }
     return std::nullopt;
+}
+
+int CompareVersions(std::string_view first, std::string_view second) {
+    if (first.empty() || second.empty()) return second.empty() ? (first.empty() ? 0 : -1) : 1;
+    const auto takePart = [](std::string_view& version) {
+        const std::size_t dot = version.find('.');
+        const std::string_view part = engine::Trim(version.substr(0, dot));
+        version = dot == version.npos ? "0" : version.substr(dot + 1);
+        std::int64_t number = 0;
+        return engine::ParseWhole(part, number) ? std::optional(number) : std::nullopt;
+    };
+    for (bool isLast = false; !isLast;) {
+        isLast = first.find('.') == first.npos && second.find('.') == second.npos;
+        const auto one = takePart(first), other = takePart(second);  // none is lower than any number
+        if (one != other) return other > one ? 1 : -1;
+        if (!one) return 0;
+    }
+    return 0;
 }
 
 }  // namespace core

@@ -24,4 +24,9 @@ private:
     std::array<int, 4> _parts;
 };
 
+/// For versions of any length, in which a part that isn't written counts as 0 and no version as the lowest.
+/// 1 when the second is higher, -1 when the first is, 0 for equal ones. The first part that is no number
+/// decides.
+int CompareVersions(std::string_view first, std::string_view second);
+
 }  // namespace core

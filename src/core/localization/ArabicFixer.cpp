@@ -16,7 +16,8 @@ using TagStack = std::vector<std::string>;  // the tags that are open, the outer
 
 struct Character {
     FriBidiChar Code;
-    std::size_t Stack;  // which tags are open around it
+    std::size_t Stack;                     // which tags are open around it
+    std::vector<FriBidiChar> Vowels = {};  // the signs on this letter
 };
 
 std::vector<FriBidiChar> Decode(std::string_view text) {
@@ -82,6 +83,19 @@ bool IsArabicLetter(const Character& character) {
     return IsLetter(character) && FRIBIDI_IS_RTL(fribidi_get_bidi_type(character.Code));
 }
 
+/// Letters join as if their signs weren't there.
+void TakeVowels(std::vector<Character>& characters, Vowels vowels) {
+    std::vector<Character> letters;
+    for (Character& character : characters) {
+        if (!IsVowelSign(character)) {
+            letters.push_back(std::move(character));
+        } else if (vowels == Vowels::Shown && !letters.empty()) {
+            letters.back().Vowels.push_back(character.Code);
+        }
+    }
+    characters = std::move(letters);
+}
+
 /// One paragraph, in the order in which its label wants it.
 void FixParagraph(std::vector<Character>& characters, WritingDirection writing) {
     const auto length = static_cast<FriBidiStrIndex>(characters.size());
@@ -107,6 +121,12 @@ void FixParagraph(std::vector<Character>& characters, WritingDirection writing) 
     fribidi_shape(
         FRIBIDI_FLAGS_DEFAULT | FRIBIDI_FLAGS_ARABIC, levels.data(), length, joins.data(), codes.data());
 
+    for (std::size_t i = 1; i < codes.size(); ++i) {  // of two letters that became one
+        if (codes[i] != FRIBIDI_CHAR_FILL) continue;
+        auto& vowels = characters[i - 1].Vowels;
+        vowels.insert(vowels.end(), characters[i].Vowels.begin(), characters[i].Vowels.end());
+    }
+
     // Words that run against the text are turned; a line break between them would swap their order.
     for (std::size_t i = 0; i < codes.size(); ++i) {
         if (codes[i] == ' ' && (FRIBIDI_LEVEL_IS_RTL(levels[i]) != 0) != isFromRight) codes[i] = 0xA0;
@@ -127,7 +147,8 @@ void FixParagraph(std::vector<Character>& characters, WritingDirection writing) 
     std::vector<Character> fixed;
     for (const FriBidiStrIndex at : order) {
         const auto from = static_cast<std::size_t>(at);
-        if (codes[from] != FRIBIDI_CHAR_FILL) fixed.push_back({codes[from], characters[from].Stack});
+        if (codes[from] == FRIBIDI_CHAR_FILL) continue;
+        fixed.push_back({codes[from], characters[from].Stack, std::move(characters[from].Vowels)});
     }
     characters = std::move(fixed);
 }
@@ -147,6 +168,7 @@ std::string Write(const std::vector<Character>& characters, const std::vector<Ta
         }
         open = character.Stack;
         Append(text, character.Code);
+        for (const FriBidiChar vowel : character.Vowels) Append(text, vowel);
     }
     close(stacks[open]);
     return text;
@@ -165,14 +187,15 @@ WritingDirection DirectionOf(std::string_view text, Tags tags, bool isGameArabic
     return isFromRight ? RightToLeft : LeftToRight;
 }
 
-std::string FixArabic(std::string_view text, Digits digits, Tags tags, WritingDirection direction) {
+std::string FixArabic(
+    std::string_view text, Digits digits, Tags tags, WritingDirection direction, Vowels vowels) {
     std::vector<TagStack> stacks;
     std::vector<Character> characters = TakeTags(text, tags, stacks);
     const bool isFromLeft = direction == WritingDirection::LeftToRight;
     if (isFromLeft && std::none_of(characters.begin(), characters.end(), &IsArabicLetter)) {
         return std::string(text);
     }
-    std::erase_if(characters, IsVowelSign);
+    TakeVowels(characters, vowels);
     if (digits == Digits::Hindu) {
         for (Character& character : characters) {
             if (character.Code >= '0' && character.Code <= '9') character.Code += 0x0660 - '0';

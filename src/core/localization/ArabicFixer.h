@@ -7,6 +7,7 @@ namespace core {
 
 enum class Digits { Western, Hindu };
 enum class Tags { Text, Markup };
+enum class Vowels { Dropped, Shown };
 
 enum class WritingDirection { LeftToRight, RightToLeft };
 
@@ -16,11 +17,12 @@ WritingDirection DirectionOf(std::string_view text, Tags tags, bool isGameArabic
 
 /// Any text for a label that breaks its lines by itself. From right to left, the label reverses its lines
 /// (`RightToLeft`). Arabic letters are joined into their presentation forms; words, numbers and brackets that
-/// run against the text are turned, so that they read well. Vowel signs are dropped. Put values into
-/// placeholders first. A text without Arabic that is read from the left stays as it is.
+/// run against the text are turned, so that they read well. Everyday texts do without vowel signs. Put values
+/// into placeholders first. A text without Arabic that is read from the left stays as it is.
 std::string FixArabic(std::string_view text,
     Digits digits = Digits::Hindu,
     Tags tags = Tags::Markup,
-    WritingDirection direction = WritingDirection::RightToLeft);
+    WritingDirection direction = WritingDirection::RightToLeft,
+    Vowels vowels = Vowels::Dropped);
 
 }  // namespace core

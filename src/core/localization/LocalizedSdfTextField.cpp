@@ -2,6 +2,7 @@
 
 #include "core/container/IContext.h"
 #include "core/localization/ArabicFixer.h"
+#include "core/localization/ArabicVowels.h"
 #include "core/localization/Mirroring.h"
 #include "core/localization/SdfFontsController.h"
 #include "core/localization/TextIn.h"
@@ -93,7 +94,11 @@ void LocalizedSdfTextField::ApplyText(engine::Label& label) const {
     const auto own = isArabic ? WritingDirection::RightToLeft : WritingDirection::LeftToRight;
     const WritingDirection direction = isKey ? own : DirectionOf(text, tags, isArabic);
     label.RightToLeft = direction == WritingDirection::RightToLeft;
-    label.Text = FixArabic(text, isHindu ? Digits::Hindu : Digits::Western, tags, direction);
+    label.Text = FixArabic(text,
+        isHindu ? Digits::Hindu : Digits::Western,
+        tags,
+        direction,
+        Get<ArabicVowels>() ? Vowels::Shown : Vowels::Dropped);
 }
 
 std::string LocalizedSdfTextField::TextOfKey() const {

@@ -1,5 +1,6 @@
 #include "core/runtime/ScreenUtils.h"
 
+#include "core/runtime/DeviceType.h"
 #include "engine/base/Services.h"
 #include "engine/device/Device.h"
 
@@ -29,10 +30,7 @@ bool ScreenUtils::IsTablet() {
 }
 
 bool ScreenUtils::IsTablet(engine::Vec2 size, float dpi) {
-    constexpr float squarestPhone = 1.5f;
-    constexpr float smallestTabletInches = 7.8f;
-    const float aspect = std::max(size.X, size.Y) / std::min(size.X, size.Y);
-    return aspect <= squarestPhone || std::hypot(size.X, size.Y) / dpi >= smallestTabletInches;
+    return DeviceTypeOf(size, dpi) == TypeOfMobileDevice::Tablet;
 }
 
 bool ScreenUtils::IsLandscape() {

@@ -3,8 +3,10 @@
 #include "core/container/ProjectContext.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/ui/EventVisit.h"
+#include "events/core/ui/WidgetIds.h"
 #include "events/preparation/PreparationProgress.h"
 #include "events/preparation/PreparationScreen.h"
+#include "events/preparation/points/ProgressCard.h"
 #include "ui/windows/IWindowsManager.h"
 
 namespace events::preparation {
@@ -59,6 +61,31 @@ bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request
         .Closed = [visit] { visit.End(); }});
     if (isOpen) visit.Begin();
     return isOpen;
+}
+
+std::optional<banners::WidgetData> PreparationEvent::MakeProgressCard(
+    LiveEvent& event, std::function<void()> open) {
+    const auto& progress = static_cast<const PreparationProgress&>(event.Progress());
+    const auto look = event.Content().Get<FieldLook>("screen");
+    if (!look || progress.IsWinShownOnCard()) return std::nullopt;
+    const auto note = [shown = engine::Ref<LiveEvent>(event)](void (PreparationProgress::*what)()) {
+        if (shown) (static_cast<PreparationProgress&>(shown->Progress()).*what)();
+    };
+    auto card = ProgressCard::Of({.Look = look,
+                                     .Numbers = progress.OnCard(),
+                                     .Steps = static_cast<int>(progress.Position().Stages),
+                                     .CountsPoints = progress.LevelMode() == EventLevelMode::ScorePoints,
+                                     .IsMoving = progress.IsNewOnCard(),
+                                     .WinShown = [note] { note(&PreparationProgress::WinShownOnCard); }},
+        {.Id = WidgetIdOf(EventFace::Of(event)),
+            .Feature = event.Content().Feature(),
+            .End = event.End(),
+            .Button = banners::CardButton{"um_holiday_widget_button_text", std::move(open)}});
+    card.FillContent = [fill = std::move(card.FillContent), note](engine::Node& content) {
+        fill(content);
+        note(&PreparationProgress::ShownOnCard);
+    };
+    return card;
 }
 
 }  // namespace events::preparation

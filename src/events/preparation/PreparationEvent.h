@@ -16,6 +16,8 @@ public:
     std::unique_ptr<EventStore> OpenStore(core::LocalStorage& storage) override;
     std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event, core::LocalStorage& storage) override;
     bool OpenScreen(LiveEvent& event, const ScreenRequest& request) override;
+    std::optional<banners::WidgetData> MakeProgressCard(
+        LiveEvent& event, std::function<void()> open) override;
 
 private:
     std::shared_ptr<PreparationFiles> _files;  // its list and the progress of each event share them

@@ -131,6 +131,7 @@ void PreparationProgress::AddProgress(std::int64_t added) {
     now.CurrentLevelId = LevelIdAt(now.EventProgress);
     now.CurrentLevelProgress = to > last ? 1.0f : 0.0f;
     if (to > last) _files->Event->Set(PreparationEventFlag::IsWin);
+    _files->Event->Set(PreparationEventFlag::IsNewOnCard);
     _files->Event.SaveLater();
     if (to > last) Win();
 }
@@ -245,6 +246,24 @@ void PreparationProgress::StepShown(std::int32_t lastAwarded) {
 void PreparationProgress::PlayPressed() {
     if (std::exchange(_all->Common->IsPlayButtonPressed, true)) return;
     _all->Common.SaveLater();
+}
+
+// ---- For the card after a level
+
+CardNumbers PreparationProgress::OnCard() const {
+    return IsNewOnCard() ? CardNumbers::Moving(State(), Now().LastAwardedOnWidgetEventProgress)
+                         : CardNumbers::Still(State(), IsWinShownOnCard());
+}
+
+void PreparationProgress::ShownOnCard() {
+    Now().LastAwardedOnWidgetEventProgress = Now().EventProgress;
+    _files->Event->Set(PreparationEventFlag::IsNewOnCard, false);
+    _files->Event.SaveLater();
+}
+
+void PreparationProgress::WinShownOnCard() {
+    _files->Event->Set(PreparationEventFlag::IsWinShownOnCard);
+    _files->Event.SaveLater();
 }
 
 }  // namespace events::preparation

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "events/core/life/EventProgress.h"
+#include "events/preparation/points/CardNumbers.h"
 #include "events/preparation/records/PreparationFiles.h"
 
 #include <memory>
@@ -47,6 +48,14 @@ public:
     /// Nobody has ever tapped the button that plays, in any event of this kind.
     bool PointsAtPlay() const { return !_all->Common->IsPlayButtonPressed; }
     void PlayPressed();
+
+    // ---- For the card after a level
+    CardNumbers OnCard() const;
+    bool IsNewOnCard() const { return _files->Event->Has(PreparationEventFlag::IsNewOnCard); }
+    void ShownOnCard();
+    /// From then on there is no card any more.
+    bool IsWinShownOnCard() const { return _files->Event->Has(PreparationEventFlag::IsWinShownOnCard); }
+    void WinShownOnCard();
 
 private:
     EventVariantPersistantData& Now() { return _files->Event->Of(_files->Event->BalanceIndex); }

@@ -42,6 +42,7 @@ public:
     void SetIsEnabled(AdKind kind, bool value) override;
 
     void SetLevelAttempt(int attempt) override { _provider.SetLevelAttempt(attempt); }
+    void SetAdFreeMark(bool value) override { _provider.SetAdFreeMark(value); }
     void TrackUserAction() override { _provider.TrackUserAction(); }
     void ShowMaxMediationDebugger() override { _provider.ShowMaxMediationDebugger(); }
 

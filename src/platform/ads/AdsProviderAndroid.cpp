@@ -91,6 +91,10 @@ void AdsProviderAndroid::SetLevelAttempt(int attempt) {
     Call("SetLevelAttempt", attempt);
 }
 
+void AdsProviderAndroid::SetAdFreeMark(bool value) {
+    Call("SetAdFreeMark", value);
+}
+
 void AdsProviderAndroid::TrackUserAction() {
     Call("TrackUserAction");
 }

@@ -30,6 +30,7 @@ public:
     void SetBannerHeight(int pixels);
 
     void SetLevelAttempt(int attempt);
+    void SetAdFreeMark(bool value);
     void TrackUserAction();
     void ShowMaxMediationDebugger();
 

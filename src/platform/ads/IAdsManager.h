@@ -82,6 +82,7 @@ public:
     // For the makers of the ads: how the player is doing.
     virtual void SetLevelAttempt(int attempt) = 0;
     virtual void TrackUserAction() = 0;
+    virtual void SetAdFreeMark(bool value) = 0;  // whether this player has done away with ads
     virtual void ShowMaxMediationDebugger() = 0;
 
     // Each is raised before the show's own callback.

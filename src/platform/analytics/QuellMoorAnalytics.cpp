@@ -23,14 +23,22 @@ void ReportEmpty(const char* what, const char* caller) {
 
 }  // namespace
 
-QuellMoorAnalytics& QuellMoorAnalytics::AddParam(std::string_view key, const EventValue& value) {
+QuellMoorAnalytics& QuellMoorAnalytics::Add(std::string_view key, std::string_view json, const char* caller) {
     if (key.empty()) {
-        ReportEmpty("key", "AddParam");
+        ReportEmpty("key", caller);
         return *this;
     }
     if (_json.size() > 1) _json += ',';
-    _json += engine::JsonQuote(key) + ':' + value.Json();
+    _json.append(engine::JsonQuote(key)).append(":").append(json);
     return *this;
+}
+
+QuellMoorAnalytics& QuellMoorAnalytics::AddParam(std::string_view key, const EventValue& value) {
+    return Add(key, value.Json(), "AddParam");
+}
+
+QuellMoorAnalytics& QuellMoorAnalytics::AddJson(std::string_view key, std::string_view json) {
+    return Add(key, json.empty() ? "{}" : json, "AddJson");
 }
 
 QuellMoorAnalytics& QuellMoorAnalytics::AddParamIfNotNull(

@@ -25,6 +25,8 @@ public:
 
     QuellMoorAnalytics& AddParam(std::string_view key, const EventValue& value);
     QuellMoorAnalytics& AddParamIfNotNull(std::string_view key, const std::optional<std::string>& value);
+    /// A value that is JSON already; none: an empty object.
+    QuellMoorAnalytics& AddJson(std::string_view key, std::string_view json);
     void Send();
     /// The consent plugin sends the event, with its own parameters in place of these.
     void SendWithConsentParams();
@@ -41,6 +43,7 @@ public:
 private:
     explicit QuellMoorAnalytics(std::string eventId) : _eventId(std::move(eventId)) {}
     bool HasId() const;
+    QuellMoorAnalytics& Add(std::string_view key, std::string_view json, const char* caller);
 
     std::string _eventId;
     std::string _json = "{";

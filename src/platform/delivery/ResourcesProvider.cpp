@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace platform {
@@ -81,6 +82,109 @@ void ResourcesProvider::GetResourceAsBytesArray(const std::string& resourceId,
         ScheduleUpdate(request.Ids.front());
         if (onSuccess) onSuccess(*bytes);
     });
+}
+
+// ---- Several at once
+
+template <class V>
+struct ResourcesProvider::Gathering {
+    std::shared_ptr<WharfRequest> Handle;
+    std::vector<std::string> Ids;
+    WharfCallbacks<V> Callbacks;
+    int Priority = 0;
+    std::function<std::optional<V>(const std::string& id, const std::string& bytes)> Take;
+    typename WharfCallbacks<V>::Found Found = {};
+    std::vector<std::string> Failed = {};
+    std::size_t Open = 0;
+};
+
+/// From the cache, if it has them all.
+template <class V>
+void ResourcesProvider::Answer(const std::shared_ptr<Gathering<V>>& gathering) {
+    const auto& [onSuccess, onFailed, onRetrySuccess] = gathering->Callbacks;
+    if (gathering->Found.size() < gathering->Ids.size()) return Fetch(gathering);
+    gathering->Handle->IsFinished = true;
+    gathering->Handle->Finished.Raise();
+    if (onSuccess) onSuccess(gathering->Found);
+    for (const std::string& id : gathering->Ids) ScheduleUpdate(id);
+}
+
+template <class V>
+void ResourcesProvider::Fetch(const std::shared_ptr<Gathering<V>>& gathering) {
+    gathering->Open = gathering->Ids.size();
+    const auto close = [gathering] {
+        if (--gathering->Open > 0) return;
+        gathering->Handle->IsFinished = true;
+        gathering->Handle->Finished.Raise();
+        const auto& onFailed = gathering->Callbacks.OnFailed;
+        if (onFailed && !gathering->Failed.empty()) onFailed(gathering->Failed);
+    };
+    const auto fail = [gathering, close](const std::string& id) {
+        gathering->Failed.push_back(id);
+        close();
+    };
+    const auto succeed = [this, gathering, close, fail](const std::string& id, const std::string& bytes) {
+        gathering->Handle->CachedStateChanged.Raise(_cache.IsResourceCached(id));
+        auto value = gathering->Take(id, bytes);
+        if (!value) return fail(id);
+        gathering->Found[id] = std::move(*value);
+        if (gathering->Callbacks.OnSuccess) gathering->Callbacks.OnSuccess(gathering->Found);
+        close();
+    };
+    const auto succeedLate = [gathering](const std::string& id, const std::string& bytes) {
+        const auto value = gathering->Take(id, bytes);
+        const auto& onRetrySuccess = gathering->Callbacks.OnRetrySuccess;
+        if (value && onRetrySuccess) onRetrySuccess({{id, *value}});
+    };
+    Request({gathering->Ids, gathering->Priority, succeed, fail, succeedLate});
+}
+
+namespace {
+
+std::vector<std::string> WithoutTwins(const std::vector<std::string>& ids) {
+    std::vector<std::string> once;
+    for (const std::string& id : ids) {
+        if (std::find(once.begin(), once.end(), id) == once.end()) once.push_back(id);
+    }
+    return once;
+}
+
+}  // namespace
+
+std::shared_ptr<WharfRequest> ResourcesProvider::GetResourcesPathsAsync(
+    std::vector<std::string> resourceIds, WharfCallbacks<engine::Path> callbacks, int priority) {
+    const auto handle = std::make_shared<WharfRequest>(++_handles);
+    const auto gathering = std::make_shared<Gathering<engine::Path>>(Gathering<engine::Path>{handle,
+        WithoutTwins(resourceIds),
+        std::move(callbacks),
+        priority,
+        [this](const std::string& id, const std::string&) { return _cache.FindPath(id); }});
+    for (const std::string& id : gathering->Ids) {
+        if (const auto path = _cache.FindPath(id)) gathering->Found[id] = *path;
+    }
+    Answer(gathering);
+    return handle;
+}
+
+std::shared_ptr<WharfRequest> ResourcesProvider::GetResourcesAsBytesArrays(
+    std::vector<std::string> resourceIds, WharfCallbacks<std::string> callbacks, int priority) {
+    const auto handle = std::make_shared<WharfRequest>(++_handles);
+    const auto gathering = std::make_shared<Gathering<std::string>>(Gathering<std::string>{handle,
+        WithoutTwins(resourceIds),
+        std::move(callbacks),
+        priority,
+        [](const std::string&, const std::string& bytes) { return std::optional(bytes); }});
+    const auto open = std::make_shared<std::size_t>(gathering->Ids.size());
+    for (const std::string& id : gathering->Ids) {
+        _cache.Read(id, [this, gathering, open, id](const std::optional<std::string>& bytes) {
+            if (bytes) gathering->Found[id] = *bytes;
+            if (--*open > 0) return;
+            const bool isPart = !gathering->Found.empty() && gathering->Found.size() < gathering->Ids.size();
+            if (isPart && gathering->Callbacks.OnSuccess) gathering->Callbacks.OnSuccess(gathering->Found);
+            Answer(gathering);
+        });
+    }
+    return handle;
 }
 
 /// Files that are used in the same moment are checked by one request.

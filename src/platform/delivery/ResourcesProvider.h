@@ -3,13 +3,37 @@
 #include "core/container/VInitializeBase.h"
 #include "platform/delivery/ResourceRequests.h"
 
+#include <cstdint>
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <set>
 #include <string>
+#include <vector>
 
 namespace platform {
+
+/// Several resources on their way together.
+class WharfRequest final {
+public:
+    explicit WharfRequest(std::uint64_t id) : Id(id) {}
+
+    const std::uint64_t Id;  // from 1
+    bool IsFinished = false;
+    engine::Event<> Finished;
+    engine::Event<bool> CachedStateChanged;  // whether a file that has arrived is in the cache now
+};
+
+/// What a caller hears of several resources: those that are there so far, each time one has arrived, and at
+/// the end those that failed.
+template <class V>
+struct WharfCallbacks {
+    using Found = std::map<std::string, V>;
+    std::function<void(const Found&)> OnSuccess;
+    std::function<void(const std::vector<std::string>&)> OnFailed;
+    std::function<void(const Found&)> OnRetrySuccess;
+};
 
 /// Files that the makers can replace without a new version of the game: levels, fonts, texts. Each has an id.
 /// A cached one is there at once and is then checked for a newer version, which counts from the next time on.
@@ -38,6 +62,11 @@ public:
         std::function<void()> onFailed,
         BytesCallback onRetrySuccess = {},
         int priority = 0);
+    /// Several at once, for which the service is asked once.
+    std::shared_ptr<WharfRequest> GetResourcesPathsAsync(
+        std::vector<std::string> resourceIds, WharfCallbacks<engine::Path> callbacks, int priority = 0);
+    std::shared_ptr<WharfRequest> GetResourcesAsBytesArrays(
+        std::vector<std::string> resourceIds, WharfCallbacks<std::string> callbacks, int priority = 0);
     /// Each is downloaded again when somebody asks for it.
     void RemoveAll() { _cache.ClearAll(); }
     void InvalidateResource(const std::string& resourceId) { _cache.ClearCachedResource(resourceId); }
@@ -46,6 +75,12 @@ private:
     void OnInitialize() override;
     void Request(ResourceRequest request);
     void ScheduleUpdate(const std::string& resourceId);
+    template <class V>
+    struct Gathering;
+    template <class V>
+    void Answer(const std::shared_ptr<Gathering<V>>& gathering);
+    template <class V>
+    void Fetch(const std::shared_ptr<Gathering<V>>& gathering);
 
     ServerLink _link;
     int _queueSize;
@@ -54,6 +89,7 @@ private:
     std::unique_ptr<ResourceRequests> _requests;
     std::vector<ResourceRequest> _early;  // from before there was a network queue
     std::set<std::string> _toUpdate;
+    std::uint64_t _handles = 0;
 };
 
 }  // namespace platform

@@ -1,28 +1,60 @@
 #include "platform/native/QuellCrashlytics.h"
 
+#include "engine/base/Format.h"
+#include "engine/data/ValueText.h"
 #include "engine/run/App.h"
 #include "platform/native/AndroidInvoker.h"
 
+#include <string_view>
+#include <utility>
+
 namespace platform {
+
+namespace {
+
+std::string Written(const std::vector<StackFrame>& stack) {
+    std::string lines;
+    for (const StackFrame& frame : stack) lines += frame.Class + "." + frame.Method + " ()\n";
+    return lines;
+}
+
+/// "where: what" becomes the name and the reason of an exception.
+std::string Described(const std::string& text, const std::string& stack) {
+    const std::size_t colon = text.find(':');
+    const bool hasName = colon != text.npos;
+    const std::string_view name =
+        hasName ? engine::Trim(std::string_view(text).substr(0, colon)) : "Exception";
+    const std::string_view reason = engine::Trim(std::string_view(text).substr(hasName ? colon + 1 : 0));
+    return engine::Format("{0} : {1}. {2}", name, reason, stack);
+}
+
+}  // namespace
 
 QuellCrashlytics::QuellCrashlytics() {
     engine::App::Current().Failed.Add(*this, [this](const std::string& where, const std::string& text) {
-        if (!ErrorAsNonFatal) LogException(where + ": " + text);  // else it comes with the log
+        if (!ErrorAsNonFatal) LogException(where + ": " + text, LastThrownStack());  // else the log tells it
     });
     engine::Log().Message.Add(
         *this, [this](engine::LogKind kind, const std::string& text, const std::string&) {
-            if (ErrorAsNonFatal && kind == engine::LogKind::Error) LogException(text);
+            if (ErrorAsNonFatal && kind == engine::LogKind::Error) LogException(text, {});
         });
 }
 
-void QuellCrashlytics::LogException(const std::string& text) {
+void QuellCrashlytics::LogException(const std::string& text, const std::vector<StackFrame>& stack) {
     constexpr std::size_t telling = 100;  // what follows may be a number or a name that changes
-    const int count = ++_seen[text.substr(0, telling)];
+    const std::string lines = Written(stack);
+    const int count = ++_seen[(lines.empty() ? text : lines).substr(0, telling)];
     if (count > 1 && count != SpamCount) return;
-    const std::string message = count > 1 ? "[spam] " + text : text;
-    const auto exception = std::make_shared<const engine::BridgeObject>(
-        engine::BridgeObject{"java/lang/Exception", {engine::BridgeValue(message)}});
-    AndroidInvoker::CallStatic(AndroidModule::Crashlytics, "LogJbridgeException", exception);
+    const auto make = [](const char* type, std::vector<engine::BridgeValue> parts) {
+        return std::make_shared<const engine::BridgeObject>(engine::BridgeObject{type, std::move(parts)});
+    };
+    std::vector<engine::BridgeValue> parts{Described(count > 1 ? "[spam] " + text : text, lines)};
+    for (const StackFrame& frame : stack) {
+        // Files and lines aren't known: the class stands for its file.
+        parts.push_back(make("java/lang/StackTraceElement", {frame.Class, frame.Method, frame.Class, 0}));
+    }
+    AndroidInvoker::CallStatic(
+        AndroidModule::Crashlytics, "LogJbridgeException", make("java/lang/Exception", std::move(parts)));
 }
 
 }  // namespace platform

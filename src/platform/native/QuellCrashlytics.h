@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Log.h"
+#include "platform/native/ThrownStack.h"
 
 #include <map>
 #include <string>
@@ -17,8 +18,8 @@ public:
     bool ErrorAsNonFatal = false;  // also what is merely logged as an error
 
 private:
-    void LogException(const std::string& text);
-    std::map<std::string, int> _seen;
+    void LogException(const std::string& text, const std::vector<StackFrame>& stack);
+    std::map<std::string, int> _seen;  // by the beginning of the stack, or of the text without one
 };
 
 }  // namespace platform

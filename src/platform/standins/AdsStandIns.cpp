@@ -134,6 +134,10 @@ public:
         Method("GetBannerHeight", [this](int wanted) { return _bannerHeight = BannerFor(wanted); });
 
         Method("SetLevelAttempt", [](int) {});
+        Method("SetAdFreeMark", [](bool isAdFree) {
+            engine::Log().Info(
+                isAdFree ? "ads: the player has done away with them" : "ads: the player has them again");
+        });
         Method("TrackUserAction", [] {});
         Method("SetAppScreen", [](std::string) {});
         Method("ShowMaxMediationDebugger", [this] {

@@ -9,6 +9,7 @@
 #include "platform/ads/BannerRectHandler.h"
 #include "platform/ads/IAdsManager.h"
 #include "platform/native/IQuellAppController.h"
+#include "screens/HandedOver.h"
 #include "screens/game/GridToggleContent.h"
 #include "screens/game/HintContent.h"
 #include "screens/settings/SettingsWindows.h"
@@ -86,6 +87,12 @@ void GameWindowController::Open(std::shared_ptr<gameplay::IGameData> game) {
         view.Board().Get<gameplay::CameraMoveController>()->FullZoomOut = remote->IsFullZoomOutEnabled();
     }
     ProjectContext::GetInstance<gameplay::GameController>()->InitializeView(view.Board(), *this);
+}
+
+void GameWindowController::PrepareWinAnimation() {
+    engine::Service<HandedOver>().IsFlawless =
+        ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->LivesLost() == 0;
+    GetWindowView().PrepareWinAnimation();
 }
 
 // ---- On top or not

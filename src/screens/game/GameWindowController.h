@@ -27,7 +27,7 @@ public:
     void Open(std::shared_ptr<gameplay::IGameData> game) override;
 
     // ---- For the rules of the level and its mode
-    void PrepareWinAnimation() override { GetWindowView().PrepareWinAnimation(); }
+    void PrepareWinAnimation() override;
     void CloseLevel() override { Manager().Close<GameWindowController>(false); }
     bool IsOnScreen() const override { return HasView() && GetWindowView().GetNode().ActiveInTree(); }
     void ContinueGame() override;

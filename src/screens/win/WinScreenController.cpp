@@ -2,8 +2,11 @@
 
 #include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
 #include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "engine/base/Services.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "platform/ads/IAdsManager.h"
+#include "screens/HandedOver.h"
 #include "services/Constants.h"
 #include "services/modes/IGameModeController.h"
 #include "services/sound/SoundManager.h"
@@ -20,7 +23,16 @@ void WinScreenController::Open(gameplay::WinPicture picture) {
     _look = services::Modes().Current().GetResultLook();
     GetWindowView().Apply(_look);
     GetWindowView().ApplyLevelPreview(std::move(picture));
+    const bool isFlawless = std::exchange(engine::Service<HandedOver>().IsFlawless, false);
+    if (isFlawless && !_look.Mark) Praise();  // where the mark lies there is no room
     _isNew = true;
+}
+
+void WinScreenController::Praise() {
+    constexpr std::uint32_t emojis = 11;
+    const auto level = ProjectContext::GetInstance<gameplay::GameProfileManager>()->NextLevelNumber();
+    const auto& texts = *ProjectContext::GetInstance<core::LocalizationController>();
+    GetWindowView().Praise(static_cast<int>(level % emojis) + 1, texts.GetValueByKey("win_screen_flawless"));
 }
 
 void WinScreenController::OnInit() {

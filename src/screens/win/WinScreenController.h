@@ -30,6 +30,7 @@ private:
     void TakeBackKey();
     void ShowInterstitial();
     void FillCards();
+    void Praise();
 
     services::ResultLook _look;
     std::optional<services::PopUpsProvidersController> _popUps;  // while it is shown

@@ -29,6 +29,7 @@ void WinScreenView::Fields(WinScreenView& self, engine::Visitor& visit) {
     visit("mark", self._mark);
     visit("ownPicture", self._ownPicture);
     visit("cards", self._cards);
+    visit("praise", self._praise);
     visit("next", self._next);
     visit("continue", self._continue);
     visit("main", self._main);
@@ -71,8 +72,16 @@ void WinScreenView::ApplyLevelPreview(gameplay::WinPicture picture) {
     _playArrowsAppear = std::move(picture.PlayArrowsAppear);
 }
 
+void WinScreenView::Praise(int emoji, const std::string& text) {
+    _praise->Initialize({.EmojiId = emoji, .Text = text});
+    _isPraiseDue = true;
+}
+
 void WinScreenView::AnimateAfterInter() {
-    _animator->AnimateAfterInter([this] { _cards->Reveal(); });
+    _animator->AnimateAfterInter([this] {
+        _cards->Reveal();
+        if (std::exchange(_isPraiseDue, false)) _praise->PlayAnimation();
+    });
 }
 
 void WinScreenView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {

@@ -5,6 +5,7 @@
 #include "gameplay/modes/ILevelOutcome.h"
 #include "screens/win/WinScreenAnimator.h"
 #include "services/modes/IGameModeStrategy.h"
+#include "ui/emoji/QuellEmojiElement.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/windows/AbstractWindowView.h"
 
@@ -22,6 +23,8 @@ public:
     ui::QuellAnimatedButton& Button(services::WinScreenButtonType type);
     void Apply(const services::ResultLook& look);
     void ApplyLevelPreview(gameplay::WinPicture picture);
+    /// Once the board has landed, a badge with this emoji praises the player.
+    void Praise(int emoji, const std::string& text);
     banners::CardList& Cards() { return *_cards; }
 
     /// The moment for an interstitial. `AnimateAfterInter` must follow when it is gone.
@@ -37,6 +40,8 @@ private:
     engine::Ref<core::LocalizedSdfTextField> _title, _line;
     engine::Ref<engine::Node> _mark, _ownPicture;
     engine::Ref<banners::CardList> _cards;
+    engine::Ref<ui::QuellEmojiElement> _praise;
+    bool _isPraiseDue = false;
     engine::Ref<ui::QuellAnimatedButton> _next, _continue, _main;
     std::function<void()> _playArrowsAppear;
 };

@@ -24,6 +24,7 @@ void AdsStateHandler::OnInitialize() {
 void AdsStateHandler::SetAreAdsEnabled(bool areEnabled) {
     using enum platform::AdKind;
     for (const auto kind : {Banner, Interstitial, Rewarded, CrossPromo}) _ads->SetIsEnabled(kind, areEnabled);
+    if (!areEnabled) _ads->SetAdFreeMark(true);  // for good: who switches them on again keeps it
 }
 
 void AdsStateHandler::SetLevelAttempts(std::uint32_t total) {

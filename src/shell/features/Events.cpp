@@ -139,9 +139,9 @@ void JoinEvents(core::ContextBase& game) {
         return;
     }
     std::vector<std::unique_ptr<events::EventType>> kinds;
+    kinds.push_back(std::make_unique<events::preparation::PreparationEvent>());
     kinds.push_back(std::make_unique<events::postcard::PostcardEvent>());
     kinds.push_back(std::make_unique<events::map::MapEvent>());
-    kinds.push_back(std::make_unique<events::preparation::PreparationEvent>());
 
     std::set accountedModes(settings->AccountedModes.begin(), settings->AccountedModes.end());
     for (const auto& kind : kinds) {

@@ -19,7 +19,7 @@ void StartGame(const StartOptions& options) {
     if (!options.Theme.empty() && !ui::Themes().ShowTheme(options.Theme)) {
         engine::Log().Warning("no theme is called '" + options.Theme + "'");
     }
-    if (options.Open.ends_with("_gallery")) {
+    if (options.Open.ends_with("_gallery") || options.Open == "color_cube") {
         engine::Scenes().Load("gallery/" + options.Open);
         return;
     }

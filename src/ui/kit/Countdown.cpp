@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/localization/TextIn.h"
 #include "engine/base/Format.h"
+#include "ui/kit/DynamicTimer.h"
 
 #include <algorithm>
 #include <cmath>
@@ -62,12 +63,16 @@ void Countdown::OnCreate() {
 
 void Countdown::OnEnable() {
     _ticks.Stop();
-    _ticks = engine::Run(*this, [this]() -> engine::Routine {
+    // The hand of a clock beside the label jumps while the seconds count.
+    const engine::Node* beside = GetNode().Parent();
+    const engine::Ref<DynamicTimer> clock = beside ? beside->Below<DynamicTimer>() : nullptr;
+    _ticks = engine::Run(*this, [this, clock]() -> engine::Routine {
         while (_deadline) {
             Refresh();
             // Just behind the moment at which the text changes. Somebody may turn the clock before that.
             const engine::Duration left = _deadline->Left();
             const double step = PairFor(left).SmallSeconds;
+            if (clock) clock->SetEnabled(left.Ticks > 0 && step == 1);
             const double untilChange =
                 left.Ticks > 0 ? std::fmod(left.TotalSeconds(), step) + 0.001 : 1;  // it may start anew
             co_await engine::RealSeconds(static_cast<float>(std::min(untilChange, 10.0)));

@@ -4,21 +4,38 @@
 
 namespace ui {
 
-/// A booster of which the player has a number; the badge shows it, or "Ad" when the next one is to be earned
-/// by watching a video. From kit/booster.
+/// What a booster looks like when none is left.
+enum class BoosterLayout { Normal, AdBackground };
+constexpr auto Names(BoosterLayout) {
+    return std::array{engine::Named{BoosterLayout::Normal, "normal"},
+        engine::Named{BoosterLayout::AdBackground, "adBackground"}};
+}
+
+/// A booster of which the player has a number, which the badge shows. The next one may be earned by watching
+/// a video: then the badge says "Ad" (kit/booster), or the button has another background and icon and tells
+/// how many a video brings (kit/booster_ad).
 class QuellBoosterButton final : public BadgeButton {
 public:
     static void Fields(QuellBoosterButton& self, engine::Visitor& visit);
 
     int Amount() const { return _amount; }
     void Initialize(int amount);
+    void OnCreate() override;
     /// Rolls the new number in, from below or from above.
     engine::Tween UpdateAmount(int newAmount, bool moveUp = true);
 
 protected:
+    enum AdPart { AdBackground = PartCount, AdIcon, AllParts };
     std::string TextOfBadge(const core::LocalizationController& texts) const override;
+    Look LookOf(engine::ButtonState state) const override;
+    void Paint(const Look& look) override;
 
 private:
+    bool HasAdLook() const { return _layout == BoosterLayout::AdBackground; }
+
+    BoosterLayout _layout = BoosterLayout::Normal;
+    int _adIncreaseAmount = 0;
+    engine::Ref<engine::Image> _adBackground, _adIcon;
     bool _showAdOnZero = true;
     int _amount = 0;
 };

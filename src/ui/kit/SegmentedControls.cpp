@@ -75,10 +75,8 @@ void SegmentedControls::Build(std::size_t count) {
         });
         _segments.push_back(segment);
         if (i == 0) continue;
-        auto& separator = *engine::Instantiate(*_separator, _separatorsParent.Get()).Get<engine::Image>();
-        const float edge = static_cast<float>(i) / static_cast<float>(count);
-        separator.RectNow().Anchors.Min.X = separator.RectNow().Anchors.Max.X = edge;
-        _separators.push_back(separator);
+        _separators.push_back(
+            *engine::Instantiate(*_separator, _separatorsParent.Get()).Get<engine::Image>());
     }
 }
 
@@ -97,13 +95,31 @@ void SegmentedControls::SetControlBadge(int index, const std::string& text) {
     _segments[static_cast<std::size_t>(index)]->SetBadge(text);
 }
 
+void SegmentedControls::SetControlState(int index, bool isShown) {
+    if (index < 0 || index >= static_cast<int>(_segments.size())) return;
+    _segments[static_cast<std::size_t>(index)]->GetNode().SetActive(isShown);
+    Place(_at);
+}
+
+float SegmentedControls::ShownBefore(std::size_t index) const {
+    const auto end = _segments.begin() + static_cast<std::ptrdiff_t>(std::min(index, _segments.size()));
+    return static_cast<float>(std::count_if(
+        _segments.begin(), end, [](const auto& segment) { return segment->GetNode().Active(); }));
+}
+
 // Where the indicator stands says everything: what lies under it looks selected, and the lines beside it
 // hide.
 void SegmentedControls::Place(float at) {
     _at = at;
-    const auto count = static_cast<float>(_segments.size());
-    _indicator->Anchors.Min.X = at / count;
-    _indicator->Anchors.Max.X = (at + 1) / count;
+    const float from = std::floor(at), count = std::max(1.0f, ShownBefore(_segments.size()));
+    const auto index = static_cast<std::size_t>(from);
+    _place = engine::Lerp(ShownBefore(index), ShownBefore(index + 1), at - from);
+    _indicator->Anchors.Min.X = _place / count;
+    _indicator->Anchors.Max.X = (_place + 1) / count;
+    for (std::size_t i = 0; i < _separators.size(); ++i) {
+        auto& anchors = _separators[i]->RectNow().Anchors;
+        anchors.Min.X = anchors.Max.X = ShownBefore(i + 1) / count;
+    }
     Paint();
 }
 
@@ -119,9 +135,10 @@ void SegmentedControls::Paint() {
     }
     const engine::Color line = color(_colors.SeparatorColorKey);
     for (std::size_t i = 0; i < _separators.size(); ++i) {
-        const float left = static_cast<float>(i);
-        const float away = std::max(left - _at, _at - left - 1);
-        _separators[i]->SetColor(line.WithAlpha(line.A * engine::Clamp01(away)));
+        const float edge = ShownBefore(i + 1);
+        const float away = std::max(edge - _place - 1, _place - edge);
+        const bool isBetween = edge > 0 && _segments[i + 1]->GetNode().Active();
+        _separators[i]->SetColor(line.WithAlpha(isBetween ? line.A * engine::Clamp01(away) : 0));
     }
 }
 

@@ -53,6 +53,8 @@ public:
     void Init(const std::vector<Item>& segments, std::function<void(int)> onClick, int selection = 0);
     void SelectControl(int index, bool animated);
     void SetControlBadge(int index, const std::string& text);
+    /// Without one of its segments the others share the room. The selected one stays.
+    void SetControlState(int index, bool isShown);
 
     /// Clicks are reported in between.
     void Subscribe() { _isSubscribed = true; }
@@ -62,6 +64,7 @@ public:
 
 private:
     void Build(std::size_t count);
+    float ShownBefore(std::size_t index) const;
     void Place(float at);
     void Paint();
 
@@ -75,7 +78,8 @@ private:
     std::function<void(int)> _onClick;
     bool _isSubscribed = false;
     int _selected = 0;
-    float _at = 0;  // where the indicator stands, in segments
+    float _at = 0;     // where the indicator stands, in segments
+    float _place = 0;  // the same, without the hidden ones
     engine::Tween _slide;
 };
 

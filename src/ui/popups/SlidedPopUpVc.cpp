@@ -56,6 +56,12 @@ void SlidedPopUp::Turn(int pages) {
     if (_slides->TurnTo(from + pages)) OnTurned(from + pages, from);
 }
 
+void SlidedPopUp::Snap(int targetSlideIndex) {
+    if (!_slides->TurnTo(targetSlideIndex, false)) return;
+    ShowButton();
+    SendOnBoardingStep(targetSlideIndex + 1, targetSlideIndex + 1);
+}
+
 void SlidedPopUp::OnTurned(int page, int from) {
     if (page != from) RequestButtonSound();
     ShowButton();

@@ -35,6 +35,9 @@ class SlidedPopUp : public AbstractWindowViewController {
 public:
     static void Fields(SlidedPopUp& self, engine::Visitor& visit);
 
+    /// Shows that page at once.
+    void Snap(int targetSlideIndex);
+
 protected:
     /// A page was made from its template, when it came near: the place to put into it what code knows.
     virtual void OnPageMade([[maybe_unused]] int id, [[maybe_unused]] engine::Node& page) {}

@@ -6,13 +6,17 @@
 #include "core/data/FileDataProvider.h"
 #include "core/data/GZipUtils.h"
 #include "core/data/HashUtils.h"
+#include "core/data/ObjectText.h"
 #include "core/data/PvrImage.h"
+#include "core/data/PvrPixels.h"
 #include "core/data/StoredPrefsDataProvider.h"
 #include "core/data/Version.h"
 #include "core/serializer/Bytes.h"
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
 #include "engine/data/Paths.h"
+#include "tests/core/serializer/Hex.h"
 
 #include <gtest/gtest.h>
 
@@ -88,6 +92,25 @@ TEST_F(DataTest, VersionsAreOrderedByTheirParts) {
     }
 }
 
+TEST_F(DataTest, VersionsOfAnyLengthAreCompared) {
+    const struct {
+        const char *First, *Second;
+        int Higher;
+    } cases[] = {{"1.2", "1.2.1", 1},
+        {"1.2.0", "1.2", 0},
+        {"2", "10", 1},
+        {"1.10", "1.9", -1},
+        {"1.a", "1.2", 1},
+        {"1.a.5", "1.b.3", 0},
+        {"1.2.3.4.5", "1.2.3.4.4", -1},
+        {"", "0", 1},
+        {"0", "", -1},
+        {"", "", 0}};
+    for (const auto& [first, second, higher] : cases) {
+        EXPECT_EQ(core::CompareVersions(first, second), higher) << first << " and " << second;
+    }
+}
+
 TEST_F(DataTest, KeysOfFilesStayInTheirFolder) {
     const core::FileBinaryDataProvider cache(core::FileDataType::OpsContent, "a/b");
     EXPECT_EQ(cache.GetSaveKey("k"), _folder / "QuellmoorData/resources/ops/a/b/k");
@@ -158,6 +181,19 @@ TEST_F(DataTest, OnlyThePasswordOpensWhatItClosed) {
     EXPECT_NE(core::CryptoProvider::GetSalt(13), core::CryptoProvider::GetSalt(13));
 }
 
+TEST_F(DataTest, TextsAreObjectRecordsOfOtherSystems) {
+    const std::string record = FromHex("00 01000000 FFFFFFFF 01000000 00000000 06 01000000 02 4869 0B");
+    EXPECT_EQ(core::WriteObjectText("Hi"), record);
+    EXPECT_EQ(*core::ReadObjectText(record), "Hi");
+    const std::string text(100'000, 'x');
+    EXPECT_EQ(*core::ReadObjectText(core::WriteObjectText(text)), text);
+    for (std::size_t i = 0; i < record.size(); ++i)
+        EXPECT_FALSE(core::ReadObjectText(record.substr(0, i))) << i;
+    std::string other = record;
+    other[17] = 5;
+    EXPECT_EQ(core::ReadObjectText(other).Fault(), "the object is no text") << "whatever class it names";
+}
+
 TEST_F(DataTest, FilesKeepValuesOfAnyKindInAnyCoding) {
     engine::Log().Silent = true;
     const auto crypto = std::make_shared<const core::CryptoProvider>("open sesame", "salt");
@@ -168,6 +204,8 @@ TEST_F(DataTest, FilesKeepValuesOfAnyKindInAnyCoding) {
     } cases[] = {
         {"plain", core::TextCoding::Plain(), true},
         {"gzip", core::TextCoding::GZip(), false},
+        {"object record", core::TextCoding::ObjectRecord(), true},
+        {"zipped object record", core::TextCoding::ZippedObjectRecord(), false},
         {"encrypted", core::TextCoding::Encrypted(crypto), false},
     };
     for (const auto& [name, coding, isReadable] : cases) {
@@ -211,7 +249,8 @@ TEST_F(DataTest, PvrPicturesAreShownOrRefused) {
         std::string File;
     } bad[] = {
         {"another byte order", "\3RVP" + file(22, 10, 72).substr(4)},
-        {"an unknown format", file(3, 10, 72)},
+        {"an unknown format", file(9, 10, 72)},
+        {"sides that its format can't have", file(3, 10, 72)},
         {"a byte too few", file(22, 10, 71)},
         {"far too large", file(22, 0xFFFFFFFF, 72)},
         {"no size", file(22, 0, 72)},
@@ -219,6 +258,71 @@ TEST_F(DataTest, PvrPicturesAreShownOrRefused) {
         {"nothing", ""},
     };
     for (const auto& [name, content] : bad) EXPECT_FALSE(core::ReadPvr(content)) << name;
+}
+
+// Reds, greens, blues and alphas of single pixels, in hexadecimal digits.
+std::string Unpacked(core::PvrFormat format, std::uint32_t side, const std::string& packed) {
+    const std::string pixels = core::UnpackPixels(format, side, side, packed);
+    std::string digits;
+    for (const std::size_t at : {std::size_t{0}, pixels.size() / 2 + side * 2, pixels.size() - 4}) {
+        for (std::size_t i = 0; i < 4; ++i) {
+            digits += engine::Format("{0:X2}", static_cast<std::uint8_t>(pixels[at + i]));
+        }
+        digits += ' ';
+    }
+    return digits;  // of the first, the middle and the last one
+}
+
+TEST_F(DataTest, PackedPixelsAreUnpacked) {
+    using enum core::PvrFormat;
+    const auto times = [](std::size_t count, const std::string& word) {
+        std::string all;
+        for (std::size_t i = 0; i < count; ++i) all += word;
+        return all;
+    };
+    const struct {
+        const char* Name;
+        core::PvrFormat Format;
+        std::uint32_t Side;
+        std::string Packed;
+        const char* Pixels;
+    } cases[] = {
+        {"red, a mixture and blue", DXT1, 4, FromHex("00F8 1F00 00002040"), "FF0000FF AA0055FF 0000FFFF "},
+        {"a hole", DXT1, 4, FromHex("1F00 00F8 FFFFFFFF"), "00000000 00000000 00000000 "},
+        {"with alpha",
+            DXT5,
+            4,
+            FromHex("FF00 000000000020 00F8 1F00 00000000"),
+            "FF0000FF FF0000FF FF000000 "},
+        {"one value", BC4, 4, FromHex("FF00 000000000020"), "FF0000FF FF0000FF 000000FF "},
+        {"two values", BC5, 4, FromHex("FF00 000000000020 8000 000000000000"), "FF8000FF FF8000FF 008000FF "},
+        {"light and tint", YUY2, 2, FromHex("EB801080 EB801080"), "FFFFFFFF 000000FF 000000FF "},
+        {"a plain picture",
+            PVRTC_4bpp_RGBA,
+            8,
+            times(4, FromHex("00000000 00FC00FC")),
+            "FF0000FF FF0000FF FF0000FF "},
+        {"its other color",
+            PVRTC_4bpp_RGB,
+            8,
+            times(4, FromHex("FFFFFFFF 00FC1F80")),
+            "0000FFFF 0000FFFF 0000FFFF "},
+        {"the same in two bits",
+            PVRTC_2bpp_RGB,
+            16,
+            times(8, FromHex("FFFFFFFF 00FC1F80")),
+            "0000FFFF 0000FFFF 0000FFFF "},
+        {"with shares of neighbours",
+            PVRTC_2bpp_RGB,
+            16,
+            times(8, FromHex("FFFFFFFF 01FC1F80")),
+            "0000FFFF 0000FFFF 0000FFFF "},
+    };
+    for (const auto& [name, format, side, packed, pixels] : cases) {
+        SCOPED_TRACE(name);
+        ASSERT_EQ(core::PackedSize(format, side, side), packed.size());
+        EXPECT_EQ(Unpacked(format, side, packed), pixels);
+    }
 }
 
 }  // namespace

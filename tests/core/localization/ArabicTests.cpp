@@ -13,10 +13,17 @@ TEST(Arabic, IsJoinedAndTurnedForALabelThatReversesItsLines) {
         const char* Fixed;
         Digits Wanted = Digits::Hindu;
         Tags Markup = Tags::Markup;
+        Vowels Signs = Vowels::Dropped;
     } cases[] = {
         {"letters take the form of their place", "بيت", "\uFE91\uFEF4\uFE96"},
         {"lam and alef become one", "سلام", "\uFEB3\uFEFC\uFEE1"},
         {"vowel signs go", "بَيْت", "\uFE91\uFEF4\uFE96"},
+        {"unless they are wanted",
+            "سَلَام",
+            "\uFEB3\u064E\uFEFC\u064E\uFEE1",
+            Digits::Hindu,
+            Tags::Markup,
+            Vowels::Shown},
         {"numbers read from left to right", "ب 120", "\uFE8F ٠٢١"},
         {"western digits, if the language wants them", "ب 120", "\uFE8F 021", Digits::Western},
         {"Latin words stay together and in order", "ب Fletch work ب", "\uFE8F krow\u00A0hctelF \uFE8F"},
@@ -29,8 +36,8 @@ TEST(Arabic, IsJoinedAndTurnedForALabelThatReversesItsLines) {
         {"an emoji", "ب😀", "\uFE8F😀"},
         {"nothing", "", ""},
     };
-    for (const auto& [name, text, fixed, digits, tags] : cases) {
-        EXPECT_EQ(FixArabic(text, digits, tags), fixed) << name;
+    for (const auto& [name, text, fixed, digits, tags, signs] : cases) {
+        EXPECT_EQ(FixArabic(text, digits, tags, WritingDirection::RightToLeft, signs), fixed) << name;
     }
 }
 

@@ -82,7 +82,7 @@ TEST_F(LabelTest, AWindowFollowsTheLanguageAndStaysReadableWhenMirrored) {
         <Node name='level'><Rect anchors='0 1 1 1' pos='0 -340' size='-32 40'/>
           <Label color='#333333'/><LocalizedSdfTextField fontStyle='headlineBold'/></Node>
         <Node name='clock'><Rect anchors='0 1 0 1' pos='60 -420' size='48 48'/>
-          <Image sprite='icons/clock.svg' color='#333333'/><LocalizedRectTransform/></Node>
+          <Image sprite='icons/clock-face.svg' color='#333333'/><LocalizedRectTransform/></Node>
         <Node name='button'><Rect anchors='1 1 1 1' pos='-120 -420' size='200 60'/><Image color='#3B6FD8'/>
           <Node name='text'><Rect anchors='0 0 1 1' size='0 0'/><Label align='center|middle'/>
             <LocalizedSdfTextField textKey='second_chance_button' fontStyle='headlineBold'/></Node></Node>)");

@@ -3,6 +3,7 @@
 #include "core/runtime/DateNumbers.h"
 #include "core/runtime/Delays.h"
 #include "core/runtime/FallbackData.h"
+#include "core/runtime/DeviceType.h"
 #include "core/runtime/ScreenUtils.h"
 #include "engine/base/Log.h"
 #include "engine/debug/TestApp.h"
@@ -17,21 +18,24 @@ namespace core {
 namespace {
 
 TEST(ScreenUtils, TellsTabletsFromPhones) {
+    using enum TypeOfMobileDevice;
     const struct {
         const char* Name;
         engine::Vec2 Size;
         float Dpi;
-        bool IsTablet;
+        TypeOfMobileDevice Type;
     } cases[] = {
-        {"a long phone", {1080, 2400}, 400, false},
-        {"the same on its side", {2400, 1080}, 400, false},
-        {"an old phone", {720, 1280}, 320, false},
-        {"7.1 inches", {800, 1280}, 213, false},
-        {"9.4 inches", {1200, 1920}, 240, true},
-        {"exactly 3:2", {1280, 1920}, 600, true},
+        {"a long phone", {1080, 2400}, 400, PhoneX},
+        {"the same on its side", {2400, 1080}, 400, PhoneX},
+        {"a shorter one", {1080, 2040}, 400, Phone},
+        {"just not long", {1000, 1900}, 400, Phone},
+        {"an old phone", {720, 1280}, 320, Phone5},
+        {"7.1 inches", {800, 1280}, 213, Phone5},
+        {"9.4 inches", {1200, 1920}, 240, Tablet},
+        {"exactly 3:2", {1280, 1920}, 600, Tablet},
     };
-    for (const auto& [name, size, dpi, isTablet] : cases) {
-        EXPECT_EQ(ScreenUtils::IsTablet(size, dpi), isTablet) << name;
+    for (const auto& [name, size, dpi, type] : cases) {
+        EXPECT_EQ(DeviceTypeOf(size, dpi), type) << name;
     }
 }
 
@@ -120,6 +124,22 @@ TEST(DateNumbers, AreTheDigitsOfTheDate) {
     for (const std::int64_t wrong : {20230229120000LL, 0LL, -20240305070809LL, 20240305076009LL}) {
         EXPECT_EQ(FromSecondsPrecision(wrong, date), date) << wrong;
     }
+}
+
+TEST(DateNumbers, ServersCountFrom1601) {
+    engine::TestApp app;
+    app.Time().Offset = engine::Duration::Hours(2);
+    const auto date = engine::Date::Of(2024, 3, 5, 7, 8, 9, engine::DateKind::Utc);
+    const auto local = engine::Date::Of(2024, 3, 5, 9, 8, 9);
+    EXPECT_EQ(ToFileTimeUtcString(date), "133541032890000000");
+    EXPECT_EQ(ToFileTimeUtcString(local.As(engine::DateKind::Local)), "133541032890000000");
+    EXPECT_EQ(ToFileTimeString(local), "133541032890000000");
+    EXPECT_EQ(GetDateTimeFromFileUtc("133541032890000000", {}), date);
+    EXPECT_EQ(FromFileTimeString("133541032890000000", {}), local);
+    const auto first = engine::Date::Of(1601, 1, 1);
+    EXPECT_EQ(ToFileTimeUtcString(first), "0");
+    EXPECT_EQ(GetDateTimeFromFileUtc("abc", date), first);
+    for (const char* text : {"", "-1"}) EXPECT_EQ(GetDateTimeFromFileUtc(text, date), date) << text;
 }
 
 TEST(DateNumbers, AnEveningStaysTheSameEveningInEveryTimeZone) {

@@ -15,6 +15,8 @@ protected:
 
     void Meet() {
         Start();
+        EXPECT_EQ(Play("server /liveops only sea_mail"), "");
+        Restart();
         Settle();
         Game->Get<gameplay::GameProfileManager>().SetLevelsCompleted(gameplay::GameMode::Default, 50);
         ToMenu();

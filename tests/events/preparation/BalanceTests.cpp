@@ -10,8 +10,6 @@ namespace events::preparation {
 
 namespace {
 
-constexpr std::array levels{LevelsMode::Default};
-
 SegmentBalance ThreeSteps() {
     SegmentBalance balance{.StartItemIds = {1}, .Levels = {}, .Steps = {}};
     balance.Levels = {

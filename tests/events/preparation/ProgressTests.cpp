@@ -1,7 +1,11 @@
+#include "core/data/ApplicationUtils.h"
+#include "events/core/life/EventTime.h"
 #include "events/preparation/PreparationEvent.h"
 #include "events/preparation/PreparationProgress.h"
 #include "tests/core/serializer/Hex.h"
 #include "tests/events/EventKindTest.h"
+
+#include <fstream>
 
 namespace events::preparation {
 
@@ -9,7 +13,13 @@ namespace {
 
 class PreparationEventTest : public EventKindTest<PreparationEvent, PreparationProgress> {
 protected:
-    PreparationEventTest() : EventKindTest("garden_party") { Put(LevelsMode::Default); }
+    PreparationEventTest() : EventKindTest("garden_party") {
+        // An empty file leaves the game without its own events: it would end this one, which nobody offers.
+        Assets = _noEvents.Path();
+        std::filesystem::create_directory(Assets / "events");
+        std::ofstream(Assets / "events" / "settings.xml").flush();
+        Put(LevelsMode::Default);
+    }
 
     void Put(LevelsMode mode, FinishEventMode finish = FinishEventMode::Default) {
         _levels.Put("balance", *core::WriteRecord(EventBalance{mode, finish}));
@@ -31,6 +41,9 @@ protected:
     engine::Path Folder() {
         return core::ApplicationUtils::OpsSaveDirectory() / "com.quellmoor.event.preparation";
     }
+
+private:
+    TempFolder _noEvents;
 };
 
 }  // namespace
@@ -89,7 +102,7 @@ TEST_F(PreparationEventTest, OldGamesGoOn) {
     Start();
     EventPersistantData event;
     event.State = PreparationEventState::Active;
-    event.StartTime = static_cast<std::uint32_t>(core::ToLocalSeconds(engine::Clock().Now())) - 60;
+    event.StartTime = events::Now() - 60;
     event.FinishTime = event.StartTime + 7 * 24 * 3600;
     event.CurrentLevelId = "c";
     event.LastAwardedLevelId = "a";
@@ -113,9 +126,10 @@ TEST(PreparationRecords, KeepTheirForm) {
                 " 02 05 01C8 02D204 03C8 04D0 05CF  04 02 01CD 02C9"
                 " 02 00 0100 09000000 04 00 0500 322E372E31 0000000000000000"));
     constexpr std::size_t head = 19;
-    const std::string fields = FromHex("03 15 01C9 02CD 03CD 04C8 05D5 06D0 07D0 08CD 09CD 0AC8 0BC8 0CCC 0DCC"
-                                       " 0ECF 0FD2CD 10CD 11CD 12D3CD05 13CC 14C9 15C8"
-                                       " 05 07 01D0 03CC 04CC 05D5 06CC 07C9 08C8 03");
+    const std::string fields =
+        FromHex("03 15 01C9 02CD 03CD 04C8 05D5 06D0 07D0 08CD 09CD 0AC8 0BC8 0CCC 0DCC"
+                " 0ECF 0FD2CD 10CD 11CD 12D3CD05 13CC 14C9 15C8"
+                " 05 07 01D0 03CC 04CC 05D5 06CC 07C9 08C8 03");
     EXPECT_EQ(core::WriteRecord(EventPersistantData()).ValueOr("").substr(head, fields.size()), fields);
 }
 

@@ -86,6 +86,28 @@ TEST_F(DeliveryTest, ANewVersionIsThereTheNextTime) {
     EXPECT_EQ(provider.GetResourcePath("levels.rpk"), Cache() / "levels.rpk");
 }
 
+TEST_F(DeliveryTest, SeveralComeTogether) {
+    Put("order", "1 2 3");
+    auto& provider = Start();
+    const WharfCallbacks<std::string> tell{
+        [this](const auto& found) {
+            for (const auto& [id, bytes] : found) Story += bytes + ", ";
+        },
+        [this](const auto& failed) { Story += "without " + failed.front() + "; "; },
+    };
+    const auto handle = provider.GetResourcesAsBytesArrays({"order", "levels.rpk", "order", "none"}, tell);
+    EXPECT_FALSE(handle->IsFinished);
+    const std::string story = After(1);
+    EXPECT_TRUE(story.ends_with("first levels, 1 2 3, without none; ")) << story;
+    EXPECT_TRUE(handle->IsFinished);
+    EXPECT_EQ(Requests("POST"), 1 + Requests("POST /wharf/coord"));
+
+    std::size_t count = 0;
+    provider.GetResourcesPathsAsync(
+        {"order", "levels.rpk"}, {[&](const auto& paths) { count = paths.size(); }, {}, {}});
+    EXPECT_EQ(count, 2u) << "at once, from the cache";
+}
+
 TEST_F(DeliveryTest, TheNextStartKeepsWhatThisOneFetched) {
     auto& provider = Start();
     Ask(provider, "levels.rpk");

@@ -92,9 +92,11 @@ TEST_F(SupportTest, ARepeatedExceptionIsReportedTwice) {
     for (const auto& call : engine::Bridge().Calls()) {
         if (call.Method == "LogJbridgeException") reports.push_back(engine::Describe(call.Arguments[0]));
     }
-    EXPECT_EQ(reports,
-        (std::vector<std::string>{
-            "java/lang/Exception(posted call: boom)", "java/lang/Exception([spam] posted call: boom)"}));
+    ASSERT_EQ(reports.size(), 2u);
+    EXPECT_TRUE(reports[0].starts_with("java/lang/Exception(posted call : boom. ")) << reports[0];
+    EXPECT_TRUE(reports[1].starts_with("java/lang/Exception([spam] posted call : boom. ")) << reports[1];
+    EXPECT_NE(reports[0].find("java/lang/StackTraceElement(engine::FrameLoop, Run, "), std::string::npos)
+        << reports[0];
 }
 
 TEST_F(SupportTest, MetricsAreValidJson) {

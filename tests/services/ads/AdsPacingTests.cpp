@@ -86,8 +86,10 @@ TEST_F(AdsPacingTest, AdsFollowThePlayersProfile) {
         return kinds;
     };
     EXPECT_EQ(areEnabled(), "1111");
+    const auto& calls = engine::Bridge().Calls();
     _user.SetIsAdsEnabled(false);
     EXPECT_EQ(areEnabled(), "0000");
+    EXPECT_EQ(calls.back().Method, "SetAdFreeMark");
     _user.SetIsAdsEnabled(true);
     EXPECT_EQ(areEnabled(), "1111");
     _game.SetLevelsAttempts(gameplay::GameMode::Default, 3'000'000'000);

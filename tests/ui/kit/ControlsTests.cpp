@@ -53,6 +53,23 @@ TEST_F(ControlsTest, ABoostersNumberRolls) {
     EXPECT_GT(engine::RectOf(badge).Width(), 26);
 }
 
+TEST_F(ControlsTest, ABoosterMayLookOtherwiseWhenNoneIsLeft) {
+    auto& hint = Make<QuellBoosterButton>("kit/booster_ad");
+    const auto alpha = [&](const char* part) { return Part<engine::Image>(hint, part).Color.A; };
+    hint.Initialize(1);
+    EXPECT_EQ(ShownText(hint.Badge().GetNode()), "1");
+    EXPECT_EQ(alpha("face/ad"), 0);
+    hint.UpdateAmount(0);
+    _app.Run(0.4);
+    EXPECT_EQ(ShownText(hint.Badge().GetNode()), "+2");
+    EXPECT_EQ(alpha("face/ad"), 1);
+    EXPECT_EQ(alpha("face/name/icon/ad_icon"), 1);
+    EXPECT_EQ(alpha("face/name/icon"), 0);
+    hint.UpdateAmount(2);
+    _app.Run(0.4);
+    EXPECT_EQ(alpha("face/ad"), 0);
+}
+
 TEST_F(ControlsTest, AToggleLeavesTheDecisionToItsOwner) {
     auto& guides = Make<QuellToggleButton>("kit/toggle");
     const engine::Node& badge = guides.Badge().GetNode();
@@ -156,6 +173,10 @@ TEST_F(ControlsTest, SegmentsReportAndTheirOwnerSelects) {
     EXPECT_FLOAT_EQ(separators[0]->Color.A, 1);
     EXPECT_FLOAT_EQ(separators[1]->Color.A, 0);
     views.SetControlBadge(7, "no such segment");
+    views.SetControlState(1, false);
+    _app.Step();
+    EXPECT_FLOAT_EQ(indicator.Anchors.Min.X, 0.5f) << "the other two share the room";
+    EXPECT_FLOAT_EQ(separators[0]->Color.A + separators[1]->Color.A, 0);
 }
 
 TEST_F(ControlsTest, AButtonOfManyGraphicsHidesSomeWhileItShowsOthers) {

@@ -23,6 +23,8 @@ enum class PreparationEventState : std::uint8_t {
 
 /// Of an event's record. Others than these have bits of their own, which stay as they are.
 enum class PreparationEventFlag : std::uint64_t {
+    IsNewOnCard = 0x1,  // progress that no card after a level has shown
+    IsWinShownOnCard = 0x2,
     IsWin = 0x8,
     IsBannerHidden = 0x10,
     IsSegmentSet = 0x800,

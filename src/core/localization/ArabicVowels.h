@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace core {
+
+/// Beside a LocalizedSdfTextField: its Arabic text keeps the vowel signs, as solemn texts do.
+class ArabicVowels final : public engine::Component {
+public:
+    static void Fields(ArabicVowels&, engine::Visitor&) {}
+};
+
+}  // namespace core

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace platform {
+
+struct StackFrame {
+    std::string Class;  // with its namespace; a function's namespace, if it belongs to no class
+    std::string Method;
+};
+
+/// Where this thread last threw an exception: the functions that were running, the innermost first. When
+/// somebody catches it, they are gone.
+std::vector<StackFrame> LastThrownStack();
+
+}  // namespace platform

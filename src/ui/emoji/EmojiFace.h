@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Curve.h"
+#include "engine/draw/Sprite.h"
+#include "engine/scene/Component.h"
+#include "engine/tween/Tween.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace ui {
+
+struct EmojiPart {
+    static void Fields(EmojiPart& self, engine::Visitor& visit);
+
+    std::string Name;
+    std::shared_ptr<const engine::Sprite> Picture;
+    engine::Vec2 Pos;  // its middle, from the emoji's
+    float Turn = 0;    // degrees
+    bool IsMirrored = false;
+    bool IsSeen = true;
+    bool IsInFace = false;  // moves and grows with it
+};
+
+enum class EmojiChange { X, Y, Turn, Width, Height, Seen };
+constexpr auto Names(EmojiChange) {
+    using enum EmojiChange;
+    using engine::Named;
+    return std::array{Named{X, "x"},
+        Named{Y, "y"},
+        Named{Turn, "turn"},
+        Named{Width, "width"},
+        Named{Height, "height"},
+        Named{Seen, "seen"}};
+}
+
+/// Leads parts to a value that counts from rest.
+struct EmojiMove {
+    static void Fields(EmojiMove& self, engine::Visitor& visit);
+
+    float From = 0, To = 0;  // seconds
+    std::vector<std::string> Parts;
+    EmojiChange What = EmojiChange::X;
+    float Value = 0;
+    engine::Curve Ease = engine::Ease::InOutSine;
+};
+
+struct QuellEmoji {
+    static void Fields(QuellEmoji& self, engine::Visitor& visit);
+
+    int Id = 0;
+    std::string Name;
+    float Seconds = 1;
+    std::vector<EmojiPart> Parts;  // from the lowest up
+    std::vector<EmojiMove> Act;
+};
+
+/// All that there are: assets/emoji/emojis.xml.
+struct QuellEmojis {
+    static void Fields(QuellEmojis& self, engine::Visitor& visit) { visit("emojis", self.Emojis); }
+    const QuellEmoji* Find(int id) const;
+
+    std::vector<QuellEmoji> Emojis;
+};
+
+/// A face with a little act of its own. It is put together from its rows.
+class EmojiFace final : public engine::Component {
+public:
+    /// None: an empty place.
+    void Show(const QuellEmoji* emoji);
+    /// From rest, whatever it did before.
+    engine::Tween PlayAnimation(std::function<void()> onComplete = {});
+
+private:
+    void Rest();
+    engine::Tween Lead(engine::Node& part, const EmojiPart& rest, const EmojiMove& move);
+
+    std::shared_ptr<const QuellEmojis> _all;  // holds the one that is shown
+    const QuellEmoji* _emoji = nullptr;
+    std::vector<engine::Ref<engine::Node>> _parts;
+    engine::Tween _act;
+};
+
+}  // namespace ui

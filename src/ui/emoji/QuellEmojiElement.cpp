@@ -1,0 +1,68 @@
+#include "ui/emoji/QuellEmojiElement.h"
+
+#include "engine/layout/LayoutPass.h"
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace ui {
+
+namespace {
+
+constexpr float Duration = 0.3f;  // of coming and of going
+constexpr float DelayBeforeParticles = 0.15f;
+constexpr float MinScale = 0.5f;
+constexpr engine::Curve Show{0.4f, 2.5f, 0.53f, 0.74f};
+
+}  // namespace
+
+void QuellEmojiElement::Fields(QuellEmojiElement& self, engine::Visitor& visit) {
+    visit("emojis", self._emojis);
+    visit("root", self._root);
+    visit("face", self._face);
+    visit("text", self._text);
+    visit("subText", self._subText);
+    visit("particles", self._particles);
+}
+
+void QuellEmojiElement::Initialize(QuellEmojiData data) {
+    _data = std::move(data);
+    _face->Show(_emojis->Find(_data.EmojiId));
+    _text->SetText(_data.Text);
+    _subText->GetNode().Parent()->SetActive(!_data.SubText.empty());
+    _subText->SetText(_data.SubText);
+}
+
+void QuellEmojiElement::FitHeight() {
+    engine::Node& node = GetNode();
+    node.Scale = {1, 1, 1};
+    if (_data.AreaHeight <= 0) return;
+    engine::LayOutNow(engine::RectOf(node));
+    const float scale = std::min(1.0f, _data.AreaHeight / engine::RectOf(node).Height());
+    node.Scale = {scale, scale, 1};
+}
+
+engine::Tween QuellEmojiElement::PlayAnimation(std::function<void()> onComplete) {
+    engine::Kill(_play);
+    GetNode().SetActive(true);
+    FitHeight();
+    engine::Node& root = _root->GetNode();
+    root.Scale = {MinScale, MinScale, 1};
+    _root->Alpha = 0;
+    engine::Sequence play(*this);
+    play.Append(engine::Scale(root, 1, Duration).Ease(Show))
+        .Join(engine::Fade(*_root, 1, Duration).Ease(Show))
+        .Append(_face->PlayAnimation(std::move(onComplete)))
+        .Append(engine::Scale(root, MinScale, Duration).Ease(engine::Ease::InOutSine))
+        .Join(engine::Fade(*_root, 0, Duration).Ease(engine::Ease::InOutSine));
+    if (_particles && _data.ShowParticles) {
+        play.CallAt(DelayBeforeParticles, [this] { _particles->Play(); });
+    }
+    return _play = play.OnKill([node = engine::Ref<engine::Node>(GetNode())] {
+        if (node) node->SetActive(false);
+    });
+}
+
+}  // namespace ui

@@ -1,0 +1,38 @@
+#include "ui/gallery/EmojiGallery.h"
+
+#include "engine/layout/Rect.h"
+#include "engine/run/Routine.h"
+
+namespace ui {
+
+void EmojiGallery::Fields(EmojiGallery& self, engine::Visitor& visit) {
+    visit("emojis", self._emojis);
+    visit("badge", self._badge);
+    visit("faces", self._faces);
+}
+
+void EmojiGallery::OnStart() {
+    PlayNext();
+    for (const QuellEmoji& emoji : _emojis->Emojis) {
+        engine::Node& cell = _faces->Add(emoji.Name);
+        cell.Add<engine::Rect>();
+        engine::Node& middle = cell.Add("middle");
+        middle.Add<engine::Rect>();
+        auto& face = middle.Add<EmojiFace>();
+        face.Show(&emoji);
+        engine::Run(face, [&face, seconds = emoji.Seconds]() -> engine::Routine {
+            for (;;) {
+                face.PlayAnimation();
+                co_await engine::Seconds(seconds + 1);
+            }
+        });
+    }
+}
+
+void EmojiGallery::PlayNext() {
+    const QuellEmoji& emoji = _emojis->Emojis[_next++ % _emojis->Emojis.size()];
+    _badge->Initialize({.EmojiId = emoji.Id, .Text = emoji.Name, .SubText = _next % 2 ? "+2" : ""});
+    _badge->PlayAnimation().OnComplete([this] { PlayNext(); });
+}
+
+}  // namespace ui

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/emoji/QuellEmojiElement.h"
+
+namespace ui {
+
+/// Plays the acts of all emoji again and again: ./play --open emoji_gallery
+class EmojiGallery final : public engine::Component {
+public:
+    static void Fields(EmojiGallery& self, engine::Visitor& visit);
+
+    void OnStart() override;
+
+private:
+    void PlayNext();
+
+    std::shared_ptr<const QuellEmojis> _emojis;
+    engine::Ref<QuellEmojiElement> _badge;
+    engine::Ref<engine::Node> _faces;
+    std::size_t _next = 0;
+};
+
+}  // namespace ui

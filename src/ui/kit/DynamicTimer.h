@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/base/Curve.h"
+#include "engine/scene/Component.h"
+#include "engine/tween/Tween.h"
+
+namespace ui {
+
+/// A clock's hand that jumps on by a quarter turn each second. From kit/clock.
+class DynamicTimer final : public engine::Component {
+public:
+    static void Fields(DynamicTimer& self, engine::Visitor& visit);
+
+    void OnEnable() override;
+    void OnDisable() override { engine::Kill(_animationSequence); }
+
+private:
+    engine::Ref<engine::Node> _arrowDynamic;
+    float _quarterDuration = 0.3f;  // seconds
+    float _quarterDelay = 0.7f;
+    engine::Curve _quarterEase = engine::Ease::OutSine;
+    bool _isIndependentUpdate = true;  // goes on while the game is paused
+    engine::Tween _animationSequence;
+};
+
+}  // namespace ui
