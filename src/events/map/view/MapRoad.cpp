@@ -112,7 +112,8 @@ MapBridge* MapRoad::BridgeAbove(std::uint32_t stage) const {
 /// The timeline is the road's own, so it goes on whoever of those it moves is out of sight. What comes into
 /// sight meanwhile is drawn as it will be.
 void MapRoad::ShowStep(std::function<void()> onDone) {
-    constexpr float untilSeen = 0.15f, lights = 0.4f, award = 0.6f, scrolls = 1.5f, nextComes = 0.45f;
+    constexpr float untilSeen = 0.15f, lights = 0.4f, award = 0.6f, scrolls = 1.5f, nextComes = 0.45f,
+                    greets = 1;
     const std::uint32_t won = _state.LevelsWon, next = won + 1, stage = _state.StageOf(won);
     _onStepDone = std::move(onDone);
     _touches->SetEnabled(!_onStepDone);
@@ -149,6 +150,11 @@ void MapRoad::ShowStep(std::function<void()> onDone) {
             if (MapLevel* lantern = Find(next)) lantern->BecomeNext(*_look);
         });
         step.Wait(nextComes);
+    } else {
+        step.Call([this] {
+            if (const engine::Node* gate = _list->NodeOf(RowCount() - 1)) gate->Get<MapEdgeRow>()->Greet();
+        });
+        step.Wait(greets);
     }
     step.OnComplete([this] { FinishStep(); });
     _step = step;
