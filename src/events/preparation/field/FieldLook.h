@@ -78,7 +78,7 @@ struct FieldLook {
     std::vector<FieldItem> Items;
     std::vector<FieldLight> Lighting;
 
-    std::vector<Picture> Steps;  // what each step brings, as a white icon
+    std::vector<Picture> Steps;      // what each step brings, as a white icon
     Picture Gift, GiftBox, GiftLid;  // whole, and in parts that open
 
     const FieldItem* FindItem(std::uint32_t id) const;
