@@ -1,6 +1,7 @@
 #include "events/preparation/PreparationEvent.h"
 
 #include "core/container/ProjectContext.h"
+#include "events/core/api/EventsController.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/ui/EventVisit.h"
 #include "events/core/ui/WidgetIds.h"
@@ -53,7 +54,7 @@ bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request
             },
         .ShowTutorial = [visit](bool isAsked) { return visit.ShowTutorial(isAsked); },
         .Back = [visit] { visit.Leave(); },
-        .Main = [visit] { visit.Leave(); },
+        .Main = [] { core::ProjectContext::GetInstance<EventsController>()->Ui().OpenStartScreen(); },
         .StepShown =
             [with](
                 std::int32_t last) { with([last](PreparationProgress& shown) { shown.StepShown(last); }); },

@@ -28,8 +28,12 @@ using namespace events;
 using enum EventPackageType;
 
 const EventPart parts[] = {EventPart::Of<std::string>(Banner, "note", "NotePath")};
-const EventTypeInfo kind{
-    .Id = 7, .Name = "sample", .Packages = {Banner, Levels}, .BannerRoot = "data", .Parts = parts};
+const EventTypeInfo kind{.Id = 7,
+    .Name = "sample",
+    .Packages = {Banner, Levels},
+    .BannerRoot = "data",
+    .LocalizationRoot = "texts",
+    .Parts = parts};
 const AnalyticsEventMeta meta{"fair", 12, "sample", "1.0"};
 
 std::string BannerWith(const std::string& note, const std::string& root = "data") {
