@@ -1,6 +1,7 @@
 #include "core/serializer/Records.h"
 #include "engine/data/ValueText.h"
 #include "engine/data/XmlReader.h"
+#include "events/core/life/GradualLaunch.h"
 #include "events/core/packages/PackageRecords.h"
 #include "servers/AllServers.h"
 
@@ -12,11 +13,13 @@
 #include <optional>
 #include <set>
 #include <sstream>
+#include <utility>
 
 namespace servers {
 
 namespace {
 
+using events::EventConditionType;
 using events::MasterConfig;
 using events::MasterConfigEvent;
 
@@ -42,8 +45,11 @@ std::uint32_t NumberOf(const engine::XmlElement& row, std::string_view name) {
 /// Conditions by which an offer opens, and how the calendar writes them.
 constexpr struct {
     const char* Name;
-    std::uint32_t Type;
-} conditions[] = {{"levelsWon", 3}, {"sessions", 4}, {"tutorial", 5}, {"daysSinceStart", 6}};
+    EventConditionType Type;
+} conditions[] = {{"levelsWon", EventConditionType::Levels},
+    {"sessions", EventConditionType::Sessions},
+    {"tutorial", EventConditionType::Tutorial},
+    {"daysSinceStart", EventConditionType::Days}};
 
 /// Offers what content/events/calendar.xml says, with the packages that `./fletch content make` has made.
 /// Both are read anew for each answer, so a running game gets what has changed.
@@ -79,20 +85,22 @@ public:
         response.set_content(*package, bytes);
     }
 
-    /// `only sea_mail`, `remove lantern_road`, `all`; `newer lantern_road`: all its packages in another
-    /// version; `mix lantern_road sea_mail`: the first one's offer leads to packages of the second.
+    /// `only sea_mail`; `only garden_party points`: the row where those count; `now` instead of `only`:
+    /// nothing has to be won before. `remove lantern_road`; `all`: as the calendar says. `newer
+    /// lantern_road`: all its packages in another version; `mix lantern_road sea_mail`: the first one's offer
+    /// leads to packages of the second.
     std::string Follow(const std::string& line) {
         const std::lock_guard lock(_lock);
         std::istringstream words(line);
         std::string verb, event, other;
         words >> verb >> event >> other;
-        if (verb == "all") return _removed.clear(), _only.clear(), "";
+        if (verb == "all") return _removed.clear(), _only.reset(), _isNow = false, "";
         if (!std::filesystem::exists(Made(event) / "offer")) return "no event is called '" + event + "'";
-        if (verb == "only") return _only = event, "";
+        if (verb == "only" || verb == "now") return _only = {event, other}, _isNow = verb == "now", "";
         if (verb == "remove") return _removed.insert(event), "";
         if (verb == "newer") return ++_newer[event], "";
         if (verb == "mix" && std::filesystem::exists(Made(other) / "offer")) return _mixed[event] = other, "";
-        return "it knows `only`, `remove` and `newer EVENT`, `mix EVENT EVENT` and `all`";
+        return "it knows `only`, `now`, `remove` and `newer EVENT`, `mix EVENT EVENT` and `all`";
     }
 
 private:
@@ -103,14 +111,19 @@ private:
     std::optional<MasterConfigEvent> OfferOf(
         const engine::XmlElement& row, std::uint32_t number, const httplib::Request& request) {
         const std::string* name = row.Attribute("event");
-        if (!name || _removed.contains(*name) || (!_only.empty() && _only != *name)) return std::nullopt;
-        auto made = ReadOffer(*name);
-        if (!made || !IsInTime(row, request)) return std::nullopt;
+        const std::string* found = row.Attribute("counts");
+        const std::string counts = found ? *found : "";
+        const bool isAsked = _only && name && *_only == std::pair(*name, counts);
+        const bool isOff = _only || row.Attribute("onlyWhenAsked") || !IsInTime(row, request);
+        if (!name || _removed.contains(*name) || (isOff && !isAsked)) return std::nullopt;
+        auto made = ReadOffer(*name, counts);
+        if (!made) return std::nullopt;
         made->Meta.EventId = IdOf(number, request);
         made->Meta.DurationSec = NumberOf(row, "days") * static_cast<std::uint32_t>(day);
+        made->SpecificConfigData = LockOf(_isNow ? engine::XmlElement() : row);
         for (const auto& [condition, type] : conditions) {
-            if (const std::uint32_t value = NumberOf(row, condition))
-                made->Meta.StartConditions[type] = value;
+            const std::uint32_t value = _isNow ? 0 : NumberOf(row, condition);
+            if (value > 0) made->Meta.StartConditions[static_cast<std::uint32_t>(type)] = value;
         }
         if (const auto mixed = _mixed.find(*name); mixed != _mixed.end()) {
             if (const auto other = ReadOffer(mixed->second)) made->Packages = other->Packages;
@@ -119,9 +132,29 @@ private:
         return made;
     }
 
-    std::optional<MasterConfigEvent> ReadOffer(const std::string& event) const {
-        const auto made = core::ReadRecord<MasterConfig>(ReadFile(Made(event) / "offer").value_or(""));
+    /// `counts`: what counts in it, if not its own levels.
+    std::optional<MasterConfigEvent> ReadOffer(
+        const std::string& event, const std::string& counts = {}) const {
+        const auto made =
+            core::ReadRecord<MasterConfig>(ReadFile(Made(event) / ("offer" + counts)).value_or(""));
         return made && !made->Content.empty() ? std::optional(made->Content.front()) : std::nullopt;
+    }
+
+    /// locked="levels 20; sessions 3" need="1": it is shown before it opens.
+    static std::vector<std::uint8_t> LockOf(const engine::XmlElement& row) {
+        events::GradualLaunchConfig lock{.Conditions = {}, .Count = NumberOf(row, "need")};
+        const std::string* locked = row.Attribute("locked");
+        std::istringstream in(locked ? *locked : "");
+        for (std::string word; std::getline(in, word, ';');) {
+            std::istringstream condition(word);
+            std::string name;
+            std::uint32_t value = 0;
+            condition >> name >> value;
+            if (const auto type = engine::FromName<EventConditionType>(name))
+                lock.Conditions[static_cast<std::uint32_t>(*type)] = value;
+        }
+        const std::string bytes = core::WriteRecord(lock).ValueOr("");
+        return {bytes.begin(), bytes.end()};
     }
 
     /// Each week gives every row a new number, unless the game still has the event of an earlier one.
@@ -147,7 +180,8 @@ private:
 
     std::filesystem::path _project;
     std::mutex _lock;
-    std::string _only;
+    std::optional<std::pair<std::string, std::string>> _only;  // an event, and what counts in it
+    bool _isNow = false;
     std::set<std::string> _removed;
     std::map<std::string, std::uint32_t> _newer;
     std::map<std::string, std::string> _mixed;

@@ -325,7 +325,8 @@ void ServeTournaments(LocalServer& server, const std::filesystem::path&) {
         std::istringstream in(words);
         std::string wish;
         int number = 0;
-        if (!(in >> wish >> number)) return "a wish needs a number: rivals, boards, busy, clock, forgets, silent";
+        if (!(in >> wish >> number))
+            return "a wish needs a number: rivals, boards, busy, clock, forgets, silent";
         if (wish == "rivals")
             wishes->Rivals = number;
         else if (wish == "boards")

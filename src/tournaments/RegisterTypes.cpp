@@ -5,7 +5,8 @@
 #include "tournaments/TournamentsSetup.h"
 #include "tournaments/records/StoredRecords.h"
 #include "tournaments/ui/CalibrationWindow.h"
-#include "tournaments/ui/ProgressCard.h"
+#include "tournaments/ui/StandingsCard.h"
+#include "tournaments/ui/ScreensGallery.h"
 #include "tournaments/ui/StandingsWindow.h"
 #include "tournaments/ui/TournamentBanner.h"
 #include "tournaments/ui/gifts/Gifts.h"
@@ -39,9 +40,10 @@ void RegisterTypes() {
     types.Add<PromoLook>("PromoLook");
     types.Add<TournamentTutorial>("TournamentTutorial");
     types.Add<TournamentsGallery>("TournamentsGallery");
+    types.Add<ScreensGallery>("ScreensGallery");
     types.Add<RiseMark>("RiseMark");
     types.Add<BannerArt>("BannerArt");
-    types.Add<ProgressCard>("ProgressCard");
+    types.Add<StandingsCard>("StandingsCard");
     types.Add<CalibrationWindow>("CalibrationWindow");
     types.Add<StandingsList>("StandingsList");
     types.Add<StandingsWindow>("StandingsWindow");

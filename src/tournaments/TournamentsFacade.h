@@ -132,8 +132,8 @@ private:
     engine::RoutineHandle _signIn;
     bool _beginsAtOnce = false;
     std::pair<std::string, int> _bannerReport;  // the latest: of which tournament, in which session
-    std::unique_ptr<Parts> _parts;  // from its start on, unless it is switched off
-    services::Feature _game;        // the last member: it ends before what it hands over
+    std::unique_ptr<Parts> _parts;              // from its start on, unless it is switched off
+    services::Feature _game;                    // the last member: it ends before what it hands over
 };
 
 }  // namespace tournaments

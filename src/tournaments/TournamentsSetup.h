@@ -28,7 +28,7 @@ struct TournamentsSettings {
     std::string BannerDescKey = "tournaments_banner_score";  // none: the banner has no title
     banners::CardRule Card;                                  // after which levels, and which of the two
     int CardPriority = 2;
-    bool UseStarIconOnWidget = false;  // points are called stars there
+    bool UseStarIconOnWidget = false;                                        // points are called stars there
     std::string WidgetSecondRowTotalCustomKey, WidgetSecondRowMaxCustomKey;  // what they are called else
     bool LeaderboardsSwipe = false;  // two boards are turned by finger, too, not only by their tabs
 

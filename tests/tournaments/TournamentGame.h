@@ -5,12 +5,17 @@
 #include "core/storage/SavedRecord.h"
 #include "engine/base/Services.h"
 #include "engine/run/Tasks.h"
+#include "services/modes/IGameModeController.h"
+#include "services/modes/IGameModeStrategy.h"
+#include "services/scenes/SceneHelper.h"
 #include "tests/FeatureTest.h"
 #include "tournaments/TournamentsFacade.h"
 #include "tournaments/records/StoredRecords.h"
 #include "tournaments/reports/TournamentReports.h"
 
 #include <algorithm>
+#include <filesystem>
+#include <fstream>
 #include <map>
 
 namespace tournaments {
@@ -22,13 +27,24 @@ constexpr double anHour = 3600, aDay = 24 * anHour;
 /// Tournaments in the real game, with a player who taps every popup away. Begins on Friday the 14th of August
 /// 2026, at 10:24: the weekend's tournament has been on for ten hours.
 struct TournamentGame : FeatureTest {
-    TournamentGame() { Assets = Shipped / "gallery" / "tournaments"; }
+    TournamentGame() {
+        Assets = _assets.Path();
+        std::filesystem::copy(
+            Shipped / "gallery" / "tournaments", Assets, std::filesystem::copy_options::recursive);
+        std::filesystem::create_directory(Assets / "events");
+        std::ofstream(Assets / "events" / "settings.xml");  // no live events: they ask their server all the time
+    }
 
     TournamentsFacade& Facade() { return Game->Get<TournamentsFacade>(); }
     StandingsState Standings() { return Facade().Standings(); }
 
     void StartAnew(double secondsLater = 1) {
         Game ? Restart(secondsLater) : Start();
+        Settle();
+    }
+    void ToMenu() {
+        services::SceneHelper::LoadScene(
+            services::ProjectScenes::Menu, [] { services::Modes().Current().OpenMainScreen(); });
         Settle();
     }
     void Pass(double seconds) {
@@ -101,6 +117,9 @@ struct TournamentGame : FeatureTest {
         }
         return medals;
     }
+
+private:
+    TempFolder _assets;
 };
 
 }  // namespace tournaments

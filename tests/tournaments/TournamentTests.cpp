@@ -249,6 +249,7 @@ TEST_F(Tournaments, PopUpsComeInTheirTurnWhereTheyBelong) {
 TEST_F(Tournaments, ADeeplinkOpensWhatThereIs) {
     StartAnew();
     Screens screens;
+    Facade().UseScreens(nullptr);
     EXPECT_FALSE(Facade().TryOpenDeeplink("fletchwork://tournaments")) << "without windows";
     Facade().UseScreens(&screens);
     const struct {

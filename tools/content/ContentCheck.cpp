@@ -88,7 +88,10 @@ int Content(Arguments arguments) {
     const std::string folder = arguments.size() > (listsNotes ? 2u : 1u) ? arguments[1] : "";
     // A whole game has its languages; a package takes them from there.
     const bool isPackage = !folder.empty() && !engine::Files().Exists(engine::Path(folder) / "languages.xml");
-    const Findings findings = isPackage ? CheckPackage(folder) : CheckContent(folder);
+    const bool isEvent = isPackage && engine::Files().Exists(engine::Path(folder) / "event.xml");
+    const Findings findings = isEvent     ? CheckEvent(folder)
+                              : isPackage ? CheckPackage(folder)
+                                          : CheckContent(folder);
     if (listsNotes) {
         for (const std::string& note : findings.Notes()) std::printf("note: %s\n", note.c_str());
     } else if (!findings.Notes().empty()) {

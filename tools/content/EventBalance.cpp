@@ -3,8 +3,14 @@
 #include "core/serializer/Records.h"
 #include "engine/data/ValueText.h"
 #include "events/core/life/StagesBalance.h"
+#include "events/preparation/balance/Balance.h"
 
 #include <algorithm>
+#include <array>
+#include <map>
+#include <span>
+#include <sstream>
+#include <utility>
 
 namespace tools {
 
@@ -71,7 +77,8 @@ std::string MakeStages(const EventPlan& plan) {
             if (next == plan.Levels.size()) read.Fail(child, "there are fewer levels than that");
             const gameplay::LevelData& level = plan.Levels[next++];
             stage.Levels.push_back({.LevelId = std::to_string(level.Id),
-                .Difficulty = static_cast<std::uint32_t>(level.Difficulty)});
+                .Difficulty = static_cast<std::uint32_t>(level.Difficulty),
+                .BackgroundId = read.Number(child, "background")});
         }
         balance.Awards.push_back({read.AwardOf(child), static_cast<std::uint32_t>(next)});
         addGifts(child);
@@ -82,23 +89,113 @@ std::string MakeStages(const EventPlan& plan) {
     return *bytes;
 }
 
+// ---- Preparations
+
+using events::preparation::LevelsMode;
+
+constexpr std::pair<std::string_view, LevelsMode> modes[] = {
+    {"", LevelsMode::Default}, {"levels", LevelsMode::AnyLevel}, {"points", LevelsMode::ScorePoints}};
+
+/// The things of the field by their names. Lights have theirs, and what shines by itself goes with them.
+class FieldNames {
+public:
+    FieldNames(const PlanReader& read, const XmlElement& screen) : _read(read) {
+        for (const char* list : {"items", "lighting"}) {
+            const XmlElement* things = screen.Child(list);
+            for (const XmlElement& thing : things ? things->Children : std::vector<XmlElement>()) {
+                const std::string *name = thing.Attribute("name"), *animation = thing.Attribute("animation");
+                const bool isLight = *list == 'l' || (animation && *animation == "lighting");
+                if (name) _ids.emplace(std::pair(*name, isLight), _read.Number(thing, "id"));
+            }
+        }
+    }
+    /// Of "table; chairs".
+    std::vector<std::uint32_t> Find(const XmlElement& step, const char* attribute, bool isLight) const {
+        std::vector<std::uint32_t> found;
+        const std::string* names = step.Attribute(attribute);
+        std::istringstream in(names ? *names : "");
+        for (std::string word; std::getline(in, word, ';');) {
+            const std::string name(engine::Trim(word));
+            const auto [first, last] = _ids.equal_range(std::pair(name, isLight));
+            if (first == last) _read.Fail(step, "the field has no '" + name + "'");
+            for (auto id = first; id != last; ++id) found.push_back(id->second);
+        }
+        return found;
+    }
+
+private:
+    const PlanReader& _read;
+    std::multimap<std::pair<std::string, bool>, std::uint32_t> _ids;
+};
+
+std::vector<platform::RpkResource> MakeSteps(const EventPlan& plan, const std::string& counts) {
+    using namespace events::preparation;
+    const PlanReader read(plan);
+    const FieldNames field(read, plan.Screen);
+    const auto mode =
+        std::ranges::find(modes, counts, &std::pair<std::string_view, LevelsMode>::first)->second;
+    const std::string* finish = plan.Event.Attribute("leaves");
+    const EventBalance balance{
+        mode, finish && *finish == "inTime" ? FinishEventMode::ByTime : FinishEventMode::Default};
+    SegmentBalance segment;
+    std::size_t next = 0;
+    for (const XmlElement& child : plan.Event.Children) {
+        if (child.Name != "step") read.Fail(child, "a preparation has no <" + child.Name + ">");
+        std::vector<std::uint32_t> show = field.Find(child, "items", false);
+        const auto lights = field.Find(child, "light", true), hide = field.Find(child, "hides", false);
+        show.insert(show.end(), lights.begin(), lights.end());
+        const std::uint32_t levels = read.Number(child, "levels", 1);
+        if (mode == LevelsMode::ScorePoints) {
+            constexpr std::uint32_t arrows = 25;  // about so many does a level have
+            segment.Steps.push_back({hide, show, {}, read.Number(child, "points", arrows * levels)});
+            continue;
+        }
+        for (std::uint32_t left = levels; left > 0; --left) {
+            LevelBalance& level = segment.Levels.emplace_back();
+            if (left == 1) level.HideItemIds = hide, level.ShowItemIds = show;
+            if (mode == LevelsMode::AnyLevel) continue;
+            if (next == plan.Levels.size()) read.Fail(child, "there are fewer levels than that");
+            level.LevelId = std::to_string(plan.Levels[next].Id);
+            level.Difficulty = static_cast<std::uint32_t>(plan.Levels[next++].Difficulty);
+        }
+    }
+    if (const std::string fault = segment.Faults(std::array{mode}); !fault.empty())
+        read.Fail(plan.Event, fault);
+    return {{"balance", core::WriteRecord(balance).ValueOr("")},
+        {"segment0", core::WriteRecord(segment).ValueOr("")}};
+}
+
+std::vector<platform::RpkResource> MakeMap(const EventPlan& plan, const std::string&) {
+    return {{"map_simple_balance", MakeStages(plan)}};
+}
+std::vector<platform::RpkResource> MakePostcards(const EventPlan& plan, const std::string&) {
+    return {{"postcard_balance", MakeStages(plan)}};
+}
+
 constexpr struct {
     std::string_view Kind;
-    const char* Name;  // of the balance in the package
-    std::string (*Make)(const EventPlan& plan);
-} balances[] = {
-    {"map", "map_simple_balance", &MakeStages},
-    {"postcard", "postcard_balance", &MakeStages},
-};
+    std::vector<platform::RpkResource> (*Make)(const EventPlan& plan, const std::string& counts);
+    std::size_t WaysToCount;  // so many of the first modes
+} kinds[] = {{"map", &MakeMap, 1}, {"postcard", &MakePostcards, 1}, {"preparation", &MakeSteps, 3}};
+
+const auto& KindOf(const EventPlan& plan) {
+    const std::string* name = plan.Event.Attribute("kind");
+    for (const auto& kind : kinds) {
+        if (name && *name == kind.Kind) return kind;
+    }
+    throw engine::ContentError(plan.File, plan.Event.Line, "no kind of events, or an unknown one");
+}
 
 }  // namespace
 
-platform::RpkResource MakeBalance(const EventPlan& plan) {
-    const std::string* kind = plan.Event.Attribute("kind");
-    for (const auto& balance : balances) {
-        if (kind && *kind == balance.Kind) return {balance.Name, balance.Make(plan)};
-    }
-    throw engine::ContentError(plan.File, plan.Event.Line, "no kind of events, or an unknown one");
+std::vector<std::string> WaysToCount(const EventPlan& plan) {
+    std::vector<std::string> ways;
+    for (const auto& [name, mode] : std::span(modes).first(KindOf(plan).WaysToCount)) ways.emplace_back(name);
+    return ways;
+}
+
+std::vector<platform::RpkResource> MakeBalance(const EventPlan& plan, const std::string& counts) {
+    return KindOf(plan).Make(plan, counts);
 }
 
 }  // namespace tools

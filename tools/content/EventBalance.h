@@ -19,13 +19,17 @@ struct PlannedAward {
 
 /// What an event's balance is made from.
 struct EventPlan {
-    engine::XmlElement Event;  // event.xml
-    std::string File;          // where it stands, for faults
+    engine::XmlElement Event;   // event.xml
+    std::string File;           // where it stands, for faults
+    engine::XmlElement Screen;  // screen.xml
     std::vector<PlannedAward> Awards;
     std::vector<gameplay::LevelData> Levels;  // in the order of play
 };
 
+/// What counts in an event: its own levels, or, for a preparation, also any `levels` or `points` of the game.
+std::vector<std::string> WaysToCount(const EventPlan& plan);
+
 /// As the kind's game reads it: a map's stages, say. Throws what is wrong with the plan.
-platform::RpkResource MakeBalance(const EventPlan& plan);
+std::vector<platform::RpkResource> MakeBalance(const EventPlan& plan, const std::string& counts = {});
 
 }  // namespace tools

@@ -8,6 +8,7 @@
 #include "events/core/config/MasterConfig.h"
 #include "events/map/MapEvent.h"
 #include "events/postcard/PostcardEvent.h"
+#include "events/preparation/PreparationEvent.h"
 #include "platform/packed/HashValue.h"
 #include "tools/content/EventBalance.h"
 #include "tools/levels/LevelFolder.h"
@@ -106,34 +107,42 @@ public:
         : _folder(folder), _name(folder.filename()),
           _to(std::move(to)), _plan{ReadXml(folder / EventFile),
                                   (folder / EventFile).string(),
+                                  ReadXml(folder / "screen.xml"),
                                   ReadAwards(),
                                   OrStop(LevelFolder{folder / "levels"}.Read())},
           _kind(EventKind(KindName())) {}
 
     void Make() {
-        for (const EventPackageType type : _kind.Packages) {
-            const std::string bytes = Package(type);
-            std::string file(engine::NameOf(type));
-            file.front() = static_cast<char>(std::tolower(file.front()));
-            OrStop(engine::Files().Write(_to / file, bytes));
-            const std::uint32_t crc = core::Crc32Algorithm::Compute(bytes);
-            _offer.Packages.push_back({.PackageType = type,
-                .PackageId = platform::HashValue::Hash(_name),
-                .UpdatedAtUnix = crc,
-                .SizeBytes = static_cast<std::uint32_t>(bytes.size()),
-                .Url = _name + "/" + file,
-                .Crc = crc});
-        }
         _offer.Meta.EventType = _kind.Id;
         _offer.Meta.AnalyticsId = _name;
         for (const PlannedAward& award : _plan.Awards) _offer.Awards.push_back({award.Id, award.Value});
         AddAvatars();
-        OrStop(engine::Files().Write(
-            _to / "offer", OrStop(core::WriteRecord(events::MasterConfig{true, {_offer}, {}}))));
+        for (const EventPackageType type : _kind.Packages) {
+            if (type != EventPackageType::Levels) Add(type, Package(type), "");
+        }
+        for (const std::string& counts : WaysToCount(_plan)) {
+            Add(EventPackageType::Levels, Levels(counts), counts);
+            OrStop(engine::Files().Write(_to / ("offer" + counts),
+                OrStop(core::WriteRecord(events::MasterConfig{true, {_offer}, {}}))));
+            _offer.Packages.pop_back();
+        }
         OrStop(engine::Files().Write(_to / "awards.xml", AwardBook()));
     }
 
 private:
+    void Add(EventPackageType type, const std::string& bytes, const std::string& counts) {
+        std::string file = std::string(engine::NameOf(type)) + counts;
+        file.front() = static_cast<char>(std::tolower(file.front()));
+        OrStop(engine::Files().Write(_to / file, bytes));
+        const std::uint32_t crc = core::Crc32Algorithm::Compute(bytes);
+        _offer.Packages.push_back({.PackageType = type,
+            .PackageId = platform::HashValue::Hash(_name + counts),
+            .UpdatedAtUnix = crc,
+            .SizeBytes = static_cast<std::uint32_t>(bytes.size()),
+            .Url = _name + "/" + file,
+            .Crc = crc});
+    }
+
     std::string KindName() const {
         const std::string* kind = _plan.Event.Attribute("kind");
         return kind ? *kind : "";
@@ -179,10 +188,11 @@ private:
         case EventPackageType::Localization: {
             engine::ZipWriter package;
             package.Add(_kind.LocalizationRoot, Read(_folder / "texts.xml"));
+            if (_folder.Has("swap.xml")) package.Add(_kind.SwapRoot, Read(_folder / "swap.xml"));
             return package.Finish();
         }
         case EventPackageType::Levels:
-            return Levels();
+            break;  // one for each way to count
         }
         return {};
     }
@@ -202,23 +212,24 @@ private:
             if (part.IsNeeded)
                 throw std::runtime_error((_folder / std::string(part.Name)).string() + ".xml is missing");
         }
-        add("ThemesPath", "colors", ".xml");
-        if (type == EventPackageType::Resources) {
-            add("SoundsPath", "sounds", ".xml");
-            add("UiSceneSettingsPath", "windows", ".xml");
-        }
+        const bool isBanner = type == EventPackageType::Banner,
+                   hasTextsApart = !_kind.LocalizationRoot.empty();
+        add(_kind.Paths.Colors, "colors", ".xml");
+        if (!isBanner) add("UiSceneSettingsPath", "windows", ".xml");
+        if (!isBanner || !hasTextsApart) add(_kind.Paths.Sounds, "sounds", ".xml");
         engine::ZipWriter package;
-        if (type == EventPackageType::Banner) {
-            paths += " LocalizationsPath=\"texts\"";
-            package.Add("texts.xml", BannerTexts(Read(_folder / "texts.xml")));
+        if (isBanner || !hasTextsApart) {
+            const std::string texts = Read(_folder / "texts.xml");
+            paths += " " + std::string(_kind.Paths.Texts) + "=\"texts\"";
+            package.Add("texts.xml", isBanner ? BannerTexts(texts) : texts);
         }
         package.Add(root, "<" + std::string(root.substr(0, root.find('.'))) + paths + "/>\n");
         for (const std::string& file : files) package.Add(file, Read(_folder / file));
         return package.Finish();
     }
 
-    std::string Levels() const {
-        std::vector<platform::RpkResource> resources{MakeBalance(_plan)};
+    std::string Levels(const std::string& counts) const {
+        std::vector<platform::RpkResource> resources = MakeBalance(_plan, counts);
         for (const gameplay::LevelData& level : _plan.Levels) {
             resources.push_back({std::to_string(level.Id), OrStop(core::WriteRecord(level))});
         }
@@ -259,17 +270,25 @@ namespace {
 
 const std::vector<const events::EventTypeInfo*>& EventKinds() {
     static const std::vector<const events::EventTypeInfo*> all{
-        &events::map::MapInfo(), &events::postcard::PostcardInfo()};
+        &events::map::MapInfo(), &events::postcard::PostcardInfo(), &events::preparation::PreparationInfo()};
     return all;
+}
+
+template <class T>
+const events::EventTypeInfo& FindKind(const T& wanted, const T events::EventTypeInfo::*field) {
+    for (const auto* kind : EventKinds()) {
+        if (kind->*field == wanted) return *kind;
+    }
+    throw std::runtime_error("there is no such kind of events");
 }
 
 }  // namespace
 
 const events::EventTypeInfo& EventKind(std::string_view name) {
-    const auto found = std::ranges::find(EventKinds(), name, [](const auto* kind) { return kind->Name; });
-    if (found == EventKinds().end())
-        throw std::runtime_error("no kind of events is called '" + std::string(name) + "'");
-    return **found;
+    return FindKind<std::string_view>(name, &events::EventTypeInfo::Target);
+}
+const events::EventTypeInfo& EventKind(std::uint32_t id) {
+    return FindKind<std::uint32_t>(id, &events::EventTypeInfo::Id);
 }
 
 bool IsKeyOfEvents(std::string_view key) {

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "engine/data/Paths.h"
+#include "tools/content/Findings.h"
 
+#include <string_view>
 #include <vector>
 
 namespace events {
@@ -15,12 +17,17 @@ namespace tools {
 /// file and line.
 void MakeEvent(const engine::Path& folder, const engine::Path& to);
 
+/// What is wrong with an event: with its files, with its packages as the game reads them, and with its
+/// levels. Makes an App for itself.
+Findings CheckEvent(const engine::Path& folder);
+
 /// All that are written.
 std::vector<engine::Path> EventFolders();
 /// Where the local server looks for what is made of one.
 engine::Path MadeEvent(const engine::Path& folder);
 /// Throws when nothing is called so.
 const events::EventTypeInfo& EventKind(std::string_view name);
+const events::EventTypeInfo& EventKind(std::uint32_t id);
 /// Texts and colors whose keys begin so come from the events' own packages, not from the game.
 bool IsKeyOfEvents(std::string_view key);
 

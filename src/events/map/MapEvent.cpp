@@ -14,9 +14,7 @@ namespace events::map {
 namespace {
 
 MapNews NewsOf(const UnseenStep& step) {
-    if (step.IsStageChange) return MapNews::Stage;
-    if (step.Award) return MapNews::Award;
-    if (!step.Rewards.empty()) return MapNews::Reward;
+    if (step.IsStageChange || step.Award || !step.Rewards.empty()) return MapNews::Rewards;
     return step.HasStep ? MapNews::Level : MapNews::None;
 }
 

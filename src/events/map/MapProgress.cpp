@@ -1,47 +1,16 @@
 #include "events/map/MapProgress.h"
 
-#include "events/core/life/LiveEvent.h"
 #include "events/map/MapEvent.h"
 
 #include <algorithm>
 
 namespace events::map {
 
-namespace {
-
-std::string FileOf(core::LocalStorage& storage, const LiveEvent& event) {
-    const std::string id = std::to_string(event.Id());
-    TakeOldFile(storage, engine::Path(SaveFolder) / "progresses", id);
-    return "progresses/" + id;
-}
-
-}  // namespace
-
 MapProgress::MapProgress(LiveEvent& event, core::LocalStorage& storage)
-    : _event(event),
-      _data(storage, SaveFolder, FileOf(storage, event), CareOf<MapSimpleEventData>(event.Info())),
+    : StagesProgress(event, storage, SaveFolder, "map_simple_balance"),
       _wonBefore(Now().CurrentLevelGlobalIndex) {}
 
 // ---- The balance
-
-engine::Result<std::uint8_t> MapProgress::Use(const LevelsPackage& levels, std::uint8_t segment) {
-    std::string faults;
-    auto balance = StagesBalance::Read(
-        levels,
-        "map_simple_balance",
-        segment,
-        [](const StagesBalance& read) { return read.Faults(true); },
-        [&](const std::string& message) {
-            faults += faults.empty() ? message : "; " + message;
-            const auto* package = FindPackage(_event.Offer().Packages, EventPackageType::Levels);
-            EventsCoreAnalytics::ValidationError(
-                _event.Meta(), "package_levels_" + std::to_string(package ? package->PackageId : 0), message);
-        });
-    if (!balance) return engine::Fail(faults);
-    _balance = std::move(*balance);
-    FitToBalance();
-    return segment;
-}
 
 /// Another balance may have other stages. Whoever was in the middle of them stays as far as they had come.
 void MapProgress::FitToBalance() {
@@ -110,8 +79,7 @@ MapState MapProgress::State() const {
 std::optional<EventPlayRequest> MapProgress::NextLevel() const {
     if (!_balance || Now().IsCompleted) return std::nullopt;
     const auto& level = _balance->Stages.at(Now().CurrentStageIndex).Levels.at(Now().CurrentLevelLocalIndex);
-    return EventPlayRequest{
-        .LevelMode = _balance->Meta.IsUniversal ? EventLevelMode::Universal : EventLevelMode::Self,
+    return EventPlayRequest{.LevelMode = LevelMode(),
         .LevelNum = Now().CurrentLevelGlobalIndex + 1,
         .LevelId = level.LevelId,
         .Difficulty = level.Difficulty,
@@ -120,27 +88,13 @@ std::optional<EventPlayRequest> MapProgress::NextLevel() const {
 
 // ---- Levels
 
-void MapProgress::OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) {
-    switch (moment) {
-    case LevelMoment::Started:
-        break;
-    case LevelMoment::Moved:
-        return SetLevelProgress(request.Progress);
-    case LevelMoment::Won:
-        return WinLevel(timeSec);
-    case LevelMoment::Lost:
-        return SetLevelProgress(0);
-    }
-}
-
-void MapProgress::SetLevelProgress(float progress) {
-    progress = std::clamp(progress, 0.0f, 1.0f);
+void MapProgress::SetLevelProgress(const std::string&, float progress) {
     if (progress == Now().CurrentLevelProgress) return;
     Now().CurrentLevelProgress = progress;
     _data.SaveLater();
 }
 
-void MapProgress::WinLevel(std::uint32_t timeSec) {
+void MapProgress::WinLevel(const std::string&, std::uint32_t timeSec) {
     MapSimpleEventProgressData& now = Now();
     if (now.IsCompleted || !_balance) return;
     now.CurrentLevelProgress = 0;
@@ -158,38 +112,8 @@ void MapProgress::WinLevel(std::uint32_t timeSec) {
     }
     _wonBefore = now.CurrentLevelGlobalIndex;
     _data.SaveLater();
-
-    const UnseenStep won = Unseen();
-    if (won.Award || !won.Rewards.empty()) _event.Claim(won.Award, won.Rewards);
+    GiveUnseen();
     if (now.IsCompleted) Completed.Raise();
-}
-
-// ---- What the latest win brought
-
-UnseenStep MapProgress::Unseen() const {
-    if (!Now().HasUnwatchedStep || !_balance) return {};
-    UnseenStep step{.HasStep = true,
-        .IsStageChange = !Now().IsCompleted && Now().CurrentLevelLocalIndex == 0,
-        .Award = std::nullopt,
-        .Avatar = std::nullopt,
-        .Rewards = _balance->RewardsAt(LevelsWon())};
-    if (const auto value = _balance->AwardValueAt(LevelsWon())) step.Award = _event.AwardOf(*value);
-    return step;
-}
-
-void MapProgress::ApplyWatchedStep() {
-    if (!Now().HasUnwatchedStep) return;
-    Now().HasUnwatchedStep = false;
-    _data.SaveLater();
-}
-
-std::vector<EventsReward> MapProgress::GiftsOfLastLevel() const {
-    return _balance ? _balance->RewardsAt(LevelsWon()) : std::vector<EventsReward>();
-}
-
-void MapProgress::SetOnboarding(std::uint32_t steps) {
-    _data->Onboarding = steps;
-    _data.SaveLater();
 }
 
 }  // namespace events::map

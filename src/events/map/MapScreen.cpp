@@ -27,7 +27,7 @@ void MapScreen::OnInit() {
     _back->OnClick.Add(*this, [this] { Act(_data.Back); });
     _info->OnClick.Add(*this, [this] { Act([this] { _data.ShowTutorial(true); }); });
     _play->OnClick.Add(*this, [this] {
-        if (_road->IsShowingStep()) return _road->HurryStep();
+        if (_road->HurryStep()) return;
         Act([this] { _data.Play(engine::RectOf(_play->GetNode())); });
     });
     _road->LevelTapped.Add(*this, [this](engine::Rect& level) { Act([&] { _data.Play(level); }); });
@@ -74,7 +74,7 @@ void MapScreen::ShowBackground() {
 /// What the map will tell is still to come when it opens.
 void MapScreen::ShowRoad() {
     MapState state = _data.State;
-    if (_data.News == MapNews::Award || _data.News == MapNews::Stage) {
+    if (_data.News != MapNews::None) {
         --state.LevelsWon;
         state.Progress = 0;
     }
@@ -90,19 +90,9 @@ void MapScreen::ShowButton() {
 }
 
 void MapScreen::AfterShow() {
-    switch (std::exchange(_data.News, MapNews::None)) {
-    case MapNews::None:
-        break;
-    case MapNews::Level:
-        _road->Greet(_data.State.LevelsWon - 1);
-        break;
-    case MapNews::Reward:
-        _data.ShowRewards();
-        break;
-    case MapNews::Award:
-    case MapNews::Stage:
-        _road->ShowStep([this] { ShowRewards(); });
-    }
+    const MapNews news = std::exchange(_data.News, MapNews::None);
+    if (news == MapNews::Level) _road->ShowStep(nullptr);
+    if (news == MapNews::Rewards) _road->ShowStep([this] { ShowRewards(); });
     if (_waitsForTutorial)
         core::InvokeAction(
             *this, [this] { ShowTutorial(); }, 0.3f);
@@ -112,9 +102,9 @@ void MapScreen::ShowRewards() {
     if (_data.ShowRewards()) ui::Playback().PlaySound(GetNode(), "lo_win");
 }
 
-void MapScreen::AfterHide() {
+void MapScreen::OnUnload() {
     _end.Stop();
-    if (_data.Closed) _data.Closed();
+    if (const auto closed = std::exchange(_data.Closed, {})) closed();
 }
 
 // ---- Until the tutorial has come nothing else can be touched

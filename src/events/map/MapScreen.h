@@ -15,10 +15,8 @@ namespace events::map {
 /// What is new since the player last looked at the map.
 enum class MapNews {
     None,
-    Level,   // one was won, and brought nothing
-    Reward,  // the same, with a reward
-    Award,   // it gave an award, so the map shows how
-    Stage,   // it was the last one of its stage
+    Level,    // one was won
+    Rewards,  // the same, and there is more to show once the map has told it
 };
 
 struct MapScreenData {
@@ -50,7 +48,7 @@ protected:
     void OnInit() override;
     void OnSubscribe() override;
     void AfterShow() override;
-    void AfterHide() override;
+    void OnUnload() override;
 
 private:
     void ShowBackground();

@@ -38,7 +38,9 @@ const EventTypeInfo& PostcardInfo() {
         .BannerRoot = "PostcardEventBannerData.asset",
         .ResourcesRoot = "PostcardEventBundleData.asset",
         .LocalizationRoot = "PostcardLocalizationFiles_Full.asset",
+        .SwapRoot = "PostcardLocalizationSwapDictData.asset",
         .Parts = parts,
+        .Windows = "events/postcard/windows",
         .TextPrefix = "um_postcard_",
         .ColorPrefix = "um_ev_postcard_",
         .ClickSound = "postcard_click"};

@@ -1,6 +1,5 @@
 #include "events/postcard/PostcardProgress.h"
 
-#include "events/core/life/LiveEvent.h"
 #include "events/postcard/PostcardEvent.h"
 
 #include <algorithm>
@@ -9,12 +8,6 @@
 namespace events::postcard {
 
 namespace {
-
-std::string FileOf(core::LocalStorage& storage, const LiveEvent& event) {
-    const std::string id = std::to_string(event.Id());
-    TakeOldFile(storage, engine::Path(SaveFolder) / "progresses", id);
-    return "progresses/" + id;
-}
 
 std::size_t SideOf(std::size_t levels) {
     return static_cast<std::size_t>(std::sqrt(static_cast<double>(levels)));
@@ -30,35 +23,21 @@ std::string FaultOf(const StagesBalance::Stage& stage) {
 
 }  // namespace
 
+std::string FaultsOf(const StagesBalance& balance) {
+    return balance.Faults(false, &FaultOf);
+}
+
 PostcardProgress::PostcardProgress(LiveEvent& event, core::LocalStorage& storage)
-    : _event(event),
-      _data(storage, SaveFolder, FileOf(storage, event), CareOf<PostcardEventData>(event.Info())) {}
+    : StagesProgress(event, storage, SaveFolder, "postcard_balance") {}
 
 // ---- The balance
 
-engine::Result<std::uint8_t> PostcardProgress::Use(const LevelsPackage& levels, std::uint8_t segment) {
-    // The cards of an event that runs stay as many as they are.
+/// The cards of an event that runs stay as many as they are.
+std::string PostcardProgress::FaultsIn(const StagesBalance& balance) const {
     const std::size_t expected = _event.State() == GeneralState::Active ? _data->StagesCount : 0;
-    std::string faults;
-    auto balance = StagesBalance::Read(
-        levels,
-        "postcard_balance",
-        segment,
-        [expected](const StagesBalance& read) {
-            const std::string fault = read.Faults(false, &FaultOf);
-            const bool hasOtherCards = expected != 0 && read.Stages.size() != expected;
-            return fault.empty() && hasOtherCards ? std::string("wrong-stages-count") : fault;
-        },
-        [&](const std::string& message) {
-            faults += faults.empty() ? message : "; " + message;
-            const auto* package = FindPackage(_event.Offer().Packages, EventPackageType::Levels);
-            EventsCoreAnalytics::ValidationError(
-                _event.Meta(), "package_levels_" + std::to_string(package ? package->PackageId : 0), message);
-        });
-    if (!balance) return engine::Fail(faults);
-    _balance = std::move(*balance);
-    FitToBalance();
-    return segment;
+    const std::string faults = FaultsOf(balance);
+    const bool hasOtherCards = expected != 0 && balance.Stages.size() != expected;
+    return faults.empty() && hasOtherCards ? "wrong-stages-count" : faults;
 }
 
 /// Another balance may have other levels on a card: what was won there stays won.
@@ -132,10 +111,6 @@ EventPosition PostcardProgress::Position() const {
         .IsComplete = Now().IsCompleted};
 }
 
-EventLevelMode PostcardProgress::LevelMode() const {
-    return _balance && _balance->Meta.IsUniversal ? EventLevelMode::Universal : EventLevelMode::Self;
-}
-
 const PostcardLevelProgressData* PostcardProgress::Find(std::size_t card, const std::string& levelId) const {
     const auto found = std::ranges::find_if(Now().LevelsProgress,
         [&](const Stored& level) { return level.StageIndex == card && level.LevelId == levelId; });
@@ -182,19 +157,6 @@ std::string PostcardProgress::LevelPlace(const EventPlayRequest& request) const 
 
 // ---- Levels
 
-void PostcardProgress::OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) {
-    switch (moment) {
-    case LevelMoment::Started:
-        break;
-    case LevelMoment::Moved:
-        return SetLevel(request.LevelId, std::clamp(request.Progress, 0.0f, 1.0f));
-    case LevelMoment::Won:
-        return WinLevel(request.LevelId, timeSec);
-    case LevelMoment::Lost:
-        return SetLevel(request.LevelId, 0);
-    }
-}
-
 PostcardLevelProgressData& PostcardProgress::Entry(const CellPlace& place) {
     const StagesBalance::Level& level = *Planned(place);
     if (const Stored* stored = Find(place.Card, level.LevelId)) return const_cast<Stored&>(*stored);
@@ -208,7 +170,7 @@ PostcardLevelProgressData& PostcardProgress::Entry(const CellPlace& place) {
         .BackgroundId = level.BackgroundId});
 }
 
-void PostcardProgress::SetLevel(const std::string& levelId, float progress) {
+void PostcardProgress::SetLevelProgress(const std::string& levelId, float progress) {
     const auto place = Find(levelId);
     if (!place || Now().IsCompleted) return;
     Stored& level = Entry(*place);
@@ -257,32 +219,9 @@ void PostcardProgress::TurnStage(std::uint32_t timeSec) {
 
 // ---- What the latest win brought
 
-void PostcardProgress::GiveUnseen() {
-    const UnseenStep won = Unseen();
-    if (won.Award || won.Avatar || !won.Rewards.empty()) _event.Claim(won.Award, won.Rewards, won.Avatar);
-}
-
-UnseenStep PostcardProgress::Unseen() const {
-    if (!Now().HasUnwatchedStep || !_balance) return {};
-    const std::uint32_t won = Now().CompletedLevelGlobalCounter;
-    UnseenStep step{.HasStep = true,
-        .IsStageChange = !Now().IsCompleted && Now().CurrentStageCompletedCounter == 0,
-        .Award = std::nullopt,
-        .Avatar = std::nullopt,
-        .Rewards = _balance->RewardsAt(won)};
-    if (const auto value = _balance->AwardValueAt(won)) step.Award = _event.AwardOf(*value);
-    const auto avatar = std::ranges::find(_balance->Avatars, won, &StagesBalance::Avatar::Level);
-    if (avatar != _balance->Avatars.end()) {
-        if (const std::uint32_t id = _event.AvatarOf(avatar->AvatarValue)) step.Avatar = id;
-    }
-    return step;
-}
-
 void PostcardProgress::ApplyWatchedStep() {
     _justWon.reset();
-    if (!Now().HasUnwatchedStep) return;
-    Now().HasUnwatchedStep = false;
-    _data.SaveLater();
+    StagesProgress::ApplyWatchedStep();
 }
 
 std::optional<NextAvatar> PostcardProgress::Avatar() const {
@@ -297,15 +236,6 @@ std::optional<NextAvatar> PostcardProgress::Avatar() const {
         last = avatar.Level;
     }
     return std::nullopt;
-}
-
-std::vector<EventsReward> PostcardProgress::GiftsOfLastLevel() const {
-    return _balance ? _balance->RewardsAt(Now().CompletedLevelGlobalCounter) : std::vector<EventsReward>();
-}
-
-void PostcardProgress::SetOnboarding(std::uint32_t steps) {
-    _data->Onboarding = steps;
-    _data.SaveLater();
 }
 
 }  // namespace events::postcard

@@ -1,40 +1,28 @@
 #pragma once
 
-#include "core/storage/SavedRecord.h"
-#include "events/core/life/EventProgress.h"
-#include "events/core/life/StagesBalance.h"
+#include "events/core/life/StagesProgress.h"
 #include "events/postcard/PostcardRecords.h"
 #include "events/postcard/cards/PostcardState.h"
 #include "gameplay/records/LevelData.h"
 
 #include <optional>
 
-namespace events {
-class LiveEvent;
-}
-
 namespace events::postcard {
 
-/// The levels of a card are won in any order. With the last of them the next card opens. What a won level
-/// gives is given at once; the screen shows it later.
-class PostcardProgress final : public EventProgress {
+/// Why a balance can't serve postcards; empty: it can.
+std::string FaultsOf(const StagesBalance& balance);
+
+/// The levels of a card are won in any order. With the last of them the next card opens.
+class PostcardProgress final : public StagesProgress<PostcardEventData> {
 public:
     PostcardProgress(LiveEvent& event, core::LocalStorage& storage);
 
-    engine::Result<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) override;
-
-    void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) override;
     void ClearLevels() override;
 
     EventPosition Position() const override;
-    EventLevelMode LevelMode() const override;
-    UnseenStep Unseen() const override;
     void ApplyWatchedStep() override;
     std::optional<NextAvatar> Avatar() const override;
-    std::vector<EventsReward> GiftsOfLastLevel() const override;
     std::string LevelPlace(const EventPlayRequest& request) const override;
-    std::uint32_t Onboarding() const override { return _data->Onboarding; }
-    void SetOnboarding(std::uint32_t steps) override;
 
     // ---- For the screen
     PostcardState State() const;
@@ -47,8 +35,13 @@ public:
 private:
     using Stored = PostcardLevelProgressData;
 
-    PostcardEventProgressData& Now() { return _data->ProgressData; }
-    const PostcardEventProgressData& Now() const { return _data->ProgressData; }
+    std::string FaultsIn(const StagesBalance& balance) const override;
+    void FitToBalance() override;
+    std::uint32_t LevelsWon() const override { return Now().CompletedLevelGlobalCounter; }
+    bool IsAtStageStart() const override { return Now().CurrentStageCompletedCounter == 0; }
+    void SetLevelProgress(const std::string& levelId, float progress) override;
+    void WinLevel(const std::string& levelId, std::uint32_t timeSec) override;
+
     const StagesBalance::Level* Planned(const CellPlace& place) const;
     std::optional<CellPlace> Find(const std::string& levelId) const;
     const Stored* Find(std::size_t card, const std::string& levelId) const;
@@ -56,16 +49,9 @@ private:
     Stored& Entry(const CellPlace& place);
     std::uint32_t LevelsBefore(std::size_t card) const;
 
-    void SetLevel(const std::string& levelId, float progress);
-    void WinLevel(const std::string& levelId, std::uint32_t timeSec);
     /// The card is full: the next one opens, or all is won.
     void TurnStage(std::uint32_t timeSec);
-    void GiveUnseen();
-    void FitToBalance();
 
-    LiveEvent& _event;
-    core::SavedRecord<PostcardEventData> _data;
-    std::optional<StagesBalance> _balance;
     std::optional<CellPlace> _justWon;
 };
 

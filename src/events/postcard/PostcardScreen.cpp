@@ -19,6 +19,14 @@ constexpr float PhoneGap = 10, TabletGap = 56;  // between cards
 constexpr float BeforeTutorial = 0.3f;
 constexpr float AfterWin = 2;  // a full card deserves a look
 
+/// Buttons without a face take the color of the screen's texts; its popups keep the game's.
+std::shared_ptr<const core::FeatureContent> OwnColors(const core::FeatureContent& content) {
+    auto own = std::make_shared<core::FeatureContent>(content);
+    const auto text = own->Colors.find("um_ev_postcard_text");
+    if (text != own->Colors.end()) own->Colors["text"] = text->second;
+    return own;
+}
+
 }  // namespace
 
 void PostcardScreen::Fields(PostcardScreen& self, engine::Visitor& visit) {
@@ -62,7 +70,7 @@ void PostcardScreen::Act(const std::function<void()>& action) {
 
 void PostcardScreen::Open(PostcardScreenData data) {
     _data = std::move(data);
-    GetNode().GetOrAdd<core::FeatureScope>().Use(_data.Content);
+    GetNode().GetOrAdd<core::FeatureScope>().Use(OwnColors(*_data.Content));
     if (!_data.WithFade) _showAnimation = nullptr, _hideAnimation = nullptr;
     const auto showTime = [this](bool isShown) { _time->GetNode().SetActive(isShown); };
     showTime(_data.End && *_data.End > engine::Clock().UtcNow());
@@ -93,7 +101,9 @@ void PostcardScreen::ShowCards() {
             CardState card = _data.State.Cards[number];
             // What is new is still to come when the screen opens.
             if (_data.News.Won && _data.News.Won->Card == number) {
-                card.Cells[_data.News.Won->Cell].State = PostcardLevelState::Unlocked;
+                CellState& cell = card.Cells[_data.News.Won->Cell];
+                cell.State = PostcardLevelState::Unlocked;
+                cell.Progress = 0;
                 card.State = StageState::Playing;
             }
             auto& made = *engine::Instantiate(*_card, &parent).Get<Postcard>();
@@ -269,7 +279,7 @@ void PostcardScreen::OnSubscribe() {
     Begin();
 }
 
-void PostcardScreen::AfterHide() {
+void PostcardScreen::OnUnload() {
     _end.Stop();
     if (const auto closed = std::exchange(_data.Closed, {})) closed();
 }

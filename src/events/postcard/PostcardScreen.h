@@ -62,7 +62,7 @@ public:
 protected:
     void OnInit() override;
     void OnSubscribe() override;
-    void AfterHide() override;
+    void OnUnload() override;
 
 private:
     void Act(const std::function<void()>& action);

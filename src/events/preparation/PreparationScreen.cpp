@@ -76,7 +76,7 @@ void PreparationScreen::ShowWords() {
     _countdown->Follow(_end);
 }
 
-void PreparationScreen::AfterHide() {
+void PreparationScreen::OnUnload() {
     engine::Kill(_show);
     _end.Stop();
     if (_data.Closed) _data.Closed();
@@ -97,8 +97,8 @@ void PreparationScreen::Begin() {
     if (std::exchange(_data.IsFirstVisit, false) && _data.ShowTutorial(false)) return;
     if (_isBusy && !_show.Active()) {
         Arrive();
-    } else if (!_isBusy && _data.ShowWon) {
-        _data.ShowWon();
+    } else if (!_isBusy) {
+        Rest();
     }
     if (_data.PointsAtPlay) _hand->Start(2);
 }
@@ -119,12 +119,13 @@ void PreparationScreen::SetIsBusy(bool isBusy) {
 void PreparationScreen::Arrive() {
     const std::vector<FieldStep> steps = _data.State.NewSteps();
     if (!steps.empty()) return ShowSteps(steps);
-    const auto rest = [this] {
-        SetIsBusy(false);
-        if (_data.ShowWon) _data.ShowWon();
-    };
-    if (_data.IsCompleted || _strip->RowCount() == 0) return rest();
-    _strip->Arrive(rest);
+    if (_data.IsCompleted || _strip->RowCount() == 0) return Rest();
+    _strip->Arrive([this] { Rest(); });
+}
+
+void PreparationScreen::Rest() {
+    SetIsBusy(false);
+    if (_data.IsCompleted && _data.ShowWon) _data.ShowWon();
 }
 
 void PreparationScreen::ShowSteps(const std::vector<FieldStep>& steps) {
@@ -135,10 +136,7 @@ void PreparationScreen::ShowSteps(const std::vector<FieldStep>& steps) {
         _data.StepShown(step.To);
         AddStep(show, step, &step == &steps.back());
     }
-    show.OnComplete([this] {
-        SetIsBusy(false);
-        if (_data.ShowWon) _data.ShowWon();
-    });
+    show.OnComplete([this] { Rest(); });
     _show = show;
 }
 

@@ -31,8 +31,7 @@ struct PreparationScreenData {
     std::function<void()> Back, Main;
 
     std::function<void(std::int32_t lastAwarded)> StepShown;
-    std::function<void()>
-        ShowWon;  // everything has been shown. It comes again with each return to the screen
+    std::function<void()> ShowWon;  // all is won and was shown. It comes again with each return to the screen
     std::function<void()> Closed;
 };
 
@@ -50,12 +49,13 @@ protected:
     void OnInit() override;
     void OnSubscribe() override;
     void OnUnsubscribe() override;
-    void AfterHide() override;
+    void OnUnload() override;
 
 private:
     void ShowWords();
     void Begin();
     void Arrive();
+    void Rest();
     void ShowSteps(const std::vector<FieldStep>& steps);
     void AddStep(engine::Sequence& show, const FieldStep& step, bool isLast);
     void OpenGift();

@@ -4,6 +4,8 @@
 #include "events/core/ui/EventPopups.h"
 #include "events/core/ui/EventScreens.h"
 #include "events/map/MapEvent.h"
+#include "events/postcard/PostcardEvent.h"
+#include "events/preparation/PreparationEvent.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/levels/CoreLevelsWrapper.h"
 #include "gameplay/records/GameProfileManager.h"
@@ -137,6 +139,8 @@ void JoinEvents(core::ContextBase& game) {
         return;
     }
     std::vector<std::unique_ptr<events::EventType>> kinds;
+    kinds.push_back(std::make_unique<events::preparation::PreparationEvent>());
+    kinds.push_back(std::make_unique<events::postcard::PostcardEvent>());
     kinds.push_back(std::make_unique<events::map::MapEvent>());
 
     std::set accountedModes(settings->AccountedModes.begin(), settings->AccountedModes.end());

@@ -26,6 +26,11 @@ events::EventsController* Events() {
     return core::ProjectContext::TryGetInstance<events::EventsController>();
 }
 
+bool IsOnScreen() {
+    return std::ranges::any_of(
+        Events()->Events(), [](const auto& event) { return event && event->IsScreenOpen(); });
+}
+
 engine::Result<void> OpenEvent(const Call& call) {
     constexpr double longest = 30;  // seconds
     if (!Events()) return engine::Fail("the game has no live events");
@@ -62,32 +67,44 @@ engine::Result<void> Restrict(const Call& call) {
     return {};
 }
 
-/// From the event's screen to the next one after a win; popups on the way are closed by their first button.
-engine::Result<void> WinLevels(const Call& call) {
-    constexpr int longest = 90;  // seconds for a level
-    std::int64_t wanted = 0;
-    if (!engine::ParseWhole(call.Words[0], wanted) || wanted < 1) return engine::Fail("that is no number");
-    int idle = 0;
-    for (std::int64_t won = 0; won < wanted || !engine::FindShown("play"); ++idle) {
-        if (idle > longest) return engine::Fail("the way to the next level is barred");
-        call.Hands.Run(1);
-        if (engine::FindShown("game_window")) {
-            call.Hands.Run(2);
-            if (auto solved = engine::Scripts().Play("solve", "win"); !solved) return solved;
-            ++won;
-            idle = 0;
-            call.Hands.Run(2);
-            continue;
-        }
-        for (const char* button : {"panel/buttons/first", "bottom/next", "buttons/continue", "play"}) {
-            if (!engine::FindShown(button)) continue;
-            if (won == wanted && button == std::string_view("play")) return {};
-            call.Hands.Tap(button);
-            break;
-        }
-        if (won == wanted && engine::FindShown("main_screen")) return {};
+/// What leads on from where the player is: out of a popup first.
+std::string_view ButtonOn() {
+    constexpr std::string_view buttons[] = {"native_screen/card/first",
+        "buttons/no",
+        "panel/buttons/first",
+        "bottom/next",
+        "buttons/continue",
+        "play"};
+    for (const std::string_view button : buttons) {
+        if (engine::FindShown(button)) return button;
     }
     return {};
+}
+
+/// From the event's screen back to it, or to the menu when that was the last one.
+engine::Result<void> WinLevels(const Call& call) {
+    constexpr int longest = 60;  // seconds from one level to the next
+    constexpr int quiet = 4;     // seconds in which no popup comes any more
+    std::int64_t left = 0;
+    if (!engine::ParseWhole(call.Words[0], left) || left < 1) return engine::Fail("that is no number");
+    for (int idle = 0, back = 0; idle < longest; ++idle) {
+        call.Hands.Run(1);
+        const std::string_view button = ButtonOn();
+        const bool isInPopup = !button.empty() && button != "play" && button != "buttons/continue";
+        const bool isBack = engine::FindShown("main_screen") || (Events() && IsOnScreen());
+        if (left == 0 && isBack && !isInPopup) {
+            if (++back == quiet) return {};
+        } else if (!button.empty()) {
+            call.Hands.Tap(std::string(button));
+            back = 0;
+        } else if (engine::FindShown("game_window")) {
+            if (auto solved = engine::Scripts().Play("wait 2\nsolve\nwait @buttons/continue", "win"); !solved)
+                return solved;
+            --left;
+            idle = 0;
+        }
+    }
+    return engine::Fail("the way to the next level is barred");
 }
 
 }  // namespace

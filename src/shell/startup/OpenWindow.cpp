@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
 #include "engine/debug/Player.h"
+#include "engine/net/Http.h"
 #include "engine/run/App.h"
 #include "engine/run/Routine.h"
 #include "engine/scene/Scenes.h"
@@ -24,8 +25,10 @@
 #include "ui/popups/BusyOverlay.h"
 #include "ui/windows/WindowsManager.h"
 
+#include <chrono>
 #include <functional>
 #include <set>
+#include <thread>
 #include <utility>
 
 namespace shell {
@@ -167,7 +170,11 @@ bool LetFirstScreenAppear() {
                asked.Opened.contains(hasOtherId ? asked.Screen->WindowId : asked.ScreenId);
     };
     engine::Player hands;
-    for (double waited = 0; !isOpen() && waited < longest; waited += 0.1) hands.Run(0.1);
+    for (double waited = 0; !isOpen() && waited < longest; waited += 0.1) {
+        hands.Run(0.1);
+        // Servers need real time, however fast the game's clock runs.
+        if (engine::RequestsUnderWay() > 0) std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    }
     hands.Run(asked.Screen ? asked.Screen->Appears : 4);
     return isOpen();
 }

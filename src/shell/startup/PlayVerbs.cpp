@@ -156,6 +156,25 @@ engine::Result<void> GoToLevel(const Call& call) {
     return engine::Fail("the game offers no level");
 }
 
+/// The level that comes next, up to the screen after it.
+engine::Result<void> WinNext(const Call& call) {
+    if (auto there = GoToLevel(call); !there) return there;
+    call.Hands.Run(4);
+    if (auto solved = Solve(call); !solved) return solved;
+    constexpr int longest = 20;  // seconds
+    for (int seconds = 0; seconds < longest && engine::FindShown("game_window"); ++seconds) call.Hands.Run(1);
+    return {};
+}
+
+engine::Result<void> WinMore(const Call& call) {
+    double levels = 0;
+    if (!engine::ParseNumber(call.Words[0], levels)) return engine::Fail("that is no number of levels");
+    for (; levels > 0; --levels) {
+        if (auto won = WinNext(call); !won) return won;
+    }
+    return {};
+}
+
 // So many milliseconds from now the device ends the program.
 engine::Result<void> AwaitDeath(const Call& call) {
     double milliseconds = 0;
@@ -213,18 +232,8 @@ engine::Result<void> PlayOn(const Call& call) {
     int levels = 0;
     double before = 0;
     while (engine::Clock().Real() < end) {
-        if (engine::FindShown("native_screen")) {
-            call.Hands.Tap("native_screen/card/first");
-        } else if (engine::FindShown("buttons/next")) {
-            call.Hands.Run(2);
-            if (engine::FindShown("native_screen")) continue;
-            call.Hands.Tap("buttons/next");
-            if (++levels == settled) before = AllocatedMegabytes();
-            call.Hands.Run(3);
-        } else if (engine::FindShown("game_window")) {
-            if (auto solved = Solve(call); !solved) return solved;
-        }
-        call.Hands.Run(1);
+        if (auto won = WinNext(call); !won) return won;
+        if (++levels == settled) before = AllocatedMegabytes();
     }
     const double growth = AllocatedMegabytes() - before;
     engine::Log().Info(engine::Format("{0} levels played; memory grew by {1:0.00} MB", levels, growth));
@@ -239,6 +248,7 @@ void AddPlayVerbs() {
     scripts.Add("release", "", [](const Call& call) { return TapArrow(call, true); });
     scripts.Add("mistake", "", [](const Call& call) { return TapArrow(call, false); });
     scripts.Add("solve", "", Solve);
+    scripts.Add("win_next", "LEVELS", WinMore);
     scripts.Add("play", "MINUTES", PlayOn);
     scripts.Add("settle", "", Settle);
     scripts.Add("die", "MILLISECONDS", Die);

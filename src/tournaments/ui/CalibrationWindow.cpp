@@ -57,8 +57,7 @@ void CalibrationWindow::Show(const StandingsState& standings) {
 
     constexpr float atFirst = 40, beforeLast = 8;  // degrees to each side
     const int most = std::max(standings.LevelsAtFirst, _levelsToGo);
-    const float share =
-        most <= 1 ? 0 : static_cast<float>(_levelsToGo - 1) / static_cast<float>(most - 1);
+    const float share = most <= 1 ? 0 : static_cast<float>(_levelsToGo - 1) / static_cast<float>(most - 1);
     Swing(_levelsToGo == 0 ? 0 : beforeLast + (atFirst - beforeLast) * std::max(share, 0.0f));
 }
 

@@ -13,8 +13,8 @@ namespace tournaments {
 
 /// What rows need to know about the player themselves.
 struct OwnLook {
-    std::string Nickname;  // empty: "You"
-    int PlacesRisen = 0;   // since they looked last
+    std::string Nickname;       // empty: "You"
+    int PlacesRisen = 0;        // since they looked last
     bool CountsPoints = false;  // from what they were then, before the row climbs
     /// They would like another name. None: nobody chooses one here.
     std::function<void()> Rename = {};

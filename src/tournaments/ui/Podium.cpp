@@ -6,7 +6,7 @@ namespace tournaments {
 
 namespace {
 
-constexpr float Head = 48;         // of an avatar above its column
+constexpr float Head = 48;              // of an avatar above its column
 constexpr float FromOneToNext = 0.08f;  // seconds
 
 }  // namespace
@@ -37,8 +37,8 @@ void Podium::Rise(int first, int last) {
     for (int place = first; place <= last; ++place) {
         _moves[static_cast<std::size_t>(place)] =
             engine::MoveY(ColumnAt(place), 0, RiseTime - FromOneToNext * static_cast<float>(Places - 1))
-            .Delay(FromOneToNext * static_cast<float>(last - place))
-            .Ease(engine::Ease::OutBack);
+                .Delay(FromOneToNext * static_cast<float>(last - place))
+                .Ease(engine::Ease::OutBack);
     }
 }
 

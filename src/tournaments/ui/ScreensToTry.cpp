@@ -18,37 +18,42 @@ void Win(TournamentsFacade& tournaments, int score) {
     tournaments.OnLevelCompleted(score);
 }
 
+bool HasBegun(const TournamentsFacade& tournaments) {
+    const Phase phase = tournaments.Standings().Phase;
+    return phase == Phase::Calibration || phase == Phase::Running;
+}
+
+void OpenFor(TournamentsFacade& tournaments, ITournamentScreens& screens, bool isPlaced) {
+    engine::Run(tournaments, [&tournaments, &screens, isPlaced]() -> engine::Routine {
+        co_await engine::Until([&tournaments] { return HasBegun(tournaments); });
+        if (isPlaced) {
+            constexpr int points = 6;
+            for (int level = tournaments.Standings().LevelsToGo; level > 0; --level) Win(tournaments, 1);
+            co_await engine::Until(
+                [&tournaments] { return tournaments.Standings().Phase == Phase::Running; });
+            Win(tournaments, points);
+            co_await engine::Until([&tournaments] { return tournaments.Standings().PointsOnTheirWay == 0; });
+        }
+        // Nothing lies above the screen: its popups have entries of their own.
+        tournaments.TutorialSeen();
+        tournaments.Note(OncePerTournament::IsPromotionShownTotal);
+        screens.Open("open");
+    });
+}
+
 }  // namespace
 
 void AddScreensToTry(services::Feature& game, TournamentsFacade& tournaments, ITournamentScreens& screens) {
     const auto add = [&](const char* id, bool isPlaced) {
+        constexpr double appears = 4;
         const auto open = [&tournaments, &screens, isPlaced] {
             tournaments.BeginAtOnce();
-            services::SceneHelper::LoadScene(services::ProjectScenes::Menu, [&tournaments, &screens, isPlaced] {
-                services::Modes().Current().OpenMainScreen();
-                engine::Run(tournaments, [&tournaments, &screens, isPlaced]() -> engine::Routine {
-                    co_await engine::Until([&tournaments] {
-                        const Phase phase = tournaments.Standings().Phase;
-                        return phase == Phase::Calibration || phase == Phase::Running;
-                    });
-                    if (isPlaced) {
-                        constexpr int points = 6;
-                        for (int level = tournaments.Standings().LevelsToGo; level > 0; --level)
-                            Win(tournaments, 1);
-                        co_await engine::Until(
-                            [&tournaments] { return tournaments.Standings().Phase == Phase::Running; });
-                        Win(tournaments, points);
-                        co_await engine::Until(
-                            [&tournaments] { return tournaments.Standings().PointsOnTheirWay == 0; });
-                    }
-                    // Nothing lies above the screen: its popups have entries of their own.
-                    tournaments.TutorialSeen();
-                    tournaments.Note(OncePerTournament::IsPromotionShownTotal);
-                    screens.Open("open");
+            services::SceneHelper::LoadScene(
+                services::ProjectScenes::Menu, [&tournaments, &screens, isPlaced] {
+                    services::Modes().Current().OpenMainScreen();
+                    OpenFor(tournaments, screens, isPlaced);
                 });
-            });
         };
-        constexpr double appears = 4;
         game.AddScreen({id, open, appears});
     };
     add("tournaments_calibration", false);

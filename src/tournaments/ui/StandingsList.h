@@ -16,9 +16,10 @@ class StandingsList final : public engine::Component, public ui::IRowSource {
 public:
     static void Fields(StandingsList& self, engine::Visitor& visit);
 
-    /// Everybody where the player left them, without any motion: for a page that comes into sight later.
+    /// Everybody where the player left them: for a page that isn't seen yet.
     void Prepare(BoardState board, const OwnLook& own);
-    /// Begins anew: from where the player last saw their row, or from the top if they never did.
+    /// The player looks at it now. Begins anew: from where the player last saw their row, or from the top if
+    /// they never did.
     void Open(BoardState board, const OwnLook& own);
     /// Something has changed. It waits until the own row has arrived.
     void Update(BoardState board, const OwnLook& own);

@@ -6,6 +6,7 @@
 #include "services/sound/SoundManager.h"
 #include "tournaments/ui/gifts/Gifts.h"
 #include "tournaments/ui/popups/TournamentPopUps.h"
+#include "ui/windows/Transitions.h"
 
 #include <utility>
 
@@ -33,12 +34,18 @@ std::string_view StandingsWindow::LogName() const {
     return _pages->CurrentPage() == 0 ? "tr_screen_sum_tab" : "tr_screen_best_tab";
 }
 
+/// Down again, where they came from.
+std::shared_ptr<ui::IWindowTransition> StandingsWindow::WayBack() const {
+    if (!ThisVisit().IsAfterLevel) return {};
+    return std::make_shared<ui::QuellTransition>(
+        ui::QuellTransitionType::Back, ui::QuellTransitionDirection::UpToDown);
+}
+
 void StandingsWindow::OnOpened(const StandingsState& standings) {
     _failure = Failure::None;
     _panel->SetActive(!ThisVisit().IsAfterLevel);  // the next level waits below
     MakePages(standings);
     ShowTabs(standings);
-    ShowBoard(standings, true);
     if (!ThisVisit().AsksServer) return;
     Tournaments().Refreshed.Add(*this, [this](bool isFresh) {
         Tournaments().Refreshed.RemoveAll(*this);
@@ -47,7 +54,17 @@ void StandingsWindow::OnOpened(const StandingsState& standings) {
     Tournaments().Refresh();
 }
 
+/// Nobody travels before the player can see it.
+void StandingsWindow::AfterShow() {
+    if (std::exchange(_isLookedAt, true)) return;  // a popup above it has closed
+    const StandingsState standings = Tournaments().Standings();
+    if (standings.Boards.size() != _boards.size()) return;
+    ShowBoard(standings, true);
+    if (standings.Phase == Phase::Result) End();
+}
+
 void StandingsWindow::OnChanged(const StandingsState& standings) {
+    if (!_isLookedAt) return;
     if (standings.Boards.size() != _boards.size()) return Leave();
     if (standings.Phase == Phase::Result) return End();
     ShowBoard(standings, false);
@@ -59,7 +76,7 @@ void StandingsWindow::OnChanged(const StandingsState& standings) {
 void StandingsWindow::OnClosed() {
     Tournaments().Refreshed.RemoveAll(*this);
     _ending.Stop();
-    _hasAskedForResult = false;
+    _hasAskedForResult = _isLookedAt = false;
 }
 
 // ---- Boards
@@ -82,10 +99,11 @@ void StandingsWindow::MakePages(const StandingsState& standings) {
 
 void StandingsWindow::ShowTabs(const StandingsState& standings) {
     constexpr float titleHeight = 44, tabsHeight = 52, panelHeight = 72;
+    constexpr float below = 40;  // the safe area: the podium stands on the screen's edge
     const bool hasTabs = _boards.size() > 1;
     _tabs->GetNode().SetActive(hasTabs);
     engine::RectOf(_pages->GetNode())
-        .SetOffsets({0, ThisVisit().IsAfterLevel ? -panelHeight : 0},
+        .SetOffsets({0, -below - (ThisVisit().IsAfterLevel ? panelHeight : 0)},
             {0, -titleHeight - (hasTabs ? tabsHeight : 0)});
     if (!hasTabs) return;
     const auto& texts = *ProjectContext::GetInstance<core::LocalizationController>();

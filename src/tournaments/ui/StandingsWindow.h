@@ -22,9 +22,11 @@ public:
 
 protected:
     std::string_view LogName() const override;
+    std::shared_ptr<ui::IWindowTransition> WayBack() const override;
     void OnOpened(const StandingsState& standings) override;
     void OnChanged(const StandingsState& standings) override;
     void OnInit() override;
+    void AfterShow() override;
     void OnSubscribe() override;
     void OnClosed() override;
     void OnOrientationChanged(ui::QuellScreenOrientation) override { PlacePodium(); }
@@ -34,9 +36,7 @@ private:
         engine::Ref<StandingsList> List;  // none: its page hasn't been made yet
         int PlaceBefore = 0;              // when the window opened
     };
-    StandingsList& Shown() const {
-        return *_boards[static_cast<std::size_t>(_pages->CurrentPage())].List;
-    }
+    StandingsList& Shown() const { return *_boards[static_cast<std::size_t>(_pages->CurrentPage())].List; }
 
     void MakePages(const StandingsState& standings);
     void ShowTabs(const StandingsState& standings);
@@ -58,6 +58,7 @@ private:
 
     std::vector<Board> _boards;
     engine::RoutineHandle _ending;
+    bool _isLookedAt = false;
     bool _hasAskedForResult = false;
     enum class Failure { None, Untold, Told } _failure = Failure::None;  // of the question for the latest
 };

@@ -32,11 +32,13 @@ void BannerArt::Fields(BannerArt& self, engine::Visitor& visit) {
     visit("news", self._news);
 }
 
-void BannerArt::Show(const StandingsState& standings, bool withPlace) {
+void BannerArt::Show(const StandingsState& standings, Look look) {
     const BoardState* board = standings.Boards.empty() ? nullptr : &standings.Boards.front();
     const PlayerRowState* player = board ? board->Player() : nullptr;
-    const bool showsPlace = withPlace && player;
+    const bool showsPlace = look == Look::Place && player;
+    const float size = look == Look::PictureAboveTitle ? 0.74f : 1;
     _picture->GetNode().SetActive(!showsPlace);
+    _picture->GetNode().Scale = {size, size, 1};
     _picture->SetSprite(standings.Pictures.Banner);
     _places->SetActive(showsPlace);
     _news->SetActive(board && board->HasNews());
@@ -90,19 +92,19 @@ void TournamentBanner::Fill(banners::BannerFrame& frame) const {
     const StandingsState standings = _tournaments.Standings();
     if (standings.Id != _visit->Id) return;  // it is going, and stays as it was
     const bool isOn = IsOn(standings);
-    const bool showsPlace = isOn && _tournaments.ShowsPlaceOnBanner();
-    frame.Own<BannerArt>().Show(standings, showsPlace);
-
     const PlayerRowState* player = standings.Boards.empty() ? nullptr : standings.Boards.front().Player();
-    const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
-    if (player && !showsPlace) {
-        frame.SetTitle(_tournaments.Settings().BannerDescKey, {texts.FormatNumber(player->Points)});
-    } else {
-        frame.SetTitle("");
-    }
-    frame.SetButton(!isOn                                     ? "tournaments_banner_over"
+    using enum BannerArt::Look;
+    const auto look = !player                                         ? Picture
+                      : isOn && _tournaments.ShowsPlaceOnBanner()     ? Place
+                      : _tournaments.Settings().BannerDescKey.empty() ? Picture
+                                                                      : PictureAboveTitle;
+    frame.Own<BannerArt>().Show(standings, look);
+    frame.SetTitle(look == PictureAboveTitle ? _tournaments.Settings().BannerDescKey : "",
+        {core::ProjectContext::GetInstance<core::LocalizationController>()->FormatNumber(
+            player ? player->Points : 0)});
+    frame.SetButton(!isOn                                              ? "tournaments_banner_over"
                     : standings.IsVisited && !standings.Boards.empty() ? "tournaments_widget_see_all"
-                                                              : "tournaments_banner_join");
+                                                                       : "tournaments_banner_join");
     if (!isOn) return frame.RemoveEnd();
     frame.SetEnd(standings.End, standings.Clock);
     _tournaments.BannerShown();

@@ -23,7 +23,12 @@ class BannerArt final : public engine::Component {
 public:
     static void Fields(BannerArt& self, engine::Visitor& visit);
 
-    void Show(const StandingsState& standings, bool withPlace);
+    enum class Look {
+        Picture,
+        PictureAboveTitle,  // smaller
+        Place,
+    };
+    void Show(const StandingsState& standings, Look look);
 
 private:
     engine::Ref<engine::Image> _picture;

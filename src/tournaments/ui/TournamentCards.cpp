@@ -2,7 +2,7 @@
 
 #include "banners/cards/PromoCard.h"
 #include "engine/assets/Assets.h"
-#include "tournaments/ui/ProgressCard.h"
+#include "tournaments/ui/StandingsCard.h"
 
 #include <utility>
 
@@ -17,8 +17,7 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
     const PlayerRowState* player = standings.Boards.empty() ? nullptr : standings.Boards.front().Player();
     const TournamentsSettings& settings = _tournaments.Settings();
     // A level is a point in whichever mode it is won: the rule is always asked for the main levels.
-    const auto type =
-        settings.Card.GetWidgetType(gameplay::GameMode::Default, player && player->Points > 0);
+    const auto type = settings.Card.GetWidgetType(gameplay::GameMode::Default, player && player->Points > 0);
     if (type == banners::WidgetType::None) return {};
 
     const CardKind kind = type == banners::WidgetType::Progress ? CardKind::progress : CardKind::promo;
@@ -47,7 +46,7 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
             std::move(card))};
     }
     card.Content = engine::Assets().Get<engine::Template>("tournaments/card");
-    card.FillContent = [this](engine::Node& content) { content.Get<ProgressCard>()->Fill(_tournaments); };
+    card.FillContent = [this](engine::Node& content) { content.Get<StandingsCard>()->Fill(_tournaments); };
     return {std::move(card)};
 }
 

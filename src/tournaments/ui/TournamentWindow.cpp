@@ -109,7 +109,7 @@ void TournamentWindow::PressPlay() {
 void TournamentWindow::Leave() {
     Report(_visit.IsAfterLevel ? "done" : "close");
     Tournaments().Changed.RemoveAll(*this);
-    _visit.GoBack();
+    _visit.GoBack(WayBack());
 }
 
 void TournamentWindow::ReportSeen() const {

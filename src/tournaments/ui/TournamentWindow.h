@@ -36,6 +36,9 @@ protected:
     void OnSubscribe() override;
     void AfterHide() final;
 
+    /// How it closes over the screen after a level.
+    virtual std::shared_ptr<ui::IWindowTransition> WayBack() const { return {}; }
+
     TournamentsFacade& Tournaments() const { return *_visit.Tournaments; }
     const Visit& ThisVisit() const { return _visit; }
     void Leave();

@@ -1,9 +1,12 @@
+#include "core/serializer/Records.h"
 #include "core/storage/LocalStorage.h"
 #include "events/core/life/EventList.h"
 #include "events/core/life/EventTime.h"
 #include "events/core/life/GradualLaunch.h"
 #include "events/core/life/StartConditions.h"
 #include "events/map/MapEvent.h"
+#include "events/postcard/PostcardEvent.h"
+#include "events/preparation/PreparationEvent.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "platform/native/IQuellAppController.h"
 #include "tests/FeatureTest.h"
@@ -119,24 +122,10 @@ struct MadeUpKind final : EventType {
 };
 
 EventTypeInfo Map() {
-    return map::MapEvent().Info();
-}
-EventTypeInfo Postcard() {
-    EventTypeInfo info = Map();
-    info.Id = 107;
-    info.Name = "postcard";
-    info.Launch = LaunchesWith::AllPackages;
-    return info;
+    return map::MapInfo();
 }
 EventTypeInfo Preparation() {
-    EventTypeInfo info = Map();
-    info.Id = 101;
-    info.Name = "holiday";
-    info.Packages = {Banner, Resources, Levels};
-    info.Launch = LaunchesWith::Nothing;
-    info.EndsWhenNotOffered = info.TakesNewDuration = info.IsReportedAsSeen = true;
-    info.TimeOver = EventState::finished;
-    return info;
+    return preparation::PreparationInfo();
 }
 
 // ---- The game around it
@@ -368,7 +357,7 @@ TEST_F(Life, WhatIsStoredTheClockTheOfferAndThePackagesSayWhatThePlayerSees) {
     for (const auto& row : cases) {
         SCOPED_TRACE(row.Name);
         const auto becomes = row.Becomes.begin();
-        for (const auto& info : {Map(), Postcard(), Preparation()}) {
+        for (const auto& info : {Map(), postcard::PostcardInfo(), Preparation()}) {
             SCOPED_TRACE(info.Name);
             Game->App.Time().Utc = now;
             MadeUpKind kind(info);
@@ -388,6 +377,106 @@ TEST_F(Life, WhatIsStoredTheClockTheOfferAndThePackagesSayWhatThePlayerSees) {
             EXPECT_EQ(Seen(*List), seen);
             EXPECT_EQ(Remembered(kind.Stored), stored);
         }
+    }
+}
+
+TEST_F(Life, BeginsOnceAllThatItsOfferAsksForIsSo) {
+    using enum EventConditionType;
+    const std::uint32_t now = Now();
+    const auto of = [](EventConditionType type, std::uint32_t value) {
+        return StartConditions::Conditions{{static_cast<std::uint32_t>(type), value}};
+    };
+    const auto wait = [this](std::uint32_t seconds) { return [this, seconds] { Wait(seconds); }; };
+    const auto win = [this](std::uint32_t levels) {
+        return [this, levels] { WonLevels.CompletedLevelsCountChanged.Raise(WonLevels.Count = levels); };
+    };
+    const struct {
+        const char* Name;
+        StartConditions::Conditions Conditions;
+        std::function<void()> TooLittle, Enough;
+        std::uint32_t Begins;  // 0: when all is so
+    } cases[] = {
+        {"a day on the player's clock", of(DateLocal, now + Day), wait(Day - 60), wait(61), now + Day},
+        {"won levels", of(Levels, 20), win(19), win(20), 0},
+        {"both, and one that this game doesn't know",
+            {{1, now + Day}, {3, 20}, {77, 1}},
+            wait(Day + 1),
+            win(20),
+            now + Day},
+    };
+    const engine::Date clock = Game->App.Time().Utc;
+    Here = all;
+    for (const auto& [name, conditions, tooLittle, enough, begins] : cases) {
+        SCOPED_TRACE(name);
+        Game->App.Time().Utc = clock;
+        WonLevels.Count = 0;
+        MadeUpKind kind(Map());
+        Begin(kind, {Offer(conditions)});
+        tooLittle();
+        EXPECT_EQ(Remembered(kind.Stored), "cached Idle");
+        enough();
+        ASSERT_EQ(Remembered(kind.Stored), "cached Active");
+        EXPECT_EQ(kind.Stored.Cached.front().StartDate, begins ? begins : Now());
+    }
+}
+
+TEST_F(Life, ALockedEventIsSeenBeforeItOpens) {
+    MasterConfigEvent offer = Offer();
+    const std::string lock =
+        core::WriteRecord(GradualLaunchConfig{.Conditions = {{3, 20}, {4, 1000}}, .Count = 1}).ValueOr("");
+    offer.SpecificConfigData.assign(lock.begin(), lock.end());
+    Here = all;
+    MadeUpKind kind(Preparation());
+    Begin(kind, {offer});
+    EXPECT_EQ(Seen(*List), "banner");
+    EXPECT_EQ(List->Find(7)->Locked()->Met, 0);
+    WonLevels.CompletedLevelsCountChanged.Raise(WonLevels.Count = 20);
+    EXPECT_FALSE(List->Find(7)->Locked());
+    EXPECT_EQ(Seen(*List), "banner screen promo");
+}
+
+TEST_F(Life, AnOfferThatComesBackGoesOnOrBeginsAnewAsItsKindWants) {
+    Here = all;
+    for (const auto& info : {Map(), Preparation()}) {
+        SCOPED_TRACE(info.Name);
+        MadeUpKind kind(info);
+        Begin(kind, {Offer()});
+        const std::uint32_t began = Now();
+        Wait(Day);
+        List->SetEvents({});
+        EXPECT_EQ(Seen(*List), info.EndsWhenNotOffered ? "nothing" : "banner screen promo");
+        Begin(kind, {});
+        EXPECT_EQ(Remembered(kind.Stored), "finished Active") << "the next start clears it away";
+        Begin(kind, {Offer()});
+        ASSERT_EQ(Remembered(kind.Stored), "cached Active");
+        EXPECT_EQ(kind.Stored.Cached.front().StartDate == began, !info.EndsWhenNotOffered);
+    }
+}
+
+TEST_F(Life, AWonEventLeavesOnceThePlayerWasToldUnlessItStaysUntilItsTimeIsOver) {
+    Here = all;
+    for (const bool stays : {false, true}) {
+        SCOPED_TRACE(stays);
+        MadeUpKind kind(Preparation());
+        kind.Stays = stays;
+        Begin(kind, {Offer()});
+        LiveEvent& event = *List->Find(7);
+        event.BannerShown("standard");
+        event.OnLevel(LevelMoment::Won, {}, 10);
+        event.OnLevel(LevelMoment::Won, {}, 10);
+        EXPECT_EQ(Seen(*List), "banner screen won");
+        event.PopUpShown(EventPopUp::Won);
+        event.PopUpClosed(EventPopUp::Won);
+        EXPECT_EQ(event.CanShowBanner(), stays);
+        if (stays) {
+            kind.Won = 2;
+            Begin(kind, {Offer()});
+            EXPECT_EQ(Seen(*List), "banner screen") << "also after a restart, and nothing is told again";
+            Wait(Week);
+            EXPECT_FALSE(List->Find(7)->CanShowBanner());
+        }
+        List->Find(7)->BannerHidden();
+        EXPECT_EQ(Remembered(kind.Stored), "finished Finished won");
     }
 }
 

@@ -1,7 +1,4 @@
 #include "services/avatars/PlayerAvatars.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
-#include "services/scenes/SceneHelper.h"
 #include "tests/tournaments/TournamentGame.h"
 #include "tournaments/ui/popups/TournamentPopUps.h"
 
@@ -11,11 +8,6 @@ namespace {
 constexpr std::uint32_t kite = 18;
 
 struct PopUps : TournamentGame {
-    void ToMenu() {
-        services::SceneHelper::LoadScene(
-            services::ProjectScenes::Menu, [] { services::Modes().Current().OpenMainScreen(); });
-        Settle();
-    }
     /// Placed, told so, and invited.
     void BePlaced() {
         StartAnew();
@@ -127,7 +119,7 @@ TEST_F(PopUps, ANicknameNeedsLettersAndStays) {
     ASSERT_EQ(Play("settle\ntap @rename/touch\nsettle\ntap @panel/save\nsettle"), "");
     ASSERT_TRUE(engine::FindShown("tournaments_nickname")) << "nothing was typed";
     ASSERT_EQ(Play("tap @panel/field\ntype Ada\nsettle\ntap @panel/save\nsettle\n"
-                   "expect @own_row/texts/name \"Ada\"\n"
+                   "expect @own/row/texts/name \"Ada\"\n"
                    "tap @rename/touch\nsettle\nexpect @panel/field/hint \"Ada\"\nback\nsettle"),
         "");
     EXPECT_EQ(Told(),

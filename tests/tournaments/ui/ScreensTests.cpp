@@ -5,45 +5,141 @@ namespace {
 
 /// What leads the player to the tournament, and where.
 struct Screens : TournamentGame {
-    void ToMenu() {
-        services::SceneHelper::LoadScene(
-            services::ProjectScenes::Menu, [] { services::Modes().Current().OpenMainScreen(); });
-        ASSERT_EQ(Play("wait @main_screen\nsettle"), "");
-    }
-    void KnowAll() {
+    /// Placed, with so many points, and nothing left to be told.
+    void Know(int points) {
+        Win(3);
+        Win(1, points);
         Facade().TutorialSeen();
         Facade().Note(OncePerTournament::IsPromotionShownTotal);
         while (NextPopUp() != "") {
         }
     }
+    /// The main level that comes next, up to the screen after it.
+    void SolveNext() {
+        ASSERT_EQ(Play("tap @start\nwait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 6"), "");
+        if (engine::FindShown("native_screen")) {
+            ASSERT_EQ(Play("tap @native_screen/card/second\nwait 1"), "") << "a rating";
+        }
+    }
 };
 
-TEST_F(Screens, TheBannerSaysHowItStands) {
+TEST_F(Screens, TheBannerSaysHowItStandsAndLeadsThere) {
     const struct {
         const char* Name;
+        const char* Before;
         double Later;
         int Points;
         const char* Sees;
     } steps[] = {
-        {"before the standings", 0, 0, "expect @banner \"Join\""},
-        {"the first points", 0, 4, "expect @banner \"Points: 4\"\nexpect @banner \"Join\""},
-        {"the end, without a word from the server", 3 * aDay, 0, "expect @banner \"Results\""},
+        {"before the standings", "", 0, 0, "expect @tournament_banner \"Join\""},
+        {"once it has begun to count", "", 0, 4, "expect @tournament_banner \"Points: 4\""},
+        {"an end that the server hasn't told of",
+            "offline",
+            3 * aDay,
+            0,
+            "expect @tournament_banner \"Results\""},
+        {"the player asks, without a network",
+            "",
+            0,
+            0,
+            "tap @tournament_banner\nsettle\nexpect @middle \"You're offline\"\ntap @buttons/first\nsettle"},
+        {"and the server answers",
+            "online",
+            0,
+            0,
+            "tap @tournament_banner\nsettle\nexpect @finish_popup \"Until next time\"\n"
+            "tap @buttons/first\nsettle\nexpect @tournament_banner \"Join\""},
     };
     StartAnew();
-    for (const auto& [name, later, points, sees] : steps) {
+    for (const auto& [name, before, later, points, sees] : steps) {
         SCOPED_TRACE(name);
-        if (points > 0) {
-            Win(3);
-            Win(1, points);
-            KnowAll();
-        }
-        if (later > 0) {
-            ASSERT_EQ(Play("offline"), "");
-        }
+        if (points > 0) Know(points);
+        ASSERT_EQ(Play(before), "");
         Pass(later);
         ToMenu();
         EXPECT_EQ(Play(sees), "");
     }
+}
+
+/// One level after the other, with a server that makes trouble.
+TEST_F(Screens, TheCardSaysSomethingTrueWhateverTheServerDoes) {
+    const struct {
+        const char* Name;
+        const char* Before;
+        const char* Sees;
+    } levels[] = {
+        {"an answer in time", "", "expect @first/number \"5\"\nexpect @header \"Standings\""},
+        {"one that is late",
+            "server /tournaments late 4",
+            "expect @first/number \"6\"\nwait 4\nexpect @plate/place\nexpect @header \"Standings\""},
+        {"none",
+            "server /tournaments status 502",
+            "wait 3\nexpect @texts \"No answer yet\"\nserver /tournaments fine\ntap @button/touch\n"
+            "wait 1\nexpect @first/number \"7\""},
+        {"no network",
+            "server /tournaments fine\noffline",
+            "expect @texts \"Your points are safe\"\nonline\nwait 2\ntap @button/touch\nwait 1\n"
+            "expect @first/number \"8\"\ntap @button/touch\nwait @tournaments_leaderboards\nwait 4\n"
+            "gone @panel/play\nback\nwait @win_screen\nwait 1"},
+    };
+    StartAnew();
+    Know(4);
+    ToMenu();
+    for (const auto& [name, before, sees] : levels) {
+        SCOPED_TRACE(name);
+        ASSERT_EQ(Play(before), "");
+        SolveNext();
+        EXPECT_EQ(Play(sees), "");
+        ASSERT_EQ(Play("tap @buttons/main\nwait @main_screen\nsettle"), "");
+    }
+}
+
+TEST_F(Screens, CalibrationCountsDownAndMakesRoom) {
+    StartAnew();
+    ToMenu();
+    Facade().TutorialSeen();
+    ASSERT_EQ(Play("tap @tournament_banner\nwait @tournaments_calibration\nwait 1"), "");
+    for (const char* levels : {"Levels to go: 3", "Levels to go: 2", "One more level to go"}) {
+        SCOPED_TRACE(levels);
+        EXPECT_EQ(Play("expect @texts \"" + std::string(levels) + "\""), "");
+        Win();
+    }
+    ASSERT_EQ(Play("back\nwait @main_screen\nsettle"), "");
+    EXPECT_EQ(Play("expect @panel/title \"You're in!\"\ntap @buttons/first\nsettle"), "");
+}
+
+/// After each step the player swipes the game away.
+TEST_F(Screens, AWholeTournamentOutlivesRestarts) {
+    const struct {
+        const char* Name;
+        double Later;
+        const char* Plays;
+    } steps[] = {
+        {"two levels", 0, "expect @tournament_banner \"Join\"\nwin_next 2"},
+        {"their count is kept",
+            0,
+            "tap @tournament_banner\nsettle\nexpect @texts/levels \"One more level to go\"\n"
+            "tap @panel/play\nwait @game_window\nwin_next 1"},
+        {"what nobody was told yet comes now",
+            0,
+            "expect @panel/title \"You're in!\"\ntap @panel/buttons/first\nsettle\noffline\nwin_next 2"},
+        {"points from a train", 0, "online\nwin_next 1\nwait 8"},
+        {"all of them have arrived", 0, "expect @tournament_banner \"Points: 3\""},
+        {"the end",
+            3 * aDay,
+            "wait @medal\nsettle\ntap @panel/buttons/first\nsettle\ntap @panel/buttons/first\nsettle"},
+        {"it is told once, and the next one has begun", 0, "gone @medal\nexpect @tournament_banner \"Join\""},
+    };
+    StartAnew();
+    ASSERT_EQ(Play("server /tournaments rivals 2"), "");
+    Facade().TutorialSeen();
+    for (const auto& [name, later, plays] : steps) {
+        SCOPED_TRACE(name);
+        StartAnew(1 + later);
+        if (!engine::FindShown("main_screen")) ToMenu();  // the first start leads into a level
+        ASSERT_EQ(Play(plays), "");
+    }
+    EXPECT_EQ(Medals().size(), 1u);
 }
 
 }  // namespace

@@ -77,7 +77,8 @@ TEST_F(Standings, ASecondBoardHasItsTab) {
     Look();
     EXPECT_EQ(Play("wait 3\nexpect @rows/own_row/texts/points \"8\""), "");
     EXPECT_EQ(Play("tap @tabs \"Best level\"\nwait 3\nexpect @rows/own_row/texts/points#2 \"4\""), "");
-    EXPECT_EQ(Standings().Boards[1].SeenPlace, Standings().Boards[1].PlayerRow + 1);
+    const BoardState best = Facade().Standings().Boards[1];
+    EXPECT_EQ(best.SeenPlace, best.PlayerRow + 1);
     ASSERT_EQ(Play("back\nwait @main_screen\nwait 1"), "");
     Win(1, 6);
     Look();
@@ -88,9 +89,9 @@ TEST_F(Standings, TheEndComesUnderThePlayersEyes) {
     BePlaced();
     Win(1, 99);
     Look();
-    ASSERT_EQ(Play("wait 2\ntap @help\nsettle\nexpect @tournaments_tutorial_popup"), "");
-    Game->App.Time().Advance((Standings().End - Game->App.Time().Utc).TotalSeconds() - 2);
-    EXPECT_EQ(Play("wait 6\ngone @tournaments_tutorial_popup\nexpect @panel/title \"First place!\""), "");
+    ASSERT_EQ(Play("wait 2\ntap @help\nsettle\nexpect @tournaments_tutorial"), "");
+    Game->App.Time().Advance((Facade().Standings().End - Game->App.Time().Utc).TotalSeconds() - 2);
+    EXPECT_EQ(Play("wait 6\ngone @tournaments_tutorial\nexpect @panel/title \"First place!\""), "");
     EXPECT_EQ(Play("tap @buttons/first\nsettle\ntap @buttons/first\nwait @main_screen\nsettle"), "");
     EXPECT_EQ(Told(), "midweek running: 0");
 }

@@ -9,6 +9,7 @@
 #include "engine/scene/Scenes.h"
 #include "events/core/ui/EventBanner.h"
 #include "events/core/ui/EventCards.h"
+#include "events/core/ui/EventLooks.h"
 #include "events/core/ui/EventPopups.h"
 #include "services/avatars/PlayerAvatars.h"
 #include "ui/kit/QuellAnimatedButton.h"
@@ -104,7 +105,16 @@ void EventsGallery::AddPopups() {
     const auto award = [this] { return UnseenStep{.HasStep = true, .Award = Face().Awards.front().AwardId}; };
     const EventsReward hints{EventsRewardType::Hints, 3};
 
-    add("promo", [](const EventPopups& popups) { popups.ShowPromo({}); });
+    // Each time in another of its forms.
+    AddButton("promo", [this, form = 0]() mutable {
+        const auto promo = _sample->Content->Get<EventPromo>("promo");
+        EventPromo shown = promo ? *promo : EventPromo();
+        if (!promo) shown.Content = _sample->Content->Get<engine::Template>("over");
+        constexpr int forms = 4;
+        shown.Kind = static_cast<PromoPopupType>(1 + form++ % forms);
+        _sample->Content->Replace("promo", std::move(shown));
+        EventPopups(Face()).ShowPromo({});
+    });
     add("tutorial", [](const EventPopups& popups) { popups.ShowTutorial(); });
     add("locked", [](const EventPopups& popups) { popups.ShowLocked(1, 3); });
     add("won", [](const EventPopups& popups) { popups.ShowWon(); });

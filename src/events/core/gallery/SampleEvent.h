@@ -18,6 +18,11 @@ public:
     explicit SampleEvent(const std::string& name, std::span<const services::PackageEntry> own = {});
 
     const std::shared_ptr<const core::FeatureContent>& Feature() const override { return _feature; }
+    /// In place of what its author wrote.
+    template <class T>
+    void Replace(const std::string& part, T value) {
+        _parts[{part, typeid(T)}] = std::make_shared<const T>(std::move(value));
+    }
 
 protected:
     std::shared_ptr<const void> Find(std::type_index type, std::string_view part) const override;

@@ -68,6 +68,11 @@ struct EventTypeInfo {
     std::string_view BannerRoot;  // root entries of its packages
     std::string_view ResourcesRoot;
     std::string_view LocalizationRoot;  // the texts themselves
+    std::string_view SwapRoot;  // beside them, if the event has other words for texts of its kind
+    /// What the root entries call that which packages of all kinds have.
+    struct CommonPaths {
+        std::string_view Texts = "LocalizationsPath", Colors = "ThemesPath", Sounds = "SoundsPath";
+    } Paths = {};
     std::span<const EventPart> Parts;
 
     std::string_view Windows;      // of its screens: "events/map/windows"

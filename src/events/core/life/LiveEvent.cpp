@@ -88,7 +88,8 @@ struct LiveEvent::Life {
     bool IsDeparting = false;  // everything is told, and its banner leaves
     bool IsOver = false;
     bool IsScreenOpen = false;
-    bool IsBannerReported = false;  // in this session
+    bool IsBannerReported = false;             // in this session
+    std::optional<std::string> BannerInSight;  // its type; none: it can't be seen now
 };
 
 LiveEvent::LiveEvent(EventList& list, EventRecord& record, MasterConfigEvent offer)
@@ -189,6 +190,7 @@ void LiveEvent::BeginAtOnce() {
 
 void LiveEvent::OnSession() {
     _life->IsBannerReported = false;
+    if (const auto type = _life->BannerInSight) BannerShown(*type);
 }
 
 // ---- Running
@@ -471,10 +473,15 @@ void LiveEvent::BannerShown(std::string_view bannerType) {
         }
     }
     if (State() == GeneralState::Finished && !StaysForNow()) Note(EventFlag::BannerShownAfterFinish);
+    _life->BannerInSight = std::string(bannerType);
     if (!std::exchange(_life->IsBannerReported, true)) {
         EventsCoreAnalytics::ShowBanner(
             _meta, _record.Segment, CanShowFullUi(), bannerType, _progress->Additions());
     }
+}
+
+void LiveEvent::BannerCovered() {
+    _life->BannerInSight.reset();
 }
 
 void LiveEvent::BannerHidden() {

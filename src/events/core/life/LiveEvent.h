@@ -90,6 +90,7 @@ public:
 
     // ---- What the player has seen
     void BannerShown(std::string_view bannerType);
+    void BannerCovered();
     /// Its leaving has been seen, or there was no menu to see it in.
     void BannerHidden();
     void ScreenOpened();

@@ -4,10 +4,11 @@
 #include "core/runtime/ScreenUtils.h"
 #include "engine/data/XmlReader.h"
 #include "events/core/packages/EventColors.h"
+#include "events/core/packages/SwappedTexts.h"
 #include "ui/sound/SoundSettings.h"
 #include "ui/windows/UiSceneSettings.h"
 
-#include <array>
+#include <span>
 
 namespace events {
 
@@ -16,15 +17,18 @@ namespace {
 using enum EventPackageType;
 
 /// What packages of all kinds have, beside the parts of their own.
-const std::array Common{
-    EventPart::Of<core::TextTable>(Banner, "texts", "LocalizationsPath"),
-    EventPart::Of<EventColors>(Banner, "colors", "ThemesPath"),
-    EventPart::Of<ui::SoundEngineSettingsScriptable>(Banner, "sounds", "SoundsPath", false),
-    EventPart::Of<core::TextTable>(Resources, "texts", "LocalizationsPath", false),
-    EventPart::Of<EventColors>(Resources, "colors", "ThemesPath"),
-    EventPart::Of<ui::SoundEngineSettingsScriptable>(Resources, "sounds", "SoundsPath"),
-    EventPart::Of<ui::UiSceneSettings>(Resources, "windows", "UiSceneSettingsPath", false),
-};
+std::vector<EventPart> CommonParts(const EventTypeInfo& kind) {
+    const auto& paths = kind.Paths;
+    const bool hasTextsApart = !kind.LocalizationRoot.empty();
+    using Sounds = ui::SoundEngineSettingsScriptable;
+    return {EventPart::Of<core::TextTable>(Banner, "texts", paths.Texts),
+        EventPart::Of<EventColors>(Banner, "colors", paths.Colors),
+        EventPart::Of<Sounds>(Banner, "sounds", paths.Sounds, !hasTextsApart),
+        EventPart::Of<core::TextTable>(Resources, "texts", paths.Texts, !hasTextsApart),
+        EventPart::Of<EventColors>(Resources, "colors", paths.Colors),
+        EventPart::Of<Sounds>(Resources, "sounds", paths.Sounds),
+        EventPart::Of<ui::UiSceneSettings>(Resources, "windows", "UiSceneSettingsPath", false)};
+}
 
 /// The click of the game's buttons, which an event may have of its own.
 constexpr const char* GameClick = "button_click";
@@ -74,7 +78,13 @@ engine::Result<PackageContent::Opened> PackageContent::Open(
                                                                              : "Localization"));
     }
     if (type == Localization) {
-        auto texts = core::TextTable::Read(*bytes, root);
+        std::string all = *bytes;
+        if (!_kind.SwapRoot.empty() && package->Contains(_kind.SwapRoot)) {
+            auto swapped = SwapTexts(all, package->Read(_kind.SwapRoot).ValueOr(""));
+            if (!swapped) return engine::Fail("swap dict error: " + swapped.Fault());
+            all = std::move(*swapped);
+        }
+        auto texts = core::TextTable::Read(all, root);
         if (!texts) return engine::Fail(texts.Fault());
         opened.Texts = std::make_shared<core::TextTable>(std::move(*texts));
         return opened;
@@ -84,7 +94,8 @@ engine::Result<PackageContent::Opened> PackageContent::Open(
     for (const auto& [name, value] : data->Attributes) opened.Paths[name] = value;
 
     std::vector<services::PackageEntry> entries;
-    for (const auto& parts : {std::span<const EventPart>(Common), _kind.Parts}) {
+    const std::vector<EventPart> common = CommonParts(_kind);
+    for (const auto& parts : {std::span<const EventPart>(common), _kind.Parts}) {
         for (const EventPart& part : parts) {
             if (part.Package != type) continue;
             const std::string path = PathFor(opened.Paths, part.PathField);
@@ -112,7 +123,7 @@ void PackageContent::Join() {
         if (one.Texts) all->Texts = one.Texts;
         for (const auto& [key, color] : one.Colors) all->Colors[key] = color;
         for (const auto& [id, own] : one.Sounds) all->Sounds[id] = own;
-        if (const auto colors = opened.Files->Get<EventColors>(PathFor(opened.Paths, "ThemesPath")))
+        if (const auto colors = opened.Files->Get<EventColors>(PathFor(opened.Paths, _kind.Paths.Colors)))
             colors->AddTo(*all);
     }
     if (!_kind.ClickSound.empty()) {

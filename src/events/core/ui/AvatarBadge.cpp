@@ -32,6 +32,7 @@ void AvatarBadge::Show(const std::optional<NextAvatar>& avatar) {
     GetNode().SetActive(avatar.has_value());
     if (!avatar) return;
     _avatar->Show(avatar->Id);
+    for (const char* end : {"start", "end"}) _ring->GetNode().Find(end)->SetActive(avatar->Progress > 0);
     _ring->SetProgressValue(avatar->Progress >= 1 ? 1 : std::min(avatar->Progress, fullestWhileOpen));
 }
 

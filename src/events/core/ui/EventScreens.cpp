@@ -73,7 +73,7 @@ void EventScreens::Tap(LiveEvent& event) {
         EventPopups(face, Name(OpenPlacement::ge_banner_coming_soon)).ShowLocked(lock->Met, lock->Needed);
         return;
     }
-    if (event.State() != GeneralState::Active) return;
+    if (!event.CanOpenScreen()) return;
     event.FirstSteps().BannerClick();
     OpenScreen(event, {.Placement = Name(OpenPlacement::g_event_banner_active)});
 }

@@ -29,9 +29,8 @@ void LiveBanner::Follow() {
             data.Click = _tap;
             _type = TypeOfEventBanner(face);
             _banner.emplace(std::move(data));
-            _banner->FocusChanged.Add(*this, [this](bool hasFocus) {
-                if (hasFocus) _event.BannerShown(_type);
-            });
+            _banner->FocusChanged.Add(*this,
+                [this](bool hasFocus) { hasFocus ? _event.BannerShown(_type) : _event.BannerCovered(); });
             _game.AddTo<banners::BannersProviderController>(*_banner);
         }
         _banner->IsWanted() ? _banner->Refresh() : _banner->Show();

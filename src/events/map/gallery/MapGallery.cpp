@@ -69,7 +69,7 @@ void MapGallery::Win() {
     _state.Progress = 0;
     const bool isLast = std::ranges::find(_state.MedalsByLevels, won) != _state.MedalsByLevels.end();
     _windows->Close<MapScreen>(false);
-    Open(isLast ? MapNews::Stage : MapNews::Level);
+    Open(isLast ? MapNews::Rewards : MapNews::Level);
 }
 
 }  // namespace events::map

@@ -109,7 +109,7 @@ void MapLevel::OnDisable() {
 
 // ---- Steps
 
-void MapLevel::LightUp(bool withSparks) {
+void MapLevel::LightUp() {
     constexpr float grows = 0.45f, spreads = 0.8f;
     Rest();
     _state = MapLevelStateType::Done;
@@ -130,7 +130,7 @@ void MapLevel::LightUp(bool withSparks) {
                      _unlit->GetNode().SetActive(false);
                      _halo->GetNode().SetActive(false);
                  });
-    if (withSparks) _sparks->Play(true);
+    _sparks->Play(true);
 }
 
 void MapLevel::TakeAward() {

@@ -24,7 +24,7 @@ public:
     std::uint32_t Level() const { return _level; }
 
     // ---- What is seen of a step. Whoever turns the lantern off meanwhile, sees its end the next time.
-    void LightUp(bool withSparks);
+    void LightUp();
     void TakeAward();
     void BecomeNext(const MapLook& look);
 

@@ -2,6 +2,7 @@
 
 #include "engine/tween/Sequence.h"
 
+#include <algorithm>
 #include <string>
 #include <utility>
 
@@ -47,7 +48,9 @@ void MapRoad::GoToLevel(std::uint32_t level, float seconds) {
         ScrollTo(goal);
         return _list->Changed(0, 0);  // its rows, also while the screen isn't shown yet
     }
-    _travel = engine::Value(*this, Scrolled(), goal, seconds, [this](float place) { ScrollTo(place); });
+    _travel = engine::Value(*this, Scrolled(), goal, seconds, [this](float place) {
+        _scroll->IsDragged() ? engine::Kill(_travel) : ScrollTo(place);
+    }).Ease(engine::Ease::InOutQuad);
 }
 
 void MapRoad::FollowScrolling() {
@@ -106,27 +109,26 @@ MapBridge* MapRoad::BridgeAbove(std::uint32_t stage) const {
 
 // ---- A step on the way
 
-void MapRoad::Greet(std::uint32_t level) {
-    if (MapLevel* lantern = Find(level)) lantern->LightUp(false);
-}
-
 /// The timeline is the road's own, so it goes on whoever of those it moves is out of sight. What comes into
 /// sight meanwhile is drawn as it will be.
 void MapRoad::ShowStep(std::function<void()> onDone) {
-    constexpr float untilSeen = 0.25f, lights = 0.4f, award = 0.6f, scrolls = 1.5f, nextComes = 0.45f;
+    constexpr float untilSeen = 0.15f, lights = 0.4f, award = 0.6f, scrolls = 1.5f, nextComes = 0.45f;
     const std::uint32_t won = _state.LevelsWon++, stage = _state.StageOf(won);
     _state.Progress = 0;
     _onStepDone = std::move(onDone);
-    _touches->SetEnabled(false);
+    _touches->SetEnabled(!_onStepDone);
 
     engine::Sequence step(*this);
     step.Unscaled().Wait(untilSeen).Call([this, won] {
-        if (MapLevel* lantern = Find(won)) lantern->LightUp(true);
+        if (MapLevel* lantern = Find(won)) lantern->LightUp();
     });
-    step.Wait(lights).Call([this, won] {
-        if (MapLevel* lantern = Find(won)) lantern->TakeAward();
-    });
-    step.Wait(award);
+    step.Wait(lights);
+    if (std::ranges::count(_state.MedalsByLevels, won) > 0) {
+        step.Call([this, won] {
+            if (MapLevel* lantern = Find(won)) lantern->TakeAward();
+        });
+        step.Wait(award);
+    }
     if (!_state.IsCompleted()) {
         if (_state.StageOf(_state.LevelsWon) != stage) {
             step.Call([this, stage] {
@@ -139,6 +141,8 @@ void MapRoad::ShowStep(std::function<void()> onDone) {
                     if (from < 0) from = Scrolled();
                     ScrollTo(engine::Lerp(from, goal, share));
                 }).Ease(engine::Ease::InOutCubic));
+        } else {
+            step.Call([this] { GoToLevel(_state.LevelsWon, nextComes); });
         }
         step.Call([this] {
             if (MapLevel* lantern = Find(_state.LevelsWon)) lantern->BecomeNext(*_look);
@@ -149,9 +153,12 @@ void MapRoad::ShowStep(std::function<void()> onDone) {
     _step = step;
 }
 
-void MapRoad::HurryStep() {
+bool MapRoad::HurryStep() {
+    if (!_step.Active()) return false;
+    const bool isAwaited = _onStepDone != nullptr;
     engine::Kill(_step, engine::Finish::Complete);
     _list->Changed(0, RowCount());
+    return isAwaited;
 }
 
 void MapRoad::FinishStep() {

@@ -25,13 +25,11 @@ public:
 
     /// The next level has been won. It lights up and its award, if it has one, is taken; then the one after
     /// it is the next. At the end of a stage the way on opens first, and the map goes there.
-    /// `onDone` comes in any case, also when all of that is out of sight.
+    /// `onDone` comes in any case, also when all of that is out of sight. The player waits for it; with
+    /// nothing to come the map can be used meanwhile.
     void ShowStep(std::function<void()> onDone);
-    /// The player doesn't want to wait for the rest of it.
-    void HurryStep();
-    bool IsShowingStep() const { return _step.Active(); }
-    /// That level lights up once more, while the player may go on.
-    void Greet(std::uint32_t level);
+    /// The player doesn't want to wait for the rest of it. True if something came of it.
+    bool HurryStep();
 
     engine::Event<engine::Rect&> LevelTapped;  // the next one
 

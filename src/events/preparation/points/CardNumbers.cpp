@@ -32,7 +32,7 @@ CardNumbers CardNumbers::Still(const FieldState& state, bool wasWinShown) {
 }
 
 CardNumbers CardNumbers::Moving(const FieldState& state, std::int32_t lastShown) {
-    const std::size_t at = StepAt(state, state.Progress - 1);
+    const std::size_t at = StepAt(state, state.IsWin ? state.Progress : state.Progress - 1);
     const FieldStep& step = state.Steps[at];
     const bool isPassed = state.IsWin || state.Progress == step.To + 1;
     const bool hasNext = !state.IsWin && at + 1 < state.Steps.size();

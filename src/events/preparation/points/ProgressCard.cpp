@@ -97,16 +97,16 @@ void ProgressCard::SendGift() {
 void ProgressCard::GoOn() {
     constexpr float seconds = 0.3f;
     const CardNumbers& numbers = _data.Numbers;
+    engine::Scale(*_gift, 1, seconds).Ease(engine::Ease::OutBack);
     if (numbers.NextTarget == 0) {
         if (_data.WinShown) _data.WinShown();
+        _going->GetNode().SetActive(false);
         _completed->GetNode().SetActive(true);
         engine::Fade(*_completed, 1, seconds).From(0.0f);
-        engine::Fade(*_going, 0, seconds);
         return;
     }
     ShowNumbers(0, numbers.NextTarget, numbers.Items + 1);
     engine::Value(*this, 1.0f, 0.0f, seconds, [this](float share) { _bar->SetValue(share); });
-    engine::Scale(*_gift, 1, seconds).Ease(engine::Ease::OutBack);
 }
 
 }  // namespace events::preparation

@@ -1,4 +1,4 @@
-#include "tournaments/ui/ProgressCard.h"
+#include "tournaments/ui/StandingsCard.h"
 
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
@@ -18,7 +18,7 @@ bool IsOffline() {
 
 }  // namespace
 
-void ProgressCard::Line::Fields(Line& self, engine::Visitor& visit) {
+void StandingsCard::Line::Fields(Line& self, engine::Visitor& visit) {
     visit("whole", self.Whole);
     visit("name", self.Name);
     visit("number", self.Number);
@@ -26,7 +26,7 @@ void ProgressCard::Line::Fields(Line& self, engine::Visitor& visit) {
     visit("rise", self.Rise);
 }
 
-void ProgressCard::Fields(ProgressCard& self, engine::Visitor& visit) {
+void StandingsCard::Fields(StandingsCard& self, engine::Visitor& visit) {
     visit("picture", self._picture);
     visit("offline", self._offline);
     visit("spinner", self._spinner);
@@ -36,48 +36,55 @@ void ProgressCard::Fields(ProgressCard& self, engine::Visitor& visit) {
     visit("lines", self._lines);
 }
 
-void ProgressCard::Fill(TournamentsFacade& tournaments) {
+void StandingsCard::Fill(TournamentsFacade& tournaments) {
     _tournaments = &tournaments;
-    tournaments.Changed.Add(*this, &ProgressCard::Follow);
+    _settings = &tournaments.Settings();
+    tournaments.Changed.Add(*this, &StandingsCard::Follow);
     _picture->Get<engine::Image>()->SetSprite(tournaments.Standings().Pictures.Banner);
     Follow();
 }
 
-bool ProgressCard::OnButtonTap() {
+void StandingsCard::Fill(const StandingsState& standings, const TournamentsSettings& settings) {
+    _settings = &settings;
+    _standings = standings;
+    Show(standings.LevelsToGo > 0 ? State::Calibration : State::Places);
+}
+
+bool StandingsCard::OnButtonTap() {
     if (_state != State::NoAnswer) return false;
     Show(State::Loading);
     return true;
 }
 
-void ProgressCard::Follow() {
-    const StandingsState standings = _tournaments->Standings();
+void StandingsCard::Follow() {
+    StandingsState standings = _tournaments->Standings();
     if (standings.Phase != Phase::Calibration && standings.Phase != Phase::Running) {
         _wait.Stop();
         return SetButton("");  // it has ended, and the card stays as it was
     }
+    _standings = std::move(standings);
     if (IsOffline()) return Show(State::NoAnswer);
-    if (!standings.IsUpToDate) {
+    if (!_standings.IsUpToDate) {
         if (_state != State::Loading || !_wait.Running()) Show(State::Loading);
         return;
     }
-    Show(standings.LevelsToGo > 0 ? State::Calibration : State::Places);
+    Show(_standings.LevelsToGo > 0 ? State::Calibration : State::Places);
 }
 
 // ---- What it says
 
-void ProgressCard::Show(State state) {
+void StandingsCard::Show(State state) {
     _state = state;
     _wait.Stop();
-    const StandingsState standings = _tournaments->Standings();
     SetButton(state == State::NoAnswer ? "tournaments_win_screen_retry_button" : "tournaments_widget_see_all",
         state != State::Loading && !(state == State::NoAnswer && IsOffline()));
     switch (state) {
     case State::Loading:
-        if (standings.Boards.empty()) {
+        if (_standings.Boards.empty()) {
             ShowWords("tournaments_widget_title", "");
             ShowPlate(_spinner.Get());
         } else {
-            ShowPlaces(standings);  // as far as they are known, with the points that are on their way
+            ShowPlaces();  // as far as they are known, with the points that are on their way
         }
         return AwaitAnswer();
     case State::NoAnswer:
@@ -86,15 +93,16 @@ void ProgressCard::Show(State state) {
         return AwaitNetwork();
     case State::Calibration:
         ShowWords("tournaments_widget_title",
-            standings.LevelsToGo == 1 ? "tournaments_widget_calibration_1" : "tournaments_widget_calibration",
-            {std::to_string(standings.LevelsToGo)});
+            _standings.LevelsToGo == 1 ? "tournaments_widget_calibration_1"
+                                       : "tournaments_widget_calibration",
+            {std::to_string(_standings.LevelsToGo)});
         return ShowPlate(_picture.Get());
     case State::Places:
-        ShowPlaces(standings);
+        ShowPlaces();
     }
 }
 
-void ProgressCard::ShowWords(
+void StandingsCard::ShowWords(
     const char* titleKey, const std::string& textKey, std::vector<std::string> values) {
     _title->GetNode().SetActive(true);
     _title->SetKey(titleKey);
@@ -103,14 +111,14 @@ void ProgressCard::ShowWords(
     for (const Line& line : _lines) line.Whole->SetActive(false);
 }
 
-void ProgressCard::ShowPlaces(const StandingsState& standings) {
+void StandingsCard::ShowPlaces() {
     ShowWords("", "");
-    const BoardState& first = standings.Boards.front();
+    const BoardState& first = _standings.Boards.front();
     const PlayerRowState* player = first.Player();
-    if (standings.Boards.size() > 1) {
+    if (_standings.Boards.size() > 1) {
         _title->GetNode().SetActive(false);
         for (std::size_t i = 0; i < _lines.size(); ++i) {
-            const BoardState& board = standings.Boards[i];
+            const BoardState& board = _standings.Boards[i];
             ShowLine(_lines[i],
                 board.Type == LeaderboardType::total_score ? "tournaments_widget_total_score"
                                                            : "tournaments_widget_best_score",
@@ -119,24 +127,23 @@ void ProgressCard::ShowPlaces(const StandingsState& standings) {
         }
         return ShowPlate(_picture.Get());
     }
-    const TournamentsSettings& settings = _tournaments->Settings();
     const bool isTotal = first.Type == LeaderboardType::total_score;
     const std::string& ownName =
-        isTotal ? settings.WidgetSecondRowTotalCustomKey : settings.WidgetSecondRowMaxCustomKey;
-    const char* usualName = !isTotal                       ? "tournaments_widget_best_score"
-                            : settings.UseStarIconOnWidget ? "tournaments_widget_total_stars"
-                                                           : "tournaments_widget_total_score";
-    _title->SetKey(TextOf(standings, "tournaments_leaderboards_title"));
-    const int waiting = isTotal ? standings.PointsOnTheirWay : 0;
+        isTotal ? _settings->WidgetSecondRowTotalCustomKey : _settings->WidgetSecondRowMaxCustomKey;
+    const char* usualName = !isTotal                         ? "tournaments_widget_best_score"
+                            : _settings->UseStarIconOnWidget ? "tournaments_widget_total_stars"
+                                                             : "tournaments_widget_total_score";
+    _title->SetKey(TextOf(_standings, "tournaments_leaderboards_title"));
+    const int waiting = isTotal ? _standings.PointsOnTheirWay : 0;
     ShowLine(_lines.front(),
         ownName.empty() ? usualName : ownName,
         (player ? player->Points : 0) + waiting,
-        standings.IsUpToDate ? first.Rise : 0);
-    _lines.front().Star->SetActive(settings.UseStarIconOnWidget);
+        _standings.IsUpToDate ? first.Rise : 0);
+    _lines.front().Star->SetActive(_settings->UseStarIconOnWidget);
     ShowPlate(nullptr, first.PlayerRow + 1);
 }
 
-void ProgressCard::ShowLine(const Line& line, const std::string& nameKey, int number, int rise) {
+void StandingsCard::ShowLine(const Line& line, const std::string& nameKey, int number, int rise) {
     const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
     line.Whole->SetActive(true);
     line.Name->SetKey(nameKey);
@@ -145,7 +152,7 @@ void ProgressCard::ShowLine(const Line& line, const std::string& nameKey, int nu
     line.Rise->Show(rise);
 }
 
-void ProgressCard::ShowPlate(const engine::Node* part, int place) {
+void StandingsCard::ShowPlate(const engine::Node* part, int place) {
     for (const auto& each : {_picture, _offline, _spinner}) each->SetActive(each.Get() == part);
     _place->GetNode().SetActive(!part);
     if (!part) _place->SetText(std::to_string(place));
@@ -153,7 +160,7 @@ void ProgressCard::ShowPlate(const engine::Node* part, int place) {
 
 // ---- What it waits for
 
-void ProgressCard::AwaitAnswer() {
+void StandingsCard::AwaitAnswer() {
     _wait = engine::Run(*this, [this]() -> engine::Routine {
         constexpr int patience = 7;  // seconds
         bool hasAsked = false;
@@ -167,7 +174,7 @@ void ProgressCard::AwaitAnswer() {
 }
 
 /// As soon as there is a network, the player may ask again.
-void ProgressCard::AwaitNetwork() {
+void StandingsCard::AwaitNetwork() {
     if (!IsOffline()) return;
     _wait = engine::Run(*this, [this]() -> engine::Routine {
         while (IsOffline()) co_await engine::Seconds(1);

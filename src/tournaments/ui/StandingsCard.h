@@ -18,12 +18,18 @@ namespace tournaments {
 ///      |  ^
 ///      v  | tap
 ///   no answer
-class ProgressCard final : public banners::CardContent {
+class StandingsCard final : public banners::CardContent {
 public:
-    static void Fields(ProgressCard& self, engine::Visitor& visit);
+    static void Fields(StandingsCard& self, engine::Visitor& visit);
 
     void Fill(TournamentsFacade& tournaments);
+    /// As it would be for such a player, without any tournament.
+    void Fill(const StandingsState& standings, const TournamentsSettings& settings);
 
+    /// It waits only while it can be seen.
+    void OnEnable() override {
+        if (_tournaments) Follow();
+    }
     bool OnButtonTap() override;
 
 private:
@@ -42,7 +48,7 @@ private:
     void Follow();
     void Show(State state);
     void ShowWords(const char* titleKey, const std::string& textKey, std::vector<std::string> values = {});
-    void ShowPlaces(const StandingsState& standings);
+    void ShowPlaces();
     void ShowLine(const Line& line, const std::string& nameKey, int number, int rise);
     void ShowPlate(const engine::Node* part, int place = 0);
     void AwaitAnswer();
@@ -53,7 +59,9 @@ private:
     engine::Ref<core::LocalizedSdfTextField> _title, _text;
     std::vector<Line> _lines;  // with two boards each has one
 
-    TournamentsFacade* _tournaments = nullptr;  // outlives every card
+    TournamentsFacade* _tournaments = nullptr;  // outlives every card; none: it stays as it is
+    const TournamentsSettings* _settings = nullptr;
+    StandingsState _standings;
     State _state = State::Calibration;
     engine::RoutineHandle _wait;
 };

@@ -1,0 +1,134 @@
+#pragma once
+
+#include "events/core/life/EventFiles.h"
+#include "events/core/life/LiveEvent.h"
+#include "events/core/life/StagesBalance.h"
+
+#include <algorithm>
+#include <optional>
+#include <string>
+#include <utility>
+
+namespace events {
+
+/// What maps and postcards have in common: levels in stages, with a balance that says what they lead to. What
+/// a won level gives is given at once, within the deed of the win; the screen shows it later.
+///
+/// `Data` is the record of one event, "progresses/ID". Its `ProgressData` tells whether all is won, and
+/// whether the screen has yet to show the latest win.
+template <class Data>
+class StagesProgress : public EventProgress {
+public:
+    engine::Result<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) final;
+    void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) final;
+
+    EventLevelMode LevelMode() const final {
+        return _balance && _balance->Meta.IsUniversal ? EventLevelMode::Universal : EventLevelMode::Self;
+    }
+    UnseenStep Unseen() const final;
+    void ApplyWatchedStep() override;
+    std::vector<EventsReward> GiftsOfLastLevel() const final {
+        return _balance ? _balance->RewardsAt(LevelsWon()) : std::vector<EventsReward>();
+    }
+    std::uint32_t Onboarding() const final { return _data->Onboarding; }
+    void SetOnboarding(std::uint32_t steps) final {
+        _data->Onboarding = steps;
+        _data.SaveLater();
+    }
+
+protected:
+    StagesProgress(
+        LiveEvent& event, core::LocalStorage& storage, const char* folder, std::string_view balanceName)
+        : _event(event), _data(storage, folder, FileOf(storage, folder, event), CareOf<Data>(event.Info())),
+          _balanceName(balanceName) {}
+
+    /// Why that balance can't serve this event; empty: it can.
+    virtual std::string FaultsIn(const StagesBalance& balance) const = 0;
+    /// It is another one than before, perhaps.
+    virtual void FitToBalance() = 0;
+    virtual std::uint32_t LevelsWon() const = 0;
+    virtual bool IsAtStageStart() const = 0;
+    virtual void SetLevelProgress(const std::string& levelId, float progress) = 0;
+    virtual void WinLevel(const std::string& levelId, std::uint32_t timeSec) = 0;
+
+    auto& Now() { return _data->ProgressData; }
+    const auto& Now() const { return _data->ProgressData; }
+    /// What the latest win brought.
+    void GiveUnseen() {
+        const UnseenStep won = Unseen();
+        if (won.Award || won.Avatar || !won.Rewards.empty()) _event.Claim(won.Award, won.Rewards, won.Avatar);
+    }
+
+    LiveEvent& _event;
+    core::SavedRecord<Data> _data;
+    std::optional<StagesBalance> _balance;
+
+private:
+    static std::string FileOf(core::LocalStorage& storage, const char* folder, const LiveEvent& event) {
+        const std::string id = std::to_string(event.Id());
+        TakeOldFile(storage, engine::Path(folder) / "progresses", id);
+        return "progresses/" + id;
+    }
+
+    const std::string_view _balanceName;
+};
+
+template <class Data>
+engine::Result<std::uint8_t> StagesProgress<Data>::Use(const LevelsPackage& levels, std::uint8_t segment) {
+    std::string faults;
+    auto balance = StagesBalance::Read(
+        levels,
+        _balanceName,
+        segment,
+        [this](const StagesBalance& read) { return FaultsIn(read); },
+        [&](const std::string& message) {
+            faults += faults.empty() ? message : "; " + message;
+            const auto* package = FindPackage(_event.Offer().Packages, EventPackageType::Levels);
+            EventsCoreAnalytics::ValidationError(
+                _event.Meta(), "package_levels_" + std::to_string(package ? package->PackageId : 0), message);
+        });
+    if (!balance) return engine::Fail(faults);
+    _balance = std::move(*balance);
+    FitToBalance();
+    return segment;
+}
+
+template <class Data>
+void StagesProgress<Data>::OnLevel(
+    LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) {
+    switch (moment) {
+    case LevelMoment::Started:
+        break;
+    case LevelMoment::Moved:
+        return SetLevelProgress(request.LevelId, std::clamp(request.Progress, 0.0f, 1.0f));
+    case LevelMoment::Won:
+        return WinLevel(request.LevelId, timeSec);
+    case LevelMoment::Lost:
+        return SetLevelProgress(request.LevelId, 0);
+    }
+}
+
+template <class Data>
+UnseenStep StagesProgress<Data>::Unseen() const {
+    if (!Now().HasUnwatchedStep || !_balance) return {};
+    UnseenStep step{.HasStep = true,
+        .IsStageChange = !Now().IsCompleted && IsAtStageStart(),
+        .Award = std::nullopt,
+        .Avatar = std::nullopt,
+        .Rewards = _balance->RewardsAt(LevelsWon())};
+    if (const auto value = _balance->AwardValueAt(LevelsWon())) step.Award = _event.AwardOf(*value);
+    const auto avatar = std::ranges::find(_balance->Avatars, LevelsWon(), &StagesBalance::Avatar::Level);
+    if (avatar != _balance->Avatars.end()) {
+        if (const std::uint32_t id = _event.AvatarOf(avatar->AvatarValue)) step.Avatar = id;
+    }
+    return step;
+}
+
+template <class Data>
+void StagesProgress<Data>::ApplyWatchedStep() {
+    if (!Now().HasUnwatchedStep) return;
+    Now().HasUnwatchedStep = false;
+    _data.SaveLater();
+}
+
+}  // namespace events

@@ -1,0 +1,91 @@
+#include "events/preparation/PreparationEvent.h"
+
+#include "core/container/ProjectContext.h"
+#include "events/core/life/LiveEvent.h"
+#include "events/core/ui/EventVisit.h"
+#include "events/core/ui/WidgetIds.h"
+#include "events/preparation/PreparationProgress.h"
+#include "events/preparation/PreparationScreen.h"
+#include "events/preparation/points/ProgressCard.h"
+#include "ui/windows/IWindowsManager.h"
+
+namespace events::preparation {
+
+std::unique_ptr<EventStore> PreparationEvent::OpenStore(core::LocalStorage& storage) {
+    _files = std::make_shared<PreparationFiles>(storage);
+    return std::make_unique<PreparationStore>(_files);
+}
+
+std::unique_ptr<EventProgress> PreparationEvent::MakeProgress(LiveEvent& event, core::LocalStorage&) {
+    return std::make_unique<PreparationProgress>(event, _files);
+}
+
+bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
+    auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
+    const auto look = event.Content().Get<FieldLook>("screen");
+    if (!windows || !look) return false;
+    auto& progress = static_cast<PreparationProgress&>(event.Progress());
+    if (const std::string fault = progress.FaultsWith(*look); !fault.empty()) {
+        event.Packages().ReDownload(EventPackageType::Levels, fault);
+        return false;
+    }
+    const EventPosition position = progress.Position();
+    const bool countsLevels = progress.LevelMode() == EventLevelMode::Self;
+    const EventVisit visit(event, request);
+    const auto with = [visit](auto use) {
+        if (LiveEvent* shown = visit.Event()) use(static_cast<PreparationProgress&>(shown->Progress()));
+    };
+    const bool isOpen = windows->Open<PreparationScreen>({.Content = event.Content().Feature(),
+        .Look = look,
+        .State = progress.State(),
+        .Level = countsLevels ? static_cast<int>(position.LevelsWon) + 1 : 0,
+        .Levels = countsLevels ? static_cast<int>(position.Levels) : 0,
+        .End = event.End(),
+        .IsCompleted = position.IsComplete,
+        .IsFirstVisit = event.TakeFirstVisit(),
+        .PointsAtPlay = progress.PointsAtPlay(),
+        .Play =
+            [visit, with](engine::Rect& from) {
+                with([&](PreparationProgress& played) {
+                    played.PlayPressed();
+                    visit.Play(played.NextLevel(), from);
+                });
+            },
+        .ShowTutorial = [visit](bool isAsked) { return visit.ShowTutorial(isAsked); },
+        .Back = [visit] { visit.Leave(); },
+        .Main = [visit] { visit.Leave(); },
+        .StepShown =
+            [with](
+                std::int32_t last) { with([last](PreparationProgress& shown) { shown.StepShown(last); }); },
+        .ShowWon = [with] { with([](PreparationProgress& won) { won.Completed.Raise(); }); },
+        .Closed = [visit] { visit.End(); }});
+    if (isOpen) visit.Begin();
+    return isOpen;
+}
+
+std::optional<banners::WidgetData> PreparationEvent::MakeProgressCard(
+    LiveEvent& event, std::function<void()> open) {
+    const auto& progress = static_cast<const PreparationProgress&>(event.Progress());
+    const auto look = event.Content().Get<FieldLook>("screen");
+    if (!look || progress.IsWinShownOnCard()) return std::nullopt;
+    const auto note = [shown = engine::Ref<LiveEvent>(event)](void (PreparationProgress::*what)()) {
+        if (shown) (static_cast<PreparationProgress&>(shown->Progress()).*what)();
+    };
+    auto card = ProgressCard::Of({.Look = look,
+                                     .Numbers = progress.OnCard(),
+                                     .Steps = static_cast<int>(progress.Position().Stages),
+                                     .CountsPoints = progress.LevelMode() == EventLevelMode::ScorePoints,
+                                     .IsMoving = progress.IsNewOnCard(),
+                                     .WinShown = [note] { note(&PreparationProgress::WinShownOnCard); }},
+        {.Id = WidgetIdOf(EventFace::Of(event)),
+            .Feature = event.Content().Feature(),
+            .End = event.End(),
+            .Button = banners::CardButton{"um_holiday_widget_button_text", std::move(open)}});
+    card.FillContent = [fill = std::move(card.FillContent), note](engine::Node& content) {
+        fill(content);
+        note(&PreparationProgress::ShownOnCard);
+    };
+    return card;
+}
+
+}  // namespace events::preparation

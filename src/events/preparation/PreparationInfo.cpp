@@ -1,0 +1,55 @@
+#include "events/core/ui/EventLooks.h"
+#include "events/preparation/PreparationEvent.h"
+#include "events/preparation/field/FieldLook.h"
+#include "ui/popups/SlidedPopUpVc.h"
+
+namespace events::preparation {
+
+namespace {
+
+const EventPart parts[] = {
+    EventPart::Of<engine::Template>(EventPackageType::Banner, "banner", "BannerPhonePath"),
+    EventPart::Of<FieldLook>(EventPackageType::Resources, "screen", "FieldSettingsPath"),
+    EventPart::Of<ui::SlidedPages>(EventPackageType::Resources, "tutorial", "TutorialsPath"),
+    EventPart::Of<engine::Template>(EventPackageType::Resources, "won", "FinishContentWinPath"),
+    EventPart::Of<engine::Template>(EventPackageType::Resources, "over", "FinishContentLosePath"),
+    EventPart::Of<EventCard>(EventPackageType::Resources, "card", "WinScreenPromoWidgetScriptablePath"),
+    EventPart::Of<EventPromo>(EventPackageType::Resources, "promo", "PromoContentPath", false),
+    EventPart::Of<EventAwards>(EventPackageType::Resources, "awards", "RewardsPath", false),
+    EventPart::Of<engine::Template>(EventPackageType::Resources, "before_win", "BeforeWinPath", false),
+};
+
+}  // namespace
+
+const EventTypeInfo& PreparationInfo() {
+    static const EventTypeInfo info{.Id = 101,
+        .Name = "holiday",
+        .Target = "preparation",
+        .Version = "2.7.1",
+        .OldestData = "2.7.0",
+        .Switch = "events_preparation_enabled",
+        .Mode = gameplay::GameMode::CorePreparation,
+        .Packages = {EventPackageType::Banner, EventPackageType::Resources, EventPackageType::Levels},
+        .ArePackagesOneByOne = true,
+        .Launch = LaunchesWith::Nothing,
+        .EndsWhenNotOffered = true,
+        .TakesNewDuration = true,
+        .IsReportedAsSeen = true,
+        .TimeOver = EventState::finished,
+        .NeedsSpecificData = true,
+        .BannerRoot = "EventPreparationBannerData",
+        .ResourcesRoot = "EventPreparationData",
+        .Paths = {.Texts = "LocalizationTextFilesPath",
+            .Colors = "ThemesProviderPath",
+            .Sounds = "SoundEngineSettingsPath"},
+        .Parts = parts,
+        .Windows = "events/preparation/windows",
+        .TextPrefix = "um_holiday_",
+        .ColorPrefix = "um_event_preparation_",
+        .ClickSound = "um_ev_preparation_click",
+        .ReminderHour = 17,
+        .LoadingSeconds = 1};
+    return info;
+}
+
+}  // namespace events::preparation

@@ -1,0 +1,269 @@
+#include "events/preparation/PreparationProgress.h"
+
+#include "core/container/ProjectContext.h"
+#include "engine/base/Format.h"
+#include "events/core/api/EventsController.h"
+#include "events/core/life/EventTime.h"
+#include "events/core/life/LiveEvent.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace events::preparation {
+
+PreparationProgress::PreparationProgress(LiveEvent& event, std::shared_ptr<PreparationFiles> files)
+    : _event(event), _all(std::move(files)), _files(&_all->Of(event.Id())) {
+    const auto stored = core::WriteRecord(*_files->Config);
+    const auto offered = core::WriteRecord(EventConfigData{event.Offer()});
+    if (stored && offered && *stored == *offered) return;
+    _files->Config->Config = event.Offer();
+    _files->Config.SaveLater();
+}
+
+// ---- The balance
+
+engine::Result<std::uint8_t> PreparationProgress::Use(const LevelsPackage& levels, std::uint8_t segment) {
+    EventPersistantData& data = *_files->Event;
+    if (!IsWin()) {
+        const auto* events = core::ProjectContext::GetInstance<EventsController>();
+        data.VariantIndex = events ? events->Settings().Of(_event.Info().Name).Variant : 0;
+    }
+    auto balance = Balance::Read(levels,
+        {.Variant = data.VariantIndex,
+            .Segment = segment,
+            .StoredMode = [&](std::uint32_t index) -> std::optional<LevelsMode> {
+                const EventVariantPersistantData& stored = data.Of(index);
+                const bool isRunning = _event.State() != GeneralState::Idle;
+                return isRunning && stored.IsLevelsModeSet ? std::optional(stored.LevelsMode) : std::nullopt;
+            }},
+        [&](const std::string& object, const char* reason, const std::string& message) {
+            const auto* package = FindPackage(_event.Offer().Packages, EventPackageType::Levels);
+            EventsCoreAnalytics::HandledException(_event.Meta(),
+                engine::Format("package_{0}_{1}",
+                    static_cast<std::uint32_t>(EventPackageType::Levels),
+                    package ? package->PackageId : 0),
+                reason,
+                object,
+                engine::Format("event_id: {0}, {1}", _event.Id(), message));
+        });
+    if (!balance) return engine::Fail(balance.Fault());
+    _balance = std::move(*balance);
+    data.BalanceIndex = _balance->Index;
+    if (_event.State() == GeneralState::Idle || !Now().IsLevelsModeSet) {
+        Now().LevelsMode = _balance->Event.LevelsMode;
+        Now().IsLevelsModeSet = true;
+    }
+    _steps = _balance->Segment.FieldSteps(Now().LevelsMode);
+    if (_steps.empty()) return engine::Fail(std::string("no step brings anything"));
+    TakeOldProgress();
+    FitToBalance();
+    return segment;
+}
+
+/// Older games kept a level's id, and the mode of the levels in the record of the packages.
+void PreparationProgress::TakeOldProgress() {
+    EventPersistantData& data = *_files->Event;
+    EventPackagesPersistantData& packages = *_files->Packages;
+    if ((packages.Flags & EventPackagesPersistantData::IsLevelsModeMigrated) == 0) {
+        if ((packages.Flags & EventPackagesPersistantData::IsBalanceSet) != 0) {
+            data.LevelsMode = packages.Balance.LevelsMode;
+            data.IsLevelsModeSet = true;
+            _steps = _balance->Segment.FieldSteps(Now().LevelsMode);
+        }
+        packages.Flags |= EventPackagesPersistantData::IsLevelsModeMigrated;
+        _files->Packages.SaveLater();
+    }
+    if (data.EventProgress == EventPersistantData::NotConverted) {
+        // A level that the balance no longer has begins the event anew: nobody knows how far that was.
+        const std::int32_t index = _balance->Segment.IndexOf(data.CurrentLevelId);
+        data.EventProgress = std::max(index, 0);
+        if (index < 0) data.CurrentLevelProgress = 0;
+    }
+    if (data.LastAwardedEventProgress == -1)
+        data.LastAwardedEventProgress = _balance->Segment.IndexOf(data.LastAwardedLevelId);
+}
+
+/// Another balance may be shorter than the player has come.
+void PreparationProgress::FitToBalance() {
+    EventVariantPersistantData& now = Now();
+    const std::int32_t last = _steps.back().To;
+    const bool isPastAll = now.EventProgress > last;
+    now.EventProgress = std::clamp(now.EventProgress, 0, last);
+    now.LastAwardedEventProgress = std::min(now.LastAwardedEventProgress, last);
+    const std::string level = LevelIdAt(now.EventProgress);
+    if (level != now.CurrentLevelId) now.CurrentLevelProgress = 0;
+    now.CurrentLevelId = level;
+    _files->Event.SaveLater();
+    if (isPastAll) AddProgress(1);
+}
+
+// ---- Levels and points
+
+void PreparationProgress::OnLevel(
+    LevelMoment moment, const EventPlayRequest& request, std::uint32_t /*timeSec*/) {
+    if (moment == LevelMoment::Moved) SetLevelProgress(request.Progress);
+    if (moment == LevelMoment::Lost) SetLevelProgress(0);
+    if (moment == LevelMoment::Won && LevelMode() == EventLevelMode::Self) AddProgress(1);
+}
+
+void PreparationProgress::OnAnyLevel(LevelMoment moment, const AnyLevel&) {
+    if (moment == LevelMoment::Won && LevelMode() == EventLevelMode::Any) AddProgress(1);
+}
+
+void PreparationProgress::OnPoints(const AnyLevel&, std::uint32_t points) {
+    if (LevelMode() == EventLevelMode::ScorePoints) AddProgress(points);
+}
+
+void PreparationProgress::AddProgress(std::int64_t added) {
+    if (IsWin() || _steps.empty()) return;
+    EventVariantPersistantData& now = Now();
+    const std::int32_t last = _steps.back().To;
+    const std::int64_t to = now.EventProgress + added;
+    for (std::size_t i = 0; i < _steps.size(); ++i) {
+        if (_steps[i].To < now.EventProgress || _steps[i].To >= to) continue;
+        EventsCoreAnalytics::StageFinish(_event.Meta(),
+            _event.Segment(),
+            static_cast<std::uint32_t>(i) + 1,
+            events::Now() - _event.StartDate(),
+            {{"level_num", _steps[i].To + 1}});
+    }
+    now.EventProgress = static_cast<std::int32_t>(std::min<std::int64_t>(to, last));
+    now.CurrentLevelId = LevelIdAt(now.EventProgress);
+    now.CurrentLevelProgress = to > last ? 1.0f : 0.0f;
+    if (to > last) _files->Event->Set(PreparationEventFlag::IsWin);
+    _files->Event->Set(PreparationEventFlag::IsNewOnCard);
+    _files->Event.SaveLater();
+    if (to > last) Win();
+}
+
+/// The offer names the award; of several the one with the smallest value.
+void PreparationProgress::Win() {
+    const auto& awards = _event.Offer().Awards;
+    const auto first = std::ranges::min_element(awards, {}, &MasterConfigEventAward::Value);
+    if (first != awards.end()) _event.Claim(first->AwardId, {});
+    Completed.Raise();
+}
+
+void PreparationProgress::SetLevelProgress(float progress) {
+    progress = std::clamp(progress, 0.0f, 1.0f);
+    if (progress == Now().CurrentLevelProgress || IsWin()) return;
+    Now().CurrentLevelProgress = progress;
+    _files->Event.SaveLater();
+}
+
+// ---- Where the player stands
+
+std::uint32_t PreparationProgress::StageAt(std::int32_t progress) const {
+    const auto step =
+        std::ranges::find_if(_steps, [&](const FieldStep& each) { return each.To >= progress; });
+    return static_cast<std::uint32_t>(step - _steps.begin());
+}
+
+std::string PreparationProgress::LevelIdAt(std::int32_t progress) const {
+    if (!_balance || Now().LevelsMode != LevelsMode::Default) return {};
+    const auto& levels = _balance->Segment.Levels;
+    const auto index = static_cast<std::size_t>(progress);
+    return index < levels.size() ? levels[index].LevelId : "";
+}
+
+EventPosition PreparationProgress::Position() const {
+    if (_steps.empty()) return {.IsComplete = IsWin()};
+    const auto stages = static_cast<std::uint32_t>(_steps.size());
+    const auto won = static_cast<std::uint32_t>(Now().EventProgress) + (IsWin() ? 1 : 0);
+    return {.Stage = std::min(StageAt(Now().EventProgress), stages - 1),
+        .Stages = stages,
+        .LevelsWon = won,
+        .Levels = static_cast<std::uint32_t>(_steps.back().To) + 1,
+        .IsComplete = IsWin()};
+}
+
+EventLevelMode PreparationProgress::LevelMode() const {
+    switch (Now().LevelsMode) {
+    case LevelsMode::AnyLevel:
+        return EventLevelMode::Any;
+    case LevelsMode::ScorePoints:
+        return EventLevelMode::ScorePoints;
+    default:
+        return EventLevelMode::Self;
+    }
+}
+
+platform::EventParams PreparationProgress::Additions() const {
+    if (!Now().IsLevelsModeSet) return {};
+    constexpr std::string_view sources[] = {"unique_levels", "cross_levels", "cross_levels_score"};
+    return {{"lo_progress_source", sources[static_cast<std::size_t>(Now().LevelsMode)]}};
+}
+
+bool PreparationProgress::StaysWhenWon() const {
+    return _balance && _balance->Event.FinishEventMode == FinishEventMode::ByTime;
+}
+
+UnseenStep PreparationProgress::Unseen() const {
+    return {.HasStep = !State().NewSteps().empty(), .Award = {}, .Avatar = {}, .Rewards = {}};
+}
+
+void PreparationProgress::ApplyWatchedStep() {
+    const auto steps = State().NewSteps();
+    if (!steps.empty()) StepShown(steps.back().To);
+}
+
+void PreparationProgress::SetOnboarding(std::uint32_t steps) {
+    _files->Event->OnboardingValue = steps;
+    _files->Event.SaveLater();
+}
+
+// ---- For the screen
+
+FieldState PreparationProgress::State() const {
+    FieldState state{.StartItems = {},
+        .Steps = _steps,
+        .Progress = Now().EventProgress,
+        .LastAwarded = Now().LastAwardedEventProgress,
+        .IsWin = IsWin()};
+    if (_balance) state.StartItems = _balance->Segment.StartItems(Now().LevelsMode);
+    return state;
+}
+
+std::optional<EventPlayRequest> PreparationProgress::NextLevel() const {
+    if (!_balance || IsWin()) return std::nullopt;
+    EventPlayRequest request{.LevelMode = LevelMode()};
+    if (request.LevelMode != EventLevelMode::ScorePoints)
+        request.LevelNum = static_cast<std::uint32_t>(Now().EventProgress) + 1;
+    if (request.LevelMode != EventLevelMode::Self) return request;
+    const LevelBalance& level = _balance->Segment.Levels.at(static_cast<std::size_t>(Now().EventProgress));
+    request.LevelId = level.LevelId;
+    request.Difficulty = level.Difficulty;
+    request.Progress = Now().CurrentLevelProgress;
+    return request;
+}
+
+void PreparationProgress::StepShown(std::int32_t lastAwarded) {
+    if (Now().LastAwardedEventProgress >= lastAwarded) return;
+    Now().LastAwardedEventProgress = lastAwarded;
+    _files->Event.SaveLater();
+}
+
+void PreparationProgress::PlayPressed() {
+    if (std::exchange(_all->Common->IsPlayButtonPressed, true)) return;
+    _all->Common.SaveLater();
+}
+
+// ---- For the card after a level
+
+CardNumbers PreparationProgress::OnCard() const {
+    return IsNewOnCard() ? CardNumbers::Moving(State(), Now().LastAwardedOnWidgetEventProgress)
+                         : CardNumbers::Still(State(), IsWinShownOnCard());
+}
+
+void PreparationProgress::ShownOnCard() {
+    Now().LastAwardedOnWidgetEventProgress = Now().EventProgress;
+    _files->Event->Set(PreparationEventFlag::IsNewOnCard, false);
+    _files->Event.SaveLater();
+}
+
+void PreparationProgress::WinShownOnCard() {
+    _files->Event->Set(PreparationEventFlag::IsWinShownOnCard);
+    _files->Event.SaveLater();
+}
+
+}  // namespace events::preparation

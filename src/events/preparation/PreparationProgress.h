@@ -1,0 +1,79 @@
+#pragma once
+
+#include "events/core/life/EventProgress.h"
+#include "events/preparation/points/CardNumbers.h"
+#include "events/preparation/records/PreparationFiles.h"
+
+#include <memory>
+#include <optional>
+
+namespace events {
+class LiveEvent;
+}
+
+namespace events::preparation {
+
+/// Each won level, or each point, brings the next step of the field nearer. The last step wins the event and
+/// its award.
+class PreparationProgress final : public EventProgress {
+public:
+    PreparationProgress(LiveEvent& event, std::shared_ptr<PreparationFiles> files);
+
+    engine::Result<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) override;
+
+    void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) override;
+    void OnAnyLevel(LevelMoment moment, const AnyLevel& level) override;
+    void OnPoints(const AnyLevel& level, std::uint32_t points) override;
+    void ClearLevels() override { SetLevelProgress(0); }
+
+    EventPosition Position() const override;
+    EventLevelMode LevelMode() const override;
+    UnseenStep Unseen() const override;
+    void ApplyWatchedStep() override;
+    std::vector<EventsReward> GiftsOfLastLevel() const override { return {}; }
+    platform::EventParams Additions() const override;
+    bool StaysWhenWon() const override;
+    std::uint32_t Onboarding() const override { return _files->Event->OnboardingValue; }
+    void SetOnboarding(std::uint32_t steps) override;
+
+    // ---- For the screen
+    FieldState State() const;
+    /// The balance may want things that the field of another package doesn't have; empty: all are there.
+    std::string FaultsWith(const FieldLook& field) const {
+        return _balance ? _balance->Segment.FaultsWith(field) : "";
+    }
+    std::optional<EventPlayRequest> NextLevel() const;
+    /// The field has shown the step that ends there.
+    void StepShown(std::int32_t lastAwarded);
+    /// Nobody has ever tapped the button that plays, in any event of this kind.
+    bool PointsAtPlay() const { return !_all->Common->IsPlayButtonPressed; }
+    void PlayPressed();
+
+    // ---- For the card after a level
+    CardNumbers OnCard() const;
+    bool IsNewOnCard() const { return _files->Event->Has(PreparationEventFlag::IsNewOnCard); }
+    void ShownOnCard();
+    /// From then on there is no card any more.
+    bool IsWinShownOnCard() const { return _files->Event->Has(PreparationEventFlag::IsWinShownOnCard); }
+    void WinShownOnCard();
+
+private:
+    EventVariantPersistantData& Now() { return _files->Event->Of(_files->Event->BalanceIndex); }
+    const EventVariantPersistantData& Now() const { return const_cast<PreparationProgress*>(this)->Now(); }
+    bool IsWin() const { return _files->Event->Has(PreparationEventFlag::IsWin); }
+    void TakeOldProgress();
+    void FitToBalance();
+    void AddProgress(std::int64_t added);
+    void Win();
+    void SetLevelProgress(float progress);
+    std::uint32_t StageAt(std::int32_t progress) const;
+    std::string LevelIdAt(std::int32_t progress) const;
+
+    LiveEvent& _event;
+    std::shared_ptr<PreparationFiles> _all;
+    PreparationFiles::OfEvent* _files;
+    std::optional<Balance> _balance;
+    std::vector<FieldStep> _steps;
+};
+
+}  // namespace events::preparation

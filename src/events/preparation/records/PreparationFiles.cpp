@@ -1,0 +1,168 @@
+#include "events/preparation/records/PreparationFiles.h"
+
+#include "events/core/life/EventFiles.h"
+#include "events/core/life/EventTime.h"
+#include "events/preparation/PreparationEvent.h"
+
+#include <algorithm>
+
+namespace events::preparation {
+
+namespace {
+
+constexpr const char* Folder = "com.quellmoor.event.preparation";
+using enum PreparationEventState;
+
+/// In older games a record was a single file with its very name.
+std::string Taken(core::LocalStorage& storage, const engine::Path& file) {
+    TakeOldFile(storage, Folder / file.parent_path(), file.filename());
+    return file.string();
+}
+
+template <class T>
+core::SavedRecord<T> Open(core::LocalStorage& storage, const engine::Path& file) {
+    return {storage, Folder, Taken(storage, file), CareOf<T>(PreparationInfo())};
+}
+
+/// Changes a record, and saves it if that made a difference.
+template <class T, class F>
+void Change(core::SavedRecord<T>& record, F change) {
+    const auto before = core::WriteRecord(*record);
+    change(*record);
+    const auto now = core::WriteRecord(*record);
+    if (!record.IsOnDisk() || !before || !now || *before != *now) record.SaveLater();
+}
+
+/// What the player has seen, and how the event's record calls it.
+constexpr struct {
+    EventFlag Flag;
+    PreparationEventFlag Stored;
+} flags[] = {
+    {EventFlag::SegmentSelected, PreparationEventFlag::IsSegmentSet},
+    {EventFlag::BannerDisappearShown, PreparationEventFlag::IsBannerHidden},
+    {EventFlag::AvatarPromotionShown, PreparationEventFlag::IsAvatarPromotionPopupShown},
+    {EventFlag::PromoPopupShown, PreparationEventFlag::IsPromoPopupShown},
+};
+
+PreparationEventState StateOf(const EventRecord& event) {
+    switch (event.GeneralState) {
+    case GeneralState::Idle:
+        return Wait;
+    case GeneralState::Active:
+        return Active;
+    default:
+        return event.FinishReason == FinishReason::Complete && Now() < event.FinishDate() ? Completed
+                                                                                          : Finished;
+    }
+}
+
+}  // namespace
+
+PreparationFiles::PreparationFiles(core::LocalStorage& storage)
+    : Common(Open<EventsPersistantData>(storage, "common_data")), _storage(storage) {}
+
+PreparationFiles::OfEvent& PreparationFiles::Of(std::uint32_t event) {
+    auto& files = _events[event];
+    if (!files) {
+        const std::string id = std::to_string(event);
+        files.reset(new OfEvent{Open<EventPersistantData>(_storage, "events/" + id),
+            Open<EventConfigData>(_storage, "events/event_configs/" + id),
+            Open<EventPackagesPersistantData>(_storage, "events/event_packages/" + id)});
+    }
+    return *files;
+}
+
+void PreparationFiles::Remove(std::uint32_t event) {
+    OfEvent& files = Of(event);
+    files.Event.Remove();
+    files.Config.Remove();
+    files.Packages.Remove();
+}
+
+StoredEvents PreparationStore::Read() {
+    const EventsPersistantData& common = *_files->Common;
+    StoredEvents events{.Version = common.Version, .IsTutorialShown = common.IsTutorialPopUpShown};
+    for (const CachedEventPersistantData& event : common.CachedEvents) {
+        const bool isGone = event.State >= FullyFinished;
+        (isGone ? events.Finished : events.Cached).push_back(ReadEvent(event));
+    }
+    return events;
+}
+
+EventRecord PreparationStore::ReadEvent(const CachedEventPersistantData& event) {
+    EventRecord record{.EventId = event.EventId};
+    if (event.State >= FullyFinished) {
+        record.GeneralState = GeneralState::Finished;
+        record.SetFlag(EventFlag::RemovedFromConfig, event.State == DisappearedFromConfig);
+        return record;
+    }
+    auto& files = _files->Of(event.EventId);
+    const EventPersistantData& stored = *files.Event;
+    record.StartDate = stored.StartTime;
+    record.Duration = stored.FinishTime - std::min(stored.StartTime, stored.FinishTime);
+    record.Segment = static_cast<std::uint8_t>(stored.ContentSegment);
+    const bool isWon = stored.Has(PreparationEventFlag::IsWin);
+    if (stored.State == Active) record.GeneralState = GeneralState::Active;
+    if (stored.State == Completed || stored.State == Finished) {
+        record.GeneralState = GeneralState::Finished;
+        record.FinishReason = isWon ? FinishReason::Complete : FinishReason::Timeout;
+    }
+    record.SetFlag(EventFlag::ConditionsPassed, stored.StartTime != 0);
+    record.SetFlag(EventFlag::BannerShown, stored.IsBannerShown);
+    record.SetFlag(EventFlag::ScreenShown, stored.IsEventScreenShown);
+    record.SetFlag(EventFlag::FinishPopupShown, stored.NeedSkipFinishPopup);
+    for (const auto& [flag, bit] : flags) record.SetFlag(flag, stored.Has(bit));
+    if (stored.StartTime != 0) record.SetFlag(EventFlag::SegmentSelected);
+    const MasterConfigEvent& offer = files.Config->Config;
+    record.AnalyticsId = offer.Meta.AnalyticsId;
+    record.Avatars = offer.Avatars;
+    record.PackagesData = {files.Packages->PackagesCurrent, files.Packages->PackagesUpdate};
+    return record;
+}
+
+void PreparationStore::Save(const StoredEvents& events) {
+    std::map<std::uint32_t, PreparationEventState> states;
+    for (const auto* records : {&events.Cached, &events.PreRemoved}) {
+        for (const EventRecord& event : *records) {
+            states[event.EventId] = StateOf(event);
+            SaveEvent(event);
+        }
+    }
+    for (const EventRecord& event : events.Finished) {
+        states[event.EventId] =
+            event.HasFlag(EventFlag::RemovedFromConfig) ? DisappearedFromConfig : FullyFinished;
+    }
+    std::vector<std::uint32_t> ended;
+    Change(_files->Common, [&](EventsPersistantData& common) {
+        common.Version = events.Version;
+        common.IsTutorialPopUpShown = events.IsTutorialShown;
+        for (auto& [event, state] : common.CachedEvents) {
+            const auto now = states.extract(event);
+            if (!now) continue;
+            if (now.mapped() >= FullyFinished && state < FullyFinished) ended.push_back(event);
+            state = now.mapped();
+        }
+        for (const auto& [event, state] : states) common.CachedEvents.push_back({event, state});
+    });
+    for (const std::uint32_t event : ended) _files->Remove(event);
+}
+
+void PreparationStore::SaveEvent(const EventRecord& event) {
+    auto& files = _files->Of(event.EventId);
+    Change(files.Event, [&](EventPersistantData& stored) {
+        stored.State = StateOf(event);
+        stored.StartTime = event.StartDate;
+        stored.FinishTime = event.StartDate == 0 ? 0 : event.FinishDate();
+        stored.ContentSegment = event.Segment;
+        stored.IsBannerShown = event.HasFlag(EventFlag::BannerShown);
+        stored.IsEventScreenShown = event.HasFlag(EventFlag::ScreenShown);
+        stored.NeedSkipFinishPopup = event.HasFlag(EventFlag::FinishPopupShown);
+        for (const auto& [flag, bit] : flags) stored.Set(bit, event.HasFlag(flag));
+    });
+    Change(files.Packages, [&](EventPackagesPersistantData& stored) {
+        stored.PackagesCurrent = event.PackagesData.Current;
+        stored.PackagesUpdate = event.PackagesData.Update;
+    });
+}
+
+}  // namespace events::preparation

@@ -1,0 +1,160 @@
+#include "awards/state/AwardsManager.h"
+#include "engine/debug/Player.h"
+#include "events/core/api/EventsController.h"
+#include "events/core/reports/EventDeeplinks.h"
+#include "events/core/reports/EventReminders.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "services/modes/IGameModeController.h"
+#include "services/modes/IGameModeStrategy.h"
+#include "tests/FeatureTest.h"
+
+#include <algorithm>
+
+namespace events {
+namespace {
+
+constexpr double Day = 24 * 3600;
+
+/// The map that ships, in the real game, from its offer to its end.
+struct LanternRoad : FeatureTest {
+    LanternRoad() {
+        Assets.clear();
+        Start();
+        EXPECT_EQ(Play("server /liveops only lantern_road"), "");
+        StartAnew();
+    }
+
+    /// Ten won levels open the event.
+    void WinTenLevels() {
+        auto& profile = Game->Get<gameplay::GameProfileManager>();
+        profile.SetLevelsCompleted(gameplay::GameMode::Default, 10);
+        services::Modes().Current().OpenMainScreen();
+        Settle();
+    }
+    /// None: it has ended.
+    LiveEvent* Event() {
+        for (const auto& event : Game->Get<EventsController>().Events()) {
+            if (event && event->Info().Name == "map") return event.Get();
+        }
+        return nullptr;
+    }
+    std::optional<GeneralState> State() { return Event() ? std::optional(Event()->State()) : std::nullopt; }
+    void StartAnew(double secondsLater = 1) {
+        Restart(secondsLater);
+        Settle();
+    }
+    std::uint32_t LevelsWon() { return Event() ? Event()->Progress().Position().LevelsWon : 0; }
+    std::uint32_t Hints() { return Game->Get<gameplay::GameProfileManager>().HintsCount(); }
+    std::size_t Awards() { return Game->Get<awards::AwardsManager>().EventAwards().size(); }
+    /// How often the player is told on the menu that the time is up. Other features may speak first.
+    std::ptrdiff_t TimesToldOver() {
+        constexpr std::string_view told = "type=\"map_simple_finish_lose\" placement";
+        std::ptrdiff_t times = 0;
+        while (true) {
+            times += std::ranges::count_if(
+                NewEvents(), [&](const std::string& event) { return event.find(told) != std::string::npos; });
+            if (!engine::FindShown("panel")) return times;
+            EXPECT_EQ(Play("back\nsettle"), "");
+        }
+    }
+};
+
+TEST_F(LanternRoad, GoesOnWhereItWasAfterARestartInEachState) {
+    ASSERT_TRUE(Event());
+    EXPECT_EQ(State(), GeneralState::Idle) << "ten levels open it";
+    StartAnew();
+    EXPECT_EQ(State(), GeneralState::Idle);
+
+    WinTenLevels();
+    EXPECT_EQ(State(), GeneralState::Active);
+    const std::uint32_t id = Event()->Id(), began = Event()->StartDate();
+    StartAnew(Day);
+    EXPECT_EQ(Event()->StartDate(), began);
+
+    const std::uint32_t hints = Hints();
+    ASSERT_EQ(Play("event map\nwin 7"), "");
+    StartAnew();
+    EXPECT_EQ(LevelsWon(), 7u);
+    EXPECT_EQ(Hints(), hints + 1) << "the fourth level gives one";
+    EXPECT_EQ(Awards(), 1u) << "the first road gives its lantern";
+
+    NewEvents();
+    StartAnew(7 * Day);
+    EXPECT_EQ(TimesToldOver(), 1) << "the time is up";
+    StartAnew();
+    EXPECT_EQ(TimesToldOver(), 0) << "it was told";
+    EXPECT_FALSE(Game->Get<EventsController>().Find(108, id)) << "next week's is another one";
+    EXPECT_EQ(Awards(), 1u) << "what was won stays";
+}
+
+TEST_F(LanternRoad, ALevelThatOutlastsTheEventStillCounts) {
+    WinTenLevels();
+    ASSERT_EQ(Play("event map\nwin 3"), "");
+    ASSERT_EQ(Play("tap @play\nwait @game_window\nwait 3\nrelease\nbackground 8d\nwait 2"), "");
+    const std::uint32_t hints = Hints();
+    EXPECT_EQ(Event()->FinishReason(), FinishReason::Timeout);
+    ASSERT_EQ(Play("solve\nwait @buttons/continue\nwait 3"), "");
+    EXPECT_EQ(LevelsWon(), 4u);
+    EXPECT_EQ(Hints(), hints + 1);
+
+    NewEvents();
+    services::Modes().Current().OpenMainScreen();
+    Settle();
+    EXPECT_EQ(TimesToldOver(), 1);
+    EXPECT_FALSE(Event()) << "its banner has left";
+}
+
+TEST_F(LanternRoad, AKindThatIsOffBeginsNothingAndAHiddenOneGoesOnUnseen) {
+    constexpr const char* banner = "banner/card/art/picture";
+    ASSERT_EQ(Play("events map off"), "");
+    WinTenLevels();
+    EXPECT_EQ(State(), GeneralState::Idle);
+    ASSERT_EQ(Play("events map on\nsettle"), "");
+    EXPECT_EQ(State(), GeneralState::Active);
+    EXPECT_TRUE(engine::FindShown(banner));
+    ASSERT_EQ(Play("events map hidden\nsettle"), "");
+    EXPECT_FALSE(engine::FindShown(banner));
+    EXPECT_EQ(Game->Get<EventsController>().PublicApi().Events.GetEventsInfos().size(), 1u);
+    ASSERT_EQ(Play("events map shown\nsettle"), "");
+    EXPECT_TRUE(engine::FindShown(banner));
+}
+
+TEST_F(LanternRoad, RemindsOfItselfOnceADay) {
+    WinTenLevels();
+    const auto reminders = [this] {
+        std::vector<std::string> times;
+        for (const auto& reminder : EventReminders(Game->Get<EventsController>()).GetNotifications()) {
+            EXPECT_FALSE(reminder.Title.empty() || reminder.Body.empty());
+            times.push_back(reminder.TimeToShow.Format("dd HH:mm"));
+        }
+        return times;
+    };
+    using Times = std::vector<std::string>;
+    EXPECT_EQ(reminders(), (Times{"14 11:24", "15 18:58", "16 18:58", "18 18:58"}));
+    ASSERT_EQ(Play("event map\nwin 1"), "");
+    EXPECT_EQ(reminders(), (Times{"15 18:58", "16 18:58", "18 18:58", "20 18:58"}))
+        << "who plays needs no call to the start, but one before the end";
+}
+
+TEST_F(LanternRoad, OpensByAnAddress) {
+    WinTenLevels();
+    const std::string id = std::to_string(Event()->Id());
+    const std::pair<std::string, bool> addresses[] = {{"fletchwork://postcards", false},
+        {"fletchwork://map?eventid=1", false},
+        {"events_core:108:x", false},
+        {"fletchwork://map?eventid=" + id, true},
+        {"EVENTS_CORE:108:" + id, true},
+        {"fletchwork://map", true}};
+    EventDeeplinks deeplinks(Game->Get<EventsController>());
+    for (const auto& [address, opens] : addresses) {
+        SCOPED_TRACE(address);
+        EXPECT_EQ(deeplinks.TryOpenDeeplink(address), opens);
+        Settle();
+        EXPECT_EQ(Event()->IsScreenOpen(), opens);
+        services::Modes().Current().OpenMainScreen();
+        Settle();
+    }
+}
+
+}  // namespace
+}  // namespace events

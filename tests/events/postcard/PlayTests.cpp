@@ -1,0 +1,67 @@
+#include "events/core/api/EventsController.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "services/modes/IGameModeController.h"
+#include "services/modes/IGameModeStrategy.h"
+#include "tests/FeatureTest.h"
+
+namespace events::postcard {
+
+namespace {
+
+/// The event that ships, as a player meets it: from the local server into the menu, then its cards.
+class SeaMail : public FeatureTest {
+protected:
+    SeaMail() { Assets.clear(); }
+
+    void Meet() {
+        Start();
+        EXPECT_EQ(Play("server /liveops only sea_mail"), "");
+        Restart();
+        Settle();
+        Game->Get<gameplay::GameProfileManager>().SetLevelsCompleted(gameplay::GameMode::Default, 50);
+        ToMenu();
+    }
+    void ToMenu() {
+        services::Modes().Current().OpenMainScreen();
+        Settle();
+    }
+    LiveEvent* Event() {
+        for (const auto& event : Game->Get<EventsController>().Events()) {
+            if (event && event->Info().Name == "postcard") return event.Get();
+        }
+        return nullptr;
+    }
+};
+
+}  // namespace
+
+TEST_F(SeaMail, InvitesOnce) {
+    Meet();
+    EXPECT_EQ(Play("expect @panel/title \"Sea mail\"\ntap @buttons/second"), "");
+    Settle();
+    Restart(3600);
+    Settle();
+    ToMenu();
+    EXPECT_EQ(Play("gone @panel/title"), "");
+}
+
+TEST_F(SeaMail, LevelsAreWonInAnyOrderUntilTheTimeIsUp) {
+    Meet();
+    EXPECT_EQ(Play("tap @buttons/first\nwait 2"), "");
+    EXPECT_EQ(Play("tap @bottom/next\nwait 1\ntap @bottom/next\nwait 1\ntap @bottom/next\nwait 1"), "");
+    // The first tap shows its board, the second one plays it.
+    EXPECT_EQ(
+        Play("tap @cell_7\nwait 1\ntap @cell_7\nwait 4\nsolve\nwait 3\ntap @buttons/continue\nwait 3"), "");
+    EXPECT_EQ(Play("expect @counter/text \"1/9\"\ngone @cell_7"), "");
+
+    Restart();
+    Settle();
+    EXPECT_EQ(Play("event postcard\nexpect @counter/text \"1/9\"\ngone @cell_7"), "");
+    // The event ends while a level is played: it may be finished, then the event says good-bye.
+    EXPECT_EQ(Play("tap @cell_3\nwait 1\ntap @cell_3\nwait 4\nbackground 8d\nwait 2\nsolve\nwait 3"), "");
+    EXPECT_EQ(Play("tap @buttons/continue\nwait 3\nexpect @panel/title \"Back in port\""), "");
+    EXPECT_EQ(Play("tap @buttons/first\nwait 3"), "");
+    EXPECT_TRUE(!Event() || !Event()->CanShowBanner());
+}
+
+}  // namespace events::postcard

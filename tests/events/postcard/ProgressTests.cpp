@@ -1,0 +1,136 @@
+#include "events/postcard/PostcardEvent.h"
+#include "events/postcard/PostcardProgress.h"
+#include "services/avatars/PlayerAvatars.h"
+#include "tests/events/EventKindTest.h"
+
+namespace events::postcard {
+
+namespace {
+
+class PostcardEventTest : public EventKindTest<PostcardEvent, PostcardProgress> {
+protected:
+    PostcardEventTest() : EventKindTest("sea_mail") {}
+
+    /// Cells of the present card, which count from 1.
+    void Win(const std::vector<std::size_t>& cells) {
+        const std::size_t card = Progress().Position().Stage;
+        for (const std::size_t cell : cells) {
+            const auto level = Progress().Level({card, cell - 1});
+            ASSERT_TRUE(level) << cell;
+            Event().OnLevel(LevelMoment::Won, *level, 30);
+        }
+    }
+    void WinCard() {
+        const PostcardState state = Progress().State();
+        std::vector<std::size_t> open;
+        for (std::size_t i = 0; i < state.Cards[state.Current].Cells.size(); ++i) {
+            if (!state.Cards[state.Current].Cells[i].IsWon()) open.push_back(i + 1);
+        }
+        Win(open);
+    }
+    /// "2/3 4 award501 hints": the card, how many of its levels are won, and what the screen has to tell.
+    std::string Now() {
+        const EventPosition position = Progress().Position();
+        const UnseenStep step = Progress().Unseen();
+        return std::to_string(position.Stage + 1) + "/" + std::to_string(position.Stages) + " " +
+               std::to_string(Progress().State().Cards[position.Stage].Won()) +
+               (position.IsComplete ? " complete" : "") + (step.IsStageChange ? " stage" : "") +
+               (step.Award ? " award" + std::to_string(*step.Award) : "") + (step.Avatar ? " avatar" : "") +
+               (step.Rewards.empty() ? "" : " hints") + (step.HasStep ? "" : " seen");
+    }
+};
+
+}  // namespace
+
+TEST_F(PostcardEventTest, CellsAreWonInAnyOrderAndWhatTheyGiveIsThereAtOnce) {
+    _levels.Set("postcard_balance", {9, 16, 9}, 3, 5);
+    Begin();
+    EXPECT_EQ(Now(), "1/3 0 seen");
+    const auto hints = Game->Get<gameplay::GameProfileManager>().HintsCount();
+    const struct {
+        const char* Name;
+        std::function<void()> Play;
+        const char* Then;
+    } cases[] = {
+        {"the last cell first", [this] { Win({9}); }, "1/3 1"},
+        {"a gift on the way",
+            [this] {
+                Win({2, 5});
+            },
+            "1/3 3 hints"},
+        {"an avatar",
+            [this] {
+                Win({1, 8});
+            },
+            "1/3 5 avatar"},
+        {"a full card", [this] { WinCard(); }, "2/3 0 stage award501"},
+        {"a larger one", [this] { WinCard(); }, "3/3 0 stage award502"},
+        {"all of them", [this] { WinCard(); }, "3/3 9 complete award503"},
+    };
+    for (const auto& [name, play, then] : cases) {
+        SCOPED_TRACE(name);
+        play();
+        EXPECT_EQ(Now(), then);
+        EXPECT_TRUE(Progress().JustWon());
+        Begin();  // also after the game was closed before anybody saw it
+        EXPECT_EQ(Now(), then);
+    }
+    EXPECT_EQ(Game->Get<gameplay::GameProfileManager>().HintsCount(), hints + 2);
+    EXPECT_TRUE(Game->Get<services::PlayerAvatars>().Owns(20));
+    EXPECT_EQ(Event().FinishReason(), FinishReason::Complete);
+    Progress().ApplyWatchedStep();
+    EXPECT_EQ(Now(), "3/3 9 complete seen");
+}
+
+TEST_F(PostcardEventTest, AWonLevelCountsOnce) {
+    _levels.Set("postcard_balance", {9});
+    Begin();
+    const EventPlayRequest level = *Progress().Level({0, 4});
+    EXPECT_EQ(Progress().LevelPlace(level), "2, 2");
+    for (int i = 0; i < 2; ++i) Event().OnLevel(LevelMoment::Won, level, 30);
+    Event().OnLevel(LevelMoment::Lost, level, 30);
+    EXPECT_EQ(Now(), "1/1 1");
+    EXPECT_FALSE(Progress().Level({0, 4}));
+}
+
+TEST_F(PostcardEventTest, AnotherBalanceKeepsWhatWasWon) {
+    const struct {
+        const char* Name;
+        std::vector<std::uint32_t> Cards;
+        bool IsTaken;
+    } cases[] = {
+        {"a larger card", {16, 9}, true},
+        {"the next card is larger", {9, 16}, true},
+        {"another number of cards while it runs", {9}, false},
+        {"a card that is no square", {9, 12}, false},
+    };
+    for (const auto& [name, cards, isTaken] : cases) {
+        SCOPED_TRACE(name);
+        _levels.Set("postcard_balance", {9, 9});
+        Begin();
+        Win({1, 2, 3, 4, 5, 6, 7, 8});
+        Progress().ApplyWatchedStep();
+        _levels.Set("postcard_balance", cards);
+        Begin();
+        EXPECT_EQ(Progress().State().Cards.size(), isTaken ? 2u : 0u);
+        EXPECT_EQ(Progress().Position().LevelsWon, 8u);
+        Game->Get<core::LocalStorage>().RemoveUserData();
+    }
+}
+
+TEST_F(PostcardEventTest, BegunLevelsKeepHowFarTheyCame) {
+    _levels.Set("postcard_balance", {9});
+    Begin();
+    EventPlayRequest level = *Progress().Level({0, 7});
+    for (const auto& [told, kept] : {std::pair{0.4f, 0.4f}, {1.7f, 1.0f}, {-0.2f, 0.0f}, {0.7f, 0.7f}}) {
+        level.Progress = told;
+        Event().OnLevel(LevelMoment::Moved, level, 0);
+        EXPECT_EQ(Progress().State().Cards[0].Cells[7].Progress, kept);
+    }
+    Begin();
+    EXPECT_EQ(Progress().Level({0, 7})->Progress, 0.7f);
+    Event().OnLevel(LevelMoment::Lost, level, 9);
+    EXPECT_EQ(Progress().State().Cards[0].Cells[7].Progress, 0);
+}
+
+}  // namespace events::postcard

@@ -1,0 +1,136 @@
+#include "core/data/ApplicationUtils.h"
+#include "events/core/life/EventTime.h"
+#include "events/preparation/PreparationEvent.h"
+#include "events/preparation/PreparationProgress.h"
+#include "tests/core/serializer/Hex.h"
+#include "tests/events/EventKindTest.h"
+
+#include <fstream>
+
+namespace events::preparation {
+
+namespace {
+
+class PreparationEventTest : public EventKindTest<PreparationEvent, PreparationProgress> {
+protected:
+    PreparationEventTest() : EventKindTest("garden_party") {
+        // An empty file leaves the game without its own events: it would end this one, which nobody offers.
+        Assets = _noEvents.Path();
+        std::filesystem::create_directory(Assets / "events");
+        std::ofstream(Assets / "events" / "settings.xml").flush();
+        Put(LevelsMode::Default);
+    }
+
+    void Put(LevelsMode mode, FinishEventMode finish = FinishEventMode::Default) {
+        _levels.Put("balance", *core::WriteRecord(EventBalance{mode, finish}));
+        const SegmentBalance segment{.StartItemIds = {},
+            .Levels = {{"a", 0, {}, {1}, {}}, {"b", 0, {}, {}, {}}, {"c", 0, {}, {2}, {}}},
+            .Steps = {{{}, {1}, {}, 10}, {{}, {2}, {}, 20}}};
+        _levels.Put("segment0", *core::WriteRecord(segment));
+    }
+    void Win(int levels = 1) {
+        for (; levels > 0; --levels) Event().OnLevel(LevelMoment::Won, *Progress().NextLevel(), 30);
+    }
+    /// "2/2 1/3 +2": the step, the progress, and how many steps the screen has to show.
+    std::string Now() {
+        const EventPosition now = Progress().Position();
+        return std::to_string(now.Stage + 1) + "/" + std::to_string(now.Stages) + " " +
+               std::to_string(now.LevelsWon) + "/" + std::to_string(now.Levels) + " +" +
+               std::to_string(Progress().State().NewSteps().size()) + (now.IsComplete ? " won" : "");
+    }
+    engine::Path Folder() {
+        return core::ApplicationUtils::OpsSaveDirectory() / "com.quellmoor.event.preparation";
+    }
+
+private:
+    TempFolder _noEvents;
+};
+
+}  // namespace
+
+TEST_F(PreparationEventTest, LevelsFillTheFieldAndTheLastWins) {
+    Begin();
+    const struct {
+        std::function<void()> Play;
+        const char* Then;
+    } cases[] = {
+        {[] {}, "1/2 0/3 +0"},
+        {[this] { Win(); }, "2/2 1/3 +1"},
+        {[this] { Progress().StepShown(0); }, "2/2 1/3 +0"},
+        {[this] { Win(); }, "2/2 2/3 +0"},
+        {[this] { Win(); }, "2/2 3/3 +1 won"},
+    };
+    for (const auto& [play, then] : cases) {
+        SCOPED_TRACE(then);
+        play();
+        EXPECT_EQ(Now(), then);
+        Begin();  // also after the game was closed
+        EXPECT_EQ(Now(), then);
+    }
+    EXPECT_EQ(Event().FinishReason(), FinishReason::Complete);
+    EXPECT_FALSE(Progress().NextLevel());
+}
+
+TEST_F(PreparationEventTest, AnyLevelOrEachArrowMayCount) {
+    Put(LevelsMode::AnyLevel);
+    Begin();
+    Progress().OnAnyLevel(LevelMoment::Won, {});
+    Progress().OnAnyLevel(LevelMoment::Lost, {});
+    Progress().OnPoints({}, 5);
+    EXPECT_EQ(Now(), "2/2 1/3 +1");
+    EXPECT_EQ(Progress().NextLevel()->LevelMode, EventLevelMode::Any);
+
+    // A running event keeps what counts in it, whatever a newer balance says.
+    Put(LevelsMode::ScorePoints);
+    Begin();
+    EXPECT_EQ(Now(), "2/2 1/3 +1");
+}
+
+TEST_F(PreparationEventTest, PointsMayPassSeveralStepsAtOnce) {
+    Put(LevelsMode::ScorePoints, FinishEventMode::ByTime);
+    Begin();
+    Progress().OnPoints({}, 9);
+    EXPECT_EQ(Now(), "1/2 9/30 +0");
+    Progress().OnPoints({}, 100);
+    EXPECT_EQ(Now(), "2/2 30/30 +2 won");
+    EXPECT_TRUE(Progress().StaysWhenWon());
+}
+
+/// Older games knew the level by its id, kept each record in a plain file, and had another mode of the
+/// levels.
+TEST_F(PreparationEventTest, OldGamesGoOn) {
+    Start();
+    EventPersistantData event;
+    event.State = PreparationEventState::Active;
+    event.StartTime = events::Now() - 60;
+    event.FinishTime = event.StartTime + 7 * 24 * 3600;
+    event.CurrentLevelId = "c";
+    event.LastAwardedLevelId = "a";
+    EventsPersistantData common;
+    common.Version = "2.7.0";
+    common.CachedEvents = {{7, PreparationEventState::Active}};
+    ASSERT_TRUE(engine::Files().Write(Folder() / "common_data", *core::WriteRecord(common)));
+    ASSERT_TRUE(engine::Files().Write(Folder() / "events" / "7", *core::WriteRecord(event)));
+    Begin();
+    EXPECT_EQ(Event().State(), GeneralState::Active);
+    EXPECT_EQ(Now(), "2/2 2/3 +0");
+}
+
+/// Games that are out read and write these very bytes.
+TEST(PreparationRecords, KeepTheirForm) {
+    EventsPersistantData common;
+    common.CachedEvents = {{9, PreparationEventState::Finished}};
+    common.Version = "2.7.1";
+    EXPECT_EQ(core::WriteRecord(common).ValueOr(""),
+        FromHex("01 0200 0100 13000000 1300 26000000 18000000"
+                " 02 05 01C8 02D204 03C8 04D0 05CF  04 02 01CD 02C9"
+                " 02 00 0100 09000000 04 00 0500 322E372E31 0000000000000000"));
+    constexpr std::size_t head = 19;
+    const std::string fields =
+        FromHex("03 15 01C9 02CD 03CD 04C8 05D5 06D0 07D0 08CD 09CD 0AC8 0BC8 0CCC 0DCC"
+                " 0ECF 0FD2CD 10CD 11CD 12D3CD05 13CC 14C9 15C8"
+                " 05 07 01D0 03CC 04CC 05D5 06CC 07C9 08C8 03");
+    EXPECT_EQ(core::WriteRecord(EventPersistantData()).ValueOr("").substr(head, fields.size()), fields);
+}
+
+}  // namespace events::preparation

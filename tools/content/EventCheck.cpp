@@ -1,0 +1,132 @@
+#include "core/serializer/Records.h"
+#include "engine/base/Log.h"
+#include "engine/debug/TestApp.h"
+#include "events/core/life/StagesBalance.h"
+#include "events/core/packages/PackageContent.h"
+#include "events/map/layout/MapLook.h"
+#include "events/postcard/PostcardProgress.h"
+#include "events/postcard/cards/PostcardLook.h"
+#include "events/preparation/balance/Balance.h"
+#include "events/preparation/field/FieldLook.h"
+#include "platform/packed/RpkPackageParsers.h"
+#include "shell/startup/AllTypes.h"
+#include "tools/content/ContentCheck.h"
+#include "tools/content/EventMaker.h"
+#include "tools/levels/LevelChecks.h"
+#include "tools/levels/LevelFolder.h"
+
+#include <algorithm>
+
+namespace tools {
+
+namespace {
+
+using events::EventPackageType;
+
+class LevelsFile final : public events::LevelsPackage {
+public:
+    explicit LevelsFile(const engine::Path& file) { _parser.Initialize(file); }
+    std::optional<std::string> Read(std::uint32_t nameHash) const override {
+        return _parser.ResourceBytes(nameHash);
+    }
+
+private:
+    mutable platform::QuickRpkPackageParser _parser;
+};
+
+/// Reads the balance as the kind's game does, and holds it against the screen that shows it.
+std::string FaultOfMap(const events::LevelsPackage& levels, const events::EventContent& content) {
+    const auto balance = levels.Record<events::StagesBalance>("map_simple_balance");
+    if (!balance) return balance.Fault();
+    const auto look = content.Get<events::map::MapLook>("screen");
+    if (look && look->MedalsBadgeIcons.size() < balance->Awards.size())
+        return "screen.xml has fewer pictures of awards than there are awards";
+    return balance->Faults(true);
+}
+
+std::string FaultOfPostcards(const events::LevelsPackage& levels, const events::EventContent& content) {
+    const auto balance = levels.Record<events::StagesBalance>("postcard_balance");
+    if (!balance) return balance.Fault();
+    const auto look = content.Get<events::postcard::PostcardLook>("screen");
+    if (look && look->Cards.size() != balance->Stages.size())
+        return "screen.xml has another number of cards than event.xml has stages";
+    return events::postcard::FaultsOf(*balance);
+}
+
+std::string FaultOfPreparation(const events::LevelsPackage& levels, const events::EventContent& content) {
+    using namespace events::preparation;
+    const auto balance = Balance::Read(levels, {}, [](const auto&, const char*, const auto&) {});
+    if (!balance) return balance.Fault();
+    const auto look = content.Get<FieldLook>("screen");
+    if (!look) return {};
+    if (look->Steps.size() != balance->Segment.FieldSteps(balance->Event.LevelsMode).size())
+        return "screen.xml has another number of steps than event.xml";
+    const std::string fault = look->Faults();
+    return fault.empty() ? balance->Segment.FaultsWith(*look) : fault;
+}
+
+constexpr struct {
+    std::uint32_t Kind;
+    std::string (*FaultOf)(const events::LevelsPackage& levels, const events::EventContent& content);
+} balances[] = {{108, &FaultOfMap}, {107, &FaultOfPostcards}, {101, &FaultOfPreparation}};
+
+void CheckPackages(const engine::Path& made, Findings& findings) {
+    const engine::TestApp app;
+    engine::Log().Silent = true;
+    shell::RegisterAllTypes();
+    const auto offer =
+        core::ReadRecord<events::MasterConfig>(engine::Files().Read(made / "offer").ValueOr(""));
+    if (!offer) return findings.Add("offer: " + offer.Fault().Reason);
+    const events::MasterConfigEvent& event = offer->Content.front();
+    const auto balance =
+        std::ranges::find(balances, event.Meta.EventType, [](const auto& one) { return one.Kind; });
+    const events::EventTypeInfo& kind = EventKind(event.Meta.EventType);
+    events::PackageContent content(kind, "checked");
+    for (const events::MasterConfigEventPackage& package : event.Packages) {
+        const std::string name(engine::NameOf(package.PackageType));
+        const engine::Path file = made / engine::Path(package.Url).filename();
+        if (package.PackageType == EventPackageType::Levels) {
+            const std::string fault = balance->FaultOf(LevelsFile(file), content);
+            if (!fault.empty()) findings.Add("event.xml: " + fault);
+            continue;
+        }
+        auto opened = engine::Pack::Open(file);
+        const auto taken = opened ? content.Take(package.PackageType, std::move(*opened))
+                                  : engine::Result<void>(engine::Fail(opened.Fault()));
+        if (!taken) findings.Add("package " + name + ": " + taken.Fault());
+    }
+}
+
+}  // namespace
+
+Findings CheckEvent(const engine::Path& folder) {
+    Findings findings;
+    // What only the tool reads isn't among the game's files, and the event's colors aren't among its themes.
+    const Findings files = CheckPackage(folder);
+    for (const std::string& fault : files.Faults()) {
+        const bool isForTool = fault.starts_with("event.xml") || fault.starts_with("swap.xml");
+        if (!isForTool && fault.find("no theme has the key") == fault.npos) findings.Add(fault);
+    }
+    const engine::Path made = std::filesystem::temp_directory_path() /
+                              ("event_check_" + std::to_string(std::hash<std::string>()(folder.string())));
+    try {
+        MakeEvent(folder, made);
+        CheckPackages(made, findings);
+    } catch (const std::runtime_error& fault) {
+        findings.Add(fault.what());
+    }
+    (void)engine::Files().Remove(made);
+
+    const LevelFolder levels{folder / "levels"};
+    const auto read = levels.Read();
+    if (!read) {
+        findings.Add(read.Fault());
+        return findings;
+    }
+    for (const auto& [level, text] : CheckEach(*read, {})) {
+        findings.Add((level > 0 ? levels.FileOf(level) : levels.Path).string(), 0, text);
+    }
+    return findings;
+}
+
+}  // namespace tools
