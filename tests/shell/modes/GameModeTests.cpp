@@ -113,8 +113,7 @@ TEST(GameModes, WhatCannotBePlayedLeavesThePlayerWhereTheyAre) {
     ASSERT_EQ(game.Play("wait @game_window\nwait 1"), "");
     auto& modes = game.Get<services::IGameModeController>();
     const auto before = modes.CurrentGame();
-    EXPECT_THROW(
-        (void)modes.RequestGameStart(Level(GameMode::CorePostcards), true, ""), std::invalid_argument);
+    EXPECT_THROW((void)modes.RequestGameStart(Level(GameMode::Tutorial), true, ""), std::invalid_argument);
     EXPECT_THROW((void)modes.RequestGameStart(std::make_shared<gameplay::CoreGameData>(nullptr), true, ""),
         std::invalid_argument);
     const auto empty = std::make_shared<gameplay::LevelData>();

@@ -64,7 +64,10 @@ std::vector<std::string> EventLog(const engine::TestApp& app) {
     std::istringstream lines(*engine::Files().Read(app.Data() + "/events.log"));
     std::vector<std::string> events;
     for (std::string line; std::getline(lines, line);) {
-        if (!line.substr(20).starts_with("dc_")) events.push_back(line.substr(20));
+        const std::string event = line.substr(20);
+        const bool isOfFeature =
+            event.starts_with("dc_") || event.starts_with("lo_") || event.starts_with("tournaments_");
+        if (!isOfFeature) events.push_back(event);
     }
     return events;
 }
