@@ -96,13 +96,14 @@ struct Found {
     }
 };
 
-/// The files by name, and how many copies there are of each.
+/// The files by name, and how many copies there are of each: saves have some, other files count as none.
 std::map<std::string, int> FilesIn(const std::string& data) {
     static const std::regex copy("_back[0-9][0-9]$");
     std::map<std::string, int> files;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(data)) {
         if (!entry.is_regular_file()) continue;
-        ++files[std::regex_replace(entry.path().lexically_relative(data).string(), copy, "")];
+        const std::string name = entry.path().lexically_relative(data).string();
+        files[std::regex_replace(name, copy, "")] += std::regex_search(name, copy);
     }
     return files;
 }
@@ -160,7 +161,8 @@ int main(int count, char** words) {
     game.Run("wait 3");
     int strays = 0;
     for (const auto& [name, copies] : FilesIn(game.Data)) {
-        if (files.contains(name) && copies <= 3) continue;
+        const bool isSave = copies > 0;  // features begin new ones as the player goes on
+        if ((isSave || files.contains(name)) && copies <= 3) continue;
         std::cerr << name << " has been left behind\n";
         ++strays;
     }
