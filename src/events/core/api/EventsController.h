@@ -20,7 +20,6 @@ class GameProfileManager;
 }
 namespace platform {
 class IConfigController;
-class IQuellAbController;
 class IQuellAppController;
 class VNetwork;
 }  // namespace platform
@@ -52,7 +51,6 @@ class EventsController final : public core::VInitializeBase, public services::IE
 public:
     using Dependencies = core::DependsOn<core::LocalStorage,
         platform::IConfigController,
-        platform::IQuellAbController,
         platform::IQuellAppController,
         platform::VNetwork,
         gameplay::GameProfileManager,
