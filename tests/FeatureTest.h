@@ -1,8 +1,10 @@
 #pragma once
 
+#include "engine/base/Services.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 #include "engine/net/LocalServers.h"
+#include "engine/run/Tasks.h"
 #include "servers/AllServers.h"
 #include "tests/TempFolder.h"
 #include "tests/shell/StartedGame.h"
@@ -67,6 +69,24 @@ protected:
     }
 
     const std::string& Data() const { return _data.Path(); }
+
+#ifdef GAME_PROGRAM
+    /// Plays a script that ends in death. In the whole program: a test with running servers can't become two
+    /// processes by itself.
+    void DieInProgram(
+        const std::string& data, const std::string& script, const std::vector<std::string>& options = {}) {
+        const engine::Services services;
+        const TempFolder folder;
+        const std::string file = folder.Path() + "/script.txt";
+        ASSERT_TRUE(engine::Files().Write(file, script));
+        std::vector<std::string> program{GAME_PROGRAM, "--headless", "--servers", Server.Url()};
+        if (!Assets.empty()) program.insert(program.end(), {"--assets", Assets});
+        program.insert(program.end(), {"--data", data, "--script", file});
+        program.insert(program.end(), options.begin(), options.end());
+        const engine::ProcessResult played = engine::RunProcess(program);
+        ASSERT_EQ(played.ExitCode, -1) << "the game ended by itself: " << played.Output;
+    }
+#endif
 
     const engine::Path Shipped = engine::PathBook().Shipped;
     engine::Path Assets = Shipped / "gallery" / "features";

@@ -7,7 +7,7 @@
 #include "tournaments/ui/CalibrationWindow.h"
 #include "tournaments/ui/StandingsCard.h"
 #include "tournaments/ui/ScreensGallery.h"
-#include "tournaments/ui/StandingsWindow.h"
+#include "tournaments/ui/StandingsPanel.h"
 #include "tournaments/ui/TournamentBanner.h"
 #include "tournaments/ui/gifts/Gifts.h"
 #include "tournaments/ui/popups/HangingMedal.h"
@@ -47,6 +47,7 @@ void RegisterTypes() {
     types.Add<CalibrationWindow>("CalibrationWindow");
     types.Add<StandingsList>("StandingsList");
     types.Add<StandingsWindow>("StandingsWindow");
+    types.Add<StandingsPanel>("StandingsPanel");
     AddRecords<TournamentsRequestData,
         TournamentsResponseData,
         CommonPersistentData,

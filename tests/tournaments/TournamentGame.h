@@ -95,20 +95,6 @@ struct TournamentGame : FeatureTest {
         return text;
     }
 
-    /// Plays a script that ends in death. In the whole program: a test with running servers can't become two
-    /// processes by itself.
-    void DieInProgram(const std::string& data, const std::string& script, const Texts& options = {}) {
-        const engine::Services services;
-        const TempFolder folder;
-        const std::string file = folder.Path() + "/script.txt";
-        ASSERT_TRUE(engine::Files().Write(file, script));
-        Texts program{GAME_PROGRAM, "--headless", "--servers", Server.Url(), "--assets", Assets};
-        program.insert(program.end(), {"--data", data, "--script", file});
-        program.insert(program.end(), options.begin(), options.end());
-        const engine::ProcessResult played = engine::RunProcess(program);
-        ASSERT_EQ(played.ExitCode, -1) << "the game ended by itself: " << played.Output;
-    }
-
     /// On the player's shelf: number and rank.
     std::map<std::uint32_t, std::uint32_t> Medals() {
         std::map<std::uint32_t, std::uint32_t> medals;

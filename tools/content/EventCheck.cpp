@@ -71,9 +71,6 @@ constexpr struct {
 } balances[] = {{108, &FaultOfMap}, {107, &FaultOfPostcards}, {101, &FaultOfPreparation}};
 
 void CheckPackages(const engine::Path& made, Findings& findings) {
-    const engine::TestApp app;
-    engine::Log().Silent = true;
-    shell::RegisterAllTypes();
     const auto offer =
         core::ReadRecord<events::MasterConfig>(engine::Files().Read(made / "offer").ValueOr(""));
     if (!offer) return findings.Add("offer: " + offer.Fault().Reason);
@@ -107,6 +104,9 @@ Findings CheckEvent(const engine::Path& folder) {
         const bool isForTool = fault.starts_with("event.xml") || fault.starts_with("swap.xml");
         if (!isForTool && fault.find("no theme has the key") == fault.npos) findings.Add(fault);
     }
+    const engine::TestApp app;
+    engine::Log().Silent = true;
+    shell::RegisterAllTypes();
     const engine::Path made = std::filesystem::temp_directory_path() /
                               ("event_check_" + std::to_string(std::hash<std::string>()(folder.string())));
     try {

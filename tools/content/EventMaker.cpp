@@ -51,16 +51,20 @@ public:
     /// The file and all that it names, and so on.
     void Add(const std::string& file, std::set<std::string>& files) const {
         if (!files.insert(file).second || !file.ends_with(".xml")) return;
-        AddNamed(ReadXml(_path / file), files);
+        AddNamed(ReadXml(_path / file), file, files);
     }
     engine::Path operator/(const std::string& file) const { return _path / file; }
 
 private:
-    void AddNamed(const XmlElement& element, std::set<std::string>& files) const {
+    void AddNamed(const XmlElement& element, const std::string& file, std::set<std::string>& files) const {
         const auto add = [&](std::string_view text) {
             for (std::size_t end = 0; !text.empty(); text.remove_prefix(std::min(end + 1, text.size()))) {
                 end = text.find(';');
                 const std::string name(engine::Trim(text.substr(0, end)));
+                const bool isPictureOrSound =
+                    name.ends_with(".svg") || name.ends_with(".png") || name.ends_with(".ogg");
+                if (isPictureOrSound && !Has(name) && !engine::Files().Exists(engine::Paths().Shipped / name))
+                    throw engine::ContentError(file, element.Line, "'" + name + "' is nowhere");
                 if (Has(name)) Add(name, files);
                 if (Has(name + ".xml")) Add(name + ".xml", files);
                 if (end == text.npos) break;
@@ -68,7 +72,7 @@ private:
         };
         for (const auto& attribute : element.Attributes) add(attribute.Value);
         add(element.Text);
-        for (const XmlElement& child : element.Children) AddNamed(child, files);
+        for (const XmlElement& child : element.Children) AddNamed(child, file, files);
     }
 
     engine::Path _path;

@@ -121,10 +121,10 @@ void FixParagraph(std::vector<Character>& characters, WritingDirection writing) 
     fribidi_shape(
         FRIBIDI_FLAGS_DEFAULT | FRIBIDI_FLAGS_ARABIC, levels.data(), length, joins.data(), codes.data());
 
-    for (std::size_t i = 1; i < codes.size(); ++i) {  // of two letters that became one
+    for (std::size_t i = 0; i + 1 < codes.size(); ++i) {  // lam became one with the alef after it
         if (codes[i] != FRIBIDI_CHAR_FILL) continue;
-        auto& vowels = characters[i - 1].Vowels;
-        vowels.insert(vowels.end(), characters[i].Vowels.begin(), characters[i].Vowels.end());
+        auto& vowels = characters[i + 1].Vowels;
+        vowels.insert(vowels.begin(), characters[i].Vowels.begin(), characters[i].Vowels.end());
     }
 
     // Words that run against the text are turned; a line break between them would swap their order.

@@ -281,7 +281,7 @@ void StartScripts() {
         call.Hands.Step();
     }));
     book.Add("background", "SECONDS|3d", Background);
-    book.Add("server", "PATH FAULT [NUMBER]", TellServer);
+    book.Add("server", "PATH FAULT [WORD] [WORD]", TellServer);
     book.Add("offline", "", Simply([](const auto&) { SetReachability(Reach::None); }));
     book.Add("online", "", Simply([](const auto&) { SetReachability(Reach::Local); }));
     book.Add("answers", "CLASS FILE", Answers);

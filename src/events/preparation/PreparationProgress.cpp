@@ -5,6 +5,7 @@
 #include "events/core/api/EventsController.h"
 #include "events/core/life/EventTime.h"
 #include "events/core/life/LiveEvent.h"
+#include "events/preparation/points/BoardMessage.h"
 
 #include <algorithm>
 #include <limits>
@@ -111,7 +112,9 @@ void PreparationProgress::OnAnyLevel(LevelMoment moment, const AnyLevel&) {
 }
 
 void PreparationProgress::OnPoints(const AnyLevel&, std::uint32_t points) {
-    if (LevelMode() == EventLevelMode::ScorePoints) AddProgress(points);
+    if (LevelMode() != EventLevelMode::ScorePoints) return;
+    AddProgress(points);
+    TellOfGifts();
 }
 
 void PreparationProgress::AddProgress(std::int64_t added) {
@@ -259,6 +262,18 @@ void PreparationProgress::ShownOnCard() {
     Now().LastAwardedOnWidgetEventProgress = Now().EventProgress;
     _files->Event->Set(PreparationEventFlag::IsNewOnCard, false);
     _files->Event.SaveLater();
+}
+
+/// Those are no news any more on the card after the level.
+void PreparationProgress::TellOfGifts() {
+    const FieldState state = State();
+    for (const PassedStep& step : PassedSteps(state, Now().LastAwardedOnWidgetEventProgress)) {
+        Now().LastAwardedOnWidgetEventProgress = step.To;
+        if (state.Progress == step.To + 1) _files->Event->Set(PreparationEventFlag::IsNewOnCard, false);
+        if (step.NextTarget == 0) _files->Event->Set(PreparationEventFlag::IsWinShownOnCard);
+        _files->Event.SaveLater();
+        TellOnBoard(_event, step, static_cast<int>(state.Steps.size()));
+    }
 }
 
 void PreparationProgress::WinShownOnCard() {

@@ -65,6 +65,7 @@ private:
     void FitToBalance();
     void AddProgress(std::int64_t added);
     void Win();
+    void TellOfGifts();
     void SetLevelProgress(float progress);
     std::uint32_t StageAt(std::int32_t progress) const;
     std::string LevelIdAt(std::int32_t progress) const;

@@ -86,7 +86,7 @@ engine::Result<void> WinLevels(const Call& call) {
     constexpr int longest = 60;  // seconds from one level to the next
     constexpr int quiet = 4;     // seconds in which no popup comes any more
     std::int64_t left = 0;
-    if (!engine::ParseWhole(call.Words[0], left) || left < 1) return engine::Fail("that is no number");
+    if (!engine::ParseWhole(call.Words[0], left) || left < 0) return engine::Fail("that is no number");
     for (int idle = 0, back = 0; idle < longest; ++idle) {
         call.Hands.Run(1);
         const std::string_view button = ButtonOn();

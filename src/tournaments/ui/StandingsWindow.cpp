@@ -159,11 +159,13 @@ void StandingsWindow::ShowBoard(const StandingsState& standings, bool isOpening)
     Tournaments().BoardSeen(board.Type);
 }
 
+bool StandingsWindow::HasPodiumBeside() const {
+    return Manager().IsTablet() && Manager().Orientation() == ui::QuellScreenOrientation::Landscape;
+}
+
 void StandingsWindow::PlacePodium() {
-    const bool isBeside =
-        Manager().IsTablet() && Manager().Orientation() == ui::QuellScreenOrientation::Landscape;
     for (const Board& board : _boards) {
-        if (board.List) board.List->SetIsPodiumBeside(isBeside);
+        if (board.List) board.List->SetIsPodiumBeside(HasPodiumBeside());
     }
 }
 
@@ -200,7 +202,7 @@ void StandingsWindow::AnswerFailed() {
 void StandingsWindow::End() {
     if (_ending.Running()) return;
     _failure = Failure::None;
-    if (!IsSubscribed()) Manager().BackToSelectWindow<StandingsWindow>();
+    if (!IsSubscribed()) ComeToTop();
     SetTouchable(false);
     _ending = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::Until([this] { return IsSubscribed() && !Shown().IsMoving(); });

@@ -14,7 +14,7 @@ class Gifts;
 /// The tournament that is running: who is where, how much time is left, and Play for the next level. Each
 /// board is a page; two have tabs above them. If the end comes while the player looks on, they see where they
 /// stood, and then hear what they have won.
-class StandingsWindow final : public TournamentWindow {
+class StandingsWindow : public TournamentWindow {
 public:
     static void Fields(StandingsWindow& self, engine::Visitor& visit);
 
@@ -23,6 +23,9 @@ public:
 protected:
     std::string_view LogName() const override;
     std::shared_ptr<ui::IWindowTransition> WayBack() const override;
+    /// Closes what lies above it.
+    virtual void ComeToTop() { Manager().BackToSelectWindow<StandingsWindow>(); }
+    virtual bool HasPodiumBeside() const;
     void OnOpened(const StandingsState& standings) override;
     void OnChanged(const StandingsState& standings) override;
     void OnInit() override;

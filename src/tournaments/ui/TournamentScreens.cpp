@@ -6,7 +6,7 @@
 #include "engine/net/Reachability.h"
 #include "tournaments/ui/CalibrationWindow.h"
 #include "tournaments/ui/ScreensToTry.h"
-#include "tournaments/ui/StandingsWindow.h"
+#include "tournaments/ui/StandingsPanel.h"
 #include "tournaments/ui/popups/Samples.h"
 #include "tournaments/ui/popups/TournamentPopUps.h"
 #include "ui/popups/LoadingScreen.h"
@@ -54,7 +54,8 @@ bool TournamentScreens::ShowPopUp(const PopUpState& popUp) {
 }
 
 bool TournamentScreens::IsOpen() const {
-    return Windows() && (Windows()->IsOpened<StandingsWindow>() || Windows()->IsOpened<CalibrationWindow>());
+    return Windows() && (Windows()->IsOpened<StandingsWindow>() || Windows()->IsOpened<StandingsPanel>() ||
+                            Windows()->IsOpened<CalibrationWindow>());
 }
 
 // ---- What the player sees now
@@ -94,17 +95,23 @@ void TournamentScreens::OpenFromCard(CardKind card) {
 }
 
 void TournamentScreens::OpenScreen(const Visit& visit, const StandingsState& standings) {
-    using enum ui::QuellTransitionDirection;
+    using ui::QuellTransitionType;
     if (IsOpen()) return;
     if (standings.LevelsToGo > 0) {
         Windows()->Open<CalibrationWindow>(visit);
-    } else if (!standings.Boards.empty()) {
-        ui::OpenOptions options;
-        if (visit.IsAfterLevel) {
-            options.Transition =
-                std::make_shared<ui::QuellTransition>(ui::QuellTransitionType::Forward, DownToUp);
-        }
-        Windows()->Open<StandingsWindow>(visit, options);
+    } else if (standings.Boards.empty()) {
+        return;
+    } else if (!visit.IsAfterLevel) {
+        Windows()->Open<StandingsWindow>(visit);
+    } else if (Windows()->IsTablet()) {
+        Windows()->Open<StandingsPanel>(visit,
+            {.IsPopup = true,
+                .Transition = std::make_shared<ui::ModalWindowTransition>(
+                    QuellTransitionType::Forward, ui::ModalOpenType::New)});
+    } else {
+        Windows()->Open<StandingsWindow>(visit,
+            {.Transition = std::make_shared<ui::QuellTransition>(
+                 QuellTransitionType::Forward, ui::QuellTransitionDirection::DownToUp)});
     }
 }
 

@@ -2,8 +2,8 @@
 #include "core/runtime/ComponentPool.h"
 #include "core/runtime/DateNumbers.h"
 #include "core/runtime/Delays.h"
-#include "core/runtime/FallbackData.h"
 #include "core/runtime/DeviceType.h"
+#include "core/runtime/FallbackData.h"
 #include "core/runtime/ScreenUtils.h"
 #include "engine/base/Log.h"
 #include "engine/debug/TestApp.h"
@@ -131,11 +131,11 @@ TEST(DateNumbers, ServersCountFrom1601) {
     app.Time().Offset = engine::Duration::Hours(2);
     const auto date = engine::Date::Of(2024, 3, 5, 7, 8, 9, engine::DateKind::Utc);
     const auto local = engine::Date::Of(2024, 3, 5, 9, 8, 9);
-    EXPECT_EQ(ToFileTimeUtcString(date), "133541032890000000");
-    EXPECT_EQ(ToFileTimeUtcString(local.As(engine::DateKind::Local)), "133541032890000000");
-    EXPECT_EQ(ToFileTimeString(local), "133541032890000000");
-    EXPECT_EQ(GetDateTimeFromFileUtc("133541032890000000", {}), date);
-    EXPECT_EQ(FromFileTimeString("133541032890000000", {}), local);
+    EXPECT_EQ(ToFileTimeUtcString(date), "133540960890000000");
+    EXPECT_EQ(ToFileTimeUtcString(local.As(engine::DateKind::Local)), "133540960890000000");
+    EXPECT_EQ(ToFileTimeString(local), "133540960890000000");
+    EXPECT_EQ(GetDateTimeFromFileUtc("133540960890000000", {}), date);
+    EXPECT_EQ(FromFileTimeString("133540960890000000", {}), local);
     const auto first = engine::Date::Of(1601, 1, 1);
     EXPECT_EQ(ToFileTimeUtcString(first), "0");
     EXPECT_EQ(GetDateTimeFromFileUtc("abc", date), first);

@@ -104,6 +104,28 @@ TEST_F(LanternRoad, ALevelThatOutlastsTheEventStillCounts) {
     EXPECT_FALSE(Event()) << "its banner has left";
 }
 
+/// The fourth level gives a hint, the seventh an award. The game dies at any moment after a win.
+TEST_F(LanternRoad, NothingIsLostOrGivenTwiceWhateverIsKilled) {
+    WinTenLevels();
+    ASSERT_EQ(Play("event map\nwin 3"), "");
+    const std::uint32_t hints = Hints();
+    for (const int milliseconds : {0, 5, 20, 60, 120, 250}) {
+        SCOPED_TRACE(milliseconds);
+        Game.reset();
+        DieInProgram(Data(),
+            "wait @main_screen\nwait 2\nevent map\nwin 0\ntap @play\nwait @game_window\nwin_and_die " +
+                std::to_string(milliseconds));
+        StartAnew();
+        const std::uint32_t won = LevelsWon();
+        EXPECT_EQ(
+            Game->Get<gameplay::GameProfileManager>().GetLevelsCompleted(gameplay::GameMode::CoreMapsSimple),
+            won);
+        EXPECT_EQ(Hints(), hints + (won >= 4 ? 1 : 0));
+        EXPECT_EQ(Awards(), won >= 7 ? 1u : 0u);
+    }
+    EXPECT_GT(LevelsWon(), 4u);
+}
+
 TEST_F(LanternRoad, AKindThatIsOffBeginsNothingAndAHiddenOneGoesOnUnseen) {
     constexpr const char* banner = "banner/card/art/picture";
     ASSERT_EQ(Play("events map off"), "");

@@ -96,6 +96,19 @@ TEST_F(PreparationEventTest, PointsMayPassSeveralStepsAtOnce) {
     EXPECT_TRUE(Progress().StaysWhenWon());
 }
 
+TEST_F(PreparationEventTest, TheCardAfterALevelTellsItsNewsOnce) {
+    Begin();
+    Win(2);
+    Begin();
+    ASSERT_TRUE(Progress().IsNewOnCard());
+    EXPECT_EQ(Progress().OnCard().Next, 1);
+    EXPECT_EQ(Progress().OnCard().Target, 2);
+    Progress().ShownOnCard();
+    Begin();
+    EXPECT_FALSE(Progress().IsNewOnCard());
+    EXPECT_EQ(Progress().OnCard().Progress, 1);
+}
+
 /// Older games knew the level by its id, kept each record in a plain file, and had another mode of the
 /// levels.
 TEST_F(PreparationEventTest, OldGamesGoOn) {

@@ -91,9 +91,31 @@ TEST_F(GameSaveTest, EachLevelHasItsPlace) {
     EXPECT_NE(&registry.GetManager(GameMode::DailyChallenge, "12"),
         &registry.GetManager(GameMode::CoreMapsSimple, "12"));
     EXPECT_THROW(registry.GetManager(GameMode::Tutorial, "12"), std::invalid_argument);
-    for (const char* id : {"", "../../profile", "a/b", "a\\b", "..", "12.time"}) {
+    for (const char* id : {"", "../../profile", "a/b/c", "../b", "a/", "a\\b", "..", "12.time"}) {
         EXPECT_THROW(registry.GetManager(GameMode::DailyChallenge, id), std::invalid_argument) << id;
     }
+}
+
+TEST_F(GameSaveTest, LevelsOfAnEventGoWithIt) {
+    const auto begin = [this](GameSaveRegistry& registry, const std::string& name) {
+        registry.GetManager(GameMode::CoreMapsSimple, name).Init(name, MakeLevel(3, 3, {{1, 1, 1, 2}}), 3);
+    };
+    {
+        GameSaveRegistry earlier(_storage);
+        begin(earlier, "12/1");
+        engine::Tasks().Wait();
+    }
+    GameSaveRegistry registry(_storage);
+    begin(registry, "12/2");
+    begin(registry, "123/1");
+    registry.ClearAll(GameMode::CoreMapsSimple, "12");
+    engine::Tasks().Wait();
+    const auto lives = [](GameSaveRegistry& from, const std::string& name) {
+        return static_cast<int>(from.GetManager(GameMode::CoreMapsSimple, name).LivesRemaining());
+    };
+    GameSaveRegistry later(_storage);
+    EXPECT_EQ(lives(later, "12/1") + lives(later, "12/2"), 0);
+    EXPECT_EQ(lives(later, "123/1"), 3);
 }
 
 TEST_F(GameSaveTest, GoesWithThePlayersData) {

@@ -128,12 +128,24 @@ std::shared_ptr<const core::FeatureContent> InColors(
     const auto* event = events.Find(request.EventType, request.EventId);
     if (!event || !event->CanShowFullUi()) return nullptr;
     auto content = std::make_shared<core::FeatureContent>(*event->Content().Feature());
+    std::string missing;
+    std::size_t found = 0;
     for (const auto& [game, own] : colors) {
-        const auto color = content->Colors.find(std::string(event->Info().ColorPrefix).append(own));
-        if (color == content->Colors.end()) return nullptr;
+        const std::string key = std::string(event->Info().ColorPrefix).append(own);
+        const auto color = content->Colors.find(key);
+        if (color == content->Colors.end()) {
+            missing += missing.empty() ? key : ", " + key;
+            continue;
+        }
         content->Colors[std::string(game)] = color->second;
+        ++found;
     }
-    return content;
+    if (missing.empty()) return content;
+    if (found > 0) {  // its author wanted some
+        EventsCoreAnalytics::HandledException(
+            event->Meta(), "packages", "no_data", "ev_" + std::to_string(event->Id()), "Missing: " + missing);
+    }
+    return nullptr;
 }
 
 }  // namespace

@@ -112,14 +112,16 @@ MapBridge* MapRoad::BridgeAbove(std::uint32_t stage) const {
 /// The timeline is the road's own, so it goes on whoever of those it moves is out of sight. What comes into
 /// sight meanwhile is drawn as it will be.
 void MapRoad::ShowStep(std::function<void()> onDone) {
-    constexpr float untilSeen = 0.15f, lights = 0.4f, award = 0.6f, scrolls = 1.5f, nextComes = 0.45f;
-    const std::uint32_t won = _state.LevelsWon++, stage = _state.StageOf(won);
-    _state.Progress = 0;
+    constexpr float untilSeen = 0.15f, lights = 0.4f, award = 0.6f, scrolls = 1.5f, nextComes = 0.45f,
+                    greets = 1;
+    const std::uint32_t won = _state.LevelsWon, next = won + 1, stage = _state.StageOf(won);
     _onStepDone = std::move(onDone);
     _touches->SetEnabled(!_onStepDone);
 
     engine::Sequence step(*this);
-    step.Unscaled().Wait(untilSeen).Call([this, won] {
+    step.Unscaled().Wait(untilSeen).Call([this, won, next] {
+        _state.LevelsWon = next;
+        _state.Progress = 0;
         if (MapLevel* lantern = Find(won)) lantern->LightUp();
     });
     step.Wait(lights);
@@ -129,8 +131,8 @@ void MapRoad::ShowStep(std::function<void()> onDone) {
         });
         step.Wait(award);
     }
-    if (!_state.IsCompleted()) {
-        if (_state.StageOf(_state.LevelsWon) != stage) {
+    if (next < _state.Levels()) {
+        if (_state.StageOf(next) != stage) {
             step.Call([this, stage] {
                 if (MapBridge* bridge = BridgeAbove(stage)) bridge->Unlock();
             });
@@ -142,12 +144,17 @@ void MapRoad::ShowStep(std::function<void()> onDone) {
                     ScrollTo(engine::Lerp(from, goal, share));
                 }).Ease(engine::Ease::InOutCubic));
         } else {
-            step.Call([this] { GoToLevel(_state.LevelsWon, nextComes); });
+            step.Call([this, next] { GoToLevel(next, nextComes); });
         }
-        step.Call([this] {
-            if (MapLevel* lantern = Find(_state.LevelsWon)) lantern->BecomeNext(*_look);
+        step.Call([this, next] {
+            if (MapLevel* lantern = Find(next)) lantern->BecomeNext(*_look);
         });
         step.Wait(nextComes);
+    } else {
+        step.Call([this] {
+            if (const engine::Node* gate = _list->NodeOf(RowCount() - 1)) gate->Get<MapEdgeRow>()->Greet();
+        });
+        step.Wait(greets);
     }
     step.OnComplete([this] { FinishStep(); });
     _step = step;

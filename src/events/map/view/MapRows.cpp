@@ -1,6 +1,7 @@
 #include "events/map/view/MapRows.h"
 
 #include "core/runtime/ScreenUtils.h"
+#include "engine/tween/Targets.h"
 
 #include <algorithm>
 
@@ -96,12 +97,22 @@ MapLevel* MapPieceRow::Find(std::uint32_t level) const {
 
 void MapEdgeRow::Fields(MapEdgeRow& self, engine::Visitor& visit) {
     visit("picture", self._picture);
+    visit("sparks", self._sparks);
     visit("all", self._all);
 }
 
 void MapEdgeRow::Show(const MapLook::Picture& picture, bool isDrawn) {
     _all->SetActive(isDrawn && picture);
     _picture->SetSprite(picture);
+}
+
+void MapEdgeRow::Greet() {
+    constexpr float grows = 0.25f;
+    engine::Scale(_picture->GetNode(), 1.05f, grows)
+        .Ease(engine::Ease::InOutQuad)
+        .Loops(2, engine::Loop::Yoyo)
+        .Unscaled();
+    if (_sparks) _sparks->Play(true);
 }
 
 }  // namespace events::map

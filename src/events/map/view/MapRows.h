@@ -38,10 +38,13 @@ public:
     static void Fields(MapEdgeRow& self, engine::Visitor& visit);
 
     void Show(const MapLook::Picture& picture, bool isDrawn);
+    /// The player has come here.
+    void Greet();
 
 private:
     engine::Ref<engine::Image> _picture;
     engine::Ref<engine::Node> _all;
+    engine::Ref<engine::Particles> _sparks;  // only at the road's end
 };
 
 }  // namespace events::map

@@ -34,6 +34,7 @@ void FieldLook::Fields(FieldLook& self, engine::Visitor& visit) {
     visit("items", self.Items);
     visit("lighting", self.Lighting);
     visit("steps", self.Steps);
+    visit("gift", self.Gift);
     visit("giftBox", self.GiftBox);
     visit("giftLid", self.GiftLid);
 }

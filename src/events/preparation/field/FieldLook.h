@@ -78,8 +78,8 @@ struct FieldLook {
     std::vector<FieldItem> Items;
     std::vector<FieldLight> Lighting;
 
-    std::vector<Picture> Steps;  // what each step brings, as a white icon
-    Picture GiftBox, GiftLid;
+    std::vector<Picture> Steps;      // what each step brings, as a white icon
+    Picture Gift, GiftBox, GiftLid;  // whole, and in parts that open
 
     const FieldItem* FindItem(std::uint32_t id) const;
     const FieldLight* FindLight(std::uint32_t id) const;

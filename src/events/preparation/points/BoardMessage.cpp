@@ -1,0 +1,32 @@
+#include "events/preparation/points/BoardMessage.h"
+
+#include "banners/cards/GameCard.h"
+#include "events/core/life/LiveEvent.h"
+#include "events/preparation/field/FieldLook.h"
+
+#include <string>
+
+namespace events::preparation {
+
+void TellOnBoard(const LiveEvent& event, const PassedStep& step, int steps) {
+    const auto look = event.Content().Get<FieldLook>("screen");
+    if (!look) return;
+    const banners::CardText next{
+        "um_holiday_widget_subtitle_score_points", {"0", std::to_string(step.NextTarget)}};
+    banners::GameCard::Show({.Feature = event.Content().Feature(),
+        .Icon = look->Gift,
+        .Message = {"um_holiday_widget_message_title"},
+        .Before = {"um_holiday_widget_message_text", {std::to_string(step.Target)}},
+        .After = step.NextTarget > 0 ? next : banners::CardText{"um_holiday_widget_completed"},
+        .Line = {"um_holiday_widget_description_score_points",
+            {std::to_string(step.Items + 1), std::to_string(steps)}}});
+    EventsCoreAnalytics::WidgetShow(event.Meta(),
+        {{"position", "0"},
+            {"progress", event.Progress().Position().LevelsWon},
+            {"segment_id", event.Segment()},
+            {"stage", event.Progress().Position().Stage},
+            {"state", engine::NameOf(event.State())},
+            {"type", "dynamic_progress"}});
+}
+
+}  // namespace events::preparation

@@ -1,0 +1,21 @@
+#include "tournaments/ui/StandingsPanel.h"
+
+#include "ui/windows/Transitions.h"
+
+namespace tournaments {
+
+void StandingsPanel::Fields(StandingsPanel& self, engine::Visitor& visit) {
+    StandingsWindow::Fields(self, visit);
+    visit("outside", self._outside);
+}
+
+void StandingsPanel::OnInit() {
+    StandingsWindow::OnInit();
+    _outside->OnClick.Add(*this, [this] { Leave(); });
+}
+
+std::shared_ptr<ui::IWindowTransition> StandingsPanel::WayBack() const {
+    return std::make_shared<ui::ModalWindowTransition>(ui::QuellTransitionType::Back, ui::ModalOpenType::New);
+}
+
+}  // namespace tournaments

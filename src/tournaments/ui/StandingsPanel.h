@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/input/Button.h"
+#include "tournaments/ui/StandingsWindow.h"
+
+namespace tournaments {
+
+/// The standings on tablets after a level: a panel over the solved board. A tap beside it closes it.
+class StandingsPanel final : public StandingsWindow {
+public:
+    static void Fields(StandingsPanel& self, engine::Visitor& visit);
+
+protected:
+    void OnInit() override;
+    std::shared_ptr<ui::IWindowTransition> WayBack() const override;
+    void ComeToTop() override { Manager().BackToSelectWindow<StandingsPanel>(); }
+    bool HasPodiumBeside() const override { return false; }
+
+private:
+    engine::Ref<engine::Button> _outside;
+};
+
+}  // namespace tournaments

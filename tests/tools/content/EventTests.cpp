@@ -1,0 +1,96 @@
+#include "engine/data/Paths.h"
+#include "engine/net/LocalServers.h"
+#include "servers/AllServers.h"
+#include "tests/TempFolder.h"
+#include "tests/shell/StartedGame.h"
+#include "tools/content/EventMaker.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+namespace tools {
+namespace {
+
+/// A project of its own, with one event that the test changes as an author would.
+class EventFiles : public testing::Test {
+protected:
+    EventFiles() {
+        using std::filesystem::copy_options;
+        std::filesystem::create_directories(_event);
+        std::filesystem::copy(_real / "content/events/lantern_road", _event, copy_options::recursive);
+        std::filesystem::create_directory_symlink(_real / "assets", _project / "assets");
+        std::filesystem::create_directory_symlink(_real / "src", _project / "src");
+        std::ofstream(_project / "content/events/calendar.xml")
+            << R"(<Calendar><offer event="lantern_road" days="7"/></Calendar>)";
+    }
+    void Change(const std::string& file, const std::string& what, const std::string& with) {
+        std::ostringstream text;
+        text << std::ifstream(_event / file).rdbuf();
+        std::string changed = text.str();
+        for (std::size_t at = changed.find(what); at != changed.npos;
+             at = changed.find(what, at + with.size()))
+            changed.replace(at, what.size(), with);
+        ASSERT_NE(changed, text.str()) << what;
+        std::ofstream(_event / file) << changed;
+    }
+    void Make() {
+        const engine::TestApp app;
+        MakeEvent(_event, _project / "servers/liveops/lantern_road");
+    }
+
+    TempFolder _folder, _data;
+    const std::filesystem::path _real = std::filesystem::path(engine::PathBook().Shipped).parent_path();
+    const std::filesystem::path _project = _folder.Path();
+    const std::filesystem::path _event = _project / "content/events/lantern_road";
+};
+
+}  // namespace
+
+TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
+    EXPECT_EQ(CheckEvent(_event).Faults(), std::vector<std::string>());
+    const struct {
+        const char *File, *What, *With, *Fault;
+    } cases[] = {
+        {"texts.xml", "<de>Laternenweg</de>", "", "has no text in de"},
+        {"event.xml", "levels=\"12\"", "levels=\"13\"", "there are fewer levels than that"},
+        {"event.xml", "award=\"star_lantern\"", "award=\"sun\"", "event.xml:6: no award"},
+        {"event.xml", "hints=\"2\"", "hints=\"0\"", "reward-3-amount-is-zero"},
+        {"card.xml", "art/card.svg", "art/lost.svg", "art/lost.svg"},
+        {"sounds.xml", "lo_win.ogg", "lost.ogg", "lost.ogg"},
+    };
+    for (const auto& [file, what, with, fault] : cases) {
+        SCOPED_TRACE(fault);
+        std::filesystem::copy_file(
+            _event / file, _folder.Path() + "/kept", std::filesystem::copy_options::overwrite_existing);
+        Change(file, what, with);
+        std::string all;
+        const Findings found = CheckEvent(_event);
+        for (const std::string& one : found.Faults()) all += one + "\n";
+        EXPECT_NE(all.find(fault), all.npos) << all;
+        std::filesystem::copy_file(
+            _folder.Path() + "/kept", _event / file, std::filesystem::copy_options::overwrite_existing);
+    }
+}
+
+/// An event is content: the same game shows what a newer package says.
+TEST_F(EventFiles, ASecondPackageChangesWhatTheGameShows) {
+    Make();
+    servers::LocalServer server;
+    servers::ServeAll(server, _project);
+    server.Start();
+    const auto play = [&](const std::string& script) {
+        shell::StartedGame game(
+            {.Data = _data.Path()}, {}, [&](engine::TestApp&) { engine::UseLocalServers(server.Url()); });
+        return game.Play("settle\n" + script);
+    };
+    EXPECT_EQ(play("event map\nexpect @title \"Lantern road\""), "");
+    Change("texts.xml", "<en>Lantern road</en>", "<en>Moon road</en>");
+    Make();
+    EXPECT_EQ(play("event map\nexpect @title \"Lantern road\""), "") << "it comes while the event runs";
+    EXPECT_EQ(play("event map\nexpect @title \"Moon road\""), "");
+}
+
+}  // namespace tools
