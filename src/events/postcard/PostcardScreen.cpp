@@ -35,6 +35,7 @@ void PostcardScreen::Fields(PostcardScreen& self, engine::Visitor& visit) {
     visit("area", self._area);
     visit("cards", self._cards);
     visit("dots", self._dots);
+    visit("title", self._title);
     visit("time", self._time);
     visit("countdown", self._countdown);
     visit("back", self._back);
@@ -71,6 +72,7 @@ void PostcardScreen::Act(const std::function<void()>& action) {
 void PostcardScreen::Open(PostcardScreenData data) {
     _data = std::move(data);
     GetNode().GetOrAdd<core::FeatureScope>().Use(OwnColors(*_data.Content));
+    _title->SetKey("um_postcard_title");
     if (!_data.WithFade) _showAnimation = nullptr, _hideAnimation = nullptr;
     const auto showTime = [this](bool isShown) { _time->GetNode().SetActive(isShown); };
     showTime(_data.End && *_data.End > engine::Clock().UtcNow());
@@ -191,12 +193,13 @@ void PostcardScreen::TapCell(const CellPlace& level) {
 }
 
 /// To the card that is played: one by one from earlier ones, at once from later ones. Once all is won, from
-/// card to card.
+/// card to card and out.
 void PostcardScreen::TapButton() {
     if (_chosen && Shown() == _chosen->Card) return Play();
+    if (IsAtEnd()) return Act(_data.Back);
     ui::Playback().PlaySound(GetNode(), "postcard_click");
     const bool isLater = _chosen && Shown() > _chosen->Card;
-    TurnTo(isLater ? _chosen->Card : (Shown() + 1) % _made.size());
+    TurnTo(isLater ? _chosen->Card : Shown() + 1);
 }
 
 void PostcardScreen::Play() {
@@ -205,9 +208,9 @@ void PostcardScreen::Play() {
 }
 
 void PostcardScreen::ShowButton() {
-    _play->GetNode().SetActive(_chosen || _made.size() > 1);
     const bool isCurrent = _chosen && Shown() == _chosen->Card;
     _play->Note().GetNode().SetActive(isCurrent);
+    if (IsAtEnd()) return _play->Text().SetKey("common_done");
     if (!isCurrent) {
         const bool isLater = _chosen && Shown() > _chosen->Card;
         return _play->Text().SetKey(isLater ? "events_postcard_back" : "events_postcard_next");

@@ -72,6 +72,7 @@ private:
     void PlaceParts();
     Postcard* Card(std::size_t card) const;
     std::size_t Shown() const { return static_cast<std::size_t>(_pager->CurrentPage()); }
+    bool IsAtEnd() const { return !_chosen && Shown() + 1 == _made.size(); }
     void TurnTo(std::size_t card);
     void OnTurned(bool isAnimated);
 
@@ -95,6 +96,7 @@ private:
     engine::Ref<ui::Pager> _pager;
     engine::Ref<ui::SafeAreaContent> _area;
     engine::Ref<engine::Rect> _cards, _dots, _time;
+    engine::Ref<core::LocalizedSdfTextField> _title;
     engine::Ref<ui::Countdown> _countdown;
     engine::Ref<ui::QuellAnimatedButton> _back, _info, _play;
     engine::Ref<LevelBubble> _bubble;

@@ -116,7 +116,7 @@ void Gradient::OnCreate() {
 void Gradient::ApplyTheme() {
     for (GradientStop& stop : Stops) {
         if (!stop.ColorKey.empty()) {
-            stop.Color = Themes().GetColor(stop.ColorKey, GetNode()).value_or(engine::Color::Clear());
+            stop.Color = Themes().GetColor(stop.ColorKey, GetNode()).value_or(stop.Color);
         }
     }
     SetDirty();

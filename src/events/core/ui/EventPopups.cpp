@@ -206,7 +206,9 @@ private:
 std::vector<ui::GradientStop> PromoGradient(const EventPromo& promo, const EventFace& event) {
     if (!promo.GradientPoints.empty()) return promo.GradientPoints;
     const std::string prefix = std::string(event.Kind->ColorPrefix) + "promopopup_gradient_";
-    return {{.Position = 0, .ColorKey = prefix + "bottom"}, {.Position = 1, .ColorKey = prefix + "top"}};
+    const auto white = engine::Color::White();  // unless the event has its own
+    return {{.Position = 0, .Color = white, .ColorKey = prefix + "bottom"},
+        {.Position = 1, .Color = white, .ColorKey = prefix + "top"}};
 }
 
 /// What is known of an award by its number in the catalog.
