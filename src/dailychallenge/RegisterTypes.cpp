@@ -22,6 +22,7 @@ void RegisterTypes() {
     types.Add<CalendarEntrance>("CalendarEntrance");
     types.Add<CalendarWindow>("CalendarWindow");
     types.Add<CupAndDays>("CupAndDays");
+    types.Add<DayGrid>("DayGrid");
     types.Add<CupToast>("CupToast");
     types.Add<CupWindow>("CupWindow");
     types.Add<DailyTutorial>("DailyTutorial");

@@ -12,6 +12,7 @@ public:
     void Fill(float progress);
 
 private:
+    // The window shows the full star from below up to its own upper edge.
     engine::Ref<engine::Rect> _window, _full;
 };
 

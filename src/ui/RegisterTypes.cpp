@@ -48,7 +48,7 @@
 #include "ui/themes/ThemesCatalog.h"
 #include "ui/windows/PageFrame.h"
 #include "ui/windows/SafeAreas.h"
-#include "ui/windows/TracksBelow.h"
+#include "ui/windows/Tracks.h"
 #include "ui/windows/TransitionWindows.h"
 #include "ui/windows/UiSceneSettings.h"
 #include "ui/windows/WindowFadeAnimation.h"
@@ -89,6 +89,7 @@ void RegisterTypes() {
     types.Add<NavBarController>("NavBarController");
     types.Add<NoteWindow>("NoteWindow");
     types.Add<PageFrame>("PageFrame");
+    types.Add<Tracks>("Tracks");
     types.Add<TracksBelow>("TracksBelow");
     types.Add<Pager>("Pager");
     types.Add<ParticleSystemScaleSetter>("ParticleSystemScaleSetter");

@@ -31,4 +31,12 @@ void ScaledContent::OnResized() {
     _content->GetNode().Scale = {scale, scale, 1};
 }
 
+void DayGrid::ScaleDays() {
+    constexpr float usualWidth = 54, usualHeight = 60, largest = 1.4f;  // units for each day
+    const engine::Vec2 room = Get<engine::Rect>()->Size();
+    const float scale =
+        std::clamp(std::min(room.X / Columns / usualWidth, room.Y / Rows / usualHeight), 1.0f, largest);
+    for (const auto& day : GetNode().Children()) day->Scale = {scale, scale, 1};
+}
+
 }  // namespace dailychallenge

@@ -33,4 +33,14 @@ private:
     float _most = 1.6f;
 };
 
+/// The days of a month, larger where there is room: on a tablet that stands upright.
+class DayGrid final : public engine::Component {
+public:
+    static constexpr int Columns = 7, Rows = 6;
+    static void Fields(DayGrid&, engine::Visitor&) {}
+
+    void ScaleDays();  // after new ones have come
+    void OnResized() override { ScaleDays(); }
+};
+
 }  // namespace dailychallenge

@@ -4,17 +4,17 @@
 #include "core/localization/LocalizationController.h"
 #include "dailychallenge/DailyChallengeFacade.h"
 #include "dailychallenge/server/DailyLevels.h"
+#include "dailychallenge/ui/CupAndDays.h"
 #include "dailychallenge/ui/DayCell.h"
 #include "engine/scene/Clone.h"
 
-#include <algorithm>
 #include <string>
 
 namespace dailychallenge {
 
 namespace {
 
-constexpr int DaysInWeek = 7, Weeks = 6;
+constexpr int DaysInWeek = DayGrid::Columns, Weeks = DayGrid::Rows;
 constexpr float WaveStep = 0.005f, WaveEnd = 0.8f;  // seconds from day to day, and of the last one
 constexpr float LeastForWeekdays = 440;             // units; lower months do without their names
 
@@ -75,7 +75,7 @@ void MonthPage::ShowDays(const MonthState& month) {
             1 - (static_cast<float>(place / DaysInWeek) + 0.5f) / Weeks};
         engine::RectOf(cell.GetNode()).Anchors = {middle, middle};
     }
-    ShowDaysLarge();
+    _grid->Get<DayGrid>()->ScaleDays();
     if (_offered == month.DayToOffer && _chosen) return;
     _offered = month.DayToOffer;
     const DayCell* offered = nullptr;
@@ -120,16 +120,7 @@ engine::Routine MonthPage::ShowPictures(DailyChallengeFacade& game) {
     }
 }
 
-void MonthPage::ShowDaysLarge() {
-    constexpr float usualWidth = 54, usualHeight = 60, largest = 1.4f;  // units for each day
-    const engine::Vec2 room = engine::RectOf(*_grid).Size();
-    const float scale =
-        std::clamp(std::min(room.X / DaysInWeek / usualWidth, room.Y / Weeks / usualHeight), 1.0f, largest);
-    for (const auto& cell : _days) cell->GetNode().Scale = {scale, scale, 1};
-}
-
 void MonthPage::OnResized() {
-    ShowDaysLarge();
     _weekdays->SetActive(_weekdays->Parent()->Get<engine::Rect>()->Height() >= LeastForWeekdays);
 }
 

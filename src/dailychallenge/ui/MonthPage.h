@@ -40,7 +40,6 @@ private:
     void ShowTitle(const MonthState& month);
     void ShowWeekdays();
     void ShowDays(const MonthState& month);
-    void ShowDaysLarge();  // where there is room
     void Choose(const DayCell* chosen, bool isAnimated);
     engine::Routine ShowPictures(DailyChallengeFacade& game);
 

@@ -13,7 +13,7 @@ void RegisterTypes() {
     types.Add<FieldThing>("FieldThing");
     types.Add<GiftFlight>("GiftFlight");
     types.Add<PreparationGallery>("PreparationGallery");
-    types.Add<ProgressCard>("ProgressCard");
+    types.Add<ProgressCard>("PreparationProgressCard");
     types.Add<PreparationScreen>("PreparationScreen");
     types.Add<StepSlot>("StepSlot");
     types.Add<StepStrip>("StepStrip");

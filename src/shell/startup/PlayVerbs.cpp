@@ -110,6 +110,7 @@ std::string Business() {
     const auto* top = windows ? windows->GetTop() : nullptr;
     if (!top || !top->IsSubscribed()) return "a window on its way";
     for (const engine::TweenFacts& tween : engine::RunningTweens()) {
+        if (tween.Owner == "platform::VNetwork") continue;  // a pause between two tries moves nothing
         if (!tween.IsPaused && std::isfinite(tween.Length)) return "an animation of " + tween.Owner;
     }
     return {};

@@ -58,7 +58,6 @@ void PageFrame::Fields(PageFrame& self, engine::Visitor& visit) {
     visit("outside", self._outside);
     visit("screenParts", self._screenParts);
     visit("panelParts", self._panelParts);
-    visit("tracks", self._tracks);
     visit("frame", self._frame);
     visit("ground", self._ground);
     visit("safeArea", self._safeArea);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/draw/Image.h"
 #include "engine/draw/Masks.h"
 #include "engine/input/Button.h"
 #include "ui/kit/NavBarController.h"
@@ -30,9 +29,6 @@ public:
     /// None: the page has entries.
     AbstractWindowContent* Pane() const { return _madePane.Get(); }
 
-    /// Behind its entries.
-    const std::vector<engine::Ref<engine::Image>>& Tracks() const { return _tracks; }
-
     bool IsPanel() const;
     bool IsScreen() const { return _isScreen; }
     /// How many pages lie on one another, with this one. From the second on there is a way back.
@@ -51,7 +47,6 @@ private:
     engine::Ref<NavBarController> _bar;
     engine::Ref<engine::Button> _outside;                              // the dimmed screen beside a panel
     std::vector<engine::Ref<engine::Node>> _screenParts, _panelParts;  // each only there on one of the two
-    std::vector<engine::Ref<engine::Image>> _tracks;
     engine::Ref<engine::Rect> _frame;
     engine::Ref<engine::ShapeMask> _ground;  // of a panel; it cuts off what scrolls behind its round corners
     engine::Ref<SafeAreaContent> _safeArea;

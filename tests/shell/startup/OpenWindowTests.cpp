@@ -9,12 +9,20 @@ namespace shell {
 namespace {
 
 TEST(OpenWindow, EachCanBeSeenWithoutPlayingUpToIt) {
-    for (const char* window :
-        {"main_screen", "game_screen", "win_screen", "rewarded_popup", "no_internet", "something_wrong"}) {
+    for (const char* window : {"main_screen",
+             "game_screen",
+             "win_screen",
+             "rewarded_popup",
+             "no_internet",
+             "something_wrong",
+             "awards_screen",
+             "dc_calendar",
+             "dc_tutorial",
+             "dc_get_award"}) {
         for (const char* device : {"phone", "tablet"}) {
             SCOPED_TRACE(std::string(window) + " on a " + device);
             StartedGame game({.Device = device}, {.Open = window});
-            LetFirstScreenAppear();
+            EXPECT_TRUE(LetFirstScreenAppear());
             const auto* top = game.Get<ui::IWindowsManager>().GetTop();
             ASSERT_NE(top, nullptr);
             EXPECT_EQ(top->ScreenId(), window);

@@ -62,6 +62,21 @@ TEST_F(PageTest, ARowWithASwitchIsTappedAnywhere) {
     EXPECT_EQ(story, "sound- sound+ sound- ") << "without sound there is no music to choose";
 }
 
+TEST_F(PageTest, TracksLieOnlyBelowTheLastCard) {
+    const auto isDrawn = [](const char* track) {
+        return engine::FindShown(std::string("sounds_page/frame/content/background/tracks/") + track)
+            ->Get<engine::Image>()
+            ->Enabled();
+    };
+    EXPECT_TRUE(isDrawn("right") && isDrawn("left"));
+    std::vector<EntrySettings> entries(7);
+    for (std::size_t i = 0; i < entries.size(); ++i) entries[i].Id = std::to_string(i);
+    _manager->GetController<SoundsPage>()->Get<EntryCards>()->SetEntries(std::move(entries));
+    _app.Run(0.1);
+    EXPECT_FALSE(isDrawn("right"));
+    EXPECT_TRUE(isDrawn("left"));
+}
+
 TEST_F(PageOnTabletTest, PagesShareAPanelOverTheDimmedScreen) {
     EXPECT_TRUE(IsDrawn("note_window"));
     const engine::Rect& panel = engine::RectOf(*engine::FindShown("sounds_page/frame"));

@@ -1,0 +1,43 @@
+#include "ui/windows/Tracks.h"
+
+#include "engine/layout/Rect.h"
+#include "engine/scene/Node.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace ui {
+
+namespace {
+
+float Bottom(const engine::Node& node) {
+    return engine::RectOf(node).WorldCorners()[0].Y;
+}
+float Top(const engine::Node& node) {
+    return engine::RectOf(node).WorldCorners()[1].Y;
+}
+
+}  // namespace
+
+void Tracks::ShowBelow(float height) {
+    for (const auto& track : _tracks) {
+        if (track) track->SetEnabled(Top(track->GetNode()) <= height);
+    }
+}
+
+void TracksBelow::Show() {
+    auto* tracks = GetNode().InParents<Tracks>();
+    if (!tracks) return;
+    float lowest = Top(GetNode());
+    for (const auto& card : GetNode().Children()) {
+        if (card->Active()) lowest = std::min(lowest, Bottom(*card));
+    }
+    tracks->ShowBelow(lowest);
+}
+
+void TracksBelow::OnDisable() {
+    if (auto* tracks = GetNode().InParents<Tracks>())
+        tracks->ShowBelow(-std::numeric_limits<float>::infinity());
+}
+
+}  // namespace ui
