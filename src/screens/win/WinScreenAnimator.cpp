@@ -7,6 +7,7 @@
 #include "screens/HandedOver.h"
 #include "ui/kit/Curves.h"
 #include "ui/kit/NextPress.h"
+#include "ui/themes/ThemedComponents.h"
 
 #include <algorithm>
 #include <utility>
@@ -75,6 +76,7 @@ void WinScreenAnimator::Prepare() {
     _preview->GetNode().Scale = {InitialPreviewScale, InitialPreviewScale, 1};
     _previewShadow->SetColor(_previewShadow->Color.WithAlpha(0));
     _rays->SetActive(false);  // they would shine through the board
+    _fade->Get<ui::ThemedColor>()->SetKey("quellkit_common_screen_fade");  // the game's screen left with it
     _fade->SetColor(_fade->Color.WithAlpha(1));
     _title->Alpha = _buttons->Alpha = 0;
     _buttons->BlocksTouches = false;  // nobody means to tap what can't be seen
@@ -131,6 +133,7 @@ void WinScreenAnimator::PlayHide(ui::Callback hideLogic, ui::Callback onComplete
     engine::Kill(_sequence);
     _particles->Stop();
     _particles->Clear();
+    _fade->Get<ui::ThemedColor>()->SetKey("quellkit_winscreen_leave");  // the next screen rises from it
     _sequence = engine::Fade(*_fade, 1, FadeTime)
                     .Ease(ui::DefaultCurve)
                     .OnComplete([hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {

@@ -26,6 +26,7 @@ void WinScreenView::Fields(WinScreenView& self, engine::Visitor& visit) {
     visit("gamePreview", self._gamePreview);
     visit("title", self._title);
     visit("line", self._line);
+    visit("rays", self._rays);
     visit("mark", self._mark);
     visit("ownPicture", self._ownPicture);
     visit("cards", self._cards);
@@ -50,6 +51,7 @@ ui::QuellAnimatedButton& WinScreenView::Button(services::WinScreenButtonType typ
 
 void WinScreenView::Apply(const services::ResultLook& look) {
     Get<core::FeatureScope>()->Use(look.Feature);
+    _rays->SetKey(look.RaysKey);
     _title->SetKey(look.TitleKey, look.TitleValues);
     _line->GetNode().SetActive(!look.LineKey.empty());
     if (!look.LineKey.empty()) _line->SetKey(look.LineKey, look.LineValues);

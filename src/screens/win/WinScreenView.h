@@ -7,6 +7,7 @@
 #include "services/modes/IGameModeStrategy.h"
 #include "ui/emoji/QuellEmojiElement.h"
 #include "ui/kit/QuellAnimatedButton.h"
+#include "ui/themes/ThemedComponents.h"
 #include "ui/windows/AbstractWindowView.h"
 
 #include <functional>
@@ -38,6 +39,7 @@ private:
     engine::Ref<WinScreenAnimator> _animator;
     engine::Ref<engine::TextureImage> _gamePreview;
     engine::Ref<core::LocalizedSdfTextField> _title, _line;
+    engine::Ref<ui::ThemedColor> _rays;
     engine::Ref<engine::Node> _mark, _ownPicture;
     engine::Ref<banners::CardList> _cards;
     engine::Ref<ui::QuellEmojiElement> _praise;

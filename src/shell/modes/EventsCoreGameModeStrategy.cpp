@@ -82,8 +82,10 @@ EventsCoreGameModeStrategy::GetWinScreenButtonsConfig() {
 }
 
 services::ResultLook EventsCoreGameModeStrategy::GetResultLook() {
-    return {
+    services::ResultLook look{
         .Feature = _events.PublicApi().Ui.GetWinScreenData(_level), .Buttons = GetWinScreenButtonsConfig()};
+    if (look.Feature) look.RaysKey = "quellkit_winscreen_rays_liveops";
+    return look;
 }
 
 }  // namespace shell

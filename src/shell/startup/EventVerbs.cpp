@@ -73,8 +73,8 @@ std::string_view ButtonOn() {
         "buttons/no",
         "panel/buttons/first",
         "bottom/next",
-        "buttons/continue",
-        "play"};
+        "play",  // of an event's screen, which lies over the win screen that led to it
+        "buttons/continue"};
     for (const std::string_view button : buttons) {
         if (engine::FindShown(button)) return button;
     }
