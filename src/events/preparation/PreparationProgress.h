@@ -30,7 +30,6 @@ public:
     EventLevelMode LevelMode() const override;
     UnseenStep Unseen() const override;
     void ApplyWatchedStep() override;
-    std::vector<EventsReward> GiftsOfLastLevel() const override { return {}; }
     platform::EventParams Additions() const override;
     bool StaysWhenWon() const override;
     std::uint32_t Onboarding() const override { return _files->Event->OnboardingValue; }

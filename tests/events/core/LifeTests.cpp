@@ -85,7 +85,6 @@ struct MadeUpProgress final : EventProgress {
     }
     UnseenStep Unseen() const override { return {}; }
     void ApplyWatchedStep() override {}
-    std::vector<EventsReward> GiftsOfLastLevel() const override { return {}; }
     std::uint32_t Onboarding() const override { return 0; }
     void SetOnboarding(std::uint32_t) override {}
     bool StaysWhenWon() const override { return Stays; }

@@ -71,8 +71,6 @@ public:
     virtual void ApplyWatchedStep() = 0;
     /// None: no further avatar waits.
     virtual std::optional<NextAvatar> Avatar() const { return std::nullopt; }
-    /// For the wallets on the win screen.
-    virtual std::vector<EventsReward> GiftsOfLastLevel() const = 0;
     /// More for the reports of a level: "loc" is its place on a card.
     virtual std::string LevelPlace(const EventPlayRequest&) const { return {}; }
     /// More for all reports of this event.

@@ -27,9 +27,6 @@ public:
     }
     UnseenStep Unseen() const final;
     void ApplyWatchedStep() override;
-    std::vector<EventsReward> GiftsOfLastLevel() const final {
-        return _balance ? _balance->RewardsAt(LevelsWon()) : std::vector<EventsReward>();
-    }
     std::uint32_t Onboarding() const final { return _data->Onboarding; }
     void SetOnboarding(std::uint32_t steps) final {
         _data->Onboarding = steps;

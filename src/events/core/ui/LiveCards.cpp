@@ -1,12 +1,7 @@
 #include "events/core/ui/LiveCards.h"
 
-#include "banners/wallets/WalletCard.h"
-#include "core/container/ProjectContext.h"
-#include "engine/assets/Assets.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/ui/EventCards.h"
-#include "events/core/ui/WidgetIds.h"
-#include "gameplay/records/GameProfileManager.h"
 
 #include <algorithm>
 #include <utility>
@@ -26,23 +21,6 @@ EventsCoreAnalytics::More Facts(const LiveEvent& event, banners::WidgetType type
         {"type", type == banners::WidgetType::Promo ? "promo" : "progress"}};
 }
 
-/// The hints that the latest level gave.
-std::vector<banners::WalletGift> GiftsOf(const LiveEvent& event, const banners::QuellWidgetId& id) {
-    std::vector<banners::WalletGift> gifts;
-    const auto* profile = core::ProjectContext::GetInstance<gameplay::GameProfileManager>();
-    for (const EventsReward& gift : event.Progress().GiftsOfLastLevel()) {
-        if (gift.RewardType != EventsRewardType::Hints || !profile) continue;
-        const int amount = static_cast<int>(gift.Amount);
-        gifts.push_back({.Id = id,
-            .Icon = engine::Assets().Get<engine::Sprite>("icons/hint.svg"),
-            .IconColorKey = "accent",
-            .StartAmount = static_cast<int>(profile->HintsCount()) - amount,
-            .Amount = amount,
-            .UpdateAmountRequest = [profile] { return static_cast<int>(profile->HintsCount()); }});
-    }
-    return gifts;
-}
-
 }  // namespace
 
 std::vector<banners::WidgetData> LiveCards::GetWidgetsData(gameplay::GameMode mode) {
@@ -50,20 +28,9 @@ std::vector<banners::WidgetData> LiveCards::GetWidgetsData(gameplay::GameMode mo
     for (const auto& each : _events.Events()) {
         LiveEvent* event = each.Get();
         if (!event || _events.IsHidden(event->Kind()) || !event->CanShowFullUi()) continue;
-        AddGifts(*event, mode, cards);
         AddCard(*event, mode, cards);
     }
     return cards;
-}
-
-void LiveCards::AddGifts(
-    LiveEvent& event, gameplay::GameMode mode, std::vector<banners::WidgetData>& cards) const {
-    if (mode != event.Info().Mode) return;
-    const auto id = WidgetIdOf(EventFace::Of(event));
-    auto gifts = GiftsOf(event, id);
-    if (gifts.empty()) return;
-    cards.push_back(
-        banners::WalletCard::Of(std::move(gifts), {.Id = id, .Feature = event.Content().Feature()}));
 }
 
 void LiveCards::AddCard(

@@ -10,7 +10,7 @@ namespace events {
 class EventsController;
 class LiveEvent;
 
-/// The cards of all live events after a level: what it gave, and the way into the events.
+/// The cards of all live events after a level: the ways into the events.
 class LiveCards final : public banners::IWidgetsProvider {
 public:
     LiveCards(EventsController& events, std::function<void(LiveEvent&)> open)
@@ -19,7 +19,6 @@ public:
     std::vector<banners::WidgetData> GetWidgetsData(gameplay::GameMode mode) override;
 
 private:
-    void AddGifts(LiveEvent& event, gameplay::GameMode mode, std::vector<banners::WidgetData>& cards) const;
     void AddCard(LiveEvent& event, gameplay::GameMode mode, std::vector<banners::WidgetData>& cards) const;
 
     EventsController& _events;

@@ -86,7 +86,10 @@ void ProgressCard::SendGift() {
     const auto* button = card ? card->GetNode().Below<ui::PressableButton>() : nullptr;
     if (!button) return;
     ui::Flight::Lift(*_gift).To(engine::RectOf(button->GetNode()),
-        {.Seconds = 0.55f, .Ease = ui::DefaultCurve, .Rise = 0.3f, .Size = 0.6f});
+        {.Seconds = 0.55f,
+            .Ease = ui::DefaultCurve,
+            .Rise = 0.3f,
+            .Size = 0.15f});  // it goes into the button
     _gift->Scale = {0, 0, 1};
     engine::Node& face = button->GetNode();
     constexpr float grows = 1.15f, pulse = 0.25f;
