@@ -301,7 +301,7 @@ bool EventPopups::ShowLocked(int met, int needed, ui::Callback closed) const {
     ui::PromoPopupData data{opening.Data(std::move(closed))};
     data.Popup.Content = engine::Assets().Get<engine::Template>("events/ui/locked");
     const auto promo = _event.Get<EventPromo>("promo");
-    const auto picture = promo ? promo->Content : nullptr;
+    const auto picture = promo ? promo->Content : _event.Get<engine::Template>("won");  // what awaits them
     data.Popup.FillContent = [picture, met, needed](engine::Node& content) {
         content.Get<LockedPanel>()->Show(picture.get(), met, needed);
     };
