@@ -44,9 +44,15 @@ protected:
             if (_utc) app.Time().Utc = *_utc;
         });
     }
-    /// The player swipes the game away and starts it anew, a moment later or after days.
+    /// The player swipes the game away.
+    void Quit() {
+        _utc = Game->App.Time().Utc;
+        Game.reset();
+    }
+    /// And starts it anew, a moment later or after days.
     void Restart(double secondsLater = 1) {
-        _utc = Game->App.Time().Utc + engine::Duration::Seconds(secondsLater);
+        if (Game) Quit();
+        _utc = *_utc + engine::Duration::Seconds(secondsLater);
         Start(_device);
     }
 

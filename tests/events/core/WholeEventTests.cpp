@@ -111,7 +111,7 @@ TEST_F(LanternRoad, NothingIsLostOrGivenTwiceWhateverIsKilled) {
     const std::uint32_t hints = Hints();
     for (const int milliseconds : {0, 5, 20, 60, 120, 250}) {
         SCOPED_TRACE(milliseconds);
-        Game.reset();
+        Quit();
         DieInProgram(Data(),
             "wait @main_screen\nwait 2\nevent map\nwin 0\ntap @play\nwait @game_window\nwin_and_die " +
                 std::to_string(milliseconds));
