@@ -157,8 +157,11 @@ void GameWindowController::Back() {
     }
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendQuit();
     _levelTimer.Reset(false);
-    services::LockedClick(
-        *this, GameScreen, [this] { services::Modes().Current().OnGameScreenBackClick(*_game); });
+    services::LockedClick(*this, GameScreen, [this] {
+        auto& mode = services::Modes().Current();
+        GetWindowView().SinkInto(mode.GetResultLook().Feature);
+        mode.OnGameScreenBackClick(*_game);
+    });
 }
 
 void GameWindowController::OnUnload() {

@@ -9,6 +9,7 @@
 #include "screens/game/AppearingContent.h"
 #include "ui/kit/Curves.h"
 #include "ui/kit/NextPress.h"
+#include "ui/themes/ThemedComponents.h"
 
 #include <utility>
 
@@ -96,8 +97,14 @@ engine::Tween GameWindowView::FadeScreen(float from, float to, float seconds) {
     return engine::Fade(*_screenFade, to, seconds).From(from).Ease(ui::DefaultCurve);
 }
 
+void GameWindowView::SinkInto(std::shared_ptr<const core::FeatureContent> next) {
+    _screenFade->GetNode().GetOrAdd<core::FeatureScope>().Use(std::move(next));
+    _screenFade->Get<ui::ThemedColor>()->SetKey("quellkit_common_screen_leave");
+}
+
 void GameWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
     showLogic();
+    _screenFade->Get<ui::ThemedColor>()->SetKey("quellkit_common_screen_fade");
     for (auto* content : GetNode().AllBelow<IGameWindowContentShow>()) content->Prepare();
     FadeScreen(1, 0, ShowFade).OnComplete([this] { _screenFade->GetNode().SetActive(false); });
     core::DelayFrames(*this, std::move(onComplete));

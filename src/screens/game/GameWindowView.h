@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/localization/LocalizedSdfTextField.h"
+#include "core/runtime/FeatureScope.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Image.h"
 #include "gameplay/board/GameBoard.h"
@@ -13,6 +14,7 @@
 #include "ui/kit/QuellToggleButton.h"
 #include "ui/windows/AbstractWindowView.h"
 
+#include <memory>
 #include <string>
 
 namespace screens {
@@ -41,6 +43,8 @@ public:
     void SetHeader(const std::string& title, const std::string& difficultyKey);
     /// The next hiding lets the board ripple away above the fade, unless a tap cuts that short.
     void PrepareWinAnimation();
+    /// The next hiding ends in the color from which that feature's screen rises.
+    void SinkInto(std::shared_ptr<const core::FeatureContent> next);
 
     void Init() override;
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;

@@ -133,7 +133,7 @@ void WinScreenAnimator::PlayHide(ui::Callback hideLogic, ui::Callback onComplete
     engine::Kill(_sequence);
     _particles->Stop();
     _particles->Clear();
-    _fade->Get<ui::ThemedColor>()->SetKey("quellkit_winscreen_leave");  // the next screen rises from it
+    _fade->Get<ui::ThemedColor>()->SetKey("quellkit_common_screen_leave");  // the next screen rises from it
     _sequence = engine::Fade(*_fade, 1, FadeTime)
                     .Ease(ui::DefaultCurve)
                     .OnComplete([hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {

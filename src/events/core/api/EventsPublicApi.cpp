@@ -109,7 +109,7 @@ constexpr SharedColor winScreen[] = {
     {"quellkit_winscreen_background_middle", "winscreen_gradient_center"},
     {"quellkit_winscreen_background_bottom", "winscreen_gradient_bottom"},
     {"quellkit_winscreen_overlay_top", "winscreen_overlay_top"},
-    {"quellkit_winscreen_leave", "winscreen_overlay_top"},
+    {"quellkit_common_screen_leave", "winscreen_overlay_top"},
     {"quellkit_winscreen_overlay_bottom", "winscreen_overlay_bottom"},
     {"quellkit_winscreen_gamepreview_shadow", "winscreen_shadow"},
     {"quellkit_winscreen_button_primary_shadow", "winscreen_shadow"},
