@@ -10,6 +10,7 @@
 #include "ui/kit/Curves.h"
 #include "ui/kit/NextPress.h"
 #include "ui/themes/ThemedComponents.h"
+#include "ui/windows/WindowFadeAnimation.h"
 
 #include <utility>
 
@@ -118,6 +119,7 @@ void GameWindowView::AppearContent() {
 void GameWindowView::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
     const auto leave = [this, hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
         HandOverSheet();
+        ui::LeaveIn(*_screenFade);
         hideLogic();
         onComplete();
     };

@@ -8,6 +8,7 @@
 #include "ui/kit/Curves.h"
 #include "ui/kit/NextPress.h"
 #include "ui/themes/ThemedComponents.h"
+#include "ui/windows/WindowFadeAnimation.h"
 
 #include <algorithm>
 #include <utility>
@@ -133,7 +134,8 @@ void WinScreenAnimator::PlayHide(ui::Callback hideLogic, ui::Callback onComplete
     engine::Kill(_sequence);
     _particles->Stop();
     _particles->Clear();
-    _fade->Get<ui::ThemedColor>()->SetKey("quellkit_common_screen_leave");  // the next screen rises from it
+    _fade->Get<ui::ThemedColor>()->SetKey("quellkit_common_screen_leave");
+    ui::LeaveIn(*_fade);
     _sequence = engine::Fade(*_fade, 1, FadeTime)
                     .Ease(ui::DefaultCurve)
                     .OnComplete([hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {

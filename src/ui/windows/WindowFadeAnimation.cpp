@@ -1,10 +1,28 @@
 #include "ui/windows/WindowFadeAnimation.h"
 
+#include "core/runtime/FeatureScope.h"
+#include "engine/base/Services.h"
 #include "engine/tween/Targets.h"
 
+#include <optional>
 #include <utility>
 
 namespace ui {
+
+namespace {
+
+struct LeftIn {
+    std::optional<engine::Color> Color;  // none: the usual one
+};
+
+}  // namespace
+
+void LeaveIn(const engine::Graphic& cover) {
+    const auto* scope = core::FeatureScope::Of(cover.GetNode());
+    auto& left = engine::Service<LeftIn>().Color;
+    left.reset();
+    if (scope && scope->Content()) left = cover.Color.WithAlpha(1);
+}
 
 void WindowFadeAnimation::Fields(WindowFadeAnimation& self, engine::Visitor& visit) {
     visit("cover", self._cover);
@@ -13,6 +31,8 @@ void WindowFadeAnimation::Fields(WindowFadeAnimation& self, engine::Visitor& vis
 
 void WindowFadeAnimation::PlayShow(Callback showLogic, Callback onComplete) {
     showLogic();
+    _cover->GetNode().SetActive(true);
+    if (const auto left = std::exchange(engine::Service<LeftIn>().Color, {})) _cover->SetColor(*left);
     FadeCover(1, 0, std::move(onComplete));
 }
 

@@ -6,6 +6,10 @@
 
 namespace ui {
 
+/// A screen that sinks into a feature's color instead of the usual one says so: the next window rises from
+/// it.
+void LeaveIn(const engine::Graphic& cover);
+
 /// Windows that change places through a plain color: the old one sinks into its cover, the new one rises from
 /// it. What lies above the cover, such as the tab bar, stands still. Put it on the window's root.
 class WindowFadeAnimation final : public engine::Component, public IShowAnimation, public IHideAnimation {
