@@ -2,9 +2,10 @@
 
 #include "banners/cards/Card.h"
 #include "engine/assets/Assets.h"
+#include "engine/layout/LayoutElement.h"
+#include "engine/scene/Clone.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
-#include "ui/effects/Flight.h"
 #include "ui/kit/Curves.h"
 
 #include <cmath>
@@ -85,11 +86,15 @@ void ProgressCard::SendGift() {
     const auto* card = GetNode().InParents<banners::Card>();
     const auto* button = card ? card->GetNode().Below<ui::PressableButton>() : nullptr;
     if (!button) return;
-    ui::Flight::Lift(*_gift).To(engine::RectOf(button->GetNode()),
-        {.Seconds = 0.55f,
-            .Ease = ui::DefaultCurve,
-            .Rise = 0.3f,
-            .Size = 0.15f});  // it goes into the button
+    constexpr float flies = 0.55f, lands = 0.15f;
+    engine::Node& flying =
+        engine::Clone(*_gift, &GetNode());  // it fades with the screen that the player leaves
+    flying.GetOrAdd<engine::LayoutElement>().Ignore = true;
+    flying.SetWorldPosition(_gift->WorldPosition());
+    engine::Scale(flying, lands, flies).Ease(ui::DefaultCurve);
+    engine::MoveWorld(flying, button->GetNode().WorldPosition(), flies)
+        .Ease(ui::DefaultCurve)
+        .OnComplete([&flying] { engine::Destroy(flying); });
     _gift->Scale = {0, 0, 1};
     engine::Node& face = button->GetNode();
     constexpr float grows = 1.15f, pulse = 0.25f;
