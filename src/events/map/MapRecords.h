@@ -32,17 +32,8 @@ struct MapSimpleEventData {
 }  // namespace events::map
 
 template <>
-inline constexpr auto core::StoredForm<events::map::MapSimpleEventMetaData> = core::Record({.Class = 12},
-    core::Stored(1, &events::EventRecord::EventId),
-    core::Stored(2, &events::EventRecord::StartDate),
-    core::Stored(3, &events::EventRecord::Duration),
-    core::Stored(4, &events::EventRecord::GeneralState),
-    core::Stored(5, &events::EventRecord::Flags),
-    core::Stored(6, &events::EventRecord::FinishReason),
-    core::Stored(7, &events::EventRecord::MarkedFinishedDate),
-    core::Stored(8, &events::EventRecord::AnalyticsId),
-    core::Stored(9, &events::EventRecord::Segment),
-    core::Stored(10, &events::EventRecord::PackagesData));
+inline constexpr auto core::StoredForm<events::map::MapSimpleEventMetaData> = core::Record(
+    {.Class = 12}, events::EventRecordFields, core::Stored(10, &events::EventRecord::PackagesData));
 template <>
 inline constexpr auto core::StoredForm<events::map::MapSimpleEventProgressData> = core::Record({.Class = 21},
     core::Stored(1, &events::map::MapSimpleEventProgressData::IsCompleted),

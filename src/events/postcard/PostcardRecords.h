@@ -48,15 +48,7 @@ template <>
 inline constexpr auto core::StoredForm<events::postcard::PostcardEventMetaData> = core::Record({.Class = 12},
     core::Stored(10, &events::EventRecord::PackagesData),
     core::StoredArray(11, &events::EventRecord::Avatars),
-    core::Stored(1, &events::EventRecord::EventId),
-    core::Stored(2, &events::EventRecord::StartDate),
-    core::Stored(3, &events::EventRecord::Duration),
-    core::Stored(4, &events::EventRecord::GeneralState),
-    core::Stored(5, &events::EventRecord::Flags),
-    core::Stored(6, &events::EventRecord::FinishReason),
-    core::Stored(7, &events::EventRecord::MarkedFinishedDate),
-    core::Stored(8, &events::EventRecord::AnalyticsId),
-    core::Stored(9, &events::EventRecord::Segment));
+    events::EventRecordFields);
 template <>
 inline constexpr auto core::StoredForm<events::postcard::PostcardLevelProgressData> = core::Record(
     {.Class = 22},

@@ -12,6 +12,18 @@
 
 namespace events {
 
+/// What all kinds store of an event, by the same numbers. Each kind's own record has it among its fields.
+inline constexpr auto EventRecordFields = core::Record({},
+    core::Stored(1, &EventRecord::EventId),
+    core::Stored(2, &EventRecord::StartDate),
+    core::Stored(3, &EventRecord::Duration),
+    core::Stored(4, &EventRecord::GeneralState),
+    core::Stored(5, &EventRecord::Flags),
+    core::Stored(6, &EventRecord::FinishReason),
+    core::Stored(7, &EventRecord::MarkedFinishedDate),
+    core::Stored(8, &EventRecord::AnalyticsId),
+    core::Stored(9, &EventRecord::Segment));
+
 /// "common_data" of a kind. `Meta` is an `EventRecord` with the order of fields that the kind stores.
 template <class Meta>
 struct CommonEventsData {
