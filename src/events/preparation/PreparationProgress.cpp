@@ -127,7 +127,7 @@ void PreparationProgress::AddProgress(std::int64_t added) {
         EventsCoreAnalytics::StageFinish(_event.Meta(),
             _event.Segment(),
             static_cast<std::uint32_t>(i) + 1,
-            events::Now() - _event.StartDate(),
+            SecondsSince(_event.StartDate()),
             {{"level_num", _steps[i].To + 1}});
     }
     now.EventProgress = static_cast<std::int32_t>(std::min<std::int64_t>(to, last));

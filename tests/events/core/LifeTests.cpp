@@ -479,5 +479,21 @@ TEST_F(Life, AWonEventLeavesOnceThePlayerWasToldUnlessItStaysUntilItsTimeIsOver)
     }
 }
 
+TEST_F(Life, EndsByTheClockOfThePlaceWhereThePlayerIs) {
+    Here = all;
+    for (const int hours : {-8, 8}) {
+        SCOPED_TRACE(hours);
+        MadeUpKind kind(Map());
+        Begin(kind, {Offer({}, Day)});
+        List->Find(7)->BannerShown("standard");
+        Game->App.Time().Offset = engine::Duration::Hours(hours);
+        Wait(static_cast<std::uint32_t>((24 - hours) * 3600 - 600));
+        EXPECT_EQ(Remembered(kind.Stored), "cached Active");
+        Wait(600);
+        EXPECT_EQ(Remembered(kind.Stored), "cached Finished over");
+        Game->App.Time().Offset = {};
+    }
+}
+
 }  // namespace
 }  // namespace events
