@@ -163,6 +163,8 @@ struct Life : FeatureTest {
     struct : IEventsAdapterLevels {
         std::uint32_t CompletedLevelsCount() const override { return Count; }
         void RequestLevelStart(const EventPlayRequest&) override {}
+        void ForgetLevels(const EventType&, std::uint32_t event) override { Forgotten.insert(event); }
+        std::set<std::uint32_t> Forgotten;
         std::uint32_t Count = 0;
     } WonLevels;
     struct : IEventScreens {

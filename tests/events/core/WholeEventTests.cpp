@@ -1,8 +1,14 @@
 #include "awards/state/AwardsManager.h"
+#include "core/storage/LocalStorage.h"
+#include "engine/base/Format.h"
 #include "engine/debug/Player.h"
+#include "engine/device/Device.h"
+#include "engine/scene/Scenes.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/reports/EventDeeplinks.h"
 #include "events/core/reports/EventReminders.h"
+#include "gameplay/board/GameBoard.h"
+#include "gameplay/board/ReleaseRules.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
@@ -102,6 +108,25 @@ TEST_F(LanternRoad, ALevelThatOutlastsTheEventStillCounts) {
     Settle();
     EXPECT_EQ(TimesToldOver(), 1);
     EXPECT_FALSE(Event()) << "its banner has left";
+}
+
+TEST_F(LanternRoad, ALevelIsPlayedToItsEndThoughItsEventHasGone) {
+    const struct {
+        const char *Event, *Kind, *Goes;
+    } cases[] = {{"lantern_road", "map", "background 12d"},
+        {"garden_party", "preparation", "server /liveops remove garden_party\nbackground 3h"}};
+    for (const auto& [event, kind, goes] : cases) {
+        SCOPED_TRACE(event);
+        ASSERT_EQ(Play(std::string("server /liveops now ") + event), "");
+        StartAnew();
+        ASSERT_EQ(
+            Play(std::string("event ") + kind + "\nwin 0\ntap @play\nwait @game_window\nwait 3\nrelease"),
+            "");
+        ASSERT_EQ(Play(std::string(goes) + "\nwait 3"), "");
+        EXPECT_EQ(
+            Play("release\nsolve\nwait @buttons/continue\nwait 3\ntap @buttons/continue\nwait @main_screen"),
+            "");
+    }
 }
 
 /// The fourth level gives a hint, the seventh an award. The game dies at any moment after a win.

@@ -49,7 +49,11 @@ EventList::EventList(EventType& kind, EventsHost& host)
 EventList::~EventList() = default;
 
 void EventList::ClearLeaving() {
-    for (const EventRecord& event : _leaving) _host.RemovePackages(event.PackagesData);
+    for (const EventRecord& event : _leaving) {
+        _host.RemovePackages(event.PackagesData);
+        const bool mayComeBack = event.HasFlag(EventFlag::RemovedFromConfig);
+        if (!mayComeBack) _host.Levels.ForgetLevels(_kind, event.EventId);
+    }
     _finished.splice(_finished.end(), _leaving);
     Save();
 }
@@ -227,6 +231,7 @@ void EventList::End(LiveEvent& event) {
     if (found == _live.end()) return;
     _ended.push_back(std::move(*found));
     _live.erase(found);
+    _host.Levels.ForgetLevels(_kind, event.Id());
     Move(event.Record(), _finished);
     Save();
     core::DelayFrames(*this, [this] { _ended.clear(); });
