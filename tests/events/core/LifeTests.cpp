@@ -481,6 +481,30 @@ TEST_F(Life, AWonEventLeavesOnceThePlayerWasToldUnlessItStaysUntilItsTimeIsOver)
     }
 }
 
+TEST_F(Life, WhatIsOverStaysSoThoughItIsOfferedAgain) {
+    Here = all;
+    for (const auto& info : {Map(), Preparation()}) {
+        SCOPED_TRACE(info.Name);
+        MadeUpKind kind(info);
+        Begin(kind, {Offer()});
+        List->Find(7)->BannerShown("standard");
+        // A preparation that was won before its time is over may come again.
+        if (info.Id == 108) List->Find(7)->OnLevel(LevelMoment::Won, {}, 10);
+        if (info.Id == 108) List->Find(7)->OnLevel(LevelMoment::Won, {}, 10);
+        if (info.Id != 108) Wait(Week + 60);
+        List->SetEvents({});
+        if (LiveEvent* event = List->Find(7)) {
+            event->PopUpShown(EventPopUp::Won);
+            event->PopUpClosed(EventPopUp::Won);
+            event->BannerHidden();
+        }
+        EXPECT_TRUE(WonLevels.Forgotten.erase(7)) << "what was begun goes with it";
+        List->SetEvents({Offer()});
+        Wait(1);
+        EXPECT_EQ(Seen(*List), "nothing");
+    }
+}
+
 TEST_F(Life, EndsByTheClockOfThePlaceWhereThePlayerIs) {
     Here = all;
     for (const int hours : {-8, 8}) {

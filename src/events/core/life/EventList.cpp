@@ -120,12 +120,14 @@ void EventList::Miss(const std::vector<MasterConfigEvent>& offers) {
     if (missed.empty()) return;
     const core::Deed all(_host.Storage);
     for (EventRecord* event : missed) {
-        if (!endsAtOnce || event->GeneralState != GeneralState::Finished) {
+        const bool isOver =
+            endsAtOnce && event->GeneralState == GeneralState::Finished && Now() >= event->FinishDate();
+        if (!isOver) {  // and it may come back
             EventsCoreAnalytics::EventStateChanged(
                 MetaOf(_kind.Info(), *event), EventState::disappeared, event->Segment);
+            event->SetFlag(EventFlag::RemovedFromConfig);
+            event->MarkedFinishedDate = Now();
         }
-        event->SetFlag(EventFlag::RemovedFromConfig);
-        event->MarkedFinishedDate = Now();
         Move(*event, _leaving);
         if (endsAtOnce) Drop(*event);
     }
@@ -221,7 +223,8 @@ std::uint32_t EventList::FinishedCount(bool isOnlyWon) const {
     return static_cast<std::uint32_t>(finished.size());
 }
 
-void EventList::Leave(const EventRecord& event) {
+void EventList::Leave(EventRecord& event) {
+    event.SetFlag(EventFlag::RemovedFromConfig, false);  // offered again or not, it stays over
     if (FindRecord(_cached, event.EventId)) Move(event, _leaving);
     Save();
 }

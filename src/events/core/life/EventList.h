@@ -43,7 +43,7 @@ public:
 
     void Save();
     /// The player has been told how it ended: it goes at the next start at the latest.
-    void Leave(const EventRecord& event);
+    void Leave(EventRecord& event);
     /// It is over. The object lives on for a frame, for those who are just busy with it.
     void End(LiveEvent& event);
     /// The tutorial of this kind comes by itself once.
