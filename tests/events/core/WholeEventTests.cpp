@@ -129,6 +129,19 @@ TEST_F(LanternRoad, ALevelIsPlayedToItsEndThoughItsEventHasGone) {
     }
 }
 
+TEST_F(LanternRoad, BeginsAnewForWhoeverDeletesTheirData) {
+    WinTenLevels();
+    ASSERT_EQ(Play("event map\nwin 2"), "");
+    Game->Get<core::LocalStorage>().RemoveUserData();
+    ASSERT_EQ(Play("wait 2"), "");
+    EXPECT_EQ(State(), GeneralState::Idle);
+    EXPECT_EQ(LevelsWon(), 0u);
+    WinTenLevels();
+    ASSERT_EQ(Play("event map\nwin 1"), "");
+    StartAnew();
+    EXPECT_EQ(LevelsWon(), 1u);
+}
+
 /// The fourth level gives a hint, the seventh an award. The game dies at any moment after a win.
 TEST_F(LanternRoad, NothingIsLostOrGivenTwiceWhateverIsKilled) {
     WinTenLevels();

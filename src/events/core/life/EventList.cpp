@@ -184,6 +184,16 @@ void EventList::Move(const EventRecord& event, Records& to) {
     }
 }
 
+void EventList::Forget() {
+    for (const auto& event : Live()) {
+        if (event) event->Remove();
+    }
+    _ended.clear();  // they hold on to their records
+    for (Records* records : {&_cached, &_leaving, &_finished}) records->clear();
+    _isTutorialShown = false;
+    Save();
+}
+
 // ---- Those that live
 
 std::vector<engine::Ref<LiveEvent>> EventList::Live() const {

@@ -28,6 +28,9 @@ public:
     /// All offers for this kind. Events begin, hear what is new, or find that they aren't offered any more.
     void SetEvents(const std::vector<MasterConfigEvent>& offers);
 
+    /// The player has deleted their data: events end, and none was ever known.
+    void Forget();
+
     /// The oldest first. An event may end while somebody walks over them, so this is a copy.
     std::vector<engine::Ref<LiveEvent>> Live() const;
     /// None: it doesn't live.
