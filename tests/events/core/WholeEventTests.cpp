@@ -129,6 +129,26 @@ TEST_F(LanternRoad, ALevelIsPlayedToItsEndThoughItsEventHasGone) {
     }
 }
 
+/// Three arrows bounce at once.
+TEST_F(LanternRoad, ALevelIsLostOnce) {
+    WinTenLevels();
+    ASSERT_EQ(Play("event map\nwin 0\ntap @play\nwait @game_window\nwait 3"), "");
+    const auto* board = engine::FindFirst<gameplay::GameBoard>();
+    std::string taps;
+    for (int arrow = 0, blocked = 0; blocked < 3 && arrow < board->Rules()->ArrowCount(); ++arrow) {
+        if (!board->Rules()->FindBlocker(arrow)) continue;
+        const engine::Vec2 point =
+            board->ScreenPointOf(board->Rules()->Dots(arrow)[0]) / engine::Device().Scale();
+        taps += engine::Format("tap {0} {1}\n", point.X, point.Y);
+        ++blocked;
+    }
+    NewEvents();
+    ASSERT_EQ(Play(taps + "wait 3"), "");
+    EXPECT_EQ(std::ranges::count_if(
+                  NewEvents(), [](const std::string& event) { return event.starts_with("lo_level_lose"); }),
+        1);
+}
+
 TEST_F(LanternRoad, BeginsAnewForWhoeverDeletesTheirData) {
     WinTenLevels();
     ASSERT_EQ(Play("event map\nwin 2"), "");
