@@ -149,6 +149,15 @@ TEST_F(LanternRoad, ALevelIsLostOnce) {
         1);
 }
 
+TEST_F(LanternRoad, ACardGoesWithItsEvent) {
+    ASSERT_EQ(Play("server /liveops now garden_party"), "");
+    StartAnew();
+    ASSERT_EQ(Play("event preparation\nwin 0\nback\nwait @main_screen\nsettle\nwin_next 1\nsettle"), "");
+    EXPECT_EQ(Play("expect @promo/texts/title \"Garden party\""), "");
+    EXPECT_EQ(
+        Play("server /liveops remove garden_party\nbackground 3h\nsettle\ngone @promo/texts/title"), "");
+}
+
 TEST_F(LanternRoad, BeginsAnewForWhoeverDeletesTheirData) {
     WinTenLevels();
     ASSERT_EQ(Play("event map\nwin 2"), "");
