@@ -197,6 +197,13 @@ platform::EventParams PreparationProgress::Additions() const {
     return {{"lo_progress_source", sources[static_cast<std::size_t>(Now().LevelsMode)]}};
 }
 
+platform::EventParams PreparationProgress::AdditionsAtEnd() const {
+    platform::EventParams additions = Additions();
+    const bool countsPoints = Now().LevelsMode == LevelsMode::ScorePoints;
+    if (!additions.empty()) additions.emplace_back("score_earned", countsPoints ? Position().LevelsWon : 0u);
+    return additions;
+}
+
 bool PreparationProgress::StaysWhenWon() const {
     return _balance && _balance->Event.FinishEventMode == FinishEventMode::ByTime;
 }

@@ -126,8 +126,8 @@ void EventList::Miss(const std::vector<MasterConfigEvent>& offers) {
             EventsCoreAnalytics::EventStateChanged(
                 MetaOf(_kind.Info(), *event), EventState::disappeared, event->Segment);
             event->SetFlag(EventFlag::RemovedFromConfig);
-            event->MarkedFinishedDate = Now();
         }
+        event->MarkedFinishedDate = Now();
         Move(*event, _leaving);
         if (endsAtOnce) Drop(*event);
     }

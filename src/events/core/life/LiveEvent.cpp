@@ -201,7 +201,7 @@ void LiveEvent::GoOn(bool isAtStart) {
     if (Now() > end + untilTermination) return Terminate();
     _life->Termination.Start(core::FromLocalSeconds(end + untilTermination), [this] { Terminate(); });
     if (Now() < end) {
-        if (!isAtStart) Report(EventState::wait);
+        if (!isAtStart && State() == GeneralState::Idle) Report(EventState::wait);
         _life->End.Start(End(), [this] { Finish(events::FinishReason::Timeout); });
     } else {
         SetFinished(events::FinishReason::Timeout);
@@ -218,6 +218,7 @@ void LiveEvent::OnPackageReady(EventPackageType type) {
 }
 
 bool LiveEvent::UseBalance() {
+    const core::Deed all(_list.Host().Storage);  // another balance may give something
     const auto used = _progress->Use(*_packages->Levels(), ChooseSegment());
     _life->HasBalance = used.Ok();
     if (!used) {
@@ -337,7 +338,8 @@ void LiveEvent::Terminate() {
 
 void LiveEvent::Remove() {
     if (std::exchange(_life->IsOver, true)) return;
-    if (Info().IsReportedAsSeen) ReportFinish();
+    const bool isWithdrawn = _record.MarkedFinishedDate != 0;
+    if (Info().IsReportedAsSeen && !isWithdrawn) ReportFinish();
     _life->Start.Stop();
     _life->Gate.Stop();
     _life->End.Stop();
@@ -549,7 +551,7 @@ void LiveEvent::ReportFinish() const {
                     : "time",
         _progress->Position().Stage + 1,
         _record.Segment,
-        _progress->Additions());
+        _progress->AdditionsAtEnd());
 }
 
 }  // namespace events
