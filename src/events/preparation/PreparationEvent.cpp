@@ -58,7 +58,7 @@ bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request
         .StepShown =
             [with](
                 std::int32_t last) { with([last](PreparationProgress& shown) { shown.StepShown(last); }); },
-        .ShowWon = [with] { with([](PreparationProgress& won) { won.Completed.Raise(); }); },
+        .ShowWon = [visit] { visit.ShowWon(); },
         .Closed = [visit] { visit.End(); }});
     if (isOpen) visit.Begin();
     return isOpen;
