@@ -64,11 +64,18 @@ bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request
     return isOpen;
 }
 
+/// Until the player knows how it ended. Who has run out of time hears that in the menu.
+bool PreparationEvent::MayShowCard(const LiveEvent& event) const {
+    const auto& progress = static_cast<const PreparationProgress&>(event.Progress());
+    if (event.Has(EventFlag::FinishPopupShown) || progress.IsWinShownOnCard()) return false;
+    return event.State() == GeneralState::Active || progress.Position().IsComplete;
+}
+
 std::optional<banners::WidgetData> PreparationEvent::MakeProgressCard(
     LiveEvent& event, std::function<void()> open) {
     const auto& progress = static_cast<const PreparationProgress&>(event.Progress());
     const auto look = event.Content().Get<FieldLook>("screen");
-    if (!look || progress.IsWinShownOnCard()) return std::nullopt;
+    if (!look) return std::nullopt;
     const auto note = [shown = engine::Ref<LiveEvent>(event)](void (PreparationProgress::*what)()) {
         if (shown) (static_cast<PreparationProgress&>(shown->Progress()).*what)();
     };
