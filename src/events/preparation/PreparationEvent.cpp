@@ -58,17 +58,24 @@ bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request
         .StepShown =
             [with](
                 std::int32_t last) { with([last](PreparationProgress& shown) { shown.StepShown(last); }); },
-        .ShowWon = [with] { with([](PreparationProgress& won) { won.Completed.Raise(); }); },
+        .ShowWon = [visit] { visit.ShowWon(); },
         .Closed = [visit] { visit.End(); }});
     if (isOpen) visit.Begin();
     return isOpen;
+}
+
+/// Until the player knows how it ended. Who has run out of time hears that in the menu.
+bool PreparationEvent::MayShowCard(const LiveEvent& event) const {
+    const auto& progress = static_cast<const PreparationProgress&>(event.Progress());
+    if (event.Has(EventFlag::FinishPopupShown) || progress.IsWinShownOnCard()) return false;
+    return event.State() == GeneralState::Active || progress.Position().IsComplete;
 }
 
 std::optional<banners::WidgetData> PreparationEvent::MakeProgressCard(
     LiveEvent& event, std::function<void()> open) {
     const auto& progress = static_cast<const PreparationProgress&>(event.Progress());
     const auto look = event.Content().Get<FieldLook>("screen");
-    if (!look || progress.IsWinShownOnCard()) return std::nullopt;
+    if (!look) return std::nullopt;
     const auto note = [shown = engine::Ref<LiveEvent>(event)](void (PreparationProgress::*what)()) {
         if (shown) (static_cast<PreparationProgress&>(shown->Progress()).*what)();
     };

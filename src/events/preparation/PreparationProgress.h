@@ -44,8 +44,8 @@ public:
     std::optional<EventPlayRequest> NextLevel() const;
     /// The field has shown the step that ends there.
     void StepShown(std::int32_t lastAwarded);
-    /// Nobody has ever tapped the button that plays, in any event of this kind.
-    bool PointsAtPlay() const { return !_all->Common->IsPlayButtonPressed; }
+    /// Nobody has ever tapped the button that plays, in any event of this kind, or come on without it.
+    bool PointsAtPlay() const { return !_all->Common->IsPlayButtonPressed && Now().EventProgress == 0; }
     void PlayPressed();
 
     // ---- For the card after a level

@@ -31,7 +31,7 @@ struct PreparationScreenData {
     std::function<void()> Back, Main;
 
     std::function<void(std::int32_t lastAwarded)> StepShown;
-    std::function<void()> ShowWon;  // all is won and was shown. It comes again with each return to the screen
+    std::function<void()> ShowWon;  // all is won and on the field. Asked again after each popup
     std::function<void()> Closed;
 };
 
@@ -60,6 +60,7 @@ private:
     void AddStep(engine::Sequence& show, const FieldStep& step, bool isLast);
     void OpenGift();
     void SetIsBusy(bool isBusy);
+    void ShowStatusBar(bool isOnDark);
     void Click();
 
     engine::Ref<Field> _field;
