@@ -12,7 +12,7 @@ namespace tools {
 class Diary {
 public:
     /// What may come between a player and the next level.
-    enum class Sort { Popup, Lesson, Rating, Ad };
+    enum class Sort { Popup, Lesson, Rating, Ad, Wait };
 
     struct Visit {
         std::string When;  // "day 3 08:10"

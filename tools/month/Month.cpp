@@ -12,6 +12,8 @@
 #include "tools/month/Books.h"
 #include "tools/month/Person.h"
 
+#include <stdlib.h>
+
 #include <cstdio>
 #include <optional>
 #include <sstream>
@@ -155,6 +157,15 @@ private:
     std::optional<engine::TestApp> _app;  // while it runs, or waits in the background
 };
 
+/// The player's data. It goes with the month.
+struct DataFolder {
+    std::string Path = (std::filesystem::temp_directory_path() / "fletchwork_month_XXXXXX").string();
+    DataFolder() {
+        if (!::mkdtemp(Path.data())) throw std::runtime_error("can't make " + Path);
+    }
+    ~DataFolder() { (void)engine::Files().Remove(Path); }
+};
+
 }  // namespace
 
 int PlayMonth(Arguments arguments) {
@@ -181,9 +192,8 @@ int PlayMonth(Arguments arguments) {
         }
     }
     const auto plan = ReadPlan(engine::Paths().Shipped.parent_path() / "tools/month/plan.txt");
-    const engine::Path data = std::filesystem::temp_directory_path() / "fletchwork_month";
-    (void)engine::Files().Remove(data);
-    device.Data = data.string();
+    const DataFolder data;
+    device.Data = data.Path;
     Month month(device, pictures);
     int result = 0;
     try {

@@ -1,5 +1,6 @@
 #include "tools/month/Person.h"
 
+#include "banners/carousel/BannerSlot.h"
 #include "core/container/ProjectContext.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
@@ -168,30 +169,40 @@ void Person::GoTo(Goal goal) {
     throw std::runtime_error(goal == Goal::Menu ? "no way leads to the menu" : "no way leads to a level");
 }
 
-/// A button that can't be pressed yet is waited for: something is still to be seen.
+/// What can't be tapped yet is waited for: something is still to be seen, or to be answered.
 void Person::Tap(std::string_view path) {
-    for (int seconds = 0; seconds < LongestWait; ++seconds) {
+    constexpr double patience = 3;  // seconds
+    for (const double start = engine::Clock().Real();;) {
         const engine::Node* node = engine::FindShown(path);
         const auto* button = node ? node->Get<engine::Button>() : nullptr;
-        if (!button || button->Interactable()) break;
-        _hands.Run(1);
+        const auto tapped = engine::Scripts().Play("tap @" + std::string(path), "month");
+        const double waited = engine::Clock().Real() - start;
+        if (tapped && (!button || button->Interactable())) {
+            if (waited > patience)
+                _diary.Note(Diary::Sort::Wait, engine::Format("{0:0.0} s for {1}", waited, path));
+            return;
+        }
+        if (waited > LongestWait) throw std::runtime_error(tapped ? "it can't be pressed" : tapped.Fault());
+        ScreenAtRest();
     }
-    Do("tap @" + std::string(path));
 }
 
-void Person::TapBanner(std::string_view path) {
+void Person::TapBanner(const std::function<bool(const banners::BannerSlot&)>& isWanted) {
     constexpr int mostDrags = 8;
     const float width = engine::Device().Size().X / engine::Device().Scale();
+    GoTo(Goal::Menu);
     for (int drag = 0; drag < mostDrags; ++drag) {
-        const engine::Node* banner = engine::FindShown(path);
-        if (!banner) throw std::runtime_error("the menu has no " + std::string(path));
-        const engine::Vec2 middle = engine::MiddleOf(*banner);
+        const auto slots = engine::FindShown("strip/slots")->AllBelow<banners::BannerSlot>();
+        const auto slot = std::ranges::find_if(
+            slots, [&](const auto* each) { return each->GetNode().ActiveInTree() && isWanted(*each); });
+        if (slot == slots.end()) break;
+        const engine::Vec2 middle = engine::MiddleOf((*slot)->GetNode());
         if (middle.X > 20 && middle.X < width - 20) return _hands.Tap(middle);
         const float way = middle.X < 0 ? 150 : -150;
-        _hands.Drag({width / 2 - way / 2, middle.Y}, {width / 2 + way / 2, middle.Y}, 0.3);
+        _hands.Drag({(width - way) / 2, middle.Y}, {(width + way) / 2, middle.Y}, 0.3);
         _hands.Run(1);
     }
-    throw std::runtime_error(std::string(path) + " can't be reached");
+    throw std::runtime_error("the menu has no such banner in reach");
 }
 
 // ---- Playing
@@ -241,8 +252,7 @@ void Person::UseHints(int count) {
 }
 
 void Person::PlayToday() {
-    GoTo(Goal::Menu);
-    TapBanner("slots/dc_banner");
+    TapBanner([](const auto& banner) { return banner.GetNode().Name == "dc_banner"; });
     if (ScreenAtRest() == "dc_calendar") Tap("controls/play");
     if (ScreenAtRest() != "game_window") throw std::runtime_error("today's level doesn't begin");
     Win();
@@ -253,17 +263,11 @@ void Person::PlayToday() {
 }
 
 void Person::PlayEvent(const std::string& event, int levels) {
-    GoTo(Goal::Menu);
-    // Banners stand in the order in which their events began.
-    std::vector<const events::LiveEvent*> shown;
-    for (const auto& each : core::ProjectContext::GetInstance<events::EventsController>()->Events()) {
-        if (each && each->CanShowBanner()) shown.push_back(each.Get());
-    }
-    std::ranges::stable_sort(shown, {}, [](const auto* each) { return each->StartDate(); });
-    const auto found =
-        std::ranges::find(shown, event, [](const auto* each) { return each->Meta().AnalyticsId; });
-    if (found == shown.end()) throw std::runtime_error("the menu has no banner of " + event);
-    TapBanner(engine::Format("slots/banner#{0}", found - shown.begin() + 1));
+    const auto events = core::ProjectContext::GetInstance<events::EventsController>()->Events();
+    const auto found = std::ranges::find_if(events,
+        [&](const auto& each) { return each && each->CanShowBanner() && each->Meta().AnalyticsId == event; });
+    if (found == events.end()) throw std::runtime_error(event + " isn't on");
+    TapBanner([id = (*found)->Id()](const auto& banner) { return banner.Data().Id.ItemId == id; });
     for (; levels > 0; --levels) {
         if (ScreenAtRest() == "main_screen") return;  // it was the last one
         Tap("play");
@@ -275,8 +279,7 @@ void Person::PlayEvent(const std::string& event, int levels) {
 }
 
 void Person::LookAtStandings() {
-    GoTo(Goal::Menu);
-    TapBanner("slots/tournament_banner");
+    TapBanner([](const auto& banner) { return banner.GetNode().Name == "tournament_banner"; });
     ScreenAtRest();
     TakePicture("standings");
 }

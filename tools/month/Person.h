@@ -4,9 +4,13 @@
 #include "engine/debug/Player.h"
 #include "tools/month/Diary.h"
 
+#include <functional>
 #include <string>
 #include <string_view>
 
+namespace banners {
+class BannerSlot;
+}
 namespace ui {
 class IWindowController;
 }
@@ -48,7 +52,7 @@ private:
     void Win();
     void Think(double seconds);
     void Tap(std::string_view path);
-    void TapBanner(std::string_view path);
+    void TapBanner(const std::function<bool(const banners::BannerSlot&)>& isWanted);
 
     engine::Player _hands;
     Diary& _diary;
