@@ -269,9 +269,14 @@ void Person::PlayEvent(const std::string& event, int levels) {
     if (found == events.end()) throw std::runtime_error(event + " isn't on");
     TapBanner([id = (*found)->Id()](const auto& banner) { return banner.Data().Id.ItemId == id; });
     for (; levels > 0; --levels) {
-        if (ScreenAtRest() == "main_screen") return;  // it was the last one
-        Tap("play");
-        if (ScreenAtRest() != "game_window") throw std::runtime_error(event + " begins no level");
+        // The first tap may only cut short what the event tells.
+        std::string screen = ScreenAtRest();
+        for (int taps = 0; taps < 3 && screen != "game_window" && screen != "main_screen"; ++taps) {
+            Tap("play");
+            screen = ScreenAtRest();
+        }
+        if (screen == "main_screen") return;  // it is won
+        if (screen != "game_window") throw std::runtime_error(event + " begins no level");
         Win();
         if (engine::FindShown("buttons/continue")) Tap("buttons/continue");
     }
