@@ -6,6 +6,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/UserProfileManager.h"
 #include "tournaments/TournamentsFacade.h"
 
 #include <sstream>
@@ -51,6 +52,14 @@ std::vector<std::string> CompareWithGame(const Diary& diary) {
     constexpr int hintsAtFirst = 2;
     books.Same("hints", profile.HintsCount(), hintsAtFirst + diary.HintsGiven - diary.HintsUsed);
 
+    const auto& settings = *ProjectContext::GetInstance<gameplay::UserProfileManager>();
+    const std::pair<const char*, bool> switches[] = {
+        {"sound", settings.IsSound()}, {"music", settings.IsMusic()}, {"vibration", settings.IsVibration()}};
+    for (const auto& [name, isOn] : switches) {
+        const auto set = diary.Switches.find(name);
+        books.Same(name, isOn, set == diary.Switches.end() || set->second);
+    }
+
     auto& daily = *ProjectContext::GetInstance<dailychallenge::DailyChallengeFacade>();
     for (const auto& [month, stars] : diary.Stars) {
         books.Same("stars of month " + std::to_string(month),
@@ -75,7 +84,7 @@ std::vector<std::string> CompareWithLog(const Diary& diary, const engine::Path& 
     std::uint32_t finished = 0, wins = 0;
     for (std::string line; std::getline(lines, line);) {
         const std::string level = ValueIn(line, "mode") + " " + ValueIn(line, "content_id");
-        if (line.find(" g_game_start") != line.npos) {
+        if (line.find(" g_game_start") != line.npos || line.find(" g_game_continue") != line.npos) {
             inPlay = level;
         } else if (line.find(" g_game_finish") != line.npos) {
             ++finished;

@@ -31,8 +31,9 @@ public:
     const std::vector<Visit>& Visits() const { return _visits; }
 
     std::map<gameplay::GameMode, std::uint32_t> Wins;
-    std::map<int, int> Stars;           // by month: 202608
-    std::map<std::string, int> Points;  // by tournament
+    std::map<int, int> Stars;              // by month: 202608
+    std::map<std::string, int> Points;     // by tournament
+    std::map<std::string, bool> Switches;  // of the settings; those not touched are on
     int HintsUsed = 0;
     int HintsGiven = 0;
 

@@ -67,7 +67,7 @@ public:
         _app->Run(1);
         Compare("at the end");
         if (_end == End::AtHome) return _app->Device().SetBackground(true);
-        if (_end == End::Killed) KeepData();
+        _end == End::Killed ? KeepData() : _app->Device().Quit();
         _app.reset();
         if (_end == End::Killed) RestoreData();
     }
@@ -134,6 +134,7 @@ private:
         });
         add("standings", "", [this](Words) { _person.LookAtStandings(); });
         add("awards", "", [this](Words) { _person.LookAtAwards(); });
+        add("switch", "SETTING", [this](Words words) { _person.Switch(words[0]); });
         add("picture", "NAME", [this](Words words) { _person.TakePicture(words[0]); });
         // How the visit ends
         add("home", "", [this](Words) { _end = End::AtHome; });
@@ -163,7 +164,9 @@ struct DataFolder {
     DataFolder() {
         if (!::mkdtemp(Path.data())) throw std::runtime_error("can't make " + Path);
     }
-    ~DataFolder() { (void)engine::Files().Remove(Path); }
+    ~DataFolder() {
+        if (!::getenv("KEEP")) (void)engine::Files().Remove(Path);
+    }
 };
 
 }  // namespace

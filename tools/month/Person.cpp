@@ -289,6 +289,12 @@ void Person::LookAtStandings() {
     TakePicture("standings");
 }
 
+void Person::Switch(const std::string& setting) {
+    GoTo(Goal::Menu);
+    Do("tap @tab_bar/buttons/me\nsettle\ntap @settings\nsettle\ntap @" + setting + "\nwait 1\nback\nsettle");
+    _diary.Switches.try_emplace(setting, true).first->second ^= true;
+}
+
 void Person::LookAtAwards() {
     GoTo(Goal::Menu);
     Do("tap @tab_bar/buttons/me\nsettle\ntap @awards\nsettle");

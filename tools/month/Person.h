@@ -35,6 +35,8 @@ public:
     void PlayEvent(const std::string& event, int levels);
     void LookAtStandings();
     void LookAtAwards();
+    /// A row of the settings: `music`.
+    void Switch(const std::string& setting);
     void TakePicture(const std::string& name) const;
 
 private:
