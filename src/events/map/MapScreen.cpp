@@ -1,7 +1,6 @@
 #include "events/map/MapScreen.h"
 
 #include "core/runtime/Delays.h"
-#include "engine/base/Clock.h"
 #include "engine/layout/Fitters.h"
 #include "ui/sound/PlaybackController.h"
 
@@ -48,8 +47,8 @@ void MapScreen::Open(MapScreenData data) {
     _title->SetKey("um_map_simple_title");
 
     const auto showTime = [this](bool isShown) { _time->SetActive(isShown); };
-    showTime(_data.End > engine::Clock().UtcNow());
     _end.Start(_data.End, [showTime] { showTime(false); });
+    showTime(_end.Left().Ticks > 0);
     _countdown->Follow(_end);
 
     ShowBackground();

@@ -24,7 +24,7 @@ struct MapScreenData {
     std::shared_ptr<const MapLook> Look;
     MapState State;  // as it is now
     MapNews News = MapNews::None;
-    engine::Date End;  // in UTC
+    engine::Date End;
     bool WithFade = true;
     bool IsFirstVisit = false;  // of any map: the tutorial comes by itself
 

@@ -127,7 +127,7 @@ void PreparationProgress::AddProgress(std::int64_t added) {
         EventsCoreAnalytics::StageFinish(_event.Meta(),
             _event.Segment(),
             static_cast<std::uint32_t>(i) + 1,
-            events::Now() - _event.StartDate(),
+            SecondsSince(_event.StartDate()),
             {{"level_num", _steps[i].To + 1}});
     }
     now.EventProgress = static_cast<std::int32_t>(std::min<std::int64_t>(to, last));
@@ -195,6 +195,13 @@ platform::EventParams PreparationProgress::Additions() const {
     if (!Now().IsLevelsModeSet) return {};
     constexpr std::string_view sources[] = {"unique_levels", "cross_levels", "cross_levels_score"};
     return {{"lo_progress_source", sources[static_cast<std::size_t>(Now().LevelsMode)]}};
+}
+
+platform::EventParams PreparationProgress::AdditionsAtEnd() const {
+    platform::EventParams additions = Additions();
+    const bool countsPoints = Now().LevelsMode == LevelsMode::ScorePoints;
+    if (!additions.empty()) additions.emplace_back("score_earned", countsPoints ? Position().LevelsWon : 0u);
+    return additions;
 }
 
 bool PreparationProgress::StaysWhenWon() const {

@@ -31,6 +31,7 @@ public:
     UnseenStep Unseen() const override;
     void ApplyWatchedStep() override;
     platform::EventParams Additions() const override;
+    platform::EventParams AdditionsAtEnd() const override;
     bool StaysWhenWon() const override;
     std::uint32_t Onboarding() const override { return _files->Event->OnboardingValue; }
     void SetOnboarding(std::uint32_t steps) override;

@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/assets/Assets.h"
+#include "events/core/ui/WidgetIds.h"
 #include "ui/windows/UiSceneSettings.h"
 
 #include <algorithm>
@@ -91,6 +92,7 @@ bool EventScreens::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
 }
 
 void EventScreens::Close(LiveEvent& event) {
+    _cards->TerminationRequest.Raise(WidgetIdOf(EventFace::Of(event)));
     _opener->GiveUp(event);
     if (event.IsScreenOpen()) _events->Ui().OpenStartScreen();
 }
