@@ -76,22 +76,19 @@ std::optional<banners::WidgetData> PreparationEvent::MakeProgressCard(
     const auto& progress = static_cast<const PreparationProgress&>(event.Progress());
     const auto look = event.Content().Get<FieldLook>("screen");
     if (!look) return std::nullopt;
-    const auto note = [shown = engine::Ref<LiveEvent>(event)](void (PreparationProgress::*what)()) {
-        if (shown) (static_cast<PreparationProgress&>(shown->Progress()).*what)();
-    };
     auto card = ProgressCard::Of({.Look = look,
                                      .Numbers = progress.OnCard(),
                                      .Steps = static_cast<int>(progress.Position().Stages),
                                      .CountsPoints = progress.LevelMode() == EventLevelMode::ScorePoints,
-                                     .IsMoving = progress.IsNewOnCard(),
-                                     .WinShown = [note] { note(&PreparationProgress::WinShownOnCard); }},
+                                     .IsMoving = progress.IsNewOnCard()},
         {.Id = WidgetIdOf(EventFace::Of(event)),
             .Feature = event.Content().Feature(),
             .End = event.End(),
             .Button = banners::CardButton{"um_holiday_widget_button_text", std::move(open)}});
-    card.FillContent = [fill = std::move(card.FillContent), note](engine::Node& content) {
+    card.FillContent = [fill = std::move(card.FillContent), shown = engine::Ref<LiveEvent>(event)](
+                           engine::Node& content) {
         fill(content);
-        note(&PreparationProgress::ShownOnCard);
+        if (shown) static_cast<PreparationProgress&>(shown->Progress()).ShownOnCard();
     };
     return card;
 }

@@ -70,11 +70,10 @@ TEST(PreparationField, ACardTellsHowMuchIsMissingForTheNextGift) {
     const auto text = [](const CardNumbers& n) {
         return std::to_string(n.Progress) + ">" + std::to_string(n.Next) + "/" + std::to_string(n.Target) +
                " " + std::to_string(n.Items) + (n.IsStepPassed ? " gift" : "") +
-               (n.NextTarget > 0 ? " then " + std::to_string(n.NextTarget) : "") +
-               (n.IsCompleted ? " completed" : "");
+               (n.NextTarget > 0 ? " then " + std::to_string(n.NextTarget) : "");
     };
-    EXPECT_EQ(text(CardNumbers::Still(State(4, 2), false)), "1>1/3 1");
-    EXPECT_EQ(text(CardNumbers::Still(State(9, 9, true), true)), "4>4/4 3 completed");
+    EXPECT_EQ(text(CardNumbers::Still(State(4, 2))), "1>1/3 1");
+    EXPECT_EQ(text(CardNumbers::Still(State(9, 9, true))), "4>4/4 3");
     EXPECT_EQ(text(CardNumbers::Moving(State(5, 2), 4)), "1>2/3 1");
     EXPECT_EQ(text(CardNumbers::Moving(State(6, 2), 4)), "1>3/3 1 gift then 4");
     EXPECT_EQ(text(CardNumbers::Moving(State(9, 5, true), 8)), "2>4/4 2 gift");
