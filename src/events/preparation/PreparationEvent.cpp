@@ -1,6 +1,7 @@
 #include "events/preparation/PreparationEvent.h"
 
 #include "core/container/ProjectContext.h"
+#include "core/runtime/ScreenUtils.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/ui/EventVisit.h"
@@ -25,6 +26,10 @@ bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request
     auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
     const auto look = event.Content().Get<FieldLook>("screen");
     if (!windows || !look) return false;
+    if (const std::string fault = look->Faults(core::ScreenUtils::IsTablet()); !fault.empty()) {
+        event.Packages().ReDownload(EventPackageType::Resources, fault);
+        return false;
+    }
     auto& progress = static_cast<PreparationProgress&>(event.Progress());
     if (const std::string fault = progress.FaultsWith(*look); !fault.empty()) {
         event.Packages().ReDownload(EventPackageType::Levels, fault);
