@@ -55,12 +55,12 @@ public:
     void ShownOnCard();
     /// From then on there is no card any more.
     bool IsWinShownOnCard() const { return _files->Event->Has(PreparationEventFlag::IsWinShownOnCard); }
-    void WinShownOnCard();
 
 private:
     EventVariantPersistantData& Now() { return _files->Event->Of(_files->Event->BalanceIndex); }
     const EventVariantPersistantData& Now() const { return const_cast<PreparationProgress*>(this)->Now(); }
     bool IsWin() const { return _files->Event->Has(PreparationEventFlag::IsWin); }
+    void TakeOldMode();
     void TakeOldProgress();
     void FitToBalance();
     void AddProgress(std::int64_t added);

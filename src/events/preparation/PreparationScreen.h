@@ -61,6 +61,7 @@ private:
     void OpenGift();
     void SetIsBusy(bool isBusy);
     void ShowStatusBar(bool isOnDark);
+    void LeavePlayAlone(float seconds);
     void Click();
 
     engine::Ref<Field> _field;
@@ -73,6 +74,7 @@ private:
     engine::Ref<engine::Node> _time;
     engine::Ref<ui::Countdown> _countdown;
     engine::Ref<ui::QuellAnimatedButton> _back, _info, _play;
+    engine::Ref<engine::Node> _alone;  // where that button stands once the sheet has gone
 
     PreparationScreenData _data;
     core::Deadline _end;
