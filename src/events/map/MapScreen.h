@@ -69,6 +69,7 @@ private:
     MapScreenData _data;
     core::Deadline _end;
     bool _waitsForTutorial = false;
+    bool _hasRewards = false;  // the road has told its part; their popup is still to come
 };
 
 }  // namespace events::map

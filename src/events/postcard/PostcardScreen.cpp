@@ -128,6 +128,11 @@ void PostcardScreen::ShowCards() {
     ShowButton();
 }
 
+void PostcardScreen::OnResized() {
+    PlaceParts();
+    _bubble->Hide();  // its cell stands elsewhere now
+}
+
 void PostcardScreen::PlaceParts() {
     if (!_data.Look) return;
     const bool isTablet = Manager().IsTablet();

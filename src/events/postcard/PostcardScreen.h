@@ -57,7 +57,7 @@ public:
     std::string ScreenId() const override { return "ge_screen"; }
     void Open(PostcardScreenData data) override;
 
-    void OnResized() override { PlaceParts(); }
+    void OnResized() override;
 
 protected:
     void OnInit() override;

@@ -12,6 +12,7 @@
 #include "gameplay/records/GameProfileManager.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
+#include "shell/startup/OpenWindow.h"
 #include "tests/FeatureTest.h"
 
 #include <algorithm>
@@ -242,6 +243,19 @@ TEST_F(LanternRoad, OpensByAnAddress) {
         EXPECT_EQ(Event()->IsScreenOpen(), opens);
         services::Modes().Current().OpenMainScreen();
         Settle();
+    }
+}
+
+/// With one word, and a picture of it needs no script.
+struct EventToOpen : FeatureTest {};
+TEST_F(EventToOpen, ComesWithoutPlayingUpToIt) {
+    Assets.clear();
+    for (const char* screen : {"map_event", "postcard_event", "preparation_event"}) {
+        SCOPED_TRACE(screen);
+        Start({}, {.Open = screen});
+        EXPECT_TRUE(shell::LetFirstScreenAppear());
+        EXPECT_TRUE(std::ranges::any_of(Game->Get<EventsController>().Events(),
+            [](const auto& event) { return event && event->IsScreenOpen(); }));
     }
 }
 

@@ -98,10 +98,13 @@ void EventsController::OnInitialize() {
             auto& list = *_parts->Kinds.emplace_back(std::make_unique<EventList>(*kind, _parts->Host));
             wantsFreshOffers = wantsFreshOffers || list.WantsFreshOffers();
             _game.AddMode(kind->Info().Mode, [this] { return _setup.MakeMode(*this); });
-            _game.AddScreen({std::string(kind->Info().Target) + "_event", [this, kind = kind.get()] {
-                                 services::SceneHelper::LoadScene(
-                                     services::ProjectScenes::Menu, [this, kind] { OpenAtOnce(*kind); });
-                             }});
+            const auto open = [this, kind = kind.get()] {
+                services::SceneHelper::LoadScene(
+                    services::ProjectScenes::Menu, [this, kind] { OpenAtOnce(*kind); });
+            };
+            _game.AddScreen({.ScreenId = std::string(kind->Info().Target) + "_event",
+                .Open = open,
+                .WindowId = std::string(kind->Info().ScreenId)});
             _game.AddWindows({services::ProjectScenes::Menu, services::ProjectScenes::Game},
                 engine::Assets().Get<ui::UiSceneSettings>(kind->Info().Windows));
             list.Changed.Add(*this, [this] { EventsChanged.Raise(); });

@@ -21,6 +21,7 @@ struct EventFace {
     std::vector<MasterConfigEventAward> Awards = {};  // what its balance names, and what the catalog has
     std::optional<engine::Date> End = {};             // as a core::Deadline takes it
     bool IsComplete = false;
+    EventLevelMode Counts = EventLevelMode::Self;
 
     static EventFace Of(const LiveEvent& event);
 

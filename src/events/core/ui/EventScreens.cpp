@@ -28,7 +28,8 @@ EventFace EventFace::Of(const LiveEvent& event) {
         .Segment = event.Segment(),
         .Awards = event.Offer().Awards,
         .End = event.End(),
-        .IsComplete = event.Progress().Position().IsComplete};
+        .IsComplete = event.Progress().Position().IsComplete,
+        .Counts = event.Progress().LevelMode()};
 }
 
 EventScreens::~EventScreens() {

@@ -26,7 +26,9 @@ void EventVisit::Begin() const {
 }
 
 void EventVisit::End() const {
-    if (_event) _event->ScreenClosed();
+    if (!_event) return;
+    _event->ScreenClosed();
+    if (_event->Has(EventFlag::FinishPopupShown)) _event->PopUpClosed(EventPopUp::Won);
 }
 
 void EventVisit::Play(std::optional<EventPlayRequest> level, engine::Rect& from) const {
@@ -66,6 +68,13 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
         (step.Avatar && popups.ShowAvatarReward(*step.Avatar, goOn));
     if (isShown || !step.Award) progress.ApplyWatchedStep();
     return isShown;
+}
+
+void EventVisit::ShowWon() const {
+    if (!_event || _event->WaitingPopUp(services::PopUpPlace::MainScreen) != EventPopUp::Won) return;
+    if (EventPopups(EventFace::Of(*_event), std::string(ScreenName)).ShowWon()) {
+        _event->PopUpShown(EventPopUp::Won);
+    }
 }
 
 void EventVisit::ShowAvatar() const {
