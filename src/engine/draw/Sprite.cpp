@@ -38,10 +38,19 @@ struct Picture {
 // Whoever animates a size would draw the vectors anew in each frame. After so many sizes the nearest serves.
 constexpr std::size_t MostImages = 12;
 
-Pixels Take(Result<Pixels> pixels, const std::string& name) {
-    if (!pixels) throw AssetError(name + ": " + pixels.Fault());
-    return std::move(*pixels);
+template <class T>
+T Take(Result<T> picture, const std::string& name) {
+    if (!picture) throw AssetError(name + ": " + picture.Fault());
+    return std::move(*picture);
 }
+
+/// By the endings of their files.
+struct PictureKinds : std::map<std::string, TextureReader, std::less<>> {
+    TextureReader Of(std::string_view file) const {
+        const auto found = find(file.substr(std::min(file.rfind('.'), file.size())));
+        return found != end() ? found->second : nullptr;
+    }
+};
 
 Pixels Crop(const Pixels& whole, Box part, float scale) {
     const auto at = [&](float units) { return static_cast<int>(std::lround(units * scale)); };
@@ -82,6 +91,9 @@ std::shared_ptr<const Pixels> LoadPixels(const AssetRequest& request) {
 }
 
 std::shared_ptr<const Texture> LoadTexture(const AssetRequest& request) {
+    if (const auto read = Service<PictureKinds>().Of(request.Name)) {
+        return Take(read(request.Read()), request.Name);
+    }
     const Pixels pixels = *LoadPixels(request);
     auto texture = Texture::Make(pixels.Width, pixels.Height, TextureFormat::Rgba8, TextureFilter::Mipmapped);
     texture->Write(0, 0, pixels.Width, pixels.Height, pixels.Colors.data());
@@ -118,6 +130,13 @@ public:
                 if (!part) return Take(DrawSvg(file, scale), name);
                 return Crop(Service<LastSheet>().At(file, scale, name), *part, scale);
             };
+        } else if (const auto read = Service<PictureKinds>().Of(request.Name)) {
+            const auto texture = Take(read(file), request.Name);
+            const Vec2 whole = texture->Size();
+            const Box box = part.value_or(Box({}, whole));
+            sprite->Size = box.Size();
+            const Vec2 corner{box.X, whole.Y - box.Y - box.Height};
+            sprite->_images.push_back({1, {texture, Box(corner / whole, box.Size() / whole)}});
         } else {
             const Pixels whole = Take(ReadPng(file), request.Name);
             Check(part, {static_cast<float>(whole.Width), static_cast<float>(whole.Height)}, sprite->Name);
@@ -166,6 +185,10 @@ void AddPictureLoaders() {
     Assets().AddLoader<Sprite>(SpriteLoader::Load);
     Assets().AddLoader<Texture>(LoadTexture);
     Assets().AddLoader<Pixels>(LoadPixels);
+}
+
+void AddPictureKind(std::string ending, TextureReader read) {
+    Service<PictureKinds>().emplace(std::move(ending), read);
 }
 
 }  // namespace engine

@@ -110,6 +110,8 @@ public:
     virtual std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event, core::LocalStorage& storage) = 0;
     /// Everything that it needs has been read. False: it could not be opened.
     virtual bool OpenScreen(LiveEvent& event, const ScreenRequest& request) = 0;
+    /// After a level it may still say something.
+    virtual bool MayShowCard(const LiveEvent&) const { return true; }
     /// The card after a level that tells how far the player is. None: this kind has no such card.
     virtual std::optional<banners::WidgetData> MakeProgressCard(LiveEvent&, std::function<void()> /*open*/) {
         return std::nullopt;

@@ -220,6 +220,15 @@ std::vector<ui::GradientStop> PromoGradient(const EventPromo& promo, const Event
         {.Position = 1, .Color = white, .ColorKey = prefix + "top"}};
 }
 
+/// Some events say it in other words where any level counts, or each arrow.
+std::shared_ptr<const ui::SlidedPages> TutorialOf(const EventFace& event) {
+    const char* own = event.Counts == EventLevelMode::Any           ? "tutorial_any"
+                      : event.Counts == EventLevelMode::ScorePoints ? "tutorial_points"
+                                                                    : "tutorial";
+    const auto pages = event.Get<ui::SlidedPages>(own);
+    return pages ? pages : event.Get<ui::SlidedPages>("tutorial");
+}
+
 /// What is known of an award by its number in the catalog.
 const EventAward* FindAward(const EventFace& event, const EventAwards* awards, std::uint32_t id) {
     const auto offered = std::ranges::find(event.Awards, id, &MasterConfigEventAward::AwardId);
@@ -285,7 +294,7 @@ bool EventPopups::ShowPromo(ui::Callback play, ui::Callback closed) const {
 }
 
 bool EventPopups::ShowTutorial(Onboarding* firstSteps, ui::Callback closed) const {
-    const auto pages = _event.Get<ui::SlidedPages>("tutorial");
+    const auto pages = TutorialOf(_event);
     if (!pages || pages->Pages.empty()) return false;
     const Opening opening(Popup::Tutorial, _event, _placement);
     EventTutorialData data{{pages}, std::string(opening.Texts().ScreenId)};
@@ -295,7 +304,9 @@ bool EventPopups::ShowTutorial(Onboarding* firstSteps, ui::Callback closed) cons
     data.DoneKey = opening.Key(opening.Texts().Button);
     data.Pressed = [next = opening.Pressed("continue"), done = opening.Pressed("ok")](
                        bool isLastPage) { isLastPage ? done() : next(); };
-    if (firstSteps) data.Turned = [firstSteps](int page) { firstSteps->ChangeTutorialSlide(page); };
+    data.Turned = [steps = engine::Ref<Onboarding>(firstSteps)](int page) {
+        if (steps) steps->ChangeTutorialSlide(page);
+    };
     data.Closed = std::move(closed);
     if (!opening.Open<EventTutorial>(std::move(data))) return false;
     if (firstSteps) {
