@@ -109,6 +109,27 @@ TEST_F(PreparationEventTest, TheCardAfterALevelTellsItsNewsOnce) {
     EXPECT_EQ(Progress().OnCard().Progress, 1);
 }
 
+/// The game may be closed while the popup is still open.
+TEST_F(PreparationEventTest, OnceThePlayerKnowsOfTheWinTheEventIsGone) {
+    Begin();
+    Event().BannerShown("standard");
+    Win(3);
+    Event().PopUpShown(EventPopUp::Won);
+    Begin();
+    EXPECT_EQ(_events->Find(7), nullptr);
+}
+
+TEST_F(PreparationEventTest, OneThatLeavesInTimeCanStillBeVisited) {
+    Put(LevelsMode::Default, FinishEventMode::ByTime);
+    Begin();
+    Event().BannerShown("standard");
+    Win(3);
+    Event().PopUpShown(EventPopUp::Won);
+    Begin();
+    ASSERT_NE(_events->Find(7), nullptr);
+    EXPECT_TRUE(Event().CanOpenScreen());
+}
+
 TEST_F(PreparationEventTest, ACardComesUntilThePlayerKnowsHowItEnded) {
     Begin();
     EXPECT_TRUE(_kind.MayShowCard(Event()));

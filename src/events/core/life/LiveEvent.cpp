@@ -232,6 +232,10 @@ void LiveEvent::ShowFully() {
     if (State() == GeneralState::Active && _progress->Position().IsComplete) {
         return Finish(events::FinishReason::Complete);
     }
+    // The game was closed after the player had been told. Only the balance says whether it stays.
+    if (State() == GeneralState::Finished && Has(EventFlag::FinishPopupShown) && !StaysForNow()) {
+        return Remove();
+    }
     Changed.Raise();
     if (auto* screens = _list.Host().Screens) screens->RequestPopUp();
 }
