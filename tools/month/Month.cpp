@@ -35,7 +35,8 @@ std::vector<Visit> ReadPlan(const engine::Path& file) {
     for (std::string line; std::getline(lines, line);) {
         int day = 0, hour = 0, minute = 0;
         if (std::sscanf(line.c_str(), "day %d %d:%d", &day, &hour, &minute) == 3) {
-            visits.push_back({day, engine::Duration::Minutes(hour * 60 + minute), line, ""});
+            const std::string name = line.substr(0, line.find_last_not_of(' ', line.find('#') - 1) + 1);
+            visits.push_back({day, engine::Duration::Minutes(hour * 60 + minute), name, ""});
         } else if (!visits.empty()) {
             visits.back().Script += line + "\n";
         }
@@ -129,6 +130,7 @@ private:
         add("hints", "COUNT", [this](Words words) { _person.UseHints(std::stoi(words[0])); });
         add("menu", "", [this](Words) { _person.GoToMenu(); });
         add("today", "", [this](Words) { _person.PlayToday(); });
+        add("calendar", "DAYS", [this](Words words) { _person.FillCalendar(std::stoi(words[0])); });
         add("event", "NAME LEVELS", [this](Words words) {
             _person.PlayEvent(words[0], std::stoi(words[1]));
         });

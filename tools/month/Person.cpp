@@ -61,7 +61,7 @@ const ui::IWindowController* Person::Top() const {
 }
 
 std::string Person::ScreenAtRest() {
-    constexpr int quiet = 3;  // looks in which nothing new has come
+    constexpr int quiet = 5;  // looks in which nothing new has come
     std::string screen;
     for (int looks = 0, same = 0; looks < LongestWait * 2; ++looks) {
         _hands.Run(0.5);
@@ -253,8 +253,20 @@ void Person::UseHints(int count) {
 
 void Person::PlayToday() {
     TapBanner([](const auto& banner) { return banner.GetNode().Name == "dc_banner"; });
+    PlayDay();
+}
+
+void Person::FillCalendar(int days) {
+    GoTo(Goal::Menu);
+    Tap("tab_bar/buttons/dailyChallenge");
+    for (; days > 0; --days) PlayDay();
+    TakePicture("calendar");
+}
+
+/// From the calendar, or already in the level.
+void Person::PlayDay() {
     if (ScreenAtRest() == "dc_calendar") Tap("controls/play");
-    if (ScreenAtRest() != "game_window") throw std::runtime_error("today's level doesn't begin");
+    if (ScreenAtRest() != "game_window") throw std::runtime_error("the day's level doesn't begin");
     Win();
     const engine::Date today = engine::Clock().Now();
     ++_diary.Stars[today.Year() * 100 + today.Month()];

@@ -31,6 +31,8 @@ public:
     void UseHints(int count);
     void GoToMenu() { GoTo(Goal::Menu); }
     void PlayToday();
+    /// Days of this month that were left out.
+    void FillCalendar(int days);
     /// By its banner: `lantern_road`.
     void PlayEvent(const std::string& event, int levels);
     void LookAtStandings();
@@ -52,6 +54,7 @@ private:
     void Note(Diary::Sort sort, const std::string& what);
 
     void Win();
+    void PlayDay();
     void Think(double seconds);
     void Tap(std::string_view path);
     void TapBanner(const std::function<bool(const banners::BannerSlot&)>& isWanted);
