@@ -72,12 +72,6 @@ public:
         _app.reset();
         if (_end == End::Killed) RestoreData();
     }
-    /// After the last visit.
-    void CompareLog() {
-        _app.reset();
-        Add("in the log", CompareWithLog(_diary, engine::Path(_device.Data) / "events.log"));
-    }
-
     const Diary& Notes() const { return _diary; }
     const std::vector<std::string>& Faults() const { return _faults; }
 
@@ -110,9 +104,8 @@ private:
         std::filesystem::rename(Kept(), _device.Data);
     }
 
-    void Compare(const char* when) { Add(when, CompareWithGame(_diary)); }
-    void Add(const char* when, const std::vector<std::string>& faults) {
-        for (const std::string& fault : faults)
+    void Compare(const char* when) {
+        for (const std::string& fault : CompareBooks(_diary, engine::Path(_device.Data) / "events.log"))
             _faults.push_back(_diary.Visits().back().When + " " + when + ": " + fault);
     }
 
@@ -205,7 +198,6 @@ int PlayMonth(Arguments arguments) {
         for (const Visit& visit : plan) {
             if (visit.Day <= days) month.Play(visit);
         }
-        month.CompareLog();
     } catch (const std::exception& fault) {
         std::fprintf(stderr, "%s\n", fault.what());
         result = 1;

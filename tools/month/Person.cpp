@@ -292,6 +292,7 @@ void Person::PlayEvent(const std::string& event, int levels) {
         Win();
         if (engine::FindShown("buttons/continue")) Tap("buttons/continue");
     }
+    _hands.Run(5);  // it may have something to tell
     ScreenAtRest();
 }
 
