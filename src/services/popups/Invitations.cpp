@@ -15,7 +15,7 @@ int PresentSession() {
 }  // namespace
 
 bool Invitations::MayCome() const {
-    return _session != PresentSession();
+    return !_areHeldBack && _session != PresentSession();
 }
 
 void Invitations::PopUpCame() {

@@ -14,11 +14,14 @@ namespace services {
 class Invitations final {
 public:
     bool MayCome() const;
+    /// While all features are asked for their news.
+    void SetHeldBack(bool areHeldBack) { _areHeldBack = areHeldBack; }
     /// By itself, of either sort. A request for a rating is one, too.
     void PopUpCame();
 
 private:
     std::optional<int> _session;  // the latest one with such a popup
+    bool _areHeldBack = false;
 };
 
 }  // namespace services
