@@ -126,7 +126,7 @@ void Person::NoteGifts(const engine::Node& popup) {
     }
 }
 
-/// The friendliest way out: what is given is taken, what is offered isn't.
+/// The friendliest way out: what is given is taken, an invitation is for another time.
 void Person::Answer(const ui::IWindowController& popup) {
     constexpr std::string_view ways[] = {"middle/panel/cross",
         "middle/panel/cancel",
@@ -134,6 +134,7 @@ void Person::Answer(const ui::IWindowController& popup) {
         "middle/panel/buttons/first",
         "middle/panel/close"};
     const engine::Node& view = *popup.GetView();
+    const bool isInvitation = view.Name == "promo_popup";
     const bool isLesson = view.Find("middle/panel/bottom/next");
     Note(isLesson ? Diary::Sort::Lesson : Diary::Sort::Popup,
         popup.ScreenId() + " " + TextBelow(view, "middle/panel/title"));
@@ -145,7 +146,7 @@ void Person::Answer(const ui::IWindowController& popup) {
             const engine::Node* button = view.Find(path);
             return button && button->ActiveInTree();
         });
-        way == std::end(ways) ? _hands.Back() : _hands.Tap(*view.Find(*way));
+        isInvitation || way == std::end(ways) ? _hands.Back() : _hands.Tap(*view.Find(*way));
         _hands.Run(1);
     }
 }
