@@ -1,4 +1,5 @@
-// A month of play in a minute, by the plan beside this file.
+// A month of play in a minute, by the plan beside this file: the real game, closed, killed and started anew on one
+// data folder. After each visit its books must agree with what the player saw.
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/data/Paths.h"
