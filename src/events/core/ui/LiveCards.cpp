@@ -29,7 +29,7 @@ std::vector<banners::WidgetData> LiveCards::GetWidgetsData(gameplay::GameMode mo
         LiveEvent* event = each.Get();
         if (!event || _events.IsHidden(event->Kind()) || !event->CanShowFullUi()) continue;
         if (event->Locked()) continue;  // there is no way in yet
-        AddCard(*event, mode, cards);
+        if (event->Kind().MayShowCard(*event)) AddCard(*event, mode, cards);
     }
     return cards;
 }
