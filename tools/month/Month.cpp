@@ -1,5 +1,5 @@
-// A month of play in a minute, by the plan beside this file: the real game, closed, killed and started anew on one
-// data folder. After each visit its books must agree with what the player saw.
+// A month of play in a minute, by the plan beside this file: the real game, closed, killed and started anew
+// on one data folder. After each visit its books must agree with what the player saw.
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/data/Paths.h"
@@ -74,7 +74,6 @@ public:
         if (_end == End::Killed) RestoreData();
     }
     const Diary& Notes() const { return _diary; }
-    const std::vector<std::string>& Faults() const { return _faults; }
 
 private:
     enum class End { Closed, AtHome, Killed };
@@ -107,7 +106,7 @@ private:
 
     void Compare(const char* when) {
         for (const std::string& fault : CompareBooks(_diary, engine::Path(_device.Data) / "events.log"))
-            _faults.push_back(_diary.Visits().back().When + " " + when + ": " + fault);
+            _diary.Complain(std::string(when) + ": " + fault);
     }
 
     void AddWords() {
@@ -149,20 +148,17 @@ private:
     servers::LocalServer _servers;
     Diary _diary;
     Person _person;
-    std::vector<std::string> _faults;
     End _end = End::Closed;
     std::optional<engine::TestApp> _app;  // while it runs, or waits in the background
 };
 
-/// The player's data. It goes with the month.
+/// Where the player's data lie: they go with the month.
 struct DataFolder {
     std::string Path = (std::filesystem::temp_directory_path() / "fletchwork_month_XXXXXX").string();
     DataFolder() {
         if (!::mkdtemp(Path.data())) throw std::runtime_error("can't make " + Path);
     }
-    ~DataFolder() {
-        if (!::getenv("KEEP")) (void)engine::Files().Remove(Path);
-    }
+    ~DataFolder() { (void)engine::Files().Remove(Path); }
 };
 
 }  // namespace
@@ -180,19 +176,21 @@ int PlayMonth(Arguments arguments) {
             device.Language = arguments[++i];
         } else if (arguments[i] == "--landscape") {
             device.IsLandscape = true;
+        } else if (arguments[i] == "--data" && hasValue) {
+            device.Data = arguments[++i];
         } else if (arguments[i] == "--pictures" && hasValue) {
             pictures = arguments[++i];
         } else if (engine::ParseWhole(arguments[i], number)) {
             days = static_cast<int>(number);
         } else {
             std::printf("fletch month [DAYS] [--device phone|narrow|tablet] [--landscape] [--lang CODE]\n"
-                        "  [--pictures FOLDER]\n");
+                        "  [--pictures FOLDER] [--data FOLDER]: an empty one, which stays\n");
             return 2;
         }
     }
     const auto plan = ReadPlan(engine::Paths().Shipped.parent_path() / "tools/month/plan.txt");
     const DataFolder data;
-    device.Data = data.Path;
+    if (device.Data.empty()) device.Data = data.Path;
     Month month(device, pictures);
     int result = 0;
     try {
@@ -204,8 +202,8 @@ int PlayMonth(Arguments arguments) {
         result = 1;
     }
     std::printf("%s", month.Notes().Text().c_str());
-    for (const std::string& fault : month.Faults()) std::fprintf(stderr, "%s\n", fault.c_str());
-    return month.Faults().empty() ? result : 1;
+    for (const std::string& fault : month.Notes().Complaints) std::printf("%s\n", fault.c_str());
+    return month.Notes().Complaints.empty() ? result : 1;
 }
 
 }  // namespace tools

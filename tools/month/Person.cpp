@@ -41,12 +41,10 @@ constexpr Screen screens[] = {
     {"win_screen", "buttons/continue", "buttons/continue"},
 };
 
-std::string TextBelow(const engine::Node& node, std::string_view path) {
-    const engine::Node* found = engine::FindShown(path);
-    if (!found) return "";
-    const auto* label = found->Get<engine::Label>();
-    if (!label) label = found->Below<engine::Label>();
-    return label && node.Active() ? label->Text : "";
+std::string TextOf(std::string_view path) {
+    const engine::Node* node = engine::FindShown(path);
+    const auto* label = node ? node->Get<engine::Label>() : nullptr;
+    return label ? label->Text : "";
 }
 
 }  // namespace
@@ -92,10 +90,10 @@ void Person::Note(Diary::Sort sort, const std::string& what) {
     TakePicture(what);
 }
 
-void Person::TakePicture(const std::string& name) const {
+void Person::TakePicture(const std::string& name) {
     if (_pictures.empty()) return;
-    static int number = 0;
-    std::string file = engine::Format("{0:000} {1} {2}.png", ++number, _diary.Visits().back().When, name);
+    std::string file =
+        engine::Format("{0:000} {1} {2}.png", ++_picturesTaken, _diary.Visits().back().When, name);
     std::ranges::replace_if(
         file, [](char c) { return c == '/' || c == ' ' || c == ':' || c == '\n'; }, '_');
     if (const auto saved = engine::SaveScreenshot(_pictures / file); !saved)
@@ -104,7 +102,7 @@ void Person::TakePicture(const std::string& name) const {
 
 /// An ad until it may be closed, a rating, a question of the device.
 void Person::AnswerDevice() {
-    const std::string title = TextBelow(*engine::FindShown("native_screen"), "native_screen/card/title");
+    const std::string title = TextOf("native_screen/card/title");
     const bool isAd = title.find("would be here") != title.npos;
     Note(isAd ? Diary::Sort::Ad : Diary::Sort::Rating, title);
     if (isAd) Think(6);
@@ -126,7 +124,7 @@ void Person::NoteGifts(const engine::Node& popup) {
     }
 }
 
-/// The friendliest way out: what is given is taken, an invitation is for another time.
+/// The friendliest way out: what is given is taken, an offer is for another time.
 void Person::Answer(const ui::IWindowController& popup) {
     constexpr std::string_view ways[] = {"middle/panel/cross",
         "middle/panel/cancel",
@@ -134,10 +132,14 @@ void Person::Answer(const ui::IWindowController& popup) {
         "middle/panel/buttons/first",
         "middle/panel/close"};
     const engine::Node& view = *popup.GetView();
-    const bool isInvitation = view.Name == "promo_popup";
+    const bool isOffer = view.Name == "promo_popup";
+    const bool isInvitation = popup.ScreenId().ends_with("promo_popup");  // nobody has asked for it
     const bool isLesson = view.Find("middle/panel/bottom/next");
-    Note(isLesson ? Diary::Sort::Lesson : Diary::Sort::Popup,
-        popup.ScreenId() + " " + TextBelow(view, "middle/panel/title"));
+    if (engine::FindShown("game_window")) _diary.Complain("a popup lies over a level: " + popup.ScreenId());
+    Note(isInvitation ? Diary::Sort::Invitation
+         : isLesson   ? Diary::Sort::Lesson
+                      : Diary::Sort::Popup,
+        popup.ScreenId() + " " + TextOf("middle/panel/title"));
     NoteGifts(view);
     for (int seconds = 0; &popup == Top(); ++seconds) {
         if (seconds == LongestWait) throw std::runtime_error(popup.ScreenId() + " doesn't close");
@@ -146,7 +148,7 @@ void Person::Answer(const ui::IWindowController& popup) {
             const engine::Node* button = view.Find(path);
             return button && button->ActiveInTree();
         });
-        isInvitation || way == std::end(ways) ? _hands.Back() : _hands.Tap(*view.Find(*way));
+        isOffer || way == std::end(ways) ? _hands.Back() : _hands.Tap(*view.Find(*way));
         _hands.Run(1);
     }
 }

@@ -39,7 +39,7 @@ public:
     void LookAtAwards();
     /// A row of the settings: `music`.
     void Switch(const std::string& setting);
-    void TakePicture(const std::string& name) const;
+    void TakePicture(const std::string& name);
 
 private:
     enum class Goal { Menu, Level };
@@ -62,6 +62,7 @@ private:
     engine::Player _hands;
     Diary& _diary;
     engine::Path _pictures;
+    int _picturesTaken = 0;
 };
 
 }  // namespace tools
