@@ -28,8 +28,10 @@ public:
     LocalizationController();
     LocalizationController(Languages languages, std::vector<std::shared_ptr<const TextTable>> texts);
 
-    /// Empty when nobody has the key.
+    /// Empty when nobody has the key. The log says so.
     std::string GetValueByKey(std::string_view key) const;
+    /// None when nobody has the key.
+    const std::string* Find(std::string_view key) const;
     /// Asks only the additional texts of that type, and the game's own if wanted.
     std::string GetValueByKey(std::string_view key, std::string_view type, bool useMainAsFallback) const;
 
