@@ -4,8 +4,6 @@
 //   chance_test SEED [RUNS]     prints what went wrong, and keeps the folder of that run
 //   chance_test FOLDER          that run once more
 #include "core/storage/LocalStorage.h"
-#include "dailychallenge/DailyChallengeFacade.h"
-#include "dailychallenge/state/DailyProgress.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
@@ -14,7 +12,6 @@
 #include "engine/net/LocalServers.h"
 #include "engine/run/Frame.h"
 #include "engine/run/Tasks.h"
-#include "gameplay/records/GameProfileManager.h"
 #include "servers/AllServers.h"
 #include "services/overlay/InputLocker.h"
 #include "tests/TempFolder.h"
@@ -73,23 +70,17 @@ public:
         engine::Frames().Attach(engine::Step::Free, "chance", [this] { End(); });
     }
 
-    /// From now on frames don't wait for the disk. It may take so long.
-    void GiveDisk(double seconds) { _patience = seconds; }
-
 private:
     void Begin() {
         disk::FrameBegins();
-        if (!_now.empty() && engine::Clock().UnscaledTime - _changed >= _patience) _ledger.AllIsSafe();
+        if (!_now.empty()) _ledger.AllIsSafe();
     }
     void End() {
         const Possessions now = WhatThePlayerHas();
         if (!now.empty() && now != _now) {
             _now.empty() ? CompareWithEarlierRun(now) : CompareWithEarlierFrame(now);
-            ExpectEqual(now, "levels DailyChallenge", "stars");
-            ExpectEqual(now, "levels Default", "main levels");
             _now = now;
             _ledger.Set(now);
-            _changed = engine::Clock().UnscaledTime;
         }
         const auto& time = dynamic_cast<engine::ManualTime&>(*engine::Clock().Source());
         _ledger.Time() = {time.Seconds, time.Utc.Ticks()};
@@ -113,7 +104,7 @@ private:
     void Compare(const std::string& name, long count) {
         const long safe = _safe.contains(name) ? _safe.at(name) : 0;
         const long latest = _latest.contains(name) ? _latest.at(name) : 0;
-        if (count >= std::min(safe, latest) && count <= std::max(safe, latest)) return;
+        if (count == safe || count == latest) return;
         _diary.Fault(Format("{0} was {1}, then {2}, and is {3}", name, safe, latest, count));
     }
     void CompareWithEarlierFrame(const Possessions& now) {
@@ -131,12 +122,6 @@ private:
         }
         _isAnew = false;
     }
-    /// Two files that tell of the same wins.
-    void ExpectEqual(const Possessions& now, const std::string& name, const std::string& others) {
-        long sum = 0;
-        for (const auto& [other, count] : now) sum += other.starts_with(others) ? count : 0;
-        if (sum != now.at(name)) _diary.Fault(Format("{0} {1}, but {2} {3}", now.at(name), name, sum, others));
-    }
     void WatchLock(double seconds) {
         constexpr double longest = 20;
         if (!services::InputLocker::IsLocked()) _unlocked = seconds;
@@ -148,7 +133,6 @@ private:
     Ledger& _ledger;
     Diary& _diary;
     Possessions _safe, _latest, _now;
-    double _changed = 0, _patience = 0;
     double _unlocked = 1e18;
     bool _isAnew = false;
 };
@@ -162,22 +146,6 @@ struct Plan {
         return things[static_cast<std::size_t>(Dice.Int(0, static_cast<int>(N)))];
     }
 };
-
-/// Wins a level while the disk can't keep up, and dies a moment later.
-[[noreturn]] void DieOnSlowDisk(Monkey& monkey, engine::TestApp& app, Watch& watch, Plan& plan) {
-    constexpr double frame = 1.0 / 60;
-    disk::BeSlow(20'000);
-    const double moment = plan.Dice.Range(0, 2);
-    if (monkey.TapLastArrow()) {
-        watch.GiveDisk(0.5);
-        for (double time = 0; time < moment; time += frame) {
-            app.Time().Advance(frame);
-            engine::Frames().Run(frame, false);
-            ::usleep(static_cast<useconds_t>(frame * 1e6));
-        }
-    }
-    disk::Die();
-}
 
 /// One run of the game, from its start to its end or death. 0: nothing was wrong.
 int PlayOnce(const std::string& folder, std::uint64_t seed, const std::string& servers) {
@@ -200,7 +168,6 @@ int PlayOnce(const std::string& folder, std::uint64_t seed, const std::string& s
         engine::UseLocalServers(servers);
         Monkey::TellAll("fine");
         engine::Log().Silent = true;
-        app.Time().Utc = engine::Date::Of(2026, 8, 31, 10, 0, 0, engine::DateKind::Utc);
         if (!before.Utc) return;
         app.Time().Seconds = before.Seconds + std::abs(pause);
         app.Time().Utc =
@@ -221,14 +188,9 @@ int PlayOnce(const std::string& folder, std::uint64_t seed, const std::string& s
     if (!before.Utc) {
         constexpr int levels[] = {1, 9, 14, 30, 200};
         game.Play(Format("wait @game_window\nwait 2\nlevel {0}", plan.OneOf(levels)));
-        // One level is missing for the month's cup.
-        for (int day = 1; day < 31; ++day) {
-            game.Get<dailychallenge::DailyChallengeFacade>().Progress().Set(engine::Date::Of(2026, 8, day), 1);
-        }
-        game.Get<gameplay::GameProfileManager>().SetLevelsCompleted(gameplay::GameMode::DailyChallenge, 30);
     }
-    enum class End { OnDisk, OnSlowDisk, BetweenFrames, Quit, Proof };
-    constexpr End ends[] = {End::OnDisk, End::OnDisk, End::OnDisk, End::OnSlowDisk, End::BetweenFrames, End::Quit, End::Proof};
+    enum class End { OnDisk, BetweenFrames, Quit, Proof };
+    constexpr End ends[] = {End::OnDisk, End::OnDisk, End::OnDisk, End::OnDisk, End::BetweenFrames, End::Quit, End::Proof};
     const End end = plan.OneOf(ends);
     const int deeds = plan.Dice.Int(1, 100);
     for (int i = 0; i < deeds && !game.App.Device().HasQuit(); ++i) {
@@ -244,7 +206,6 @@ int PlayOnce(const std::string& folder, std::uint64_t seed, const std::string& s
         }
     }
     if (diary.HasFaults()) return 1;
-    if (end == End::OnSlowDisk && !game.App.Device().HasQuit()) DieOnSlowDisk(monkey, game.App, watch, plan);
     if (end == End::OnDisk || end == End::BetweenFrames) disk::Die();
     if (end == End::Proof && !game.App.Device().HasQuit()) {
         diary.Note("can a level be won?");

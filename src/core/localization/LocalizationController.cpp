@@ -35,18 +35,13 @@ void LocalizationController::OnInitialize() {
     OnLanguageChange.Raise();
 }
 
-const std::string* LocalizationController::Find(std::string_view key) const {
+std::string LocalizationController::GetValueByKey(std::string_view key) const {
     for (const auto& table : _texts) {
-        if (const std::string* text = table->Find(key, GetActual())) return text;
+        if (const std::string* text = table->Find(key, GetActual())) return *text;
     }
     for (const AdditionalTexts& added : _additional) {
-        if (const std::string* text = added.Texts->Find(key, GetActual())) return text;
+        if (const std::string* text = added.Texts->Find(key, GetActual())) return *text;
     }
-    return nullptr;
-}
-
-std::string LocalizationController::GetValueByKey(std::string_view key) const {
-    if (const std::string* text = Find(key)) return *text;
     engine::Log().Once(engine::LogKind::Warning, "no text for '" + std::string(key) + "'");
     return {};
 }

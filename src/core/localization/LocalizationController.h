@@ -28,10 +28,8 @@ public:
     LocalizationController();
     LocalizationController(Languages languages, std::vector<std::shared_ptr<const TextTable>> texts);
 
-    /// Empty when nobody has the key. The log says so.
+    /// Empty when nobody has the key.
     std::string GetValueByKey(std::string_view key) const;
-    /// None when nobody has the key.
-    const std::string* Find(std::string_view key) const;
     /// Asks only the additional texts of that type, and the game's own if wanted.
     std::string GetValueByKey(std::string_view key, std::string_view type, bool useMainAsFallback) const;
 

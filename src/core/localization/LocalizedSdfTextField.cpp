@@ -46,14 +46,6 @@ void LocalizedSdfTextField::OnFields() {
     if (_isStarted) Refresh();
 }
 
-void LocalizedSdfTextField::OnFeatureScope() {
-    // A window that serves one feature after the other gets its new texts a moment after the new scope.
-    const FeatureScope* scope = FeatureScope::Of(GetNode());
-    const bool isLeftOver = _texts && !_textKey.empty() && !_texts->Find(_textKey) &&
-                            !(scope && scope->FindText(_textKey, _texts->GetActual()));
-    isLeftOver ? SetText({}) : Refresh();
-}
-
 void LocalizedSdfTextField::Start() {
     if (std::exchange(_isStarted, true)) return;
     // Either may come later: a label of the first picture is there before the game's services.

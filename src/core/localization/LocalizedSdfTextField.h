@@ -39,7 +39,7 @@ public:
     void OnStart() override { Mirror(); }
     void OnLate(float) override { Mirror(); }
     void OnFields() override;
-    void OnFeatureScope() override;
+    void OnFeatureScope() override { Refresh(); }
     void Modify(engine::MeshBuilder& mesh) override;
 
 private:
