@@ -54,9 +54,10 @@ Pixels Crop(const Pixels& whole, Box part, float scale) {
 /// The parts of a vector sheet are asked for one after another in one size, and it takes long to draw.
 class LastSheet {
 public:
-    const Pixels& At(const std::string& svg, float scale, const std::string& name) {
+    const Pixels& At(
+        const std::shared_ptr<const std::string>& svg, float scale, const std::string& name) {
         if (_svg != svg || _scale != scale) {
-            _pixels = Take(DrawSvg(svg, scale), name);
+            _pixels = Take(DrawSvg(*svg, scale), name);
             _svg = svg;
             _scale = scale;
         }
@@ -64,7 +65,7 @@ public:
     }
 
 private:
-    std::string _svg;
+    std::shared_ptr<const std::string> _svg;
     float _scale = 0;
     Pixels _pixels;
 };
@@ -86,7 +87,6 @@ std::shared_ptr<const Texture> LoadTexture(const AssetRequest& request) {
 class SpriteLoader {
 public:
     static std::shared_ptr<const Sprite> Load(const AssetRequest& request) {
-        const std::string file = request.Read();
         Picture picture;
         if (request.Exists(".xml")) picture = *Assets().Get<Picture>(request.Name, request.Scope);
 
@@ -102,15 +102,21 @@ public:
             sprite->Border = found->second.Border;
         }
         if (request.Name.ends_with(".svg")) {
-            const auto size = SizeOfSvg(file);
-            if (!size) throw AssetError(request.Name + ": " + size.Fault());
-            sprite->Size = part ? part->Size() : Vec2{size->Width, size->Height};
+            // All parts of a sheet hold the same text.
+            const auto file = Assets().Get<std::string>(request.Name, request.Scope);
+            if (part) {
+                sprite->Size = part->Size();
+            } else {
+                const auto size = SizeOfSvg(*file);
+                if (!size) throw AssetError(request.Name + ": " + size.Fault());
+                sprite->Size = {size->Width, size->Height};
+            }
             sprite->_draw = [file, part, name = sprite->Name](float scale) {
-                if (!part) return Take(DrawSvg(file, scale), name);
+                if (!part) return Take(DrawSvg(*file, scale), name);
                 return Crop(Service<LastSheet>().At(file, scale, name), *part, scale);
             };
         } else {
-            const Pixels whole = Take(ReadPng(file), request.Name);
+            const Pixels whole = Take(ReadPng(request.Read()), request.Name);
             const Pixels pixels = part ? Crop(whole, *part, 1) : whole;
             sprite->Size = {static_cast<float>(pixels.Width), static_cast<float>(pixels.Height)};
             sprite->_images.push_back({1, Service<SpritePages>().Add(pixels, TextureFilter::Mipmapped)});
