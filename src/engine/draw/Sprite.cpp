@@ -54,8 +54,7 @@ Pixels Crop(const Pixels& whole, Box part, float scale) {
 /// The parts of a vector sheet are asked for one after another in one size, and it takes long to draw.
 class LastSheet {
 public:
-    const Pixels& At(
-        const std::shared_ptr<const std::string>& svg, float scale, const std::string& name) {
+    const Pixels& At(const std::shared_ptr<const std::string>& svg, float scale, const std::string& name) {
         if (_svg != svg || _scale != scale) {
             _pixels = Take(DrawSvg(*svg, scale), name);
             _svg = svg;
