@@ -61,8 +61,8 @@ private:
             for (std::size_t end = 0; !text.empty(); text.remove_prefix(std::min(end + 1, text.size()))) {
                 end = text.find(';');
                 const std::string name(engine::Trim(text.substr(0, end)));
-                const bool isPictureOrSound =
-                    name.ends_with(".svg") || name.ends_with(".png") || name.ends_with(".ogg");
+                const bool isPictureOrSound = name.ends_with(".svg") || name.ends_with(".png") ||
+                                              name.ends_with(".pvr") || name.ends_with(".ogg");
                 if (isPictureOrSound && !Has(name) && !engine::Files().Exists(engine::Paths().Shipped / name))
                     throw engine::ContentError(file, element.Line, "'" + name + "' is nowhere");
                 if (Has(name)) Add(name, files);

@@ -115,6 +115,7 @@ constexpr struct {
     {".json", &ReadJson},
     {".svg", &Load<engine::Sprite>},
     {".png", &Load<engine::Sprite>},
+    {".pvr", &Load<engine::Sprite>},
     {".ogg", &Load<engine::Clip>},
     {".wav", &Load<engine::Clip>},
 };
