@@ -61,7 +61,7 @@ std::string FaultOfPreparation(const events::LevelsPackage& levels, const events
     if (!look) return {};
     if (look->Steps.size() != balance->Segment.FieldSteps(balance->Event.LevelsMode).size())
         return "screen.xml has another number of steps than event.xml";
-    const std::string fault = look->Faults();
+    const std::string fault = look->Faults(true);
     return fault.empty() ? balance->Segment.FaultsWith(*look) : fault;
 }
 

@@ -60,6 +60,13 @@ Pixels Crop(const Pixels& whole, Box part, float scale) {
         at(part.X), whole.Height - at(part.Y) - height, std::max(1, width), std::max(1, height));
 }
 
+/// A package may say anything; what lies outside the sheet would only take memory.
+void Check(const std::optional<Box>& part, Vec2 sheet, const std::string& name) {
+    const Box all({}, sheet);
+    if (part && !(all.Contains(part->Min()) && all.Contains(part->Max())))
+        throw AssetError("'" + name + "' lies outside its picture");
+}
+
 /// The parts of a vector sheet are asked for one after another in one size, and it takes long to draw.
 class LastSheet {
 public:
@@ -116,7 +123,9 @@ public:
         if (request.Name.ends_with(".svg")) {
             const auto size = SizeOfSvg(file);
             if (!size) throw AssetError(request.Name + ": " + size.Fault());
-            sprite->Size = part ? part->Size() : Vec2{size->Width, size->Height};
+            const Vec2 whole{size->Width, size->Height};
+            Check(part, whole, sprite->Name);
+            sprite->Size = part ? part->Size() : whole;
             sprite->_draw = [file, part, name = sprite->Name](float scale) {
                 if (!part) return Take(DrawSvg(file, scale), name);
                 return Crop(Service<LastSheet>().At(file, scale, name), *part, scale);
@@ -130,6 +139,7 @@ public:
             sprite->_images.push_back({1, {texture, Box(corner / whole, box.Size() / whole)}});
         } else {
             const Pixels whole = Take(ReadPng(file), request.Name);
+            Check(part, {static_cast<float>(whole.Width), static_cast<float>(whole.Height)}, sprite->Name);
             const Pixels pixels = part ? Crop(whole, *part, 1) : whole;
             sprite->Size = {static_cast<float>(pixels.Width), static_cast<float>(pixels.Height)};
             sprite->_images.push_back({1, Service<SpritePages>().Add(pixels, TextureFilter::Mipmapped)});

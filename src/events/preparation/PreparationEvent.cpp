@@ -1,6 +1,7 @@
 #include "events/preparation/PreparationEvent.h"
 
 #include "core/container/ProjectContext.h"
+#include "core/runtime/ScreenUtils.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/ui/EventVisit.h"
@@ -25,6 +26,10 @@ bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request
     auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
     const auto look = event.Content().Get<FieldLook>("screen");
     if (!windows || !look) return false;
+    if (const std::string fault = look->Faults(core::ScreenUtils::IsTablet()); !fault.empty()) {
+        event.Packages().ReDownload(EventPackageType::Resources, fault);
+        return false;
+    }
     auto& progress = static_cast<PreparationProgress&>(event.Progress());
     if (const std::string fault = progress.FaultsWith(*look); !fault.empty()) {
         event.Packages().ReDownload(EventPackageType::Levels, fault);
@@ -58,33 +63,37 @@ bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request
         .StepShown =
             [with](
                 std::int32_t last) { with([last](PreparationProgress& shown) { shown.StepShown(last); }); },
-        .ShowWon = [with] { with([](PreparationProgress& won) { won.Completed.Raise(); }); },
+        .ShowWon = [visit] { visit.ShowWon(); },
         .Closed = [visit] { visit.End(); }});
     if (isOpen) visit.Begin();
     return isOpen;
+}
+
+/// Until the player knows how it ended. Who has run out of time hears that in the menu.
+bool PreparationEvent::MayShowCard(const LiveEvent& event) const {
+    const auto& progress = static_cast<const PreparationProgress&>(event.Progress());
+    if (event.Has(EventFlag::FinishPopupShown) || progress.IsWinShownOnCard()) return false;
+    return event.State() == GeneralState::Active || progress.Position().IsComplete;
 }
 
 std::optional<banners::WidgetData> PreparationEvent::MakeProgressCard(
     LiveEvent& event, std::function<void()> open) {
     const auto& progress = static_cast<const PreparationProgress&>(event.Progress());
     const auto look = event.Content().Get<FieldLook>("screen");
-    if (!look || progress.IsWinShownOnCard()) return std::nullopt;
-    const auto note = [shown = engine::Ref<LiveEvent>(event)](void (PreparationProgress::*what)()) {
-        if (shown) (static_cast<PreparationProgress&>(shown->Progress()).*what)();
-    };
+    if (!look) return std::nullopt;
     auto card = ProgressCard::Of({.Look = look,
                                      .Numbers = progress.OnCard(),
                                      .Steps = static_cast<int>(progress.Position().Stages),
                                      .CountsPoints = progress.LevelMode() == EventLevelMode::ScorePoints,
-                                     .IsMoving = progress.IsNewOnCard(),
-                                     .WinShown = [note] { note(&PreparationProgress::WinShownOnCard); }},
+                                     .IsMoving = progress.IsNewOnCard()},
         {.Id = WidgetIdOf(EventFace::Of(event)),
             .Feature = event.Content().Feature(),
             .End = event.End(),
             .Button = banners::CardButton{"um_holiday_widget_button_text", std::move(open)}});
-    card.FillContent = [fill = std::move(card.FillContent), note](engine::Node& content) {
+    card.FillContent = [fill = std::move(card.FillContent), shown = engine::Ref<LiveEvent>(event)](
+                           engine::Node& content) {
         fill(content);
-        note(&PreparationProgress::ShownOnCard);
+        if (shown) static_cast<PreparationProgress&>(shown->Progress()).ShownOnCard();
     };
     return card;
 }

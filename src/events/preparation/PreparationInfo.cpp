@@ -11,6 +11,10 @@ const EventPart parts[] = {
     EventPart::Of<engine::Template>(EventPackageType::Banner, "banner", "BannerPhonePath"),
     EventPart::Of<FieldLook>(EventPackageType::Resources, "screen", "FieldSettingsPath"),
     EventPart::Of<ui::SlidedPages>(EventPackageType::Resources, "tutorial", "TutorialsPath"),
+    EventPart::Of<ui::SlidedPages>(
+        EventPackageType::Resources, "tutorial_any", "TutorialsAnyLevelPath", false),
+    EventPart::Of<ui::SlidedPages>(
+        EventPackageType::Resources, "tutorial_points", "TutorialsScorePointsPath", false),
     EventPart::Of<engine::Template>(EventPackageType::Resources, "won", "FinishContentWinPath"),
     EventPart::Of<engine::Template>(EventPackageType::Resources, "over", "FinishContentLosePath"),
     EventPart::Of<EventCard>(EventPackageType::Resources, "card", "WinScreenPromoWidgetScriptablePath"),

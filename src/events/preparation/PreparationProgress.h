@@ -31,6 +31,7 @@ public:
     UnseenStep Unseen() const override;
     void ApplyWatchedStep() override;
     platform::EventParams Additions() const override;
+    platform::EventParams AdditionsAtEnd() const override;
     bool StaysWhenWon() const override;
     std::uint32_t Onboarding() const override { return _files->Event->OnboardingValue; }
     void SetOnboarding(std::uint32_t steps) override;
@@ -44,8 +45,8 @@ public:
     std::optional<EventPlayRequest> NextLevel() const;
     /// The field has shown the step that ends there.
     void StepShown(std::int32_t lastAwarded);
-    /// Nobody has ever tapped the button that plays, in any event of this kind.
-    bool PointsAtPlay() const { return !_all->Common->IsPlayButtonPressed; }
+    /// Nobody has ever tapped the button that plays, in any event of this kind, or come on without it.
+    bool PointsAtPlay() const { return !_all->Common->IsPlayButtonPressed && Now().EventProgress == 0; }
     void PlayPressed();
 
     // ---- For the card after a level
@@ -54,12 +55,12 @@ public:
     void ShownOnCard();
     /// From then on there is no card any more.
     bool IsWinShownOnCard() const { return _files->Event->Has(PreparationEventFlag::IsWinShownOnCard); }
-    void WinShownOnCard();
 
 private:
     EventVariantPersistantData& Now() { return _files->Event->Of(_files->Event->BalanceIndex); }
     const EventVariantPersistantData& Now() const { return const_cast<PreparationProgress*>(this)->Now(); }
     bool IsWin() const { return _files->Event->Has(PreparationEventFlag::IsWin); }
+    void TakeOldMode();
     void TakeOldProgress();
     void FitToBalance();
     void AddProgress(std::int64_t added);

@@ -1,8 +1,10 @@
 #include "events/preparation/PreparationScreen.h"
 
+#include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
-#include "engine/base/Clock.h"
 #include "engine/tween/Targets.h"
+#include "platform/native/IQuellUtils.h"
+#include "ui/kit/Curves.h"
 #include "ui/sound/PlaybackController.h"
 
 #include <string>
@@ -24,6 +26,7 @@ void PreparationScreen::Fields(PreparationScreen& self, engine::Visitor& visit) 
     visit("back", self._back);
     visit("info", self._info);
     visit("play", self._play);
+    visit("alone", self._alone);
 }
 
 void PreparationScreen::Click() {
@@ -52,15 +55,25 @@ void PreparationScreen::Open(PreparationScreenData data) {
     GetNode().GetOrAdd<core::FeatureScope>().Use(_data.Content);
     ShowWords();
     _field->Show(_data.Look, _data.State.OpenedItems());
-    // The field has its own day and evening, whatever the theme.
-    _traits.StatusBar = _field->IsDark() ? core::StatusBarStyle::Light : core::StatusBarStyle::Dark;
+    ShowStatusBar(_field->IsDark());
 
     const bool hasNews = !_data.State.NewSteps().empty();
-    const FieldState::Strip strip = hasNews ? _data.State.StripBefore() : _data.State.StripNow();
-    _strip->Show(_data.Look, strip, hasNews || _data.IsCompleted ? strip.Current : strip.Current - 1);
-    _sheet->Alpha = _data.IsCompleted && !hasNews ? 0.0f : 1.0f;
+    _strip->Show(_data.Look,
+        hasNews ? _data.State.StripBefore() : _data.State.StripNow(),
+        !hasNews && !_data.IsCompleted);
+    if (_data.IsCompleted && !hasNews) {
+        _sheet->Alpha = 0;
+        LeavePlayAlone(0);
+    }
     _gift->GetNode().SetActive(false);
     SetIsBusy(hasNews || !_data.IsCompleted);
+}
+
+/// The field has its own day and evening, whatever the theme.
+void PreparationScreen::ShowStatusBar(bool isOnDark) {
+    _traits.StatusBar = isOnDark ? core::StatusBarStyle::Light : core::StatusBarStyle::Dark;
+    auto* device = core::ProjectContext::TryGetInstance<platform::IQuellUtils>();
+    if (device && IsShown()) device->SetStatusBar(_traits.StatusBar);
 }
 
 void PreparationScreen::ShowWords() {
@@ -71,8 +84,8 @@ void PreparationScreen::ShowWords() {
     } else {
         _play->Note().SetKey("um_holiday_level", {std::to_string(_data.Level), std::to_string(_data.Levels)});
     }
-    _time->SetActive(_data.End > engine::Clock().UtcNow());
     _end.Start(_data.End, [this] { _time->SetActive(false); });
+    _time->SetActive(_end.Left().Ticks > 0);
     _countdown->Follow(_end);
 }
 
@@ -141,7 +154,8 @@ void PreparationScreen::ShowSteps(const std::vector<FieldStep>& steps) {
 }
 
 void PreparationScreen::AddStep(engine::Sequence& show, const FieldStep& step, bool isLast) {
-    constexpr float pause = 0.5f, checks = 0.45f, sounds = 0.4667f, moves = 0.4f, sheetGoes = 0.2f;
+    constexpr float pause = 0.5f, checks = 0.45f, sounds = 0.4667f, moves = 0.4f, sheetGoes = 0.2f,
+                    dawns = 0.25f, enjoys = 1.2f;
     show.Wait(pause).Call([this] { OpenGift(); });
 
     engine::Sequence flight = _gift->Fly(_field->GetNode(), [this] {
@@ -159,17 +173,31 @@ void PreparationScreen::AddStep(engine::Sequence& show, const FieldStep& step, b
     show.Append(flight);
 
     show.Call([this] { ui::Playback().PlaySound(GetNode(), "um_ev_preparation_item_placement"); });
-    show.Append(_field->Change(step.Hide, step.Show));
+    engine::Sequence change = _field->Change(step.Hide, step.Show);
+    change.CallAt(dawns, [this, isDark = _field->IsDark()] { ShowStatusBar(isDark); });
+    show.Append(change);
     if (!step.FinalHide.empty()) show.Call([this, ids = step.FinalHide] { _field->Hide(ids); });
 
     if (isLast && _data.State.IsWin) {
-        show.Append(engine::Fade(*_sheet, 0, sheetGoes));
+        show.Call([this] { LeavePlayAlone(moves); });
+        show.Append(engine::Fade(*_sheet, 0, sheetGoes)).Wait(enjoys);
         return;
     }
     show.Call([this, isLast, next = step.To + 1] {
         _strip->Change(isLast ? _data.State.StripNow() : _data.State.StripAt(next, false, true), moves);
     });
     show.Wait(moves);
+}
+
+/// On tablets it stood beside the steps.
+void PreparationScreen::LeavePlayAlone(float seconds) {
+    engine::Node& play = _play->GetNode();
+    const engine::Vec3 from = play.WorldPosition();
+    play.SetParent(_alone.Get(), engine::Keep::Local);
+    if (seconds <= 0) return;
+    const engine::Vec3 to = play.WorldPosition();
+    play.SetWorldPosition(from);
+    engine::MoveWorld(play, to, seconds).Ease(ui::DefaultCurve);
 }
 
 void PreparationScreen::OpenGift() {

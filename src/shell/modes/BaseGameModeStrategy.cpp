@@ -78,6 +78,7 @@ void BaseGameModeStrategy::OnLevelFailed(Game& game, Window& window) {
     // Two arrows may bounce at once: one loss, one offer.
     const auto* rewards = ProjectContext::GetInstance<services::RewardedFacade>();
     if (std::exchange(_isOfferingSecondChance, true) && rewards->IsProcessingRequest()) return;
+    OnLost(game, window);
     ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->SecondChanceSeen();
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendLose();
     ProjectContext::GetInstance<services::IEventsCoreFacade>()->AnyLevelLose(game);

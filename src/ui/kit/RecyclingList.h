@@ -4,6 +4,7 @@
 #include "engine/scene/Template.h"
 #include "engine/tween/Tween.h"
 
+#include <cmath>
 #include <cstddef>
 #include <memory>
 #include <vector>
@@ -51,6 +52,8 @@ public:
     enum class Place { Start, Middle, End, Nearest };
     /// Brings the row there, as far as the list's ends let it. A finger stops it.
     void GoTo(int row, Place place, float seconds = 0);
+    /// It would move nothing.
+    bool IsAt(int row, Place place) const { return std::abs(TargetOf(row, place) - Scrolled()) < 0.5f; }
 
     /// None while it isn't seen.
     engine::Node* NodeOf(int row) const;

@@ -68,17 +68,18 @@ struct EventTypeInfo {
     std::string_view BannerRoot;  // root entries of its packages
     std::string_view ResourcesRoot;
     std::string_view LocalizationRoot;  // the texts themselves
-    std::string_view SwapRoot;  // beside them, if the event has other words for texts of its kind
+    std::string_view SwapRoot;          // beside them, if the event has other words for texts of its kind
     /// What the root entries call that which packages of all kinds have.
     struct CommonPaths {
         std::string_view Texts = "LocalizationsPath", Colors = "ThemesPath", Sounds = "SoundsPath";
     } Paths = {};
     std::span<const EventPart> Parts;
 
-    std::string_view Windows;      // of its screens: "events/map/windows"
-    std::string_view TextPrefix;   // "um_map_simple_"
-    std::string_view ColorPrefix;  // "um_ev_map_simple_"
-    std::string_view ClickSound;   // of its packages, in place of the game's `button_click`
+    std::string_view Windows;                 // of its screens: "events/map/windows"
+    std::string_view ScreenId = "ge_screen";  // of the event's own one
+    std::string_view TextPrefix;              // "um_map_simple_"
+    std::string_view ColorPrefix;             // "um_ev_map_simple_"
+    std::string_view ClickSound;              // of its packages, in place of the game's `button_click`
     int ReminderHour = 18;
     int ReminderMinute = 58;
     float LoadingSeconds = 0;  // its loading screen stays at least so long
@@ -109,6 +110,8 @@ public:
     virtual std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event, core::LocalStorage& storage) = 0;
     /// Everything that it needs has been read. False: it could not be opened.
     virtual bool OpenScreen(LiveEvent& event, const ScreenRequest& request) = 0;
+    /// After a level it may still say something.
+    virtual bool MayShowCard(const LiveEvent&) const { return true; }
     /// The card after a level that tells how far the player is. None: this kind has no such card.
     virtual std::optional<banners::WidgetData> MakeProgressCard(LiveEvent&, std::function<void()> /*open*/) {
         return std::nullopt;

@@ -199,10 +199,10 @@ void LiveEvent::GoOn(bool isAtStart) {
     _record.SetFlag(EventFlag::ConditionsPassedFromSync, false);
     const std::int64_t end = _record.FinishDate();
     if (Now() > end + untilTermination) return Terminate();
-    _life->Termination.Start(ToUtc(end + untilTermination), [this] { Terminate(); });
+    _life->Termination.Start(core::FromLocalSeconds(end + untilTermination), [this] { Terminate(); });
     if (Now() < end) {
-        if (!isAtStart) Report(EventState::wait);
-        _life->End.Start(ToUtc(end), [this] { Finish(events::FinishReason::Timeout); });
+        if (!isAtStart && State() == GeneralState::Idle) Report(EventState::wait);
+        _life->End.Start(End(), [this] { Finish(events::FinishReason::Timeout); });
     } else {
         SetFinished(events::FinishReason::Timeout);
         if (!Has(EventFlag::BannerShown) || (isAtStart && !_packages->IsDownloaded())) return Remove();
@@ -218,6 +218,7 @@ void LiveEvent::OnPackageReady(EventPackageType type) {
 }
 
 bool LiveEvent::UseBalance() {
+    const core::Deed all(_list.Host().Storage);  // another balance may give something
     const auto used = _progress->Use(*_packages->Levels(), ChooseSegment());
     _life->HasBalance = used.Ok();
     if (!used) {
@@ -306,10 +307,10 @@ void LiveEvent::SetFinished(events::FinishReason reason) {
 void LiveEvent::GoOnFinished() {
     const std::int64_t end = _record.FinishDate();
     if (Now() > end + untilTermination) return Terminate();
-    _life->Termination.Start(ToUtc(end + untilTermination), [this] { Terminate(); });
+    _life->Termination.Start(core::FromLocalSeconds(end + untilTermination), [this] { Terminate(); });
     const bool isTold = Has(EventFlag::FinishPopupShown) && Now() >= end;
     if (isTold || !_packages->IsDownloaded()) return Remove();
-    if (Now() < end) _life->End.Start(ToUtc(end), [this] { Finish(events::FinishReason::Timeout); });
+    if (Now() < end) _life->End.Start(End(), [this] { Finish(events::FinishReason::Timeout); });
     _packages->Open();
 }
 
@@ -337,7 +338,8 @@ void LiveEvent::Terminate() {
 
 void LiveEvent::Remove() {
     if (std::exchange(_life->IsOver, true)) return;
-    if (Info().IsReportedAsSeen) ReportFinish();
+    const bool isWithdrawn = _record.MarkedFinishedDate != 0;
+    if (Info().IsReportedAsSeen && !isWithdrawn) ReportFinish();
     _life->Start.Stop();
     _life->Gate.Stop();
     _life->End.Stop();
@@ -345,7 +347,6 @@ void LiveEvent::Remove() {
     _progress->Completed.RemoveAll(*this);
 
     const core::Deed all(_list.Host().Storage);
-    Terminated.Raise();
     if (auto* screens = _list.Host().Screens) screens->Close(*this);
     _packages->Remove();
     _progress->OnEnd();
@@ -355,7 +356,7 @@ void LiveEvent::Remove() {
 // ---- How it stands
 
 engine::Date LiveEvent::End() const {
-    return ToUtc(_record.FinishDate());
+    return core::FromLocalSeconds(_record.FinishDate());
 }
 
 bool LiveEvent::CanShowBanner() const {
@@ -418,7 +419,7 @@ void LiveEvent::Claim(std::optional<std::uint32_t> award,
         }
     }
     EventsCoreAnalytics::RewardClaim(
-        _meta, _record.Segment, Now() - _record.StartDate, award, rewards, avatar);
+        _meta, _record.Segment, SecondsSince(_record.StartDate), award, rewards, avatar);
 }
 
 // ---- Its levels
@@ -550,7 +551,7 @@ void LiveEvent::ReportFinish() const {
                     : "time",
         _progress->Position().Stage + 1,
         _record.Segment,
-        _progress->Additions());
+        _progress->AdditionsAtEnd());
 }
 
 }  // namespace events

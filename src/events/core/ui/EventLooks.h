@@ -17,12 +17,14 @@ namespace events {
 // `EventContent` has them:
 //
 //   banner       engine::Template     from `events/ui/banner`, see EventBannerArt
-//   tutorial     ui::SlidedPages      pages from `events/ui/tutorial_page`
+//   tutorial     ui::SlidedPages      pages from `events/ui/tutorial_page`. `tutorial_any` and
+//                                     `tutorial_points` stand in for it where those count
 //   promo        EventPromo
 //   won, over    engine::Template     a picture from `events/ui/panel`, or whatever moves in its place
-//   given        engine::Template     the same behind an award that comes alone; its node `award` has the
-//   award card         EventCard awards       EventAwards          made from `event.xml` before_win
-//   engine::Template     see BeforeWin
+//   given        engine::Template     the same behind an award that comes alone, at its node `award`
+//   card         EventCard            the card after a level
+//   awards       EventAwards          their pictures and names
+//   before_win   engine::Template     see BeforeWin
 
 /// In which of its forms the popup comes that invites into an event.
 enum class PromoPopupType {

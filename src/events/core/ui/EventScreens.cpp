@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/assets/Assets.h"
+#include "events/core/ui/WidgetIds.h"
 #include "ui/windows/UiSceneSettings.h"
 
 #include <algorithm>
@@ -27,7 +28,8 @@ EventFace EventFace::Of(const LiveEvent& event) {
         .Segment = event.Segment(),
         .Awards = event.Offer().Awards,
         .End = event.End(),
-        .IsComplete = event.Progress().Position().IsComplete};
+        .IsComplete = event.Progress().Position().IsComplete,
+        .Counts = event.Progress().LevelMode()};
 }
 
 EventScreens::~EventScreens() {
@@ -90,6 +92,7 @@ bool EventScreens::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
 }
 
 void EventScreens::Close(LiveEvent& event) {
+    _cards->TerminationRequest.Raise(WidgetIdOf(EventFace::Of(event)));
     _opener->GiveUp(event);
     if (event.IsScreenOpen()) _events->Ui().OpenStartScreen();
 }

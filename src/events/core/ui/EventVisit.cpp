@@ -26,7 +26,9 @@ void EventVisit::Begin() const {
 }
 
 void EventVisit::End() const {
-    if (_event) _event->ScreenClosed();
+    if (!_event) return;
+    _event->ScreenClosed();
+    if (_event->Has(EventFlag::FinishPopupShown)) _event->PopUpClosed(EventPopUp::Won);
 }
 
 void EventVisit::Play(std::optional<EventPlayRequest> level, engine::Rect& from) const {
@@ -55,8 +57,10 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
         if (event && event->FinishReason() == FinishReason::Timeout) return Ways().OpenStartScreen();
         if (closed) closed();
     };
-    const auto showAvatar = [popups, avatar = step.Avatar, goOn] {
-        if (!avatar || !popups.ShowAvatarReward(*avatar, goOn)) goOn();
+    const auto showAvatar = [event = _event, avatar = step.Avatar, goOn] {
+        const bool isShown =
+            event && avatar && EventPopups(EventFace::Of(*event)).ShowAvatarReward(*avatar, goOn);
+        if (!isShown) goOn();
     };
     const int stage = static_cast<int>(now.IsComplete ? now.Stages : now.Stage);
     const bool isShown =
@@ -64,6 +68,13 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
         (step.Avatar && popups.ShowAvatarReward(*step.Avatar, goOn));
     if (isShown || !step.Award) progress.ApplyWatchedStep();
     return isShown;
+}
+
+void EventVisit::ShowWon() const {
+    if (!_event || _event->WaitingPopUp(services::PopUpPlace::MainScreen) != EventPopUp::Won) return;
+    if (EventPopups(EventFace::Of(*_event), std::string(ScreenName)).ShowWon()) {
+        _event->PopUpShown(EventPopUp::Won);
+    }
 }
 
 void EventVisit::ShowAvatar() const {

@@ -35,6 +35,8 @@ public:
     /// What the latest win brought, an avatar last. It counts as seen once its popup is open, or when this
     /// game has nothing to show of it: then the answer is false, and `closed` isn't called.
     bool ShowRewards(ui::Callback closed = {}) const;
+    /// All is won, and nobody has said so yet. The event then ends with the visit.
+    void ShowWon() const;
     /// The picture that waits behind the badge.
     void ShowAvatar() const;
     void Leave() const;

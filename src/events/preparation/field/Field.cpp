@@ -55,7 +55,10 @@ void Field::Show(std::shared_ptr<const FieldLook> look, const std::vector<std::u
         if (const FieldLight* light = _look->FindLight(id)) _lights.push_back(light);
     }
     LayOut();
-    ThingsOf(ids);
+    for (FieldThing* thing : ThingsOf(ids)) {
+        thing->GetNode().SetActive(true);
+        thing->Rest(LightOn(thing->Item()));
+    }
     Sort();
     ApplyLight();
 }
@@ -72,12 +75,13 @@ void Field::LayOut() {
     engine::RectOf(_center->GetNode()).SizeDelta = _layout.Center;
     engine::RectOf(*_place).SizeDelta = _layout.Center;
     const bool hasSides = isTablet && _look->LeftSide && _look->RightSide;
-    const float edge = _layout.Center.X / 2 - 0.5f;  // they reach a little under the middle part
+    constexpr float under = 0.5f;  // so far they reach under the middle part, and are wider by it
+    const float edge = _layout.Center.X / 2 - under;
     for (auto* side : {_left.Get(), _right.Get()}) {
         side->GetNode().SetActive(hasSides);
         if (!hasSides) continue;
         engine::Rect& rect = engine::RectOf(side->GetNode());
-        rect.SizeDelta = {side->Sprite->NativeSize().X * _layout.Factor, _layout.Center.Y};
+        rect.SizeDelta = {side->Sprite->NativeSize().X * _layout.Factor + under, _layout.Center.Y};
         rect.Pos = {side == _left.Get() ? -edge : edge, 0};
     }
     for (const auto& [id, thing] : _things) thing->Place(*_look, _layout, screen);
@@ -85,24 +89,20 @@ void Field::LayOut() {
 
 // ---- Things
 
-FieldThing* Field::ThingOf(std::uint32_t id) {
-    const FieldItem* item = _look->FindItem(id);
-    if (!item) return nullptr;  // it may be a light
-    auto& thing = _things[id];
-    if (!thing) {
-        thing = *engine::Instantiate(*_thing, _place.Get()).Get<FieldThing>();
-        thing->Init(*item);
-    }
-    thing->Place(*_look, _layout, engine::RectOf(GetNode()).Size());
-    thing->GetNode().SetActive(true);
-    thing->Rest(LightOn(*item));
-    return thing.Get();
-}
-
+/// New ones can't be seen yet.
 std::vector<FieldThing*> Field::ThingsOf(const std::vector<std::uint32_t>& ids) {
     std::vector<FieldThing*> things;
     for (const std::uint32_t id : ids) {
-        if (FieldThing* thing = ThingOf(id)) things.push_back(thing);
+        const FieldItem* item = _look->FindItem(id);
+        if (!item) continue;  // it may be a light
+        auto& thing = _things[id];
+        if (!thing) {
+            thing = *engine::Instantiate(*_thing, _place.Get()).Get<FieldThing>();
+            thing->GetNode().SetActive(false);
+            thing->Init(*item);
+            thing->Place(*_look, _layout, engine::RectOf(GetNode()).Size());
+        }
+        things.push_back(thing.Get());
     }
     return things;
 }
@@ -125,7 +125,7 @@ void Field::Hide(const std::vector<std::uint32_t>& ids) {
 
 /// Sparks fly wherever its picture is.
 std::function<void()> Field::Sparkle(FieldThing& thing, std::size_t number) {
-    if (thing.Item().Animation == AnimationType::Lighting) return [] {};
+    if (thing.Shines()) return [] {};
     return [this, over = engine::Ref<FieldThing>(thing), number] {
         if (!over) return;
         while (_sparkles.size() <= number) {
@@ -161,10 +161,8 @@ engine::Sequence Field::Change(
     Sort();
 
     engine::Sequence step(*this);
-    const bool isLight = [](const auto& things) {
-        return std::ranges::any_of(things,
-            [](const FieldThing* thing) { return thing->Item().Animation == AnimationType::Lighting; });
-    }(coming);
+    const bool isLight =
+        std::ranges::any_of(coming, &FieldThing::Shines) || std::ranges::any_of(going, &FieldThing::Shines);
     if (after != before || isLight) step.Call([this] { _glow->Play(); });
     if (after != before) step.Insert(0, ChangeLight(after));
 
@@ -177,12 +175,6 @@ engine::Sequence Field::Change(
     for (std::size_t i = 0; i < coming.size(); ++i) {
         FieldThing& thing = *coming[i];
         const float delay = untilPlaceIsFree + static_cast<float>(i) * NextThing;
-        if (thing.Item().Animation == AnimationType::Lighting) {
-            thing.Picture().Color.A = 0;
-            step.Insert(
-                0, engine::Recolor(thing.Picture(), thing.Item().Color, 0.5f).Ease(engine::Ease::OutSine));
-            continue;
-        }
         const auto light = [this, &item = thing.Item()] { return LightOn(item); };
         step.Insert(0,
             going.empty() ? thing.Appear(light, delay, Sparkle(thing, i))

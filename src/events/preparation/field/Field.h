@@ -34,7 +34,6 @@ private:
     using Materials = std::shared_ptr<engine::Material>;
 
     void LayOut();
-    FieldThing* ThingOf(std::uint32_t id);
     std::vector<FieldThing*> ThingsOf(const std::vector<std::uint32_t>& ids);
     void Sort();
     std::function<void()> Sparkle(FieldThing& thing, std::size_t number);

@@ -8,6 +8,7 @@ namespace events::preparation {
 
 namespace {
 
+constexpr float Third = 1 / 3.0f;        // seconds
 constexpr float Grows = 8, Shrinks = 3;  // units, on its shorter side
 constexpr engine::Color Bright{0.81f, 0.81f, 0.81f, 1}, Unchanged{0.5f, 0.5f, 0.5f, 1};
 constexpr engine::Color Faded{0.8f, 0.8f, 0.8f, 0.8f};
@@ -57,12 +58,15 @@ void FieldThing::Rest(std::shared_ptr<const engine::Material> light) {
     _picture->MarkDirty();
 }
 
-void FieldThing::SetAlpha(float alpha) {
-    _picture->Color.A = alpha;
-    _picture->MarkDirty();
-}
-
 // ---- On its way
+
+/// The same visit may have taken it away just before.
+void FieldThing::Begin() {
+    _picture->Color = _item->Color.WithAlpha(0);
+    _picture->GetNode().Scale = {1, 1, 1};
+    _picture->MarkDirty();
+    GetNode().SetActive(true);
+}
 
 engine::Vec2 FieldThing::ScaleOf(Size size) const {
     const engine::Vec2 own = engine::RectOf(GetNode()).Size();
@@ -71,66 +75,81 @@ engine::Vec2 FieldThing::ScaleOf(Size size) const {
     return {scale, scale};
 }
 
-/// It flashes in a light of its own, and that is the one that it will stand in.
-void FieldThing::Begin(const Light& light) {
-    const auto around = light();
-    _flash = around ? around->Copy() : std::make_shared<engine::Material>("overlay");
-    _flash->Set("color3", Unchanged);
-    _picture->Material = _flash;
-    SetAlpha(0);
-}
-
-engine::Tween FieldThing::Flash(float seconds, bool isBright) {
+/// It flashes in a light of its own, which changes with the one around it.
+engine::Tween FieldThing::Flash(const Light& light, float seconds, bool isBright) {
     // The material is made when it begins.
     return engine::Value(*this,
         0.0f,
         1.0f,
         seconds,
-        [this, isBright, from = engine::Color(), isAsked = false](float share) mutable {
+        [this, light, isBright, from = engine::Color(), isAsked = false](float share) mutable {
             if (!_flash) return;
             if (!isAsked) from = _flash->GetColor("color3");
             isAsked = true;
             _flash->Set("color3", engine::Lerp(from, isBright ? Bright : Unchanged, share));
+            if (const auto around = light()) {
+                for (const char* color : {"color1", "color2"}) _flash->Set(color, around->GetColor(color));
+            }
             _picture->MarkDirty();
         })
         .Ease(engine::Ease::Linear);
 }
 
-engine::Sequence FieldThing::Appear(const Light& light, float delay, std::function<void()> effect) {
-    constexpr float third = 1 / 3.0f;
-    engine::Node& picture = _picture->GetNode();
-    SetAlpha(0);
+/// Out of nothing, and a little too large.
+engine::Sequence FieldThing::FlashUp(const Light& light, float delay) {
     engine::Sequence show(*this);
-    show.Wait(delay).Call([this, light] { Begin(light); });
-    show.Append(engine::Recolor(*_picture, _item->Color, third))
-        .Join(engine::Scale(picture, ScaleOf(Size::Up), third))
-        .Join(Flash(third, true));
-    show.Append(engine::Scale(picture, ScaleOf(Size::Down), third)).Join(Flash(third, false));
+    show.Wait(delay).Call([this, light] {
+        const auto around = light();
+        _flash = around ? around->Copy() : std::make_shared<engine::Material>("overlay");
+        _flash->Set("color3", Unchanged);
+        _picture->Material = _flash;
+        Begin();
+    });
+    show.Append(engine::Recolor(*_picture, _item->Color, Third))
+        .Join(engine::Scale(_picture->GetNode(), ScaleOf(Size::Up), Third))
+        .Join(Flash(light, Third, true));
+    return show;
+}
+
+engine::Sequence FieldThing::Appear(const Light& light, float delay, std::function<void()> effect) {
+    if (Shines()) return LightUp();
+    engine::Node& picture = _picture->GetNode();
+    engine::Sequence show = FlashUp(light, delay);
+    show.Append(engine::Scale(picture, ScaleOf(Size::Down), Third)).Join(Flash(light, Third, false));
     show.Call(std::move(effect));
-    show.Append(engine::Scale(picture, 1, third)).Join(Flash(third, true));
-    show.Append(Flash(third, false)).Call([this, light] { Rest(light()); });
+    show.Append(engine::Scale(picture, 1, Third)).Join(Flash(light, Third, true));
+    show.Append(Flash(light, Third, false)).Call([this, light] { Rest(light()); });
     return show;
 }
 
 engine::Sequence FieldThing::Replace(const Light& light, float delay, std::function<void()> effect) {
-    constexpr float third = 1 / 3.0f, settles = 7 / 12.0f;
-    engine::Node& picture = _picture->GetNode();
-    SetAlpha(0);
-    engine::Sequence show(*this);
-    show.Wait(delay).Call([this, light] { Begin(light); });
-    show.Append(engine::Recolor(*_picture, _item->Color, third))
-        .Join(engine::Scale(picture, ScaleOf(Size::Up), third))
-        .Join(Flash(third, true));
+    if (Shines()) return LightUp();
+    constexpr float settles = 7 / 12.0f;
+    engine::Sequence show = FlashUp(light, delay);
     show.Call(std::move(effect));
-    show.Append(engine::Scale(picture, 1, third)).Join(Flash(settles, false));
+    show.Append(engine::Scale(_picture->GetNode(), 1, Third)).Join(Flash(light, settles, false));
     show.Call([this, light] { Rest(light()); });
     return show;
 }
 
-engine::Sequence FieldThing::Vanish(float delay, std::function<void()> effect) {
-    constexpr float sinks = 0.25f, bursts = 2 / 3.0f, shrinks = 5 / 12.0f, clears = 1 / 3.0f;
-    engine::Node& picture = _picture->GetNode();
+engine::Sequence FieldThing::LightUp() {
+    constexpr float seconds = 0.5f;
     engine::Sequence show(*this);
+    show.Call([this] { Begin(); });
+    show.Append(engine::Recolor(*_picture, _item->Color, seconds).Ease(engine::Ease::OutSine));
+    return show;
+}
+
+engine::Sequence FieldThing::Vanish(float delay, std::function<void()> effect) {
+    constexpr float sinks = 0.25f, bursts = 2 / 3.0f, shrinks = 5 / 12.0f, clears = 1 / 3.0f, goesOut = 1;
+    engine::Node& picture = _picture->GetNode();
+    const engine::Color clear = _item->Color.WithAlpha(0);
+    engine::Sequence show(*this);
+    if (Shines()) {
+        show.Append(engine::Recolor(*_picture, clear, goesOut).Ease(engine::Ease::OutSine));
+        show.Call([this] { GetNode().SetActive(false); });
+        return show;
+    }
     show.Wait(delay);
     show.Append(engine::Scale(picture, ScaleOf(Size::Down), sinks))
         .Join(engine::Recolor(*_picture, Faded, sinks));
@@ -138,7 +157,7 @@ engine::Sequence FieldThing::Vanish(float delay, std::function<void()> effect) {
         .Join(engine::Recolor(*_picture, engine::Color::White(), bursts - sinks));
     show.Call(std::move(effect));
     show.Append(engine::Scale(picture, 0.8f, shrinks)).Join(engine::Recolor(*_picture, Faded, sinks));
-    show.Insert(delay + bursts + sinks, engine::Recolor(*_picture, _item->Color.WithAlpha(0), clears));
+    show.Insert(delay + bursts + sinks, engine::Recolor(*_picture, clear, clears));
     show.Call([this] { GetNode().SetActive(false); });
     return show;
 }

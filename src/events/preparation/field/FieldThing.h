@@ -19,6 +19,8 @@ public:
     void Init(const FieldItem& item);
     const FieldItem& Item() const { return *_item; }
     engine::Image& Picture() const { return *_picture; }
+    /// It is a light itself: it goes on and off without a jump.
+    bool Shines() const { return _item->Animation == AnimationType::Lighting; }
 
     /// As it stands when nothing moves.
     void Place(const FieldLook& look, const FieldLayout& layout, engine::Vec2 screen);
@@ -33,9 +35,10 @@ public:
 private:
     enum class Size { Up, Down };
     engine::Vec2 ScaleOf(Size size) const;
-    void SetAlpha(float alpha);
-    void Begin(const Light& light);
-    engine::Tween Flash(float seconds, bool isBright);
+    void Begin();
+    engine::Sequence FlashUp(const Light& light, float delay);
+    engine::Sequence LightUp();
+    engine::Tween Flash(const Light& light, float seconds, bool isBright);
 
     const FieldItem* _item = nullptr;  // the field's look has it
     engine::Ref<engine::Image> _picture;

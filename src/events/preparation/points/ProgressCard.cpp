@@ -38,8 +38,6 @@ void ProgressCard::Fill(ProgressCardData data) {
     _giftBox->SetSprite(_data.Look->GiftBox);
     _giftLid->SetSprite(_data.Look->GiftLid);
     const CardNumbers& numbers = _data.Numbers;
-    _going->GetNode().SetActive(!numbers.IsCompleted);
-    _completed->GetNode().SetActive(numbers.IsCompleted);
     _completedText->SetKey("um_holiday_widget_completed");
     ShowNumbers(numbers.Progress, numbers.Target, numbers.Items);
     ShowBar(static_cast<float>(numbers.Progress), numbers.Target);
@@ -107,7 +105,6 @@ void ProgressCard::GoOn() {
     const CardNumbers& numbers = _data.Numbers;
     engine::Scale(*_gift, 1, seconds).Ease(engine::Ease::OutBack);
     if (numbers.NextTarget == 0) {
-        if (_data.WinShown) _data.WinShown();
         _going->GetNode().SetActive(false);
         _completed->GetNode().SetActive(true);
         engine::Fade(*_completed, 1, seconds).From(0.0f);

@@ -10,7 +10,6 @@
 #include "events/preparation/field/FieldLook.h"
 #include "events/preparation/points/CardNumbers.h"
 
-#include <functional>
 #include <memory>
 
 namespace events::preparation {
@@ -21,7 +20,6 @@ struct ProgressCardData {
     int Steps = 0;
     bool CountsPoints = false;  // else levels
     bool IsMoving = false;      // something has happened since it came last
-    std::function<void()> WinShown = {};
 };
 
 /// The content of a card after a level that helped: how much is missing for the next gift. A gift that is

@@ -23,12 +23,22 @@ StepSlot* StepStrip::SlotOf(int step) const {
     return node ? node->Get<StepSlot>() : nullptr;
 }
 
-void StepStrip::Show(std::shared_ptr<const FieldLook> look, FieldState::Strip strip, int middle) {
+/// A few steps share the whole width.
+float StepStrip::LengthOf(int) const {
+    constexpr float shortest = 75, padding = 20;  // of the list, both sides
+    const float width = engine::RectOf(GetNode()).Size().X - padding;
+    return std::max(shortest, width / static_cast<float>(RowCount()));
+}
+
+void StepStrip::Show(std::shared_ptr<const FieldLook> look, FieldState::Strip strip, bool arrives) {
     engine::Kill(_arrival);
     _look = std::move(look);
     _strip = std::move(strip);
     _list->SetSource(this);
-    if (RowCount() > 0) _list->GoTo(std::clamp(middle, 0, RowCount() - 1), Place::Middle);
+    if (RowCount() == 0) return;
+    _list->GoTo(std::max(_strip.Current - (arrives ? 1 : 0), 0), Place::Middle);
+    StepSlot* now = SlotOf(_strip.Current);
+    if (arrives && now) now->SetRing(0), now->SetGift(0);
 }
 
 void StepStrip::Change(FieldState::Strip strip, float seconds) {
@@ -41,12 +51,13 @@ void StepStrip::Change(FieldState::Strip strip, float seconds) {
 
 void StepStrip::Arrive(std::function<void()> onDone) {
     constexpr float travels = 0.6f, fills = 0.4f, pops = 0.3f;
-    _list->GoTo(_strip.Current, Place::Middle, travels);
     const float progress = _strip.Steps[static_cast<std::size_t>(_strip.Current)].Progress;
     const auto slot = [this] { return SlotOf(_strip.Current); };
-    if (StepSlot* now = slot()) now->SetRing(0), now->SetGift(0);
     engine::Sequence arrival(*this);
-    arrival.Wait(travels);
+    if (!_list->IsAt(_strip.Current, Place::Middle)) {
+        _list->GoTo(_strip.Current, Place::Middle, travels);
+        arrival.Wait(travels);
+    }
     if (progress > 0.01f) {
         arrival.Append(engine::Value(*this, 0.0f, progress, fills, [slot](float share) {
             if (StepSlot* now = slot()) now->SetRing(share);

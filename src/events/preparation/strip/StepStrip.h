@@ -9,15 +9,16 @@
 
 namespace events::preparation {
 
-/// All steps of the event side by side, the present one in the middle.
+/// All steps of the event side by side, the present one as near to the middle as the ends let it.
 class StepStrip final : public engine::Component, public ui::IRowSource {
 public:
     static void Fields(StepStrip& self, engine::Visitor& visit);
 
-    void Show(std::shared_ptr<const FieldLook> look, FieldState::Strip strip, int middle);
+    /// `arrives`: from the step before, its ring still empty and without its gift.
+    void Show(std::shared_ptr<const FieldLook> look, FieldState::Strip strip, bool arrives);
     /// The same steps have gone on.
     void Change(FieldState::Strip strip, float seconds);
-    /// From the step before it to this one: its ring fills, its gift pops up.
+    /// The ring of the present step fills, its gift pops up.
     void Arrive(std::function<void()> onDone);
 
     int Current() const { return _strip.Current; }
@@ -25,6 +26,7 @@ public:
     void SetIsFree(bool isFree) { _touches->SetEnabled(isFree); }
 
     int RowCount() const override { return static_cast<int>(_strip.Steps.size()); }
+    float LengthOf(int row) const override;
     void FillRow(int row, engine::Node& node) override;
     void OnDestroy() override { _list->SetSource(nullptr); }
 
