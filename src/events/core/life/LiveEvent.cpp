@@ -90,12 +90,12 @@ void LiveEvent::Start() {
         return GoOnFinished();
     default:
         _record.GeneralState = GeneralState::Idle;
+        if (!Has(EventFlag::ConditionsPassed)) ReportState(*this, EventState::wait);
         return WaitForConditions();
     }
 }
 
 void LiveEvent::WaitForConditions() {
-    if (!Has(EventFlag::ConditionsPassed)) ReportState(*this, EventState::wait);
     auto conditions = _offer.Meta.StartConditions;
     std::erase_if(conditions, [](const auto& each) { return !StartConditions::IsKnown(each.first); });
     _life->Start.Start(std::move(conditions), std::nullopt, [this] { OnConditionsMet(); });
