@@ -12,6 +12,7 @@ int House(Arguments);
 int Levels(Arguments);
 int Pack(Arguments);
 int Pictures(Arguments);
+int PlayMonth(Arguments);
 int Record(Arguments);
 int Sheet(Arguments);
 int Sounds(Arguments);
@@ -27,6 +28,7 @@ std::span<const Verb> AllVerbs() {
         Verb{"record", "print FILE: any save or stored record as text", &Record},
         Verb{"house", "check [SOURCES]: each include that points the wrong way", &House},
         Verb{"levels", "make|check|draw|screens|order|pack [LEVELS]: see tools/levels/README.md", &Levels},
+        Verb{"month", "[DAYS] [--pictures FOLDER]: plays as people do, and tells what came between two levels", &PlayMonth},
         Verb{"pack", "make|list|extract: packages of many small files", &Pack},
         Verb{"pictures",
             "compare BEFORE AFTER: what differs; board FOLDER: its edges from afar and near",

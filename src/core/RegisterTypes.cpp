@@ -1,5 +1,6 @@
 #include "core/RegisterTypes.h"
 
+#include "core/data/PvrImage.h"
 #include "core/localization/ArabicVowels.h"
 #include "core/localization/Language.h"
 #include "core/localization/LocalizationData.h"
@@ -13,6 +14,7 @@
 #include "core/runtime/SafeAreaAnchors.h"
 #include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
+#include "engine/draw/Sprite.h"
 #include "engine/scene/Node.h"
 
 namespace core {
@@ -27,6 +29,7 @@ void RegisterTypes() {
     engine::Types().Add<Languages>("Languages");
     engine::Types().Add<SdfFontFile>("SdfFontFile");
     engine::Types().Add<SdfFontsSettings>("SdfFontsSettings");
+    engine::AddPictureKind(".pvr", &ReadPvr);
     StartTextTables();
     AddFaultTools();
     KnownRecords().Add<LocalizationData>();

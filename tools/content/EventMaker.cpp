@@ -61,8 +61,8 @@ private:
             for (std::size_t end = 0; !text.empty(); text.remove_prefix(std::min(end + 1, text.size()))) {
                 end = text.find(';');
                 const std::string name(engine::Trim(text.substr(0, end)));
-                const bool isPictureOrSound =
-                    name.ends_with(".svg") || name.ends_with(".png") || name.ends_with(".ogg");
+                const bool isPictureOrSound = name.ends_with(".svg") || name.ends_with(".png") ||
+                                              name.ends_with(".pvr") || name.ends_with(".ogg");
                 if (isPictureOrSound && !Has(name) && !engine::Files().Exists(engine::Paths().Shipped / name))
                     throw engine::ContentError(file, element.Line, "'" + name + "' is nowhere");
                 if (Has(name)) Add(name, files);
@@ -302,6 +302,9 @@ bool IsKeyOfEvents(std::string_view key) {
 }
 
 void MakeEvent(const engine::Path& folder, const engine::Path& to) {
+    const std::string name = folder.filename();  // part of its packages' addresses
+    if (name.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789_") != name.npos)
+        throw std::runtime_error(folder.string() + ": an event's folder has only a-z, 0-9 and _ in its name");
     Maker(folder, to).Make();
 }
 

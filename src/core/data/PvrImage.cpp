@@ -13,17 +13,23 @@ namespace {
 
 constexpr std::uint32_t Signature = 0x03525650;  // "PVR" and a 3
 
-/// All in blocks of 4 by 4 pixels.
-struct PixelFormat {
-    std::uint64_t Number;
+/// What graphics cards may know as it is.
+struct CardFormat {
+    PvrFormat Number;
     engine::TextureFormat Format;
-    std::uint64_t BytesPerBlock;
 };
-constexpr std::array formats{
-    PixelFormat{6, engine::TextureFormat::Etc2, 8},  // ETC1, which ETC2 contains
-    PixelFormat{22, engine::TextureFormat::Etc2, 8},
-    PixelFormat{23, engine::TextureFormat::Etc2Alpha, 16},
-    PixelFormat{27, engine::TextureFormat::Astc4x4, 16},
+constexpr std::array cardFormats{
+    CardFormat{PvrFormat::ETC1, engine::TextureFormat::Etc2},  // which contains it
+    CardFormat{PvrFormat::ETC2_RGB, engine::TextureFormat::Etc2},
+    CardFormat{PvrFormat::ETC2_RGB_A1, engine::TextureFormat::Etc2Holes},
+    CardFormat{PvrFormat::ETC2_RGBA, engine::TextureFormat::Etc2Alpha},
+    CardFormat{PvrFormat::BC7, engine::TextureFormat::Bc7},
+    CardFormat{PvrFormat::ASTC_4x4, engine::TextureFormat::Astc4x4},
+    CardFormat{PvrFormat::ASTC_5x5, engine::TextureFormat::Astc5x5},
+    CardFormat{PvrFormat::ASTC_6x6, engine::TextureFormat::Astc6x6},
+    CardFormat{PvrFormat::ASTC_8x8, engine::TextureFormat::Astc8x8},
+    CardFormat{PvrFormat::ASTC_10x10, engine::TextureFormat::Astc10x10},
+    CardFormat{PvrFormat::ASTC_12x12, engine::TextureFormat::Astc12x12},
 };
 
 constexpr std::uint32_t IsPremultiplied = 2;  // flag
@@ -37,18 +43,11 @@ void Premultiply(std::string& pixels) {
     }
 }
 
-engine::Result<std::shared_ptr<const engine::Texture>> Unpack(
-    PvrFormat format, std::uint32_t width, std::uint32_t height, std::uint32_t flags, ByteReader& in) {
-    constexpr std::uint32_t largestSide = 4096;
-    const bool isTooLarge = width > largestSide || height > largestSide;
-    const auto size = isTooLarge ? std::nullopt : PackedSize(format, width, height);
-    if (!size || width == 0 || height == 0) return engine::Fail("the picture's size is out of range");
-    const std::string_view packed = in.Bytes(*size);
-    if (in.Failed()) return engine::Fail("the picture is cut short");
-    std::string pixels = UnpackPixels(format, width, height, packed);
-    if (!(flags & IsPremultiplied)) Premultiply(pixels);
-    return engine::Texture::FromRaw(
-        engine::TextureFormat::Rgba8, static_cast<int>(width), static_cast<int>(height), pixels);
+bool IsOpaque(std::string_view pixels) {
+    for (std::size_t i = 3; i < pixels.size(); i += 4) {
+        if (pixels[i] != '\xFF') return false;
+    }
+    return true;
 }
 
 }  // namespace
@@ -62,23 +61,32 @@ engine::Result<std::shared_ptr<const engine::Texture>> ReadPvr(std::string_view 
     const std::uint32_t height = in.UInt32(), width = in.UInt32();
     in.Bytes(16);  // depth, surfaces, faces and smaller sizes, which come behind the largest one
     in.Bytes(in.UInt32());
-    const auto format = std::find_if(formats.begin(), formats.end(), [number](const PixelFormat& known) {
-        return known.Number == number;
-    });
-    if (format == formats.end()) {
-        const auto unpacked = static_cast<PvrFormat>(number);
-        if (PackedSize(unpacked, 16, 16)) return Unpack(unpacked, width, height, flags, in);
+    const auto format = static_cast<PvrFormat>(number);
+    if (!PackedSize(format, 16, 16))
         return engine::Fail(engine::Format("Unsupported PixelFormat! {0}", number));
+    constexpr std::uint32_t largestSide = 4096;
+    const bool isInRange = width > 0 && height > 0 && width <= largestSide && height <= largestSide;
+    const auto size = isInRange ? PackedSize(format, width, height) : std::nullopt;
+    if (!size) return engine::Fail("the picture's size is out of range");
+    const std::string_view packed = in.Bytes(*size);
+    if (in.Failed()) return engine::Fail("the picture is cut short");
+
+    // A card would show something for blocks without a meaning, and colors that aren't premultiplied too
+    // bright.
+    auto pixels = UnpackPixels(format, width, height, packed);
+    if (!pixels) return engine::Fail(pixels.Fault());
+    const auto texture = [&](engine::TextureFormat of, std::string_view bytes) {
+        return engine::Texture::FromRaw(of, static_cast<int>(width), static_cast<int>(height), bytes);
+    };
+    const bool isPremultiplied = (flags & IsPremultiplied) || IsOpaque(*pixels);
+    const auto card = std::find_if(cardFormats.begin(), cardFormats.end(), [format](const CardFormat& known) {
+        return known.Number == format;
+    });
+    if (isPremultiplied && card != cardFormats.end() && engine::Texture::IsKnown(card->Format)) {
+        return texture(card->Format, packed);
     }
-    const std::uint64_t columns = (std::uint64_t{width} + 3) / 4, rows = (std::uint64_t{height} + 3) / 4;
-    const std::uint64_t blocks = in.Left() / format->BytesPerBlock;
-    if (in.Failed() || columns == 0 || rows == 0 || columns > blocks / rows) {
-        return engine::Fail("the picture is cut short");
-    }
-    return engine::Texture::FromRaw(format->Format,
-        static_cast<int>(width),
-        static_cast<int>(height),
-        in.Bytes(columns * rows * format->BytesPerBlock));
+    if (!isPremultiplied) Premultiply(*pixels);
+    return texture(engine::TextureFormat::Rgba8, *pixels);
 }
 
 }  // namespace core

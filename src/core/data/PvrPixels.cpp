@@ -1,19 +1,17 @@
 #include "core/data/PvrPixels.h"
 
+#include "core/data/PackedBlocks.h"
 #include "core/serializer/Bytes.h"
 
 #include <algorithm>
 #include <array>
 #include <bit>
+#include <span>
 #include <vector>
 
 namespace core {
 
 namespace {
-
-struct Pixel {
-    int R = 0, G = 0, B = 0, A = 255;
-};
 
 std::uint8_t ToByte(int value) {
     return static_cast<std::uint8_t>(std::clamp(value, 0, 255));
@@ -41,7 +39,7 @@ private:
 
 // ---- Blocks of 4 by 4 pixels between two end values ----------------------------------------------------
 
-using Block = std::array<Pixel, 16>;
+using Block = std::span<Pixel, 16>;
 
 int Widen(unsigned value, int bits) {
     return static_cast<int>((value * 255 + ((1u << bits) - 1) / 2) / ((1u << bits) - 1));
@@ -56,7 +54,7 @@ Pixel Mix(const Pixel& a, const Pixel& b, int shareOfB, int of) {
     return {mix(a.R, b.R), mix(a.G, b.G), mix(a.B, b.B)};
 }
 
-void ReadColors(ByteReader& in, Block& block, bool mayHaveHoles) {
+void ReadColors(ByteReader& in, Block block, bool mayHaveHoles) {
     const unsigned first = in.UInt16(), second = in.UInt16();
     std::uint32_t choices = in.UInt32();
     const Pixel a = FromRgb565(first), b = FromRgb565(second);
@@ -70,7 +68,7 @@ void ReadColors(ByteReader& in, Block& block, bool mayHaveHoles) {
 }
 
 /// One value for each pixel, such as its alpha.
-void ReadValues(ByteReader& in, Block& block, int Pixel::*part) {
+void ReadValues(ByteReader& in, Block block, int Pixel::*part) {
     const int first = in.UInt8(), last = in.UInt8();
     std::uint64_t choices = 0;
     for (int i = 0; i < 6; ++i) choices |= std::uint64_t{in.UInt8()} << (8 * i);
@@ -88,24 +86,94 @@ void ReadValues(ByteReader& in, Block& block, int Pixel::*part) {
     }
 }
 
-void ReadBlocks(PvrFormat format, ByteReader& in, Canvas& canvas) {
-    for (std::uint32_t y = 0; y < canvas.Height; y += 4) {
-        for (std::uint32_t x = 0; x < canvas.Width; x += 4) {
-            Block block{};
-            if (format == PvrFormat::DXT1) {
-                ReadColors(in, block, true);
-            } else if (format == PvrFormat::DXT5) {
-                Block alpha{};
-                ReadValues(in, alpha, &Pixel::A);
-                ReadColors(in, block, false);
-                for (std::size_t i = 0; i < block.size(); ++i) block[i].A = alpha[i].A;
-            } else {
-                ReadValues(in, block, &Pixel::R);
-                if (format == PvrFormat::BC5) ReadValues(in, block, &Pixel::G);
+void ReadColorsAndAlpha(ByteReader& in, Block block) {
+    std::array<Pixel, 16> alpha;
+    ReadValues(in, alpha, &Pixel::A);
+    ReadColors(in, block, false);
+    for (std::size_t i = 0; i < block.size(); ++i) block[i].A = alpha[i].A;
+}
+
+// ---- All formats made of blocks ------------------------------------------------------------------------
+
+/// How many pixels and bytes a block has. None for other formats.
+struct BlockSize {
+    std::uint32_t Side = 0, Bytes = 0;
+};
+BlockSize BlockSizeOf(PvrFormat format) {
+    switch (format) {
+    case PvrFormat::ETC1:
+    case PvrFormat::ETC2_RGB:
+    case PvrFormat::ETC2_RGB_A1:
+    case PvrFormat::DXT1:
+    case PvrFormat::BC4:
+        return {4, 8};
+    case PvrFormat::ETC2_RGBA:
+    case PvrFormat::DXT5:
+    case PvrFormat::BC5:
+    case PvrFormat::BC7:
+    case PvrFormat::ASTC_4x4:
+        return {4, 16};
+    case PvrFormat::ASTC_5x5:
+        return {5, 16};
+    case PvrFormat::ASTC_6x6:
+        return {6, 16};
+    case PvrFormat::ASTC_8x8:
+        return {8, 16};
+    case PvrFormat::ASTC_10x10:
+        return {10, 16};
+    case PvrFormat::ASTC_12x12:
+        return {12, 16};
+    default:
+        return {};
+    }
+}
+
+bool ReadBlock(PvrFormat format, ByteReader& in, std::span<Pixel, 12 * 12> pixels) {
+    const Block block = pixels.first<16>();
+    if (format >= PvrFormat::ASTC_4x4) {
+        const int side = static_cast<int>(BlockSizeOf(format).Side);
+        return UnpackAstc(BlockBits(in.Bytes(16)), side, side, pixels);
+    }
+    switch (format) {
+    case PvrFormat::DXT1:
+        ReadColors(in, block, true);
+        return true;
+    case PvrFormat::DXT5:
+        ReadColorsAndAlpha(in, block);
+        return true;
+    case PvrFormat::BC4:
+        ReadValues(in, block, &Pixel::R);
+        return true;
+    case PvrFormat::BC5:
+        ReadValues(in, block, &Pixel::R);
+        ReadValues(in, block, &Pixel::G);
+        return true;
+    case PvrFormat::BC7:
+        return UnpackBc7(BlockBits(in.Bytes(16)), block);
+    case PvrFormat::ETC2_RGBA: {
+        const std::string_view alpha = in.Bytes(8);
+        UnpackEtc(in.Bytes(8), false, block);
+        UnpackEtcAlpha(alpha, block);
+        return true;
+    }
+    default:
+        UnpackEtc(in.Bytes(8), format == PvrFormat::ETC2_RGB_A1, block);
+        return true;
+    }
+}
+
+bool ReadBlocks(PvrFormat format, ByteReader& in, Canvas& canvas) {
+    const std::uint32_t side = BlockSizeOf(format).Side;
+    std::array<Pixel, 12 * 12> pixels;
+    for (std::uint32_t y = 0; y < canvas.Height; y += side) {
+        for (std::uint32_t x = 0; x < canvas.Width; x += side) {
+            if (!ReadBlock(format, in, pixels)) return false;
+            for (std::uint32_t i = 0; i < side * side; ++i) {
+                canvas.Set(x + i % side, y + i / side, pixels[i]);
             }
-            for (std::uint32_t i = 0; i < 16; ++i) canvas.Set(x + i % 4, y + i / 4, block[i]);
         }
     }
+    return true;
 }
 
 // ---- Pairs of pixels that share their tint -------------------------------------------------------------
@@ -286,7 +354,11 @@ private:
 }  // namespace
 
 std::optional<std::uint64_t> PackedSize(PvrFormat format, std::uint32_t width, std::uint32_t height) {
-    const std::uint64_t blocks = ((std::uint64_t{width} + 3) / 4) * ((std::uint64_t{height} + 3) / 4);
+    if (const auto [side, bytes] = BlockSizeOf(format); side > 0) {
+        const auto blocks = [side = std::uint64_t{side}](
+                                std::uint32_t pixels) { return (pixels + side - 1) / side; };
+        return blocks(width) * blocks(height) * bytes;
+    }
     switch (format) {
     case PvrFormat::PVRTC_2bpp_RGB:
     case PvrFormat::PVRTC_2bpp_RGBA:
@@ -297,19 +369,14 @@ std::optional<std::uint64_t> PackedSize(PvrFormat format, std::uint32_t width, s
                           width >= (isSmall ? 16u : 8u) && height >= 8;
         return fits ? std::optional(std::uint64_t{width} * height / (isSmall ? 4 : 2)) : std::nullopt;
     }
-    case PvrFormat::DXT1:
-    case PvrFormat::BC4:
-        return blocks * 8;
-    case PvrFormat::DXT5:
-    case PvrFormat::BC5:
-        return blocks * 16;
     case PvrFormat::YUY2:
         return (std::uint64_t{width} + 1) / 2 * 4 * height;
+    default:
+        return std::nullopt;
     }
-    return std::nullopt;
 }
 
-std::string UnpackPixels(
+engine::Result<std::string> UnpackPixels(
     PvrFormat format, std::uint32_t width, std::uint32_t height, std::string_view packed) {
     ByteReader in(packed);
     Canvas canvas(width, height);
@@ -319,8 +386,8 @@ std::string UnpackPixels(
         Pvrtc(in, canvas, isSmall ? 2 : 4).Draw(hasAlpha);
     } else if (format == PvrFormat::YUY2) {
         ReadYuy2(in, canvas);
-    } else {
-        ReadBlocks(format, in, canvas);
+    } else if (!ReadBlocks(format, in, canvas)) {
+        return engine::Fail("the picture holds blocks without a meaning");
     }
     return canvas.Take();
 }

@@ -38,10 +38,19 @@ struct Picture {
 // Whoever animates a size would draw the vectors anew in each frame. After so many sizes the nearest serves.
 constexpr std::size_t MostImages = 12;
 
-Pixels Take(Result<Pixels> pixels, const std::string& name) {
-    if (!pixels) throw AssetError(name + ": " + pixels.Fault());
-    return std::move(*pixels);
+template <class T>
+T Take(Result<T> picture, const std::string& name) {
+    if (!picture) throw AssetError(name + ": " + picture.Fault());
+    return std::move(*picture);
 }
+
+/// By the endings of their files.
+struct PictureKinds : std::map<std::string, TextureReader, std::less<>> {
+    TextureReader Of(std::string_view file) const {
+        const auto found = find(file.substr(std::min(file.rfind('.'), file.size())));
+        return found != end() ? found->second : nullptr;
+    }
+};
 
 Pixels Crop(const Pixels& whole, Box part, float scale) {
     const auto at = [&](float units) { return static_cast<int>(std::lround(units * scale)); };
@@ -51,12 +60,19 @@ Pixels Crop(const Pixels& whole, Box part, float scale) {
         at(part.X), whole.Height - at(part.Y) - height, std::max(1, width), std::max(1, height));
 }
 
+/// A package may say anything; what lies outside the sheet would only take memory.
+void Check(const std::optional<Box>& part, Vec2 sheet, const std::string& name) {
+    const Box all({}, sheet);
+    if (part && !(all.Contains(part->Min()) && all.Contains(part->Max())))
+        throw AssetError("'" + name + "' lies outside its picture");
+}
+
 /// The parts of a vector sheet are asked for one after another in one size, and it takes long to draw.
 class LastSheet {
 public:
-    const Pixels& At(const std::string& svg, float scale, const std::string& name) {
+    const Pixels& At(const std::shared_ptr<const std::string>& svg, float scale, const std::string& name) {
         if (_svg != svg || _scale != scale) {
-            _pixels = Take(DrawSvg(svg, scale), name);
+            _pixels = Take(DrawSvg(*svg, scale), name);
             _svg = svg;
             _scale = scale;
         }
@@ -64,7 +80,7 @@ public:
     }
 
 private:
-    std::string _svg;
+    std::shared_ptr<const std::string> _svg;
     float _scale = 0;
     Pixels _pixels;
 };
@@ -75,6 +91,9 @@ std::shared_ptr<const Pixels> LoadPixels(const AssetRequest& request) {
 }
 
 std::shared_ptr<const Texture> LoadTexture(const AssetRequest& request) {
+    if (const auto read = Service<PictureKinds>().Of(request.Name)) {
+        return Take(read(request.Read()), request.Name);
+    }
     const Pixels pixels = *LoadPixels(request);
     auto texture = Texture::Make(pixels.Width, pixels.Height, TextureFormat::Rgba8, TextureFilter::Mipmapped);
     texture->Write(0, 0, pixels.Width, pixels.Height, pixels.Colors.data());
@@ -86,7 +105,6 @@ std::shared_ptr<const Texture> LoadTexture(const AssetRequest& request) {
 class SpriteLoader {
 public:
     static std::shared_ptr<const Sprite> Load(const AssetRequest& request) {
-        const std::string file = request.Read();
         Picture picture;
         if (request.Exists(".xml")) picture = *Assets().Get<Picture>(request.Name, request.Scope);
 
@@ -102,15 +120,27 @@ public:
             sprite->Border = found->second.Border;
         }
         if (request.Name.ends_with(".svg")) {
-            const auto size = SizeOfSvg(file);
+            // All parts of a sheet hold the same text.
+            const auto file = Assets().Get<std::string>(request.Name, request.Scope);
+            const auto size = SizeOfSvg(*file);
             if (!size) throw AssetError(request.Name + ": " + size.Fault());
-            sprite->Size = part ? part->Size() : Vec2{size->Width, size->Height};
+            const Vec2 whole{size->Width, size->Height};
+            Check(part, whole, sprite->Name);
+            sprite->Size = part ? part->Size() : whole;
             sprite->_draw = [file, part, name = sprite->Name](float scale) {
-                if (!part) return Take(DrawSvg(file, scale), name);
+                if (!part) return Take(DrawSvg(*file, scale), name);
                 return Crop(Service<LastSheet>().At(file, scale, name), *part, scale);
             };
+        } else if (const auto read = Service<PictureKinds>().Of(request.Name)) {
+            const auto texture = Take(read(request.Read()), request.Name);
+            const Vec2 whole = texture->Size();
+            const Box box = part.value_or(Box({}, whole));
+            sprite->Size = box.Size();
+            const Vec2 corner{box.X, whole.Y - box.Y - box.Height};
+            sprite->_images.push_back({1, {texture, Box(corner / whole, box.Size() / whole)}});
         } else {
-            const Pixels whole = Take(ReadPng(file), request.Name);
+            const Pixels whole = Take(ReadPng(request.Read()), request.Name);
+            Check(part, {static_cast<float>(whole.Width), static_cast<float>(whole.Height)}, sprite->Name);
             const Pixels pixels = part ? Crop(whole, *part, 1) : whole;
             sprite->Size = {static_cast<float>(pixels.Width), static_cast<float>(pixels.Height)};
             sprite->_images.push_back({1, Service<SpritePages>().Add(pixels, TextureFilter::Mipmapped)});
@@ -156,6 +186,10 @@ void AddPictureLoaders() {
     Assets().AddLoader<Sprite>(SpriteLoader::Load);
     Assets().AddLoader<Texture>(LoadTexture);
     Assets().AddLoader<Pixels>(LoadPixels);
+}
+
+void AddPictureKind(std::string ending, TextureReader read) {
+    Service<PictureKinds>().emplace(std::move(ending), read);
 }
 
 }  // namespace engine

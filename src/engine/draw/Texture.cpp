@@ -15,30 +15,49 @@ constexpr int LargestSide = 4096;
 
 struct FormatInfo {
     unsigned Internal;
-    unsigned Layout;    // 0: compressed
-    int BytesPerBlock;  // a block is a pixel, or 4 by 4 of them
+    unsigned Layout;  // 0: compressed
+    int BlockSide;    // in pixels
+    int BytesPerBlock;
     const char* Extension;
 };
 FormatInfo InfoOf(TextureFormat format) {
-    constexpr unsigned astc4x4 = 0x93B0;
+    // Formats beyond those that every card knows.
+    constexpr unsigned bc7 = 0x8E8C, astc4x4 = 0x93B0, astc5x5 = 0x93B2, astc6x6 = 0x93B4, astc8x8 = 0x93B7,
+                       astc10x10 = 0x93BB, astc12x12 = 0x93BD;
+    constexpr const char* bptc = "GL_EXT_texture_compression_bptc";
+    constexpr const char* astc = "GL_KHR_texture_compression_astc_ldr";
     switch (format) {
     case TextureFormat::Rgba8:
-        return {GL_RGBA8, GL_RGBA, 4, nullptr};
+        return {GL_RGBA8, GL_RGBA, 1, 4, nullptr};
     case TextureFormat::R8:
-        return {GL_R8, GL_RED, 1, nullptr};
+        return {GL_R8, GL_RED, 1, 1, nullptr};
     case TextureFormat::Etc2:
-        return {GL_COMPRESSED_RGB8_ETC2, 0, 8, nullptr};
+        return {GL_COMPRESSED_RGB8_ETC2, 0, 4, 8, nullptr};
+    case TextureFormat::Etc2Holes:
+        return {GL_COMPRESSED_RGB8_PUNCHTHROUGH_ALPHA1_ETC2, 0, 4, 8, nullptr};
     case TextureFormat::Etc2Alpha:
-        return {GL_COMPRESSED_RGBA8_ETC2_EAC, 0, 16, nullptr};
+        return {GL_COMPRESSED_RGBA8_ETC2_EAC, 0, 4, 16, nullptr};
+    case TextureFormat::Bc7:
+        return {bc7, 0, 4, 16, bptc};
     case TextureFormat::Astc4x4:
-        return {astc4x4, 0, 16, "GL_KHR_texture_compression_astc_ldr"};
+        return {astc4x4, 0, 4, 16, astc};
+    case TextureFormat::Astc5x5:
+        return {astc5x5, 0, 5, 16, astc};
+    case TextureFormat::Astc6x6:
+        return {astc6x6, 0, 6, 16, astc};
+    case TextureFormat::Astc8x8:
+        return {astc8x8, 0, 8, 16, astc};
+    case TextureFormat::Astc10x10:
+        return {astc10x10, 0, 10, 16, astc};
+    case TextureFormat::Astc12x12:
+        return {astc12x12, 0, 12, 16, astc};
     }
     throw std::logic_error("no such texture format");
 }
 
 std::size_t BytesOf(const FormatInfo& info, int width, int height) {
-    const int columns = info.Layout ? width : (width + 3) / 4;
-    const int rows = info.Layout ? height : (height + 3) / 4;
+    const int columns = (width + info.BlockSide - 1) / info.BlockSide;
+    const int rows = (height + info.BlockSide - 1) / info.BlockSide;
     return static_cast<std::size_t>(columns) * static_cast<std::size_t>(rows) *
            static_cast<std::size_t>(info.BytesPerBlock);
 }
@@ -68,6 +87,11 @@ std::shared_ptr<Texture> Texture::Make(int width, int height, TextureFormat form
     return std::shared_ptr<Texture>(new Texture(width, height, format, filter));
 }
 
+bool Texture::IsKnown(TextureFormat format) {
+    const char* extension = InfoOf(format).Extension;
+    return !extension || HasExtension(extension);
+}
+
 Result<std::shared_ptr<const Texture>> Texture::FromRaw(
     TextureFormat format, int width, int height, std::string_view bytes) {
     const FormatInfo info = InfoOf(format);
@@ -75,8 +99,7 @@ Result<std::shared_ptr<const Texture>> Texture::FromRaw(
         return Fail("the picture's size is out of range");
     }
     if (bytes.size() != BytesOf(info, width, height)) return Fail("the picture's bytes don't fit its size");
-    if (info.Extension && !HasExtension(info.Extension))
-        return Fail("this device lacks the picture's format");
+    if (!IsKnown(format)) return Fail("this device lacks the picture's format");
     auto texture = Make(width, height, format);
     texture->Write(0, 0, width, height, bytes.data());
     return std::shared_ptr<const Texture>(std::move(texture));
@@ -107,9 +130,7 @@ void Texture::Create() const {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasMipmaps ? GL_LINEAR_MIPMAP_LINEAR : near);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    const bool isWholeWaiting =
-        !_waiting.empty() && _waiting.front().Width == _width && _waiting.front().Height == _height;
-    if (info.Layout && !isWholeWaiting) {
+    if (info.Layout && _waiting.empty()) {
         const std::string nothing(BytesOf(info, StoredWidth(), StoredHeight()), '\0');
         glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
         glTexSubImage2D(GL_TEXTURE_2D,

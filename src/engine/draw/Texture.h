@@ -12,19 +12,35 @@
 
 namespace engine {
 
-enum class TextureFormat { Rgba8, R8, Etc2, Etc2Alpha, Astc4x4 };
+/// Below the first two, blocks of pixels that stay packed on the card.
+enum class TextureFormat {
+    Rgba8,
+    R8,
+    Etc2,
+    Etc2Holes,
+    Etc2Alpha,
+    Bc7,
+    Astc4x4,
+    Astc5x5,
+    Astc6x6,
+    Astc8x8,
+    Astc10x10,
+    Astc12x12,
+};
 enum class TextureFilter { Smooth, Mipmapped, Pixels };
 
 /// A picture on the graphics card. Colours are premultiplied, and the first row is the bottom one (v = 0).
 /// Nothing is sent before it is first drawn, so runs that draw nothing need no graphics.
 class Texture {
 public:
-    /// Empty: transparent black. Fill it with `Write`.
+    /// Transparent black until the first `Write`. From then on only what was written may be shown.
     static std::shared_ptr<Texture> Make(
         int width, int height, TextureFormat format, TextureFilter filter = TextureFilter::Smooth);
     /// A fault when the size doesn't fit the bytes or the device lacks the format.
     static Result<std::shared_ptr<const Texture>> FromRaw(
         TextureFormat format, int width, int height, std::string_view bytes);
+    /// Whether this device's card can show it.
+    static bool IsKnown(TextureFormat format);
     virtual ~Texture() = default;
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;

@@ -38,6 +38,7 @@ const EventTypeInfo& MapInfo() {
         .LocalizationRoot = "MapSimpleLocalizationFiles_Full.asset",
         .Parts = parts,
         .Windows = "events/map/windows",
+        .ScreenId = "map_simple_event_screen",
         .TextPrefix = "um_map_simple_",
         .ColorPrefix = "um_ev_map_simple_",
         .ClickSound = "map_click"};

@@ -1,7 +1,6 @@
 #include "events/map/MapScreen.h"
 
 #include "core/runtime/Delays.h"
-#include "engine/base/Clock.h"
 #include "engine/layout/Fitters.h"
 #include "ui/sound/PlaybackController.h"
 
@@ -48,8 +47,8 @@ void MapScreen::Open(MapScreenData data) {
     _title->SetKey("um_map_simple_title");
 
     const auto showTime = [this](bool isShown) { _time->SetActive(isShown); };
-    showTime(_data.End > engine::Clock().UtcNow());
     _end.Start(_data.End, [showTime] { showTime(false); });
+    showTime(_end.Left().Ticks > 0);
     _countdown->Follow(_end);
 
     ShowBackground();
@@ -92,13 +91,20 @@ void MapScreen::ShowButton() {
 void MapScreen::AfterShow() {
     const MapNews news = std::exchange(_data.News, MapNews::None);
     if (news == MapNews::Level) _road->ShowStep(nullptr);
-    if (news == MapNews::Rewards) _road->ShowStep([this] { ShowRewards(); });
+    if (news == MapNews::Rewards) {
+        _road->ShowStep([this] {
+            _hasRewards = true;
+            ShowRewards();
+        });
+    }
     if (_waitsForTutorial)
         core::InvokeAction(
             *this, [this] { ShowTutorial(); }, 0.3f);
 }
 
+/// Not over the help that the player has opened meanwhile, nor on their way out.
 void MapScreen::ShowRewards() {
+    if (!IsSubscribed() || !std::exchange(_hasRewards, false)) return;
     if (_data.ShowRewards()) ui::Playback().PlaySound(GetNode(), "lo_win");
 }
 
@@ -114,6 +120,7 @@ void MapScreen::OnSubscribe() {
     Manager().SetOnEscape([this] {
         if (!_waitsForTutorial) Act(_data.Back);
     });
+    ShowRewards();
 }
 
 void MapScreen::ShowTutorial() {

@@ -24,7 +24,7 @@ struct MapScreenData {
     std::shared_ptr<const MapLook> Look;
     MapState State;  // as it is now
     MapNews News = MapNews::None;
-    engine::Date End;  // in UTC
+    engine::Date End;
     bool WithFade = true;
     bool IsFirstVisit = false;  // of any map: the tutorial comes by itself
 
@@ -69,6 +69,7 @@ private:
     MapScreenData _data;
     core::Deadline _end;
     bool _waitsForTutorial = false;
+    bool _hasRewards = false;  // the road has told its part; their popup is still to come
 };
 
 }  // namespace events::map

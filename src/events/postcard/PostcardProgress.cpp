@@ -44,9 +44,10 @@ std::string PostcardProgress::FaultsIn(const StagesBalance& balance) const {
 void PostcardProgress::FitToBalance() {
     PostcardEventProgressData& now = Now();
     _data->StagesCount = static_cast<std::uint32_t>(_balance->Stages.size());
+    now.CurrentStageIndex = std::min(now.CurrentStageIndex, _data->StagesCount - 1);
     if (now.IsCompleted || now.LevelsTotalCached == _balance->LevelCount()) return;
     for (Stored& level : now.LevelsProgress) {
-        const auto place = Find(level.LevelId);
+        const auto place = Find(level.LevelId, level.StageIndex);
         if (!place) continue;
         const StagesBalance::Level& planned = *Planned(*place);
         level.LocalLevelIndex = static_cast<std::uint32_t>(place->Cell);
@@ -54,7 +55,6 @@ void PostcardProgress::FitToBalance() {
         level.Difficulty = planned.Difficulty;
         level.BackgroundId = planned.BackgroundId;
     }
-    now.CurrentStageIndex = std::min(now.CurrentStageIndex, _data->StagesCount - 1);
     const std::vector<StagesBalance::Level>& levels = _balance->Stages[now.CurrentStageIndex].Levels;
     now.CurrentStageCompletedCounter = 0;
     for (std::uint32_t i = 0; i < levels.size(); ++i) {
@@ -84,11 +84,13 @@ const StagesBalance::Level* PostcardProgress::Planned(const CellPlace& place) co
     return isThere ? &_balance->Stages[place.Card].Levels[place.Cell] : nullptr;
 }
 
-std::optional<CellPlace> PostcardProgress::Find(const std::string& levelId) const {
-    for (std::size_t card = 0; _balance && card < _balance->Stages.size(); ++card) {
-        const auto& levels = _balance->Stages[card].Levels;
+std::optional<CellPlace> PostcardProgress::Find(const std::string& levelId, std::size_t card) const {
+    const std::size_t cards = _balance ? _balance->Stages.size() : 0;
+    for (std::size_t i = 0; i < cards; ++i) {
+        const std::size_t next = (card + i) % cards;
+        const auto& levels = _balance->Stages[next].Levels;
         const auto found = std::ranges::find(levels, levelId, &StagesBalance::Level::LevelId);
-        if (found != levels.end()) return CellPlace{card, static_cast<std::size_t>(found - levels.begin())};
+        if (found != levels.end()) return CellPlace{next, static_cast<std::size_t>(found - levels.begin())};
     }
     return std::nullopt;
 }
@@ -149,7 +151,7 @@ std::optional<EventPlayRequest> PostcardProgress::Level(const CellPlace& place) 
 }
 
 std::string PostcardProgress::LevelPlace(const EventPlayRequest& request) const {
-    const auto place = Find(request.LevelId);
+    const auto place = Find(request.LevelId, Now().CurrentStageIndex);
     if (!place) return "0, 0";
     const std::size_t side = SideOf(_balance->Stages[place->Card].Levels.size());
     return std::to_string(place->Cell % side + 1) + ", " + std::to_string(place->Cell / side + 1);
@@ -171,7 +173,7 @@ PostcardLevelProgressData& PostcardProgress::Entry(const CellPlace& place) {
 }
 
 void PostcardProgress::SetLevelProgress(const std::string& levelId, float progress) {
-    const auto place = Find(levelId);
+    const auto place = Find(levelId, Now().CurrentStageIndex);
     if (!place || Now().IsCompleted) return;
     Stored& level = Entry(*place);
     const bool isNew = level.State == PostcardLevelState::Unlocked || level.LevelProgress != progress;
@@ -190,7 +192,7 @@ void PostcardProgress::ClearLevels() {
 
 void PostcardProgress::WinLevel(const std::string& levelId, std::uint32_t timeSec) {
     PostcardEventProgressData& now = Now();
-    const auto place = Find(levelId);
+    const auto place = Find(levelId, Now().CurrentStageIndex);
     if (now.IsCompleted || !place || place->Card != now.CurrentStageIndex) return;
     Stored& level = Entry(*place);
     if (level.State == PostcardLevelState::Complete) return;

@@ -43,7 +43,8 @@ private:
     void WinLevel(const std::string& levelId, std::uint32_t timeSec) override;
 
     const StagesBalance::Level* Planned(const CellPlace& place) const;
-    std::optional<CellPlace> Find(const std::string& levelId) const;
+    /// Where a level stands. Several cards may have the same one; `card` comes first then.
+    std::optional<CellPlace> Find(const std::string& levelId, std::size_t card) const;
     const Stored* Find(std::size_t card, const std::string& levelId) const;
     /// As it is stored, or as it will be.
     Stored& Entry(const CellPlace& place);

@@ -2,7 +2,6 @@
 
 #include "core/runtime/Delays.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Clock.h"
 #include "engine/layout/LayoutElement.h"
 #include "ui/sound/PlaybackController.h"
 #include "ui/windows/WindowFadeAnimation.h"
@@ -75,11 +74,11 @@ void PostcardScreen::Open(PostcardScreenData data) {
     _title->SetKey("um_postcard_title");
     if (!_data.WithFade) _showAnimation = nullptr, _hideAnimation = nullptr;
     const auto showTime = [this](bool isShown) { _time->GetNode().SetActive(isShown); };
-    showTime(_data.End && *_data.End > engine::Clock().UtcNow());
     if (_data.End) {
         _end.Start(*_data.End, [showTime] { showTime(false); });
         _countdown->Follow(_end);
     }
+    showTime(_end.Left().Ticks > 0);
     _badge->Show(_data.Avatar);
     _hasBegun = false;
     _isTelling = _data.IsFirstVisit || _data.News.IsCardFull || _data.News.HasRewards;
@@ -127,6 +126,11 @@ void PostcardScreen::ShowCards() {
         return std::nullopt;
     }());
     ShowButton();
+}
+
+void PostcardScreen::OnResized() {
+    PlaceParts();
+    _bubble->Hide();  // its cell stands elsewhere now
 }
 
 void PostcardScreen::PlaceParts() {

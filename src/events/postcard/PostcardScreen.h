@@ -31,7 +31,7 @@ struct PostcardScreenData {
     std::shared_ptr<const PostcardLook> Look;
     PostcardState State;  // as it is now
     PostcardNews News;
-    std::optional<engine::Date> End;  // in UTC; none: all is won
+    std::optional<engine::Date> End;  // none: all is won
     std::optional<NextAvatar> Avatar;
     bool WithFade = true;
     bool IsFirstVisit = false;  // of any postcards: the tutorial comes by itself
@@ -57,7 +57,7 @@ public:
     std::string ScreenId() const override { return "ge_screen"; }
     void Open(PostcardScreenData data) override;
 
-    void OnResized() override { PlaceParts(); }
+    void OnResized() override;
 
 protected:
     void OnInit() override;

@@ -18,8 +18,8 @@ std::unique_ptr<EventStore> PreparationEvent::OpenStore(core::LocalStorage& stor
     return std::make_unique<PreparationStore>(_files);
 }
 
-std::unique_ptr<EventProgress> PreparationEvent::MakeProgress(LiveEvent& event, core::LocalStorage&) {
-    return std::make_unique<PreparationProgress>(event, _files);
+std::unique_ptr<EventProgress> PreparationEvent::MakeProgress(LiveEvent& event, core::LocalStorage& storage) {
+    return std::make_unique<PreparationProgress>(event, storage, _files);
 }
 
 bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request) {

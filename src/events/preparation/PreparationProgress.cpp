@@ -12,8 +12,13 @@
 
 namespace events::preparation {
 
-PreparationProgress::PreparationProgress(LiveEvent& event, std::shared_ptr<PreparationFiles> files)
+PreparationProgress::PreparationProgress(
+    LiveEvent& event, core::LocalStorage& storage, std::shared_ptr<PreparationFiles> files)
     : _event(event), _all(std::move(files)), _files(&_all->Of(event.Id())) {
+    // The player's data are gone, and the event goes on from its first step.
+    storage.UserDataRemoved.Add(*this, [this] {
+        if (_balance) (void)UseBalance();
+    });
     TakeOldMode();
     const auto stored = core::WriteRecord(*_files->Config);
     const auto offered = core::WriteRecord(EventConfigData{event.Offer()});
@@ -50,16 +55,21 @@ engine::Result<std::uint8_t> PreparationProgress::Use(const LevelsPackage& level
         });
     if (!balance) return engine::Fail(balance.Fault());
     _balance = std::move(*balance);
-    data.BalanceIndex = _balance->Index;
+    if (!UseBalance()) return engine::Fail(std::string("no step brings anything"));
+    return segment;
+}
+
+bool PreparationProgress::UseBalance() {
+    _files->Event->BalanceIndex = _balance->Index;
     if (_event.State() == GeneralState::Idle || !Now().IsLevelsModeSet) {
         Now().LevelsMode = _balance->Event.LevelsMode;
         Now().IsLevelsModeSet = true;
     }
     _steps = _balance->Segment.FieldSteps(Now().LevelsMode);
-    if (_steps.empty()) return engine::Fail(std::string("no step brings anything"));
+    if (_steps.empty()) return false;
     TakeOldProgress();
     FitToBalance();
-    return segment;
+    return true;
 }
 
 /// Older games kept the mode of the levels in the record of the packages.
@@ -132,7 +142,7 @@ void PreparationProgress::AddProgress(std::int64_t added) {
         EventsCoreAnalytics::StageFinish(_event.Meta(),
             _event.Segment(),
             static_cast<std::uint32_t>(i) + 1,
-            events::Now() - _event.StartDate(),
+            SecondsSince(_event.StartDate()),
             {{"level_num", _steps[i].To + 1}});
     }
     now.EventProgress = static_cast<std::int32_t>(std::min<std::int64_t>(to, last));
@@ -200,6 +210,13 @@ platform::EventParams PreparationProgress::Additions() const {
     if (!Now().IsLevelsModeSet) return {};
     constexpr std::string_view sources[] = {"unique_levels", "cross_levels", "cross_levels_score"};
     return {{"lo_progress_source", sources[static_cast<std::size_t>(Now().LevelsMode)]}};
+}
+
+platform::EventParams PreparationProgress::AdditionsAtEnd() const {
+    platform::EventParams additions = Additions();
+    const bool countsPoints = Now().LevelsMode == LevelsMode::ScorePoints;
+    if (!additions.empty()) additions.emplace_back("score_earned", countsPoints ? Position().LevelsWon : 0u);
+    return additions;
 }
 
 bool PreparationProgress::StaysWhenWon() const {

@@ -2,7 +2,6 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
-#include "engine/base/Clock.h"
 #include "engine/tween/Targets.h"
 #include "platform/native/IQuellUtils.h"
 #include "ui/kit/Curves.h"
@@ -85,8 +84,8 @@ void PreparationScreen::ShowWords() {
     } else {
         _play->Note().SetKey("um_holiday_level", {std::to_string(_data.Level), std::to_string(_data.Levels)});
     }
-    _time->SetActive(_data.End > engine::Clock().UtcNow());
     _end.Start(_data.End, [this] { _time->SetActive(false); });
+    _time->SetActive(_end.Left().Ticks > 0);
     _countdown->Follow(_end);
 }
 

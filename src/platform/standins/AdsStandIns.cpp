@@ -1,5 +1,6 @@
 // Full-screen ads, the banner and the makers' own advertising.
 #include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
@@ -14,6 +15,7 @@
 #include "platform/standins/StandIns.h"
 
 #include <cmath>
+#include <optional>
 
 namespace platform {
 
@@ -27,6 +29,7 @@ using engine::Json;
 ///   forgets            true: and it doesn't say that this was all
 ///   seconds            before the player may leave; a rewarded one pays then, and never before
 ///   closes             by itself when the time is over: for scripts without hands
+///   pause              seconds after an ad in which no other comes: networks don't wear players out
 struct AdScreen {
     const char* Answers;  // also the event by which the log tells of it
     const char* Message;
@@ -43,11 +46,11 @@ constexpr AdScreen crossPromo{"crossPromo", "VCrossPromoCallbackChanged", "Anoth
 class FullScreenAds : public StandIn {
 protected:
     bool IsReady(const AdScreen& kind) const {
-        return !_kind && Answers()[kind.Answers]["isReady"].Bool(true);
+        return !_kind && !IsPausing(kind) && Answers()[kind.Answers]["isReady"].Bool(true);
     }
     bool Show(const AdScreen& kind, const std::string& placement) {
         const Json& answers = Answers()[kind.Answers];
-        if (_kind || !answers["accepts"].Bool(true)) return false;
+        if (_kind || IsPausing(kind) || !answers["accepts"].Bool(true)) return false;
         _kind = &kind;
         _placement = placement;
         Later(answers["opensAfter"].Number(0.3), [this] {
@@ -60,6 +63,10 @@ protected:
     }
 
 private:
+    bool IsPausing(const AdScreen& kind) const {
+        return _lastClosed &&
+               engine::Clock().Real() < *_lastClosed + Answers()[kind.Answers]["pause"].Number();
+    }
     void Open() {
         _screen = NativeScreen::Open(_kind->Title, {});
         TellGame("shown");
@@ -88,6 +95,7 @@ private:
         if (_screen) _screen->Close();
         TellGame("closed");
         _kind = nullptr;
+        _lastClosed = engine::Clock().Real();
     }
     /// The makers of ads count for themselves, too.
     void TellGame(const char* state) {
@@ -100,6 +108,7 @@ private:
             .Call<void>("AnalyticsSendEvent", std::string("ad_") + _kind->Answers, event.Write());
     }
 
+    std::optional<double> _lastClosed;
     const AdScreen* _kind = nullptr;  // of the show in progress
     std::string _placement;
     engine::Ref<NativeScreen> _screen;

@@ -73,9 +73,9 @@ void DragIntoView(const Call& call, const GameBoard& board, int arrow) {
 
 engine::Result<void> TapArrow(const Call& call, bool isFree) {
     constexpr int mostDrags = 20;
-    const auto* board = engine::FindFirst<GameBoard>();
-    if (!board || !board->Rules()) return engine::Fail("no level is being played");
     for (int drags = 0; drags <= mostDrags; ++drags) {
+        const auto* board = engine::FindFirst<GameBoard>();  // a drag takes time in which a level may end
+        if (!board || !board->Rules()) return engine::Fail("no level is being played");
         std::optional<int> outOfReach;
         for (int arrow = 0; arrow < board->Rules()->ArrowCount(); ++arrow) {
             if (!IsWanted(*board, arrow, isFree)) continue;

@@ -38,7 +38,8 @@ void BaseMixerController::Play(std::string_view soundId,
     play->Finished = std::move(options.OnPlaySoundFinished);
     _playingSounds.push_back(play);
 
-    voice->Clip = clip.AudioClip.Get();
+    // A feature may bring a broken file. It is silent then, and the button that wanted it works all the same.
+    engine::Guarded("sound", [&] { voice->Clip = clip.AudioClip.Get(); });
     voice->Loop = options.RepeatTime == 0;
     voice->Pitch = clip.GetRandomPitchBetweenMinAndMax();
     voice->Volume = clip.VolumeFactor;

@@ -252,6 +252,7 @@ TEST_F(DataTest, PvrPicturesAreShownOrRefused) {
         {"an unknown format", file(9, 10, 72)},
         {"sides that its format can't have", file(3, 10, 72)},
         {"a byte too few", file(22, 10, 71)},
+        {"a block without a meaning", file(15, 4, 0) + std::string(16, '\0')},
         {"far too large", file(22, 0xFFFFFFFF, 72)},
         {"no size", file(22, 0, 72)},
         {"half a header", file(22, 10, 72).substr(0, 40)},
@@ -262,7 +263,7 @@ TEST_F(DataTest, PvrPicturesAreShownOrRefused) {
 
 // Reds, greens, blues and alphas of single pixels, in hexadecimal digits.
 std::string Unpacked(core::PvrFormat format, std::uint32_t side, const std::string& packed) {
-    const std::string pixels = core::UnpackPixels(format, side, side, packed);
+    const std::string pixels = *core::UnpackPixels(format, side, side, packed);
     std::string digits;
     for (const std::size_t at : {std::size_t{0}, pixels.size() / 2 + side * 2, pixels.size() - 4}) {
         for (std::size_t i = 0; i < 4; ++i) {

@@ -54,7 +54,9 @@ class PackagesTest : public testing::Test {
 protected:
     PackagesTest() {
         Server.Get("/coord", [this](const httplib::Request&, httplib::Response& response) {
-            const CdnResponse answer{true, {{Server.Url() + "/one/", Server.Url() + "/two"}}, {}};
+            std::vector<std::string> networks{Server.Url() + "/one/", Server.Url() + "/two"};
+            if (!OddNetwork.empty()) networks.push_back(OddNetwork);
+            const CdnResponse answer{true, {networks}, {}};
             response.set_content(*core::WriteRecord(answer), "application/octet-stream");
         });
         Server.Get("/(one|two)/(.*)", [this](const httplib::Request& request, httplib::Response& response) {
@@ -119,6 +121,7 @@ protected:
     }
 
     std::map<std::string, std::string> Files;
+    std::string OddNetwork;  // one more, at the end of the list
     PackageList Offered;
     EventPackagesData Stored;
     EventsSettings Settings;
@@ -199,6 +202,43 @@ TEST_F(PackagesTest, WhatFailsEverywhereIsToldOnceAndTriedAgain) {
         EXPECT_EQ(Event->Trouble(), std::nullopt);
         EXPECT_EQ(Told(), "Banner | " + std::string(name) + ", easy");
     }
+}
+
+TEST_F(PackagesTest, ANetworkWithoutAnAddressOfTheWebIsPassedOver) {
+    OddNetwork = "ftp://elsewhere.test";
+    Server.SetFaults("/one", {{.Status = 404}}, true);
+    Server.SetFaults("/two", {{.Status = 404}}, true);
+    Start();
+    EXPECT_EQ(Told(), "Error Error | none, none") << "who waits must hear of it";
+}
+
+/// A file lies where the folder of the installed packages belongs.
+TEST_F(PackagesTest, WhatCouldNotBeInstalledIsFetchedAgain) {
+    const engine::Path place =
+        core::ApplicationUtils::OpsResources() / "com.quellmoor.events.core" / "packages-save";
+    ASSERT_TRUE(engine::Files().Write(place, "in the way"));
+    Start();
+    EXPECT_EQ(Told(), "Error Error | none, none");
+    ASSERT_TRUE(engine::Files().Remove(place));
+    Event->Hurry();
+    EXPECT_EQ(Told(), "Banner Levels | first, easy");
+}
+
+TEST_F(PackagesTest, AnUpdateOfAnotherNumberIsFetchedOnce) {
+    Start();
+    Wait();
+    Put(Banner, BannerWith("second"));
+    Offered.back().PackageId = 6;
+    Event->Offer(Offered);
+    Wait();
+    EXPECT_EQ(Downloads(), 3u);
+    Put(Levels, LevelsWith("hard"));
+    Event->Offer(Offered);
+    EXPECT_EQ(Told(), "Banner Levels | first, easy");
+    EXPECT_EQ(Downloads(), 4u);
+    Start();
+    EXPECT_EQ(Told(), "Banner Levels | second, hard");
+    EXPECT_EQ(Downloads(), 4u);
 }
 
 TEST_F(PackagesTest, AFullDiskIsSaidOnceAndEndsWithRoom) {
@@ -329,22 +369,24 @@ TEST_F(PackagesTest, AKilledUpdateNeverPassesForAnotherVersion) {
     const auto folder = core::ApplicationUtils::OpsResources() / "com.quellmoor.events.core";
     const struct {
         const char* Name;
-        bool IsOldListed, IsMoved;
+        bool IsOldListed;
+        const char* Update;  // its file, if it is still there
         bool HasOld, HasNew;
     } cases[] = {
-        {"before anything", true, false, false, true},
-        {"the old one is struck off", false, false, false, true},
-        {"the file has moved", false, true, false, true},
-        {"the new file was lost", true, true, true, false},
+        {"before anything", true, "4_5_2", false, true},
+        {"the old one is struck off", false, "4_5_2", false, true},
+        {"the file has moved", false, "", false, true},
+        {"the new file was lost", true, "", true, false},
+        {"the new file can't be moved", true, "4_5_2/folder", true, false},
     };
-    for (const auto& [name, isOldListed, isMoved, hasOld, hasNew] : cases) {
+    for (const auto& [name, isOldListed, update, hasOld, hasNew] : cases) {
         SCOPED_TRACE(name);
         PackagesCachingControllerData data{.Registry = {}, .ToUpdate = {{Levels, 5, 2}}};
         if (isOldListed) data.Registry.push_back({Levels, 5, 1});
         ASSERT_TRUE(engine::Files().Write(folder / "packages", *core::WriteRecord(data)));
         ASSERT_TRUE(engine::Files().Write(folder / "packages-save/4_5", "levels"));
-        if (!isMoved) {
-            ASSERT_TRUE(engine::Files().Write(folder / "packages-update/4_5_2", "new levels"));
+        if (*update) {
+            ASSERT_TRUE(engine::Files().Write(folder / "packages-update" / update, "new levels"));
         }
         const InstalledPackages installed;
         EXPECT_EQ(installed.Has(older), hasOld);

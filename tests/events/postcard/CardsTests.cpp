@@ -104,4 +104,22 @@ TEST_F(Cards, TellTheirNewsToTheEndAlsoWhenTheyGo) {
     }
 }
 
+/// Whoever turns the cards to and fro finds them as they were.
+TEST_F(Cards, MoveAboutTheirPlaceHoweverOftenTheyComeIntoSight) {
+    Postcard& card = Make<Postcard>("events/postcard/card");
+    const CellState won{.State = PostcardLevelState::Complete};
+    card.Show({std::vector<CellState>(16, won), StageState::Complete}, _look->Cards.back(), *_look);
+    const engine::Rect& waves = engine::RectOf(*card.GetNode().Find("size/leap/paper/hole/picture/done/far"));
+    const float place = waves.Pos.X;
+    float farthest = 0;
+    for (int visit = 0; visit < 12; ++visit) {
+        card.SetIsInSight(true, false);
+        _app.Run(2);
+        card.SetIsInSight(false, false);
+        farthest = std::max(farthest, std::abs(waves.Pos.X - place));
+    }
+    EXPECT_GT(farthest, 5);
+    EXPECT_LT(farthest, 18);
+}
+
 }  // namespace events::postcard

@@ -93,6 +93,22 @@ TEST_F(PostcardEventTest, AWonLevelCountsOnce) {
     EXPECT_FALSE(Progress().Level({0, 4}));
 }
 
+TEST_F(PostcardEventTest, ALevelMayComeAgainOnALaterCard) {
+    StagesBalance balance;
+    for (std::uint32_t card = 0; card < 2; ++card) {
+        auto& levels = balance.Stages.emplace_back().Levels;
+        for (int i = 0; i < 9; ++i) levels.push_back({.LevelId = "again" + std::to_string(i)});
+        balance.Awards.push_back({.AwardValue = card, .Level = 9 * (card + 1)});
+    }
+    _levels.Put("postcard_balance", core::WriteRecord(balance).ValueOr(""));
+    Begin();
+    WinCard();
+    Win({3});
+    EXPECT_EQ(Now(), "2/2 1");
+    WinCard();
+    EXPECT_EQ(Now(), "2/2 9 complete award502");
+}
+
 TEST_F(PostcardEventTest, AnotherBalanceKeepsWhatWasWon) {
     const struct {
         const char* Name;

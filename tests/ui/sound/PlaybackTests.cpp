@@ -28,7 +28,11 @@ class PlaybackTest : public testing::Test {
 protected:
     PlaybackTest() {
         auto settings = std::make_shared<SoundEngineSettingsScriptable>();
-        settings->SoundsModels = {{"ding", 0, {Tone(0.1f)}}, {"one", 1, {Tone(0.1f)}}, {"empty", 0, {}}};
+        const engine::Lazy<Clip> missing("nowhere.ogg");
+        settings->SoundsModels = {{"ding", 0, {Tone(0.1f)}},
+            {"one", 1, {Tone(0.1f)}},
+            {"empty", 0, {}},
+            {"broken", 0, {{.AudioClip = missing}}}};
         settings->Playlists = {{"calm", false, false, {Tone(0.2f), Tone(0.4f)}},
             {"mixed", true, false, {Tone(0.1f), Tone(0.2f), Tone(0.4f)}},
             {"other", false, false, {Tone(0.3f, 5)}},
@@ -81,6 +85,7 @@ TEST_F(PlaybackTest, EverySoundTellsItsEndOnceUnlessItIsStopped) {
             0.5},
         {"unknown", [](PlayOptions options) { Playback().PlaySound("dong", options); }, 0.01},
         {"without clips", [](PlayOptions options) { Playback().PlaySound("empty", options); }, 0.01},
+        {"of a broken file", [](PlayOptions options) { Playback().PlaySound("broken", options); }, 0.01},
         {"over its limit",
             [](PlayOptions options) {
                 Playback().PlaySound("one");

@@ -1,6 +1,7 @@
 #include "events/core/api/EventsController.h"
 
 #include "core/container/ProjectContext.h"
+#include "core/runtime/Delays.h"
 #include "core/storage/LocalStorage.h"
 #include "engine/assets/Assets.h"
 #include "engine/run/Routine.h"
@@ -97,10 +98,13 @@ void EventsController::OnInitialize() {
             auto& list = *_parts->Kinds.emplace_back(std::make_unique<EventList>(*kind, _parts->Host));
             wantsFreshOffers = wantsFreshOffers || list.WantsFreshOffers();
             _game.AddMode(kind->Info().Mode, [this] { return _setup.MakeMode(*this); });
-            _game.AddScreen({std::string(kind->Info().Target) + "_event", [this, kind = kind.get()] {
-                                 services::SceneHelper::LoadScene(
-                                     services::ProjectScenes::Menu, [this, kind] { OpenAtOnce(*kind); });
-                             }});
+            const auto open = [this, kind = kind.get()] {
+                services::SceneHelper::LoadScene(
+                    services::ProjectScenes::Menu, [this, kind] { OpenAtOnce(*kind); });
+            };
+            _game.AddScreen({.ScreenId = std::string(kind->Info().Target) + "_event",
+                .Open = open,
+                .WindowId = std::string(kind->Info().ScreenId)});
             _game.AddWindows({services::ProjectScenes::Menu, services::ProjectScenes::Game},
                 engine::Assets().Get<ui::UiSceneSettings>(kind->Info().Windows));
             list.Changed.Add(*this, [this] { EventsChanged.Raise(); });
@@ -116,6 +120,13 @@ void EventsController::OnInitialize() {
         for (const auto& event : Events()) {
             if (event) event->OnSession();
         }
+    });
+    _parts->Host.Storage.UserDataRemoved.Add(*this, [this] {
+        core::DelayFrames(*this, [this] {  // all records are gone by then, and the player begins as a new one
+            for (EventList* kind : Kinds()) kind->Forget();
+            if (const MasterConfig* offers = _parts->Offers.Current())
+                _parts->SetEvents(MasterConfig(*offers));
+        });
     });
     _game.AddReminders(_parts->Reminders);
     _game.AddDeeplinks(_parts->Deeplinks);

@@ -16,6 +16,7 @@
 #include "ui/sound/PlaybackController.h"
 #include "ui/themes/ThemeManager.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace events {
@@ -28,11 +29,17 @@ struct KindSample {
     const char* Event;
     std::uint32_t Id;
     const char *Name, *TextPrefix, *ColorPrefix;
+    std::vector<std::string> Missing;  // popups that this kind never opens, and has no words for
 };
-constexpr KindSample kinds[] = {
-    {"lantern_road", 108, "map", "um_map_simple_", "um_ev_map_simple_"},
-    {"sea_mail", 107, "postcard", "um_postcard_", "um_ev_postcard_"},
-    {"garden_party", 101, "holiday", "um_holiday_", "um_event_preparation_"},
+const KindSample kinds[] = {
+    {"lantern_road", 108, "map", "um_map_simple_", "um_ev_map_simple_", {"promo"}},
+    {"sea_mail", 107, "postcard", "um_postcard_", "um_ev_postcard_", {}},
+    {"garden_party",
+        101,
+        "holiday",
+        "um_holiday_",
+        "um_event_preparation_",
+        {"award", "hints", "award and hints"}},
 };
 
 }  // namespace
@@ -73,7 +80,8 @@ void EventsGallery::OnStart() {
                                         .Name = kind.Name,
                                         .TextPrefix = kind.TextPrefix,
                                         .ColorPrefix = kind.ColorPrefix},
-                    std::move(content)});
+                    std::move(content),
+                    kind.Missing});
             }
             for (const Sample& sample : _samples) {
                 AddButton(std::string(sample.Kind.Name), [this, &sample] { Choose(sample); });
@@ -107,9 +115,7 @@ void EventsGallery::AddPopups() {
 
     // Each time in another of its forms.
     AddButton("promo", [this, form = 0]() mutable {
-        const auto promo = _sample->Content->Get<EventPromo>("promo");
-        EventPromo shown = promo ? *promo : EventPromo();
-        if (!promo) shown.Content = _sample->Content->Get<engine::Template>("over");
+        EventPromo shown = *_sample->Content->Get<EventPromo>("promo");
         constexpr int forms = 4;
         shown.Kind = static_cast<PromoPopupType>(1 + form++ % forms);
         _sample->Content->Replace("promo", std::move(shown));
@@ -121,7 +127,7 @@ void EventsGallery::AddPopups() {
     add("over", [](const EventPopups& popups) { popups.ShowOver(); });
     add("award", [award](const EventPopups& popups) { popups.ShowReward(award(), 1); });
     add("hints", [hints](const EventPopups& popups) { popups.ShowReward({.Rewards = {hints}}, 1); });
-    add("both", [award, hints](const EventPopups& popups) {
+    add("award and hints", [award, hints](const EventPopups& popups) {
         UnseenStep step = award();
         step.Rewards.push_back(hints);
         popups.ShowReward(step, 1);
@@ -146,6 +152,9 @@ EventFace EventsGallery::Face() const {
 
 void EventsGallery::Choose(const Sample& sample) {
     _sample = &sample;
+    for (const auto& button : _buttons->Children()) {
+        button->SetActive(std::ranges::find(sample.Missing, button->Name) == sample.Missing.end());
+    }
     _badge->Show(NextAvatar{wonAvatar, 0.6f});
     _badge->Enter();
     ShowBanners();

@@ -28,6 +28,7 @@ private:
     struct Sample {
         EventTypeInfo Kind;
         std::unique_ptr<SampleEvent> Content;
+        std::vector<std::string> Missing;  // names of buttons for what its kind doesn't have
     };
 
     void AddButton(const std::string& text, std::function<void()> action);

@@ -68,17 +68,18 @@ struct EventTypeInfo {
     std::string_view BannerRoot;  // root entries of its packages
     std::string_view ResourcesRoot;
     std::string_view LocalizationRoot;  // the texts themselves
-    std::string_view SwapRoot;  // beside them, if the event has other words for texts of its kind
+    std::string_view SwapRoot;          // beside them, if the event has other words for texts of its kind
     /// What the root entries call that which packages of all kinds have.
     struct CommonPaths {
         std::string_view Texts = "LocalizationsPath", Colors = "ThemesPath", Sounds = "SoundsPath";
     } Paths = {};
     std::span<const EventPart> Parts;
 
-    std::string_view Windows;      // of its screens: "events/map/windows"
-    std::string_view TextPrefix;   // "um_map_simple_"
-    std::string_view ColorPrefix;  // "um_ev_map_simple_"
-    std::string_view ClickSound;   // of its packages, in place of the game's `button_click`
+    std::string_view Windows;                 // of its screens: "events/map/windows"
+    std::string_view ScreenId = "ge_screen";  // of the event's own one
+    std::string_view TextPrefix;              // "um_map_simple_"
+    std::string_view ColorPrefix;             // "um_ev_map_simple_"
+    std::string_view ClickSound;              // of its packages, in place of the game's `button_click`
     int ReminderHour = 18;
     int ReminderMinute = 58;
     float LoadingSeconds = 0;  // its loading screen stays at least so long

@@ -5,6 +5,7 @@
 #include "events/core/packages/CoreFiles.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace events {
 
@@ -75,7 +76,8 @@ bool InstalledPackages::Has(const MasterConfigEventPackage& package) const {
 }
 
 bool InstalledPackages::HasUpdate(const MasterConfigEventPackage& package) const {
-    return Contains(_data.ToUpdate, MetaOf(package)) && engine::Files().Exists(ArrivingFileOf(package));
+    const bool isWaiting = Contains(_data.ToUpdate, MetaOf(package));
+    return (isWaiting && engine::Files().Exists(ArrivingFileOf(package))) || Has(package);
 }
 
 engine::Path InstalledPackages::FileOf(const MasterConfigEventPackage& package) const {
@@ -115,14 +117,17 @@ bool InstalledPackages::Install(const PackagesDownloader::Came& came) {
     return true;
 }
 
-/// The old version is struck off first, so that no kill between two steps lets one pass for the other.
+/// The old version is struck off first, so that no kill between two steps lets one pass for the other. It
+/// comes back when the new one can't take its place.
 bool InstalledPackages::Place(const CachedPackageMeta& package, std::string& why) {
+    const auto before = _data.Registry;
     if (std::erase_if(_data.Registry, SamePackage(package)) > 0) Save();
     const auto moved = engine::Files().Move(_folder / UpdateName(package), _folder / SavedName(package));
     if (moved) {
         _data.Registry.push_back(package);
     } else {
         why = moved.Fault();
+        if (std::exchange(_data.Registry, before) != before) Save();
     }
     return moved.Ok();
 }

@@ -15,6 +15,7 @@ public:
 
     /// That very version.
     bool Has(const MasterConfigEventPackage& package) const;
+    /// It is there for the next start.
     bool HasUpdate(const MasterConfigEventPackage& package) const;
     engine::Path FileOf(const MasterConfigEventPackage& package) const;
     /// Where a version arrives, and waits for the next start.

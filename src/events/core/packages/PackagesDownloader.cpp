@@ -19,7 +19,8 @@ struct PackagesDownloader::Request : Came {
     };
     std::vector<Asker> Askers;
     std::unique_ptr<platform::Download> Running;
-    bool IsAnswered = false;  // all networks have failed, and it pauses
+    std::size_t Networks = 0;  // that are asked for it
+    bool IsAnswered = false;   // all networks have failed, and it pauses
     double Since = 0;
 
     std::string Name() const {
@@ -132,6 +133,7 @@ void PackagesDownloader::Start(const RequestPtr& request) {
     if (wanted.Urls.empty()) {
         return fail(PackageCallbackReason::Error, "the address leads out of the content networks");
     }
+    request->Networks = wanted.Urls.size();
     request->Since = engine::Clock().Real();
     request->Running = std::make_unique<platform::Download>(
         _network, std::move(wanted), [this, request](const auto& result) {
@@ -155,8 +157,7 @@ void PackagesDownloader::OnNetworkFailed(
                             : engine::NameOf(failure.Reason),
         failure.Message,
         failure.Url);
-    const bool isLast =
-        failure.Network + 1 >= _networks.List().size() || failure.Reason == NoInternet || isFull;
+    const bool isLast = failure.Network + 1 == request->Networks || failure.Reason == NoInternet || isFull;
     if (!isLast) return;
     request->IsAnswered = true;
     Tell(request,
@@ -167,10 +168,10 @@ void PackagesDownloader::OnNetworkFailed(
 }
 
 void PackagesDownloader::OnCame(const RequestPtr& request, const std::string& url) {
-    std::erase(_requests, request);
     request->Url = url;
     request->Seconds = static_cast<std::uint32_t>(engine::Clock().Real() - request->Since);
     const bool isThere = _install(*request);
+    if (isThere) std::erase(_requests, request);
     Tell(request, isThere ? PackageCallbackReason::Success : PackageCallbackReason::Error);
 }
 

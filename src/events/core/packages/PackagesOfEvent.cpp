@@ -156,9 +156,10 @@ void PackagesOfEvent::Offer(const PackageList& offered) {
         const MasterConfigEventPackage* newest = FindPackage(offered, file.Package.PackageType);
         if (!newest) continue;
         const auto* waiting = FindPackage(_stored.Update, newest->PackageType);
-        const bool isKnown = file.Package == *newest;
-        if (waiting && (isKnown || *waiting != *newest)) DropUpdate(newest->PackageType);
-        if (isKnown || (waiting && *waiting == *newest)) continue;
+        const bool isUsed = file.Package == *newest;
+        const bool isAwaited = !isUsed && waiting && *waiting == *newest;
+        if (waiting && !isAwaited) DropUpdate(newest->PackageType);
+        if (isUsed || isAwaited) continue;
         if (file.IsThere) {
             _stored.Update.push_back(*newest);
             continue;
@@ -179,6 +180,7 @@ void PackagesOfEvent::DropUpdate(EventPackageType type) {
     std::erase(_stored.Update, update);
     _services.Downloader.Drop(update, *this);
     _services.Installed.RemoveUpdate(update);
+    _services.Leave({update});  // one of another number is installed already
 }
 
 void PackagesOfEvent::Hurry() {

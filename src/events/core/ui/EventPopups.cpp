@@ -131,6 +131,15 @@ constexpr Row rows[] = {
         "avatar_reward_button_later"},
 };
 
+/// The page of hints that an event gives, which may bring another thing at the end of its stages.
+constexpr struct {
+    std::string_view Kind;  // none: all others
+    std::string_view Title, Text, TextInProcess;
+} gifts[] = {
+    {"map", "rewards_title", "reward_hints", "reward_hints_in_process"},
+    {{}, "events_gift_title", "events_gift_text", "events_gift_text"},
+};
+
 constexpr struct {
     EventsAlertPopupType Type;
     std::string_view ScreenId, Title, Text, LogName;
@@ -295,7 +304,9 @@ bool EventPopups::ShowTutorial(Onboarding* firstSteps, ui::Callback closed) cons
     data.DoneKey = opening.Key(opening.Texts().Button);
     data.Pressed = [next = opening.Pressed("continue"), done = opening.Pressed("ok")](
                        bool isLastPage) { isLastPage ? done() : next(); };
-    if (firstSteps) data.Turned = [firstSteps](int page) { firstSteps->ChangeTutorialSlide(page); };
+    data.Turned = [steps = engine::Ref<Onboarding>(firstSteps)](int page) {
+        if (steps) steps->ChangeTutorialSlide(page);
+    };
     data.Closed = std::move(closed);
     if (!opening.Open<EventTutorial>(std::move(data))) return false;
     if (firstSteps) {
@@ -356,16 +367,17 @@ bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback clo
         data.Rewards.back().TextKey = awardText;
         data.Rewards.back().TextValues = values;
     }
+    const auto& gift = *std::ranges::find_if(
+        gifts, [&](const auto& row) { return row.Kind.empty() || row.Kind == _event.Kind->Name; });
     auto* texts = ProjectContext::GetInstance<core::LocalizationController>();
     for (const EventsReward& reward : step.Rewards) {
         if (reward.RewardType != EventsRewardType::Hints || reward.Amount == 0) continue;
         data.Rewards.push_back({.Show = [](ui::RewardPage& page) {
             page.ShowPicture(engine::Assets().Get<engine::Sprite>("popups/gift.svg"));
         }});
-        data.Rewards.back().TitleKey = _event.Key(RowOf(Popup::Reward, _event).Title);
+        data.Rewards.back().TitleKey = opening.Key(gift.Title);
         data.Rewards.back().Count = ui::FormatAmount(reward.Amount, true, *texts);
-        data.Rewards.back().TextKey =
-            _event.Key(_event.IsComplete ? "reward_hints" : "reward_hints_in_process");
+        data.Rewards.back().TextKey = opening.Key(_event.IsComplete ? gift.Text : gift.TextInProcess);
     }
     if (data.Rewards.empty()) return false;
 

@@ -3,8 +3,6 @@
 #include "engine/layout/Rect.h"
 #include "engine/tween/Targets.h"
 
-#include <utility>
-
 namespace events::postcard {
 
 void CardAnimation::Movement::Fields(Movement& self, engine::Visitor& visit) {
@@ -19,13 +17,14 @@ void CardAnimation::Fields(CardAnimation& self, engine::Visitor& visit) {
 }
 
 void CardAnimation::SetIsRunning(bool isRunning) {
-    if (isRunning == !_running.empty()) return;
-    if (!isRunning) {
-        for (engine::Tween& tween : std::exchange(_running, {})) tween.Pause();
-        return;
-    }
+    if (isRunning && _swings.empty()) Begin();
+    for (engine::Tween& swing : _swings) isRunning ? swing.Play() : swing.Pause();
+}
+
+/// Once: each swing goes to and fro around where its part stood at first.
+void CardAnimation::Begin() {
     const auto swing = [this](auto tween) {
-        _running.push_back(tween.Ease(engine::Ease::InOutSine).Loops(-1, engine::Loop::Yoyo));
+        _swings.push_back(tween.Ease(engine::Ease::InOutSine).Loops(-1, engine::Loop::Yoyo));
     };
     for (const Movement& move : _moves) {
         engine::Node* part = GetNode().Find(move.Part);

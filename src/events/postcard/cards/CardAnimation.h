@@ -28,8 +28,10 @@ private:
         float Turn = 0;     // degrees
         float Seconds = 2;  // one way
     };
+    void Begin();
+
     std::vector<Movement> _moves;
-    std::vector<engine::Tween> _running;
+    std::vector<engine::Tween> _swings;
 };
 
 }  // namespace events::postcard

@@ -111,6 +111,7 @@ void Postcard::ShowStamp(bool isShown) {
 }
 
 void Postcard::Choose(std::optional<std::size_t> cell) {
+    if (cell == _chosen) return;
     if (_chosen) _cells[*_chosen]->Choose(false);
     _chosen = cell;
     if (cell) _cells[*cell]->Choose(true);

@@ -1,0 +1,284 @@
+#include "tests/chance/Monkey.h"
+
+#include "core/container/ProjectContext.h"
+#include "engine/base/Format.h"
+#include "engine/debug/Script.h"
+#include "engine/device/RawInput.h"
+#include "engine/input/HitTest.h"
+#include "engine/input/PointerEvents.h"
+#include "engine/layout/Rect.h"
+#include "engine/net/LocalServers.h"
+#include "engine/net/Reachability.h"
+#include "engine/plugins/Bridge.h"
+#include "engine/plugins/Plugin.h"
+#include "engine/scene/Scenes.h"
+#include "gameplay/board/GameBoard.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "platform/native/AndroidInvoker.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace chance {
+
+namespace {
+
+using engine::Format;
+using engine::Node;
+using engine::Vec2;
+
+constexpr const char* servers[] = {
+    "/tournaments", "/liveops", "/awards", "/api/v1/dc-content", "/api/v2", "/"};
+constexpr const char* soundAds = R"({"interstitial": {"opensAfter": 0.3, "seconds": 3, "closes": true},
+    "rewarded": {"opensAfter": 0.3, "seconds": 5, "closes": true}})";
+
+void AddClickable(const Node& node, std::vector<const Node*>& found) {
+    if (!node.Active()) return;
+    for (const auto& component : node.Components()) {
+        if (!dynamic_cast<const engine::PointerClick*>(component.get())) continue;
+        if (node.Get<engine::Rect>()) found.push_back(&node);
+        break;
+    }
+    for (const auto& child : node.Children()) AddClickable(*child, found);
+}
+
+bool IsInReach(const Node& node) {
+    const auto hits = engine::HitTest(engine::MiddleOf(node) * engine::Device().Scale());
+    for (const Node* hit = hits.empty() ? nullptr : hits.front().Node; hit; hit = hit->Parent()) {
+        if (hit == &node) return true;
+    }
+    return false;
+}
+
+/// A level is going on, and nothing covers it.
+bool CanPlay() {
+    const auto* board = engine::FindFirst<gameplay::GameBoard>();
+    if (!board || !board->Rules() || board->NoArrowsLeft()) return false;
+    const auto hits = engine::HitTest(engine::MiddleOf(board->GetNode()) * engine::Device().Scale());
+    return !hits.empty() && hits.front().Node->InParents<gameplay::GameBoard>() == board;
+}
+
+void SetAds(const std::string& answers) {
+    engine::Bridge()
+        .Find(std::string(engine::NameOf(platform::AndroidModule::Ads)))
+        ->SetAnswers(*engine::Json::Parse(answers));
+}
+
+}  // namespace
+
+void Monkey::Act() {
+    struct Deed {
+        int Weight;
+        void (Monkey::*Do)();
+    };
+    constexpr Deed deeds[] = {
+        {40, &Monkey::TapSomething},
+        {4, &Monkey::TapTwoAtOnce},
+        {15, &Monkey::PlayOnBoard},
+        {30, &Monkey::GoOn},
+        {5, &Monkey::Drag},
+        {6, &Monkey::Leave},
+        {1, &Monkey::ChangeClock},
+        {3, &Monkey::SpoilServer},
+        {1, &Monkey::SpoilAds},
+    };
+    int sum = 0;
+    for (const Deed& deed : deeds) sum += deed.Weight;
+    int number = _dice.Int(0, sum);
+    for (const Deed& deed : deeds) {
+        number -= deed.Weight;
+        if (number >= 0) continue;
+        (this->*deed.Do)();
+        break;
+    }
+    if (Happens(0.7f)) _app.Run(_dice.Range(0, Happens(0.2f) ? 5.0f : 0.8f));
+}
+
+std::string Monkey::Play(const std::string& script) {
+    _tell(script);
+    const auto played = engine::Scripts().Play(script, "chance");
+    return played ? "" : played.Fault();
+}
+
+Vec2 Monkey::Anywhere() {
+    const Vec2 size = engine::Device().Size() / engine::Device().Scale();
+    return {_dice.Range(0, size.X), _dice.Range(0, size.Y)};
+}
+
+const Node* Monkey::SomethingToTap() {
+    std::vector<const Node*> found;
+    for (const Node* top : engine::Scenes().Tops()) AddClickable(*top, found);
+    for (int tries = 0; tries < 10 && !found.empty(); ++tries) {
+        const Node* node = found[static_cast<std::size_t>(_dice.Int(0, static_cast<int>(found.size())))];
+        if (IsInReach(*node)) return node;
+    }
+    return nullptr;
+}
+
+void Monkey::TapSomething() {
+    if (Happens(0.15f)) {
+        const Vec2 at = Anywhere();
+        _tell(Format("tap {0:0} {1:0}", at.X, at.Y));
+        return _app.Tap(at);
+    }
+    if (Happens(0.15f)) {
+        _tell("back");
+        return _app.Back();
+    }
+    const Node* node = SomethingToTap();
+    if (!node) return;
+    _tell("tap " + node->Path());
+    const Vec2 at = engine::MiddleOf(*node);
+    _app.Tap(at);
+    if (Happens(0.1f)) _app.Tap(at);  // in a hurry
+}
+
+void Monkey::TapTwoAtOnce() {
+    const Node* first = SomethingToTap();
+    const Node* second = SomethingToTap();
+    if (!first || !second) return;
+    _tell("tap " + first->Path() + " and " + second->Path());
+    const Vec2 one = engine::MiddleOf(*first), other = engine::MiddleOf(*second);
+    _app.Press(one, 1);
+    _app.Press(other, 2);
+    _app.Release(one, 1);
+    _app.Release(other, 2);
+}
+
+void Monkey::PlayOnBoard() {
+    if (!CanPlay()) return TapSomething();
+    constexpr const char* moves[] = {"release", "release", "mistake", "solve", "fumble 3"};
+    (void)Play(OneOf(moves));  // there may be no such arrow
+}
+
+void Monkey::Drag() {
+    if (Happens(0.3f)) {
+        _tell("turn");
+        return _app.Device().Turn();
+    }
+    const Vec2 from = Anywhere(), to = Anywhere();
+    _tell(Format("drag {0:0} {1:0} {2:0} {3:0}", from.X, from.Y, to.X, to.Y));
+    _app.Drag(from, to, _dice.Range(0.03f, 0.5f));
+}
+
+void Monkey::Leave() {
+    if (Happens(0.3f)) {  // a call comes: the game is still seen, but somebody else has the focus
+        _tell("a call");
+        engine::Device().Focus.Raise(false);
+        _app.Run(_dice.Range(0, 3));
+        return engine::Device().Focus.Raise(true);
+    }
+    constexpr double lengths[] = {0.1, 5, 5, 60, 1000, 4 * 3600, 24 * 3600, 3 * 24 * 3600};
+    const double seconds = OneOf(lengths) * _dice.Range(0.5f, 1);
+    _tell(Format("background {0:0.0}", seconds));
+    _app.Background(seconds);
+}
+
+void Monkey::ChangeClock() {
+    constexpr double jumps[] = {-30, -2, 1, 26};
+    const double hours = OneOf(jumps);
+    _tell(Format("the clock is set by {0:0.0} hours", hours));
+    _app.Time().Utc = _app.Time().Utc + engine::Duration::Seconds(hours * 3600);
+}
+
+void Monkey::SpoilServer() {
+    constexpr const char* faults[] = {"fine",
+        "fine",
+        "late 0.5",
+        "late 2",
+        "cut",
+        "stalled",
+        "wrong",
+        "status 500",
+        "status 404",
+        "status 304",
+        "status 200"};
+    if (Happens(0.3f)) {
+        (void)Play(Happens(0.5f) ? "offline" : "online");
+    } else {
+        (void)Play(Format("server {0} {1}", OneOf(servers), OneOf(faults)));
+    }
+}
+
+void Monkey::SpoilAds() {
+    constexpr const char* answers[] = {soundAds,
+        soundAds,
+        R"({"interstitial": {"isReady": false}, "rewarded": {"isReady": false}})",
+        R"({"interstitial": {"accepts": false}, "rewarded": {"accepts": false}})",
+        R"({"interstitial": {"fills": false}, "rewarded": {"fills": false}})",
+        R"({"interstitial": {"fills": false, "forgets": true}, "rewarded": {"fills": false, "forgets": true}})"};
+    const char* answer = OneOf(answers);
+    _tell(std::string("ads are now ") + answer);
+    SetAds(answer);
+}
+
+void Monkey::TellAll(const std::string& fault) {
+    for (const char* path : servers) (void)engine::TellLocalServers(Format("{0} {1}", path, fault));
+}
+
+void Monkey::EndFaults() {
+    TellAll("fine");
+    (void)Play("online");
+    SetAds(soundAds);
+}
+
+void Monkey::GoOn() {
+    constexpr const char* buttons[] = {"native_screen/card/first",
+        "panel/bottom/next",
+        "panel/cross",
+        "panel/buttons/first",
+        "buttons/next",
+        "buttons/continue",
+        "controls/play",
+        "play",
+        "main_screen/safe_area/content/start"};
+    if (CanPlay() && Play("solve").empty()) return;
+    for (const char* button : buttons) {
+        for (const Node* node : engine::FindAllShown(button)) {
+            if (!IsInReach(*node)) continue;
+            _tell("go on by " + node->Path());
+            return _app.Tap(*node);
+        }
+    }
+    _tell("back");
+    _app.Back();
+}
+
+bool Monkey::TapLastArrow() {
+    for (int tries = 0; tries < 100; ++tries) {
+        if (!CanPlay()) {
+            GoOn();
+            _app.Run(1);
+            continue;
+        }
+        const auto& board = *engine::FindFirst<gameplay::GameBoard>();
+        std::vector<int> left;
+        for (int arrow = 0; arrow < board.Rules()->ArrowCount(); ++arrow) {
+            if (board.Rules()->IsOnField(arrow)) left.push_back(arrow);
+        }
+        if (left.size() > 1) {
+            if (!Play("release").empty()) return false;
+            continue;
+        }
+        _tell("tap the last arrow");
+        const Vec2 at = board.ScreenPointOf(board.Rules()->Dots(left[0])[0]);
+        engine::RawEvents().Pointer.Raise({1, engine::PointerPhase::Down, at, {}});
+        engine::RawEvents().Pointer.Raise({1, engine::PointerPhase::Up, at, {}});
+        return true;
+    }
+    return false;
+}
+
+std::string Monkey::WinLevel() {
+    constexpr int longest = 240;  // seconds
+    const auto& profile = *core::ProjectContext::GetInstance<gameplay::GameProfileManager>();
+    const std::uint32_t before = profile.TotalLevelsCompleted();
+    for (int seconds = 0; seconds < longest; ++seconds) {
+        _app.Run(1);
+        if (profile.TotalLevelsCompleted() > before) return {};
+        GoOn();
+    }
+    return "none is offered";
+}
+
+}  // namespace chance

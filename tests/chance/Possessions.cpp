@@ -1,0 +1,100 @@
+#include "tests/chance/Possessions.h"
+
+#include "awards/AwardsFacade.h"
+#include "awards/state/AwardsManager.h"
+#include "core/container/ProjectContext.h"
+#include "dailychallenge/DailyChallengeFacade.h"
+#include "dailychallenge/state/DailyProgress.h"
+#include "events/core/api/EventsController.h"
+#include "gameplay/levels/CoreGameGameProgress.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/UserProfileManager.h"
+#include "services/avatars/PlayerAvatars.h"
+#include "tournaments/TournamentsFacade.h"
+
+#include <algorithm>
+#include <array>
+#include <sstream>
+
+namespace chance {
+
+namespace {
+
+template <class T>
+T* Started() {
+    auto* service = core::ProjectContext::TryGetInstance<T>();
+    return service && service->IsInitialized() ? service : nullptr;
+}
+
+}  // namespace
+
+Possessions WhatThePlayerHas() {
+    const auto* profile = Started<gameplay::GameProfileManager>();
+    const auto* user = Started<gameplay::UserProfileManager>();
+    const auto* avatars = Started<services::PlayerAvatars>();
+    auto* daily = Started<dailychallenge::DailyChallengeFacade>();
+    const auto* events = Started<events::EventsController>();
+    const auto* tournaments = Started<tournaments::TournamentsFacade>();
+    auto* awards = core::ProjectContext::TryGetInstance<awards::AwardsManager>();
+    const auto* progress = core::ProjectContext::TryGetInstance<gameplay::CoreGameGameProgress>();
+    if (!profile || !user || !avatars || !daily || !events || !tournaments || !awards || !progress) return {};
+
+    Possessions has;
+    for (const auto& mode : Names(gameplay::GameMode())) {
+        has["levels " + std::string(mode.Name)] = profile->GetLevelsCompleted(mode.Value);
+    }
+    has["main levels"] = static_cast<long>(progress->CompletedLevelsIds().size());
+    has["hints"] = profile->HintsCount();
+    has["setting sound"] = user->IsSound();
+    has["setting music"] = user->IsMusic();
+    for (const std::uint32_t avatar : avatars->Owned()) has["avatar " + std::to_string(avatar)] = 1;
+    has["setting avatar"] = avatars->Worn();
+    for (const auto& cup : awards->Data().ChallengeModels)
+        has["cup " + std::to_string(cup.AwardIdField)] = cup.CurrentValue;
+    for (const auto& medal : awards->Data().EventModels)
+        has["medal " + std::to_string(medal.AwardIdField)] = 1;
+    const auto& days = daily->Progress();
+    const engine::Date first = days.FirstMonth();
+    for (int month = 0; month < 24; ++month) {
+        const engine::Date date = first.AddMonths(month);
+        if (const int stars = days.DoneDays(date)) has["stars " + date.Format("yyyyMM")] = stars;
+        if (days.IsCupReceived(date)) has["cup seen " + date.Format("yyyyMM")] = 1;
+    }
+    const auto standings = tournaments->Standings();
+    if (!standings.Id.empty() && !standings.Boards.empty() && standings.Boards[0].Player()) {
+        has["points " + standings.Id] = standings.Boards[0].Player()->Points + standings.PointsOnTheirWay;
+    }
+    for (const auto& event : events->Events()) {
+        if (!event || !event->CanShowFullUi()) continue;
+        const auto position = event->Progress().Position();
+        if (position.LevelsWon) has["event " + std::to_string(event->Id())] = position.LevelsWon;
+    }
+    return has;
+}
+
+bool MayShrink(const std::string& name) {
+    constexpr std::array kinds{"hints", "setting", "points", "event"};
+    return std::ranges::any_of(kinds, [&](const char* kind) { return name.starts_with(kind); });
+}
+
+bool ComesLater(const std::string& name) {
+    return name.starts_with("points") || name.starts_with("event");
+}
+
+std::string ToText(const Possessions& things) {
+    std::string text;
+    for (const auto& [name, count] : things) text += name + '=' + std::to_string(count) + '\n';
+    return text;
+}
+
+Possessions FromText(const char* text) {
+    Possessions things;
+    std::istringstream lines(text);
+    for (std::string line; std::getline(lines, line);) {
+        const std::size_t mark = line.rfind('=');
+        things[line.substr(0, mark)] = std::stol(line.substr(mark + 1));
+    }
+    return things;
+}
+
+}  // namespace chance

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+namespace chance {
+
+/// What the player has earned or chosen, by name: "levels Default", "hints", "medal 20260816".
+using Possessions = std::map<std::string, long>;
+
+/// Nothing while services still start.
+Possessions WhatThePlayerHas();
+
+/// What may go down or vanish without a fault: hints are spent, settings are switched, events end.
+bool MayShrink(const std::string& name);
+
+/// Known only once servers or packages have answered.
+bool ComesLater(const std::string& name);
+
+std::string ToText(const Possessions& things);
+Possessions FromText(const char* text);
+
+}  // namespace chance

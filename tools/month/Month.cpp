@@ -1,0 +1,209 @@
+// A month of play in a minute, by the plan beside this file: the real game, closed, killed and started anew
+// on one data folder. After each visit its books must agree with what the player saw.
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/data/Paths.h"
+#include "engine/data/ValueText.h"
+#include "engine/debug/Script.h"
+#include "engine/debug/TestApp.h"
+#include "engine/net/LocalServers.h"
+#include "servers/AllServers.h"
+#include "shell/startup/Start.h"
+#include "tools/Verbs.h"
+#include "tools/month/Books.h"
+#include "tools/month/Person.h"
+
+#include <stdlib.h>
+
+#include <cstdio>
+#include <optional>
+#include <sstream>
+
+namespace tools {
+
+namespace {
+
+struct Visit {
+    int Day = 0;
+    engine::Duration Time;
+    std::string Name, Script;
+};
+
+/// `day 3 08:10`, then the lines of what the player does.
+std::vector<Visit> ReadPlan(const engine::Path& file) {
+    std::vector<Visit> visits;
+    std::istringstream lines(engine::Files().Read(file).ValueOr(""));
+    for (std::string line; std::getline(lines, line);) {
+        int day = 0, hour = 0, minute = 0;
+        if (std::sscanf(line.c_str(), "day %d %d:%d", &day, &hour, &minute) == 3) {
+            const std::string name = line.substr(0, line.find_last_not_of(' ', line.find('#') - 1) + 1);
+            visits.push_back({day, engine::Duration::Minutes(hour * 60 + minute), name, ""});
+        } else if (!visits.empty()) {
+            visits.back().Script += line + "\n";
+        }
+    }
+    if (visits.empty()) throw std::runtime_error(file.string() + " has no visits");
+    return visits;
+}
+
+/// One player's game through all visits. The servers know nothing of when it runs.
+class Month {
+public:
+    Month(const engine::TestApp::Options& device, engine::Path pictures)
+        : _device(device), _person(_diary, std::move(pictures)) {
+        servers::ServeAll(_servers, engine::Paths().Shipped.parent_path());
+        _servers.Start();
+    }
+
+    void Play(const Visit& visit) {
+        _diary.BeginVisit(visit.Name);
+        const engine::Date now = TimeOf(visit);
+        _app ? ComeBack(now) : Start(now);
+        _end = End::Closed;
+        _app->Run(5);
+        Compare("at the start");
+        if (const auto played = engine::Scripts().Play(visit.Script, visit.Name); !played) {
+            _person.TakePicture("failed");
+            throw std::runtime_error(played.Fault());
+        }
+        _app->Run(1);
+        Compare("at the end");
+        if (_end == End::AtHome) return _app->Device().SetBackground(true);
+        _end == End::Killed ? KeepData() : _app->Device().Quit();
+        _app.reset();
+        if (_end == End::Killed) RestoreData();
+    }
+    const Diary& Notes() const { return _diary; }
+
+private:
+    enum class End { Closed, AtHome, Killed };
+
+    engine::Date TimeOf(const Visit& visit) const {
+        constexpr int firstDay = 3;  // a Monday in August
+        return engine::Date::Of(2026, 8, firstDay, 0, 0, 0, engine::DateKind::Utc) +
+               engine::Duration::Days(visit.Day - 1) + visit.Time + _clockIsAhead;
+    }
+    void Start(engine::Date now) {
+        _app.emplace(_device);
+        _app->Time().Utc = now;
+        engine::UseLocalServers(_servers.Url());
+        engine::Log().Silent = true;
+        shell::StartGame({.Open = "", .Theme = _theme});
+        AddWords();
+    }
+    void ComeBack(engine::Date now) {
+        _app->Time().Advance((now - _app->Time().Utc).TotalSeconds());
+        _app->Device().SetBackground(false);
+    }
+
+    // What is on the disk in this moment is all that a killed game leaves behind.
+    engine::Path Kept() const { return _device.Data + ".kept"; }
+    void KeepData() { std::filesystem::copy(_device.Data, Kept(), std::filesystem::copy_options::recursive); }
+    void RestoreData() {
+        std::filesystem::remove_all(_device.Data);
+        std::filesystem::rename(Kept(), _device.Data);
+    }
+
+    void Compare(const char* when) {
+        for (const std::string& fault : CompareBooks(_diary, engine::Path(_device.Data) / "events.log"))
+            _diary.Complain(std::string(when) + ": " + fault);
+    }
+
+    void AddWords() {
+        using Words = const std::vector<std::string>&;
+        const auto add = [](const char* verb, const char* usage, std::function<void(Words)> act) {
+            engine::Scripts().Add(
+                verb, usage, [act](const engine::ScriptBook::Call& call) -> engine::Result<void> {
+                    act(call.Words);
+                    return {};
+                });
+        };
+        add("levels", "COUNT", [this](Words words) { _person.WinLevels(std::stoi(words[0])); });
+        add("lose", "[video]", [this](Words words) { _person.LoseLevel(!words.empty()); });
+        add("hints", "COUNT", [this](Words words) { _person.UseHints(std::stoi(words[0])); });
+        add("menu", "", [this](Words) { _person.GoToMenu(); });
+        add("today", "", [this](Words) { _person.PlayToday(); });
+        add("calendar", "DAYS", [this](Words words) { _person.FillCalendar(std::stoi(words[0])); });
+        add("event", "NAME LEVELS", [this](Words words) {
+            _person.PlayEvent(words[0], std::stoi(words[1]));
+        });
+        add("standings", "", [this](Words) { _person.LookAtStandings(); });
+        add("awards", "", [this](Words) { _person.LookAtAwards(); });
+        add("switch", "SETTING", [this](Words words) { _person.Switch(words[0]); });
+        add("picture", "NAME", [this](Words words) { _person.TakePicture(words[0]); });
+        // How the visit ends
+        add("home", "", [this](Words) { _end = End::AtHome; });
+        add("killed", "", [this](Words) { _end = End::Killed; });
+        // The device, from the next start on
+        add("language", "CODE", [this](Words words) { _device.Language = words[0]; });
+        add("theme", "NAME", [this](Words words) { _theme = words[0]; });
+        add("clock", "DAYS", [this](Words words) {
+            _clockIsAhead = engine::Duration::Days(std::stoi(words[0]));
+        });
+    }
+
+    engine::TestApp::Options _device;
+    std::string _theme;
+    engine::Duration _clockIsAhead;
+    servers::LocalServer _servers;
+    Diary _diary;
+    Person _person;
+    End _end = End::Closed;
+    std::optional<engine::TestApp> _app;  // while it runs, or waits in the background
+};
+
+/// Where the player's data lie: they go with the month.
+struct DataFolder {
+    std::string Path = (std::filesystem::temp_directory_path() / "fletchwork_month_XXXXXX").string();
+    DataFolder() {
+        if (!::mkdtemp(Path.data())) throw std::runtime_error("can't make " + Path);
+    }
+    ~DataFolder() { (void)engine::Files().Remove(Path); }
+};
+
+}  // namespace
+
+int PlayMonth(Arguments arguments) {
+    int days = 31;
+    engine::TestApp::Options device;
+    engine::Path pictures;
+    for (std::size_t i = 0; i < arguments.size(); ++i) {
+        const bool hasValue = i + 1 < arguments.size();
+        std::int64_t number = 0;
+        if (arguments[i] == "--device" && hasValue) {
+            device.Device = arguments[++i];
+        } else if (arguments[i] == "--lang" && hasValue) {
+            device.Language = arguments[++i];
+        } else if (arguments[i] == "--landscape") {
+            device.IsLandscape = true;
+        } else if (arguments[i] == "--data" && hasValue) {
+            device.Data = arguments[++i];
+        } else if (arguments[i] == "--pictures" && hasValue) {
+            pictures = arguments[++i];
+        } else if (engine::ParseWhole(arguments[i], number)) {
+            days = static_cast<int>(number);
+        } else {
+            std::printf("fletch month [DAYS] [--device phone|narrow|tablet] [--landscape] [--lang CODE]\n"
+                        "  [--pictures FOLDER] [--data FOLDER]: an empty one, which stays\n");
+            return 2;
+        }
+    }
+    const auto plan = ReadPlan(engine::Paths().Shipped.parent_path() / "tools/month/plan.txt");
+    const DataFolder data;
+    if (device.Data.empty()) device.Data = data.Path;
+    Month month(device, pictures);
+    int result = 0;
+    try {
+        for (const Visit& visit : plan) {
+            if (visit.Day <= days) month.Play(visit);
+        }
+    } catch (const std::exception& fault) {
+        std::fprintf(stderr, "%s\n", fault.what());
+        result = 1;
+    }
+    std::printf("%s", month.Notes().Text().c_str());
+    for (const std::string& fault : month.Notes().Complaints) std::printf("%s\n", fault.c_str());
+    return month.Notes().Complaints.empty() ? result : 1;
+}
+
+}  // namespace tools
