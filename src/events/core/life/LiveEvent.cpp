@@ -163,7 +163,8 @@ void LiveEvent::GoOn(bool isAtStart) {
         _life->End.Start(End(), [this] { Finish(events::FinishReason::Timeout); });
     } else {
         SetFinished(events::FinishReason::Timeout);
-        if (!Has(EventFlag::BannerShown) || (isAtStart && !_packages->IsDownloaded())) return Remove();
+        const bool isSeen = Has(EventFlag::BannerShown) || Has(EventFlag::ProgressCardShown);
+        if (!isSeen || (isAtStart && !_packages->IsDownloaded())) return Remove();
     }
     LockUntilOpened();
     _packages->Open();
@@ -252,7 +253,8 @@ void LiveEvent::Finish(events::FinishReason reason) {
     if (Now() > _record.FinishDate() + untilTermination) return Terminate();
 
     const bool isWon = _record.FinishReason == events::FinishReason::Complete;
-    const bool isSeen = Has(EventFlag::BannerShown) || Has(EventFlag::ScreenShown) || isWon;
+    const bool isSeen = isWon || Has(EventFlag::BannerShown) || Has(EventFlag::ScreenShown) ||
+                        Has(EventFlag::ProgressCardShown);
     if (!isSeen || !CanShowFullUi()) return Remove();
     if (Has(EventFlag::FinishPopupShown) && !StaysForNow()) return Depart();
     Changed.Raise();
