@@ -18,8 +18,8 @@ std::unique_ptr<EventStore> PreparationEvent::OpenStore(core::LocalStorage& stor
     return std::make_unique<PreparationStore>(_files);
 }
 
-std::unique_ptr<EventProgress> PreparationEvent::MakeProgress(LiveEvent& event, core::LocalStorage&) {
-    return std::make_unique<PreparationProgress>(event, _files);
+std::unique_ptr<EventProgress> PreparationEvent::MakeProgress(LiveEvent& event, core::LocalStorage& storage) {
+    return std::make_unique<PreparationProgress>(event, storage, _files);
 }
 
 bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
@@ -81,11 +81,14 @@ std::optional<banners::WidgetData> PreparationEvent::MakeProgressCard(
     const auto& progress = static_cast<const PreparationProgress&>(event.Progress());
     const auto look = event.Content().Get<FieldLook>("screen");
     if (!look) return std::nullopt;
+    const CardNumbers numbers = progress.OnCard();
+    const std::size_t gifts = progress.State().NewSteps().size();
     auto card = ProgressCard::Of({.Look = look,
-                                     .Numbers = progress.OnCard(),
+                                     .Numbers = numbers,
                                      .Steps = static_cast<int>(progress.Position().Stages),
                                      .CountsPoints = progress.LevelMode() == EventLevelMode::ScorePoints,
-                                     .IsMoving = progress.IsNewOnCard()},
+                                     .IsMoving = progress.IsNewOnCard(),
+                                     .HasGifts = gifts > (numbers.IsStepPassed ? 1u : 0u)},
         {.Id = WidgetIdOf(EventFace::Of(event)),
             .Feature = event.Content().Feature(),
             .End = event.End(),

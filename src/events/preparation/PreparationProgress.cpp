@@ -12,8 +12,13 @@
 
 namespace events::preparation {
 
-PreparationProgress::PreparationProgress(LiveEvent& event, std::shared_ptr<PreparationFiles> files)
+PreparationProgress::PreparationProgress(
+    LiveEvent& event, core::LocalStorage& storage, std::shared_ptr<PreparationFiles> files)
     : _event(event), _all(std::move(files)), _files(&_all->Of(event.Id())) {
+    // The player's data are gone, and the event goes on from its first step.
+    storage.UserDataRemoved.Add(*this, [this] {
+        if (_balance) (void)UseBalance();
+    });
     TakeOldMode();
     const auto stored = core::WriteRecord(*_files->Config);
     const auto offered = core::WriteRecord(EventConfigData{event.Offer()});
@@ -50,16 +55,21 @@ engine::Result<std::uint8_t> PreparationProgress::Use(const LevelsPackage& level
         });
     if (!balance) return engine::Fail(balance.Fault());
     _balance = std::move(*balance);
-    data.BalanceIndex = _balance->Index;
+    if (!UseBalance()) return engine::Fail(std::string("no step brings anything"));
+    return segment;
+}
+
+bool PreparationProgress::UseBalance() {
+    _files->Event->BalanceIndex = _balance->Index;
     if (_event.State() == GeneralState::Idle || !Now().IsLevelsModeSet) {
         Now().LevelsMode = _balance->Event.LevelsMode;
         Now().IsLevelsModeSet = true;
     }
     _steps = _balance->Segment.FieldSteps(Now().LevelsMode);
-    if (_steps.empty()) return engine::Fail(std::string("no step brings anything"));
+    if (_steps.empty()) return false;
     TakeOldProgress();
     FitToBalance();
-    return segment;
+    return true;
 }
 
 /// Older games kept the mode of the levels in the record of the packages.

@@ -17,7 +17,8 @@ namespace events::preparation {
 /// its award.
 class PreparationProgress final : public EventProgress {
 public:
-    PreparationProgress(LiveEvent& event, std::shared_ptr<PreparationFiles> files);
+    PreparationProgress(
+        LiveEvent& event, core::LocalStorage& storage, std::shared_ptr<PreparationFiles> files);
 
     engine::Result<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) override;
 
@@ -61,6 +62,7 @@ private:
     const EventVariantPersistantData& Now() const { return const_cast<PreparationProgress*>(this)->Now(); }
     bool IsWin() const { return _files->Event->Has(PreparationEventFlag::IsWin); }
     void TakeOldMode();
+    bool UseBalance();  // false: no step of it brings anything
     void TakeOldProgress();
     void FitToBalance();
     void AddProgress(std::int64_t added);

@@ -54,10 +54,16 @@ Type TypeOf(RateUsMode mode, int impression) {
 
 void RateUsController::OnInitialize() {
     using core::ProjectContext;
+    auto& utils = *ProjectContext::GetInstance<platform::IQuellUtils>();
     _logic = std::make_unique<RateUsLogicController>(_defaults,
         *ProjectContext::GetInstance<core::LocalStorage>(),
         *ProjectContext::GetInstance<platform::IConfigController>(),
-        *ProjectContext::GetInstance<platform::IQuellUtils>());
+        utils);
+    utils.RateDialogStateChanged.Add(*this, [this](platform::RateDialogState state) {
+        if (state != platform::RateDialogState::shown) return;
+        _logic->RegisterEvent(RateEventType::ShowingRateUsWithoutModule);
+        _logic->ClearCachedResponse();
+    });
     ProjectContext::AddCallback<platform::ResourcesProvider>(
         *this, [this](platform::ResourcesProvider& resources) {
             _texts = std::make_unique<RateUsTexts>(resources);

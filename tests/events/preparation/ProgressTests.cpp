@@ -71,6 +71,15 @@ TEST_F(PreparationEventTest, LevelsFillTheFieldAndTheLastWins) {
     EXPECT_FALSE(Progress().NextLevel());
 }
 
+TEST_F(PreparationEventTest, BeginsAnewWhenThePlayersDataAreRemoved) {
+    Begin();
+    Win(2);
+    Game->Get<core::LocalStorage>().RemoveUserData();
+    EXPECT_EQ(Now(), "1/2 0/3 +0");
+    Win();
+    EXPECT_EQ(Now(), "2/2 1/3 +1");
+}
+
 TEST_F(PreparationEventTest, AnyLevelOrEachArrowMayCount) {
     Put(LevelsMode::AnyLevel);
     Begin();
@@ -107,6 +116,27 @@ TEST_F(PreparationEventTest, TheCardAfterALevelTellsItsNewsOnce) {
     Begin();
     EXPECT_FALSE(Progress().IsNewOnCard());
     EXPECT_EQ(Progress().OnCard().Progress, 1);
+}
+
+/// The game may be closed while the popup is still open.
+TEST_F(PreparationEventTest, OnceThePlayerKnowsOfTheWinTheEventIsGone) {
+    Begin();
+    Event().BannerShown("standard");
+    Win(3);
+    Event().PopUpShown(EventPopUp::Won);
+    Begin();
+    EXPECT_EQ(_events->Find(7), nullptr);
+}
+
+TEST_F(PreparationEventTest, OneThatLeavesInTimeCanStillBeVisited) {
+    Put(LevelsMode::Default, FinishEventMode::ByTime);
+    Begin();
+    Event().BannerShown("standard");
+    Win(3);
+    Event().PopUpShown(EventPopUp::Won);
+    Begin();
+    ASSERT_NE(_events->Find(7), nullptr);
+    EXPECT_TRUE(Event().CanOpenScreen());
 }
 
 TEST_F(PreparationEventTest, ACardComesUntilThePlayerKnowsHowItEnded) {
