@@ -229,6 +229,7 @@ struct Screens final : ITournamentScreens {
 
 TEST_F(Tournaments, PopUpsComeInTheirTurnWhereTheyBelong) {
     StartAnew();
+    Game->Answer(platform::AndroidModule::Config, R"({"config":{"rate_us_impression":"3"}})");
     Screens screens;
     Facade().UseScreens(&screens);
     for (int level = 0; level < 3; ++level) {

@@ -77,15 +77,15 @@ RateUsConfig Schedule() {
     return config;
 }
 
-TEST(RateUs, ThePlayerIsAskedAfterTheThirdWin) {
+TEST(RateUs, ThePlayerIsAskedAfterTheEighthWin) {
     RateUsRun run(Shipped());
-    EXPECT_EQ(run.Play("www"), "wwW");
-    EXPECT_EQ(run.EventLog(),
+    EXPECT_EQ(run.Play("w"), "w");
+    EXPECT_EQ(run.LastEvent(),
         "rate_us_failed game_number_complete=\"1\" reason=\"[other]\" type=\"standart\" placement=\"core\" "
-        "module_ver=\"1.11.2\"\n"
-        "rate_us_failed game_number_complete=\"2\" reason=\"[other]\" type=\"standart\" placement=\"core\" "
-        "module_ver=\"1.11.2\"\n"
-        "rate_us_display game_number_complete=\"3\" type=\"standart\" placement=\"core\" "
+        "module_ver=\"1.11.2\"\n");
+    EXPECT_EQ(run.Play("wwwwwww"), "wwwwwwW");
+    EXPECT_EQ(run.LastEvent(),
+        "rate_us_display game_number_complete=\"8\" type=\"standart\" placement=\"core\" "
         "module_ver=\"1.11.2\" reason=\"planned\"\n");
 }
 
