@@ -139,8 +139,9 @@ void LocalServer::Halve(httplib::Response& response, bool isStalled) const {
         [this, isStalled, half = body.substr(0, body.size() / 2)](
             std::size_t at, std::size_t, httplib::DataSink& sink) {
             if (at == 0 && !half.empty()) return sink.write(half.data(), half.size());
-            constexpr double anHour = 3600;
-            if (isStalled) Wait(anHour);
+            constexpr double moment = 0.05;  // seconds
+            while (isStalled && !_isEnding && sink.is_writable())
+                Wait(moment);  // until the other end has gone
             return false;
         });
 }

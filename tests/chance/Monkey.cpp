@@ -91,7 +91,7 @@ void Monkey::Act() {
         (this->*deed.Do)();
         break;
     }
-    if (Happens(0.7f)) _app.Run(_dice.Range(0, Happens(0.2f) ? 5.0f : 0.8f));
+    if (_dice.Happens(0.7f)) _app.Run(_dice.Range(0, _dice.Happens(0.2f) ? 5.0f : 0.8f));
 }
 
 std::string Monkey::Play(const std::string& script) {
@@ -116,12 +116,12 @@ const Node* Monkey::SomethingToTap() {
 }
 
 void Monkey::TapSomething() {
-    if (Happens(0.15f)) {
+    if (_dice.Happens(0.15f)) {
         const Vec2 at = Anywhere();
         _tell(Format("tap {0:0} {1:0}", at.X, at.Y));
         return _app.Tap(at);
     }
-    if (Happens(0.15f)) {
+    if (_dice.Happens(0.15f)) {
         _tell("back");
         return _app.Back();
     }
@@ -130,7 +130,7 @@ void Monkey::TapSomething() {
     _tell("tap " + node->Path());
     const Vec2 at = engine::MiddleOf(*node);
     _app.Tap(at);
-    if (Happens(0.1f)) _app.Tap(at);  // in a hurry
+    if (_dice.Happens(0.1f)) _app.Tap(at);  // in a hurry
 }
 
 void Monkey::TapTwoAtOnce() {
@@ -148,11 +148,11 @@ void Monkey::TapTwoAtOnce() {
 void Monkey::PlayOnBoard() {
     if (!CanPlay()) return TapSomething();
     constexpr const char* moves[] = {"release", "release", "mistake", "solve", "fumble 3"};
-    (void)Play(OneOf(moves));  // there may be no such arrow
+    (void)Play(_dice.OneOf(moves));  // there may be no such arrow
 }
 
 void Monkey::Drag() {
-    if (Happens(0.3f)) {
+    if (_dice.Happens(0.3f)) {
         _tell("turn");
         return _app.Device().Turn();
     }
@@ -162,21 +162,21 @@ void Monkey::Drag() {
 }
 
 void Monkey::Leave() {
-    if (Happens(0.3f)) {  // a call comes: the game is still seen, but somebody else has the focus
+    if (_dice.Happens(0.3f)) {  // a call comes: the game is still seen, but somebody else has the focus
         _tell("a call");
         engine::Device().Focus.Raise(false);
         _app.Run(_dice.Range(0, 3));
         return engine::Device().Focus.Raise(true);
     }
     constexpr double lengths[] = {0.1, 5, 5, 60, 1000, 4 * 3600, 24 * 3600, 3 * 24 * 3600};
-    const double seconds = OneOf(lengths) * _dice.Range(0.5f, 1);
+    const double seconds = _dice.OneOf(lengths) * _dice.Range(0.5f, 1);
     _tell(Format("background {0:0.0}", seconds));
     _app.Background(seconds);
 }
 
 void Monkey::ChangeClock() {
     constexpr double jumps[] = {-30, -2, 1, 26};
-    const double hours = OneOf(jumps);
+    const double hours = _dice.OneOf(jumps);
     _tell(Format("the clock is set by {0:0.0} hours", hours));
     _app.Time().Utc = _app.Time().Utc + engine::Duration::Seconds(hours * 3600);
 }
@@ -193,10 +193,10 @@ void Monkey::SpoilServer() {
         "status 404",
         "status 304",
         "status 200"};
-    if (Happens(0.3f)) {
-        (void)Play(Happens(0.5f) ? "offline" : "online");
+    if (_dice.Happens(0.3f)) {
+        (void)Play(_dice.Happens(0.5f) ? "offline" : "online");
     } else {
-        (void)Play(Format("server {0} {1}", OneOf(servers), OneOf(faults)));
+        (void)Play(Format("server {0} {1}", _dice.OneOf(servers), _dice.OneOf(faults)));
     }
 }
 
@@ -207,7 +207,7 @@ void Monkey::SpoilAds() {
         R"({"interstitial": {"accepts": false}, "rewarded": {"accepts": false}})",
         R"({"interstitial": {"fills": false}, "rewarded": {"fills": false}})",
         R"({"interstitial": {"fills": false, "forgets": true}, "rewarded": {"fills": false, "forgets": true}})"};
-    const char* answer = OneOf(answers);
+    const char* answer = _dice.OneOf(answers);
     _tell(std::string("ads are now ") + answer);
     SetAds(answer);
 }

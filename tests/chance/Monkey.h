@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Random.h"
 #include "engine/debug/TestApp.h"
+#include "tests/chance/Dice.h"
 
 #include <functional>
 #include <string>
@@ -32,11 +32,6 @@ public:
     std::string WinLevel();
 
 private:
-    bool Happens(float share) { return _dice.Float() < share; }
-    template <class T, std::size_t N>
-    const T& OneOf(const T (&things)[N]) {
-        return things[static_cast<std::size_t>(_dice.Int(0, static_cast<int>(N)))];
-    }
     engine::Vec2 Anywhere();
     const engine::Node* SomethingToTap();
     std::string Play(const std::string& script);
@@ -52,7 +47,7 @@ private:
     void SpoilAds();
 
     engine::TestApp& _app;
-    engine::RandomSource _dice;
+    Dice _dice;
     std::function<void(const std::string&)> _tell;
 };
 

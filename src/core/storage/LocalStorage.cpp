@@ -1,6 +1,5 @@
 #include "core/storage/LocalStorage.h"
 
-#include "core/data/ApplicationUtils.h"
 #include "core/serializer/RecordReader.h"
 #include "core/storage/Deed.h"
 #include "engine/data/Paths.h"
@@ -22,10 +21,8 @@ int SaveFilesCount(const LocalStorageConfig& config) {
 }  // namespace
 
 LocalStorage::LocalStorage(const LocalStorageConfig& config) : _io(SaveFilesCount(config)) {
-    for (const engine::Path& folder :
-        {engine::Paths().Persistent, ApplicationUtils::GameResources().parent_path()}) {
-        engine::Tasks().Run([folder] { engine::Files().RemoveUnfinished(folder); });
-    }
+    engine::Tasks().Run(
+        [all = engine::Paths().Persistent.parent_path()] { engine::Files().RemoveUnfinished(all); });
 }
 
 void LocalStorage::RemoveUserData() {

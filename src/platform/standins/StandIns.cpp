@@ -25,7 +25,6 @@ void Add(const std::string& className, std::unique_ptr<engine::Plugin> made) {
 }  // namespace
 
 void AddStandIns() {
-    engine::Files().RemoveUnfinished(engine::Paths().Persistent.parent_path() / "plugins");
     using enum AndroidModule;
     const struct {
         AndroidModule Module;

@@ -1,0 +1,174 @@
+#include "tests/chance/Run.h"
+
+#include "dailychallenge/DailyChallengeFacade.h"
+#include "dailychallenge/state/DailyProgress.h"
+#include "engine/base/Log.h"
+#include "engine/debug/Dump.h"
+#include "engine/net/LocalServers.h"
+#include "engine/run/Frame.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "tests/chance/Disk.h"
+#include "tests/chance/Monkey.h"
+#include "tests/chance/Watch.h"
+#include "tests/shell/StartedGame.h"
+
+#include <malloc.h>
+#include <unistd.h>
+
+#include <cmath>
+
+namespace chance {
+
+namespace {
+
+using engine::Format;
+
+/// How a run ends.
+enum class End {
+    OnDisk,  // killed while files change
+    OnSlowDisk,
+    BetweenFrames,
+    Quit,
+    Proof,  // that a level can still be won; then it quits
+};
+constexpr End ends[] = {
+    End::OnDisk, End::OnDisk, End::OnDisk, End::OnSlowDisk, End::BetweenFrames, End::Quit, End::Proof};
+
+engine::TestApp::Options AnyDevice(Dice& dice, std::uint64_t seed, const std::string& data) {
+    constexpr const char* devices[] = {"phone", "narrow", "tablet"};
+    constexpr const char* languages[] = {"en-US", "de-DE", "ar-SA", "pt-BR", "ja-JP"};
+    const char* device = dice.OneOf(devices);
+    const char* language = dice.OneOf(languages);
+    return {device, dice.Happens(0.25f), language, seed, data};
+}
+
+class Run {
+public:
+    Run(const std::string& folder, std::uint64_t seed, const std::string& servers)
+        : _folder(folder), _dice(seed), _ledger(folder + "/ledger"), _isFirst(_ledger.Time().Utc == 0),
+          _game(AnyDevice(_dice, seed, folder + "/data"),
+              {.Open = {}, .Theme = _dice.OneOf(themes)},
+              [&](engine::TestApp& app) { Prepare(app, servers); }),
+          _diary(folder), _watch(_ledger, _diary),
+          _monkey(_game.App, seed, [this](const std::string& deed) { _diary.Note(deed); }) {
+        engine::App& app = engine::App::Current();
+        engine::Log().Message.Add(app, [this](engine::LogKind kind, const std::string& text, const auto&) {
+            if (kind == engine::LogKind::Error) _diary.Fault(text);
+            if (kind == engine::LogKind::Warning) _diary.Note("WARNING: " + text);
+        });
+        app.Failed.Add(app,
+            [this](const std::string& where, const std::string& text) { _diary.Fault(where + ": " + text); });
+    }
+
+    bool Play() {
+        if (_isFirst) BeginLife();
+        const End end = _dice.OneOf(ends);
+        const bool isLong = _dice.Happens(0.02f);
+        isLong ? PlayForLong() : Act(_dice.Int(1, 100));
+        if (end == End::OnDisk) {
+            _diary.Note("dies on the disk");
+            disk::DieAfter(_dice.Int(1, 30));
+            Act(200);
+        }
+        if (_diary.HasFaults()) return false;
+        if (end == End::OnSlowDisk) DieOnSlowDisk();
+        if (end == End::OnDisk || end == End::BetweenFrames) disk::Die();
+        if (end == End::Proof) ProveThatItGoesOn();
+        return !_diary.HasFaults();
+    }
+
+private:
+    static constexpr const char* themes[] = {"", "", "day", "evening"};
+
+    engine::DesktopDevice& Device() { return _game.App.Device(); }
+
+    /// Time has gone on since the last run, or has been set back.
+    void Prepare(engine::TestApp& app, const std::string& servers) {
+        engine::UseLocalServers(servers);
+        Monkey::TellAll("fine");
+        engine::Log().Silent = true;
+        app.Time().Utc = engine::Date::Of(2026, 8, 31, 10, 0, 0, engine::DateKind::Utc);
+        if (_isFirst) return;
+        constexpr double hour = 3600;
+        constexpr double pauses[] = {1, 1, 1, 30, 600, 5 * hour, 24 * hour, 50 * hour, -26 * hour};
+        const double pause = _dice.OneOf(pauses);
+        app.Time().Seconds = _ledger.Time().Seconds + std::abs(pause);
+        app.Time().Utc = engine::Date(_ledger.Time().Utc, engine::DateKind::Utc);
+        app.Time().Utc = app.Time().Utc + engine::Duration::Seconds(pause);
+    }
+
+    /// Somewhere in the game, with one level missing for the month's cup.
+    void BeginLife() {
+        constexpr int levels[] = {1, 9, 14, 30, 200}, days = 30;
+        _game.Play(Format("wait @game_window\nwait 2\nlevel {0}", _dice.OneOf(levels)));
+        auto& progress = _game.Get<dailychallenge::DailyChallengeFacade>().Progress();
+        for (int day = 1; day <= days; ++day) progress.Set(engine::Date::Of(2026, 8, day), 1);
+        _game.Get<gameplay::GameProfileManager>().SetLevelsCompleted(
+            gameplay::GameMode::DailyChallenge, days);
+    }
+
+    void Act(int deeds) {
+        for (; deeds > 0 && !Device().HasQuit(); --deeds) {
+            Device().SetBackground(false);
+            _monkey.Act();
+        }
+    }
+
+    /// Once all that is kept has been loaded, memory stays level.
+    void PlayForLong() {
+        constexpr double most = 8;  // megabytes; levels differ in size
+        const auto allocated = [] { return static_cast<double>(::mallinfo2().uordblks) / 1024 / 1024; };
+        Act(500);
+        const double before = allocated();
+        Act(1500);
+        _diary.Note(Format("memory: {0:0.0} MB, then {1:0.0} MB", before, allocated()));
+        if (allocated() - before > most) _diary.Fault("memory grows");
+    }
+
+    /// Wins a level while the disk can't keep up, and dies a moment later.
+    [[noreturn]] void DieOnSlowDisk() {
+        constexpr double frame = 1.0 / 60;
+        const double moment = _dice.Range(0, 2);
+        if (!Device().HasQuit() && _monkey.TapLastArrow()) {
+            disk::BeSlow(20'000);
+            _watch.GiveDisk(0.5);
+            for (double time = 0; time < moment; time += frame) {
+                _game.App.Time().Advance(frame);
+                engine::Frames().Run(frame, false);
+                ::usleep(static_cast<useconds_t>(frame * 1e6));
+            }
+        }
+        disk::Die();
+    }
+
+    void ProveThatItGoesOn() {
+        if (Device().HasQuit()) return;
+        _diary.Note("can a level be won?");
+        Device().SetBackground(false);
+        _monkey.EndFaults();
+        const std::string fault = _monkey.WinLevel();
+        if (fault.empty()) return;
+        _diary.Fault("no level can be won: " + fault);
+        _game.App.Shot(_folder + "/stuck.png");
+        (void)engine::Files().Write(_folder + "/stuck.txt", engine::Dump());
+    }
+
+    const std::string _folder;
+    Dice _dice;
+    Ledger _ledger;
+    const bool _isFirst;
+    shell::StartedGame _game;
+    Diary _diary;
+    Watch _watch;
+    Monkey _monkey;
+};
+
+}  // namespace
+
+bool PlayOnce(const std::string& folder, std::uint64_t seed, const std::string& servers) {
+    constexpr unsigned longest = 900;  // seconds: whoever hangs ends there
+    ::alarm(longest);
+    return Run(folder, seed, servers).Play();
+}
+
+}  // namespace chance

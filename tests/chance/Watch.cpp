@@ -1,0 +1,109 @@
+#include "tests/chance/Watch.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/storage/LocalStorage.h"
+#include "engine/run/App.h"
+#include "engine/run/Frame.h"
+#include "services/overlay/InputLocker.h"
+#include "tests/chance/Disk.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace chance {
+
+using engine::Format;
+
+Watch::Watch(Ledger& ledger, Diary& diary) : _ledger(ledger), _diary(diary) {
+    if (ledger.Time().Utc) {
+        _safe = ledger.Safe();
+        _latest = ledger.Latest();
+    }
+    engine::Frames().AttachFirst(engine::Step::Begin, "chance", [this] { Begin(); });
+    engine::Frames().Attach(engine::Step::Free, "chance", [this] { End(); });
+}
+
+void Watch::Begin() {
+    disk::FrameBegins();
+    if (!_now.empty() && engine::Clock().UnscaledTime - _changed >= _patience) _ledger.AllIsSafe();
+}
+
+void Watch::End() {
+    const Possessions now = WhatThePlayerHas();
+    if (!now.empty() && now != _now) {
+        _now.empty() ? CompareWithEarlierRun(now) : CompareWithEarlierFrame(now);
+        ExpectNoMore(now, "stars", "levels DailyChallenge");
+        ExpectNoMore(now, "main levels", "levels Default");
+        _now = now;
+        _ledger.Set(now);
+        _changed = engine::Clock().UnscaledTime;
+    }
+    const auto& time = dynamic_cast<engine::ManualTime&>(*engine::Clock().Source());
+    FollowClock(time);
+    WatchLock(engine::Clock().UnscaledTime);
+    disk::FrameEnds();
+}
+
+void Watch::FollowClock(const engine::ManualTime& time) {
+    const Ledger::Clock before = _ledger.Time();
+    const double passed = static_cast<double>(time.Utc.Ticks() - before.Utc) / engine::Duration::PerSecond;
+    const bool isSet = before.Utc != 0 && std::abs(passed - (time.Seconds - before.Seconds)) > 1;
+    _ledger.Time() = {
+        time.Seconds, time.Utc.Ticks(), before.WasSet || isSet, before.Played + engine::Clock().UnscaledDt};
+    // A tournament may have ended meanwhile, without the points that its server hadn't got yet.
+    if (passed > 600) _hasOldPoints = true;
+}
+
+void Watch::CompareWithEarlierRun(const Possessions& now) {
+    if (!_latest.empty()) {
+        for (const auto& [name, count] : now) Compare(name, count);
+        for (const auto& [name, count] : _safe) {
+            if (!now.contains(name) && !ComesLater(name)) Compare(name, 0);
+        }
+    }
+    core::ProjectContext::GetInstance<core::LocalStorage>()->UserDataRemoved.Add(
+        engine::App::Current(), [this] {
+            _diary.Note("all data removed");
+            _isAnew = true;
+        });
+}
+
+void Watch::CompareWithEarlierFrame(const Possessions& now) {
+    for (const auto& [name, count] : _now) {
+        const long is = now.contains(name) ? now.at(name) : 0;
+        if (is == count) continue;
+        _diary.Note(Format("  {0}: {1} -> {2}", name, count, is));
+        if (is < count && !MayShrink(name) && !_isAnew) _diary.Fault("it shrinks");
+    }
+    for (const auto& [name, count] : now) {
+        if (_now.contains(name)) continue;
+        _diary.Note(Format("  {0}: {1}", name, count));
+        if (ComesLater(name) && _latest.contains(name)) Compare(name, count);
+        _latest.erase(name);
+    }
+    _isAnew = false;
+}
+
+void Watch::Compare(const std::string& name, long count) {
+    if (name.starts_with("points") && (_hasOldPoints || _ledger.Time().WasSet)) return;
+    const long safe = _safe.contains(name) ? _safe.at(name) : 0;
+    const long latest = _latest.contains(name) ? _latest.at(name) : 0;
+    if (count >= std::min(safe, latest) && count <= std::max(safe, latest)) return;
+    _diary.Fault(Format("{0} was {1}, then {2}, and is {3}", name, safe, latest, count));
+}
+
+void Watch::ExpectNoMore(const Possessions& now, const std::string& names, const std::string& wins) {
+    long sum = 0;
+    for (const auto& [name, count] : now) sum += name.starts_with(names) ? count : 0;
+    if (sum > now.at(wins)) _diary.Fault(Format("{0} {1}, but {2} {3}", sum, names, now.at(wins), wins));
+}
+
+void Watch::WatchLock(double seconds) {
+    constexpr double longest = 20;
+    if (!services::InputLocker::IsLocked()) _unlocked = seconds;
+    if (seconds - _unlocked < longest) return;
+    _diary.Fault("input is locked");
+    _unlocked = seconds;
+}
+
+}  // namespace chance
