@@ -24,8 +24,9 @@ public:
     void AllIsSafe() { _page->Safe = _page->Latest.load(); }
 
     struct Clock {
-        double Seconds = 0;     // steady
-        std::int64_t Utc = 0;   // ticks; 0: nobody has played yet
+        double Seconds = 0;    // steady
+        std::int64_t Utc = 0;  // ticks; 0: nobody has played yet
+        bool WasSet = false;   // by hand, ever: some levels were won at times that never were
     };
     Clock& Time() { return _page->Time; }
 

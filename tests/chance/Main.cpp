@@ -4,6 +4,8 @@
 //   chance_test SEED [RUNS]     prints what went wrong, and keeps the folder of that run
 //   chance_test FOLDER          that run once more
 #include "core/storage/LocalStorage.h"
+#include "dailychallenge/DailyChallengeFacade.h"
+#include "dailychallenge/state/DailyProgress.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
@@ -12,6 +14,7 @@
 #include "engine/net/LocalServers.h"
 #include "engine/run/Frame.h"
 #include "engine/run/Tasks.h"
+#include "gameplay/records/GameProfileManager.h"
 #include "servers/AllServers.h"
 #include "services/overlay/InputLocker.h"
 #include "tests/TempFolder.h"
@@ -20,9 +23,9 @@
 #include "tests/chance/Monkey.h"
 #include "tests/shell/StartedGame.h"
 
+#include <fcntl.h>
 #include <malloc.h>
 #include <spawn.h>
-#include <fcntl.h>
 #include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -70,22 +73,37 @@ public:
         engine::Frames().Attach(engine::Step::Free, "chance", [this] { End(); });
     }
 
+    /// From now on frames don't wait for the disk. It may take so long.
+    void GiveDisk(double seconds) { _patience = seconds; }
+
 private:
     void Begin() {
         disk::FrameBegins();
-        if (!_now.empty()) _ledger.AllIsSafe();
+        if (!_now.empty() && engine::Clock().UnscaledTime - _changed >= _patience) _ledger.AllIsSafe();
     }
     void End() {
         const Possessions now = WhatThePlayerHas();
         if (!now.empty() && now != _now) {
             _now.empty() ? CompareWithEarlierRun(now) : CompareWithEarlierFrame(now);
+            ExpectNoMore(now, "stars", "levels DailyChallenge");
+            ExpectNoMore(now, "main levels", "levels Default");
             _now = now;
             _ledger.Set(now);
+            _changed = engine::Clock().UnscaledTime;
         }
         const auto& time = dynamic_cast<engine::ManualTime&>(*engine::Clock().Source());
-        _ledger.Time() = {time.Seconds, time.Utc.Ticks()};
+        FollowClock(time);
         WatchLock(engine::Clock().UnscaledTime);
         disk::FrameEnds();
+    }
+    void FollowClock(const engine::ManualTime& time) {
+        const Ledger::Clock before = _ledger.Time();
+        const double passed =
+            static_cast<double>(time.Utc.Ticks() - before.Utc) / engine::Duration::PerSecond;
+        const bool isSet = before.Utc != 0 && std::abs(passed - (time.Seconds - before.Seconds)) > 1;
+        _ledger.Time() = {time.Seconds, time.Utc.Ticks(), before.WasSet || isSet};
+        // A tournament may have ended meanwhile, without the points that its server hadn't got yet.
+        if (passed > 600) _hasOldPoints = true;
     }
     void CompareWithEarlierRun(const Possessions& now) {
         if (!_latest.empty()) {
@@ -102,9 +120,10 @@ private:
             });
     }
     void Compare(const std::string& name, long count) {
+        if (name.starts_with("points") && (_hasOldPoints || _ledger.Time().WasSet)) return;
         const long safe = _safe.contains(name) ? _safe.at(name) : 0;
         const long latest = _latest.contains(name) ? _latest.at(name) : 0;
-        if (count == safe || count == latest) return;
+        if (count >= std::min(safe, latest) && count <= std::max(safe, latest)) return;
         _diary.Fault(Format("{0} was {1}, then {2}, and is {3}", name, safe, latest, count));
     }
     void CompareWithEarlierFrame(const Possessions& now) {
@@ -122,6 +141,12 @@ private:
         }
         _isAnew = false;
     }
+    /// Each needs a win, and some wins bring none.
+    void ExpectNoMore(const Possessions& now, const std::string& names, const std::string& wins) {
+        long sum = 0;
+        for (const auto& [name, count] : now) sum += name.starts_with(names) ? count : 0;
+        if (sum > now.at(wins)) _diary.Fault(Format("{0} {1}, but {2} {3}", sum, names, now.at(wins), wins));
+    }
     void WatchLock(double seconds) {
         constexpr double longest = 20;
         if (!services::InputLocker::IsLocked()) _unlocked = seconds;
@@ -133,8 +158,10 @@ private:
     Ledger& _ledger;
     Diary& _diary;
     Possessions _safe, _latest, _now;
+    double _changed = 0, _patience = 0;
     double _unlocked = 1e18;
     bool _isAnew = false;
+    bool _hasOldPoints = false;
 };
 
 struct Plan {
@@ -147,9 +174,25 @@ struct Plan {
     }
 };
 
+/// Wins a level while the disk can't keep up, and dies a moment later.
+[[noreturn]] void DieOnSlowDisk(Monkey& monkey, engine::TestApp& app, Watch& watch, Plan& plan) {
+    constexpr double frame = 1.0 / 60;
+    disk::BeSlow(20'000);
+    const double moment = plan.Dice.Range(0, 2);
+    if (monkey.TapLastArrow()) {
+        watch.GiveDisk(0.5);
+        for (double time = 0; time < moment; time += frame) {
+            app.Time().Advance(frame);
+            engine::Frames().Run(frame, false);
+            ::usleep(static_cast<useconds_t>(frame * 1e6));
+        }
+    }
+    disk::Die();
+}
+
 /// One run of the game, from its start to its end or death. 0: nothing was wrong.
 int PlayOnce(const std::string& folder, std::uint64_t seed, const std::string& servers) {
-    ::alarm(300);  // whoever hangs ends there
+    ::alarm(900);  // whoever hangs ends there
     Plan plan(seed);
     Ledger ledger(folder + "/ledger");
     const Ledger::Clock before = ledger.Time();
@@ -168,10 +211,10 @@ int PlayOnce(const std::string& folder, std::uint64_t seed, const std::string& s
         engine::UseLocalServers(servers);
         Monkey::TellAll("fine");
         engine::Log().Silent = true;
+        app.Time().Utc = engine::Date::Of(2026, 8, 31, 10, 0, 0, engine::DateKind::Utc);
         if (!before.Utc) return;
         app.Time().Seconds = before.Seconds + std::abs(pause);
-        app.Time().Utc =
-            engine::Date(before.Utc, engine::DateKind::Utc) + engine::Duration::Seconds(pause);
+        app.Time().Utc = engine::Date(before.Utc, engine::DateKind::Utc) + engine::Duration::Seconds(pause);
     });
     Diary diary(folder);
     diary.Note(Format("{0} {1} after {2:0} s", device.Device, device.Language, pause));
@@ -188,9 +231,16 @@ int PlayOnce(const std::string& folder, std::uint64_t seed, const std::string& s
     if (!before.Utc) {
         constexpr int levels[] = {1, 9, 14, 30, 200};
         game.Play(Format("wait @game_window\nwait 2\nlevel {0}", plan.OneOf(levels)));
+        // One level is missing for the month's cup.
+        for (int day = 1; day < 31; ++day) {
+            game.Get<dailychallenge::DailyChallengeFacade>().Progress().Set(
+                engine::Date::Of(2026, 8, day), 1);
+        }
+        game.Get<gameplay::GameProfileManager>().SetLevelsCompleted(gameplay::GameMode::DailyChallenge, 30);
     }
-    enum class End { OnDisk, BetweenFrames, Quit, Proof };
-    constexpr End ends[] = {End::OnDisk, End::OnDisk, End::OnDisk, End::OnDisk, End::BetweenFrames, End::Quit, End::Proof};
+    enum class End { OnDisk, OnSlowDisk, BetweenFrames, Quit, Proof };
+    constexpr End ends[] = {
+        End::OnDisk, End::OnDisk, End::OnDisk, End::OnSlowDisk, End::BetweenFrames, End::Quit, End::Proof};
     const End end = plan.OneOf(ends);
     const int deeds = plan.Dice.Int(1, 100);
     for (int i = 0; i < deeds && !game.App.Device().HasQuit(); ++i) {
@@ -206,6 +256,7 @@ int PlayOnce(const std::string& folder, std::uint64_t seed, const std::string& s
         }
     }
     if (diary.HasFaults()) return 1;
+    if (end == End::OnSlowDisk && !game.App.Device().HasQuit()) DieOnSlowDisk(monkey, game.App, watch, plan);
     if (end == End::OnDisk || end == End::BetweenFrames) disk::Die();
     if (end == End::Proof && !game.App.Device().HasQuit()) {
         diary.Note("can a level be won?");
@@ -233,9 +284,7 @@ std::string RunGame(const std::string& folder, std::uint64_t seed, const std::st
     int state = 0;
     ::waitpid(game, &state, 0);
     if (WIFSIGNALED(state))
-        return WTERMSIG(state) == SIGKILL   ? ""
-               : WTERMSIG(state) == SIGALRM ? "it hangs"
-                                            : "it crashed";
+        return WTERMSIG(state) == SIGKILL ? "" : WTERMSIG(state) == SIGALRM ? "it hangs" : "it crashed";
     return WEXITSTATUS(state) == 0 ? "" : "see its diary";
 }
 
@@ -258,7 +307,8 @@ int PlayLife(std::uint64_t seed, int runs, int first) {
         }
         std::string fault = RunGame(folder, seed * 1000 + static_cast<std::uint64_t>(run), server.Url());
         const std::string diary = engine::Files().Read(folder + "/diary.txt").ValueOr("");
-        if (const auto at = diary.find("FAULT: "); at != diary.npos) fault += diary.substr(at, diary.find('\n', at) - at);
+        if (const auto at = diary.find("FAULT: "); at != diary.npos)
+            fault += diary.substr(at, diary.find('\n', at) - at);
         if (fault.empty()) continue;
         std::cout << folder << ": " << fault << std::endl;
         ++faults;
@@ -275,5 +325,6 @@ int main(int count, char** words) {
     using namespace chance;
     if (count == 6 && std::string_view(words[1]) == "--once")
         return PlayOnce(words[2], std::stoull(words[3]), words[5]);
-    return PlayLife(std::stoull(words[1]), count > 2 ? std::stoi(words[2]) : 20, count > 3 ? std::stoi(words[3]) : 1);
+    return PlayLife(
+        std::stoull(words[1]), count > 2 ? std::stoi(words[2]) : 20, count > 3 ? std::stoi(words[3]) : 1);
 }

@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "engine/base/Format.h"
 #include "engine/debug/Script.h"
+#include "engine/device/RawInput.h"
 #include "engine/input/HitTest.h"
 #include "engine/input/PointerEvents.h"
 #include "engine/layout/Rect.h"
@@ -26,7 +27,8 @@ using engine::Format;
 using engine::Node;
 using engine::Vec2;
 
-constexpr const char* servers[] = {"/tournaments", "/liveops", "/awards", "/api/v1/dc-content", "/api/v2", "/"};
+constexpr const char* servers[] = {
+    "/tournaments", "/liveops", "/awards", "/api/v1/dc-content", "/api/v2", "/"};
 constexpr const char* soundAds = R"({"interstitial": {"opensAfter": 0.3, "seconds": 3, "closes": true},
     "rewarded": {"opensAfter": 0.3, "seconds": 5, "closes": true}})";
 
@@ -72,7 +74,8 @@ void Monkey::Act() {
     constexpr Deed deeds[] = {
         {40, &Monkey::TapSomething},
         {4, &Monkey::TapTwoAtOnce},
-        {30, &Monkey::PlayOnBoard},
+        {15, &Monkey::PlayOnBoard},
+        {30, &Monkey::GoOn},
         {5, &Monkey::Drag},
         {6, &Monkey::Leave},
         {1, &Monkey::ChangeClock},
@@ -144,7 +147,7 @@ void Monkey::TapTwoAtOnce() {
 
 void Monkey::PlayOnBoard() {
     if (!CanPlay()) return TapSomething();
-    constexpr const char* moves[] = {"release", "release", "mistake", "solve", "solve", "fumble 3"};
+    constexpr const char* moves[] = {"release", "release", "mistake", "solve", "fumble 3"};
     (void)Play(OneOf(moves));  // there may be no such arrow
 }
 
@@ -219,31 +222,63 @@ void Monkey::EndFaults() {
     SetAds(soundAds);
 }
 
-std::string Monkey::WinLevel() {
-    constexpr int longest = 240;  // seconds
+void Monkey::GoOn() {
     constexpr const char* buttons[] = {"native_screen/card/first",
         "panel/bottom/next",
         "panel/cross",
         "panel/buttons/first",
         "buttons/next",
         "buttons/continue",
+        "controls/play",
+        "play",
         "main_screen/safe_area/content/start"};
+    if (CanPlay() && Play("solve").empty()) return;
+    for (const char* button : buttons) {
+        for (const Node* node : engine::FindAllShown(button)) {
+            if (!IsInReach(*node)) continue;
+            _tell("go on by " + node->Path());
+            return _app.Tap(*node);
+        }
+    }
+    _tell("back");
+    _app.Back();
+}
+
+bool Monkey::TapLastArrow() {
+    for (int tries = 0; tries < 100; ++tries) {
+        if (!CanPlay()) {
+            GoOn();
+            _app.Run(1);
+            continue;
+        }
+        const auto& board = *engine::FindFirst<gameplay::GameBoard>();
+        std::vector<int> left;
+        for (int arrow = 0; arrow < board.Rules()->ArrowCount(); ++arrow) {
+            if (board.Rules()->IsOnField(arrow)) left.push_back(arrow);
+        }
+        if (left.size() > 1) {
+            if (!Play("release").empty()) return false;
+            continue;
+        }
+        _tell("tap the last arrow");
+        const Vec2 at = board.ScreenPointOf(board.Rules()->Dots(left[0])[0]);
+        engine::RawEvents().Pointer.Raise({1, engine::PointerPhase::Down, at, {}});
+        engine::RawEvents().Pointer.Raise({1, engine::PointerPhase::Up, at, {}});
+        return true;
+    }
+    return false;
+}
+
+std::string Monkey::WinLevel() {
+    constexpr int longest = 240;  // seconds
     const auto& profile = *core::ProjectContext::GetInstance<gameplay::GameProfileManager>();
     const std::uint32_t before = profile.TotalLevelsCompleted();
     for (int seconds = 0; seconds < longest; ++seconds) {
         _app.Run(1);
         if (profile.TotalLevelsCompleted() > before) return {};
-        if (CanPlay() && Play("solve").empty()) continue;
-        const Node* way = nullptr;
-        for (const char* button : buttons) {
-            const auto found = engine::FindAllShown(button);
-            const auto reached = std::ranges::find_if(found, [](const Node* node) { return IsInReach(*node); });
-            if (!way && reached != found.end()) way = *reached;
-        }
-        _tell(way ? "tap " + way->Path() : "back");
-        way ? _app.Tap(*way) : _app.Back();
+        GoOn();
     }
-    return "it isn't offered";
+    return "none is offered";
 }
 
 }  // namespace chance

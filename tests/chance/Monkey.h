@@ -24,6 +24,8 @@ public:
 
     /// One deed and a short wait.
     void Act();
+    /// Plays a level up to there. No frame has seen the tap yet. False: there was no level to win.
+    bool TapLastArrow();
     /// Servers, network and plugins are as they should be again.
     void EndFaults();
     /// What went wrong on the way to a won level, if the game is in order otherwise.
@@ -42,6 +44,7 @@ private:
     void TapSomething();
     void TapTwoAtOnce();
     void PlayOnBoard();
+    void GoOn();  // as somebody who wants to win: solves the level, or takes the way to one
     void Drag();
     void Leave();
     void ChangeClock();

@@ -51,7 +51,8 @@ Possessions WhatThePlayerHas() {
     has["setting avatar"] = avatars->Worn();
     for (const auto& cup : awards->Data().ChallengeModels)
         has["cup " + std::to_string(cup.AwardIdField)] = cup.CurrentValue;
-    for (const auto& medal : awards->Data().EventModels) has["medal " + std::to_string(medal.AwardIdField)] = 1;
+    for (const auto& medal : awards->Data().EventModels)
+        has["medal " + std::to_string(medal.AwardIdField)] = 1;
     const auto& days = daily->Progress();
     const engine::Date first = days.FirstMonth();
     for (int month = 0; month < 24; ++month) {

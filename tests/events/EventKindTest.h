@@ -93,6 +93,7 @@ private:
 struct GameLevels final : IEventsAdapterLevels {
     std::uint32_t CompletedLevelsCount() const override { return 0; }
     void RequestLevelStart(const EventPlayRequest& request) override { Asked = request; }
+    void ForgetLevels(const EventType&, std::uint32_t) override {}
     EventPlayRequest Asked;
 };
 

@@ -41,7 +41,9 @@ void Deadline::Stop() {
 }
 
 engine::Duration Deadline::Left() const {
-    return std::max(_end - _clock.UtcNow(), engine::Duration{});
+    const engine::Date now = _clock.UtcNow();
+    const bool isLocal = _end.Kind() == engine::DateKind::Local;
+    return std::max(_end - (isLocal ? engine::Clock().ToLocal(now) : now), engine::Duration{});
 }
 
 void Deadline::Wait() {

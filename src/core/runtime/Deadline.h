@@ -30,7 +30,8 @@ private:
 ///   _end.Start(tournament.End, [this] { ShowResult(); });
 class Deadline final : public engine::Tracked {
 public:
-    /// In UTC. It takes the place of an earlier one. A date that has passed calls back in the next frame.
+    /// In UTC, or on the player's own clock: a local date stays that day and time wherever they travel. It
+    /// takes the place of an earlier one. A date that has passed calls back in the next frame.
     void Start(engine::Date end, std::function<void()> onReached, ServerClock clock = {});
     void Stop();
 

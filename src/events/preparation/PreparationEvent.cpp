@@ -1,6 +1,7 @@
 #include "events/preparation/PreparationEvent.h"
 
 #include "core/container/ProjectContext.h"
+#include "core/runtime/ScreenUtils.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/ui/EventVisit.h"
@@ -17,14 +18,18 @@ std::unique_ptr<EventStore> PreparationEvent::OpenStore(core::LocalStorage& stor
     return std::make_unique<PreparationStore>(_files);
 }
 
-std::unique_ptr<EventProgress> PreparationEvent::MakeProgress(LiveEvent& event, core::LocalStorage&) {
-    return std::make_unique<PreparationProgress>(event, _files);
+std::unique_ptr<EventProgress> PreparationEvent::MakeProgress(LiveEvent& event, core::LocalStorage& storage) {
+    return std::make_unique<PreparationProgress>(event, storage, _files);
 }
 
 bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
     auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
     const auto look = event.Content().Get<FieldLook>("screen");
     if (!windows || !look) return false;
+    if (const std::string fault = look->Faults(core::ScreenUtils::IsTablet()); !fault.empty()) {
+        event.Packages().ReDownload(EventPackageType::Resources, fault);
+        return false;
+    }
     auto& progress = static_cast<PreparationProgress&>(event.Progress());
     if (const std::string fault = progress.FaultsWith(*look); !fault.empty()) {
         event.Packages().ReDownload(EventPackageType::Levels, fault);
@@ -76,22 +81,22 @@ std::optional<banners::WidgetData> PreparationEvent::MakeProgressCard(
     const auto& progress = static_cast<const PreparationProgress&>(event.Progress());
     const auto look = event.Content().Get<FieldLook>("screen");
     if (!look) return std::nullopt;
-    const auto note = [shown = engine::Ref<LiveEvent>(event)](void (PreparationProgress::*what)()) {
-        if (shown) (static_cast<PreparationProgress&>(shown->Progress()).*what)();
-    };
+    const CardNumbers numbers = progress.OnCard();
+    const std::size_t gifts = progress.State().NewSteps().size();
     auto card = ProgressCard::Of({.Look = look,
-                                     .Numbers = progress.OnCard(),
+                                     .Numbers = numbers,
                                      .Steps = static_cast<int>(progress.Position().Stages),
                                      .CountsPoints = progress.LevelMode() == EventLevelMode::ScorePoints,
                                      .IsMoving = progress.IsNewOnCard(),
-                                     .WinShown = [note] { note(&PreparationProgress::WinShownOnCard); }},
+                                     .HasGifts = gifts > (numbers.IsStepPassed ? 1u : 0u)},
         {.Id = WidgetIdOf(EventFace::Of(event)),
             .Feature = event.Content().Feature(),
             .End = event.End(),
             .Button = banners::CardButton{"um_holiday_widget_button_text", std::move(open)}});
-    card.FillContent = [fill = std::move(card.FillContent), note](engine::Node& content) {
+    card.FillContent = [fill = std::move(card.FillContent), shown = engine::Ref<LiveEvent>(event)](
+                           engine::Node& content) {
         fill(content);
-        note(&PreparationProgress::ShownOnCard);
+        if (shown) static_cast<PreparationProgress&>(shown->Progress()).ShownOnCard();
     };
     return card;
 }

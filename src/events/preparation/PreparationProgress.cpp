@@ -12,8 +12,14 @@
 
 namespace events::preparation {
 
-PreparationProgress::PreparationProgress(LiveEvent& event, std::shared_ptr<PreparationFiles> files)
+PreparationProgress::PreparationProgress(
+    LiveEvent& event, core::LocalStorage& storage, std::shared_ptr<PreparationFiles> files)
     : _event(event), _all(std::move(files)), _files(&_all->Of(event.Id())) {
+    // The player's data are gone, and the event goes on from its first step.
+    storage.UserDataRemoved.Add(*this, [this] {
+        if (_balance) (void)UseBalance();
+    });
+    TakeOldMode();
     const auto stored = core::WriteRecord(*_files->Config);
     const auto offered = core::WriteRecord(EventConfigData{event.Offer()});
     if (stored && offered && *stored == *offered) return;
@@ -49,31 +55,40 @@ engine::Result<std::uint8_t> PreparationProgress::Use(const LevelsPackage& level
         });
     if (!balance) return engine::Fail(balance.Fault());
     _balance = std::move(*balance);
-    data.BalanceIndex = _balance->Index;
+    if (!UseBalance()) return engine::Fail(std::string("no step brings anything"));
+    return segment;
+}
+
+bool PreparationProgress::UseBalance() {
+    _files->Event->BalanceIndex = _balance->Index;
     if (_event.State() == GeneralState::Idle || !Now().IsLevelsModeSet) {
         Now().LevelsMode = _balance->Event.LevelsMode;
         Now().IsLevelsModeSet = true;
     }
     _steps = _balance->Segment.FieldSteps(Now().LevelsMode);
-    if (_steps.empty()) return engine::Fail(std::string("no step brings anything"));
+    if (_steps.empty()) return false;
     TakeOldProgress();
     FitToBalance();
-    return segment;
+    return true;
 }
 
-/// Older games kept a level's id, and the mode of the levels in the record of the packages.
+/// Older games kept the mode of the levels in the record of the packages.
+void PreparationProgress::TakeOldMode() {
+    EventPackagesPersistantData& packages = *_files->Packages;
+    if ((packages.Flags & EventPackagesPersistantData::IsLevelsModeMigrated) != 0) return;
+    if ((packages.Flags & EventPackagesPersistantData::IsBalanceSet) != 0) {
+        _files->Event->LevelsMode = packages.Balance.LevelsMode;
+        _files->Event->IsLevelsModeSet = true;
+        _files->Event.SaveLater();
+    }
+    packages.Flags |= EventPackagesPersistantData::IsLevelsModeMigrated;
+    _files->Packages.SaveLater();
+}
+
+/// They also knew levels by their ids, those of the plain balance.
 void PreparationProgress::TakeOldProgress() {
     EventPersistantData& data = *_files->Event;
-    EventPackagesPersistantData& packages = *_files->Packages;
-    if ((packages.Flags & EventPackagesPersistantData::IsLevelsModeMigrated) == 0) {
-        if ((packages.Flags & EventPackagesPersistantData::IsBalanceSet) != 0) {
-            data.LevelsMode = packages.Balance.LevelsMode;
-            data.IsLevelsModeSet = true;
-            _steps = _balance->Segment.FieldSteps(Now().LevelsMode);
-        }
-        packages.Flags |= EventPackagesPersistantData::IsLevelsModeMigrated;
-        _files->Packages.SaveLater();
-    }
+    if (data.BalanceIndex != 0) return;
     if (data.EventProgress == EventPersistantData::NotConverted) {
         // A level that the balance no longer has begins the event anew: nobody knows how far that was.
         const std::int32_t index = _balance->Segment.IndexOf(data.CurrentLevelId);
@@ -127,7 +142,7 @@ void PreparationProgress::AddProgress(std::int64_t added) {
         EventsCoreAnalytics::StageFinish(_event.Meta(),
             _event.Segment(),
             static_cast<std::uint32_t>(i) + 1,
-            events::Now() - _event.StartDate(),
+            SecondsSince(_event.StartDate()),
             {{"level_num", _steps[i].To + 1}});
     }
     now.EventProgress = static_cast<std::int32_t>(std::min<std::int64_t>(to, last));
@@ -197,6 +212,13 @@ platform::EventParams PreparationProgress::Additions() const {
     return {{"lo_progress_source", sources[static_cast<std::size_t>(Now().LevelsMode)]}};
 }
 
+platform::EventParams PreparationProgress::AdditionsAtEnd() const {
+    platform::EventParams additions = Additions();
+    const bool countsPoints = Now().LevelsMode == LevelsMode::ScorePoints;
+    if (!additions.empty()) additions.emplace_back("score_earned", countsPoints ? Position().LevelsWon : 0u);
+    return additions;
+}
+
 bool PreparationProgress::StaysWhenWon() const {
     return _balance && _balance->Event.FinishEventMode == FinishEventMode::ByTime;
 }
@@ -255,12 +277,13 @@ void PreparationProgress::PlayPressed() {
 
 CardNumbers PreparationProgress::OnCard() const {
     return IsNewOnCard() ? CardNumbers::Moving(State(), Now().LastAwardedOnWidgetEventProgress)
-                         : CardNumbers::Still(State(), IsWinShownOnCard());
+                         : CardNumbers::Still(State());
 }
 
 void PreparationProgress::ShownOnCard() {
     Now().LastAwardedOnWidgetEventProgress = Now().EventProgress;
     _files->Event->Set(PreparationEventFlag::IsNewOnCard, false);
+    if (IsWin()) _files->Event->Set(PreparationEventFlag::IsWinShownOnCard);
     _files->Event.SaveLater();
 }
 
@@ -274,11 +297,6 @@ void PreparationProgress::TellOfGifts() {
         _files->Event.SaveLater();
         TellOnBoard(_event, step, static_cast<int>(state.Steps.size()));
     }
-}
-
-void PreparationProgress::WinShownOnCard() {
-    _files->Event->Set(PreparationEventFlag::IsWinShownOnCard);
-    _files->Event.SaveLater();
 }
 
 }  // namespace events::preparation

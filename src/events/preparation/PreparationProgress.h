@@ -17,7 +17,8 @@ namespace events::preparation {
 /// its award.
 class PreparationProgress final : public EventProgress {
 public:
-    PreparationProgress(LiveEvent& event, std::shared_ptr<PreparationFiles> files);
+    PreparationProgress(
+        LiveEvent& event, core::LocalStorage& storage, std::shared_ptr<PreparationFiles> files);
 
     engine::Result<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) override;
 
@@ -31,6 +32,7 @@ public:
     UnseenStep Unseen() const override;
     void ApplyWatchedStep() override;
     platform::EventParams Additions() const override;
+    platform::EventParams AdditionsAtEnd() const override;
     bool StaysWhenWon() const override;
     std::uint32_t Onboarding() const override { return _files->Event->OnboardingValue; }
     void SetOnboarding(std::uint32_t steps) override;
@@ -54,12 +56,13 @@ public:
     void ShownOnCard();
     /// From then on there is no card any more.
     bool IsWinShownOnCard() const { return _files->Event->Has(PreparationEventFlag::IsWinShownOnCard); }
-    void WinShownOnCard();
 
 private:
     EventVariantPersistantData& Now() { return _files->Event->Of(_files->Event->BalanceIndex); }
     const EventVariantPersistantData& Now() const { return const_cast<PreparationProgress*>(this)->Now(); }
     bool IsWin() const { return _files->Event->Has(PreparationEventFlag::IsWin); }
+    void TakeOldMode();
+    bool UseBalance();  // false: no step of it brings anything
     void TakeOldProgress();
     void FitToBalance();
     void AddProgress(std::int64_t added);

@@ -2,9 +2,9 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
-#include "engine/base/Clock.h"
 #include "engine/tween/Targets.h"
 #include "platform/native/IQuellUtils.h"
+#include "ui/kit/Curves.h"
 #include "ui/sound/PlaybackController.h"
 
 #include <string>
@@ -26,6 +26,7 @@ void PreparationScreen::Fields(PreparationScreen& self, engine::Visitor& visit) 
     visit("back", self._back);
     visit("info", self._info);
     visit("play", self._play);
+    visit("alone", self._alone);
 }
 
 void PreparationScreen::Click() {
@@ -60,7 +61,10 @@ void PreparationScreen::Open(PreparationScreenData data) {
     _strip->Show(_data.Look,
         hasNews ? _data.State.StripBefore() : _data.State.StripNow(),
         !hasNews && !_data.IsCompleted);
-    _sheet->Alpha = _data.IsCompleted && !hasNews ? 0.0f : 1.0f;
+    if (_data.IsCompleted && !hasNews) {
+        _sheet->Alpha = 0;
+        LeavePlayAlone(0);
+    }
     _gift->GetNode().SetActive(false);
     SetIsBusy(hasNews || !_data.IsCompleted);
 }
@@ -80,8 +84,8 @@ void PreparationScreen::ShowWords() {
     } else {
         _play->Note().SetKey("um_holiday_level", {std::to_string(_data.Level), std::to_string(_data.Levels)});
     }
-    _time->SetActive(_data.End > engine::Clock().UtcNow());
     _end.Start(_data.End, [this] { _time->SetActive(false); });
+    _time->SetActive(_end.Left().Ticks > 0);
     _countdown->Follow(_end);
 }
 
@@ -175,6 +179,7 @@ void PreparationScreen::AddStep(engine::Sequence& show, const FieldStep& step, b
     if (!step.FinalHide.empty()) show.Call([this, ids = step.FinalHide] { _field->Hide(ids); });
 
     if (isLast && _data.State.IsWin) {
+        show.Call([this] { LeavePlayAlone(moves); });
         show.Append(engine::Fade(*_sheet, 0, sheetGoes)).Wait(enjoys);
         return;
     }
@@ -182,6 +187,17 @@ void PreparationScreen::AddStep(engine::Sequence& show, const FieldStep& step, b
         _strip->Change(isLast ? _data.State.StripNow() : _data.State.StripAt(next, false, true), moves);
     });
     show.Wait(moves);
+}
+
+/// On tablets it stood beside the steps.
+void PreparationScreen::LeavePlayAlone(float seconds) {
+    engine::Node& play = _play->GetNode();
+    const engine::Vec3 from = play.WorldPosition();
+    play.SetParent(_alone.Get(), engine::Keep::Local);
+    if (seconds <= 0) return;
+    const engine::Vec3 to = play.WorldPosition();
+    play.SetWorldPosition(from);
+    engine::MoveWorld(play, to, seconds).Ease(ui::DefaultCurve);
 }
 
 void PreparationScreen::OpenGift() {

@@ -20,7 +20,7 @@ struct PreparationScreenData {
     std::shared_ptr<const FieldLook> Look;
     FieldState State;
     int Level = 0, Levels = 0;  // the next one and all of them. 0: any level of the game may serve
-    engine::Date End;           // in UTC
+    engine::Date End;
     bool IsCompleted = false;   // its button leads to the menu
     bool IsFirstVisit = false;  // the tutorial comes by itself
     bool PointsAtPlay = false;  // nobody has ever tapped it
@@ -61,6 +61,7 @@ private:
     void OpenGift();
     void SetIsBusy(bool isBusy);
     void ShowStatusBar(bool isOnDark);
+    void LeavePlayAlone(float seconds);
     void Click();
 
     engine::Ref<Field> _field;
@@ -73,6 +74,7 @@ private:
     engine::Ref<engine::Node> _time;
     engine::Ref<ui::Countdown> _countdown;
     engine::Ref<ui::QuellAnimatedButton> _back, _info, _play;
+    engine::Ref<engine::Node> _alone;  // where that button stands once the sheet has gone
 
     PreparationScreenData _data;
     core::Deadline _end;

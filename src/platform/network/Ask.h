@@ -34,6 +34,7 @@ struct Answer {
     std::optional<T> New;  // none: nothing is newer than what the question's tag names
     std::string Etag;      // for the next question
     engine::HttpHeaders Headers;
+    int ResponseCode = 0;
 
     std::string Header(std::string_view name) const { return engine::FindHeader(Headers, name).value_or(""); }
 };
@@ -152,7 +153,8 @@ private:
         return [done = std::move(done)](Result reply) {
             if (!done) return;
             if (!reply) return done(reply.Fault());
-            Answer<T> answer{{}, std::move(reply->Etag), reply->Result.ResponseHeaders};
+            Answer<T> answer{
+                {}, std::move(reply->Etag), reply->Result.ResponseHeaders, reply->Result.ResponseCode};
             if (reply->IsNew) {
                 engine::Result<T> read = Read(std::move(reply->Body));
                 if (!read) return done(Unreadable(reply->Result, read.Fault()));

@@ -12,6 +12,10 @@ void StatusBarController::OnInitialize() {
     using core::ProjectContext;
     _device = ProjectContext::GetInstance<platform::IQuellUtils>();
     ui::WindowsManager::Static().OpenWindow.Add(*this, &StatusBarController::OnWindowOpened);
+    ui::WindowsManager::Static().WindowClosed.Add(
+        *this, [this](ui::IWindowController&, ui::IWindowsManager& manager) {
+            if (auto* uncovered = manager.GetTop()) OnWindowOpened(*uncovered, manager);
+        });
     ui::Themes().OnThemeChanged.Add(*this, &StatusBarController::OnThemeChanged);
     ProjectContext::AddCallback<platform::IAdsManager>(
         *this, [this](platform::IAdsManager& ads) { FollowAds(ads); });

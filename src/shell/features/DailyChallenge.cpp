@@ -36,12 +36,6 @@ public:
         _daily.Progress().Set(DayOf(game), 1);
         BaseGameModeStrategy::OnLevelCompleted(game, window);
     }
-    void OnLevelFailed(Game& game, Window& window) override {
-        _window = window;
-        _daily.Progress().Set(DayOf(game), 0);
-        BaseGameModeStrategy::OnLevelFailed(game, window);
-    }
-
     std::string GetLevelTitle() override { return dailychallenge::DailyResults::TitleOf(_level->Date); }
     void OnGameScreenBackClick(Game& game) override {
         _daily.Progress().Set(DayOf(game), game.LevelProgress());
@@ -55,8 +49,8 @@ public:
         _daily.Results().Report(*_level);
         BaseGameModeStrategy::OpenWinScreen(std::move(game), std::move(picture));
     }
-    void OnWinScreenOpened() override {
-        if (_level->LevelProgress() == 1) BaseGameModeStrategy::OnWinScreenOpened();
+    bool OnWinScreenOpened() override {
+        return _level->LevelProgress() == 1 && BaseGameModeStrategy::OnWinScreenOpened();
     }
     services::ResultLook GetResultLook() override {
         return _daily.Results().LookOf(*_level, [this] { StartAnew(); });
@@ -65,6 +59,10 @@ public:
 protected:
     services::RateUsAnalytics::Placement GetPlacement() const override {
         return services::RateUsAnalytics::Placement::dc;
+    }
+    void OnLost(Game& game, Window& window) override {
+        _window = window;
+        _daily.Progress().Set(DayOf(game), 0);
     }
     std::string GetSecondChance() const override { return "daily_second_chance"; }
     /// The player would rather not watch a video. They may begin anew from the screen that follows.

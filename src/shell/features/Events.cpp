@@ -1,5 +1,6 @@
 #include "core/container/ProjectContext.h"
 #include "core/serializer/Records.h"
+#include "engine/run/Routine.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/ui/EventPopups.h"
 #include "events/core/ui/EventScreens.h"
@@ -16,6 +17,7 @@
 #include "services/modes/IGameModeStrategy.h"
 #include "services/modes/NextLevel.h"
 #include "services/popups/ActionSheet.h"
+#include "services/scenes/SceneHelper.h"
 #include "shell/features/Features.h"
 #include "shell/modes/EventsCoreGameModeStrategy.h"
 #include "ui/windows/IWindowsManager.h"
@@ -57,6 +59,7 @@ public:
     }
 
     void RequestLevelStart(const EventPlayRequest& request) override;
+    void ForgetLevels(const events::EventType& kind, std::uint32_t event) override;
 
 private:
     void Offer(const std::shared_ptr<EventsCoreGameData>& game) const;
@@ -117,17 +120,25 @@ void EventsAdapterLevels::Start(const std::shared_ptr<EventsCoreGameData>& game,
         game, isAnew, services::Constants::AdsPlacements::GameStartInterstitial);
 }
 
+/// The one on the screen is played to its end first, since the board lives on its save.
+void EventsAdapterLevels::ForgetLevels(const events::EventType& kind, std::uint32_t event) {
+    using services::SceneHelper;
+    const auto forget = [mode = kind.Info().Mode, event] {
+        ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->ClearAll(mode, std::to_string(event));
+    };
+    const auto isPlaying = [] { return SceneHelper::CurrentScene() == services::ProjectScenes::Game; };
+    if (!isPlaying()) return forget();
+    engine::Run(*this, [=]() -> engine::Routine {
+        co_await engine::Until([=] { return !isPlaying(); });
+        forget();
+    });
+}
+
 class EventsAdapterUi final : public events::IEventsAdapterUi {
 public:
     void OpenStartScreen() override { services::Modes().Current().OpenMainScreen(); }
     void ReturnToWinScreen() override { services::Modes().Current().ReturnToWinScreen(nullptr); }
 };
-
-/// What was begun in an event's levels goes with it.
-void ForgetLevels(events::LiveEvent& event) {
-    ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->ClearAll(
-        event.Info().Mode, std::to_string(event.Id()));
-}
 
 }  // namespace
 
@@ -147,16 +158,14 @@ void JoinEvents(core::ContextBase& game) {
     for (const auto& kind : kinds) {
         if (settings->Of(kind->Info().Name).CountsOwnLevels) accountedModes.insert(kind->Info().Mode);
     }
-    auto& controller =
-        game.Bind<IEventsCoreFacade, EventsController>(std::make_unique<EventsController>(events::EventsSetup{
-            .Settings = settings,
-            .Kinds = std::move(kinds),
-            .Levels = std::make_unique<EventsAdapterLevels>(std::move(accountedModes)),
-            .Ui = std::make_unique<EventsAdapterUi>(),
-            .MakeMode =
-                [](EventsController& events) { return std::make_unique<EventsCoreGameModeStrategy>(events); },
-        }));
-    controller.PublicApi().Events.EventFinished.Add(controller, &ForgetLevels);
+    game.Bind<IEventsCoreFacade, EventsController>(std::make_unique<EventsController>(events::EventsSetup{
+        .Settings = settings,
+        .Kinds = std::move(kinds),
+        .Levels = std::make_unique<EventsAdapterLevels>(std::move(accountedModes)),
+        .Ui = std::make_unique<EventsAdapterUi>(),
+        .MakeMode =
+            [](EventsController& events) { return std::make_unique<EventsCoreGameModeStrategy>(events); },
+    }));
     game.Bind(std::make_unique<events::EventScreens>());
 }
 

@@ -78,6 +78,7 @@ void BaseGameModeStrategy::OnLevelFailed(Game& game, Window& window) {
     // Two arrows may bounce at once: one loss, one offer.
     const auto* rewards = ProjectContext::GetInstance<services::RewardedFacade>();
     if (std::exchange(_isOfferingSecondChance, true) && rewards->IsProcessingRequest()) return;
+    OnLost(game, window);
     ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->SecondChanceSeen();
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendLose();
     ProjectContext::GetInstance<services::IEventsCoreFacade>()->AnyLevelLose(game);
@@ -157,8 +158,8 @@ std::map<WinScreenButtonType, std::function<void()>> BaseGameModeStrategy::GetWi
     };
 }
 
-void BaseGameModeStrategy::OnWinScreenOpened() {
-    ProjectContext::GetInstance<services::RateUsController>()->ShowRateDialog(GetPlacement());
+bool BaseGameModeStrategy::OnWinScreenOpened() {
+    return ProjectContext::GetInstance<services::RateUsController>()->ShowRateDialog(GetPlacement());
 }
 
 void BaseGameModeStrategy::ReturnToWinScreen(std::shared_ptr<ui::IWindowTransition> transition) {

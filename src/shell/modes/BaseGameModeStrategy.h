@@ -12,7 +12,7 @@ public:
     void OnLevelStarted(std::shared_ptr<Game> game, Window& window) override;
     void OnProgressChanged(Game& game, float progress) override;
     void OnLevelCompleted(Game& game, Window& window) override;
-    void OnLevelFailed(Game& game, Window& window) override;
+    void OnLevelFailed(Game& game, Window& window) final;
 
     std::string GetLevelTitle() override;
     std::string GetLevelSubtitleKey() final;
@@ -20,7 +20,7 @@ public:
 
     void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
     std::map<services::WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() override;
-    void OnWinScreenOpened() override;
+    bool OnWinScreenOpened() override;
     void ReturnToWinScreen(std::shared_ptr<ui::IWindowTransition> transition) override;
 
     void OpenMainScreen() override;
@@ -29,6 +29,8 @@ public:
     static void StartNextDefaultLevel(bool clearData);
 
 protected:
+    /// Before it is counted and the second chance comes: once, however many arrows bounce.
+    virtual void OnLost(Game&, Window&) {}
     virtual services::RateUsAnalytics::Placement GetPlacement() const = 0;  // for the rating prompt
     /// What a lost level offers: a key of screens/rewarded/rewards.xml.
     virtual std::string GetSecondChance() const;

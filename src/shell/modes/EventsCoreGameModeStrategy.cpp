@@ -42,9 +42,8 @@ void EventsCoreGameModeStrategy::OnLevelCompleted(Game& game, Window& window) {
     BaseGameModeStrategy::OnLevelCompleted(game, window);
 }
 
-void EventsCoreGameModeStrategy::OnLevelFailed(Game& game, Window& window) {
+void EventsCoreGameModeStrategy::OnLost(Game& game, Window&) {
     _events.PublicApi().Levels.EventLevelLose(RequestOf(game), SecondsIn(game));
-    BaseGameModeStrategy::OnLevelFailed(game, window);
 }
 
 /// With its content as the event has it, not with what was left of it on the board.

@@ -36,7 +36,6 @@ public:
     void OnLevelStarted(std::shared_ptr<Game> game, Window& window) override;
     void OnProgressChanged(Game& game, float progress) override;
     void OnLevelCompleted(Game& game, Window& window) override;
-    void OnLevelFailed(Game& game, Window& window) override;
     void OnGameScreenBackClick(Game& game) override;
 
     void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
@@ -44,6 +43,7 @@ public:
     services::ResultLook GetResultLook() override;
 
 protected:
+    void OnLost(Game& game, Window& window) override;
     services::RateUsAnalytics::Placement GetPlacement() const override {
         return services::RateUsAnalytics::Placement::liveops;
     }

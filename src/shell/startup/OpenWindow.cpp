@@ -170,10 +170,13 @@ bool LetFirstScreenAppear() {
                asked.Opened.contains(hasOtherId ? asked.Screen->WindowId : asked.ScreenId);
     };
     engine::Player hands;
-    for (double waited = 0; !isOpen() && waited < longest; waited += 0.1) {
-        hands.Run(0.1);
-        // Servers need real time, however fast the game's clock runs.
-        if (engine::RequestsUnderWay() > 0) std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    for (double waited = 0; !isOpen() && waited < longest;) {
+        // Servers need real time: while one is asked, the game's clock runs no faster than theirs.
+        const bool isAsking = engine::RequestsUnderWay() > 0;
+        const double step = isAsking ? 0.02 : 0.1;
+        hands.Run(step);
+        if (isAsking) std::this_thread::sleep_for(std::chrono::duration<double>(step));
+        waited += step;
     }
     hands.Run(asked.Screen ? asked.Screen->Appears : 4);
     return isOpen();

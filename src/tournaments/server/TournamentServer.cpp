@@ -165,7 +165,12 @@ void TournamentServer::Ask(RequestReason reason) {
     add("X-Quell-Last-Error", _next.LastError());
     const auto asked = _ask.Post(std::move(question),
         request,
-        [this, reason, zone = request.TimeZone](const Reply& reply) { OnReply(reply, reason, zone); });
+        [this, reason, zone = request.TimeZone, asked = engine::Clock().Real()](const Reply& reply) {
+            OnReply(reply, reason, zone);
+            // The device has slept on the answer: its time is over, and a tournament perhaps, too.
+            if (reply && engine::Clock().Real() - asked > _settings.RequestTimeout)
+                Ask(RequestReason::session);
+        });
     if (!asked) _wonLevels.Return(std::exchange(_sent, {}), false);
 }
 

@@ -61,6 +61,7 @@ void StandingsWindow::AfterShow() {
     if (standings.Boards.size() != _boards.size()) return;
     ShowBoard(standings, true);
     if (standings.Phase == Phase::Result) End();
+    AskForResult(standings);
 }
 
 void StandingsWindow::OnChanged(const StandingsState& standings) {
@@ -69,7 +70,11 @@ void StandingsWindow::OnChanged(const StandingsState& standings) {
     if (standings.Phase == Phase::Result) return End();
     ShowBoard(standings, false);
     ShowNews(standings);
-    // The clock has run out under the player's eyes: they want to know.
+    AskForResult(standings);
+}
+
+/// The clock has run out under the player's eyes: they want to know.
+void StandingsWindow::AskForResult(const StandingsState& standings) {
     if (standings.Phase == Phase::Over && !std::exchange(_hasAskedForResult, true)) Tournaments().Refresh();
 }
 
@@ -202,7 +207,7 @@ void StandingsWindow::AnswerFailed() {
 void StandingsWindow::End() {
     if (_ending.Running()) return;
     _failure = Failure::None;
-    if (!IsSubscribed()) ComeToTop();
+    if (Manager().GetTop() != this) ComeToTop();  // else it is only on its way in
     SetTouchable(false);
     _ending = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::Until([this] { return IsSubscribed() && !Shown().IsMoving(); });

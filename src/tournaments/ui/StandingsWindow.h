@@ -52,6 +52,7 @@ private:
 
     void Explain();
     void AnswerFailed();
+    void AskForResult(const StandingsState& standings);
     void End();
 
     engine::Ref<ui::Pager> _pages;

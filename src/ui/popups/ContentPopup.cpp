@@ -42,6 +42,10 @@ void ContentPopup::Fields(ContentPopup& self, engine::Visitor& visit) {
 
 void ContentPopup::Fill(ContentPopupData data) {
     _popup = std::move(data);
+    // What the last feature said would look for its words among those of this one.
+    if (_content) engine::Destroy(*_content);
+    for (auto* text : {_title.Get(), _text.Get(), &_button->Text(), &_secondButton->Text()})
+        text->SetText({});
     Get<core::FeatureScope>()->Use(_popup.Feature);
     Get<engine::Canvas>()->Order = _popup.SortingOrder;
     ShowTexts(_popup.TitleKey, _popup.TextKey, _popup.TextValues);
@@ -61,7 +65,6 @@ void ContentPopup::Fill(ContentPopupData data) {
 }
 
 void ContentPopup::FillContent() {
-    if (_content) engine::Destroy(*_content);
     ContentFrame().SetActive(_popup.Content != nullptr);
     if (!_popup.Content) return;
     _content = engine::Instantiate(*_popup.Content, &ContentFrame());

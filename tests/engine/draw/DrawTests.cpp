@@ -173,8 +173,8 @@ TEST_F(DrawTest, APartOfASheetShowsNothingOfItsNeighbours) {
     const std::string png = ToPng(sheet);
     ASSERT_TRUE(Files().Write(Paths().Shipped / "ui/sheet.png", png));
     ASSERT_TRUE(Files().Write(Paths().Shipped / "ui/sheet.png.xml",
-        "<Picture><parts><item key='red' box='0 0 4 4'/><item key='green' box='4 0 4 "
-        "4'/></parts></Picture>"));
+        "<Picture><parts><item key='red' box='0 0 4 4'/><item key='green' box='4 0 4 4'/>"
+        "<item key='endless' box='0 0 1000000 1000000'/></parts></Picture>"));
     ASSERT_TRUE(Files().Write(Paths().Shipped / "ui/broken.png", png.substr(0, png.size() / 2)));
 
     AddBox(*_root, {0, 0, 40, 40}, White, "ui/sheet.png#green");
@@ -185,6 +185,7 @@ TEST_F(DrawTest, APartOfASheetShowsNothingOfItsNeighbours) {
     EXPECT_EQ(At(-10.5f, 20), "#FF0000");
     EXPECT_EQ(Assets().Get<Sprite>("ui/sheet.png#red")->NativeSize(), Vec2(4, 4));
     EXPECT_THROW(Assets().Get<Sprite>("ui/sheet.png#blue"), AssetError);
+    EXPECT_THROW(Assets().Get<Sprite>("ui/sheet.png#endless"), AssetError);
     EXPECT_THROW(Assets().Get<Sprite>("ui/broken.png"), AssetError);
 }
 

@@ -163,6 +163,8 @@ struct Life : FeatureTest {
     struct : IEventsAdapterLevels {
         std::uint32_t CompletedLevelsCount() const override { return Count; }
         void RequestLevelStart(const EventPlayRequest&) override {}
+        void ForgetLevels(const EventType&, std::uint32_t event) override { Forgotten.insert(event); }
+        std::set<std::uint32_t> Forgotten;
         std::uint32_t Count = 0;
     } WonLevels;
     struct : IEventScreens {
@@ -476,6 +478,46 @@ TEST_F(Life, AWonEventLeavesOnceThePlayerWasToldUnlessItStaysUntilItsTimeIsOver)
         }
         List->Find(7)->BannerHidden();
         EXPECT_EQ(Remembered(kind.Stored), "finished Finished won");
+    }
+}
+
+TEST_F(Life, WhatIsOverStaysSoThoughItIsOfferedAgain) {
+    Here = all;
+    for (const auto& info : {Map(), Preparation()}) {
+        SCOPED_TRACE(info.Name);
+        MadeUpKind kind(info);
+        Begin(kind, {Offer()});
+        List->Find(7)->BannerShown("standard");
+        // A preparation that was won before its time is over may come again.
+        if (info.Id == 108) List->Find(7)->OnLevel(LevelMoment::Won, {}, 10);
+        if (info.Id == 108) List->Find(7)->OnLevel(LevelMoment::Won, {}, 10);
+        if (info.Id != 108) Wait(Week + 60);
+        List->SetEvents({});
+        if (LiveEvent* event = List->Find(7)) {
+            event->PopUpShown(EventPopUp::Won);
+            event->PopUpClosed(EventPopUp::Won);
+            event->BannerHidden();
+        }
+        EXPECT_TRUE(WonLevels.Forgotten.erase(7)) << "what was begun goes with it";
+        List->SetEvents({Offer()});
+        Wait(1);
+        EXPECT_EQ(Seen(*List), "nothing");
+    }
+}
+
+TEST_F(Life, EndsByTheClockOfThePlaceWhereThePlayerIs) {
+    Here = all;
+    for (const int hours : {-8, 8}) {
+        SCOPED_TRACE(hours);
+        MadeUpKind kind(Map());
+        Begin(kind, {Offer({}, Day)});
+        List->Find(7)->BannerShown("standard");
+        Game->App.Time().Offset = engine::Duration::Hours(hours);
+        Wait(static_cast<std::uint32_t>((24 - hours) * 3600 - 600));
+        EXPECT_EQ(Remembered(kind.Stored), "cached Active");
+        Wait(600);
+        EXPECT_EQ(Remembered(kind.Stored), "cached Finished over");
+        Game->App.Time().Offset = {};
     }
 }
 

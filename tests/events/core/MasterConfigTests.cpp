@@ -93,6 +93,8 @@ TEST_F(MasterConfigTest, TheLastGoodAnswerServesDaysWithoutNetwork) {
         Body = body;
         EXPECT_EQ(Start(), "5 7 ; ");
     }
+    EXPECT_NE(World.EventLog().find("response code: 200. parse exception: "), std::string::npos)
+        << "a network's own page comes with a good code";
     Server.SetFaults("/offers", {{.Status = 404}}, true);
     EXPECT_EQ(Start(), "5 7 ; ");
 

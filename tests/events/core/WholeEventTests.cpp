@@ -1,8 +1,14 @@
 #include "awards/state/AwardsManager.h"
+#include "core/storage/LocalStorage.h"
+#include "engine/base/Format.h"
 #include "engine/debug/Player.h"
+#include "engine/device/Device.h"
+#include "engine/scene/Scenes.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/reports/EventDeeplinks.h"
 #include "events/core/reports/EventReminders.h"
+#include "gameplay/board/GameBoard.h"
+#include "gameplay/board/ReleaseRules.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
@@ -103,6 +109,67 @@ TEST_F(LanternRoad, ALevelThatOutlastsTheEventStillCounts) {
     Settle();
     EXPECT_EQ(TimesToldOver(), 1);
     EXPECT_FALSE(Event()) << "its banner has left";
+}
+
+TEST_F(LanternRoad, ALevelIsPlayedToItsEndThoughItsEventHasGone) {
+    const struct {
+        const char *Event, *Kind, *Goes;
+    } cases[] = {{"lantern_road", "map", "background 12d"},
+        {"garden_party", "preparation", "server /liveops remove garden_party\nbackground 3h"}};
+    for (const auto& [event, kind, goes] : cases) {
+        SCOPED_TRACE(event);
+        ASSERT_EQ(Play(std::string("server /liveops now ") + event), "");
+        StartAnew();
+        ASSERT_EQ(
+            Play(std::string("event ") + kind + "\nwin 0\ntap @play\nwait @game_window\nwait 3\nrelease"),
+            "");
+        ASSERT_EQ(Play(std::string(goes) + "\nwait 3"), "");
+        EXPECT_EQ(
+            Play("release\nsolve\nwait @buttons/continue\nwait 3\ntap @buttons/continue\nwait @main_screen"),
+            "");
+    }
+}
+
+/// Three arrows bounce at once.
+TEST_F(LanternRoad, ALevelIsLostOnce) {
+    WinTenLevels();
+    ASSERT_EQ(Play("event map\nwin 0\ntap @play\nwait @game_window\nwait 3"), "");
+    const auto* board = engine::FindFirst<gameplay::GameBoard>();
+    std::string taps;
+    for (int arrow = 0, blocked = 0; blocked < 3 && arrow < board->Rules()->ArrowCount(); ++arrow) {
+        if (!board->Rules()->FindBlocker(arrow)) continue;
+        const engine::Vec2 point =
+            board->ScreenPointOf(board->Rules()->Dots(arrow)[0]) / engine::Device().Scale();
+        taps += engine::Format("tap {0} {1}\n", point.X, point.Y);
+        ++blocked;
+    }
+    NewEvents();
+    ASSERT_EQ(Play(taps + "wait 3"), "");
+    EXPECT_EQ(std::ranges::count_if(
+                  NewEvents(), [](const std::string& event) { return event.starts_with("lo_level_lose"); }),
+        1);
+}
+
+TEST_F(LanternRoad, ACardGoesWithItsEvent) {
+    ASSERT_EQ(Play("server /liveops now garden_party"), "");
+    StartAnew();
+    ASSERT_EQ(Play("event preparation\nwin 0\nback\nwait @main_screen\nsettle\nwin_next 1\nsettle"), "");
+    EXPECT_EQ(Play("expect @promo/texts/title \"Garden party\""), "");
+    EXPECT_EQ(
+        Play("server /liveops remove garden_party\nbackground 3h\nsettle\ngone @promo/texts/title"), "");
+}
+
+TEST_F(LanternRoad, BeginsAnewForWhoeverDeletesTheirData) {
+    WinTenLevels();
+    ASSERT_EQ(Play("event map\nwin 2"), "");
+    Game->Get<core::LocalStorage>().RemoveUserData();
+    ASSERT_EQ(Play("wait 2"), "");
+    EXPECT_EQ(State(), GeneralState::Idle);
+    EXPECT_EQ(LevelsWon(), 0u);
+    WinTenLevels();
+    ASSERT_EQ(Play("event map\nwin 1"), "");
+    StartAnew();
+    EXPECT_EQ(LevelsWon(), 1u);
 }
 
 /// The fourth level gives a hint, the seventh an award. The game dies at any moment after a win.

@@ -70,11 +70,10 @@ TEST(PreparationField, ACardTellsHowMuchIsMissingForTheNextGift) {
     const auto text = [](const CardNumbers& n) {
         return std::to_string(n.Progress) + ">" + std::to_string(n.Next) + "/" + std::to_string(n.Target) +
                " " + std::to_string(n.Items) + (n.IsStepPassed ? " gift" : "") +
-               (n.NextTarget > 0 ? " then " + std::to_string(n.NextTarget) : "") +
-               (n.IsCompleted ? " completed" : "");
+               (n.NextTarget > 0 ? " then " + std::to_string(n.NextTarget) : "");
     };
-    EXPECT_EQ(text(CardNumbers::Still(State(4, 2), false)), "1>1/3 1");
-    EXPECT_EQ(text(CardNumbers::Still(State(9, 9, true), true)), "4>4/4 3 completed");
+    EXPECT_EQ(text(CardNumbers::Still(State(4, 2))), "1>1/3 1");
+    EXPECT_EQ(text(CardNumbers::Still(State(9, 9, true))), "4>4/4 3");
     EXPECT_EQ(text(CardNumbers::Moving(State(5, 2), 4)), "1>2/3 1");
     EXPECT_EQ(text(CardNumbers::Moving(State(6, 2), 4)), "1>3/3 1 gift then 4");
     EXPECT_EQ(text(CardNumbers::Moving(State(9, 5, true), 8)), "2>4/4 2 gift");
@@ -109,7 +108,7 @@ TEST(PreparationField, FillsEveryScreen) {
 TEST(PreparationField, NamesEachFaultOfItsLook) {
     const auto picture = std::make_shared<engine::Sprite>();
     FieldLook look;
-    EXPECT_EQ(look.Faults(), "background_null,items_empty");
+    EXPECT_EQ(look.Faults(true), "background_null,sprite_left_null,sprite_right_null,items_empty");
     look.Background = picture;
     for (const std::uint32_t id : {3u, 7u, 4u, 7u}) {
         FieldItem item;
@@ -121,12 +120,12 @@ TEST(PreparationField, NamesEachFaultOfItsLook) {
     light.Id = 7;
     light.SortingIndex = 1;
     look.Lighting = {light};
-    EXPECT_EQ(look.Faults(), "item_1_same_3_id,item_1_same_lighting_0_id,item_3_same_lighting_0_id");
+    EXPECT_EQ(look.Faults(false), "item_1_same_3_id,item_1_same_lighting_0_id,item_3_same_lighting_0_id");
     look.Items = {look.Items[0]};
-    EXPECT_EQ(look.Faults(), "");
+    EXPECT_EQ(look.Faults(false), "");
     look.Items[0].Position = {-1, -2};
     look.Lighting.push_back(light);
-    EXPECT_EQ(look.Faults(), "item_0_pos_x_negative,item_0_pos_y_negative,lighting_0_same_1_id");
+    EXPECT_EQ(look.Faults(false), "item_0_pos_x_negative,item_0_pos_y_negative,lighting_0_same_1_id");
 }
 
 }  // namespace events::preparation

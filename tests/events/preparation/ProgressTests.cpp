@@ -71,6 +71,15 @@ TEST_F(PreparationEventTest, LevelsFillTheFieldAndTheLastWins) {
     EXPECT_FALSE(Progress().NextLevel());
 }
 
+TEST_F(PreparationEventTest, BeginsAnewWhenThePlayersDataAreRemoved) {
+    Begin();
+    Win(2);
+    Game->Get<core::LocalStorage>().RemoveUserData();
+    EXPECT_EQ(Now(), "1/2 0/3 +0");
+    Win();
+    EXPECT_EQ(Now(), "2/2 1/3 +1");
+}
+
 TEST_F(PreparationEventTest, AnyLevelOrEachArrowMayCount) {
     Put(LevelsMode::AnyLevel);
     Begin();
@@ -109,10 +118,52 @@ TEST_F(PreparationEventTest, TheCardAfterALevelTellsItsNewsOnce) {
     EXPECT_EQ(Progress().OnCard().Progress, 1);
 }
 
-/// Older games knew the level by its id, kept each record in a plain file, and had another mode of the
-/// levels.
+/// The game may be closed while the popup is still open.
+TEST_F(PreparationEventTest, OnceThePlayerKnowsOfTheWinTheEventIsGone) {
+    Begin();
+    Event().BannerShown("standard");
+    Win(3);
+    Event().PopUpShown(EventPopUp::Won);
+    Begin();
+    EXPECT_EQ(_events->Find(7), nullptr);
+}
+
+TEST_F(PreparationEventTest, OneThatLeavesInTimeCanStillBeVisited) {
+    Put(LevelsMode::Default, FinishEventMode::ByTime);
+    Begin();
+    Event().BannerShown("standard");
+    Win(3);
+    Event().PopUpShown(EventPopUp::Won);
+    Begin();
+    ASSERT_NE(_events->Find(7), nullptr);
+    EXPECT_TRUE(Event().CanOpenScreen());
+}
+
+TEST_F(PreparationEventTest, ACardComesUntilThePlayerKnowsHowItEnded) {
+    Begin();
+    EXPECT_TRUE(_kind.MayShowCard(Event()));
+    Win(3);
+    EXPECT_TRUE(_kind.MayShowCard(Event()));
+    Progress().ShownOnCard();
+    EXPECT_FALSE(_kind.MayShowCard(Event()));
+}
+
+TEST_F(PreparationEventTest, NoCardInvitesOnceTheTimeIsOver) {
+    Begin();
+    Win();
+    Event().BannerShown("standard");
+    ASSERT_EQ(Play("background 8d"), "");
+    EXPECT_EQ(Event().FinishReason(), FinishReason::Timeout);
+    EXPECT_FALSE(_kind.MayShowCard(Event()));
+}
+
+/// Older games knew the level by its id, kept each record in a plain file, and the mode of the levels beside
+/// the packages.
 TEST_F(PreparationEventTest, OldGamesGoOn) {
     Start();
+    EventPackagesPersistantData packages;
+    packages.Flags = EventPackagesPersistantData::IsBalanceSet;
+    packages.Balance.LevelsMode = LevelsMode::AnyLevel;
     EventPersistantData event;
     event.State = PreparationEventState::Active;
     event.StartTime = events::Now() - 60;
@@ -124,9 +175,34 @@ TEST_F(PreparationEventTest, OldGamesGoOn) {
     common.CachedEvents = {{7, PreparationEventState::Active}};
     ASSERT_TRUE(engine::Files().Write(Folder() / "common_data", *core::WriteRecord(common)));
     ASSERT_TRUE(engine::Files().Write(Folder() / "events" / "7", *core::WriteRecord(event)));
+    ASSERT_TRUE(
+        engine::Files().Write(Folder() / "events" / "event_packages" / "7", *core::WriteRecord(packages)));
     Begin();
     EXPECT_EQ(Event().State(), GeneralState::Active);
     EXPECT_EQ(Now(), "2/2 2/3 +0");
+    EXPECT_EQ(Progress().LevelMode(), EventLevelMode::Any);
+}
+
+/// A balance that can't serve the mode in which an older game began is a broken package, not the game's end.
+TEST_F(PreparationEventTest, AModeThatTheBalanceNoLongerHasStopsNothing) {
+    Start();
+    EventPersistantData event;
+    event.State = PreparationEventState::Active;
+    event.StartTime = events::Now() - 60;
+    event.FinishTime = event.StartTime + 7 * 24 * 3600;
+    EventsPersistantData common;
+    common.CachedEvents = {{7, PreparationEventState::Active}};
+    EventPackagesPersistantData packages;
+    packages.Flags = EventPackagesPersistantData::IsBalanceSet;
+    packages.Balance.LevelsMode = LevelsMode::ScorePoints;
+    ASSERT_TRUE(engine::Files().Write(Folder() / "common_data", *core::WriteRecord(common)));
+    ASSERT_TRUE(engine::Files().Write(Folder() / "events" / "7", *core::WriteRecord(event)));
+    ASSERT_TRUE(
+        engine::Files().Write(Folder() / "events" / "event_packages" / "7", *core::WriteRecord(packages)));
+    SegmentBalance levelsOnly{.StartItemIds = {}, .Levels = {{"a", 0, {}, {1}, {}}}, .Steps = {}};
+    _levels.Put("segment0", *core::WriteRecord(levelsOnly));
+    Begin();
+    EXPECT_FALSE(Event().CanShowFullUi());
 }
 
 /// Games that are out read and write these very bytes.

@@ -39,11 +39,13 @@ TEST_F(BridgeTest, AnEventIsOneLineOfValidJson) {
         .AddParam("state", QuellSessionState::may_stop)
         .AddParam("none", std::optional<std::string>())
         .AddParamIfNotNull("left out", {})
+        .AddJson("json", R"({"steps":[1,2]})")
+        .AddJson("nothing", "")
         .Send();
     EXPECT_EQ(LastEvent(),
         "{\"text\":\"a\\\"b\\\\c\\td\\ne\\u0008 \xC3\xA4\",\"whole\":5,\"flag\":true,\"float\":1234.568,"
         "\"small\":1E-05,\"odd\":null,\"date\":\"08/04/2026 "
-        "09:05:07\",\"state\":\"may_stop\",\"none\":\"\"}");
+        "09:05:07\",\"state\":\"may_stop\",\"none\":\"\",\"json\":{\"steps\":[1,2]},\"nothing\":{}}");
 
     QuellMoorAnalytics::SendEvent("plain", {});
     std::thread([] { QuellMoorAnalytics::SendEvent("from_afar", {{"n", 1}}); }).join();

@@ -127,6 +127,18 @@ TEST(RateUs, ABadMomentWaitsForABetterOne) {
     EXPECT_EQ(run.Play("w"), "W");
 }
 
+TEST(RateUs, WhenTheDeviceHasAskedTheGameDoesNotAskTheSameDay) {
+    RateUsConfig config = Schedule();
+    config.DaysAfterRate = 1;
+    RateUsRun run(config);
+    core::ProjectContext::GetInstance<platform::IQuellUtils>()->ShowRateDialog(0);
+    run.App.Run(0.5);
+    run.App.Tap("native_screen/card/second");
+    EXPECT_EQ(run.Play("www"), "www");
+    run.App.Time().Utc = run.App.Time().Utc + engine::Duration::Days(1);
+    EXPECT_EQ(run.Play("w"), "W");
+}
+
 TEST(RateUs, TheConfigurationChoosesWhatAsks) {
     const struct {
         const char* Remote;

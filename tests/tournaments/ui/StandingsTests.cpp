@@ -96,5 +96,14 @@ TEST_F(Standings, TheEndComesUnderThePlayersEyes) {
     EXPECT_EQ(Told(), "midweek running: 0");
 }
 
+TEST_F(Standings, TheEndMayComeWhileTheyAreOnTheirWayIn) {
+    BePlaced();
+    Win(1, 99);
+    const double left = (Facade().Standings().End - Game->App.Time().Utc).TotalSeconds();
+    ASSERT_TRUE(Facade().TryOpenDeeplink("fletchwork://tournaments"));
+    ASSERT_EQ(Play("wait @tournaments_leaderboards\nbackground " + std::to_string(left + 1)), "");
+    EXPECT_EQ(Play("wait 6\nexpect @panel/title \"First place!\""), "");
+}
+
 }  // namespace
 }  // namespace tournaments

@@ -67,7 +67,9 @@ TEST_F(OnboardingTest, PagesTurnByButtonFingerAndBackKey) {
     EXPECT_EQ(Look(), "hint ..O Done") << "a dot leads to its page";
     _app.Tap(engine::MiddleOf(*engine::FindShown("panel/dots")->Children().front()));
     _app.Run(0.5);
-    Press();
+    engine::FindFirst<GalleryOnboarding>()->Snap(1);
+    _app.Step();
+    EXPECT_EQ(Look(), "zoom .O. Continue") << "code may show a page at once";
     Press();
     Press();
     EXPECT_EQ(_manager->GetTop(), nullptr);

@@ -7,6 +7,8 @@
 
 namespace events {
 
+class EventType;
+
 /// What only the game above knows of levels.
 class IEventsAdapterLevels {
 public:
@@ -18,6 +20,8 @@ public:
 
     /// Starts it, or tells the player why not.
     virtual void RequestLevelStart(const EventPlayRequest& request) = 0;
+    /// That event is over: what was begun in its levels is of no use any more.
+    virtual void ForgetLevels(const EventType& kind, std::uint32_t event) = 0;
 };
 
 /// The ways back from an event.

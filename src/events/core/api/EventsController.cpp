@@ -1,6 +1,7 @@
 #include "events/core/api/EventsController.h"
 
 #include "core/container/ProjectContext.h"
+#include "core/runtime/Delays.h"
 #include "core/storage/LocalStorage.h"
 #include "engine/assets/Assets.h"
 #include "engine/run/Routine.h"
@@ -119,6 +120,13 @@ void EventsController::OnInitialize() {
         for (const auto& event : Events()) {
             if (event) event->OnSession();
         }
+    });
+    _parts->Host.Storage.UserDataRemoved.Add(*this, [this] {
+        core::DelayFrames(*this, [this] {  // all records are gone by then, and the player begins as a new one
+            for (EventList* kind : Kinds()) kind->Forget();
+            if (const MasterConfig* offers = _parts->Offers.Current())
+                _parts->SetEvents(MasterConfig(*offers));
+        });
     });
     _game.AddReminders(_parts->Reminders);
     _game.AddDeeplinks(_parts->Deeplinks);

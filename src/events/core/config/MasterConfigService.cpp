@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/serializer/Records.h"
+#include "engine/base/Format.h"
 #include "engine/device/Device.h"
 #include "events/core/packages/CoreFiles.h"
 #include "events/core/reports/EventsCoreAnalytics.h"
@@ -40,7 +41,7 @@ struct MasterConfigService::Parts {
 
     void Read();
     /// Whether there is something to tell.
-    bool Take(const std::string& bytes, const std::string& url);
+    bool Take(const platform::Answer<std::string>& reply);
 };
 
 MasterConfigService::MasterConfigService(const EventsSettings& settings,
@@ -93,8 +94,7 @@ void MasterConfigService::Ask() {
                 return Reports::DownloadError(
                     CoreMeta, "config", engine::NameOf(fault.Reason), fault.Message, fault.Url);
             }
-            if (_parts->Take(result->New.value_or(""), _parts->Settings.ConfigUrl))
-                Received.Raise(MasterConfig(*_parts->Current));
+            if (_parts->Take(*result)) Received.Raise(MasterConfig(*_parts->Current));
         });
 }
 
@@ -111,11 +111,16 @@ void MasterConfigService::Parts::Read() {
     Current = std::move(*config);
 }
 
-bool MasterConfigService::Parts::Take(const std::string& bytes, const std::string& url) {
+bool MasterConfigService::Parts::Take(const platform::Answer<std::string>& reply) {
+    const std::string bytes = reply.New.value_or(""), &url = Settings.ConfigUrl;
     auto answer = core::ReadRecord<MasterConfig>(bytes);
     if (!answer) {
-        Reports::HandledException(
-            CoreMeta, url, "parse_error", "config", "parse exception: " + answer.Fault().Reason);
+        Reports::HandledException(CoreMeta,
+            url,
+            "parse_error",
+            "config",
+            engine::Format(
+                "response code: {0}. parse exception: {1}", reply.ResponseCode, answer.Fault().Reason));
         return false;
     }
     if (!answer->Success) {

@@ -49,7 +49,11 @@ EventList::EventList(EventType& kind, EventsHost& host)
 EventList::~EventList() = default;
 
 void EventList::ClearLeaving() {
-    for (const EventRecord& event : _leaving) _host.RemovePackages(event.PackagesData);
+    for (const EventRecord& event : _leaving) {
+        _host.RemovePackages(event.PackagesData);
+        const bool mayComeBack = event.HasFlag(EventFlag::RemovedFromConfig);
+        if (!mayComeBack) _host.Levels.ForgetLevels(_kind, event.EventId);
+    }
     _finished.splice(_finished.end(), _leaving);
     Save();
 }
@@ -116,11 +120,13 @@ void EventList::Miss(const std::vector<MasterConfigEvent>& offers) {
     if (missed.empty()) return;
     const core::Deed all(_host.Storage);
     for (EventRecord* event : missed) {
-        if (!endsAtOnce || event->GeneralState != GeneralState::Finished) {
+        const bool isOver =
+            endsAtOnce && event->GeneralState == GeneralState::Finished && Now() >= event->FinishDate();
+        if (!isOver) {  // and it may come back
             EventsCoreAnalytics::EventStateChanged(
                 MetaOf(_kind.Info(), *event), EventState::disappeared, event->Segment);
+            event->SetFlag(EventFlag::RemovedFromConfig);
         }
-        event->SetFlag(EventFlag::RemovedFromConfig);
         event->MarkedFinishedDate = Now();
         Move(*event, _leaving);
         if (endsAtOnce) Drop(*event);
@@ -178,6 +184,16 @@ void EventList::Move(const EventRecord& event, Records& to) {
     }
 }
 
+void EventList::Forget() {
+    for (const auto& event : Live()) {
+        if (event) event->Remove();
+    }
+    _ended.clear();  // they hold on to their records
+    for (Records* records : {&_cached, &_leaving, &_finished}) records->clear();
+    _isTutorialShown = false;
+    Save();
+}
+
 // ---- Those that live
 
 std::vector<engine::Ref<LiveEvent>> EventList::Live() const {
@@ -217,7 +233,8 @@ std::uint32_t EventList::FinishedCount(bool isOnlyWon) const {
     return static_cast<std::uint32_t>(finished.size());
 }
 
-void EventList::Leave(const EventRecord& event) {
+void EventList::Leave(EventRecord& event) {
+    event.SetFlag(EventFlag::RemovedFromConfig, false);  // offered again or not, it stays over
     if (FindRecord(_cached, event.EventId)) Move(event, _leaving);
     Save();
 }
@@ -227,6 +244,7 @@ void EventList::End(LiveEvent& event) {
     if (found == _live.end()) return;
     _ended.push_back(std::move(*found));
     _live.erase(found);
+    _host.Levels.ForgetLevels(_kind, event.Id());
     Move(event.Record(), _finished);
     Save();
     core::DelayFrames(*this, [this] { _ended.clear(); });

@@ -28,6 +28,9 @@ public:
     /// All offers for this kind. Events begin, hear what is new, or find that they aren't offered any more.
     void SetEvents(const std::vector<MasterConfigEvent>& offers);
 
+    /// The player has deleted their data: events end, and none was ever known.
+    void Forget();
+
     /// The oldest first. An event may end while somebody walks over them, so this is a copy.
     std::vector<engine::Ref<LiveEvent>> Live() const;
     /// None: it doesn't live.
@@ -43,7 +46,7 @@ public:
 
     void Save();
     /// The player has been told how it ended: it goes at the next start at the latest.
-    void Leave(const EventRecord& event);
+    void Leave(EventRecord& event);
     /// It is over. The object lives on for a frame, for those who are just busy with it.
     void End(LiveEvent& event);
     /// The tutorial of this kind comes by itself once.

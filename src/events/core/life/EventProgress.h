@@ -75,6 +75,7 @@ public:
     virtual std::string LevelPlace(const EventPlayRequest&) const { return {}; }
     /// More for all reports of this event.
     virtual platform::EventParams Additions() const { return {}; }
+    virtual platform::EventParams AdditionsAtEnd() const { return Additions(); }
 
     /// Once it is won and the player has been told, its banner stays until the time is over.
     virtual bool StaysWhenWon() const { return false; }

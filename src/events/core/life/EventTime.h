@@ -12,9 +12,9 @@ namespace events {
 inline std::uint32_t Now() {
     return static_cast<std::uint32_t>(core::ToLocalSeconds(engine::Clock().Now()));
 }
-/// For countdowns.
-inline engine::Date ToUtc(std::int64_t time) {
-    return engine::Clock().ToUtc(core::FromLocalSeconds(time));
+/// For the log. Somebody may have turned the clock back since.
+inline std::uint32_t SecondsSince(std::uint32_t time) {
+    return Now() > time ? Now() - time : 0;
 }
 
 }  // namespace events

@@ -50,7 +50,7 @@ public:
     GeneralState State() const { return _record.GeneralState; }
     events::FinishReason FinishReason() const { return _record.FinishReason; }
     std::uint32_t StartDate() const { return _record.StartDate; }
-    engine::Date End() const;  // in UTC, for countdowns
+    engine::Date End() const;  // on the player's clock, as a core::Deadline takes it
     bool CanShowBanner() const;
     /// All its packages are in use: screen, popups and cards may open.
     bool CanShowFullUi() const;
@@ -66,7 +66,6 @@ public:
     /// Saves it, too.
     void Note(EventFlag flag);
     engine::Event<> Changed;  // any of it
-    engine::Event<> Terminated;
 
     // ---- What belongs to it
     EventProgress& Progress() const { return *_progress; }
@@ -125,8 +124,6 @@ private:
 
     void Save();
     std::uint8_t ChooseSegment();
-    void Report(EventState state) const;
-    void ReportFinish() const;
 
     EventList& _list;
     EventType& _kind;

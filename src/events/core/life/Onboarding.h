@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Ref.h"
 #include "events/core/reports/EventsCoreAnalytics.h"
 
 #include <cstdint>
@@ -8,7 +9,7 @@
 namespace events {
 
 /// How a player finds into an event: each step is reported once, and they never go back.
-class Onboarding {
+class Onboarding final : public engine::Tracked {
 public:
     /// One stored number holds the steps, that of the tutorial in its third byte.
     Onboarding(const AnalyticsEventMeta& event,

@@ -37,7 +37,12 @@ protected:
     StagesProgress(
         LiveEvent& event, core::LocalStorage& storage, const char* folder, std::string_view balanceName)
         : _event(event), _data(storage, folder, FileOf(storage, folder, event), CareOf<Data>(event.Info())),
-          _balanceName(balanceName) {}
+          _balanceName(balanceName) {
+        // The player's data are gone, and the event goes on from its first level.
+        storage.UserDataRemoved.Add(*this, [this] {
+            if (_balance) FitToBalance();
+        });
+    }
 
     /// Why that balance can't serve this event; empty: it can.
     virtual std::string FaultsIn(const StagesBalance& balance) const = 0;

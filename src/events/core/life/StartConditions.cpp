@@ -71,7 +71,7 @@ std::optional<engine::Date> StartConditions::MomentOf(
     EventConditionType condition, std::uint32_t value) const {
     switch (condition) {
     case EventConditionType::DateLocal:
-        return ToUtc(value);
+        return engine::Clock().ToUtc(core::FromLocalSeconds(value));
     case EventConditionType::DateUtc:
         return engine::Date::FromUnix(value);
     case EventConditionType::Days: {

@@ -19,7 +19,7 @@ struct EventFace {
     AnalyticsEventMeta Meta = {};
     std::uint8_t Segment = 0;
     std::vector<MasterConfigEventAward> Awards = {};  // what its balance names, and what the catalog has
-    std::optional<engine::Date> End = {};             // in UTC
+    std::optional<engine::Date> End = {};             // as a core::Deadline takes it
     bool IsComplete = false;
     EventLevelMode Counts = EventLevelMode::Self;
 

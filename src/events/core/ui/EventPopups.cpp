@@ -304,7 +304,9 @@ bool EventPopups::ShowTutorial(Onboarding* firstSteps, ui::Callback closed) cons
     data.DoneKey = opening.Key(opening.Texts().Button);
     data.Pressed = [next = opening.Pressed("continue"), done = opening.Pressed("ok")](
                        bool isLastPage) { isLastPage ? done() : next(); };
-    if (firstSteps) data.Turned = [firstSteps](int page) { firstSteps->ChangeTutorialSlide(page); };
+    data.Turned = [steps = engine::Ref<Onboarding>(firstSteps)](int page) {
+        if (steps) steps->ChangeTutorialSlide(page);
+    };
     data.Closed = std::move(closed);
     if (!opening.Open<EventTutorial>(std::move(data))) return false;
     if (firstSteps) {

@@ -1,6 +1,5 @@
 #include "events/core/ui/EventScreen.h"
 
-#include "engine/base/Clock.h"
 #include "ui/sound/PlaybackController.h"
 
 #include <utility>
@@ -30,10 +29,11 @@ void EventScreen::Enter(EventScreenData event) {
     GetNode().GetOrAdd<core::FeatureScope>().Use(_event.Content);
     if (!_event.WithFade) _showAnimation = nullptr, _hideAnimation = nullptr;
     const auto showTime = [this](bool isShown) { _time->GetNode().SetActive(isShown); };
-    showTime(_event.End && *_event.End > engine::Clock().UtcNow());
-    if (!_event.End) return;
-    _end.Start(*_event.End, [showTime] { showTime(false); });
-    _countdown->Follow(_end);
+    if (_event.End) {
+        _end.Start(*_event.End, [showTime] { showTime(false); });
+        _countdown->Follow(_end);
+    }
+    showTime(_end.Left().Ticks > 0);
 }
 
 void EventScreen::OnUnload() {

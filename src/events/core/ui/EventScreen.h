@@ -18,7 +18,7 @@ namespace events {
 /// What the screen of any event is given. EventVisit makes it.
 struct EventScreenData {
     std::shared_ptr<const core::FeatureContent> Content;  // texts, colors, sounds
-    std::optional<engine::Date> End;                      // in UTC; none: nobody needs to hurry
+    std::optional<engine::Date> End;                      // none: nobody needs to hurry
     bool WithFade = true;
     bool IsFirstVisit = false;  // of any event of its kind: the tutorial comes by itself
 

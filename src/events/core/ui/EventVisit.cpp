@@ -67,8 +67,10 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
         if (event && event->FinishReason() == FinishReason::Timeout) return Ways().OpenStartScreen();
         if (closed) closed();
     };
-    const auto showAvatar = [popups, avatar = step.Avatar, goOn] {
-        if (!avatar || !popups.ShowAvatarReward(*avatar, goOn)) goOn();
+    const auto showAvatar = [event = _event, avatar = step.Avatar, goOn] {
+        const bool isShown =
+            event && avatar && EventPopups(EventFace::Of(*event)).ShowAvatarReward(*avatar, goOn);
+        if (!isShown) goOn();
     };
     const int stage = static_cast<int>(now.IsComplete ? now.Stages : now.Stage);
     const bool isShown =

@@ -34,7 +34,10 @@ EventsAlertPopupType AlertOf(PackageCallbackReason reason) {
 
 bool ScreenOpener::Open(LiveEvent& event, const ScreenRequest& request) {
     if (!event.CanOpenScreen()) return false;
-    if (event.CanShowFullUi()) return event.Kind().OpenScreen(event, request);
+    if (event.CanShowFullUi()) {
+        if (event.Kind().OpenScreen(event, request)) return true;
+        if (event.Packages().IsReady()) return false;  // else one of them has just turned out to be broken
+    }
 
     const EventPackages& packages = event.Packages();
     const auto trouble = packages.Trouble();
@@ -68,7 +71,7 @@ bool ScreenOpener::Wait(LiveEvent& event, const ScreenRequest& request) {
 }
 
 void ScreenOpener::Follow() {
-    if (!_event || !_event->CanShowFullUi() || _opening.Running()) return;
+    if (!_event || !_event->CanShowFullUi() || !_event->Packages().IsReady() || _opening.Running()) return;
     const double passed = engine::Clock().Real() - _since;
     const float left = _event->Info().LoadingSeconds - static_cast<float>(passed);
     if (left <= 0) return OpenWaited();
@@ -78,10 +81,13 @@ void ScreenOpener::Follow() {
 
 void ScreenOpener::OpenWaited() {
     auto* event = _event.Get();
-    const ScreenRequest request = _request;
+    if (!event) return;
+    const bool isOpen = event->Kind().OpenScreen(*event, _request);
+    // A package may turn out to be broken only now. It comes anew, or the player has been told.
+    if (!isOpen && (!_event || !event->Packages().IsReady())) return;
     StopWaiting();
-    Windows()->Close<ui::LoadingScreen>(false);
-    if (!event || !event->Kind().OpenScreen(*event, request)) _events.Ui().OpenStartScreen();
+    Windows()->Close<ui::LoadingScreen>(!isOpen);
+    if (!isOpen) _events.Ui().OpenStartScreen();
 }
 
 void ScreenOpener::Fail(EventsAlertPopupType why) {
@@ -96,7 +102,7 @@ void ScreenOpener::Fail(EventsAlertPopupType why) {
 void ScreenOpener::GiveUp(const LiveEvent& event) {
     if (_event.Get() != &event) return;
     StopWaiting();
-    Windows()->Close<ui::LoadingScreen>(false);
+    Windows()->Close<ui::LoadingScreen>();
     _events.Ui().OpenStartScreen();
 }
 

@@ -75,12 +75,13 @@ void Field::LayOut() {
     engine::RectOf(_center->GetNode()).SizeDelta = _layout.Center;
     engine::RectOf(*_place).SizeDelta = _layout.Center;
     const bool hasSides = isTablet && _look->LeftSide && _look->RightSide;
-    const float edge = _layout.Center.X / 2 - 0.5f;  // they reach a little under the middle part
+    constexpr float under = 0.5f;  // so far they reach under the middle part, and are wider by it
+    const float edge = _layout.Center.X / 2 - under;
     for (auto* side : {_left.Get(), _right.Get()}) {
         side->GetNode().SetActive(hasSides);
         if (!hasSides) continue;
         engine::Rect& rect = engine::RectOf(side->GetNode());
-        rect.SizeDelta = {side->Sprite->NativeSize().X * _layout.Factor, _layout.Center.Y};
+        rect.SizeDelta = {side->Sprite->NativeSize().X * _layout.Factor + under, _layout.Center.Y};
         rect.Pos = {side == _left.Get() ? -edge : edge, 0};
     }
     for (const auto& [id, thing] : _things) thing->Place(*_look, _layout, screen);

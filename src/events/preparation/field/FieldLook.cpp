@@ -49,14 +49,14 @@ const FieldLight* FieldLook::FindLight(std::uint32_t id) const {
     return found == Lighting.end() ? nullptr : &*found;
 }
 
-std::string FieldLook::Faults() const {
+std::string FieldLook::Faults(bool isOnTablet) const {
     std::string faults;
     const auto add = [&faults](const std::string& fault) { faults += (faults.empty() ? "" : ",") + fault; };
     const auto item = [](std::size_t i) { return "item_" + std::to_string(i) + "_"; };
     const auto light = [](std::size_t i) { return "lighting_" + std::to_string(i) + "_"; };
     if (!Background) add("background_null");
-    if (LeftSide && !RightSide) add("sprite_right_null");
-    if (!LeftSide && RightSide) add("sprite_left_null");
+    if (isOnTablet && !LeftSide) add("sprite_left_null");
+    if (isOnTablet && !RightSide) add("sprite_right_null");
     if (Items.empty()) add("items_empty");
     for (std::size_t i = 0; i < Items.size(); ++i) {
         const FieldItem& one = Items[i];

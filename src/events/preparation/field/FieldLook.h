@@ -83,8 +83,8 @@ struct FieldLook {
 
     const FieldItem* FindItem(std::uint32_t id) const;
     const FieldLight* FindLight(std::uint32_t id) const;
-    /// Why it can't be used, in words that reports know; empty: it can.
-    std::string Faults() const;
+    /// Why it can't be used, in words that reports know; empty: it can. Only tablets need both sides.
+    std::string Faults(bool isOnTablet) const;
 };
 
 }  // namespace events::preparation

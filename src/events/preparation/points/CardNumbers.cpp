@@ -19,7 +19,7 @@ int LengthOf(const FieldStep& step) {
 
 }  // namespace
 
-CardNumbers CardNumbers::Still(const FieldState& state, bool wasWinShown) {
+CardNumbers CardNumbers::Still(const FieldState& state) {
     const std::size_t at = StepAt(state, state.Progress);
     const FieldStep& step = state.Steps[at];
     const int target = LengthOf(step);
@@ -27,8 +27,7 @@ CardNumbers CardNumbers::Still(const FieldState& state, bool wasWinShown) {
     return {.Progress = progress,
         .Next = progress,
         .Target = target,
-        .Items = static_cast<int>(state.IsWin ? state.Steps.size() : at),
-        .IsCompleted = state.IsWin && wasWinShown};
+        .Items = static_cast<int>(state.IsWin ? state.Steps.size() : at)};
 }
 
 CardNumbers CardNumbers::Moving(const FieldState& state, std::int32_t lastShown) {

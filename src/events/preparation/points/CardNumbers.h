@@ -13,10 +13,9 @@ struct CardNumbers {
     int Target = 0;
     int Items = 0;  // steps that were passed before
     bool IsStepPassed = false;
-    int NextTarget = 0;        // of the step after it
-    bool IsCompleted = false;  // all is won, and that was shown
+    int NextTarget = 0;  // of the step after it
 
-    static CardNumbers Still(const FieldState& state, bool wasWinShown);
+    static CardNumbers Still(const FieldState& state);
     /// `lastShown`: the event's progress when the card came last.
     static CardNumbers Moving(const FieldState& state, std::int32_t lastShown);
 };
