@@ -8,6 +8,8 @@
 #include "ui/popups/SlidedPopUpVc.h"
 #include "ui/windows/IWindowsManager.h"
 
+#include <algorithm>
+
 namespace events::map {
 
 namespace {
@@ -49,6 +51,12 @@ bool MapEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
     if (news == MapNews::Level) progress.ApplyWatchedStep();
     visit.Begin();
     return true;
+}
+
+/// Its only card invites, and counts the level that comes next.
+CardReport MapEvent::ReportOnCard(const LiveEvent& event) const {
+    const EventPosition now = event.Progress().Position();
+    return {"active", std::min(now.LevelsWon + 1, now.Levels)};
 }
 
 }  // namespace events::map

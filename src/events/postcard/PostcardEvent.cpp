@@ -71,4 +71,8 @@ bool PostcardEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
     return true;
 }
 
+CardReport PostcardEvent::ReportOnCard(const LiveEvent& event) const {
+    return {std::string(engine::NameOf(event.State())), event.Progress().Position().LevelsWon};
+}
+
 }  // namespace events::postcard

@@ -101,4 +101,10 @@ std::optional<banners::WidgetData> PreparationEvent::MakeProgressCard(
     return card;
 }
 
+CardReport PreparationEvent::ReportOnCard(const LiveEvent& event) const {
+    const EventPosition now = event.Progress().Position();
+    if (now.IsComplete) return {"completed", now.LevelsWon};
+    return {event.State() == GeneralState::Active ? "active" : "time_out", now.LevelsWon};
+}
+
 }  // namespace events::preparation

@@ -19,6 +19,7 @@ public:
     bool MayShowCard(const LiveEvent& event) const override;
     std::optional<banners::WidgetData> MakeProgressCard(
         LiveEvent& event, std::function<void()> open) override;
+    CardReport ReportOnCard(const LiveEvent& event) const override;
 
 private:
     std::shared_ptr<PreparationFiles> _files;  // its list and the progress of each event share them

@@ -155,6 +155,11 @@ TEST_F(LanternRoad, ACardGoesWithItsEvent) {
     StartAnew();
     ASSERT_EQ(Play("event preparation\nwin 0\nback\nwait @main_screen\nsettle\nwin_next 1\nsettle"), "");
     EXPECT_EQ(Play("expect @promo/texts/title \"Garden party\""), "");
+    const auto log = NewEvents();
+    const auto seen =
+        std::ranges::find_if(log, [](const std::string& event) { return event.starts_with("lo_widget "); });
+    ASSERT_NE(seen, log.end());
+    EXPECT_NE(seen->find(R"(stage=0 state="active" type="promo")"), seen->npos) << *seen;
     EXPECT_EQ(
         Play("server /liveops remove garden_party\nbackground 3h\nsettle\ngone @promo/texts/title"), "");
 }

@@ -100,6 +100,12 @@ struct ScreenRequest {
     bool IsBackToWinScreen = false;  // where its back button leads
 };
 
+/// What the log hears with a card after a level.
+struct CardReport {
+    std::string State;
+    std::uint32_t Progress = 0;
+};
+
 /// A kind of event: only what is special about it. LiveEvent does the rest.
 class EventType {
 public:
@@ -116,6 +122,8 @@ public:
     virtual std::optional<banners::WidgetData> MakeProgressCard(LiveEvent&, std::function<void()> /*open*/) {
         return std::nullopt;
     }
+    /// Each kind has words of its own there.
+    virtual CardReport ReportOnCard(const LiveEvent& event) const = 0;
 };
 
 }  // namespace events

@@ -1,6 +1,7 @@
 #include "events/core/ui/LiveCards.h"
 
 #include "events/core/api/EventsController.h"
+#include "events/core/reports/CardReports.h"
 #include "events/core/ui/EventCards.h"
 
 #include <algorithm>
@@ -10,15 +11,9 @@ namespace events {
 
 namespace {
 
-/// What the log wants to know of a card.
-EventsCoreAnalytics::More Facts(const LiveEvent& event, banners::WidgetType type, int position) {
-    const EventPosition now = event.Progress().Position();
-    return {{"position", std::to_string(position)},
-        {"progress", now.LevelsWon},
-        {"segment_id", event.Segment()},
-        {"stage", now.Stage},
-        {"state", engine::NameOf(event.State())},
-        {"type", type == banners::WidgetType::Promo ? "promo" : "progress"}};
+/// For the log.
+std::string_view NameOf(banners::WidgetType type) {
+    return type == banners::WidgetType::Promo ? "promo" : "progress";
 }
 
 }  // namespace
@@ -46,7 +41,7 @@ void LiveCards::AddCard(
     const auto position = std::make_shared<int>(0);
     const auto open = [this, ref = engine::Ref<LiveEvent>(event), type, position] {
         if (!ref) return;
-        EventsCoreAnalytics::WidgetAction(ref->Meta(), "open", Facts(*ref, type, *position));
+        ReportCardTap(*ref, NameOf(type), *position);
         _open(*ref);
     };
     std::optional<banners::WidgetData> card;
@@ -56,7 +51,7 @@ void LiveCards::AddCard(
     card->Priority = settings.CardPriority;
     card->Shown = [ref = engine::Ref<LiveEvent>(event), type, position](int place) {
         *position = place;
-        if (ref) EventsCoreAnalytics::WidgetShow(ref->Meta(), Facts(*ref, type, place));
+        if (ref) ReportCard(*ref, NameOf(type), place);
     };
     cards.push_back(std::move(*card));
 }

@@ -2,6 +2,7 @@
 
 #include "banners/cards/GameCard.h"
 #include "events/core/life/LiveEvent.h"
+#include "events/core/reports/CardReports.h"
 #include "events/preparation/field/FieldLook.h"
 
 #include <string>
@@ -20,13 +21,7 @@ void TellOnBoard(const LiveEvent& event, const PassedStep& step, int steps) {
         .After = step.NextTarget > 0 ? next : banners::CardText{"um_holiday_widget_completed"},
         .Line = {"um_holiday_widget_description_score_points",
             {std::to_string(step.Items + 1), std::to_string(steps)}}});
-    EventsCoreAnalytics::WidgetShow(event.Meta(),
-        {{"position", "0"},
-            {"progress", event.Progress().Position().LevelsWon},
-            {"segment_id", event.Segment()},
-            {"stage", event.Progress().Position().Stage},
-            {"state", engine::NameOf(event.State())},
-            {"type", "dynamic_progress"}});
+    ReportCard(event, "dynamic_progress", 0);
 }
 
 }  // namespace events::preparation
