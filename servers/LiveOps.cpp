@@ -63,6 +63,7 @@ public:
         const auto calendar = engine::ParseXml(text.value_or(""), "calendar.xml");
         MasterConfig offers{.Success = calendar.Ok()};
         if (!calendar) offers.Errors.push_back(calendar.Fault());
+        _weeks = std::max(calendar ? NumberOf(*calendar, "weeks") : 0, 1u);
         std::uint32_t row = 0;
         for (const auto& offer : calendar ? calendar->Children : std::vector<engine::XmlElement>()) {
             ++row;
@@ -157,8 +158,9 @@ private:
         return {bytes.begin(), bytes.end()};
     }
 
-    /// Each week gives every row a new number, unless the game still has the event of an earlier one.
-    static std::uint32_t IdOf(std::uint32_t row, const httplib::Request& request) {
+    /// Each row gets a new number after some weeks, unless the game still has the event of an earlier one.
+    /// They take turns: each week another one.
+    std::uint32_t IdOf(std::uint32_t row, const httplib::Request& request) const {
         constexpr std::uint32_t rows = 100;
         std::istringstream held(request.get_header_value("X-Quell-Cached"));
         for (std::string id; std::getline(held, id, ',');) {
@@ -168,7 +170,7 @@ private:
         }
         const auto week =
             static_cast<std::uint32_t>(std::max<std::int64_t>(LocalServer::Now(request), 0) / (7 * day));
-        return (week + 1) * rows + row;
+        return ((week + row) / _weeks + 1) * rows + row;
     }
 
     /// Rows may have dates: from="2026-12-01" until="2026-12-24", by the clock of the game that asks.
@@ -185,6 +187,7 @@ private:
     std::set<std::string> _removed;
     std::map<std::string, std::uint32_t> _newer;
     std::map<std::string, std::string> _mixed;
+    std::uint32_t _weeks = 1;  // until an event comes anew
 };
 
 }  // namespace

@@ -28,7 +28,7 @@ std::span<const Verb> AllVerbs() {
         Verb{"record", "print FILE: any save or stored record as text", &Record},
         Verb{"house", "check [SOURCES]: each include that points the wrong way", &House},
         Verb{"levels", "make|check|draw|screens|order|pack [LEVELS]: see tools/levels/README.md", &Levels},
-        Verb{"month", "[DAYS]: plays a month as a player does, and tells what came between", &PlayMonth},
+        Verb{"month", "[DAYS] [--pictures FOLDER]: plays as people do, and tells what came between two levels", &PlayMonth},
         Verb{"pack", "make|list|extract: packages of many small files", &Pack},
         Verb{"pictures",
             "compare BEFORE AFTER: what differs; board FOLDER: its edges from afar and near",

@@ -8,6 +8,7 @@
 #include "engine/device/Desktop.h"
 #include "engine/device/Window.h"
 #include "engine/draw/Draw.h"
+#include "engine/draw/Gl.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/layout/LayoutPass.h"
@@ -21,9 +22,14 @@
 #include "engine/text/Label.h"
 #include "engine/tween/Tween.h"
 
+#include <GLES3/gl3.h>
+#include <malloc.h>
+
 #include <algorithm>
 #include <chrono>
+#include <string>
 #include <thread>
+#include <utility>
 
 namespace engine {
 
@@ -70,6 +76,24 @@ void StartEngine() {
 
 namespace {
 
+/// What the making of a scene has left behind: the compiler of shaders, and pages of memory in which nothing
+/// lies any more. They go back to the system at the first rest, when nobody waits for it.
+class Leftovers final : public Tracked {
+public:
+    Leftovers() {
+        Scenes().Loaded.Add(*this, [this](const std::string&) { _areThere = true; });
+    }
+    void Drop() {
+        if (!std::exchange(_areThere, false)) return;
+        Gl();
+        glReleaseShaderCompiler();
+        malloc_trim(0);
+    }
+
+private:
+    bool _areThere = true;
+};
+
 /// Sleeps while nobody needs a frame. The clock was right at that moment, and is so again at the returned
 /// one, a frame ago: the next frame is as short as any.
 double SleepUntilNeeded(Window& window, double moment, double frame) {
@@ -89,6 +113,7 @@ double SleepUntilNeeded(Window& window, double moment, double frame) {
 void RunUntilQuit(DesktopDevice& device) {
     Window& window = *CurrentWindow();
     Frames().SetWaker(&Window::Wake);
+    Leftovers leftovers;
     double last = Clock().Real();
     while (!device.HasQuit()) {
         const double now = Clock().Real(), frame = 1.0 / device.FrameRate;
@@ -102,6 +127,7 @@ void RunUntilQuit(DesktopDevice& device) {
         last = now;
         if (device.InBackground()) continue;  // or it has quit
         if (Frames().RestsFor() > frame) {
+            leftovers.Drop();
             last = SleepUntilNeeded(window, last, frame);
             Screen().Unsettle();
         } else if (const double left = frame - (Clock().Real() - now); left > 0) {

@@ -8,6 +8,7 @@
 #include "screens/rateus/RateUsFilteredWindow.h"
 #include "screens/rateus/RateUsWindow.h"
 #include "screens/rewarded/RewardedPopup.h"
+#include "screens/rewarded/RewardedSpecialButtonSample.h"
 #include "screens/settings/SettingsCards.h"
 #include "screens/settings/SettingsEntry.h"
 #include "screens/settings/SettingsWindows.h"
@@ -39,6 +40,7 @@ void RegisterTypes() {
     types.Add<RewardedAdButton>("RewardedAdButton");
     types.Add<RewardedPanel>("RewardedPanel");
     types.Add<RewardedPopupVc>("RewardedPopupVc");
+    types.Add<RewardedSpecialButtonSample>("RewardedSpecialButtonSample");
     types.Add<SettingsCards>("SettingsCards");
     types.Add<SettingsEntries>("SettingsEntries");
     types.Add<SettingsWindowController>("SettingsWindowController");

@@ -4,6 +4,7 @@
 #include "engine/data/Types.h"
 #include "services/avatars/AvatarView.h"
 #include "services/features/NewsBadge.h"
+#include "services/notifications/LocalNotificationScheduler.h"
 #include "services/overlay/GlobalFade.h"
 #include "services/overlay/InputLocker.h"
 #include "services/popups/ActionSheet.h"
@@ -23,6 +24,7 @@ void RegisterTypes() {
     types.Add<InputLocker>("InputLocker");
     types.Add<NewsBadge>("NewsBadge");
     types.Add<RateUsConfig>("RateUsConfig");
+    types.Add<ReminderSettings>("ReminderSettings");
     types.Add<RewardedManagerSettings>("RewardedManagerSettings");
     core::KnownRecords().Add<PlayerAvatarsData>();
     core::KnownRecords().Add<RateUsData>();

@@ -3,11 +3,13 @@
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
 #include "core/storage/Deed.h"
+#include "engine/base/Services.h"
 #include "engine/net/Reachability.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
 #include "platform/native/QuellDeeplink.h"
+#include "services/popups/Invitations.h"
 #include "tournaments/TournamentCycle.h"
 #include "tournaments/reports/TournamentReports.h"
 #include "tournaments/server/TournamentPackage.h"
@@ -175,7 +177,11 @@ void TournamentsFacade::OnLevelCompleted(int score) {
 std::unique_ptr<services::IPopUpProvider> TournamentsFacade::CreatePopUpProvider(services::PopUpPlace place) {
     return std::make_unique<Offer>(*this, [this, place] {
         const auto waiting = _screens ? WaitingPopUp(place) : std::nullopt;
-        return waiting && _screens->ShowPopUp(*waiting);
+        auto& invitations = engine::Service<services::Invitations>();
+        if (!waiting || (waiting->Type == PopUpType::Promo && !invitations.MayCome())) return false;
+        if (!_screens->ShowPopUp(*waiting)) return false;
+        invitations.PopUpCame();
+        return true;
     });
 }
 

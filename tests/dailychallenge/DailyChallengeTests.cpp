@@ -47,7 +47,7 @@ struct Daily : FeatureTest {
         ASSERT_EQ(Play("wait @game_window\nwait 2"), "");
     }
     void Win() {
-        ASSERT_EQ(Play("solve\nwait @buttons/continue\nwait 2"), "");
+        ASSERT_EQ(Play("solve\nwait @buttons/continue\nwait 3"), "");
         LeaveAd();
     }
     void LeaveAd() {

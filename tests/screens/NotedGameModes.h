@@ -46,7 +46,10 @@ public:
     }
     services::ResultLook Look;  // of the next result; without buttons it has those above
     void ReturnToWinScreen(std::shared_ptr<ui::IWindowTransition>) override {}
-    void OnWinScreenOpened() override { _told += "opened;"; }
+    bool OnWinScreenOpened() override {
+        _told += "opened;";
+        return false;
+    }
     void OpenMainScreen() override { _told += "menu;"; }
 
     std::shared_ptr<Game> InPlay;

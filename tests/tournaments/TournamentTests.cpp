@@ -229,6 +229,7 @@ struct Screens final : ITournamentScreens {
 
 TEST_F(Tournaments, PopUpsComeInTheirTurnWhereTheyBelong) {
     StartAnew();
+    Game->Answer(platform::AndroidModule::Config, R"({"config":{"rate_us_impression":"3"}})");
     Screens screens;
     Facade().UseScreens(&screens);
     for (int level = 0; level < 3; ++level) {
@@ -236,12 +237,18 @@ TEST_F(Tournaments, PopUpsComeInTheirTurnWhereTheyBelong) {
         if (engine::FindShown("native_screen")) {
             ASSERT_EQ(Play("wait 6\ntap @native_screen/card/first\nwait 1"), "") << "an ad";
         }
-        EXPECT_EQ(screens.Shown.size(), level < 2 ? 0 : 1) << "the third level places the player";
+        EXPECT_TRUE(screens.Shown.empty()) << "the third level places the player, and asks for a rating";
         if (level == 2) break;
         ASSERT_EQ(Play("tap @buttons/next"), "");
     }
-    Facade().PopUpShown(PopUpType::CalibrationPassed);
     ASSERT_EQ(Play("tap @buttons/main\nwait @main_screen\nsettle"), "");
+    EXPECT_EQ(screens.Shown, std::vector{PopUpType::CalibrationPassed});
+    Facade().PopUpShown(PopUpType::CalibrationPassed);
+    ASSERT_EQ(Play("wait 2"), "");
+    EXPECT_EQ(screens.Shown.size(), 1u) << "an invitation waits for the player's next visit";
+    ASSERT_EQ(
+        Play("background 1h\nsettle\ntap @start\nwait @game_window\nwait 2\nback\nwait @main_screen\nsettle"),
+        "");
     EXPECT_EQ(screens.Shown, (std::vector{PopUpType::CalibrationPassed, PopUpType::Promo}));
     Facade().UseScreens(nullptr);
 }

@@ -1,5 +1,8 @@
+#include "engine/draw/Screen.h"
+#include "engine/run/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "gameplay/board/GameBoard.h"
+#include "services/Constants.h"
 #include "tools/bench/Benches.h"
 #include "tools/bench/NewProcess.h"
 #include "tools/bench/Plain.h"
@@ -8,12 +11,15 @@
 #include <algorithm>
 #include <functional>
 #include <stdexcept>
+#include <string>
+#include <string_view>
 #include <vector>
 
 namespace tools {
 
 namespace {
 
+namespace ScreenId = services::Constants::ScreenId;
 constexpr double frame = 1.0 / 60;
 
 /// The middle one of a second's frames, in milliseconds of processor time.
@@ -35,6 +41,22 @@ double GameFrame(bool allMove) {
     if (!board) throw std::logic_error("no level is being played");
     if (allMove) board->AnimateFinish();
     return FrameOf([&](double) { game.DrawFrame(frame); });
+}
+
+/// Frames that differ from the one before, from the start on: nineteen of twenty take less. The main thread's
+/// time, since drawing is up to the device's graphics.
+double ChangingFrame(std::string_view window) {
+    WindowedGame game(WindowedGame::Showcase);
+    game.Start(std::string(window));
+    std::vector<double> frames;
+    for (double time = 0; time < 15; time += frame) {
+        const double start = ThreadSeconds();
+        engine::Frames().Run(frame, true);
+        const double taken = ThreadSeconds() - start;
+        if (engine::Screen().RestsFor() == 0) frames.push_back(taken * 1e3);
+    }
+    std::ranges::sort(frames);
+    return frames.at(frames.size() * 19 / 20);
 }
 
 /// The same arrows and dots, as large as the game shows them.
@@ -75,6 +97,8 @@ void BenchGame() {
     Figure("game_all_move", moving, "ms");
     Figure("game_all_move_plain", plain, "ms");
     Figure("game_all_move_to_plain", moving / plain, "times");
+    Figure("game_menu_changing", InNewProcess([] { return ChangingFrame(ScreenId::MainScreen); }, 3), "ms");
+    Figure("game_win_changing", InNewProcess([] { return ChangingFrame(ScreenId::WinScreen); }, 3), "ms");
 }
 
 }  // namespace tools

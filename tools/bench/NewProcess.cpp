@@ -43,10 +43,19 @@ double InNewProcess(const std::function<double()>& measure, int rounds) {
     return best;
 }
 
-double ProcessorSeconds() {
+namespace {
+double SecondsOf(clockid_t clock) {
     timespec time{};
-    ::clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+    ::clock_gettime(clock, &time);
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+}  // namespace
+
+double ProcessorSeconds() {
+    return SecondsOf(CLOCK_PROCESS_CPUTIME_ID);
+}
+double ThreadSeconds() {
+    return SecondsOf(CLOCK_THREAD_CPUTIME_ID);
 }
 
 }  // namespace tools

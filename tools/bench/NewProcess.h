@@ -10,5 +10,6 @@ double InNewProcess(const std::function<double()>& measure, int rounds = 5);
 
 /// Of this process with all its threads, so that other programs on the machine don't count.
 double ProcessorSeconds();
+double ThreadSeconds();  // of the calling thread alone
 
 }  // namespace tools

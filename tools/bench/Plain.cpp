@@ -46,15 +46,6 @@ void BareWindow::Swap() {
     glFinish();
 }
 
-void BareWindow::WaitForEvents(double seconds) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(seconds);
-    while (std::chrono::steady_clock::now() < end) {
-        const std::chrono::duration<double> left = end - std::chrono::steady_clock::now();
-        SDL_Event event;
-        SDL_WaitEventTimeout(&event, static_cast<int>(left.count() * 1000) + 1);
-    }
-}
-
 PlainBoardWindow::PlainBoardWindow(float halfHeight) : _window(4) {
     const unsigned program = glCreateProgram();
     const std::pair<unsigned, const char*> shaders[] = {

@@ -16,7 +16,6 @@ public:
     explicit BareWindow(int samples = 0);
     void Show(engine::Color color);
     void Swap();
-    void WaitForEvents(double seconds);
     engine::Vec2 Size() const { return _size; }
 
 private:

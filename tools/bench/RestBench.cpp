@@ -24,18 +24,9 @@ double Megabytes() {
 
 }  // namespace
 
-/// What the game takes while nobody touches it. It shows `--open`'s windows, each in a process of its own.
+/// What the game takes while nobody touches it, where a bare window takes nothing. It shows `--open`'s
+/// windows, each in a process of its own.
 void BenchRest() {
-    const double waiting = InNewProcess(
-        [] {
-            BareWindow window;
-            window.Show({0, 0, 1, 1});
-            const double start = ProcessorSeconds();
-            window.WaitForEvents(measured);
-            return (ProcessorSeconds() - start) / measured * 1000;
-        },
-        3);
-    Figure("rest_bare_window", waiting, "ms a second");
     const struct {
         const char* Name;
         std::string_view Window;
@@ -44,7 +35,7 @@ void BenchRest() {
         {"rest_win", services::Constants::ScreenId::WinScreen}};
     for (const auto& [name, window] : screens) {
         const auto rest = [&] {
-            WindowedGame game;
+            WindowedGame game(WindowedGame::Showcase);
             window.empty() ? game.PlayLargestLevel() : game.Start(std::string(window));
             return game.Rest(untilQuiet, measured);
         };
@@ -62,6 +53,7 @@ void BenchRest() {
         [] {
             WindowedGame game;
             game.PlayLargestLevel();
+            game.Rest(1, 0.1);  // a player looks at it
             return Megabytes();
         },
         3);

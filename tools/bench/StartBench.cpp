@@ -1,8 +1,12 @@
+#include "engine/debug/Script.h"
+#include "engine/debug/TestApp.h"
 #include "engine/run/Frame.h"
 #include "engine/run/Tasks.h"
 #include "engine/scene/Scenes.h"
 #include "gameplay/board/GameBoard.h"
 #include "services/Constants.h"
+#include "services/overlay/InputLocker.h"
+#include "shell/startup/Start.h"
 #include "tools/bench/Benches.h"
 #include "tools/bench/NewProcess.h"
 #include "tools/bench/Plain.h"
@@ -14,6 +18,10 @@
 #include <algorithm>
 #include <chrono>
 #include <filesystem>
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
 #include <thread>
 
 namespace tools {
@@ -66,6 +74,46 @@ double PlayableBoard() {
     return SecondsSince(start);
 }
 
+/// Frames on a clock that stands still between them, until the condition holds. What the machine takes for
+/// them isn't in it: these are the fades and entrances that a player sits through.
+double SecondsUntil(engine::TestApp& game, const std::function<bool()>& isThere) {
+    int frames = 0;
+    for (; !isThere() && frames < 3600; ++frames) game.Step(frame);
+    return frames * frame;
+}
+
+bool TakesTaps(std::string_view screen, std::string_view button) {
+    const auto* windows = engine::FindFirst<ui::WindowsManager>();
+    const auto* top = windows ? windows->GetTop() : nullptr;
+    return top && top->ScreenId() == screen && top->IsSubscribed() && engine::FindShown(button) &&
+           !services::InputLocker::IsLocked();
+}
+
+/// A new player's first level, the way on to the second, and the next day.
+void BenchWaits() {
+    const std::string data = std::filesystem::temp_directory_path() / "fletchwork_bench_waits";
+    std::filesystem::remove_all(data);
+    {
+        engine::TestApp game({.Data = data});
+        shell::StartGame({});
+        Figure("wait_first_start", SecondsUntil(game, &IsBoardPlayable), "s");
+        if (const auto won = engine::Scripts().Play("wait 4\nsolve\nwait @buttons/next\nwait 5", "win");
+            !won) {
+            throw std::runtime_error(won.Fault());
+        }
+        game.Tap("buttons/next");
+        Figure("wait_next_level", SecondsUntil(game, &IsBoardPlayable), "s");
+    }
+    engine::TestApp game({.Data = data});
+    shell::StartGame({});
+    const double menu =
+        SecondsUntil(game, [] { return TakesTaps(services::Constants::ScreenId::MainScreen, "start"); });
+    game.Tap("start");
+    Figure("wait_menu", menu, "s");
+    Figure("wait_menu_to_board", SecondsUntil(game, &IsBoardPlayable), "s");
+    std::filesystem::remove_all(data);
+}
+
 }  // namespace
 
 /// A new player's start. The first picture counts in processor time, from the process on.
@@ -88,6 +136,7 @@ void BenchStart() {
     Figure("start_first_picture", picture * 1000, "ms");
     Figure("start_first_picture_to_bare_window", picture / bare, "times");
     Figure("start_playable_board", InNewProcess(&PlayableBoard, 1), "s");
+    InNewProcess([] { return BenchWaits(), 0.0; }, 1);
 }
 
 }  // namespace tools

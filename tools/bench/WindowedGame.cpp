@@ -24,10 +24,11 @@
 
 namespace tools {
 
-WindowedGame::WindowedGame()
+WindowedGame::WindowedGame(const std::string& assets)
     : _data(std::filesystem::temp_directory_path() / ("fletchwork_bench_" + std::to_string(::getpid()))),
       _app(*new engine::App) {
     engine::Paths().UseData(_data);
+    engine::Paths().ShippedFirst = assets;
     auto made = std::make_unique<engine::DesktopDevice>(engine::DesktopDevice::Options{});
     _device = made.get();
     engine::SetDevice(std::move(made));
@@ -76,12 +77,21 @@ void WindowedGame::DrawFrame(double seconds) {
 }
 
 double WindowedGame::Rest(double untilQuiet, double seconds) {
+    _frameEnded = ThreadSeconds();
+    engine::Frames().AttachFirst(
+        engine::Step::Begin,
+        "bench",
+        [this] { _betweenFrames += ThreadSeconds() - _frameEnded; },
+        engine::Follows);
+    engine::Frames().Attach(
+        engine::Step::Free, "bench", [this] { _frameEnded = ThreadSeconds(); }, engine::Follows);
+    const auto awake = [this] { return ProcessorSeconds() - _betweenFrames; };
     double used = 0;
     engine::Run(_app, [&]() -> engine::Routine {
         co_await engine::RealSeconds(static_cast<float>(untilQuiet));
-        const double start = ProcessorSeconds();
+        const double start = awake();
         co_await engine::RealSeconds(static_cast<float>(seconds));
-        used = ProcessorSeconds() - start;
+        used = awake() - start;
         _device->Quit();
     });
     engine::Mixer().OpenSpeakers();

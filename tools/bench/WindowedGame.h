@@ -12,7 +12,8 @@ namespace tools {
 /// software. Its process ends without ending it.
 class WindowedGame {
 public:
-    WindowedGame();
+    /// `assets` stand before the game's own.
+    explicit WindowedGame(const std::string& assets = {});
     ~WindowedGame();
 
     /// As a new player finds it, or at a window that `--open` knows.
@@ -21,15 +22,18 @@ public:
     void PlayLargestLevel();
     void DrawFrame(double seconds);  // and waits until the card is done
     /// Goes on in real time, as asleep as it can be, and returns the milliseconds of processor time that it
-    /// took for each second.
+    /// took for each second. The waits between its frames don't count: without a display SDL can't sleep.
     double Rest(double untilQuiet, double seconds);
 
     static const gameplay::LevelData& LargestLevel();
+    /// Seven banners in the menu, five cards after a level.
+    static constexpr const char* Showcase = "assets/gallery/showcase";
 
 private:
     const std::string _data;
     engine::App& _app;
     engine::DesktopDevice* _device = nullptr;
+    double _betweenFrames = 0, _frameEnded = 0;  // the main thread's seconds
 };
 
 }  // namespace tools

@@ -42,6 +42,14 @@ Findings CheckAll() {
     return findings;
 }
 
+/// Without the slash that shells add at its end: an event is called as its folder.
+engine::Path FolderOf(const std::string& argument) {
+    const engine::Path folder = engine::Path(argument).lexically_normal();
+    if (!argument.empty() && !std::filesystem::is_directory(folder))
+        throw std::runtime_error(argument + " is no folder");
+    return folder.has_filename() ? folder : folder.parent_path();
+}
+
 }  // namespace
 
 Findings CheckContent(const engine::Path& assets) {
@@ -66,7 +74,8 @@ int Content(Arguments arguments) {
     const bool isMake = !arguments.empty() && arguments[0] == "make" && arguments.size() <= 3;
     const bool isCheck = !arguments.empty() && arguments[0] == "check" && arguments.size() <= 3;
     if (isMake && arguments.size() < 3) {
-        const auto folders = arguments.size() == 2 ? std::vector<engine::Path>{arguments[1]} : EventFolders();
+        const auto folders =
+            arguments.size() == 2 ? std::vector<engine::Path>{FolderOf(arguments[1])} : EventFolders();
         for (const engine::Path& folder : folders) MakeEvent(folder, MadeEvent(folder));
         return 0;
     }
@@ -85,10 +94,10 @@ int Content(Arguments arguments) {
         return 2;
     }
     const bool listsNotes = arguments.back() == "--notes";
-    const std::string folder = arguments.size() > (listsNotes ? 2u : 1u) ? arguments[1] : "";
+    const engine::Path folder = FolderOf(arguments.size() > (listsNotes ? 2u : 1u) ? arguments[1] : "");
     // A whole game has its languages; a package takes them from there.
-    const bool isPackage = !folder.empty() && !engine::Files().Exists(engine::Path(folder) / "languages.xml");
-    const bool isEvent = isPackage && engine::Files().Exists(engine::Path(folder) / "event.xml");
+    const bool isPackage = !folder.empty() && !engine::Files().Exists(folder / "languages.xml");
+    const bool isEvent = isPackage && engine::Files().Exists(folder / "event.xml");
     const Findings findings = isEvent     ? CheckEvent(folder)
                               : isPackage ? CheckPackage(folder)
                                           : CheckContent(folder);

@@ -1,8 +1,10 @@
 #include "core/serializer/Records.h"
 #include "engine/base/Log.h"
+#include "engine/data/XmlReader.h"
 #include "engine/debug/TestApp.h"
 #include "events/core/life/StagesBalance.h"
 #include "events/core/packages/PackageContent.h"
+#include "events/core/ui/EventLooks.h"
 #include "events/map/layout/MapLook.h"
 #include "events/postcard/PostcardProgress.h"
 #include "events/postcard/cards/PostcardLook.h"
@@ -16,6 +18,7 @@
 #include "tools/levels/LevelFolder.h"
 
 #include <algorithm>
+#include <set>
 
 namespace tools {
 
@@ -68,7 +71,47 @@ std::string FaultOfPreparation(const events::LevelsPackage& levels, const events
 constexpr struct {
     std::uint32_t Kind;
     std::string (*FaultOf)(const events::LevelsPackage& levels, const events::EventContent& content);
-} balances[] = {{108, &FaultOfMap}, {107, &FaultOfPostcards}, {101, &FaultOfPreparation}};
+    bool TellsOfAwards;  // each comes with a text
+} balances[] = {{108, &FaultOfMap, true}, {107, &FaultOfPostcards, true}, {101, &FaultOfPreparation, false}};
+
+/// Their texts are named after them, so no file asks for them by their keys.
+void CheckAwards(const events::EventTypeInfo& kind,
+    const events::EventContent& content,
+    bool haveTexts,
+    Findings& findings) {
+    const auto awards = content.Get<events::EventAwards>("awards");
+    const auto texts = content.Feature()->Texts;
+    if (!awards || !texts) return;
+    for (const events::EventAward& award : awards->Awards) {
+        const std::string name = std::string(kind.TextPrefix) + "award_" + award.Name;
+        for (const std::string& key : {name, name + "_text"}) {
+            if ((key == name || haveTexts) && !texts->Find(key, "en"))
+                findings.Add("awards.xml: no text has the key '" + key + "'");
+        }
+    }
+}
+
+/// Their numbers in the catalog, by which players keep them for ever.
+std::set<std::string> AwardIds(const engine::Path& file) {
+    const auto root = engine::ParseXml(engine::Files().Read(file).ValueOr(""), file.string());
+    const engine::XmlElement* awards = root ? root->Child("awards") : nullptr;
+    std::set<std::string> ids;
+    for (const auto& award : awards ? awards->Children : std::vector<engine::XmlElement>()) {
+        if (const std::string* id = award.Attribute("id")) ids.insert(*id);
+    }
+    return ids;
+}
+
+/// Who begins with a copy of another event easily gives its awards once more.
+void CheckAwardIds(const engine::Path& folder, Findings& findings) {
+    const auto own = AwardIds(folder / "awards.xml");
+    for (const std::string& name : engine::Files().List(folder.parent_path())) {
+        if (name == folder.filename()) continue;
+        for (const std::string& id : AwardIds(folder.parent_path() / name / "awards.xml")) {
+            if (own.contains(id)) findings.Add("awards.xml: " + id + " is an award of " + name);
+        }
+    }
+}
 
 void CheckPackages(const engine::Path& made, Findings& findings) {
     const auto offer =
@@ -92,6 +135,7 @@ void CheckPackages(const engine::Path& made, Findings& findings) {
                                   : engine::Result<void>(engine::Fail(opened.Fault()));
         if (!taken) findings.Add("package " + name + ": " + taken.Fault());
     }
+    CheckAwards(kind, content, balance->TellsOfAwards, findings);
 }
 
 }  // namespace
@@ -116,6 +160,7 @@ Findings CheckEvent(const engine::Path& folder) {
         findings.Add(fault.what());
     }
     (void)engine::Files().Remove(made);
+    CheckAwardIds(folder, findings);
 
     const LevelFolder levels{folder / "levels"};
     const auto read = levels.Read();

@@ -302,6 +302,9 @@ bool IsKeyOfEvents(std::string_view key) {
 }
 
 void MakeEvent(const engine::Path& folder, const engine::Path& to) {
+    const std::string name = folder.filename();  // part of its packages' addresses
+    if (name.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789_") != name.npos)
+        throw std::runtime_error(folder.string() + ": an event's folder has only a-z, 0-9 and _ in its name");
     Maker(folder, to).Make();
 }
 

@@ -4,6 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/data/Json.h"
 #include "engine/data/Types.h"
+#include "engine/data/ValueText.h"
 #include "engine/data/XmlReader.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Scenes.h"
@@ -11,7 +12,9 @@
 #include "engine/sound/Clip.h"
 #include "tools/content/ContentCheck.h"
 
+#include <algorithm>
 #include <exception>
+#include <string_view>
 
 namespace tools {
 
@@ -70,10 +73,28 @@ void BuildRecord(const std::string& file, const engine::XmlElement& root) {
     });
 }
 
+/// What is loaded at its first use is missed no sooner.
+void CheckNamedFiles(const std::string& file, const engine::XmlElement& element) {
+    constexpr std::string_view endings[] = {".svg", ".png", ".ogg", ".wav", ".ttf", ".otf"};
+    for (const auto& [field, value] : element.Attributes) {
+        for (std::string_view left = value; !left.empty();) {  // one, or a list
+            const std::size_t end = std::min(left.find(';'), left.size());
+            const std::string_view name = engine::Trim(left.substr(0, std::min(end, left.find('#'))));
+            left.remove_prefix(std::min(end + 1, left.size()));
+            const auto endsName = [name](std::string_view ending) { return name.ends_with(ending); };
+            if (std::ranges::any_of(endings, endsName) && !engine::Assets().Exists(name)) {
+                throw engine::ContentError(file, element.Line, "no file '" + std::string(name) + "'");
+            }
+        }
+    }
+    for (const engine::XmlElement& child : element.Children) CheckNamedFiles(file, child);
+}
+
 /// The root element says what the file is.
 void ReadXml(const std::string& file) {
     const auto root = engine::ParseXml(ReadText(file), file);
     if (!root) throw engine::AssetError(root.Fault());
+    CheckNamedFiles(file, *root);
     if (root->Name == "Node") {
         BuildTemplate(file);
     } else if (root->Name == "Texts") {

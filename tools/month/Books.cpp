@@ -1,5 +1,6 @@
 #include "tools/month/Books.h"
 
+#include "awards/state/AwardsManager.h"
 #include "core/container/ProjectContext.h"
 #include "dailychallenge/DailyChallengeFacade.h"
 #include "dailychallenge/state/DailyProgress.h"
@@ -9,6 +10,8 @@
 #include "gameplay/records/UserProfileManager.h"
 #include "tournaments/TournamentsFacade.h"
 
+#include <algorithm>
+#include <set>
 #include <sstream>
 
 namespace tools {
@@ -28,17 +31,55 @@ public:
     }
 };
 
-/// `mode="main"` in a line of the log.
-std::string ValueIn(const std::string& line, const std::string& name) {
-    const std::size_t at = line.find(" " + name + "=\"");
+/// What the log says of something that lasts. Each end has a beginning of its own.
+struct Course {
+    std::vector<std::string_view> Begins;
+    std::string_view Ends;
+    std::vector<std::string_view> Names;  // the values by which two of them differ
+};
+const std::vector<Course>& Courses() {
+    static const std::vector<Course> courses{
+        {{"g_game_start", "g_game_continue"}, "g_game_finish", {"mode", "content_id"}},
+        {{"lo_start"}, "lo_finish", {"uid"}},
+        {{"tournaments_new"}, "tournaments_finish", {"id"}}};
+    return courses;
+}
+
+/// `mode="main" uid=7` in a line of the log.
+std::string ValueIn(const std::string& line, std::string_view name) {
+    const std::size_t at = line.find(" " + std::string(name) + "=");
     if (at == line.npos) return "";
-    const std::size_t from = at + name.size() + 3;
-    return line.substr(from, line.find('"', from) - from);
+    const std::size_t from = at + name.size() + 2;
+    return line.substr(from, line.find(' ', from) - from);
+}
+
+/// The log of events against itself, against the levels that were won, and against the shelf of awards.
+void CompareLog(const Diary& diary, const engine::Path& log, Comparison& books) {
+    std::istringstream lines(engine::Files().Read(log).ValueOr(""));
+    std::set<std::string> underWay, awards;
+    std::uint32_t levels = 0, medals = 0, wins = 0;
+    for (std::string date, time, event, line; lines >> date >> time >> event && std::getline(lines, line);) {
+        for (const Course& course : Courses()) {
+            std::string which(course.Ends);
+            for (const std::string_view name : course.Names) which += " " + ValueIn(line, name);
+            if (std::ranges::find(course.Begins, event) != course.Begins.end()) underWay.insert(which);
+            if (event == course.Ends && underWay.erase(which) == 0)
+                books.Faults.push_back("ended, but never begun: " + which);
+        }
+        levels += event == "g_game_finish";
+        medals += event == "tournaments_finish" && ValueIn(line, "award_sum") != "\"\"";
+        const std::string gift = ValueIn(line, "message");
+        if (event == "lo_reward_claim" && gift.starts_with("\"award")) awards.insert(gift);
+    }
+    for (const auto& [mode, count] : diary.Wins) wins += count;
+    books.Same("finished levels in the log", levels, wins);
+    const auto& shelf = ProjectContext::GetInstance<awards::AwardsManager>()->Data().EventModels;
+    books.Same("awards", shelf.size(), awards.size() + medals);
 }
 
 }  // namespace
 
-std::vector<std::string> CompareWithGame(const Diary& diary) {
+std::vector<std::string> CompareBooks(const Diary& diary, const engine::Path& log) {
     Comparison books;
     const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
     std::uint32_t wins = 0;
@@ -74,26 +115,7 @@ std::vector<std::string> CompareWithGame(const Diary& diary) {
             standings.Boards.front().Player()->Points + standings.PointsOnTheirWay,
             points->second);
     }
-    return books.Faults;
-}
-
-std::vector<std::string> CompareWithLog(const Diary& diary, const engine::Path& log) {
-    Comparison books;
-    std::istringstream lines(engine::Files().Read(log).ValueOr(""));
-    std::string inPlay;
-    std::uint32_t finished = 0, wins = 0;
-    for (std::string line; std::getline(lines, line);) {
-        const std::string level = ValueIn(line, "mode") + " " + ValueIn(line, "content_id");
-        if (line.find(" g_game_start") != line.npos || line.find(" g_game_continue") != line.npos) {
-            inPlay = level;
-        } else if (line.find(" g_game_finish") != line.npos) {
-            ++finished;
-            if (inPlay != level) books.Faults.push_back("finished, but never begun: " + line);
-            inPlay.clear();
-        }
-    }
-    for (const auto& [mode, count] : diary.Wins) wins += count;
-    books.Same("finished levels in the log", finished, wins);
+    CompareLog(diary, log, books);
     return books.Faults;
 }
 

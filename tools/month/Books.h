@@ -8,10 +8,8 @@
 
 namespace tools {
 
-/// What the running game has stored against what the diary saw won and given. Empty when they agree.
-std::vector<std::string> CompareWithGame(const Diary& diary);
-
-/// The log of events: each level that was finished had begun, none twice, and as many as were won.
-std::vector<std::string> CompareWithLog(const Diary& diary, const engine::Path& log);
+/// What the running game has stored and reported against what the diary saw won and given: levels, stars,
+/// hints, points, awards, settings, and the order of the log's events. Empty when all agree.
+std::vector<std::string> CompareBooks(const Diary& diary, const engine::Path& log);
 
 }  // namespace tools

@@ -6,6 +6,28 @@
 
 namespace tools {
 
+namespace {
+
+using Sort = Diary::Sort;
+
+constexpr std::pair<Sort, const char*> counted[] = {{Sort::Popup, "popups"},
+    {Sort::Invitation, "invitations"},
+    {Sort::Rating, "ratings"},
+    {Sort::Lesson, "lessons"},
+    {Sort::Ad, "ads"}};
+
+int Count(const Diary::Visit& visit, Sort sort) {
+    return static_cast<int>(
+        std::ranges::count(visit.Seen, sort, [](const auto& seen) { return seen.first; }));
+}
+
+}  // namespace
+
+void Diary::Note(Sort sort, std::string what) {
+    _visits.back().Seen.emplace_back(sort, std::move(what));
+    if (sort == Sort::Invitation && Count(_visits.back(), sort) > 1) Complain("a second invitation");
+}
+
 void Diary::NoteCards(int count) {
     _visits.back().MostCards = std::max(_visits.back().MostCards, count);
 }
@@ -17,21 +39,23 @@ void Diary::NoteWin(gameplay::GameMode mode) {
 
 std::string Diary::Text() const {
     std::string text;
+    std::map<Sort, int> all;
     for (const Visit& visit : _visits) {
-        const auto count = [&](Sort sort) {
-            return std::ranges::count(visit.Seen, sort, [](const auto& seen) { return seen.first; });
-        };
-        text += engine::Format("{0}: {1} levels, {2} popups, {3} lessons, {4} ratings, {5} ads, {6} cards\n",
-            visit.When,
-            visit.Levels,
-            count(Sort::Popup),
-            count(Sort::Lesson),
-            count(Sort::Rating),
-            count(Sort::Ad),
-            visit.MostCards);
-        for (const auto& [sort, what] : visit.Seen) text += "    " + what + "\n";
+        text += engine::Format("{0}: {1} levels", visit.When, visit.Levels);
+        for (const auto& [sort, name] : counted) {
+            const int count = Count(visit, sort);
+            all[sort] += count;
+            if (count > 0) text += engine::Format(", {0} {1}", count, name);
+        }
+        text += engine::Format(", {0} cards\n", visit.MostCards);
+        for (const auto& [sort, what] : visit.Seen) {
+            if (sort != Sort::Ad) text += "    " + what + "\n";
+        }
     }
-    return text;
+    text += engine::Format("{0} visits; in each", _visits.size());
+    for (const auto& [sort, name] : counted)
+        text += engine::Format(" {0:0.0} {1}", static_cast<double>(all[sort]) / _visits.size(), name);
+    return text + "\n";
 }
 
 }  // namespace tools

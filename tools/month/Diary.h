@@ -11,8 +11,8 @@ namespace tools {
 /// What stood before the player, visit by visit, and what they were told they have.
 class Diary {
 public:
-    /// What may come between a player and the next level.
-    enum class Sort { Popup, Lesson, Rating, Ad, Wait };
+    /// What may come between a player and the next level. Waiting counts from three seconds on.
+    enum class Sort { Popup, Invitation, Rating, Lesson, Ad, Wait };
 
     struct Visit {
         std::string When;  // "day 3 08:10"
@@ -22,14 +22,17 @@ public:
     };
 
     void BeginVisit(std::string when) { _visits.push_back({std::move(when), {}}); }
-    void Note(Sort sort, std::string what) { _visits.back().Seen.emplace_back(sort, std::move(what)); }
+    /// One invitation a visit is what a player bears.
+    void Note(Sort sort, std::string what);
+    void Complain(const std::string& fault) { Complaints.push_back(_visits.back().When + ": " + fault); }
     void NoteCards(int count);
     void NoteWin(gameplay::GameMode mode);
 
-    /// A line a visit, and what it brought.
+    /// A line for each visit, what it brought, and all in all.
     std::string Text() const;
     const std::vector<Visit>& Visits() const { return _visits; }
 
+    std::vector<std::string> Complaints;
     std::map<gameplay::GameMode, std::uint32_t> Wins;
     std::map<int, int> Stars;              // by month: 202608
     std::map<std::string, int> Points;     // by tournament

@@ -1,4 +1,5 @@
-// A month of play in a minute, by the plan beside this file.
+// A month of play in a minute, by the plan beside this file: the real game, closed, killed and started anew
+// on one data folder. After each visit its books must agree with what the player saw.
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/data/Paths.h"
@@ -35,7 +36,8 @@ std::vector<Visit> ReadPlan(const engine::Path& file) {
     for (std::string line; std::getline(lines, line);) {
         int day = 0, hour = 0, minute = 0;
         if (std::sscanf(line.c_str(), "day %d %d:%d", &day, &hour, &minute) == 3) {
-            visits.push_back({day, engine::Duration::Minutes(hour * 60 + minute), line, ""});
+            const std::string name = line.substr(0, line.find_last_not_of(' ', line.find('#') - 1) + 1);
+            visits.push_back({day, engine::Duration::Minutes(hour * 60 + minute), name, ""});
         } else if (!visits.empty()) {
             visits.back().Script += line + "\n";
         }
@@ -71,14 +73,7 @@ public:
         _app.reset();
         if (_end == End::Killed) RestoreData();
     }
-    /// After the last visit.
-    void CompareLog() {
-        _app.reset();
-        Add("in the log", CompareWithLog(_diary, engine::Path(_device.Data) / "events.log"));
-    }
-
     const Diary& Notes() const { return _diary; }
-    const std::vector<std::string>& Faults() const { return _faults; }
 
 private:
     enum class End { Closed, AtHome, Killed };
@@ -109,10 +104,9 @@ private:
         std::filesystem::rename(Kept(), _device.Data);
     }
 
-    void Compare(const char* when) { Add(when, CompareWithGame(_diary)); }
-    void Add(const char* when, const std::vector<std::string>& faults) {
-        for (const std::string& fault : faults)
-            _faults.push_back(_diary.Visits().back().When + " " + when + ": " + fault);
+    void Compare(const char* when) {
+        for (const std::string& fault : CompareBooks(_diary, engine::Path(_device.Data) / "events.log"))
+            _diary.Complain(std::string(when) + ": " + fault);
     }
 
     void AddWords() {
@@ -129,6 +123,7 @@ private:
         add("hints", "COUNT", [this](Words words) { _person.UseHints(std::stoi(words[0])); });
         add("menu", "", [this](Words) { _person.GoToMenu(); });
         add("today", "", [this](Words) { _person.PlayToday(); });
+        add("calendar", "DAYS", [this](Words words) { _person.FillCalendar(std::stoi(words[0])); });
         add("event", "NAME LEVELS", [this](Words words) {
             _person.PlayEvent(words[0], std::stoi(words[1]));
         });
@@ -153,20 +148,17 @@ private:
     servers::LocalServer _servers;
     Diary _diary;
     Person _person;
-    std::vector<std::string> _faults;
     End _end = End::Closed;
     std::optional<engine::TestApp> _app;  // while it runs, or waits in the background
 };
 
-/// The player's data. It goes with the month.
+/// Where the player's data lie: they go with the month.
 struct DataFolder {
     std::string Path = (std::filesystem::temp_directory_path() / "fletchwork_month_XXXXXX").string();
     DataFolder() {
         if (!::mkdtemp(Path.data())) throw std::runtime_error("can't make " + Path);
     }
-    ~DataFolder() {
-        if (!::getenv("KEEP")) (void)engine::Files().Remove(Path);
-    }
+    ~DataFolder() { (void)engine::Files().Remove(Path); }
 };
 
 }  // namespace
@@ -184,33 +176,34 @@ int PlayMonth(Arguments arguments) {
             device.Language = arguments[++i];
         } else if (arguments[i] == "--landscape") {
             device.IsLandscape = true;
+        } else if (arguments[i] == "--data" && hasValue) {
+            device.Data = arguments[++i];
         } else if (arguments[i] == "--pictures" && hasValue) {
             pictures = arguments[++i];
         } else if (engine::ParseWhole(arguments[i], number)) {
             days = static_cast<int>(number);
         } else {
             std::printf("fletch month [DAYS] [--device phone|narrow|tablet] [--landscape] [--lang CODE]\n"
-                        "  [--pictures FOLDER]\n");
+                        "  [--pictures FOLDER] [--data FOLDER]: an empty one, which stays\n");
             return 2;
         }
     }
     const auto plan = ReadPlan(engine::Paths().Shipped.parent_path() / "tools/month/plan.txt");
     const DataFolder data;
-    device.Data = data.Path;
+    if (device.Data.empty()) device.Data = data.Path;
     Month month(device, pictures);
     int result = 0;
     try {
         for (const Visit& visit : plan) {
             if (visit.Day <= days) month.Play(visit);
         }
-        month.CompareLog();
     } catch (const std::exception& fault) {
         std::fprintf(stderr, "%s\n", fault.what());
         result = 1;
     }
     std::printf("%s", month.Notes().Text().c_str());
-    for (const std::string& fault : month.Faults()) std::fprintf(stderr, "%s\n", fault.c_str());
-    return month.Faults().empty() ? result : 1;
+    for (const std::string& fault : month.Notes().Complaints) std::printf("%s\n", fault.c_str());
+    return month.Notes().Complaints.empty() ? result : 1;
 }
 
 }  // namespace tools

@@ -41,12 +41,10 @@ constexpr Screen screens[] = {
     {"win_screen", "buttons/continue", "buttons/continue"},
 };
 
-std::string TextBelow(const engine::Node& node, std::string_view path) {
-    const engine::Node* found = engine::FindShown(path);
-    if (!found) return "";
-    const auto* label = found->Get<engine::Label>();
-    if (!label) label = found->Below<engine::Label>();
-    return label && node.Active() ? label->Text : "";
+std::string TextOf(std::string_view path) {
+    const engine::Node* node = engine::FindShown(path);
+    const auto* label = node ? node->Get<engine::Label>() : nullptr;
+    return label ? label->Text : "";
 }
 
 }  // namespace
@@ -61,7 +59,7 @@ const ui::IWindowController* Person::Top() const {
 }
 
 std::string Person::ScreenAtRest() {
-    constexpr int quiet = 3;  // looks in which nothing new has come
+    constexpr int quiet = 5;  // looks in which nothing new has come
     std::string screen;
     for (int looks = 0, same = 0; looks < LongestWait * 2; ++looks) {
         _hands.Run(0.5);
@@ -92,10 +90,10 @@ void Person::Note(Diary::Sort sort, const std::string& what) {
     TakePicture(what);
 }
 
-void Person::TakePicture(const std::string& name) const {
+void Person::TakePicture(const std::string& name) {
     if (_pictures.empty()) return;
-    static int number = 0;
-    std::string file = engine::Format("{0:000} {1} {2}.png", ++number, _diary.Visits().back().When, name);
+    std::string file =
+        engine::Format("{0:000} {1} {2}.png", ++_picturesTaken, _diary.Visits().back().When, name);
     std::ranges::replace_if(
         file, [](char c) { return c == '/' || c == ' ' || c == ':' || c == '\n'; }, '_');
     if (const auto saved = engine::SaveScreenshot(_pictures / file); !saved)
@@ -104,7 +102,7 @@ void Person::TakePicture(const std::string& name) const {
 
 /// An ad until it may be closed, a rating, a question of the device.
 void Person::AnswerDevice() {
-    const std::string title = TextBelow(*engine::FindShown("native_screen"), "native_screen/card/title");
+    const std::string title = TextOf("native_screen/card/title");
     const bool isAd = title.find("would be here") != title.npos;
     Note(isAd ? Diary::Sort::Ad : Diary::Sort::Rating, title);
     if (isAd) Think(6);
@@ -126,7 +124,7 @@ void Person::NoteGifts(const engine::Node& popup) {
     }
 }
 
-/// The friendliest way out: what is given is taken, what is offered isn't.
+/// The friendliest way out: what is given is taken, an offer is for another time.
 void Person::Answer(const ui::IWindowController& popup) {
     constexpr std::string_view ways[] = {"middle/panel/cross",
         "middle/panel/cancel",
@@ -134,9 +132,14 @@ void Person::Answer(const ui::IWindowController& popup) {
         "middle/panel/buttons/first",
         "middle/panel/close"};
     const engine::Node& view = *popup.GetView();
+    const bool isOffer = view.Name == "promo_popup";
+    const bool isInvitation = popup.ScreenId().ends_with("promo_popup");  // nobody has asked for it
     const bool isLesson = view.Find("middle/panel/bottom/next");
-    Note(isLesson ? Diary::Sort::Lesson : Diary::Sort::Popup,
-        popup.ScreenId() + " " + TextBelow(view, "middle/panel/title"));
+    if (engine::FindShown("game_window")) _diary.Complain("a popup lies over a level: " + popup.ScreenId());
+    Note(isInvitation ? Diary::Sort::Invitation
+         : isLesson   ? Diary::Sort::Lesson
+                      : Diary::Sort::Popup,
+        popup.ScreenId() + " " + TextOf("middle/panel/title"));
     NoteGifts(view);
     for (int seconds = 0; &popup == Top(); ++seconds) {
         if (seconds == LongestWait) throw std::runtime_error(popup.ScreenId() + " doesn't close");
@@ -145,7 +148,7 @@ void Person::Answer(const ui::IWindowController& popup) {
             const engine::Node* button = view.Find(path);
             return button && button->ActiveInTree();
         });
-        way == std::end(ways) ? _hands.Back() : _hands.Tap(*view.Find(*way));
+        isOffer || way == std::end(ways) ? _hands.Back() : _hands.Tap(*view.Find(*way));
         _hands.Run(1);
     }
 }
@@ -253,8 +256,20 @@ void Person::UseHints(int count) {
 
 void Person::PlayToday() {
     TapBanner([](const auto& banner) { return banner.GetNode().Name == "dc_banner"; });
+    PlayDay();
+}
+
+void Person::FillCalendar(int days) {
+    GoTo(Goal::Menu);
+    Tap("tab_bar/buttons/dailyChallenge");
+    for (; days > 0; --days) PlayDay();
+    TakePicture("calendar");
+}
+
+/// From the calendar, or already in the level.
+void Person::PlayDay() {
     if (ScreenAtRest() == "dc_calendar") Tap("controls/play");
-    if (ScreenAtRest() != "game_window") throw std::runtime_error("today's level doesn't begin");
+    if (ScreenAtRest() != "game_window") throw std::runtime_error("the day's level doesn't begin");
     Win();
     const engine::Date today = engine::Clock().Now();
     ++_diary.Stars[today.Year() * 100 + today.Month()];
@@ -280,6 +295,7 @@ void Person::PlayEvent(const std::string& event, int levels) {
         Win();
         if (engine::FindShown("buttons/continue")) Tap("buttons/continue");
     }
+    _hands.Run(5);  // it may have something to tell
     ScreenAtRest();
 }
 

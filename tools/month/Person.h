@@ -31,13 +31,15 @@ public:
     void UseHints(int count);
     void GoToMenu() { GoTo(Goal::Menu); }
     void PlayToday();
+    /// Days of this month that were left out.
+    void FillCalendar(int days);
     /// By its banner: `lantern_road`.
     void PlayEvent(const std::string& event, int levels);
     void LookAtStandings();
     void LookAtAwards();
     /// A row of the settings: `music`.
     void Switch(const std::string& setting);
-    void TakePicture(const std::string& name) const;
+    void TakePicture(const std::string& name);
 
 private:
     enum class Goal { Menu, Level };
@@ -52,6 +54,7 @@ private:
     void Note(Diary::Sort sort, const std::string& what);
 
     void Win();
+    void PlayDay();
     void Think(double seconds);
     void Tap(std::string_view path);
     void TapBanner(const std::function<bool(const banners::BannerSlot&)>& isWanted);
@@ -59,6 +62,7 @@ private:
     engine::Player _hands;
     Diary& _diary;
     engine::Path _pictures;
+    int _picturesTaken = 0;
 };
 
 }  // namespace tools

@@ -25,6 +25,7 @@ void Card::Fields(Card& self, engine::Visitor& visit) {
     visit("countdown", self._countdown);
     visit("button", self._button);
     visit("buttonText", self._buttonText);
+    visit("badge", self._badge);
     visit("place", self._place);
 }
 
@@ -59,6 +60,11 @@ void Card::SetButton(const std::string& textKey, bool canTap) {
     _buttonText->SetKey(textKey);
     _button->SetInteractable(canTap);
     _button->GetNode().GetOrAdd<engine::CanvasGroup>().Alpha = canTap ? 1 : 0.5f;
+}
+
+void Card::ShowBadge() {
+    _badge->SetActive(true);
+    engine::Scale(*_badge, 1, ComeTime).From(engine::Vec2{}).Ease(engine::Ease::OutBack);
 }
 
 bool Card::IsWorthShowing() const {

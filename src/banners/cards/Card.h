@@ -26,6 +26,8 @@ public:
     CardContent* Content() const { return _content.Get(); }
 
     void SetButton(const std::string& textKey, bool canTap);
+    /// Something new waits behind the button.
+    void ShowBadge();
 
     /// It comes down from above, as which one of all: from 1.
     void Come(int position);
@@ -37,7 +39,7 @@ public:
 private:
     WidgetData _data;
     engine::Ref<engine::Rect> _face;
-    engine::Ref<engine::Node> _header, _time, _place;
+    engine::Ref<engine::Node> _header, _time, _badge, _place;
     engine::Ref<ui::Countdown> _countdown;
     engine::Ref<ui::PressableButton> _button;
     engine::Ref<core::LocalizedSdfTextField> _buttonText;

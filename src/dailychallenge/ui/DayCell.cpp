@@ -5,7 +5,6 @@
 #include "engine/tween/Targets.h"
 #include "ui/themes/ThemedComponents.h"
 
-#include <algorithm>
 #include <string>
 
 namespace dailychallenge {
@@ -14,7 +13,6 @@ namespace {
 
 constexpr float ChosenFade = 0.2f;                        // seconds
 constexpr float PulseDuration = 0.8f, PulseSize = 1.18f;  // there and back
-constexpr float FullestRing = 0.975f;                     // a day that isn't done never looks closed
 
 }  // namespace
 
@@ -68,7 +66,7 @@ void DayCell::PaintRing() {
     engine::Node& ring = _ring->GetNode();
     ring.SetActive(isBegun);
     if (!isBegun) return;
-    _ring->SetProgressValue(std::min(_day.Progress, FullestRing));
+    _ring->SetUnfinished(_day.Progress);
     ring.Get<ui::ThemedColor>()->SetKey(
         _isChosen ? "calendar_day_progress_bar_back_selected" : "calendar_day_progress_bar_back_default");
     for (auto* part : ring.AllBelow<ui::ThemedColor>()) {

@@ -23,6 +23,17 @@ struct OpenedWindow {
     std::unique_ptr<engine::Window> Window;
 };
 
+/// In the middle of the display and as large as the device, or smaller if need be.
+SDL_Rect PlaceFor(const DesktopDevice& device, int display) {
+    SDL_Rect room{0, 0, 1280, 900};
+    SDL_GetDisplayUsableBounds(display, &room);
+    const Vec2 size = device.Size();
+    const Vec2 most = Vec2{static_cast<float>(room.w), static_cast<float>(room.h)} * 0.9f;
+    const float scale = std::min({1.0f, most.X / size.X, most.Y / size.Y});
+    const int width = static_cast<int>(size.X * scale), height = static_cast<int>(size.Y * scale);
+    return {room.x + (room.w - width) / 2, room.y + (room.h - height) / 2, width, height};
+}
+
 [[noreturn]] void Fail(const char* what) {
     throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
 }
@@ -53,8 +64,8 @@ Window::Window(DesktopDevice& device, const std::string& title) : _device(device
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
     constexpr unsigned flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    _window =
-        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, 400, 800, flags);
+    const SDL_Rect place = PlaceFor(device, 0);
+    _window = SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h, flags);
     if (!_window) Fail("no window");
     _context = SDL_GL_CreateContext(_window);
     if (!_context) Fail("no graphics");
@@ -65,7 +76,6 @@ Window::Window(DesktopDevice& device, const std::string& title) : _device(device
             return event->type != SDL_MOUSEMOTION || (event->motion.state & SDL_BUTTON_LMASK) != 0 ? 1 : 0;
         },
         nullptr);
-    FitToDevice();
 }
 
 Window::~Window() {
@@ -75,15 +85,10 @@ Window::~Window() {
 }
 
 void Window::FitToDevice() {
-    SDL_Rect room{0, 0, 1280, 900};
-    SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(_window)), &room);
-    const Vec2 size = _device.Size();
-    const Vec2 most = Vec2{static_cast<float>(room.w), static_cast<float>(room.h)} * 0.9f;
-    const float scale = std::min({1.0f, most.X / size.X, most.Y / size.Y});
-    const int width = static_cast<int>(size.X * scale), height = static_cast<int>(size.Y * scale);
-    SDL_SetWindowSize(_window, width, height);
+    const SDL_Rect place = PlaceFor(_device, std::max(0, SDL_GetWindowDisplayIndex(_window)));
+    SDL_SetWindowSize(_window, place.w, place.h);
     // It keeps its upper left corner when it grows, so its lower part may lie off the screen.
-    SDL_SetWindowPosition(_window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
+    SDL_SetWindowPosition(_window, place.x, place.y);
 }
 
 Vec2 Window::Pixels() const {

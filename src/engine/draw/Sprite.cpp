@@ -70,9 +70,9 @@ void Check(const std::optional<Box>& part, Vec2 sheet, const std::string& name) 
 /// The parts of a vector sheet are asked for one after another in one size, and it takes long to draw.
 class LastSheet {
 public:
-    const Pixels& At(const std::string& svg, float scale, const std::string& name) {
+    const Pixels& At(const std::shared_ptr<const std::string>& svg, float scale, const std::string& name) {
         if (_svg != svg || _scale != scale) {
-            _pixels = Take(DrawSvg(svg, scale), name);
+            _pixels = Take(DrawSvg(*svg, scale), name);
             _svg = svg;
             _scale = scale;
         }
@@ -80,7 +80,7 @@ public:
     }
 
 private:
-    std::string _svg;
+    std::shared_ptr<const std::string> _svg;
     float _scale = 0;
     Pixels _pixels;
 };
@@ -105,7 +105,6 @@ std::shared_ptr<const Texture> LoadTexture(const AssetRequest& request) {
 class SpriteLoader {
 public:
     static std::shared_ptr<const Sprite> Load(const AssetRequest& request) {
-        const std::string file = request.Read();
         Picture picture;
         if (request.Exists(".xml")) picture = *Assets().Get<Picture>(request.Name, request.Scope);
 
@@ -121,24 +120,26 @@ public:
             sprite->Border = found->second.Border;
         }
         if (request.Name.ends_with(".svg")) {
-            const auto size = SizeOfSvg(file);
+            // All parts of a sheet hold the same text.
+            const auto file = Assets().Get<std::string>(request.Name, request.Scope);
+            const auto size = SizeOfSvg(*file);
             if (!size) throw AssetError(request.Name + ": " + size.Fault());
             const Vec2 whole{size->Width, size->Height};
             Check(part, whole, sprite->Name);
             sprite->Size = part ? part->Size() : whole;
             sprite->_draw = [file, part, name = sprite->Name](float scale) {
-                if (!part) return Take(DrawSvg(file, scale), name);
+                if (!part) return Take(DrawSvg(*file, scale), name);
                 return Crop(Service<LastSheet>().At(file, scale, name), *part, scale);
             };
         } else if (const auto read = Service<PictureKinds>().Of(request.Name)) {
-            const auto texture = Take(read(file), request.Name);
+            const auto texture = Take(read(request.Read()), request.Name);
             const Vec2 whole = texture->Size();
             const Box box = part.value_or(Box({}, whole));
             sprite->Size = box.Size();
             const Vec2 corner{box.X, whole.Y - box.Y - box.Height};
             sprite->_images.push_back({1, {texture, Box(corner / whole, box.Size() / whole)}});
         } else {
-            const Pixels whole = Take(ReadPng(file), request.Name);
+            const Pixels whole = Take(ReadPng(request.Read()), request.Name);
             Check(part, {static_cast<float>(whole.Width), static_cast<float>(whole.Height)}, sprite->Name);
             const Pixels pixels = part ? Crop(whole, *part, 1) : whole;
             sprite->Size = {static_cast<float>(pixels.Width), static_cast<float>(pixels.Height)};

@@ -1,6 +1,7 @@
 #include "engine/draw/SpritePages.h"
 
 #include "engine/draw/Pixels.h"
+#include "engine/draw/Sharpness.h"
 
 #include <array>
 
@@ -10,6 +11,11 @@ namespace {
 
 // In the lower left corner, for whoever draws a plain colour with this page.
 constexpr int WhiteSide = 4;
+
+// Room for about the same pictures, however finely the device or its window draws them.
+int PageSide() {
+    return Sharpness().PixelsPerUnit() > 1.5f ? 1024 : 512;
+}
 
 Box UvOf(const Texture& texture, int x, int y, int width, int height) {
     const auto share = [](int part, int whole) {
@@ -33,11 +39,11 @@ void SpritePages::Page::Clear() {
 }
 
 bool SpritePages::Page::Place(int width, int height, int& x, int& y) {
-    if (NextX + width > PageSide) {
+    if (NextX + width > Texture->Width()) {
         RowBottom += RowHeight;
         RowHeight = NextX = 0;
     }
-    if (RowBottom + height > PageSide) return false;
+    if (RowBottom + height > Texture->Height()) return false;
     x = NextX;
     y = RowBottom;
     NextX += width;
@@ -63,7 +69,7 @@ SpriteImage SpritePages::Add(const Pixels& pixels, TextureFilter filterWhenLarge
     }
     if (!page) {
         page = &_pages.emplace_back();
-        page->Texture = Texture::Make(PageSide, PageSide, TextureFormat::Rgba8);
+        page->Texture = Texture::Make(PageSide(), PageSide(), TextureFormat::Rgba8);
         page->Texture->HasWhiteCorner = true;
         page->Clear();
         page->Place(rimmed.Width, rimmed.Height, x, y);

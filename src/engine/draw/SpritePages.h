@@ -10,7 +10,6 @@ namespace engine {
 /// A page is used anew once nobody holds a picture on it.
 class SpritePages {
 public:
-    static constexpr int PageSide = 1024;
     static constexpr int LargestPicture = 256;
 
     /// Puts the picture on a page, or into a texture of its own when it is large. Such a one needs mipmaps if

@@ -130,9 +130,7 @@ void Texture::Create() const {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasMipmaps ? GL_LINEAR_MIPMAP_LINEAR : near);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    const bool isWholeWaiting =
-        !_waiting.empty() && _waiting.front().Width == _width && _waiting.front().Height == _height;
-    if (info.Layout && !isWholeWaiting) {
+    if (info.Layout && _waiting.empty()) {
         const std::string nothing(BytesOf(info, StoredWidth(), StoredHeight()), '\0');
         glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
         glTexSubImage2D(GL_TEXTURE_2D,

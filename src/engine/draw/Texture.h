@@ -33,7 +33,7 @@ enum class TextureFilter { Smooth, Mipmapped, Pixels };
 /// Nothing is sent before it is first drawn, so runs that draw nothing need no graphics.
 class Texture {
 public:
-    /// Empty: transparent black. Fill it with `Write`.
+    /// Transparent black until the first `Write`. From then on only what was written may be shown.
     static std::shared_ptr<Texture> Make(
         int width, int height, TextureFormat format, TextureFilter filter = TextureFilter::Smooth);
     /// A fault when the size doesn't fit the bytes or the device lacks the format.

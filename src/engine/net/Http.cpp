@@ -95,9 +95,7 @@ private:
 /// All requests under way. They move at the start of each frame, on the main thread.
 class HttpClient final {
 public:
-    HttpClient() : _multi(curl_multi_init()) {
-        if (!_multi) throw std::runtime_error("libcurl doesn't start");
-    }
+    HttpClient() = default;
     ~HttpClient() {
         for (HttpTransfer* transfer : _running) curl_multi_remove_handle(_multi, transfer->Easy);
         curl_multi_cleanup(_multi);
@@ -118,7 +116,7 @@ private:
     void FinishHeldBack();
     void StopLate();
 
-    CURLM* _multi;
+    CURLM* _multi = nullptr;  // from the first request on: libcurl starts slowly
     std::vector<HttpTransfer*> _running;
     std::vector<std::pair<HttpTransfer*, CURLcode>> _heldBack;  // by local servers that are late on purpose
     double _silentMs = 0;                                       // waited without news; see WaitForNews
@@ -244,6 +242,8 @@ void HttpTransfer::Finish(HttpOutcome outcome, std::string error) {
 }
 
 void HttpClient::Add(HttpTransfer& transfer) {
+    if (!_multi) _multi = curl_multi_init();
+    if (!_multi) throw std::runtime_error("libcurl doesn't start");
     transfer.Prepare();
     curl_multi_add_handle(_multi, transfer.Easy);
     _running.push_back(&transfer);

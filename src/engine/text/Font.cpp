@@ -8,6 +8,7 @@
 #include <hb.h>
 
 #include <algorithm>
+#include <iterator>
 #include <map>
 #include <stdexcept>
 
@@ -82,8 +83,8 @@ void ShapeRun(std::u32string_view text,
     }
 }
 
-std::vector<std::shared_ptr<const FontFile>> OtherFonts() {
-    std::vector<std::shared_ptr<const FontFile>> files;
+Font::Files OtherFonts() {
+    Font::Files files;
     for (const char* ending : {".ttf", ".otf"}) {
         for (const std::string& name : Assets().List("fonts", ending)) {
             if (auto file = Assets().Find<FontFile>(name)) files.push_back(std::move(file));
@@ -93,17 +94,27 @@ std::vector<std::shared_ptr<const FontFile>> OtherFonts() {
 }
 
 /// One damaged file must not keep the player out: in its place come all fonts that are left.
-std::vector<std::shared_ptr<const FontFile>> FilesOf(const FontChain& chain, const AssetRequest& request) {
-    std::vector<std::shared_ptr<const FontFile>> files;
-    for (const std::string& name : chain.Files) {
-        if (auto file = Assets().Find<FontFile>(name, request.Scope)) {
-            files.push_back(std::move(file));
-        } else {
-            for (auto& other : OtherFonts()) files.push_back(std::move(other));
+Font::Reader ReaderOf(const FontChain& chain, const AssetRequest& request) {
+    const auto scope = request.Scope ? request.Scope->shared_from_this() : nullptr;
+    return [names = chain.Files, scope, next = std::size_t{0}]() mutable {
+        Font::Files files;
+        while (files.empty() && next < names.size()) {
+            if (auto file = Assets().Find<FontFile>(names[next++], scope.get())) {
+                files.push_back(std::move(file));
+            } else {
+                files = OtherFonts();
+            }
         }
-    }
-    if (files.empty()) throw AssetError(request.Name + ".xml: no files");
-    return files;
+        return files;
+    };
+}
+
+std::shared_ptr<const Font> FontOf(
+    const FontChain& chain, const AssetRequest& request, std::shared_ptr<const Font> bold = nullptr) {
+    Font::Reader reader = ReaderOf(chain, request);
+    Font::Files first = reader();
+    if (first.empty()) throw AssetError(request.Name + ".xml: no files");
+    return std::make_shared<const Font>(std::move(first), std::move(reader), std::move(bold));
 }
 
 }  // namespace
@@ -113,8 +124,8 @@ void FontChain::Fields(FontChain& self, Visitor& visit) {
     visit("bold", self.Bold);
 }
 
-Font::Font(std::vector<std::shared_ptr<const FontFile>> files, std::shared_ptr<const Font> bold)
-    : _files(std::move(files)), _bold(std::move(bold)) {
+Font::Font(Files files, Reader readOn, std::shared_ptr<const Font> bold)
+    : _files(std::move(files)), _readOn(std::move(readOn)), _bold(std::move(bold)) {
     if (_files.empty()) throw std::invalid_argument("a font needs a file");
 }
 
@@ -125,9 +136,14 @@ float Font::Advance(char32_t character, float size) const {
 }
 
 std::size_t Font::FileFor(char32_t character) const {
-    const auto found = std::find_if(
-        _files.begin(), _files.end(), [&](const auto& file) { return file->GlyphOf(character) != 0; });
-    return static_cast<std::size_t>(found - _files.begin());
+    for (std::size_t i = 0;; ++i) {
+        if (i == _files.size() && _readOn) {
+            Files more = _readOn();
+            if (more.empty()) _readOn = {};
+            std::move(more.begin(), more.end(), std::back_inserter(_files));
+        }
+        if (i == _files.size() || _files[i]->GlyphOf(character) != 0) return i;
+    }
 }
 
 std::vector<ShapedGlyph> Font::Shape(std::u32string_view text, bool hasEvenDigits) const {
@@ -193,13 +209,12 @@ void StartFonts() {
     Assets().AddLoader<Font>([](const AssetRequest& request) {
         if (!request.Exists(".xml")) {
             return std::make_shared<const Font>(
-                std::vector{Assets().Get<FontFile>(request.Name, request.Scope)});
+                Font::Files{Assets().Get<FontFile>(request.Name, request.Scope)});
         }
         const auto chain = Assets().Get<FontChain>(request.Name, request.Scope);
         // The bold one's own bold is left out, so that two fonts may name each other.
         const auto bold = chain->Bold.empty() ? nullptr : Assets().Get<FontChain>(chain->Bold, request.Scope);
-        return std::make_shared<const Font>(
-            FilesOf(*chain, request), bold ? std::make_shared<const Font>(FilesOf(*bold, request)) : nullptr);
+        return FontOf(*chain, request, bold ? FontOf(*bold, request) : nullptr);
     });
 }
 

@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/text/FontFile.h"
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -29,11 +30,13 @@ struct ShapedGlyph {
 };
 
 /// A chain of files: a character comes from the first that has it. The first file gives the measures of a
-/// line.
+/// line. The others are read when those before them lack a character: the largest serve few players.
 class Font {
 public:
-    explicit Font(
-        std::vector<std::shared_ptr<const FontFile>> files, std::shared_ptr<const Font> bold = nullptr);
+    using Files = std::vector<std::shared_ptr<const FontFile>>;
+    /// Each call reads on; none: that was all.
+    using Reader = std::function<Files()>;
+    explicit Font(Files files, Reader readOn = {}, std::shared_ptr<const Font> bold = nullptr);
 
     const FontFile& Main() const { return *_files.front(); }
     /// The font for <b>; itself when there is none.
@@ -51,7 +54,8 @@ public:
 private:
     std::size_t FileFor(char32_t character) const;  // their number when none has it
 
-    std::vector<std::shared_ptr<const FontFile>> _files;
+    mutable Files _files;
+    mutable Reader _readOn;
     std::shared_ptr<const Font> _bold;
 };
 

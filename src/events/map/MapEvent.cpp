@@ -1,7 +1,6 @@
 #include "events/map/MapEvent.h"
 
 #include "core/container/ProjectContext.h"
-#include "events/core/api/EventsController.h"
 #include "events/core/ui/EventLooks.h"
 #include "events/core/ui/EventVisit.h"
 #include "events/map/MapProgress.h"
@@ -35,24 +34,17 @@ bool MapEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
     auto& progress = static_cast<MapProgress&>(event.Progress());
     const MapNews news = NewsOf(progress.Unseen());
     const EventVisit visit(event, request);
-    const auto& settings = core::ProjectContext::GetInstance<EventsController>()->Settings();
-    const bool isOpen = windows->Open<MapScreen>({.Content = event.Content().Feature(),
+    const bool isOpen = windows->Open<MapScreen>({.Event = visit.Screen(),
         .Look = look,
         .State = progress.State(),
         .News = news,
-        .End = event.End(),
-        .WithFade = settings.OpensWithFade,
-        .IsFirstVisit = event.TakeFirstVisit(),
         .Play =
             [visit](engine::Rect& from) {
                 if (LiveEvent* played = visit.Event()) {
                     visit.Play(static_cast<MapProgress&>(played->Progress()).NextLevel(), from);
                 }
             },
-        .ShowTutorial = [visit](bool isAsked) { return visit.ShowTutorial(isAsked); },
-        .Back = [visit] { visit.Leave(); },
-        .ShowRewards = [visit] { return visit.ShowRewards(); },
-        .Closed = [visit] { visit.End(); }});
+        .ShowRewards = [visit] { return visit.ShowRewards(); }});
     if (!isOpen) return false;
     if (news == MapNews::Level) progress.ApplyWatchedStep();
     visit.Begin();

@@ -10,47 +10,32 @@
 namespace events::map {
 
 void MapScreen::Fields(MapScreen& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
+    EventScreen::Fields(self, visit);
     visit("road", self._road);
     visit("picture", self._picture);
     visit("scene", self._scene);
-    visit("title", self._title);
-    visit("time", self._time);
-    visit("countdown", self._countdown);
-    visit("back", self._back);
-    visit("info", self._info);
-    visit("play", self._play);
 }
 
 void MapScreen::OnInit() {
-    _back->OnClick.Add(*this, [this] { Act(_data.Back); });
-    _info->OnClick.Add(*this, [this] { Act([this] { _data.ShowTutorial(true); }); });
+    EventScreen::OnInit();
     _play->OnClick.Add(*this, [this] {
-        if (_road->HurryStep()) return;
-        Act([this] { _data.Play(engine::RectOf(_play->GetNode())); });
+        if (!_road->HurryStep()) Play(engine::RectOf(_play->GetNode()));
     });
-    _road->LevelTapped.Add(*this, [this](engine::Rect& level) { Act([&] { _data.Play(level); }); });
+    _road->LevelTapped.Add(*this, &MapScreen::Play);
 }
 
-void MapScreen::Act(const std::function<void()>& action) {
-    ui::Playback().PlaySound(GetNode(), "map_click");
-    if (action) action();
+void MapScreen::Play(engine::Rect& from) {
+    Click();
+    _data.Play(from);
 }
 
 // ---- Opening
 
 void MapScreen::Open(MapScreenData data) {
+    Enter(data.Event);
     _data = std::move(data);
-    GetNode().GetOrAdd<core::FeatureScope>().Use(_data.Content);
-    if (!_data.WithFade) _showAnimation = nullptr, _hideAnimation = nullptr;
-    _waitsForTutorial = _data.IsFirstVisit;
+    _waitsForTutorial = Event().IsFirstVisit;
     _title->SetKey("um_map_simple_title");
-
-    const auto showTime = [this](bool isShown) { _time->SetActive(isShown); };
-    _end.Start(_data.End, [showTime] { showTime(false); });
-    showTime(_end.Left().Ticks > 0);
-    _countdown->Follow(_end);
-
     ShowBackground();
     ShowRoad();
     ShowButton();
@@ -97,9 +82,14 @@ void MapScreen::AfterShow() {
             ShowRewards();
         });
     }
-    if (_waitsForTutorial)
-        core::InvokeAction(
-            *this, [this] { ShowTutorial(); }, 0.3f);
+    if (!_waitsForTutorial) return;
+    core::InvokeAction(
+        *this,
+        [this] {
+            _waitsForTutorial = false;
+            if (!ShowTutorial()) SetTouchable(true);
+        },
+        0.3f);
 }
 
 /// Not over the help that the player has opened meanwhile, nor on their way out.
@@ -108,24 +98,14 @@ void MapScreen::ShowRewards() {
     if (_data.ShowRewards()) ui::Playback().PlaySound(GetNode(), "lo_win");
 }
 
-void MapScreen::OnUnload() {
-    _end.Stop();
-    if (const auto closed = std::exchange(_data.Closed, {})) closed();
-}
-
 // ---- Until the tutorial has come nothing else can be touched
 
 void MapScreen::OnSubscribe() {
     SetTouchable(!_waitsForTutorial);
     Manager().SetOnEscape([this] {
-        if (!_waitsForTutorial) Act(_data.Back);
+        if (!_waitsForTutorial) GoBack();
     });
     ShowRewards();
-}
-
-void MapScreen::ShowTutorial() {
-    _waitsForTutorial = false;
-    if (!_data.ShowTutorial(false)) SetTouchable(true);
 }
 
 }  // namespace events::map

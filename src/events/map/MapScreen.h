@@ -1,11 +1,7 @@
 #pragma once
 
-#include "core/runtime/Deadline.h"
-#include "core/runtime/FeatureScope.h"
+#include "events/core/ui/EventScreen.h"
 #include "events/map/view/MapRoad.h"
-#include "ui/kit/Countdown.h"
-#include "ui/kit/QuellAnimatedButton.h"
-#include "ui/windows/AbstractWindowViewController.h"
 
 #include <functional>
 #include <memory>
@@ -20,25 +16,19 @@ enum class MapNews {
 };
 
 struct MapScreenData {
-    std::shared_ptr<const core::FeatureContent> Content;  // texts, colors, sounds
+    EventScreenData Event;
     std::shared_ptr<const MapLook> Look;
     MapState State;  // as it is now
     MapNews News = MapNews::None;
-    engine::Date End;
-    bool WithFade = true;
-    bool IsFirstVisit = false;  // of any map: the tutorial comes by itself
 
-    // ---- What the player does. Each may close the screen.
     std::function<void(engine::Rect& from)> Play;
-    std::function<bool(bool isAsked)> ShowTutorial;  // false: it couldn't be opened
-    std::function<void()> Back;
     std::function<bool()> ShowRewards;  // the map has told its news. False: there was nothing to show
-    std::function<void()> Closed;
 };
 
 /// The screen of a map event: the long road, and a button for its next level.
-class MapScreen final : public ui::AbstractWindowViewController, public ui::IOpen<MapScreenData> {
+class MapScreen final : public EventScreen, public ui::IOpen<MapScreenData> {
 public:
+    MapScreen() : EventScreen("map_click") {}
     static void Fields(MapScreen& self, engine::Visitor& visit);
 
     std::string ScreenId() const override { return "map_simple_event_screen"; }
@@ -48,26 +38,19 @@ protected:
     void OnInit() override;
     void OnSubscribe() override;
     void AfterShow() override;
-    void OnUnload() override;
 
 private:
     void ShowBackground();
     void ShowRoad();
     void ShowButton();
+    void Play(engine::Rect& from);
     void ShowRewards();
-    void ShowTutorial();
-    void Act(const std::function<void()>& action);
 
     engine::Ref<MapRoad> _road;
     engine::Ref<engine::Image> _picture;
     engine::Ref<engine::Node> _scene;
-    engine::Ref<core::LocalizedSdfTextField> _title;
-    engine::Ref<engine::Node> _time;
-    engine::Ref<ui::Countdown> _countdown;
-    engine::Ref<ui::QuellAnimatedButton> _back, _info, _play;
 
     MapScreenData _data;
-    core::Deadline _end;
     bool _waitsForTutorial = false;
     bool _hasRewards = false;  // the road has told its part; their popup is still to come
 };

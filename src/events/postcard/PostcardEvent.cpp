@@ -47,25 +47,21 @@ bool PostcardEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
 
     const EventVisit visit(event, request);
     const auto& settings = core::ProjectContext::GetInstance<EventsController>()->Settings();
-    PostcardScreenData data{.Content = event.Content().Feature(),
+    PostcardScreenData data{.Event = visit.Screen(),
         .Look = look,
         .State = progress.State(),
         .News = news,
         .Avatar = progress.Avatar(),
-        .WithFade = settings.OpensWithFade,
-        .IsFirstVisit = event.TakeFirstVisit(),
+        .WinDelay = settings.Of(Info().Name).WinDelay,
         .Play =
             [visit](const CellPlace& place, engine::Rect& from) {
                 if (LiveEvent* played = visit.Event()) {
                     visit.Play(static_cast<PostcardProgress&>(played->Progress()).Level(place), from);
                 }
             },
-        .ShowTutorial = [visit](bool isAsked) { return visit.ShowTutorial(isAsked); },
         .ShowRewards = [visit](ui::Callback closed) { return visit.ShowRewards(std::move(closed)); },
-        .ShowAvatar = [visit] { visit.ShowAvatar(); },
-        .Back = [visit] { visit.Leave(); },
-        .Closed = [visit] { visit.End(); }};
-    if (!progress.Position().IsComplete) data.End = event.End();
+        .ShowAvatar = [visit] { visit.ShowAvatar(); }};
+    if (progress.Position().IsComplete) data.Event.End.reset();
     if (progress.ShowsBoards()) {
         data.BoardOf = [visit](const CellPlace& place) { return BoardOf(visit.Event(), place); };
     }

@@ -29,17 +29,11 @@ std::shared_ptr<const core::FeatureContent> OwnColors(const core::FeatureContent
 }  // namespace
 
 void PostcardScreen::Fields(PostcardScreen& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
+    EventScreen::Fields(self, visit);
     visit("pager", self._pager);
     visit("area", self._area);
     visit("cards", self._cards);
     visit("dots", self._dots);
-    visit("title", self._title);
-    visit("time", self._time);
-    visit("countdown", self._countdown);
-    visit("back", self._back);
-    visit("info", self._info);
-    visit("play", self._play);
     visit("bubble", self._bubble);
     visit("badge", self._badge);
     visit("cover", self._cover);
@@ -47,41 +41,32 @@ void PostcardScreen::Fields(PostcardScreen& self, engine::Visitor& visit) {
 }
 
 void PostcardScreen::OnInit() {
-    _back->OnClick.Add(*this, [this] { Act(_data.Back); });
-    _info->OnClick.Add(*this, [this] { Act([this] { _data.ShowTutorial(true); }); });
+    EventScreen::OnInit();
     _play->OnClick.Add(*this, &PostcardScreen::TapButton);
-    _badge->Clicked.Add(*this, [this] { Act(_data.ShowAvatar); });
+    _badge->Clicked.Add(*this, [this] {
+        Click();
+        if (_data.ShowAvatar) _data.ShowAvatar();
+    });
     _bubble->Clicked.Add(*this, &PostcardScreen::Play);
     _cover->OnClick.Add(*this, [this] {
         if (_pause.Running()) ShowRewards();
     });
     _pager->Turned.Add(*this, [this](int page, int from) {
-        if (page != from) ui::Playback().PlaySound(GetNode(), "postcard_click");
+        if (page != from) Click();
         OnTurned(true);
     });
-}
-
-void PostcardScreen::Act(const std::function<void()>& action) {
-    ui::Playback().PlaySound(GetNode(), "postcard_click");
-    if (action) action();
 }
 
 // ---- Opening
 
 void PostcardScreen::Open(PostcardScreenData data) {
+    data.Event.Content = OwnColors(*data.Event.Content);
+    Enter(data.Event);
     _data = std::move(data);
-    GetNode().GetOrAdd<core::FeatureScope>().Use(OwnColors(*_data.Content));
     _title->SetKey("um_postcard_title");
-    if (!_data.WithFade) _showAnimation = nullptr, _hideAnimation = nullptr;
-    const auto showTime = [this](bool isShown) { _time->GetNode().SetActive(isShown); };
-    if (_data.End) {
-        _end.Start(*_data.End, [showTime] { showTime(false); });
-        _countdown->Follow(_end);
-    }
-    showTime(_end.Left().Ticks > 0);
     _badge->Show(_data.Avatar);
     _hasBegun = false;
-    _isTelling = _data.IsFirstVisit || _data.News.IsCardFull || _data.News.HasRewards;
+    _isTelling = Event().IsFirstVisit || _data.News.IsCardFull || _data.News.HasRewards;
     _cover->GetNode().SetActive(_isTelling);
     ShowCards();
 }
@@ -186,7 +171,7 @@ void PostcardScreen::MarkChosen() {
 void PostcardScreen::TapCell(const CellPlace& level) {
     const bool isChosen = _chosen == level;
     if (isChosen && _bubble->IsShown()) return Play();
-    ui::Playback().PlaySound(GetNode(), "postcard_click");
+    Click();
     Choose(level);
     ShowButton();
     constexpr float phoneCard = 320;
@@ -200,15 +185,16 @@ void PostcardScreen::TapCell(const CellPlace& level) {
 /// card to card and out.
 void PostcardScreen::TapButton() {
     if (_chosen && Shown() == _chosen->Card) return Play();
-    if (IsAtEnd()) return Act(_data.Back);
-    ui::Playback().PlaySound(GetNode(), "postcard_click");
+    if (IsAtEnd()) return GoBack();
+    Click();
     const bool isLater = _chosen && Shown() > _chosen->Card;
     TurnTo(isLater ? _chosen->Card : Shown() + 1);
 }
 
 void PostcardScreen::Play() {
     if (!_chosen) return;
-    Act([this] { _data.Play(*_chosen, engine::RectOf(_play->GetNode())); });
+    Click();
+    _data.Play(*_chosen, engine::RectOf(_play->GetNode()));
 }
 
 void PostcardScreen::ShowButton() {
@@ -231,9 +217,14 @@ void PostcardScreen::ShowButton() {
 void PostcardScreen::Begin() {
     if (std::exchange(_hasBegun, true)) return;
     TellNews();
-    if (_data.IsFirstVisit)
-        core::InvokeAction(
-            *this, [this] { ShowTutorial(); }, BeforeTutorial);
+    if (!Event().IsFirstVisit) return;
+    core::InvokeAction(
+        *this,
+        [this] {
+            ShowTutorial();
+            EndTelling();
+        },
+        BeforeTutorial);
 }
 
 void PostcardScreen::TellNews() {
@@ -266,12 +257,6 @@ void PostcardScreen::ShowRewards() {
     if (!isShown) goOn();
 }
 
-void PostcardScreen::ShowTutorial() {
-    _data.IsFirstVisit = false;
-    _data.ShowTutorial(false);
-    EndTelling();
-}
-
 void PostcardScreen::EndTelling() {
     _isTelling = false;
     _cover->GetNode().SetActive(false);
@@ -281,14 +266,9 @@ void PostcardScreen::EndTelling() {
 
 void PostcardScreen::OnSubscribe() {
     Manager().SetOnEscape([this] {
-        if (!_isTelling) Act(_data.Back);
+        if (!_isTelling) GoBack();
     });
     Begin();
-}
-
-void PostcardScreen::OnUnload() {
-    _end.Stop();
-    if (const auto closed = std::exchange(_data.Closed, {})) closed();
 }
 
 }  // namespace events::postcard

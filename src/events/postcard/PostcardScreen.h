@@ -1,15 +1,11 @@
 #pragma once
 
-#include "core/runtime/Deadline.h"
-#include "core/runtime/FeatureScope.h"
 #include "engine/run/Routine.h"
 #include "events/core/ui/AvatarBadge.h"
+#include "events/core/ui/EventScreen.h"
 #include "events/postcard/cards/LevelBubble.h"
 #include "events/postcard/cards/Postcard.h"
-#include "ui/kit/Countdown.h"
 #include "ui/kit/Pager.h"
-#include "ui/kit/QuellAnimatedButton.h"
-#include "ui/windows/AbstractWindowViewController.h"
 #include "ui/windows/SafeAreas.h"
 
 #include <functional>
@@ -27,31 +23,25 @@ struct PostcardNews {
 };
 
 struct PostcardScreenData {
-    std::shared_ptr<const core::FeatureContent> Content;  // texts, colors, sounds
+    EventScreenData Event;
     std::shared_ptr<const PostcardLook> Look;
     PostcardState State;  // as it is now
     PostcardNews News;
-    std::optional<engine::Date> End;  // none: all is won
     std::optional<NextAvatar> Avatar;
-    bool WithFade = true;
-    bool IsFirstVisit = false;  // of any postcards: the tutorial comes by itself
-    float WinDelay = 0;         // seconds before a full card moves
+    float WinDelay = 0;  // seconds before a full card moves
 
-    // ---- What the player does. Each may close the screen.
     std::function<void(const CellPlace& level, engine::Rect& from)> Play;
     /// For the bubble. None: the event shows no boards.
     std::function<std::optional<gameplay::LevelData>(const CellPlace& level)> BoardOf;
-    std::function<bool(bool isAsked)> ShowTutorial;  // false: it couldn't be opened
     /// The cards have told their news. False: there was nothing to show, and `closed` isn't called.
     std::function<bool(ui::Callback closed)> ShowRewards;
     std::function<void()> ShowAvatar;
-    std::function<void()> Back;
-    std::function<void()> Closed;
 };
 
 /// The screen of a postcard event: a row of cards, whose levels may be played in any order.
-class PostcardScreen final : public ui::AbstractWindowViewController, public ui::IOpen<PostcardScreenData> {
+class PostcardScreen final : public EventScreen, public ui::IOpen<PostcardScreenData> {
 public:
+    PostcardScreen() : EventScreen("postcard_click") {}
     static void Fields(PostcardScreen& self, engine::Visitor& visit);
 
     std::string ScreenId() const override { return "ge_screen"; }
@@ -62,11 +52,8 @@ public:
 protected:
     void OnInit() override;
     void OnSubscribe() override;
-    void OnUnload() override;
 
 private:
-    void Act(const std::function<void()>& action);
-
     // ---- Cards
     void ShowCards();
     void PlaceParts();
@@ -90,15 +77,11 @@ private:
     void TellNews();
     void TellFullCard();
     void ShowRewards();
-    void ShowTutorial();
     void EndTelling();
 
     engine::Ref<ui::Pager> _pager;
     engine::Ref<ui::SafeAreaContent> _area;
-    engine::Ref<engine::Rect> _cards, _dots, _time;
-    engine::Ref<core::LocalizedSdfTextField> _title;
-    engine::Ref<ui::Countdown> _countdown;
-    engine::Ref<ui::QuellAnimatedButton> _back, _info, _play;
+    engine::Ref<engine::Rect> _cards, _dots;
     engine::Ref<LevelBubble> _bubble;
     engine::Ref<AvatarBadge> _badge;
     engine::Ref<engine::Button>
@@ -106,7 +89,6 @@ private:
     std::shared_ptr<const engine::Template> _card;
 
     PostcardScreenData _data;
-    core::Deadline _end;
     std::vector<engine::Ref<Postcard>> _made;  // in the order of the cards; those far away aren't
     std::optional<CellPlace> _chosen;
     engine::RoutineHandle _pause;

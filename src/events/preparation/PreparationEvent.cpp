@@ -81,11 +81,14 @@ std::optional<banners::WidgetData> PreparationEvent::MakeProgressCard(
     const auto& progress = static_cast<const PreparationProgress&>(event.Progress());
     const auto look = event.Content().Get<FieldLook>("screen");
     if (!look) return std::nullopt;
+    const CardNumbers numbers = progress.OnCard();
+    const std::size_t gifts = progress.State().NewSteps().size();
     auto card = ProgressCard::Of({.Look = look,
-                                     .Numbers = progress.OnCard(),
+                                     .Numbers = numbers,
                                      .Steps = static_cast<int>(progress.Position().Stages),
                                      .CountsPoints = progress.LevelMode() == EventLevelMode::ScorePoints,
-                                     .IsMoving = progress.IsNewOnCard()},
+                                     .IsMoving = progress.IsNewOnCard(),
+                                     .HasGifts = gifts > (numbers.IsStepPassed ? 1u : 0u)},
         {.Id = WidgetIdOf(EventFace::Of(event)),
             .Feature = event.Content().Feature(),
             .End = event.End(),

@@ -285,6 +285,7 @@ void PreparationProgress::ShownOnCard() {
     _files->Event->Set(PreparationEventFlag::IsNewOnCard, false);
     if (IsWin()) _files->Event->Set(PreparationEventFlag::IsWinShownOnCard);
     _files->Event.SaveLater();
+    _event.Note(EventFlag::ProgressCardShown);
 }
 
 /// Those are no news any more on the card after the level.

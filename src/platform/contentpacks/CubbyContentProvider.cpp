@@ -1,6 +1,7 @@
 #include "platform/contentpacks/CubbyContentProvider.h"
 
 #include "core/serializer/Records.h"
+#include "engine/base/Log.h"
 #include "engine/run/Tasks.h"
 #include "platform/analytics/QuellMoorAnalytics.h"
 
@@ -16,6 +17,11 @@ constexpr auto version = "1.3.0";
 void Report(HandledExceptionReason reason, std::string_view object, std::string_view message) {
     constexpr FailureReports failures("cubby", version);
     failures.Report("cubby", reason, object, message);
+}
+
+void ReportUnreadable(const std::string& pack, const std::string& why) {
+    engine::Log().Warning(pack + ": " + why);
+    Report(HandledExceptionReason::read_exception, pack, "error on load asset bundle from file");
 }
 
 void ReportWrongCrc(const ContentPackRequest& wanted, const DownloadFailure& failure) {
@@ -41,7 +47,8 @@ CubbyContentProvider::CubbyContentProvider(
     } else if (auto cached = core::ReadRecord<CubbyCachedContentData>(*bytes)) {
         _cached = std::move(*cached);
     } else {
-        Report(HandledExceptionReason::read_exception, "CachedContentProvider", cached.Fault().Reason);
+        engine::Log().Warning(std::string(recordFile) + ": " + cached.Fault().Reason);
+        Report(HandledExceptionReason::read_exception, "CachedContentProvider", "Issue with retrieving file");
     }
 }
 
@@ -60,7 +67,7 @@ ContentPack CubbyContentProvider::OpenCached(const std::string& path) {
     if (!file || !IsCached(path) || !engine::Files().Exists(*file)) return nullptr;
     const auto pack = engine::Pack::Open(*file);
     if (pack) return *pack;
-    Report(HandledExceptionReason::read_exception, path, pack.Fault());
+    ReportUnreadable(file->string(), pack.Fault());
     InvalidateContent(path);
     return nullptr;
 }
@@ -96,7 +103,7 @@ void CubbyContentProvider::Start(Shared& download) {
     for (const std::string& cdn : request.Cdns) wanted.Urls.push_back(cdn + request.Path);
     wanted.IsUsable = [&download](const std::string& bytes) {
         const auto pack = engine::Pack::Open(bytes);
-        if (!pack) Report(HandledExceptionReason::read_exception, download.First.Path, pack.Fault());
+        if (!pack) ReportUnreadable(download.First.Path, pack.Fault());
         if (pack) download.Pack = *pack;
         return pack.Ok();
     };

@@ -104,7 +104,8 @@ std::shared_ptr<Download::Attempt> Download::Start(std::size_t network) {
     model.OnSuccess = [attempt, network, isUsable = _wanted.IsUsable](
                           const VNetworkRequestSucceedResult& result) {
         if (!isUsable || isUsable(result.Body())) {
-            attempt->End = DownloadedFile{result.Url, result.DownloadHandler, attempt->Found->Crc()};
+            attempt->End = DownloadedFile{
+                result.Url, result.DownloadHandler, attempt->Found->Crc(), result.LastAttemptSeconds};
             return;
         }
         DownloadFailure failure{{result.Url, VNetworkRequestFailedReason::DataProcessingError}, network};

@@ -35,6 +35,7 @@ struct DownloadedFile {
     std::string Url;  // of the network that had it
     std::shared_ptr<engine::HttpSink> Content;
     std::uint32_t Crc = 0;
+    float Seconds = 0;  // that it took from there, without earlier attempts and pauses
 
     const std::string& Body() const { return Content->Body(); }  // empty when it went into a file
 };

@@ -15,6 +15,7 @@
 #include "platform/standins/StandIns.h"
 
 #include <cmath>
+#include <optional>
 
 namespace platform {
 
@@ -28,7 +29,7 @@ using engine::Json;
 ///   forgets            true: and it doesn't say that this was all
 ///   seconds            before the player may leave; a rewarded one pays then, and never before
 ///   closes             by itself when the time is over: for scripts without hands
-///   pause              seconds without one, from the game's start and after each: networks don't wear players out
+///   pause              seconds after an ad in which no other comes: networks don't wear players out
 struct AdScreen {
     const char* Answers;  // also the event by which the log tells of it
     const char* Message;
@@ -63,7 +64,8 @@ protected:
 
 private:
     bool IsPausing(const AdScreen& kind) const {
-        return engine::Clock().Real() < _pauseBegan + Answers()[kind.Answers]["pause"].Number();
+        return _lastClosed &&
+               engine::Clock().Real() < *_lastClosed + Answers()[kind.Answers]["pause"].Number();
     }
     void Open() {
         _screen = NativeScreen::Open(_kind->Title, {});
@@ -93,7 +95,7 @@ private:
         if (_screen) _screen->Close();
         TellGame("closed");
         _kind = nullptr;
-        _pauseBegan = engine::Clock().Real();
+        _lastClosed = engine::Clock().Real();
     }
     /// The makers of ads count for themselves, too.
     void TellGame(const char* state) {
@@ -106,7 +108,7 @@ private:
             .Call<void>("AnalyticsSendEvent", std::string("ad_") + _kind->Answers, event.Write());
     }
 
-    double _pauseBegan = engine::Clock().Real();
+    std::optional<double> _lastClosed;
     const AdScreen* _kind = nullptr;  // of the show in progress
     std::string _placement;
     engine::Ref<NativeScreen> _screen;

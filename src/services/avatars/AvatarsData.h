@@ -16,7 +16,7 @@ namespace services {
 struct AvatarSettings {
     static void Fields(AvatarSettings& self, engine::Visitor& visit);
     std::uint32_t Id = 0;
-    std::shared_ptr<const engine::Sprite> Picture;
+    engine::Lazy<engine::Sprite> Picture;
     bool IsWon = false;  // to be had in tournaments and events alone
 };
 

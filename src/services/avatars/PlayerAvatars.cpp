@@ -67,7 +67,7 @@ void PlayerAvatars::Wear(std::uint32_t id) {
 
 PlayerAvatars::Picture PlayerAvatars::PictureOf(std::uint32_t id) const {
     const AvatarSettings* known = Find(id);
-    return known ? known->Picture : nullptr;
+    return known ? known->Picture.Get() : nullptr;
 }
 
 PlayerAvatars::Picture PlayerAvatars::PictureOf(std::string_view name, std::uint32_t id) const {
@@ -79,7 +79,7 @@ PlayerAvatars::Picture PlayerAvatars::PictureOf(std::string_view name, std::uint
     if (free.empty()) return nullptr;
     std::size_t sum = id;
     for (const char letter : name) sum = sum * 31 + static_cast<unsigned char>(letter);
-    return free[sum % free.size()]->Picture;
+    return free[sum % free.size()]->Picture.Get();
 }
 
 }  // namespace services

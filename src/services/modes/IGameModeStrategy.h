@@ -37,8 +37,9 @@ public:
     virtual std::map<WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() = 0;
     /// How that screen looks, with those buttons.
     virtual ResultLook GetResultLook() { return {.Buttons = GetWinScreenButtonsConfig()}; }
-    /// The rating prompt or whatever else comes once the win screen stands.
-    virtual void OnWinScreenOpened() = 0;
+    /// The rating prompt or whatever else comes once the win screen stands. Whether something does: then the
+    /// features' own popups wait for the next screen.
+    virtual bool OnWinScreenOpened() = 0;
     /// From a window that was opened from one of its cards. Without a screen after a level to go back to, the
     /// main screen opens.
     virtual void ReturnToWinScreen(std::shared_ptr<ui::IWindowTransition> transition) = 0;

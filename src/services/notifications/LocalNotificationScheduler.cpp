@@ -16,12 +16,12 @@ namespace {
 constexpr const char* productName = "Fletchwork";
 constexpr const char* smallIcon = "icon_0";
 
-/// At most one reminder each second: the most important one, and among equals the first.
+/// One reminder for each second or day: the most important one, and among equals the first.
 using Plan = std::map<std::int64_t, LocalNotificationData>;
 
-void AddTo(Plan& plan, LocalNotificationData reminder) {
-    const std::int64_t second = reminder.TimeToShow.Ticks() / engine::Duration::PerSecond;
-    const auto [entry, isNew] = plan.try_emplace(second, reminder);
+void AddTo(Plan& plan, LocalNotificationData reminder, std::int64_t seconds) {
+    const std::int64_t turn = reminder.TimeToShow.Ticks() / (seconds * engine::Duration::PerSecond);
+    const auto [entry, isNew] = plan.try_emplace(turn, reminder);
     if (!isNew && entry->second.Priority < reminder.Priority) entry->second = std::move(reminder);
 }
 
@@ -53,14 +53,16 @@ void LocalNotificationScheduler::OnFocus(bool hasFocus) {
 }
 
 void LocalNotificationScheduler::Schedule() {
+    constexpr std::int64_t day = 24 * 3600;
+    const std::int64_t apart = _settings.IsOneADay ? day : 1;
     Plan plan;
     for (ILocalNotificationProvider* provider : _providers) {
         // A feature that fails must not cost the player the reminders of the others.
         engine::Guarded("reminders", [&] {
-            for (auto& reminder : provider->GetNotifications()) AddTo(plan, std::move(reminder));
+            for (auto& reminder : provider->GetNotifications()) AddTo(plan, std::move(reminder), apart);
         });
     }
-    for (const auto& [second, reminder] : plan) {
+    for (const auto& [turn, reminder] : plan) {
         engine::Notifications().Send(engine::Device().PackageId(),
             {.Title = reminder.Title,
                 .Text = reminder.Body,

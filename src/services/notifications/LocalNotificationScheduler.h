@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Event.h"
+#include "engine/data/Fields.h"
 #include "services/notifications/LocalNotifications.h"
 
 #include <vector>
@@ -14,12 +15,20 @@ class IQuellUtils;
 
 namespace services {
 
+struct ReminderSettings {
+    static void Fields(ReminderSettings& self, engine::Visitor& visit) { visit("oneADay", self.IsOneADay); }
+
+    bool IsOneADay = false;  // else one a second, which only keeps equal ones apart
+};
+
 /// Plans all reminders whenever the player leaves the game, and takes them back when the player returns.
 /// Nothing is planned unless the player allows it.
 class LocalNotificationScheduler final : public engine::Tracked {
 public:
-    LocalNotificationScheduler(platform::IQuellUtils& utils, gameplay::UserProfileManager& user)
-        : _utils(utils), _user(user) {}
+    LocalNotificationScheduler(platform::IQuellUtils& utils,
+        gameplay::UserProfileManager& user,
+        const ReminderSettings& settings = {})
+        : _utils(utils), _user(user), _settings(settings) {}
 
     /// The provider must be removed before it dies.
     void Add(ILocalNotificationProvider& provider) { _providers.push_back(&provider); }
@@ -34,6 +43,7 @@ private:
 
     platform::IQuellUtils& _utils;
     gameplay::UserProfileManager& _user;
+    const ReminderSettings _settings;
     std::vector<ILocalNotificationProvider*> _providers;
     bool _isEnabled = false;
 };

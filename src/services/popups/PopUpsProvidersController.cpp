@@ -1,6 +1,8 @@
 #include "services/popups/PopUpsProvidersController.h"
 
 #include "core/container/ProjectContext.h"
+#include "engine/base/Services.h"
+#include "services/popups/Invitations.h"
 #include "services/popups/PopUpSources.h"
 
 #include <algorithm>
@@ -24,7 +26,15 @@ PopUpsProvidersController::PopUpsProvidersController(PopUpPlace place) {
 }
 
 bool PopUpsProvidersController::TryShowPopUp() {
-    return std::ranges::any_of(_providers, [](const Entry& entry) { return entry.PopUps->TryShowPopUp(); });
+    auto& invitations = engine::Service<Invitations>();
+    for (const bool isOnlyNews : {true, false}) {
+        invitations.SetHeldBack(isOnlyNews);
+        const auto show = [](const Entry& entry) { return entry.PopUps->TryShowPopUp(); };
+        const bool isShown = std::ranges::any_of(_providers, show);
+        invitations.SetHeldBack(false);
+        if (isShown) return true;
+    }
+    return false;
 }
 
 void PopUpsProvidersController::Subscribe() {

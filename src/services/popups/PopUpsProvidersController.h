@@ -17,7 +17,7 @@ public:
     explicit PopUpsProvidersController(PopUpPlace place);
     ~PopUpsProvidersController() override { Unsubscribe(); }
 
-    /// The first provider that has one shows it.
+    /// The first provider that has one shows it: news of any feature come before invitations.
     bool TryShowPopUp();
     void Subscribe();
     void Unsubscribe();

@@ -2,11 +2,16 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
+#include "engine/base/Services.h"
 #include "engine/device/Device.h"
 #include "platform/config/IConfigController.h"
 #include "platform/delivery/ResourcesProvider.h"
 #include "platform/native/AndroidInvoker.h"
 #include "platform/native/IQuellUtils.h"
+#include "services/overlay/GlobalFade.h"
+#include "services/overlay/InputLocker.h"
+#include "services/popups/Invitations.h"
+#include "ui/windows/IWindowsManager.h"
 
 namespace services {
 
@@ -17,6 +22,16 @@ using RateUsAnalytics::Reason;
 using RateUsAnalytics::Type;
 
 namespace {
+
+constexpr float UntilAllRests = 0.5f;  // seconds: the screen below has appeared, or the window has gone
+
+/// None while it is being left.
+const ui::IWindowController* ScreenAtRest() {
+    const auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
+    const auto* top = windows ? windows->GetTop() : nullptr;
+    const bool isLeft = InputLocker::IsLocked() || GlobalFade::IsCovering() || (top && !top->IsSubscribed());
+    return isLeft ? nullptr : top;
+}
 
 /// What the player sees at that question: the first is 1.
 Type TypeOf(RateUsMode mode, int impression) {
@@ -39,10 +54,16 @@ Type TypeOf(RateUsMode mode, int impression) {
 
 void RateUsController::OnInitialize() {
     using core::ProjectContext;
+    auto& utils = *ProjectContext::GetInstance<platform::IQuellUtils>();
     _logic = std::make_unique<RateUsLogicController>(_defaults,
         *ProjectContext::GetInstance<core::LocalStorage>(),
         *ProjectContext::GetInstance<platform::IConfigController>(),
-        *ProjectContext::GetInstance<platform::IQuellUtils>());
+        utils);
+    utils.RateDialogStateChanged.Add(*this, [this](platform::RateDialogState state) {
+        if (state != platform::RateDialogState::shown) return;
+        _logic->RegisterEvent(RateEventType::ShowingRateUsWithoutModule);
+        _logic->ClearCachedResponse();
+    });
     ProjectContext::AddCallback<platform::ResourcesProvider>(
         *this, [this](platform::ResourcesProvider& resources) {
             _texts = std::make_unique<RateUsTexts>(resources);
@@ -57,8 +78,12 @@ bool RateUsController::ShowRateDialog(Placement placement) {
     const RateUsConfig config = _logic->GetConfig();
     const bool isTime = _logic->NeedShowRateUs();
     if (isTime) {
-        _logic->RegisterEvent(RateEventType::ShowingRateUs);
-        Show(config, placement, Reason::planned);
+        const auto ask = [this, config, placement, screen = ScreenAtRest()] {
+            if (ScreenAtRest() != screen) return;  // the player is on the way to the next level
+            _logic->RegisterEvent(RateEventType::ShowingRateUs);
+            Show(config, placement, Reason::planned);
+        };
+        core::InvokeAction(*this, ask, UntilAllRests);
     } else {
         const Type type = TypeOf(config.Mode, _logic->ActualImpressionIndex() + 1);
         RateUsAnalytics::SendFailedEvent(
@@ -80,8 +105,9 @@ bool RateUsController::ShowRateDialogForced(Placement placement) {
 void RateUsController::Show(const RateUsConfig& config, Placement placement, Reason reason) {
     const Type type = TypeOf(config.Mode, _logic->ActualImpressionIndex());
     _lastReason = reason;
+    engine::Service<Invitations>().PopUpCame();
     RateUsAnalytics::SendDisplayEvent(_logic->SuccessCounter(), type, placement, reason);
-    if (type == Type::standart) OpenNativeDialog();
+    if (type == Type::standart) AndroidInvoker::CallStatic(AndroidModule::RateUsHelper, "ShowRateUsDialog");
     if (type == Type::custom) _windows->OpenRateWindow(placement);
     if (type == Type::filtred) _windows->OpenFilteredRateWindow(placement, config.NoButtonMode);
 }
@@ -96,11 +122,10 @@ std::shared_ptr<const core::FeatureContent> RateUsController::Content() {
 }
 
 void RateUsController::OpenNativeDialog() {
-    constexpr float untilAllRests = 0.5f;  // seconds: the screen below has appeared, or the window has gone
     core::InvokeAction(
         *this,
         [] { AndroidInvoker::CallStatic(AndroidModule::RateUsHelper, "ShowRateUsDialog"); },
-        untilAllRests);
+        UntilAllRests);
 }
 
 bool RateUsController::OpenAppInStore() {

@@ -25,7 +25,8 @@ public:
         : _defaults(defaults), _windows(std::move(windows)) {}
 
     RateUsLogicController& Controller() { return *_logic; }
-    /// Asks if it is time, in the way that the configuration chooses, and tells whether it did.
+    /// Asks if it is time, in the way that the configuration chooses, and tells whether it does: a moment
+    /// later, once the screen stands. Who has gone on by then is asked after another level.
     bool ShowRateDialog(RateUsAnalytics::Placement placement);
     /// Asks whatever the time, unless there is nothing to ask any more. The schedule doesn't notice.
     bool ShowRateDialogForced(RateUsAnalytics::Placement placement);

@@ -131,11 +131,13 @@ void RateUsLogicController::RegisterEvent(RateEventType event) {
     case RateEventType::ShowingRateUs:
         if (!IsImpressionDue(config)) break;
         data.LastShowSuccess = data.SuccessCounter;
-        data.TimeAfterShowingRate = static_cast<std::int64_t>(
-            localTime | static_cast<std::uint64_t>(engine::Clock().UtcNow().Ticks()));
         if (data.ActualImpressionIndex < static_cast<int>(config.Impressions.size())) {
             ++data.ActualImpressionIndex;
         }
+        [[fallthrough]];
+    case RateEventType::ShowingRateUsWithoutModule:
+        data.TimeAfterShowingRate = static_cast<std::int64_t>(
+            localTime | static_cast<std::uint64_t>(engine::Clock().UtcNow().Ticks()));
         break;
     }
     _data.SaveLater();

@@ -16,7 +16,12 @@ class IQuellUtils;
 
 namespace services {
 
-enum class RateEventType { Success, Failure, ShowingRateUs };
+enum class RateEventType {
+    Success,
+    Failure,
+    ShowingRateUs,
+    ShowingRateUsWithoutModule,  // the device asked by itself, at no time of ours
+};
 
 /// Decides when the player is in the mood for a rating: after enough wins, without recent losses or crashes,
 /// and not too often.

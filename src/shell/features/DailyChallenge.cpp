@@ -49,8 +49,8 @@ public:
         _daily.Results().Report(*_level);
         BaseGameModeStrategy::OpenWinScreen(std::move(game), std::move(picture));
     }
-    void OnWinScreenOpened() override {
-        if (_level->LevelProgress() == 1) BaseGameModeStrategy::OnWinScreenOpened();
+    bool OnWinScreenOpened() override {
+        return _level->LevelProgress() == 1 && BaseGameModeStrategy::OnWinScreenOpened();
     }
     services::ResultLook GetResultLook() override {
         return _daily.Results().LookOf(*_level, [this] { StartAnew(); });

@@ -158,8 +158,8 @@ std::map<WinScreenButtonType, std::function<void()>> BaseGameModeStrategy::GetWi
     };
 }
 
-void BaseGameModeStrategy::OnWinScreenOpened() {
-    ProjectContext::GetInstance<services::RateUsController>()->ShowRateDialog(GetPlacement());
+bool BaseGameModeStrategy::OnWinScreenOpened() {
+    return ProjectContext::GetInstance<services::RateUsController>()->ShowRateDialog(GetPlacement());
 }
 
 void BaseGameModeStrategy::ReturnToWinScreen(std::shared_ptr<ui::IWindowTransition> transition) {

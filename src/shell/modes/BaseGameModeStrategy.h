@@ -20,7 +20,7 @@ public:
 
     void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
     std::map<services::WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() override;
-    void OnWinScreenOpened() override;
+    bool OnWinScreenOpened() override;
     void ReturnToWinScreen(std::shared_ptr<ui::IWindowTransition> transition) override;
 
     void OpenMainScreen() override;

@@ -26,6 +26,11 @@ void RoundedProgressBar::SetProgressValue(float progress) {
     _dynamic->Rotation = -360 * progress;
 }
 
+void RoundedProgressBar::SetUnfinished(float progress) {
+    constexpr float most = 0.975f;
+    SetProgressValue(std::min(progress, most));
+}
+
 void RoundedProgressBar::SetTextValue(const std::string& text) {
     _value->SetText(text);
 }

@@ -16,6 +16,8 @@ public:
     /// 0..1, with the percentage as text.
     void SetProgress(float progress);
     void SetProgressValue(float progress);  // the ring alone
+    /// Of what isn't done: the ring never looks closed.
+    void SetUnfinished(float progress);
     void SetTextValue(const std::string& text);
 
     void OnCreate() override { SetProgress(_progress); }

@@ -2,6 +2,8 @@
 
 #include "core/runtime/ScreenUtils.h"
 
+#include <algorithm>
+
 namespace ui {
 
 namespace {
@@ -21,6 +23,7 @@ void SafeAreaContent::Fields(SafeAreaContent& self, engine::Visitor& visit) {
     visit("manualApply", self._manualApply);
     visit("ignoreTop", self._ignoreTop);
     visit("ignoreBottom", self._ignoreBottom);
+    visit("leastBottom", self._leastBottom);
 }
 
 void SafeAreaContent::Apply() {
@@ -30,7 +33,7 @@ void SafeAreaContent::Apply() {
     const engine::Box area = core::ScreenUtils::ScaledSafeArea(full);
     _bottom = area.Y;
     _top = full.Y - area.Height - area.Y;
-    const float bottom = _ignoreBottom ? 0 : _bottom;
+    const float bottom = _ignoreBottom ? 0 : std::max(_bottom, _leastBottom);
     const float top = _ignoreTop ? 0 : _top;
     rect.PinTo(engine::Edge::Bottom, bottom, full.Y - bottom - top);
     SetApplied();

@@ -24,6 +24,7 @@ public:
 private:
     bool _manualApply = false;  // the window does it
     bool _ignoreTop = false, _ignoreBottom = false;
+    float _leastBottom = 0;  // stays free where the device needs less: buttons don't touch the edge
     float _bottom = 0, _top = 0;
     engine::Box _lastArea;
     engine::Vec2 _lastSize;

@@ -73,6 +73,7 @@ TEST(MapLayout, MissingLevelsLeaveThePlacesThatThePieceSays) {
         const MapLayout layout = MapLayout::Build(look, {levels});
         std::vector<float> all;
         for (const MapPlace& place : layout.Rows[1].Levels) all.push_back(place.At.Y);
+        EXPECT_EQ(layout.Rows[1].Stones.size(), 5 - levels);  // no gap in the road
         return all;
     };
     EXPECT_EQ(heights(3), (std::vector<float>{130, 210, 290}));

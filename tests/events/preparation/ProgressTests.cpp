@@ -118,6 +118,38 @@ TEST_F(PreparationEventTest, TheCardAfterALevelTellsItsNewsOnce) {
     EXPECT_EQ(Progress().OnCard().Progress, 1);
 }
 
+/// Their levels counted, and a card said so, though they never came to the menu.
+TEST_F(PreparationEventTest, WhoKnowsItOnlyFromCardsHearsThatTheTimeIsOver) {
+    Put(LevelsMode::AnyLevel);
+    Begin();
+    Progress().OnAnyLevel(LevelMoment::Won, {});
+    Progress().ShownOnCard();
+    ASSERT_EQ(Play("background 8d"), "");
+    ASSERT_NE(_events->Find(7), nullptr);
+    EXPECT_EQ(Event().WaitingPopUp(services::PopUpPlace::MainScreen), EventPopUp::Over);
+}
+
+/// The game may be closed while the popup is still open.
+TEST_F(PreparationEventTest, OnceThePlayerKnowsOfTheWinTheEventIsGone) {
+    Begin();
+    Event().BannerShown("standard");
+    Win(3);
+    Event().PopUpShown(EventPopUp::Won);
+    Begin();
+    EXPECT_EQ(_events->Find(7), nullptr);
+}
+
+TEST_F(PreparationEventTest, OneThatLeavesInTimeCanStillBeVisited) {
+    Put(LevelsMode::Default, FinishEventMode::ByTime);
+    Begin();
+    Event().BannerShown("standard");
+    Win(3);
+    Event().PopUpShown(EventPopUp::Won);
+    Begin();
+    ASSERT_NE(_events->Find(7), nullptr);
+    EXPECT_TRUE(Event().CanOpenScreen());
+}
+
 TEST_F(PreparationEventTest, ACardComesUntilThePlayerKnowsHowItEnded) {
     Begin();
     EXPECT_TRUE(_kind.MayShowCard(Event()));

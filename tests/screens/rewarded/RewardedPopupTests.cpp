@@ -31,17 +31,10 @@ class FeatureParts final : public engine::AssetScope {
 public:
     bool Contains(std::string_view file) const override { return file == "own.xml" || file == "shop.xml"; }
     engine::Result<std::string> Read(std::string_view file) const override {
-        return std::string(file == "own.xml" ? "<Node name='own'><Rect/></Node>"
-                                             : "<Node name='shop'><Rect size='0 50'/><LayoutElement "
-                                               "preferred='0 50'/><TouchArea/><Button/><ShopButton/></Node>");
+        return std::string(file == "own.xml"
+                               ? "<Node name='own'><Rect/></Node>"
+                               : "<Node name='shop' from='kit/button'><RewardedSpecialButtonSample/></Node>");
     }
-};
-class ShopButton final : public RewardedSpecialButtonBase {
-public:
-    void Show(services::RewardedManager&, bool) override {
-        Get<engine::Button>()->OnClick.Add(*this, [this] { RewardedAccepted.Raise(); });
-    }
-    void SetLockState(bool isLocked) override { Get<engine::Button>()->SetInteractable(!isLocked); }
 };
 
 /// The game's own rewards, asked for on an empty screen, with videos as they are on a desktop.
@@ -49,7 +42,6 @@ struct Offers {
     explicit Offers(const engine::TestApp::Options& options = {}) : Screen(options) {
         platform::RegisterTypes();
         services::RegisterTypes();
-        engine::Types().Add<ShopButton>("ShopButton");
         platform::StartPlatform();
         auto& services = Screen.Services;
         services->Bind<ui::IWindowsManager>(*Screen.Windows);
@@ -83,6 +75,7 @@ struct Offers {
         item.CustomContent = engine::Lazy<engine::Template>("own", parts.get());
         item.SpecialButton = engine::Lazy<engine::Template>("shop", parts.get());
         item.SpecialCountReward = 5;
+        item.SpecialPrice = 20;
         rewards->RewardedItems.push_back(item);
         return rewards;
     }
@@ -229,6 +222,7 @@ TEST(RewardedPopup, AFeatureMayBringPartsOfItsOwn) {
     offers.Ask("for sale");
     EXPECT_NE(engine::FindShown("panel/content/own"), nullptr);
     EXPECT_EQ(engine::FindShown("panel/content/picture"), nullptr);
+    EXPECT_EQ(engine::FindShown("panel/shop/face/lines/text")->Get<engine::Label>()->Text, "Price: 20 for 5");
     offers.Screen.App.Tap("panel/shop");
     offers.Screen.App.Run(0.5);
     EXPECT_EQ(offers.Story, "earned 5, play on");

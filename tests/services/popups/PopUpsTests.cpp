@@ -1,5 +1,7 @@
+#include "engine/base/Services.h"
 #include "engine/debug/TestApp.h"
 #include "services/features/Feature.h"
+#include "services/popups/Invitations.h"
 #include "services/popups/PopUpSources.h"
 #include "services/popups/PopUpsProvidersController.h"
 #include "tests/core/TestServices.h"
@@ -16,8 +18,10 @@ struct Offers final : IPopUpSource {
     struct Provider final : IPopUpProvider {
         explicit Provider(Offers& offers) : Of(offers) {}
         bool TryShowPopUp() override {
-            if (Of.PopUps == 0) return false;
+            auto& invitations = engine::Service<Invitations>();
+            if (Of.PopUps == 0 || (Of.Invites && !invitations.MayCome())) return false;
             --Of.PopUps;
+            if (Of.Invites) invitations.PopUpCame();
             return Of.Story += Of.Name, true;
         }
         void Subscribe() override { Of.Story += std::string{'+', Of.Name}; }
@@ -31,6 +35,7 @@ struct Offers final : IPopUpSource {
     const char Name;
     int PopUps;
     std::string& Story;
+    bool Invites = false;
 };
 
 TEST(PopUpsProviders, OnePopupAtATimeInTheFeaturesTurns) {
@@ -53,6 +58,21 @@ TEST(PopUpsProviders, OnePopupAtATimeInTheFeaturesTurns) {
         EXPECT_EQ(std::exchange(story, ""), "-a") << "the screen forgets a feature that has ended";
     }
     EXPECT_EQ(story, "-b") << "a screen that is gone wants no popups";
+}
+
+TEST(PopUpsProviders, NewsComeBeforeInvitationsOfWhichOneIsEnough) {
+    engine::TestApp app;
+    core::TestServices services;
+    std::string story;
+    Offers first('a', 2, story), last('b', 1, story);
+    first.Invites = true;
+    services->Bind(std::make_unique<PopUpSources>());
+    Feature features;
+    features.AddPopUps(first, 1);
+    features.AddPopUps(last, 2);
+    PopUpsProvidersController popups(PopUpPlace::MainScreen);
+    while (popups.TryShowPopUp()) story += ' ';
+    EXPECT_EQ(story, "b a ");
 }
 
 }  // namespace

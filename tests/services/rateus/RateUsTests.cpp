@@ -77,15 +77,15 @@ RateUsConfig Schedule() {
     return config;
 }
 
-TEST(RateUs, ThePlayerIsAskedAfterTheThirdWin) {
+TEST(RateUs, ThePlayerIsAskedAfterTheEighthWin) {
     RateUsRun run(Shipped());
-    EXPECT_EQ(run.Play("www"), "wwW");
-    EXPECT_EQ(run.EventLog(),
+    EXPECT_EQ(run.Play("w"), "w");
+    EXPECT_EQ(run.LastEvent(),
         "rate_us_failed game_number_complete=\"1\" reason=\"[other]\" type=\"standart\" placement=\"core\" "
-        "module_ver=\"1.11.2\"\n"
-        "rate_us_failed game_number_complete=\"2\" reason=\"[other]\" type=\"standart\" placement=\"core\" "
-        "module_ver=\"1.11.2\"\n"
-        "rate_us_display game_number_complete=\"3\" type=\"standart\" placement=\"core\" "
+        "module_ver=\"1.11.2\"\n");
+    EXPECT_EQ(run.Play("wwwwwww"), "wwwwwwW");
+    EXPECT_EQ(run.LastEvent(),
+        "rate_us_display game_number_complete=\"8\" type=\"standart\" placement=\"core\" "
         "module_ver=\"1.11.2\" reason=\"planned\"\n");
 }
 
@@ -124,6 +124,18 @@ TEST(RateUs, ABadMomentWaitsForABetterOne) {
     EXPECT_EQ(run.Play("w"), "w");
     EXPECT_NE(run.LastEvent().find("[no_internet]"), std::string::npos) << run.LastEvent();
     engine::SetReachability(engine::Reach::Local);
+    EXPECT_EQ(run.Play("w"), "W");
+}
+
+TEST(RateUs, WhenTheDeviceHasAskedTheGameDoesNotAskTheSameDay) {
+    RateUsConfig config = Schedule();
+    config.DaysAfterRate = 1;
+    RateUsRun run(config);
+    core::ProjectContext::GetInstance<platform::IQuellUtils>()->ShowRateDialog(0);
+    run.App.Run(0.5);
+    run.App.Tap("native_screen/card/second");
+    EXPECT_EQ(run.Play("www"), "www");
+    run.App.Time().Utc = run.App.Time().Utc + engine::Duration::Days(1);
     EXPECT_EQ(run.Play("w"), "W");
 }
 

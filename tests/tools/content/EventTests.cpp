@@ -55,6 +55,10 @@ TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
         const char *File, *What, *With, *Fault;
     } cases[] = {
         {"texts.xml", "<de>Laternenweg</de>", "", "has no text in de"},
+        {"texts.xml",
+            "award_star_lantern_text",
+            "award_moon_text",
+            "'um_map_simple_award_star_lantern_text'"},
         {"event.xml", "levels=\"12\"", "levels=\"13\"", "there are fewer levels than that"},
         {"event.xml", "award=\"star_lantern\"", "award=\"sun\"", "event.xml:6: no award"},
         {"event.xml", "hints=\"2\"", "hints=\"0\"", "reward-3-amount-is-zero"},
@@ -73,6 +77,17 @@ TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
         std::filesystem::copy_file(
             _folder.Path() + "/kept", _event / file, std::filesystem::copy_options::overwrite_existing);
     }
+}
+
+TEST_F(EventFiles, ACopiedEventMayNotGiveTheAwardsOfAnother) {
+    std::filesystem::create_directories(_event.parent_path() / "older");
+    std::filesystem::copy(_event / "awards.xml", _event.parent_path() / "older/awards.xml");
+    Change("awards.xml", "id=\"1080", "id=\"1081");
+    EXPECT_EQ(CheckEvent(_event).Faults(), std::vector<std::string>());
+    Change("awards.xml", "id=\"10814\"", "id=\"10804\"");
+    const Findings found = CheckEvent(_event);
+    ASSERT_EQ(found.Faults().size(), 1u);
+    EXPECT_TRUE(found.Faults()[0].starts_with("awards.xml: 10804 is an award of ")) << found.Faults()[0];
 }
 
 /// An event is content: the same game shows what a newer package says.

@@ -116,11 +116,12 @@ constexpr SharedColor winScreen[] = {
     {"quellkit_winscreen_button_primary_background", "winscreen_button"},
 };
 constexpr SharedColor actionSheet[] = {
-    {"quellkit_actionsheet_text_normal", "action_sheet_text"},
-    {"quellkit_actionsheet_text_disabled", "action_sheet_text_disabled"},
     {"quellkit_actionsheet_background", "action_sheet_background"},
-    {"quellkit_actionsheet_highlight", "action_sheet_pressed"},
-    {"quellkit_actionsheet_separator", "action_sheet_separator"},
+    {"quellkit_actionsheet_background_shadow", "action_sheet_separator"},
+    {"button_tonal_background", "action_sheet_pressed"},
+    {"button_tonal_text", "action_sheet_text"},
+    {"button_text_text", "action_sheet_text"},
+    {"button_disabled_text", "action_sheet_text_disabled"},
 };
 
 /// The event's content with those colors under the game's keys, too. None when one of them is missing.

@@ -14,6 +14,7 @@ void EventKindSettings::Fields(EventKindSettings& self, engine::Visitor& visit) 
     visit("variant", self.Variant);
     visit("beginsNothingNew", self.BeginsNothingNew);
     visit("isHidden", self.IsHidden);
+    visit("winDelay", self.WinDelay);
 }
 
 void EventsSettings::Fields(EventsSettings& self, engine::Visitor& visit) {

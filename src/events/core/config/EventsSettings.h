@@ -23,6 +23,7 @@ struct EventKindSettings {
     std::uint32_t Variant = 0;  // the same, by a package's own table
     bool BeginsNothingNew = false;
     bool IsHidden = false;
+    float WinDelay = 0;  // seconds before a full postcard moves
 
     static void Fields(EventKindSettings& self, engine::Visitor& visit);
 };

@@ -37,6 +37,7 @@ enum class EventFlag : std::uint64_t {
     FinishPopupShown = 0x200000,
     AvatarPromotionShown = 0x400000,
     PromoPopupShown = 0x800000,
+    ProgressCardShown = 0x1000000,
 };
 
 /// What is remembered of one event, whatever its kind. Each kind stores it in its own files. Times are

@@ -6,6 +6,7 @@
 #include "events/core/life/EventList.h"
 #include "events/core/life/EventTime.h"
 #include "events/core/life/GradualLaunch.h"
+#include "events/core/reports/StateReports.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/avatars/PlayerAvatars.h"
 
@@ -17,49 +18,6 @@ namespace events {
 namespace {
 
 constexpr std::int64_t untilTermination = 2 * 24 * 3600;  // seconds after its end
-
-/// What the log hears while an event waits: what has come, or, of some kinds, what is missing.
-std::string WaitMessage(const LiveEvent& event) {
-    constexpr struct {
-        EventPackageType Type;
-        std::string_view Here, Valid, Missing;
-    } packages[] = {
-        {EventPackageType::Banner, "banner_downloaded", "banner_valid", "download_banner"},
-        {EventPackageType::Resources, "res_downloaded", "res_valid", "download_packs"},
-        {EventPackageType::Levels, "levels_downloaded", "levels_valid", "download_levels"},
-        {EventPackageType::Localization, "loc_downloaded", "loc_valid", {}},
-    };
-    std::string message;
-    const auto add = [&](std::string_view word) {
-        if (word.empty()) return;
-        if (!message.empty()) message += ',';
-        message += word;
-    };
-    const EventPackages& files = event.Packages();
-    if (event.Info().IsReportedAsSeen) {
-        if (event.State() == GeneralState::Idle) add("wait_condition");
-        for (const auto& package : packages) {
-            if (!files.IsDownloaded(package.Type)) add(package.Missing);
-        }
-        return message;
-    }
-    if (event.Has(EventFlag::ConditionsPassed)) add("conditions_passed");
-    if (files.IsDownloaded()) {
-        add("all_downloaded");
-    } else {
-        for (const auto& package : packages) {
-            if (files.IsDownloaded(package.Type)) add(package.Here);
-        }
-    }
-    if (files.IsReady()) {
-        add("all_valid");
-    } else {
-        for (const auto& package : packages) {
-            if (files.IsReady(package.Type)) add(package.Valid);
-        }
-    }
-    return message;
-}
 
 template <class T>
 std::uint32_t IdOf(const std::vector<T>& offered, std::uint32_t T::*id, std::uint32_t value) {
@@ -120,7 +78,7 @@ void LiveEvent::Start() {
     Save();
     _packages->Ready.Add(*this, &LiveEvent::OnPackageReady);
     _packages->Downloaded.Add(*this, [this](EventPackageType) {
-        if (!_packages->IsReady()) Report(EventState::wait);
+        if (!_packages->IsReady()) ReportState(*this, EventState::wait);
     });
     _packages->Start();
     switch (State()) {
@@ -132,12 +90,12 @@ void LiveEvent::Start() {
         return GoOnFinished();
     default:
         _record.GeneralState = GeneralState::Idle;
+        if (!Has(EventFlag::ConditionsPassed)) ReportState(*this, EventState::wait);
         return WaitForConditions();
     }
 }
 
 void LiveEvent::WaitForConditions() {
-    if (!Has(EventFlag::ConditionsPassed)) Report(EventState::wait);
     auto conditions = _offer.Meta.StartConditions;
     std::erase_if(conditions, [](const auto& each) { return !StartConditions::IsKnown(each.first); });
     _life->Start.Start(std::move(conditions), std::nullopt, [this] { OnConditionsMet(); });
@@ -201,11 +159,12 @@ void LiveEvent::GoOn(bool isAtStart) {
     if (Now() > end + untilTermination) return Terminate();
     _life->Termination.Start(core::FromLocalSeconds(end + untilTermination), [this] { Terminate(); });
     if (Now() < end) {
-        if (!isAtStart && State() == GeneralState::Idle) Report(EventState::wait);
+        if (!isAtStart && State() == GeneralState::Idle) ReportState(*this, EventState::wait);
         _life->End.Start(End(), [this] { Finish(events::FinishReason::Timeout); });
     } else {
         SetFinished(events::FinishReason::Timeout);
-        if (!Has(EventFlag::BannerShown) || (isAtStart && !_packages->IsDownloaded())) return Remove();
+        const bool isSeen = Has(EventFlag::BannerShown) || Has(EventFlag::ProgressCardShown);
+        if (!isSeen || (isAtStart && !_packages->IsDownloaded())) return Remove();
     }
     LockUntilOpened();
     _packages->Open();
@@ -260,18 +219,23 @@ void LiveEvent::Launch() {
         _list.Launched.Raise(*this);
     }
     if (isHere && !std::exchange(_life->IsFullyHere, true)) return ShowFully();
-    if (!isHere) Report(EventState::wait);
+    if (!isHere) ReportState(*this, EventState::wait);
     Changed.Raise();
 }
 
 void LiveEvent::ShowFully() {
     const bool isWon = _record.FinishReason == events::FinishReason::Complete;
-    Report(State() == GeneralState::Active ? EventState::active
-           : isWon                         ? EventState::completed
-                                           : Info().TimeOver);
+    ReportState(*this,
+        State() == GeneralState::Active ? EventState::active
+        : isWon                         ? EventState::completed
+                                        : Info().TimeOver);
     _progress->Completed.Add(*this, [this] { Finish(events::FinishReason::Complete); });
     if (State() == GeneralState::Active && _progress->Position().IsComplete) {
         return Finish(events::FinishReason::Complete);
+    }
+    // The game was closed after the player had been told. Only the balance says whether it stays.
+    if (State() == GeneralState::Finished && Has(EventFlag::FinishPopupShown) && !StaysForNow()) {
+        return Remove();
     }
     Changed.Raise();
     if (auto* screens = _list.Host().Screens) screens->RequestPopUp();
@@ -289,7 +253,8 @@ void LiveEvent::Finish(events::FinishReason reason) {
     if (Now() > _record.FinishDate() + untilTermination) return Terminate();
 
     const bool isWon = _record.FinishReason == events::FinishReason::Complete;
-    const bool isSeen = Has(EventFlag::BannerShown) || Has(EventFlag::ScreenShown) || isWon;
+    const bool isSeen = isWon || Has(EventFlag::BannerShown) || Has(EventFlag::ScreenShown) ||
+                        Has(EventFlag::ProgressCardShown);
     if (!isSeen || !CanShowFullUi()) return Remove();
     if (Has(EventFlag::FinishPopupShown) && !StaysForNow()) return Depart();
     Changed.Raise();
@@ -300,8 +265,8 @@ void LiveEvent::SetFinished(events::FinishReason reason) {
     _record.GeneralState = GeneralState::Finished;
     _record.FinishReason = reason;
     Save();
-    if (!Info().IsReportedAsSeen) ReportFinish();
-    Report(reason == events::FinishReason::Complete ? EventState::completed : Info().TimeOver);
+    if (!Info().IsReportedAsSeen) ReportFinish(*this);
+    ReportState(*this, reason == events::FinishReason::Complete ? EventState::completed : Info().TimeOver);
 }
 
 void LiveEvent::GoOnFinished() {
@@ -331,7 +296,7 @@ void LiveEvent::Depart() {
 void LiveEvent::Terminate() {
     if (_life->IsOver) return;
     _record.SetFlag(EventFlag::Terminated);
-    Report(EventState::terminated);
+    ReportState(*this, EventState::terminated);
     if (State() != GeneralState::Finished) SetFinished(events::FinishReason::Timeout);
     Remove();
 }
@@ -339,7 +304,7 @@ void LiveEvent::Terminate() {
 void LiveEvent::Remove() {
     if (std::exchange(_life->IsOver, true)) return;
     const bool isWithdrawn = _record.MarkedFinishedDate != 0;
-    if (Info().IsReportedAsSeen && !isWithdrawn) ReportFinish();
+    if (Info().IsReportedAsSeen && !isWithdrawn) ReportFinish(*this);
     _life->Start.Stop();
     _life->Gate.Stop();
     _life->End.Stop();
@@ -533,25 +498,6 @@ void LiveEvent::PopUpShown(EventPopUp popUp) {
 void LiveEvent::PopUpClosed(EventPopUp popUp) {
     const bool wasLast = popUp == EventPopUp::Won || popUp == EventPopUp::Over;
     if (wasLast && !_life->IsOver && !StaysForNow()) Depart();
-}
-
-// ---- Reports
-
-void LiveEvent::Report(EventState state) const {
-    EventsCoreAnalytics::EventStateChanged(
-        _meta, state, _record.Segment, state == EventState::wait ? WaitMessage(*this) : std::string());
-}
-
-void LiveEvent::ReportFinish() const {
-    const bool isWon = _record.FinishReason == events::FinishReason::Complete;
-    const bool isSkipped = Info().IsReportedAsSeen && !isWon && !Has(EventFlag::BannerShown);
-    EventsCoreAnalytics::EventFinish(_meta,
-        isWon       ? "win"
-        : isSkipped ? "skipped"
-                    : "time",
-        _progress->Position().Stage + 1,
-        _record.Segment,
-        _progress->AdditionsAtEnd());
 }
 
 }  // namespace events

@@ -124,8 +124,6 @@ private:
 
     void Save();
     std::uint8_t ChooseSegment();
-    void Report(EventState state) const;
-    void ReportFinish() const;
 
     EventList& _list;
     EventType& _kind;

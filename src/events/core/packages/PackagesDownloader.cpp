@@ -1,7 +1,6 @@
 #include "events/core/packages/PackagesDownloader.h"
 
 #include "core/container/ProjectContext.h"
-#include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "platform/native/IQuellUtils.h"
 
@@ -21,7 +20,6 @@ struct PackagesDownloader::Request : Came {
     std::unique_ptr<platform::Download> Running;
     std::size_t Networks = 0;  // that are asked for it
     bool IsAnswered = false;   // all networks have failed, and it pauses
-    double Since = 0;
 
     std::string Name() const {
         return engine::Format(
@@ -134,11 +132,10 @@ void PackagesDownloader::Start(const RequestPtr& request) {
         return fail(PackageCallbackReason::Error, "the address leads out of the content networks");
     }
     request->Networks = wanted.Urls.size();
-    request->Since = engine::Clock().Real();
     request->Running = std::make_unique<platform::Download>(
         _network, std::move(wanted), [this, request](const auto& result) {
             const auto ended = std::move(request->Running);  // it lives until this call is over
-            if (result) OnCame(request, result->Url);
+            if (result) OnCame(request, *result);
         });
     request->Running->NetworkFailed.Add(*this,
         [this, request](const platform::DownloadFailure& failure) { OnNetworkFailed(request, failure); });
@@ -167,9 +164,9 @@ void PackagesDownloader::OnNetworkFailed(
                                      : PackageCallbackReason::Error);
 }
 
-void PackagesDownloader::OnCame(const RequestPtr& request, const std::string& url) {
-    request->Url = url;
-    request->Seconds = static_cast<std::uint32_t>(engine::Clock().Real() - request->Since);
+void PackagesDownloader::OnCame(const RequestPtr& request, const platform::DownloadedFile& file) {
+    request->Url = file.Url;
+    request->Seconds = static_cast<std::uint32_t>(file.Seconds);
     const bool isThere = _install(*request);
     if (isThere) std::erase(_requests, request);
     Tell(request, isThere ? PackageCallbackReason::Success : PackageCallbackReason::Error);

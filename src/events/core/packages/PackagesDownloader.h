@@ -54,7 +54,7 @@ private:
     void Start(const RequestPtr& request);
     void StartAll();
     void OnNetworkFailed(const RequestPtr& request, const platform::DownloadFailure& failure);
-    void OnCame(const RequestPtr& request, const std::string& url);
+    void OnCame(const RequestPtr& request, const platform::DownloadedFile& file);
     void Tell(const RequestPtr& request, PackageCallbackReason reason);
 
     const EventsSettings& _settings;

@@ -3,7 +3,6 @@
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 
-#include <algorithm>
 
 namespace events {
 
@@ -28,12 +27,11 @@ void AvatarBadge::OnCreate() {
 }
 
 void AvatarBadge::Show(const std::optional<NextAvatar>& avatar) {
-    constexpr float fullestWhileOpen = 0.975f;  // a full ring is a promise kept
     GetNode().SetActive(avatar.has_value());
     if (!avatar) return;
     _avatar->Show(avatar->Id);
     for (const char* end : {"start", "end"}) _ring->GetNode().Find(end)->SetActive(avatar->Progress > 0);
-    _ring->SetProgressValue(avatar->Progress >= 1 ? 1 : std::min(avatar->Progress, fullestWhileOpen));
+    _ring->SetUnfinished(avatar->Progress);
 }
 
 void AvatarBadge::Bounce() {

@@ -1,8 +1,14 @@
 #include "events/core/ui/EventLooks.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace events {
+
+void ShowPicture(engine::Image& image, std::shared_ptr<const engine::Sprite> picture) {
+    image.SetEnabled(picture != nullptr);
+    image.SetSprite(std::move(picture));
+}
 
 void EventPromo::Fields(EventPromo& self, engine::Visitor& visit) {
     visit("kind", self.Kind);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/EnumNames.h"
-#include "engine/draw/Sprite.h"
+#include "engine/draw/Image.h"
 #include "engine/scene/Template.h"
 #include "ui/effects/Gradient.h"
 
@@ -25,6 +25,9 @@ namespace events {
 //   card         EventCard            the card after a level
 //   awards       EventAwards          their pictures and names
 //   before_win   engine::Template     see BeforeWin
+
+/// Whoever writes an event may leave out a picture. Then nothing is there, rather than a white box.
+void ShowPicture(engine::Image& image, std::shared_ptr<const engine::Sprite> picture);
 
 /// In which of its forms the popup comes that invites into an event.
 enum class PromoPopupType {

@@ -229,6 +229,16 @@ std::shared_ptr<const ui::SlidedPages> TutorialOf(const EventFace& event) {
     return pages ? pages : event.Get<ui::SlidedPages>("tutorial");
 }
 
+/// "+3", in the event's own words if it has some.
+std::string AmountOf(const EventsReward& reward, const EventFace& event) {
+    const auto& texts = *ProjectContext::GetInstance<core::LocalizationController>();
+    const auto own = event.Content->Feature()->Texts;
+    return ui::FormatAmount(reward.Amount, true, texts, [&](std::string_view name) {
+        const std::string* text = own ? own->Find(event.Key(name), texts.GetActual()) : nullptr;
+        return text && !text->empty() ? *text : texts.GetValueByKey("um_" + std::string(name));
+    });
+}
+
 /// What is known of an award by its number in the catalog.
 const EventAward* FindAward(const EventFace& event, const EventAwards* awards, std::uint32_t id) {
     const auto offered = std::ranges::find(event.Awards, id, &MasterConfigEventAward::AwardId);
@@ -369,14 +379,13 @@ bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback clo
     }
     const auto& gift = *std::ranges::find_if(
         gifts, [&](const auto& row) { return row.Kind.empty() || row.Kind == _event.Kind->Name; });
-    auto* texts = ProjectContext::GetInstance<core::LocalizationController>();
     for (const EventsReward& reward : step.Rewards) {
         if (reward.RewardType != EventsRewardType::Hints || reward.Amount == 0) continue;
         data.Rewards.push_back({.Show = [](ui::RewardPage& page) {
             page.ShowPicture(engine::Assets().Get<engine::Sprite>("popups/gift.svg"));
         }});
         data.Rewards.back().TitleKey = opening.Key(gift.Title);
-        data.Rewards.back().Count = ui::FormatAmount(reward.Amount, true, *texts);
+        data.Rewards.back().Count = AmountOf(reward, _event);
         data.Rewards.back().TextKey = opening.Key(_event.IsComplete ? gift.Text : gift.TextInProcess);
     }
     if (data.Rewards.empty()) return false;

@@ -2,7 +2,9 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Services.h"
 #include "events/core/ui/WidgetIds.h"
+#include "services/popups/Invitations.h"
 #include "ui/windows/UiSceneSettings.h"
 
 #include <algorithm>
@@ -140,6 +142,8 @@ bool EventScreens::TryShowPopUp(services::PopUpPlace place) {
 }
 
 bool EventScreens::ShowPopUp(LiveEvent& event, EventPopUp popUp) {
+    auto& invitations = engine::Service<services::Invitations>();
+    if (popUp == EventPopUp::Promo && !invitations.MayCome()) return false;
     const engine::Ref<LiveEvent> ref = event;
     const EventPopups popups(EventFace::Of(event), Name(OpenPlacement::g_startscreen));
     const auto closed = [ref, popUp] {
@@ -154,8 +158,10 @@ bool EventScreens::ShowPopUp(LiveEvent& event, EventPopUp popUp) {
                          : popUp == EventPopUp::Won  ? popups.ShowWon(closed)
                          : popUp == EventPopUp::Over ? popups.ShowOver(closed)
                                                      : false;
-    if (isShown) event.PopUpShown(popUp);
-    return isShown;
+    if (!isShown) return false;
+    invitations.PopUpCame();
+    event.PopUpShown(popUp);
+    return true;
 }
 
 }  // namespace events

@@ -19,6 +19,16 @@ IEventsAdapterUi& Ways() {
 
 }  // namespace
 
+EventScreenData EventVisit::Screen() const {
+    return {.Content = _event->Content().Feature(),
+        .End = _event->End(),
+        .WithFade = core::ProjectContext::GetInstance<EventsController>()->Settings().OpensWithFade,
+        .IsFirstVisit = _event->TakeFirstVisit(),
+        .ShowTutorial = [visit = *this](bool isAsked) { return visit.ShowTutorial(isAsked); },
+        .Back = [visit = *this] { visit.Leave(); },
+        .Closed = [visit = *this] { visit.End(); }};
+}
+
 void EventVisit::Begin() const {
     if (!_event) return;
     EventsCoreAnalytics::Screen(_event->Meta(), ScreenName, _request.Placement, _event->Segment());

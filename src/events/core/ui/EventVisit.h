@@ -3,6 +3,7 @@
 #include "engine/layout/Rect.h"
 #include "events/core/life/EventProgress.h"
 #include "events/core/life/EventType.h"
+#include "events/core/ui/EventScreen.h"
 #include "ui/windows/WindowContract.h"
 
 #include <optional>
@@ -16,13 +17,14 @@ class LiveEvent;
 /// visit, so the screen's callbacks keep one each:
 ///
 ///     const EventVisit visit(event, request);
-///     if (!windows->Open<MapScreen>({… .Back = [visit] { visit.Leave(); }, .Closed = [visit] { visit.End();
-///     }}))
-///         return false;
+///     if (!windows->Open<MapScreen>({.Event = visit.Screen(), …})) return false;
 ///     visit.Begin();
 class EventVisit {
 public:
     EventVisit(LiveEvent& event, const ScreenRequest& request) : _event(event), _request(request) {}
+
+    /// What the screens of all kinds are given. Who asks has the first visit.
+    EventScreenData Screen() const;
 
     /// The screen is open, and has closed.
     void Begin() const;

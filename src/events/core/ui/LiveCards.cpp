@@ -28,6 +28,7 @@ std::vector<banners::WidgetData> LiveCards::GetWidgetsData(gameplay::GameMode mo
     for (const auto& each : _events.Events()) {
         LiveEvent* event = each.Get();
         if (!event || _events.IsHidden(event->Kind()) || !event->CanShowFullUi()) continue;
+        if (event->Locked()) continue;  // its card would lead nowhere yet
         if (event->Kind().MayShowCard(*event)) AddCard(*event, mode, cards);
     }
     return cards;

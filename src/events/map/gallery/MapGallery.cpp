@@ -33,22 +33,23 @@ void MapGallery::OnStart() {
 }
 
 void MapGallery::Open(MapNews news) {
-    _windows->Open<MapScreen>({.Content = _event->Feature(),
-        .Look = _event->Get<MapLook>("screen"),
-        .State = _state,
-        .News = news,
-        .End = engine::Clock().UtcNow() + engine::Duration::Hours(148.5f),
-        .Play = [this](engine::Rect&) { Win(); },
-        .ShowTutorial = [this](bool) { return EventPopups(Face()).ShowTutorial(); },
-        .Back = [this] { Restart(); },
-        .ShowRewards =
-            [this] {
-                const std::uint32_t stage =
-                    _state.IsCompleted() ? Stages() : _state.StageOf(_state.LevelsWon);
-                return EventPopups(Face()).ShowReward(
-                    {.HasStep = true, .IsStageChange = true, .Award = stage, .Avatar = {}, .Rewards = {}},
-                    static_cast<int>(stage));
-            }});
+    _windows->Open<MapScreen>(
+        {.Event = {.Content = _event->Feature(),
+             .End = engine::Clock().UtcNow() + engine::Duration::Hours(148.5f),
+             .ShowTutorial = [this](bool) { return EventPopups(Face()).ShowTutorial(); },
+             .Back = [this] { Restart(); }},
+            .Look = _event->Get<MapLook>("screen"),
+            .State = _state,
+            .News = news,
+            .Play = [this](engine::Rect&) { Win(); },
+            .ShowRewards =
+                [this] {
+                    const std::uint32_t stage =
+                        _state.IsCompleted() ? Stages() : _state.StageOf(_state.LevelsWon);
+                    return EventPopups(Face()).ShowReward(
+                        {.HasStep = true, .IsStageChange = true, .Award = stage, .Avatar = {}, .Rewards = {}},
+                        static_cast<int>(stage));
+                }});
 }
 
 /// Awards are called after the stages that give them, from 1.

@@ -9,23 +9,22 @@ namespace events::map {
 
 namespace {
 
-/// So many of its places, without those that go first.
-std::vector<MapPlace> DecreaseCapacity(const MapPiece& piece, std::size_t capacity) {
-    std::vector<MapPlace> places = piece.Levels;
-    if (places.size() <= capacity) return places;
-    const std::size_t surplus = places.size() - capacity;
-    if (piece.RemoveIndexesOrder.size() < surplus) {
-        places.erase(places.begin(), places.begin() + static_cast<std::ptrdiff_t>(surplus));
-        return places;
+/// Which of its places stay empty when so many levels stand there: those that the piece names, else the
+/// first ones.
+std::vector<bool> EmptyPlaces(const MapPiece& piece, std::size_t levels) {
+    std::vector<bool> isEmpty(piece.Levels.size());
+    std::size_t surplus = isEmpty.size() - levels;
+    std::vector<std::size_t> order;
+    if (piece.RemoveIndexesOrder.size() >= surplus) {
+        order.assign(piece.RemoveIndexesOrder.begin(), piece.RemoveIndexesOrder.end());
     }
-    std::vector<int> gone(piece.RemoveIndexesOrder.begin(),
-        piece.RemoveIndexesOrder.begin() + static_cast<std::ptrdiff_t>(surplus));
-    places.clear();
-    for (std::size_t i = 0; i < piece.Levels.size(); ++i) {
-        if (std::ranges::find(gone, static_cast<int>(i)) == gone.end()) places.push_back(piece.Levels[i]);
+    for (std::size_t i = 0; i < isEmpty.size(); ++i) order.push_back(i);
+    for (const std::size_t place : order) {
+        if (surplus == 0 || place >= isEmpty.size() || isEmpty[place]) continue;
+        isEmpty[place] = true;
+        --surplus;
     }
-    places.resize(capacity);  // a place named twice leaves one more
-    return places;
+    return isEmpty;
 }
 
 class Builder {
@@ -74,7 +73,7 @@ private:
             const std::size_t capacity = piece.Levels.size();
             // A start that exactly fits leaves one level for the stage's end.
             const bool leavesOne = isStart && left == capacity && left > 1;
-            AddPiece(piece, DecreaseCapacity(piece, leavesOne ? left - 1 : std::min(left, capacity)));
+            AddPiece(piece, leavesOne ? left - 1 : std::min(left, capacity));
             placed += _layout.Rows.back().Levels.size();
         }
     }
@@ -88,13 +87,16 @@ private:
         return fits == _finishes.end() ? *_finishes.back() : **fits;
     }
 
-    void AddPiece(const MapPiece& piece, std::vector<MapPlace> levels) {
+    void AddPiece(const MapPiece& piece, std::size_t levels) {
         MapRow& row = Add(MapRowKind::Piece, piece.Height);
         row.Piece = &piece;
         row.Number = _pieces++;
         row.FirstLevel = _level;
-        _level += static_cast<std::uint32_t>(levels.size());
-        row.Levels = std::move(levels);
+        _level += static_cast<std::uint32_t>(levels);
+        const std::vector<bool> isEmpty = EmptyPlaces(piece, levels);
+        for (std::size_t i = 0; i < isEmpty.size(); ++i) {
+            (isEmpty[i] ? row.Stones : row.Levels).push_back(piece.Levels[i]);
+        }
         if (_look.Background != MapType::WithBackObjects) return;
         for (const MapThing& thing : piece.Things) {
             const auto from = std::ranges::find(_look.Things, thing.From, &MapThings::Name);

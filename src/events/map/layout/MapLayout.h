@@ -25,6 +25,7 @@ struct MapRow {
     int Number = 0;                // over the whole map
     std::uint32_t FirstLevel = 0;  // over the whole map
     std::vector<MapPlace> Levels;
+    std::vector<MapPlace> Stones;  // places without a level, where the road goes on
     std::vector<Thing> Things;
 };
 

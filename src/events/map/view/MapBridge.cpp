@@ -3,6 +3,7 @@
 #include "core/runtime/ScreenUtils.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
+#include "events/core/ui/EventLooks.h"
 
 #include <algorithm>
 #include <cmath>
@@ -39,9 +40,9 @@ void MapBridge::Show(const std::string& stage, bool isUnlocked, const MapLook& l
     _stage->SetText(stage);
     _lock->Alpha = isUnlocked ? 0.0f : 1.0f;
     engine::RectOf(_arc->GetNode()).Pos = isUnlocked ? ArcOpen : ArcClosed;
-    _pond->SetSprite(look.Bridge);
-    _arc->SetSprite(look.LockArc);
-    _body->SetSprite(look.LockBody);
+    ShowPicture(*_pond, look.Bridge);
+    ShowPicture(*_arc, look.LockArc);
+    ShowPicture(*_body, look.LockBody);
     Cover(_left, look.CloudLeft, -1);
     Cover(_right, look.CloudRight, 1);
     PlaceClouds(1);
@@ -58,7 +59,7 @@ void MapBridge::Cover(Clouds& clouds, const MapLook::Picture& picture, float out
     }
     for (std::size_t i = 0; i < clouds.Each.size(); ++i) {
         engine::Node& cloud = clouds.Each[i]->GetNode();
-        clouds.Each[i]->SetSprite(picture);
+        ShowPicture(*clouds.Each[i], picture);
         engine::RectOf(cloud).Pos.X = outwards * (firstAt + next * static_cast<float>(i));
         cloud.SetActive(i < needed);
     }

@@ -2,9 +2,9 @@
 
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
+#include "events/core/ui/EventLooks.h"
 
 #include <algorithm>
-#include <cmath>
 #include <string>
 
 namespace events::map {
@@ -14,12 +14,6 @@ namespace {
 constexpr float AwardRises = 10, AwardMoves = 0.3f;
 constexpr float Breath = 0.9f, BreathScale = 1.1f;
 const engine::Vec2 AwardAt{70, -24};  // its foot, from the lantern's middle
-
-/// A level that isn't won never looks full.
-float Shown(float progress) {
-    constexpr float most = 0.975f;
-    return std::abs(progress - 1) > 0.0001f ? std::min(progress, most) : 1;
-}
 
 }  // namespace
 
@@ -48,7 +42,7 @@ void MapLevel::Show(std::uint32_t level, const MapState& state, const MapLook& l
 
     const bool isBegun = _state == MapLevelStateType::Current && state.Progress > 0;
     _ring->GetNode().SetActive(isBegun);
-    if (isBegun) _ring->SetProgressValue(Shown(state.Progress));
+    if (isBegun) _ring->SetUnfinished(state.Progress);
 
     const auto medal = std::ranges::find(state.MedalsByLevels, level);
     const auto icon = static_cast<std::size_t>(medal - state.MedalsByLevels.begin());
@@ -56,7 +50,7 @@ void MapLevel::Show(std::uint32_t level, const MapState& state, const MapLook& l
                           _state != MapLevelStateType::Done;
     _award->GetNode().SetActive(hasAward);
     if (!hasAward) return;
-    _award->SetSprite(look.MedalsBadgeIcons[icon]);
+    ShowPicture(*_award, look.MedalsBadgeIcons[icon]);
     engine::RectOf(_award->GetNode()).Pos = AwardAt;
     _award->GetNode().Scale = {1, 1, 1};
 }
@@ -64,7 +58,7 @@ void MapLevel::Show(std::uint32_t level, const MapState& state, const MapLook& l
 void MapLevel::Wear(MapLevelStateType state, const MapLook& look) {
     _state = state;
     const bool isLocked = state == MapLevelStateType::Locked, isWon = state == MapLevelStateType::Done;
-    _lantern->SetSprite(isLocked ? look.LevelLocked : look.LevelNext);
+    ShowPicture(*_lantern, isLocked ? look.LevelLocked : look.LevelNext);
     _lanternColor->SetKey(isLocked ? "um_ev_map_simple_level_locked" : "um_ev_map_simple_level_next");
     _number->SetFontStyle(
         isLocked ? core::ProjectFontStyle::HeadlineBold : core::ProjectFontStyle::Title2Bold);
@@ -72,7 +66,7 @@ void MapLevel::Wear(MapLevelStateType state, const MapLook& look) {
         isLocked ? "um_ev_map_simple_level_locked_text" : "um_ev_map_simple_level_next_text");
     _unlit->Alpha = 1;
     _unlit->GetNode().SetActive(!isWon);
-    _won->SetSprite(look.LevelWon);
+    ShowPicture(*_won, look.LevelWon);
     _won->Color.A = 1;
     _won->GetNode().Scale = {1, 1, 1};
     _won->GetNode().SetActive(isWon);

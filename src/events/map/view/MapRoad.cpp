@@ -54,9 +54,11 @@ void MapRoad::GoToLevel(std::uint32_t level, float seconds) {
 }
 
 void MapRoad::FollowScrolling() {
-    for (const MapRow& row : _layout.Rows) {
-        if (row.Kind != MapRowKind::Bridge) continue;
-        if (MapBridge* bridge = BridgeAbove(row.Stage)) bridge->Follow(row.Bottom - Scrolled(), ViewHeight());
+    for (int row = 0; row < RowCount(); ++row) {
+        if (RowAt(row).Kind != MapRowKind::Bridge) continue;
+        if (const engine::Node* bridge = _list->NodeOf(row)) {
+            bridge->Get<MapBridge>()->Follow(RowAt(row).Bottom - Scrolled(), ViewHeight());
+        }
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/runtime/ScreenUtils.h"
 #include "engine/tween/Targets.h"
+#include "events/core/ui/EventLooks.h"
 
 #include <algorithm>
 
@@ -16,6 +17,15 @@ float OuterEdge(const MapThing& thing, float screen) {
     return std::min(thing.Phone, screen / 2 + mayStickOut);
 }
 
+/// As many as were ever needed on this row.
+template <class T>
+void Grow(std::vector<engine::Ref<T>>& all,
+    std::size_t needed,
+    const engine::Template& one,
+    const engine::Ref<engine::Node>& parent) {
+    while (all.size() < needed) all.push_back(*engine::Instantiate(one, parent.Get()).template Get<T>());
+}
+
 }  // namespace
 
 // ---- A piece of road
@@ -27,15 +37,19 @@ void MapPieceRow::Fields(MapPieceRow& self, engine::Visitor& visit) {
     visit("garden", self._garden);
     visit("lanterns", self._lanterns);
     visit("thing", self._thing);
+    visit("stone", self._stone);
     visit("level", self._level);
 }
 
 void MapPieceRow::Show(const MapRow& row, const MapState& state, const MapLook& look) {
-    _road->SetSprite(row.Piece->Road);
+    ShowPicture(*_road, row.Piece->Road);
     _road->SetNativeSize();
     ShowHills(row, look);
     ShowThings(row);
-    ShowLevels(row, state, look);
+    const float path =
+        std::min(look.PathMaxWidth, engine::RectOf(GetNode()).Width() - 2 * look.PathMinIndent);
+    ShowStones(row, path);
+    ShowLevels(row, path, state, look);
 }
 
 void MapPieceRow::ShowHills(const MapRow& row, const MapLook& look) {
@@ -54,9 +68,7 @@ void MapPieceRow::ShowHills(const MapRow& row, const MapLook& look) {
 
 void MapPieceRow::ShowThings(const MapRow& row) {
     const float screen = engine::RectOf(GetNode()).Width();
-    while (_things.size() < row.Things.size()) {
-        _things.push_back(*engine::Instantiate(*_thing, _garden.Get()).Get<engine::Image>());
-    }
+    Grow(_things, row.Things.size(), *_thing, _garden);
     for (std::size_t i = 0; i < _things.size(); ++i) {
         engine::Node& node = _things[i]->GetNode();
         const float edge = i < row.Things.size() ? OuterEdge(*row.Things[i].Place, screen) : 0;
@@ -64,7 +76,7 @@ void MapPieceRow::ShowThings(const MapRow& row) {
         if (edge <= 0) continue;
         const auto& [place, picture] = row.Things[i];
         const bool isLeft = place->Side == MapSide::Left;
-        _things[i]->SetSprite(picture);
+        ShowPicture(*_things[i], picture);
         _things[i]->SetNativeSize();
         engine::Rect& rect = engine::RectOf(node);
         rect.Pivot = {isLeft ? 0.0f : 1.0f, 0};
@@ -72,12 +84,17 @@ void MapPieceRow::ShowThings(const MapRow& row) {
     }
 }
 
-void MapPieceRow::ShowLevels(const MapRow& row, const MapState& state, const MapLook& look) {
-    const float path =
-        std::min(look.PathMaxWidth, engine::RectOf(GetNode()).Width() - 2 * look.PathMinIndent);
-    while (_levels.size() < row.Levels.size()) {
-        _levels.push_back(*engine::Instantiate(*_level, _lanterns.Get()).Get<MapLevel>());
+void MapPieceRow::ShowStones(const MapRow& row, float path) {
+    Grow(_stones, row.Stones.size(), *_stone, _lanterns);
+    for (std::size_t i = 0; i < _stones.size(); ++i) {
+        _stones[i]->GetNode().SetActive(i < row.Stones.size());
+        if (i >= row.Stones.size()) continue;
+        engine::RectOf(_stones[i]->GetNode()).Pos = {PlaceX(row.Stones[i], path), row.Stones[i].At.Y};
     }
+}
+
+void MapPieceRow::ShowLevels(const MapRow& row, float path, const MapState& state, const MapLook& look) {
+    Grow(_levels, row.Levels.size(), *_level, _lanterns);
     for (std::size_t i = 0; i < _levels.size(); ++i) {
         _levels[i]->GetNode().SetActive(i < row.Levels.size());
         if (i >= row.Levels.size()) continue;

@@ -23,13 +23,15 @@ public:
 private:
     void ShowHills(const MapRow& row, const MapLook& look);
     void ShowThings(const MapRow& row);
-    void ShowLevels(const MapRow& row, const MapState& state, const MapLook& look);
+    void ShowStones(const MapRow& row, float path);
+    void ShowLevels(const MapRow& row, float path, const MapState& state, const MapLook& look);
 
     engine::Ref<engine::Image> _upperHill, _lowerHill, _road;
     engine::Ref<engine::Node> _garden, _lanterns;
-    std::shared_ptr<const engine::Template> _thing, _level;
-    std::vector<engine::Ref<engine::Image>> _things;
-    std::vector<engine::Ref<MapLevel>> _levels;  // the last ones sleep when there are fewer
+    std::shared_ptr<const engine::Template> _thing, _stone, _level;
+    // The last ones sleep when there are fewer.
+    std::vector<engine::Ref<engine::Image>> _things, _stones;
+    std::vector<engine::Ref<MapLevel>> _levels;
 };
 
 /// The map's lower edge, or what stands at the road's end.

@@ -3,8 +3,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
+#include "events/core/ui/EventLooks.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace events::postcard {
@@ -37,17 +37,16 @@ void PostcardCell::Show(const CellState& state, const PostcardLook& look, float 
     if (state.IsWon()) return;
     SetInteractable(state.State != PostcardLevelState::Locked);
     _tile->SetSprite(look.Cell);
-    _next->SetSprite(look.MarkNext);
-    _won->SetSprite(look.MarkWon);
+    ShowPicture(*_next, look.MarkNext);
+    ShowPicture(*_won, look.MarkWon);
     for (const CellBackground& background : look.Backgrounds) {
         if (background.BackgroundId == state.BackgroundId && background.Template) {
             engine::Instantiate(*background.Template, _background.Get());
         }
     }
     if (state.Progress > 0) {
-        constexpr float fullestWhileOpen = 0.975f;
         _ring = *engine::Instantiate(*_ringTemplate, _background.Get()).Get<ui::RoundedProgressBar>();
-        _ring->SetProgressValue(std::min(state.Progress, fullestWhileOpen));
+        _ring->SetUnfinished(state.Progress);
     }
     Choose(false);
 }

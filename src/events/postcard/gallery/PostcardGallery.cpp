@@ -38,17 +38,17 @@ void PostcardGallery::OnStart() {
 
 void PostcardGallery::Open(PostcardNews news) {
     _state.SortCards();
-    _windows->Open<PostcardScreen>({.Content = _event->Feature(),
+    _windows->Open<PostcardScreen>({.Event = {.Content = _event->Feature(),
+                                        .End = engine::Clock().UtcNow() + engine::Duration::Hours(102.3f),
+                                        .ShowTutorial = [](bool) { return false; },
+                                        .Back = [this] { Open({}); }},
         .Look = _event->Get<PostcardLook>("screen"),
         .State = _state,
         .News = news,
-        .End = engine::Clock().UtcNow() + engine::Duration::Hours(102.3f),
         .Play = [this](const CellPlace& level, engine::Rect&) { Win(level); },
         .BoardOf =
             [](const CellPlace&) { return gameplay::LevelDataDummy(gameplay::LevelDifficulty::Basic); },
-        .ShowTutorial = [](bool) { return false; },
-        .ShowRewards = [](const ui::Callback&) { return false; },
-        .Back = [this] { Open({}); }});
+        .ShowRewards = [](const ui::Callback&) { return false; }});
 }
 
 void PostcardGallery::Win(const CellPlace& level) {

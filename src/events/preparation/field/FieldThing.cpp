@@ -11,6 +11,7 @@ namespace {
 constexpr float Third = 1 / 3.0f;        // seconds
 constexpr float Grows = 8, Shrinks = 3;  // units, on its shorter side
 constexpr engine::Color Bright{0.81f, 0.81f, 0.81f, 1}, Unchanged{0.5f, 0.5f, 0.5f, 1};
+constexpr engine::Vec2 SoftEdge{2, 2};  // of pictures: what fills the screen hides it
 constexpr engine::Color Faded{0.8f, 0.8f, 0.8f, 0.8f};
 
 }  // namespace
@@ -43,10 +44,10 @@ void FieldThing::Place(const FieldLook& look, const FieldLayout& layout, engine:
         rect.SizeDelta = layout.Center;
         break;
     case SizeType::FullFieldLandscape:
-        rect.SizeDelta = look.LandscapeSize * layout.Factor;
+        rect.SizeDelta = look.LandscapeSize * layout.Factor + SoftEdge;
         break;
     case SizeType::FullScreen:
-        rect.SizeDelta = screen;
+        rect.SizeDelta = screen + SoftEdge;
         break;
     }
 }

@@ -41,6 +41,8 @@ void ProgressCard::Fill(ProgressCardData data) {
     _completedText->SetKey("um_holiday_widget_completed");
     ShowNumbers(numbers.Progress, numbers.Target, numbers.Items);
     ShowBar(static_cast<float>(numbers.Progress), numbers.Target);
+    auto* card = GetNode().InParents<banners::Card>();
+    if (card && _data.HasGifts) card->ShowBadge();
 }
 
 void ProgressCard::ShowNumbers(int progress, int target, int items) {
@@ -81,7 +83,7 @@ void ProgressCard::LaunchAnimation(ui::Callback onComplete) {
 }
 
 void ProgressCard::SendGift() {
-    const auto* card = GetNode().InParents<banners::Card>();
+    auto* card = GetNode().InParents<banners::Card>();
     const auto* button = card ? card->GetNode().Below<ui::PressableButton>() : nullptr;
     if (!button) return;
     constexpr float flies = 0.55f, lands = 0.15f;
@@ -92,7 +94,10 @@ void ProgressCard::SendGift() {
     engine::Scale(flying, lands, flies).Ease(ui::DefaultCurve);
     engine::MoveWorld(flying, button->GetNode().WorldPosition(), flies)
         .Ease(ui::DefaultCurve)
-        .OnComplete([&flying] { engine::Destroy(flying); });
+        .OnComplete([&flying, card] {
+            engine::Destroy(flying);
+            card->ShowBadge();
+        });
     _gift->Scale = {0, 0, 1};
     engine::Node& face = button->GetNode();
     constexpr float grows = 1.15f, pulse = 0.25f;

@@ -20,6 +20,7 @@ struct ProgressCardData {
     int Steps = 0;
     bool CountsPoints = false;  // else levels
     bool IsMoving = false;      // something has happened since it came last
+    bool HasGifts = false;      // that were ready before it came, and wait to be opened on the event's screen
 };
 
 /// The content of a card after a level that helped: how much is missing for the next gift. A gift that is

@@ -42,6 +42,7 @@ constexpr struct {
     {EventFlag::BannerDisappearShown, PreparationEventFlag::IsBannerHidden},
     {EventFlag::AvatarPromotionShown, PreparationEventFlag::IsAvatarPromotionPopupShown},
     {EventFlag::PromoPopupShown, PreparationEventFlag::IsPromoPopupShown},
+    {EventFlag::ProgressCardShown, PreparationEventFlag::IsWidgetShown},
 };
 
 PreparationEventState StateOf(const EventRecord& event) {

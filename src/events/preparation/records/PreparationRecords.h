@@ -27,6 +27,7 @@ enum class PreparationEventFlag : std::uint64_t {
     IsWinShownOnCard = 0x2,
     IsWin = 0x8,
     IsBannerHidden = 0x10,
+    IsWidgetShown = 0x400,
     IsSegmentSet = 0x800,
     IsAvatarPromotionPopupShown = 0x1000,
     IsPromoPopupShown = 0x4000,

@@ -1,0 +1,71 @@
+#include "events/core/reports/StateReports.h"
+
+#include "events/core/life/LiveEvent.h"
+
+namespace events {
+
+namespace {
+
+/// What has come; of some kinds, what is missing.
+std::string WaitMessage(const LiveEvent& event) {
+    constexpr struct {
+        EventPackageType Type;
+        std::string_view Here, Valid, Missing;
+    } packages[] = {
+        {EventPackageType::Banner, "banner_downloaded", "banner_valid", "download_banner"},
+        {EventPackageType::Resources, "res_downloaded", "res_valid", "download_packs"},
+        {EventPackageType::Levels, "levels_downloaded", "levels_valid", "download_levels"},
+        {EventPackageType::Localization, "loc_downloaded", "loc_valid", {}},
+    };
+    std::string message;
+    const auto add = [&](std::string_view word) {
+        if (word.empty()) return;
+        if (!message.empty()) message += ',';
+        message += word;
+    };
+    const EventPackages& files = event.Packages();
+    if (event.Info().IsReportedAsSeen) {
+        if (event.State() == GeneralState::Idle) add("wait_condition");
+        for (const auto& package : packages) {
+            if (!files.IsDownloaded(package.Type)) add(package.Missing);
+        }
+        return message;
+    }
+    if (event.Has(EventFlag::ConditionsPassed)) add("conditions_passed");
+    if (files.IsDownloaded()) {
+        add("all_downloaded");
+    } else {
+        for (const auto& package : packages) {
+            if (files.IsDownloaded(package.Type)) add(package.Here);
+        }
+    }
+    if (files.IsReady()) {
+        add("all_valid");
+    } else {
+        for (const auto& package : packages) {
+            if (files.IsReady(package.Type)) add(package.Valid);
+        }
+    }
+    return message;
+}
+
+}  // namespace
+
+void ReportState(const LiveEvent& event, EventState state) {
+    EventsCoreAnalytics::EventStateChanged(
+        event.Meta(), state, event.Segment(), state == EventState::wait ? WaitMessage(event) : std::string());
+}
+
+void ReportFinish(const LiveEvent& event) {
+    const bool isWon = event.FinishReason() == FinishReason::Complete;
+    const bool isSkipped = event.Info().IsReportedAsSeen && !isWon && !event.Has(EventFlag::BannerShown);
+    EventsCoreAnalytics::EventFinish(event.Meta(),
+        isWon       ? "win"
+        : isSkipped ? "skipped"
+                    : "time",
+        event.Progress().Position().Stage + 1,
+        event.Segment(),
+        event.Progress().AdditionsAtEnd());
+}
+
+}  // namespace events

@@ -1,0 +1,53 @@
+#include "events/core/ui/EventScreen.h"
+
+#include "ui/sound/PlaybackController.h"
+
+#include <utility>
+
+namespace events {
+
+void EventScreen::Fields(EventScreen& self, engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(self, visit);
+    visit("title", self._title);
+    visit("time", self._time);
+    visit("countdown", self._countdown);
+    visit("back", self._back);
+    visit("info", self._info);
+    visit("play", self._play);
+}
+
+void EventScreen::OnInit() {
+    _back->OnClick.Add(*this, &EventScreen::GoBack);
+    _info->OnClick.Add(*this, [this] {
+        Click();
+        _event.ShowTutorial(true);
+    });
+}
+
+void EventScreen::Enter(EventScreenData event) {
+    _event = std::move(event);
+    GetNode().GetOrAdd<core::FeatureScope>().Use(_event.Content);
+    if (!_event.WithFade) _showAnimation = nullptr, _hideAnimation = nullptr;
+    const auto showTime = [this](bool isShown) { _time->GetNode().SetActive(isShown); };
+    if (_event.End) {
+        _end.Start(*_event.End, [showTime] { showTime(false); });
+        _countdown->Follow(_end);
+    }
+    showTime(_end.Left().Ticks > 0);
+}
+
+void EventScreen::OnUnload() {
+    _end.Stop();
+    if (const auto closed = std::exchange(_event.Closed, {})) closed();
+}
+
+void EventScreen::Click() {
+    ui::Playback().PlaySound(GetNode(), _click);
+}
+
+void EventScreen::GoBack() {
+    Click();
+    _event.Back();
+}
+
+}  // namespace events

@@ -1,0 +1,14 @@
+#include "screens/rewarded/RewardedSpecialButtonSample.h"
+
+#include "engine/base/Format.h"
+
+namespace screens {
+
+void RewardedSpecialButtonSample::Show(services::RewardedManager& manager, bool) {
+    const services::RewardedItem& item = manager.RewardedItem();
+    auto& button = *Get<ui::QuellAnimatedButton>();
+    button.Text().SetText(engine::Format("Price: {0} for {1}", item.SpecialPrice, item.SpecialCountReward));
+    button.OnClick.Add(*this, [this] { RewardedAccepted.Raise(); });
+}
+
+}  // namespace screens
