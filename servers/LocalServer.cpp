@@ -33,7 +33,7 @@ constexpr FaultName faultNames[] = {
 LocalServer::LocalServer(int port) {
     _server.set_tcp_nodelay(true);  // else each answer waits for a full packet
     _server.set_keep_alive_max_count(1'000'000);
-    _server.new_task_queue = [] { return new httplib::ThreadPool(16); };
+    _server.new_task_queue = [] { return new httplib::ThreadPool(64); };
     constexpr auto thisMachine = "127.0.0.1";
     if (port == 0) {
         _port = _server.bind_to_any_port(thisMachine);
@@ -139,9 +139,8 @@ void LocalServer::Halve(httplib::Response& response, bool isStalled) const {
         [this, isStalled, half = body.substr(0, body.size() / 2)](
             std::size_t at, std::size_t, httplib::DataSink& sink) {
             if (at == 0 && !half.empty()) return sink.write(half.data(), half.size());
-            constexpr double moment = 0.05;  // seconds
-            while (isStalled && !_isEnding && sink.is_writable())
-                Wait(moment);  // until the other end has gone
+            constexpr double longest = 60;  // seconds, more than any game waits
+            if (isStalled) Wait(longest);
             return false;
         });
 }

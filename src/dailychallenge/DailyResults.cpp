@@ -75,8 +75,9 @@ void DailyResults::MakeLost(
 
 void DailyResults::OpenCalendar() {
     CalendarOpening opening{.From = ShowCalendarPlacement::win_screen};
-    // A day that was done before has its star already.
-    if (_star && _game.Calendar().StarOnItsWay()) opening.Star = ui::Flight::Lift(*_star);
+    // A day that was done before has its star already. Who is in a hurry comes here twice.
+    if (_star && !_flight && _game.Calendar().StarOnItsWay()) _flight = ui::Flight::Lift(*_star);
+    opening.Star = _flight;
     _game.OpenCalendar(std::move(opening));
 }
 

@@ -8,6 +8,10 @@ namespace engine {
 class Node;
 }
 
+namespace ui {
+class Flight;
+}
+
 namespace dailychallenge {
 
 class DailyChallengeFacade;
@@ -33,6 +37,7 @@ private:
 
     DailyChallengeFacade& _game;
     engine::Ref<engine::Node> _star;
+    engine::Ref<ui::Flight> _flight;  // of the star, until it has landed
 };
 
 }  // namespace dailychallenge

@@ -224,6 +224,7 @@ void Monkey::EndFaults() {
 
 void Monkey::GoOn() {
     constexpr const char* buttons[] = {"native_screen/card/first",
+        "sheet/continue",
         "panel/bottom/next",
         "panel/cross",
         "panel/buttons/first",

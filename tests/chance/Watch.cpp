@@ -60,11 +60,13 @@ void Watch::CompareWithEarlierRun(const Possessions& now) {
         for (const auto& [name, count] : _safe) {
             if (!now.contains(name) && !ComesLater(name)) Compare(name, 0);
         }
+        ExpectWholeDeed(now);
     }
     core::ProjectContext::GetInstance<core::LocalStorage>()->UserDataRemoved.Add(
         engine::App::Current(), [this] {
             _diary.Note("all data removed");
             _isAnew = true;
+            _ledger.Set({});  // whether they went before a death or not is one to the player
         });
 }
 
@@ -90,6 +92,19 @@ void Watch::Compare(const std::string& name, long count) {
     const long latest = _latest.contains(name) ? _latest.at(name) : 0;
     if (count >= std::min(safe, latest) && count <= std::max(safe, latest)) return;
     _diary.Fault(Format("{0} was {1}, then {2}, and is {3}", name, safe, latest, count));
+}
+
+void Watch::ExpectWholeDeed(const Possessions& now) {
+    std::string done, missing;
+    for (const auto& [name, count] : _latest) {
+        const auto before = _safe.find(name);
+        const long was = before == _safe.end() ? 0 : before->second;
+        if (ComesLater(name) || count == was) continue;
+        const auto found = now.find(name);
+        const bool isDone = (found == now.end() ? 0 : found->second) == count;
+        (isDone ? done : missing) += name + "; ";
+    }
+    if (!done.empty() && !missing.empty()) _diary.Fault(Format("half a deed: {0}but not {1}", done, missing));
 }
 
 void Watch::ExpectNoMore(const Possessions& now, const std::string& names, const std::string& wins) {

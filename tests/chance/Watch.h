@@ -22,6 +22,8 @@ private:
     void CompareWithEarlierRun(const Possessions& now);
     void CompareWithEarlierFrame(const Possessions& now);
     void Compare(const std::string& name, long count);
+    /// What changed in the last frame of a killed run is there as a whole, or not at all.
+    void ExpectWholeDeed(const Possessions& now);
     /// Each of them needs a win, and some wins bring none.
     void ExpectNoMore(const Possessions& now, const std::string& names, const std::string& wins);
     void WatchLock(double seconds);
