@@ -106,6 +106,7 @@ struct MadeUpKind final : EventType {
         };
         return std::make_unique<Store>(Stored);
     }
+    CardReport ReportOnCard(const LiveEvent&) const override { return {}; }
     std::unique_ptr<EventProgress> MakeProgress(LiveEvent&, core::LocalStorage&) override {
         auto progress = std::make_unique<MadeUpProgress>();
         progress->Won = Won;
