@@ -101,8 +101,11 @@ void CalendarWindow::FillPages() {
 }
 
 void CalendarWindow::Refresh() {
-    // Another month has begun, or the clock was set back.
-    if (_months.size() != Months().size()) return FillPages();
+    // Another month has begun, or the clock was set back: there may be as many months then, but other ones.
+    const auto current = static_cast<std::size_t>(_pages->CurrentPage());
+    const bool areSame =
+        _months.size() == Months().size() && CurrentPage().Month() == Months()[current].Month;
+    if (!areSame) return FillPages();
     for (std::size_t i = 0; i < _months.size(); ++i) {
         if (_months[i]) _months[i]->Show(Months()[i], *_data.Game);
     }

@@ -1,7 +1,11 @@
 #include "dailychallenge/DailyChallengeFacade.h"
 #include "dailychallenge/state/DailyProgress.h"
+#include "dailychallenge/state/Dates.h"
+#include "dailychallenge/ui/DayCell.h"
+#include "dailychallenge/ui/MonthPage.h"
 #include "engine/debug/Player.h"
 #include "engine/layout/Rect.h"
+#include "engine/scene/Scenes.h"
 #include "tests/FeatureTest.h"
 
 #include <algorithm>
@@ -124,6 +128,20 @@ TEST_F(CalendarOnScreen, NothingStartsInAMonthThatThePlayerHasLeft) {
     ASSERT_EQ(Facade().Play().Now(), PlayButton::State::Waiting);
     ASSERT_EQ(Play("tap @controls/previous\nwait 8\ngone @game_window"), "");
     EXPECT_EQ(Play("tap @controls/next\nsettle\ntap @controls/play\nwait @game_window"), "");
+}
+
+TEST_F(CalendarOnScreen, AClockSetBackUnderItShowsTheMonthsThatThereAreThen) {
+    StartKnown();
+    Open();
+    auto& clock = Game->App.Time();
+    clock.Utc = clock.Utc.AddDays(-122);  // the calendar has as many months in April as in August
+    ASSERT_EQ(Play("wait 11\nsettle"), "");
+    const auto pages = engine::Scenes().Top().AllBelow<MonthPage>();
+    ASSERT_FALSE(pages.empty());
+    for (const MonthPage* page : pages) {
+        SCOPED_TRACE(page->Month().Format("yyyy-MM"));
+        EXPECT_EQ(std::ssize(page->GetNode().AllBelow<DayCell>()), DaysIn(page->Month()));
+    }
 }
 
 TEST_F(CalendarOnScreen, DaysKeepApartOnEveryScreen) {
