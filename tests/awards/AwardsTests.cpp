@@ -1,6 +1,8 @@
 #include "awards/AwardsFacade.h"
+#include "awards/Reports.h"
 #include "awards/ui/AwardShelf.h"
 #include "awards/ui/AwardsTab.h"
+#include "awards/ui/Shelves.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/data/StoredPrefsDataProvider.h"
 #include "core/runtime/DateNumbers.h"
@@ -214,6 +216,28 @@ TEST_F(Awards, OfASetTheWeightiestShowsAndForeignAwardsDont) {
     OpenShelves();
     ASSERT_EQ(Play("tap @segments \"Events\"\nsettle"), "");
     EXPECT_EQ(Seen(Events), (Texts{"Large*", "Single*"}));
+}
+
+TEST_F(Awards, OfTwoCupsForOneMonthTheWonOneShows) {
+    constexpr std::uint32_t july = AwardsManager::CupOf(2026, 7), other = 5;
+    Server.SetFaults("/awards", {{.Status = 404}}, true);
+    Begin();
+    AwardsCatalogResponseModel catalog;
+    auto& meta = catalog.content.emplace_back().meta;
+    meta.award_id = other;
+    meta.type = engine::NameOf(AwardBackendType::dc);
+    meta.uiParams = {{"dc_month", "7"}, {"dc_year", "2026"}};
+    ASSERT_TRUE(engine::Files().Write(
+        core::ApplicationUtils::OpsResources() / Folder / "Catalog", *core::WriteRecord(catalog)));
+    BeginAgain();
+    for (const std::uint32_t cup : {july, other}) Manager().Claim(cup, AwardType::Challenge);
+    Manager().SetCup(july, 1, 1);  // on another device
+    Manager().SetCup(other, 3, 31);
+    ASSERT_EQ(Manager().Cups().size(), 2u);
+    const std::set<std::uint32_t> news;
+    const auto rows = Shelves{Manager(), Game->Get<AwardsFacade>().Catalog(), news}.Challenges();
+    ASSERT_EQ(rows.size(), 2u);
+    EXPECT_EQ(rows.back().Awards.front().Id, july);
 }
 
 TEST_F(Awards, PicturesFromTheNetworkComeLateOrLeaveASign) {

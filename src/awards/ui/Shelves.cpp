@@ -76,7 +76,9 @@ std::vector<ShelfRow> Shelves::Challenges() const {
         if (!isShown || month < 1 || month > 12 || year < 1) continue;
         const AwardChallengeModel*& place = years[year][month];
         // A month may have had two cups: the one that is won counts, else the fuller one.
-        if (!place || state == AwardState::Accepted || place->CurrentValue < cup->CurrentValue) place = cup;
+        const bool isTaken = place && place->AwardStateField == AwardState::Accepted;
+        const bool isFuller = !place || place->CurrentValue < cup->CurrentValue;
+        if (state == AwardState::Accepted || (!isTaken && isFuller)) place = cup;
     }
     std::vector<ShelfRow> rows;
     for (const auto& [year, months] : years) {
