@@ -66,7 +66,7 @@ void ProverbFacade::Join() {
     _banner.emplace(banners::BannerData{.OrderPriority = 10,
         .Template = engine::Assets().Get<engine::Template>("proverb/banner"),
         .Click = [this] { OpenWindow(); }});
-    _banner->Show();
+    if ((*_data)->Number > 0) _banner->Show();  // else once there is something to read
     _game.AddTo<banners::BannersProviderController>(*_banner);
     _game.AddWindows({ProjectScenes::Menu}, engine::Assets().Get<ui::UiSceneSettings>("proverb/windows"));
     _game.AddScreen({"proverb", [this] {
@@ -89,6 +89,7 @@ void ProverbFacade::AskServer() {
             (*_data)->Number = news.Number;
             (*_data)->Text = news.Text;
             _data->SaveLater();
+            _banner->Show();
             Came.Raise();
         });
 }

@@ -38,6 +38,7 @@ TEST_F(Proverb, WithoutAnAnswerThereIsNothingNew) {
     Server.SetFaults("/proverb", {{.Status = 503}}, true);
     Start();
     WinALevel();
+    EXPECT_EQ(Play("wait @main_screen\nsettle\ngone @proverb_banner"), "") << "it would open an empty page";
     for (const char* fault : {"status 503", "wrong", "cut", "late 100"}) {
         SCOPED_TRACE(fault);
         ASSERT_EQ(Play("server /proverb " + std::string(fault)), "");
