@@ -64,7 +64,8 @@ void StandingsCard::Follow() {
     }
     _standings = std::move(standings);
     if (IsOffline()) return Show(State::NoAnswer);
-    if (!_standings.IsUpToDate) {
+    const bool isKnown = _standings.LevelsToGo > 0 || !_standings.Boards.empty();
+    if (!_standings.IsUpToDate || !isKnown) {
         if (_state != State::Loading || !_wait.Running()) Show(State::Loading);
         return;
     }
