@@ -31,8 +31,7 @@ struct GameCardData {
 /// A message over the board. Its icon flies into a small card at the screen's upper edge, which counts on and
 /// goes. The player plays on meanwhile: touches go through.
 ///
-///     banners::GameCard::Show({.Icon = …, .Message = {…}, .Before = {…}, .After = {…}}, [this] { ShowNext();
-///     });
+///     banners::GameCard::Show({.Icon = …, .Message = {…}, .Before = {…}, .After = {…}}, [] { … });
 class GameCard final : public engine::Component {
 public:
     static void Fields(GameCard& self, engine::Visitor& visit);

@@ -55,8 +55,8 @@ void BannerCarousel::OnCreate() {
 void BannerCarousel::Start(bool isAnimated) {
     if (_isOpen || _start.Running()) return;
     _start = engine::Run(*this, [this, isAnimated]() -> engine::Routine {
-        co_await engine::EndOfFrame();  // the strip has its width then, and the features have said what they
-                                        // want
+        // The strip has its width then, and the features have said what they want.
+        co_await engine::EndOfFrame();
         Open(isAnimated);
     });
 }

@@ -9,9 +9,9 @@ namespace tournaments {
 
 class Gifts;
 
-// All popups of the feature. Those that can be left out say whether they were shown. What the facade must
-// know
-// (`PopUpShown`, `PopUpClosed`, `TutorialSeen`, `Note`) is told here: callers only choose the moment.
+// All popups of the feature. Those that can be left out say whether they were shown. What the facade
+// must know (`PopUpShown`, `PopUpClosed`, `TutorialSeen`, `Note`) is told here: callers only choose the
+// moment.
 
 /// One that the facade has waiting: the result, calibration passed, or the invitation.
 bool Show(TournamentsFacade& tournaments, const PopUpState& popUp);
