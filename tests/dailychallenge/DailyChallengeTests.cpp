@@ -316,7 +316,7 @@ TEST_F(Daily, TheFilesOfOlderGamesAreTakenOverOnce) {
         EXPECT_TRUE(Progress().IsTutorialSeen());
         EXPECT_EQ(Progress().DoneDays(Of(2026, 8, 1)), 1);
         EXPECT_FLOAT_EQ(Progress().Of(Of(2026, 8, 2)), 0.5f);
-        EXPECT_TRUE(Progress().IsMonthDone(Of(2026, 2, 1))) << "almost done was done";
+        EXPECT_EQ(Progress().DoneDays(Of(2026, 2, 1)), 28) << "almost done was done";
         EXPECT_FALSE(engine::Files().Exists(file));
         Restart();
         Settle();

@@ -84,11 +84,6 @@ int DailyProgress::DoneDays(engine::Date month) const {
     return found->IsCompletedMonth ? DaysIn(month) : static_cast<int>(std::ranges::count(found->Days, 1.0f));
 }
 
-bool DailyProgress::IsMonthDone(engine::Date month) const {
-    const MonthProgress* found = Find(month);
-    return found && found->IsCompletedMonth;
-}
-
 bool DailyProgress::IsCupReceived(engine::Date month) const {
     const MonthProgress* found = Find(month);
     return found && found->IsAwardReceived;

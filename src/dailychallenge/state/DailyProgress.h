@@ -33,7 +33,6 @@ public:
     float Of(engine::Date day) const;
     bool IsDone(engine::Date day) const { return Of(day) == 1; }
     int DoneDays(engine::Date month) const;
-    bool IsMonthDone(engine::Date month) const;
     /// The level of that day is being played. From now on it counts, whatever happens to the clock.
     void Begin(engine::Date day) { _begun = day.Midnight(); }
     /// Today and before, and the day in play.
