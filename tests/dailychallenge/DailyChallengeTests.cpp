@@ -79,10 +79,10 @@ struct Daily : FeatureTest {
         }
         return events;
     }
-    void UseSettings(const std::string& fields) {
+    void UseSettings(const std::string& fields, const std::string& serverFolder = "") {
         Assets = engine::Path(Data()) / "assets";
         Write(Assets / "dailychallenge" / "settings.xml",
-            "<DailyChallengeSettings server=\"http://servers.test/\" " + fields + "/>");
+            "<DailyChallengeSettings server=\"http://servers.test/" + serverFolder + "\" " + fields + "/>");
     }
     static engine::Path Pack(int month) {
         return core::ApplicationUtils::OpsResources() / ModuleFolder / std::to_string(month);
@@ -259,6 +259,20 @@ TEST_F(Daily, WhoCantPlayIsToldWhy) {
     Press(Today());
     EXPECT_EQ(Facade().Play().Now(), PlayButton::State::Waiting);
     EXPECT_EQ(Play("wait @game_window"), "") << "it begins by itself, once its pack is there";
+}
+
+TEST_F(Daily, APackWithoutASoundAddressIsntWaitedFor) {
+    Server.Get("/odd/api/v1/dc-content", [](const httplib::Request&, httplib::Response& response) {
+        const DailyCatalog catalog{.Content = {{KeyOf(Of(2026, 8, 1)), 8, 202608, 1}},
+            .Files = {{.FileId = 8, .Url = "../8", .UpdatedAt = 1}},
+            .Cdn = {"http://servers.test/daily1"}};
+        response.set_content(*core::WriteRecord(catalog), "application/octet-stream");
+    });
+    UseSettings("shipsLevels=\"false\"", "odd/");
+    Start();
+    Press(Today());
+    EXPECT_EQ(Play("wait 2\nexpect @popup"), "");
+    EXPECT_EQ(Facade().Play().Now(), PlayButton::State::Ready);
 }
 
 TEST_F(Daily, AuthorsPlayTheirLevelsFromAFolder) {

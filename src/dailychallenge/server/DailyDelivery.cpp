@@ -193,7 +193,8 @@ void DailyDelivery::Fetch(const DailyFile& file) {
         if (auto address = platform::AddressAt(network, file.Url)) wanted.Urls.push_back(std::move(*address));
     }
     if (wanted.Urls.empty()) {
-        return ReportError(ErrorCode::ContentIsNotValid, "Url=" + file.Url, "dc_content");
+        ReportError(ErrorCode::ContentIsNotValid, "Url=" + file.Url, "dc_content");
+        return Failed.Raise(WhyNothing(), &file);
     }
     const std::size_t last = wanted.Urls.size() - 1;
     Log.Send("dc_download_pack_start", {file.FileId});
