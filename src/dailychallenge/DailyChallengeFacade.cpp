@@ -1,5 +1,6 @@
 #include "dailychallenge/DailyChallengeFacade.h"
 
+#include "awards/AwardsFacade.h"
 #include "banners/carousel/BannersProviderController.h"
 #include "core/container/ProjectContext.h"
 #include "core/storage/OldData.h"
@@ -74,6 +75,14 @@ void DailyChallengeFacade::OnInitialize() {
         _parts->Delivery.Start();
     });
     _parts->Delivery.Start();
+    core::AllContexts().AddCallback<awards::AwardsFacade>(
+        *this,
+        [this](awards::AwardsFacade& awards) {
+            awards.CupsMissed.Add(*this, [this] {
+                if (_parts->Packs.Catalog().Response.Content.empty()) _parts->Delivery.Hurry();
+            });
+        },
+        core::Until::Bound);
 
     _game.AddPopUps(_parts->PopUps, 1);
     _game.AddReminders(_parts->Reminders);

@@ -10,6 +10,7 @@
 #include "dailychallenge/state/Dates.h"
 #include "engine/debug/Player.h"
 #include "engine/scene/Scenes.h"
+#include "services/features/ScreensToOpen.h"
 #include "tests/FeatureTest.h"
 
 #include <algorithm>
@@ -259,6 +260,17 @@ TEST_F(Daily, WhoCantPlayIsToldWhy) {
     Press(Today());
     EXPECT_EQ(Facade().Play().Now(), PlayButton::State::Waiting);
     EXPECT_EQ(Play("wait @game_window"), "") << "it begins by itself, once its pack is there";
+}
+
+TEST_F(Daily, WhoMissesTheirCupsOnTheShelfHasThemFetched) {
+    UseSettings("shipsLevels=\"false\"");
+    Server.SetFaults("/api/v1/dc-content", {{.Status = 503}}, true);
+    Start();
+    ASSERT_EQ(Play("wait 10\nserver /api/v1/dc-content fine"), "");
+    ASSERT_TRUE(Shelf().empty());
+    Game->Get<services::ScreensToOpen>().Find("awards_screen")->Open();
+    ASSERT_EQ(Play("wait @awards\nwait 1"), "");
+    EXPECT_EQ(Shelf().size(), 4u);
 }
 
 TEST_F(Daily, APackWithoutASoundAddressIsntWaitedFor) {
