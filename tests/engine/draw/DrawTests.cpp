@@ -189,6 +189,18 @@ TEST_F(DrawTest, APartOfASheetShowsNothingOfItsNeighbours) {
     EXPECT_THROW(Assets().Get<Sprite>("ui/broken.png"), AssetError);
 }
 
+TEST_F(DrawTest, APartOfAVectorSheetMayBeShownLarge) {
+    Paths().Shipped = _app.Data() + "/assets";
+    ASSERT_TRUE(Files().Write(Paths().Shipped / "ui/sheet.svg",
+        "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 512 8'>"
+        "<path fill='#f00' d='M0 0h8v8H0z'/><path fill='#0f0' d='M8 0h504v8H8z'/></svg>"));
+    ASSERT_TRUE(Files().Write(Paths().Shipped / "ui/sheet.svg.xml",
+        "<Picture><parts><item key='red' box='0 0 8 8'/></parts></Picture>"));
+    AddBox(*_root, {0, 0, 80, 80}, White, "ui/sheet.svg#red");
+    Draw();
+    EXPECT_EQ(At(40, 40), "#FF0000");
+}
+
 TEST_F(DrawTest, PackedTexturesAreShownOrRefused) {
     // One block of 4 by 4 pixels: full red, nothing else, each brightened by the smallest step.
     const std::string block("\xFF\x00\x00\x00\x00\x00\x00\x00", 8);
