@@ -9,6 +9,7 @@
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Masks.h"
+#include "engine/draw/Material.h"
 #include "engine/draw/Particles.h"
 #include "engine/draw/RenderTexture.h"
 #include "engine/draw/Screen.h"
@@ -199,6 +200,15 @@ TEST_F(DrawTest, APartOfAVectorSheetMayBeShownLarge) {
     AddBox(*_root, {0, 0, 80, 80}, White, "ui/sheet.svg#red");
     Draw();
     EXPECT_EQ(At(40, 40), "#FF0000");
+}
+
+TEST_F(DrawTest, AMaterialMayLeaveATextureOut) {
+    Paths().Shipped = _app.Data() + "/assets";
+    ASSERT_TRUE(Files().Write(
+        Paths().Shipped / "ink.xml", "<Material><textures><item key='grain'/></textures></Material>"));
+    AddBox(*_root, {0, 0, 40, 40}, Red).Get<Image>()->Material = Assets().Get<Material>("ink");
+    Draw();
+    EXPECT_EQ(At(20, 20), "#FF0000");
 }
 
 TEST_F(DrawTest, PackedTexturesAreShownOrRefused) {
