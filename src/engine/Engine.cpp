@@ -57,7 +57,8 @@ void StartEngine() {
     App& app = App::Current();
     const auto tell = [](Hook hook, auto&& call) {
         for (Component* component : Hooks().Listeners(hook)) {
-            if (component->Effective()) Guarded("device event", [&] { call(*component); });
+            if (!component->GetLife()->Lasts() || !component->Effective()) continue;
+            Guarded("device event", [&] { call(*component); });
         }
     };
     Device().Focus.Add(app, [tell](bool isFocused) {

@@ -7,6 +7,7 @@
 #include "tools/bench/NewProcess.h"
 #include "tools/bench/Plain.h"
 #include "tools/bench/WindowedGame.h"
+#include "tools/levels/LevelFolder.h"
 
 #include <algorithm>
 #include <functional>
@@ -88,7 +89,7 @@ double PlainFrame(const gameplay::LevelData& level) {
 
 /// The largest level of the game on its screen: at rest, and with all arrows leaving while the dots ripple.
 void BenchGame() {
-    const gameplay::LevelData& level = WindowedGame::LargestLevel();
+    const gameplay::LevelData& level = LargestLevel();
     const double resting = InNewProcess([&] { return GameFrame(false); });
     const double moving = InNewProcess([&] { return GameFrame(true); });
     const double plain = InNewProcess([&] { return PlainFrame(level); });

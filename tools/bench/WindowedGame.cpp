@@ -17,7 +17,6 @@
 #include <GLES3/gl3.h>
 #include <unistd.h>
 
-#include <algorithm>
 #include <filesystem>
 #include <memory>
 #include <stdexcept>
@@ -42,15 +41,6 @@ WindowedGame::~WindowedGame() {
 
 void WindowedGame::Start(const std::string& open) {
     shell::StartGame({.Open = open});
-}
-
-const gameplay::LevelData& WindowedGame::LargestLevel() {
-    static const gameplay::LevelData largest = [] {
-        const auto levels = LevelFolder{"assets/levels"}.Read();
-        if (!levels) throw std::runtime_error(levels.Fault());
-        return *std::ranges::max_element(*levels, {}, [](const auto& level) { return level.Arrows.size(); });
-    }();
-    return largest;
 }
 
 void WindowedGame::PlayLargestLevel() {

@@ -2,7 +2,6 @@
 
 #include "engine/device/Desktop.h"
 #include "engine/run/App.h"
-#include "gameplay/records/LevelData.h"
 
 #include <string>
 
@@ -18,14 +17,13 @@ public:
 
     /// As a new player finds it, or at a window that `--open` knows.
     void Start(const std::string& open = {});
-    /// The level with the most arrows, until all of it stands.
+    /// Until all of it stands.
     void PlayLargestLevel();
     void DrawFrame(double seconds);  // and waits until the card is done
     /// Goes on in real time, as asleep as it can be, and returns the milliseconds of processor time that it
     /// took for each second. The waits between its frames don't count: without a display SDL can't sleep.
     double Rest(double untilQuiet, double seconds);
 
-    static const gameplay::LevelData& LargestLevel();
     /// Seven banners in the menu, five cards after a level.
     static constexpr const char* Showcase = "assets/gallery/showcase";
 

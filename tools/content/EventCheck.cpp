@@ -151,15 +151,13 @@ Findings CheckEvent(const engine::Path& folder) {
     const engine::TestApp app;
     engine::Log().Silent = true;
     shell::RegisterAllTypes();
-    const engine::Path made = std::filesystem::temp_directory_path() /
-                              ("event_check_" + std::to_string(std::hash<std::string>()(folder.string())));
+    const engine::Path made = engine::Path(app.Data()) / "made";
     try {
         MakeEvent(folder, made);
         CheckPackages(made, findings);
     } catch (const std::runtime_error& fault) {
         findings.Add(fault.what());
     }
-    (void)engine::Files().Remove(made);
     CheckAwardIds(folder, findings);
 
     const LevelFolder levels{folder / "levels"};

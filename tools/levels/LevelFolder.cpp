@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <stdexcept>
 
 namespace tools {
 
@@ -53,6 +54,15 @@ engine::Result<std::vector<gameplay::LevelData>> LevelFolder::Read() const {
 
 engine::Result<void> LevelFolder::Write(const gameplay::LevelData& level) const {
     return engine::Files().Write(FileOf(level.Id), ToText(level));
+}
+
+const gameplay::LevelData& LargestLevel() {
+    static const gameplay::LevelData largest = [] {
+        const auto levels = LevelFolder{"assets/levels"}.Read();
+        if (!levels) throw std::runtime_error(levels.Fault());
+        return *std::ranges::max_element(*levels, {}, [](const auto& level) { return level.Arrows.size(); });
+    }();
+    return largest;
 }
 
 }  // namespace tools

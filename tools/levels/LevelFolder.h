@@ -26,4 +26,7 @@ struct LevelFolder {
     std::filesystem::path FileOf(int level) const;
 };
 
+/// Of those that ship, the level with the most arrows.
+const gameplay::LevelData& LargestLevel();
+
 }  // namespace tools

@@ -9,11 +9,10 @@
 #include "engine/net/LocalServers.h"
 #include "servers/AllServers.h"
 #include "shell/startup/Start.h"
+#include "tests/TempFolder.h"
 #include "tools/Verbs.h"
 #include "tools/month/Books.h"
 #include "tools/month/Person.h"
-
-#include <stdlib.h>
 
 #include <cstdio>
 #include <optional>
@@ -152,15 +151,6 @@ private:
     std::optional<engine::TestApp> _app;  // while it runs, or waits in the background
 };
 
-/// Where the player's data lie: they go with the month.
-struct DataFolder {
-    std::string Path = (std::filesystem::temp_directory_path() / "fletchwork_month_XXXXXX").string();
-    DataFolder() {
-        if (!::mkdtemp(Path.data())) throw std::runtime_error("can't make " + Path);
-    }
-    ~DataFolder() { (void)engine::Files().Remove(Path); }
-};
-
 }  // namespace
 
 int PlayMonth(Arguments arguments) {
@@ -189,8 +179,8 @@ int PlayMonth(Arguments arguments) {
         }
     }
     const auto plan = ReadPlan(engine::Paths().Shipped.parent_path() / "tools/month/plan.txt");
-    const DataFolder data;
-    if (device.Data.empty()) device.Data = data.Path;
+    const TempFolder data;
+    if (device.Data.empty()) device.Data = data.Path();
     Month month(device, pictures);
     int result = 0;
     try {

@@ -57,10 +57,7 @@ Difference Between(const engine::Pixels& a, const engine::Pixels& b) {
 
 /// The most crowded level, with its dots so many units apart.
 int DrawBoard(const engine::Path& folder) {
-    const auto levels = LevelFolder{"assets/levels"}.Read();
-    if (!levels) throw std::runtime_error(levels.Fault());
-    const auto level = std::make_shared<gameplay::LevelData>(
-        *std::ranges::max_element(*levels, {}, [](const auto& each) { return each.Arrows.size(); }));
+    const auto level = std::make_shared<gameplay::LevelData>(LargestLevel());
     engine::TestApp app;
     shell::StartGame({.Open = "game_screen"});
     app.Run(8);

@@ -1,10 +1,11 @@
 #include "core/localization/ArabicFixer.h"
 
+#include "engine/base/Utf8.h"
+
 #include <fribidi/fribidi.h>
 
 #include <algorithm>
 #include <array>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -19,19 +20,6 @@ struct Character {
     std::size_t Stack;                     // which tags are open around it
     std::vector<FriBidiChar> Vowels = {};  // the signs on this letter
 };
-
-std::vector<FriBidiChar> Decode(std::string_view text) {
-    std::vector<FriBidiChar> codes(text.size() + 1);
-    codes.resize(static_cast<std::size_t>(fribidi_charset_to_unicode(
-        FRIBIDI_CHAR_SET_UTF8, text.data(), static_cast<FriBidiStrIndex>(text.size()), codes.data())));
-    return codes;
-}
-
-void Append(std::string& text, FriBidiChar code) {
-    std::array<char, 8> bytes{};
-    const auto count = fribidi_unicode_to_charset(FRIBIDI_CHAR_SET_UTF8, &code, 1, bytes.data());
-    text.append(bytes.data(), static_cast<std::size_t>(count));
-}
 
 /// "color" for <color=#FFFFFF> and </color>; nothing for what labels show as text.
 std::string_view TagName(std::string_view tag) {
@@ -65,7 +53,7 @@ std::vector<Character> TakeTags(std::string_view text, Tags tags, std::vector<Ta
             }
         }
         const std::string_view plain = text.substr(0, std::max<std::size_t>(1, text.find('<', 1)));
-        for (const FriBidiChar code : Decode(plain)) characters.push_back({code, stacks.size() - 1});
+        for (const char32_t code : engine::FromUtf8(plain)) characters.push_back({code, stacks.size() - 1});
         text.remove_prefix(plain.size());
     }
     return characters;
@@ -167,8 +155,8 @@ std::string Write(const std::vector<Character>& characters, const std::vector<Ta
             for (const std::string& tag : stacks[character.Stack]) text += tag;
         }
         open = character.Stack;
-        Append(text, character.Code);
-        for (const FriBidiChar vowel : character.Vowels) Append(text, vowel);
+        engine::AppendUtf8(text, character.Code);
+        for (const FriBidiChar vowel : character.Vowels) engine::AppendUtf8(text, vowel);
     }
     close(stacks[open]);
     return text;

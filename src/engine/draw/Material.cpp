@@ -51,7 +51,7 @@ Color Material::GetColor(std::string_view name) const {
 
 std::uint64_t Material::Version() const {
     std::uint64_t version = _version;
-    for (const auto& [name, texture] : _textures) version += texture->Version();
+    for (const auto& [name, texture] : _textures) version += texture ? texture->Version() : 0;
     return version;
 }
 

@@ -37,6 +37,8 @@ struct Picture {
 
 // Whoever animates a size would draw the vectors anew in each frame. After so many sizes the nearest serves.
 constexpr std::size_t MostImages = 12;
+// In pixels: a part that is shown larger than its whole sheet can be drawn is a little soft.
+constexpr float LargestSheet = 4096;
 
 template <class T>
 T Take(Result<T> picture, const std::string& name) {
@@ -127,8 +129,10 @@ public:
             const Vec2 whole{size->Width, size->Height};
             Check(part, whole, sprite->Name);
             sprite->Size = part ? part->Size() : whole;
-            sprite->_draw = [file, part, name = sprite->Name](float scale) {
+            const float largest = LargestSheet / std::max(whole.X, whole.Y);
+            sprite->_draw = [file, part, largest, name = sprite->Name](float scale) {
                 if (!part) return Take(DrawSvg(*file, scale), name);
+                scale = std::min(scale, largest);
                 return Crop(Service<LastSheet>().At(file, scale, name), *part, scale);
             };
         } else if (const auto read = Service<PictureKinds>().Of(request.Name)) {

@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Services.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Screen.h"
 #include "engine/input/Notify.h"
 #include "engine/run/Frame.h"
 
@@ -220,6 +221,7 @@ void ScrollView::OnEndDrag(PointerEvent& event) {
     const Vec2 velocity = Velocity();
     _isDragged = false;
     _isJustReleased = true;
+    Screen().Unsettle();  // held still beyond an end, it has no speed before the next frame draws it back
     if (Inertia) _velocity = velocity;
 }
 

@@ -61,7 +61,7 @@ void SoundMixer::Start(Voice& voice) {
 
 void SoundMixer::End(Voice& voice) {
     _mix.Stop(voice._track);
-    std::erase_if(_voices, [&voice](const Ref<Voice>& other) { return other == &voice; });
+    std::erase_if(_voices, [&voice](const Ref<Voice>& other) { return !other || other == &voice; });
 }
 
 double SoundMixer::RestsFor() const {

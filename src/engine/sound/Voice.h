@@ -13,6 +13,7 @@ namespace engine {
 /// be heard: who waits for the end of a sound always gets it. Any number may play at once.
 class Voice final : public Component {
 public:
+    ~Voice() override { Stop(); }  // its node may have ended before OnEnable, so without OnDisable
     static void Fields(Voice& self, Visitor& visit);
 
     std::shared_ptr<const engine::Clip> Clip;  // the one to play next

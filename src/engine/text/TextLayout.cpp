@@ -38,6 +38,7 @@ void Move(std::span<PlacedLine> lines, std::span<PlacedGlyph> glyphs, Vec2 by) {
 TextLayout::TextLayout(std::string_view text, const Font& font, const TextStyle& style)
     : _style(style), _text(style.Markup ? ReadMarkup(text) : PlainText(text)) {
     _style.Size = std::max(_style.Size, LeastSize);
+    _style.AutoSize.Min = std::max(_style.AutoSize.Min, LeastSize);
     _ascent = font.Main().Ascent;
     _descent = font.Main().Descent;
     _capHeight = font.Main().CapHeight;

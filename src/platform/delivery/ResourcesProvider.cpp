@@ -184,6 +184,7 @@ std::shared_ptr<WharfRequest> ResourcesProvider::GetResourcesAsBytesArrays(
             Answer(gathering);
         });
     }
+    if (gathering->Ids.empty()) Answer(gathering);
     return handle;
 }
 

@@ -87,6 +87,13 @@ void GameWindowController::Open(std::shared_ptr<gameplay::IGameData> game) {
         view.Board().Get<gameplay::CameraMoveController>()->FullZoomOut = remote->IsFullZoomOutEnabled();
     }
     ProjectContext::GetInstance<gameplay::GameController>()->InitializeView(view.Board(), *this);
+    FollowLoss(view.Board());
+}
+
+void GameWindowController::FollowLoss(gameplay::GameBoard& board) {
+    const auto& save = *ProjectContext::GetInstance<gameplay::GameSaveDataManager>();
+    board.ArrowMoveWrong.Add(*this, [this, &save](int, bool) { _isLosing = save.LivesRemaining() == 0; });
+    board.MistakeAnimationFinished.Add(*this, [this] { _isLosing = false; });
 }
 
 void GameWindowController::PrepareWinAnimation() {
@@ -102,7 +109,8 @@ void GameWindowController::OnSubscribe() {
     Manager().SetOnEscape([this] { Back(); });
     GameWindowView& view = GetWindowView();
     view.NavBar().Subscribe([this](ui::NavBarButtonType type) {
-        type == ui::NavBarButtonType::Settings ? OpenOptions(Manager()) : Back();
+        if (type != ui::NavBarButtonType::Settings) return Back();
+        if (!_isLosing) OpenOptions(Manager());
     });
     view.Board().Subscribe();
     ShowBanner();
@@ -152,7 +160,8 @@ void GameWindowController::ShowBanner() {
 // ---- Leaving
 
 void GameWindowController::Back() {
-    if (_tutorial->IsUiBlocked() || services::InputLocker::IsLocked() || services::GlobalFade::IsCovering()) {
+    if (_isLosing || _tutorial->IsUiBlocked() || services::InputLocker::IsLocked() ||
+        services::GlobalFade::IsCovering()) {
         return;
     }
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendQuit();

@@ -19,7 +19,8 @@ void LogEvents::Send(std::string_view event, std::initializer_list<platform::Eve
         sent.AddParam(name.ends_with('?') ? name.substr(0, name.size() - 1) : name, value);
         names.remove_prefix(std::min(name.size() + 1, names.size()));
     }
-    if (!names.empty() && !names.substr(0, names.find(' ')).ends_with('?')) throw std::logic_error(std::string(event) + " lacks '" + std::string(names) + "'");
+    if (!names.empty() && !names.substr(0, names.find(' ')).ends_with('?'))
+        throw std::logic_error(std::string(event) + " lacks '" + std::string(names) + "'");
     if (!_version.empty()) sent.AddParam("module_ver", _version);
     sent.Send();
 }

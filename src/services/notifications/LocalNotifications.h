@@ -7,7 +7,7 @@
 
 namespace services {
 
-/// Who comes first when two reminders fall on the same second.
+/// Who comes where only one reminder may: the highest. See ReminderSettings.
 enum class NotificationPriority { Default = 0, DailyChallenges = 3, EventsCoreDefault = 4, Tournaments = 5 };
 
 /// A reminder that the device shows while the game is closed.

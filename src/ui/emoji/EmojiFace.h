@@ -7,7 +7,6 @@
 #include "engine/tween/Tween.h"
 
 #include <functional>
-#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -70,7 +69,7 @@ struct QuellEmojis {
 /// A face with a little act of its own. It is put together from its rows.
 class EmojiFace final : public engine::Component {
 public:
-    /// None: an empty place.
+    /// None: an empty place. Whoever shows one holds the QuellEmojis that it belongs to.
     void Show(const QuellEmoji* emoji);
     /// From rest, whatever it did before.
     engine::Tween PlayAnimation(std::function<void()> onComplete = {});
@@ -79,7 +78,6 @@ private:
     void Rest();
     engine::Tween Lead(engine::Node& part, const EmojiPart& rest, const EmojiMove& move);
 
-    std::shared_ptr<const QuellEmojis> _all;  // holds the one that is shown
     const QuellEmoji* _emoji = nullptr;
     std::vector<engine::Ref<engine::Node>> _parts;
     engine::Tween _act;

@@ -82,12 +82,15 @@ public:
         _uiScreenSettings = std::move(settings);
         OnOpen();
     }
+    /// From its opening until it is closed, also while another window covers it.
+    const std::optional<T>& Settings() const { return _uiScreenSettings; }
 
 protected:
     virtual void OnOpen() {}
-    /// None before it is opened and after it has hidden.
-    const std::optional<T>& Settings() const { return _uiScreenSettings; }
-    void AfterHide() override { _uiScreenSettings.reset(); }
+    void AfterHide() override {
+        const bool isCovered = IsShown() || Manager().IsOpened<SlidedPopUpVc>();
+        if (!isCovered) _uiScreenSettings.reset();
+    }
 
 private:
     std::optional<T> _uiScreenSettings;

@@ -23,8 +23,8 @@ public:
 };
 
 /// Full screens that slide: the new one over the old one, or the old one away from the new one.
-///   windows.Open<AboutWindow>({.Transition = Slide(QuellTransitionType::Forward,
-///   QuellTransitionDirection::DownToUp)});
+///   windows.Open<AboutWindow>({.Transition = std::make_shared<QuellTransition>(
+///       QuellTransitionType::Forward, QuellTransitionDirection::DownToUp)});
 class QuellTransition : public IWindowTransition {
 public:
     static constexpr float AnimationDuration = 0.3f;

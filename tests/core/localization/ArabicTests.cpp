@@ -33,6 +33,7 @@ TEST(Arabic, IsJoinedAndTurnedForALabelThatReversesItsLines) {
         {"also inside a turned number", "<color=#FF0000>1</color>2", "٢<color=#FF0000>١</color>"},
         {"a closing tag that closes nothing", "ب</b>", "\uFE8F"},
         {"no tags in names", "<b>", ">b<", Digits::Hindu, Tags::Text},
+        {"a name that was cut within a letter", "بيت\xD8", "\uFE91\uFEF4\uFE96\uFFFD"},
         {"an emoji", "ب😀", "\uFE8F😀"},
         {"nothing", "", ""},
     };

@@ -9,6 +9,7 @@
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Masks.h"
+#include "engine/draw/Material.h"
 #include "engine/draw/Particles.h"
 #include "engine/draw/RenderTexture.h"
 #include "engine/draw/Screen.h"
@@ -187,6 +188,27 @@ TEST_F(DrawTest, APartOfASheetShowsNothingOfItsNeighbours) {
     EXPECT_THROW(Assets().Get<Sprite>("ui/sheet.png#blue"), AssetError);
     EXPECT_THROW(Assets().Get<Sprite>("ui/sheet.png#endless"), AssetError);
     EXPECT_THROW(Assets().Get<Sprite>("ui/broken.png"), AssetError);
+}
+
+TEST_F(DrawTest, APartOfAVectorSheetMayBeShownLarge) {
+    Paths().Shipped = _app.Data() + "/assets";
+    ASSERT_TRUE(Files().Write(Paths().Shipped / "ui/sheet.svg",
+        "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 512 8'>"
+        "<path fill='#f00' d='M0 0h8v8H0z'/><path fill='#0f0' d='M8 0h504v8H8z'/></svg>"));
+    ASSERT_TRUE(Files().Write(Paths().Shipped / "ui/sheet.svg.xml",
+        "<Picture><parts><item key='red' box='0 0 8 8'/></parts></Picture>"));
+    AddBox(*_root, {0, 0, 80, 80}, White, "ui/sheet.svg#red");
+    Draw();
+    EXPECT_EQ(At(40, 40), "#FF0000");
+}
+
+TEST_F(DrawTest, AMaterialMayLeaveATextureOut) {
+    Paths().Shipped = _app.Data() + "/assets";
+    ASSERT_TRUE(Files().Write(
+        Paths().Shipped / "ink.xml", "<Material><textures><item key='grain'/></textures></Material>"));
+    AddBox(*_root, {0, 0, 40, 40}, Red).Get<Image>()->Material = Assets().Get<Material>("ink");
+    Draw();
+    EXPECT_EQ(At(20, 20), "#FF0000");
 }
 
 TEST_F(DrawTest, PackedTexturesAreShownOrRefused) {

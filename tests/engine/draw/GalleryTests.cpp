@@ -7,11 +7,16 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
+#include <string>
+
 namespace engine {
 namespace {
 
-/// Not a comparison: these are for people's eyes. It fails when something in them can't be built or drawn.
+/// Not a comparison: it fails when something can't be built or drawn. Who wants to look names a folder in
+/// FLETCH_PICTURES.
 TEST(Gallery, IsDrawnOnEveryDevice) {
+    const char* pictures = std::getenv("FLETCH_PICTURES");
     for (const char* device : {"phone", "narrow", "tablet"}) {
         TestApp app({.Device = device});
         Scenes().Load("gallery/engine_gallery");
@@ -19,7 +24,7 @@ TEST(Gallery, IsDrawnOnEveryDevice) {
         for (const char* page : {"shapes", "controls", "texts"}) {
             app.Tap(std::string("tabs/") + page);
             app.Run(0.2);
-            app.Shot(std::string("gallery-") + device + "-" + page + ".png");
+            app.Shot((pictures ? pictures : app.Data()) + "/gallery-" + device + "-" + page + ".png");
             EXPECT_GT(Screen().Draws(), 5u);
             EXPECT_LT(Screen().Draws(), 60u);
         }

@@ -5,6 +5,7 @@
 #include "engine/input/Slider.h"
 #include "engine/input/TouchReceiver.h"
 #include "engine/layout/LayoutPass.h"
+#include "engine/run/Frame.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 
@@ -129,6 +130,19 @@ TEST_F(ScrollTest, PulledBeyondItsEndItComesBack) {
     List.Elastic = false;
     _app.Drag({187, 500}, {187, 300});
     EXPECT_EQ(At(), 0);
+}
+
+TEST_F(ScrollTest, HeldStillBeyondItsEndItDoesntFallAsleepThere) {
+    _app.Press({187, 500});
+    _app.Move({187, 480});
+    _app.Move({187, 300});
+    for (int i = 0; i < 10; ++i) {  // until the picture has settled
+        _app.Time().Advance(1.0 / 60);
+        Frames().Run(1.0 / 60, true);
+    }
+    _app.Release({187, 300});
+    EXPECT_GT(List.Position().Y, 1);
+    EXPECT_EQ(Frames().RestsFor(), 0);
 }
 
 TEST_F(ScrollTest, ADragEndsWhenItsWindowLosesInput) {

@@ -13,8 +13,8 @@ namespace {
 
 std::string story;  // what the hooks did, in order
 
-/// Writes its node's name and a letter for each hook: c created, e enabled, s start, f frame, l late, d
-/// disabled, x end.
+/// Writes its node's name and a letter for each hook: c created, e enabled, s start, f frame, l late,
+/// p pause, d disabled, x end.
 class Teller final : public Component {
 public:
     static void Fields(Teller& self, Visitor& visit) { visit("doing", self.Doing); }
@@ -36,6 +36,10 @@ public:
         }
     }
     void OnLate(float) override { Tell('l'); }
+    void OnPause(bool) override {
+        Tell('p');
+        if (Doing == "destroy b in pause") Destroy(*Scenes().Find("b"));
+    }
     void OnDisable() override { Tell('d'); }
     void OnDestroy() override { Tell('x'); }
     std::string Doing;
@@ -141,6 +145,15 @@ TEST_F(HookTest, ActivatingAParentLaterCreatesOnce) {
     child.SetParent(&asleep);
     child.SetParent(nullptr);
     EXPECT_EQ(TakeStory(), "ad ae");
+}
+
+TEST_F(HookTest, WhoEndsWhileTheGameLeavesHearsNoMoreOfIt) {
+    Instantiate(*Read("<Node name='a'><Teller doing='destroy b in pause'/></Node>"));
+    Instantiate(*Read("<Node name='b'><Teller/></Node>"));
+    _app.Step();
+    story.clear();
+    _app.Device().SetBackground(true);
+    EXPECT_EQ(TakeStory(), "ap bd bx");
 }
 
 TEST_F(HookTest, RoutinesEndWithTheirNode) {

@@ -1,5 +1,6 @@
 #include "engine/base/Clock.h"
 #include "engine/debug/TestApp.h"
+#include "engine/run/Frame.h"
 #include "engine/run/Tasks.h"
 #include "engine/scene/Scenes.h"
 #include "engine/sound/Mixer.h"
@@ -31,6 +32,15 @@ float Loudest(std::span<const float> samples) {
     for (const float sample : samples) loudest = std::max(loudest, std::abs(sample));
     return loudest;
 }
+
+/// Plays the sound beside it, and ends before that one's own hooks have run.
+class Hasty final : public Component {
+public:
+    void OnCreate() override {
+        Get<Voice>()->Play();
+        Destroy(GetNode());
+    }
+};
 
 class Sounds : public testing::Test {
 protected:
@@ -144,6 +154,17 @@ TEST_F(Sounds, StopWithTheirNode) {
     EXPECT_NEAR(Loudest(Mixer().LastMix()), 0.5f, 0.01f);
     Destroy(_voice.GetNode());
     Listen(0.1);
+    EXPECT_EQ(Loudest(Mixer().LastMix()), 0);
+}
+
+TEST_F(Sounds, StopWithANodeThatEndsWhileItIsMade) {
+    Node& node = Scenes().Top().Add("hasty");
+    node.SetActive(false);
+    node.Add<Hasty>();
+    node.Add<Voice>().Clip = _voice.Clip;
+    node.SetActive(true);
+    Listen(0.1);
+    EXPECT_NO_THROW(Frames().RestsFor());
     EXPECT_EQ(Loudest(Mixer().LastMix()), 0);
 }
 

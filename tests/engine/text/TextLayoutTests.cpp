@@ -180,6 +180,9 @@ TEST_F(TextLayoutTest, AutoSizeTakesTheLargestThatFits) {
     EXPECT_EQ(size("Congratulations", {5, 5}), 8);
     // In two lines it may be larger than in one.
     EXPECT_GT(size("Congratulations Congratulations", {unit * 20, 500}), 19);
+    // Down to nothing, in a panel that is still closed.
+    const TextStyle shrinking{.AutoSize = {0, 30}, .Align = TextAlign::Center | TextAlign::Middle};
+    EXPECT_LT(LayOut("one\ntwo", shrinking).Place({}).Size, 0.1f);
 }
 
 TEST_F(TextLayoutTest, WhatHasNoRoomIsCutOrDotted) {

@@ -106,6 +106,7 @@ TEST_F(DeliveryTest, SeveralComeTogether) {
     provider.GetResourcesPathsAsync(
         {"order", "levels.rpk"}, {[&](const auto& paths) { count = paths.size(); }, {}, {}});
     EXPECT_EQ(count, 2u) << "at once, from the cache";
+    EXPECT_TRUE(provider.GetResourcesAsBytesArrays({}, {})->IsFinished) << "nothing is wanted";
 }
 
 TEST_F(DeliveryTest, TheNextStartKeepsWhatThisOneFetched) {

@@ -1,4 +1,8 @@
+#include "engine/device/Device.h"
+#include "engine/scene/Scenes.h"
+#include "gameplay/board/GameBoard.h"
 #include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/GameSaveDataManager.h"
 #include "gameplay/records/LevelDataDummy.h"
 #include "screens/settings/SettingsWindows.h"
 #include "services/features/Feature.h"
@@ -12,6 +16,7 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
 #include <stdexcept>
 
 namespace shell {
@@ -71,6 +76,50 @@ TEST(GameModes, ALevelThatIsStartingIsNotLeftBehindItsCover) {
     game.App.Run(1);
     EXPECT_EQ(services::GlobalFade::Instance()->State(), FadeState::Shown);
     EXPECT_EQ(game.Play("wait @native_screen\nwait 4\ntap @native_screen/card/first\nwait @game_window"), "");
+}
+
+/// An arrow that can't leave and hasn't been tried yet.
+void MakeMistake(StartedGame& game) {
+    const auto& board = *engine::FindFirst<gameplay::GameBoard>();
+    const auto& arrows = game.Get<gameplay::GameSaveDataManager>().Model()->Arrows;
+    for (int arrow = 0; arrow < board.Rules()->ArrowCount(); ++arrow) {
+        const bool isTried =
+            arrows.at(static_cast<std::size_t>(arrow)).State == gameplay::ArrowState::Mistake;
+        if (isTried || !board.Rules()->FindBlocker(arrow)) continue;
+        return game.App.Tap(board.ScreenPointOf(board.Rules()->Dots(arrow)[0]) / engine::Device().Scale());
+    }
+    FAIL() << "every arrow can leave";
+}
+
+TEST(GameModes, NothingComesBetweenTheLastHeartAndTheOfferOfNewOnes) {
+    const struct {
+        const char* Name;
+        double After;  // seconds from the last mistake, whose arrow bounces for 0.3
+        std::function<void(engine::TestApp&)> Press;
+    } cases[] = {
+        {"back at once", 0, [](auto& app) { app.Back(); }},
+        {"back, and the bounce ends during its click", 0.25, [](auto& app) { app.Back(); }},
+        {"the gear", 0, [](auto& app) { app.Tap("nav_bar/right/settings"); }},
+        {"a hint, and there is none left", 0, [](auto& app) { app.Tap("hint"); }},
+    };
+    for (const auto& [name, after, press] : cases) {
+        SCOPED_TRACE(name);
+        StartedGame game;
+        ASSERT_EQ(game.Play("wait @game_window\nlevel 13"), "");
+        game.Get<gameplay::GameProfileManager>().SetHintsCount(0);
+        ASSERT_TRUE(services::Modes().RequestGameStart(Level(GameMode::Default), true, ""));
+        game.App.Run(6);
+        for (int hearts = 3; hearts > 0; --hearts) {
+            game.App.Run(1);
+            MakeMistake(game);
+        }
+        game.App.Run(after);
+        press(game.App);
+        EXPECT_EQ(game.Play("wait 2\ntap @middle/panel/ad_button\nwait @native_screen\nwait 6\n"
+                            "tap @native_screen/card/first\nwait 2\nexpect @lives/3/full\n"
+                            "back\nwait @main_screen"),
+            "");
+    }
 }
 
 TEST(GameModes, AFeatureThatEndsWhileItsLevelStartsLeadsToTheMenu) {

@@ -1,4 +1,5 @@
 #include "tests/ui/popups/WindowsTest.h"
+#include "ui/gallery/NoteWindow.h"
 #include "ui/gallery/WindowsGallery.h"
 
 namespace ui {
@@ -73,6 +74,24 @@ TEST_F(OnboardingTest, PagesTurnByButtonFingerAndBackKey) {
     Press();
     Press();
     EXPECT_EQ(_manager->GetTop(), nullptr);
+}
+
+/// Features ask for them with each page that is turned.
+TEST_F(OnboardingTest, KeepsItsSettingsWhileItIsCovered) {
+    Open({0, 1, 2});
+    const auto& tutorial = *engine::FindFirst<GalleryOnboarding>();
+    for (const bool isPopup : {true, false}) {
+        SCOPED_TRACE(isPopup ? "by a message" : "by a screen");
+        _manager->Open<NoteWindow>("common_ok", {.IsPopup = isPopup});
+        _app.Run(1);
+        EXPECT_TRUE(tutorial.Settings());
+        _manager->Back(nullptr);
+        _app.Run(1);
+        EXPECT_TRUE(tutorial.Settings());
+        Press();
+    }
+    Close();
+    EXPECT_FALSE(tutorial.Settings());
 }
 
 TEST_F(OnboardingTest, OpenedAgainItHasThePagesOfThatTime) {
