@@ -94,13 +94,16 @@ protected:
     }
 #endif
 
+private:
+    TempFolder _data;  // before the game, which may still save while it ends
+
+protected:
     const engine::Path Shipped = engine::PathBook().Shipped;
     engine::Path Assets = Shipped / "gallery" / "features";
     servers::LocalServer Server;
     std::optional<shell::StartedGame> Game;
 
 private:
-    TempFolder _data;
     engine::TestApp::Options _device;
     std::optional<engine::Date> _utc;
     std::size_t _eventsRead = 0;
