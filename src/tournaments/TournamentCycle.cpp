@@ -1,5 +1,6 @@
 #include "tournaments/TournamentCycle.h"
 
+#include "awards/server/AwardPictures.h"
 #include "awards/state/AwardsManager.h"
 #include "core/container/ProjectContext.h"
 #include "core/storage/Deed.h"
@@ -31,6 +32,13 @@ awards::MedalSubType CrownOf(TrophyType medal) {
         break;
     }
     return MedalSubType::None;
+}
+
+/// They are on offer, and soon perhaps on a shelf that is looked at without a network.
+void FetchTrophies(const TournamentsResponseTournamentInfoData& info) {
+    auto* pictures = ProjectContext::TryGetInstance<awards::AwardPictures>();
+    if (!pictures || info.IsSilent) return;
+    for (const auto& trophy : info.Trophies) pictures->Cache(trophy.AwardResourceId);
 }
 
 }  // namespace
@@ -93,6 +101,7 @@ void TournamentCycle::Apply(bool isFresh) {
     } else {
         const int waiting = _wonLevels.PointsSince(told->Info()->StartTime, _server.Player());
         _current->Update(*told, isFresh, waiting);
+        FetchTrophies(_current->Info());
         FollowClock();
         _server.ScheduleNext();
     }

@@ -1,5 +1,6 @@
 #include "dailychallenge/state/MonthCups.h"
 
+#include "awards/server/AwardPictures.h"
 #include "awards/state/AwardsManager.h"
 #include "core/container/ProjectContext.h"
 #include "dailychallenge/server/DailyPacks.h"
@@ -23,6 +24,16 @@ MonthCups::MonthCups(DailyProgress& progress, DailyPacks& packs) : _progress(pro
 void MonthCups::TellAll() {
     for (engine::Date month = _progress.FirstMonth(); month <= Today(); month = month.AddMonths(1))
         Tell(month);
+    FetchPicture(Today());
+}
+
+/// A newer one than the game has, before the month's page asks for it.
+void MonthCups::FetchPicture(engine::Date month) const {
+    auto* pictures = core::ProjectContext::TryGetInstance<awards::AwardPictures>();
+    const std::uint32_t cup = _packs.CupOf(month);
+    if (!pictures || cup == 0) return;
+    pictures->Cache(cup, awards::AwardResourceType::Thumbnail);
+    pictures->Cache(cup, awards::AwardResourceType::Fullscreen);
 }
 
 void MonthCups::Tell(engine::Date month) {

@@ -22,6 +22,7 @@ public:
 
 private:
     void Tell(engine::Date month);
+    void FetchPicture(engine::Date month) const;
 
     const DailyProgress& _progress;
     const DailyPacks& _packs;

@@ -1,3 +1,4 @@
+#include "awards/server/AwardPictures.h"
 #include "awards/state/AwardsManager.h"
 #include "core/storage/LocalStorage.h"
 #include "engine/base/Format.h"
@@ -92,6 +93,17 @@ TEST_F(LanternRoad, GoesOnWhereItWasAfterARestartInEachState) {
     EXPECT_EQ(TimesToldOver(), 0) << "it was told";
     EXPECT_FALSE(Game->Get<EventsController>().Find(108, id)) << "next week's is another one";
     EXPECT_EQ(Awards(), 1u) << "what was won stays";
+}
+
+TEST_F(LanternRoad, ItsAwardsCanBeSeenWithoutANetwork) {
+    StartAnew();  // by now the catalog knows them
+    const auto award = Event()->Offer().Awards.at(0).AwardId;
+    ASSERT_EQ(Play("offline"), "");
+    awards::AwardPictures::Picture found;
+    Game->Get<awards::AwardPictures>().Get(
+        award, awards::AwardResourceType::Thumbnail, [&](auto picture) { found = std::move(picture); });
+    Settle();
+    EXPECT_TRUE(found);
 }
 
 TEST_F(LanternRoad, ALevelThatOutlastsTheEventStillCounts) {

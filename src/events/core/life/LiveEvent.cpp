@@ -1,5 +1,6 @@
 #include "events/core/life/LiveEvent.h"
 
+#include "awards/server/AwardPictures.h"
 #include "awards/state/AwardsManager.h"
 #include "core/container/ProjectContext.h"
 #include "core/storage/Deed.h"
@@ -28,6 +29,13 @@ std::uint32_t IdOf(const std::vector<T>& offered, std::uint32_t T::*id, std::uin
 bool IsImpossible(const MasterConfigEvent& offer) {
     return offer.Meta.StartConditions.contains(
         static_cast<std::uint32_t>(EventConditionType::ImpossibleToLaunch));
+}
+
+/// Its awards are seen on their shelf without a network, too.
+void FetchAwards(const MasterConfigEvent& offer) {
+    auto* pictures = core::ProjectContext::TryGetInstance<awards::AwardPictures>();
+    if (!pictures) return;
+    for (const MasterConfigEventAward& award : offer.Awards) pictures->Cache(award.AwardId);
 }
 
 }  // namespace
@@ -81,6 +89,7 @@ void LiveEvent::Start() {
         if (!_packages->IsReady()) ReportState(*this, EventState::wait);
     });
     _packages->Start();
+    FetchAwards(_offer);
     switch (State()) {
     case GeneralState::Active: {
         const bool isAsleep = Has(EventFlag::ConditionsPassedFromSync) && IsImpossible(_offer);
@@ -130,6 +139,7 @@ void LiveEvent::Update(const MasterConfigEvent& offer) {
         Save();
     }
     _packages->Offer(offer.Packages);
+    FetchAwards(offer);
     if (_life->Start.IsWaiting()) {
         WaitForConditions();
     } else if (Has(EventFlag::ConditionsPassedFromSync) ? !IsImpossible(offer) : takesDuration) {
