@@ -6,6 +6,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/localization/LocalizationController.h"
+#include "core/storage/Deed.h"
 #include "engine/base/Clock.h"
 #include "platform/config/IQuellAbController.h"
 
@@ -29,7 +30,7 @@ AwardsCatalog::AwardsCatalog(core::LocalStorage& storage,
     AwardsServer& server,
     core::SavedRecord<ServerMarks>& marks,
     std::shared_ptr<const AwardBook> book)
-    : _server(server), _marks(marks),
+    : _storage(storage), _server(server), _marks(marks),
       _file(storage,
           core::ApplicationUtils::OpsResources() / Folder,
           "Catalog",
@@ -106,6 +107,7 @@ void AwardsCatalog::Update() {
                 auto newer = core::ReadRecord<AwardsCatalogResponseModel>(*result->New);
                 isOfUse = newer.Ok();
                 if (newer) {
+                    const core::Deed all(_storage);  // a tag without its catalog would never be mended
                     const bool isMore = AddForgotten(*newer);
                     _file.SaveLater(isMore ? core::WriteRecord(*newer).ValueOr(*result->New) : *result->New);
                     Apply(std::move(*newer));

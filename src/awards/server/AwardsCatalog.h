@@ -46,6 +46,7 @@ private:
     void Apply(AwardsCatalogResponseModel catalog);
     void FollowLanguage();
 
+    core::LocalStorage& _storage;
     AwardsServer& _server;
     core::SavedRecord<ServerMarks>& _marks;
     core::SavedBytes _file;
