@@ -4,6 +4,7 @@
 #include <chrono>
 #include <cstdlib>
 #include <iterator>
+#include <ranges>
 #include <sstream>
 #include <stdexcept>
 
@@ -102,6 +103,7 @@ void LocalServer::Start() {
 
 void LocalServer::SetFaults(const std::string& pathStart, std::vector<Fault> faults, bool forever) {
     const std::lock_guard guard(_lock);
+    std::erase_if(_faults, [&](const auto& known) { return known.first.starts_with(pathStart); });
     _faults[pathStart] = {std::move(faults), forever};
 }
 
@@ -112,7 +114,7 @@ std::vector<std::string> LocalServer::Requests() const {
 
 Fault LocalServer::TakeFault(const std::string& path) {
     const std::lock_guard guard(_lock);
-    for (auto& [start, faults] : _faults) {
+    for (auto& [start, faults] : std::views::reverse(_faults)) {  // the nearest to the path first
         if (!path.starts_with(start) || faults.Next.empty()) continue;
         const Fault fault = faults.Next.front();
         if (!faults.Forever || faults.Next.size() > 1) faults.Next.erase(faults.Next.begin());
