@@ -41,14 +41,12 @@ bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request
     const auto with = [visit](auto use) {
         if (LiveEvent* shown = visit.Event()) use(static_cast<PreparationProgress&>(shown->Progress()));
     };
-    const bool isOpen = windows->Open<PreparationScreen>({.Content = event.Content().Feature(),
+    const bool isOpen = windows->Open<PreparationScreen>({.Event = visit.Screen(),
         .Look = look,
         .State = progress.State(),
         .Level = countsLevels ? static_cast<int>(position.LevelsWon) + 1 : 0,
         .Levels = countsLevels ? static_cast<int>(position.Levels) : 0,
-        .End = event.End(),
         .IsCompleted = position.IsComplete,
-        .IsFirstVisit = event.TakeFirstVisit(),
         .PointsAtPlay = progress.PointsAtPlay(),
         .Play =
             [visit, with](engine::Rect& from) {
@@ -57,14 +55,11 @@ bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request
                     visit.Play(played.NextLevel(), from);
                 });
             },
-        .ShowTutorial = [visit](bool isAsked) { return visit.ShowTutorial(isAsked); },
-        .Back = [visit] { visit.Leave(); },
         .Main = [] { core::ProjectContext::GetInstance<EventsController>()->Ui().OpenStartScreen(); },
         .StepShown =
             [with](
                 std::int32_t last) { with([last](PreparationProgress& shown) { shown.StepShown(last); }); },
-        .ShowWon = [visit] { visit.ShowWon(); },
-        .Closed = [visit] { visit.End(); }});
+        .ShowWon = [visit] { visit.ShowWon(); }});
     if (isOpen) visit.Begin();
     return isOpen;
 }

@@ -13,35 +13,18 @@
 namespace events::preparation {
 
 void PreparationScreen::Fields(PreparationScreen& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
+    EventScreen::Fields(self, visit);
     visit("field", self._field);
     visit("strip", self._strip);
     visit("sheet", self._sheet);
     visit("gift", self._gift);
     visit("burst", self._burst);
     visit("hand", self._hand);
-    visit("title", self._title);
-    visit("time", self._time);
-    visit("countdown", self._countdown);
-    visit("back", self._back);
-    visit("info", self._info);
-    visit("play", self._play);
     visit("alone", self._alone);
 }
 
-void PreparationScreen::Click() {
-    ui::Playback().PlaySound(GetNode(), "um_ev_preparation_click");
-}
-
 void PreparationScreen::OnInit() {
-    _back->OnClick.Add(*this, [this] {
-        Click();
-        _data.Back();
-    });
-    _info->OnClick.Add(*this, [this] {
-        Click();
-        _data.ShowTutorial(true);
-    });
+    EventScreen::OnInit();
     _play->OnClick.Add(*this, [this] {
         Click();
         _data.IsCompleted ? _data.Main() : _data.Play(engine::RectOf(_play->GetNode()));
@@ -51,8 +34,9 @@ void PreparationScreen::OnInit() {
 // ---- Opening
 
 void PreparationScreen::Open(PreparationScreenData data) {
+    _isFirstVisit = data.Event.IsFirstVisit;
+    Enter(data.Event);
     _data = std::move(data);
-    GetNode().GetOrAdd<core::FeatureScope>().Use(_data.Content);
     ShowWords();
     _field->Show(_data.Look, _data.State.OpenedItems());
     ShowStatusBar(_field->IsDark());
@@ -84,22 +68,15 @@ void PreparationScreen::ShowWords() {
     } else {
         _play->Note().SetKey("um_holiday_level", {std::to_string(_data.Level), std::to_string(_data.Levels)});
     }
-    _end.Start(_data.End, [this] { _time->SetActive(false); });
-    _time->SetActive(_end.Left().Ticks > 0);
-    _countdown->Follow(_end);
 }
 
 void PreparationScreen::OnUnload() {
     engine::Kill(_show);
-    _end.Stop();
-    if (_data.Closed) _data.Closed();
+    EventScreen::OnUnload();
 }
 
 void PreparationScreen::OnSubscribe() {
-    Manager().SetOnEscape([this] {
-        Click();
-        _data.Back();
-    });
+    Manager().SetOnEscape([this] { GoBack(); });
     core::DelayFrames(*this, [this] {
         if (IsSubscribed()) Begin();
     });
@@ -107,7 +84,7 @@ void PreparationScreen::OnSubscribe() {
 
 /// Also after each popup that lay over it.
 void PreparationScreen::Begin() {
-    if (std::exchange(_data.IsFirstVisit, false) && _data.ShowTutorial(false)) return;
+    if (std::exchange(_isFirstVisit, false) && ShowTutorial()) return;
     if (_isBusy && !_show.Active()) {
         Arrive();
     } else if (!_isBusy) {
@@ -166,7 +143,7 @@ void PreparationScreen::AddStep(engine::Sequence& show, const FieldStep& step, b
         if (StepSlot* slot = _strip->SlotOf(_strip->Current())) slot->DrawCheck();
     });
     flight.CallAt(sounds, [this] {
-        const bool hasOwn = _data.Content->Sounds.contains("um_ev_preparation_animation");
+        const bool hasOwn = Event().Content->Sounds.contains("um_ev_preparation_animation");
         ui::Playback().PlaySound(
             GetNode(), hasOwn ? "um_ev_preparation_animation" : "um_ev_preparation_box_opening");
     });

@@ -1,14 +1,10 @@
 #pragma once
 
-#include "core/runtime/Deadline.h"
-#include "core/runtime/FeatureScope.h"
+#include "events/core/ui/EventScreen.h"
 #include "events/preparation/GiftFlight.h"
 #include "events/preparation/TappingHand.h"
 #include "events/preparation/field/Field.h"
 #include "events/preparation/strip/StepStrip.h"
-#include "ui/kit/Countdown.h"
-#include "ui/kit/QuellAnimatedButton.h"
-#include "ui/windows/AbstractWindowViewController.h"
 
 #include <functional>
 #include <memory>
@@ -16,30 +12,25 @@
 namespace events::preparation {
 
 struct PreparationScreenData {
-    std::shared_ptr<const core::FeatureContent> Content;  // texts, colors, sounds
+    EventScreenData Event;
     std::shared_ptr<const FieldLook> Look;
     FieldState State;
     int Level = 0, Levels = 0;  // the next one and all of them. 0: any level of the game may serve
-    engine::Date End;
     bool IsCompleted = false;   // its button leads to the menu
-    bool IsFirstVisit = false;  // the tutorial comes by itself
     bool PointsAtPlay = false;  // nobody has ever tapped it
 
-    // ---- What the player does. Each may close the screen.
     std::function<void(engine::Rect& from)> Play;
-    std::function<bool(bool isAsked)> ShowTutorial;  // false: it couldn't be opened
-    std::function<void()> Back, Main;
+    std::function<void()> Main;
 
     std::function<void(std::int32_t lastAwarded)> StepShown;
     std::function<void()> ShowWon;  // all is won and on the field. Asked again after each popup
-    std::function<void()> Closed;
 };
 
 /// The screen of a preparation event: a place that fills step by step, the strip of its steps, and a button
 /// for the next level.
-class PreparationScreen final : public ui::AbstractWindowViewController,
-                                public ui::IOpen<PreparationScreenData> {
+class PreparationScreen final : public EventScreen, public ui::IOpen<PreparationScreenData> {
 public:
+    PreparationScreen() : EventScreen("um_ev_preparation_click") {}
     static void Fields(PreparationScreen& self, engine::Visitor& visit);
 
     std::string ScreenId() const override { return "ge_screen"; }
@@ -62,7 +53,6 @@ private:
     void SetIsBusy(bool isBusy);
     void ShowStatusBar(bool isOnDark);
     void LeavePlayAlone(float seconds);
-    void Click();
 
     engine::Ref<Field> _field;
     engine::Ref<StepStrip> _strip;
@@ -70,15 +60,11 @@ private:
     engine::Ref<GiftFlight> _gift;
     engine::Ref<engine::Particles> _burst;
     engine::Ref<TappingHand> _hand;
-    engine::Ref<core::LocalizedSdfTextField> _title;
-    engine::Ref<engine::Node> _time;
-    engine::Ref<ui::Countdown> _countdown;
-    engine::Ref<ui::QuellAnimatedButton> _back, _info, _play;
     engine::Ref<engine::Node> _alone;  // where that button stands once the sheet has gone
 
     PreparationScreenData _data;
-    core::Deadline _end;
     engine::Tween _show;
+    bool _isFirstVisit = false;
     bool _isBusy = false;
 };
 

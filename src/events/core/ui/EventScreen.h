@@ -52,14 +52,14 @@ protected:
 
     engine::Ref<core::LocalizedSdfTextField> _title;
     engine::Ref<engine::Rect> _time;
-    engine::Ref<ui::QuellAnimatedButton> _play;
+    engine::Ref<ui::QuellAnimatedButton> _info, _play;
 
 private:
     const std::string _click;
     EventScreenData _event;
     core::Deadline _end;
     engine::Ref<ui::Countdown> _countdown;
-    engine::Ref<ui::QuellAnimatedButton> _back, _info;
+    engine::Ref<ui::QuellAnimatedButton> _back;
 };
 
 }  // namespace events

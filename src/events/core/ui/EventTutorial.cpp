@@ -20,8 +20,8 @@ void EventTutorial::OnOpen() {
 }
 
 void EventTutorial::AfterHide() {
-    if (IsShown() || Manager().IsOpened<EventTutorial>()) return;  // only covered
     SlidedPopUpVc::AfterHide();
+    if (Settings()) return;  // only covered
     if (const auto closed = std::exchange(_data, {}).Closed) closed();
 }
 

@@ -47,20 +47,21 @@ void PreparationGallery::OnStart() {
 void PreparationGallery::Open() {
     const std::int32_t levels = _state.Steps.back().To + 1;
     _state.IsWin = _state.Progress >= levels;
-    _windows->Open<PreparationScreen>({.Content = _event->Feature(),
-        .Look = _event->Get<FieldLook>("screen"),
-        .State = _state,
-        .Level = _state.Progress + 1,
-        .Levels = levels,
-        .End = engine::Clock().UtcNow() + engine::Duration::Hours(148.5f),
-        .IsCompleted = _state.IsWin,
-        .PointsAtPlay = _state.Progress == 0,
-        .Play = [this](engine::Rect&) { Win(); },
-        .ShowTutorial =
-            [this](bool) { return EventPopups({.Kind = &kind, .Content = &*_event}).ShowTutorial(); },
-        .Back = [this] { Restart(); },
-        .Main = [this] { Restart(); },
-        .StepShown = [this](std::int32_t last) { _state.LastAwarded = last; }});
+    _windows->Open<PreparationScreen>(
+        {.Event = {.Content = _event->Feature(),
+             .End = engine::Clock().UtcNow() + engine::Duration::Hours(148.5f),
+             .ShowTutorial =
+                 [this](bool) { return EventPopups({.Kind = &kind, .Content = &*_event}).ShowTutorial(); },
+             .Back = [this] { Restart(); }},
+            .Look = _event->Get<FieldLook>("screen"),
+            .State = _state,
+            .Level = _state.Progress + 1,
+            .Levels = levels,
+            .IsCompleted = _state.IsWin,
+            .PointsAtPlay = _state.Progress == 0,
+            .Play = [this](engine::Rect&) { Win(); },
+            .Main = [this] { Restart(); },
+            .StepShown = [this](std::int32_t last) { _state.LastAwarded = last; }});
 }
 
 void PreparationGallery::Restart() {
