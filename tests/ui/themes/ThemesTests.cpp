@@ -4,6 +4,7 @@
 #include "core/data/Outside.h"
 #include "engine/assets/Assets.h"
 #include "engine/data/Files.h"
+#include "engine/data/Settings.h"
 #include "engine/debug/TestApp.h"
 #include "engine/draw/Image.h"
 #include "engine/scene/Scenes.h"
@@ -103,6 +104,47 @@ TEST(ThemesRestart, AStoredChoiceIsReadOrReported) {
         EXPECT_EQ(Themes().Theme(), theme);
         app.Step();
         EXPECT_EQ(message, reported);
+    }
+}
+
+// Older games kept it as a record among the settings.
+TEST(ThemesRestart, TheChoiceOfAnOlderGameIsTakenOverOnce) {
+    const struct {
+        const char* Name;
+        const char* Record;
+        int Theme;
+        std::string Reported;
+    } cases[] = {
+        {"a choice", R"({"ThemeName":"Dark","CurrentTheme":1,"IsLocked":false})", 1, ""},
+        {"half a record", R"({"ThemeName":"Dark","Curr)", 0, "Migrate:"},
+        {"another thing", "[1]", 0, "Migrate:no theme in [1]"},
+        {"no whole number", R"({"CurrentTheme":-1})", 0, R"(Migrate:no theme in {"CurrentTheme":-1})"},
+    };
+    for (const auto& [name, record, theme, reported] : cases) {
+        SCOPED_TRACE(name);
+        const TempFolder own;
+        {
+            engine::TestApp app({.Data = own.Path()});
+            core::RegisterTypes();
+            RegisterTypes();
+            std::string message;
+            core::TheOutside().SendEvent = [&](const std::string&, const core::EventTexts& texts) {
+                message = texts.back().second;
+            };
+            engine::Settings().Set("ThemeManager.Data", record);
+            EXPECT_EQ(Themes().Theme(), theme);
+            app.Step();
+            EXPECT_EQ(message.substr(0, reported.size()), reported);
+            EXPECT_EQ(message.empty(), reported.empty());
+            Themes().SetTheme(1);
+            Themes().SetTheme(0);
+            engine::Settings().Save();
+        }
+        const engine::TestApp app({.Data = own.Path()});
+        core::RegisterTypes();
+        RegisterTypes();
+        EXPECT_TRUE(engine::Settings().Has("ThemeManager.Data"));
+        EXPECT_EQ(Themes().Theme(), 0) << "what was chosen since counts";
     }
 }
 
