@@ -52,11 +52,11 @@ void BadgeButton::OnCreate() {
 }
 
 void BadgeButton::ShowBadge() {
-    if (_texts) _badge->Show(TextOfBadge(*_texts));
+    if (_texts) _badge->Show(TextOfBadge(*_texts), NextTextOfBadge(*_texts));
 }
 
 engine::Tween BadgeButton::RollBadge(bool moveUp) {
-    return _texts ? _badge->Roll(TextOfBadge(*_texts), moveUp, _motion.DurationBack) : engine::Tween();
+    return _texts ? _badge->Roll(TextOfBadge(*_texts), moveUp, Motion().DurationBack) : engine::Tween();
 }
 
 PressableButton::Look BadgeButton::LookOf(engine::ButtonState state) const {

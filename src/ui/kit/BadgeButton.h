@@ -51,6 +51,8 @@ protected:
     const BadgeButtonColors& ColorsOf(engine::ButtonState state) const { return _colors->Of(state); }
     /// What the badge says at present. The texts are there.
     virtual std::string TextOfBadge(const core::LocalizationController& texts) const = 0;
+    /// What it will say next, if there is only one thing left to say.
+    virtual std::string NextTextOfBadge(const core::LocalizationController&) const { return {}; }
     void ShowBadge();
     engine::Tween RollBadge(bool moveUp);
 

@@ -38,6 +38,7 @@ void QuellButtonStyle::Fields(QuellButtonStyle& self, engine::Visitor& visit) {
     visit("style", self.Style);
     visit("normalColors", self.NormalColors);
     visit("disabledColors", self.DisabledColors);
+    visit("pressedColors", self.PressedColors);
     visit("pressedColorsAlpha", self.PressedColorsAlpha);
 }
 
@@ -45,6 +46,7 @@ void ButtonSettings::Fields(ButtonSettings& self, engine::Visitor& visit) {
     visit("buttonLayouts", self.ButtonLayouts);
     visit("buttonStyles", self.ButtonStyles);
     visit("motion", self.Motion);
+    visit("enableSegmentedControlsScaleAnimation", self.EnableSegmentedControlsScaleAnimation);
 }
 
 const QuellButtonLayout& ButtonSettings::Of(ButtonLayoutType type) const {

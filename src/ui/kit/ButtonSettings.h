@@ -4,6 +4,7 @@
 #include "engine/data/Fields.h"
 #include "ui/kit/PressableButton.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -60,7 +61,8 @@ struct QuellButtonStyle {
     ButtonStyle Style = ButtonStyle::Filled;
     ButtonColorKeys NormalColors;
     ButtonColorKeys DisabledColors;
-    float PressedColorsAlpha = 0.8f;  // of the normal colors
+    std::optional<ButtonColorKeys> PressedColors;  // none: the normal ones ...
+    float PressedColorsAlpha = 0.8f;               // ... paler by this
 };
 
 /// All looks of the game's buttons.
@@ -73,6 +75,7 @@ struct ButtonSettings {
     std::vector<QuellButtonLayout> ButtonLayouts;
     std::vector<QuellButtonStyle> ButtonStyles;
     PressMotion Motion;
+    bool EnableSegmentedControlsScaleAnimation = true;  // of a held segment
 };
 
 }  // namespace ui

@@ -35,11 +35,41 @@ void LayoutElementSettings::Apply(engine::LayoutElement& element) const {
 void LayoutGroupSettings::Fields(LayoutGroupSettings& self, engine::Visitor& visit) {
     visit("padding", self.Padding);
     visit("spacing", self.Spacing);
+    visit("controlWidth", self.ControlWidth);
+    visit("controlHeight", self.ControlHeight);
+    visit("expandWidth", self.ExpandWidth);
+    visit("expandHeight", self.ExpandHeight);
 }
 
 void LayoutGroupSettings::Apply(engine::LineGroup& group) const {
     group.Padding = Padding;
     group.Spacing = Spacing;
+    group.ControlWidth = ControlWidth.value_or(group.ControlWidth);
+    group.ControlHeight = ControlHeight.value_or(group.ControlHeight);
+    group.ExpandWidth = ExpandWidth.value_or(group.ExpandWidth);
+    group.ExpandHeight = ExpandHeight.value_or(group.ExpandHeight);
+}
+
+void GridSettings::Fields(GridSettings& self, engine::Visitor& visit) {
+    visit("padding", self.Padding);
+    visit("cell", self.Cell);
+    visit("spacing", self.Spacing);
+    visit("corner", self.Corner);
+    visit("axis", self.Axis);
+    visit("align", self.Align);
+    visit("constraint", self.Constraint);
+    visit("count", self.Count);
+}
+
+void GridSettings::Apply(engine::Grid& grid) const {
+    grid.Padding = Padding;
+    grid.Cell = Cell;
+    grid.Spacing = Spacing;
+    grid.Corner = Corner;
+    grid.Axis = Axis;
+    grid.Align = Align;
+    grid.Constraint = Constraint;
+    grid.Count = Count;
 }
 
 void DeviceSpecificComponent::OnCreate() {

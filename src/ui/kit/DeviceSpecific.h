@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/runtime/ScreenUtils.h"
+#include "engine/layout/Grid.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/Rect.h"
 #include "engine/layout/RowColumn.h"
@@ -61,6 +62,20 @@ struct LayoutGroupSettings {
 
     engine::Edges Padding;
     float Spacing = 0;
+    std::optional<bool> ControlWidth, ControlHeight, ExpandWidth, ExpandHeight;  // none: as the group says
+};
+
+struct GridSettings {
+    static void Fields(GridSettings& self, engine::Visitor& visit);
+    void Apply(engine::Grid& grid) const;
+
+    engine::Edges Padding;
+    engine::Vec2 Cell{100, 100}, Spacing;
+    engine::Corner Corner = engine::Corner::TopLeft;
+    engine::Axis Axis = engine::Axis::Horizontal;
+    engine::Vec2 Align;
+    engine::GridLimit Constraint = engine::GridLimit::Free;
+    int Count = 1;
 };
 
 /// Does something anew whenever the screen is turned, and once when it is created.
@@ -90,5 +105,6 @@ private:
 using DeviceSpecificRect = DeviceSpecificSettings<RectTransformSettings, engine::Rect>;
 using DeviceSpecificLayoutElement = DeviceSpecificSettings<LayoutElementSettings, engine::LayoutElement>;
 using DeviceSpecificLayoutGroup = DeviceSpecificSettings<LayoutGroupSettings, engine::LineGroup>;
+using DeviceSpecificGrid = DeviceSpecificSettings<GridSettings, engine::Grid>;
 
 }  // namespace ui

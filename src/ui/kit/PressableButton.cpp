@@ -18,6 +18,7 @@ void PressableButton::Fields(PressableButton& self, engine::Visitor& visit) {
     Button::Fields(self, visit);
     visit("face", self._face);
     visit("motion", self._motion);
+    visit("enableAnimations", self._enableAnimations);
 }
 
 void PressableButton::OnCreate() {
@@ -29,15 +30,17 @@ void PressableButton::OnFeatureScope() {
 }
 
 void PressableButton::OnState(engine::ButtonState state, bool isInstant) {
+    if (!_enableAnimations) return Repaint();
     _state = state;
+    const PressMotion motion = Motion();
     const float end = state == engine::ButtonState::Pressed ? 1 : 0;
-    const float seconds = state == engine::ButtonState::Normal ? _motion.DurationBack : _motion.Duration;
+    const float seconds = state == engine::ButtonState::Normal ? motion.DurationBack : motion.Duration;
     engine::Kill(_press, engine::Finish::Complete);  // so that even the shortest tap is seen
     if (isInstant) {
         Press(end);
     } else {
         _press = engine::Value(*this, _pressed, end, seconds, [this](float share) { Press(share); })
-                     .Ease(_motion.Curve)
+                     .Ease(motion.Curve)
                      .Unscaled();
     }
     Repaint(isInstant ? 0 : seconds);
@@ -46,7 +49,7 @@ void PressableButton::OnState(engine::ButtonState state, bool isInstant) {
 void PressableButton::Press(float share) {
     _pressed = share;
     engine::Node& face = _face ? *_face : GetNode();
-    const float size = engine::Lerp(1.0f, _motion.PressedScale, share);
+    const float size = engine::Lerp(1.0f, Motion().PressedScale, share);
     face.Scale = {std::copysign(size, face.Scale.X), size, 1};  // a mirrored face stays mirrored
     if (Lip* lip = face.Get<Lip>()) lip->Sink(share);
 }
@@ -60,7 +63,7 @@ void PressableButton::Repaint(float seconds) {
         Paint(_shown);
     };
     if (seconds <= 0) return paint(1);
-    _fade = engine::Value(*this, 0.0f, 1.0f, seconds, paint).Ease(_motion.Curve).Unscaled();
+    _fade = engine::Value(*this, 0.0f, 1.0f, seconds, paint).Ease(Motion().Curve).Unscaled();
 }
 
 }  // namespace ui

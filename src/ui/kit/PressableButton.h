@@ -5,6 +5,7 @@
 #include "engine/tween/Tween.h"
 #include "ui/kit/Curves.h"
 
+#include <optional>
 #include <vector>
 
 namespace ui {
@@ -39,12 +40,15 @@ protected:
     /// Goes to the colors of the present state in so many seconds.
     void Repaint(float seconds = 0);
 
-    PressMotion _motion;
+    PressMotion Motion() const { return _motion.value_or(PressMotion()); }
+
+    std::optional<PressMotion> _motion;  // none: the usual one of its kind
 
 private:
     void Press(float share);
 
     engine::Ref<engine::Node> _face;
+    bool _enableAnimations = true;                             // off: it looks the same in every state
     engine::ButtonState _state = engine::ButtonState::Normal;  // the one that it shows
     float _pressed = 0;                                        // 1: all the way down
     Look _shown;

@@ -22,6 +22,10 @@ void QuellAnimatedButton::Fields(QuellAnimatedButton& self, engine::Visitor& vis
     PressableButton::Fields(self, visit);
     visit("layout", self._layout);
     visit("style", self._style);
+    visit("layoutSettings", self._layoutSettings);
+    visit("styleSettings", self._styleSettings);
+    visit("enableLayoutUpdate", self._enableLayoutUpdate);
+    visit("enableStyleUpdate", self._enableStyleUpdate);
     visit("textKey", self._textKey);
     visit("noteTextKey", self._noteTextKey);
     visit("icon", self._icon);
@@ -36,7 +40,10 @@ void QuellAnimatedButton::Fields(QuellAnimatedButton& self, engine::Visitor& vis
 
 void QuellAnimatedButton::OnCreate() {
     _settings = engine::Assets().Get<ButtonSettings>("kit/buttons");
-    _motion = _settings->Motion;
+    if (!_motion) _motion = _settings->Motion;
+    if (!_enableStyleUpdate) {
+        _authoredLook = {_background->Color, _shadow->Color(), _text->Get<engine::Label>()->Color};
+    }
     ShowAuthoredTexts();
     if (_icon) SetIcon(_icon);
     UpdateLayout();
@@ -74,8 +81,13 @@ void QuellAnimatedButton::SetStyle(ButtonStyle style) {
     Repaint();
 }
 
+const QuellButtonLayout& QuellAnimatedButton::Layout() const {
+    return _layoutSettings ? *_layoutSettings : _settings->Of(_layout);
+}
+
 void QuellAnimatedButton::UpdateLayout() {
-    const QuellButtonLayout& layout = _settings->Of(_layout);
+    if (!_enableLayoutUpdate) return;
+    const QuellButtonLayout& layout = Layout();
     _text->SetFontStyle(_style == ButtonStyle::Text ? layout.QuietFontStyle : layout.FontStyle);
     _background->Corner = layout.Corner;
     _background->MarkDirty();
@@ -88,8 +100,9 @@ void QuellAnimatedButton::UpdateLayout() {
 
 engine::LayoutWishes QuellAnimatedButton::Wishes(engine::Axis axis) {
     if (!_settings) return {};
-    const QuellButtonLayout& layout = _settings->Of(_layout);
-    if (axis == engine::Axis::Vertical) return {.Preferred = layout.Height};
+    if (axis == engine::Axis::Vertical) {
+        return {.Preferred = _enableLayoutUpdate ? Layout().Height : engine::RectOf(GetNode()).Height()};
+    }
     float width = _text->Get<engine::Label>()->PreferredWidth();
     if (_note->GetNode().Active()) {
         width = std::max(width, _note->Get<engine::Label>()->PreferredWidth());
@@ -99,15 +112,21 @@ engine::LayoutWishes QuellAnimatedButton::Wishes(engine::Axis axis) {
 }
 
 PressableButton::Look QuellAnimatedButton::LookOf(engine::ButtonState state) const {
-    const QuellButtonStyle& style = _settings->Of(_style);
-    const bool isDisabled = state == engine::ButtonState::Disabled;
-    const ButtonColorKeys& keys = isDisabled ? style.DisabledColors : style.NormalColors;
+    const QuellButtonStyle& style = _styleSettings ? *_styleSettings : _settings->Of(_style);
+    const bool isPressed = state == engine::ButtonState::Pressed;
+    const bool hasPressedColors = isPressed && style.PressedColors;
+    const ButtonColorKeys& keys = hasPressedColors                         ? *style.PressedColors
+                                  : state == engine::ButtonState::Disabled ? style.DisabledColors
+                                                                           : style.NormalColors;
     const auto color = [this](const std::string& key) {
         return Themes().GetColor(key, GetNode()).value_or(engine::Color::Clear());
     };
     Look look{color(keys.BackgroundColorKey), color(keys.ShadowColorKey), color(keys.TextColorKey)};
-    if (state == engine::ButtonState::Pressed) {
-        for (engine::Color& part : look) part.A = std::min(part.A, style.PressedColorsAlpha);
+    if (!_enableStyleUpdate) look = _authoredLook;
+    if (isPressed && !hasPressedColors) {
+        const float alpha =
+            _enableStyleUpdate ? style.PressedColorsAlpha : QuellButtonStyle().PressedColorsAlpha;
+        for (engine::Color& part : look) part.A = std::min(part.A, alpha);
     }
     return look;
 }

@@ -14,7 +14,10 @@ namespace ui {
 /// The game's button. Templates start from kit/button and say only what is special:
 ///   <Node name="play" from="kit/button"><QuellAnimatedButton textKey="main_screen_button_new_game"
 ///   layout="extraLarge"/></Node>
-/// It is as high as its layout says. In a row or column it asks for as much width as its text needs.
+/// It is as high as its layout says. In a row or column it asks for as much width as its text needs. One that
+/// is like no other brings its own numbers and colors, or keeps those of its template:
+///   <QuellAnimatedButton textKey="…"><layoutSettings height="80" corner="40"/></QuellAnimatedButton>
+///   <QuellAnimatedButton textKey="…" enableStyleUpdate="false"/>
 class QuellAnimatedButton : public PressableButton, public engine::LayoutSource {
 public:
     static void Fields(QuellAnimatedButton& self, engine::Visitor& visit);
@@ -34,11 +37,16 @@ protected:
     void Paint(const Look& look) override;
 
 private:
+    const QuellButtonLayout& Layout() const;
     void ShowAuthoredTexts();
     void UpdateLayout();
 
     ButtonLayoutType _layout = ButtonLayoutType::Large;
     ButtonStyle _style = ButtonStyle::Filled;
+    std::optional<QuellButtonLayout> _layoutSettings;  // none: the kit's
+    std::optional<QuellButtonStyle> _styleSettings;
+    bool _enableLayoutUpdate = true, _enableStyleUpdate = true;
+    Look _authoredLook;                  // where the style may not change it
     std::string _textKey, _noteTextKey;  // none: code sets one
     bool _showsTexts = false;
     std::shared_ptr<const engine::Sprite> _icon;

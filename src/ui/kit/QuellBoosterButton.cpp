@@ -29,7 +29,7 @@ void QuellBoosterButton::Initialize(int amount) {
 
 engine::Tween QuellBoosterButton::UpdateAmount(int newAmount, bool moveUp) {
     _amount = newAmount;
-    if (HasAdLook()) Repaint(_motion.DurationBack);
+    if (HasAdLook()) Repaint(Motion().DurationBack);
     return RollBadge(moveUp);
 }
 

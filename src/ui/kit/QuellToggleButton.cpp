@@ -19,7 +19,7 @@ void QuellToggleButton::UpdateState(bool isOn, bool instant) {
     } else {
         RollBadge(isOn);
     }
-    Repaint(instant ? 0 : _motion.DurationBack);
+    Repaint(instant ? 0 : Motion().DurationBack);
 }
 
 PressableButton::Look QuellToggleButton::LookOf(engine::ButtonState state) const {
@@ -35,6 +35,10 @@ PressableButton::Look QuellToggleButton::LookOf(engine::ButtonState state) const
 
 std::string QuellToggleButton::TextOfBadge(const core::LocalizationController& texts) const {
     return texts.GetValueByKey(_isOn ? _onTextKey : _offTextKey);
+}
+
+std::string QuellToggleButton::NextTextOfBadge(const core::LocalizationController& texts) const {
+    return texts.GetValueByKey(_isOn ? _offTextKey : _onTextKey);
 }
 
 }  // namespace ui

@@ -16,6 +16,7 @@ public:
 protected:
     Look LookOf(engine::ButtonState state) const override;
     std::string TextOfBadge(const core::LocalizationController& texts) const override;
+    std::string NextTextOfBadge(const core::LocalizationController& texts) const override;
 
 private:
     std::string _onTextKey, _offTextKey;

@@ -22,9 +22,11 @@ void RollingBadge::Fields(RollingBadge& self, engine::Visitor& visit) {
     visit("nextText", self._nextText);
 }
 
-void RollingBadge::Show(const std::string& text) {
+void RollingBadge::Show(const std::string& text, const std::string& next) {
     engine::Kill(_roll, engine::Finish::Complete);
     _text->SetText(text);
+    _hasRoomForBoth = !next.empty();
+    if (_hasRoomForBoth) _nextText->SetText(next);
     Place(0, 0);
 }
 
@@ -68,7 +70,8 @@ engine::LayoutWishes RollingBadge::Wishes(engine::Axis axis) {
     const auto width = [&](const auto& text) {
         return std::max(height, LabelOf(text).PreferredWidth() + 2 * _padding);
     };
-    const float now = _share > 0 ? engine::Lerp(width(_text), width(_nextText), _share) : width(_text);
+    float now = _share > 0 ? engine::Lerp(width(_text), width(_nextText), _share) : width(_text);
+    if (_hasRoomForBoth) now = std::max(width(_text), width(_nextText));
     return {.Min = now, .Preferred = now};
 }
 

@@ -15,7 +15,8 @@ class RollingBadge final : public engine::Component, public engine::LayoutSource
 public:
     static void Fields(RollingBadge& self, engine::Visitor& visit);
 
-    void Show(const std::string& text);
+    /// Where it is known what the next text will be, the badge has room for both and keeps its width.
+    void Show(const std::string& text, const std::string& next = {});
     /// Upwards or downwards. A roll that is still going on ends at once.
     engine::Tween Roll(const std::string& text, bool moveUp, float seconds);
     void Paint(const engine::Color& background, const engine::Color& text);
@@ -28,6 +29,7 @@ private:
     float _padding = 8;
     engine::Ref<engine::Image> _background;
     engine::Ref<core::LocalizedSdfTextField> _text, _nextText;
+    bool _hasRoomForBoth = false;
     float _share = 0;  // of the way to the next text
     engine::Tween _roll;
 };

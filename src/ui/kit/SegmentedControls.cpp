@@ -1,6 +1,8 @@
 #include "ui/kit/SegmentedControls.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/scene/Template.h"
+#include "ui/kit/ButtonSettings.h"
 #include "ui/themes/ThemeManager.h"
 
 #include <algorithm>
@@ -13,6 +15,14 @@ void Segment::Fields(Segment& self, engine::Visitor& visit) {
     PressableButton::Fields(self, visit);
     visit("text", self._text);
     visit("badge", self._badge);
+}
+
+void Segment::OnCreate() {
+    if (!engine::Assets().Get<ButtonSettings>("kit/buttons")->EnableSegmentedControlsScaleAnimation) {
+        _motion = Motion();
+        _motion->PressedScale = 1;
+    }
+    PressableButton::OnCreate();
 }
 
 void Segment::SetText(const std::string& title) {

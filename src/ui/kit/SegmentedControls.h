@@ -22,6 +22,7 @@ class Segment final : public PressableButton {
 public:
     static void Fields(Segment& self, engine::Visitor& visit);
 
+    void OnCreate() override;
     void SetText(const std::string& title);
     void SetBadge(const std::string& text);  // none: no badge
     void SetColors(const engine::Color& text, const engine::Color& badge, const engine::Color& badgeText);

@@ -1,6 +1,7 @@
 #include "ui/themes/ThemedComponents.h"
 
 #include "engine/data/Types.h"
+#include "engine/input/Button.h"
 #include "engine/scene/Clone.h"
 #include "ui/themes/ThemeManager.h"
 
@@ -40,11 +41,12 @@ engine::Component* ComponentOf(const engine::Node& node, std::string_view classN
     return nullptr;
 }
 
-/// Finds a color among an object's fields.
+/// Finds a color among an object's fields and those of its records.
 class ColorFinder final : public engine::Visitor {
 public:
     explicit ColorFinder(std::string_view name) : _name(name) {}
     void OnField(std::string_view name, const engine::ValueType& type, void* field) override {
+        if (type.Kind == engine::ValueKind::Record) type.As<engine::RecordValue>().Visit(field, *this);
         if (name == _name && type.Kind == engine::ValueKind::Color)
             Found = static_cast<engine::Color*>(field);
     }
@@ -125,6 +127,7 @@ bool ThemedColorPropertyList::OnApply() {
         *finder.Found = property.UseAlpha ? *color : color->WithAlpha(finder.Found->A);
     }
     target->OnFields();
+    if (auto* button = dynamic_cast<engine::Button*>(target)) button->OnState(button->State(), true);
     return hasAll;
 }
 

@@ -53,6 +53,7 @@ private:
 ///   <UIGradientImageEffect/>
 ///   <ThemedColorPropertyList target="UIGradientImageEffect">
 ///     <properties><item name="imageColor1" colorKey="honey"/></properties></ThemedColorPropertyList>
+/// For a plain button these are "normal", "pressed" and "disabled".
 class ThemedColorPropertyList final : public ThemedComponent {
 public:
     static void Fields(ThemedColorPropertyList& self, engine::Visitor& visit);

@@ -99,6 +99,56 @@ TEST_F(ButtonTest, SmallOnesAreLargeEnoughForAFinger) {
     EXPECT_EQ(_clicks, 1);
 }
 
+TEST_F(ButtonTest, ATemplateMayGiveItALookOfItsOwn) {
+    const struct {
+        const char* Name;
+        const char* Settings;
+        float Height;
+        const char *Resting, *Pressed;
+        float PressedScale;
+    } cases[] = {
+        {"the kit's", "/>", 50, "#1A63C4", "#1A63C4", 0.97f},
+        {"own numbers",
+            "><layoutSettings height='80'/></QuellAnimatedButton>",
+            80,
+            "#1A63C4",
+            "#1A63C4",
+            0.97f},
+        {"own colors",
+            "><styleSettings><normalColors backgroundColorKey='card'/><pressedColors "
+            "backgroundColorKey='text'/>"
+            "</styleSettings></QuellAnimatedButton>",
+            50,
+            "#FFFFFF",
+            "#051242",
+            0.97f},
+        {"own motion", "><motion pressedScale='0.5'/></QuellAnimatedButton>", 50, "#1A63C4", "#1A63C4", 0.5f},
+        {"as painted", " enableStyleUpdate='false'/>", 50, "#FF0000", "#FF0000CC", 0.97f},
+        {"as large as drawn", " enableLayoutUpdate='false'/>", 70, "#1A63C4", "#1A63C4", 0.97f},
+        {"unmoved", " enableAnimations='false'/>", 50, "#1A63C4", "#1A63C4", 1},
+    };
+    for (const auto& [name, settings, height, resting, pressed, scale] : cases) {
+        SCOPED_TRACE(name);
+        const auto original = engine::ReadTemplate(
+            "<Node name='own' from='kit/button'><Rect size='200 70'/>"
+            "<QuellAnimatedButton" +
+                std::string(settings) + "<Node name='face'><Image color='#FF0000'/></Node></Node>",
+            "own");
+        ASSERT_TRUE(original) << original.Fault();
+        auto& button = *engine::Instantiate(**original, &_screen).Get<QuellAnimatedButton>();
+        const auto& face = Part<engine::Image>(button, "face");
+        _app.Run(0.1);
+        EXPECT_FLOAT_EQ(engine::RectOf(button.GetNode()).Height(), height);
+        EXPECT_EQ(face.Color.ToHex(), resting);
+        _app.Press(engine::MiddleOf(button.GetNode()));
+        _app.Run(0.4);
+        EXPECT_EQ(face.Color.ToHex(), pressed);
+        EXPECT_FLOAT_EQ(face.GetNode().Scale.X, scale);
+        _app.Release(engine::MiddleOf(button.GetNode()));
+        engine::Destroy(button.GetNode());
+    }
+}
+
 TEST_F(ButtonTest, MayDestroyItselfWhenTapped) {
     _button.OnClick.Add(_button, [this] { engine::Destroy(_button.GetNode()); });
     _app.Tap(_middle);

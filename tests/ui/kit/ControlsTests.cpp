@@ -74,6 +74,7 @@ TEST_F(ControlsTest, AToggleLeavesTheDecisionToItsOwner) {
     auto& guides = Make<QuellToggleButton>("kit/toggle");
     const engine::Node& badge = guides.Badge().GetNode();
     const auto& outline = Part<engine::Image>(guides, "face/outline");
+    const float width = engine::RectOf(badge).Width();
     _app.Tap(guides.GetNode());
     EXPECT_FALSE(guides.IsOn());
     guides.OnClick.Add(guides, [&] { guides.UpdateState(!guides.IsOn()); });
@@ -84,6 +85,7 @@ TEST_F(ControlsTest, AToggleLeavesTheDecisionToItsOwner) {
     _app.Run(0.4);
     EXPECT_TRUE(guides.IsOn());
     EXPECT_EQ(ShownText(badge), "On");
+    EXPECT_FLOAT_EQ(engine::RectOf(badge).Width(), width) << "nothing beside it moves";
     EXPECT_FLOAT_EQ(outline.Color.A, 1);
     guides.UpdateState(false, true);
     EXPECT_EQ(ShownText(badge), "Off");
