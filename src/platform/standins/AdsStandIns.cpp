@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/base/Services.h"
 #include "engine/device/Device.h"
 #include "engine/layout/Rect.h"
 #include "engine/run/Routine.h"
@@ -10,6 +11,7 @@
 #include "engine/scene/Template.h"
 #include "engine/text/Label.h"
 #include "platform/native/AndroidInvoker.h"
+#include "platform/standins/FaultWatch.h"
 #include "platform/standins/NativeScreen.h"
 #include "platform/standins/StandIn.h"
 #include "platform/standins/StandIns.h"
@@ -152,11 +154,16 @@ public:
         Method("ShowMaxMediationDebugger", [this] {
             _debugger = NativeScreen::Open("Mediation debugger", {{"Close", [this] { _debugger->Close(); }}});
         });
-        Method("GetLastAnrTimeInterval", [this] { return std::int64_t{Answers()["lastAnr"].Whole(-1)}; });
-        Method("GetLastCrashTimeInterval", [this] { return std::int64_t{Answers()["lastCrash"].Whole(-1)}; });
+        Method("GetLastAnrTimeInterval", [this] { return Since(Fault::Hang, "lastAnr"); });
+        Method("GetLastCrashTimeInterval", [this] { return Since(Fault::Crash, "lastCrash"); });
     }
 
 private:
+    /// -1: never.
+    std::int64_t Since(Fault fault, const char* answer) const {
+        if (const engine::Json* seconds = Answers().Find(answer)) return seconds->Whole();
+        return engine::Service<FaultWatch>().Since(fault).value_or(-1);
+    }
     /// Banners are made in two heights; the larger one that fits, else the smaller.
     static int BannerFor(int pixels) {
         const float scale = engine::Device().Scale();
