@@ -2,6 +2,7 @@
 
 #include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
+#include "services/ads/AdsSettings.h"
 #include "services/avatars/AvatarView.h"
 #include "services/features/NewsBadge.h"
 #include "services/notifications/LocalNotificationScheduler.h"
@@ -18,6 +19,7 @@ namespace services {
 void RegisterTypes() {
     auto& types = engine::Types();
     types.Add<ActionSheetWindowController>("ActionSheetWindowController");
+    types.Add<AdsSettings>("AdsSettings");
     types.Add<AvatarView>("AvatarView");
     types.Add<AvatarsSettings>("AvatarsSettings");
     types.Add<GlobalFade>("GlobalFade");

@@ -4,7 +4,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
-#include "engine/device/Device.h"
+#include "engine/device/Desktop.h"
 #include "engine/layout/Rect.h"
 #include "engine/run/Routine.h"
 #include "engine/scene/Scenes.h"
@@ -31,6 +31,7 @@ using engine::Json;
 ///   forgets            true: and it doesn't say that this was all
 ///   seconds            before the player may leave; a rewarded one pays then, and never before
 ///   closes             by itself when the time is over: for scripts without hands
+///   orientation        how the device must be held for it, such as landscapeLeft, if the game lets it turn
 ///   pause              seconds after an ad in which no other comes: networks don't wear players out
 struct AdScreen {
     const char* Answers;  // also the event by which the log tells of it
@@ -70,6 +71,10 @@ private:
                engine::Clock().Real() < *_lastClosed + Answers()[kind.Answers]["pause"].Number();
     }
     void Open() {
+        const auto wanted =
+            engine::FromName<engine::Orientation>(Answers()[_kind->Answers]["orientation"].Text());
+        auto* device = dynamic_cast<engine::DesktopDevice*>(&engine::Device());
+        if (wanted && device) device->SetOrientation(*wanted);
         _screen = NativeScreen::Open(_kind->Title, {});
         TellGame("shown");
         _countdown = engine::Run(*this, [this]() -> engine::Routine {
