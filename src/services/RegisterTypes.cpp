@@ -11,6 +11,7 @@
 #include "services/popups/ActionSheet.h"
 #include "services/rateus/RateUsConfig.h"
 #include "services/rateus/RateUsData.h"
+#include "services/rateus/RateUsMigrationData.h"
 #include "services/rewarded/RewardedSettings.h"
 #include "services/support/UnsentLetters.h"
 
@@ -26,6 +27,7 @@ void RegisterTypes() {
     types.Add<InputLocker>("InputLocker");
     types.Add<NewsBadge>("NewsBadge");
     types.Add<RateUsConfig>("RateUsConfig");
+    types.Add<RateUsMigrationData>("RateUsMigrationData");
     types.Add<ReminderSettings>("ReminderSettings");
     types.Add<RewardedManagerSettings>("RewardedManagerSettings");
     core::KnownRecords().Add<PlayerAvatarsData>();
