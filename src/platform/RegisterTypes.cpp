@@ -22,6 +22,7 @@ namespace platform {
 void RegisterTypes() {
     auto& types = engine::Types();
     types.Add<BannerRectHandler>("BannerRectHandler");
+    types.Add<CrashReportSettings>("CrashReportSettings");
     types.Add<NativeScreen>("NativeScreen");
     types.Add<ServerLink>("ServerLink");
     types.Add<TicketFields>("TicketFields");
