@@ -1,7 +1,9 @@
-#include "shell/startup/RatingVerbs.h"
+#include "shell/startup/ServiceVerbs.h"
 
 #include "core/container/ProjectContext.h"
 #include "engine/debug/Script.h"
+#include "services/ads/OnProgressInterManager.h"
+#include "services/ads/OnProgressInterShowSettingsProvider.h"
 #include "services/rateus/RateUsController.h"
 
 namespace shell {
@@ -26,9 +28,19 @@ engine::Result<void> ChooseLanguage(const Call& call) {
     return {};
 }
 
+engine::Result<void> ShowAdInLevel(const Call& call) {
+    if (!call.Words.empty()) {
+        if (call.Words[0] != "remote") return engine::Fail("only 'remote' may follow");
+        core::ProjectContext::GetInstance<services::OnProgressInterShowSettingsProvider>()->UpdateSettings();
+    }
+    core::ProjectContext::GetInstance<services::OnProgressInterManager>()->TryShowInterOnProgress({});
+    return {};
+}
+
 }  // namespace
 
-void AddRatingVerbs() {
+void AddServiceVerbs() {
+    engine::Scripts().Add("ad_in_level", "[remote]", ShowAdInLevel);
     engine::Scripts().Add("ask_rating", "core|dc|liveops", Ask);
     engine::Scripts().Add("rating_language", "[CODE]", ChooseLanguage);
 }
