@@ -1,7 +1,9 @@
 #include "shell/startup/ServiceVerbs.h"
 
 #include "core/container/ProjectContext.h"
+#include "engine/data/ValueText.h"
 #include "engine/debug/Script.h"
+#include "platform/native/QuellMetrics.h"
 #include "services/ads/OnProgressInterManager.h"
 #include "services/ads/OnProgressInterShowSettingsProvider.h"
 #include "services/rateus/RateUsController.h"
@@ -37,12 +39,30 @@ engine::Result<void> ShowAdInLevel(const Call& call) {
     return {};
 }
 
+engine::Result<void> CountMetric(const Call& call) {
+    std::int64_t by = 1;
+    if (call.Words.size() > 1 && !engine::ParseWhole(call.Words[1], by)) {
+        return engine::Fail("that is no number");
+    }
+    platform::QuellMetrics::RegisterMetrics({{call.Words[0], 0, platform::MetricType::Lifetime}});
+    platform::QuellMetrics::IncrementMetric(call.Words[0], by);
+    return {};
+}
+
+engine::Result<void> UpdateGame(const Call&) {
+    if (!platform::InAppUpdate::IsUpdateReadyToInstall()) return engine::Fail("this is the newest version");
+    if (!platform::InAppUpdate::TryToInstallUpdate()) return engine::Fail("the device refuses it");
+    return {};
+}
+
 }  // namespace
 
 void AddServiceVerbs() {
     engine::Scripts().Add("ad_in_level", "[remote]", ShowAdInLevel);
     engine::Scripts().Add("ask_rating", "core|dc|liveops", Ask);
+    engine::Scripts().Add("metric", "KEY [NUMBER]", CountMetric);
     engine::Scripts().Add("rating_language", "[CODE]", ChooseLanguage);
+    engine::Scripts().Add("update_game", "", UpdateGame);
 }
 
 }  // namespace shell
