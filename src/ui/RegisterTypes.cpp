@@ -5,12 +5,15 @@
 #include "ui/effects/Gradient.h"
 #include "ui/effects/Lip.h"
 #include "ui/effects/ParticleSystemScaleSetter.h"
+#include "ui/effects/UIGradientImageEffect.h"
+#include "ui/gallery/BarsGallery.h"
 #include "ui/gallery/ColorCube.h"
 #include "ui/gallery/EmojiGallery.h"
 #include "ui/gallery/GalleryParts.h"
 #include "ui/gallery/NoteWindow.h"
 #include "ui/gallery/PagesGallery.h"
 #include "ui/gallery/PopupsGallery.h"
+#include "ui/gallery/ThemesGallery.h"
 #include "ui/gallery/UiGallery.h"
 #include "ui/gallery/WindowsGallery.h"
 #include "ui/hub/MeWindowElements.h"
@@ -62,6 +65,7 @@ namespace ui {
 void RegisterTypes() {
     auto& types = engine::Types();
     types.Add<BadgeButtonColorTable>("BadgeButtonColorTable");
+    types.Add<BarsGallery>("BarsGallery");
     types.Add<ButtonSettings>("ButtonSettings");
     types.Add<BusyOverlayWindowController>("BusyOverlayWindowController");
     types.Add<ColorCube>("ColorCube");
@@ -130,12 +134,15 @@ void RegisterTypes() {
     types.Add<ThemeKeys>("ThemeKeys");
     types.Add<ThemeSettings>("ThemeSettings");
     types.Add<ThemedColor>("ThemedColor");
+    types.Add<ThemedColorPropertyList>("ThemedColorPropertyList");
     types.Add<ThemedSprite>("ThemedSprite");
     types.Add<ThemedParticles>("ThemedParticles");
     types.Add<ThemedState>("ThemedState");
     types.Add<ThemesCatalog>("ThemesCatalog");
+    types.Add<ThemesGallery>("ThemesGallery");
     types.Add<ToastController>("ToastController");
     types.Add<TransitionWindowBehaviour>("TransitionWindowBehaviour");
+    types.Add<UIGradientImageEffect>("UIGradientImageEffect");
     types.Add<UiGallery>("UiGallery");
     types.Add<UiSceneSettings>("UiSceneSettings");
     types.Add<WindowFadeAnimation>("WindowFadeAnimation");

@@ -23,6 +23,13 @@ void SoundsPage::OnTap(const std::string& entry) {
 
 // ---- Lists
 
+void ListsPage::OnBarButton(NavBarButtonType type) {
+    if (type != NavBarButtonType::ArrowUp) return PageWindow::OnBarButton(type);
+    for (RecyclingList* list : GetNode().AllBelow<RecyclingList>()) {
+        list->GoTo(0, RecyclingList::Place::Start, 0.3f);
+    }
+}
+
 int GalleryRows::KindOf(int row) const {
     return row % 12 == 0 ? 0 : row % 5 == 4 ? 2 : 1;  // a heading, a long text, a row
 }

@@ -22,13 +22,17 @@ private:
 };
 
 /// Pages that show a pane need no code of their own.
-class ListsPage final : public PageWindow {
-public:
-    std::string ScreenId() const override { return "gallery_lists"; }
-};
 class ListsScreen final : public PageWindow {
 public:
     std::string ScreenId() const override { return "gallery_lists_screen"; }
+};
+/// This one has a further button in its bar, which leads back to the top of the lists.
+class ListsPage final : public PageWindow {
+public:
+    std::string ScreenId() const override { return "gallery_lists"; }
+
+protected:
+    void OnBarButton(NavBarButtonType type) override;
 };
 
 /// Rows of three kinds for gallery/long_list.

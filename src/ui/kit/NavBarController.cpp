@@ -1,7 +1,5 @@
 #include "ui/kit/NavBarController.h"
 
-#include "engine/assets/Assets.h"
-
 #include <algorithm>
 #include <utility>
 
@@ -9,6 +7,7 @@ namespace ui {
 
 void NavBarController::Fields(NavBarController& self, engine::Visitor& visit) {
     visit("buttons", self._buttons);
+    visit("usualButton", self._usualButton);
     visit("left", self._left);
     visit("right", self._right);
     visit("title", self._title);
@@ -17,6 +16,8 @@ void NavBarController::Fields(NavBarController& self, engine::Visitor& visit) {
 
 void NavBarController::ButtonLook::Fields(ButtonLook& self, engine::Visitor& visit) {
     visit("type", self.Type);
+    visit("icon", self.Icon);
+    visit("textKey", self.TextKey);
     visit("button", self.Button);
 }
 
@@ -33,10 +34,12 @@ void NavBarController::AddButton(engine::Node& side, NavBarButtonType type) {
     const auto look = std::find_if(
         _buttons.begin(), _buttons.end(), [type](const ButtonLook& each) { return each.Type == type; });
     if (look == _buttons.end()) return;
-    engine::Node& node = engine::Instantiate(*look->Button, &side);
+    engine::Node& node = engine::Instantiate(look->Button ? *look->Button : *_usualButton, &side);
     node.Name = engine::NameOf(type);
     if (&side == &_right->GetNode()) node.SetFirst();  // rows run from left to right
     auto& button = *node.Get<QuellAnimatedButton>();
+    if (look->Icon) button.SetIcon(look->Icon.Get());
+    if (!look->TextKey.empty()) button.Text().SetKey(look->TextKey);
     button.SetInteractable(_isInteractable);
     button.OnClick.Add(*this, [this, type] {
         if (const auto onClick = _onClick) onClick(type);

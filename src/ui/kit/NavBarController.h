@@ -1,6 +1,8 @@
 #pragma once
 
 #include "core/localization/LocalizedSdfTextField.h"
+#include "engine/assets/Assets.h"
+#include "engine/draw/Sprite.h"
 #include "engine/layout/Rect.h"
 #include "engine/scene/Template.h"
 #include "ui/kit/QuellAnimatedButton.h"
@@ -13,20 +15,89 @@
 namespace ui {
 
 /// What a window can ask its navigation bar for.
-enum class NavBarButtonType { LeftArrowBack, Settings, TrophyRoom, DoneText };
+enum class NavBarButtonType {
+    Undefined,
+    LeftArrowBack,
+    RightArrowForward,
+    ArrowDown,
+    ArrowLeft,
+    ArrowRight,
+    ArrowUp,
+    ArrowCheck,
+    Clean,
+    Eye,
+    Hint,
+    Home,
+    Image,
+    Images,
+    Info,
+    Lock,
+    LockOpen,
+    Me,
+    Palette,
+    Pause,
+    Play,
+    PlayRounded,
+    Settings,
+    ShareAndroid,
+    ShareIOS,
+    Statistic,
+    Store,
+    Sorting,
+    Trash,
+    TrophyRoom,
+    MergeCheck,
+    Games,
+    Daily,
+    ThreeDots,
+    Plus,
+    DoneText,
+};
 constexpr auto Names(NavBarButtonType) {
     using enum NavBarButtonType;
     return std::array{
+        engine::Named{Undefined, "undefined"},
         engine::Named{LeftArrowBack, "leftArrowBack"},
+        engine::Named{RightArrowForward, "rightArrowForward"},
+        engine::Named{ArrowDown, "arrowDown"},
+        engine::Named{ArrowLeft, "arrowLeft"},
+        engine::Named{ArrowRight, "arrowRight"},
+        engine::Named{ArrowUp, "arrowUp"},
+        engine::Named{ArrowCheck, "arrowCheck"},
+        engine::Named{Clean, "clean"},
+        engine::Named{Eye, "eye"},
+        engine::Named{Hint, "hint"},
+        engine::Named{Home, "home"},
+        engine::Named{Image, "image"},
+        engine::Named{Images, "images"},
+        engine::Named{Info, "info"},
+        engine::Named{Lock, "lock"},
+        engine::Named{LockOpen, "lockOpen"},
+        engine::Named{Me, "me"},
+        engine::Named{Palette, "palette"},
+        engine::Named{Pause, "pause"},
+        engine::Named{Play, "play"},
+        engine::Named{PlayRounded, "playRounded"},
         engine::Named{Settings, "settings"},
+        engine::Named{ShareAndroid, "shareAndroid"},
+        engine::Named{ShareIOS, "shareIOS"},
+        engine::Named{Statistic, "statistic"},
+        engine::Named{Store, "store"},
+        engine::Named{Sorting, "sorting"},
+        engine::Named{Trash, "trash"},
         engine::Named{TrophyRoom, "trophyRoom"},
+        engine::Named{MergeCheck, "mergeCheck"},
+        engine::Named{Games, "games"},
+        engine::Named{Daily, "daily"},
+        engine::Named{ThreeDots, "threeDots"},
+        engine::Named{Plus, "plus"},
         engine::Named{DoneText, "doneText"},
     };
 }
 
 /// The strip at the top of a full window: a title in the middle, buttons on both sides. It only tells which
 /// button was tapped; what that means is the window's affair. From kit/nav_bar, which knows what each button
-/// looks like.
+/// looks like. All of them: ./play --open bars_gallery
 class NavBarController final : public engine::Component {
 public:
     using Needs = engine::With<engine::Rect>;
@@ -52,12 +123,15 @@ private:
     struct ButtonLook {
         static void Fields(ButtonLook& self, engine::Visitor& visit);
 
-        NavBarButtonType Type = NavBarButtonType::LeftArrowBack;
-        std::shared_ptr<const engine::Template> Button;
+        NavBarButtonType Type = NavBarButtonType::Undefined;
+        engine::Lazy<engine::Sprite> Icon;  // most windows want two of them
+        std::string TextKey;
+        std::shared_ptr<const engine::Template> Button;  // none: the usual one
     };
     void AddButton(engine::Node& side, NavBarButtonType type);
 
     std::vector<ButtonLook> _buttons;
+    std::shared_ptr<const engine::Template> _usualButton;
     engine::Ref<engine::Rect> _left, _right;  // a row each, as wide as its buttons
     engine::Ref<core::LocalizedSdfTextField> _title;
     float _preferredHeight = 44;

@@ -1,7 +1,10 @@
 #include "ui/themes/ThemedComponents.h"
 
+#include "engine/data/Types.h"
+#include "engine/scene/Clone.h"
 #include "ui/themes/ThemeManager.h"
 
+#include <typeinfo>
 #include <utility>
 
 namespace ui {
@@ -14,6 +17,42 @@ T* Target(const engine::Ref<T>& given, const engine::Node& node) {
     T* own = node.Get<T>();
     return own ? own : node.Below<T>();
 }
+
+bool Paint(engine::Graphic& graphic, std::string_view key, bool useAlpha) {
+    const auto color = Themes().GetColor(key, graphic.GetNode());
+    if (color) graphic.SetColor(useAlpha ? *color : color->WithAlpha(graphic.Color.A));
+    return color.has_value();
+}
+
+bool Dress(engine::Image& image, std::string_view key, bool usePPU) {
+    const auto sprite = Themes().GetSprite(key);
+    if (!sprite) return false;
+    image.SetSprite(sprite->Value);
+    if (usePPU) image.Multiplier = sprite->PPUMultiplier;
+    image.MarkDirty();
+    return true;
+}
+
+engine::Component* ComponentOf(const engine::Node& node, std::string_view className) {
+    for (const auto& component : node.Components()) {
+        if (engine::Types().NameOf(typeid(*component)) == className) return component.get();
+    }
+    return nullptr;
+}
+
+/// Finds a color among an object's fields.
+class ColorFinder final : public engine::Visitor {
+public:
+    explicit ColorFinder(std::string_view name) : _name(name) {}
+    void OnField(std::string_view name, const engine::ValueType& type, void* field) override {
+        if (name == _name && type.Kind == engine::ValueKind::Color)
+            Found = static_cast<engine::Color*>(field);
+    }
+    engine::Color* Found = nullptr;
+
+private:
+    std::string_view _name;
+};
 
 }  // namespace
 
@@ -57,9 +96,36 @@ void ThemedColor::Fields(ThemedColor& self, engine::Visitor& visit) {
 
 bool ThemedColor::OnApply() {
     engine::Graphic* graphic = Target(_graphic, GetNode());
-    const auto color = Themes().GetColor(_key, GetNode());
-    if (graphic && color) graphic->SetColor(_useAlpha ? *color : color->WithAlpha(graphic->Color.A));
-    return color.has_value();
+    return !graphic || Paint(*graphic, _key, _useAlpha);
+}
+
+// ---- ThemedColorPropertyList
+
+void ThemedColorPropertyList::ThemedColorProperty::Fields(ThemedColorProperty& self, engine::Visitor& visit) {
+    visit("name", self.Name);
+    visit("colorKey", self.ColorKey);
+    visit("useAlpha", self.UseAlpha);
+}
+
+void ThemedColorPropertyList::Fields(ThemedColorPropertyList& self, engine::Visitor& visit) {
+    visit("target", self._target);
+    visit("properties", self._properties);
+}
+
+bool ThemedColorPropertyList::OnApply() {
+    engine::Component* target = ComponentOf(GetNode(), _target);
+    if (!target) return true;
+    bool hasAll = true;
+    for (const ThemedColorProperty& property : _properties) {
+        ColorFinder finder(property.Name);
+        engine::VisitFields(*target, finder);
+        const auto color = Themes().GetColor(property.ColorKey, GetNode());
+        hasAll = hasAll && color;
+        if (!finder.Found || !color) continue;
+        *finder.Found = property.UseAlpha ? *color : color->WithAlpha(finder.Found->A);
+    }
+    target->OnFields();
+    return hasAll;
 }
 
 // ---- ThemedSprite
@@ -68,17 +134,15 @@ void ThemedSprite::Fields(ThemedSprite& self, engine::Visitor& visit) {
     visit("spriteKey", self._key);
     visit("image", self._image);
     visit("usePPU", self._usePPU);
+    visit("isSetNativeSize", self._isSetNativeSize);
 }
 
 bool ThemedSprite::OnApply() {
     engine::Image* image = Target(_image, GetNode());
-    const auto sprite = Themes().GetSprite(_key);
-    if (image && sprite) {
-        image->SetSprite(sprite->Value);
-        if (_usePPU) image->Multiplier = sprite->PPUMultiplier;
-        image->MarkDirty();
-    }
-    return sprite.has_value();
+    if (!image) return true;
+    const bool isFound = Dress(*image, _key, _usePPU);
+    if (isFound && _isSetNativeSize) image->SetNativeSize();
+    return isFound;
 }
 
 // ---- ThemedParticles
@@ -102,13 +166,47 @@ bool ThemedParticles::OnApply() {
 void ThemedState::Fields(ThemedState& self, engine::Visitor& visit) {
     visit("stateKey", self._key);
     visit("object", self._object);
+    visit("component", self._component);
 }
 
 bool ThemedState::OnApply() {
     engine::Node* object = _object.Get();
     const auto isOn = Themes().GetState(_key);
-    if (object && isOn) object->SetActive(*isOn);
-    return isOn.has_value();
+    if (!object || !isOn) return isOn.has_value();
+    if (_component.empty()) {
+        object->SetActive(*isOn);
+    } else if (engine::Component* component = ComponentOf(*object, _component)) {
+        component->SetEnabled(*isOn);
+    }
+    return true;
+}
+
+// ---- ThemedVirtualComponent
+
+ThemedVirtualComponent::ThemedVirtualComponent() {
+    Themes().OnColorsChanged.Add(*this, &ThemedVirtualComponent::ApplyTheme);
+}
+
+void ThemedVirtualComponent::AddGraphic(engine::Graphic& graphic, std::string colorKey, bool useAlpha) {
+    Add(graphic, [&graphic, key = std::move(colorKey), useAlpha] { Paint(graphic, key, useAlpha); });
+}
+
+void ThemedVirtualComponent::AddImage(engine::Image& image, std::string spriteKey, bool usePPU) {
+    Add(image, [&image, key = std::move(spriteKey), usePPU] { Dress(image, key, usePPU); });
+}
+
+void ThemedVirtualComponent::Add(engine::Graphic& graphic, std::function<void()> paint) {
+    paint();
+    _elements.push_back({graphic, std::move(paint)});
+}
+
+void ThemedVirtualComponent::Remove(const engine::Graphic& graphic) {
+    std::erase_if(_elements, [&graphic](const Element& each) { return each.Graphic.Get() == &graphic; });
+}
+
+void ThemedVirtualComponent::ApplyTheme() {
+    std::erase_if(_elements, [](const Element& each) { return !each.Graphic.Get(); });
+    for (const Element& element : _elements) element.Paint();
 }
 
 }  // namespace ui

@@ -5,6 +5,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Particles.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -48,6 +49,30 @@ private:
     bool _useAlpha = true;                  // off: the graphic stays as transparent as it is
 };
 
+/// Gives further colors of a component beside it, by the names that templates know:
+///   <UIGradientImageEffect/>
+///   <ThemedColorPropertyList target="UIGradientImageEffect">
+///     <properties><item name="imageColor1" colorKey="honey"/></properties></ThemedColorPropertyList>
+class ThemedColorPropertyList final : public ThemedComponent {
+public:
+    static void Fields(ThemedColorPropertyList& self, engine::Visitor& visit);
+
+protected:
+    bool OnApply() override;
+
+private:
+    struct ThemedColorProperty {
+        static void Fields(ThemedColorProperty& self, engine::Visitor& visit);
+
+        std::string Name;
+        std::string ColorKey;
+        bool UseAlpha = true;
+    };
+
+    std::string _target;  // its class
+    std::vector<ThemedColorProperty> _properties;
+};
+
 /// Gives an image the picture of a key.
 class ThemedSprite final : public ThemedComponent {
 public:
@@ -59,6 +84,7 @@ protected:
 private:
     engine::Ref<engine::Image> _image;  // none: the one on this node, or the first below it
     bool _usePPU = false;               // slices of the size that the theme wants
+    bool _isSetNativeSize = false;
 };
 
 /// Gives the particles beside it colors of the theme. Each new particle takes one of them.
@@ -73,7 +99,7 @@ private:
     std::vector<std::string> _colorKeys;  // one that stands here twice is taken twice as often
 };
 
-/// Switches another node on or off, as the key says.
+/// Switches another node on or off, as the key says, or only one of its components.
 class ThemedState final : public ThemedComponent {
 public:
     static void Fields(ThemedState& self, engine::Visitor& visit);
@@ -83,6 +109,30 @@ protected:
 
 private:
     engine::Ref<engine::Node> _object;
+    std::string _component;  // its class; none: the whole node
+};
+
+/// Lets the theme paint what carries no component for it, such as things made by code. Each is painted at
+/// once and after each change, while both live. What the theme lacks stays as it is until somebody brings it.
+///   _themed.AddGraphic(*caption, "text-3");
+class ThemedVirtualComponent final : public engine::Tracked {
+public:
+    ThemedVirtualComponent();
+
+    void AddGraphic(engine::Graphic& graphic, std::string colorKey, bool useAlpha = true);
+    void AddImage(engine::Image& image, std::string spriteKey, bool usePPU = false);
+    /// From now on it keeps the look that it has.
+    void Remove(const engine::Graphic& graphic);
+
+private:
+    struct Element {
+        engine::Ref<engine::Graphic> Graphic;
+        std::function<void()> Paint;
+    };
+    void Add(engine::Graphic& graphic, std::function<void()> paint);
+    void ApplyTheme();
+
+    std::vector<Element> _elements;
 };
 
 }  // namespace ui

@@ -2,19 +2,27 @@
 
 #include "core/data/ApplicationUtils.h"
 #include "core/data/FailureReports.h"
+#include "core/data/StoredPrefsDataProvider.h"
 #include "engine/base/Format.h"
+#include "engine/data/Json.h"
 
 #include <cstdint>
 #include <cstring>
 #include <string>
+#include <utility>
 
 namespace ui {
 
 namespace {
 
-void Report(const engine::Path& source, std::string_view reason, const std::string& message) {
+constexpr std::string_view OlderKey = "ThemeManager.Data";
+
+void Report(std::string_view source,
+    std::string_view reason,
+    const std::string& message,
+    std::string_view subject = {}) {
     constexpr core::FailureReports failures("themes", "1.3.0", 128);
-    failures.Report(source.string(), reason, {}, message, {{"module_ver", "1.3.0"}});
+    failures.Report(source, reason, subject, message, {{"module_ver", "1.3.0"}});
 }
 
 engine::Result<std::int32_t> ThemeFromBytes(std::string_view bytes) {
@@ -27,21 +35,43 @@ engine::Result<std::int32_t> ThemeFromBytes(std::string_view bytes) {
     return theme;
 }
 
+/// {"ThemeName":"evening","CurrentTheme":1,"IsLocked":false}
+engine::Result<std::int32_t> ThemeFromOlderRecord(const std::string& text) {
+    const auto record = engine::Json::Parse(text);
+    if (!record) return engine::Fail(record.Fault());
+    const std::int64_t theme = (*record)["CurrentTheme"].Whole(-1);
+    if (theme < 0 || !std::in_range<std::int32_t>(theme)) return "no theme in " + text;
+    return static_cast<std::int32_t>(theme);
+}
+
 }  // namespace
 
 ThemesDataController::ThemesDataController()
     : _fileSavePath(core::ApplicationUtils::OpsSaveDirectory() / "com.quellmoor.themes" / "themes") {}
 
+void ThemesDataController::TryMigrate() {
+    const std::string record = core::StoredPrefsDataProvider().GetValue(OlderKey, std::string());
+    if (record.empty()) return;
+    const auto theme = ThemeFromOlderRecord(record);
+    if (!theme) {
+        Report("StoredPrefsDataProvider", "converting_exception", "Migrate:" + theme.Fault(), OlderKey);
+        return;
+    }
+    _currentThemeId = *theme;
+    Save();
+}
+
 void ThemesDataController::Load() {
-    if (!engine::Files().Exists(_fileSavePath)) return;
+    if (!engine::Files().Exists(_fileSavePath)) return TryMigrate();
     const auto bytes = engine::Files().Read(_fileSavePath);
     if (!bytes) {
-        Report(_fileSavePath.parent_path(), "read_exception", "Load: read exception" + bytes.Fault());
+        Report(
+            _fileSavePath.parent_path().string(), "read_exception", "Load: read exception" + bytes.Fault());
         return;
     }
     const auto theme = ThemeFromBytes(*bytes);
     if (!theme) {
-        Report(_fileSavePath.parent_path(),
+        Report(_fileSavePath.parent_path().string(),
             "converting_exception",
             "Load: parse from bytes error:" + theme.Fault());
         return;
@@ -54,7 +84,7 @@ void ThemesDataController::Save() const {
     std::string bytes(sizeof(theme), '\0');
     std::memcpy(bytes.data(), &theme, sizeof(theme));
     if (const auto saved = engine::Files().Write(_fileSavePath, bytes); !saved) {
-        Report(_fileSavePath, "write_exception", "Save: WriteAllBytes exception" + saved.Fault());
+        Report(_fileSavePath.string(), "write_exception", "Save: WriteAllBytes exception" + saved.Fault());
     }
 }
 

@@ -51,6 +51,7 @@ void PageTransition::Transition(engine::Node& oldWindow, engine::Node& newWindow
 
 void PageFrame::Fields(PageFrame& self, engine::Visitor& visit) {
     visit("titleKey", self._titleKey);
+    visit("buttons", self._buttons);
     visit("isScreen", self._isScreen);
     visit("pane", self._pane);
     visit("list", self._list);
@@ -103,9 +104,9 @@ void PageFrame::OnResized() {
 void PageFrame::SetDepth(int depth) {
     using enum NavBarButtonType;
     _depth = depth;
-    std::vector<NavBarButtonType> left, right;
+    std::vector<NavBarButtonType> left, right = _buttons;
     if (_isScreen || depth > 1) left = {LeftArrowBack};
-    if (!_isScreen) right = {DoneText};
+    if (!_isScreen) right.insert(right.begin(), DoneText);
     _bar->SetButtons(left, right);
 }
 

@@ -18,6 +18,8 @@ namespace ui {
 ///   <PageFrame titleKey="options_settings"/>
 /// Below the bar are the entries of <EntryCards>, or a pane that the Me hub may show, too:
 ///   <PageFrame titleKey="awards_title" pane="awards/pane"/>
+/// Its bar can have further buttons, of which the page hears in OnBarButton:
+///   <PageFrame titleKey="awards_title" buttons="info; threeDots"/>
 class PageFrame final : public engine::Component {
 public:
     static void Fields(PageFrame& self, engine::Visitor& visit);
@@ -40,7 +42,8 @@ public:
 
 private:
     std::string _titleKey;
-    bool _isScreen = false;  // fills tablets, too, and has a way back in place of Done
+    std::vector<NavBarButtonType> _buttons;  // on the right, from the edge or from Done inwards
+    bool _isScreen = false;                  // fills tablets, too, and has a way back in place of Done
     std::shared_ptr<const engine::Template> _pane;
     engine::Ref<engine::Node> _list;  // of the entries; a pane takes its place
     engine::Ref<AbstractWindowContent> _madePane;

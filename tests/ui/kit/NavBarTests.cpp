@@ -36,5 +36,18 @@ TEST_F(NavBarTest, TellsItsWindowWhichButtonWasTapped) {
     EXPECT_EQ(told, "leftArrowBack settings leftArrowBack ");
 }
 
+TEST_F(NavBarTest, HasEveryButtonThatAWindowCanAskFor) {
+    auto& bar = Make<NavBarController>("kit/nav_bar");
+    std::string told;
+    bar.Subscribe([&](NavBarButtonType type) { told = engine::NameOf(type); });
+    for (const auto& [type, name] : Names(NavBarButtonType())) {
+        if (type == Undefined) continue;
+        bar.SetButtons({type});
+        _app.Step();
+        _app.Tap("left/" + std::string(name));
+        EXPECT_EQ(told, name);
+    }
+}
+
 }  // namespace
 }  // namespace ui

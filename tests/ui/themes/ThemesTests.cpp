@@ -4,11 +4,13 @@
 #include "core/data/Outside.h"
 #include "engine/assets/Assets.h"
 #include "engine/data/Files.h"
+#include "engine/data/Settings.h"
 #include "engine/debug/TestApp.h"
 #include "engine/draw/Image.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 #include "ui/RegisterTypes.h"
+#include "ui/effects/UIGradientImageEffect.h"
 #include "ui/themes/ThemeManager.h"
 #include "ui/themes/ThemedComponents.h"
 
@@ -106,6 +108,47 @@ TEST(ThemesRestart, AStoredChoiceIsReadOrReported) {
     }
 }
 
+// Older games kept it as a record among the settings.
+TEST(ThemesRestart, TheChoiceOfAnOlderGameIsTakenOverOnce) {
+    const struct {
+        const char* Name;
+        const char* Record;
+        int Theme;
+        std::string Reported;
+    } cases[] = {
+        {"a choice", R"({"ThemeName":"Dark","CurrentTheme":1,"IsLocked":false})", 1, ""},
+        {"half a record", R"({"ThemeName":"Dark","Curr)", 0, "Migrate:"},
+        {"another thing", "[1]", 0, "Migrate:no theme in [1]"},
+        {"no whole number", R"({"CurrentTheme":-1})", 0, R"(Migrate:no theme in {"CurrentTheme":-1})"},
+    };
+    for (const auto& [name, record, theme, reported] : cases) {
+        SCOPED_TRACE(name);
+        const TempFolder own;
+        {
+            engine::TestApp app({.Data = own.Path()});
+            core::RegisterTypes();
+            RegisterTypes();
+            std::string message;
+            core::TheOutside().SendEvent = [&](const std::string&, const core::EventTexts& texts) {
+                message = texts.back().second;
+            };
+            engine::Settings().Set("ThemeManager.Data", record);
+            EXPECT_EQ(Themes().Theme(), theme);
+            app.Step();
+            EXPECT_EQ(message.substr(0, reported.size()), reported);
+            EXPECT_EQ(message.empty(), reported.empty());
+            Themes().SetTheme(1);
+            Themes().SetTheme(0);
+            engine::Settings().Save();
+        }
+        const engine::TestApp app({.Data = own.Path()});
+        core::RegisterTypes();
+        RegisterTypes();
+        EXPECT_TRUE(engine::Settings().Has("ThemeManager.Data"));
+        EXPECT_EQ(Themes().Theme(), 0) << "what was chosen since counts";
+    }
+}
+
 TEST_F(ThemesTest, WhatAThemeLacksComesFromTheDefaultOne) {
     auto day = std::make_shared<ThemeSettings>(), night = std::make_shared<ThemeSettings>();
     day->Colors = {{"ink", {0, 0, 0, 1}}, {"paper", {1, 1, 1, 1}}};
@@ -174,6 +217,54 @@ TEST_F(ThemesTest, AModulesOwnThemeAddsToTheGames) {
     EXPECT_FALSE(lamp.Find("glow")->Active());
     EXPECT_TRUE(Themes().UnregisterThemeProvider(own));
     EXPECT_EQ(Hex("lantern"), "none");
+}
+
+TEST_F(ThemesTest, OneOwnerPaintsManyThingsThatCarryNoComponent) {
+    engine::Node& top = engine::Scenes().Top();
+    auto &card = top.Add("card").Add<engine::Image>(), &gone = top.Add("gone").Add<engine::Image>(),
+         &lamp = top.Add("lamp").Add<engine::Image>(), &left = top.Add("left").Add<engine::Image>();
+    card.Color.A = 0.5f;
+    ThemedVirtualComponent themed;
+    themed.AddGraphic(gone, "card");
+    themed.AddGraphic(card, "card", false);
+    themed.AddGraphic(left, "text");
+    themed.AddGraphic(lamp, "lantern");
+    themed.AddImage(lamp, "lantern", true);
+    EXPECT_EQ(left.Color.ToHex(), "#051242");
+    EXPECT_EQ(lamp.Color.ToHex(), "#FFFFFF") << "no such color yet";
+
+    engine::Destroy(gone.GetNode());
+    themed.Remove(left);
+    Themes().SetTheme(1);
+    EXPECT_EQ(card.Color.ToHex(), "#1D2A5E80");
+    EXPECT_EQ(left.Color.ToHex(), "#051242");
+    OwnTheme own;
+    Themes().RegisterThemeProvider(own);
+    EXPECT_EQ(lamp.Color.ToHex(), "#FF0000");
+    EXPECT_FLOAT_EQ(lamp.Multiplier, 2);
+    Themes().UnregisterThemeProvider(own);
+}
+
+TEST_F(ThemesTest, AThemeReachesAnyColorAndSwitchOfAComponent) {
+    const auto original = engine::ReadTemplate(R"(<Node name="lamp"><Image/><UIGradientImageEffect/>
+        <ThemedColorPropertyList target="UIGradientImageEffect"><properties>
+          <item name="imageColor2" colorKey="card"/><item name="imageColor3" colorKey="no_such_key"/>
+        </properties></ThemedColorPropertyList>
+        <ThemedState stateKey="lantern" object="." component="Image"/></Node>)",
+        "lamp");
+    ASSERT_TRUE(original) << original.Fault();
+    const engine::Node& lamp = engine::Instantiate(**original);
+    const auto& corners = *lamp.Get<UIGradientImageEffect>();
+    EXPECT_EQ(corners.ImageColor(2).ToHex(), "#FFFFFF");
+    EXPECT_EQ(corners.ImageColor(3).ToHex(), "#0000FF") << "as it was";
+    OwnTheme own;
+    Themes().RegisterThemeProvider(own);
+    EXPECT_TRUE(lamp.Get<engine::Image>()->Enabled());
+    Themes().SetTheme(1);
+    EXPECT_EQ(corners.ImageColor(2).ToHex(), "#1D2A5E");
+    EXPECT_FALSE(lamp.Get<engine::Image>()->Enabled());
+    EXPECT_TRUE(lamp.Active());
+    Themes().UnregisterThemeProvider(own);
 }
 
 // A package may come while its banner is on the screen.

@@ -49,6 +49,18 @@ TEST_F(PageTest, OnAPhoneEachStepLeadsWhereItSays) {
     EXPECT_FALSE(IsDrawn("sounds_page"));
 }
 
+TEST_F(PageTest, ItsTemplateNamesFurtherButtonsOfTheBar) {
+    Tap("messages");
+    const auto& list = *_manager->GetController<ListsPage>()->GetNode().Below<RecyclingList>();
+    const auto isAtTop = [&list] { return list.IsAt(0, RecyclingList::Place::Start); };
+    _app.Drag({180, 300}, {180, 600}, 0.3);
+    EXPECT_FALSE(isAtTop());
+    Tap("right/arrowUp");
+    EXPECT_TRUE(isAtTop());
+    Tap("right/doneText");
+    EXPECT_EQ(Top(), "note");
+}
+
 TEST_F(PageTest, ARowWithASwitchIsTappedAnywhere) {
     auto& cards = *_manager->GetController<SoundsPage>()->Get<EntryCards>();
     std::string story;

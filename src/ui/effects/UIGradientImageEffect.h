@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/draw/Graphic.h"
+
+#include <array>
+#include <memory>
+
+namespace ui {
+
+/// Blends four colors over a graphic, one from each corner. Each pixel is mixed on its own: colors of the
+/// corners alone would leave a crease where the two triangles meet. The graphic's own color is multiplied in.
+///   <Image/><UIGradientImageEffect imageColor1="#FFD584" …/>
+class UIGradientImageEffect final : public engine::MeshEffect {
+public:
+    static void Fields(UIGradientImageEffect& self, engine::Visitor& visit);
+
+    /// 1 top left, 2 top right, 3 bottom left, 4 bottom right. How clear they are doesn't matter.
+    const engine::Color& ImageColor(int number) const {
+        return _colors.at(static_cast<std::size_t>(number - 1));
+    }
+    void SetImageColor(int number, const engine::Color& color);
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void Modify(engine::MeshBuilder& mesh) override;
+
+private:
+    std::array<engine::Color, 4> _colors{engine::Color{1, 0, 0, 1},
+        engine::Color{0, 1, 0, 1},
+        engine::Color{0, 0, 1, 1},
+        engine::Color{1, 1, 1, 1}};
+    std::shared_ptr<const engine::Material> _usualMaterial;  // of the graphic, without this effect
+};
+
+}  // namespace ui

@@ -1,0 +1,30 @@
+#include "ui/gallery/BarsGallery.h"
+
+#include "engine/scene/Node.h"
+
+#include <cstddef>
+
+namespace ui {
+
+void BarsGallery::Fields(BarsGallery& self, engine::Visitor& visit) {
+    visit("bars", self._bars);
+    visit("bar", self._bar);
+}
+
+void BarsGallery::OnCreate() {
+    constexpr auto buttons = Names(NavBarButtonType());
+    for (std::size_t next = 1; next < buttons.size();) {  // the first is none
+        auto& bar = *engine::Instantiate(*_bar, _bars.Get()).Get<NavBarController>();
+        std::vector<NavBarButtonType> left, right;
+        for (auto* side : {&left, &right}) {
+            for (int i = 0; i < 2 && next < buttons.size(); ++i) side->push_back(buttons[next++].Value);
+        }
+        bar.SetButtons(left, right);
+        const auto show = [&bar](
+                              NavBarButtonType type) { bar.SetTitleText(std::string(engine::NameOf(type))); };
+        show(left.front());
+        bar.Subscribe(show);
+    }
+}
+
+}  // namespace ui
