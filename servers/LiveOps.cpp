@@ -95,7 +95,7 @@ public:
         std::istringstream words(line);
         std::string verb, event, other;
         words >> verb >> event >> other;
-        if (verb == "all") return _removed.clear(), _only.reset(), _isNow = false, "";
+        if (verb == "all") return _removed.clear(), _mixed.clear(), _only.reset(), _isNow = false, "";
         if (!std::filesystem::exists(Made(event) / "offer")) return "no event is called '" + event + "'";
         if (verb == "only" || verb == "now") return _only = {event, other}, _isNow = verb == "now", "";
         if (verb == "remove") return _removed.insert(event), "";

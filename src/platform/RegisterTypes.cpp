@@ -2,12 +2,15 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/data/Outside.h"
+#include "core/serializer/RecordNames.h"
 #include "engine/base/Services.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Node.h"
 #include "platform/ads/BannerRectHandler.h"
 #include "platform/analytics/QuellMoorAnalytics.h"
 #include "platform/config/IConfigController.h"
+#include "platform/contentpacks/CubbyContentProvider.h"
+#include "platform/delivery/WharfRecords.h"
 #include "platform/native/QuellCrashlytics.h"
 #include "platform/native/QuellZendesk.h"
 #include "platform/network/ServerLink.h"
@@ -17,10 +20,19 @@
 namespace platform {
 
 void RegisterTypes() {
-    engine::Types().Add<BannerRectHandler>("BannerRectHandler");
-    engine::Types().Add<NativeScreen>("NativeScreen");
-    engine::Types().Add<ServerLink>("ServerLink");
-    engine::Types().Add<TicketFields>("TicketFields");
+    auto& types = engine::Types();
+    types.Add<BannerRectHandler>("BannerRectHandler");
+    types.Add<CrashReportSettings>("CrashReportSettings");
+    types.Add<NativeScreen>("NativeScreen");
+    types.Add<ServerLink>("ServerLink");
+    types.Add<TicketFields>("TicketFields");
+    auto& records = core::KnownRecords();
+    records.Add<CachedResourceMetaV2>();
+    records.Add<CoordContentResponseModelV2>();
+    records.Add<CoordResponseModelV2>();
+    records.Add<CubbyCachedContentData>();
+    records.Add<ResourcesRequest>();
+    records.Add<ResourcesResponseModelV2>();
 }
 
 void StartPlatform() {

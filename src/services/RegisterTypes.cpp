@@ -2,6 +2,7 @@
 
 #include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
+#include "services/ads/AdsSettings.h"
 #include "services/avatars/AvatarView.h"
 #include "services/features/NewsBadge.h"
 #include "services/notifications/LocalNotificationScheduler.h"
@@ -10,6 +11,7 @@
 #include "services/popups/ActionSheet.h"
 #include "services/rateus/RateUsConfig.h"
 #include "services/rateus/RateUsData.h"
+#include "services/rateus/RateUsMigrationData.h"
 #include "services/rewarded/RewardedSettings.h"
 #include "services/support/UnsentLetters.h"
 
@@ -18,12 +20,14 @@ namespace services {
 void RegisterTypes() {
     auto& types = engine::Types();
     types.Add<ActionSheetWindowController>("ActionSheetWindowController");
+    types.Add<AdsSettings>("AdsSettings");
     types.Add<AvatarView>("AvatarView");
     types.Add<AvatarsSettings>("AvatarsSettings");
     types.Add<GlobalFade>("GlobalFade");
     types.Add<InputLocker>("InputLocker");
     types.Add<NewsBadge>("NewsBadge");
     types.Add<RateUsConfig>("RateUsConfig");
+    types.Add<RateUsMigrationData>("RateUsMigrationData");
     types.Add<ReminderSettings>("ReminderSettings");
     types.Add<RewardedManagerSettings>("RewardedManagerSettings");
     core::KnownRecords().Add<PlayerAvatarsData>();

@@ -30,15 +30,21 @@ struct Ended {
     std::string Fault;
 };
 
+constexpr const char* self = "/proc/self/exe";
+
+/// Beside this program, so that each checkout has its own.
+std::filesystem::path FolderOf(std::uint64_t seed) {
+    return std::filesystem::read_symlink(self).parent_path() / Format("chance.{0}", seed);
+}
+
 /// In a program of its own, since servers and a death don't suit each other.
 Ended RunGame(const std::string& folder, std::uint64_t seed, const std::string& servers) {
-    const std::string self = "/proc/self/exe";
     std::string words[] = {self, "--once", folder, std::to_string(seed), "--servers", servers};
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());
     arguments.push_back(nullptr);
     pid_t game = 0;
-    if (::posix_spawn(&game, self.c_str(), nullptr, nullptr, arguments.data(), environ) != 0)
+    if (::posix_spawn(&game, self, nullptr, nullptr, arguments.data(), environ) != 0)
         return {.Fault = "it can't be started"};
     int state = 0;
     ::waitpid(game, &state, 0);
@@ -53,7 +59,7 @@ Ended RunGame(const std::string& folder, std::uint64_t seed, const std::string& 
 
 bool PlayLife(std::uint64_t seed, int first, int last) {
     const engine::Services services;
-    const std::filesystem::path life = std::filesystem::temp_directory_path() / Format("chance.{0}", seed);
+    const std::filesystem::path life = FolderOf(seed);
     if (first == 1) std::filesystem::remove_all(life);
     const auto folderOf = [&](int run) { return life / std::to_string(run); };
     servers::LocalServer server;

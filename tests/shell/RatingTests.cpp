@@ -67,6 +67,19 @@ TEST_F(Rating, TheServerBringsWordsThatTheGameLacks) {
     }
 }
 
+TEST_F(Rating, ItIsAskedInTheLanguageThatWasChosenForIt) {
+    Start({.Language = "en"});
+    Game->Answer(platform::AndroidModule::Config, R"({"config":{"rate_us_custom_ui":1}})");
+    ASSERT_EQ(Play("wait @game_window\nwait 3\nrating_language it"), "");
+    Restart();
+    Settle();
+    Game->Answer(platform::AndroidModule::Config, R"({"config":{"rate_us_custom_ui":1}})");
+    EXPECT_EQ(Play("wait 1\nask_rating core\nwait 1\nexpect @panel/title \"Ti piace il gioco?\"\ntap "
+                   "@buttons/no\nwait 1\n"
+                   "rating_language\nask_rating core\nwait 1\nexpect @panel/title \"Enjoying the game?\""),
+        "");
+}
+
 TEST_F(Rating, WithoutTheServerTheGamesOwnWordsServe) {
     Server.SetFaults("/api/v2", {{.Status = 503}}, true);
     WinALevel(R"("rate_us_custom_ui":1)", "fr");

@@ -7,11 +7,16 @@
 
 namespace core {
 
-/// A text as it is shown below a scope, or outside any: the package's own, or else the game's.
+/// A text as a feature shows it, or the game without any: the package's own, or else the game's.
+inline std::string TextIn(
+    const FeatureContent* feature, const LocalizationController& texts, const std::string& key) {
+    const std::string* own = feature ? feature->FindText(key, texts.GetActual()) : nullptr;
+    return own ? *own : texts.GetValueByKey(key);
+}
+/// The same below a scope, or outside any.
 inline std::string TextIn(
     const FeatureScope* scope, const LocalizationController& texts, const std::string& key) {
-    const std::string* own = scope ? scope->FindText(key, texts.GetActual()) : nullptr;
-    return own ? *own : texts.GetValueByKey(key);
+    return TextIn(scope ? scope->Content().get() : nullptr, texts, key);
 }
 
 }  // namespace core

@@ -18,11 +18,11 @@ public:
 
     void LockOrientation(const engine::Tracked& locker);
     void UnlockOrientation(const engine::Tracked& locker);
+    /// Once more, after somebody else had a say.
+    void Apply() const;
     engine::Event<bool> OrientationLocked;  // true when the first lock begins, false when the last one ends
 
 private:
-    void Apply() const;
-
     std::vector<engine::Orientation> _phone;  // none: the screen stays as it stands
     std::vector<engine::Orientation> _tablet;
     std::vector<const engine::Tracked*> _lockers;

@@ -1,17 +1,37 @@
 #include "core/runtime/FaultTools.h"
 
-#ifdef FLETCH_FAULT_TOOLS
-
+#include "engine/base/Clock.h"
 #include "engine/base/Guarded.h"
 #include "engine/debug/Script.h"
+#include "engine/run/Posted.h"
 
 #include <chrono>
-#include <cstdio>
-#include <cstdlib>
+#include <exception>
 #include <stdexcept>
 #include <thread>
 
 namespace core {
+
+namespace {
+
+void Hang() {
+    constexpr int seconds = 7;
+    std::this_thread::sleep_for(std::chrono::seconds(seconds));
+    // A script's clock stands still meanwhile.
+    if (auto* time = dynamic_cast<engine::ManualTime*>(engine::Clock().Source().get()))
+        time->Advance(seconds);
+}
+
+/// As if the main thread had let an error out.
+[[noreturn]] void Crash() {
+    try {
+        throw std::runtime_error("This is a test crash, ignore.");
+    } catch (const std::exception&) {
+        std::terminate();
+    }
+}
+
+}  // namespace
 
 void AddFaultTools() {
     using Call = engine::ScriptBook::Call;
@@ -20,20 +40,12 @@ void AddFaultTools() {
         engine::Guarded("script", [] { throw std::runtime_error("TestNonfatal"); });
         return {};
     });
-    engine::Scripts().Add("hang", "", [](const Call&) -> Done {
-        std::this_thread::sleep_for(std::chrono::seconds(7));
+    engine::Scripts().Add("hang", "", [](const Call& call) -> Done {
+        engine::Post(&Hang);  // into a frame
+        call.Hands.Step();
         return {};
     });
-    engine::Scripts().Add("crash", "", [](const Call&) -> Done {
-        std::fputs("This is a test crash, ignore.\n", stderr);
-        std::abort();
-    });
+    engine::Scripts().Add("crash", "", [](const Call&) -> Done { Crash(); });
 }
 
 }  // namespace core
-
-#else
-
-void core::AddFaultTools() {}
-
-#endif

@@ -2,8 +2,8 @@
 
 namespace core {
 
-/// Verbs for scripts that try out how faults are reported: `fail`, `hang` and `crash`. Only debug builds have
-/// them.
+/// Verbs for scripts that try out how faults are reported: `fail`, which the game survives, `hang` for seven
+/// seconds, and `crash`.
 void AddFaultTools();
 
 }  // namespace core

@@ -7,6 +7,17 @@
 
 namespace core {
 
+const std::string* FeatureContent::FindText(std::string_view key, std::string_view language) const {
+    if (!Texts) return nullptr;
+    if (!Language.empty()) language = Language;
+    constexpr std::string_view common = "um_";
+    if (!TextPrefix.empty() && key.starts_with(common)) {
+        const auto* own = Texts->Find(TextPrefix + std::string(key.substr(common.size())), language);
+        if (own && !own->empty()) return own;
+    }
+    return Texts->Find(key, language);
+}
+
 const FeatureScope* FeatureScope::Of(const engine::Node& node) {
     return node.InParents<FeatureScope>();
 }
@@ -19,11 +30,6 @@ void FeatureScope::Use(std::shared_ptr<const FeatureContent> content) {
     for (const auto& component : all) {
         if (auto* follower = dynamic_cast<IFollowsFeatureScope*>(component.Get())) follower->OnFeatureScope();
     }
-}
-
-const std::string* FeatureScope::FindText(std::string_view key, std::string_view language) const {
-    if (!_content || !_content->Texts) return nullptr;
-    return _content->Texts->Find(key, _content->Language.empty() ? language : _content->Language);
 }
 
 const SdfFont* FeatureScope::FindFont(ProjectFontStyle style) const {

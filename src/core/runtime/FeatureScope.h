@@ -17,8 +17,13 @@ namespace core {
 /// once and hands it out as a shared pointer: a window that is still open keeps its words and colors when the
 /// package goes.
 struct FeatureContent {
-    /// Asked before the game's own texts. There may be none.
-    std::shared_ptr<const TextTable> Texts;
+    /// The text for a key of the game, asked before the game's own. None: that serves.
+    const std::string* FindText(std::string_view key, std::string_view language) const;
+
+    std::shared_ptr<const TextTable> Texts;  // there may be none
+    /// What the package's keys begin with, "um_postcard_": its "um_postcard_timer_d" stands in for
+    /// "um_timer_d".
+    std::string TextPrefix;
     std::string Language;  // they are shown in it whatever the game speaks; none: in the game's
     std::shared_ptr<const SdfFontFile> Fonts;  // for some or all styles; none: the game's
     /// By key, then by the theme's name: "day", "evening". A theme that lacks a color gets the first one
@@ -44,7 +49,6 @@ public:
     const std::shared_ptr<const FeatureContent>& Content() const { return _content; }
 
     // ---- For those who show something. None: the game's own serves.
-    const std::string* FindText(std::string_view key, std::string_view language) const;
     const SdfFont* FindFont(ProjectFontStyle style) const;
     std::optional<engine::Color> FindColor(std::string_view key, std::string_view theme) const;
     /// The id to play: the package's own, or the one that was asked for.

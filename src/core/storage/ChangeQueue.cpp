@@ -27,12 +27,12 @@ void ChangeQueue::Add(ChangeGroup group) {
     engine::Tasks().Queue("saved files").Run([queue = shared_from_this()] { queue->Finish(); });
 }
 
-std::optional<FileChange> ChangeQueue::Pending(const engine::Path& file) {
+std::optional<FileChange> ChangeQueue::Pending(const engine::Path& file, bool isRing) {
     const std::lock_guard lock(_lock);
     for (auto group = _groups.rbegin(); group != _groups.rend(); ++group) {
         const FileChanges& changes = (*group)->Changes;
         for (auto change = changes.rbegin(); change != changes.rend(); ++change) {
-            if (change->Concerns(file)) return *change;
+            if (change->Concerns(file, isRing)) return *change;
         }
     }
     return std::nullopt;

@@ -29,7 +29,7 @@ public:
 
     void Add(ChangeGroup group);
     /// What is about to become of the file, if anything.
-    std::optional<FileChange> Pending(const engine::Path& file);
+    std::optional<FileChange> Pending(const engine::Path& file, bool isRing);
     /// Does all that waits. False when something could not be done. For any thread.
     bool Finish();
     /// What still waits is never done, and `perform` isn't called any more until something is added.

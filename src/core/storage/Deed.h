@@ -20,6 +20,8 @@ class LocalStorage;
 ///     }
 ///
 /// The disk does it later, in the order of the calls, so no frame waits. A deed within a deed joins it.
+/// When one of its records can't be stored, none is, and all owners are told the reason. A full disk only
+/// delays it.
 /// Main thread; it must not outlive the call in which it was made, so never keep one across frames.
 class Deed {
 public:

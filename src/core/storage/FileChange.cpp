@@ -25,8 +25,9 @@ std::string_view ReadText(ByteReader& in) {
 
 }  // namespace
 
-bool FileChange::Concerns(const engine::Path& file) const {
-    if (What != Kind::Remove) return File == file;
+bool FileChange::Concerns(const engine::Path& file, bool isRing) const {
+    if (File == file) return IsOfRing() == isRing;
+    if (What != Kind::Remove) return false;
     return std::mismatch(File.begin(), File.end(), file.begin(), file.end()).first == File.end();
 }
 

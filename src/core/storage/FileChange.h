@@ -25,8 +25,9 @@ struct FileChange {
     std::function<void(WriteFailureReason)> Failed = nullptr;  // on whatever thread does it
 
     bool Writes() const { return What == Kind::AddCopy || What == Kind::Replace; }
-    /// Whether the file is another one afterwards.
-    bool Concerns(const engine::Path& file) const;
+    bool IsOfRing() const { return What == Kind::AddCopy || What == Kind::RemoveCopies; }
+    /// Whether the file is another one afterwards. A single file and a ring may share a name.
+    bool Concerns(const engine::Path& file, bool isRing) const;
 };
 using FileChanges = std::vector<FileChange>;
 

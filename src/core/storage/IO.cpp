@@ -31,22 +31,35 @@ engine::Result<std::string, ReadFault> ReadCopy(const Path& copy) {
     return std::move(*bytes);
 }
 
+WriteFault FaultOf(const engine::Result<void>& failed) {
+    const bool isFull = engine::FileStore::IsWantOfRoom(failed.Fault());
+    return {isFull ? WriteFailureReason::OutOfDiskSpace : WriteFailureReason::Undefined, failed.Fault()};
+}
+
 engine::Result<void, WriteFault> WriteFile(
     const Path& file, std::string_view bytes, std::optional<engine::Date> modified) {
     const auto written = engine::Files().Write(file, bytes, modified);
     if (written) return {};
-    const bool hasRoom = TheOutside().FreeDiskBytes() >= static_cast<std::int64_t>(bytes.size());
-    return WriteFault{
-        hasRoom ? WriteFailureReason::Undefined : WriteFailureReason::OutOfDiskSpace, written.Fault()};
+    return FaultOf(written);
 }
 
-void TellFailure(const FileChange& change, WriteFailureReason why) {
-    if (change.Failed) change.Failed(why);
+/// Whether the folder lets files in and out.
+engine::Result<void, WriteFault> TryOut(const FileChange& change) {
+    if (!change.Writes() && !std::filesystem::is_directory(change.File.parent_path())) return {};
+    const Path trial = engine::Files().Unfinished(change.File);
+    const auto made = engine::Files().Append(trial, {});
+    const auto removed = engine::Files().Remove(trial);
+    if (made && removed) return {};
+    return FaultOf(made ? removed : made);
 }
 
 void TellFailure(ChangeGroup& group, const FileChange& change, WriteFailureReason why) {
     group.WhenSafe.clear();
-    TellFailure(change, why);
+    if (change.Failed) change.Failed(why);
+}
+
+void Refuse(ChangeGroup& group, WriteFailureReason why) {
+    for (const FileChange& change : group.Changes) TellFailure(group, change, why);
 }
 
 }  // namespace
@@ -84,16 +97,16 @@ Backups IO::Find(const Path& file) {
     return ring;
 }
 
-std::optional<FileChange> IO::Pending(const Path& file) {
+std::optional<FileChange> IO::Pending(const Path& file, bool isRing) {
     for (auto change = _deed.Changes.rbegin(); change != _deed.Changes.rend(); ++change) {
-        if (change->Concerns(file)) return *change;
+        if (change->Concerns(file, isRing)) return *change;
     }
-    return _queue->Pending(file);
+    return _queue->Pending(file, isRing);
 }
 
 engine::Result<void, ReadFailureReason> IO::Read(
     const Path& file, const std::function<bool(std::string_view)>& accept) {
-    if (const auto pending = Pending(file)) {
+    if (const auto pending = Pending(file, true)) {
         if (!pending->Writes()) return ReadFailureReason::FileNotFound;
         if (accept(pending->Bytes)) return {};
         Finish();
@@ -128,7 +141,7 @@ engine::Result<void, ReadFailureReason> IO::ReadCopies(
 }
 
 engine::Result<std::string> IO::ReadPlain(const Path& file) {
-    if (auto pending = Pending(file)) {
+    if (auto pending = Pending(file, false)) {
         if (!pending->Writes()) return engine::Fail(file.string() + ": removed");
         return std::move(pending->Bytes);
     }
@@ -136,38 +149,44 @@ engine::Result<std::string> IO::ReadPlain(const Path& file) {
 }
 
 bool IO::HasPlain(const Path& file) {
-    const auto pending = Pending(file);
+    const auto pending = Pending(file, false);
     return pending ? pending->Writes() : engine::Files().Exists(file);
 }
 
 bool IO::IsExists(const Path& file) {
-    if (const auto pending = Pending(file)) return pending->Writes();
+    if (const auto pending = Pending(file, true)) return pending->Writes();
     return !Find(file).Files.empty();
 }
 
 // ---- Changing
 
 void IO::Change(FileChange change) {
-    if (change.What == FileChange::Kind::AddCopy && change.Bytes.empty()) {
-        _analytic.SendWriteFailure(change.File, {WriteFailureReason::DataIsEmpty, {}}, 0);
-        return TellFailure(change, WriteFailureReason::DataIsEmpty);
-    }
     if (IsInDeed()) {
         // What is saved several times within a deed is written once, in its last form.
-        std::erase_if(_deed.Changes,
-            [&](const FileChange& earlier) { return earlier.Writes() && earlier.File == change.File; });
+        std::erase_if(_deed.Changes, [&](const FileChange& earlier) {
+            return earlier.Writes() && earlier.File == change.File && earlier.IsOfRing() == change.IsOfRing();
+        });
         _deed.Changes.push_back(std::move(change));
     } else {
         ChangeGroup alone;
         alone.Changes.push_back(std::move(change));
-        _queue->Add(std::move(alone));
+        Add(std::move(alone));
     }
 }
 
 void IO::EndDeed() {
     if (--_deeds > 0) return;
     ChangeGroup deed = std::exchange(_deed, {});
-    if (!deed.Changes.empty() || !deed.WhenSafe.empty()) _queue->Add(std::move(deed));
+    if (!deed.Changes.empty() || !deed.WhenSafe.empty()) Add(std::move(deed));
+}
+
+void IO::Add(ChangeGroup group) {
+    for (const FileChange& change : group.Changes) {
+        if (change.What != FileChange::Kind::AddCopy || !change.Bytes.empty()) continue;
+        _analytic.SendWriteFailure(change.File, {WriteFailureReason::DataIsEmpty, {}}, 0);
+        return Refuse(group, WriteFailureReason::DataIsEmpty);
+    }
+    _queue->Add(std::move(group));
 }
 
 void IO::GiveUp() {
@@ -176,18 +195,15 @@ void IO::GiveUp() {
 }
 
 /// A list of all changes of a deed comes first. Once it is on the disk, the next start ends what a kill cuts
-/// off; before that, nothing has happened.
+/// off; before that, nothing has happened, and a deed that can't be done whole is refused.
 bool IO::Perform(ChangeGroup& group) {
     const bool isAgain = std::exchange(group.WasTried, true);
     const bool isDeed = group.Changes.size() > 1;
     if (isDeed && !group.IsWrittenDown) {
-        const std::string list = WriteChanges(group.Changes);
-        const auto written = WriteFile(_deedFile, list, std::nullopt);
+        const auto written = WriteDown(group.Changes);
         if (!written) {
-            const WriteFailureReason why = written.Fault().Why;
-            _analytic.SendWriteFailure(_deedFile, written.Fault(), list.size());
-            if (why == WriteFailureReason::OutOfDiskSpace) return false;
-            for (const FileChange& change : group.Changes) TellFailure(group, change, why);
+            if (written.Fault().Why == WriteFailureReason::OutOfDiskSpace) return false;
+            Refuse(group, written.Fault().Why);
             return true;
         }
         group.IsWrittenDown = true;
@@ -196,7 +212,10 @@ bool IO::Perform(ChangeGroup& group) {
         const auto done = Do(change, isAgain);
         if (done) continue;
         _analytic.SendWriteFailure(change.File, done.Fault(), change.Bytes.size());
-        if (isDeed && done.Fault().Why == WriteFailureReason::OutOfDiskSpace) return false;
+        // The folder has just let a file in, so the fault may pass. One that stays must not keep all later
+        // saves from the disk.
+        const bool mayPass = done.Fault().Why == WriteFailureReason::OutOfDiskSpace || !isAgain;
+        if (isDeed && mayPass) return false;
         TellFailure(group, change, done.Fault().Why);
     }
     if (isDeed) {
@@ -209,6 +228,21 @@ bool IO::Perform(ChangeGroup& group) {
         engine::Files().SyncFolder(_deedFile.parent_path());
     }
     return true;
+}
+
+engine::Result<void, WriteFault> IO::WriteDown(const FileChanges& deed) {
+    const auto fail = [this](const Path& file, const WriteFault& fault, std::size_t size) {
+        _analytic.SendWriteFailure(file, fault, size);
+        return fault;
+    };
+    for (const FileChange& change : deed) {
+        const auto ready = TryOut(change);
+        if (!ready) return fail(change.File, ready.Fault(), change.Bytes.size());
+    }
+    const std::string list = WriteChanges(deed);
+    const auto written = WriteFile(_deedFile, list, std::nullopt);
+    if (!written) return fail(_deedFile, written.Fault(), list.size());
+    return {};
 }
 
 engine::Result<void, WriteFault> IO::Do(const FileChange& change, bool isAgain) {

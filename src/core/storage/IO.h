@@ -49,14 +49,16 @@ public:
     AnalyticEvents& Analytic() { return _analytic; }
 
 private:
-    std::optional<FileChange> Pending(const engine::Path& file);
+    std::optional<FileChange> Pending(const engine::Path& file, bool isRing);
     engine::Result<void, ReadFailureReason> ReadCopies(
         const engine::Path& file, const std::function<bool(std::string_view)>& accept);
     void EndDeedOfEarlierRun();
+    void Add(ChangeGroup group);
 
     // On a worker, or on the main thread while it waits.
     Backups Find(const engine::Path& file);
     bool Perform(ChangeGroup& group);
+    engine::Result<void, WriteFault> WriteDown(const FileChanges& deed);
     engine::Result<void, WriteFault> Do(const FileChange& change, bool isAgain);
     engine::Result<void, WriteFault> AddCopy(const engine::Path& file, std::string_view bytes, bool isAgain);
     void RemoveCopies(const engine::Path& file);

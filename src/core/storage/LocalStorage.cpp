@@ -26,12 +26,16 @@ LocalStorage::LocalStorage(const LocalStorageConfig& config) : _io(SaveFilesCoun
 }
 
 void LocalStorage::RemoveUserData() {
+    bool areGone = false;
     {
         const Deed all(*this);
+        _io.WhenSafe([&] { areGone = true; });
         UserDataRemoved.Raise();
     }
-    if (Finish()) return;
-    // The disk hasn't even room for the list of what goes. So it goes without one, piece by piece.
+    Finish();
+    if (areGone) return;
+    // The disk hasn't even room for the list of what goes, or keeps one of the files. So they go without a
+    // list, piece by piece.
     _io.GiveUp();
     UserDataRemoved.Raise();
     Finish();

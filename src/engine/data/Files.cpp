@@ -210,6 +210,11 @@ std::uint64_t FileStore::FreeBytes(const Path& path) const {
     return static_cast<std::uint64_t>(facts.f_bavail) * facts.f_frsize;
 }
 
+bool FileStore::IsWantOfRoom(const std::string& fault) {
+    // Each fault ends with the system's own words.
+    return fault.ends_with(std::strerror(ENOSPC)) || fault.ends_with(std::strerror(EDQUOT));
+}
+
 std::optional<Path> FileStore::Inside(const Path& folder, std::string_view name) {
     if (name.empty() || name.find('\0') != std::string_view::npos ||
         name.find('\\') != std::string_view::npos) {

@@ -40,6 +40,8 @@ public:
     Result<Date> Modified(const Path& path) const;
     Result<void> SetModified(const Path& path, Date utc) const;
     std::uint64_t FreeBytes(const Path& path) const;  // 0 when unknown
+    /// Whether a fault of these functions means that the disk is full, or the player's share of it.
+    static bool IsWantOfRoom(const std::string& fault);
 
     /// The path of a name that comes from outside; none for absolute names, `..` and whatever leaves the
     /// folder.

@@ -28,7 +28,7 @@ double Wrapped(double place, std::size_t frames) {
 Mix::TrackId Mix::Start(std::shared_ptr<const Clip> clip, const Settings& settings, double delay) {
     const std::lock_guard lock(_lock);
     const double place = -delay * Rate * Speed(*clip, settings.Pitch);
-    _tracks.push_back({++_lastId, std::move(clip), settings, settings.Volume, place});
+    _tracks.push_back({++_lastId, ClipReader(std::move(clip)), settings, settings.Volume, place});
     _woken.notify_all();
     return _lastId;
 }
@@ -76,14 +76,12 @@ void Mix::Wake() {
 
 bool Mix::IsDone(const Track& track) {
     if (track.IsEnding && track.Volume == 0) return true;
-    return !track.Now.IsLooping && track.Place >= static_cast<double>(track.Clip->Frames());
+    return !track.Now.IsLooping && track.Place >= static_cast<double>(track.Clip.Source().Frames());
 }
 
 void Mix::Add(Track& track, std::span<float> samples) {
-    const Clip& clip = *track.Clip;
-    const std::size_t frames = clip.Frames(), ready = clip.ReadyFrames();
-    const auto channels = static_cast<std::size_t>(clip.Channels);
-    const double speed = Speed(clip, track.Now.Pitch);
+    const std::size_t frames = track.Clip.Source().Frames();
+    const double speed = Speed(track.Clip.Source(), track.Now.Pitch);
     for (std::size_t i = 0; i + 1 < samples.size(); i += 2, track.Place += speed) {
         Approach(track.Volume, track.Now.Volume);
         if (track.Now.IsPaused && track.Volume == 0) return;
@@ -92,13 +90,10 @@ void Mix::Add(Track& track, std::span<float> samples) {
         const auto at = static_cast<std::size_t>(track.Place);
         if (at >= frames) return;
         const std::size_t next = at + 1 < frames ? at + 1 : track.Now.IsLooping ? 0 : at;
-        if (at >= ready || next >= ready) continue;
         const auto between = static_cast<float>(track.Place - static_cast<double>(at));
+        const auto a = track.Clip.At(at), b = track.Clip.At(next);
         for (std::size_t side = 0; side < 2; ++side) {
-            const std::size_t channel = std::min(side, channels - 1);
-            const float a = clip.Samples[at * channels + channel],
-                        b = clip.Samples[next * channels + channel];
-            samples[i + side] += (a + (b - a) * between) / 32768.0f * track.Volume;
+            samples[i + side] += (a[side] + (b[side] - a[side]) * between) / 32768.0f * track.Volume;
         }
     }
 }
@@ -121,9 +116,9 @@ void Mix::Skip(double seconds) {
     if (_isPaused) return;
     for (Track& track : _tracks) {
         if (track.Now.IsPaused) continue;
-        track.Place += seconds * Rate * Speed(*track.Clip, track.Now.Pitch);
+        track.Place += seconds * Rate * Speed(track.Clip.Source(), track.Now.Pitch);
         track.Volume = track.Now.Volume;
-        if (track.Now.IsLooping) track.Place = Wrapped(track.Place, track.Clip->Frames());
+        if (track.Now.IsLooping) track.Place = Wrapped(track.Place, track.Clip.Source().Frames());
     }
     std::erase_if(_tracks, IsDone);
 }

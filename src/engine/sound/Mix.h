@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/sound/Clip.h"
+#include "engine/sound/ClipReader.h"
 
 #include <atomic>
 #include <condition_variable>
@@ -47,7 +47,7 @@ public:
 private:
     struct Track {
         TrackId Id = 0;
-        std::shared_ptr<const engine::Clip> Clip;
+        ClipReader Clip;
         Settings Now;
         float Volume = 0;  // gliding to the wanted one
         double Place = 0;  // in the clip's frames; negative before the start

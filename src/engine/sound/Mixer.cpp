@@ -33,7 +33,7 @@ void StartSound() {
     Assets().AddLoader<Clip>([](const AssetRequest& request) {
         auto clip = OpenClip(request.Read());
         if (!clip) throw AssetError(request.Name + ": " + clip.Fault());
-        return *clip;
+        return std::make_shared<const Clip>(std::move(*clip));
     });
     Mixer();
 }

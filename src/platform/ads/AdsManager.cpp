@@ -43,7 +43,12 @@ void AdsManager::SetIsEnabled(AdKind kind, bool value) {
 
 template <class State>
 bool AdsManager::Show(Screen<State>& screen, const std::string& placement) {
-    if (!IsInitialized() || !IsEnabled(screen.Kind) || !_provider.Show(screen.Kind, placement)) return false;
+    if (!IsInitialized() || !IsEnabled(screen.Kind)) return false;
+    if (_screenRotator && screen.Kind != AdKind::CrossPromo) _screenRotator->BeforeShowCall();
+    if (!_provider.Show(screen.Kind, placement)) {
+        TellRotator(State{});  // noads, noAds
+        return false;
+    }
     OnStateChanged(screen, State::showing);
     return true;
 }
@@ -62,6 +67,7 @@ void AdsManager::ShowFor(
 
 template <class State>
 void AdsManager::OnStateChanged(Screen<State>& screen, State state) {
+    TellRotator(state);
     const auto callback = screen.Callback;
     if (state == State::showing || state == State::shown) {
         screen.IsShown = true;
@@ -81,6 +87,10 @@ void AdsManager::OnStateChanged(Screen<State>& screen, State state) {
     }
     screen.StateChanged.Raise(state);
     if (callback) engine::Guarded("ad callback", [&] { callback(state); });
+}
+
+void AdsManager::TellRotator(AdState state) {
+    if (_screenRotator) _screenRotator->OnAdsStateChanged(state);
 }
 
 bool AdsManager::IsInterstitialReady(const std::string& placement) const {

@@ -4,10 +4,13 @@
 #include "engine/tween/Tween.h"
 #include "platform/ads/AdsProviderAndroid.h"
 #include "platform/ads/IAdsManager.h"
+#include "platform/ads/IAdsScreenRotator.h"
 
 #include <array>
 #include <functional>
+#include <memory>
 #include <optional>
+#include <utility>
 
 namespace platform {
 
@@ -16,6 +19,9 @@ namespace platform {
 /// Every accepted show ends: the game waits behind it, so an ad that falls silent counts as closed.
 class AdsManager : public core::VInitializeBase, public IAdsManager {
 public:
+    explicit AdsManager(std::unique_ptr<IAdsScreenRotator> screenRotator = {})
+        : _screenRotator(std::move(screenRotator)) {}
+
     bool IsInterstitialReady(const std::string& placement) const override;
     void ShowInterstitial(const std::string& placement, AdCallback callback) override;
     bool ShowInterstitial(const std::string& placement) override;
@@ -65,9 +71,12 @@ private:
     void ShowFor(Screen<State>& screen, const std::string& placement, std::function<void(State)> callback);
     template <class State>
     void OnStateChanged(Screen<State>& screen, State state);
+    void TellRotator(AdState state);
+    void TellRotator(CrossPromoState) {}  // the makers' own ads stand like the game
     void OnProviderInitialized();
 
     AdsProviderAndroid _provider;
+    std::unique_ptr<IAdsScreenRotator> _screenRotator;  // or none
     AdCallback _adCallback;  // shared: an interstitial and a rewarded video exclude each other
     CrossPromoCallback _crossPromoCallback;
     Screen<AdState> _interstitial{AdKind::Interstitial, InterstitialStateChanged, _adCallback};

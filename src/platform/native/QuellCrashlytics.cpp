@@ -1,10 +1,12 @@
 #include "platform/native/QuellCrashlytics.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "engine/data/ValueText.h"
 #include "engine/run/App.h"
 #include "platform/native/AndroidInvoker.h"
 
+#include <exception>
 #include <string_view>
 #include <utility>
 
@@ -30,13 +32,16 @@ std::string Described(const std::string& text, const std::string& stack) {
 
 }  // namespace
 
-QuellCrashlytics::QuellCrashlytics() {
+QuellCrashlytics::QuellCrashlytics()
+    : _settings(*engine::Assets().Get<CrashReportSettings>("settings/crash_reports")) {
     engine::App::Current().Failed.Add(*this, [this](const std::string& where, const std::string& text) {
-        if (!ErrorAsNonFatal) LogException(where + ": " + text, LastThrownStack());  // else the log tells it
+        LogException(where + ": " + text, LastThrownStack());
     });
+    if (!_settings.ErrorAsNonFatal) return;
     engine::Log().Message.Add(
         *this, [this](engine::LogKind kind, const std::string& text, const std::string&) {
-            if (ErrorAsNonFatal && kind == engine::LogKind::Error) LogException(text, {});
+            const bool isException = std::current_exception() != nullptr;  // told above, with its stack
+            if (kind == engine::LogKind::Error && !isException) LogException(text, {});
         });
 }
 
@@ -44,7 +49,7 @@ void QuellCrashlytics::LogException(const std::string& text, const std::vector<S
     constexpr std::size_t telling = 100;  // what follows may be a number or a name that changes
     const std::string lines = Written(stack);
     const int count = ++_seen[(lines.empty() ? text : lines).substr(0, telling)];
-    if (count > 1 && count != SpamCount) return;
+    if (count > 1 && count != _settings.SpamCount) return;
     const auto make = [](const char* type, std::vector<engine::BridgeValue> parts) {
         return std::make_shared<const engine::BridgeObject>(engine::BridgeObject{type, std::move(parts)});
     };

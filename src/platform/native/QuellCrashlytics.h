@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Log.h"
+#include "engine/data/Fields.h"
 #include "platform/native/ThrownStack.h"
 
 #include <map>
@@ -8,17 +9,24 @@
 
 namespace platform {
 
-/// Reports the exceptions that the game survived to its makers. One that comes again and again is reported
-/// `SpamCount` times, the last time marked as spam.
+struct CrashReportSettings {
+    static void Fields(CrashReportSettings& self, engine::Visitor& visit) {
+        visit("spamCount", self.SpamCount);
+        visit("errorAsNonFatal", self.ErrorAsNonFatal);
+    }
+
+    int SpamCount = 2;             // at which time the same one is reported once more, marked as spam
+    bool ErrorAsNonFatal = false;  // also what is merely logged as an error
+};
+
+/// Reports the exceptions that the game survived to its makers.
 class QuellCrashlytics final : public engine::Tracked {
 public:
     QuellCrashlytics();
 
-    int SpamCount = 2;
-    bool ErrorAsNonFatal = false;  // also what is merely logged as an error
-
 private:
     void LogException(const std::string& text, const std::vector<StackFrame>& stack);
+    CrashReportSettings _settings;
     std::map<std::string, int> _seen;  // by the beginning of the stack, or of the text without one
 };
 

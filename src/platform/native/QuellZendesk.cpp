@@ -1,11 +1,14 @@
 #include "platform/native/QuellZendesk.h"
 
 #include "core/container/ProjectContext.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
 #include "engine/device/Device.h"
 #include "platform/native/AndroidInvoker.h"
 #include "platform/native/QuellDispatcher.h"
 
 #include <charconv>
+#include <cstdlib>
 #include <stdexcept>
 
 namespace platform {
@@ -22,6 +25,19 @@ std::optional<int> ReadCount(const std::string& text) {
     const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), count);
     if (fault != std::errc() || end != text.data() + text.size() || count < 0) return std::nullopt;
     return count;
+}
+
+/// 2026-08-14T10:24:00.0000000Z; a local time ends with what it is ahead of UTC, such as +02:00.
+std::string ToIso(engine::Date date) {
+    const auto fraction = date.Ticks() % engine::Duration::PerSecond;
+    const std::string time = date.Format("yyyy-MM-ddTHH:mm:ss") + engine::Format(".{0:0000000}", fraction);
+    if (date.Kind() == engine::DateKind::Utc) return time + "Z";
+    if (date.Kind() == engine::DateKind::None) return time;
+    const engine::Duration ahead = date - engine::Clock().ToUtc(date);
+    return time + engine::Format("{0}{1:00}:{2:00}",
+                      ahead.Ticks < 0 ? "-" : "+",
+                      std::abs(ahead.Hours()),
+                      std::abs(ahead.Minutes()));
 }
 
 std::string Joined(const std::vector<std::string>& groups) {
@@ -50,9 +66,7 @@ void QuellZendesk::OnInitialize() {
     Call("Initialize");
 
     const auto* app = core::ProjectContext::GetInstance<IQuellAppController>();
-    const engine::Date installed = app->InstallDate();
-    SetCustomParameter(_fieldIds.InstallDate,
-        installed.Format("yyyy-MM-ddTHH:mm:ss") + (installed.Kind() == engine::DateKind::Utc ? "Z" : ""));
+    SetCustomParameter(_fieldIds.InstallDate, ToIso(app->InstallDate()));
     SetCustomParameter(_fieldIds.Vuid, app->Vuid());
     SetInitialized();
 

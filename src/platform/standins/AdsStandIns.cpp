@@ -3,13 +3,15 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "engine/device/Device.h"
+#include "engine/base/Services.h"
+#include "engine/device/Desktop.h"
 #include "engine/layout/Rect.h"
 #include "engine/run/Routine.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Label.h"
 #include "platform/native/AndroidInvoker.h"
+#include "platform/standins/FaultWatch.h"
 #include "platform/standins/NativeScreen.h"
 #include "platform/standins/StandIn.h"
 #include "platform/standins/StandIns.h"
@@ -29,6 +31,7 @@ using engine::Json;
 ///   forgets            true: and it doesn't say that this was all
 ///   seconds            before the player may leave; a rewarded one pays then, and never before
 ///   closes             by itself when the time is over: for scripts without hands
+///   orientation        how the device must be held for it, such as landscapeLeft, if the game lets it turn
 ///   pause              seconds after an ad in which no other comes: networks don't wear players out
 struct AdScreen {
     const char* Answers;  // also the event by which the log tells of it
@@ -68,6 +71,10 @@ private:
                engine::Clock().Real() < *_lastClosed + Answers()[kind.Answers]["pause"].Number();
     }
     void Open() {
+        const auto wanted =
+            engine::FromName<engine::Orientation>(Answers()[_kind->Answers]["orientation"].Text());
+        auto* device = dynamic_cast<engine::DesktopDevice*>(&engine::Device());
+        if (wanted && device) device->SetOrientation(*wanted);
         _screen = NativeScreen::Open(_kind->Title, {});
         TellGame("shown");
         _countdown = engine::Run(*this, [this]() -> engine::Routine {
@@ -152,11 +159,16 @@ public:
         Method("ShowMaxMediationDebugger", [this] {
             _debugger = NativeScreen::Open("Mediation debugger", {{"Close", [this] { _debugger->Close(); }}});
         });
-        Method("GetLastAnrTimeInterval", [this] { return std::int64_t{Answers()["lastAnr"].Whole(-1)}; });
-        Method("GetLastCrashTimeInterval", [this] { return std::int64_t{Answers()["lastCrash"].Whole(-1)}; });
+        Method("GetLastAnrTimeInterval", [this] { return Since(Fault::Hang, "lastAnr"); });
+        Method("GetLastCrashTimeInterval", [this] { return Since(Fault::Crash, "lastCrash"); });
     }
 
 private:
+    /// -1: never.
+    std::int64_t Since(Fault fault, const char* answer) const {
+        if (const engine::Json* seconds = Answers().Find(answer)) return seconds->Whole();
+        return engine::Service<FaultWatch>().Since(fault).value_or(-1);
+    }
     /// Banners are made in two heights; the larger one that fits, else the smaller.
     static int BannerFor(int pixels) {
         const float scale = engine::Device().Scale();

@@ -1,9 +1,11 @@
 // The plugins that collect what the game reports and bring what its makers have decided.
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/base/Services.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 #include "engine/device/Device.h"
+#include "platform/standins/FaultWatch.h"
 #include "platform/standins/StandIn.h"
 #include "platform/standins/StandIns.h"
 
@@ -44,10 +46,12 @@ private:
     std::map<std::string, std::string> _common;
 };
 
-/// `crashes.log`
+/// `crashes.log`. What ended an earlier run, or made it hang, is reported at the next start.
 class Crashlytics final : public StandIn {
 public:
     Crashlytics() {
+        for (const std::string& fault : engine::Service<FaultWatch>().TakeNews())
+            WriteLine("crashes.log", fault);
         Method("LogToFirebase", [](std::string line) { WriteLine("crashes.log", "log " + line); });
         Method("SetFirebaseCustomValue", [](std::string key, std::string value) {
             WriteLine("crashes.log", "value " + key + "=" + value);

@@ -1,8 +1,7 @@
 #include "platform/standins/StandIns.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
-#include "engine/data/Files.h"
-#include "engine/data/Paths.h"
 #include "engine/device/Device.h"
 #include "platform/native/AndroidInvoker.h"
 
@@ -13,7 +12,7 @@ namespace {
 void Add(const std::string& className, std::unique_ptr<engine::Plugin> made) {
     engine::Plugin& plugin = engine::Bridge().Add(className, std::move(made));
     const std::string file = className.substr(className.rfind('.') + 1) + ".json";
-    const auto text = engine::Files().Read(engine::Paths().Shipped / "standins" / file);
+    const auto text = engine::Assets().Read("standins/" + file);
     if (!text) return;  // it answers the same on every device
     if (const auto answers = engine::Json::Parse(*text)) {
         plugin.SetAnswers(*answers);

@@ -42,7 +42,7 @@ void RewardedPanel::Show(services::RewardedManager& manager, bool isNoAd, bool i
     _title->SetKey(isNoAd ? "noads_title" : item.TitleKey);
     _cancelButton->Text().SetKey(isNoAd ? "noads_cancel_button" : item.ButtonCancelKey);
     if (isNoAd) {
-        ShowNoAds();
+        ShowNoAds(isTitleEnabled);
     } else {
         ShowOffer(manager);
     }
@@ -93,9 +93,10 @@ void RewardedPanel::ShowOffer(const services::RewardedManager& manager) {
     }
 }
 
-void RewardedPanel::ShowNoAds() {
+void RewardedPanel::ShowNoAds(bool isTitleEnabled) {
     _picture->SetActive(false);
-    _description->GetNode().SetActive(false);
+    _description->GetNode().SetActive(!isTitleEnabled);  // somebody has to say it
+    _description->SetKey("noads_title");
 }
 
 }  // namespace screens

@@ -24,7 +24,7 @@ public:
 private:
     void UseCustomParts(const services::RewardedItem& item);
     void ShowOffer(const services::RewardedManager& manager);
-    void ShowNoAds();
+    void ShowNoAds(bool isTitleEnabled);
 
     engine::Ref<core::LocalizedSdfTextField> _title;
     engine::Ref<engine::Node> _content;  // holds the next ones

@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "engine/base/Services.h"
 #include "screens/HandedOver.h"
+#include "screens/rewarded/RewardedMask.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "services/sound/SoundManager.h"
 
@@ -30,9 +31,19 @@ void RewardedPopupVc::OnInit() {
     if (isAtBottom) {
         _showAnimation = _bottomAnimation.Get();
         _hideAnimation = _bottomAnimation.Get();
+        SpareMaskTarget();
     }
     _manager->OnAborted.Add(*this, &RewardedPopupVc::OnAborted);
     _manager->SendAnalyticsPopupOpen();
+}
+
+void RewardedPopupVc::SpareMaskTarget() {
+    const std::string& path = _manager->RewardedItem().MaskTarget;
+    const auto* below = Manager().GetTop();  // this one isn't there yet
+    if (path.empty() || !below) return;
+    if (auto* target = below->GetView()->Find(path)) {
+        _background->GetNode().Add<RewardedMask>().SetTarget(engine::RectOf(*target));
+    }
 }
 
 void RewardedPopupVc::ShowLogic(const ui::Callback& onComplete) {

@@ -24,6 +24,7 @@ protected:
     void HideLogic(const ui::Callback& onComplete) override;
 
 private:
+    void SpareMaskTarget();
     void FollowButtons();
     void ShowVideo();
     void OnTryUsed();

@@ -17,9 +17,10 @@ class FletchworkAdsManager final : public platform::AdsManager {
 public:
     using Dependencies = core::DependsOn<platform::IConfigController, gameplay::GameProfileManager>;
 
-    FletchworkAdsManager(
-        const platform::IConfigController& config, const gameplay::GameProfileManager& profile)
-        : _config(config), _profile(profile) {}
+    FletchworkAdsManager(const platform::IConfigController& config,
+        const gameplay::GameProfileManager& profile,
+        std::unique_ptr<platform::IAdsScreenRotator> screenRotator = {})
+        : AdsManager(std::move(screenRotator)), _config(config), _profile(profile) {}
 
     using AdsManager::ShowInterstitial;
     void ShowInterstitial(const std::string& placement, platform::AdCallback callback) override;

@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
 #include "engine/device/Device.h"
 #include "platform/config/IConfigController.h"
@@ -59,6 +60,10 @@ void RateUsController::OnInitialize() {
         *ProjectContext::GetInstance<core::LocalStorage>(),
         *ProjectContext::GetInstance<platform::IConfigController>(),
         utils);
+    constexpr auto counted = "settings/rate_us_counters";  // of a game that has asked by itself until now
+    if (engine::Assets().Exists(std::string(counted) + ".xml")) {
+        _logic->MigrateFromCustomRate(*engine::Assets().Get<RateUsMigrationData>(counted));
+    }
     utils.RateDialogStateChanged.Add(*this, [this](platform::RateDialogState state) {
         if (state != platform::RateDialogState::shown) return;
         _logic->RegisterEvent(RateEventType::ShowingRateUsWithoutModule);
@@ -110,6 +115,11 @@ void RateUsController::Show(const RateUsConfig& config, Placement placement, Rea
     if (type == Type::standart) AndroidInvoker::CallStatic(AndroidModule::RateUsHelper, "ShowRateUsDialog");
     if (type == Type::custom) _windows->OpenRateWindow(placement);
     if (type == Type::filtred) _windows->OpenFilteredRateWindow(placement, config.NoButtonMode);
+}
+
+void RateUsController::SetPreferredLanguage(const std::string& code) {
+    _logic->SetPreferredLanguageCode(code);
+    (void)Content();  // the fonts come before they are needed
 }
 
 // ---- For the windows

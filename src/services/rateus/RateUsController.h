@@ -31,6 +31,11 @@ public:
     /// Asks whatever the time, unless there is nothing to ask any more. The schedule doesn't notice.
     bool ShowRateDialogForced(RateUsAnalytics::Placement placement);
 
+    /// The questions to come are asked in it, as far as there are words and fonts for it; else, and after the
+    /// reset, in the player's own.
+    void SetPreferredLanguage(const std::string& code);
+    void ResetPreferredLanguage() { SetPreferredLanguage({}); }
+
     // ---- For the windows
     /// What the server brings for one that opens now; none: the game's own words.
     std::shared_ptr<const core::FeatureContent> Content();

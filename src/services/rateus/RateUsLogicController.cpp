@@ -11,6 +11,7 @@
 #include <charconv>
 #include <numeric>
 #include <string>
+#include <utility>
 
 namespace services {
 
@@ -57,8 +58,19 @@ RateUsLogicController::RateUsLogicController(const RateUsConfig& defaults,
     const platform::IConfigController& remote,
     const platform::IQuellUtils& utils)
     : _defaults(defaults), _remote(remote), _utils(utils),
-      _data(storage, "com.quellmoor.rateus", "rateus_data") {
-    if (!_data.IsOnDisk()) TakeOverOldValues(storage);
+      _data(storage, "com.quellmoor.rateus", "rateus_data"), _isNew(!_data.IsOnDisk()) {
+    if (_isNew) TakeOverOldValues(storage);
+}
+
+void RateUsLogicController::MigrateFromCustomRate(const RateUsMigrationData& counted) {
+    if (!std::exchange(_isNew, false)) return;
+    _data->SuccessCounter = counted.SuccessCounter;
+    _data->ActualImpressionIndex = counted.ActualImpressionIndex;
+    _data->LastShowSuccess = counted.LastShowSuccess;
+    _data->RateLevelFail = counted.FailedCounter;
+    _data->TimeAfterShowingRate = counted.TimeAfterShowingRate;
+    _data->IsAlreadyRated = counted.AlreadyRated;
+    _data.SaveLater();
 }
 
 /// Older versions had a value for each of them.
@@ -155,6 +167,11 @@ bool RateUsLogicController::NeedShowRateUs() {
     }
     _cachedResponse = _failedReasons.empty();
     return *_cachedResponse;
+}
+
+void RateUsLogicController::SetPreferredLanguageCode(const std::string& code) {
+    _data->PreferredLanguageCode = code;
+    _data.SaveLater();
 }
 
 void RateUsLogicController::SetAsRated() {

@@ -5,6 +5,7 @@
 #include "services/rateus/RateUsAnalytics.h"
 #include "services/rateus/RateUsConfig.h"
 #include "services/rateus/RateUsData.h"
+#include "services/rateus/RateUsMigrationData.h"
 
 #include <optional>
 #include <set>
@@ -32,6 +33,10 @@ public:
         const platform::IConfigController& remote,
         const platform::IQuellUtils& utils);
 
+    /// Goes on where the game's own counters stood, before there is any record here. From then on it counts
+    /// by itself, however often it is told.
+    void MigrateFromCustomRate(const RateUsMigrationData& counted);
+
     /// A level was won or lost, or the player was asked.
     void RegisterEvent(RateEventType event);
     /// The answer stands until it is cleared, also over further levels.
@@ -42,8 +47,9 @@ public:
     const std::set<RateUsAnalytics::RateFailedReason>& LastFailedReasons() const { return _failedReasons; }
     int SuccessCounter() const { return _data->SuccessCounter; }
 
-    /// For the game's questions, if the player has chosen one.
+    /// For the game's questions, if one was chosen.
     const std::string& PreferredLanguageCode() const { return _data->PreferredLanguageCode; }
+    void SetPreferredLanguageCode(const std::string& code);
     /// How many planned questions the player was asked.
     int ActualImpressionIndex() const { return _data->ActualImpressionIndex; }
 
@@ -63,6 +69,7 @@ private:
     const platform::IConfigController& _remote;
     const platform::IQuellUtils& _utils;
     core::SavedRecord<RateUsData> _data;
+    bool _isNew;  // no run before this one has counted
     core::StoredPrefsDataProvider _oldValues;
     std::optional<bool> _cachedResponse;
     std::set<RateUsAnalytics::RateFailedReason> _failedReasons;

@@ -12,6 +12,7 @@ void RewardedItem::Fields(RewardedItem& self, engine::Visitor& visit) {
     visit("showPopup", self.ShowPopup);
     visit("isBottomPopup", self.IsBottomPopup);
     visit("closeByBackgroundClick", self.CloseByBackgroundClick);
+    visit("maskTarget", self.MaskTarget);
     visit("isTitleEnabled", self.IsTitleEnabled);
     visit("titleKey", self.TitleKey);
     visit("isGraphicPopup", self.IsGraphicPopup);

@@ -26,6 +26,8 @@ struct RewardedItem {
     bool ShowPopup = false;
     bool IsBottomPopup = false;  // at the lower edge of the screen, closed by a cross
     bool CloseByBackgroundClick = false;
+    /// What such a popup doesn't dim: a path in the window below, such as "content/sheet". Mostly none.
+    std::string MaskTarget;
 
     // ---- What the offer shows
     bool IsTitleEnabled = true;

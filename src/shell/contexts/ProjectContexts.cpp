@@ -75,8 +75,18 @@ void UIElementsContext::InitContainer(core::ContextBase& services) {
 
 // ---- Network
 
+void VNetworkContext::Fields(VNetworkContext& self, engine::Visitor& visit) {
+    visit("concurrentRequestsLimit", self._concurrentRequestsLimit);
+    visit("pingHosts", self._pingHosts);
+    visit("pingSeconds", self._pingSeconds);
+}
+
 void VNetworkContext::InitContainer(core::ContextBase& services) {
-    services.Bind(std::make_unique<platform::VNetwork>());
+    using platform::VNetworkPing;
+    auto ping = _pingHosts.empty()
+                    ? nullptr
+                    : std::make_unique<VNetworkPing>(VNetworkPing::Settings{_pingHosts, _pingSeconds});
+    services.Bind(std::make_unique<platform::VNetwork>(_concurrentRequestsLimit, std::move(ping)));
 }
 
 void WharfContext::Fields(WharfContext& self, engine::Visitor& visit) {

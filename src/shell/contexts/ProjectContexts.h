@@ -9,6 +9,8 @@
 #include "ui/sound/SoundSettings.h"
 
 #include <memory>
+#include <string>
+#include <vector>
 
 namespace gameplay {
 class GameProfileManager;
@@ -52,9 +54,18 @@ private:
     engine::Lazy<engine::Template> _globalFade, _inputLocker;
 };
 
-/// The queue for requests to the makers' servers.
+/// The queue for requests to the makers' servers. With `pingHosts`, such as two public name servers, requests
+/// wait until one of them has answered: some routers have no line.
 class VNetworkContext final : public core::ScriptableContext<> {
+public:
+    static void Fields(VNetworkContext& self, engine::Visitor& visit);
+
+private:
     void InitContainer(core::ContextBase& services) override;
+
+    int _concurrentRequestsLimit = 7;
+    std::vector<std::string> _pingHosts;  // names or IPv4 addresses
+    float _pingSeconds = 5;               // how long an answer may take
 };
 
 /// Files that the makers can replace.

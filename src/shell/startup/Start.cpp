@@ -9,6 +9,7 @@
 #include "shell/startup/EventVerbs.h"
 #include "shell/startup/OpenWindow.h"
 #include "shell/startup/PlayVerbs.h"
+#include "shell/startup/ServiceVerbs.h"
 #include "ui/themes/ThemeManager.h"
 
 namespace shell {
@@ -26,6 +27,7 @@ void StartGame(const StartOptions& options) {
     AddPlayVerbs();
     AddBoardVerbs();
     AddEventVerbs();
+    AddServiceVerbs();
     if (!options.Open.empty()) AskForWindow(options.Open);
     engine::Scenes().Load(std::string(engine::NameOf(services::ProjectScenes::Bootstrap)));
 }

@@ -21,6 +21,7 @@ struct UnitPair {
     int (engine::Duration::*SmallPart)() const;
     double SmallSeconds;
 };
+const std::string unitKeys = "um_timer_";  // and d, h, m or s
 constexpr UnitPair pairs[] = {
     {86400, "d", "h", &engine::Duration::Days, &engine::Duration::Hours, 3600},
     {3600, "h", "m", &engine::Duration::Hours, &engine::Duration::Minutes, 60},
@@ -35,10 +36,8 @@ const UnitPair& PairFor(engine::Duration left) {
 
 }  // namespace
 
-std::string CountdownText(engine::Duration left,
-    const core::LocalizationController& texts,
-    const std::string& unitKeys,
-    const core::FeatureScope* scope) {
+std::string CountdownText(
+    engine::Duration left, const core::LocalizationController& texts, const core::FeatureScope* scope) {
     if (left.Ticks < 0) return {};
     const UnitPair& pair = PairFor(left);
     return engine::Format("{0}{1} {2:00}{3}",
@@ -46,10 +45,6 @@ std::string CountdownText(engine::Duration left,
         core::TextIn(scope, texts, unitKeys + pair.Large),
         (left.*pair.SmallPart)(),
         core::TextIn(scope, texts, unitKeys + pair.Small));
-}
-
-void Countdown::Fields(Countdown& self, engine::Visitor& visit) {
-    visit("unitKeys", self._unitKeys);
 }
 
 void Countdown::Follow(const core::Deadline& deadline) {
@@ -83,7 +78,7 @@ void Countdown::OnEnable() {
 void Countdown::Refresh() {
     const auto* texts = core::ProjectContext::GetInstance<core::LocalizationController>();
     if (!_deadline || !texts) return;
-    std::string text = CountdownText(_deadline->Left(), *texts, _unitKeys, core::FeatureScope::Of(GetNode()));
+    std::string text = CountdownText(_deadline->Left(), *texts, core::FeatureScope::Of(GetNode()));
     if (text == _shown) return;
     _shown = std::move(text);
     Get<core::LocalizedSdfTextField>()->SetText(_shown);

@@ -18,7 +18,6 @@ namespace ui {
 class Countdown final : public engine::Component {
 public:
     using Needs = engine::With<core::LocalizedSdfTextField>;
-    static void Fields(Countdown& self, engine::Visitor& visit);
 
     /// It may be started anew later, and end before the label does.
     void Follow(const core::Deadline& deadline);
@@ -29,7 +28,6 @@ public:
 private:
     void Refresh();
 
-    std::string _unitKeys = "um_timer_";  // texts of the units: this and d, h, m or s
     engine::Ref<const core::Deadline> _deadline;
     std::string _shown;
     engine::RoutineHandle _ticks;
@@ -39,7 +37,6 @@ private:
 /// Nothing for a negative time.
 std::string CountdownText(engine::Duration left,
     const core::LocalizationController& texts,
-    const std::string& unitKeys = "um_timer_",
     const core::FeatureScope* scope = nullptr);
 
 }  // namespace ui

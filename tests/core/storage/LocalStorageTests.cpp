@@ -40,6 +40,26 @@ namespace {
 using Save = core::SavedRecord<Progress>;
 using Texts = std::vector<std::string>;
 
+/// Whoever writes this file while it lives is told that the disk is full.
+class FullDisk {
+public:
+    explicit FullDisk(const engine::Path& file) {
+        std::filesystem::create_directories(file.parent_path());
+        const std::string name = engine::Files().Unfinished(file).string();  // its end counts: "_7.tmp"
+        const std::size_t count = name.rfind('_') + 1;
+        for (int i = 1, last = std::stoi(name.substr(count)); i < 100; ++i) {
+            _names.push_back(name.substr(0, count) + std::to_string(last + i) + ".tmp");
+            std::filesystem::create_symlink("/dev/full", _names.back());
+        }
+    }
+    ~FullDisk() {
+        for (const std::string& name : _names) ::unlink(name.c_str());
+    }
+
+private:
+    Texts _names;
+};
+
 class LocalStorageTest : public testing::Test {
 protected:
     LocalStorageTest() {
@@ -63,6 +83,7 @@ protected:
         const auto time = engine::Date::Of(2026, 8, 14) + engine::Duration::Seconds(-age);
         ASSERT_TRUE(engine::Files().Write(_folder / name, content, time));
     }
+    static engine::Path DeedFile() { return core::ApplicationUtils::SaveDirectory() / "deed"; }
     static std::string Saved(std::int32_t level) { return *core::WriteRecord(Progress{level, {}}); }
     Save Open(core::LocalStorage& storage) { return Save(storage, _folder, "save"); }
 
@@ -196,6 +217,7 @@ TEST_F(LocalStorageTest, WritesInTheOrderOfTheCallsWhoeverDoesIt) {
 
 TEST_F(LocalStorageTest, TellsOfWritesThatFail) {
     Put("file", "a file where the folder should be");
+    core::TheOutside().FreeDiskBytes = [] { return std::int64_t{12}; };
     core::LocalStorage storage;
     std::string failures;
     Save save(storage, _folder, "file/save", {.Report = [&](const core::SavedRecordFault& fault) {
@@ -203,7 +225,8 @@ TEST_F(LocalStorageTest, TellsOfWritesThatFail) {
     }});
 
     EXPECT_FALSE(save.Save());
-    core::TheOutside().FreeDiskBytes = [] { return std::int64_t{12}; };
+    ASSERT_TRUE(engine::Files().Remove(_folder / "file"));
+    const FullDisk full(_folder / "file/save_back00");
     EXPECT_FALSE(save.Save());
     save.SaveLater();
     engine::Tasks().Wait();
@@ -267,8 +290,7 @@ TEST_F(LocalStorageTest, ADeedWaitsForRoomOnTheDisk) {
     core::SavedBytes list(storage, core::ApplicationUtils::SaveDirectory(), "list.dat", [](auto) {});
     level.Save();
 
-    core::TheOutside().FreeDiskBytes = [] { return std::int64_t{0}; };
-    Put("save", "a file in the way of all that is to be saved");
+    std::optional<FullDisk> full(DeedFile());
     bool isSafe = false;
     {
         const core::Deed win(storage);
@@ -279,12 +301,12 @@ TEST_F(LocalStorageTest, ADeedWaitsForRoomOnTheDisk) {
         EXPECT_TRUE(gift.Save());
     }
     EXPECT_FALSE(storage.Finish());
-    EXPECT_EQ(FilesNow(), (Texts{"save", "save_back00"})) << "nothing has happened yet";
+    EXPECT_TRUE(engine::Files().Exists(_folder / "save_back00")) << "nothing has happened yet";
     EXPECT_EQ(Save(storage, "com.quellmoor.gifts", "gifts")->Level, 7) << "but the game goes on as if it had";
     EXPECT_FALSE(level.IsOnDisk());
     EXPECT_EQ(*list.Read(), "5");
 
-    ASSERT_TRUE(engine::Files().Remove(_folder / "save"));
+    full.reset();
     Save(storage, _folder, "other").SaveLater();  // whatever is saved next brings it along
     engine::Tasks().Wait();
     Events();
@@ -295,12 +317,12 @@ TEST_F(LocalStorageTest, ADeedWaitsForRoomOnTheDisk) {
 
 TEST_F(LocalStorageTest, WhatCouldNotBeSavedHasNoConsequences) {
     Put("file", "where the folder should be");
+    const FullDisk full(_folder / "full/save_back00");
     core::StoredPrefsDataProvider values;
     values.SetValue("OldLevel", 12);
-    for (const std::int64_t freeBytes : {1'000'000, 0}) {
-        core::TheOutside().FreeDiskBytes = [=] { return freeBytes; };
+    for (const char* file : {"file/save", "full/save"}) {
         core::LocalStorage storage;
-        Save save(storage, _folder, "file/save");
+        Save save(storage, _folder, file);
         {
             core::OldData old(storage);
             save->Level = old.Value<int>(values, "OldLevel").value_or(0);
@@ -312,9 +334,79 @@ TEST_F(LocalStorageTest, WhatCouldNotBeSavedHasNoConsequences) {
     }
 }
 
+TEST_F(LocalStorageTest, ADeedIsDoneWholeOrNotAtAll) {
+    const struct {
+        const char* Name;
+        const char* File;  // where a file stands in the way
+        std::size_t Moves;
+        const char* Why;  // nothing when the deed is done
+    } cases[] = {
+        {"all is well", "elsewhere", 1, ""},
+        {"a folder that can't be written", "deeper", 1, "Undefined"},
+        {"the list of changes can't be written", "save", 1, "Undefined"},
+        {"a record that can't be stored", "elsewhere", 70'000, "DataIsEmpty"},
+    };
+    for (const auto& [name, file, moves, why] : cases) {
+        SCOPED_TRACE(name);
+        std::filesystem::remove_all(_folder);
+        core::LocalStorage storage;
+        Texts told;
+        const auto owner = [&](const std::string& record) {
+            return core::SavedRecordCare<Progress>{
+                .Report = [&, record](const core::SavedRecordFault& fault) {
+                    if (fault.What == core::SavedRecordFault::Kind::NotWritten)
+                        told.push_back(record + fault.Why);
+                }};
+        };
+        Save first(storage, _folder, "first", owner("first: "));
+        Save second(storage, _folder, "deeper/second", owner("second: "));
+        Save gone(storage, _folder, "gone");
+        first->Level = gone->Level = 1;
+        EXPECT_TRUE(first.Save() && gone.Save());
+        Put(file, "in the way");
+
+        const engine::Tracked watch;
+        bool isSafe = false;
+        {
+            const core::Deed all(storage);
+            all.WhenSafe(watch, [&] { isSafe = true; });
+            first->Level = 2;
+            first.SaveLater();
+            gone.Remove();
+            second->Moves.resize(moves);
+            second.SaveLater();
+        }
+        EXPECT_TRUE(storage.Finish()) << "nothing waits for better times";
+        Events();
+        const bool isDone = std::string_view(why).empty();
+        EXPECT_EQ(isSafe, isDone);
+        EXPECT_EQ(Save(storage, _folder, "first")->Level, isDone ? 2 : 1);
+        EXPECT_EQ(Save(storage, _folder, "deeper/second").IsOnDisk(), isDone);
+        EXPECT_EQ(gone.IsOnDisk(), !isDone);
+        EXPECT_EQ(
+            told, isDone ? Texts() : (Texts{std::string("first: ") + why, std::string("second: ") + why}));
+    }
+}
+
+TEST_F(LocalStorageTest, AFileAndTheCopiesOfARecordMayShareAName) {
+    Put("level", "123");
+    core::LocalStorage storage;
+    const auto open = [&] { return Save(storage, _folder, "level"); };
+    Save save = open();
+    {
+        core::OldData old(storage);
+        save->Level = 3;
+        save.SaveLater();
+        EXPECT_EQ(old.File(_folder / "level"), "123");
+        EXPECT_EQ(open()->Level, 3);
+    }
+    EXPECT_EQ(open()->Level, 3) << "before the disk has it";
+    EXPECT_TRUE(storage.Finish());
+    EXPECT_EQ(FilesNow(), (Texts{"level_back00", "save"})) << "the old file has gone";
+}
+
 TEST_F(LocalStorageTest, NothingIsWrittenAfterItsEnd) {
-    Put("save", "a file in the way of all that is to be saved");
-    core::TheOutside().FreeDiskBytes = [] { return std::int64_t{0}; };
+    std::optional<FullDisk> full(DeedFile());
     std::atomic<bool> mayGoOn = false;
     engine::Tasks().Queue("saved files").Run([&] {
         while (!mayGoOn) ::usleep(100);
@@ -325,10 +417,10 @@ TEST_F(LocalStorageTest, NothingIsWrittenAfterItsEnd) {
         Save(storage, _folder, "one").SaveLater();
         Save(storage, _folder, "two").SaveLater();
     }
-    ASSERT_TRUE(engine::Files().Remove(_folder / "save"));
+    full.reset();
     mayGoOn = true;
     engine::Tasks().Wait();
-    EXPECT_EQ(FilesNow(), Texts());
+    EXPECT_EQ(FilesNow(), Texts{"save"}) << "a folder";
 }
 
 TEST_F(LocalStorageTest, TakesOldDataOnceAndRemovesIt) {
@@ -370,8 +462,7 @@ TEST_F(LocalStorageTest, ThePlayersDataGoEvenWhenTheDiskIsFull) {
     Save save = Open(storage), other(storage, _folder, "other");
     save.Save();
     other.Save();
-    Put("save", "a file in the way of all that is to be saved");
-    core::TheOutside().FreeDiskBytes = [] { return std::int64_t{0}; };
+    std::optional<FullDisk> full(DeedFile());
     {
         const core::Deed waiting(storage);
         save.SaveLater();
@@ -379,10 +470,10 @@ TEST_F(LocalStorageTest, ThePlayersDataGoEvenWhenTheDiskIsFull) {
     }
     EXPECT_FALSE(storage.Finish());
     storage.RemoveUserData();
-    EXPECT_EQ(FilesNow(), Texts{"save"});
-    ASSERT_TRUE(engine::Files().Remove(_folder / "save"));
+    EXPECT_EQ(FilesNow(), Texts{"save"}) << "a folder";
+    full.reset();
     EXPECT_TRUE(storage.Finish());
-    EXPECT_EQ(FilesNow(), Texts()) << "and don't come back";
+    EXPECT_EQ(FilesNow(), Texts{"save"}) << "and they don't come back";
 }
 
 /// What the killed and the test know of each other.

@@ -1,7 +1,6 @@
 #include "engine/base/Clock.h"
 #include "engine/debug/TestApp.h"
 #include "engine/run/Frame.h"
-#include "engine/run/Tasks.h"
 #include "engine/scene/Scenes.h"
 #include "engine/sound/Mixer.h"
 #include "engine/sound/Speakers.h"
@@ -256,26 +255,42 @@ TEST(Clips, BadFilesAreRefused) {
     EXPECT_TRUE(ReadClip(good.substr(0, good.size() / 2)));  // cut short: what is there is played
 }
 
-TEST(Clips, MusicIsThereAtOnceAndDecodedBehind) {
+std::vector<float> HeardOf(Clip clip, const Mix::Settings& settings, double seconds) {
+    Mix mix;
+    mix.Start(std::make_shared<const Clip>(std::move(clip)), settings, 0.1);
+    std::vector<float> heard(static_cast<std::size_t>(seconds * Mix::Rate) * 2);
+    constexpr std::size_t block = 960;
+    for (std::size_t i = 0; i < heard.size(); i += block) {
+        mix.Render(std::span(heard).subspan(i, std::min(block, heard.size() - i)));
+    }
+    return heard;
+}
+
+TEST(Clips, MusicIsDecodedWhileItPlaysAndSoundsAsIfItWereWhole) {
     TestApp app;
-    const std::string bytes = FileOf(app, SF_FORMAT_OGG | SF_FORMAT_VORBIS, 1, 44'100 * 8);
-    const auto music = OpenClip(bytes);
-    ASSERT_TRUE(music);
-    const Clip& clip = **music;
-    EXPECT_NEAR(clip.Seconds(), 8, 0.01);
-    Tasks().Wait();
-    EXPECT_EQ(clip.ReadyFrames(), clip.Frames());
-    EXPECT_EQ(clip.Samples, ReadClip(bytes)->Samples);
+    const std::string bytes = FileOf(app, SF_FORMAT_OGG | SF_FORMAT_VORBIS, 2, 44'100 * 6);
+    for (const float pitch : {1.0f, 0.3f, 2.0f}) {
+        SCOPED_TRACE(pitch);
+        const auto music = OpenClip(bytes);
+        ASSERT_TRUE(music);
+        EXPECT_TRUE(music->Samples.empty());
+        const Mix::Settings settings{.Pitch = pitch, .IsLooping = true};
+        const double rounds = 2.5 * 6 / static_cast<double>(pitch);
+        EXPECT_TRUE(HeardOf(*music, settings, rounds) == HeardOf(*ReadClip(bytes), settings, rounds));
+    }
     EXPECT_FALSE(OpenClip("this is no sound"));
 
     std::string broken = bytes;
-    const std::size_t from = broken.size() / 4;
-    broken.replace(from, broken.rfind("OggS") - from, broken.rfind("OggS") - from, 'x');
-    const auto silent = OpenClip(broken);
-    ASSERT_TRUE(silent);
-    Tasks().Wait();
-    EXPECT_EQ((*silent)->ReadyFrames(), (*silent)->Frames())
-        << "its length stays, who waits for its end gets it";
+    const std::size_t from = broken.size() / 2, to = broken.rfind("OggS");
+    broken.replace(from, to - from, to - from, 'x');
+    const auto music = OpenClip(broken);
+    ASSERT_TRUE(music);
+    EXPECT_NEAR(music->Seconds(), 6, 0.01) << "who waits for its end gets it";
+    const auto heard = HeardOf(*music, {.IsLooping = true}, 12);
+    const std::size_t round = heard.size() / 2;
+    EXPECT_GT(Loudest(std::span(heard).first(round / 4)), 0.4f);
+    EXPECT_EQ(Loudest(std::span(heard).subspan(round * 3 / 4, round / 5)), 0) << "what is missing is silent";
+    EXPECT_GT(Loudest(std::span(heard).subspan(round * 5 / 4, round / 4)), 0.4f);
 }
 
 // ---- The game's own sounds -------------------------------------------------------------------------------

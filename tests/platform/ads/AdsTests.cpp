@@ -12,13 +12,14 @@ using namespace platform;
 
 class AdsTest : public PlatformTest {
 protected:
-    void Start() {
-        Ads = &Services->Bind<IAdsManager, AdsManager>(std::make_unique<AdsManager>());
+    void Start(std::unique_ptr<IAdsScreenRotator> screenRotator = {}) {
+        Ads =
+            &Services->Bind<IAdsManager, AdsManager>(std::make_unique<AdsManager>(std::move(screenRotator)));
         Ads->InterstitialStateChanged.Add(*Ads, [this](AdState state) { Note("event", state); });
         Ads->RewardedStateChanged.Add(*Ads, [this](AdState state) { Note("event", state); });
     }
-    void StartAndEnable() {
-        Start();
+    void StartAndEnable(std::unique_ptr<IAdsScreenRotator> screenRotator = {}) {
+        Start(std::move(screenRotator));
         App.Run(0.1);
         for (const AdKind kind : {AdKind::Banner, AdKind::Interstitial, AdKind::Rewarded}) {
             Ads->SetIsEnabled(kind, true);
@@ -65,6 +66,25 @@ TEST_F(AdsTest, AnInterstitialIsPlayedToItsEnd) {
     EXPECT_EQ(Story, "shown +shown clicked +clicked closed +closed");
     EXPECT_FALSE(Ads->IsInterstitialShown());
     EXPECT_EQ(engine::Scenes().Find("native_screen"), nullptr);
+}
+
+TEST_F(AdsTest, WhoTurnsTheScreenIsTheFirstToHear) {
+    struct Rotator final : IAdsScreenRotator {
+        explicit Rotator(std::string& story) : Story(story) {}
+        void BeforeShowCall() override { Story += " ask"; }
+        void OnAdsStateChanged(AdState state) override { Story += " " + std::string(engine::NameOf(state)); }
+        std::string& Story;
+    };
+    StartAndEnable(std::make_unique<Rotator>(Story));
+    Ads->ShowInterstitial("game_finish", Callback());
+    EXPECT_EQ(Story, " ask showing showing +showing") << "the screen, then the event, then the callback";
+    App.Run(3.5);
+    App.Tap("native_screen/card/first");
+    App.Run(0.1);
+    Story.clear();
+    Answer(AndroidModule::Ads, R"({"rewarded":{"accepts":false}})");
+    Ads->ShowRewardedVideo("game_hint", Callback());
+    EXPECT_EQ(Story, " ask noads +noads") << "the screen doesn't wait for an ad that never comes";
 }
 
 TEST_F(AdsTest, ARewardedVideoPaysOnlyWhoStays) {

@@ -189,6 +189,21 @@ TEST(RateUs, WhatOlderVersionsCountedGoesOn) {
     }
 }
 
+TEST(RateUs, WhatTheGameCountedByItselfIsTakenOverOnce) {
+    const TempFolder folder;
+    int wins = 2;  // before this module came
+    for (const char* run : {"the first", "the next"}) {
+        SCOPED_TRACE(run);
+        RateUsRun game(Schedule(), "{}", {.Data = folder.Path()});
+        for (int told = 0; told < 2; ++told) {
+            game.RateUs->Controller().MigrateFromCustomRate({.SuccessCounter = 2});
+            EXPECT_EQ(game.RateUs->Controller().SuccessCounter(), wins);
+            game.Play("w");
+            ++wins;
+        }
+    }
+}
+
 TEST(RateUs, TheStoreMayNotOpen) {
     RateUsRun run(Schedule());
     EXPECT_TRUE(run.RateUs->OpenAppInStore());

@@ -74,6 +74,13 @@ TEST_F(CountdownTest, FollowsItsDeadlineAndTheLanguage) {
         *core::TextTable::Read("<Texts><text key='um_timer_d'><en>nights</en></text></Texts>", "texts.xml"));
     pill.GetNode().GetOrAdd<core::FeatureScope>().Use(content);
     EXPECT_EQ(label.Text, "1nights 23h") << "a feature may name the units";
+
+    auto event = std::make_shared<core::FeatureContent>();
+    event->TextPrefix = "kite_";
+    event->Texts = std::make_shared<core::TextTable>(
+        *core::TextTable::Read("<Texts><text key='kite_timer_h'><en>hrs</en></text></Texts>", "texts.xml"));
+    pill.GetNode().Get<core::FeatureScope>()->Use(event);
+    EXPECT_EQ(label.Text, "1d 23hrs") << "by the names that its texts have, and the game's for the rest";
 }
 
 }  // namespace

@@ -116,6 +116,7 @@ engine::Result<PackageContent::Opened> PackageContent::Open(
 /// Windows that are open keep what they have been given.
 void PackageContent::Join() {
     auto all = std::make_shared<core::FeatureContent>();
+    all->TextPrefix = _kind.TextPrefix;
     for (const auto& [type, opened] : _opened) {  // later ones know more
         if (opened.Texts) all->Texts = opened.Texts;
         if (!opened.Files) continue;

@@ -232,11 +232,7 @@ std::shared_ptr<const ui::SlidedPages> TutorialOf(const EventFace& event) {
 /// "+3", in the event's own words if it has some.
 std::string AmountOf(const EventsReward& reward, const EventFace& event) {
     const auto& texts = *ProjectContext::GetInstance<core::LocalizationController>();
-    const auto own = event.Content->Feature()->Texts;
-    return ui::FormatAmount(reward.Amount, true, texts, [&](std::string_view name) {
-        const std::string* text = own ? own->Find(event.Key(name), texts.GetActual()) : nullptr;
-        return text && !text->empty() ? *text : texts.GetValueByKey("um_" + std::string(name));
-    });
+    return ui::FormatAmount(reward.Amount, true, texts, event.Content->Feature().get());
 }
 
 /// What is known of an award by its number in the catalog.

@@ -1,0 +1,139 @@
+#include "platform/standins/FaultWatch.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/data/Paths.h"
+#include "engine/data/ValueText.h"
+#include "engine/run/Frame.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <csignal>
+#include <cstring>
+#include <exception>
+#include <string_view>
+#include <utility>
+
+namespace platform {
+
+namespace {
+
+constexpr std::array deadly{SIGABRT, SIGBUS, SIGFPE, SIGILL, SIGSEGV};
+
+// The system calls the handlers without an object, and they may not allocate.
+const char* crashFile = nullptr;  // none once the crash is written
+std::terminate_handler terminateBefore = nullptr;
+
+std::int64_t Now() {
+    return engine::Clock().UtcNow().ToUnix();
+}
+
+/// "1786703045 what": when it happened, in seconds.
+void WriteCrash(std::string_view what) {
+    if (!crashFile) return;
+    const int file = ::open(std::exchange(crashFile, nullptr), O_CREAT | O_WRONLY | O_TRUNC, 0644);
+    std::array<char, 24> time{};
+    char* end = std::to_chars(time.data(), time.data() + time.size() - 1, Now()).ptr;
+    *end++ = ' ';
+    const bool isWritten = ::write(file, time.data(), static_cast<std::size_t>(end - time.data())) > 0 &&
+                           ::write(file, what.data(), what.size()) > 0;
+    if (!isWritten) std::fputs("the crash can't be written down\n", stderr);
+    ::close(file);
+}
+
+void OnDeadlySignal(int signal) {
+    WriteCrash(::sigabbrev_np(signal));
+    ::raise(signal);  // whose handler is the system's again: the program ends as it would have
+}
+
+[[noreturn]] void OnTerminate() {
+    try {
+        if (std::current_exception()) throw;
+    } catch (const std::exception& thrown) {
+        WriteCrash(thrown.what());
+    } catch (...) {  // the signal that follows is all there is to tell
+    }
+    terminateBefore();
+    std::abort();
+}
+
+}  // namespace
+
+FaultWatch::FaultWatch()
+    : _folder(engine::Paths().Persistent.parent_path() / "plugins"), _crashFile(NewOf(Fault::Crash)) {
+    std::error_code ignored;  // then nothing can be written there, which the game says soon enough
+    std::filesystem::create_directories(_folder, ignored);
+    crashFile = _crashFile.c_str();
+    terminateBefore = std::set_terminate(&OnTerminate);
+    for (const int signal : deadly) {
+        struct sigaction now {};
+        ::sigaction(signal, nullptr, &now);
+        if (now.sa_handler != SIG_DFL) continue;  // a sanitizer's, or a debugger's
+        now.sa_handler = &OnDeadlySignal;
+        now.sa_flags = static_cast<int>(SA_RESETHAND);
+        ::sigaction(signal, &now, nullptr);
+    }
+    WatchFrames();
+}
+
+FaultWatch::~FaultWatch() {
+    crashFile = nullptr;
+    std::set_terminate(terminateBefore);
+    for (const int signal : deadly) {
+        struct sigaction now {};
+        ::sigaction(signal, nullptr, &now);
+        if (now.sa_handler == &OnDeadlySignal) ::signal(signal, SIG_DFL);
+    }
+}
+
+void FaultWatch::WatchFrames() {
+    constexpr double longest = 5;
+    auto& frames = engine::Frames();
+    frames.AttachFirst(
+        engine::Step::Begin, "hang watch", [this] { _frameBegan = engine::Clock().Real(); }, engine::Follows);
+    frames.Attach(
+        engine::Step::Free,
+        "hang watch",
+        [this] {
+            const double seconds = engine::Clock().Real() - _frameBegan;
+            if (seconds < longest) return;
+            const auto written = engine::Files().Write(
+                NewOf(Fault::Hang), engine::Format("{0} no answer for {1:0.0} s", Now(), seconds));
+            if (!written) engine::Log().Error(written.Fault());
+        },
+        engine::Follows);
+}
+
+std::vector<std::string> FaultWatch::TakeNews() {
+    std::vector<std::string> news;
+    for (const auto& [fault, name] : Names(Fault())) {
+        const auto text = engine::Files().Read(NewOf(fault));
+        if (!text) continue;
+        news.push_back(std::string(name) + " " + *text);
+        const auto moved = engine::Files().Move(NewOf(fault), LastOf(fault));
+        if (!moved) engine::Log().Error(moved.Fault());
+    }
+    return news;
+}
+
+std::optional<std::int64_t> FaultWatch::Since(Fault fault) const {
+    const auto text = engine::Files().Read(LastOf(fault));
+    std::int64_t then = 0;
+    if (!text || !engine::ParseWhole(std::string_view(*text).substr(0, text->find(' ')), then)) return {};
+    return std::max(Now() - then, std::int64_t{1});  // clocks are set back, too
+}
+
+engine::Path FaultWatch::NewOf(Fault fault) const {
+    return _folder / ("new_" + std::string(engine::NameOf(fault)));
+}
+
+engine::Path FaultWatch::LastOf(Fault fault) const {
+    return _folder / ("last_" + std::string(engine::NameOf(fault)));
+}
+
+}  // namespace platform

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/base/EnumNames.h"
+#include "engine/data/Files.h"
+
+#include <array>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace platform {
+
+enum class Fault { Crash, Hang };
+constexpr auto Names(Fault) {
+    return std::array{engine::Named{Fault::Crash, "crash"}, engine::Named{Fault::Hang, "hang"}};
+}
+
+/// Notices when the game dies of a fault or doesn't answer for five seconds, as a device does. The plugins
+/// tell of it from the next start on.
+class FaultWatch {
+public:
+    FaultWatch();
+    ~FaultWatch();
+    FaultWatch(const FaultWatch&) = delete;
+    FaultWatch& operator=(const FaultWatch&) = delete;
+
+    /// What happened in runs before this one and wasn't asked for yet.
+    std::vector<std::string> TakeNews();
+    /// Seconds since the last one; none: it never happened.
+    std::optional<std::int64_t> Since(Fault fault) const;
+
+private:
+    engine::Path NewOf(Fault fault) const;   // until the plugins have heard of it
+    engine::Path LastOf(Fault fault) const;  // from then on
+    void WatchFrames();
+
+    engine::Path _folder;
+    std::string _crashFile;
+    double _frameBegan = 0;
+};
+
+}  // namespace platform

@@ -1,0 +1,38 @@
+#include "core/runtime/FaultTools.h"
+#include "engine/debug/Script.h"
+#include "engine/run/Posted.h"
+#include "platform/native/QuellUtils.h"
+#include "tests/TempFolder.h"
+#include "tests/platform/PlatformTest.h"
+
+namespace {
+
+using namespace platform;
+
+TEST(Faults, WhatEndedARunIsReportedAtTheNextStart) {
+    const TempFolder folder;
+    const auto hangAndCrash = [&] {
+        PlatformApp game({.Data = folder.Path()});
+        core::AddFaultTools();
+        engine::Post([&] { game.App.Time().Advance(7); });
+        game.App.Step();
+        (void)engine::Scripts().Play("crash", "fault");
+    };
+    EXPECT_EXIT(hangAndCrash(), testing::KilledBySignal(SIGABRT), "This is a test crash, ignore.");
+
+    for (const char* run : {"the next", "the one after it"}) {
+        SCOPED_TRACE(run);
+        PlatformApp game({.Data = folder.Path()});
+        const std::string log = engine::Files().Read(folder.Path() + "/crashes.log").ValueOr("");
+        const std::size_t crash = log.find(" This is a test crash, ignore.\n");
+        EXPECT_NE(crash, log.npos) << log;
+        EXPECT_EQ(log.rfind("test crash"), log.find("test crash")) << "told once";
+        EXPECT_NE(log.find(" no answer for 7.0 s\n"), log.npos) << log;
+        game.App.Time().Advance(100);
+        const QuellUtils utils;
+        EXPECT_GE(utils.SecondsFromLastCrash(), 90);
+        EXPECT_GE(utils.SecondsFromLastAnr(), 90);
+    }
+}
+
+}  // namespace
