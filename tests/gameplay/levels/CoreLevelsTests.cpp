@@ -172,7 +172,6 @@ TEST_F(CoreLevelsTest, NewerLevelsComeFromTheDeliveryService) {
     Ship(PackFile(5, {1}), OrderFile(1, {1}));
     servers::AddResourceDelivery(_delivery, folder);
     _delivery.Start();
-    platform::RegisterTypes();
     platform::StartPlatform();
     _services->Bind<platform::IConfigController>(_remote);
     _services->Bind(std::make_unique<platform::VNetwork>());
@@ -190,7 +189,6 @@ TEST_F(CoreLevelsTest, WhateverTheServerSendsThePlayerHasRealLevels) {
     Ship(PackFile(5, UpTo(60)), OrderFile(5, UpTo(60)));
     servers::AddResourceDelivery(_delivery, folder);
     _delivery.Start();
-    platform::RegisterTypes();
     platform::StartPlatform();
     _services->Bind<platform::IConfigController>(_remote);
     _services->Bind(std::make_unique<platform::VNetwork>());
