@@ -32,8 +32,12 @@ std::string Described(const std::string& text, const std::string& stack) {
 
 }  // namespace
 
-QuellCrashlytics::QuellCrashlytics()
-    : _settings(*engine::Assets().Get<CrashReportSettings>("settings/crash_reports")) {
+QuellCrashlytics::QuellCrashlytics() {
+    constexpr auto settings = "settings/crash_reports";
+    // Whoever reports faults starts whatever is missing.
+    if (engine::Assets().Exists(std::string(settings) + ".xml")) {
+        _settings = *engine::Assets().Get<CrashReportSettings>(settings);
+    }
     engine::App::Current().Failed.Add(*this, [this](const std::string& where, const std::string& text) {
         LogException(where + ": " + text, LastThrownStack());
     });
