@@ -102,13 +102,6 @@ protected:
         Put(engine::Paths().Shipped / "a.order", order);
     }
     engine::Path Local(const char* name) { return core::ApplicationUtils::GameResources() / name; }
-    /// With the game's own settings, which don't lie among the levels of a test.
-    void StartPlatform() {
-        platform::RegisterTypes();
-        const engine::Path levels = std::exchange(engine::Paths().Shipped, _gameAssets);
-        platform::StartPlatform();
-        engine::Paths().Shipped = levels;
-    }
     /// Lets files be read and replaced until nothing is left to do.
     void Settle() {
         for (int i = 0; i < 10; ++i) {
@@ -127,7 +120,6 @@ protected:
 
     servers::LocalServer _delivery;  // ends after the app has closed its connections
     engine::TestApp _app;
-    const engine::Path _gameAssets = engine::Paths().Shipped;
     core::TestServices _services;
     TestAppController _appController;
     core::LocalStorage _storage;
@@ -180,7 +172,8 @@ TEST_F(CoreLevelsTest, NewerLevelsComeFromTheDeliveryService) {
     Ship(PackFile(5, {1}), OrderFile(1, {1}));
     servers::AddResourceDelivery(_delivery, folder);
     _delivery.Start();
-    StartPlatform();
+    platform::RegisterTypes();
+    platform::StartPlatform();
     _services->Bind<platform::IConfigController>(_remote);
     _services->Bind(std::make_unique<platform::VNetwork>());
     DeliveredFiles files(_services->Bind(std::make_unique<platform::ResourcesProvider>(
@@ -197,7 +190,8 @@ TEST_F(CoreLevelsTest, WhateverTheServerSendsThePlayerHasRealLevels) {
     Ship(PackFile(5, UpTo(60)), OrderFile(5, UpTo(60)));
     servers::AddResourceDelivery(_delivery, folder);
     _delivery.Start();
-    StartPlatform();
+    platform::RegisterTypes();
+    platform::StartPlatform();
     _services->Bind<platform::IConfigController>(_remote);
     _services->Bind(std::make_unique<platform::VNetwork>());
     DeliveredFiles files(_services->Bind(std::make_unique<platform::ResourcesProvider>(
