@@ -49,6 +49,7 @@ double PlainSeconds(const std::string& url) {
 double QueueSeconds(const std::string& url) {
     engine::TestApp app;
     engine::Clock().SetSource(engine::FrameClock().Source());  // the machine's time
+    platform::RegisterTypes();
     platform::StartPlatform();
     core::TestServices services;
     services->Bind<platform::IQuellAppController>(std::make_unique<platform::QuellAppController>());

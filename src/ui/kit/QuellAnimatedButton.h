@@ -16,8 +16,8 @@ namespace ui {
 ///   layout="extraLarge"/></Node>
 /// It is as high as its layout says. In a row or column it asks for as much width as its text needs. One that
 /// is like no other brings its own numbers and colors, or keeps those of its template:
-///   <QuellAnimatedButton textKey="…"><layoutSettings height="80" corner="40"/></QuellAnimatedButton>
-///   <QuellAnimatedButton textKey="…" enableStyleUpdate="false"/>
+///   <QuellAnimatedButton textKey="common_ok"><layoutSettings height="80" corner="40"/></QuellAnimatedButton>
+///   <QuellAnimatedButton textKey="common_ok" enableStyleUpdate="false"/>
 class QuellAnimatedButton : public PressableButton, public engine::LayoutSource {
 public:
     static void Fields(QuellAnimatedButton& self, engine::Visitor& visit);
