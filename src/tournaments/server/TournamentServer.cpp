@@ -62,7 +62,9 @@ TournamentServer::TournamentServer(const TournamentsSettings& settings,
       _ask(*this, *ProjectContext::GetInstance<platform::VNetwork>()),
       _others(
           *this, *ProjectContext::GetInstance<platform::VNetwork>(), {.Order = platform::AskOrder::OneByOne}),
-      _time(*this, *ProjectContext::GetInstance<platform::VNetwork>()) {}
+      _time(*this,
+          *ProjectContext::GetInstance<platform::VNetwork>(),
+          {.Order = platform::AskOrder::NewestOnly}) {}
 
 // ---- Who plays
 
@@ -88,6 +90,8 @@ void TournamentServer::SignOut() {
     _player.clear();
     _nextTime.Stop();
     _ask.Cancel();
+    _time.Cancel();
+    _waiting.reset();
     _wonLevels.Return(std::exchange(_sent, {}), false);
     _next = {};
     SignedOut.Raise();
@@ -151,6 +155,12 @@ std::string TournamentServer::TournamentFor(RequestReason reason) const {
 
 void TournamentServer::Ask(RequestReason reason) {
     if (_player.empty() || IsBusy()) return;
+    if (_clock.IsSure() || !_wonLevels.HasUndatedFor(_player)) return Send(reason);
+    _waiting = reason;
+    AskForTime();
+}
+
+void TournamentServer::Send(RequestReason reason) {
     TournamentsRequestData request = NewRequest();
     _sent = _wonLevels.Take(_player);
     for (const auto& level : _sent) request.Games.push_back(level.Result.GameInfo);
@@ -175,11 +185,9 @@ void TournamentServer::Ask(RequestReason reason) {
 }
 
 void TournamentServer::AskForTime() {
-    if (_clock.IsSure() || _player.empty() || IsBusy() || _time.IsBusy()) return;
-    _time.Get(QuestionFor(_player, "/timestamp"), [this](const platform::AskResult<std::string>& reply) {
-        FollowTime(reply ? reply->Headers : reply.Fault().ResponseHeaders);
-        if (_wonLevels.HasFor(_player)) Ask(RequestReason::game);
-    });
+    if (_clock.IsSure() || _player.empty() || _ask.IsBusy()) return;
+    _time.Get(QuestionFor(_player, "/timestamp"),
+        [this](const platform::AskResult<std::string>& reply) { OnTime(reply); });
 }
 
 void TournamentServer::ScheduleNext() {
@@ -199,6 +207,17 @@ void TournamentServer::FollowTime(const engine::HttpHeaders& headers) {
     if (!told) return;
     _clock.Told(*told);
     _wonLevels.FollowClock();
+}
+
+void TournamentServer::OnTime(const platform::AskResult<std::string>& reply) {
+    FollowTime(reply ? reply->Headers : reply.Fault().ResponseHeaders);
+    if (const auto reason = std::exchange(_waiting, {})) {
+        // Who can't tell the time can't be asked for the rest, either.
+        const bool hasFailed = !reply && !_clock.IsSure();
+        hasFailed ? OnReply(reply.Fault(), *reason, TournamentsRequestData::Unchanged) : Send(*reason);
+    } else if (_wonLevels.HasFor(_player)) {
+        Ask(RequestReason::game);
+    }
 }
 
 void TournamentServer::OnReply(const Reply& reply, RequestReason reason, int timeZone) {
