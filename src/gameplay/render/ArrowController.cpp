@@ -53,9 +53,11 @@ void ArrowController::SetHeadScale(float scale) {
 }
 
 engine::Tween ArrowController::Blend(engine::Color from, engine::Color to, float seconds) {
-    return engine::Value(*this, 0.0f, 1.0f, seconds, [this, from, to](float share) {
+    engine::Kill(_tint);
+    _tint = engine::Value(*this, 0.0f, 1.0f, seconds, [this, from, to](float share) {
         SetColor(engine::Lerp(from, to, engine::Clamp01(share)));
     }).Tag(this);
+    return _tint;
 }
 
 engine::Sequence ArrowController::PlayAppearAnimation() {
@@ -87,8 +89,10 @@ engine::Sequence ArrowController::PlayArrowCollision(float distance) {
     const engine::Color color = ColorOf(_model->State);
     const auto move = [this](float way) { SetDistance(way); };
     engine::Sequence sequence(*this);
+    // Tapped again it may still be on its way. The older bounce goes on unseen, since whoever waits for its
+    // end shall hear of it.
     sequence.Tag(this)
-        .Append(engine::Value(*this, 0.0f, distance, nudgeTime, move).Ease(ui::DefaultCurve))
+        .Append(engine::Value(*this, _model->Distance, distance, nudgeTime, move).Ease(ui::DefaultCurve))
         .Append(engine::Value(*this, distance, 0.0f, nudgeTime, move).Ease({0.01f, 0.01f, 0.58f, 1}))
         .Insert(0, Blend(color, red, nudgeTime).Ease(ui::DefaultCurve));
     _bounce = sequence;
