@@ -62,6 +62,7 @@ TEST_F(Tournaments, WonLevelsWaitForTheServerAndCountOnce) {
         "server /tournaments cut",
         "server /tournaments stalled",
         "server /tournaments wrong",
+        "server /tournaments status 200",  // from somebody else
         "server /tournaments status 400",
         "server /tournaments status 502",
         "server /tournaments busy 600",
