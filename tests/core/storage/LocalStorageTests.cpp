@@ -192,7 +192,7 @@ TEST_F(LocalStorageTest, ListsItsFilesForDevelopers) {
     Put("notes", "");
     EXPECT_EQ(core::FilesInfo(_folder), R"(Captured Files: 
 
-file: game - backups from early to late:
+file: deep/game - backups from early to late:
  -- game_back07 - last write time: 2026-08-14 00:00:00
 
 file: save - backups from early to late:
