@@ -16,6 +16,7 @@ struct PlatformApp {
         RegisterTypes();
         StartPlatform();
         for (const auto& [module, name] : Names(AndroidModule())) Answer(module, R"({"delays":{}})");
+        Answer(AndroidModule::Ads, R"({"interstitial":{}})");  // they come from the first moment on
     }
     /// What a script does with `answers`.
     static void Answer(AndroidModule module, std::string_view json) {

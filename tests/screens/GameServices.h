@@ -4,9 +4,12 @@
 #include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
 #include "banners/carousel/BannersProviderController.h"
 #include "core/storage/LocalStorage.h"
+#include "engine/data/Json.h"
+#include "engine/plugins/Bridge.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
 #include "platform/RegisterTypes.h"
+#include "platform/native/AndroidInvoker.h"
 #include "screens/NotedGameModes.h"
 #include "screens/ScreenTest.h"
 #include "services/RegisterTypes.h"
@@ -25,6 +28,10 @@ struct GameServices : ScreenApp {
     explicit GameServices(const engine::TestApp::Options& options = {}) : ScreenApp(options) {
         platform::RegisterTypes();
         platform::StartPlatform();
+        engine::Bridge()
+            .Find(engine::NameOf(platform::AndroidModule::Ads))
+            ->SetAnswers(
+                *engine::Json::Parse(R"({"interstitial":{}})"));  // they come from the first moment on
         services::RegisterTypes();
         banners::RegisterTypes();
         ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));

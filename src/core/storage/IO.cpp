@@ -207,7 +207,6 @@ bool IO::PerformOrRefuse(ChangeGroup& group) try {
 /// A list of all changes of a deed comes first. Once it is on the disk, the next start ends what a kill cuts
 /// off; before that, nothing has happened, and a deed that can't be done whole is refused.
 bool IO::Perform(ChangeGroup& group) {
-    const bool isAgain = std::exchange(group.WasTried, true);
     const bool isDeed = group.Changes.size() > 1;
     if (isDeed && !group.IsWrittenDown) {
         const auto written = WriteDown(group.Changes);
@@ -218,6 +217,7 @@ bool IO::Perform(ChangeGroup& group) {
         }
         group.IsWrittenDown = true;
     }
+    const bool isAgain = std::exchange(group.WasTried, true);
     for (const FileChange& change : group.Changes) {
         const auto done = Do(change, isAgain);
         if (done) continue;

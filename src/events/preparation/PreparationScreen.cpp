@@ -5,6 +5,7 @@
 #include "engine/tween/Targets.h"
 #include "platform/native/IQuellUtils.h"
 #include "ui/kit/Curves.h"
+#include "ui/kit/NextPress.h"
 #include "ui/sound/PlaybackController.h"
 
 #include <string>
@@ -38,19 +39,22 @@ void PreparationScreen::Open(PreparationScreenData data) {
     Enter(data.Event);
     _data = std::move(data);
     ShowWords();
+    const bool hasNews = !_data.State.NewSteps().empty();
+    ShowPlace(!hasNews && !_data.IsCompleted);
+    SetIsBusy(hasNews || !_data.IsCompleted);
+}
+
+/// As the player has seen it so far. `arrives`: the strip will go on from the step before.
+void PreparationScreen::ShowPlace(bool arrives) {
+    const bool hasNews = !_data.State.NewSteps().empty();
     _field->Show(_data.Look, _data.State.OpenedItems());
     ShowStatusBar(_field->IsDark());
-
-    const bool hasNews = !_data.State.NewSteps().empty();
-    _strip->Show(_data.Look,
-        hasNews ? _data.State.StripBefore() : _data.State.StripNow(),
-        !hasNews && !_data.IsCompleted);
+    _strip->Show(_data.Look, hasNews ? _data.State.StripBefore() : _data.State.StripNow(), arrives);
     if (_data.IsCompleted && !hasNews) {
         _sheet->Alpha = 0;
         LeavePlayAlone(0);
     }
     _gift->GetNode().SetActive(false);
-    SetIsBusy(hasNews || !_data.IsCompleted);
 }
 
 /// The field has its own day and evening, whatever the theme.
@@ -90,10 +94,12 @@ void PreparationScreen::Begin() {
     } else if (!_isBusy) {
         Rest();
     }
+    if (_isBusy) _press = ui::OnNextPress(*this, [this] { Hurry(); });
     if (_data.PointsAtPlay) _hand->Start(2);
 }
 
 void PreparationScreen::OnUnsubscribe() {
+    _press.Stop();
     _hand->Stop();
 }
 
@@ -113,7 +119,15 @@ void PreparationScreen::Arrive() {
     _strip->Arrive([this] { Rest(); });
 }
 
+/// All that was given stands in its place.
+void PreparationScreen::Hurry() {
+    engine::Kill(_show);
+    ShowPlace(false);
+    Rest();
+}
+
 void PreparationScreen::Rest() {
+    _press.Stop();
     SetIsBusy(false);
     if (_data.IsCompleted && _data.ShowWon) _data.ShowWon();
 }

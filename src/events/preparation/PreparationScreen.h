@@ -44,8 +44,10 @@ protected:
 
 private:
     void ShowWords();
+    void ShowPlace(bool arrives);
     void Begin();
     void Arrive();
+    void Hurry();
     void Rest();
     void ShowSteps(const std::vector<FieldStep>& steps);
     void AddStep(engine::Sequence& show, const FieldStep& step, bool isLast);
@@ -64,6 +66,7 @@ private:
 
     PreparationScreenData _data;
     engine::Tween _show;
+    engine::RoutineHandle _press;  // cuts short what is shown
     bool _isFirstVisit = false;
     bool _isBusy = false;
 };

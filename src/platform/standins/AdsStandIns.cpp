@@ -32,6 +32,7 @@ using engine::Json;
 ///   seconds            before the player may leave; a rewarded one pays then, and never before
 ///   closes             by itself when the time is over: for scripts without hands
 ///   orientation        how the device must be held for it, such as landscapeLeft, if the game lets it turn
+///   firstAfter         seconds of a visit in which none comes: nobody is greeted by an ad
 ///   pause              seconds after an ad in which no other comes: networks don't wear players out
 struct AdScreen {
     const char* Answers;  // also the event by which the log tells of it
@@ -47,6 +48,13 @@ constexpr AdScreen crossPromo{"crossPromo", "VCrossPromoCallbackChanged", "Anoth
 
 /// One full-screen ad at a time. Whatever happens to it, the last state is `closed`.
 class FullScreenAds : public StandIn {
+public:
+    FullScreenAds() {
+        engine::Device().Pause.Add(*this, [this](bool isPaused) {
+            if (!isPaused) _cameAt = engine::Clock().Real();
+        });
+    }
+
 protected:
     bool IsReady(const AdScreen& kind) const {
         return !_kind && !IsPausing(kind) && Answers()[kind.Answers]["isReady"].Bool(true);
@@ -67,8 +75,10 @@ protected:
 
 private:
     bool IsPausing(const AdScreen& kind) const {
-        return _lastClosed &&
-               engine::Clock().Real() < *_lastClosed + Answers()[kind.Answers]["pause"].Number();
+        const Json& answers = Answers()[kind.Answers];
+        const double now = engine::Clock().Real();
+        return now < _cameAt + answers["firstAfter"].Number() ||
+               (_lastClosed && now < *_lastClosed + answers["pause"].Number());
     }
     void Open() {
         const auto wanted =
@@ -115,6 +125,7 @@ private:
             .Call<void>("AnalyticsSendEvent", std::string("ad_") + _kind->Answers, event.Write());
     }
 
+    double _cameAt = engine::Clock().Real();  // the player
     std::optional<double> _lastClosed;
     const AdScreen* _kind = nullptr;  // of the show in progress
     std::string _placement;

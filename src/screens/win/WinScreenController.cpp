@@ -96,9 +96,9 @@ void WinScreenController::OnSubscribe() {
     _offers = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::EndOfFrame();
         co_await engine::Until([this] { return !_isAdDue; });  // nothing opens below an ad
-        if (std::exchange(_isNew, false) && services::Modes().Current().OnWinScreenOpened()) co_return;
-        co_await engine::EndOfFrame();
-        if (!_popUps->TryShowPopUp()) _popUps->Subscribe();
+        const bool hasPopUp = _popUps->TryShowPopUp();
+        const bool asks = std::exchange(_isNew, false) && services::Modes().Current().OnWinScreenOpened();
+        if (!hasPopUp && !asks) _popUps->Subscribe();
     });
 }
 

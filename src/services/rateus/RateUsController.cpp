@@ -81,7 +81,7 @@ void RateUsController::OnInitialize() {
 bool RateUsController::ShowRateDialog(Placement placement) {
     if (!IsInitialized()) return false;
     const RateUsConfig config = _logic->GetConfig();
-    const bool isTime = _logic->NeedShowRateUs();
+    const bool isTime = _logic->NeedShowRateUs() && engine::Service<Invitations>().MayCome();
     if (isTime) {
         const auto ask = [this, config, placement, screen = ScreenAtRest()] {
             if (ScreenAtRest() != screen) return;  // the player is on the way to the next level

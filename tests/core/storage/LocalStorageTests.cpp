@@ -41,16 +41,16 @@ namespace {
 using Save = core::SavedRecord<Progress>;
 using Texts = std::vector<std::string>;
 
-/// Whoever writes this file while it lives is told that the disk is full.
+/// Whoever writes this file while it lives is told that the disk is full, or something else.
 class FullDisk {
 public:
-    explicit FullDisk(const engine::Path& file) {
+    explicit FullDisk(const engine::Path& file, const char* disk = "/dev/full") {
         std::filesystem::create_directories(file.parent_path());
         const std::string name = engine::Files().Unfinished(file).string();  // its end counts: "_7.tmp"
         const std::size_t count = name.rfind('_') + 1;
         for (int i = 1, last = std::stoi(name.substr(count)); i < 100; ++i) {
             _names.push_back(name.substr(0, count) + std::to_string(last + i) + ".tmp");
-            std::filesystem::create_symlink("/dev/full", _names.back());
+            std::filesystem::create_symlink(disk, _names.back());
         }
     }
     ~FullDisk() {
@@ -357,6 +357,23 @@ TEST_F(LocalStorageTest, ADeedWaitsForRoomOnTheDisk) {
     EXPECT_TRUE(isSafe);
     EXPECT_EQ(FilesNow(), (Texts{"other_back00", "save"}));
     EXPECT_EQ(engine::Files().List(_folder / "save"), (Texts{"list.dat", "ops"}));
+}
+
+TEST_F(LocalStorageTest, AFaultThatPassesBreaksNoDeedThatHadToWait) {
+    core::LocalStorage storage;
+    Save first(storage, _folder, "first"), second(storage, _folder, "second");
+    std::optional<FullDisk> full(DeedFile()), faulty(std::in_place, _folder / "second_back00", "/no/disk");
+    {
+        const core::Deed both(storage);
+        first.SaveLater();
+        second.SaveLater();
+    }
+    engine::Tasks().Wait();
+    full.reset();
+    EXPECT_FALSE(storage.Finish()) << "one of them can't be written yet";
+    faulty.reset();
+    EXPECT_TRUE(storage.Finish());
+    EXPECT_EQ(FilesNow(), (Texts{"first_back00", "save", "second_back00"}));
 }
 
 TEST_F(LocalStorageTest, WhatCouldNotBeSavedHasNoConsequences) {

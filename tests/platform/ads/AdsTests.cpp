@@ -68,6 +68,21 @@ TEST_F(AdsTest, AnInterstitialIsPlayedToItsEnd) {
     EXPECT_EQ(engine::Scenes().Find("native_screen"), nullptr);
 }
 
+TEST_F(AdsTest, NobodyIsGreetedByAnAd) {
+    StartAndEnable();
+    Answer(AndroidModule::Ads, R"({"interstitial":{"firstAfter":180}})");
+    for (const char* visit : {"the first one", "back from elsewhere"}) {
+        SCOPED_TRACE(visit);
+        App.Run(100);
+        EXPECT_FALSE(Ads->IsInterstitialReady("game_start"));
+        App.Run(81);
+        EXPECT_TRUE(Ads->IsInterstitialReady("game_start"));
+        App.Device().SetBackground(true);
+        App.Run(1);
+        App.Device().SetBackground(false);
+    }
+}
+
 TEST_F(AdsTest, WhoTurnsTheScreenIsTheFirstToHear) {
     struct Rotator final : IAdsScreenRotator {
         explicit Rotator(std::string& story) : Story(story) {}

@@ -1,10 +1,12 @@
 #include "core/serializer/Records.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Services.h"
 #include "engine/net/Reachability.h"
 #include "engine/scene/Scenes.h"
 #include "platform/config/QuellConfig.h"
 #include "platform/native/QuellUtils.h"
 #include "services/RegisterTypes.h"
+#include "services/popups/Invitations.h"
 #include "services/rateus/RateUsController.h"
 #include "tests/TempFolder.h"
 #include "tests/platform/PlatformTest.h"
@@ -42,6 +44,7 @@ struct RateUsRun : platform::PlatformApp {
     /// capitals.
     std::string Play(std::string levels) {
         for (char& level : levels) {
+            engine::Service<Invitations>() = {};  // each at a visit of its own
             const bool isWon = level == 'w';
             RateUs->Controller().RegisterEvent(isWon ? RateEventType::Success : RateEventType::Failure);
             RateUs->Controller().NeedShowRateUs();

@@ -45,7 +45,7 @@ TEST(GameModes, ALevelStartsOnceWhateverTheInterstitialDoes) {
         {"never heard of again", "0", R"({"interstitial": {"opensAfter": 1000}})", "wait 12"},
         {"shown, and closed by the player",
             "0",
-            "{}",
+            R"({"interstitial": {}})",
             "wait @native_screen\nwait 4\ntap @native_screen/card/first"},
     };
     for (const auto& [name, delay, ads, script] : cases) {
