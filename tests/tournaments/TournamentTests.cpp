@@ -62,6 +62,7 @@ TEST_F(Tournaments, WonLevelsWaitForTheServerAndCountOnce) {
         "server /tournaments cut",
         "server /tournaments stalled",
         "server /tournaments wrong",
+        "server /tournaments status 200",  // from somebody else
         "server /tournaments status 400",
         "server /tournaments status 502",
         "server /tournaments busy 600",
@@ -254,14 +255,14 @@ TEST_F(Tournaments, PopUpsComeInTheirTurnWhereTheyBelong) {
         if (engine::FindShown("native_screen")) {
             ASSERT_EQ(Play("wait 6\ntap @native_screen/card/first\nwait 1"), "") << "an ad";
         }
-        EXPECT_TRUE(screens.Shown.empty()) << "the third level places the player, and asks for a rating";
         if (level == 2) break;
+        EXPECT_TRUE(screens.Shown.empty());
         ASSERT_EQ(Play("tap @buttons/next"), "");
     }
-    ASSERT_EQ(Play("tap @buttons/main\nwait @main_screen\nsettle"), "");
-    EXPECT_EQ(screens.Shown, std::vector{PopUpType::CalibrationPassed});
+    EXPECT_EQ(screens.Shown, std::vector{PopUpType::CalibrationPassed})
+        << "the third level places the player";
     Facade().PopUpShown(PopUpType::CalibrationPassed);
-    ASSERT_EQ(Play("wait 2"), "");
+    ASSERT_EQ(Play("tap @buttons/main\nwait @main_screen\nsettle\nwait 2"), "");
     EXPECT_EQ(screens.Shown.size(), 1u) << "an invitation waits for the player's next visit";
     ASSERT_EQ(
         Play("background 1h\nsettle\ntap @start\nwait @game_window\nwait 2\nback\nwait @main_screen\nsettle"),

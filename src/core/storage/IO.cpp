@@ -66,7 +66,7 @@ void Refuse(ChangeGroup& group, WriteFailureReason why) {
 
 IO::IO(int saveFilesCount)
     : _saveFilesCount(saveFilesCount), _deedFile(ApplicationUtils::SaveDirectory() / "deed"),
-      _queue(std::make_shared<ChangeQueue>([this](ChangeGroup& group) { return Perform(group); })) {
+      _queue(std::make_shared<ChangeQueue>([this](ChangeGroup& group) { return PerformOrRefuse(group); })) {
     TheOutside();  // must stand before a worker asks for it
     EndDeedOfEarlierRun();
 }
@@ -192,6 +192,16 @@ void IO::Add(ChangeGroup group) {
 void IO::GiveUp() {
     _queue->GiveUp();
     Delete(_deedFile);
+}
+
+/// A fault that nobody foresaw must not come back with every later save.
+bool IO::PerformOrRefuse(ChangeGroup& group) try {
+    return Perform(group);
+} catch (const std::exception& error) {
+    _analytic.SendUnexpectedTaskException(error.what());
+    if (group.IsWrittenDown) Delete(_deedFile);
+    Refuse(group, WriteFailureReason::Undefined);
+    return true;
 }
 
 /// A list of all changes of a deed comes first. Once it is on the disk, the next start ends what a kill cuts

@@ -239,6 +239,29 @@ TEST_F(LocalStorageTest, TellsOfWritesThatFail) {
         << events[1];
 }
 
+TEST_F(LocalStorageTest, AFaultThatNobodyForesawKeepsNoLaterSaveFromTheDisk) {
+    core::LocalStorage storage;
+    std::string failures;
+    Save odd(storage, _folder, "loop/save", {.Report = [&](const auto& fault) { failures += fault.Why; }});
+    Save save = Open(storage);
+    std::filesystem::create_directories(_folder);
+    std::filesystem::create_symlink(_folder / "loop", _folder / "loop");  // can't even be asked what it is
+    {
+        const core::Deed both(storage);
+        save->Level = 1;
+        save.SaveLater();
+        odd.Remove();
+    }
+    EXPECT_TRUE(storage.Finish());
+    const auto events = Events();
+    ASSERT_EQ(events.size(), 1u);
+    EXPECT_TRUE(events[0].starts_with("unexpected_task_exception; ")) << events[0];
+    save->Level = 2;
+    EXPECT_TRUE(save.Save());
+    ASSERT_TRUE(engine::Files().Remove(_folder / "loop"));
+    EXPECT_EQ(FilesNow(), Texts{"save_back00"});
+}
+
 TEST_F(LocalStorageTest, RefusesNamesThatLeaveTheFolder) {
     core::LocalStorage storage;
     for (const char* name : {"", "../save", "/tmp/save"}) {
