@@ -44,9 +44,6 @@ bool Task::Done() const {
 void Task::Cancel() {
     if (_state) _state->IsCancelled = true;
 }
-bool Task::Cancelled() const {
-    return _state && _state->IsCancelled;
-}
 
 void detail::After(const std::shared_ptr<TaskState>& task, const Tracked& owner, std::function<void()> next) {
     auto answer = [task, next = Guard(owner, std::move(next))]() mutable {
