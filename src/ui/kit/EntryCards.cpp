@@ -68,7 +68,8 @@ void EntryCards::Add(const EntrySettings& settings) {
         return other.Settings.GroupOrder > settings.GroupOrder;
     });
     engine::Node& node = settings.IsSpace() ? AddSpace(*card.Node, settings.Height)
-                                            : engine::Instantiate(settings.Row ? *settings.Row : *_defaultRow, card.Node.Get());
+                                            : engine::Instantiate(settings.Row ? *settings.Row : *_defaultRow,
+                                                  card.Node.Get());
     node.SetIndex(static_cast<int>(place - card.Entries.begin()));
     auto* row = node.Get<EntryRow>();
     card.Entries.insert(place, {settings, node, row});
