@@ -87,8 +87,7 @@ bool WonLevels::HasUndatedFor(const std::string& player) const {
     });
 }
 
-int WonLevels::PointsOf(
-    const std::string& player, const std::function<bool(std::int64_t)>& isWanted) const {
+int WonLevels::PointsOf(const std::string& player, const std::function<bool(std::int64_t)>& isWanted) const {
     int points = 0;
     for (const auto& level : _levels->GameResults) {
         const auto& [game, isServerTime] = level.Result;
