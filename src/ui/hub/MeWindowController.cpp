@@ -81,7 +81,8 @@ void MeWindowController::ChooseContent(MeWindowElementModel& model) {
     RowOf(*_current).SetIsSelected(false);
     const Callback hide = InTime([this] { _current->Content->HideLogic(); });
     const Callback openNext = InTime([this] { OpenContent(*std::exchange(_next, nullptr)); });
-    if (auto* animation = _current->Content->Get<IHideAnimation>()) return animation->PlayHide(hide, openNext);
+    if (auto* animation = _current->Content->Get<IHideAnimation>())
+        return animation->PlayHide(hide, openNext);
     hide();
     openNext();
 }

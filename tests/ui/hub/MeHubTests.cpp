@@ -85,7 +85,8 @@ protected:
     static std::string HeightOf(const engine::Node& space) {
         return engine::Format(" {0} ", engine::RectOf(space).Height());
     }
-    /// Cards from the top, their shown entries in order; a bar where a line parts two, a number for free room.
+    /// Cards from the top, their shown entries in order; a bar where a line parts two, a number for free
+    /// room.
     std::string Cards() {
         std::string cards;
         for (const auto& card : engine::FindShown("list/cards")->Children()) {
@@ -220,8 +221,7 @@ TEST_F(MeHubOnTabletTest, TheChosenPaneStandsBesideTheEntries) {
 }
 
 TEST_F(MeHubOnTabletTest, PanesMayComeAndGoInTheirOwnWay) {
-    _pane = *engine::ReadTemplate(
-        "<Node name='pane'><Rect/><TestPane/><TestPaneMotion/></Node>", "pane.xml");
+    _pane = *engine::ReadTemplate("<Node name='pane'><Rect/><TestPane/><TestPaneMotion/></Node>", "pane.xml");
     Add("settings", 1, 0, 'a');
     Add("about", 1, 1, 'b').ShowContentHeaderSeparator = false;
     Add("help", 1, 2, 'c');
