@@ -205,7 +205,7 @@ StandingsState TournamentsFacade::Standings() const {
     StandingsState state = Current()->ToState();
     const services::FeaturePackage& package = *_parts->Package.Get();
     const auto picture = [&package](const char* name) { return package.Get<engine::Sprite>(name); };
-    state.Content = package.Content();
+    state.Content = _parts->Package.Content();
     state.Pictures = {picture("banner.svg"), picture("left.svg"), picture("right.svg")};
     state.Promo = package.Get<PromoLook>("promo");
     return state;

@@ -251,18 +251,17 @@ TEST_F(Tournaments, PopUpsComeInTheirTurnWhereTheyBelong) {
     Screens screens;
     Facade().UseScreens(&screens);
     for (int level = 0; level < 3; ++level) {
-        ASSERT_EQ(Play("wait @game_window\nwait 4\nsolve\nwait @buttons/main\nwait 3"), "");
-        if (engine::FindShown("native_screen")) {
-            ASSERT_EQ(Play("wait 6\ntap @native_screen/card/first\nwait 1"), "") << "an ad";
-        }
-        if (level == 2) break;
         EXPECT_TRUE(screens.Shown.empty());
+        ASSERT_EQ(
+            Play("wait @game_window\nwait 4\nsolve\nwait @buttons/main\nwait 3\ngone @native_screen"), "");
+        if (level == 2) break;
         ASSERT_EQ(Play("tap @buttons/next"), "");
     }
     EXPECT_EQ(screens.Shown, std::vector{PopUpType::CalibrationPassed})
-        << "the third level places the player";
+        << "the third level places the player; the question for a rating waits";
     Facade().PopUpShown(PopUpType::CalibrationPassed);
-    ASSERT_EQ(Play("tap @buttons/main\nwait @main_screen\nsettle\nwait 2"), "");
+    ASSERT_EQ(Play("tap @buttons/main\nwait @main_screen\nsettle"), "");
+    ASSERT_EQ(Play("wait 2"), "");
     EXPECT_EQ(screens.Shown.size(), 1u) << "an invitation waits for the player's next visit";
     ASSERT_EQ(
         Play("background 1h\nsettle\ntap @start\nwait @game_window\nwait 2\nback\nwait @main_screen\nsettle"),

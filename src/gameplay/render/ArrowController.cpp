@@ -3,6 +3,7 @@
 #include "ui/kit/Curves.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace gameplay {
 
@@ -104,14 +105,18 @@ void ArrowController::HighlightAsCollidedArrow() {
 }
 
 void ArrowController::LaunchArrow() {
-    // A bounce moves it, too, and whoever waits for the bounce's end shall still hear of it.
+    // A bounce moves it, too, and whoever waits for the bounce's end shall still hear of it. It leaves from
+    // where it is.
+    const float gone = std::max(0.0f, _model->Distance);
     engine::Kill(_bounce, engine::Finish::Complete);
     SetColor(blue);
-    const float time = speedUpTime + std::max(0.0f, (_model->Length + launchWay - speedUpWay) / fullSpeed);
+    const float begun =
+        gone <= speedUpWay ? std::sqrt(gone / fullSpeed) : speedUpTime + (gone - speedUpWay) / fullSpeed;
+    const float end = speedUpTime + std::max(0.0f, (_model->Length + launchWay - speedUpWay) / fullSpeed);
     engine::Value(*this,
-        0.0f,
-        time,
-        time,
+        begun,
+        end,
+        end - begun,
         [this](float t) {
             SetDistance(t <= speedUpTime ? fullSpeed * t * t : speedUpWay + fullSpeed * (t - speedUpTime));
         })

@@ -74,6 +74,9 @@ void TournamentPackage::Open(const std::string& bytes) {
         auto package = services::FeaturePackage::Open(_resourceId, *pack, entries);
         if (package) {
             _package = std::move(*package);
+            auto content = std::make_shared<core::FeatureContent>(*_package->Content());
+            content->TextPrefix = "tournaments_active_";
+            _content = std::move(content);
             _state = State::Ready;
             return;
         }

@@ -34,6 +34,9 @@ public:
 
     /// None unless it is ready. Its table: colors by theme, texts, pictures by name.
     const services::FeaturePackage* Get() const { return _package.get(); }
+    /// For whatever shows the tournament. Its package may name the units of countdowns:
+    /// "tournaments_active_timer_d" and the like.
+    const std::shared_ptr<const core::FeatureContent>& Content() const { return _content; }
 
 private:
     void Open(const std::string& bytes);
@@ -44,6 +47,7 @@ private:
     std::function<void()> _done;
     State _state = State::None;
     std::unique_ptr<services::FeaturePackage> _package;
+    std::shared_ptr<const core::FeatureContent> _content;
     std::optional<engine::Tracked> _download;  // its end is the end of all callbacks
 };
 

@@ -5,6 +5,7 @@
 #include "core/data/Outside.h"
 #include "core/data/StoredPrefsDataProvider.h"
 #include "core/storage/Deed.h"
+#include "core/storage/LocalStorageLog.h"
 #include "core/storage/OldData.h"
 #include "core/storage/SavedBytes.h"
 #include "core/storage/SavedRecord.h"
@@ -183,6 +184,26 @@ TEST_F(LocalStorageTest, PassesOverCopiesThatCantBeRead) {
         save.Remove();
         storage.Finish();
     }
+}
+
+TEST_F(LocalStorageTest, ListsItsFilesForDevelopers) {
+    for (int i = 0; i < 3; ++i) Put("save_back0" + std::to_string((i + 2) % 4), Saved(i), 60 - i);
+    Put("deep/game_back07", Saved(1));
+    Put("notes", "");
+    EXPECT_EQ(core::FilesInfo(_folder), R"(Captured Files: 
+
+file: deep/game - backups from early to late:
+ -- game_back07 - last write time: 2026-08-14 00:00:00
+
+file: save - backups from early to late:
+ -- save_back02 - last write time: 2026-08-13 23:59:00
+ -- save_back03 - last write time: 2026-08-13 23:59:01
+ -- save_back00 - last write time: 2026-08-13 23:59:02
+
+Other Files: 
+
+ - notes
+)");
 }
 
 TEST_F(LocalStorageTest, LeavesFilesAloneThatOnlyLookLikeCopies) {

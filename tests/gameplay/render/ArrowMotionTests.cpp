@@ -20,7 +20,7 @@ TEST(ArrowMotion, ALaunchedArrowGetsFasterAndFaster) {
     EXPECT_NEAR(model->Distance, 105, 0.01f);
 }
 
-TEST(ArrowMotion, ASecondBounceGoesOnWhereTheFirstOneIs) {
+TEST(ArrowMotion, ATapDuringABounceGoesOnWhereTheArrowIs) {
     engine::TestApp app;
     const auto model = std::make_shared<ArrowModel>(0, std::vector<engine::Vec2>{{0, 0}, {0, 2}});
     ArrowController arrow(model);
@@ -33,6 +33,13 @@ TEST(ArrowMotion, ASecondBounceGoesOnWhereTheFirstOneIs) {
     app.Run(1);
     EXPECT_EQ(model->Distance, 0);
     EXPECT_EQ(ended, 2);
+
+    arrow.PlayArrowCollision(3).OnComplete([&] { ++ended; });
+    app.Run(0.15);
+    arrow.LaunchArrow();  // the way is free now
+    EXPECT_EQ(ended, 3);
+    app.Run(0.02);
+    EXPECT_GT(model->Distance, 2.5f);
 }
 
 TEST(ArrowMotion, AnArrowInTheWayThatIsTappedItselfStaysRed) {

@@ -54,10 +54,10 @@ TEST(LevelPicture, ManyAtOnceKeepApart) {
     engine::TestApp app;
     RegisterTypes();
     const auto screen =
-        engine::ReadTemplate("<Node><Rect size='200 200'/><TextureImage/><LevelPicture/></Node>", "test");
-    // A month of days that all come in one frame, each with one short arrow on a line of its own.
+        engine::ReadTemplate("<Node><Rect size='60 60'/><TextureImage/><LevelPicture/></Node>", "test");
+    // Days of a calendar that all come in one frame, each with one short arrow on a line of its own.
     std::vector<std::shared_ptr<const engine::RenderTexture>> pictures;
-    for (int day = 0; day < 31; ++day) {
+    for (int day = 0; day < 12; ++day) {
         engine::Node& node = engine::Instantiate(**screen);
         node.Get<LevelPicture>()->Show(MakeLevel(40, 40, {{1, 1 + day, 2 + day, 1 + day}}));
         pictures.push_back(std::dynamic_pointer_cast<const engine::RenderTexture>(

@@ -80,15 +80,15 @@ RateUsConfig Schedule() {
     return config;
 }
 
-TEST(RateUs, ThePlayerIsAskedAfterTheEighthWin) {
+TEST(RateUs, ThePlayerIsAskedAfterTheTwelfthWin) {
     RateUsRun run(Shipped());
     EXPECT_EQ(run.Play("w"), "w");
     EXPECT_EQ(run.LastEvent(),
         "rate_us_failed game_number_complete=\"1\" reason=\"[other]\" type=\"standart\" placement=\"core\" "
         "module_ver=\"1.11.2\"\n");
-    EXPECT_EQ(run.Play("wwwwwww"), "wwwwwwW");
+    EXPECT_EQ(run.Play("wwwwwwwwwww"), "wwwwwwwwwwW");
     EXPECT_EQ(run.LastEvent(),
-        "rate_us_display game_number_complete=\"8\" type=\"standart\" placement=\"core\" "
+        "rate_us_display game_number_complete=\"12\" type=\"standart\" placement=\"core\" "
         "module_ver=\"1.11.2\" reason=\"planned\"\n");
 }
 
