@@ -183,11 +183,11 @@ TEST_F(ControlsTest, SegmentsReportAndTheirOwnerSelects) {
 }
 
 TEST_F(ControlsTest, AHeldSegmentShrinksUnlessTheKitForbidsIt) {
-    const auto sizeOfHeld = [this] {
+    const auto sizeOfHeld = [this](std::size_t index = 1) {
         auto& views = Make<SegmentedControls>("kit/segmented_controls");
         views.Init({{"A", ""}, {"B", ""}}, {});
         _app.Step();
-        const Segment& segment = *views.GetNode().AllBelow<Segment>()[1];
+        const Segment& segment = *views.GetNode().AllBelow<Segment>()[index];
         _app.Press(engine::MiddleOf(segment.GetNode()));
         _app.Run(0.4);
         const float size = segment.GetNode().Find("face")->Scale.X;
@@ -196,6 +196,7 @@ TEST_F(ControlsTest, AHeldSegmentShrinksUnlessTheKitForbidsIt) {
         return size;
     };
     EXPECT_FLOAT_EQ(sizeOfHeld(), 0.97f);
+    EXPECT_FLOAT_EQ(sizeOfHeld(0), 1) << "the selected one has nothing to offer";
     const engine::Path folder = engine::Paths().Persistent / "calm";
     ASSERT_TRUE(engine::Files().Write(
         folder / "kit" / "buttons.xml", "<ButtonSettings enableSegmentedControlsScaleAnimation='false'/>"));
