@@ -99,8 +99,8 @@ void TournamentCycle::Apply(bool isFresh) {
         _current->Finish(*told);
         if (!IsResultWaiting()) return End();
     } else {
-        const int waiting = _wonLevels.PointsSince(told->Info()->StartTime, _server.Player());
-        _current->Update(*told, isFresh, waiting);
+        const auto counts = [&](std::int64_t time) { return !isFresh || told->Info()->IsOnAt(time); };
+        _current->Update(*told, isFresh, _wonLevels.PointsOf(_server.Player(), counts));
         FetchTrophies(_current->Info());
         FollowClock();
         _server.ScheduleNext();

@@ -26,7 +26,6 @@ public:
     struct Clock {
         double Seconds = 0;    // steady
         std::int64_t Utc = 0;  // ticks; 0: nobody has played yet
-        bool WasSet = false;   // by hand, ever: some levels were won at times that never were
         double Played = 0;     // seconds, in all runs
     };
     Clock& Time() { return _page->Time; }

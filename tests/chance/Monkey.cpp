@@ -179,6 +179,7 @@ void Monkey::ChangeClock() {
     const double hours = _dice.OneOf(jumps);
     _tell(Format("the clock is set by {0:0.0} hours", hours));
     _app.Time().Utc = _app.Time().Utc + engine::Duration::Seconds(hours * 3600);
+    TellTime(_app.Time());
 }
 
 void Monkey::SpoilServer() {
@@ -214,6 +215,19 @@ void Monkey::SpoilAds() {
 
 void Monkey::TellAll(const std::string& fault) {
     for (const char* path : servers) (void)engine::TellLocalServers(Format("{0} {1}", path, fault));
+}
+
+engine::ManualTime Monkey::Birth() {
+    engine::ManualTime birth;
+    birth.Utc = engine::Date::Of(2026, 8, 31, 10, 0, 0, engine::DateKind::Utc);
+    return birth;
+}
+
+void Monkey::TellTime(const engine::ManualTime& device) {
+    engine::ManualTime right = Birth();
+    right.Advance(device.Seconds - right.Seconds);
+    (void)engine::TellLocalServers(
+        Format("/tournaments clock {0:0}", (right.Utc - device.Utc).TotalSeconds()));
 }
 
 void Monkey::EndFaults() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Clock.h"
 #include "engine/debug/TestApp.h"
 #include "tests/chance/Dice.h"
 
@@ -21,6 +22,10 @@ public:
         : _app(app), _dice(seed), _tell(std::move(tell)) {}
 
     static void TellAll(const std::string& fault);  // the servers
+    /// A life begins then, at this steady time. Servers go by the steady one, whatever the device's clock
+    /// says.
+    static engine::ManualTime Birth();
+    static void TellTime(const engine::ManualTime& device);
 
     /// One deed and a short wait.
     void Act();

@@ -87,14 +87,16 @@ private:
         engine::UseLocalServers(servers);
         Monkey::TellAll("fine");
         engine::Log().Silent = true;
-        app.Time().Utc = engine::Date::Of(2026, 8, 31, 10, 0, 0, engine::DateKind::Utc);
-        if (_isFirst) return;
-        constexpr double hour = 3600;
-        constexpr double pauses[] = {1, 1, 1, 30, 600, 5 * hour, 24 * hour, 50 * hour, -26 * hour};
-        const double pause = _dice.OneOf(pauses);
-        app.Time().Seconds = _ledger.Time().Seconds + std::abs(pause);
-        app.Time().Utc = engine::Date(_ledger.Time().Utc, engine::DateKind::Utc);
-        app.Time().Utc = app.Time().Utc + engine::Duration::Seconds(pause);
+        app.Time() = Monkey::Birth();
+        if (!_isFirst) {
+            constexpr double hour = 3600;
+            constexpr double pauses[] = {1, 1, 1, 30, 600, 5 * hour, 24 * hour, 50 * hour, -26 * hour};
+            const double pause = _dice.OneOf(pauses);
+            app.Time().Seconds = _ledger.Time().Seconds + std::abs(pause);
+            app.Time().Utc = engine::Date(_ledger.Time().Utc, engine::DateKind::Utc);
+            app.Time().Utc = app.Time().Utc + engine::Duration::Seconds(pause);
+        }
+        Monkey::TellTime(app.Time());
     }
 
     /// Somewhere in the game, with one level missing for the month's cup.

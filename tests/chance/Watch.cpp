@@ -8,7 +8,6 @@
 #include "tests/chance/Disk.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace chance {
 
@@ -39,19 +38,9 @@ void Watch::End() {
         _changed = engine::Clock().UnscaledTime;
     }
     const auto& time = dynamic_cast<engine::ManualTime&>(*engine::Clock().Source());
-    FollowClock(time);
+    _ledger.Time() = {time.Seconds, time.Utc.Ticks(), _ledger.Time().Played + engine::Clock().UnscaledDt};
     WatchLock(engine::Clock().UnscaledTime);
     disk::FrameEnds();
-}
-
-void Watch::FollowClock(const engine::ManualTime& time) {
-    const Ledger::Clock before = _ledger.Time();
-    const double passed = static_cast<double>(time.Utc.Ticks() - before.Utc) / engine::Duration::PerSecond;
-    const bool isSet = before.Utc != 0 && std::abs(passed - (time.Seconds - before.Seconds)) > 1;
-    _ledger.Time() = {
-        time.Seconds, time.Utc.Ticks(), before.WasSet || isSet, before.Played + engine::Clock().UnscaledDt};
-    // A tournament may have ended meanwhile, without the points that its server hadn't got yet.
-    if (passed > 600) _hasOldPoints = true;
 }
 
 void Watch::CompareWithEarlierRun(const Possessions& now) {
@@ -87,7 +76,6 @@ void Watch::CompareWithEarlierFrame(const Possessions& now) {
 }
 
 void Watch::Compare(const std::string& name, long count) {
-    if (name.starts_with("points") && (_hasOldPoints || _ledger.Time().WasSet)) return;
     const long safe = _safe.contains(name) ? _safe.at(name) : 0;
     const long latest = _latest.contains(name) ? _latest.at(name) : 0;
     if (count >= std::min(safe, latest) && count <= std::max(safe, latest)) return;

@@ -18,7 +18,6 @@ public:
 private:
     void Begin();
     void End();
-    void FollowClock(const engine::ManualTime& time);
     void CompareWithEarlierRun(const Possessions& now);
     void CompareWithEarlierFrame(const Possessions& now);
     void Compare(const std::string& name, long count);
@@ -35,7 +34,6 @@ private:
     double _changed = 0, _patience = 0;
     double _unlocked = 1e18;  // when input was last free
     bool _isAnew = false;     // all data have just been removed
-    bool _hasOldPoints = false;
 };
 
 }  // namespace chance

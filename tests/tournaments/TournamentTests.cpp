@@ -62,6 +62,7 @@ TEST_F(Tournaments, WonLevelsWaitForTheServerAndCountOnce) {
         "server /tournaments cut",
         "server /tournaments stalled",
         "server /tournaments wrong",
+        "server /tournaments status 200",  // from somebody else
         "server /tournaments status 400",
         "server /tournaments status 502",
         "server /tournaments busy 600",
@@ -86,17 +87,34 @@ TEST_F(Tournaments, WonLevelsWaitForTheServerAndCountOnce) {
 
 TEST_F(Tournaments, LevelsOfAWholeTripCountForTheTournamentInWhichTheyWereWon) {
     BePlaced();
-    ASSERT_EQ(Play("offline"), "");
+    ASSERT_EQ(Play("server /tournaments status 502"), "");
     Win(5);
     Pass(3 * aDay);
     EXPECT_EQ(Told(), "weekend over: 0 + 5");
     Win(2);
-    ASSERT_EQ(Play("online"), "");
+    StartAnew();
+    EXPECT_EQ(Told(), "weekend over: 0 + 5");
+    ASSERT_EQ(Play("server /tournaments fine"), "");
     Facade().Refresh();
     Settle();
     EXPECT_EQ(Told(), "weekend result: 5");
     EXPECT_EQ(NextPopUp(), "next time");
     EXPECT_EQ(Told(), "midweek running: 2");
+}
+
+TEST_F(Tournaments, LevelsWonBeforeTheServerHasToldItsTimeCountForTheirTournament) {
+    BePlaced();
+    ASSERT_EQ(Play("server /tournaments status 502"), "");
+    StartAnew();
+    Win(2);
+    EXPECT_EQ(Told(), "weekend running: 0 + 2");
+    ASSERT_EQ(Play("server /tournaments fine\nserver /tournaments/timestamp status 502"), "");
+    StartAnew(3 * aDay);
+    EXPECT_EQ(Told(), "weekend over: 0 + 2") << "the end comes with all levels, or not yet";
+    ASSERT_EQ(Play("server /tournaments fine"), "");
+    Facade().Refresh();
+    Settle();
+    EXPECT_EQ(Told(), "weekend result: 2");
 }
 
 TEST_F(Tournaments, WhatNobodyHasSeenIsStillWon) {

@@ -1,6 +1,7 @@
 #include "tools/month/Diary.h"
 
 #include "engine/base/Format.h"
+#include "tools/Memory.h"
 
 #include <algorithm>
 
@@ -37,6 +38,16 @@ void Diary::NoteWin(gameplay::GameMode mode) {
     ++_visits.back().Levels;
 }
 
+void Diary::NoteSize(const engine::Path& data) {
+    Visit& visit = _visits.back();
+    for (const auto& file : std::filesystem::recursive_directory_iterator(data)) {
+        if (!file.is_regular_file() || file.path().filename() == "events.log") continue;  // phones have none
+        ++visit.Files;
+        visit.MegabytesOnDisk += static_cast<double>(file.file_size()) / 1e6;
+    }
+    visit.MegabytesInMemory = MegabytesInMemory();
+}
+
 std::string Diary::Text() const {
     std::string text;
     std::map<Sort, int> all;
@@ -47,7 +58,11 @@ std::string Diary::Text() const {
             all[sort] += count;
             if (count > 0) text += engine::Format(", {0} {1}", count, name);
         }
-        text += engine::Format(", {0} cards\n", visit.MostCards);
+        text += engine::Format(", {0} cards; {1} files of {2:0.0} MB, {3:0} MB in memory\n",
+            visit.MostCards,
+            visit.Files,
+            visit.MegabytesOnDisk,
+            visit.MegabytesInMemory);
         for (const auto& [sort, what] : visit.Seen) {
             if (sort != Sort::Ad) text += "    " + what + "\n";
         }

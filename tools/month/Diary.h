@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Files.h"
 #include "gameplay/modes/GameMode.h"
 
 #include <map>
@@ -11,7 +12,7 @@ namespace tools {
 /// What stood before the player, visit by visit, and what they were told they have.
 class Diary {
 public:
-    /// What may come between a player and the next level. Waiting counts from three seconds on.
+    /// What may come between a player and the next level. Waiting counts from a second on.
     enum class Sort { Popup, Invitation, Rating, Lesson, Ad, Wait };
 
     struct Visit {
@@ -19,6 +20,9 @@ public:
         std::vector<std::pair<Sort, std::string>> Seen;
         int Levels = 0;
         int MostCards = 0;  // below one won level
+        // At its end. Both stay level, however long somebody plays.
+        int Files = 0;
+        double MegabytesOnDisk = 0, MegabytesInMemory = 0;
     };
 
     void BeginVisit(std::string when) { _visits.push_back({std::move(when), {}}); }
@@ -27,6 +31,8 @@ public:
     void Complain(const std::string& fault) { Complaints.push_back(_visits.back().When + ": " + fault); }
     void NoteCards(int count);
     void NoteWin(gameplay::GameMode mode);
+    /// What the game leaves in that folder, and has in memory.
+    void NoteSize(const engine::Path& data);
 
     /// A line for each visit, what it brought, and all in all.
     std::string Text() const;

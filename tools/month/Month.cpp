@@ -67,6 +67,7 @@ public:
         }
         _app->Run(1);
         Compare("at the end");
+        _diary.NoteSize(_device.Data);
         if (_end == End::AtHome) return _app->Device().SetBackground(true);
         _end == End::Killed ? KeepData() : _app->Device().Quit();
         _app.reset();

@@ -58,6 +58,11 @@ const ui::IWindowController* Person::Top() const {
     return takesInput ? top : nullptr;
 }
 
+bool Person::IsAsked() const {
+    const auto* top = Top();
+    return engine::FindShown("native_screen") || (top && top->GetView()->Find("middle/panel"));
+}
+
 std::string Person::ScreenAtRest() {
     constexpr int quiet = 5;  // looks in which nothing new has come
     std::string screen;
@@ -174,8 +179,8 @@ void Person::GoTo(Goal goal) {
 
 /// What can't be tapped yet is waited for: something is still to be seen, or to be answered.
 void Person::Tap(std::string_view path) {
-    constexpr double patience = 3;  // seconds
-    for (const double start = engine::Clock().Real();;) {
+    constexpr double patience = 1;  // seconds, after the rest in which the screen was looked at
+    for (double start = engine::Clock().Real();;) {
         const engine::Node* node = engine::FindShown(path);
         const auto* button = node ? node->Get<engine::Button>() : nullptr;
         const auto tapped = engine::Scripts().Play("tap @" + std::string(path), "month");
@@ -186,7 +191,12 @@ void Person::Tap(std::string_view path) {
             return;
         }
         if (waited > LongestWait) throw std::runtime_error(tapped ? "it can't be pressed" : tapped.Fault());
+        if (!IsAsked()) {
+            _hands.Run(0.1);
+            continue;
+        }
         ScreenAtRest();
+        start = engine::Clock().Real();  // until now the game has waited for the player
     }
 }
 

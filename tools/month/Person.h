@@ -48,6 +48,7 @@ private:
     /// The screen that takes input once all that lay above it is answered.
     std::string ScreenAtRest();
     const ui::IWindowController* Top() const;
+    bool IsAsked() const;
     void Answer(const ui::IWindowController& popup);
     void AnswerDevice();
     void NoteGifts(const engine::Node& popup);

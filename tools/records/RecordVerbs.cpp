@@ -1,5 +1,6 @@
 #include "core/data/GZipUtils.h"
 #include "core/data/ObjectText.h"
+#include "core/storage/LocalStorageLog.h"
 #include "engine/data/Files.h"
 #include "shell/startup/AllTypes.h"
 #include "tools/Verbs.h"
@@ -9,13 +10,19 @@
 
 namespace tools {
 
-int Record(Arguments arguments) {
-    if (arguments.size() != 2 || arguments[0] != "print") {
-        std::fprintf(stderr, "fletch record print FILE\n");
-        return 2;
+namespace {
+
+int List(const engine::Path& folder) {
+    if (!std::filesystem::is_directory(folder)) {
+        std::fprintf(stderr, "%s: no folder\n", folder.c_str());
+        return 1;
     }
+    std::fputs(core::FilesInfo(folder).c_str(), stdout);
+    return 0;
+}
+
+int Print(const char* file) {
     shell::RegisterAllTypes();
-    const char* file = arguments[1].c_str();
     const auto bytes = engine::Files().Read(file);
     if (!bytes) {
         std::fprintf(stderr, "%s\n", bytes.Fault().c_str());
@@ -34,6 +41,15 @@ int Record(Arguments arguments) {
     }
     std::fputs(text->c_str(), stdout);
     return 0;
+}
+
+}  // namespace
+
+int Record(Arguments arguments) {
+    if (arguments.size() == 2 && arguments[0] == "print") return Print(arguments[1].c_str());
+    if (arguments.size() == 2 && arguments[0] == "list") return List(arguments[1]);
+    std::fprintf(stderr, "fletch record print FILE | list FOLDER\n");
+    return 2;
 }
 
 }  // namespace tools

@@ -32,7 +32,9 @@ void Card::Fields(Card& self, engine::Visitor& visit) {
 void Card::Initialize(WidgetData data) {
     _data = std::move(data);
     GetNode().GetOrAdd<core::FeatureScope>().Use(_data.Feature);
-    _face->Get<engine::CanvasGroup>()->Alpha = 0;
+    engine::CanvasGroup& group = *_face->Get<engine::CanvasGroup>();
+    group.Alpha = 0;
+    group.BlocksTouches = false;  // nobody means to tap what can't be seen
 
     _header->SetActive(_data.End || _data.Button);
     _time->SetActive(_data.End.has_value());
@@ -72,7 +74,9 @@ bool Card::IsWorthShowing() const {
 }
 
 void Card::Come(int position) {
-    engine::Fade(*_face->Get<engine::CanvasGroup>(), 1, ComeTime).Ease(ui::DefaultCurve);
+    engine::CanvasGroup& group = *_face->Get<engine::CanvasGroup>();
+    group.BlocksTouches = true;
+    engine::Fade(group, 1, ComeTime).Ease(ui::DefaultCurve);
     engine::MoveY(*_face, 0, ComeTime).From(ComeFrom).Ease(ui::DefaultCurve);
     if (_data.Shown) _data.Shown(position);
 }

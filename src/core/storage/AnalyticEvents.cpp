@@ -127,4 +127,8 @@ void AnalyticEvents::SendIncorrectPathOnDataWrapperCreation(const std::string& d
             "directory: {0} | file name: {1} | wrapper name: {2} | {3}", directory, fileName, wrapper, text));
 }
 
+void AnalyticEvents::SendUnexpectedTaskException(const std::string& text) {
+    Send("unexpected_task_exception", {}, text + " | ");
+}
+
 }  // namespace core

@@ -31,6 +31,7 @@ public:
         const std::string& fileName,
         const std::string& wrapper,
         const std::string& text);
+    void SendUnexpectedTaskException(const std::string& text);
 
 private:
     std::atomic<bool> _outOfDiskSpaceEventSent = false;

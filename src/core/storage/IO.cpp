@@ -66,7 +66,7 @@ void Refuse(ChangeGroup& group, WriteFailureReason why) {
 
 IO::IO(int saveFilesCount)
     : _saveFilesCount(saveFilesCount), _deedFile(ApplicationUtils::SaveDirectory() / "deed"),
-      _queue(std::make_shared<ChangeQueue>([this](ChangeGroup& group) { return Perform(group); })) {
+      _queue(std::make_shared<ChangeQueue>([this](ChangeGroup& group) { return PerformOrRefuse(group); })) {
     TheOutside();  // must stand before a worker asks for it
     EndDeedOfEarlierRun();
 }
@@ -194,10 +194,19 @@ void IO::GiveUp() {
     Delete(_deedFile);
 }
 
+/// A fault that nobody foresaw must not come back with every later save.
+bool IO::PerformOrRefuse(ChangeGroup& group) try {
+    return Perform(group);
+} catch (const std::exception& error) {
+    _analytic.SendUnexpectedTaskException(error.what());
+    if (group.IsWrittenDown) Delete(_deedFile);
+    Refuse(group, WriteFailureReason::Undefined);
+    return true;
+}
+
 /// A list of all changes of a deed comes first. Once it is on the disk, the next start ends what a kill cuts
 /// off; before that, nothing has happened, and a deed that can't be done whole is refused.
 bool IO::Perform(ChangeGroup& group) {
-    const bool isAgain = std::exchange(group.WasTried, true);
     const bool isDeed = group.Changes.size() > 1;
     if (isDeed && !group.IsWrittenDown) {
         const auto written = WriteDown(group.Changes);
@@ -208,6 +217,7 @@ bool IO::Perform(ChangeGroup& group) {
         }
         group.IsWrittenDown = true;
     }
+    const bool isAgain = std::exchange(group.WasTried, true);
     for (const FileChange& change : group.Changes) {
         const auto done = Do(change, isAgain);
         if (done) continue;

@@ -57,6 +57,7 @@ private:
 
     // On a worker, or on the main thread while it waits.
     Backups Find(const engine::Path& file);
+    bool PerformOrRefuse(ChangeGroup& group);
     bool Perform(ChangeGroup& group);
     engine::Result<void, WriteFault> WriteDown(const FileChanges& deed);
     engine::Result<void, WriteFault> Do(const FileChange& change, bool isAgain);

@@ -54,11 +54,19 @@ Vec2 Camera::ToWorld(Vec2 viewport) const {
 }
 
 void Camera::RenderNow() {
+    Render(WalkVisuals());
+}
+
+void Camera::RenderNow(const Node& alone) {
+    Render(WalkVisuals(alone));
+}
+
+void Camera::Render(const std::vector<WalkedVisual>& visuals) {
     if (!Target) throw std::logic_error("this camera shows the screen, which the frame draws");
     engine::View view = View();
     view.Pixels = Target->DrawnSize();
     Batch batch(view);
-    batch.Add(WalkVisuals());
+    batch.Add(visuals);
     _painter.Paint(Target, batch.Finish(), ClearColor);
 }
 

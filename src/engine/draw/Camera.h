@@ -24,6 +24,8 @@ public:
     std::shared_ptr<RenderTexture> Target;
 
     void RenderNow();
+    /// The same without anything but this node and what lies below it.
+    void RenderNow(const Node& alone);
     /// Shares of the target, (0, 0) at the bottom left.
     Vec2 ToViewport(Vec2 world) const;
     Vec2 ToWorld(Vec2 viewport) const;
@@ -36,6 +38,8 @@ public:
     void OnDisable() override;
 
 private:
+    void Render(const std::vector<WalkedVisual>& visuals);
+
     Painter _painter;
 };
 

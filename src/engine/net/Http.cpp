@@ -107,9 +107,11 @@ public:
     int Count() const { return static_cast<int>(_running.size()); }
 
 private:
-    void Move() {
+    /// How many go on.
+    std::size_t Move() {
         int left = 0;
         curl_multi_perform(_multi, &left);
+        return static_cast<std::size_t>(left);
     }
     void WaitForNews();
     void Collect();
@@ -266,18 +268,20 @@ void HttpClient::OnFrame() {
     StopLate();
 }
 
-/// Time stepped by hand runs ahead of any network. A moment of patience lets the answers of local servers
-/// arrive in the frame in which a player would have them. Who stays silent for two seconds isn't waited
-/// for any more.
+/// Time stepped by hand runs ahead of any network. So the frame waits until something comes, and answers of
+/// local servers arrive when a player would have them, however busy the machine is. Who stays silent for two
+/// seconds isn't waited for any more.
 void HttpClient::WaitForNews() {
-    constexpr int patienceMs = 50;
-    constexpr int longestSilenceMs = 2000;  // on a busy machine a server may need a while
-    if (_silentMs >= longestSilenceMs || _running.size() == _heldBack.size()) return;
-    int news = 0;
-    const auto start = std::chrono::steady_clock::now();
-    curl_multi_poll(_multi, nullptr, 0, patienceMs, &news);  // may return early without any
-    const std::chrono::duration<double, std::milli> waited = std::chrono::steady_clock::now() - start;
-    _silentMs = news > 0 ? 0 : _silentMs + waited.count();
+    constexpr double longestSilenceMs = 2000;
+    const auto isAnyoneDone = [this] { return Move() + _heldBack.size() < _running.size(); };
+    while (_silentMs < longestSilenceMs && _running.size() > _heldBack.size() && !isAnyoneDone()) {
+        int news = 0;
+        const auto start = std::chrono::steady_clock::now();
+        curl_multi_poll(_multi, nullptr, 0, static_cast<int>(longestSilenceMs - _silentMs) + 1, &news);
+        const std::chrono::duration<double, std::milli> waited = std::chrono::steady_clock::now() - start;
+        _silentMs = news > 0 ? 0 : _silentMs + waited.count();
+        if (news > 0) return;  // else it may only have woken early
+    }
 }
 
 void HttpClient::Collect() {

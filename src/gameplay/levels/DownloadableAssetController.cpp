@@ -91,9 +91,11 @@ void DownloadableAssetController::CheckAssetForUpdates() {
 void DownloadableAssetController::LookAtDownloaded(const engine::Path& copy) {
     OnWorker<Offer>(
         [copy, local = _places[1], partner = _partner, had = _version, check = _checkAssetValidity] {
+            if (!engine::Files().Exists(copy)) return Offer{.IsMissing = true};
             const auto bytes = ReadLevelFile(copy);
             const PackValidityData found = bytes ? check(*bytes, partner) : PackValidityData();
-            Offer offer{found.IsValid, false, found.Version, bytes ? "" : bytes.Fault()};
+            Offer offer{
+                .IsValid = found.IsValid, .Version = found.Version, .Fault = bytes ? "" : bytes.Fault()};
             if (!found.IsValid || found.Version <= had) return offer;
             const auto written = engine::Files().Write(local, *bytes);
             offer.IsTaken = written.Ok();
@@ -101,6 +103,11 @@ void DownloadableAssetController::LookAtDownloaded(const engine::Path& copy) {
             return offer;
         },
         [this](const Offer& offer) {
+            if (offer.IsMissing) {
+                Report(HandledExceptionReason::no_file,
+                    _name,
+                    "File " + _name + " reported as downloaded but not exist");
+            }
             if (!offer.Fault.empty()) Report(HandledExceptionReason::download_error, _name, offer.Fault);
             if (!offer.IsValid) _remote->InvalidateResource(_resourceId);
             if (!offer.IsTaken) return;

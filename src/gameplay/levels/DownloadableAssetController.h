@@ -49,10 +49,11 @@ private:
         bool IsShippedValid = false;
     };
     struct Offer {
+        bool IsMissing = false;
         bool IsValid = false;
         bool IsTaken = false;
         core::Version Version{0, 0, 0};
-        std::string Fault;  // of the disk
+        std::string Fault = {};  // of the disk
     };
     static Places PlacesOf(const std::string& name);
     static Choice Choose(const Places& places, const Places& partner, ValidityCheck check);

@@ -3,6 +3,7 @@
 #include "ui/kit/Curves.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace gameplay {
 
@@ -53,9 +54,11 @@ void ArrowController::SetHeadScale(float scale) {
 }
 
 engine::Tween ArrowController::Blend(engine::Color from, engine::Color to, float seconds) {
-    return engine::Value(*this, 0.0f, 1.0f, seconds, [this, from, to](float share) {
+    engine::Kill(_tint);
+    _tint = engine::Value(*this, 0.0f, 1.0f, seconds, [this, from, to](float share) {
         SetColor(engine::Lerp(from, to, engine::Clamp01(share)));
     }).Tag(this);
+    return _tint;
 }
 
 engine::Sequence ArrowController::PlayAppearAnimation() {
@@ -87,8 +90,10 @@ engine::Sequence ArrowController::PlayArrowCollision(float distance) {
     const engine::Color color = ColorOf(_model->State);
     const auto move = [this](float way) { SetDistance(way); };
     engine::Sequence sequence(*this);
+    // Tapped again it may still be on its way. The older bounce goes on unseen, since whoever waits for its
+    // end shall hear of it.
     sequence.Tag(this)
-        .Append(engine::Value(*this, 0.0f, distance, nudgeTime, move).Ease(ui::DefaultCurve))
+        .Append(engine::Value(*this, _model->Distance, distance, nudgeTime, move).Ease(ui::DefaultCurve))
         .Append(engine::Value(*this, distance, 0.0f, nudgeTime, move).Ease({0.01f, 0.01f, 0.58f, 1}))
         .Insert(0, Blend(color, red, nudgeTime).Ease(ui::DefaultCurve));
     _bounce = sequence;
@@ -100,14 +105,18 @@ void ArrowController::HighlightAsCollidedArrow() {
 }
 
 void ArrowController::LaunchArrow() {
-    // A bounce moves it, too, and whoever waits for the bounce's end shall still hear of it.
+    // A bounce moves it, too, and whoever waits for the bounce's end shall still hear of it. It leaves from
+    // where it is.
+    const float gone = std::max(0.0f, _model->Distance);
     engine::Kill(_bounce, engine::Finish::Complete);
     SetColor(blue);
-    const float time = speedUpTime + std::max(0.0f, (_model->Length + launchWay - speedUpWay) / fullSpeed);
+    const float begun =
+        gone <= speedUpWay ? std::sqrt(gone / fullSpeed) : speedUpTime + (gone - speedUpWay) / fullSpeed;
+    const float end = speedUpTime + std::max(0.0f, (_model->Length + launchWay - speedUpWay) / fullSpeed);
     engine::Value(*this,
-        0.0f,
-        time,
-        time,
+        begun,
+        end,
+        end - begun,
         [this](float t) {
             SetDistance(t <= speedUpTime ? fullSpeed * t * t : speedUpWay + fullSpeed * (t - speedUpTime));
         })

@@ -36,10 +36,11 @@ public:
 private:
     void SetLength(float length);
     void SetHeadScale(float scale);
+    /// Takes the place of any change of colour that is still going on.
     engine::Tween Blend(engine::Color from, engine::Color to, float seconds);
 
     std::shared_ptr<ArrowModel> _model;
-    engine::Tween _bounce;
+    engine::Tween _bounce, _tint;
 };
 
 }  // namespace gameplay

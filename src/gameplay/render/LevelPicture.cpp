@@ -23,7 +23,6 @@ namespace {
 
 constexpr float margin = 0.5f;        // dots around the field: half an arrow's head
 constexpr std::size_t mostKept = 64;  // two months of a calendar
-constexpr std::size_t placesForStudios = 8;
 
 struct Kept {
     LevelData Level;
@@ -32,25 +31,10 @@ struct Kept {
 };
 struct Album {
     std::deque<Kept> Pictures;
-    std::size_t Studios = 0;
-};
-
-/// Where a level stands while its picture is taken. It goes when that is done.
-class Studio final : public engine::Component {
-public:
-    std::shared_ptr<engine::RenderTexture> Picture;
-    std::uint64_t Blank = 0;  // the picture's version before it was drawn
-
-    void OnLate(float) override {
-        if (Picture->Version() != Blank) engine::Destroy(GetNode());
-    }
 };
 
 void Take(const LevelData& level, Vec2 shape, const std::shared_ptr<engine::RenderTexture>& picture) {
     engine::Node& studio = engine::Scenes().Top().Add("level_picture");
-    // Far from the screen, from the board and from one another.
-    const std::size_t place = engine::Service<Album>().Studios++ % placesForStudios;
-    studio.SetPosition({-2000, 1000 * (1 + static_cast<float>(place)), 1000});
 
     // The arrows look as they do on the board.
     const auto board = engine::FindTemplate("game/board");
@@ -73,9 +57,8 @@ void Take(const LevelData& level, Vec2 shape, const std::shared_ptr<engine::Rend
     auto& camera = studio.Add<engine::Camera>();
     camera.HalfHeight = std::max(height / 2 + margin, (width / 2 + margin) * shape.Y / shape.X);
     camera.Target = picture;
-    auto& watch = studio.Add<Studio>();
-    watch.Picture = picture;
-    watch.Blank = picture->Version();
+    camera.RenderNow(studio);
+    engine::Destroy(studio);
 }
 
 std::shared_ptr<engine::RenderTexture> PictureOf(const LevelData& level, Vec2 size) {

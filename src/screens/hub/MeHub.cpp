@@ -91,7 +91,8 @@ ui::MeWindowElementsSettings MeHub::GetElementsSettings(ui::MeWindowController&)
         };
         if (const auto pane = FindRole(entry.Id)->Pane; !pane.empty()) {
             element->LocalizationKeyContentTitle = entry.TextKey;
-            element->CustomContentPadding.emplace();  // cards keep their own distance from the edge
+            element->ShowContentHeaderSeparator = false;  // the cards' own edge is enough
+            element->CustomContentPadding.emplace();      // cards keep their own distance from the edge
             element->GetContentTemplateFunc = [pane] {
                 return engine::Assets().Get<engine::Template>(std::string(pane));
             };

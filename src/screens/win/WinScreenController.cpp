@@ -26,6 +26,7 @@ void WinScreenController::Open(gameplay::WinPicture picture) {
     const bool isFlawless = std::exchange(engine::Service<HandedOver>().IsFlawless, false);
     if (isFlawless && !_look.Mark) Praise();  // where the mark lies there is no room
     _isNew = true;
+    _hasLanded = false;
 }
 
 void WinScreenController::Praise() {
@@ -73,8 +74,13 @@ void WinScreenController::OnShow(bool playAnimation, ui::Callback onComplete) {
     TakeBackKey();
     _popUps.emplace(services::PopUpPlace::WinScreen);
     FillCards();
-    if (!playAnimation) GetWindowView().Cards().Reveal();
+    if (!playAnimation && !_isAdDue) _hasLanded ? GetWindowView().Cards().Reveal() : Land();
     AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
+}
+
+void WinScreenController::Land() {
+    _hasLanded = true;
+    GetWindowView().AnimateAfterInter();
 }
 
 void WinScreenController::ShowInterstitial() {
@@ -86,7 +92,7 @@ void WinScreenController::ShowInterstitial() {
             const bool isGone = state == AdState::closed || state == AdState::noads;
             if (!isGone) return;
             _isAdDue = false;
-            if (HasView() && IsShown()) GetWindowView().AnimateAfterInter();
+            if (HasView() && IsShown()) Land();  // else when it is shown again
         }));
 }
 

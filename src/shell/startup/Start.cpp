@@ -1,8 +1,10 @@
 #include "shell/startup/Start.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Services.h"
 #include "engine/scene/Scenes.h"
 #include "platform/RegisterTypes.h"
+#include "platform/native/QuellUtils.h"
 #include "services/scenes/SceneHelper.h"
 #include "shell/startup/AllTypes.h"
 #include "shell/startup/BoardVerbs.h"
@@ -14,6 +16,25 @@
 
 namespace shell {
 
+namespace {
+
+/// Galleries bring few services. Their status bar has signs that can be read on the theme's ground, too.
+class GalleryStatusBar final : public engine::Tracked {
+public:
+    GalleryStatusBar() {
+        ui::Themes().OnThemeChanged.Add(*this, &GalleryStatusBar::Paint);
+        Paint();
+    }
+
+private:
+    void Paint() {
+        if (const auto style = ui::Themes().GetStatusBarStyle(true)) _device.SetStatusBar(*style);
+    }
+    platform::QuellUtils _device;
+};
+
+}  // namespace
+
 void StartGame(const StartOptions& options) {
     RegisterAllTypes();
     platform::StartPlatform();
@@ -22,6 +43,7 @@ void StartGame(const StartOptions& options) {
     }
     if (options.Open.ends_with("_gallery") || options.Open == "color_cube") {
         engine::Scenes().Load("gallery/" + options.Open);
+        engine::Service<GalleryStatusBar>();
         return;
     }
     AddPlayVerbs();

@@ -95,6 +95,8 @@ struct TournamentsResponseTournamentInfoData {
     std::vector<TournamentsResponseAvatarData> Avatars;
     bool HasTotalScore = false;
 
+    /// A level won at that moment of the server's clock counts.
+    bool IsOnAt(std::int64_t time) const { return StartTime < time && time < EndTime; }
     bool IsValid() const;
 };
 

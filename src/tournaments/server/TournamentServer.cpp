@@ -34,6 +34,22 @@ std::optional<std::int64_t> Number(const engine::HttpHeaders& headers, const cha
 
 constexpr const char* updateTime = "X-Quell-Update-Time";
 
+std::optional<std::int64_t> TimeIn(const engine::HttpHeaders& headers) {
+    const auto time = Number(headers, "X-Quell-Time");
+    return time ? time : Number(headers, "X-Quell-Timestamp");
+}
+
+/// It may be unreadable.
+bool IsReply(const platform::AskResult<TournamentsResponseData>& reply) {
+    return reply || reply.Fault().Reason == VNetworkRequestFailedReason::DataProcessingError;
+}
+
+/// The server has got what was sent. A reply without its time comes from somebody else: a hotel's network
+/// that wants a password, say.
+bool HasArrived(const platform::AskResult<TournamentsResponseData>& reply) {
+    return IsReply(reply) && TimeIn(reply ? reply->Headers : reply.Fault().ResponseHeaders);
+}
+
 /// As far as the pause after it depends on it.
 std::optional<int> CodeOf(const platform::VNetworkRequestFailedResult& failure) {
     switch (failure.Reason) {
@@ -62,7 +78,9 @@ TournamentServer::TournamentServer(const TournamentsSettings& settings,
       _ask(*this, *ProjectContext::GetInstance<platform::VNetwork>()),
       _others(
           *this, *ProjectContext::GetInstance<platform::VNetwork>(), {.Order = platform::AskOrder::OneByOne}),
-      _time(*this, *ProjectContext::GetInstance<platform::VNetwork>()) {}
+      _time(*this,
+          *ProjectContext::GetInstance<platform::VNetwork>(),
+          {.Order = platform::AskOrder::NewestOnly}) {}
 
 // ---- Who plays
 
@@ -88,6 +106,8 @@ void TournamentServer::SignOut() {
     _player.clear();
     _nextTime.Stop();
     _ask.Cancel();
+    _time.Cancel();
+    _waiting.reset();
     _wonLevels.Return(std::exchange(_sent, {}), false);
     _next = {};
     SignedOut.Raise();
@@ -107,9 +127,7 @@ void TournamentServer::SendForOthers() {
         auto question = QuestionFor(player, "/2.0");
         question.Headers.emplace_back("X-Quell-Action", engine::NameOf(RequestReason::game));
         (void)_others.Post(std::move(question), request, [this, levels](const Reply& reply) {
-            const bool isDelivered =
-                reply || reply.Fault().Reason == VNetworkRequestFailedReason::DataProcessingError;
-            _wonLevels.Return(levels, isDelivered);
+            _wonLevels.Return(levels, HasArrived(reply));
         });
     }
 }
@@ -151,6 +169,12 @@ std::string TournamentServer::TournamentFor(RequestReason reason) const {
 
 void TournamentServer::Ask(RequestReason reason) {
     if (_player.empty() || IsBusy()) return;
+    if (_clock.IsSure() || !_wonLevels.HasUndatedFor(_player)) return Send(reason);
+    _waiting = reason;
+    AskForTime();
+}
+
+void TournamentServer::Send(RequestReason reason) {
     TournamentsRequestData request = NewRequest();
     _sent = _wonLevels.Take(_player);
     for (const auto& level : _sent) request.Games.push_back(level.Result.GameInfo);
@@ -175,11 +199,9 @@ void TournamentServer::Ask(RequestReason reason) {
 }
 
 void TournamentServer::AskForTime() {
-    if (_clock.IsSure() || _player.empty() || IsBusy() || _time.IsBusy()) return;
-    _time.Get(QuestionFor(_player, "/timestamp"), [this](const platform::AskResult<std::string>& reply) {
-        FollowTime(reply ? reply->Headers : reply.Fault().ResponseHeaders);
-        if (_wonLevels.HasFor(_player)) Ask(RequestReason::game);
-    });
+    if (_clock.IsSure() || _player.empty() || _ask.IsBusy()) return;
+    _time.Get(QuestionFor(_player, "/timestamp"),
+        [this](const platform::AskResult<std::string>& reply) { OnTime(reply); });
 }
 
 void TournamentServer::ScheduleNext() {
@@ -194,11 +216,21 @@ void TournamentServer::ScheduleNext() {
 // ---- Answers
 
 void TournamentServer::FollowTime(const engine::HttpHeaders& headers) {
-    auto told = Number(headers, "X-Quell-Time");
-    if (!told) told = Number(headers, "X-Quell-Timestamp");
+    const auto told = TimeIn(headers);
     if (!told) return;
     _clock.Told(*told);
     _wonLevels.FollowClock();
+}
+
+void TournamentServer::OnTime(const platform::AskResult<std::string>& reply) {
+    FollowTime(reply ? reply->Headers : reply.Fault().ResponseHeaders);
+    if (const auto reason = std::exchange(_waiting, {})) {
+        // Who can't tell the time can't be asked for the rest, either.
+        const bool hasFailed = !reply && !_clock.IsSure();
+        hasFailed ? OnReply(reply.Fault(), *reason, TournamentsRequestData::Unchanged) : Send(*reason);
+    } else if (_wonLevels.HasFor(_player)) {
+        Ask(RequestReason::game);
+    }
 }
 
 void TournamentServer::OnReply(const Reply& reply, RequestReason reason, int timeZone) {
@@ -210,15 +242,14 @@ void TournamentServer::OnReply(const Reply& reply, RequestReason reason, int tim
         "tournaments_next_update_h", usualHours);
     _next.Told(told, _clock.Now(), std::max(0, hours) * static_cast<double>(hour));
 
-    const bool isReply = reply || reply.Fault().Reason == VNetworkRequestFailedReason::DataProcessingError;
     if (reply && reply->New && _latest.IsAcceptable(*reply->New)) return OnAccepted(*reply, timeZone);
 
     // A server that keeps the player's points in its answers has them only once an answer is taken. All
     // others have them by now.
-    const bool isDelivered = isReply && !engine::FindHeader(headers, "X-Quell-State");
+    const bool isDelivered = HasArrived(reply) && !engine::FindHeader(headers, "X-Quell-State");
     _wonLevels.Return(std::exchange(_sent, {}), isDelivered);
     bool isTriedAgain = true;
-    if (isReply) {
+    if (IsReply(reply)) {
         _next.Succeeded();
     } else {
         const auto& failure = reply.Fault();

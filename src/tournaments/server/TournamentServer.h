@@ -7,6 +7,7 @@
 #include "tournaments/server/NextRequest.h"
 
 #include <functional>
+#include <optional>
 
 namespace tournaments {
 
@@ -49,9 +50,11 @@ public:
     void SignOut();
     const std::string& Player() const { return _player; }
 
-    /// Nothing happens while a request is under way, or without a player.
+    /// Nothing happens while a request is under way, or without a player. When levels were won before the
+    /// server told its time, it is asked for that first: this answer may end the tournament, so all of them
+    /// must go with the request.
     void Ask(RequestReason reason);
-    bool IsBusy() const { return _ask.IsBusy(); }
+    bool IsBusy() const { return _ask.IsBusy() || _waiting; }
     /// Only what time it is: the game was away.
     void AskForTime();
     /// The latest reply is in use: from now on the server is asked again when it wishes.
@@ -69,8 +72,10 @@ private:
     platform::Question QuestionFor(const std::string& player, const std::string& path) const;
     TournamentsRequestData NewRequest() const;
     void SendForOthers();
+    void Send(RequestReason reason);
     void OnReply(const Reply& reply, RequestReason reason, int timeZone);
     void OnAccepted(const platform::Answer<TournamentsResponseData>& answer, int timeZone);
+    void OnTime(const platform::AskResult<std::string>& reply);
     void FollowTime(const engine::HttpHeaders& headers);
     std::string TournamentFor(RequestReason reason) const;
 
@@ -86,6 +91,7 @@ private:
 
     std::string _player;                                // signed in in this run
     std::vector<TournamentsSavedGameResultData> _sent;  // with the request under way
+    std::optional<RequestReason> _waiting;              // for the server's time
     NextRequest _next;
     core::Deadline _nextTime;
     platform::Ask<TournamentsResponseData> _ask, _others;

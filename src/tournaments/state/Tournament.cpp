@@ -90,7 +90,9 @@ void Tournament::Take(const TournamentsResponseTournamentData& word) {
 void Tournament::Update(const TournamentsResponseTournamentData& word, bool isFresh, int waitingPoints) {
     Take(word);
     _isUpToDate = isFresh && waitingPoints == 0;
-    _progress->PendingScore = IsCalibrated() ? waitingPoints : 0;
+    // After a restart nobody may know how wrong the device's clock is. What counted when it was won still does.
+    const int points = isFresh ? waitingPoints : std::min(_progress->PendingScore, waitingPoints);
+    _progress->PendingScore = IsCalibrated() ? points : 0;
     if (!IsCalibrated()) {
         if (_progress->InitialGamesToCalibrate == 0) _progress->InitialGamesToCalibrate = _word.GamesLeft;
         Owe(State() == TournamentState::Active);
@@ -114,7 +116,7 @@ void Tournament::Finish(const TournamentsResponseTournamentData& result) {
 TournamentState Tournament::State() const {
     const std::int64_t now = _clock.Now();
     if (_isFinished || now >= Info().EndTime) return TournamentState::Finished;
-    return now > Info().StartTime ? TournamentState::Active : TournamentState::Pending;
+    return Info().IsOnAt(now) ? TournamentState::Active : TournamentState::Pending;
 }
 
 int Tournament::Points() const {

@@ -46,7 +46,8 @@ public:
     const TournamentsResponseTournamentInfoData& Info() const { return *_word.Info(); }
 
     // ---- What the server says. What it leaves out stays as it was.
-    /// `isFresh`: it comes from the server, not from the file. `waitingPoints` it hasn't counted yet.
+    /// `isFresh`: it comes from the server, not from the file. `waitingPoints`: those that it hasn't counted
+    /// and that may belong to this tournament.
     void Update(const TournamentsResponseTournamentData& word, bool isFresh, int waitingPoints);
     void Finish(const TournamentsResponseTournamentData& result);
 

@@ -81,12 +81,19 @@ std::set<std::string> WonLevels::OthersThan(const std::string& player) const {
     return others;
 }
 
-int WonLevels::PointsSince(std::int64_t serverTime, const std::string& player) const {
+bool WonLevels::HasUndatedFor(const std::string& player) const {
+    return std::ranges::any_of(_levels->GameResults, [&](const auto& level) {
+        return level.Token == player && level.IsValid() && !level.Result.HasServerTimeStamp;
+    });
+}
+
+int WonLevels::PointsOf(
+    const std::string& player, const std::function<bool(std::int64_t)>& isWanted) const {
     int points = 0;
     for (const auto& level : _levels->GameResults) {
-        if (level.Token == player && level.Result.GameInfo.Time >= serverTime) {
-            points += level.Result.GameInfo.Score;
-        }
+        const auto& [game, isServerTime] = level.Result;
+        if (level.Token != player) continue;
+        if (isWanted(isServerTime ? game.Time : _clock.FromDevice(game.Time))) points += game.Score;
     }
     return points;
 }

@@ -4,6 +4,7 @@
 #include "tournaments/records/StoredRecords.h"
 #include "tournaments/state/TournamentClock.h"
 
+#include <functional>
 #include <set>
 
 namespace tournaments {
@@ -30,10 +31,12 @@ public:
 
     /// Whether `Take` would give any.
     bool HasFor(const std::string& player) const;
+    /// Whether any of that player's wait for the server's clock.
+    bool HasUndatedFor(const std::string& player) const;
     /// Who has some to send, without that player.
     std::set<std::string> OthersThan(const std::string& player) const;
-    /// Points of that player that the server hasn't counted, won from that moment on.
-    int PointsSince(std::int64_t serverTime, const std::string& player) const;
+    /// Points of that player that the server hasn't counted, of levels won at such moments of its clock.
+    int PointsOf(const std::string& player, const std::function<bool(std::int64_t)>& isWanted) const;
 
 private:
     bool IsReady(const TournamentsSavedGameResultData& level) const;

@@ -25,29 +25,36 @@ void WindowsGallery::Fields(WindowsGallery& self, engine::Visitor& visit) {
 
 void WindowsGallery::OnStart() {
     Playback().AddSettings(engine::Assets().Get<SoundEngineSettingsScriptable>("sounds/game"));
+    MakeElements();
     core::ProjectContext::AddCallback<core::LocalizationController>(
         *this, [this](core::LocalizationController& texts) {
             _windows->Initialize(&texts);
-            _windows->Open<MeWindowController>({.AppStateSender = this,
-                .TabBarButtons = {TabBarButtonType::Main,
-                    TabBarButtonType::DailyChallenge,
-                    TabBarButtonType::Me},
-                .ShouldReopenContent = true});
+            OpenHub();
         });
 }
 
-MeWindowElementsSettings WindowsGallery::GetElementsSettings(MeWindowController&) {
-    MeWindowElementsSettings settings;
+void WindowsGallery::MakeElements() {
     for (const Entry& entry : _entries) {
         auto element = std::make_shared<MeWindowElementSettingsBase>(entry);
         if (!entry.Opens.empty()) element->PressActionDefault = [this, &entry] { Open(entry.Opens); };
         if (entry.Pane) {
             element->GetContentTemplateFunc = [&entry] { return entry.Pane; };
-            if (!settings.DefaultElement) settings.DefaultElement = element;
+            if (!_elements.DefaultElement) _elements.DefaultElement = element;
         }
-        settings.ElementsList.push_back(std::move(element));
+        _elements.ElementsList.push_back(std::move(element));
     }
-    return settings;
+}
+
+void WindowsGallery::OpenHub() {
+    _windows->Open<MeWindowController>({.AppStateSender = this,
+        .TabBarButtons = {TabBarButtonType::Main, TabBarButtonType::DailyChallenge, TabBarButtonType::Me},
+        .ShouldReopenContent = true});
+}
+
+void WindowsGallery::OnTabBarClick(TabBarButtonType type) {
+    if (type == TabBarButtonType::Me) return;
+    _windows->Close<MeWindowController>();
+    OpenHub();  // with its panes as they were
 }
 
 void WindowsGallery::Open(const std::string& window) {

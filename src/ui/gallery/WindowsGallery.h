@@ -17,8 +17,8 @@ public:
     static void Fields(WindowsGallery& self, engine::Visitor& visit);
 
     void OnStart() override;
-    MeWindowElementsSettings GetElementsSettings(MeWindowController& controller) override;
-    void OnTabBarClick(TabBarButtonType) override {}
+    MeWindowElementsSettings GetElementsSettings(MeWindowController&) override { return _elements; }
+    void OnTabBarClick(TabBarButtonType type) override;
     void OnClickSound() override;
     void OnBack() override {}
 
@@ -28,11 +28,14 @@ private:
         std::shared_ptr<const engine::Template> Pane;
         static void Fields(Entry& self, engine::Visitor& visit);
     };
+    void MakeElements();
+    void OpenHub();
     void Open(const std::string& window);
     void ShowToast();
 
     engine::Ref<WindowsManager> _windows;
     std::vector<Entry> _entries;
+    MeWindowElementsSettings _elements;  // of those
     std::shared_ptr<const SlidedPages> _pages;
 };
 

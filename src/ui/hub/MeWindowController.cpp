@@ -2,6 +2,7 @@
 
 #include "core/runtime/ScreenUtils.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace ui {
@@ -10,74 +11,125 @@ namespace ui {
 
 void MeWindowController::Open(MeWindowSettings settings) {
     _settings = std::move(settings);
-    Clear();
     const MeWindowElementsSettings elements = _settings.AppStateSender->GetElementsSettings(*this);
     _defaultElement = elements.DefaultElement;
+    SetElements(elements.ElementsList);
+}
+
+void MeWindowController::SetElements(const std::vector<Element>& elements) {
+    GetWindowView().FinishSlide();
+    std::vector<std::unique_ptr<MeWindowElementModel>> models;
     std::vector<EntrySettings> entries;
-    for (const auto& element : elements.ElementsList) {
-        _models.push_back(std::make_unique<MeWindowElementModel>(element));
+    for (const Element& element : elements) {
+        const auto known = std::ranges::find(_models, element, &MeWindowElementModel::Settings);
+        if (known == _models.end()) {
+            models.push_back(std::make_unique<MeWindowElementModel>(element));
+        } else {
+            models.push_back(std::move(*known));
+            _models.erase(known);
+        }
         entries.push_back(*element);
     }
+    for (const auto& model : _models) Remove(*model);
+    _models = std::move(models);
     GetWindowView().Cards().SetEntries(std::move(entries));
     for (const auto& model : _models) {
+        if (model->Settings->IsSpace()) continue;
         EntryRow& row = RowOf(*model);
         row.SetHasChevron(!core::ScreenUtils::IsTablet());  // there the pane opens beside it
-        row.OnClick.Add(*this, [this, pressed = model.get()] { Press(*pressed); });
+        row.SetIsSelected(core::ScreenUtils::IsTablet() && IsShown() && model.get() == _current);
+        row.OnClick.Add(*this, [this, element = model->Settings] { Press(element); });
     }
 }
 
-void MeWindowController::Clear() {
-    GetWindowView().FinishSlide();
-    CloseContent();
-    for (const auto& model : std::exchange(_models, {})) {
-        if (!model->Content) continue;
-        model->Content->OnUnload();
-        engine::Destroy(model->Content->GetNode());
-    }
+void MeWindowController::Remove(MeWindowElementModel& model) {
+    if (&model == _next) _next = nullptr;
+    if (&model == _current) CloseContent();
+    if (!model.Content) return;
+    model.Content->OnUnload();
+    engine::Destroy(model.Content->GetNode());
+}
+
+MeWindowController::MeWindowElementModel* MeWindowController::ModelOf(const Element& element) const {
+    const auto model = std::ranges::find(_models, element, &MeWindowElementModel::Settings);
+    return model == _models.end() ? nullptr : model->get();
 }
 
 EntryRow& MeWindowController::RowOf(const MeWindowElementModel& model) const {
     return GetWindowView().Cards().Row(model.Settings->Name());
 }
 
-void MeWindowController::Press(MeWindowElementModel& model) {
-    const engine::Ref<EntryRow> row = RowOf(model);
-    const auto settings = model.Settings;
-    if (settings->PressActionDefault) settings->PressActionDefault();
+void MeWindowController::Press(Element element) {
+    if (element->PressActionDefault) element->PressActionDefault();
     _settings.AppStateSender->OnClickSound();
-    const bool isFree = core::ScreenUtils::IsTablet() || (!_current && !GetWindowView().IsSliding());
     // The action may have filled the hub anew.
-    if (row && settings->GetContentTemplateFunc && isFree && &model != _current) OpenContent(model);
+    if (MeWindowElementModel* model = ModelOf(element)) ChooseContent(*model);
 }
 
 // ---- Panes
 
-void MeWindowController::OpenContent(MeWindowElementModel& model) {
+void MeWindowController::ChooseContent(MeWindowElementModel& model) {
+    if (_current && !core::ScreenUtils::IsTablet()) return;  // its pane covers the entries
+    if (&model == _current && !_next) return;
     if (!MakeContent(model)) return;
-    CloseContent();
-    _current = &model;
-    ShowContent();
-    if (core::ScreenUtils::IsTablet()) {
-        GetWindowView().FadePaneIn();
-        SubscribeContent(IsSubscribed());
-    } else {
-        GetWindowView().SlidePane(true, [this] { SubscribeContent(IsSubscribed()); });
-    }
+    if (!_current) return OpenContent(model);
+    if (std::exchange(_next, &model)) return;  // the last choice counts
+
+    ++_contentStep;
+    _isContentMoving = true;
+    SubscribeContent(false);
+    RowOf(*_current).SetIsSelected(false);
+    const Callback hide = InTime([this] { _current->Content->HideLogic(); });
+    const Callback openNext = InTime([this] { OpenContent(*std::exchange(_next, nullptr)); });
+    if (auto* animation = _current->Content->Get<IHideAnimation>())
+        return animation->PlayHide(hide, openNext);
+    hide();
+    openNext();
 }
 
 bool MeWindowController::MakeContent(MeWindowElementModel& model) {
     if (model.Content) return true;
-    const auto pane = model.Settings->GetContentTemplateFunc();
+    const auto& templateOf = model.Settings->GetContentTemplateFunc;
+    const auto pane = templateOf ? templateOf() : nullptr;
     if (!pane) return false;
     model.Content = engine::Instantiate(*pane, &GetWindowView().PaneParent()).Get<AbstractWindowContent>();
     model.Content->OnInit(model.Settings->ContentSettings);
+    model.Content->GetNode().SetActive(false);  // another one may still be leaving
     return true;
+}
+
+void MeWindowController::OpenContent(MeWindowElementModel& model) {
+    _current = &model;
+    ++_contentStep;
+    _isContentMoving = true;
+    const Callback subscribe = InTime([this] {
+        _isContentMoving = false;
+        SubscribeContent(IsSubscribed());
+    });
+    if (!core::ScreenUtils::IsTablet()) {
+        ShowContent();
+        return GetWindowView().SlidePane(true, subscribe);
+    }
+    if (auto* animation = model.Content->Get<IShowAnimation>()) {
+        return animation->PlayShow(InTime([this] { ShowContent(); }), subscribe);
+    }
+    ShowContent();
+    GetWindowView().FadePaneIn();
+    subscribe();
+}
+
+/// So long as no pane has come, left or been hidden since.
+Callback MeWindowController::InTime(Callback callback) {
+    return engine::Guard(*this, [this, step = _contentStep, callback = std::move(callback)] {
+        if (step == _contentStep) callback();
+    });
 }
 
 void MeWindowController::ShowContent() {
     MeWindowView& view = GetWindowView();
-    view.SetTitle(_current->Settings->LocalizationKeyContentTitle);
-    view.SetPanePadding(_current->Settings->CustomContentPadding);
+    const MeWindowElementSettingsBase& settings = *_current->Settings;
+    view.SetHeader(settings.LocalizationKeyContentTitle, settings.ShowContentHeaderSeparator);
+    view.SetPanePadding(settings.CustomContentPadding);
     view.PlacePane(true);
     RowOf(*_current).SetIsSelected(core::ScreenUtils::IsTablet());
     _current->Content->ShowLogic();
@@ -85,10 +137,13 @@ void MeWindowController::ShowContent() {
 
 void MeWindowController::HideContent() {
     if (!_current) return;
+    ++_contentStep;
+    _isContentMoving = false;
     SubscribeContent(false);
     RowOf(*_current).SetIsSelected(false);
     _current->Content->HideLogic();
     GetWindowView().PlacePane(false);
+    if (_next) _current = std::exchange(_next, nullptr);  // it comes with the window's next show
 }
 
 void MeWindowController::CloseContent() {
@@ -107,9 +162,10 @@ void MeWindowController::SubscribeContent(bool isSubscribed) {
 }
 
 void MeWindowController::OnContentBackClick() {
-    if (!_current || GetWindowView().IsSliding()) return;
+    if (!_current || _isContentMoving) return;
     if (const auto& action = _current->Settings->PressActionContentBack) action();
     _settings.AppStateSender->OnClickSound();
+    _isContentMoving = true;
     SubscribeContent(false);
     GetWindowView().SlidePane(false, [this] { CloseContent(); });
 }
@@ -137,7 +193,7 @@ void MeWindowController::OnShow(bool playAnimation, Callback onComplete) {
 
 void MeWindowController::OpenDefaultContent() {
     for (const auto& model : _models) {
-        if (model->Settings == _defaultElement && model->IsAvailable()) return OpenContent(*model);
+        if (model->Settings == _defaultElement && model->IsAvailable()) return ChooseContent(*model);
     }
 }
 
@@ -157,7 +213,7 @@ void MeWindowController::OnSubscribe() {
         [this](TabBarButtonType type) { _settings.AppStateSender->OnTabBarClick(type); },
         [this] { _settings.AppStateSender->OnClickSound(); });
     Manager().SetOnEscape([this] { GoBack(); });
-    if (!GetWindowView().IsSliding()) SubscribeContent(true);
+    if (!_isContentMoving) SubscribeContent(true);
 }
 
 void MeWindowController::OnUnsubscribe() {
@@ -170,6 +226,7 @@ void MeWindowController::OnUnsubscribe() {
 }
 
 void MeWindowController::OnOrientationChanged(QuellScreenOrientation) {
+    GetWindowView().Cards().Update();
     if (_current) _current->Content->OnOrientationChanged();
 }
 

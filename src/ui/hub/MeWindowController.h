@@ -55,24 +55,34 @@ private:
         bool IsAvailable() const { return !Settings->IsAvailable || Settings->IsAvailable(); }
     };
 
-    void Clear();
+    using Element = MeWindowElementsSettings::Element;
+
+    void SetElements(const std::vector<Element>& elements);
+    void Remove(MeWindowElementModel& model);
+    MeWindowElementModel* ModelOf(const Element& element) const;
     EntryRow& RowOf(const MeWindowElementModel& model) const;
-    void Press(MeWindowElementModel& model);
+    void Press(Element element);
+
+    void ChooseContent(MeWindowElementModel& model);
+    bool MakeContent(MeWindowElementModel& model);
     void OpenContent(MeWindowElementModel& model);
     void OpenDefaultContent();
-    bool MakeContent(MeWindowElementModel& model);
     void ShowContent();
     void HideContent();
     void CloseContent();
     void SubscribeContent(bool isSubscribed);
+    Callback InTime(Callback callback);
     void OnContentBackClick();
     void GoBack();
 
     MeWindowSettings _settings;
-    MeWindowElementsSettings::Element _defaultElement;
+    Element _defaultElement;
     std::vector<std::unique_ptr<MeWindowElementModel>> _models;
     MeWindowElementModel* _current = nullptr;  // whose pane is open, or was when the window hid
+    MeWindowElementModel* _next = nullptr;     // chosen while the pane of the current one leaves
     bool _isContentSubscribed = false;
+    bool _isContentMoving = false;
+    int _contentStep = 0;  // grows whenever a pane comes, leaves or is hidden
 };
 
 }  // namespace ui

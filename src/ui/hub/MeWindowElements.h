@@ -15,17 +15,20 @@ namespace ui {
 /// An entry of the Me hub. How it looks is a record in the assets; what it does, the game adds in code.
 struct MeWindowElementSettingsBase : EntrySettings {
     std::string LocalizationKeyContentTitle;  // above its pane
+    bool ShowContentHeaderSeparator = true;   // a line below that
     /// Free on both sides of its pane; none: as much as the hub leaves to each.
     std::optional<DeviceSpecificValue<float>> CustomContentPadding;
     static void Fields(MeWindowElementSettingsBase& self, engine::Visitor& visit);
 
     std::function<void()> PressActionDefault;
     std::function<void()> PressActionContentBack;  // phones: its pane is left
-    /// The pane, whose root has an AbstractWindowContent. None: a tap does nothing else.
+    /// The pane, whose root has an AbstractWindowContent. None: a tap does nothing else. On tablets it may
+    /// come and go in its own way: with IShowAnimation and IHideAnimation on its root.
     std::function<std::shared_ptr<const engine::Template>()> GetContentTemplateFunc;
     std::any ContentSettings;  // for the pane
 };
 
+/// Given again, the same entries keep their panes as they are.
 struct MeWindowElementsSettings {
     using Element = std::shared_ptr<const MeWindowElementSettingsBase>;
     std::vector<Element> ElementsList;

@@ -21,7 +21,9 @@ void MeWindowView::Fields(MeWindowView& self, engine::Visitor& visit) {
     visit("entriesColumn", self._entriesColumn);
     visit("contentColumn", self._contentColumn);
     visit("cards", self._cards);
+    visit("list", self._list);
     visit("separator", self._separator);
+    visit("headerSeparator", self._headerSeparator);
     visit("contentPadding", self._contentPadding);
     visit("pane", self._pane);
     visit("backButton", self._backButton);
@@ -41,6 +43,7 @@ void MeWindowView::Init() {
 void MeWindowView::OnOrientationChanged(QuellScreenOrientation orientation) {
     AbstractWindowView::OnOrientationChanged(orientation);
     ConfigureColumns();
+    _list->SetPosition({0, 1});  // what stood in the middle is somewhere else now
 }
 
 void MeWindowView::ConfigureColumns() {
@@ -64,9 +67,10 @@ void MeWindowView::ShowTabBar(const std::vector<TabBarButtonType>& buttons) {
     _body->SetOffsets({0, buttons.empty() ? 0 : _tabBar->GetPreferredHeight()}, {});
 }
 
-void MeWindowView::SetTitle(const std::string& textKey) {
-    _title->GetNode().SetActive(!textKey.empty());
-    if (!textKey.empty()) _title->SetKey(textKey);
+void MeWindowView::SetHeader(const std::string& titleKey, bool hasSeparator) {
+    _title->GetNode().SetActive(!titleKey.empty());
+    if (!titleKey.empty()) _title->SetKey(titleKey);
+    _headerSeparator->SetActive(hasSeparator);
 }
 
 void MeWindowView::SetPanePadding(const std::optional<DeviceSpecificValue<float>>& padding) {

@@ -3,6 +3,7 @@
 #include "core/localization/LocalizedSdfTextField.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/input/Button.h"
+#include "engine/input/ScrollView.h"
 #include "engine/layout/Rect.h"
 #include "engine/tween/Tween.h"
 #include "ui/kit/DeviceSpecific.h"
@@ -35,12 +36,12 @@ public:
     /// Without tabs there is no bar.
     void ShowTabBar(const std::vector<TabBarButtonType>& buttons);
 
-    void SetTitle(const std::string& textKey);  // above the pane; none: no title
+    /// Above the pane. Without a text there is no title.
+    void SetHeader(const std::string& titleKey, bool hasSeparator);
     void SetPanePadding(const std::optional<DeviceSpecificValue<float>>& padding);  // none: the usual one
     void PlacePane(bool isShown);
     void FadePaneIn();
     void SlidePane(bool isShown, Callback onComplete);
-    bool IsSliding() const { return _slide.Active(); }
     /// What is under way arrives at once.
     void FinishSlide() { engine::Kill(_slide, engine::Finish::Complete); }
 
@@ -50,7 +51,8 @@ private:
     engine::Ref<engine::Rect> _body;  // all above the tab bar
     engine::Ref<engine::Rect> _entriesColumn, _contentColumn;
     engine::Ref<EntryCards> _cards;
-    engine::Ref<engine::Node> _separator;
+    engine::Ref<engine::ScrollView> _list;  // they lie in it
+    engine::Ref<engine::Node> _separator, _headerSeparator;
     engine::Ref<engine::CanvasGroup> _pane;
     engine::Ref<engine::Button> _backButton;
     engine::Ref<core::LocalizedSdfTextField> _title;

@@ -1,6 +1,7 @@
 #include "ui/kit/EntryCards.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/layout/LayoutElement.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -8,12 +9,23 @@
 
 namespace ui {
 
+namespace {
+
+engine::Node& AddSpace(engine::Node& parent, float height) {
+    engine::Node& space = parent.Add("space");
+    space.Add<engine::LayoutElement>().Min.Y = height;
+    return space;
+}
+
+}  // namespace
+
 void EntrySettings::Fields(EntrySettings& self, engine::Visitor& visit) {
     EntryLook::Fields(self, visit);
     visit("id", self.Id);
     visit("row", self.Row);
     visit("groupId", self.GroupId);
     visit("groupOrder", self.GroupOrder);
+    visit("height", self.Height);
 }
 
 void EntryCards::Fields(EntryCards& self, engine::Visitor& visit) {
@@ -46,38 +58,56 @@ EntryCards::Card& EntryCards::CardOf(int groupId) {
 }
 
 void EntryCards::Add(const EntrySettings& settings) {
+    if (settings.IsSpace() && settings.GroupId <= 0) {
+        engine::Node& space = AddSpace(*_parent, settings.Height);
+        _cards.push_back({0, space, {{settings, space, {}}}});
+        return;
+    }
     Card& card = CardOf(settings.GroupId);
     const auto place = std::find_if(card.Entries.begin(), card.Entries.end(), [&](const Entry& other) {
         return other.Settings.GroupOrder > settings.GroupOrder;
     });
-    engine::Node& node = engine::Instantiate(settings.Row ? *settings.Row : *_defaultRow, card.Node.Get());
-    node.Name = settings.Name();
+    engine::Node& node = settings.IsSpace() ? AddSpace(*card.Node, settings.Height)
+                                            : engine::Instantiate(settings.Row ? *settings.Row : *_defaultRow,
+                                                  card.Node.Get());
     node.SetIndex(static_cast<int>(place - card.Entries.begin()));
-    EntryRow& row = *node.Get<EntryRow>();
-    row.SetLook(settings);
-    row.OnClick.Add(*this, [this, id = node.Name] { Tapped.Raise(id); });
-    card.Entries.insert(place, {settings, row});
+    auto* row = node.Get<EntryRow>();
+    card.Entries.insert(place, {settings, node, row});
+    if (!row) return;
+    node.Name = settings.Name();
+    row->SetLook(settings);
+    row->OnClick.Add(*this, [this, id = node.Name] { Tapped.Raise(id); });
 }
 
 void EntryCards::Update() {
-    for (const Card& card : _cards) {
-        bool isEmpty = true;
-        for (const auto& [settings, row] : card.Entries) {
-            const bool isShown = !settings.IsAvailable || settings.IsAvailable();
-            row->GetNode().SetActive(isShown);
-            if (settings.NewsCount) row->SetBadge(settings.NewsCount());
-            if (settings.Look) row->SetLook(settings.Look());
-            isEmpty = isEmpty && !isShown;
+    for (const Card& card : _cards) Update(card);
+}
+
+void EntryCards::Update(const Card& card) {
+    bool isEmpty = true;
+    engine::Node* space = nullptr;  // below a row; it shows when another one follows
+    for (const auto& [settings, node, row] : card.Entries) {
+        const bool isAvailable = !settings.IsAvailable || settings.IsAvailable();
+        if (!row && node != card.Node) {
+            node->SetActive(false);
+            if (isAvailable && !isEmpty && !space) space = node.Get();
+            continue;
         }
-        card.Node->SetActive(!isEmpty);
+        node->SetActive(isAvailable);
+        if (row && settings.NewsCount) row->SetBadge(settings.NewsCount());
+        if (row && settings.Look) row->SetLook(settings.Look());
+        if (!isAvailable) continue;
+        if (space) std::exchange(space, nullptr)->SetActive(true);
+        isEmpty = false;
     }
+    card.Node->SetActive(!isEmpty);
 }
 
 EntryRow& EntryCards::Row(std::string_view id) {
     Build();
     for (const Card& card : _cards) {
-        for (const auto& [settings, row] : card.Entries) {
-            if (row->GetNode().Name == id) return *row;
+        for (const Entry& entry : card.Entries) {
+            if (entry.Row && entry.Node->Name == id) return *entry.Row;
         }
     }
     throw std::logic_error("no entry '" + std::string(id) + "'");

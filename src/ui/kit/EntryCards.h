@@ -18,7 +18,11 @@ struct EntrySettings : EntryLook {
     /// Entries of one group share a card, in this order. 0: a card of its own.
     int GroupId = 0;
     int GroupOrder = 0;
+    /// With it, an entry without a text is only free room of this height: between cards, besides their usual
+    /// distance; in a card wherever it parts two rows.
+    float Height = 0;
     static void Fields(EntrySettings& self, engine::Visitor& visit);
+    bool IsSpace() const { return Height > 0 && TextKey.empty(); }
     const std::string& Name() const { return Id.empty() ? TextKey : Id; }  // of its node, too
 
     // Asked at each update.
@@ -51,7 +55,8 @@ public:
 private:
     struct Entry {
         EntrySettings Settings;
-        engine::Ref<EntryRow> Row;
+        engine::Ref<engine::Node> Node;
+        engine::Ref<EntryRow> Row;  // none: free room
     };
     struct Card {
         int GroupId;
@@ -61,6 +66,7 @@ private:
     void Build();
     Card& CardOf(int groupId);
     void Add(const EntrySettings& settings);
+    static void Update(const Card& card);
 
     std::vector<EntrySettings> _entries;  // not built yet
     engine::Ref<engine::Node> _parent;    // of the cards

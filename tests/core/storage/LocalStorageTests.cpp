@@ -5,6 +5,7 @@
 #include "core/data/Outside.h"
 #include "core/data/StoredPrefsDataProvider.h"
 #include "core/storage/Deed.h"
+#include "core/storage/LocalStorageLog.h"
 #include "core/storage/OldData.h"
 #include "core/storage/SavedBytes.h"
 #include "core/storage/SavedRecord.h"
@@ -40,16 +41,16 @@ namespace {
 using Save = core::SavedRecord<Progress>;
 using Texts = std::vector<std::string>;
 
-/// Whoever writes this file while it lives is told that the disk is full.
+/// Whoever writes this file while it lives is told that the disk is full, or something else.
 class FullDisk {
 public:
-    explicit FullDisk(const engine::Path& file) {
+    explicit FullDisk(const engine::Path& file, const char* disk = "/dev/full") {
         std::filesystem::create_directories(file.parent_path());
         const std::string name = engine::Files().Unfinished(file).string();  // its end counts: "_7.tmp"
         const std::size_t count = name.rfind('_') + 1;
         for (int i = 1, last = std::stoi(name.substr(count)); i < 100; ++i) {
             _names.push_back(name.substr(0, count) + std::to_string(last + i) + ".tmp");
-            std::filesystem::create_symlink("/dev/full", _names.back());
+            std::filesystem::create_symlink(disk, _names.back());
         }
     }
     ~FullDisk() {
@@ -185,6 +186,26 @@ TEST_F(LocalStorageTest, PassesOverCopiesThatCantBeRead) {
     }
 }
 
+TEST_F(LocalStorageTest, ListsItsFilesForDevelopers) {
+    for (int i = 0; i < 3; ++i) Put("save_back0" + std::to_string((i + 2) % 4), Saved(i), 60 - i);
+    Put("deep/game_back07", Saved(1));
+    Put("notes", "");
+    EXPECT_EQ(core::FilesInfo(_folder), R"(Captured Files: 
+
+file: deep/game - backups from early to late:
+ -- game_back07 - last write time: 2026-08-14 00:00:00
+
+file: save - backups from early to late:
+ -- save_back02 - last write time: 2026-08-13 23:59:00
+ -- save_back03 - last write time: 2026-08-13 23:59:01
+ -- save_back00 - last write time: 2026-08-13 23:59:02
+
+Other Files: 
+
+ - notes
+)");
+}
+
 TEST_F(LocalStorageTest, LeavesFilesAloneThatOnlyLookLikeCopies) {
     Put("save_backxy", "mine");
     Put("save_back00", Saved(3));
@@ -237,6 +258,29 @@ TEST_F(LocalStorageTest, TellsOfWritesThatFail) {
         "file/save; write_failure; failure: OutOfDiskSpace | available: 0.01 KB | file size: 0.03 KB | "
         "_persistentDataPath"))
         << events[1];
+}
+
+TEST_F(LocalStorageTest, AFaultThatNobodyForesawKeepsNoLaterSaveFromTheDisk) {
+    core::LocalStorage storage;
+    std::string failures;
+    Save odd(storage, _folder, "loop/save", {.Report = [&](const auto& fault) { failures += fault.Why; }});
+    Save save = Open(storage);
+    std::filesystem::create_directories(_folder);
+    std::filesystem::create_symlink(_folder / "loop", _folder / "loop");  // can't even be asked what it is
+    {
+        const core::Deed both(storage);
+        save->Level = 1;
+        save.SaveLater();
+        odd.Remove();
+    }
+    EXPECT_TRUE(storage.Finish());
+    const auto events = Events();
+    ASSERT_EQ(events.size(), 1u);
+    EXPECT_TRUE(events[0].starts_with("unexpected_task_exception; ")) << events[0];
+    save->Level = 2;
+    EXPECT_TRUE(save.Save());
+    ASSERT_TRUE(engine::Files().Remove(_folder / "loop"));
+    EXPECT_EQ(FilesNow(), Texts{"save_back00"});
 }
 
 TEST_F(LocalStorageTest, RefusesNamesThatLeaveTheFolder) {
@@ -313,6 +357,23 @@ TEST_F(LocalStorageTest, ADeedWaitsForRoomOnTheDisk) {
     EXPECT_TRUE(isSafe);
     EXPECT_EQ(FilesNow(), (Texts{"other_back00", "save"}));
     EXPECT_EQ(engine::Files().List(_folder / "save"), (Texts{"list.dat", "ops"}));
+}
+
+TEST_F(LocalStorageTest, AFaultThatPassesBreaksNoDeedThatHadToWait) {
+    core::LocalStorage storage;
+    Save first(storage, _folder, "first"), second(storage, _folder, "second");
+    std::optional<FullDisk> full(DeedFile()), faulty(std::in_place, _folder / "second_back00", "/no/disk");
+    {
+        const core::Deed both(storage);
+        first.SaveLater();
+        second.SaveLater();
+    }
+    engine::Tasks().Wait();
+    full.reset();
+    EXPECT_FALSE(storage.Finish()) << "one of them can't be written yet";
+    faulty.reset();
+    EXPECT_TRUE(storage.Finish());
+    EXPECT_EQ(FilesNow(), (Texts{"first_back00", "save", "second_back00"}));
 }
 
 TEST_F(LocalStorageTest, WhatCouldNotBeSavedHasNoConsequences) {

@@ -176,9 +176,12 @@ TEST_F(Sounds, ReachTheDevice) {
     mix.Start(_voice.Clip, {}, 0);
     {
         const Speakers speakers(mix);
-        // Until it has taken more than the whole sound, whatever the size of its samples.
-        for (int i = 0; i < 1000 && Files().Size(file).ValueOr(0) < 300'000; ++i) {
+        // Until the whole sound has gone to the device, and then some: what waits in its queue.
+        const auto written = [&] { return Files().Size(file).ValueOr(0); };
+        std::uint64_t end = 0;
+        for (int i = 0; i < 2000 && (end == 0 || written() < end); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            if (end == 0 && mix.IsSilent()) end = written() + 100'000;
         }
     }
     const auto heard = ReadClip(Files().Read(file).ValueOr({}));

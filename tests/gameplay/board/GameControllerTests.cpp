@@ -19,19 +19,21 @@ TEST(GameController, OnlyTheFirstMistakeOfAnArrowCostsALife) {
     const struct {
         const char* Name;
         std::vector<int> Taps;
+        double Pause;  // between them; a bounce takes 0.3 seconds
         int Lives;
         const char* Told;  // after the last tap, and when its bounce is over
         const char* Later;
     } cases[] = {
-        {"one arrow three times", {0, 0, 0}, 2, "wrong buzz ", ""},
-        {"three arrows", {0, 1, 2}, 0, "wrong buzz ", "failed "},
-        {"and one more", {0, 1, 2, 3}, 0, "wrong buzz ", "failed "},
+        {"one arrow three times", {0, 0, 0}, 0.4, 2, "wrong buzz ", ""},
+        {"and as fast as one can", {0, 0, 0}, 0.05, 2, "wrong buzz ", ""},
+        {"three arrows", {0, 1, 2}, 0.4, 0, "wrong buzz ", "failed "},
+        {"and one more", {0, 1, 2, 3}, 0.4, 0, "wrong buzz ", "failed "},
     };
-    for (const auto& [name, taps, lives, told, later] : cases) {
+    for (const auto& [name, taps, pause, lives, told, later] : cases) {
         SCOPED_TRACE(name);
         PlayedLevel play({.Level = Deadlock()});
         for (const int arrow : taps) {
-            play.App.Run(0.4);
+            play.App.Run(pause);
             play.Told();
             play.TapArrow(arrow);
         }

@@ -1,6 +1,7 @@
 #include "core/TestServices.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Crc32Algorithm.h"
+#include "core/data/Outside.h"
 #include "core/serializer/Records.h"
 #include "engine/data/Json.h"
 #include "engine/data/Paths.h"
@@ -164,6 +165,21 @@ TEST_F(CoreLevelsTest, TheBestCopyOfTheLevelsIsPlayed) {
         EXPECT_EQ(level ? level->FieldWidth : 0, played);
         EXPECT_EQ(_server.Invalidated, remote == Damaged(PackFile(6, {1})) ? "levels" : "");
     }
+}
+
+TEST_F(CoreLevelsTest, ADownloadThatIsNotThereIsReportedAndDropped) {
+    std::string sent;
+    core::TheOutside().SendEvent = [&](const std::string&, const core::EventTexts& texts) {
+        for (const auto& [key, value] : texts) sent += value + "|";
+    };
+    Ship(PackFile(4, {1}), OrderFile(1, {1}));
+    _server.Files["levels"] = _app.Data() + "/cleaned_away";
+    const auto levels = Start();
+    EXPECT_EQ(levels->LoadNextLevel()->FieldWidth, 4);
+    EXPECT_EQ(_server.Invalidated, "levels");
+    EXPECT_NE(
+        sent.find("|no_file|a.pack|File a.pack reported as downloaded but not exist|"), std::string::npos)
+        << sent;
 }
 
 TEST_F(CoreLevelsTest, NewerLevelsComeFromTheDeliveryService) {

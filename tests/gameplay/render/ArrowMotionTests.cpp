@@ -20,6 +20,40 @@ TEST(ArrowMotion, ALaunchedArrowGetsFasterAndFaster) {
     EXPECT_NEAR(model->Distance, 105, 0.01f);
 }
 
+TEST(ArrowMotion, ATapDuringABounceGoesOnWhereTheArrowIs) {
+    engine::TestApp app;
+    const auto model = std::make_shared<ArrowModel>(0, std::vector<engine::Vec2>{{0, 0}, {0, 2}});
+    ArrowController arrow(model);
+    int ended = 0;
+    arrow.PlayArrowCollision(3).OnComplete([&] { ++ended; });
+    app.Run(0.15);
+    arrow.PlayArrowCollision(3).OnComplete([&] { ++ended; });
+    app.Run(0.02);
+    EXPECT_GT(model->Distance, 2.5f) << "it jumps back to its place";
+    app.Run(1);
+    EXPECT_EQ(model->Distance, 0);
+    EXPECT_EQ(ended, 2);
+
+    arrow.PlayArrowCollision(3).OnComplete([&] { ++ended; });
+    app.Run(0.15);
+    arrow.LaunchArrow();  // the way is free now
+    EXPECT_EQ(ended, 3);
+    app.Run(0.02);
+    EXPECT_GT(model->Distance, 2.5f);
+}
+
+TEST(ArrowMotion, AnArrowInTheWayThatIsTappedItselfStaysRed) {
+    engine::TestApp app;
+    const auto model = std::make_shared<ArrowModel>(0, std::vector<engine::Vec2>{{0, 0}, {0, 2}});
+    ArrowController arrow(model);
+    arrow.HighlightAsCollidedArrow();
+    app.Run(0.05);
+    arrow.SetState(ArrowState::Mistake);
+    arrow.PlayArrowCollision(3);
+    app.Run(1);
+    EXPECT_EQ(model->Color.ToBytes(), ArrowController::ColorOf(ArrowState::Mistake).ToBytes());
+}
+
 TEST(ArrowMotion, AnArrowSlidesAlongItsOwnPath) {
     const ArrowPath path({{0, 0}, {0, 2}, {3, 2}});
     using Points = std::vector<engine::Vec2>;

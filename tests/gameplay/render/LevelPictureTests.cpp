@@ -2,12 +2,15 @@
 
 #include "engine/debug/Screenshot.h"
 #include "engine/debug/TestApp.h"
+#include "engine/draw/RenderTexture.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 #include "gameplay/RegisterTypes.h"
 #include "tests/gameplay/MakeLevel.h"
 
 #include <gtest/gtest.h>
+
+#include <set>
 
 namespace gameplay {
 namespace {
@@ -41,11 +44,36 @@ TEST(LevelPicture, ShowsTheWholeBoardAndIsDrawnOnce) {
     };
     EXPECT_TRUE(isInk(0, 2) && isInk(2, 0) && isInk(0, -2) && isInk(-2, 0));
     EXPECT_FALSE(isInk(0, 0) || isInk(1, 1));
-    app.Step();
     EXPECT_EQ(engine::Scenes().Top().Find("level_picture"), nullptr) << "what was drawn is put away";
 
     node.Find("b")->Get<LevelPicture>()->Show(MakeLevel(5, 5, {{1, 1, 5, 1}}));
     EXPECT_NE(texture("a"), texture("b"));
+}
+
+TEST(LevelPicture, ManyAtOnceKeepApart) {
+    engine::TestApp app;
+    RegisterTypes();
+    const auto screen =
+        engine::ReadTemplate("<Node><Rect size='60 60'/><TextureImage/><LevelPicture/></Node>", "test");
+    // Days of a calendar that all come in one frame, each with one short arrow on a line of its own.
+    std::vector<std::shared_ptr<const engine::RenderTexture>> pictures;
+    for (int day = 0; day < 12; ++day) {
+        engine::Node& node = engine::Instantiate(**screen);
+        node.Get<LevelPicture>()->Show(MakeLevel(40, 40, {{1, 1 + day, 2 + day, 1 + day}}));
+        pictures.push_back(std::dynamic_pointer_cast<const engine::RenderTexture>(
+            node.Get<engine::TextureImage>()->Texture));
+    }
+    for (std::size_t day = 0; day < pictures.size(); ++day) {
+        const engine::Pixels seen = pictures[day]->Read();
+        std::set<int> rows;
+        for (int y = 0; y < seen.Height; ++y) {
+            for (int x = 0; x < seen.Width; ++x) {
+                if ((seen.At(x, y) >> 24) > 0x20) rows.insert(y);
+            }
+        }
+        ASSERT_FALSE(rows.empty()) << day;
+        EXPECT_LT(*rows.rbegin() - *rows.begin(), seen.Height / 20) << day << " shows others, too";
+    }
 }
 
 }  // namespace

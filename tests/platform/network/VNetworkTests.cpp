@@ -70,6 +70,7 @@ TEST_F(VNetworkTest, WhatPassesByItselfIsTriedAgainAfterItsPause) {
     } cases[] = {
         {"busy twice", {{503}, {408}}, {{0.1, "x! "}, {59, ""}, {1.5, "x! "}, {118, ""}, {3, "x:200 "}}},
         {"refused", {{404}}, {{0.1, "x! x:ResponseCode "}, {400, ""}}},
+        {"refused by a busy machine", {{404, 0.5}}, {{0.1, "x! x:ResponseCode "}}},
         {"nothing new", {{304}}, {{0.1, "x:304 "}}},
         {"cut off", {{.IsCut = true}}, {{0.1, "x! "}, {61, "x:200 "}}},
         {"never well", {{500}, {500}, {500}, {500}, {500}}, {{740, "x! x! x! x! x! x:ResponseCode "}}},

@@ -1,6 +1,7 @@
 #include "banners/cards/PromoCard.h"
 #include "screens/win/WonLevel.h"
 #include "ui/popups/QuellPopup.h"
+#include "ui/windows/Transitions.h"
 
 #include <gtest/gtest.h>
 
@@ -129,6 +130,40 @@ struct SomeCards final : banners::IWidgetsProvider {
     std::uint32_t Count;
     int Taps = 0, Seen = 0;
 };
+
+TEST_F(WinScreenTest, NobodyTapsACardBeforeItComes) {
+    SomeCards features(1);
+    Cards.Register(features);
+    Ads->SetIsEnabled(AdKind::Interstitial, true);
+    Win();
+    App.Run(1.55);  // the ad is asked for, but hasn't opened yet
+    App.Tap("[0.0.0]/face/header/button");
+    EXPECT_EQ(features.Taps, 0);
+    App.Run(4);
+    App.Tap("native_screen/card/first");
+    App.Run(1.5);
+    App.Tap("[0.0.0]/face/header/button");
+    EXPECT_EQ(features.Taps, 1);
+}
+
+TEST_F(WinScreenTest, TheWaysOnAppearAfterAWindowThatCoveredTheAdsEnd) {
+    Ads->SetIsEnabled(AdKind::Interstitial, true);
+    Win();
+    App.Run(1.55);
+    const auto slide = [](ui::QuellTransitionType type) {
+        return std::make_shared<ui::QuellTransition>(type, ui::QuellTransitionDirection::DownToUp);
+    };
+    Windows->Open<ui::QuellPopupController>(
+        {.TitleKey = "common_ok"}, {.Transition = slide(ui::QuellTransitionType::Forward)});
+    App.Run(4);
+    App.Tap("native_screen/card/first");
+    App.Run(1);
+    Windows->Back(slide(ui::QuellTransitionType::Back));
+    App.Run(2);
+    App.Tap("buttons/next");
+    App.Run(0.5);
+    EXPECT_EQ(Modes.Told(), "opened;next;");
+}
 
 TEST_F(WinScreenTest, ACardThatEndsBeforeItsTurnDoesNotCome) {
     SomeCards features(5);

@@ -1,3 +1,4 @@
+#include "engine/base/Format.h"
 #include "engine/data/Types.h"
 #include "tests/ui/popups/WindowsTest.h"
 #include "ui/gallery/NoteWindow.h"
@@ -24,10 +25,27 @@ private:
     std::function<void(char)> _tell;
 };
 
+/// One that comes and goes in its own way; the test says when it stands or is gone.
+class TestPaneMotion final : public engine::Component, public IShowAnimation, public IHideAnimation {
+public:
+    void PlayShow(Callback showLogic, Callback onComplete) override {
+        showLogic();
+        Finish = std::move(onComplete);
+    }
+    void PlayHide(Callback hideLogic, Callback onComplete) override {
+        Finish = [hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
+            hideLogic();
+            onComplete();
+        };
+    }
+    inline static Callback Finish;
+};
+
 class MeHubTest : public WindowsTest, public IMeWindowAppStateSender {
 protected:
     explicit MeHubTest(const std::string& device = "phone") : WindowsTest({.Device = device}) {
         engine::Types().Add<TestPane>("TestPane");
+        engine::Types().Add<TestPaneMotion>("TestPaneMotion");
         _pane = *engine::ReadTemplate("<Node name='pane'><Rect/><TestPane/></Node>", "pane.xml");
     }
     MeWindowElementsSettings GetElementsSettings(MeWindowController&) override { return _elements; }
@@ -61,14 +79,27 @@ protected:
         _app.Tap(entry);
         _app.Run(0.5);
     }
-    /// Cards from the top, their shown entries in order; a bar where a line parts two.
+    bool IsSelected(const std::string& entry) {
+        return engine::FindShown(entry + "/face")->Get<engine::Button>()->Colors.Normal.A > 0;
+    }
+    static std::string HeightOf(const engine::Node& space) {
+        return engine::Format(" {0} ", engine::RectOf(space).Height());
+    }
+    /// Cards from the top, their shown entries in order; a bar where a line parts two, a number for free
+    /// room.
     std::string Cards() {
         std::string cards;
         for (const auto& card : engine::FindShown("list/cards")->Children()) {
             if (!card->Active()) continue;
+            if (card->Name == "space") {
+                cards += HeightOf(*card);
+                continue;
+            }
             cards += "[";
             for (const auto& entry : card->Children()) {
-                if (entry->Active()) cards += (entry->Find("line")->Active() ? "|" : "") + entry->Name;
+                if (!entry->Active()) continue;
+                const engine::Node* line = entry->Find("line");
+                cards += line ? (line->Active() ? "|" : "") + entry->Name : HeightOf(*entry);
             }
             cards += "]";
         }
@@ -100,6 +131,29 @@ TEST_F(MeHubTest, GroupsAreCardsWithLinesBetweenWhatIsThere) {
     _app.Step();
     EXPECT_EQ(Cards(), "[awards][help|questions|about][late]");
     EXPECT_EQ(TextOf("about/badge/text"), "3");
+}
+
+TEST_F(MeHubTest, EntriesMayBeFreeRoom) {
+    bool hasMiddle = true;
+    const auto addSpace = [this](float height, int group, int order) -> auto& {
+        MeWindowElementSettingsBase& space = Add("", group, order);
+        space.Height = height;
+        return space;
+    };
+    Add("awards", 0, 0);
+    addSpace(24, 0, 0).IsAvailable = [&] { return hasMiddle; };
+    Add("help", 1, 0);
+    addSpace(8, 1, 1);
+    Add("questions", 1, 2).IsAvailable = [&] { return hasMiddle; };
+    addSpace(9, 1, 3);
+    Add("about", 1, 4);
+    addSpace(10, 1, 5);
+    Open();
+    EXPECT_EQ(Cards(), "[awards] 24 [help 8 questions 9 about]") << "in a card it only parts rows";
+    hasMiddle = false;
+    RequestUpdate.Raise();
+    _app.Step();
+    EXPECT_EQ(Cards(), "[awards][help 8 about]");
 }
 
 TEST_F(MeHubTest, OnAPhoneAPaneSlidesOverTheEntriesAndTheBackKeyClosesIt) {
@@ -157,12 +211,54 @@ TEST_F(MeHubOnTabletTest, TheChosenPaneStandsBesideTheEntries) {
     EXPECT_EQ(TakeStory(), "back");
     _manager->Back(nullptr);
     _app.Run(0.5);
-    _elements = {};
+    std::erase(_elements.ElementsList, _elements.DefaultElement);
     Add("awards", 1, 0);
     TakeStory();
+    Open(true);
+    EXPECT_EQ(TakeStory(), "ax b+ bs") << "opened again it asks for its entries; known ones keep their panes";
+    EXPECT_EQ(Cards(), "[awards|about|help]");
+    EXPECT_TRUE(IsSelected("about"));
+}
+
+TEST_F(MeHubOnTabletTest, PanesMayComeAndGoInTheirOwnWay) {
+    _pane = *engine::ReadTemplate("<Node name='pane'><Rect/><TestPane/><TestPaneMotion/></Node>", "pane.xml");
+    Add("settings", 1, 0, 'a');
+    Add("about", 1, 1, 'b').ShowContentHeaderSeparator = false;
+    Add("help", 1, 2, 'c');
+    const auto finish = [] { std::exchange(TestPaneMotion::Finish, {})(); };
+    Open(true);
+    EXPECT_EQ(TakeStory(), "a+") << "it takes input when it stands";
+    finish();
+    EXPECT_EQ(TakeStory(), "as");
+    EXPECT_TRUE(engine::FindShown("header/separator"));
+    Tap("help");
+    Tap("about");
+    EXPECT_EQ(TakeStory(), "au") << "the next one waits until it is gone";
+    finish();
+    finish();
+    EXPECT_EQ(TakeStory(), "a- b+ bs") << "the last choice counts";
+    EXPECT_FALSE(engine::FindShown("header/separator"));
+    Tap("help");
+    _manager->Open<NoteWindow>("restart_popup_body");
+    _app.Run(1);
+    EXPECT_EQ(TakeStory(), "bu b-");
+    finish();
+    EXPECT_EQ(TakeStory(), "") << "it was hidden with the window meanwhile";
+    _manager->Back(nullptr);
+    _app.Run(0.5);
+    EXPECT_EQ(TakeStory(), "c+ cs");
+}
+
+TEST_F(MeHubOnTabletTest, TheListReturnsToItsTopWhenTheDeviceIsTurned) {
+    for (int i = 0; i < 30; ++i) Add("about" + std::to_string(i), 1, i);
     Open();
-    EXPECT_EQ(TakeStory(), "ax bx") << "opened again it asks for its entries anew";
-    EXPECT_EQ(Cards(), "[awards]");
+    auto& list = *engine::FindShown("entries/list")->Get<engine::ScrollView>();
+    list.SetPosition({0, 0});
+    _app.Step();
+    ASSERT_FLOAT_EQ(list.Position().Y, 0);
+    _app.Device().Turn();
+    _app.Run(0.1);
+    EXPECT_FLOAT_EQ(list.Position().Y, 1);
 }
 
 }  // namespace
