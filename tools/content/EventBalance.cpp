@@ -135,8 +135,9 @@ std::vector<platform::RpkResource> MakeSteps(const EventPlan& plan, const std::s
     const auto mode =
         std::ranges::find(modes, counts, &std::pair<std::string_view, LevelsMode>::first)->second;
     const std::string* finish = plan.Event.Attribute("leaves");
-    const EventBalance balance{
-        mode, finish && *finish == "inTime" ? FinishEventMode::ByTime : FinishEventMode::Default};
+    // Where any level counts, the last one is won elsewhere. Its winner can still visit the finished field.
+    const bool stays = mode != LevelsMode::Default || (finish && *finish == "inTime");
+    const EventBalance balance{mode, stays ? FinishEventMode::ByTime : FinishEventMode::Default};
     SegmentBalance segment;
     std::size_t next = 0;
     for (const XmlElement& child : plan.Event.Children) {

@@ -20,7 +20,7 @@ engine::TextAlign SwapSides(engine::TextAlign align) {
 }
 
 void LocalizedRectTransform::Turn() {
-    if (!IsMirrored(GetNode())) return;
+    if (!Enabled() || !IsMirrored(GetNode())) return;
     GetNode().Scale.X = -GetNode().Scale.X;
     if (auto* rect = Get<engine::Rect>()) rect->Pivot.X = 1 - rect->Pivot.X;
 }
