@@ -90,9 +90,8 @@ void WinScreenController::ShowInterstitial() {
         std::string(Constants::AdsPlacements::GameFinishInterstitial),
         engine::Guard(*this, [this](AdState state) {
             const bool isGone = state == AdState::closed || state == AdState::noads;
-            if (!isGone) return;
-            _isAdDue = false;
-            if (HasView() && IsShown()) Land();  // else when it is shown again
+            if (!isGone || !std::exchange(_isAdDue, false)) return;  // `closed` also follows `noads`
+            if (HasView() && IsShown()) Land();                      // else when it is shown again
         }));
 }
 

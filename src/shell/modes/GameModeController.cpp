@@ -71,11 +71,12 @@ void GameModeController::OnScreenCovered(
     ProjectContext::GetInstance<gameplay::GameProfileManager>()->AddLevelsAttempts(game->GameMode(), 1);
     auto* ads = ProjectContext::GetInstance<platform::IAdsManager>();
     if (!ads || interstitialPlacement.empty()) return OpenLevel(std::move(game));
-    ads->ShowInterstitial(interstitialPlacement,
-        engine::Guard(*this, [this, game = std::move(game)](platform::AdState state) mutable {
-            const bool isOver = state == platform::AdState::closed || state == platform::AdState::noads;
-            if (isOver && game) OpenLevel(std::exchange(game, nullptr));
-        }));
+    // Each state may come to a copy of the callback, and `closed` also follows `noads`.
+    const auto next = std::make_shared<std::shared_ptr<Game>>(std::move(game));
+    ads->ShowInterstitial(interstitialPlacement, engine::Guard(*this, [this, next](platform::AdState state) {
+        const bool isOver = state == platform::AdState::closed || state == platform::AdState::noads;
+        if (isOver && *next) OpenLevel(std::exchange(*next, nullptr));
+    }));
 }
 
 void GameModeController::OpenLevel(std::shared_ptr<Game> game) {

@@ -41,6 +41,10 @@ TEST(GameModes, ALevelStartsOnceWhateverTheInterstitialDoes) {
     } cases[] = {
         {"too early for one", "20", "{}", ""},
         {"there is none", "0", R"({"interstitial": {"fills": false}})", ""},
+        {"there is none, and it doesn't say that this was all",
+            "0",
+            R"({"interstitial": {"fills": false, "forgets": true}})",
+            ""},
         {"refused", "0", R"({"interstitial": {"accepts": false}})", ""},
         {"never heard of again", "0", R"({"interstitial": {"opensAfter": 1000}})", "wait 12"},
         {"shown, and closed by the player",
@@ -54,7 +58,10 @@ TEST(GameModes, ALevelStartsOnceWhateverTheInterstitialDoes) {
         StartedGame::Answer(
             AndroidModule::Config, R"({"config": {"inter_start_delay": )" + std::string(delay) + "}}");
         StartedGame::Answer(AndroidModule::Ads, ads);
-        EXPECT_EQ(game.Play(std::string(script) + "\nwait @game_window\nwait 1\ngone @native_screen"), "");
+        EXPECT_EQ(game.Play(std::string(script) + "\nwait @game_window"), "");
+        const engine::Ref<engine::Node> window = *engine::FindShown("game_window");
+        EXPECT_EQ(game.Play("wait 1\ngone @native_screen"), "");
+        EXPECT_TRUE(window) << "it has been loaded twice";
         EXPECT_EQ(game.Get<gameplay::GameProfileManager>().GetLevelsAttempts(GameMode::Default), 1u);
         EXPECT_EQ(services::GlobalFade::Instance()->State(), FadeState::Hidden);
     }
