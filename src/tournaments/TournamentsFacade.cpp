@@ -115,14 +115,10 @@ void TournamentsFacade::Start() {
 void TournamentsFacade::FollowGame() {
     auto& app = *ProjectContext::GetInstance<platform::IQuellAppController>();
     app.SessionStateChanged.Add(*this, [this](platform::QuellSessionState state) {
-        if (state != platform::QuellSessionState::started) return;
-        _parts->Clock.Doubt();
-        SignIn();
+        if (state == platform::QuellSessionState::started) SignIn();
     });
     app.AppStateChanged.Add(*this, [this](platform::QuellAppState state) {
-        if (state != platform::QuellAppState::foreground) return;
-        _parts->Clock.Doubt();
-        _parts->Server.AskForTime();
+        if (state == platform::QuellAppState::foreground) _parts->Server.AskForTime();
     });
     _parts->Storage.UserDataRemoved.Add(*this, [this] {
         _parts->Server.SignOut();

@@ -70,6 +70,7 @@ void RegisterTypes() {
     types.Add<BusyOverlayWindowController>("BusyOverlayWindowController");
     types.Add<ColorCube>("ColorCube");
     types.Add<Countdown>("Countdown");
+    types.Add<DeviceSpecificFontSize>("DeviceSpecificFontSize");
     types.Add<DeviceSpecificGrid>("DeviceSpecificGrid");
     types.Add<DeviceSpecificLayoutElement>("DeviceSpecificLayoutElement");
     types.Add<DeviceSpecificLayoutGroup>("DeviceSpecificLayoutGroup");

@@ -73,7 +73,7 @@ Possessions WhatThePlayerHas() {
 }
 
 bool MayShrink(const std::string& name) {
-    constexpr std::array kinds{"hints", "setting", "points", "event"};
+    constexpr std::array kinds{"hints", "setting", "event"};
     return std::ranges::any_of(kinds, [&](const char* kind) { return name.starts_with(kind); });
 }
 

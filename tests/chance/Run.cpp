@@ -4,6 +4,7 @@
 #include "dailychallenge/state/DailyProgress.h"
 #include "engine/base/Log.h"
 #include "engine/debug/Dump.h"
+#include "engine/debug/Memory.h"
 #include "engine/net/LocalServers.h"
 #include "engine/run/Frame.h"
 #include "gameplay/records/GameProfileManager.h"
@@ -12,7 +13,6 @@
 #include "tests/chance/Watch.h"
 #include "tests/shell/StartedGame.h"
 
-#include <malloc.h>
 #include <unistd.h>
 
 #include <cmath>
@@ -118,13 +118,14 @@ private:
 
     /// Once all that is kept has been loaded, memory stays level.
     void PlayForLong() {
-        constexpr double most = 8;  // megabytes; levels differ in size
-        const auto allocated = [] { return static_cast<double>(::mallinfo2().uordblks) / 1024 / 1024; };
+        constexpr double most = 8;              // megabytes; levels differ in size
+        _game.App.Shot(_folder + "/long.png");  // the first picture loads the machine's graphics driver
         Act(500);
-        const double before = allocated();
+        const double before = engine::AllocatedMegabytes();
         Act(1500);
-        _diary.Note(Format("memory: {0:0.0} MB, then {1:0.0} MB", before, allocated()));
-        if (allocated() - before > most) _diary.Fault("memory grows");
+        const double now = engine::AllocatedMegabytes();
+        _diary.Note(Format("memory: {0:0.0} MB, then {1:0.0} MB", before, now));
+        if (now - before > most) _diary.Fault("memory grows");
     }
 
     /// Wins a level while the disk can't keep up, and dies a moment later.

@@ -64,7 +64,8 @@ void Watch::CompareWithEarlierFrame(const Possessions& now) {
         const long is = now.contains(name) ? now.at(name) : 0;
         if (is == count) continue;
         _diary.Note(Format("  {0}: {1} -> {2}", name, count, is));
-        if (is < count && !MayShrink(name) && !_isAnew) _diary.Fault("it shrinks");
+        const bool isOver = !now.contains(name) && ComesLater(name);
+        if (is < count && !isOver && !MayShrink(name) && !_isAnew) _diary.Fault("it shrinks");
     }
     for (const auto& [name, count] : now) {
         if (_now.contains(name)) continue;

@@ -171,8 +171,8 @@ TEST_F(TournamentFiles, LevelsAreDatedByTheServersClock) {
     levels.FollowClock();
     App.Time().Advance(60);
     levels.Add(1, "me");
-    clock.Doubt();
     App.Time().Advance(60);
+    App.Time().Utc = App.Time().Utc - engine::Duration::Days(2);  // by hand: it doesn't matter any more
     levels.Add(1, "me");
     clock.Told(device - ahead + 120);
     levels.FollowClock();

@@ -1,10 +1,12 @@
 #include "services/Constants.h"
-#include "tools/Memory.h"
 #include "tools/bench/Benches.h"
 #include "tools/bench/NewProcess.h"
 #include "tools/bench/Plain.h"
 #include "tools/bench/WindowedGame.h"
 
+#include <unistd.h>
+
+#include <fstream>
 #include <string>
 
 namespace tools {
@@ -12,6 +14,13 @@ namespace tools {
 namespace {
 
 constexpr double untilQuiet = 10, measured = 5;  // seconds
+
+double Megabytes() {
+    std::ifstream file("/proc/self/statm");
+    double all = 0, resident = 0;
+    file >> all >> resident;
+    return resident * static_cast<double>(::sysconf(_SC_PAGESIZE)) / 1e6;
+}
 
 }  // namespace
 
@@ -37,7 +46,7 @@ void BenchRest() {
         [] {
             BareWindow window;
             window.Show({0, 0, 1, 1});
-            return MegabytesInMemory();
+            return Megabytes();
         },
         3);
     const double level = InNewProcess(
@@ -45,7 +54,7 @@ void BenchRest() {
             WindowedGame game;
             game.PlayLargestLevel();
             game.Rest(1, 0.1);  // a player looks at it
-            return MegabytesInMemory();
+            return Megabytes();
         },
         3);
     Figure("memory_bare_window", bare, "MB");

@@ -1,7 +1,7 @@
 #include "tools/month/Diary.h"
 
 #include "engine/base/Format.h"
-#include "tools/Memory.h"
+#include "engine/debug/Memory.h"
 
 #include <algorithm>
 
@@ -45,7 +45,7 @@ void Diary::NoteSize(const engine::Path& data) {
         ++visit.Files;
         visit.MegabytesOnDisk += static_cast<double>(file.file_size()) / 1e6;
     }
-    visit.MegabytesInMemory = MegabytesInMemory();
+    visit.MegabytesInMemory = engine::AllocatedMegabytes();
 }
 
 std::string Diary::Text() const {

@@ -5,6 +5,7 @@
 #include "engine/base/Event.h"
 #include "engine/draw/Graphic.h"
 #include "engine/text/Label.h"
+#include "engine/text/TypedLook.h"
 
 #include <string>
 #include <vector>
@@ -19,7 +20,9 @@ class SdfFontsController;
 /// Every label has one, or it would stand mirrored in Arabic windows:
 ///   <LocalizedSdfTextField textKey="win_screen_next_level" fontStyle="headlineBold"/>
 /// Below a FeatureScope the feature's own words come first.
-class LocalizedSdfTextField final : public engine::MeshEffect, public IFollowsFeatureScope {
+class LocalizedSdfTextField final : public engine::MeshEffect,
+                                    public IFollowsFeatureScope,
+                                    public engine::TypedLook {
 public:
     using Needs = engine::With<engine::Label>;
     static void Fields(LocalizedSdfTextField& self, engine::Visitor& visit);
@@ -42,11 +45,19 @@ public:
     void OnFeatureScope() override { Refresh(); }
     void Modify(engine::MeshBuilder& mesh) override;
 
+    void ShowTyped(const std::string& text) override { SetText(text); }
+    bool RunsFromRight() const override;
+    engine::Box CaretAt(std::size_t character) override;
+    std::size_t CharacterAt(engine::Vec2 point) override;
+
 private:
     void Refresh();
     void ApplyFont(engine::Label& label) const;
     void ApplyText(engine::Label& label) const;
     std::string TextOfKey() const;
+    std::string Fix(const std::string& text) const;
+    float WidthOfFirst(std::size_t characters) const;
+    float Mirrored(float x) const;
     void Mirror();
 
     std::string _textKey;  // none: the label's own text stays until somebody sets one

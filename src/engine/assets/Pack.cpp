@@ -1,7 +1,5 @@
 #include "engine/assets/Pack.h"
 
-#include "engine/run/Tasks.h"
-
 namespace engine {
 
 Result<std::shared_ptr<const Pack>> Pack::Open(const Path& file) {
@@ -14,11 +12,6 @@ Result<std::shared_ptr<const Pack>> Pack::Open(std::string bytes) {
     auto zip = ZipReader::Open(std::move(bytes));
     if (!zip) return Fail(zip.Fault());
     return std::shared_ptr<const Pack>(new Pack(std::move(*zip)));
-}
-
-void Pack::OpenLater(
-    Path file, const Tracked& owner, std::function<void(Result<std::shared_ptr<const Pack>>)> done) {
-    Tasks().Run([file = std::move(file)] { return Open(file); }).Then(owner, std::move(done));
 }
 
 std::shared_ptr<const Template> Pack::FindTemplateIf(const std::function<bool(const Template&)>& fits) const {

@@ -12,9 +12,6 @@ class Pack final : public AssetScope {
 public:
     static Result<std::shared_ptr<const Pack>> Open(const Path& file);
     static Result<std::shared_ptr<const Pack>> Open(std::string bytes);
-    /// Opens it on another thread; the answer comes to the owner while it lives.
-    static void OpenLater(
-        Path file, const Tracked& owner, std::function<void(Result<std::shared_ptr<const Pack>>)> done);
 
     bool Contains(std::string_view file) const override { return _zip.Contains(file); }
     Result<std::string> Read(std::string_view file) const override { return _zip.Read(file); }

@@ -158,7 +158,7 @@ std::optional<Vec4> Batch::TakeWhite(DrawCall& call) const {
     return Vec4{WhitePixel / last->Size().X, WhitePixel / last->Size().Y, 0, 0};
 }
 
-bool Batch::IsSeen(const Box& box) const {
+bool Batch::Sees(const Box& box) const {
     Vec2 min{1e9f, 1e9f}, max{-1e9f, -1e9f};
     for (const Vec2 corner : {box.Min(), {box.Min().X, box.Max().Y}, box.Max(), {box.Max().X, box.Min().Y}}) {
         const Vec2 at = _place * corner;
@@ -222,7 +222,7 @@ void Batch::Add(const MeshBuilder& mesh, const Look& look) {
 }
 
 void Batch::Add(const Mesh& mesh, const Look& look) {
-    if (mesh.Corners.empty() || !IsSeen(mesh.Bounds())) return;
+    if (mesh.Corners.empty() || !Sees(mesh.Bounds())) return;
     DrawCall call = CallFor(look);
     Vec4 uv;
     if (mesh.IsSmooth) {

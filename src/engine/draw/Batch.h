@@ -93,13 +93,14 @@ public:
     /// What a view shows of these, fitted into a box by its height.
     void AddView(const View& view, Box box, const std::vector<WalkedVisual>& visuals);
     float Alpha() const { return _alpha; }
+    /// Whether the view shows any of a box in the visual's own space.
+    bool Sees(const Box& box) const;
 
 private:
     using Masks = std::vector<const ShapeMask*>;
     template <class V>
     void AddTo(DrawnMesh<V>& target, const MeshBuilder& mesh, const Look& look, DrawCall call);
     std::optional<Vec4> TakeWhite(DrawCall& call) const;
-    bool IsSeen(const Box& box) const;
     void Push(const DrawCall& call);
     void SetMasks(const Masks& masks);
     void RaiseMask(const ShapeMask& mask);

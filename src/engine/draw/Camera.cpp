@@ -4,6 +4,7 @@
 #include "engine/device/Device.h"
 #include "engine/draw/RenderTexture.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace engine {
@@ -87,6 +88,17 @@ Vec2 WorldToScreen(Vec2 world) {
 
 Vec2 FromScreen(const Rect& rect, Vec2 pixels) {
     return rect.GetNode().WorldMatrix().Inverse() * ScreenToWorld(pixels);
+}
+
+bool IsOnScreen(const Rect& rect) {
+    const Vec2 screen = Device().Size();
+    Vec2 min = screen, max;
+    for (const Vec2 corner : rect.WorldCorners()) {
+        const Vec2 at = WorldToScreen(corner);
+        min = {std::min(min.X, at.X), std::min(min.Y, at.Y)};
+        max = {std::max(max.X, at.X), std::max(max.Y, at.Y)};
+    }
+    return min.X < screen.X && min.Y < screen.Y && max.X > 0 && max.Y > 0;
 }
 
 void RenderCameras() {

@@ -50,6 +50,8 @@ Vec2 ScreenToWorld(Vec2 pixels);
 Vec2 WorldToScreen(Vec2 world);
 /// A point of the screen in a rectangle's own space, from its pivot.
 Vec2 FromScreen(const Rect& rect, Vec2 pixels);
+/// Whether it lies within the screen's edges, at least in part. Something may cover it.
+bool IsOnScreen(const Rect& rect);
 
 /// Draws the enabled cameras' textures. The frame does it.
 void RenderCameras();

@@ -54,6 +54,14 @@ void Image::SetNativeSize() {
     if (Sprite) RectNow().SetSize(Sprite->NativeSize());
 }
 
+// To turn vectors into pixels takes long, so a picture waits until it comes into sight. Effects may reach
+// beyond its box.
+void Image::DrawInto(Batch& batch) {
+    const bool isWaiting = Sprite && !_shown.Texture;
+    if (isWaiting && !batch.Sees(RectNow().Box()) && !Get<MeshEffect>()) return;
+    Graphic::DrawInto(batch);
+}
+
 float Image::Unit() const {
     return 100 / (Sprite->PixelsPerUnit * (Multiplier == 0 ? 1 : Multiplier));
 }

@@ -42,6 +42,7 @@ public:
     void SetNativeSize();
 
     void BuildMesh(MeshBuilder& mesh) override;
+    void DrawInto(Batch& batch) override;
     std::shared_ptr<const Texture> Picture() const override { return _shown.Texture; }
     bool IsSharp() const override { return Kind != ImageKind::Radial; }
 

@@ -16,7 +16,7 @@ constexpr int MaskSamples = 4;
 
 RenderTexture::RenderTexture(int width, int height, Options options)
     : Texture(width, height, TextureFormat::Rgba8, options.Filter), _samples(options.Samples),
-      _isExact(options.IsExact) {}
+      _isExact(options.IsExact), _isStill(options.IsStill) {}
 
 std::shared_ptr<RenderTexture> RenderTexture::Make(int width, int height, Options options) {
     return std::shared_ptr<RenderTexture>(new RenderTexture(width, height, options));
@@ -84,6 +84,7 @@ void RenderTexture::End() {
             StoredHeight(),
             GL_COLOR_BUFFER_BIT,
             GL_NEAREST);
+        if (_isStill) _sampled = {};
     }
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     if (HasMipmaps()) {

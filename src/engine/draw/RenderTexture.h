@@ -14,6 +14,7 @@ public:
         TextureFilter Filter = TextureFilter::Smooth;
         int Samples = 1;       // for a pixel: 4 make the edges of meshes smooth
         bool IsExact = false;  // always holds the pixels asked for
+        bool IsStill = false;  // drawn once and then shown: what only drawing needs is freed after it
     };
     static std::shared_ptr<RenderTexture> Make(int width, int height, Options options);
     static std::shared_ptr<RenderTexture> Make(int width, int height) {
@@ -37,7 +38,7 @@ private:
     void Prepare(Surface& surface, int samples, bool withStencil);
 
     const int _samples;
-    const bool _isExact;
+    const bool _isExact, _isStill;
     Surface _plain;
     Surface _sampled;
     bool _isSampledNow = false;

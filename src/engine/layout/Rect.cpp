@@ -85,13 +85,4 @@ std::array<Vec2, 4> Rect::WorldCorners() const {
         world * Vec2{right, box.Y}};
 }
 
-bool Rect::Moved() const {
-    return _knownSize != Size() || _knownPlace != GetNode().WorldMatrix();
-}
-
-void Rect::ClearMoved() {
-    _knownSize = Size();
-    _knownPlace = GetNode().WorldMatrix();
-}
-
 }  // namespace engine

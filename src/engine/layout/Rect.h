@@ -53,18 +53,12 @@ public:
 
     /// Bottom left, top left, top right, bottom right of its own space.
     std::array<Vec2, 4> WorldCorners() const;
-    /// Whether it or anything above it moved, scaled or changed its size since `ClearMoved`.
-    bool Moved() const;
-    void ClearMoved();
 
     Vec2 PlacedAt() const override;
     void PlaceAt(Vec2 position) override;
 
 private:
     const Rect* ParentRect() const;
-
-    Matrix _knownPlace;
-    Vec2 _knownSize{-1, -1};
 };
 
 /// The node's rectangle; throws if it has none.

@@ -32,6 +32,7 @@ App::App() {
     Files();
     Paths();
     Service<PostedCalls>();
+    Frames();  // which a posted call wakes
     Tasks();
     SetFailureHandler(
         [this](const std::string& where, const std::string& text) { Failed.Raise(where, text); });

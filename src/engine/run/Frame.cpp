@@ -21,12 +21,18 @@ void FrameLoop::AttachFirst(Step step, std::string name, std::function<void()> p
     parts.insert(parts.begin(), {std::move(name), std::move(part), std::move(rest)});
 }
 
+// Who fails to say it wants the next frame, like one that says nothing.
+double FrameLoop::Part::RestsFor() const {
+    double rest = 0;
+    if (Rest) Guarded(Name, [&] { rest = Rest(); });
+    return rest;
+}
+
 double FrameLoop::RestsFor() const {
     double shortest = Forever;
     for (const auto& step : _parts) {
         for (const Part& part : step) {
-            if (!part.Rest) return 0;
-            shortest = std::min(shortest, part.Rest());
+            shortest = std::min(shortest, part.RestsFor());
             if (shortest <= 0) return 0;
         }
     }
@@ -37,7 +43,7 @@ std::vector<std::pair<std::string, double>> FrameLoop::Awake(double seconds) con
     std::vector<std::pair<std::string, double>> awake;
     for (const auto& step : _parts) {
         for (const Part& part : step) {
-            const double rest = part.Rest ? part.Rest() : 0;
+            const double rest = part.RestsFor();
             if (rest < seconds) awake.emplace_back(part.Name, rest);
         }
     }

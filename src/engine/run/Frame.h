@@ -61,6 +61,8 @@ private:
         std::string Name;
         std::function<void()> Run;
         engine::Rest Rest;
+
+        double RestsFor() const;
     };
     void RunStep(Step step);
 

@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <array>
 #include <atomic>
+#include <cerrno>
 
 namespace engine {
 
@@ -42,9 +43,6 @@ bool Task::Done() const {
 }
 void Task::Cancel() {
     if (_state) _state->IsCancelled = true;
-}
-bool Task::Cancelled() const {
-    return _state && _state->IsCancelled;
 }
 
 void detail::After(const std::shared_ptr<TaskState>& task, const Tracked& owner, std::function<void()> next) {
@@ -145,6 +143,16 @@ void TaskPool::Wait() {
     _changed.wait(lock, [this] { return _waiting.empty() && _running == 0; });
 }
 
+namespace {
+/// Asks again after a signal, which ends a wait early.
+template <class F>
+auto Uninterrupted(F call) {
+    auto answer = call();
+    while (answer < 0 && errno == EINTR) answer = call();
+    return answer;
+}
+}  // namespace
+
 ProcessResult RunProcess(const std::vector<std::string>& arguments) {
     ProcessResult result;
     std::array<int, 2> pipes;
@@ -162,12 +170,13 @@ ProcessResult RunProcess(const std::vector<std::string>& arguments) {
     ::close(pipes[1]);
     if (!failed) {
         std::array<char, 4096> part;
-        for (ssize_t count; (count = ::read(pipes[0], part.data(), part.size())) > 0;) {
+        const auto read = [&] { return ::read(pipes[0], part.data(), part.size()); };
+        for (ssize_t count = 0; (count = Uninterrupted(read)) > 0;) {
             result.Output.append(part.data(), static_cast<std::size_t>(count));
         }
         int state = 0;
-        ::waitpid(process, &state, 0);
-        if (WIFEXITED(state)) result.ExitCode = WEXITSTATUS(state);
+        const pid_t ended = Uninterrupted([&] { return ::waitpid(process, &state, 0); });
+        if (ended == process && WIFEXITED(state)) result.ExitCode = WEXITSTATUS(state);
     }
     ::close(pipes[0]);
     return result;

@@ -23,9 +23,8 @@ public:
     /// Blocks until the work is over, not for what follows it on the main thread.
     void Wait() const;
     bool Done() const;
-    /// Not yet begun work never runs; begun work may ask for `Cancelled`. What should follow doesn't come.
+    /// Work that hasn't begun never runs. What should follow doesn't come.
     void Cancel();
-    bool Cancelled() const;
 
 protected:
     friend class TaskPool;
@@ -95,7 +94,6 @@ private:
     }
     std::shared_ptr<TaskState> Add(std::string key, std::function<void()> work);
     void Work();
-    std::shared_ptr<TaskState> Next();
 
     std::mutex _lock;
     std::condition_variable _changed;

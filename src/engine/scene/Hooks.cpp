@@ -30,6 +30,13 @@ void StopRoutines(const Node& node) {
     for (const auto& child : node.Children()) StopRoutines(*child);
 }
 
+void ReportFailure(const char* hook, const Component& component) {
+    ReportCurrentException(Format("{0} of {1} on {2}",
+        hook,
+        Types().NameOf(ComponentClass::Of(component).Type),
+        component.GetNode().Path()));
+}
+
 }  // namespace
 
 HookRunner& Hooks() {
@@ -59,8 +66,7 @@ void HookRunner::Call(Component& component, Hook hook, const char* name, F&& fun
     try {
         function();
     } catch (...) {
-        ReportCurrentException(Format(
-            "{0} of {1} on {2}", name, Types().NameOf(component._class->Type), component.GetNode().Path()));
+        ReportFailure(name, component);
         if (hook == Hook::Create) component._isOn = false;
     }
 }
@@ -179,8 +185,15 @@ double HookRunner::RestsFor(Hook hook) const {
     double shortest = Forever;
     const auto found = _listeners.find(hook);
     if (found == _listeners.end()) return shortest;
-    for (const auto& [serial, component] : found->second)
-        shortest = std::min(shortest, component->RestsFor());
+    for (const auto& [serial, component] : found->second) {
+        double rest = 0;  // also of one that fails to say
+        try {
+            rest = component->RestsFor();
+        } catch (...) {
+            ReportFailure("RestsFor", *component);
+        }
+        shortest = std::min(shortest, rest);
+    }
     return shortest;
 }
 

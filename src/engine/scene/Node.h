@@ -23,6 +23,17 @@ protected:
     ~Placement() = default;
 };
 
+/// The component as a T, which may be an interface; none if it isn't one.
+template <class T>
+T* CastTo(Component& component) {
+    if constexpr (std::is_final_v<T> && std::is_base_of_v<Component, T>) {
+        // Its class tells, since nothing derives from it. To ask the language takes ten times longer.
+        return &ComponentClass::Of(component) == &ClassOf<T>() ? static_cast<T*>(&component) : nullptr;
+    } else {
+        return dynamic_cast<T*>(&component);
+    }
+}
+
 /// An object of a scene: a name, a place, components and children, which it owns.
 /// Everybody else holds it by `Ref`.
 class Node final : public Tracked {
@@ -66,7 +77,7 @@ public:
     template <class T>
     T* Get() const {
         for (const auto& component : _components) {
-            if (T* found = dynamic_cast<T*>(component.get())) return found;
+            if (T* found = CastTo<T>(*component)) return found;
         }
         return nullptr;
     }
@@ -124,7 +135,7 @@ private:
     template <class T>
     void CollectOwn(std::vector<T*>& all) const {
         for (const auto& component : _components) {
-            if (T* found = dynamic_cast<T*>(component.get())) all.push_back(found);
+            if (T* found = CastTo<T>(*component)) all.push_back(found);
         }
     }
     template <class T>
@@ -172,7 +183,7 @@ public:
     }
     bool PointTo(void* field, Component& component) const override {
         if constexpr (!std::is_same_v<T, Node>) {
-            if (T* target = dynamic_cast<T*>(&component)) return Get(field) = *target, true;
+            if (T* target = CastTo<T>(component)) return Get(field) = *target, true;
         }
         return false;
     }

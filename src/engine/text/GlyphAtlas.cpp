@@ -42,19 +42,23 @@ GlyphAtlas::Entry GlyphAtlas::Get(const FontFile& file, std::uint32_t glyph) {
 void GlyphAtlas::Add(GlyphKey key, const GlyphDrawing& drawing) {
     if (Has(key)) return;
     const GreyPicture& field = drawing.Field;
-    if (field.Pixels.empty() || field.Width > Side || field.Height > FirstHeight) {
+    if (field.Pixels.empty() || field.Width + 2 * Gap > Side || field.Height + 2 * Gap > FirstHeight) {
         _slots[key] = {};
         return;
     }
-    MakeRoom(field.Width, field.Height);
-
+    // With the gaps around it, which it shares with its neighbours: what nobody wrote may not be shown.
+    GreyPicture framed(field.Width + 2 * Gap, field.Height + 2 * Gap);
     for (int y = 0; y < field.Height; ++y) {
-        std::copy_n(field.Row(y), field.Width, _pixels.Row(_rowY + y) + _rowX);
+        std::copy_n(field.Row(y), field.Width, framed.Row(y + Gap) + Gap);
     }
-    _texture->Write(_rowX, _rowY, field.Width, field.Height, field.Pixels.data());
+    MakeRoom(framed.Width, framed.Height);
+    for (int y = 0; y < framed.Height; ++y) {
+        std::copy_n(framed.Row(y), framed.Width, _pixels.Row(_rowY + y) + _rowX);
+    }
+    _texture->Write(_rowX, _rowY, framed.Width, framed.Height, framed.Pixels.data());
     _slots[key] = {drawing.Place,
-        {static_cast<float>(_rowX),
-            static_cast<float>(_rowY),
+        {static_cast<float>(_rowX + Gap),
+            static_cast<float>(_rowY + Gap),
             static_cast<float>(field.Width),
             static_cast<float>(field.Height)}};
     _rowX += field.Width + Gap;
@@ -67,31 +71,29 @@ void GlyphAtlas::MakeRoom(int width, int height) {
         _rowY += _rowHeight;
         _rowHeight = 0;
     }
-    int needed = _pixels.Height;
+    int needed = _texture->Height();
     while (needed < _rowY + height) needed *= 2;
-    if (needed == _pixels.Height) return;
-    if (needed <= LastHeight) {
-        SetHeight(needed);
-    } else {
+    if (needed > LastHeight) {
         Log().Info("the glyph atlas is full and starts anew");
         Clear();
+    } else if (needed > _texture->Height()) {
+        MakeTexture(needed);
+        _texture->Write(0, 0, Side, _pixels.Height, _pixels.Pixels.data());
     }
+    _pixels.Height = std::max(_pixels.Height, _rowY + height);
+    _pixels.Pixels.resize(static_cast<std::size_t>(Side) * static_cast<std::size_t>(_pixels.Height));
 }
 
-void GlyphAtlas::SetHeight(int height) {
-    _pixels.Width = Side;
-    _pixels.Height = height;
-    _pixels.Pixels.resize(static_cast<std::size_t>(Side) * static_cast<std::size_t>(height));
+void GlyphAtlas::MakeTexture(int height) {
     _texture = Texture::Make(Side, height, TextureFormat::R8);
-    _texture->Write(0, 0, Side, height, _pixels.Pixels.data());
     ++_version;
 }
 
 void GlyphAtlas::Clear() {
     _slots.clear();
-    _pixels.Pixels.clear();
+    _pixels = GreyPicture(Side, 0);
     _rowX = _rowY = _rowHeight = 0;
-    SetHeight(FirstHeight);
+    MakeTexture(FirstHeight);
 }
 
 }  // namespace engine

@@ -43,10 +43,11 @@ private:
         Box Pixels;
     };
     void MakeRoom(int width, int height);
-    void SetHeight(int height);
+    void MakeTexture(int height);
     void Clear();
 
     std::map<GlyphKey, Slot> _slots;
+    // All rows that are in use, for the larger picture when it grows: to draw each glyph anew takes too long.
     GreyPicture _pixels;
     std::shared_ptr<Texture> _texture;
     std::uint32_t _version = 1;

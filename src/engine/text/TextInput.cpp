@@ -9,6 +9,7 @@
 #include "engine/input/ScrollView.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/run/Frame.h"
+#include "engine/text/TypedLook.h"
 
 #include <SDL_keycode.h>
 
@@ -70,7 +71,8 @@ void TextInput::FollowKeyboard() {
 void TextInput::OnPointerClick(PointerEvent& event) {
     Focus();
     const Vec2 point = _label->GetNode().ToLocal(ScreenToWorld(event.Position)).XY();
-    SetCaret(_label->Placed().CharacterAt(point));
+    TypedLook* look = Look();
+    SetCaret(look ? look->CharacterAt(point) : _label->Placed().CharacterAt(point));
 }
 
 // ---- Typing ------------------------------------------------------------------------------------------
@@ -87,6 +89,7 @@ void TextInput::SetCaret(std::size_t character) {
 
 void TextInput::TakeKey(const RawKey& key) {
     if (!_isFocused || !key.IsDown) return;
+    const bool isFromRight = Look() && Look()->RunsFromRight();
     switch (key.Code) {
     case SDLK_BACKSPACE:
         if (_caret > 0) Replace(_caret - 1, 1, {});
@@ -95,10 +98,12 @@ void TextInput::TakeKey(const RawKey& key) {
         if (_caret < _characters.size()) Replace(_caret, 1, {});
         break;
     case SDLK_LEFT:
-        if (_caret > 0) SetCaret(_caret - 1);
-        break;
     case SDLK_RIGHT:
-        SetCaret(_caret + 1);
+        if ((key.Code == SDLK_RIGHT) != isFromRight) {
+            SetCaret(_caret + 1);
+        } else if (_caret > 0) {
+            SetCaret(_caret - 1);
+        }
         break;
     case SDLK_UP:
         MoveToLine(-1);
@@ -156,10 +161,19 @@ void TextInput::MoveToLine(int lines) {
 
 // ---- Looks -------------------------------------------------------------------------------------------
 
+TypedLook* TextInput::Look() const {
+    return Multiline ? nullptr : _label->Get<TypedLook>();
+}
+
 void TextInput::Show() {
     if (!_label) return;
     // An invisible character keeps the line's height, on which the caret stands.
-    _label->Text = _value.empty() ? "\u200B" : _value;
+    const std::string shown = _value.empty() ? "\u200B" : _value;
+    if (TypedLook* look = Look()) {
+        look->ShowTyped(shown);
+    } else {
+        _label->Text = shown;
+    }
     if (_placeholder) _placeholder->SetActive(_value.empty());
 }
 
@@ -175,7 +189,8 @@ double TextInput::RestsFor() const {
 }
 
 void TextInput::PlaceCaret() {
-    const Box place = _label->Placed().CaretAt(_caret);
+    if (!_isFocused && !_caretRect) return;
+    const Box place = Look() ? Look()->CaretAt(_caret) : _label->Placed().CaretAt(_caret);
     if (std::exchange(_isCaretMoved, false) && _isFocused) ScrollToCaret(place);
     if (!_caretRect) return;
     const bool isLit = std::fmod(Clock().UnscaledTime - _caretMoved, Blink) < Blink / 2;

@@ -12,6 +12,7 @@ namespace engine {
 
 struct RawKey;
 class ScrollView;
+class TypedLook;
 
 /// A field to type in. A tap on anything touchable in its node gives it the focus, and opens the soft
 /// keyboard. In a scroll view the caret stays in sight.
@@ -52,6 +53,7 @@ private:
     void Replace(std::size_t first, std::size_t count, std::u32string_view with);
     void MoveToLine(int lines);
     void Show();
+    TypedLook* Look() const;  // none: the label shows what was typed
     void PlaceCaret();
     void ScrollToCaret(Box caret);
 

@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-enum { AtStart, AtUpdate, AtComplete, AtKill };
+enum { AtStart, AtComplete, AtKill };
 
 }  // namespace
 
@@ -66,13 +66,12 @@ void Motion::Seek(double time, Way way) {
         if (IsCut()) return;
     }
     MoveTo(PlaceAt(time), way);
-    if ((way == Way::Play || way == Way::Complete) && !IsCut()) Run(AtUpdate);
 }
 
 double Motion::RestsFor() const {
     if (_isStopped) return Total() - _time;  // it only keeps its length
     if (!_hasBegun) return Delay - _time;
-    return Callbacks[AtUpdate] ? 0 : RestInPass();
+    return RestInPass();
 }
 
 void Motion::Arrive() {

@@ -31,9 +31,9 @@ public:
     Loop LoopKind = Loop::Restart;
     Curve Ease;
     const void* Tag = nullptr;
-    std::array<std::shared_ptr<Life>, 2> Owners;  // the second may be none
+    std::shared_ptr<Life> Owner;
     const std::type_info* OwnerType = nullptr;
-    std::array<std::function<void()>, 4> Callbacks;  // by moment
+    std::array<std::function<void()>, 3> Callbacks;  // by moment
     Motion* Parent = nullptr;                        // the sequence that owns it
 
     // Only for those without a parent.

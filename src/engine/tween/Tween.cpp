@@ -75,9 +75,6 @@ void TweenHandle::SetUnscaled() {
 void TweenHandle::SetTag(const void* tag) {
     if (const auto motion = _motion.lock()) motion->Tag = tag;
 }
-void TweenHandle::AddOwner(const Tracked& owner) {
-    if (const auto motion = _motion.lock()) Tweens().AddOwner(*motion, owner);
-}
 void TweenHandle::SetCallback(Moment moment, std::function<void()> function) {
     if (const auto motion = _motion.lock()) {
         motion->Callbacks[static_cast<std::size_t>(moment)] = std::move(function);

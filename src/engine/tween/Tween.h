@@ -69,8 +69,7 @@ protected:
     void SetLoops(int count, Loop kind);
     void SetUnscaled();
     void SetTag(const void* tag);
-    void AddOwner(const Tracked& owner);
-    enum class Moment { Start, Update, Complete, Kill };
+    enum class Moment { Start, Complete, Kill };
     void SetCallback(Moment moment, std::function<void()> function);
 
     std::weak_ptr<Motion> _motion;
@@ -92,12 +91,9 @@ public:
     Self& Unscaled() { return SetUnscaled(), Me(); }
     /// For KillTagged; any address will do.
     Self& Tag(const void* tag) { return SetTag(tag), Me(); }
-    /// Ends with this object too.
-    Self& LinkTo(const Tracked& owner) { return AddOwner(owner), Me(); }
 
     // One function each; a second one takes the place of the first.
     Self& OnStart(std::function<void()> f) { return SetCallback(Moment::Start, std::move(f)), Me(); }
-    Self& OnUpdate(std::function<void()> f) { return SetCallback(Moment::Update, std::move(f)), Me(); }
     Self& OnComplete(std::function<void()> f) { return SetCallback(Moment::Complete, std::move(f)), Me(); }
     /// At every end, also after completion, also when its owner is gone.
     Self& OnKill(std::function<void()> f) { return SetCallback(Moment::Kill, std::move(f)), Me(); }

@@ -48,21 +48,14 @@ std::vector<TweenFacts> RunningTweens() {
 
 void TweenRunner::Add(
     const std::shared_ptr<Motion>& motion, const Tracked& owner, const std::type_info& ownerType) {
+    motion->Owner = owner.GetLife();
     motion->OwnerType = &ownerType;
     motion->LastClock = Clock().Time;
     _motions.push_back(motion);
-    AddOwner(*motion, owner);
-}
-
-void TweenRunner::AddOwner(Motion& motion, const Tracked& owner) {
-    const auto& life = owner.GetLife();
-    auto& place = motion.Owners[motion.Owners[0] ? 1 : 0];
-    if (place) throw std::logic_error("a tween has two owners at most");
-    place = life;
-    if (life->Lasts()) {
-        life->Watch(shared_from_this());
+    if (motion->Owner->Lasts()) {
+        motion->Owner->Watch(shared_from_this());
     } else {
-        _orphans.push_back(motion.weak_from_this());
+        _orphans.push_back(motion);
     }
 }
 
@@ -145,9 +138,7 @@ void TweenRunner::KillTagged(const void* tag, Finish how) {
 }
 
 void TweenRunner::OnLifeEnded(const Life& life) {
-    const auto owned = FindAll([&life](const Motion& motion) {
-        return motion.Owners[0].get() == &life || motion.Owners[1].get() == &life;
-    });
+    const auto owned = FindAll([&life](const Motion& motion) { return motion.Owner.get() == &life; });
     for (const auto& motion : owned) motion->Abandon();
     for (const auto& motion : owned) Kill(*motion, Finish::None);
 }

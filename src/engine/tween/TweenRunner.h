@@ -12,7 +12,6 @@ namespace engine {
 class TweenRunner final : public LifeWatcher, public std::enable_shared_from_this<TweenRunner> {
 public:
     void Add(const std::shared_ptr<Motion>& motion, const Tracked& owner, const std::type_info& ownerType);
-    void AddOwner(Motion& motion, const Tracked& owner);
     /// A sequence runs it from now on.
     void Release(const Motion& motion) { Remove(motion); }
 

@@ -21,8 +21,8 @@ using engine::Vec2;
 
 namespace {
 
-constexpr float margin = 0.5f;        // dots around the field: half an arrow's head
-constexpr std::size_t mostKept = 64;  // two months of a calendar
+constexpr float margin = 0.5f;       // dots around the field: half an arrow's head
+constexpr int mostKept = 1'200'000;  // pixels: two months of a calendar, or the last boards that were won
 
 struct Kept {
     LevelData Level;
@@ -69,10 +69,16 @@ std::shared_ptr<engine::RenderTexture> PictureOf(const LevelData& level, Vec2 si
                kept.Level.FieldWidth == level.FieldWidth && kept.Level.FieldHeight == level.FieldHeight;
     });
     if (known != pictures.end()) return known->Picture;
-    auto picture = engine::RenderTexture::Make(width, height, {.Samples = 4});
+    auto picture = engine::RenderTexture::Make(width, height, {.Samples = 4, .IsStill = true});
     Take(level, size, picture);
     pictures.push_back({level, width, height, picture});
-    if (pictures.size() > mostKept) pictures.pop_front();
+    const auto pixelsOf = [](const Kept& kept) { return kept.Width * kept.Height; };
+    int pixels = 0;
+    for (const Kept& kept : pictures) pixels += pixelsOf(kept);
+    while (pixels > mostKept && pictures.size() > 1) {
+        pixels -= pixelsOf(pictures.front());
+        pictures.pop_front();
+    }
     return picture;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/data/ValueText.h"
+#include "engine/debug/Memory.h"
 #include "engine/debug/Script.h"
 #include "engine/device/Device.h"
 #include "engine/input/HitTest.h"
@@ -17,17 +18,12 @@
 #include "services/overlay/InputLocker.h"
 #include "ui/windows/IWindowsManager.h"
 
-#include <malloc.h>
-
 #include <chrono>
 #include <cmath>
 #include <csignal>
 #include <cstddef>
 #include <optional>
 #include <thread>
-
-// There only in sanitizer builds, whose own allocator doesn't tell mallinfo2.
-extern "C" std::size_t __sanitizer_get_current_allocated_bytes() __attribute__((weak));
 
 namespace shell {
 
@@ -216,12 +212,6 @@ engine::Result<void> WinAndDie(const Call& call) {
 
 // ---- Playing for long
 
-double AllocatedMegabytes() {
-    constexpr double megabyte = 1024 * 1024;
-    if (__sanitizer_get_current_allocated_bytes) return __sanitizer_get_current_allocated_bytes() / megabyte;
-    return static_cast<double>(::mallinfo2().uordblks) / megabyte;
-}
-
 // Level after level. What the device or an ad puts in the way is closed.
 engine::Result<void> PlayOn(const Call& call) {
     constexpr double mostGrowth = 8;  // megabytes; levels differ in size
@@ -233,9 +223,9 @@ engine::Result<void> PlayOn(const Call& call) {
     double before = 0;
     while (engine::Clock().Real() < end) {
         if (auto won = WinNext(call); !won) return won;
-        if (++levels == settled) before = AllocatedMegabytes();
+        if (++levels == settled) before = engine::AllocatedMegabytes();
     }
-    const double growth = AllocatedMegabytes() - before;
+    const double growth = engine::AllocatedMegabytes() - before;
     engine::Log().Info(engine::Format("{0} levels played; memory grew by {1:0.00} MB", levels, growth));
     if (levels > settled && growth > mostGrowth) return engine::Fail("memory grows from level to level");
     return {};

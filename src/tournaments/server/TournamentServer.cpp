@@ -169,7 +169,7 @@ std::string TournamentServer::TournamentFor(RequestReason reason) const {
 
 void TournamentServer::Ask(RequestReason reason) {
     if (_player.empty() || IsBusy()) return;
-    if (_clock.IsSure() || !_wonLevels.HasUndatedFor(_player)) return Send(reason);
+    if (!_wonLevels.HasUndatedFor(_player)) return Send(reason);
     _waiting = reason;
     AskForTime();
 }
@@ -187,19 +187,19 @@ void TournamentServer::Send(RequestReason reason) {
     add("X-Quell-Action", std::string(engine::NameOf(reason)));
     add("X-Quell-Tournament", TournamentFor(reason));
     add("X-Quell-Last-Error", _next.LastError());
-    const auto asked = _ask.Post(std::move(question),
-        request,
-        [this, reason, zone = request.TimeZone, asked = engine::Clock().Real()](const Reply& reply) {
+    _asked = engine::Clock().Real();
+    const auto asked =
+        _ask.Post(std::move(question), request, [this, reason, zone = request.TimeZone](const Reply& reply) {
+            const bool isOld = IsAnswerOld();
             OnReply(reply, reason, zone);
-            // The device has slept on the answer: its time is over, and a tournament perhaps, too.
-            if (reply && engine::Clock().Real() - asked > _settings.RequestTimeout)
-                Ask(RequestReason::session);
+            if (reply && isOld) Ask(RequestReason::session);
         });
     if (!asked) _wonLevels.Return(std::exchange(_sent, {}), false);
 }
 
 void TournamentServer::AskForTime() {
-    if (_clock.IsSure() || _player.empty() || _ask.IsBusy()) return;
+    if (_player.empty() || _ask.IsBusy()) return;
+    _asked = engine::Clock().Real();
     _time.Get(QuestionFor(_player, "/timestamp"),
         [this](const platform::AskResult<std::string>& reply) { OnTime(reply); });
 }
@@ -215,6 +215,10 @@ void TournamentServer::ScheduleNext() {
 
 // ---- Answers
 
+bool TournamentServer::IsAnswerOld() const {
+    return engine::Clock().Real() - _asked > _settings.RequestTimeout;
+}
+
 void TournamentServer::FollowTime(const engine::HttpHeaders& headers) {
     const auto told = TimeIn(headers);
     if (!told) return;
@@ -223,10 +227,11 @@ void TournamentServer::FollowTime(const engine::HttpHeaders& headers) {
 }
 
 void TournamentServer::OnTime(const platform::AskResult<std::string>& reply) {
+    if (reply && IsAnswerOld()) return AskForTime();
     FollowTime(reply ? reply->Headers : reply.Fault().ResponseHeaders);
     if (const auto reason = std::exchange(_waiting, {})) {
         // Who can't tell the time can't be asked for the rest, either.
-        const bool hasFailed = !reply && !_clock.IsSure();
+        const bool hasFailed = !reply && !_clock.IsTold();
         hasFailed ? OnReply(reply.Fault(), *reason, TournamentsRequestData::Unchanged) : Send(*reason);
     } else if (_wonLevels.HasFor(_player)) {
         Ask(RequestReason::game);
@@ -235,7 +240,7 @@ void TournamentServer::OnTime(const platform::AskResult<std::string>& reply) {
 
 void TournamentServer::OnReply(const Reply& reply, RequestReason reason, int timeZone) {
     const auto& headers = reply ? reply->Headers : reply.Fault().ResponseHeaders;
-    FollowTime(headers);
+    if (!IsAnswerOld()) FollowTime(headers);
     const auto told = Number(headers, updateTime);
     constexpr int usualHours = 6, hour = 3600;
     const int hours = ProjectContext::GetInstance<platform::IConfigController>()->GetConfigValue(

@@ -77,6 +77,8 @@ private:
     void OnAccepted(const platform::Answer<TournamentsResponseData>& answer, int timeZone);
     void OnTime(const platform::AskResult<std::string>& reply);
     void FollowTime(const engine::HttpHeaders& headers);
+    /// The device has slept on the answer: its time is over, and a tournament perhaps, too.
+    bool IsAnswerOld() const;
     std::string TournamentFor(RequestReason reason) const;
 
     const TournamentsSettings& _settings;
@@ -92,6 +94,7 @@ private:
     std::string _player;                                // signed in in this run
     std::vector<TournamentsSavedGameResultData> _sent;  // with the request under way
     std::optional<RequestReason> _waiting;              // for the server's time
+    double _asked = 0;                                  // the latest question, by the steady clock
     NextRequest _next;
     core::Deadline _nextTime;
     platform::Ask<TournamentsResponseData> _ask, _others;

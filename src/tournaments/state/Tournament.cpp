@@ -90,7 +90,7 @@ void Tournament::Take(const TournamentsResponseTournamentData& word) {
 void Tournament::Update(const TournamentsResponseTournamentData& word, bool isFresh, int waitingPoints) {
     Take(word);
     _isUpToDate = isFresh && waitingPoints == 0;
-    // After a restart nobody may know how wrong the device's clock is. What counted when it was won still does.
+    // What counted when it was won still does after a restart, however wrong the device's clock is.
     const int points = isFresh ? waitingPoints : std::min(_progress->PendingScore, waitingPoints);
     _progress->PendingScore = IsCalibrated() ? points : 0;
     if (!IsCalibrated()) {

@@ -6,7 +6,7 @@ namespace tournaments {
 
 void TournamentClock::Told(std::int64_t serverNow) {
     _clock = core::ServerClock(engine::Date::FromUnix(serverNow));
-    _isSure = true;
+    _isTold = true;
 }
 
 std::int64_t TournamentClock::Now() const {

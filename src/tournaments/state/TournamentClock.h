@@ -6,14 +6,13 @@
 
 namespace tournaments {
 
-/// Time as the tournament server has it: the device's, until the server has told its own.
+/// Time as the tournament server has it: the device's, until the server has told its own. From then on it is
+/// right for as long as the game runs, asleep or not, whatever the device's clock says.
 class TournamentClock {
 public:
     /// Seconds since 1970.
     void Told(std::int64_t serverNow);
-    /// The game was away. Its time goes on, but levels aren't dated by it until the server has told it again.
-    void Doubt() { _isSure = false; }
-    bool IsSure() const { return _isSure; }
+    bool IsTold() const { return _isTold; }
 
     std::int64_t Now() const;
     /// A moment of the device's clock on the server's.
@@ -22,7 +21,7 @@ public:
 
 private:
     core::ServerClock _clock;
-    bool _isSure = false;
+    bool _isTold = false;
 };
 
 }  // namespace tournaments

@@ -17,8 +17,7 @@ void WonLevels::Add(int score, const std::string& player) {
     // The clock may have been turned back, or two levels be won in one step of it: each counts.
     std::int64_t id = now.Ticks();
     for (const auto& level : levels) id = std::max(id, level.ResultId + 1);
-    const bool isSure = _clock.IsSure();
-    levels.push_back({id, player, {{isSure ? _clock.Now() : now.ToUnix(), score}, isSure}});
+    levels.push_back({id, player, {{_clock.Now(), score}, _clock.IsTold()}});
     _levels.SaveLater();
 }
 
@@ -33,7 +32,7 @@ void WonLevels::Adopt(const std::string& player) {
 }
 
 void WonLevels::FollowClock() {
-    if (!_clock.IsSure()) return;
+    if (!_clock.IsTold()) return;
     bool isChanged = false;
     for (auto& level : _levels->GameResults) {
         auto& [game, isServerTime] = level.Result;
@@ -87,8 +86,7 @@ bool WonLevels::HasUndatedFor(const std::string& player) const {
     });
 }
 
-int WonLevels::PointsOf(
-    const std::string& player, const std::function<bool(std::int64_t)>& isWanted) const {
+int WonLevels::PointsOf(const std::string& player, const std::function<bool(std::int64_t)>& isWanted) const {
     int points = 0;
     for (const auto& level : _levels->GameResults) {
         const auto& [game, isServerTime] = level.Result;

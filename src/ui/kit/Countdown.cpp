@@ -3,6 +3,8 @@
 #include "core/container/ProjectContext.h"
 #include "core/localization/TextIn.h"
 #include "engine/base/Format.h"
+#include "engine/draw/Camera.h"
+#include "engine/layout/Rect.h"
 #include "ui/kit/DynamicTimer.h"
 
 #include <algorithm>
@@ -67,7 +69,11 @@ void Countdown::OnEnable() {
             // Just behind the moment at which the text changes. Somebody may turn the clock before that.
             const engine::Duration left = _deadline->Left();
             const double step = PairFor(left).SmallSeconds;
-            if (clock) clock->SetEnabled(left.Ticks > 0 && step == 1);
+            // A hand that turns keeps the game awake, so none does beside the screen.
+            if (clock) {
+                const bool isSeen = engine::IsOnScreen(engine::RectOf(clock->GetNode()));
+                clock->SetEnabled(left.Ticks > 0 && step == 1 && isSeen);
+            }
             const double untilChange =
                 left.Ticks > 0 ? std::fmod(left.TotalSeconds(), step) + 0.001 : 1;  // it may start anew
             co_await engine::RealSeconds(static_cast<float>(std::min(untilChange, 10.0)));

@@ -1,5 +1,6 @@
 #include "ui/kit/DeviceSpecific.h"
 
+#include "core/localization/LocalizedSdfTextField.h"
 #include "engine/device/Device.h"
 
 namespace ui {
@@ -75,6 +76,22 @@ void GridSettings::Apply(engine::Grid& grid) const {
 void DeviceSpecificComponent::OnCreate() {
     engine::Device().Resized.Add(*this, &DeviceSpecificComponent::OnOrientationChanged);
     OnOrientationChanged();
+}
+
+void DeviceSpecificFontSize::OnCreate() {
+    // Each language brings its font, and with it the style's size.
+    if (auto* text = Get<core::LocalizedSdfTextField>()) {
+        text->Changed.Add(*this, &DeviceSpecificFontSize::OnOrientationChanged);
+    }
+    DeviceSpecificComponent::OnCreate();
+}
+
+void DeviceSpecificFontSize::OnOrientationChanged() {
+    engine::Label& label = *Get<engine::Label>();
+    const float size = _value.Value();
+    label.LineHeight *= size / label.Size;
+    label.Size = size;
+    if (label.AutoSize) label.AutoSize.Max = size;
 }
 
 }  // namespace ui

@@ -107,4 +107,18 @@ using DeviceSpecificLayoutElement = DeviceSpecificSettings<LayoutElementSettings
 using DeviceSpecificLayoutGroup = DeviceSpecificSettings<LayoutGroupSettings, engine::LineGroup>;
 using DeviceSpecificGrid = DeviceSpecificSettings<GridSettings, engine::Grid>;
 
+/// The size of the label beside it, in place of the one that its font style has.
+class DeviceSpecificFontSize final : public DeviceSpecificComponent {
+public:
+    static void Fields(DeviceSpecificFontSize& self, engine::Visitor& visit) { visit("value", self._value); }
+
+    void OnCreate() override;
+
+protected:
+    void OnOrientationChanged() override;
+
+private:
+    DeviceSpecificValue<float> _value;
+};
+
 }  // namespace ui

@@ -67,9 +67,9 @@ void EntryCards::Add(const EntrySettings& settings) {
     const auto place = std::find_if(card.Entries.begin(), card.Entries.end(), [&](const Entry& other) {
         return other.Settings.GroupOrder > settings.GroupOrder;
     });
+    const engine::Template& original = settings.Row ? *settings.Row : *_defaultRow;
     engine::Node& node = settings.IsSpace() ? AddSpace(*card.Node, settings.Height)
-                                            : engine::Instantiate(settings.Row ? *settings.Row : *_defaultRow,
-                                                  card.Node.Get());
+                                            : engine::Instantiate(original, card.Node.Get());
     node.SetIndex(static_cast<int>(place - card.Entries.begin()));
     auto* row = node.Get<EntryRow>();
     card.Entries.insert(place, {settings, node, row});

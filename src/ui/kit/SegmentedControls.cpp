@@ -25,6 +25,10 @@ void Segment::OnCreate() {
     PressableButton::OnCreate();
 }
 
+void Segment::OnState(engine::ButtonState state, bool isInstant) {
+    if (!_isSelected || state != engine::ButtonState::Pressed) PressableButton::OnState(state, isInstant);
+}
+
 void Segment::SetText(const std::string& title) {
     _text->SetText(title);
 }
@@ -71,7 +75,7 @@ void SegmentedControls::Init(
         _segments[i]->SetBadge(segments[i].Badge);
     }
     engine::Kill(_slide);
-    _selected = selection;
+    Mark(selection);
     Place(static_cast<float>(selection));
 }
 
@@ -90,9 +94,14 @@ void SegmentedControls::Build(std::size_t count) {
     }
 }
 
+void SegmentedControls::Mark(int selected) {
+    _selected = selected;
+    for (int i = 0; const auto& segment : _segments) segment->SetIsSelected(i++ == selected);
+}
+
 void SegmentedControls::SelectControl(int index, bool animated) {
     if (index == _selected || index < 0 || index >= static_cast<int>(_segments.size())) return;
-    _selected = index;
+    Mark(index);
     engine::Kill(_slide);
     const auto end = static_cast<float>(index);
     if (!animated) return Place(end);

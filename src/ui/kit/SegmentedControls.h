@@ -23,6 +23,9 @@ public:
     static void Fields(Segment& self, engine::Visitor& visit);
 
     void OnCreate() override;
+    void OnState(engine::ButtonState state, bool isInstant) override;
+    /// It doesn't give way under a finger then: there is nothing to choose.
+    void SetIsSelected(bool isSelected) { _isSelected = isSelected; }
     void SetText(const std::string& title);
     void SetBadge(const std::string& text);  // none: no badge
     void SetColors(const engine::Color& text, const engine::Color& badge, const engine::Color& badgeText);
@@ -30,6 +33,7 @@ public:
 private:
     engine::Ref<core::LocalizedSdfTextField> _text;
     engine::Ref<RollingBadge> _badge;
+    bool _isSelected = false;
 };
 
 /// Theme keys.
@@ -65,6 +69,7 @@ public:
 
 private:
     void Build(std::size_t count);
+    void Mark(int selected);
     float ShownBefore(std::size_t index) const;
     void Place(float at);
     void Paint();

@@ -22,14 +22,14 @@ BaseMixerController::BaseMixerController() : _node(engine::Scenes().Kept().Add("
         [this] { return IsBusy() ? 0 : engine::Forever; });
 }
 
-void BaseMixerController::Play(std::string_view soundId,
+bool BaseMixerController::Play(std::string_view soundId,
     const AudioClipModel& clip,
     bool muted,
     AudioCategory category,
     PlayOptions options,
     float fadeInDurationSeconds) {
     engine::Voice* voice = TakeVoice();
-    if (!voice) return;
+    if (!voice) return false;
     auto play = std::make_shared<Playing>();
     play->SoundId = soundId;
     play->Category = category;
@@ -46,6 +46,7 @@ void BaseMixerController::Play(std::string_view soundId,
     Mute(*play, muted);
     StartFadeIn(*play, fadeInDurationSeconds);
     voice->Play(options.FirstPlayDelaySeconds);
+    return voice->Playing();
 }
 
 void BaseMixerController::Skip(Callback onPlaySoundFinished) {

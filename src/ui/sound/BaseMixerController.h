@@ -39,7 +39,8 @@ public:
 
     BaseMixerController();
 
-    void Play(std::string_view soundId,
+    /// Whether there is anything to hear.
+    bool Play(std::string_view soundId,
         const AudioClipModel& clip,
         bool muted,
         AudioCategory category,

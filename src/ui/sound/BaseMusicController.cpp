@@ -11,7 +11,12 @@ struct BaseMusicController::Current {
     std::string Id;
     std::unique_ptr<IPlaylistPlayback> Playback;
     float FadeInDurationSeconds = 0;
+    std::size_t Clips = 0;
+    std::size_t Unheard = 0;  // clips in a row that can't be played
     bool IsFadingOut = false;
+
+    // One that can be played comes within two passes, even if the playlist is shuffled.
+    bool CanBeHeard() const { return Unheard < 2 * Clips; }
 };
 
 BaseMusicController::BaseMusicController(BaseMixerController& mixer) : _mixer(mixer) {}
@@ -71,22 +76,25 @@ void BaseMusicController::FadeOutCurrentMusicPlaylist(float fadeOutDurationSecon
 void BaseMusicController::MakeCurrent(const MusicPlaylist& playlist, float fadeInDurationSeconds) {
     _currentMusicPlaylist = nullptr;
     if (playlist.AudioClipModels.empty()) return;
-    _currentMusicPlaylist =
-        std::make_shared<Current>(Current{playlist.Id, MakePlayback(playlist), fadeInDurationSeconds});
+    _currentMusicPlaylist = std::make_shared<Current>(
+        Current{playlist.Id, MakePlayback(playlist), fadeInDurationSeconds, playlist.AudioClipModels.size()});
     PlayNext();
 }
 
 void BaseMusicController::PlayNext() {
     const auto onFinished = [this, playlist = std::weak_ptr(_currentMusicPlaylist)] {
         const auto mine = playlist.lock();
-        if (mine && mine == _currentMusicPlaylist && !mine->IsFadingOut) PlayNext();
+        if (!mine || mine != _currentMusicPlaylist || mine->IsFadingOut) return;
+        if (mine->CanBeHeard()) PlayNext();
     };
-    _mixer.Play(_currentMusicPlaylist->Id,
-        _currentMusicPlaylist->Playback->Next(),
+    Current& current = *_currentMusicPlaylist;
+    const bool isHeard = _mixer.Play(current.Id,
+        current.Playback->Next(),
         _mute,
         AudioCategory::Music,
         {.OnPlaySoundFinished = onFinished},
-        _currentMusicPlaylist->FadeInDurationSeconds);
+        current.FadeInDurationSeconds);
+    current.Unheard = isHeard ? 0 : current.Unheard + 1;
 }
 
 }  // namespace ui

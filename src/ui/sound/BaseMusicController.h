@@ -23,7 +23,7 @@ public:
     ~BaseMusicController();
 
     void UpdateMute(bool mute);
-    /// Every clip of the playlist fades in. A playlist without clips is silence.
+    /// Every clip of the playlist fades in. A playlist without clips that can be played is silence.
     void PlayPlaylist(const MusicPlaylist& playlist,
         SwitchPlaylistsTransitionType type = SwitchPlaylistsTransitionType::Instant,
         float fadeInDurationSeconds = 0,

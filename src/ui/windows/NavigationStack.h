@@ -27,6 +27,7 @@ public:
 
     IWindowController* GetTop() const;  // none, too, when somebody destroyed its object
     bool HasTop() const { return _top != nullptr; }
+    bool HasOneBelow() const { return _list.size() > 1; }
     bool IsTopPopup() const { return _top && _top->IsPopup; }
     bool IsOpened(const WindowType& type) const;
 

@@ -234,7 +234,7 @@ void WindowsManager::OnFrame(float) {
     const IWindowController* top = GetTop();
     if (const Callback onEscape = _onEscape; onEscape && top && top->IsSubscribed()) {
         onEscape();
-    } else {
+    } else if (_stack->HasOneBelow()) {  // the last one may still be on its way to the player
         Back(nullptr);
     }
 }

@@ -4,12 +4,15 @@
 #include "core/localization/LocalizedSdfTextField.h"
 #include "core/localization/SdfFontsController.h"
 #include "engine/base/Format.h"
+#include "engine/base/Utf8.h"
 #include "engine/data/Files.h"
 #include "engine/data/Zip.h"
 #include "engine/debug/TestApp.h"
 #include "engine/scene/Template.h"
+#include "engine/text/TextInput.h"
 #include "tests/core/TestServices.h"
 
+#include <SDL_keycode.h>
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -70,6 +73,52 @@ Seen Look(const engine::Node& node) {
         seen.IsReadable = seen.IsReadable && to > from;
     }
     return seen;
+}
+
+TEST_F(LabelTest, TheCaretStandsWhereTheTypedTextGoesOn) {
+    engine::Node& window = Show(R"(
+        <Node name='field'><Rect anchors='0 0.5 1 0.5' size='-32 48'/><Image color='#FFFFFF'/>
+          <TextInput label='text' caret='text/caret'/>
+          <Node name='text'><Rect anchors='0 0 1 1' size='-32 0'/><Label color='#333333' align='left|middle'/>
+            <LocalizedSdfTextField fontStyle='bodyDefault'/>
+            <Node name='caret'><Rect size='2 0'/><Image color='#C8553D'/></Node></Node></Node>)");
+    auto& input = *window.Find("field")->Get<engine::TextInput>();
+    const engine::Node& text = *window.Find("field/text");
+    const struct {
+        const char *Name, *Language, *Typed;
+        bool IsFromRight;
+    } cases[] = {{"Latin", "en", "Ann", false},
+        {"Arabic", "ar", "سارة", true},
+        {"Arabic in a Latin game", "en", "سارة", true},
+        {"Latin in an Arabic game", "ar", "Ann", false},
+        {"with a number", "ar", "سارة 12", true}};
+    for (const auto& [name, language, typed, isFromRight] : cases) {
+        SCOPED_TRACE(name);
+        input.SetValue("");
+        Speak(window, language);
+        _app.Tap(input.GetNode());
+        const float unit = std::abs(text.ToWorld({1, 0, 0}).X - text.WorldPosition().X);
+        const auto caret = [&] {  // units from the field's middle, on the screen
+            _app.Step();
+            return (text.Find("caret")->WorldPosition().X - text.WorldPosition().X) / unit;
+        };
+        const float side = engine::RectOf(text).Width() / 2;
+        EXPECT_NEAR(caret(), language == std::string("ar") ? side : -side, 2) << "nothing is typed yet";
+        _app.Type(typed);
+        const float end = caret();
+        const Seen seen = Look(text);
+        const float left = (seen.Left - text.WorldPosition().X) / unit;
+        const float right = (seen.Right - text.WorldPosition().X) / unit;
+        EXPECT_TRUE(seen.IsReadable);
+        EXPECT_NEAR(end, isFromRight ? left : right, 4);
+        _app.Key(isFromRight ? SDLK_RIGHT : SDLK_LEFT);
+        EXPECT_EQ(input.Caret() + 1, engine::FromUtf8(typed).size());
+        _app.Key(SDLK_HOME);
+        EXPECT_NEAR(caret(), isFromRight ? right : left, 4);
+        const engine::Vec2 middle = engine::MiddleOf(text);
+        _app.Tap({middle.X + end, middle.Y});
+        EXPECT_EQ(input.Caret(), engine::FromUtf8(typed).size()) << "behind what is there";
+    }
 }
 
 TEST_F(LabelTest, AWindowFollowsTheLanguageAndStaysReadableWhenMirrored) {

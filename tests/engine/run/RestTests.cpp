@@ -1,4 +1,5 @@
 #include "engine/Engine.h"
+#include "engine/base/Log.h"
 #include "engine/debug/TestApp.h"
 #include "engine/device/Window.h"
 #include "engine/run/Frame.h"
@@ -13,6 +14,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <stdexcept>
 #include <thread>
 
 namespace engine {
@@ -26,6 +28,12 @@ public:
 class Follower final : public Component {
 public:
     void OnLate(float) override {}
+};
+
+class Faulty final : public Component {
+public:
+    void OnLate(float) override {}
+    double RestsFor() const override { throw std::runtime_error("on purpose"); }
 };
 
 TEST(Rest, LastsUntilSomethingIsDueByItself) {
@@ -50,6 +58,12 @@ TEST(Rest, LastsUntilSomethingIsDueByItself) {
         {"a paused one", [](Node& node) { Sequence(node).CallAt(1, [] {}).Loops(-1).Pause(); }, 30},
         {"a component that wants frames", [](Node& node) { node.Add<Restless>(); }, 0},
         {"one that follows others", [](Node& node) { node.Add<Follower>(); }, 30},
+        {"one that fails to say it",
+            [](Node& node) {
+                Log().Silent = true;
+                node.Add<Faulty>();
+            },
+            0},
         {"a sound",
             [](Node& node) {
                 Voice& voice = node.Add<Voice>();

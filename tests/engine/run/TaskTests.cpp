@@ -1,9 +1,15 @@
 #include "engine/base/Log.h"
 #include "engine/debug/TestApp.h"
+#include "engine/run/Frame.h"
 #include "engine/run/Posted.h"
 #include "engine/run/Tasks.h"
 
 #include <gtest/gtest.h>
+
+#include <atomic>
+#include <chrono>
+#include <csignal>
+#include <thread>
 
 namespace engine {
 namespace {
@@ -46,6 +52,25 @@ TEST(Tasks, JobsOfOneKeyKeepTheirOrderAndSurviveFaults) {
     EXPECT_EQ(failures, 1);
 }
 
+// Who saves at the very end may post from its thread, which wakes the frames.
+TEST(Tasks, TheFramesAreThereAsLongAsTheThreads) {
+    static std::atomic<bool> areThere;
+    struct Saver {
+        ~Saver() {
+            Tasks().Run([] {
+                std::this_thread::sleep_for(std::chrono::milliseconds(20));
+                areThere = Services::Current().Has<FrameLoop>();
+            });
+        }
+    };
+    areThere = false;
+    {
+        TestApp app;
+        Service<Saver>();
+    }
+    EXPECT_TRUE(areThere);
+}
+
 // The sanitized run sees what would stay behind.
 TEST(Posted, AtTheEndACallGoesWithAllThatItPostsInGoing) {
     struct Last {
@@ -77,6 +102,20 @@ TEST(RunProcess, PassesArgumentsAsTheyAre) {
     EXPECT_EQ(result.ExitCode, 0);
     EXPECT_EQ(result.Output, "a b|$HOME|'|");
     EXPECT_NE(RunProcess({"/no/such/program"}).ExitCode, 0);
+}
+
+TEST(RunProcess, ASignalDoesntCutItOff) {
+    struct sigaction action {};
+    struct sigaction before {};
+    action.sa_handler = [](int) {};  // without SA_RESTART
+    ::sigaction(SIGUSR1, &action, &before);
+    const ProcessResult result = RunProcess({"sh",
+        "-c",
+        "sleep 0.1; kill -USR1 $PPID; sleep 0.1; echo late; exec >&- 2>&-; sleep 0.1; kill -USR1 $PPID; "
+        "sleep 0.1; exit 3"});
+    ::sigaction(SIGUSR1, &before, nullptr);
+    EXPECT_EQ(result.Output, "late\n");
+    EXPECT_EQ(result.ExitCode, 3);
 }
 
 }  // namespace

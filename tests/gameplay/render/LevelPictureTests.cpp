@@ -76,5 +76,21 @@ TEST(LevelPicture, ManyAtOnceKeepApart) {
     }
 }
 
+TEST(LevelPicture, LargeOnesDontPileUp) {
+    engine::TestApp app;
+    RegisterTypes();
+    const auto screen =
+        engine::ReadTemplate("<Node><Rect size='210 210'/><TextureImage/><LevelPicture/></Node>", "test");
+    std::weak_ptr<const engine::Texture> first;
+    for (int level = 1; level <= 5; ++level) {
+        engine::Node& node = engine::Instantiate(**screen);
+        node.Get<LevelPicture>()->Show(MakeLevel(5, 5, {{1, level, 5, level}}));
+        if (level == 1) first = node.Get<engine::TextureImage>()->Texture;
+        engine::Destroy(node);
+        app.Step();
+    }
+    EXPECT_TRUE(first.expired());
+}
+
 }  // namespace
 }  // namespace gameplay

@@ -1,3 +1,4 @@
+#include "engine/data/Paths.h"
 #include "tests/ui/kit/KitTest.h"
 #include "ui/kit/AmountFormatter.h"
 #include "ui/kit/ProgressBars.h"
@@ -179,6 +180,29 @@ TEST_F(ControlsTest, SegmentsReportAndTheirOwnerSelects) {
     _app.Step();
     EXPECT_FLOAT_EQ(indicator.Anchors.Min.X, 0.5f) << "the other two share the room";
     EXPECT_FLOAT_EQ(separators[0]->Color.A + separators[1]->Color.A, 0);
+}
+
+TEST_F(ControlsTest, AHeldSegmentShrinksUnlessTheKitForbidsIt) {
+    const auto sizeOfHeld = [this](std::size_t index = 1) {
+        auto& views = Make<SegmentedControls>("kit/segmented_controls");
+        views.Init({{"A", ""}, {"B", ""}}, {});
+        _app.Step();
+        const Segment& segment = *views.GetNode().AllBelow<Segment>()[index];
+        _app.Press(engine::MiddleOf(segment.GetNode()));
+        _app.Run(0.4);
+        const float size = segment.GetNode().Find("face")->Scale.X;
+        _app.Release(engine::MiddleOf(segment.GetNode()));
+        engine::Destroy(views.GetNode());
+        return size;
+    };
+    EXPECT_FLOAT_EQ(sizeOfHeld(), 0.97f);
+    EXPECT_FLOAT_EQ(sizeOfHeld(0), 1) << "the selected one has nothing to offer";
+    const engine::Path folder = engine::Paths().Persistent / "calm";
+    ASSERT_TRUE(engine::Files().Write(
+        folder / "kit" / "buttons.xml", "<ButtonSettings enableSegmentedControlsScaleAnimation='false'/>"));
+    engine::Paths().ShippedFirst = folder;
+    engine::Assets().Sweep();
+    EXPECT_FLOAT_EQ(sizeOfHeld(), 1);
 }
 
 TEST_F(ControlsTest, AButtonOfManyGraphicsHidesSomeWhileItShowsOthers) {

@@ -4,6 +4,7 @@
 #include "engine/base/Clock.h"
 #include "engine/text/Label.h"
 #include "tests/ui/kit/KitTest.h"
+#include "ui/kit/DynamicTimer.h"
 
 namespace ui {
 namespace {
@@ -81,6 +82,24 @@ TEST_F(CountdownTest, FollowsItsDeadlineAndTheLanguage) {
         *core::TextTable::Read("<Texts><text key='kite_timer_h'><en>hrs</en></text></Texts>", "texts.xml"));
     pill.GetNode().Get<core::FeatureScope>()->Use(event);
     EXPECT_EQ(label.Text, "1d 23hrs") << "by the names that its texts have, and the game's for the rest";
+}
+
+TEST_F(CountdownTest, TheClockBesideItTurnsWhileSecondsCountInSight) {
+    auto& pill = Make<engine::Rect>("kit/countdown");
+    const auto& clock = *pill.GetNode().Below<DynamicTimer>();
+    core::Deadline end;
+    end.Start(engine::Clock().UtcNow() + Duration::Hours(1) + Duration::Seconds(2), {});
+    pill.GetNode().Below<Countdown>()->Follow(end);
+    _app.Run(1);
+    EXPECT_FALSE(clock.Enabled()) << "minutes count";
+    _app.Run(2);
+    EXPECT_TRUE(clock.Enabled());
+    pill.Pos.X = 1000;
+    _app.Run(1.1);
+    EXPECT_FALSE(clock.Enabled()) << "it would keep the game awake";
+    pill.Pos.X = 0;
+    _app.Run(1.1);
+    EXPECT_TRUE(clock.Enabled());
 }
 
 }  // namespace

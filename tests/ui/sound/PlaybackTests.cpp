@@ -1,5 +1,6 @@
 #include "engine/base/Clock.h"
 #include "engine/debug/TestApp.h"
+#include "engine/run/Frame.h"
 #include "engine/sound/Mixer.h"
 #include "ui/RegisterTypes.h"
 #include "ui/sound/PlaybackController.h"
@@ -36,7 +37,9 @@ protected:
         settings->Playlists = {{"calm", false, false, {Tone(0.2f), Tone(0.4f)}},
             {"mixed", true, false, {Tone(0.1f), Tone(0.2f), Tone(0.4f)}},
             {"other", false, false, {Tone(0.3f, 5)}},
-            {"none", false, false, {}}};
+            {"none", false, false, {}},
+            {"half broken", true, false, {{.AudioClip = missing}, Tone(0.2f), {.AudioClip = missing}}},
+            {"broken", false, false, {{.AudioClip = missing}, {.AudioClip = missing}}}};
         Playback().AddSettings(settings);
     }
     float Loudness() const {
@@ -194,6 +197,22 @@ TEST_F(PlaybackTest, APlaylistGoesRoundInItsOrderOrEachClipOnceAPass) {
     EXPECT_GT(After(0.1), 0);
     Playback().PlayPlaylist("none");
     EXPECT_EQ(After(0.1), 0);
+}
+
+TEST_F(PlaybackTest, BrokenClipsOfAPlaylistAreSkippedAndIfAllAreTheGameRests) {
+    const auto isAwake = [] {
+        return std::ranges::any_of(
+            engine::Frames().Awake(1), [](const auto& part) { return part.first == "sounds"; });
+    };
+    Playback().PlayPlaylist("half broken");
+    EXPECT_NEAR(After(0.25), 0.2, 0.01);
+    EXPECT_NEAR(After(0.6), 0.2, 0.01) << "the second pass";
+    Playback().PlayPlaylist("broken");
+    EXPECT_TRUE(isAwake()) << "it looks for one that can be played";
+    _app.Run(1);
+    EXPECT_FALSE(isAwake());
+    Playback().PlayPlaylist("calm");
+    EXPECT_NEAR(After(0.1), 0.2, 0.01);
 }
 
 TEST_F(PlaybackTest, PlaylistsSwitchWithFadesAndTheLastWishCounts) {

@@ -208,6 +208,8 @@ TEST_F(NavigationTest, TurningTheDeviceChangesTheViewAndTheBackKeyHasItsOwnWay) 
     _manager->SetOnEscape({});
     _app.Back();
     EXPECT_EQ(_manager->GetTop(), &gift);
+    _app.Back();
+    EXPECT_EQ(_manager->GetTop(), &gift) << "there is nothing to go back to";
 }
 
 /// Asks something as soon as it can be touched.

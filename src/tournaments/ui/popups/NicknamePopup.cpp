@@ -1,6 +1,5 @@
 #include "tournaments/ui/popups/NicknamePopup.h"
 
-#include "core/localization/ArabicFixer.h"
 #include "engine/draw/Canvas.h"
 
 #include <utility>
@@ -10,8 +9,6 @@ namespace tournaments {
 void NicknamePopup::Fields(NicknamePopup& self, engine::Visitor& visit) {
     AbstractWindowViewController::Fields(self, visit);
     visit("input", self._input);
-    visit("shown", self._shown);
-    visit("caret", self._caret);
     visit("placeholder", self._placeholder);
     visit("save", self._save);
     visit("cross", self._cross);
@@ -20,7 +17,7 @@ void NicknamePopup::Fields(NicknamePopup& self, engine::Visitor& visit) {
 }
 
 void NicknamePopup::OnInit() {
-    _input->Changed.Add(*this, &NicknamePopup::Follow);
+    _input->Changed.Add(*this, [this](const std::string& name) { _save->SetInteractable(!name.empty()); });
     _input->Submitted.Add(*this, [this] {
         if (_save->Interactable()) Save();
     });
@@ -41,17 +38,7 @@ void NicknamePopup::Open(NicknameData data) {
     name.empty() ? _placeholder->SetKey("tournaments_nickname_popup_placeholder")
                  : _placeholder->SetText(name);
     _input->SetValue("");
-    Follow("");
-}
-
-void NicknamePopup::Follow(const std::string& typed) {
-    _placeholder->GetNode().SetActive(typed.empty());
-    _shown->SetText(typed);
-    // It only knows texts that run from the left.
-    const bool isArabic = Localization() && Localization()->IsArabic();
-    const auto direction = core::DirectionOf(typed, core::Tags::Text, isArabic);
-    _caret->Alpha = typed.empty() || direction == core::WritingDirection::LeftToRight ? 1 : 0;
-    _save->SetInteractable(!typed.empty());
+    _save->SetInteractable(false);
 }
 
 void NicknamePopup::OnLate(float) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/draw/CanvasGroup.h"
 #include "engine/text/TextInput.h"
 #include "tournaments/ui/popups/PopUpFrame.h"
 
@@ -28,13 +27,10 @@ protected:
     void OnSubscribe() override;
 
 private:
-    void Follow(const std::string& typed);
     void Save();
     void Leave();
 
     engine::Ref<engine::TextInput> _input;
-    engine::Ref<core::LocalizedSdfTextField> _shown;  // what is typed, readable in every script
-    engine::Ref<engine::CanvasGroup> _caret;
     engine::Ref<core::LocalizedSdfTextField> _placeholder;  // the present name
     engine::Ref<ui::QuellAnimatedButton> _save, _cross;
     engine::Ref<engine::Rect> _place;  // what the keyboard leaves free

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/base/Math.h"
+
+#include <cstddef>
+#include <string>
+
+namespace engine {
+
+/// Beside the label of an input in one line: shows letters that join or run from the right as they should be
+/// read. Places are in the label's space.
+class TypedLook {
+public:
+    virtual void ShowTyped(const std::string& text) = 0;
+    virtual bool RunsFromRight() const = 0;
+    virtual Box CaretAt(std::size_t character) = 0;
+    virtual std::size_t CharacterAt(Vec2 point) = 0;
+
+protected:
+    ~TypedLook() = default;
+};
+
+}  // namespace engine

@@ -1,8 +1,0 @@
-#pragma once
-
-namespace tools {
-
-/// What this program has of the machine's memory.
-double MegabytesInMemory();
-
-}  // namespace tools
