@@ -223,11 +223,14 @@ engine::ManualTime Monkey::Birth() {
     return birth;
 }
 
-void Monkey::TellTime(const engine::ManualTime& device) {
+double Monkey::SecondsBehind(const engine::ManualTime& device) {
     engine::ManualTime right = Birth();
     right.Advance(device.Seconds - right.Seconds);
-    (void)engine::TellLocalServers(
-        Format("/tournaments clock {0:0}", (right.Utc - device.Utc).TotalSeconds()));
+    return (right.Utc - device.Utc).TotalSeconds();
+}
+
+void Monkey::TellTime(const engine::ManualTime& device) {
+    (void)engine::TellLocalServers(Format("/tournaments clock {0:0}", SecondsBehind(device)));
 }
 
 void Monkey::EndFaults() {

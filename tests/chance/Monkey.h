@@ -25,6 +25,8 @@ public:
     /// A life begins then, at this steady time. Servers go by the steady one, whatever the device's clock
     /// says.
     static engine::ManualTime Birth();
+    /// The device's clock, which players set as they like.
+    static double SecondsBehind(const engine::ManualTime& device);
     static void TellTime(const engine::ManualTime& device);
 
     /// One deed and a short wait.

@@ -6,8 +6,10 @@
 #include "engine/run/Frame.h"
 #include "services/overlay/InputLocker.h"
 #include "tests/chance/Disk.h"
+#include "tests/chance/Monkey.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace chance {
 
@@ -28,6 +30,8 @@ void Watch::Begin() {
 }
 
 void Watch::End() {
+    const auto& time = dynamic_cast<engine::ManualTime&>(*engine::Clock().Source());
+    _isClockWrong = std::abs(Monkey::SecondsBehind(time)) > 1;
     const Possessions now = WhatThePlayerHas();
     if (!now.empty() && now != _now) {
         _now.empty() ? CompareWithEarlierRun(now) : CompareWithEarlierFrame(now);
@@ -37,7 +41,6 @@ void Watch::End() {
         _ledger.Set(now);
         _changed = engine::Clock().UnscaledTime;
     }
-    const auto& time = dynamic_cast<engine::ManualTime&>(*engine::Clock().Source());
     _ledger.Time() = {time.Seconds, time.Utc.Ticks(), _ledger.Time().Played + engine::Clock().UnscaledDt};
     WatchLock(engine::Clock().UnscaledTime);
     disk::FrameEnds();
@@ -65,7 +68,8 @@ void Watch::CompareWithEarlierFrame(const Possessions& now) {
         if (is == count) continue;
         _diary.Note(Format("  {0}: {1} -> {2}", name, count, is));
         const bool isOver = !now.contains(name) && ComesLater(name);
-        if (is < count && !isOver && !MayShrink(name) && !_isAnew) _diary.Fault("it shrinks");
+        const bool isAllowed = isOver || _isAnew || MayShrink(name) || MayBeDatedAnew(name);
+        if (is < count && !isAllowed) _diary.Fault("it shrinks");
     }
     for (const auto& [name, count] : now) {
         if (_now.contains(name)) continue;
@@ -76,7 +80,12 @@ void Watch::CompareWithEarlierFrame(const Possessions& now) {
     _isAnew = false;
 }
 
+bool Watch::MayBeDatedAnew(const std::string& name) const {
+    return name.starts_with("points") && _isClockWrong;
+}
+
 void Watch::Compare(const std::string& name, long count) {
+    if (MayBeDatedAnew(name)) return;
     const long safe = _safe.contains(name) ? _safe.at(name) : 0;
     const long latest = _latest.contains(name) ? _latest.at(name) : 0;
     if (count >= std::min(safe, latest) && count <= std::max(safe, latest)) return;

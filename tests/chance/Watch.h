@@ -21,6 +21,9 @@ private:
     void CompareWithEarlierRun(const Possessions& now);
     void CompareWithEarlierFrame(const Possessions& now);
     void Compare(const std::string& name, long count);
+    /// Nobody can know when a level was won by a clock that had been set, unless the server tells the time.
+    /// It may have been after the tournament's end.
+    bool MayBeDatedAnew(const std::string& name) const;
     /// What changed in the last frame of a killed run is there as a whole, or not at all.
     void ExpectWholeDeed(const Possessions& now);
     /// Each of them needs a win, and some wins bring none.
@@ -34,6 +37,7 @@ private:
     double _changed = 0, _patience = 0;
     double _unlocked = 1e18;  // when input was last free
     bool _isAnew = false;     // all data have just been removed
+    bool _isClockWrong = false;
 };
 
 }  // namespace chance
