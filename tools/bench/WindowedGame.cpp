@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "engine/Engine.h"
 #include "engine/data/Paths.h"
+#include "engine/debug/Player.h"
 #include "engine/device/Window.h"
 #include "engine/run/Frame.h"
 #include "engine/run/Routine.h"
@@ -48,7 +49,10 @@ void WindowedGame::PlayLargestLevel() {
         for (double time = 0; time < seconds; time += 0.05) DrawFrame(0.05);
     };
     Start(std::string(services::Constants::ScreenId::GameScreen));
-    run(8);
+    // The disk takes its time, however fast frames follow one another.
+    constexpr double longest = 120;
+    for (double time = 0; time < longest && !engine::FindShown("game_window"); time += 0.05) DrawFrame(0.05);
+    run(4);
     // Who plays such a level has had all lessons.
     constexpr std::uint32_t levelsCompleted = 100;
     core::ProjectContext::GetInstance<gameplay::GameProfileManager>()->SetLevelsCompleted(
