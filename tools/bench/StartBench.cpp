@@ -116,7 +116,7 @@ void BenchWaits() {
 
 }  // namespace
 
-/// A new player's start. The first picture counts in processor time, from the process on.
+/// The first picture counts in processor time, from the process on, for a new player and for who comes back.
 void BenchStart() {
     const double process = InNewProcess(&EmptyProcess);
     const double bare = process + InNewProcess([] {
@@ -124,15 +124,23 @@ void BenchStart() {
         BareWindow().Show({0, 0, 1, 1});
         return ProcessorSeconds() - start;
     });
-    const double picture = process + InNewProcess([] {
+    const std::string data = std::filesystem::temp_directory_path() / "fletchwork_bench_start";
+    const auto firstPicture = [&data] {
         const double start = ProcessorSeconds();
-        WindowedGame game;
+        WindowedGame game({}, data);
         game.Start();
         game.DrawFrame(frame);
-        return ProcessorSeconds() - start;
-    });
+        const double picture = ProcessorSeconds() - start;
+        engine::Tasks().Wait();  // what it keeps for the next start
+        return picture;
+    };
+    std::filesystem::remove_all(data);
+    const double firstEver = process + InNewProcess(firstPicture, 1);
+    const double picture = process + InNewProcess(firstPicture);
+    std::filesystem::remove_all(data);
     Figure("start_process", process * 1000, "ms");
     Figure("start_bare_window", bare * 1000, "ms");
+    Figure("start_first_picture_ever", firstEver * 1000, "ms");
     Figure("start_first_picture", picture * 1000, "ms");
     Figure("start_first_picture_to_bare_window", picture / bare, "times");
     Figure("start_playable_board", InNewProcess(&PlayableBoard, 1), "s");

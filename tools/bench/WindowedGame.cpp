@@ -24,10 +24,10 @@
 
 namespace tools {
 
-WindowedGame::WindowedGame(const std::string& assets)
-    : _data(std::filesystem::temp_directory_path() / ("fletchwork_bench_" + std::to_string(::getpid()))),
+WindowedGame::WindowedGame(const std::string& assets, const std::string& data)
+    : _ownData(std::filesystem::temp_directory_path() / ("fletchwork_bench_" + std::to_string(::getpid()))),
       _app(*new engine::App) {
-    engine::Paths().UseData(_data);
+    engine::Paths().UseData(data.empty() ? _ownData : data);
     engine::Paths().ShippedFirst = assets;
     auto made = std::make_unique<engine::DesktopDevice>(engine::DesktopDevice::Options{});
     _device = made.get();
@@ -37,7 +37,7 @@ WindowedGame::WindowedGame(const std::string& assets)
 }
 
 WindowedGame::~WindowedGame() {
-    std::filesystem::remove_all(_data);
+    std::filesystem::remove_all(_ownData);
 }
 
 void WindowedGame::Start(const std::string& open) {

@@ -11,8 +11,8 @@ namespace tools {
 /// software. Its process ends without ending it.
 class WindowedGame {
 public:
-    /// `assets` stand before the game's own.
-    explicit WindowedGame(const std::string& assets = {});
+    /// `assets` stand before the game's own. A new player's, unless somebody has played in the folder `data`.
+    explicit WindowedGame(const std::string& assets = {}, const std::string& data = {});
     ~WindowedGame();
 
     /// As a new player finds it, or at a window that `--open` knows.
@@ -28,7 +28,7 @@ public:
     static constexpr const char* Showcase = "assets/gallery/showcase";
 
 private:
-    const std::string _data;
+    const std::string _ownData;
     engine::App& _app;
     engine::DesktopDevice* _device = nullptr;
     double _betweenFrames = 0, _frameEnded = 0;  // the main thread's seconds
