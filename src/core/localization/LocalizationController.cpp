@@ -23,12 +23,8 @@ std::vector<std::shared_ptr<const TextTable>> GameTexts() {
 }  // namespace
 
 LocalizationController::LocalizationController()
-    : LocalizationController(engine::Assets().Copy<Languages>("languages"), GameTexts()) {}
-
-LocalizationController::LocalizationController(
-    Languages languages, std::vector<std::shared_ptr<const TextTable>> texts)
-    : _languages(std::move(languages)), _language(&_languages.Choose(engine::Device().Languages())),
-      _texts(std::move(texts)) {}
+    : _languages(engine::Assets().Copy<Languages>("languages")),
+      _language(&_languages.Choose(engine::Device().Languages())) {}
 
 void LocalizationController::OnInitialize() {
     SetInitialized();
@@ -36,9 +32,7 @@ void LocalizationController::OnInitialize() {
 }
 
 std::string LocalizationController::GetValueByKey(std::string_view key) const {
-    for (const auto& table : _texts) {
-        if (const std::string* text = table->Find(key, GetActual())) return *text;
-    }
+    if (const std::string* text = FindOwn(key)) return *text;
     for (const AdditionalTexts& added : _additional) {
         if (const std::string* text = added.Texts->Find(key, GetActual())) return *text;
     }
@@ -52,12 +46,16 @@ std::string LocalizationController::GetValueByKey(
         const std::string* text = added.Type == type ? added.Texts->Find(key, GetActual()) : nullptr;
         if (text) return *text;
     }
-    if (useMainAsFallback) {
-        for (const auto& table : _texts) {
-            if (const std::string* text = table->Find(key, GetActual())) return *text;
-        }
+    const std::string* own = useMainAsFallback ? FindOwn(key) : nullptr;
+    return own ? *own : std::string();
+}
+
+const std::string* LocalizationController::FindOwn(std::string_view key) const {
+    if (_texts.empty()) _texts = GameTexts();
+    for (const auto& table : _texts) {
+        if (const std::string* text = table->Find(key, GetActual())) return text;
     }
-    return {};
+    return nullptr;
 }
 
 void LocalizationController::SetLanguage(const std::string& code) {

@@ -24,9 +24,7 @@ struct AdditionalTexts {
 /// values go into them with engine::Format, and a LocalizedSdfTextField shows them.
 class LocalizationController final : public VInitializeBase {
 public:
-    /// The game's own: all files of assets/texts.
     LocalizationController();
-    LocalizationController(Languages languages, std::vector<std::shared_ptr<const TextTable>> texts);
 
     /// Empty when nobody has the key.
     std::string GetValueByKey(std::string_view key) const;
@@ -54,10 +52,12 @@ public:
 
 private:
     void OnInitialize() override;
+    const std::string* FindOwn(std::string_view key) const;
 
     Languages _languages;
     const Language* _language;
-    std::vector<std::shared_ptr<const TextTable>> _texts;
+    /// All files of assets/texts, read when the first text is asked for: the splash has none.
+    mutable std::vector<std::shared_ptr<const TextTable>> _texts;
     std::vector<AdditionalTexts> _additional;  // by priority
 };
 

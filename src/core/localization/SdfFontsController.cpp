@@ -19,7 +19,9 @@ void SdfFontsController::OnInitialize() {
 }
 
 const SdfFont* SdfFontsController::GetFont(ProjectFontStyle style) const {
-    return _file ? _file->Find(style) : nullptr;
+    if (!_current) return nullptr;
+    const auto file = _fetched ? _fetched : _current->File.Get();
+    return file ? file->Find(style) : nullptr;
 }
 
 void SdfFontsController::OnLanguageChanged() {
@@ -33,9 +35,7 @@ void SdfFontsController::OnLanguageChanged() {
 }
 
 void SdfFontsController::Load() {
-    _file = nullptr;
-    if (_current && !_current->Package.empty()) _file = OpenPackage(_current->Package);
-    if (_current && !_file) _file = _current->File.Get();
+    _fetched = _current && !_current->Package.empty() ? OpenPackage(_current->Package) : nullptr;
     FontsUpdated.Raise();
 }
 

@@ -47,7 +47,7 @@ private:
     SdfFontsSettings _settings;
     LocalizationController* _texts = nullptr;
     const SdfFontFileMeta* _current = nullptr;
-    std::shared_ptr<const SdfFontFile> _file;
+    std::shared_ptr<const SdfFontFile> _fetched;  // none: those that ship with the game serve, once a label asks
 };
 
 }  // namespace core

@@ -62,6 +62,14 @@ bool SetModifiedOf(int handle, Date utc) {
     return ::futimens(handle, times) == 0;
 }
 
+bool HasLink(Path at, const Path& inner) {
+    std::error_code error;
+    return std::any_of(inner.begin(), inner.end(), [&](const Path& part) {
+        at /= part;
+        return std::filesystem::is_symlink(at, error);
+    });
+}
+
 /// Tells this run's unfinished files from those of others. A process id comes back, the moment doesn't.
 const std::string& RunName() {
     static const std::string name = Format("{0}_{1}",
@@ -227,6 +235,7 @@ std::optional<Path> FileStore::Inside(const Path& folder, std::string_view name)
     }
     // A link in the folder must not lead out of it either.
     std::error_code error;
+    if (!HasLink(folder, inner)) return folder / inner;
     const Path root = std::filesystem::weakly_canonical(folder, error);
     const Path full = std::filesystem::weakly_canonical(folder / inner, error);
     const auto [end, at] = std::mismatch(root.begin(), root.end(), full.begin(), full.end());
