@@ -23,8 +23,12 @@ std::vector<std::shared_ptr<const TextTable>> GameTexts() {
 }  // namespace
 
 LocalizationController::LocalizationController()
-    : _languages(engine::Assets().Copy<Languages>("languages")),
-      _language(&_languages.Choose(engine::Device().Languages())) {}
+    : LocalizationController(engine::Assets().Copy<Languages>("languages"), {}) {}
+
+LocalizationController::LocalizationController(
+    Languages languages, std::vector<std::shared_ptr<const TextTable>> texts)
+    : _languages(std::move(languages)), _language(&_languages.Choose(engine::Device().Languages())),
+      _texts(std::move(texts)) {}
 
 void LocalizationController::OnInitialize() {
     SetInitialized();

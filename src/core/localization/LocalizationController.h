@@ -24,7 +24,9 @@ struct AdditionalTexts {
 /// values go into them with engine::Format, and a LocalizedSdfTextField shows them.
 class LocalizationController final : public VInitializeBase {
 public:
+    /// With all files of assets/texts.
     LocalizationController();
+    LocalizationController(Languages languages, std::vector<std::shared_ptr<const TextTable>> texts);
 
     /// Empty when nobody has the key.
     std::string GetValueByKey(std::string_view key) const;
@@ -56,7 +58,7 @@ private:
 
     Languages _languages;
     const Language* _language;
-    /// All files of assets/texts, read when the first text is asked for: the splash has none.
+    /// The game's own are read when the first text is asked for: the splash has none.
     mutable std::vector<std::shared_ptr<const TextTable>> _texts;
     std::vector<AdditionalTexts> _additional;  // by priority
 };

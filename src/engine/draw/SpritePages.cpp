@@ -68,8 +68,11 @@ SpriteImage SpritePages::Add(const Pixels& pixels, TextureFilter filterWhenLarge
         }
     }
     if (!page) {
+        // The splash has few and small pictures, and comes before all else.
+        const bool isForSplash = _pages.empty() && std::max(rimmed.Width, rimmed.Height) <= PageSide() / 4;
+        const int side = isForSplash ? PageSide() / 2 : PageSide();
         page = &_pages.emplace_back();
-        page->Texture = Texture::Make(PageSide(), PageSide(), TextureFormat::Rgba8);
+        page->Texture = Texture::Make(side, side, TextureFormat::Rgba8);
         page->Texture->HasWhiteCorner = true;
         page->Clear();
         page->Place(rimmed.Width, rimmed.Height, x, y);

@@ -59,11 +59,6 @@ void detail::After(const std::shared_ptr<TaskState>& task, const Tracked& owner,
     Post(std::move(answer));
 }
 
-TaskPool::TaskPool() {
-    const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 4u);
-    for (unsigned i = 0; i < count; ++i) _threads.emplace_back([this] { Work(); });
-}
-
 TaskPool::~TaskPool() {
     Wait();
     {
@@ -87,6 +82,10 @@ std::shared_ptr<TaskState> TaskPool::Add(std::string key, std::function<void()> 
             queue.push_back(task);
             if (queue.size() == 1) _waiting.push_back(task);
         }
+        // Each costs memory and a moment of the start.
+        static const std::size_t most = std::clamp(std::thread::hardware_concurrency(), 2u, 4u);
+        const std::size_t busy = _waiting.size() + static_cast<std::size_t>(_running);
+        if (busy > _threads.size() && _threads.size() < most) _threads.emplace_back([this] { Work(); });
     }
     _changed.notify_all();
     return task;

@@ -52,7 +52,6 @@ public:
 /// A few threads for files, pictures and packages. Scene objects are never touched there.
 class TaskPool {
 public:
-    TaskPool();
     ~TaskPool();  // waits for what has begun; queued work of a key still runs, so that nothing saved is lost
 
     template <class F, class T = std::invoke_result_t<F>>

@@ -111,10 +111,8 @@ Font::Reader ReaderOf(const FontChain& chain, const AssetRequest& request) {
 
 std::shared_ptr<const Font> FontOf(
     const FontChain& chain, const AssetRequest& request, std::shared_ptr<const Font> bold = nullptr) {
-    Font::Reader reader = ReaderOf(chain, request);
-    Font::Files first = reader();
-    if (first.empty()) throw AssetError(request.Name + ".xml: no files");
-    return std::make_shared<const Font>(std::move(first), std::move(reader), std::move(bold));
+    if (chain.Files.empty()) throw AssetError(request.Name + ".xml: no files");
+    return std::make_shared<const Font>(ReaderOf(chain, request), std::move(bold));
 }
 
 }  // namespace
@@ -124,9 +122,21 @@ void FontChain::Fields(FontChain& self, Visitor& visit) {
     visit("bold", self.Bold);
 }
 
-Font::Font(Files files, Reader readOn, std::shared_ptr<const Font> bold)
-    : _files(std::move(files)), _readOn(std::move(readOn)), _bold(std::move(bold)) {
-    if (_files.empty()) throw std::invalid_argument("a font needs a file");
+Font::Font(Reader read, std::shared_ptr<const Font> bold) : _read(std::move(read)), _bold(std::move(bold)) {}
+
+Font::Font(std::shared_ptr<const FontFile> only) : _files{std::move(only)} {}
+
+const FontFile& Font::Main() const {
+    if (_files.empty()) ReadOn();
+    if (_files.empty()) throw std::runtime_error("there is no font to write with");
+    return *_files.front();
+}
+
+void Font::ReadOn() const {
+    if (!_read) return;
+    Files more = _read();
+    if (more.empty()) _read = {};
+    std::move(more.begin(), more.end(), std::back_inserter(_files));
 }
 
 float Font::Advance(char32_t character, float size) const {
@@ -137,11 +147,7 @@ float Font::Advance(char32_t character, float size) const {
 
 std::size_t Font::FileFor(char32_t character) const {
     for (std::size_t i = 0;; ++i) {
-        if (i == _files.size() && _readOn) {
-            Files more = _readOn();
-            if (more.empty()) _readOn = {};
-            std::move(more.begin(), more.end(), std::back_inserter(_files));
-        }
+        if (i == _files.size()) ReadOn();
         if (i == _files.size() || _files[i]->GlyphOf(character) != 0) return i;
     }
 }
@@ -208,8 +214,7 @@ void StartFonts() {
     });
     Assets().AddLoader<Font>([](const AssetRequest& request) {
         if (!request.Exists(".xml")) {
-            return std::make_shared<const Font>(
-                Font::Files{Assets().Get<FontFile>(request.Name, request.Scope)});
+            return std::make_shared<const Font>(Assets().Get<FontFile>(request.Name, request.Scope));
         }
         const auto chain = Assets().Get<FontChain>(request.Name, request.Scope);
         // The bold one's own bold is left out, so that two fonts may name each other.

@@ -30,15 +30,17 @@ struct ShapedGlyph {
 };
 
 /// A chain of files: a character comes from the first that has it. The first file gives the measures of a
-/// line. The others are read when those before them lack a character: the largest serve few players.
+/// line. Each is read when those before it lack a character: the largest serve few players, and a label that
+/// isn't seen needs none.
 class Font {
 public:
     using Files = std::vector<std::shared_ptr<const FontFile>>;
     /// Each call reads on; none: that was all.
     using Reader = std::function<Files()>;
-    explicit Font(Files files, Reader readOn = {}, std::shared_ptr<const Font> bold = nullptr);
+    Font(Reader read, std::shared_ptr<const Font> bold);
+    explicit Font(std::shared_ptr<const FontFile> only);
 
-    const FontFile& Main() const { return *_files.front(); }
+    const FontFile& Main() const;
     /// The font for <b>; itself when there is none.
     const Font& Bold() const { return _bold ? *_bold : *this; }
     /// How far the next character stands from this one, in units of the size.
@@ -54,8 +56,10 @@ public:
 private:
     std::size_t FileFor(char32_t character) const;  // their number when none has it
 
+    void ReadOn() const;
+
     mutable Files _files;
-    mutable Reader _readOn;
+    mutable Reader _read;
     std::shared_ptr<const Font> _bold;
 };
 
