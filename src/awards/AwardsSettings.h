@@ -16,9 +16,9 @@ struct AwardBook;
 struct CrownSettings {
     static void Fields(CrownSettings& self, engine::Visitor& visit);
     MedalSubType CrownType = MedalSubType::None;
-    std::shared_ptr<const engine::Sprite> Medal;
-    std::shared_ptr<const engine::Sprite> CrownSprite;  // none: the medal hangs without one
-    engine::Color RankColor;                            // of what is struck into the medal
+    engine::Lazy<engine::Sprite> Medal;
+    engine::Lazy<engine::Sprite> CrownSprite;  // none: the medal hangs without one
+    engine::Color RankColor;                  // of what is struck into the medal
 };
 
 /// assets/awards/settings.xml. A game without that file has no awards.

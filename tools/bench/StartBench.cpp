@@ -118,12 +118,13 @@ void BenchWaits() {
 
 /// The first picture counts in processor time, from the process on, for a new player and for who comes back.
 void BenchStart() {
-    const double process = InNewProcess(&EmptyProcess);
+    constexpr int rounds = 20;  // they differ by a tenth
+    const double process = InNewProcess(&EmptyProcess, rounds);
     const double bare = process + InNewProcess([] {
         const double start = ProcessorSeconds();
         BareWindow().Show({0, 0, 1, 1});
         return ProcessorSeconds() - start;
-    });
+    }, rounds);
     const std::string data = std::filesystem::temp_directory_path() / "fletchwork_bench_start";
     const auto firstPicture = [&data] {
         const double start = ProcessorSeconds();
@@ -136,7 +137,7 @@ void BenchStart() {
     };
     std::filesystem::remove_all(data);
     const double firstEver = process + InNewProcess(firstPicture, 1);
-    const double picture = process + InNewProcess(firstPicture);
+    const double picture = process + InNewProcess(firstPicture, rounds);
     std::filesystem::remove_all(data);
     Figure("start_process", process * 1000, "ms");
     Figure("start_bare_window", bare * 1000, "ms");

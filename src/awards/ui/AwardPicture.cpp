@@ -59,8 +59,8 @@ void AwardPicture::Draw(AwardPictures::Picture picture) {
     (isMedal ? _emblem : _picture)->SetSprite(std::move(picture));
     _crown->GetNode().SetActive(crown && crown->CrownSprite);
     if (crown) {
-        _medal->SetSprite(crown->Medal);
-        _crown->SetSprite(crown->CrownSprite);
+        _medal->SetSprite(crown->Medal.Get());
+        _crown->SetSprite(crown->CrownSprite.Get());
         _emblem->Color = crown->RankColor;
         _emblem->MarkDirty();
     }

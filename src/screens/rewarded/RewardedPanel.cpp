@@ -83,7 +83,7 @@ void RewardedPanel::ShowOffer(const services::RewardedManager& manager) {
     }
     _description->SetKey(item.DescriptionLocalizationKey);
     _pictureBackground->SetActive(item.ShowGraphicBackground || (item.WithCounter && !item.IsBottomPopup));
-    _sprite->SetSprite(item.Sprite);
+    _sprite->SetSprite(item.Sprite.Get());
     _sprite->SetNativeSize();
     _counterPlace->SetActive(item.WithCounter);
     if (manager.CountRewardsFormatted().empty()) {

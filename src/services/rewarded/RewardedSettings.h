@@ -33,7 +33,7 @@ struct RewardedItem {
     bool IsTitleEnabled = true;
     std::string TitleKey;
     bool IsGraphicPopup = false;  // with a picture
-    std::shared_ptr<const engine::Sprite> Sprite;
+    engine::Lazy<engine::Sprite> Sprite;
     bool ShowGraphicBackground = true;
     bool WithCounter = false;  // how many there are, on the picture
     bool WithDescription = false;
