@@ -46,7 +46,7 @@ void BareWindow::Swap() {
     glFinish();
 }
 
-PlainBoardWindow::PlainBoardWindow(float halfHeight) : _window(4) {
+PlainBoardWindow::PlainBoardWindow(float halfHeight, int samples) : _window(samples) {
     const unsigned program = glCreateProgram();
     const std::pair<unsigned, const char*> shaders[] = {
         {GL_VERTEX_SHADER,

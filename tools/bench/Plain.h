@@ -48,7 +48,7 @@ private:
 /// A whole program that draws such a board into its window, `halfHeight` units to each side of the middle.
 class PlainBoardWindow {
 public:
-    explicit PlainBoardWindow(float halfHeight);
+    explicit PlainBoardWindow(float halfHeight, int samples = 4);
     void Draw(const PlainBoard& board);
 
 private:

@@ -13,6 +13,7 @@
 #include "tools/bench/WindowedGame.h"
 #include "ui/windows/WindowsManager.h"
 
+#include <GLES3/gl3.h>
 #include <sys/resource.h>
 
 #include <algorithm>
@@ -116,34 +117,51 @@ void BenchWaits() {
 
 }  // namespace
 
-/// The first picture counts in processor time, from the process on, for a new player and for who comes back.
+/// All in processor time, from the process on. The bare window only has a colour, as the game's has at first;
+/// for the splash's sake a plain program draws one arrow.
 void BenchStart() {
     constexpr int rounds = 20;  // they differ by a tenth
     const double process = InNewProcess(&EmptyProcess, rounds);
-    const double bare = process + InNewProcess([] {
-        const double start = ProcessorSeconds();
-        BareWindow().Show({0, 0, 1, 1});
-        return ProcessorSeconds() - start;
-    }, rounds);
+    const auto least = [&](const std::function<void()>& work) {
+        return process + InNewProcess(
+                             [&] {
+                                 const double start = ProcessorSeconds();
+                                 work();
+                                 return ProcessorSeconds() - start;
+                             },
+                             rounds);
+    };
+    const double bare = least([] { BareWindow().Show({0, 0, 1, 1}); });
+    const double arrow = least([] {
+        PlainBoard board;
+        board.Arrows = {{{0, 0}, {1, 0}}};
+        board.Compute(0);
+        PlainBoardWindow(5, 0).Draw(board);
+    });
+    // Somebody has played before, so that the driver's programs are built.
     const std::string data = std::filesystem::temp_directory_path() / "fletchwork_bench_start";
-    const auto firstPicture = [&data] {
-        const double start = ProcessorSeconds();
+    std::filesystem::remove_all(data);
+    const auto play = [&data](bool waitsForSplash) {
         WindowedGame game({}, data);
         game.Start();
-        game.DrawFrame(frame);
-        const double picture = ProcessorSeconds() - start;
-        engine::Tasks().Wait();  // what it keeps for the next start
-        return picture;
+        if (waitsForSplash) game.DrawFrame(frame);
     };
+    InNewProcess([&] { return play(true), engine::Tasks().Wait(), 0.0; }, 1);
+    const double window = least([&] {
+        play(false);
+        glFinish();
+    });
+    const double splash = least([&] { play(true); });
     std::filesystem::remove_all(data);
-    const double firstEver = process + InNewProcess(firstPicture, 1);
-    const double picture = process + InNewProcess(firstPicture, rounds);
-    std::filesystem::remove_all(data);
+
     Figure("start_process", process * 1000, "ms");
     Figure("start_bare_window", bare * 1000, "ms");
-    Figure("start_first_picture_ever", firstEver * 1000, "ms");
-    Figure("start_first_picture", picture * 1000, "ms");
-    Figure("start_first_picture_to_bare_window", picture / bare, "times");
+    Figure("start_first_picture", window * 1000, "ms");
+    Figure("start_first_picture_to_bare_window", window / bare, "times");
+    Figure("start_plain_arrow", arrow * 1000, "ms");
+    Figure("start_splash", splash * 1000, "ms");
+    Figure("start_splash_to_bare_window", splash / bare, "times");
+    Figure("start_splash_to_plain_arrow", splash / arrow, "times");
     Figure("start_playable_board", InNewProcess(&PlayableBoard, 1), "s");
     InNewProcess([] { return BenchWaits(), 0.0; }, 1);
 }

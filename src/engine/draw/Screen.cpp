@@ -70,6 +70,13 @@ bool ScreenPicture::Draw() {
     return isNew;
 }
 
+void ScreenPicture::Fill(Color color) const {
+    Window* window = CurrentWindow();
+    if (!window) return;
+    DrawIntoWindow(DrawList(), color, window->Pixels(), window->PictureBox());
+    window->Show();
+}
+
 double ScreenPicture::RestsFor() const {
     if (_stillFrames < SettledFrames) return 0;
     // The status bar tells the time.

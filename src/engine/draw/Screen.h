@@ -15,6 +15,8 @@ class ScreenPicture {
 public:
     /// Draws all that the main camera sees and shows it. False when nothing differs from the last time.
     bool Draw();
+    /// Paints the window before there is anything to draw: who waits for the rest doesn't stare at black.
+    void Fill(Color color) const;
     /// What was drawn. None before the first time, and while it goes straight into the window.
     const std::shared_ptr<RenderTexture>& Texture() const { return _texture; }
 
