@@ -6,6 +6,7 @@
 
 #include <unistd.h>
 
+#include <filesystem>
 #include <fstream>
 #include <string>
 
@@ -49,14 +50,17 @@ void BenchRest() {
             return Megabytes();
         },
         3);
+    // At every start but the first the driver's programs are built.
+    const std::string data = std::filesystem::temp_directory_path() / "fletchwork_bench_rest";
     const double level = InNewProcess(
-        [] {
-            WindowedGame game;
+        [&data] {
+            WindowedGame game({}, data);
             game.PlayLargestLevel();
             game.Rest(1, 0.1);  // a player looks at it
             return Megabytes();
         },
         3);
+    std::filesystem::remove_all(data);
     Figure("memory_bare_window", bare, "MB");
     Figure("memory_level", level, "MB");
     Figure("memory_level_to_bare_window", level / bare, "times");
