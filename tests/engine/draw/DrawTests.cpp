@@ -1,3 +1,4 @@
+#include "TempFolder.h"
 #include "engine/assets/Assets.h"
 #include "engine/data/Paths.h"
 #include "engine/debug/Screenshot.h"
@@ -15,6 +16,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/layout/CanvasScaler.h"
 #include "engine/run/Frame.h"
+#include "engine/run/Tasks.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 
@@ -314,6 +316,31 @@ TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
         EXPECT_TRUE(app.Device().HasQuit());
     }
     unsetenv("SDL_VIDEODRIVER");
+}
+
+/// What the first start has built serves the next one. Whoever has damaged it meanwhile costs only time.
+TEST(BuiltPrograms, ADamagedOneIsBuiltAnew) {
+    const TempFolder data;
+    const auto start = [&](const std::string* kept) {
+        TestApp app({.Device = "narrow", .Data = data.Path()});
+        const Path file = Paths().Persistent.parent_path() / "shaders" / "sprite";
+        EXPECT_TRUE(!kept || Files().Write(file, *kept));
+        Node& root = Scenes().Top().Add("root");
+        root.Add<CanvasScaler>();
+        root.Add("box").Add<Image>().SetColor(Red);
+        app.Step();
+        const std::uint32_t pixel = TakeScreenshot().At(320, 568);
+        Tasks().Wait();
+        return std::pair(pixel, Files().Read(file).ValueOr(""));
+    };
+    const auto [red, whole] = start(nullptr);
+    EXPECT_EQ(red, 0xFF0000FF);
+    ASSERT_GT(whole.size(), 100u);
+    std::string flipped = whole, shorter = whole.substr(0, whole.size() / 2), foreign = "7" + whole;
+    flipped[whole.size() / 2] ^= 1;
+    for (const std::string& kept : {whole, flipped, shorter, foreign, std::string()}) {
+        EXPECT_EQ(start(&kept), std::pair(red, whole));
+    }
 }
 
 }  // namespace
