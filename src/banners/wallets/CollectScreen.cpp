@@ -83,6 +83,10 @@ void CollectScreen::OnSubscribe() {
     });
 }
 
+void CollectScreen::FollowGifts() {
+    if (IsSubscribed() && !_isDoubling) GoOnWithoutOffer();
+}
+
 void CollectScreen::OnUnsubscribe() {
     _press.Stop();
     _goesOn.Stop();
