@@ -274,6 +274,18 @@ TEST_F(Awards, PicturesFromTheNetworkComeLateOrLeaveASign) {
     EXPECT_EQ(std::ranges::count(events, "awards_toast_show type=\"error\" module_ver=\"2.2.0\""), 1);
 }
 
+TEST_F(Awards, APictureThatCouldntBeHadIsAskedForOnTheNextVisit) {
+    std::filesystem::remove(Assets / "dailychallenge/settings.xml");  // without a calendar there is no hub
+    Author("awards/catalog.xml", "<AwardBook/>");
+    Begin();
+    ASSERT_EQ(Play("server /awards/pictures status 404\nwait 3\nsettle"), "");
+    Game->Get<services::ScreensToOpen>().Find("main_screen")->Open();
+    EXPECT_EQ(Play("wait @main_screen\nsettle\ntap @tab_bar/buttons/me\nsettle\ntap @awards\nsettle\n"
+                   "expect @failed\nserver /awards/pictures fine\nback\nsettle\ntap @awards\nsettle\n"
+                   "gone @failed\nexpect @award"),
+        "");
+}
+
 TEST_F(Awards, ANewerPictureReplacesTheShippedOneOnceItIsThere) {
     Begin();
     ASSERT_EQ(Play("server /awards newer\nserver /awards/pictures status 404"), "");
