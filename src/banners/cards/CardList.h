@@ -28,6 +28,7 @@ public:
     void Remove(const QuellWidgetId& id);
 
 private:
+    void Number();
     engine::Routine RevealAll();
     void Play(const engine::Ref<Card>& card);
     bool ScrollTo(const Card& card);

@@ -120,15 +120,21 @@ struct SomeCards final : banners::IWidgetsProvider {
     std::vector<banners::WidgetData> GetWidgetsData(gameplay::GameMode) override {
         std::vector<banners::WidgetData> cards;
         for (std::uint32_t i = 0; i < Count; ++i) {
+            const auto position = std::make_shared<int>(0);
+            const auto tap = [this, position] {
+                ++Taps;
+                TappedPosition = *position;
+            };
             cards.push_back(banners::PromoCard::Of({.TitleKey = "common_ok", .TextKey = "common_done"},
                 {.Id = {0, 0, i},
-                    .Button = banners::CardButton{"common_ok", [this] { ++Taps; }},
-                    .Shown = [this](int) { ++Seen; }}));
+                    .Button = banners::CardButton{"common_ok", tap},
+                    .Shown = [this] { ++Seen; },
+                    .Position = position}));
         }
         return cards;
     }
     std::uint32_t Count;
-    int Taps = 0, Seen = 0;
+    int Taps = 0, Seen = 0, TappedPosition = 0;
 };
 
 TEST_F(WinScreenTest, NobodyTapsACardBeforeItComes) {
@@ -175,6 +181,12 @@ TEST_F(WinScreenTest, ACardThatEndsBeforeItsTurnDoesNotCome) {
     App.Run(2);
     EXPECT_EQ(features.Seen, 4);
     EXPECT_EQ(engine::FindAllShown("face/place").size(), 4u);
+    App.Tap("[0.0.1]/face/header/button");
+    EXPECT_EQ(features.TappedPosition, 2);
+    features.TerminationRequest.Raise({0, 0, 0});
+    App.Run(1);
+    App.Tap("[0.0.1]/face/header/button");
+    EXPECT_EQ(features.TappedPosition, 1) << "the log hears where the card stands now";
 }
 
 TEST_F(WinScreenTest, CardsComeWithoutMovingAnythingAndNextWorksMeanwhile) {
