@@ -104,6 +104,11 @@ bool CardList::ScrollTo(const Card& card) {
     return true;
 }
 
+// It had begun when the finger came.
+void CardList::OnLate(float) {
+    if (_scroll && _scroll->IsDragged()) engine::Kill(_way);
+}
+
 void CardList::SetIsOnTop(bool isOnTop) {
     _isOnTop = isOnTop;
     if (!isOnTop) return;

@@ -27,6 +27,8 @@ public:
     /// That card, or that part of one, has no sense any more.
     void Remove(const QuellWidgetId& id);
 
+    void OnLate(float) override;
+
 private:
     void Number();
     engine::Routine RevealAll();
