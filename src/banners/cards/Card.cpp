@@ -39,7 +39,8 @@ void Card::Initialize(WidgetData data) {
     _header->SetActive(_data.End || _data.Button);
     _time->SetActive(_data.End.has_value());
     if (_data.End) {
-        _end.Start(*_data.End, {}, _data.Clock);
+        _end.Start(
+            *_data.End, [this] { _time->SetActive(false); }, _data.Clock);
         _countdown->Follow(_end);
     }
     _button->GetNode().SetActive(_data.Button.has_value());

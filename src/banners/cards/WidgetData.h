@@ -27,7 +27,7 @@ struct WidgetData {
 
     /// The feature's own texts, colors and sounds.
     std::shared_ptr<const core::FeatureContent> Feature = {};
-    /// A countdown to that moment, in UTC.
+    /// A countdown to that moment, in UTC; it goes then.
     std::optional<engine::Date> End = {};
     core::ServerClock Clock = {};
     std::optional<CardButton> Button = {};
