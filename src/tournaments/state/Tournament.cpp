@@ -201,16 +201,18 @@ void Tournament::ScreenSeen() {
     _progress.SaveLater();
 }
 
-void Tournament::BoardSeen(LeaderboardType type) {
+bool Tournament::BoardSeen(LeaderboardType type) {
     const auto board = std::ranges::find(_boards, type, &Leaderboard::Type);
-    if (board == _boards.end() || board->PlayerRank() < 0) return;
+    if (board == _boards.end() || board->PlayerRank() < 0) return false;
     const auto index = static_cast<std::size_t>(board - _boards.begin());
     _progress->VisitedLeaderboards = true;
     _progress->SeenPlayerRanks.resize(_boards.size(), -1);
     _progress->SeenPlayerScores.resize(_boards.size(), -1);
-    _progress->SeenPlayerRanks[index] = board->PlayerRank();
-    _progress->SeenPlayerScores[index] = board->PlayerPoints();
+    const int rank = std::exchange(_progress->SeenPlayerRanks[index], board->PlayerRank());
+    const int points = std::exchange(_progress->SeenPlayerScores[index], board->PlayerPoints());
+    if (rank == board->PlayerRank() && points == board->PlayerPoints()) return false;
     _progress.SaveLater();
+    return true;
 }
 
 bool Tournament::Has(OncePerTournament what) const {

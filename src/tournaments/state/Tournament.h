@@ -69,7 +69,8 @@ public:
     // ---- What the player does
     void AddPoints(int score);
     void ScreenSeen();
-    void BoardSeen(LeaderboardType board);
+    /// False: they had seen it so before.
+    bool BoardSeen(LeaderboardType board);
 
     /// What happens once in each tournament, and stays with it through restarts.
     bool Has(OncePerTournament what) const;

@@ -6,6 +6,7 @@
 #include "core/localization/LocalizationController.h"
 #include "engine/assets/Assets.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace tournaments {
@@ -41,7 +42,7 @@ void BannerArt::Show(const StandingsState& standings, Look look) {
     _picture->GetNode().Scale = {size, size, 1};
     _picture->SetSprite(standings.Pictures.Banner);
     _places->SetActive(showsPlace);
-    _news->SetActive(board && board->HasNews());
+    _news->SetActive(std::ranges::any_of(standings.Boards, &BoardState::HasNews));
     if (!showsPlace) return;
     _place->Show(player->Place, player->Medal);
     _rise->Show(board->SeenPlace == 0 ? 0 : board->SeenPlace - player->Place);
