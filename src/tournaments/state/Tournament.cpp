@@ -9,6 +9,7 @@ namespace tournaments {
 
 namespace {
 
+constexpr const char* progressFile = "events_progress";
 constexpr const char* calibrationKey = "NeedShowCalibration";
 
 /// Older games kept only the ranks.
@@ -41,9 +42,13 @@ int PlacesOf(const TournamentsResponseAvatarData& avatar) {
 
 Tournament::Tournament(
     core::LocalStorage& storage, const TournamentClock& clock, const TournamentsResponseTournamentData& word)
-    : _clock(clock), _progress(storage, ModuleFolder, "events_progress", {.Mend = &Mend}), _word(word) {
+    : _clock(clock), _progress(storage, ModuleFolder, progressFile, {.Mend = &Mend}), _word(word) {
     if (_progress->TournamentId != _word.Uuid) *_progress = {.TournamentId = _word.Uuid};
     ReportNew();
+}
+
+void Tournament::Forget(core::LocalStorage& storage) {
+    core::SavedRecord<TournamentsEventProgressData>(storage, ModuleFolder, progressFile).Remove();
 }
 
 std::vector<WonMedal> MedalsIn(const TournamentsResponseTournamentData& result) {

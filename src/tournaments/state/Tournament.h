@@ -37,6 +37,9 @@ std::vector<std::uint32_t> AvatarsIn(const TournamentsResponseTournamentData& re
 /// and seen. The latter is the file "events_progress", which goes with the tournament.
 class Tournament {
 public:
+    /// The player has gone, perhaps in an earlier run: the next one hasn't done or seen any of it.
+    static void Forget(core::LocalStorage& storage);
+
     /// What an earlier tournament left in the file is forgotten.
     Tournament(core::LocalStorage& storage,
         const TournamentClock& clock,
