@@ -26,6 +26,13 @@ std::vector<TournamentsResponseTournamentTrophyData> TrophiesOf(
     return trophies;
 }
 
+/// What was won for all points comes first.
+template <class Won>
+std::vector<Won> ByBoard(std::vector<Won> won, std::string Won::*board) {
+    std::ranges::stable_sort(won, {}, [board](const Won& one) { return BoardOf(one.*board); });
+    return won;
+}
+
 /// How many places win it.
 int PlacesOf(const TournamentsResponseAvatarData& avatar) {
     switch (static_cast<TournamentsAvatarGiveType>(avatar.GiveType)) {
@@ -53,7 +60,8 @@ void Tournament::Forget(core::LocalStorage& storage) {
 
 std::vector<WonMedal> MedalsIn(const TournamentsResponseTournamentData& result) {
     std::vector<WonMedal> medals;
-    for (const auto& won : result.Achievements) {
+    for (const auto& won :
+        ByBoard(result.Achievements, &TournamentsResponseTournamentAchievementData::Type)) {
         const TrophyType medal = TrophyOf(won.Medal);
         if (won.Award == 0 || medal == TrophyType::None) continue;
         if (std::ranges::find(medals, won.Award, &WonMedal::Award) != medals.end()) continue;
@@ -65,7 +73,8 @@ std::vector<WonMedal> MedalsIn(const TournamentsResponseTournamentData& result) 
 
 std::vector<std::uint32_t> AvatarsIn(const TournamentsResponseTournamentData& result) {
     std::vector<std::uint32_t> avatars;
-    for (const auto& won : result.AchievedAvatars) {
+    for (const auto& won :
+        ByBoard(result.AchievedAvatars, &TournamentsResponseAchievementAvatarData::BoardType)) {
         if (won.Id == 0 || !IsGiveType(won.GiveType)) continue;
         if (std::ranges::find(avatars, won.Id) == avatars.end()) avatars.push_back(won.Id);
     }
