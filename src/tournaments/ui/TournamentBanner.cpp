@@ -5,6 +5,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
 #include "engine/assets/Assets.h"
+#include "platform/native/IQuellAppController.h"
 
 #include <algorithm>
 #include <utility>
@@ -57,6 +58,12 @@ void BannerArt::Show(const StandingsState& standings, Look look) {
 TournamentBanner::TournamentBanner(TournamentsFacade& tournaments, std::function<void()> open)
     : _tournaments(tournaments), _open(std::move(open)) {
     _tournaments.Changed.Add(*this, &TournamentBanner::Follow);
+    // The player comes back to a menu that shows it all along.
+    core::ProjectContext::GetInstance<platform::IQuellAppController>()->SessionStateChanged.Add(
+        *this, [this](platform::QuellSessionState state) {
+            const bool isSeen = _visit && _visit->Banner.HasFocus();
+            if (state == platform::QuellSessionState::started && isSeen) _tournaments.BannerSeen();
+        });
     Follow();
 }
 

@@ -51,6 +51,9 @@ TEST_F(Standings, WithoutAnAnswerTheySaySoAndClose) {
     Look();
     EXPECT_EQ(
         Play("wait 1\ntap @buttons/first\nwait @main_screen\nwait 1\ngone @tournaments_leaderboards"), "");
+    for (const std::string& event : NewEvents()) {
+        EXPECT_FALSE(event.starts_with("tournaments_screen_action")) << "it wasn't the player who left";
+    }
 }
 
 TEST_F(Standings, TheBestThreeRiseOnThePodium) {
