@@ -286,6 +286,13 @@ TEST_F(Awards, APictureThatCouldntBeHadIsAskedForOnTheNextVisit) {
         "");
 }
 
+TEST_F(Awards, AGameThatKnowsTheCatalogGetsAnEventsPictureFromAServerThatHasJustBegun) {
+    const auto answer =
+        httplib::Client(Server.Url()).Get("/awards/pictures/sea_mail/stamp-harbour/thumbnail");
+    ASSERT_TRUE(answer);
+    EXPECT_EQ(answer->status, 200);
+}
+
 TEST_F(Awards, ANewerPictureReplacesTheShippedOneOnceItIsThere) {
     Begin();
     ASSERT_EQ(Play("server /awards newer\nserver /awards/pictures status 404"), "");

@@ -74,12 +74,12 @@ bool Card::IsWorthShowing() const {
     return _data.Content && (!_content || _content->IsWorthShowing());
 }
 
-void Card::Come(int position) {
+void Card::Come() {
     engine::CanvasGroup& group = *_face->Get<engine::CanvasGroup>();
     group.BlocksTouches = true;
     engine::Fade(group, 1, ComeTime).Ease(ui::DefaultCurve);
     engine::MoveY(*_face, 0, ComeTime).From(ComeFrom).Ease(ui::DefaultCurve);
-    if (_data.Shown) _data.Shown(position);
+    if (_data.Shown) _data.Shown();
 }
 
 void Card::Leave() {
