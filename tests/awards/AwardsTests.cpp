@@ -389,6 +389,22 @@ TEST_F(Awards, WhatIsWonBeforeItIsKnownWhoPlaysWaitsForThat) {
     EXPECT_TRUE(Manager().Pending().awards.empty());
 }
 
+TEST_F(Awards, WhoDeletesTheirDataIsNotSpokenOfAnyMore) {
+    Begin();
+    ASSERT_EQ(Play("wait 3\nsettle\nserver /awards/api/v2 status 503"), "");
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 13), AwardType::Event);
+    ASSERT_EQ(Play("wait 3"), "");
+    const int before = Count(post);
+    EXPECT_GT(before, 0);
+    Game->Get<core::LocalStorage>().RemoveUserData();
+    ASSERT_EQ(Play("server /awards/api/v2 fine\nwait 100"), "");
+    EXPECT_EQ(Count(post), before);
+    EXPECT_TRUE(Manager().Data().EventModels.empty());
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 16), AwardType::Event);
+    ASSERT_EQ(Play("wait 3"), "");
+    EXPECT_TRUE(Manager().Pending().awards.empty()) << "the next player's reach the profile";
+}
+
 TEST_F(Awards, ALostFileComesBackFromTheProfile) {
     Begin();
     ASSERT_EQ(Play("wait 3\nsettle"), "");
