@@ -128,7 +128,10 @@ bool ShowTutorialOnce(TournamentsFacade& tournaments) {
 }
 
 bool IsAvatarPromotionDue(const TournamentsFacade& tournaments, const BoardState& board) {
-    return board.GiftPlaces > 0 && !tournaments.Has(PromotionOf(board)) &&
+    // How to win one that goes by points, only the settings could say.
+    const bool hasWords =
+        board.GiftPlaces > 0 || !tournaments.Settings().AvatarsPromotionPopupCustomKey.empty();
+    return hasWords && !tournaments.Has(PromotionOf(board)) &&
            ProjectContext::GetInstance<services::PlayerAvatars>()->PictureOf(board.Gift);
 }
 
