@@ -10,6 +10,7 @@
 #include "events/core/ui/EventLooks.h"
 #include "events/core/ui/EventTutorial.h"
 #include "events/core/ui/LockedPanel.h"
+#include "events/core/ui/LookByTheme.h"
 
 namespace events {
 
@@ -27,6 +28,7 @@ void RegisterTypes() {
     types.Add<EventBannerArt>("EventBannerArt");
     types.Add<EventTutorial>("EventTutorial");
     types.Add<LockedPanel>("LockedPanel");
+    types.Add<LookByTheme>("LookByTheme");
     core::KnownRecords().Add<MasterConfig>();
 }
 

@@ -11,6 +11,7 @@
 #include "events/core/ui/EventLooks.h"
 #include "events/core/ui/EventTutorial.h"
 #include "events/core/ui/LockedPanel.h"
+#include "events/core/ui/OwnWindows.h"
 #include "platform/native/QuellZendesk.h"
 #include "services/avatars/AvatarView.h"
 #include "services/popups/PopupHelper.h"
@@ -199,6 +200,7 @@ public:
     template <class Window>
     bool Open(typename Window::OpenData data) const {
         auto* windows = ProjectContext::GetInstance<ui::IWindowsManager>();
+        const OwnWindows own(*_event.Content);
         if (!windows || !windows->Open<Window>(std::move(data), {.IsPopup = true})) return false;
         EventsCoreAnalytics::Screen(_event.Meta, LogName(), _placement, _event.Segment);
         return true;
