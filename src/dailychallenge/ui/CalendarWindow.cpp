@@ -71,8 +71,10 @@ void CalendarWindow::Open(CalendarData data) {
     _data = std::move(data);
     auto& game = *_data.Game;
     ui::Flight* star = _data.Opening.Star.Get();
-    Get<CalendarEntrance>()->Prepare(
-        star ? &star->GetNode() : nullptr, game.Settings().HasOpenFade ? game.Settings().OpenFadeSeconds : 0);
+    const DailyChallengeSettings& settings = game.Settings();
+    Get<CalendarEntrance>()->Prepare(star ? &star->GetNode() : nullptr,
+        settings.HasOpenFade ? settings.OpenFadeSeconds : 0,
+        settings.OpenFadeEase);
     game.Calendar().Changed.RemoveAll(*this);
     game.Calendar().Changed.Add(*this, &CalendarWindow::Refresh);
     game.Play().Changed.RemoveAll(*this);
