@@ -251,6 +251,7 @@ TEST_F(LanternRoad, OpensByAnAddress) {
         {"events_core:108:x", false},
         {"fletchwork://map?eventid=" + id, true},
         {"EVENTS_CORE:108:" + id, true},
+        {"events_core:108", true},
         {"fletchwork://map", true}};
     EventDeeplinks deeplinks(Game->Get<EventsController>());
     for (const auto& [address, opens] : addresses) {
