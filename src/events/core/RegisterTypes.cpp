@@ -4,7 +4,9 @@
 #include "engine/data/Types.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/gallery/EventsGallery.h"
+#include "events/core/life/GradualLaunch.h"
 #include "events/core/packages/EventColors.h"
+#include "events/core/packages/PackageRecords.h"
 #include "events/core/ui/BeforeWin.h"
 #include "events/core/ui/EventBannerArt.h"
 #include "events/core/ui/EventLooks.h"
@@ -29,7 +31,12 @@ void RegisterTypes() {
     types.Add<EventTutorial>("EventTutorial");
     types.Add<LockedPanel>("LockedPanel");
     types.Add<LookByTheme>("LookByTheme");
-    core::KnownRecords().Add<MasterConfig>();
+
+    auto& records = core::KnownRecords();
+    records.Add<MasterConfig>();
+    records.Add<GradualLaunchConfig>();
+    records.Add<CdnResponse>();
+    records.Add<PackagesCachingControllerData>();
 }
 
 }  // namespace events
