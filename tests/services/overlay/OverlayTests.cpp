@@ -72,7 +72,10 @@ TEST_F(OverlayTest, AScreenThatIsBeingLeftTakesNoPopupAlong) {
     popUps.Subscribe();
     news.Raise();
     EXPECT_EQ(shown, 1);
+    auto lock = InputLocker::Lock("a click that leads away");
+    news.Raise();
     _fade->PlayShow();
+    lock.Unlock();
     news.Raise();
     _app.Run(1);
     news.Raise();
