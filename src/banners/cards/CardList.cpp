@@ -2,6 +2,7 @@
 
 #include "engine/layout/LayoutPass.h"
 #include "engine/tween/Targets.h"
+#include "services/overlay/GlobalFade.h"
 #include "ui/kit/Curves.h"
 
 #include <algorithm>
@@ -62,6 +63,7 @@ engine::Routine CardList::RevealAll() {
     const auto stays = [this](const engine::Ref<Card>& card) {
         return card && std::ranges::find(_cards, card) != _cards.end();
     };
+    const auto isFree = [this] { return *_moving == 0 && _isOnTop && !services::IsScreenBeingLeft(); };
     for (const auto& card : cards) {
         if (!stays(card)) continue;
         card->Come();
@@ -72,11 +74,13 @@ engine::Routine CardList::RevealAll() {
     }
     co_await engine::Seconds(BeforeMovements);
     for (const auto& card : cards) {
-        co_await engine::Until([this] { return *_moving == 0 && _isOnTop; });
+        co_await engine::Until(isFree);
         if (!stays(card) || !card->Content() || !card->Content()->HasAnimation()) continue;
         if (card->Content()->AnimationType() == WidgetAnimationType::Shared) continue;
-        if (card->Content()->IsNeedFocusForAnimation() && ScrollTo(*card))
+        if (card->Content()->IsNeedFocusForAnimation() && ScrollTo(*card)) {
             co_await engine::Seconds(ScrollTime);
+            co_await engine::Until(isFree);
+        }
         if (stays(card)) Play(card);
     }
 }

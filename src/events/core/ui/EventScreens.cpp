@@ -6,6 +6,7 @@
 #include "events/core/ui/OwnWindows.h"
 #include "events/core/ui/WidgetIds.h"
 #include "services/popups/Invitations.h"
+#include "services/popups/PopUpOffer.h"
 #include "ui/windows/IWindowsManager.h"
 #include "ui/windows/UiSceneSettings.h"
 
@@ -104,25 +105,9 @@ void EventScreens::Close(LiveEvent& event) {
 
 // ---- Popups in the menu
 
-namespace {
-
-/// Shows what waits while the player has a moment for it.
-class Offer final : public services::IPopUpProvider, public engine::Tracked {
-public:
-    Offer(EventScreens& screens, std::function<bool()> show) : _screens(screens), _show(std::move(show)) {}
-    bool TryShowPopUp() override { return _show(); }
-    void Subscribe() override { _screens.PopUpRequested.Add(*this, _show); }
-    void Unsubscribe() override { _screens.PopUpRequested.RemoveAll(*this); }
-
-private:
-    EventScreens& _screens;
-    std::function<bool()> _show;
-};
-
-}  // namespace
-
 std::unique_ptr<services::IPopUpProvider> EventScreens::CreatePopUpProvider(services::PopUpPlace place) {
-    return std::make_unique<Offer>(*this, [this, place] { return TryShowPopUp(place); });
+    return std::make_unique<services::PopUpOffer>(
+        PopUpRequested, [this, place] { return TryShowPopUp(place); });
 }
 
 /// Of each kind, invitations come first.
