@@ -180,6 +180,17 @@ TEST_F(Awards, InArabicTheLatestStandsOnTheRightAlsoAfterARestart) {
     }
 }
 
+TEST_F(Awards, AMetalThatOnlyANewerGameKnowsIsShownAsThePlainOne) {
+    Begin();
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 13), AwardType::Event, MedalSubType(150), 2);
+    OpenShelves();
+    ASSERT_EQ(Play("tap @segments \"Events\"\nsettle"), "");
+    const auto medals = engine::FindAllShown("stand/medal");
+    ASSERT_EQ(medals.size(), 1u);
+    const auto plain = engine::Assets().Get<engine::Sprite>("awards/medal-copper.svg");
+    EXPECT_EQ(medals[0]->Get<engine::Image>()->Sprite, plain);
+}
+
 TEST_F(Awards, OnlyWhatIsSeenOfTenYearsExists) {
     Begin();
     for (int year = 2024; year < 2027; ++year) {
@@ -261,6 +272,13 @@ TEST_F(Awards, PicturesFromTheNetworkComeLateOrLeaveASign) {
     ASSERT_EQ(Play("expect @toast/card/texts/title \"Not everything is here yet\"\nwait 6\ngone @toast"), "");
     const auto events = NewEvents();
     EXPECT_EQ(std::ranges::count(events, "awards_toast_show type=\"error\" module_ver=\"2.2.0\""), 1);
+}
+
+TEST_F(Awards, AGameThatKnowsTheCatalogGetsAnEventsPictureFromAServerThatHasJustBegun) {
+    const auto answer =
+        httplib::Client(Server.Url()).Get("/awards/pictures/sea_mail/stamp-harbour/thumbnail");
+    ASSERT_TRUE(answer);
+    EXPECT_EQ(answer->status, 200);
 }
 
 TEST_F(Awards, ANewerPictureReplacesTheShippedOneOnceItIsThere) {

@@ -22,6 +22,8 @@ public:
     void AnimateAfterInter(ui::Callback onComplete);
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete);
 
+    bool HasConfetti = true;
+
 private:
     void Prepare();
     void TakeSheet();
