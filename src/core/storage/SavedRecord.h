@@ -89,7 +89,7 @@ public:
     const T& operator*() const { return Data(); }
     const T* operator->() const { return &Data(); }
 
-    /// The record as it is now, written soon: on a full disk, once there is room. No frame waits for the disk.
+    /// The record as it is now, written soon, or once there is room. No frame waits for the disk.
     void SaveLater() { WriteLater(WriteRecord(Data())); }
     /// Returns when the record is safe, and all that was saved before it. For moments after which the game
     /// may not go on, such as `may_stop`. False when it isn't. Within a deed it is safe with the deed.
