@@ -68,6 +68,12 @@ void WinScreenAnimator::AnimateBeforeInter(const ui::Callback& showLogic, ui::Ca
     });
 }
 
+void WinScreenAnimator::PlayReturn(const ui::Callback& showLogic, ui::Callback onComplete) {
+    showLogic();
+    engine::Kill(_sequence);
+    _sequence = engine::Fade(*_fade, 0, FadeTime).Ease(ui::DefaultCurve).OnComplete(std::move(onComplete));
+}
+
 void WinScreenAnimator::Prepare() {
     _particles->Stop();
     _particles->Clear();

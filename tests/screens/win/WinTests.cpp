@@ -103,6 +103,19 @@ TEST_F(WinScreenTest, TheBackKeyDoesNothingAlsoAfterAPopup) {
     EXPECT_EQ(Modes.Told(), "opened;next;") << "the game mode hears of each win screen once";
 }
 
+TEST_F(WinScreenTest, WhoComesBackFindsItAsItWas) {
+    Win();
+    App.Run(2.2);
+    Windows->Open<ui::QuellPopupController>({.TitleKey = "common_ok"});
+    App.Run(1);
+    Windows->Back(nullptr);
+    App.Run(1);
+    EXPECT_FLOAT_EQ(PreviewScale(), 1) << "the level is celebrated once";
+    App.Tap("buttons/next");
+    App.Run(0.5);
+    EXPECT_EQ(Modes.Told(), "opened;next;");
+}
+
 TEST_F(WinScreenTest, AnAdMayOutliveTheScreen) {
     Ads->SetIsEnabled(AdKind::Interstitial, true);
     Win();
