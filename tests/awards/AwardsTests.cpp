@@ -270,6 +270,19 @@ TEST_F(Awards, AGameThatKnowsTheCatalogGetsAnEventsPictureFromAServerThatHasJust
     EXPECT_EQ(answer->status, 200);
 }
 
+TEST_F(Awards, APictureWantedForLaterComesThoughTheCatalogIsntKnownYet) {
+    constexpr std::uint32_t lantern = 10801;
+    Server.SetFaults("/awards/api/v1", {{.Seconds = 2}});
+    Begin();
+    auto& pictures = Game->Get<AwardPictures>();
+    ASSERT_EQ(pictures.Find(lantern), nullptr);
+    pictures.Cache(lantern);
+    ASSERT_EQ(Play("wait 3\nsettle\noffline"), "");
+    AwardPictures::Picture shown;
+    pictures.Get(lantern, AwardResourceType::Thumbnail, [&](auto picture) { shown = picture; });
+    EXPECT_NE(shown, nullptr);
+}
+
 TEST_F(Awards, ANewerPictureReplacesTheShippedOneOnceItIsThere) {
     Begin();
     ASSERT_EQ(Play("server /awards newer\nserver /awards/pictures status 404"), "");
