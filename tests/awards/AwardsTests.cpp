@@ -218,6 +218,15 @@ TEST_F(Awards, OfASetTheWeightiestShowsAndForeignAwardsDont) {
     EXPECT_EQ(Seen(Events), (Texts{"Large*", "Single*"}));
 }
 
+TEST_F(Awards, EachLanternOfTheRoadKeepsItsPlace) {
+    Begin();
+    ASSERT_EQ(Play("wait 3\nsettle"), "");
+    for (const std::uint32_t lantern : {10801u, 10802u, 10803u, 10804u}) {
+        Manager().Claim(lantern, AwardType::Event);
+    }
+    EXPECT_EQ(Manager().EventAwards().size(), 4u);
+}
+
 TEST_F(Awards, OfTwoCupsForOneMonthTheWonOneShows) {
     constexpr std::uint32_t july = AwardsManager::CupOf(2026, 7), other = 5;
     Server.SetFaults("/awards", {{.Status = 404}}, true);
