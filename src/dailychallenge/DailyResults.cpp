@@ -55,6 +55,7 @@ void DailyResults::MakeLost(
     services::ResultLook& look, const DailyChallengeGameData& level, std::function<void()> restart) {
     using enum services::WinScreenButtonType;
     look.ScreenId = "dc_lose_screen";
+    look.HasConfetti = false;
     look.TitleKey = "dc_losescreen_title";
     look.TitleValues = {std::to_string(PercentOf(level))};
     look.LineKey = "dc_losescreen_text";

@@ -56,6 +56,7 @@ TournamentCycle::TournamentCycle(const TournamentsSettings& settings,
     server.SignedOut.Add(*this, [this] {
         _isResultShown = false;
         Leave();
+        Tournament::Forget(_storage);
         Changed.Raise();
     });
     // Nobody has shown it, and nobody will: what it gave is the player's all the same.

@@ -224,7 +224,8 @@ void TournamentsFacade::ScreenSeen() {
 }
 
 void TournamentsFacade::BoardSeen(LeaderboardType board) {
-    if (auto* current = Current()) current->BoardSeen(board);
+    auto* current = Current();
+    if (current && current->BoardSeen(board)) Changed.Raise();
 }
 
 bool TournamentsFacade::Has(OncePerTournament what) const {

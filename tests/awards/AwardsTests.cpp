@@ -180,6 +180,17 @@ TEST_F(Awards, InArabicTheLatestStandsOnTheRightAlsoAfterARestart) {
     }
 }
 
+TEST_F(Awards, AMetalThatOnlyANewerGameKnowsIsShownAsThePlainOne) {
+    Begin();
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 13), AwardType::Event, MedalSubType(150), 2);
+    OpenShelves();
+    ASSERT_EQ(Play("tap @segments \"Events\"\nsettle"), "");
+    const auto medals = engine::FindAllShown("stand/medal");
+    ASSERT_EQ(medals.size(), 1u);
+    const auto plain = engine::Assets().Get<engine::Sprite>("awards/medal-copper.svg");
+    EXPECT_EQ(medals[0]->Get<engine::Image>()->Sprite, plain);
+}
+
 TEST_F(Awards, OnlyWhatIsSeenOfTenYearsExists) {
     Begin();
     for (int year = 2024; year < 2027; ++year) {

@@ -120,6 +120,21 @@ TEST_F(CarouselTest, WhoeverHearsThatTheMenuClosesMayEndOtherBanners) {
     EXPECT_EQ(other, nullptr);
 }
 
+TEST_F(CarouselTest, ACountdownGoesWhenItsTimeHasCome) {
+    const engine::Date end = App.Time().Utc + engine::Duration::Seconds(5);
+    BannerData data = Data(Ok);
+    data.Fill = [end](BannerFrame& frame) { frame.SetEnd(end); };
+    const auto banner = Add(std::move(data));
+    banner->Show();
+    OpenMenu();
+    const auto countdowns = [] { return engine::FindAllShown("card/time").size(); };
+    EXPECT_EQ(countdowns(), 1u);
+    App.Run(6);
+    EXPECT_EQ(countdowns(), 0u);
+    banner->Refresh();
+    EXPECT_EQ(countdowns(), 0u);
+}
+
 TEST_F(CarouselTest, AFirstVisitComesAloneAndIsSought) {
     std::vector<std::unique_ptr<Banner>> banners;
     for (int i = 0; i < 4; ++i) banners.push_back(Add(Data(Done, i)));

@@ -52,8 +52,8 @@ void AwardPicture::Draw(AwardPictures::Picture picture) {
     const auto* meta = pictures.Find(_award);
     // Of a tournament the picture is what is struck into its medals.
     const bool isMedal = meta && meta->Is(AwardBackendType::tournaments);
-    const auto* crown = pictures.Settings().FindCrown(
-        isMedal && _look.Crown == MedalSubType::None ? MedalSubType::White : _look.Crown);
+    const auto* crown = pictures.Settings().FindCrown(_look.Crown);
+    if (!crown && isMedal) crown = pictures.Settings().FindCrown(MedalSubType::White);
     _stand->SetActive(isMedal);
     _picture->GetNode().SetActive(!isMedal);
     (isMedal ? _emblem : _picture)->SetSprite(std::move(picture));

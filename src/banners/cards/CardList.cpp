@@ -41,7 +41,15 @@ void CardList::Fill(std::vector<WidgetData> cards) {
             engine::Destroy(node);
         }
     }
+    Number();
     GetNode().SetActive(!_cards.empty());
+}
+
+void CardList::Number() {
+    int position = 0;
+    for (const auto& card : _cards) {
+        if (card) card->SetPosition(++position);
+    }
 }
 
 void CardList::Reveal() {
@@ -49,7 +57,6 @@ void CardList::Reveal() {
 }
 
 engine::Routine CardList::RevealAll() {
-    int position = 0;
     const std::vector<engine::Ref<Card>> cards = _cards;
     // One that was removed lives on for a moment, while it fades.
     const auto stays = [this](const engine::Ref<Card>& card) {
@@ -57,7 +64,7 @@ engine::Routine CardList::RevealAll() {
     };
     for (const auto& card : cards) {
         if (!stays(card)) continue;
-        card->Come(++position);
+        card->Come();
         CardContent* content = card->Content();
         const bool isShared = content && content->AnimationType() == WidgetAnimationType::Shared;
         if (isShared && content->HasAnimation()) Play(card);
@@ -97,6 +104,11 @@ bool CardList::ScrollTo(const Card& card) {
     return true;
 }
 
+// It had begun when the finger came.
+void CardList::OnLate(float) {
+    if (_scroll && _scroll->IsDragged()) engine::Kill(_way);
+}
+
 void CardList::SetIsOnTop(bool isOnTop) {
     _isOnTop = isOnTop;
     if (!isOnTop) return;
@@ -114,6 +126,7 @@ void CardList::Remove(const QuellWidgetId& id) {
         std::erase(_cards, card);
         card->Leave();
     }
+    Number();
 }
 
 }  // namespace banners

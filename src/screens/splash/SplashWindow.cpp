@@ -27,12 +27,18 @@ bool HasPlayedBefore() {
     return profile && profile->TotalLevelsAttempts() > 0;
 }
 
+bool IsFirstLevelNext() {
+    const auto* profile = core::ProjectContext::GetInstance<gameplay::GameProfileManager>();
+    return profile && profile->NextLevelNumber() == 1;
+}
+
 }  // namespace
 
 void SplashWindowView::Fields(SplashWindowView& self, engine::Visitor& visit) {
     AbstractWindowView::Fields(self, visit);
     visit("iconParent", self._iconParent);
     visit("tracks", self._tracks);
+    visit("cover", self._cover);
     visit("enableAnimation", self._enableAnimation);
 }
 
@@ -73,11 +79,15 @@ void SplashWindowView::Disappear() {
     for (const auto& group : {_iconParent, _tracks}) {
         engine::Fade(*group, 0, _pace.FadeOut).Ease(ui::DefaultCurve);
     }
+    if (!_sinks) return;
+    _cover->GetNode().SetActive(true);
+    engine::Fade(*_cover, 1, _pace.FadeOut).From(0).Ease(ui::DefaultCurve);
 }
 
 void SplashWindowController::OnShow(bool playAnimation, ui::Callback onComplete) {
     GetWindowView().SetReadiness(AreLevelsLoaded);
     if (HasPlayedBefore()) GetWindowView().SetPace(SplashWindowView::Pace::Brief());
+    if (IsFirstLevelNext()) GetWindowView().SinkIntoCover();
     AbstractWindowController::OnShow(playAnimation, [this, onComplete = std::move(onComplete)] {
         onComplete();
         if (const ui::Callback performed = std::exchange(_onShowPerformed, {})) performed();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/CanvasGroup.h"
+#include "engine/draw/Graphic.h"
 #include "ui/windows/AbstractWindowController.h"
 
 #include <functional>
@@ -18,6 +19,8 @@ public:
         static Pace Brief() { return {0.15f, 0.05f, 0.1f}; }
     };
     void SetPace(const Pace& pace) { _pace = pace; }
+    /// Levels rise from the plain color of screen fades, the menu from the background that stays.
+    void SinkIntoCover() { _sinks = true; }
     /// Asked each frame once the mark has stood for its time.
     void SetReadiness(std::function<bool()> isReady) { _isReady = std::move(isReady); }
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
@@ -29,6 +32,8 @@ private:
 
     engine::Ref<engine::CanvasGroup> _iconParent;
     engine::Ref<engine::CanvasGroup> _tracks;  // of the background: the next screen has them elsewhere
+    engine::Ref<engine::Graphic> _cover;
+    bool _sinks = false;
     bool _enableAnimation = true;
     Pace _pace;
     std::function<bool()> _isReady;

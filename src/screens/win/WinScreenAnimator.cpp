@@ -115,6 +115,7 @@ void WinScreenAnimator::TakeSheet() {
 }
 
 void WinScreenAnimator::ReleaseParticles() {
+    if (!HasConfetti) return;
     engine::Node& node = _particles->GetNode();
     const float scale = engine::RectOf(_preview->GetNode()).Height() / engine::RectOf(node).Height();
     node.Scale = {scale, scale, 1};

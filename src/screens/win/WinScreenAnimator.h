@@ -24,6 +24,8 @@ public:
     void PlayReturn(const ui::Callback& showLogic, ui::Callback onComplete);
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete);
 
+    bool HasConfetti = true;
+
 private:
     void Prepare();
     void TakeSheet();

@@ -51,6 +51,7 @@ ui::QuellAnimatedButton& WinScreenView::Button(services::WinScreenButtonType typ
 
 void WinScreenView::Apply(const services::ResultLook& look) {
     Get<core::FeatureScope>()->Use(look.Feature);
+    _animator->HasConfetti = look.HasConfetti;
     _rays->SetKey(look.RaysKey);
     _title->SetKey(look.TitleKey, look.TitleValues);
     _line->GetNode().SetActive(!look.LineKey.empty());

@@ -42,6 +42,8 @@ struct ResultLook {
     std::shared_ptr<const engine::Template> Picture = {};
     std::function<void(engine::Node&)> FillMark = {}, FillPicture = {};
 
+    /// Confetti flies. There is nothing to celebrate in a lost level.
+    bool HasConfetti = true;
     /// The features' cards come below the picture.
     bool HasCards = true;
     /// Only these are there.

@@ -66,7 +66,7 @@ void StandingsWindow::AfterShow() {
 
 void StandingsWindow::OnChanged(const StandingsState& standings) {
     if (!_isLookedAt) return;
-    if (standings.Boards.size() != _boards.size()) return Leave();
+    if (standings.Boards.size() != _boards.size()) return Leave("close");
     if (standings.Phase == Phase::Result) return End();
     ShowBoard(standings, false);
     ShowNews(standings);
@@ -179,7 +179,7 @@ void StandingsWindow::PlacePodium() {
 void StandingsWindow::OnSubscribe() {
     TournamentWindow::OnSubscribe();
     if (_ending.Running()) return SetTouchable(false);
-    if (_failure == Failure::Told) core::DelayFrames(*this, [this] { Leave(); });
+    if (_failure == Failure::Told) core::DelayFrames(*this, [this] { Close(); });
     if (_failure == Failure::Untold) core::DelayFrames(*this, [this] { AnswerFailed(); });
     if (_failure == Failure::None) core::DelayFrames(*this, [this] { Explain(); });
 }
@@ -215,7 +215,7 @@ void StandingsWindow::End() {
         co_await engine::Until([this] { return !Shown().IsMoving(); });
         const auto result = Tournaments().WaitingPopUp(services::PopUpPlace::MainScreen);
         _ending = {};
-        if (!result || !tournaments::Show(Tournaments(), *result)) Leave();
+        if (!result || !tournaments::Show(Tournaments(), *result)) Leave("close");
     });
 }
 

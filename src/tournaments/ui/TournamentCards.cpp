@@ -21,7 +21,6 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
     if (type == banners::WidgetType::None) return {};
 
     const CardKind kind = type == banners::WidgetType::Progress ? CardKind::progress : CardKind::promo;
-    // Which of all cards it is, it learns when it is seen.
     const auto position = std::make_shared<int>(0);
     banners::WidgetData card{.Id = {1, 0, kind == CardKind::progress ? 1u : 0u},
         .Priority = settings.CardPriority,
@@ -34,10 +33,8 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
                 _tournaments.ReportCardTap(kind, *position);
                 _open(kind);
             }},
-        .Shown = [this, kind, position](int shownAs) {
-            *position = shownAs;
-            _tournaments.ReportCard(kind, shownAs);
-        }};
+        .Shown = [this, kind, position] { _tournaments.ReportCard(kind, *position); },
+        .Position = position};
     if (kind == CardKind::promo) {
         return {banners::PromoCard::Of({.Picture = standings.Pictures.Banner,
                                            .PictureSize = engine::Vec2{48, 32},

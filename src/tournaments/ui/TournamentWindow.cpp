@@ -42,7 +42,7 @@ void TournamentWindow::OnInit() {
     _back->OnClick.Add(*this, [this] {
         if (std::ranges::any_of(GetNode().AllBelow<Gifts>(), &Gifts::TookTap)) return;
         PlayClick();
-        Leave();
+        Leave(BackAction());
     });
     _help->OnClick.Add(*this, [this] {
         Report("info");
@@ -71,8 +71,8 @@ void TournamentWindow::AfterHide() {
 }
 
 void TournamentWindow::OnSubscribe() {
-    Manager().SetOnEscape([this] { Leave(); });
-    if (_isOver) core::DelayFrames(*this, [this] { Leave(); });
+    Manager().SetOnEscape([this] { Leave(BackAction()); });
+    if (_isOver) core::DelayFrames(*this, [this] { Leave("close"); });
 }
 
 void TournamentWindow::ShowHead(const StandingsState& standings) {
@@ -92,7 +92,7 @@ void TournamentWindow::Follow() {
     const StandingsState standings = Tournaments().Standings();
     if (standings.Id == _id) return OnChanged(standings);
     _isOver = true;
-    if (IsSubscribed()) Leave();  // else as soon as the popup above it has gone
+    if (IsSubscribed()) Leave("close");  // else as soon as the popup above it has gone
 }
 
 void TournamentWindow::PressPlay() {
@@ -106,8 +106,12 @@ void TournamentWindow::PressPlay() {
     }
 }
 
-void TournamentWindow::Leave() {
-    Report(_visit.IsAfterLevel ? "done" : "close");
+void TournamentWindow::Leave(std::string_view action) {
+    Report(action);
+    Close();
+}
+
+void TournamentWindow::Close() {
     Tournaments().Changed.RemoveAll(*this);
     _visit.GoBack(WayBack());
 }

@@ -68,6 +68,8 @@ float Pager::PlaceOf(int page) const {
 
 void Pager::Place() {
     engine::Kill(_slide);
+    // A screen that became narrower had the pages too far for an instant: they were on their way back.
+    Get<engine::ScrollView>()->StopMovement();
     Row().Pos.X = PlaceOf(_current);
 }
 

@@ -7,6 +7,7 @@
 #include "screens/GameServices.h"
 #include "screens/menu/MainMenuWindowController.h"
 #include "services/ads/CrossPromoManager.h"
+#include "ui/popups/QuellPopup.h"
 
 #include <gtest/gtest.h>
 
@@ -123,6 +124,13 @@ TEST_F(MenuTest, HasTabsOnceThereAreTwo) {
     EXPECT_EQ(bar.Children().size(), 3U);
     App.Tap(*bar.Children()[1]);
     EXPECT_EQ(calls, 1);
+    const auto isLit = [&](std::size_t tab) { return bar.Children()[tab]->Get<ui::TabBarButton>()->State(); };
+    EXPECT_TRUE(isLit(1)) << "the tap is answered at once";
+    Windows->Open<ui::QuellPopupController>({.TitleKey = "common_ok"});
+    App.Run(1);
+    Windows->Back(nullptr);
+    App.Run(1);
+    EXPECT_TRUE(isLit(0) && !isLit(1)) << "back home";
 }
 
 TEST_F(MenuTest, TheBackKeyLeavesTheGameButNotTheMenu) {

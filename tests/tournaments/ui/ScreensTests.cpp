@@ -108,6 +108,28 @@ TEST_F(Screens, CalibrationCountsDownAndMakesRoom) {
     EXPECT_EQ(Play("expect @panel/title \"You're in!\"\ntap @buttons/first\nsettle"), "");
 }
 
+TEST_F(Screens, TheLogHearsOfEachSessionsBannerAndHowVisitsEnd) {
+    const auto told = [this](const std::string& name) {
+        Texts told;
+        for (const std::string& event : NewEvents()) {
+            if (event.starts_with(name + " ")) told.push_back(event.substr(event.find("2.6.0\"") + 6));
+        }
+        return told;
+    };
+    StartAnew();
+    Facade().TutorialSeen();
+    ToMenu();
+    ASSERT_EQ(told("tournaments_show_banner").size(), 1u);
+    ASSERT_EQ(Play("background 5\nsettle"), "");
+    EXPECT_EQ(told("tournaments_show_banner").size(), 0u);
+    ASSERT_EQ(Play("background 1h\nsettle"), "");
+    EXPECT_EQ(told("tournaments_show_banner").size(), 1u);
+
+    SolveNext();
+    ASSERT_EQ(Play("tap @button/touch\nwait @tournaments_calibration\nwait 1\nback\nwait @win_screen"), "");
+    EXPECT_EQ(told("tournaments_screen_action"), Texts{" action=\"close\" screen=\"tr_calibration\""});
+}
+
 /// After each step the player swipes the game away.
 TEST_F(Screens, AWholeTournamentOutlivesRestarts) {
     const struct {

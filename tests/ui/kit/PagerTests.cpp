@@ -44,9 +44,11 @@ TEST_F(PagerTest, PagesAreMadeWhenTheyComeNear) {
     EXPECT_EQ(_made, "0132");
     EXPECT_EQ(Shown(), "3");
     EXPECT_FALSE(_pager->TurnTo(4));
-    _app.Device().Turn();
-    _app.Run(0.1);
-    EXPECT_EQ(Shown(), "3") << "it stays when the device turns";
+    for (const char* way : {"to landscape", "back: now the pages were too far for an instant"}) {
+        _app.Device().Turn();
+        _app.Run(0.5);
+        EXPECT_EQ(Shown(), "3") << "it stays when the device turns " << way;
+    }
     EXPECT_EQ(_turns, "") << "only the player's own turns are told";
 }
 
