@@ -22,6 +22,8 @@ public:
     void AnimateAfterInter(ui::Callback onComplete);
     /// Back from another screen: it stands as it did.
     void PlayReturn(const ui::Callback& showLogic, ui::Callback onComplete);
+    /// Not while an ad may still open.
+    void LetGoOn(bool mayGoOn);
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete);
 
     bool HasConfetti = true;

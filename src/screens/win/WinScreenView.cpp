@@ -82,7 +82,10 @@ void WinScreenView::Praise(int emoji, const std::string& text) {
 }
 
 void WinScreenView::Land() {
-    if (_hasLanded) return _cards->Reveal();
+    if (_hasLanded) {
+        _animator->LetGoOn(true);
+        return _cards->Reveal();
+    }
     _animator->AnimateAfterInter([this] {
         _hasLanded = true;
         _cards->Reveal();
