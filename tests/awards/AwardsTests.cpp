@@ -229,6 +229,15 @@ TEST_F(Awards, OfASetTheWeightiestShowsAndForeignAwardsDont) {
     EXPECT_EQ(Seen(Events), (Texts{"Large*", "Single*"}));
 }
 
+TEST_F(Awards, EachLanternOfTheRoadKeepsItsPlace) {
+    Begin();
+    ASSERT_EQ(Play("wait 3\nsettle"), "");
+    for (const std::uint32_t lantern : {10801u, 10802u, 10803u, 10804u}) {
+        Manager().Claim(lantern, AwardType::Event);
+    }
+    EXPECT_EQ(Manager().EventAwards().size(), 4u);
+}
+
 TEST_F(Awards, OfTwoCupsForOneMonthTheWonOneShows) {
     constexpr std::uint32_t july = AwardsManager::CupOf(2026, 7), other = 5;
     Server.SetFaults("/awards", {{.Status = 404}}, true);
@@ -291,6 +300,19 @@ TEST_F(Awards, AGameThatKnowsTheCatalogGetsAnEventsPictureFromAServerThatHasJust
         httplib::Client(Server.Url()).Get("/awards/pictures/sea_mail/stamp-harbour/thumbnail");
     ASSERT_TRUE(answer);
     EXPECT_EQ(answer->status, 200);
+}
+
+TEST_F(Awards, APictureWantedForLaterComesThoughTheCatalogIsntKnownYet) {
+    constexpr std::uint32_t lantern = 10801;
+    Server.SetFaults("/awards/api/v1", {{.Seconds = 2}});
+    Begin();
+    auto& pictures = Game->Get<AwardPictures>();
+    ASSERT_EQ(pictures.Find(lantern), nullptr);
+    pictures.Cache(lantern);
+    ASSERT_EQ(Play("wait 3\nsettle\noffline"), "");
+    AwardPictures::Picture shown;
+    pictures.Get(lantern, AwardResourceType::Thumbnail, [&](auto picture) { shown = picture; });
+    EXPECT_NE(shown, nullptr);
 }
 
 TEST_F(Awards, ANewerPictureReplacesTheShippedOneOnceItIsThere) {

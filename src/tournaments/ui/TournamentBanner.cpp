@@ -38,7 +38,7 @@ void BannerArt::Show(const StandingsState& standings, Look look) {
     const BoardState* board = standings.Boards.empty() ? nullptr : &standings.Boards.front();
     const PlayerRowState* player = board ? board->Player() : nullptr;
     const bool showsPlace = look == Look::Place && player;
-    const float size = look == Look::PictureAboveTitle ? 0.74f : 1;
+    const float size = look == Look::PictureAboveTitle ? 0.66f : 1;
     _picture->GetNode().SetActive(!showsPlace);
     _picture->GetNode().Scale = {size, size, 1};
     _picture->SetSprite(standings.Pictures.Banner);
