@@ -86,15 +86,22 @@ void TournamentWindow::ShowHead(const StandingsState& standings) {
     _title->SetKey(TextOf(standings, "tournaments_leaderboards_title"));
     _left->SetSprite(standings.Pictures.Left);
     _right->SetSprite(standings.Pictures.Right);
-    _end.Start(standings.End, {}, standings.Clock);
-    _countdown->Follow(_end);
+    CountDown(standings);
     const auto level = ProjectContext::GetInstance<gameplay::GameProfileManager>()->NextLevelNumber();
     _play->Note().SetKey("game_screen_level_nr", {std::to_string(level)});
 }
 
+void TournamentWindow::CountDown(const StandingsState& standings) {
+    _end.Start(standings.End, {}, standings.Clock);
+    _countdown->Follow(_end);
+}
+
 void TournamentWindow::Follow() {
     const StandingsState standings = Tournaments().Standings();
-    if (standings.Id == _id) return OnChanged(standings);
+    if (standings.Id == _id) {
+        CountDown(standings);
+        return OnChanged(standings);
+    }
     _isOver = true;
     if (IsSubscribed()) Leave("close");  // else as soon as the popup above it has gone
 }

@@ -51,6 +51,7 @@ protected:
 
 private:
     void ShowHead(const StandingsState& standings);
+    void CountDown(const StandingsState& standings);
     void Follow();
     void PressPlay();
 

@@ -64,11 +64,21 @@ TEST_F(Screens, TheBannerSaysHowItStandsAndLeadsThere) {
 TEST_F(Screens, TheEndComesByTheServersClock) {
     StartAnew();
     ToMenu();
-    ASSERT_EQ(Play("expect @tournament_banner \"Join\""), "");
-    const std::string threeDays = std::to_string(3 * 24 * 3600);
-    ASSERT_EQ(Play("server /tournaments busy 600\nserver /tournaments clock " + threeDays), "");
-    EXPECT_EQ(Play("background 5\nsettle\nexpect @tournament_banner \"Results\""), "")
-        << "it has no more to say";
+    Facade().TutorialSeen();
+    ASSERT_EQ(Play("server /tournaments busy 600"), "");  // it has no more to say than the time
+    const struct {
+        int DaysAhead;
+        const char* Sees;
+    } steps[] = {
+        {0, "expect @tournament_banner \"2d 13h\"\ntap @tournament_banner\nwait @tournaments_calibration"},
+        {1, "expect @safe_area/time/text \"1d 13h\"\nback\nwait @main_screen\nwait 1"},
+        {3, "expect @tournament_banner \"Results\""},
+    };
+    for (const auto& [days, sees] : steps) {
+        SCOPED_TRACE(days);
+        const std::string ahead = "server /tournaments clock " + std::to_string(days * 24 * 3600);
+        EXPECT_EQ(Play(ahead + "\nbackground 5\nsettle\n" + sees), "");
+    }
 }
 
 /// One level after the other, with a server that makes trouble.

@@ -87,6 +87,7 @@ bool ShowPromo(TournamentsFacade& tournaments, const StandingsState& standings) 
         popup.Cross = frame.Reporting("close");
     } else {
         popup.SecondButton = {"tournaments_ok", frame.Reporting("ok")};
+        popup.BackKey = frame.Reporting("close");
     }
     popup.OnClosed = [guest] {
         if (!guest->ComesIn) return;
