@@ -1,4 +1,5 @@
 #include "awards/state/AwardsManager.h"
+#include "awards/ui/AwardPicture.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Crc32Algorithm.h"
 #include "core/serializer/Records.h"
@@ -8,6 +9,7 @@
 #include "dailychallenge/server/DailyPacks.h"
 #include "dailychallenge/state/DailyProgress.h"
 #include "dailychallenge/state/Dates.h"
+#include "dailychallenge/ui/MonthPage.h"
 #include "engine/debug/Player.h"
 #include "engine/scene/Scenes.h"
 #include "services/features/ScreensToOpen.h"
@@ -301,6 +303,32 @@ TEST_F(Daily, APackWithoutASoundAddressIsntWaitedFor) {
     Press(Today());
     EXPECT_EQ(Play("wait 2\nexpect @popup"), "");
     EXPECT_EQ(Facade().Play().Now(), PlayButton::State::Ready);
+}
+
+TEST_F(Daily, ACupThatCouldNotBeHadComesByItselfLater) {
+    constexpr std::uint32_t onlyOnTheServer = 10801;
+    Server.Get("/odd/api/v1/dc-content", [](const httplib::Request&, httplib::Response& response) {
+        const DailyCatalog catalog{.Content = {{KeyOf(Of(2026, 8, 1)), 8, onlyOnTheServer, 1}},
+            .Files = {{.FileId = 8, .Url = "8", .UpdatedAt = 1}},
+            .Cdn = {"http://servers.test/daily1"}};
+        response.set_content(*core::WriteRecord(catalog), "application/octet-stream");
+    });
+    Server.SetFaults("/awards/pictures", {{.Status = 503}}, true);
+    UseSettings("shipsLevels=\"false\"", "odd/");
+    Start();
+    ASSERT_EQ(Play("settle"), "");
+    Progress().TutorialSeen();
+    Open();
+    const auto cup = [] {
+        const auto pages = engine::Scenes().Top().AllBelow<MonthPage>();
+        return (*std::ranges::find(pages, Of(2026, 8, 1), &MonthPage::Month))->Cup().GetState();
+    };
+    EXPECT_EQ(cup(), awards::AwardPicture::State::Failed);
+    EXPECT_EQ(std::ranges::count(DailyEvents(), "dc_toast_show screen=\"calendar\" type=\"error\""), 1);
+    ASSERT_EQ(Play("offline\nserver /awards/pictures fine\nwait 20"), "");
+    EXPECT_EQ(cup(), awards::AwardPicture::State::Failed);
+    ASSERT_EQ(Play("online\nwait 3"), "");
+    EXPECT_EQ(cup(), awards::AwardPicture::State::Shown);
 }
 
 TEST_F(Daily, AuthorsPlayTheirLevelsFromAFolder) {

@@ -51,6 +51,10 @@ void AwardPicture::Clear() {
     SetState(State::Empty);
 }
 
+void AwardPicture::Retry() {
+    if (_state == State::Failed) Show(_award, _look);
+}
+
 void AwardPicture::Draw(AwardPictures::Picture picture) {
     const auto& pictures = *core::ProjectContext::GetInstance<AwardPictures>();
     const auto* meta = pictures.Find(_award);

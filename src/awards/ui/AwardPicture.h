@@ -32,6 +32,8 @@ public:
 
     void Show(std::uint32_t award, AwardLook look = {});
     void Clear();
+    /// Asks again for one that couldn't be had.
+    void Retry();
 
     enum class State { Empty, Loading, Shown, Failed };
     State GetState() const { return _state; }

@@ -4,6 +4,8 @@
 #include "events/core/packages/EventPackages.h"
 #include "ui/windows/UiSceneSettings.h"
 
+#include <utility>
+
 namespace events {
 
 namespace {
@@ -24,12 +26,11 @@ public:
 
 }  // namespace
 
-OwnWindows::OwnWindows(const EventContent& event) {
-    engine::Service<Present>().Windows = event.Get<ui::UiSceneSettings>("windows");
-}
+OwnWindows::OwnWindows(const EventContent& event)
+    : _before(std::exchange(engine::Service<Present>().Windows, event.Get<ui::UiSceneSettings>("windows"))) {}
 
 OwnWindows::~OwnWindows() {
-    engine::Service<Present>().Windows = nullptr;
+    engine::Service<Present>().Windows = std::move(_before);
 }
 
 std::shared_ptr<const ui::UiSceneSettings> OwnWindows::Settings() {

@@ -21,6 +21,9 @@ public:
 
     /// For the scenes, before all other windows.
     static std::shared_ptr<const ui::UiSceneSettings> Settings();
+
+private:
+    std::shared_ptr<const ui::UiSceneSettings> _before;  // one window may open another
 };
 
 }  // namespace events
