@@ -202,7 +202,11 @@ StandingsState TournamentsFacade::Standings() const {
     const services::FeaturePackage& package = *_parts->Package.Get();
     const auto picture = [&package](const char* name) { return package.Get<engine::Sprite>(name); };
     state.Content = _parts->Package.Content();
-    state.Pictures = {picture("banner.svg"), picture("left.svg"), picture("right.svg")};
+    state.Pictures = {picture("banner.svg"),
+        picture("left.svg"),
+        picture("right.svg"),
+        picture("card.svg"),
+        picture("card_ground.svg")};
     state.Promo = package.Get<PromoLook>("promo");
     return state;
 }

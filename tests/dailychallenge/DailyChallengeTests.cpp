@@ -11,6 +11,8 @@
 #include "engine/debug/Player.h"
 #include "engine/scene/Scenes.h"
 #include "services/features/ScreensToOpen.h"
+#include "services/modes/IGameModeController.h"
+#include "services/modes/IGameModeStrategy.h"
 #include "tests/FeatureTest.h"
 
 #include <algorithm>
@@ -221,6 +223,20 @@ TEST_F(Daily, AClockThatWasFarAheadAtTheFirstStartHidesNoStars) {
         Settle();
         EXPECT_EQ(first(), MonthOf(played));
     }
+}
+
+TEST_F(Daily, EachSessionReportsTodaysBanner) {
+    Assets.clear();  // without examples that would open something over the menu
+    Start();
+    Settle();
+    services::Modes().Current().OpenMainScreen();
+    Settle();
+    const auto reported = [this] { return std::ranges::count(DailyEvents(), "dc_banner state=\"ready\""); };
+    EXPECT_EQ(reported(), 1);
+    ASSERT_EQ(Play("background 10\nsettle"), "");
+    EXPECT_EQ(reported(), 0) << "the same session goes on";
+    ASSERT_EQ(Play("background 1h\nsettle"), "");
+    EXPECT_EQ(reported(), 1);
 }
 
 TEST_F(Daily, ANewMonthHasItsCupOnTheShelfAtOnce) {

@@ -23,6 +23,10 @@ void AwardPicture::Fields(AwardPicture& self, engine::Visitor& visit) {
     visit("rank", self._rank);
 }
 
+void AwardPicture::OnEnable() {
+    _state == State::Failed ? Show(_award, _look) : Shine();
+}
+
 void AwardPicture::Show(std::uint32_t award, AwardLook look) {
     if (award == _award && look == _look && _state == State::Shown) return StateChanged.Raise();
     Clear();

@@ -1,6 +1,7 @@
 #include "dailychallenge/ui/CalendarWindow.h"
 
 #include "core/container/ProjectContext.h"
+#include "dailychallenge/server/DailyLevels.h"
 #include "dailychallenge/state/DailyProgress.h"
 #include "dailychallenge/ui/CalendarEntrance.h"
 #include "dailychallenge/ui/CupWindow.h"
@@ -71,8 +72,10 @@ void CalendarWindow::Open(CalendarData data) {
     _data = std::move(data);
     auto& game = *_data.Game;
     ui::Flight* star = _data.Opening.Star.Get();
-    Get<CalendarEntrance>()->Prepare(
-        star ? &star->GetNode() : nullptr, game.Settings().HasOpenFade ? game.Settings().OpenFadeSeconds : 0);
+    const DailyChallengeSettings& settings = game.Settings();
+    Get<CalendarEntrance>()->Prepare(star ? &star->GetNode() : nullptr,
+        settings.HasOpenFade ? settings.OpenFadeSeconds : 0,
+        settings.OpenFadeEase);
     game.Calendar().Changed.RemoveAll(*this);
     game.Calendar().Changed.Add(*this, &CalendarWindow::Refresh);
     game.Play().Changed.RemoveAll(*this);
@@ -123,7 +126,11 @@ void CalendarWindow::MonthShown(std::string_view by) {
     ShowArrows(IsSubscribed());
     ShowFlare();
     _toast->Follow(&CurrentPage().Cup());
-    Log.Send("dc_calendar_month_show", {MonthText(CurrentPage().Month()), by});
+    const engine::Date month = CurrentPage().Month();
+    Log.Send("dc_calendar_month_show", {MonthText(month), by});
+    if (!_data.Game->Levels().IsKnown(month)) {
+        ReportError(ErrorCode::NoExpectedData, std::to_string(month.Month()), "cup");
+    }
 }
 
 void CalendarWindow::ShowArrows(bool isAnimated) {

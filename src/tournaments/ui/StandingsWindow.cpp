@@ -147,7 +147,8 @@ void StandingsWindow::OnTurned() {
 
 OwnLook StandingsWindow::LookOf(const BoardState& board, std::size_t index) const {
     OwnLook own{.PlacesRisen = _boards[index].PlaceBefore - (board.PlayerRow + 1),
-        .CountsPoints = ThisVisit().IsAfterLevel && board.SeenPoints > 0};
+        .CountsPoints = ThisVisit().IsAfterLevel && board.SeenPoints > 0,
+        .HasStar = Tournaments().Settings().UseStarIconForPlayerOnLeaderboard};
     if (Tournaments().CanChangeNickname()) {
         own.Nickname = Tournaments().Nickname();
         own.Rename = [this] { ShowNickname(Tournaments()); };
@@ -200,7 +201,7 @@ Gifts& StandingsWindow::ShownGifts() const {
 void StandingsWindow::AnswerFailed() {
     if (_failure == Failure::Told) return;
     _failure = IsSubscribed() ? Failure::Told : Failure::Untold;
-    if (_failure == Failure::Told) Tell(Trouble::OldStandings);
+    if (_failure == Failure::Told) Tell(Tournaments(), Trouble::OldStandings);
 }
 
 /// They see where they stood, and then hear what they have won.

@@ -36,10 +36,14 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
         .Shown = [this, kind, position] { _tournaments.ReportCard(kind, *position); },
         .Position = position};
     if (kind == CardKind::promo) {
-        return {banners::PromoCard::Of({.Picture = standings.Pictures.Banner,
-                                           .PictureSize = engine::Vec2{48, 32},
-                                           .TitleKey = "tournaments_promo_widget_title",
-                                           .TextKey = "tournaments_promo_widget_description"},
+        const TournamentPictures& pictures = standings.Pictures;
+        constexpr engine::Vec2 bannerSize{48, 32};
+        return {banners::PromoCard::Of(
+            {.Picture = pictures.Card ? pictures.Card : pictures.Banner,
+                .Background = pictures.CardGround,
+                .PictureSize = pictures.Card ? std::nullopt : std::optional(bannerSize),
+                .TitleKey = "tournaments_promo_widget_title",
+                .TextKey = "tournaments_promo_widget_description"},
             std::move(card))};
     }
     card.Content = engine::Assets().Get<engine::Template>("tournaments/card");

@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
 #include "core/runtime/FeatureScope.h"
+#include "engine/draw/Canvas.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/Constants.h"
 #include "services/modes/NextLevel.h"
@@ -77,6 +78,9 @@ void TournamentWindow::OnSubscribe() {
 
 void TournamentWindow::ShowHead(const StandingsState& standings) {
     GetNode().GetOrAdd<core::FeatureScope>().Use(standings.Content);
+    if (const auto order = Tournaments().Settings().ScreenSortingOrder) {
+        GetNode().GetOrAdd<engine::Canvas>().Order = order;
+    }
     _id = standings.Id;
     _name = standings.Name;
     _title->SetKey(TextOf(standings, "tournaments_leaderboards_title"));

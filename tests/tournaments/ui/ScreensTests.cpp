@@ -61,6 +61,16 @@ TEST_F(Screens, TheBannerSaysHowItStandsAndLeadsThere) {
     }
 }
 
+TEST_F(Screens, TheEndComesByTheServersClock) {
+    StartAnew();
+    ToMenu();
+    ASSERT_EQ(Play("expect @tournament_banner \"Join\""), "");
+    const std::string threeDays = std::to_string(3 * 24 * 3600);
+    ASSERT_EQ(Play("server /tournaments busy 600\nserver /tournaments clock " + threeDays), "");
+    EXPECT_EQ(Play("background 5\nsettle\nexpect @tournament_banner \"Results\""), "")
+        << "it has no more to say";
+}
+
 /// One level after the other, with a server that makes trouble.
 TEST_F(Screens, TheCardSaysSomethingTrueWhateverTheServerDoes) {
     const struct {

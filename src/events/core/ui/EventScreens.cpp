@@ -3,8 +3,10 @@
 #include "core/container/ProjectContext.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
+#include "events/core/ui/OwnWindows.h"
 #include "events/core/ui/WidgetIds.h"
 #include "services/popups/Invitations.h"
+#include "ui/windows/IWindowsManager.h"
 #include "ui/windows/UiSceneSettings.h"
 
 #include <algorithm>
@@ -45,8 +47,9 @@ void EventScreens::OnInitialize() {
     _events = &events;
     _opener.emplace(events);
     _cards.emplace(events, [this](LiveEvent& event) { OpenFromCard(event); });
-    _game.AddWindows({services::ProjectScenes::Menu, services::ProjectScenes::Game},
-        engine::Assets().Get<ui::UiSceneSettings>("events/ui/windows"));
+    const std::set scenes{services::ProjectScenes::Menu, services::ProjectScenes::Game};
+    _game.AddWindows(scenes, engine::Assets().Get<ui::UiSceneSettings>("events/ui/windows"));
+    _game.AddWindows(scenes, OwnWindows::Settings(), ui::SettingsPlace::First);
     _game.AddPopUps(*this, 3);
     _game.AddTo<banners::WinScreenWidgetsProvidersRegistry>(*_cards);
     events.UseScreens(this);
