@@ -41,7 +41,8 @@ const EventTypeInfo& MapInfo() {
         .ScreenId = "map_simple_event_screen",
         .TextPrefix = "um_map_simple_",
         .ColorPrefix = "um_ev_map_simple_",
-        .ClickSound = "map_click"};
+        .ClickSound = "map_click",
+        .CardPlacement = "g_event_banner_active"};
     return info;
 }
 

@@ -58,11 +58,8 @@ bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request
         .Main =
             [visit] {
                 if (const LiveEvent* left = visit.Event()) {
-                    EventsCoreAnalytics::ScreenAction(left->Meta(),
-                        PreparationInfo().ScreenId,
-                        "main",
-                        left->Segment(),
-                        left->Progress().Additions());
+                    EventsCoreAnalytics::ScreenAction(
+                        left->Meta(), PreparationInfo().ScreenId, "main", left->Segment());
                 }
                 core::ProjectContext::GetInstance<EventsController>()->Ui().OpenStartScreen();
             },

@@ -50,7 +50,10 @@ const EventTypeInfo& PreparationInfo() {
         .Windows = "events/preparation/windows",
         .TextPrefix = "um_holiday_",
         .ColorPrefix = "um_event_preparation_",
+        .WinColors = "win_screen_",
         .ClickSound = "um_ev_preparation_click",
+        .BannerPlacement = "banner",
+        .CardPlacement = "widget",
         .ReminderHour = 17,
         .LoadingSeconds = 1};
     return info;

@@ -145,13 +145,11 @@ void PreparationProgress::AddProgress(std::int64_t added) {
     const std::int64_t to = now.EventProgress + added;
     for (std::size_t i = 0; i < _steps.size(); ++i) {
         if (_steps[i].To < now.EventProgress || _steps[i].To >= to) continue;
-        platform::EventParams more = Additions();
-        more.emplace_back("level_num", _steps[i].To + 1);
         EventsCoreAnalytics::StageFinish(_event.Meta(),
             _event.Segment(),
             static_cast<std::uint32_t>(i) + 1,
             SecondsSince(_event.StartDate()),
-            more);
+            {{"level_num", _steps[i].To + 1}});
     }
     now.EventProgress = static_cast<std::int32_t>(std::min<std::int64_t>(to, last));
     now.CurrentLevelId = LevelIdAt(now.EventProgress);

@@ -29,6 +29,10 @@ public:
 
     EventPosition Position() const override;
     EventLevelMode LevelMode() const override;
+    /// From 0, and a won level belongs to where it led.
+    std::uint32_t StageInReports(LevelMoment moment) const override {
+        return StageAt(Now().EventProgress + (moment == LevelMoment::Won ? 1 : 0));
+    }
     UnseenStep Unseen() const override;
     void ApplyWatchedStep() override;
     platform::EventParams Additions() const override;

@@ -177,6 +177,29 @@ TEST_F(LanternRoad, ACardGoesWithItsEvent) {
         Play("server /liveops remove garden_party\nbackground 3h\nsettle\ngone @promo/texts/title"), "");
 }
 
+/// Its stages count from 0, and every report of what the player does says where the progress comes from.
+TEST_F(LanternRoad, APartyIsInTheLogInItsOwnWords) {
+    ASSERT_EQ(Play("server /liveops now garden_party"), "");
+    StartAnew();
+    ASSERT_EQ(Play("event preparation\nwin 0\nback\nwait @main_screen\nsettle"), "");
+    NewEvents();
+    ASSERT_EQ(Play("tap @banners/strip/slots/banner/banner/touch\nwait @play\nwait 3\ntap @play\n"
+                   "wait @game_window\nwait 3\nsolve\nwait 1"),
+        "");
+    const auto log = NewEvents();
+    const std::pair<std::string, const char*> expected[] = {{"lo_banner_click ", R"(state="ready")"},
+        {"lo_screen ", R"(placement="banner")"},
+        {"lo_level_start ", " stage=0 "},
+        {"lo_level_finish ", " stage=1 "}};
+    for (const auto& [name, words] : expected) {
+        const auto told =
+            std::ranges::find_if(log, [&](const std::string& event) { return event.starts_with(name); });
+        ASSERT_NE(told, log.end()) << name;
+        EXPECT_NE(told->find(words), told->npos) << *told;
+        EXPECT_NE(told->find(R"(lo_progress_source="unique_levels")"), told->npos) << *told;
+    }
+}
+
 TEST_F(LanternRoad, BeginsAnewForWhoeverDeletesTheirData) {
     WinTenLevels();
     ASSERT_EQ(Play("event map\nwin 2"), "");

@@ -100,40 +100,39 @@ void EventsPublicApiEvents::SetSubTemporarilyDisabledState(std::uint32_t eventTy
 
 namespace {
 
-/// A key of the game, and that of the event, after the prefix of its kind.
+/// A key of the game, and that of the event, after the prefixes of its kind.
 struct SharedColor {
     std::string_view Game, Event;
 };
 constexpr SharedColor winScreen[] = {
-    {"quellkit_winscreen_background_top", "winscreen_gradient_top"},
-    {"quellkit_winscreen_background_middle", "winscreen_gradient_center"},
-    {"quellkit_winscreen_background_bottom", "winscreen_gradient_bottom"},
-    {"quellkit_winscreen_overlay_top", "winscreen_overlay_top"},
-    {"quellkit_common_screen_leave", "winscreen_overlay_top"},
-    {"quellkit_winscreen_overlay_bottom", "winscreen_overlay_bottom"},
-    {"quellkit_winscreen_gamepreview_shadow", "winscreen_shadow"},
-    {"quellkit_winscreen_button_primary_shadow", "winscreen_shadow"},
-    {"quellkit_winscreen_button_primary_background", "winscreen_button"},
+    {"quellkit_winscreen_background_top", "gradient_top"},
+    {"quellkit_winscreen_background_middle", "gradient_center"},
+    {"quellkit_winscreen_background_bottom", "gradient_bottom"},
+    {"quellkit_winscreen_overlay_top", "overlay_top"},
+    {"quellkit_common_screen_leave", "overlay_top"},
+    {"quellkit_winscreen_overlay_bottom", "overlay_bottom"},
+    {"quellkit_winscreen_gamepreview_shadow", "shadow"},
+    {"quellkit_winscreen_button_primary_shadow", "shadow"},
+    {"quellkit_winscreen_button_primary_background", "button"},
 };
 constexpr SharedColor actionSheet[] = {
-    {"quellkit_actionsheet_background", "action_sheet_background"},
-    {"quellkit_actionsheet_background_shadow", "action_sheet_separator"},
-    {"button_tonal_background", "action_sheet_pressed"},
-    {"button_tonal_text", "action_sheet_text"},
-    {"button_text_text", "action_sheet_text"},
-    {"button_disabled_text", "action_sheet_text_disabled"},
+    {"quellkit_actionsheet_background", "background"},
+    {"quellkit_actionsheet_background_shadow", "separator"},
+    {"button_tonal_background", "pressed"},
+    {"button_tonal_text", "text"},
+    {"button_text_text", "text"},
+    {"button_disabled_text", "text_disabled"},
 };
 
 /// The event's content with those colors under the game's keys, too. None when one of them is missing.
 std::shared_ptr<const core::FeatureContent> InColors(
-    const EventsController& events, const EventPlayRequest& request, std::span<const SharedColor> colors) {
-    const auto* event = events.Find(request.EventType, request.EventId);
-    if (!event || !event->CanShowFullUi()) return nullptr;
-    auto content = std::make_shared<core::FeatureContent>(*event->Content().Feature());
+    const LiveEvent& event, std::string_view what, std::span<const SharedColor> colors) {
+    if (!event.CanShowFullUi()) return nullptr;
+    auto content = std::make_shared<core::FeatureContent>(*event.Content().Feature());
     std::string missing;
     std::size_t found = 0;
     for (const auto& [game, own] : colors) {
-        const std::string key = std::string(event->Info().ColorPrefix).append(own);
+        const std::string key = std::string(event.Info().ColorPrefix).append(what).append(own);
         const auto color = content->Colors.find(key);
         if (color == content->Colors.end()) {
             missing += missing.empty() ? key : ", " + key;
@@ -145,7 +144,7 @@ std::shared_ptr<const core::FeatureContent> InColors(
     if (missing.empty()) return content;
     if (found > 0) {  // its author wanted some
         EventsCoreAnalytics::HandledException(
-            event->Meta(), "packages", "no_data", "ev_" + std::to_string(event->Id()), "Missing: " + missing);
+            event.Meta(), "packages", "no_data", "ev_" + std::to_string(event.Id()), "Missing: " + missing);
     }
     return nullptr;
 }
@@ -153,11 +152,13 @@ std::shared_ptr<const core::FeatureContent> InColors(
 }  // namespace
 
 EventWinScreenData EventsPublicApiUi::GetWinScreenData(const EventPlayRequest& request) const {
-    return InColors(_events, request, winScreen);
+    const auto* event = _events.Find(request.EventType, request.EventId);
+    return event ? InColors(*event, event->Info().WinColors, winScreen) : nullptr;
 }
 
 EventActionSheetData EventsPublicApiUi::GetActionSheetData(const EventPlayRequest& request) const {
-    return InColors(_events, request, actionSheet);
+    const auto* event = _events.Find(request.EventType, request.EventId);
+    return event ? InColors(*event, "action_sheet_", actionSheet) : nullptr;
 }
 
 bool EventsPublicApiUi::OpenEventScreen(

@@ -73,6 +73,8 @@ public:
     virtual std::optional<NextAvatar> Avatar() const { return std::nullopt; }
     /// More for the reports of a level: "loc" is its place on a card.
     virtual std::string LevelPlace(const EventPlayRequest&) const { return {}; }
+    /// Of a level, and of the event's end. Most kinds count from 1, and a level won belongs to its own stage.
+    virtual std::uint32_t StageInReports(LevelMoment) const { return Position().Stage + 1; }
     /// More for all reports of this event.
     virtual platform::EventParams Additions() const { return {}; }
     virtual platform::EventParams AdditionsAtEnd() const { return Additions(); }

@@ -75,11 +75,14 @@ struct EventTypeInfo {
     } Paths = {};
     std::span<const EventPart> Parts;
 
-    std::string_view Windows;                 // of its screens: "events/map/windows"
-    std::string_view ScreenId = "ge_screen";  // of the event's own one
-    std::string_view TextPrefix;              // "um_map_simple_"
-    std::string_view ColorPrefix;             // "um_ev_map_simple_"
-    std::string_view ClickSound;              // of its packages, in place of the game's `button_click`
+    std::string_view Windows;                   // of its screens: "events/map/windows"
+    std::string_view ScreenId = "ge_screen";    // of the event's own one
+    std::string_view TextPrefix;                // "um_map_simple_"
+    std::string_view ColorPrefix;               // "um_ev_map_simple_"
+    std::string_view WinColors = "winscreen_";  // after that prefix, those of the screen after a level
+    std::string_view ClickSound;                // of its packages, in place of the game's `button_click`
+    /// From where its screen was opened, for the log.
+    std::string_view BannerPlacement = "g_event_banner_active", CardPlacement = "g_event_winscreen";
     int ReminderHour = 18;
     int ReminderMinute = 58;
     float LoadingSeconds = 0;  // its loading screen stays at least so long

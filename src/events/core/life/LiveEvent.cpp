@@ -71,7 +71,9 @@ LiveEvent::LiveEvent(EventList& list, EventRecord& record, MasterConfigEvent off
           _meta,
           [this] { return _progress->Onboarding(); },
           [this](std::uint32_t steps) { _progress->SetOnboarding(steps); }),
-      _life(std::make_unique<Life>(list.Host())) {}
+      _life(std::make_unique<Life>(list.Host())) {
+    _meta.Additions = _progress->Additions();
+}
 
 LiveEvent::~LiveEvent() = default;
 
@@ -190,6 +192,7 @@ bool LiveEvent::UseBalance() {
     const core::Deed all(_list.Host().Storage);  // another balance may give something
     const auto used = _progress->Use(*_packages->Levels(), ChooseSegment());
     _life->HasBalance = used.Ok();
+    _meta.Additions = _progress->Additions();
     if (!used) {
         _packages->ReDownload(EventPackageType::Levels, used.Fault());
         return false;
@@ -221,7 +224,7 @@ void LiveEvent::Launch() {
     if (mayBegin && !std::exchange(_life->IsLaunched, true)) {
         if (State() == GeneralState::Idle) {
             if (!Info().IsReportedAsSeen) {
-                EventsCoreAnalytics::EventStart(_meta, _record.Segment, _progress->Additions());
+                EventsCoreAnalytics::EventStart(_meta, _record.Segment);
             }
             _record.GeneralState = GeneralState::Active;
             Save();
@@ -409,7 +412,7 @@ void LiveEvent::PlayLevel(EventPlayRequest request) {
 }
 
 void LiveEvent::OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) {
-    const std::uint32_t stage = _progress->Position().Stage + 1;
+    const std::uint32_t stage = _progress->StageInReports(moment);
     EventsCoreAnalytics::More more;
     if (const std::string place = _progress->LevelPlace(request); !place.empty()) {
         more.emplace_back("loc", place);
@@ -445,14 +448,13 @@ void LiveEvent::BannerShown(std::string_view bannerType) {
         _record.SetFlag(EventFlag::BannerShownWithReadyResources);
         Note(EventFlag::BannerShown);
         if (Info().IsReportedAsSeen) {
-            EventsCoreAnalytics::EventStart(_meta, _record.Segment, _progress->Additions());
+            EventsCoreAnalytics::EventStart(_meta, _record.Segment);
         }
     }
     if (State() == GeneralState::Finished && !StaysForNow()) Note(EventFlag::BannerShownAfterFinish);
     _life->BannerInSight = std::string(bannerType);
     if (!std::exchange(_life->IsBannerReported, true)) {
-        EventsCoreAnalytics::ShowBanner(
-            _meta, _record.Segment, CanShowFullUi(), bannerType, _progress->Additions());
+        EventsCoreAnalytics::ShowBanner(_meta, _record.Segment, CanShowFullUi(), bannerType);
     }
 }
 

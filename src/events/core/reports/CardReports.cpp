@@ -10,7 +10,7 @@ namespace {
 
 EventsCoreAnalytics::More Facts(const LiveEvent& event, std::string_view type, int place) {
     const CardReport report = event.Kind().ReportOnCard(event);
-    EventsCoreAnalytics::More facts = event.Progress().Additions();
+    EventsCoreAnalytics::More facts;
     facts.insert(facts.end(),
         {{"position", std::to_string(place)},
             {"progress", report.Progress},

@@ -34,9 +34,10 @@ EventParams About(const AnalyticsEventMeta& event, EventParams values) {
     return all;
 }
 
-EventParams AboutLevel(const EventPlayRequest& level, const AnalyticsEventMeta& event, EventParams values) {
-    return About(
-        {level.EventAnalyticsId, level.EventId, event.EventTypeName, event.ModuleVersion}, std::move(values));
+/// What the player does in an event.
+void Tell(const char* name, const AnalyticsEventMeta& event, EventParams values, EventParams more = {}) {
+    more.insert(more.begin(), event.Additions.begin(), event.Additions.end());
+    Send(name, About(event, std::move(values)), more);
 }
 
 void LevelEnd(const char* name,
@@ -46,18 +47,17 @@ void LevelEnd(const char* name,
     std::uint32_t stage,
     std::uint32_t seconds,
     const EventParams& more) {
-    Send(name,
-        AboutLevel(level,
-            event,
-            {
-                {"time_1s", seconds},
-                {"level_num", level.LevelNum},
-                {"level_id", level.LevelId},
-                {"boosters", ""},
-                {"segment_id", segment},
-                {"stage", stage},
-                {"difficulty_level", level.Difficulty},
-            }),
+    Tell(name,
+        event,
+        {
+            {"time_1s", seconds},
+            {"level_num", level.LevelNum},
+            {"level_id", level.LevelId},
+            {"boosters", ""},
+            {"segment_id", segment},
+            {"stage", stage},
+            {"difficulty_level", level.Difficulty},
+        },
         more);
 }
 
@@ -79,16 +79,12 @@ std::string LowerCase(std::string_view text) {
 
 void EventsCoreAnalytics::Screen(
     const Meta& event, Text screen, Text placement, std::uint32_t segment, const More& more) {
-    Send("lo_screen",
-        About(event, {{"type", screen}, {"placement", placement}, {"segment_id", segment}}),
-        more);
+    Tell("lo_screen", event, {{"type", screen}, {"placement", placement}, {"segment_id", segment}}, more);
 }
 
 void EventsCoreAnalytics::ScreenAction(
     const Meta& event, Text screen, Text action, std::uint32_t segment, const More& more) {
-    Send("lo_screen_action",
-        About(event, {{"type", screen}, {"action", action}, {"segment_id", segment}}),
-        more);
+    Tell("lo_screen_action", event, {{"type", screen}, {"action", action}, {"segment_id", segment}}, more);
 }
 
 void EventsCoreAnalytics::ShowLoading(const Meta& event) {
@@ -147,30 +143,30 @@ void EventsCoreAnalytics::EventStateChanged(
 }
 
 void EventsCoreAnalytics::EventStart(const Meta& event, std::uint32_t segment, const More& more) {
-    Send("lo_start", About(event, {{"segment_id", segment}}), more);
+    Tell("lo_start", event, {{"segment_id", segment}}, more);
 }
 
 void EventsCoreAnalytics::EventFinish(
     const Meta& event, Text reason, std::uint32_t stage, std::uint32_t segment, const More& more) {
-    Send("lo_finish", About(event, {{"reason", reason}, {"stage", stage}, {"segment_id", segment}}), more);
+    Tell("lo_finish", event, {{"reason", reason}, {"stage", stage}, {"segment_id", segment}}, more);
 }
 
 void EventsCoreAnalytics::ShowBanner(
     const Meta& event, std::uint32_t segment, bool isReady, Text type, const More& more) {
-    Send("lo_show_banner", About(event, BannerValues(segment, isReady, type)), more);
+    Tell("lo_show_banner", event, BannerValues(segment, isReady, type), more);
 }
 
 void EventsCoreAnalytics::ClickBanner(
     const Meta& event, std::uint32_t segment, bool isReady, Text type, const More& more) {
-    Send("lo_banner_click", About(event, BannerValues(segment, isReady, type)), more);
+    Tell("lo_banner_click", event, BannerValues(segment, isReady, type), more);
 }
 
 void EventsCoreAnalytics::Deeplink(const Meta& event, Text url, bool isOpened) {
-    Send("lo_deeplink", About(event, {{"url", url}, {"result", isOpened ? 1 : 0}}));
+    Tell("lo_deeplink", event, {{"url", url}, {"result", isOpened ? 1 : 0}});
 }
 
 void EventsCoreAnalytics::Onboarding(const Meta& event, Text step) {
-    Send("lo_onboarding", About(event, {{"step", step}, {"total_steps", totalSteps}}));
+    Tell("lo_onboarding", event, {{"step", step}, {"total_steps", totalSteps}});
 }
 
 void EventsCoreAnalytics::LevelStart(const EventPlayRequest& level,
@@ -178,16 +174,15 @@ void EventsCoreAnalytics::LevelStart(const EventPlayRequest& level,
     std::uint32_t segment,
     std::uint32_t stage,
     const More& more) {
-    Send("lo_level_start",
-        AboutLevel(level,
-            event,
-            {
-                {"level_num", level.LevelNum},
-                {"level_id", level.LevelId},
-                {"segment_id", segment},
-                {"stage", stage},
-                {"difficulty_level", level.Difficulty},
-            }),
+    Tell("lo_level_start",
+        event,
+        {
+            {"level_num", level.LevelNum},
+            {"level_id", level.LevelId},
+            {"segment_id", segment},
+            {"stage", stage},
+            {"difficulty_level", level.Difficulty},
+        },
         more);
 }
 
@@ -211,9 +206,7 @@ void EventsCoreAnalytics::LevelLose(const EventPlayRequest& level,
 
 void EventsCoreAnalytics::StageFinish(
     const Meta& event, std::uint32_t segment, std::uint32_t stage, std::uint32_t seconds, const More& more) {
-    Send("lo_stage_finish",
-        About(event, {{"time_1s", seconds}, {"segment_id", segment}, {"stage", stage}}),
-        more);
+    Tell("lo_stage_finish", event, {{"time_1s", seconds}, {"segment_id", segment}, {"stage", stage}}, more);
 }
 
 void EventsCoreAnalytics::RewardClaim(const Meta& event,
@@ -231,16 +224,17 @@ void EventsCoreAnalytics::RewardClaim(const Meta& event,
     if (avatar) add("avatar", *avatar);
     for (const EventsReward& reward : rewards) add(engine::NameOf(reward.RewardType), reward.Amount);
     if (claimed.empty()) return;
-    Send("lo_reward_claim",
-        About(event, {{"time_1s", secondsSinceStart}, {"segment_id", segment}, {"message", claimed}}));
+    Tell("lo_reward_claim",
+        event,
+        {{"time_1s", secondsSinceStart}, {"segment_id", segment}, {"message", claimed}});
 }
 
 void EventsCoreAnalytics::WidgetShow(const Meta& event, const More& more) {
-    Send("lo_widget", About(event, {}), more);
+    Tell("lo_widget", event, {}, more);
 }
 
 void EventsCoreAnalytics::WidgetAction(const Meta& event, Text action, const More& more) {
-    Send("lo_widget_action", About(event, {{"action", action}}), more);
+    Tell("lo_widget_action", event, {{"action", action}}, more);
 }
 
 void EventsCoreAnalytics::HandledException(

@@ -20,8 +20,9 @@ namespace events {
 struct AnalyticsEventMeta {
     std::string AnalyticsId;
     std::uint32_t EventId = 0;
-    std::string EventTypeName = {};  // "map"
-    std::string ModuleVersion = {};  // "1.4.1"
+    std::string EventTypeName = {};        // "map"
+    std::string ModuleVersion = {};        // "1.4.1"
+    platform::EventParams Additions = {};  // more for each report of what the player does in it
 };
 
 /// Of the core itself, when no event is concerned.

@@ -63,7 +63,7 @@ void ReportFinish(const LiveEvent& event) {
         isWon       ? "win"
         : isSkipped ? "skipped"
                     : "time",
-        event.Progress().Position().Stage + 1,
+        event.Progress().StageInReports(isWon ? LevelMoment::Won : LevelMoment::Lost),
         event.Segment(),
         event.Progress().AdditionsAtEnd());
 }

@@ -83,13 +83,13 @@ void EventScreens::Tap(LiveEvent& event) {
     }
     if (!event.CanOpenScreen()) return;
     event.FirstSteps().BannerClick();
-    OpenScreen(event, {.Placement = Name(OpenPlacement::g_event_banner_active)});
+    OpenScreen(event, {.Placement = std::string(event.Info().BannerPlacement)});
 }
 
 void EventScreens::OpenFromCard(LiveEvent& event) {
     event.FirstSteps().WidgetClick();
     const ScreenRequest request{
-        .Placement = Name(OpenPlacement::g_event_winscreen), .IsBackToWinScreen = true};
+        .Placement = std::string(event.Info().CardPlacement), .IsBackToWinScreen = true};
     if (!OpenScreen(event, request)) _events->Ui().OpenStartScreen();
 }
 
