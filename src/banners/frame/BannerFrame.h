@@ -42,6 +42,8 @@ public:
     engine::Event<> Clicked;
 
     void OnCreate() override;
+    /// A banner often goes at the very moment to which it counts down.
+    void OnDestroy() override { _end.Stop(); }
 
 private:
     std::string _titleKey, _buttonKey;
