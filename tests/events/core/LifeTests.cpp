@@ -171,6 +171,7 @@ struct Life : FeatureTest {
     struct : IEventScreens {
         bool OpenScreen(LiveEvent&, const ScreenRequest&) override { return true; }
         void Close(LiveEvent&) override {}
+        void ClosePopUp(LiveEvent&) override {}
         void RequestPopUp() override {}
     } Screens;
     EventsSettings Settings;

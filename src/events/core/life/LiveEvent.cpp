@@ -278,6 +278,7 @@ void LiveEvent::SetFinished(events::FinishReason reason) {
     _record.GeneralState = GeneralState::Finished;
     _record.FinishReason = reason;
     Save();
+    if (auto* screens = _list.Host().Screens) screens->ClosePopUp(*this);
     if (!Info().IsReportedAsSeen) ReportFinish(*this);
     ReportState(*this, reason == events::FinishReason::Complete ? EventState::completed : Info().TimeOver);
 }
@@ -311,6 +312,7 @@ void LiveEvent::Terminate() {
     _record.SetFlag(EventFlag::Terminated);
     ReportState(*this, EventState::terminated);
     if (State() != GeneralState::Finished) SetFinished(events::FinishReason::Timeout);
+    if (auto* screens = _list.Host().Screens) screens->ClosePopUp(*this);
     Remove();
 }
 

@@ -7,6 +7,8 @@
 #include "events/core/ui/WidgetIds.h"
 #include "services/popups/Invitations.h"
 #include "services/popups/PopUpOffer.h"
+#include "ui/popups/FinishPopup.h"
+#include "ui/popups/PromoPopup.h"
 #include "ui/windows/IWindowsManager.h"
 #include "ui/windows/UiSceneSettings.h"
 
@@ -78,7 +80,9 @@ void EventScreens::Tap(LiveEvent& event) {
     EventsCoreAnalytics::ClickBanner(
         event.Meta(), event.Segment(), event.CanShowFullUi(), TypeOfEventBanner(face));
     if (const auto lock = event.Locked()) {
-        EventPopups(face, Name(OpenPlacement::ge_banner_coming_soon)).ShowLocked(lock->Met, lock->Needed);
+        const EventPopups popups(face, Name(OpenPlacement::ge_banner_coming_soon));
+        const auto closed = engine::Guard(*this, [this] { _popUp = {}; });
+        if (popups.ShowLocked(lock->Met, lock->Needed, closed)) _popUp = {event, true};
         return;
     }
     if (!event.CanOpenScreen()) return;
@@ -100,7 +104,14 @@ bool EventScreens::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
 void EventScreens::Close(LiveEvent& event) {
     _cards->TerminationRequest.Raise(WidgetIdOf(EventFace::Of(event)));
     _opener->GiveUp(event);
+    if (_popUp.IsInvitation) ClosePopUp(event);
     if (event.IsScreenOpen()) _events->Ui().OpenStartScreen();
+}
+
+void EventScreens::ClosePopUp(LiveEvent& event) {
+    if (_popUp.Event.Get() != &event) return;
+    auto& windows = *ProjectContext::GetInstance<ui::IWindowsManager>();
+    _popUp.IsInvitation ? windows.Close<ui::PromoPopup>() : windows.Close<ui::FinishPopup>();
 }
 
 // ---- Popups in the menu
@@ -134,9 +145,10 @@ bool EventScreens::ShowPopUp(LiveEvent& event, EventPopUp popUp) {
     if (popUp == EventPopUp::Promo && !invitations.MayCome()) return false;
     const engine::Ref<LiveEvent> ref = event;
     const EventPopups popups(EventFace::Of(event), Name(OpenPlacement::g_startscreen));
-    const auto closed = [ref, popUp] {
+    const auto closed = engine::Guard(*this, [this, ref, popUp] {
+        _popUp = {};
         if (ref) ref->PopUpClosed(popUp);
-    };
+    });
     const auto play = [this, ref] {
         if (!ref) return;
         ref->FirstSteps().PromoPopupClick();
@@ -147,6 +159,7 @@ bool EventScreens::ShowPopUp(LiveEvent& event, EventPopUp popUp) {
                          : popUp == EventPopUp::Over ? popups.ShowOver(closed)
                                                      : false;
     if (!isShown) return false;
+    _popUp = {event, popUp == EventPopUp::Promo};
     invitations.PopUpCame();
     event.PopUpShown(popUp);
     return true;

@@ -23,6 +23,7 @@ public:
 
     bool OpenScreen(LiveEvent& event, const ScreenRequest& request) override;
     void Close(LiveEvent& event) override;
+    void ClosePopUp(LiveEvent& event) override;
     void RequestPopUp() override { PopUpRequested.Raise(); }
 
     std::unique_ptr<services::IPopUpProvider> CreatePopUpProvider(services::PopUpPlace place) override;
@@ -40,7 +41,12 @@ private:
     std::optional<ScreenOpener> _opener;
     std::optional<LiveCards> _cards;
     std::map<std::pair<std::uint32_t, std::uint32_t>, std::unique_ptr<LiveBanner>>
-        _banners;             // by kind and event
+        _banners;  // by kind and event
+    /// The latest one in the menu; once it is closed, of no event.
+    struct OpenPopUp {
+        engine::Ref<LiveEvent> Event;
+        bool IsInvitation = false;
+    } _popUp;
     services::Feature _game;  // the last member: it ends before what it hands over
 };
 
