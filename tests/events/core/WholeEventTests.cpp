@@ -4,6 +4,7 @@
 #include "engine/base/Format.h"
 #include "engine/debug/Player.h"
 #include "engine/device/Device.h"
+#include "engine/draw/Image.h"
 #include "engine/scene/Scenes.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/reports/EventDeeplinks.h"
@@ -301,7 +302,7 @@ TEST_F(EventToOpen, ComesWithoutPlayingUpToIt) {
     }
 }
 
-TEST_F(EventToOpen, ItsPopupsReportHowTheyWereLeft) {
+TEST_F(EventToOpen, ItsPopupsReportHowTheyWereLeftAndTheLastShowsAllAwards) {
     Assets.clear();
     Start({}, {.Open = "postcard_event"});
     ASSERT_TRUE(shell::LetFirstScreenAppear());
@@ -319,6 +320,12 @@ TEST_F(EventToOpen, ItsPopupsReportHowTheyWereLeft) {
     const EventsReward hints{EventsRewardType::Hints, 3};
     ASSERT_TRUE(popups.ShowReward({.Award = event->Offer().Awards.front().AwardId, .Rewards = {hints}}, 1));
     ASSERT_EQ(Play("settle\ntap @buttons/first\nsettle\ntap @buttons/first\nsettle"), "");
+    ASSERT_TRUE(popups.ShowWon());
+    Settle();
+    for (const char* award : {"harbour_stamp", "lighthouse_stamp", "whale_stamp"}) {
+        const engine::Node* place = engine::FindShown(award);
+        EXPECT_TRUE(place && place->Get<engine::Image>()) << award;
+    }
 
     std::vector<std::string> told;
     for (const std::string& action : NewEvents()) {

@@ -146,7 +146,7 @@ EventFace EventsGallery::Face() const {
     return {.Kind = &_sample->Kind,
         .Content = _sample->Content.get(),
         .Meta = {"gallery", 1, std::string(_sample->Kind.Name), "1.0.0"},
-        .Awards = {{.AwardId = 501, .Value = 0}, {.AwardId = 502, .Value = 1}},
+        .Awards = {{.AwardId = 501, .Value = 0}, {.AwardId = 502, .Value = 1}, {.AwardId = 503, .Value = 2}},
         .End = engine::Clock().UtcNow() + engine::Duration::Hours(102.3f)};
 }
 

@@ -259,9 +259,12 @@ ui::Reward PageOfAward(std::uint32_t id, std::shared_ptr<const engine::Sprite> p
     }};
 }
 
-/// The award stands on the event's own panel.
-void PutAward(engine::Node& panel, std::uint32_t id, const std::shared_ptr<const engine::Sprite>& picture) {
-    engine::Node* place = panel.Find("award");
+/// The award stands on the event's own panel, if that has a place for it.
+void PutAward(engine::Node& panel,
+    std::string_view name,
+    std::uint32_t id,
+    const std::shared_ptr<const engine::Sprite>& picture) {
+    engine::Node* place = panel.Find(name);
     if (!place) return;
     place->SetActive(true);
     if (picture) return place->GetOrAdd<engine::Image>().SetSprite(picture);
@@ -351,8 +354,12 @@ bool EventPopups::ShowWon(ui::Callback closed) const {
                                  engine::Node& content) {
         if (awards.empty()) return;
         const auto first = std::ranges::min_element(awards, {}, &MasterConfigEventAward::Value);
-        const EventAward* look = looks ? looks->Find(first->Value) : nullptr;
-        PutAward(content, first->AwardId, look ? look->Picture : nullptr);
+        for (const auto& [id, value] : awards) {
+            const EventAward* look = looks ? looks->Find(value) : nullptr;
+            const auto picture = look ? look->Picture : nullptr;
+            if (value == first->Value) PutAward(content, "award", id, picture);
+            if (look) PutAward(content, look->Name, id, picture);
+        }
     };
     return data.Popup.Content && opening.Open<ui::FinishPopup>(std::move(data));
 }
@@ -402,7 +409,7 @@ bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback clo
     data.Popup.TextKey = awardText;
     data.Popup.Content = panel;
     data.Popup.FillContent = [id = *step.Award, picture](
-                                 engine::Node& content) { PutAward(content, id, picture); };
+                                 engine::Node& content) { PutAward(content, "award", id, picture); };
     return opening.Open<ui::FinishPopup>({std::move(data.Popup)});
 }
 
