@@ -156,9 +156,8 @@ void EventsCoreAnalytics::ShowBanner(
     Tell("lo_show_banner", event, BannerValues(segment, isReady, type), more);
 }
 
-void EventsCoreAnalytics::ClickBanner(
-    const Meta& event, std::uint32_t segment, bool isReady, Text type, const More& more) {
-    Tell("lo_banner_click", event, BannerValues(segment, isReady, type), more);
+void EventsCoreAnalytics::ClickBanner(const Meta& event, std::uint32_t segment, Text type) {
+    Tell("lo_banner_click", event, BannerValues(segment, true, type));
 }
 
 void EventsCoreAnalytics::Deeplink(const Meta& event, Text url, bool isOpened) {
@@ -221,8 +220,8 @@ void EventsCoreAnalytics::RewardClaim(const Meta& event,
         claimed += std::string(what) + ':' + std::to_string(count);
     };
     if (award) add("award", *award);
-    if (avatar) add("avatar", *avatar);
     for (const EventsReward& reward : rewards) add(engine::NameOf(reward.RewardType), reward.Amount);
+    if (avatar) add("avatar", *avatar);
     if (claimed.empty()) return;
     Tell("lo_reward_claim",
         event,

@@ -104,8 +104,8 @@ struct EventsCoreAnalytics {
 
     static void ShowBanner(
         const Meta& event, std::uint32_t segment, bool isReady, Text type, const More& more = {});
-    static void ClickBanner(
-        const Meta& event, std::uint32_t segment, bool isReady, Text type, const More& more = {});
+    /// Its state is "ready", whatever is still missing.
+    static void ClickBanner(const Meta& event, std::uint32_t segment, Text type);
     static void Deeplink(const Meta& event, Text url, bool isOpened);
     /// "3.1" of 6.
     static void Onboarding(const Meta& event, Text step);

@@ -77,8 +77,7 @@ void EventScreens::UpdateBanners() {
 
 void EventScreens::Tap(LiveEvent& event) {
     const EventFace face = EventFace::Of(event);
-    EventsCoreAnalytics::ClickBanner(
-        event.Meta(), event.Segment(), event.CanShowFullUi(), TypeOfEventBanner(face));
+    EventsCoreAnalytics::ClickBanner(event.Meta(), event.Segment(), TypeOfEventBanner(face));
     if (const auto lock = event.Locked()) {
         const EventPopups popups(face, Name(OpenPlacement::ge_banner_coming_soon));
         const auto closed = engine::Guard(*this, [this] { _popUp = {}; });
