@@ -29,12 +29,22 @@ PreparationProgress::PreparationProgress(
 
 // ---- The balance
 
-engine::Result<std::uint8_t> PreparationProgress::Use(const LevelsPackage& levels, std::uint8_t segment) {
+std::optional<std::uint8_t> PreparationProgress::Use(const LevelsPackage& levels, std::uint8_t segment) {
     EventPersistantData& data = *_files->Event;
     if (!IsWin()) {
         const auto* events = core::ProjectContext::GetInstance<EventsController>();
         data.VariantIndex = events ? events->Settings().Of(_event.Info().Name).Variant : 0;
     }
+    const auto report = [&](const std::string& object, const char* reason, const std::string& message) {
+        const auto* package = FindPackage(_event.Offer().Packages, EventPackageType::Levels);
+        EventsCoreAnalytics::HandledException(_event.Meta(),
+            engine::Format("package_{0}_{1}",
+                static_cast<std::uint32_t>(EventPackageType::Levels),
+                package ? package->PackageId : 0),
+            reason,
+            object,
+            engine::Format("event_id: {0}, {1}", _event.Id(), message));
+    };
     auto balance = Balance::Read(levels,
         {.Variant = data.VariantIndex,
             .Segment = segment,
@@ -43,20 +53,12 @@ engine::Result<std::uint8_t> PreparationProgress::Use(const LevelsPackage& level
                 const bool isRunning = _event.State() != GeneralState::Idle;
                 return isRunning && stored.IsLevelsModeSet ? std::optional(stored.LevelsMode) : std::nullopt;
             }},
-        [&](const std::string& object, const char* reason, const std::string& message) {
-            const auto* package = FindPackage(_event.Offer().Packages, EventPackageType::Levels);
-            EventsCoreAnalytics::HandledException(_event.Meta(),
-                engine::Format("package_{0}_{1}",
-                    static_cast<std::uint32_t>(EventPackageType::Levels),
-                    package ? package->PackageId : 0),
-                reason,
-                object,
-                engine::Format("event_id: {0}, {1}", _event.Id(), message));
-        });
-    if (!balance) return engine::Fail(balance.Fault());
+        report);
+    if (!balance) return std::nullopt;
     _balance = std::move(*balance);
-    if (!UseBalance()) return engine::Fail(std::string("no step brings anything"));
-    return segment;
+    if (UseBalance()) return segment;
+    report("segment" + std::to_string(segment), "invalid_value", "no step brings anything");
+    return std::nullopt;
 }
 
 bool PreparationProgress::UseBalance() {

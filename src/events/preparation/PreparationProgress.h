@@ -20,7 +20,7 @@ public:
     PreparationProgress(
         LiveEvent& event, core::LocalStorage& storage, std::shared_ptr<PreparationFiles> files);
 
-    engine::Result<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) override;
+    std::optional<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) override;
 
     void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) override;
     void OnAnyLevel(LevelMoment moment, const AnyLevel& level) override;

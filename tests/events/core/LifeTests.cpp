@@ -73,7 +73,7 @@ private:
 };
 
 struct MadeUpProgress final : EventProgress {
-    engine::Result<std::uint8_t> Use(const LevelsPackage&, std::uint8_t segment) override { return segment; }
+    std::optional<std::uint8_t> Use(const LevelsPackage&, std::uint8_t segment) override { return segment; }
     void OnLevel(LevelMoment moment, const EventPlayRequest&, std::uint32_t) override {
         if (moment != LevelMoment::Won) return;
         ++Won;
@@ -504,6 +504,34 @@ TEST_F(Life, WhatIsOverStaysSoThoughItIsOfferedAgain) {
         List->SetEvents({Offer()});
         Wait(1);
         EXPECT_EQ(Seen(*List), "nothing");
+    }
+}
+
+TEST_F(Life, TheLogTellsAnEventThatNobodyCouldPlayFromOneThatNobodyLookedAt) {
+    Here = all;
+    const EventRecord unseen{.EventId = 7,
+        .StartDate = Now() - 8 * Day,
+        .Duration = Week,
+        .GeneralState = GeneralState::Active,
+        .Flags = begun,
+        .AnalyticsId = "lantern_road"};
+    const struct {
+        EventTypeInfo Kind;
+        std::vector<EventRecord> Stored;
+        const char* Reason;
+    } cases[] = {{Preparation(), {}, "skipped"}, {Preparation(), {unseen}, "time"}, {Map(), {}, "time"}};
+    for (const auto& [info, stored, reason] : cases) {
+        SCOPED_TRACE(std::string(info.Name) + " " + reason);
+        MadeUpKind kind(info);
+        kind.Stored.Version = info.Version;
+        kind.Stored.Cached = stored;
+        NewEvents();
+        Begin(kind, {Offer({{static_cast<std::uint32_t>(EventConditionType::DateLocal), Now() - 8 * Day}})});
+        std::string log;
+        for (const std::string& event : NewEvents()) {
+            if (event.starts_with("lo_finish")) log += event;
+        }
+        EXPECT_NE(log.find("reason=\"" + std::string(reason) + '"'), log.npos) << log;
     }
 }
 

@@ -96,6 +96,38 @@ TEST_F(PostcardEventTest, TheRingLeadsToTheNextAvatarThatIsOffered) {
     EXPECT_FLOAT_EQ(Progress().Avatar()->Progress, 3 / 15.0f);
 }
 
+TEST_F(PostcardEventTest, TheLogNamesAllThatALevelGave) {
+    _levels.Set("postcard_balance", {9}, 9, 9);
+    Begin();
+    NewEvents();
+    WinCard();
+    const auto log = NewEvents();
+    const auto claim = std::ranges::find_if(
+        log, [](const std::string& event) { return event.starts_with("lo_reward_claim"); });
+    ASSERT_NE(claim, log.end());
+    EXPECT_NE(claim->find(R"(message="award:501,Hints:2,avatar:20")"), claim->npos) << *claim;
+}
+
+TEST_F(PostcardEventTest, TheLogTellsBytesThatAreNoBalanceFromOneThatIsWrong) {
+    const struct {
+        std::function<void()> Spoil;
+        const char* Told;
+    } cases[] = {
+        {[this] { _levels.Break("postcard_balance"); }, R"(reason="parse_error" object="ev_7_levels_4")"},
+        {[this] { _levels.Put("postcard_balance", core::WriteRecord(StagesBalance{}).ValueOr("")); },
+            R"(object="package_levels_4")"},
+    };
+    for (const auto& [spoil, told] : cases) {
+        SCOPED_TRACE(told);
+        _levels.Set("postcard_balance", {9});
+        spoil();
+        Begin();
+        EXPECT_EQ(std::ranges::count_if(
+                      NewEvents(), [&](const std::string& event) { return event.find(told) != event.npos; }),
+            1);
+    }
+}
+
 TEST_F(PostcardEventTest, AWonLevelCountsOnce) {
     _levels.Set("postcard_balance", {9});
     Begin();

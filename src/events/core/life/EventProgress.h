@@ -53,8 +53,8 @@ struct NextAvatar {
 class EventProgress : public engine::Tracked {
 public:
     /// Reads and checks the balance for that segment. The answer is the segment that it has: 0 when it has no
-    /// balance for this one.
-    virtual engine::Result<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) = 0;
+    /// balance for this one. None: it has none that can be used, and the log knows why.
+    virtual std::optional<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) = 0;
 
     /// The game plays a level that this event asked for. `request.Progress` has how far the player came.
     virtual void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) = 0;

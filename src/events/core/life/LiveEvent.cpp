@@ -53,6 +53,7 @@ struct LiveEvent::Life {
     bool IsFullyHere = false;  // all packages are in use
     bool IsDeparting = false;  // everything is told, and its banner leaves
     bool IsOver = false;
+    bool IsTooLate = false;  // its conditions were met after its end
     bool IsScreenOpen = false;
     bool IsBannerReported = false;             // in this session
     std::optional<std::string> BannerInSight;  // its type; none: it can't be seen now
@@ -117,6 +118,7 @@ void LiveEvent::OnConditionsMet() {
     if (!wereMetBefore) {
         _record.SetFlag(EventFlag::ConditionsPassed);
         _record.StartDate = StartConditions::StartDate(_offer.Meta.StartConditions).value_or(Now());
+        _life->IsTooLate = Now() >= _record.FinishDate();
         Save();
     }
     GoOn(wereMetBefore);
@@ -191,10 +193,10 @@ void LiveEvent::OnPackageReady(EventPackageType type) {
 bool LiveEvent::UseBalance() {
     const core::Deed all(_list.Host().Storage);  // another balance may give something
     const auto used = _progress->Use(*_packages->Levels(), ChooseSegment());
-    _life->HasBalance = used.Ok();
+    _life->HasBalance = used.has_value();
     _meta.Additions = _progress->Additions();
     if (!used) {
-        _packages->ReDownload(EventPackageType::Levels, used.Fault());
+        _packages->ReDownload(EventPackageType::Levels, {});
         return false;
     }
     if (*used != _record.Segment) {
@@ -353,6 +355,10 @@ bool LiveEvent::CanShowFullUi() const {
 bool LiveEvent::CanOpenScreen() const {
     if (_life->IsOver || !Has(EventFlag::ConditionsPassed) || Locked()) return false;
     return StaysForNow() || !(Has(EventFlag::FinishPopupShown) || Has(EventFlag::BannerShownAfterFinish));
+}
+
+bool LiveEvent::BeganTooLate() const {
+    return _life->IsTooLate;
 }
 
 bool LiveEvent::IsScreenOpen() const {

@@ -51,6 +51,8 @@ public:
     events::FinishReason FinishReason() const { return _record.FinishReason; }
     std::uint32_t StartDate() const { return _record.StartDate; }
     engine::Date End() const;  // on the player's clock, as a core::Deadline takes it
+    /// Its conditions were met when its time was over: nobody could play it.
+    bool BeganTooLate() const;
     bool CanShowBanner() const;
     /// All its packages are in use: screen, popups and cards may open.
     bool CanShowFullUi() const;

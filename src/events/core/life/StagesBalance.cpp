@@ -72,13 +72,19 @@ std::optional<StagesBalance> StagesBalance::Read(const LevelsPackage& levels,
     std::string_view name,
     std::uint8_t& segment,
     const std::function<std::string(const StagesBalance&)>& faultsOf,
-    const std::function<void(const std::string& message)>& report) {
+    const std::function<void(const std::string& fault, bool isReadable)>& report) {
     const auto read = [&](const std::string& path) -> std::optional<StagesBalance> {
-        auto balance = levels.Record<StagesBalance>(path);
-        const std::string fault = balance ? faultsOf(*balance) : balance.Fault();
-        if (fault.empty()) return std::move(*balance);
-        report("path: " + path + ". error: " + fault);
-        return std::nullopt;
+        const auto fail = [&](const std::string& fault, bool isReadable = true) {
+            report(fault, isReadable);
+            return std::nullopt;
+        };
+        const auto bytes = levels.Read(path);
+        if (!bytes) return fail("balance bytes are null. path: " + path);
+        auto balance = core::ReadRecord<StagesBalance>(*bytes);
+        if (!balance) return fail("cant deserialize. path: " + path + " e: " + balance.Fault().Reason, false);
+        const std::string fault = faultsOf(*balance);
+        if (!fault.empty()) return fail("path: " + path + ". error: " + fault);
+        return std::move(*balance);
     };
     if (segment != 0) {
         if (auto own = read(std::string(name) + "_" + std::to_string(segment))) return own;

@@ -61,12 +61,12 @@ struct StagesBalance {
         bool mayOneStageGiveMore, const std::function<std::string(const Stage&)>& faultOfStage = {}) const;
 
     /// The one for that segment of players, "NAME_3", else the one for all, "NAME": then `segment` becomes 0.
-    /// `report` hears of each that is missing or has a fault.
+    /// `report` hears of each that is missing or has a fault, and of bytes that aren't one.
     static std::optional<StagesBalance> Read(const LevelsPackage& levels,
         std::string_view name,
         std::uint8_t& segment,
         const std::function<std::string(const StagesBalance&)>& faultsOf,
-        const std::function<void(const std::string& message)>& report);
+        const std::function<void(const std::string& fault, bool isReadable)>& report);
 };
 
 }  // namespace events

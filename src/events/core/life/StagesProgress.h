@@ -19,7 +19,7 @@ namespace events {
 template <class Data>
 class StagesProgress : public EventProgress {
 public:
-    engine::Result<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) final;
+    std::optional<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) final;
     void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) final;
 
     EventLevelMode LevelMode() const final {
@@ -76,20 +76,26 @@ private:
 };
 
 template <class Data>
-engine::Result<std::uint8_t> StagesProgress<Data>::Use(const LevelsPackage& levels, std::uint8_t segment) {
-    std::string faults;
+std::optional<std::uint8_t> StagesProgress<Data>::Use(const LevelsPackage& levels, std::uint8_t segment) {
     auto balance = StagesBalance::Read(
         levels,
         _balanceName,
         segment,
         [this](const StagesBalance& read) { return FaultsIn(read); },
-        [&](const std::string& message) {
-            faults += faults.empty() ? message : "; " + message;
+        [this](const std::string& fault, bool isReadable) {
             const auto* package = FindPackage(_event.Offer().Packages, EventPackageType::Levels);
-            EventsCoreAnalytics::ValidationError(
-                _event.Meta(), "package_levels_" + std::to_string(package ? package->PackageId : 0), message);
+            const std::string name = "levels_" + std::to_string(package ? package->PackageId : 0);
+            if (isReadable) {
+                EventsCoreAnalytics::ValidationError(_event.Meta(), "package_" + name, fault);
+            } else {
+                EventsCoreAnalytics::HandledException(_event.Meta(),
+                    "packages",
+                    "parse_error",
+                    "ev_" + std::to_string(_event.Id()) + "_" + name,
+                    fault);
+            }
         });
-    if (!balance) return engine::Fail(faults);
+    if (!balance) return std::nullopt;
     _balance = std::move(*balance);
     FitToBalance();
     return segment;

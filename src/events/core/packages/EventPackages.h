@@ -98,7 +98,8 @@ public:
     virtual const EventContent& Content() const = 0;
     /// None until it is ready.
     virtual const LevelsPackage* Levels() const = 0;
-    /// Something in it can't be used: it is reported as broken and fetched again, once in a session.
+    /// Something in it can't be used: it is fetched again, once in a session. The log hears why, unless that
+    /// is empty: then it has heard.
     virtual void ReDownload(EventPackageType broken, const std::string& why) = 0;
 
     engine::Event<EventPackageType> Downloaded;

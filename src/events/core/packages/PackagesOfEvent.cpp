@@ -239,11 +239,13 @@ void PackagesOfEvent::OnRead(const MasterConfigEventPackage& package, Read read)
 void PackagesOfEvent::ReDownload(EventPackageType broken, const std::string& why) {
     File* file = Find(broken);
     if (!file || _isRemoved) return;
-    std::string name(engine::NameOf(broken));
-    std::ranges::transform(
-        name, name.begin(), [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
-    EventsCoreAnalytics::ValidationError(
-        _event, engine::Format("package_{0}_{1}", name, file->Package.PackageId), why);
+    if (!why.empty()) {
+        std::string name(engine::NameOf(broken));
+        std::ranges::transform(
+            name, name.begin(), [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
+        EventsCoreAnalytics::ValidationError(
+            _event, engine::Format("package_{0}_{1}", name, file->Package.PackageId), why);
+    }
     file->IsReady = file->IsThere = false;
     _services.Installed.Remove(file->Package);
     if (!std::exchange(file->WasBroken, true)) return Fetch(*file);

@@ -49,20 +49,26 @@ std::string WaitMessage(const LiveEvent& event) {
     return message;
 }
 
+/// Only kinds that are reported as seen have a word for that.
+bool IsSkipped(const LiveEvent& event) {
+    return event.Info().IsReportedAsSeen && event.BeganTooLate();
+}
+
 }  // namespace
 
 void ReportState(const LiveEvent& event, EventState state) {
-    EventsCoreAnalytics::EventStateChanged(
-        event.Meta(), state, event.Segment(), state == EventState::wait ? WaitMessage(event) : std::string());
+    const std::string message = state == EventState::wait ? WaitMessage(event)
+                                : IsSkipped(event)        ? "skipped"
+                                                          : "";
+    EventsCoreAnalytics::EventStateChanged(event.Meta(), state, event.Segment(), message);
 }
 
 void ReportFinish(const LiveEvent& event) {
     const bool isWon = event.FinishReason() == FinishReason::Complete;
-    const bool isSkipped = event.Info().IsReportedAsSeen && !isWon && !event.Has(EventFlag::BannerShown);
     EventsCoreAnalytics::EventFinish(event.Meta(),
-        isWon       ? "win"
-        : isSkipped ? "skipped"
-                    : "time",
+        IsSkipped(event) ? "skipped"
+        : isWon          ? "win"
+                         : "time",
         event.Progress().StageInReports(isWon ? LevelMoment::Won : LevelMoment::Lost),
         event.Segment(),
         event.Progress().AdditionsAtEnd());
