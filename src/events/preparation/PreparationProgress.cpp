@@ -125,13 +125,36 @@ void PreparationProgress::OnLevel(
 }
 
 /// Where those count, or the points in them, they are also among the player's first steps.
-void PreparationProgress::OnAnyLevel(LevelMoment moment, const AnyLevel&) {
+void PreparationProgress::OnAnyLevel(LevelMoment moment, const AnyLevel& level) {
     const EventLevelMode counts = LevelMode();
     if (counts == EventLevelMode::Self) return;
+    Report(moment, level);
     if (moment == LevelMoment::Started) _event.FirstSteps().LevelStarted();
     if (moment != LevelMoment::Won) return;
     _event.FirstSteps().LevelFinished();
     if (counts == EventLevelMode::Any) AddProgress(1);
+}
+
+/// The log hears of them only if the settings say so.
+void PreparationProgress::Report(LevelMoment moment, const AnyLevel& level) const {
+    const auto* events = core::ProjectContext::GetInstance<EventsController>();
+    if (!events) return;
+    const bool countsPoints = LevelMode() == EventLevelMode::ScorePoints;
+    const EventKindSettings& settings = events->Settings().Of(_event.Info().Name);
+    if (!(countsPoints ? settings.ReportsPointsLevels : settings.ReportsAnyLevels)) return;
+
+    EventPlayRequest request{.LevelId = level.Id, .Difficulty = static_cast<std::uint32_t>(level.Difficulty)};
+    EventsCoreAnalytics::More more;
+    if (!countsPoints) request.LevelNum = static_cast<std::uint32_t>(Now().EventProgress) + 1;
+    if (countsPoints) more = {{"score_earned", level.Score}};
+    const std::uint32_t stage = StageInReports(countsPoints ? LevelMoment::Moved : moment);
+    const auto& meta = _event.Meta();
+    if (moment == LevelMoment::Started)
+        EventsCoreAnalytics::LevelStart(request, meta, _event.Segment(), stage);
+    if (moment == LevelMoment::Won)
+        EventsCoreAnalytics::LevelFinish(request, meta, _event.Segment(), stage, level.TimeSec, more);
+    if (moment == LevelMoment::Lost)
+        EventsCoreAnalytics::LevelLose(request, meta, _event.Segment(), stage, level.TimeSec, more);
 }
 
 void PreparationProgress::OnPoints(const AnyLevel&, std::uint32_t points) {

@@ -71,6 +71,7 @@ private:
     void FitToBalance();
     void AddProgress(std::int64_t added);
     void Win();
+    void Report(LevelMoment moment, const AnyLevel& level) const;
     void TellOfGifts();
     void SetLevelProgress(float progress);
     std::uint32_t StageAt(std::int32_t progress) const;

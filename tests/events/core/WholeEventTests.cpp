@@ -19,6 +19,8 @@
 #include "tests/FeatureTest.h"
 
 #include <algorithm>
+#include <filesystem>
+#include <fstream>
 
 namespace events {
 namespace {
@@ -287,6 +289,42 @@ TEST_F(LanternRoad, OpensByAnAddress) {
         services::Modes().Current().OpenMainScreen();
         Settle();
     }
+}
+
+/// A party in which each arrow counts, under settings of its own.
+struct PartyOfPoints : FeatureTest {
+    /// The first level is won. What the event has then, and what the log has heard of the level.
+    std::pair<std::uint32_t, std::string> Play(const std::string& settings) {
+        Assets = engine::Path(Data()) / "assets";
+        std::filesystem::create_directories(Assets / "events");
+        std::ofstream(Assets / "events/settings.xml")
+            << R"(<EventsSettings configUrl="http://servers.test/liveops/api/v2/event_core")"
+            << R"( networksUrl="http://servers.test/liveops/api/v2/coord"><kinds><item kind="holiday" )"
+            << settings << "/></kinds></EventsSettings>";
+        Start();
+        EXPECT_EQ(FeatureTest::Play("server /liveops only garden_party points"), "");
+        Restart();
+        EXPECT_EQ(FeatureTest::Play("wait @game_window\nwait 4\nsolve\nwait 1"), "");
+        std::string log;
+        for (const std::string& event : NewEvents()) {
+            if (event.starts_with("lo_level_")) log += event + "\n";
+        }
+        const auto events = Game->Get<EventsController>().Events();
+        return {events.at(0)->Progress().Position().LevelsWon, log};
+    }
+};
+
+TEST_F(PartyOfPoints, TellsTheLogOfEachLevelIfItsSettingsSaySo) {
+    const auto [points, log] = Play(R"(pointsModes="Default" reportsPointsLevels="true")");
+    EXPECT_GT(points, 1u);
+    EXPECT_NE(log.find("lo_level_start"), log.npos) << log;
+    EXPECT_NE(log.find("score_earned=" + std::to_string(points)), log.npos) << log;
+}
+
+TEST_F(PartyOfPoints, LeavesOutModesThatItsSettingsDoNotName) {
+    const auto [points, log] = Play(R"(pointsModes="DailyChallenge")");
+    EXPECT_EQ(points, 0u);
+    EXPECT_EQ(log, "");
 }
 
 /// With one word, and a picture of it needs no script.

@@ -35,11 +35,12 @@ bool IsOn(std::string_view key, bool otherwise) {
     return remote.GetConfigValue<int>(key, otherwise ? 1 : 0) == 1;
 }
 
-AnyLevel LevelOf(const gameplay::IGameData& game) {
+AnyLevel LevelOf(const gameplay::IGameData& game, std::uint32_t score = 0) {
     return {.Id = game.LevelId(),
         .Mode = static_cast<std::int32_t>(game.GameMode()),
         .Difficulty = static_cast<std::int32_t>(game.Difficulty()),
-        .TimeSec = static_cast<std::uint32_t>(game.LevelTime)};
+        .TimeSec = static_cast<std::uint32_t>(game.LevelTime),
+        .Score = score};
 }
 
 }  // namespace
@@ -243,19 +244,21 @@ void EventsController::Parts::ReportAvailability(const EventType& kind) const {
 // ---- For the game
 
 void EventsController::AnyLevelStarted(const gameplay::IGameData& game) {
+    _score = 0;
     _api.Levels.AnyLevel(LevelMoment::Started, LevelOf(game));
 }
 
 void EventsController::AnyLevelCompleted(const gameplay::IGameData& game) {
-    _api.Levels.AnyLevel(LevelMoment::Won, LevelOf(game));
+    _api.Levels.AnyLevel(LevelMoment::Won, LevelOf(game, _score));
 }
 
 void EventsController::AnyLevelLose(const gameplay::IGameData& game) {
-    _api.Levels.AnyLevel(LevelMoment::Lost, LevelOf(game));
+    _api.Levels.AnyLevel(LevelMoment::Lost, LevelOf(game, _score));
 }
 
 void EventsController::LevelScorePointsAchieved(const gameplay::IGameData& game, int points) {
-    _api.Levels.LevelScorePointsAchieved(LevelOf(game), static_cast<std::uint32_t>(points));
+    _score += static_cast<std::uint32_t>(points);
+    _api.Levels.LevelScorePointsAchieved(LevelOf(game, _score), static_cast<std::uint32_t>(points));
 }
 
 void EventsController::UseScreens(IEventScreens* screens) {

@@ -100,6 +100,7 @@ private:
 
     const EventsSetup _setup;
     EventsPublicApi _api;
+    std::uint32_t _score = 0;       // points of the level in play
     std::unique_ptr<Parts> _parts;  // from its start on, unless it is switched off
     services::Feature _game;        // the last member: it ends before what it hands over
 };

@@ -40,19 +40,29 @@ void EventsPublicApiLevels::ClearEventsLevelsProgress(std::uint32_t eventType) c
     }
 }
 
-void EventsPublicApiLevels::AnyLevel(LevelMoment moment, const events::AnyLevel& level) const {
+/// To the events that count levels of that mode, by the list in the settings of their kind.
+void EventsPublicApiLevels::TellAll(const events::AnyLevel& level,
+    std::optional<std::vector<gameplay::GameMode>> EventKindSettings::*modes,
+    const std::function<void(EventProgress&)>& tell) const {
+    const auto mode = static_cast<gameplay::GameMode>(level.Mode);
     for (const auto& event : _events.Events()) {
-        if (event && event->IsCounting() && !_events.IsHidden(event->Kind()))
-            event->Progress().OnAnyLevel(moment, level);
+        if (!event || !event->IsCounting() || _events.IsHidden(event->Kind())) continue;
+        const auto& counted = _events.Settings().Of(event->Info().Name).*modes;
+        if (!counted || std::ranges::find(*counted, mode) != counted->end()) tell(event->Progress());
     }
+}
+
+void EventsPublicApiLevels::AnyLevel(LevelMoment moment, const events::AnyLevel& level) const {
+    TellAll(level, &EventKindSettings::AnyLevelModes, [&](EventProgress& progress) {
+        progress.OnAnyLevel(moment, level);
+    });
 }
 
 void EventsPublicApiLevels::LevelScorePointsAchieved(
     const events::AnyLevel& level, std::uint32_t points) const {
-    for (const auto& event : _events.Events()) {
-        if (event && event->IsCounting() && !_events.IsHidden(event->Kind()))
-            event->Progress().OnPoints(level, points);
-    }
+    TellAll(level, &EventKindSettings::PointsModes, [&](EventProgress& progress) {
+        progress.OnPoints(level, points);
+    });
 }
 
 std::optional<std::string> EventsPublicApiLevels::GetBytesFromLevelPack(

@@ -3,10 +3,12 @@
 #include "core/runtime/FeatureScope.h"
 #include "engine/base/Event.h"
 #include "events/core/api/EventPlayRequest.h"
+#include "events/core/config/EventsSettings.h"
 #include "events/core/life/EventProgress.h"
 #include "events/core/reports/EventsCoreAnalytics.h"
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -43,6 +45,9 @@ public:
 
 private:
     void Tell(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) const;
+    void TellAll(const events::AnyLevel& level,
+        std::optional<std::vector<gameplay::GameMode>> EventKindSettings::*modes,
+        const std::function<void(EventProgress&)>& tell) const;
 
     const EventsController& _events;
 };

@@ -10,6 +10,10 @@ void EventKindSettings::Fields(EventKindSettings& self, engine::Visitor& visit) 
     visit("countsOwnLevels", self.CountsOwnLevels);
     visit("cardPriority", self.CardPriority);
     visit("cards", self.Cards);
+    visit("anyLevelModes", self.AnyLevelModes);
+    visit("pointsModes", self.PointsModes);
+    visit("reportsAnyLevels", self.ReportsAnyLevels);
+    visit("reportsPointsLevels", self.ReportsPointsLevels);
     visit("segment", self.Segment);
     visit("variant", self.Variant);
     visit("beginsNothingNew", self.BeginsNothingNew);

@@ -5,6 +5,7 @@
 #include "gameplay/modes/GameMode.h"
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -19,6 +20,10 @@ struct EventKindSettings {
     /// Which card comes after which levels; `setupMode` is an EventLevelMode. Without a rule there is none.
     std::vector<banners::CardRule> Cards = {
         {.SetupMode = 0}, {.SetupMode = 1}, {.SetupMode = 2}, {.SetupMode = 3}};
+    /// Where any level of the game counts, or the points in them: those of these modes. None: of each mode.
+    std::optional<std::vector<gameplay::GameMode>> AnyLevelModes, PointsModes;
+    bool ReportsAnyLevels = false;  // to the log, as it hears of an event's own levels
+    bool ReportsPointsLevels = false;
     std::int32_t Segment = 0;   // of the player; chooses among an event's balances
     std::uint32_t Variant = 0;  // the same, by a package's own table
     bool BeginsNothingNew = false;

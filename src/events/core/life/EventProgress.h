@@ -23,7 +23,7 @@ struct AnyLevel {
     std::int32_t Mode = 0;  // a gameplay::GameMode
     std::int32_t Difficulty = 0;
     std::uint32_t TimeSec = 0;
-    std::uint32_t Score = 0;
+    std::uint32_t Score = 0;  // points since it was opened
 };
 
 struct EventPosition {
