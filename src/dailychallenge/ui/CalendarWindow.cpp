@@ -84,6 +84,11 @@ void CalendarWindow::Open(CalendarData data) {
     if (star) ui::Playback().PlaySound("StarFlyAnimation");  // its last tone is the landing
 }
 
+void CalendarWindow::ShowLogic(const ui::Callback& onComplete) {
+    _tabBar->Activate(ui::TabBarButtonType::DailyChallenge);
+    AbstractWindowViewController::ShowLogic(onComplete);
+}
+
 // ---- Months
 
 void CalendarWindow::FillPages() {

@@ -100,6 +100,7 @@ void MainMenuWindowController::SetUpBar(bool hasHub) {
 
 void MainMenuWindowController::OnShow(bool playAnimation, ui::Callback onComplete) {
     _popUps.emplace(services::PopUpPlace::MainScreen);
+    GetWindowView().TabBar().Activate(ui::TabBarButtonType::Main);
     const bool isFirst = !std::exchange(engine::Service<MenuVisits>().Any, true);
     if (!isFirst || !playAnimation) {
         GetWindowView().Banners().Start(false);
