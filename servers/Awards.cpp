@@ -176,8 +176,9 @@ private:
     /// A package of that picture alone; empty when there is none.
     const std::string& PackOf(const Shelf& shelf, const std::string& picture) {
         const std::lock_guard lock(_packsLock);
-        const auto [place, isNew] = _packs.emplace(shelf.Prefix + picture, "");
-        const std::string svg = isNew ? ReadFile(shelf.Pictures / (picture + ".svg")) : "";
+        const std::filesystem::path file = shelf.Pictures / (picture + ".svg");
+        const auto [place, isNew] = _packs.emplace(file, "");
+        const std::string svg = isNew ? ReadFile(file) : "";
         if (!svg.empty()) {
             engine::ZipWriter pack;
             pack.Add(picture + ".svg", svg);
@@ -196,7 +197,7 @@ private:
 
     std::vector<Shelf> _shelves;
     std::mutex _packsLock;
-    std::map<std::string, std::string> _packs;
+    std::map<std::filesystem::path, std::string> _packs;  // by the picture's file
     std::mutex _lock;
     std::map<std::string, std::map<std::uint32_t, Kept>> _claims;  // by player; of all players under ""
     /// Counts the claims. Games remember it when the program is long gone, so each run begins above the last.

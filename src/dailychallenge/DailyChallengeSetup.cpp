@@ -14,6 +14,7 @@ void DailyChallengeSettings::Fields(DailyChallengeSettings& self, engine::Visito
     visit("levelFolder", self.LevelFolder);
     visit("hasOpenFade", self.HasOpenFade);
     visit("openFadeSeconds", self.OpenFadeSeconds);
+    visit("openFadeEase", self.OpenFadeEase);
 }
 
 }  // namespace dailychallenge

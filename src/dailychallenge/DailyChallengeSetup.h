@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Curve.h"
 #include "engine/base/EnumNames.h"
 #include "engine/data/Fields.h"
 
@@ -38,6 +39,7 @@ struct DailyChallengeSettings {
     std::string LevelFolder;
     bool HasOpenFade = true;  // the calendar opens from a plain screen
     float OpenFadeSeconds = 0.3f;
+    engine::Ease OpenFadeEase = engine::Ease::InOutQuad;
 };
 
 /// What the module is given.

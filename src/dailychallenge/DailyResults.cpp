@@ -1,5 +1,6 @@
 #include "dailychallenge/DailyResults.h"
 
+#include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
 #include "dailychallenge/DailyChallengeFacade.h"
@@ -22,6 +23,12 @@ int PercentOf(const DailyChallengeGameData& level) {
 
 bool IsWon(const DailyChallengeGameData& level) {
     return level.LevelProgress() == 1;
+}
+
+/// Of other features, below the star.
+bool HasCards() {
+    auto& cards = *core::ProjectContext::GetInstance<banners::WinScreenWidgetsProvidersRegistry>();
+    return !cards.GetWinScreenWidgetsList(gameplay::GameMode::DailyChallenge).empty();
 }
 
 }  // namespace
@@ -64,7 +71,7 @@ void DailyResults::MakeLost(
                            engine::Node& picture) { picture.Get<gameplay::LevelPicture>()->Show(*board); };
     const auto leave = [](const char* how, const std::function<void()>& next) {
         return [how, next] {
-            Log.Send("dc_lose_screen_close", {"default", how});
+            Log.Send("dc_lose_screen_close", {HasCards() ? "widget" : "default", how});
             next();
         };
     };

@@ -10,6 +10,7 @@
 #include "services/analytics/LogEvents.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
+#include "services/popups/PopUpOffer.h"
 #include "ui/windows/IWindowsManager.h"
 #include "ui/windows/UiSceneSettings.h"
 
@@ -25,21 +26,6 @@ constexpr services::LogEvent events[] = {
     {"proverb_show", "number"},
 };
 constexpr services::LogEvents log{events, "1.0.0"};
-
-/// Offers a new saying while the player has a moment for it.
-struct Offer final : services::IPopUpProvider, engine::Tracked {
-    explicit Offer(ProverbFacade& facade) : Facade(facade) {}
-    bool TryShowPopUp() override {
-        if (!Facade.HasNew()) return false;
-        Facade.OpenWindow();
-        return true;
-    }
-    void Subscribe() override {
-        Facade.Came.Add(*this, [this] { TryShowPopUp(); });
-    }
-    void Unsubscribe() override { Facade.Came.RemoveAll(*this); }
-    ProverbFacade& Facade;
-};
 
 }  // namespace
 
@@ -104,7 +90,11 @@ void ProverbFacade::OpenWindow() {
 
 std::unique_ptr<services::IPopUpProvider> ProverbFacade::CreatePopUpProvider(services::PopUpPlace place) {
     if (place != services::PopUpPlace::MainScreen) return nullptr;
-    return std::make_unique<Offer>(*this);
+    return std::make_unique<services::PopUpOffer>(Came, [this] {
+        if (!HasNew()) return false;
+        OpenWindow();
+        return true;
+    });
 }
 
 std::vector<services::LocalNotificationData> ProverbFacade::GetNotifications() {

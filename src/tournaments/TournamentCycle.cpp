@@ -3,6 +3,7 @@
 #include "awards/server/AwardPictures.h"
 #include "awards/state/AwardsManager.h"
 #include "core/container/ProjectContext.h"
+#include "core/runtime/Delays.h"
 #include "core/storage/Deed.h"
 #include "services/avatars/PlayerAvatars.h"
 #include "tournaments/TournamentsSetup.h"
@@ -56,7 +57,16 @@ TournamentCycle::TournamentCycle(const TournamentsSettings& settings,
     server.SignedOut.Add(*this, [this] {
         _isResultShown = false;
         Leave();
+        Tournament::Forget(_storage);
         Changed.Raise();
+    });
+    // The answer that told the time goes first: it may have more to say.
+    clock.Moved.Add(*this, [this] {
+        core::DelayFrames(*this, [this] {
+            if (!_current) return;
+            FollowClock();
+            Changed.Raise();
+        });
     });
     // Nobody has shown it, and nobody will: what it gave is the player's all the same.
     latest.ResultReplaced.Add(

@@ -10,6 +10,7 @@
 #include "platform/native/IQuellAppController.h"
 #include "platform/native/QuellDeeplink.h"
 #include "services/popups/Invitations.h"
+#include "services/popups/PopUpOffer.h"
 #include "tournaments/TournamentCycle.h"
 #include "tournaments/reports/TournamentReports.h"
 #include "tournaments/server/TournamentPackage.h"
@@ -25,19 +26,6 @@ namespace tournaments {
 using core::ProjectContext;
 
 namespace {
-
-/// Offers what waits while the player has a moment for it.
-class Offer final : public services::IPopUpProvider, public engine::Tracked {
-public:
-    Offer(TournamentsFacade& facade, std::function<bool()> show) : _facade(facade), _show(std::move(show)) {}
-    bool TryShowPopUp() override { return _show(); }
-    void Subscribe() override { _facade.Changed.Add(*this, _show); }
-    void Unsubscribe() override { _facade.Changed.RemoveAll(*this); }
-
-private:
-    TournamentsFacade& _facade;
-    std::function<bool()> _show;
-};
 
 /// What the log wants to know of a tournament when its card is seen.
 struct CardFacts {
@@ -171,7 +159,7 @@ void TournamentsFacade::OnLevelCompleted(int score) {
 }
 
 std::unique_ptr<services::IPopUpProvider> TournamentsFacade::CreatePopUpProvider(services::PopUpPlace place) {
-    return std::make_unique<Offer>(*this, [this, place] {
+    return std::make_unique<services::PopUpOffer>(Changed, [this, place] {
         const auto waiting = _screens ? WaitingPopUp(place) : std::nullopt;
         auto& invitations = engine::Service<services::Invitations>();
         if (!waiting || (waiting->Type == PopUpType::Promo && !invitations.MayCome())) return false;
@@ -202,7 +190,11 @@ StandingsState TournamentsFacade::Standings() const {
     const services::FeaturePackage& package = *_parts->Package.Get();
     const auto picture = [&package](const char* name) { return package.Get<engine::Sprite>(name); };
     state.Content = _parts->Package.Content();
-    state.Pictures = {picture("banner.svg"), picture("left.svg"), picture("right.svg")};
+    state.Pictures = {picture("banner.svg"),
+        picture("left.svg"),
+        picture("right.svg"),
+        picture("card.svg"),
+        picture("card_ground.svg")};
     state.Promo = package.Get<PromoLook>("promo");
     return state;
 }
@@ -224,7 +216,8 @@ void TournamentsFacade::ScreenSeen() {
 }
 
 void TournamentsFacade::BoardSeen(LeaderboardType board) {
-    if (auto* current = Current()) current->BoardSeen(board);
+    auto* current = Current();
+    if (current && current->BoardSeen(board)) Changed.Raise();
 }
 
 bool TournamentsFacade::Has(OncePerTournament what) const {

@@ -14,7 +14,13 @@ void TournamentsSettings::Fields(TournamentsSettings& self, engine::Visitor& vis
     visit("useStarIconOnWidget", self.UseStarIconOnWidget);
     visit("widgetSecondRowTotalCustomKey", self.WidgetSecondRowTotalCustomKey);
     visit("widgetSecondRowMaxCustomKey", self.WidgetSecondRowMaxCustomKey);
+    visit("useStarIconForPlayerOnLeaderboard", self.UseStarIconForPlayerOnLeaderboard);
     visit("leaderboardsSwipe", self.LeaderboardsSwipe);
+    visit("screenSortingOrder", self.ScreenSortingOrder);
+    visit("widgetCalibrationLevelKey", self.WidgetCalibrationLevelKey);
+    visit("widgetCalibrationSingleLevelKey", self.WidgetCalibrationSingleLevelKey);
+    visit("calibrationManyLevelsLeftKey", self.CalibrationManyLevelsLeftKey);
+    visit("calibrationOneLevelLeftKey", self.CalibrationOneLevelLeftKey);
     visit("calibrationFinishKey", self.CalibrationFinishKey);
     visit("promoPopupDescriptionKey", self.PromoPopupDescriptionKey);
     visit("avatarsPromotionPopupCustomKey", self.AvatarsPromotionPopupCustomKey);

@@ -30,7 +30,15 @@ struct TournamentsSettings {
     int CardPriority = 2;
     bool UseStarIconOnWidget = false;                                        // points are called stars there
     std::string WidgetSecondRowTotalCustomKey, WidgetSecondRowMaxCustomKey;  // what they are called else
-    bool LeaderboardsSwipe = false;  // two boards are turned by finger, too, not only by their tabs
+    bool UseStarIconForPlayerOnLeaderboard = false;                          // beside the player's points
+    bool LeaderboardsSwipe = false;         // two boards are turned by finger, too, not only by their tabs
+    std::optional<int> ScreenSortingOrder;  // above or below other canvases
+
+    // ---- How many levels are left until the player is placed, on the card and on the screen
+    std::string WidgetCalibrationLevelKey = "tournaments_widget_calibration";
+    std::string WidgetCalibrationSingleLevelKey = "tournaments_widget_calibration_1";
+    std::string CalibrationManyLevelsLeftKey = "tournaments_calibration_description";
+    std::string CalibrationOneLevelLeftKey = "tournaments_calibration_description_1";
 
     // ---- What its popups say
     std::string CalibrationFinishKey = "tournaments_calibration_finish_description_points";

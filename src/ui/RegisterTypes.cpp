@@ -4,6 +4,7 @@
 #include "ui/effects/Flight.h"
 #include "ui/effects/Gradient.h"
 #include "ui/effects/Lip.h"
+#include "ui/effects/MovingObject.h"
 #include "ui/effects/ParticleSystemScaleSetter.h"
 #include "ui/effects/UIGradientImageEffect.h"
 #include "ui/gallery/BarsGallery.h"
@@ -98,6 +99,7 @@ void RegisterTypes() {
     types.Add<MeWindowElementSettingsBase>("MeWindowElementSettingsBase");
     types.Add<MeWindowView>("MeWindowView");
     types.Add<ModalWindowBehaviour>("ModalWindowBehaviour");
+    types.Add<MovingObject>("MovingObject");
     types.Add<MultiGraphicsButton>("MultiGraphicsButton");
     types.Add<NavBarController>("NavBarController");
     types.Add<NoteWindow>("NoteWindow");

@@ -132,12 +132,12 @@ TEST_F(Awards, WhatIsClaimedTwiceOfflineReachesTheProfileOnceAndIsNewOnce) {
     EXPECT_TRUE(Manager().Pending().awards.empty());
 
     OpenShelves();
-    ASSERT_EQ(Play("tap @segments \"Events\"\nsettle"), "");
+    ASSERT_EQ(Play("tap @segment \"Events\"\nsettle"), "");
     EXPECT_EQ(Seen(Events), Texts{"Midweek*"});
     EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 0);
     BeginAgain();
     OpenShelves();
-    ASSERT_EQ(Play("tap @segments \"Events\"\nsettle"), "");
+    ASSERT_EQ(Play("tap @segment \"Events\"\nsettle"), "");
     EXPECT_EQ(Seen(Events), Texts{"Midweek"});
     EXPECT_EQ(Count(post), 1);
 }
@@ -180,6 +180,17 @@ TEST_F(Awards, InArabicTheLatestStandsOnTheRightAlsoAfterARestart) {
     }
 }
 
+TEST_F(Awards, AMetalThatOnlyANewerGameKnowsIsShownAsThePlainOne) {
+    Begin();
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 13), AwardType::Event, MedalSubType(150), 2);
+    OpenShelves();
+    ASSERT_EQ(Play("tap @segment \"Events\"\nsettle"), "");
+    const auto medals = engine::FindAllShown("stand/medal");
+    ASSERT_EQ(medals.size(), 1u);
+    const auto plain = engine::Assets().Get<engine::Sprite>("awards/medal-copper.svg");
+    EXPECT_EQ(medals[0]->Get<engine::Image>()->Sprite, plain);
+}
+
 TEST_F(Awards, OnlyWhatIsSeenOfTenYearsExists) {
     Begin();
     for (int year = 2024; year < 2027; ++year) {
@@ -191,7 +202,7 @@ TEST_F(Awards, OnlyWhatIsSeenOfTenYearsExists) {
         Manager().Claim(AwardsManager::MedalOf(day.Year(), day.Month(), day.Day()), AwardType::Event);
     }
     OpenShelves();
-    ASSERT_EQ(Play("tap @segments \"Events\"\nsettle"), "");
+    ASSERT_EQ(Play("tap @segment \"Events\"\nsettle"), "");
     const auto cells = [] { return engine::Scenes().Top().AllBelow<AwardCell>().size(); };
     const std::size_t first = cells();
     EXPECT_LT(first, 80u) << "of both tabs";
@@ -214,8 +225,17 @@ TEST_F(Awards, OfASetTheWeightiestShowsAndForeignAwardsDont) {
     for (const std::uint32_t id : {8u, 5u, 6u, 7u, 99u}) Manager().Claim(id, AwardType::Event);
     EXPECT_EQ(Manager().NewCount(), 2);
     OpenShelves();
-    ASSERT_EQ(Play("tap @segments \"Events\"\nsettle"), "");
+    ASSERT_EQ(Play("tap @segment \"Events\"\nsettle"), "");
     EXPECT_EQ(Seen(Events), (Texts{"Large*", "Single*"}));
+}
+
+TEST_F(Awards, EachLanternOfTheRoadKeepsItsPlace) {
+    Begin();
+    ASSERT_EQ(Play("wait 3\nsettle"), "");
+    for (const std::uint32_t lantern : {10801u, 10802u, 10803u, 10804u}) {
+        Manager().Claim(lantern, AwardType::Event);
+    }
+    EXPECT_EQ(Manager().EventAwards().size(), 4u);
 }
 
 TEST_F(Awards, OfTwoCupsForOneMonthTheWonOneShows) {
@@ -263,6 +283,38 @@ TEST_F(Awards, PicturesFromTheNetworkComeLateOrLeaveASign) {
     EXPECT_EQ(std::ranges::count(events, "awards_toast_show type=\"error\" module_ver=\"2.2.0\""), 1);
 }
 
+TEST_F(Awards, APictureThatCouldntBeHadIsAskedForOnTheNextVisit) {
+    std::filesystem::remove(Assets / "dailychallenge/settings.xml");  // without a calendar there is no hub
+    Author("awards/catalog.xml", "<AwardBook/>");
+    Begin();
+    ASSERT_EQ(Play("server /awards/pictures status 404\nwait 3\nsettle"), "");
+    Game->Get<services::ScreensToOpen>().Find("main_screen")->Open();
+    EXPECT_EQ(Play("wait @main_screen\nsettle\ntap @tab_bar/buttons/me\nsettle\ntap @awards\nsettle\n"
+                   "expect @failed\nserver /awards/pictures fine\nback\nsettle\ntap @awards\nsettle\n"
+                   "gone @failed\nexpect @award"),
+        "");
+}
+
+TEST_F(Awards, AGameThatKnowsTheCatalogGetsAnEventsPictureFromAServerThatHasJustBegun) {
+    const auto answer =
+        httplib::Client(Server.Url()).Get("/awards/pictures/sea_mail/stamp-harbour/thumbnail");
+    ASSERT_TRUE(answer);
+    EXPECT_EQ(answer->status, 200);
+}
+
+TEST_F(Awards, APictureWantedForLaterComesThoughTheCatalogIsntKnownYet) {
+    constexpr std::uint32_t lantern = 10801;
+    Server.SetFaults("/awards/api/v1", {{.Seconds = 2}});
+    Begin();
+    auto& pictures = Game->Get<AwardPictures>();
+    ASSERT_EQ(pictures.Find(lantern), nullptr);
+    pictures.Cache(lantern);
+    ASSERT_EQ(Play("wait 3\nsettle\noffline"), "");
+    AwardPictures::Picture shown;
+    pictures.Get(lantern, AwardResourceType::Thumbnail, [&](auto picture) { shown = picture; });
+    EXPECT_NE(shown, nullptr);
+}
+
 TEST_F(Awards, ANewerPictureReplacesTheShippedOneOnceItIsThere) {
     Begin();
     ASSERT_EQ(Play("server /awards newer\nserver /awards/pictures status 404"), "");
@@ -294,7 +346,7 @@ TEST_F(Awards, WithoutAnyCatalogTheTabSaysSoAndAsksOnceForEachVisit) {
     OpenShelves();
     ASSERT_EQ(Play("wait 60\nexpect @note/missing/title \"Not everything is here yet\""), "");
     EXPECT_EQ(Count(catalog), before + 1);
-    ASSERT_EQ(Play("server /awards/api/v1 fine\ntap @retry\nsettle\ntap @segments \"Events\"\nsettle\n"
+    ASSERT_EQ(Play("server /awards/api/v1 fine\ntap @retry\nsettle\ntap @segment \"Events\"\nsettle\n"
                    "expect @missing/title#2 \"Room for your first medal\""),
         "");
 }
@@ -357,6 +409,22 @@ TEST_F(Awards, WhatIsWonBeforeItIsKnownWhoPlaysWaitsForThat) {
     BeginAgain();
     EXPECT_EQ(Count(post), 1);
     EXPECT_TRUE(Manager().Pending().awards.empty());
+}
+
+TEST_F(Awards, WhoDeletesTheirDataIsNotSpokenOfAnyMore) {
+    Begin();
+    ASSERT_EQ(Play("wait 3\nsettle\nserver /awards/api/v2 status 503"), "");
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 13), AwardType::Event);
+    ASSERT_EQ(Play("wait 3"), "");
+    const int before = Count(post);
+    EXPECT_GT(before, 0);
+    Game->Get<core::LocalStorage>().RemoveUserData();
+    ASSERT_EQ(Play("server /awards/api/v2 fine\nwait 100"), "");
+    EXPECT_EQ(Count(post), before);
+    EXPECT_TRUE(Manager().Data().EventModels.empty());
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 16), AwardType::Event);
+    ASSERT_EQ(Play("wait 3"), "");
+    EXPECT_TRUE(Manager().Pending().awards.empty()) << "the next player's reach the profile";
 }
 
 TEST_F(Awards, ALostFileComesBackFromTheProfile) {

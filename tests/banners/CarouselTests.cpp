@@ -3,6 +3,8 @@
 #include "banners/frame/BannerFrame.h"
 #include "engine/base/Random.h"
 #include "engine/text/Label.h"
+#include "services/RegisterTypes.h"
+#include "services/overlay/GlobalFade.h"
 #include "tests/screens/ScreenTest.h"
 
 #include <gtest/gtest.h>
@@ -120,6 +122,21 @@ TEST_F(CarouselTest, WhoeverHearsThatTheMenuClosesMayEndOtherBanners) {
     EXPECT_EQ(other, nullptr);
 }
 
+TEST_F(CarouselTest, ACountdownGoesWhenItsTimeHasCome) {
+    const engine::Date end = App.Time().Utc + engine::Duration::Seconds(5);
+    BannerData data = Data(Ok);
+    data.Fill = [end](BannerFrame& frame) { frame.SetEnd(end); };
+    const auto banner = Add(std::move(data));
+    banner->Show();
+    OpenMenu();
+    const auto countdowns = [] { return engine::FindAllShown("card/time").size(); };
+    EXPECT_EQ(countdowns(), 1u);
+    App.Run(6);
+    EXPECT_EQ(countdowns(), 0u);
+    banner->Refresh();
+    EXPECT_EQ(countdowns(), 0u);
+}
+
 TEST_F(CarouselTest, AFirstVisitComesAloneAndIsSought) {
     std::vector<std::unique_ptr<Banner>> banners;
     for (int i = 0; i < 4; ++i) banners.push_back(Add(Data(Done, i)));
@@ -138,6 +155,15 @@ TEST_F(CarouselTest, AFirstVisitComesAloneAndIsSought) {
     EXPECT_FALSE(banners[0]->HasFocus());
     Carousel->SetTakesInput(false);
     EXPECT_FALSE(banners.back()->HasFocus()) << "what is covered isn't seen";
+    Carousel->SetTakesInput(true);
+    EXPECT_TRUE(banners.back()->HasFocus());
+    services::RegisterTypes();
+    auto& fade =
+        *engine::Instantiate(*engine::FindTemplate("scenes/global_fade")).Get<services::GlobalFade>();
+    Services->Bind(fade);
+    fade.PlayShow();
+    App.Step();
+    EXPECT_FALSE(banners.back()->HasFocus()) << "the player is leaving, perhaps through an ad";
 
     CloseMenu();
     OpenMenu(true);

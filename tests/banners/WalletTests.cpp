@@ -113,6 +113,14 @@ TEST_F(Wallet, TheDoublingIsSeenAlsoAfterANewTry) {
         "");
 }
 
+TEST_F(Wallet, TheScreenGoesWithTheLastGift) {
+    Begin();
+    ASSERT_EQ(Play("wait 4\nsolve\nwait @collect_screen\nwait 1\nexpect @collect"), "");
+    constexpr QuellWidgetId gift;
+    Game->Get<WinScreenWidgetsProvidersRegistry>().TerminationRequest.Raise(gift);
+    EXPECT_EQ(Play("wait 1\ngone @collect_screen\ngone @chip\ntap @buttons/next\nwait @game_window"), "");
+}
+
 TEST_F(Wallet, WithoutANetworkItGoesOnByItselfAndAtATouchAtOnce) {
     Begin();
     EXPECT_EQ(Play("wait 4\noffline\nsolve\nwait @collect_screen\ngone @collect_screen/middle/panel/collect\n"

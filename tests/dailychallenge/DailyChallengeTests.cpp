@@ -1,4 +1,5 @@
 #include "awards/state/AwardsManager.h"
+#include "awards/ui/AwardPicture.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Crc32Algorithm.h"
 #include "core/serializer/Records.h"
@@ -8,9 +9,12 @@
 #include "dailychallenge/server/DailyPacks.h"
 #include "dailychallenge/state/DailyProgress.h"
 #include "dailychallenge/state/Dates.h"
+#include "dailychallenge/ui/MonthPage.h"
 #include "engine/debug/Player.h"
 #include "engine/scene/Scenes.h"
 #include "services/features/ScreensToOpen.h"
+#include "services/modes/IGameModeController.h"
+#include "services/modes/IGameModeStrategy.h"
 #include "tests/FeatureTest.h"
 
 #include <algorithm>
@@ -223,6 +227,20 @@ TEST_F(Daily, AClockThatWasFarAheadAtTheFirstStartHidesNoStars) {
     }
 }
 
+TEST_F(Daily, EachSessionReportsTodaysBanner) {
+    Assets.clear();  // without examples that would open something over the menu
+    Start();
+    Settle();
+    services::Modes().Current().OpenMainScreen();
+    Settle();
+    const auto reported = [this] { return std::ranges::count(DailyEvents(), "dc_banner state=\"ready\""); };
+    EXPECT_EQ(reported(), 1);
+    ASSERT_EQ(Play("background 10\nsettle"), "");
+    EXPECT_EQ(reported(), 0) << "the same session goes on";
+    ASSERT_EQ(Play("background 1h\nsettle"), "");
+    EXPECT_EQ(reported(), 1);
+}
+
 TEST_F(Daily, ANewMonthHasItsCupOnTheShelfAtOnce) {
     Start();
     ASSERT_EQ(Play("settle\noffline"), "");
@@ -285,6 +303,32 @@ TEST_F(Daily, APackWithoutASoundAddressIsntWaitedFor) {
     Press(Today());
     EXPECT_EQ(Play("wait 2\nexpect @popup"), "");
     EXPECT_EQ(Facade().Play().Now(), PlayButton::State::Ready);
+}
+
+TEST_F(Daily, ACupThatCouldNotBeHadComesByItselfLater) {
+    constexpr std::uint32_t onlyOnTheServer = 10801;
+    Server.Get("/odd/api/v1/dc-content", [](const httplib::Request&, httplib::Response& response) {
+        const DailyCatalog catalog{.Content = {{KeyOf(Of(2026, 8, 1)), 8, onlyOnTheServer, 1}},
+            .Files = {{.FileId = 8, .Url = "8", .UpdatedAt = 1}},
+            .Cdn = {"http://servers.test/daily1"}};
+        response.set_content(*core::WriteRecord(catalog), "application/octet-stream");
+    });
+    Server.SetFaults("/awards/pictures", {{.Status = 503}}, true);
+    UseSettings("shipsLevels=\"false\"", "odd/");
+    Start();
+    ASSERT_EQ(Play("settle"), "");
+    Progress().TutorialSeen();
+    Open();
+    const auto cup = [] {
+        const auto pages = engine::Scenes().Top().AllBelow<MonthPage>();
+        return (*std::ranges::find(pages, Of(2026, 8, 1), &MonthPage::Month))->Cup().GetState();
+    };
+    EXPECT_EQ(cup(), awards::AwardPicture::State::Failed);
+    EXPECT_EQ(std::ranges::count(DailyEvents(), "dc_toast_show screen=\"calendar\" type=\"error\""), 1);
+    ASSERT_EQ(Play("offline\nserver /awards/pictures fine\nwait 20"), "");
+    EXPECT_EQ(cup(), awards::AwardPicture::State::Failed);
+    ASSERT_EQ(Play("online\nwait 3"), "");
+    EXPECT_EQ(cup(), awards::AwardPicture::State::Shown);
 }
 
 TEST_F(Daily, AuthorsPlayTheirLevelsFromAFolder) {

@@ -186,5 +186,16 @@ TEST(Faults, ASceneMayBeLeftFromAnyCallback) {
     }
 }
 
+TEST(Faults, WantOfMemoryEndsTheGameWhoeverCatchesIt) {
+    const auto carryOn = [] {
+        const TestApp app;
+        try {
+            ::operator delete(::operator new (std::size_t{1} << 50));
+        } catch (const std::exception&) {
+        }
+    };
+    EXPECT_DEATH(carryOn(), "memory|allocation");
+}
+
 }  // namespace
 }  // namespace engine

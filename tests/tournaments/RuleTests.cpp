@@ -6,6 +6,7 @@
 #include "tournaments/server/NextRequest.h"
 #include "tournaments/state/LatestReply.h"
 #include "tournaments/state/Leaderboard.h"
+#include "tournaments/state/Tournament.h"
 #include "tournaments/state/WonLevels.h"
 
 #include <gtest/gtest.h>
@@ -56,6 +57,25 @@ TEST(TournamentBoard, WhoHadThePointsFirstIsAhead) {
     EXPECT_EQ(
         order(LeaderboardType::max_score), (Texts{"later", "me", "first", "nothing yet", "nothing either"}));
     EXPECT_EQ(Leaderboard(LeaderboardType::total_score, rows).PlayerRank(), 1);
+}
+
+// ---- What is won
+
+TEST(TournamentPrizes, ComeOnceBoardByBoard) {
+    const auto places = [](bool isPlayer, int points, int best) {
+        return TournamentsResponseTournamentLeaderboardData{
+            .U = "x", .P = isPlayer, .Ms = best, .Ts = points};
+    };
+    const TournamentsResponseTournamentData result{.Scores = {places(true, 5, 5), places(false, 9, 1)},
+        .Achievements = {{"a", 7, "max_score", "gold"},
+            {"b", 0, "total_score", "gold"},
+            {"c", 6, "total_score", "silver"},
+            {"d", 7, "max_score", "bronze"}},
+        .AchievedAvatars = {{18, "max_score", 1, 1}, {17, "total_score", 1, 2}, {18, "total_score", 1, 1}}};
+    std::vector<std::pair<std::uint32_t, int>> medals;
+    for (const WonMedal& won : MedalsIn(result)) medals.emplace_back(won.Award, won.Place);
+    EXPECT_EQ(medals, (std::vector<std::pair<std::uint32_t, int>>{{6, 2}, {7, 1}}));
+    EXPECT_EQ(AvatarsIn(result), (std::vector<std::uint32_t>{17, 18}));
 }
 
 // ---- When the server is asked again

@@ -160,9 +160,11 @@ TEST_F(Tournaments, WhoDeletesTheirDataOrIsAnotherPlayerBeginsAnew) {
 
     ASSERT_EQ(Play("offline"), "");
     Win(2);
+    Facade().ScreenSeen();
     Game->Get<platform::IQuellAppController>().SetVuid("another");
     StartAnew();
     EXPECT_EQ(Told(), "weekend calibration, 3 to go");
+    EXPECT_FALSE(Standings().IsVisited) << "by this player";
     const core::SavedRecord<TournamentsSavedGameResultsData> waiting(
         Game->Get<core::LocalStorage>(), ModuleFolder, "saved_game_results");
     EXPECT_TRUE(waiting->GameResults.empty()) << "the first player's levels were delivered, too";

@@ -240,15 +240,15 @@ private:
         return OrStop(platform::WritePackage(resources));
     }
 
-    /// For the awards' catalog. Their titles are texts of the event.
+    /// For the awards' catalog. Their titles are texts of the event. They are no set, of which only the best
+    /// would show: the player keeps them all.
     std::string AwardBook() const {
         const auto texts =
             OrStop(core::TextTable::Read(Read(_folder / "texts.xml"), (_folder / "texts.xml").string()));
         std::string book = "<AwardBook>\n  <awards>\n";
         for (const PlannedAward& award : _plan.Awards) {
-            book += "    <item id=\"" + std::to_string(award.Id) + "\" setId=\"" +
-                    std::to_string(award.Id / 100) + "\" weight=\"" + std::to_string(award.Value) +
-                    "\" picture=\"" + engine::Path(award.Picture).stem().string() + "\"><titles>";
+            book += "    <item id=\"" + std::to_string(award.Id) + "\" picture=\"" +
+                    engine::Path(award.Picture).stem().string() + "\"><titles>";
             const auto title = texts.All().find(std::string(_kind.TextPrefix) + "award_" + award.Name);
             if (title != texts.All().end()) {
                 for (const auto& [language, text] : title->second.ByLanguage) {

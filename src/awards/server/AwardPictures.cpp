@@ -18,10 +18,14 @@ std::string PathOf(const AwardsCatalogResponseAwardModel& award, AwardResourceTy
 }  // namespace
 
 AwardPictures::AwardPictures(platform::VNetwork& network,
-    const AwardsCatalog& catalog,
+    AwardsCatalog& catalog,
     std::shared_ptr<const AwardsManagerSettings> settings)
     : _catalog(catalog), _settings(std::move(settings)),
-      _content(network, core::FileDataType::OpsContent, "awards") {}
+      _content(network, core::FileDataType::OpsContent, "awards") {
+    catalog.Updated.Add(*this, [this](bool) {
+        for (const auto& [award, type] : std::exchange(_unknown, {})) Cache(award, type);
+    });
+}
 
 const AwardsCatalogAwardMetaModel* AwardPictures::Find(std::uint32_t award) const {
     const auto* known = _catalog.Find(award);
@@ -71,7 +75,7 @@ AwardPictures::Picture AwardPictures::Unpack(const std::string& path, const plat
 
 void AwardPictures::Cache(std::uint32_t award, AwardResourceType type) {
     const auto* known = _catalog.Find(award);
-    if (!known) return;
+    if (!known) return void(_unknown.emplace(award, type));
     const auto shipped = _catalog.ShippedVersion(known->res);
     if (!shipped || known->version > *shipped) _content.RequestContent(RequestFor(*known, type));
 }

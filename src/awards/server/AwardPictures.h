@@ -8,7 +8,9 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
+#include <utility>
 
 namespace awards {
 
@@ -28,12 +30,12 @@ public:
     using Picture = std::shared_ptr<const engine::Sprite>;
 
     AwardPictures(platform::VNetwork& network,
-        const AwardsCatalog& catalog,
+        AwardsCatalog& catalog,
         std::shared_ptr<const AwardsManagerSettings> settings);
 
     /// One attempt, for somebody is looking. None: it can't be had. The answer may come inside the call.
     void Get(std::uint32_t award, AwardResourceType type, std::function<void(Picture)> done);
-    /// Fetches it for later.
+    /// Fetches it for later, as soon as the catalog knows it.
     void Cache(std::uint32_t award, AwardResourceType type = AwardResourceType::Thumbnail);
 
     /// What is known of the award; none: nothing.
@@ -50,6 +52,7 @@ private:
     std::shared_ptr<const AwardsManagerSettings> _settings;
     platform::CubbyContentProvider _content;
     std::map<std::string, std::weak_ptr<const engine::Sprite>> _shown;  // by path
+    std::set<std::pair<std::uint32_t, AwardResourceType>> _unknown;     // wanted for later
 };
 
 }  // namespace awards

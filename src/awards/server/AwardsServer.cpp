@@ -74,4 +74,10 @@ void AwardsServer::Post(const UserClaimedAwardsModel& awards,
     if (!sent) engine::Post(engine::Guard(*this, [done] { done(nullptr); }));
 }
 
+void AwardsServer::ForgetPlayer() {
+    _migrate.Cancel();
+    _userAwards.Cancel();
+    _posts.Cancel();
+}
+
 }  // namespace awards

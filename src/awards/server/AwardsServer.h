@@ -37,6 +37,9 @@ public:
     void Post(const UserClaimedAwardsModel& awards,
         std::function<void(const std::vector<UserClaimedAwardModel>*)> done);
 
+    /// The player's data are deleted: nothing of theirs is sent or answered any more.
+    void ForgetPlayer();
+
 private:
     platform::Question QuestionTo(const std::string& url) const;
     void Follow(const platform::VNetworkRequestFailedResult& failure);

@@ -28,6 +28,10 @@ AwardsSync::AwardsSync(core::LocalStorage& storage,
         _marks.SaveLater();  // the profile has what was lost here, even if it answers only in a later run
     }
     _manager.Changed.Add(*this, &AwardsSync::Post);
+    _storage.UserDataRemoved.Add(*this, [this] {
+        _server.ForgetPlayer();
+        _isPosting = false;
+    });
     auto names = _legacy.Unresolved();
     if (names.empty()) {
         if (!_manager.Data().IsDataMigratedToAwardsApi) _legacy.Move();

@@ -23,6 +23,10 @@ void AwardPicture::Fields(AwardPicture& self, engine::Visitor& visit) {
     visit("rank", self._rank);
 }
 
+void AwardPicture::OnEnable() {
+    _state == State::Failed ? Show(_award, _look) : Shine();
+}
+
 void AwardPicture::Show(std::uint32_t award, AwardLook look) {
     if (award == _award && look == _look && _state == State::Shown) return StateChanged.Raise();
     Clear();
@@ -47,13 +51,17 @@ void AwardPicture::Clear() {
     SetState(State::Empty);
 }
 
+void AwardPicture::Retry() {
+    if (_state == State::Failed) Show(_award, _look);
+}
+
 void AwardPicture::Draw(AwardPictures::Picture picture) {
     const auto& pictures = *core::ProjectContext::GetInstance<AwardPictures>();
     const auto* meta = pictures.Find(_award);
     // Of a tournament the picture is what is struck into its medals.
     const bool isMedal = meta && meta->Is(AwardBackendType::tournaments);
-    const auto* crown = pictures.Settings().FindCrown(
-        isMedal && _look.Crown == MedalSubType::None ? MedalSubType::White : _look.Crown);
+    const auto* crown = pictures.Settings().FindCrown(_look.Crown);
+    if (!crown && isMedal) crown = pictures.Settings().FindCrown(MedalSubType::White);
     _stand->SetActive(isMedal);
     _picture->GetNode().SetActive(!isMedal);
     (isMedal ? _emblem : _picture)->SetSprite(std::move(picture));

@@ -25,19 +25,21 @@ struct AwardLook {
 ///   _cup->Show(awards::AwardsManager::CupOf(2026, 8));
 ///
 /// It may still be on its way from the network: a blank cup stands for it, and one that can't be had leaves a
-/// sign. Empty in a game without awards.
+/// sign, until it is shown again. Empty in a game without awards.
 class AwardPicture final : public engine::Component {
 public:
     static void Fields(AwardPicture& self, engine::Visitor& visit);
 
     void Show(std::uint32_t award, AwardLook look = {});
     void Clear();
+    /// Asks again for one that couldn't be had.
+    void Retry();
 
     enum class State { Empty, Loading, Shown, Failed };
     State GetState() const { return _state; }
     engine::Event<> StateChanged;  // also within `Show`, when it is there already
 
-    void OnEnable() override { Shine(); }
+    void OnEnable() override;
 
 private:
     void Draw(AwardPictures::Picture picture);

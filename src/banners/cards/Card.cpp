@@ -39,7 +39,8 @@ void Card::Initialize(WidgetData data) {
     _header->SetActive(_data.End || _data.Button);
     _time->SetActive(_data.End.has_value());
     if (_data.End) {
-        _end.Start(*_data.End, {}, _data.Clock);
+        _end.Start(
+            *_data.End, [this] { _time->SetActive(false); }, _data.Clock);
         _countdown->Follow(_end);
     }
     _button->GetNode().SetActive(_data.Button.has_value());
@@ -73,12 +74,12 @@ bool Card::IsWorthShowing() const {
     return _data.Content && (!_content || _content->IsWorthShowing());
 }
 
-void Card::Come(int position) {
+void Card::Come() {
     engine::CanvasGroup& group = *_face->Get<engine::CanvasGroup>();
     group.BlocksTouches = true;
     engine::Fade(group, 1, ComeTime).Ease(ui::DefaultCurve);
     engine::MoveY(*_face, 0, ComeTime).From(ComeFrom).Ease(ui::DefaultCurve);
-    if (_data.Shown) _data.Shown(position);
+    if (_data.Shown) _data.Shown();
 }
 
 void Card::Leave() {

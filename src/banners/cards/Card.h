@@ -29,8 +29,9 @@ public:
     /// Something new waits behind the button.
     void ShowBadge();
 
-    /// It comes down from above, as which one of all: from 1.
-    void Come(int position);
+    void SetPosition(int position) { *_data.Position = position; }
+    /// It comes down from above.
+    void Come();
     /// It fades, and those below it close the gap. The node has gone then.
     void Leave();
 

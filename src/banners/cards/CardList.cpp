@@ -2,6 +2,7 @@
 
 #include "engine/layout/LayoutPass.h"
 #include "engine/tween/Targets.h"
+#include "services/overlay/GlobalFade.h"
 #include "ui/kit/Curves.h"
 
 #include <algorithm>
@@ -41,7 +42,15 @@ void CardList::Fill(std::vector<WidgetData> cards) {
             engine::Destroy(node);
         }
     }
+    Number();
     GetNode().SetActive(!_cards.empty());
+}
+
+void CardList::Number() {
+    int position = 0;
+    for (const auto& card : _cards) {
+        if (card) card->SetPosition(++position);
+    }
 }
 
 void CardList::Reveal() {
@@ -49,15 +58,15 @@ void CardList::Reveal() {
 }
 
 engine::Routine CardList::RevealAll() {
-    int position = 0;
     const std::vector<engine::Ref<Card>> cards = _cards;
     // One that was removed lives on for a moment, while it fades.
     const auto stays = [this](const engine::Ref<Card>& card) {
         return card && std::ranges::find(_cards, card) != _cards.end();
     };
+    const auto isFree = [this] { return *_moving == 0 && _isOnTop && !services::IsScreenBeingLeft(); };
     for (const auto& card : cards) {
         if (!stays(card)) continue;
-        card->Come(++position);
+        card->Come();
         CardContent* content = card->Content();
         const bool isShared = content && content->AnimationType() == WidgetAnimationType::Shared;
         if (isShared && content->HasAnimation()) Play(card);
@@ -65,11 +74,13 @@ engine::Routine CardList::RevealAll() {
     }
     co_await engine::Seconds(BeforeMovements);
     for (const auto& card : cards) {
-        co_await engine::Until([this] { return *_moving == 0 && _isOnTop; });
+        co_await engine::Until(isFree);
         if (!stays(card) || !card->Content() || !card->Content()->HasAnimation()) continue;
         if (card->Content()->AnimationType() == WidgetAnimationType::Shared) continue;
-        if (card->Content()->IsNeedFocusForAnimation() && ScrollTo(*card))
+        if (card->Content()->IsNeedFocusForAnimation() && ScrollTo(*card)) {
             co_await engine::Seconds(ScrollTime);
+            co_await engine::Until(isFree);
+        }
         if (stays(card)) Play(card);
     }
 }
@@ -97,6 +108,11 @@ bool CardList::ScrollTo(const Card& card) {
     return true;
 }
 
+// It had begun when the finger came.
+void CardList::OnLate(float) {
+    if (_scroll && _scroll->IsDragged()) engine::Kill(_way);
+}
+
 void CardList::SetIsOnTop(bool isOnTop) {
     _isOnTop = isOnTop;
     if (!isOnTop) return;
@@ -114,6 +130,7 @@ void CardList::Remove(const QuellWidgetId& id) {
         std::erase(_cards, card);
         card->Leave();
     }
+    Number();
 }
 
 }  // namespace banners

@@ -27,7 +27,10 @@ public:
     /// That card, or that part of one, has no sense any more.
     void Remove(const QuellWidgetId& id);
 
+    void OnLate(float) override;
+
 private:
+    void Number();
     engine::Routine RevealAll();
     void Play(const engine::Ref<Card>& card);
     bool ScrollTo(const Card& card);

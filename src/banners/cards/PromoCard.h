@@ -11,8 +11,8 @@
 
 namespace banners {
 
-/// What a promo says. Its colors are those of the card's package, else the theme's: `card_promo_plate`,
-/// `card_promo_title`, `card_promo_text`.
+/// What a promo says. Its colors are those of the card's package, else the theme's: `card_plate`,
+/// `card_title`, `card_text`.
 struct PromoCardData {
     std::shared_ptr<const engine::Sprite> Picture = {};  // on a plate of 48 by 48, or as `PictureSize` says
     std::shared_ptr<const engine::Sprite> Background = {};  // behind all of it

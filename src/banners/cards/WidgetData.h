@@ -27,7 +27,7 @@ struct WidgetData {
 
     /// The feature's own texts, colors and sounds.
     std::shared_ptr<const core::FeatureContent> Feature = {};
-    /// A countdown to that moment, in UTC.
+    /// A countdown to that moment, in UTC; it goes then.
     std::optional<engine::Date> End = {};
     core::ServerClock Clock = {};
     std::optional<CardButton> Button = {};
@@ -37,8 +37,10 @@ struct WidgetData {
     std::shared_ptr<const engine::Template> Content = {};
     std::function<void(engine::Node&)> FillContent = {};
 
-    /// It is seen now, as which one of all, from 1: for the feature's own log events.
-    std::function<void(int position)> Shown = {};
+    /// For the feature's own log events: it is seen now.
+    std::function<void()> Shown = {};
+    /// Which one of all that are shown it is, from 1. Follows when one before it goes.
+    std::shared_ptr<int> Position = std::make_shared<int>(0);
 };
 
 }  // namespace banners

@@ -4,6 +4,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/data/FailureReports.h"
 #include "engine/run/Routine.h"
+#include "services/overlay/GlobalFade.h"
 #include "ui/kit/Curves.h"
 
 #include <algorithm>
@@ -260,9 +261,10 @@ void BannerCarousel::SetTakesInput(bool takesInput) {
 
 void BannerCarousel::UpdateFocus() {
     const engine::Box view = InWorld(*_scroll->Get<engine::Rect>());
+    const bool isCovered = !_takesInput || services::GlobalFade::IsCovering();  // perhaps by an ad, too
     for (BannerSlot* slot : std::vector(_slots)) {
         const bool isThere = slot->Status != ViewStatus::Hidden;
-        const bool isSeen = _takesInput && isThere && IsHalfInSight(InWorld(slot->Box()), view);
+        const bool isSeen = !isCovered && isThere && IsHalfInSight(InWorld(slot->Box()), view);
         if (Banner* banner = slot->Owner.Get()) banner->SetFocus(isSeen);
     }
 }

@@ -39,9 +39,10 @@ void BannerFrame::SetButton(std::string textKey, std::vector<std::string> values
 }
 
 void BannerFrame::SetEnd(engine::Date end, core::ServerClock clock) {
-    _end.Start(end, {}, std::move(clock));
+    _end.Start(
+        end, [this] { _time->SetActive(false); }, std::move(clock));
     _countdown->Follow(_end);
-    _time->SetActive(true);
+    _time->SetActive(_end.Left().Ticks > 0);
 }
 
 void BannerFrame::RemoveEnd() {

@@ -29,7 +29,7 @@ public:
     /// An empty key takes it away.
     void SetTitle(std::string textKey, std::vector<std::string> values = {});
     void SetButton(std::string textKey, std::vector<std::string> values = {});
-    /// Counts down to that moment, in UTC. The banner stays when it has come: to hide it is the feature's
+    /// Counts down to that moment, in UTC, and goes with it. The banner stays: to hide it is the feature's
     /// business.
     void SetEnd(engine::Date end, core::ServerClock clock = {});
     void RemoveEnd();

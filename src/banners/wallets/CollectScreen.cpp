@@ -83,6 +83,10 @@ void CollectScreen::OnSubscribe() {
     });
 }
 
+void CollectScreen::FollowGifts() {
+    if (IsSubscribed() && !_isDoubling) GoOnWithoutOffer();
+}
+
 void CollectScreen::OnUnsubscribe() {
     _press.Stop();
     _goesOn.Stop();
@@ -163,9 +167,13 @@ void CollectScreen::Collect() {
         ui::Flight::Lift(gift.Badge->Icon().GetNode())
             .To(gift.Chip->Icon(),
                 {.Seconds = FlightTime, .Rise = 0.5f, .RiseSeconds = RiseTime, .Delay = delay},
-                [chip = gift.Chip, total = gift.Total(), gifts = _data.Gifts, collected] {
+                [chip = gift.Chip,
+                    total = gift.Total(),
+                    isFirst = delay == 0,
+                    gifts = _data.Gifts,
+                    collected] {
                     if (!chip) return;
-                    chip->CountTo(total);
+                    chip->CountTo(total, isFirst);
                     for (CollectedGift& each : *gifts) each.IsFlying &= each.Chip != chip;
                 });
         gift.Badge->Icon().GetNode().SetActive(false);

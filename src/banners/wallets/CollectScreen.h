@@ -37,6 +37,8 @@ public:
 
     std::string ScreenId() const override { return "g_wallets_collect"; }
     void Open(CollectScreenData data) override;
+    /// One of them has gone.
+    void FollowGifts();
 
 protected:
     void OnInit() override;

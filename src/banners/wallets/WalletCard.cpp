@@ -59,6 +59,9 @@ bool WalletCard::OnWidgetTerminationRequest(const QuellWidgetId& id) {
     if (found->Badge) engine::Destroy(found->Badge->GetNode());
     engine::Destroy(found->Chip->GetNode());
     _gifts->erase(found);
+    auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
+    auto* screen = windows ? windows->GetController<CollectScreen>() : nullptr;
+    if (screen) screen->FollowGifts();
     return true;
 }
 

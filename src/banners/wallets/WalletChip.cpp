@@ -28,11 +28,11 @@ void WalletChip::SetAmount(int amount) {
         ui::FormatAmount(amount, false, *core::ProjectContext::GetInstance<core::LocalizationController>()));
 }
 
-void WalletChip::CountTo(int amount) {
+void WalletChip::CountTo(int amount, bool isHeard) {
     constexpr float growTime = 0.3f, grown = 1.25f;
     engine::Kill(_counting);
-    _counting = CountUp(*this, _amount, amount, [this](int step) {
-        if (step != _amount) ui::Playback().PlaySound(GetNode(), "WidgetCoinsCollect");
+    _counting = CountUp(*this, _amount, amount, [this, isHeard](int step) {
+        if (isHeard && step != _amount) ui::Playback().PlaySound(GetNode(), "WidgetCoinsCollect");
         SetAmount(step);
     });
     engine::Node& icon = _icon->GetNode();

@@ -14,8 +14,8 @@ public:
 
     void Show(const WalletGift& gift);
     void SetAmount(int amount);
-    /// Counts up to it, with a sound for each step.
-    void CountTo(int amount);
+    /// Counts up to it. Of several that count at the same time one is heard, at each of its steps.
+    void CountTo(int amount, bool isHeard);
     const engine::Rect& Icon() const { return engine::RectOf(_icon->GetNode()); }
 
 private:

@@ -52,7 +52,7 @@ bool ChangeQueue::Finish() {
         std::unique_ptr<ChangeGroup> done;
         {
             const std::lock_guard lock(_lock);
-            _isBegun = !isDone;  // one that was tried is never replaced
+            _isBegun = false;
             if (!isDone) return false;
             done = std::move(_groups.front());
             _groups.pop_front();

@@ -42,7 +42,7 @@ private:
     std::mutex _busy;  // held by whoever does the first group
     std::mutex _lock;  // of what follows, never held while something is done
     std::deque<std::unique_ptr<ChangeGroup>> _groups;
-    bool _isBegun = false;  // the first of them
+    bool _isBegun = false;  // the first of them is being done right now
 };
 
 }  // namespace core

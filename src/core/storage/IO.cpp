@@ -222,10 +222,10 @@ bool IO::Perform(ChangeGroup& group) {
         const auto done = Do(change, isAgain);
         if (done) continue;
         _analytic.SendWriteFailure(change.File, done.Fault(), change.Bytes.size());
-        // The folder has just let a file in, so the fault may pass. One that stays must not keep all later
-        // saves from the disk.
-        const bool mayPass = done.Fault().Why == WriteFailureReason::OutOfDiskSpace || !isAgain;
-        if (isDeed && mayPass) return false;
+        if (done.Fault().Why == WriteFailureReason::OutOfDiskSpace) return false;
+        // The folder has just let the deed's files in, so the fault may pass. One that stays must not keep
+        // all later saves from the disk.
+        if (isDeed && !isAgain) return false;
         TellFailure(group, change, done.Fault().Why);
     }
     if (isDeed) {

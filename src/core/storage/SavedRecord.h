@@ -16,7 +16,7 @@ struct SavedRecordFault {
         BadCopy,      // a copy holds no such record: an older one is tried
         Lost,         // there are copies, but none can be read: a new record begins
         NotStorable,  // a text or list is too long, or a part is missing: nothing is written
-        NotWritten,   // the disk refused. The record in memory stays, and the next save tries again
+        NotWritten,   // the disk refused, and not for want of room. The next save tries again
     };
     Kind What;
     engine::Path File;
@@ -89,10 +89,10 @@ public:
     const T& operator*() const { return Data(); }
     const T* operator->() const { return &Data(); }
 
-    /// The record as it is now, written soon. No frame waits for the disk.
+    /// The record as it is now, written soon, or once there is room. No frame waits for the disk.
     void SaveLater() { WriteLater(WriteRecord(Data())); }
     /// Returns when the record is safe, and all that was saved before it. For moments after which the game
-    /// may not go on, such as `may_stop`. Within a deed it is safe with the deed.
+    /// may not go on, such as `may_stop`. False when it isn't. Within a deed it is safe with the deed.
     bool Save() { return Write(WriteRecord(Data())); }
 
 private:

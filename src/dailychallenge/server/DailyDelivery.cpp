@@ -25,8 +25,9 @@ engine::Path Shipped() {
     return engine::Paths().Shipped / "dailychallenge" / "packs";
 }
 
-/// Of the service, without what can't be used. None when nothing is left.
-std::optional<DailyCatalog> Checked(DailyCatalog catalog) {
+/// Of the service, without what can't be used. None when nothing is left. Where levels come from a folder, a
+/// month may do without a pack.
+std::optional<DailyCatalog> Checked(DailyCatalog catalog, bool needsPacks) {
     if (catalog.Cdn.empty() || catalog.Files.empty()) return std::nullopt;
     const auto report = [](const char* what) {
         ReportError(ErrorCode::ContentIsNotValid, what, "dc_content");
@@ -35,7 +36,7 @@ std::optional<DailyCatalog> Checked(DailyCatalog catalog) {
     std::erase_if(catalog.Content, [&](const DailyContent& content) {
         if (content.Date == 0) return report("Date=0");
         if (content.AwardId == 0) report("AwardId=0");  // it can be played all the same
-        return content.FileId == 0 && report("FileId=0");
+        return needsPacks && content.FileId == 0 && report("FileId=0");
     });
     if (catalog.Content.empty()) return std::nullopt;
     return catalog;
@@ -172,7 +173,7 @@ void DailyDelivery::OnAnswer(const platform::AskResult<DailyCatalog>& result, co
 
     std::optional<DailyCatalog> catalog;
     if (result->New) {
-        catalog = Checked(*result->New);
+        catalog = Checked(*result->New, _settings.LevelFolder.empty());
         if (!catalog) return Failed.Raise(WhyNothing(), nullptr);
     }
     _packs.Accept(std::move(catalog), result->Etag, hasTime ? static_cast<std::uint32_t>(told) : 0);

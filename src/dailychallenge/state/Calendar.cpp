@@ -38,14 +38,25 @@ Calendar::Calendar(DailyProgress& progress, DailyPacks& packs)
 }
 
 int Calendar::FirstWeekDay() {
-    constexpr int sunday = 0, monday = 1;
+    constexpr int sunday = 0, monday = 1, saturday = 6;
     if (core::ProjectContext::GetInstance<core::LocalizationController>()->IsArabic()) return sunday;
-    constexpr std::string_view sundayRegions = "AU BR CA CO HK IL IN JP KR MX PE PH TW US VE ZA";
+    constexpr struct {
+        int Day;
+        std::string_view Regions;
+    } weeks[] = {
+        {sunday,
+            "AG AS AU BD BR BS BT BW BZ CA CO DM DO ET GT GU HK HN ID IL IN JM JP KE KH KR LA MH MM MO "
+            "MT MX MZ NI NP PA PE PH PK PR PT PY SA SG SV TH TT TW UM US VE VI WS YE ZA ZW"},
+        {saturday, "AE AF BH DJ DZ EG IQ IR JO KW LY OM QA SD SY"},
+    };
     const std::vector<std::string> languages = engine::Device().Languages();
     const std::string language = languages.empty() ? "" : languages.front();  // such as en-US
     const std::size_t dash = language.rfind('-');
     const std::string region = dash == std::string::npos ? "" : language.substr(dash + 1);
-    return region.size() == 2 && sundayRegions.find(region) != std::string_view::npos ? sunday : monday;
+    for (const auto& [day, regions] : weeks) {
+        if (region.size() == 2 && regions.find(region) != std::string_view::npos) return day;
+    }
+    return monday;
 }
 
 void Calendar::Rebuild() {

@@ -20,9 +20,10 @@ void CalendarEntrance::Fields(CalendarEntrance& self, engine::Visitor& visit) {
     visit("cover", self._cover);
 }
 
-void CalendarEntrance::Prepare(engine::Ref<engine::Node> star, float fadeSeconds) {
+void CalendarEntrance::Prepare(engine::Ref<engine::Node> star, float fadeSeconds, engine::Ease fadeEase) {
     _star = std::move(star);
     _fadeSeconds = fadeSeconds;
+    _fadeEase = fadeEase;
 }
 
 void CalendarEntrance::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
@@ -33,7 +34,7 @@ void CalendarEntrance::PlayShow(ui::Callback showLogic, ui::Callback onComplete)
     if (const engine::Node* star = _star.Get()) return OpenAround(*star, std::move(onComplete));
     if (_fadeSeconds > 0) {
         _fade->GetNode().SetActive(true);
-        _animation = engine::Fade(*_fade, 0, _fadeSeconds).From(1).OnComplete([this] {
+        _animation = engine::Fade(*_fade, 0, _fadeSeconds).From(1).Ease(_fadeEase).OnComplete([this] {
             _fade->GetNode().SetActive(false);
         });
     }
@@ -67,6 +68,7 @@ void CalendarEntrance::PlayHide(ui::Callback hideLogic, ui::Callback onComplete)
     _animation =
         engine::Fade(*_fade, 1, _fadeSeconds)
             .From(0)
+            .Ease(_fadeEase)
             .OnComplete([this, hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
                 _fade->GetNode().SetActive(false);
                 hideLogic();

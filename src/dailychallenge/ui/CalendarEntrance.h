@@ -15,7 +15,7 @@ public:
     static void Fields(CalendarEntrance& self, engine::Visitor& visit);
 
     /// For the next time. Without a star it fades in so many seconds; 0: it is there at once.
-    void Prepare(engine::Ref<engine::Node> star, float fadeSeconds);
+    void Prepare(engine::Ref<engine::Node> star, float fadeSeconds, engine::Ease fadeEase);
 
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete) override;
@@ -28,6 +28,7 @@ private:
 
     engine::Ref<engine::Node> _star;
     float _fadeSeconds = 0;
+    engine::Ease _fadeEase = engine::Ease::Linear;
     engine::Tween _animation;
 };
 

@@ -1,6 +1,7 @@
 #include "dailychallenge/ui/CalendarWindow.h"
 
 #include "core/container/ProjectContext.h"
+#include "dailychallenge/server/DailyLevels.h"
 #include "dailychallenge/state/DailyProgress.h"
 #include "dailychallenge/ui/CalendarEntrance.h"
 #include "dailychallenge/ui/CupWindow.h"
@@ -71,21 +72,23 @@ void CalendarWindow::Open(CalendarData data) {
     _data = std::move(data);
     auto& game = *_data.Game;
     ui::Flight* star = _data.Opening.Star.Get();
-    Get<CalendarEntrance>()->Prepare(
-        star ? &star->GetNode() : nullptr, game.Settings().HasOpenFade ? game.Settings().OpenFadeSeconds : 0);
+    const DailyChallengeSettings& settings = game.Settings();
+    Get<CalendarEntrance>()->Prepare(star ? &star->GetNode() : nullptr,
+        settings.HasOpenFade ? settings.OpenFadeSeconds : 0,
+        settings.OpenFadeEase);
     game.Calendar().Changed.RemoveAll(*this);
     game.Calendar().Changed.Add(*this, &CalendarWindow::Refresh);
     game.Play().Changed.RemoveAll(*this);
     game.Play().Changed.Add(*this, &CalendarWindow::ShowWaiting);
-    _tabBar->SetButtons(Tabs().CreateAllButtons(), ui::TabBarButtonType::DailyChallenge);
-    services::NewsBadge::AddTo(*_tabBar);
     _toast->Begin();
     FillPages();
     if (star) ui::Playback().PlaySound("StarFlyAnimation");  // its last tone is the landing
 }
 
+// Each time it is shown: the tab that was tapped to leave it is still lit.
 void CalendarWindow::ShowLogic(const ui::Callback& onComplete) {
-    _tabBar->Activate(ui::TabBarButtonType::DailyChallenge);
+    _tabBar->SetButtons(Tabs().CreateAllButtons(), ui::TabBarButtonType::DailyChallenge);
+    services::NewsBadge::AddTo(*_tabBar);
     AbstractWindowViewController::ShowLogic(onComplete);
 }
 
@@ -128,7 +131,11 @@ void CalendarWindow::MonthShown(std::string_view by) {
     ShowArrows(IsSubscribed());
     ShowFlare();
     _toast->Follow(&CurrentPage().Cup());
-    Log.Send("dc_calendar_month_show", {MonthText(CurrentPage().Month()), by});
+    const engine::Date month = CurrentPage().Month();
+    Log.Send("dc_calendar_month_show", {MonthText(month), by});
+    if (!_data.Game->Levels().IsKnown(month)) {
+        ReportError(ErrorCode::NoExpectedData, std::to_string(month.Month()), "cup");
+    }
 }
 
 void CalendarWindow::ShowArrows(bool isAnimated) {

@@ -7,7 +7,27 @@
 #include "services/sound/SoundManager.h"
 #include "ui/popups/ToastController.h"
 
+#include <algorithm>
+
 namespace dailychallenge {
+
+namespace {
+
+engine::Routine AskAgain(awards::AwardPicture& cup) {
+    constexpr float first = 10, longest = 80;
+    for (float pause = first; cup.GetState() != awards::AwardPicture::State::Shown;
+         pause = std::min(2 * pause, longest)) {
+        if (engine::Reachability() == engine::Reach::None) {
+            while (engine::Reachability() == engine::Reach::None) co_await engine::RealSeconds(1);
+            pause = first;
+        } else {
+            co_await engine::RealSeconds(pause);
+        }
+        cup.Retry();
+    }
+}
+
+}  // namespace
 
 void CupToast::Fields(CupToast& self, engine::Visitor& visit) {
     visit("screen", self._screen);
@@ -18,10 +38,12 @@ void CupToast::Fields(CupToast& self, engine::Visitor& visit) {
 void CupToast::Begin() {
     _told.clear();
     _timer.Stop();
+    _retry.Stop();
     Get<ui::ToastController>()->PlayHide({}, false);
 }
 
 void CupToast::Follow(awards::AwardPicture* cup) {
+    _retry.Stop();
     if (_cup) _cup->StateChanged.RemoveAll(*this);
     _cup = cup ? engine::Ref(*cup) : engine::Ref<awards::AwardPicture>();
     if (!cup) return;
@@ -31,6 +53,7 @@ void CupToast::Follow(awards::AwardPicture* cup) {
 
 void CupToast::SetTakesInput(bool takesInput) {
     _takesInput = takesInput;
+    if (!takesInput) _retry.Stop();
     auto& toast = *Get<ui::ToastController>();
     takesInput ? toast.OnSubscribe() : toast.OnUnsubscribe();
     Check();
@@ -38,6 +61,7 @@ void CupToast::SetTakesInput(bool takesInput) {
 
 void CupToast::Check() {
     if (!_takesInput || !_cup || _cup->GetState() != awards::AwardPicture::State::Failed) return;
+    if (!_retry.Running()) _retry = engine::Run(*_cup, [&cup = *_cup] { return AskAgain(cup); });
     const bool isOffline = engine::Reachability() == engine::Reach::None;
     if (!_told.insert(isOffline).second) return;
     const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();

@@ -8,8 +8,8 @@
 
 namespace dailychallenge {
 
-/// Tells the player that the picture of a cup is missing, and why: each reason once on every visit. Beside a
-/// ToastController.
+/// Tells the player that the picture of a cup is missing, and why: each reason once on every visit. Asks for
+/// it again meanwhile. Beside a ToastController.
 class CupToast final : public engine::Component {
 public:
     static void Fields(CupToast& self, engine::Visitor& visit);
@@ -31,7 +31,7 @@ private:
     engine::Ref<awards::AwardPicture> _cup;
     bool _takesInput = false;
     std::set<bool> _told;  // whether it was for want of a network
-    engine::RoutineHandle _timer;
+    engine::RoutineHandle _timer, _retry;
 };
 
 }  // namespace dailychallenge

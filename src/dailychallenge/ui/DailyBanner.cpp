@@ -1,9 +1,11 @@
 #include "dailychallenge/ui/DailyBanner.h"
 
 #include "banners/frame/BannerFrame.h"
+#include "core/container/ProjectContext.h"
 #include "dailychallenge/state/Calendar.h"
 #include "dailychallenge/state/TodayBanner.h"
 #include "engine/assets/Assets.h"
+#include "platform/native/IQuellAppController.h"
 
 #include <algorithm>
 
@@ -38,6 +40,10 @@ DailyBanner::DailyBanner(Calendar& calendar, TodayBanner& today)
     _banner.FocusChanged.Add(*this, [this](bool hasFocus) {
         if (hasFocus) _today.Shown();
     });
+    core::ProjectContext::GetInstance<platform::IQuellAppController>()->SessionStateChanged.Add(
+        *this, [this](platform::QuellSessionState state) {
+            if (state == platform::QuellSessionState::started && _banner.HasFocus()) _today.Shown();
+        });
     _banner.Show();
 }
 

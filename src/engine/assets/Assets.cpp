@@ -1,5 +1,6 @@
 #include "engine/assets/Assets.h"
 
+#include "engine/assets/ShippedFiles.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
@@ -32,13 +33,6 @@ std::shared_ptr<const void> LoadRecord(const TypeInfo& type, const AssetRequest&
 
 struct AssetSweeper : Tracked {};
 
-/// None for what can be no asset's name.
-std::optional<Path> FileOf(std::string_view file) {
-    const Path& first = Paths().ShippedFirst;
-    const auto path = first.empty() ? std::nullopt : FileStore::Inside(first, file);
-    return path && Files().Exists(*path) ? path : FileStore::Inside(Paths().Shipped, file);
-}
-
 }  // namespace
 
 AssetCache& Assets() {
@@ -70,15 +64,16 @@ bool AssetRequest::Exists(std::string_view ending) const {
 }
 
 bool AssetCache::Exists(std::string_view file) const {
-    const auto path = FileOf(file);
+    const auto path = ShippedFile(file);
     return path && Files().Size(*path).ValueOr(0) > 0;
 }
 
 Result<std::string> AssetCache::Read(std::string_view file, const AssetScope* scope) const {
     if (scope && scope->Contains(file)) return scope->Read(file);
-    const auto path = FileOf(file);
+    const auto path = ShippedFile(file);
     if (!path) return Fail(Format("'{0}' is no asset's name", file));
-    auto bytes = Files().Read(*path);
+    auto ahead = TakeReadAhead(file);
+    auto bytes = ahead ? Result<std::string>(std::move(*ahead)) : Files().Read(*path);
     if (!bytes) return Fail(Format("no asset '{0}'", file));
     if (const auto modified = Files().Modified(*path))
         _filesRead.insert_or_assign(std::string(file), *modified);
@@ -150,7 +145,7 @@ void AssetCache::Sweep() {
 
 bool AssetCache::DropChanged() {
     const bool isChanged = std::any_of(_filesRead.begin(), _filesRead.end(), [](const auto& file) {
-        const auto modified = Files().Modified(*FileOf(file.first));
+        const auto modified = Files().Modified(*ShippedFile(file.first));
         return !modified || *modified != file.second;
     });
     if (!isChanged) return false;

@@ -13,8 +13,7 @@ constexpr int DividedUp(int a, int b) {
 
 }  // namespace
 
-void Grid::Fields(Grid& self, Visitor& visit) {
-    LayoutGroup::Fields(self, visit);
+void GridStyle::Fields(GridStyle& self, Visitor& visit) {
     visit("cell", self.Cell);
     visit("spacing", self.Spacing);
     visit("corner", self.Corner);
@@ -22,6 +21,11 @@ void Grid::Fields(Grid& self, Visitor& visit) {
     visit("align", self.Align);
     visit("constraint", self.Constraint);
     visit("count", self.Count);
+}
+
+void Grid::Fields(Grid& self, Visitor& visit) {
+    LayoutGroup::Fields(self, visit);
+    GridStyle::Fields(self, visit);
 }
 
 int Grid::Fitting(engine::Axis axis) const {

@@ -19,10 +19,9 @@ constexpr auto Names(GridLimit) {
         Named{GridLimit::Free, "free"}, Named{GridLimit::Columns, "columns"}, Named{GridLimit::Rows, "rows"}};
 }
 
-/// Children in cells of one size, whatever they ask for.
-class Grid final : public LayoutGroup {
-public:
-    static void Fields(Grid& self, Visitor& visit);
+/// How a grid is laid out.
+struct GridStyle {
+    static void Fields(GridStyle& self, Visitor& visit);
 
     Vec2 Cell{100, 100};
     Vec2 Spacing;
@@ -31,6 +30,12 @@ public:
     Vec2 Align;                                       // of the filled block; 0..1 from the left and the top
     GridLimit Constraint = GridLimit::Free;
     int Count = 1;  // columns or rows, if they are fixed
+};
+
+/// Children in cells of one size, whatever they ask for.
+class Grid final : public LayoutGroup, public GridStyle {
+public:
+    static void Fields(Grid& self, Visitor& visit);
 
     LayoutWishes Measure(engine::Axis axis, std::span<const LayoutChild> children) override;
     void Place(engine::Axis axis, std::span<const LayoutChild> children) override;

@@ -12,7 +12,7 @@ PluginBridge& Bridge() {
 }
 
 BridgeValue BridgeClass::CallWith(std::string_view method, std::vector<BridgeValue> arguments) const {
-    constexpr std::size_t kept = 10'000;
+    constexpr std::size_t kept = 1000;
     auto& calls = Bridge()._calls;
     if (calls.size() == kept) calls.pop_front();
     calls.push_back({_plugin->Name(), std::string(method), arguments});

@@ -9,6 +9,7 @@
 #include "engine/run/Routine.h"
 #include "engine/run/Tasks.h"
 
+#include <new>
 #include <stdexcept>
 
 namespace engine {
@@ -26,6 +27,8 @@ App& App::Current() {
 
 App::App() {
     Service<CurrentApp>().Now = this;
+    // Whoever lacks memory ends the game at once: nobody may take it for a fault of its own and go on.
+    std::set_new_handler([] { Guarded("memory", [] { throw std::bad_alloc(); }); });
     // What other threads call must stand before the first thread starts.
     Log();
     Clock();

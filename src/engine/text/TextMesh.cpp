@@ -28,8 +28,13 @@ const std::shared_ptr<const Material>& TextMaterial() {
 }
 
 void AddText(MeshBuilder& mesh, const TextLayout& layout, const PlacedText& placed, Color color) {
-    // All are drawn before the first place is read: an atlas that grows moves what it has.
-    for (const PlacedGlyph& glyph : placed.Glyphs) Glyphs().Get(*glyph.File, glyph.Glyph);
+    // All are drawn before the first place is read: an atlas that grows moves what it has. One that starts
+    // anew has lost the first of them, so there is a second round.
+    for (int round = 0; round < 2; ++round) {
+        const std::uint32_t version = Glyphs().Version();
+        for (const PlacedGlyph& glyph : placed.Glyphs) Glyphs().Get(*glyph.File, glyph.Glyph);
+        if (Glyphs().Version() == version) break;
+    }
     for (const PlacedGlyph& glyph : placed.Glyphs) {
         const GlyphAtlas::Entry drawn = Glyphs().Get(*glyph.File, glyph.Glyph);
         if (drawn.Place.Width == 0) continue;

@@ -4,12 +4,15 @@
 #include "engine/data/Types.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/gallery/EventsGallery.h"
+#include "events/core/life/GradualLaunch.h"
 #include "events/core/packages/EventColors.h"
+#include "events/core/packages/PackageRecords.h"
 #include "events/core/ui/BeforeWin.h"
 #include "events/core/ui/EventBannerArt.h"
 #include "events/core/ui/EventLooks.h"
 #include "events/core/ui/EventTutorial.h"
 #include "events/core/ui/LockedPanel.h"
+#include "events/core/ui/LookByTheme.h"
 
 namespace events {
 
@@ -27,7 +30,13 @@ void RegisterTypes() {
     types.Add<EventBannerArt>("EventBannerArt");
     types.Add<EventTutorial>("EventTutorial");
     types.Add<LockedPanel>("LockedPanel");
-    core::KnownRecords().Add<MasterConfig>();
+    types.Add<LookByTheme>("LookByTheme");
+
+    auto& records = core::KnownRecords();
+    records.Add<MasterConfig>();
+    records.Add<GradualLaunchConfig>();
+    records.Add<CdnResponse>();
+    records.Add<PackagesCachingControllerData>();
 }
 
 }  // namespace events

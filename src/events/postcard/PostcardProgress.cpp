@@ -231,11 +231,11 @@ std::optional<NextAvatar> PostcardProgress::Avatar() const {
     std::uint32_t last = 0;
     for (const StagesBalance::Avatar& avatar :
         _balance ? _balance->Avatars : std::vector<StagesBalance::Avatar>()) {
-        const std::uint32_t id = _event.AvatarOf(avatar.AvatarValue);
-        if (id != 0 && avatar.Level > won) {
+        if (avatar.Level <= won) {
+            last = avatar.Level;
+        } else if (const std::uint32_t id = _event.AvatarOf(avatar.AvatarValue)) {
             return NextAvatar{id, static_cast<float>(won - last) / static_cast<float>(avatar.Level - last)};
         }
-        last = avatar.Level;
     }
     return std::nullopt;
 }

@@ -254,7 +254,7 @@ void PostcardScreen::ShowRewards() {
     });
     const bool isShown = _data.ShowRewards && _data.ShowRewards(goOn);
     EndTelling();
-    if (!isShown) goOn();
+    isShown ? ui::Playback().PlaySound(GetNode(), "event_postcard_win") : goOn();
 }
 
 void PostcardScreen::EndTelling() {

@@ -4,6 +4,7 @@
 #include "engine/data/Types.h"
 #include "events/postcard/PostcardRecords.h"
 #include "events/postcard/PostcardScreen.h"
+#include "events/postcard/cards/TutorialHand.h"
 #include "events/postcard/gallery/PostcardGallery.h"
 
 namespace events::postcard {
@@ -17,6 +18,7 @@ void RegisterTypes() {
     types.Add<PostcardGallery>("PostcardGallery");
     types.Add<PostcardLook>("PostcardLook");
     types.Add<PostcardScreen>("PostcardScreen");
+    types.Add<TutorialHand>("TutorialHand");
     auto& records = core::KnownRecords();
     records.Add<CommonEventsData<PostcardEventMetaData>>();
     records.Add<FinishedEventsData<PostcardEventMetaData>>();

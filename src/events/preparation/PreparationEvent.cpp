@@ -55,7 +55,17 @@ bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request
                     visit.Play(played.NextLevel(), from);
                 });
             },
-        .Main = [] { core::ProjectContext::GetInstance<EventsController>()->Ui().OpenStartScreen(); },
+        .Main =
+            [visit] {
+                if (const LiveEvent* left = visit.Event()) {
+                    EventsCoreAnalytics::ScreenAction(left->Meta(),
+                        PreparationInfo().ScreenId,
+                        "main",
+                        left->Segment(),
+                        left->Progress().Additions());
+                }
+                core::ProjectContext::GetInstance<EventsController>()->Ui().OpenStartScreen();
+            },
         .StepShown =
             [with](
                 std::int32_t last) { with([last](PreparationProgress& shown) { shown.StepShown(last); }); },

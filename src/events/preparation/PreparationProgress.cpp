@@ -122,8 +122,14 @@ void PreparationProgress::OnLevel(
     if (moment == LevelMoment::Won && LevelMode() == EventLevelMode::Self) AddProgress(1);
 }
 
+/// Where those count, or the points in them, they are also among the player's first steps.
 void PreparationProgress::OnAnyLevel(LevelMoment moment, const AnyLevel&) {
-    if (moment == LevelMoment::Won && LevelMode() == EventLevelMode::Any) AddProgress(1);
+    const EventLevelMode counts = LevelMode();
+    if (counts == EventLevelMode::Self) return;
+    if (moment == LevelMoment::Started) _event.FirstSteps().LevelStarted();
+    if (moment != LevelMoment::Won) return;
+    _event.FirstSteps().LevelFinished();
+    if (counts == EventLevelMode::Any) AddProgress(1);
 }
 
 void PreparationProgress::OnPoints(const AnyLevel&, std::uint32_t points) {
@@ -139,11 +145,13 @@ void PreparationProgress::AddProgress(std::int64_t added) {
     const std::int64_t to = now.EventProgress + added;
     for (std::size_t i = 0; i < _steps.size(); ++i) {
         if (_steps[i].To < now.EventProgress || _steps[i].To >= to) continue;
+        platform::EventParams more = Additions();
+        more.emplace_back("level_num", _steps[i].To + 1);
         EventsCoreAnalytics::StageFinish(_event.Meta(),
             _event.Segment(),
             static_cast<std::uint32_t>(i) + 1,
             SecondsSince(_event.StartDate()),
-            {{"level_num", _steps[i].To + 1}});
+            more);
     }
     now.EventProgress = static_cast<std::int32_t>(std::min<std::int64_t>(to, last));
     now.CurrentLevelId = LevelIdAt(now.EventProgress);
@@ -296,6 +304,7 @@ void PreparationProgress::TellOfGifts() {
         if (state.Progress == step.To + 1) _files->Event->Set(PreparationEventFlag::IsNewOnCard, false);
         if (step.NextTarget == 0) _files->Event->Set(PreparationEventFlag::IsWinShownOnCard);
         _files->Event.SaveLater();
+        _event.Note(EventFlag::ProgressCardShown);
         TellOnBoard(_event, step, static_cast<int>(state.Steps.size()));
     }
 }

@@ -13,6 +13,13 @@
 
 namespace events::preparation {
 
+namespace {
+
+constexpr const char *GiftSound = "um_ev_preparation_animation",
+                     *PlacementSound = "um_ev_preparation_item_placement";
+
+}  // namespace
+
 void PreparationScreen::Fields(PreparationScreen& self, engine::Visitor& visit) {
     EventScreen::Fields(self, visit);
     visit("field", self._field);
@@ -101,6 +108,12 @@ void PreparationScreen::Begin() {
 void PreparationScreen::OnUnsubscribe() {
     _press.Stop();
     _hand->Stop();
+    if (!_isBusy) return;
+    // Whoever leaves in the middle of a gift doesn't take its noise along.
+    const auto& sounds = *GetNode().Get<core::FeatureScope>();
+    for (const char* sound : {GiftSound, PlacementSound}) {
+        ui::Playback().StopAllSounds(sounds.SoundId(sound));
+    }
 }
 
 void PreparationScreen::SetIsBusy(bool isBusy) {
@@ -157,13 +170,12 @@ void PreparationScreen::AddStep(engine::Sequence& show, const FieldStep& step, b
         if (StepSlot* slot = _strip->SlotOf(_strip->Current())) slot->DrawCheck();
     });
     flight.CallAt(sounds, [this] {
-        const bool hasOwn = Event().Content->Sounds.contains("um_ev_preparation_animation");
-        ui::Playback().PlaySound(
-            GetNode(), hasOwn ? "um_ev_preparation_animation" : "um_ev_preparation_box_opening");
+        const bool hasOwn = Event().Content->Sounds.contains(GiftSound);
+        ui::Playback().PlaySound(GetNode(), hasOwn ? GiftSound : "um_ev_preparation_box_opening");
     });
     show.Append(flight);
 
-    show.Call([this] { ui::Playback().PlaySound(GetNode(), "um_ev_preparation_item_placement"); });
+    show.Call([this] { ui::Playback().PlaySound(GetNode(), PlacementSound); });
     engine::Sequence change = _field->Change(step.Hide, step.Show);
     change.CallAt(dawns, [this, isDark = _field->IsDark()] { ShowStatusBar(isDark); });
     show.Append(change);

@@ -22,7 +22,6 @@
 #include "services/modes/IGameModeStrategy.h"
 #include "services/modes/NextLevel.h"
 #include "services/overlay/GlobalFade.h"
-#include "services/overlay/InputLocker.h"
 #include "services/sound/SoundManager.h"
 
 #include <cmath>
@@ -160,10 +159,7 @@ void GameWindowController::ShowBanner() {
 // ---- Leaving
 
 void GameWindowController::Back() {
-    if (_isLosing || _tutorial->IsUiBlocked() || services::InputLocker::IsLocked() ||
-        services::GlobalFade::IsCovering()) {
-        return;
-    }
+    if (_isLosing || _tutorial->IsUiBlocked() || services::IsScreenBeingLeft()) return;
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendQuit();
     _levelTimer.Reset(false);
     services::LockedClick(*this, GameScreen, [this] {

@@ -49,7 +49,7 @@ void MainMenuWindowController::OnInit() {
     MainMenuWindowView& view = GetWindowView();
     view.StartButton().OnClick.Add(*this, &MainMenuWindowController::OnStartOrContinueClick);
     view.RestartButton().OnClick.Add(*this, &MainMenuWindowController::OnRestartClick);
-    SetUpTabs();
+    SetUpBar();
     ShowProgress();
 }
 
@@ -67,18 +67,19 @@ void MainMenuWindowController::ShowProgress() {
     view.RestartButton().GetNode().SetActive(_hasGameInProgress);
 }
 
-void MainMenuWindowController::SetUpTabs() {
+// Each time the menu is shown: the tab that was tapped to leave it is still lit.
+void MainMenuWindowController::ShowTabs() {
     auto& helper = *ProjectContext::GetInstance<services::TabBarHelper>();
     const auto tabs = helper.CreateAllButtons();
-    SetUpBar(std::ranges::find(tabs, ui::TabBarButtonType::Me) != tabs.end());
     if (tabs.size() < 2) return;
     GetWindowView().ShowTabs(tabs).Subscribe(
         [&helper](ui::TabBarButtonType type) { helper.HandleTabBarClick(type); },
         [] { ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick(); });
 }
 
-void MainMenuWindowController::SetUpBar(bool hasHub) {
-    if (hasHub) return;  // settings and awards are there
+void MainMenuWindowController::SetUpBar() {
+    const auto tabs = ProjectContext::GetInstance<services::TabBarHelper>()->CreateAllButtons();
+    if (std::ranges::find(tabs, ui::TabBarButtonType::Me) != tabs.end()) return;  // all of it is there
     using enum ui::NavBarButtonType;
     const auto& awards = *ProjectContext::GetInstance<services::IAwardsInitializer>();
     ui::NavBarController& bar = GetWindowView().NavBar();
@@ -99,8 +100,8 @@ void MainMenuWindowController::SetUpBar(bool hasHub) {
 }
 
 void MainMenuWindowController::OnShow(bool playAnimation, ui::Callback onComplete) {
+    ShowTabs();
     _popUps.emplace(services::PopUpPlace::MainScreen);
-    GetWindowView().TabBar().Activate(ui::TabBarButtonType::Main);
     const bool isFirst = !std::exchange(engine::Service<MenuVisits>().Any, true);
     if (!isFirst || !playAnimation) {
         GetWindowView().Banners().Start(false);

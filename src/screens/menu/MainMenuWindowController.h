@@ -27,8 +27,8 @@ protected:
 
 private:
     void ShowProgress();
-    void SetUpTabs();
-    void SetUpBar(bool hasHub);
+    void ShowTabs();
+    void SetUpBar();
     void ShowPopUps();
     void OnStartOrContinueClick();
     void OnRestartClick();

@@ -25,7 +25,6 @@ public:
     banners::BannerCarousel& Banners() { return *_banners; }
     /// Until then the menu has no tab bar.
     ui::TabBarController& ShowTabs(const std::vector<ui::TabBarButtonType>& tabs);
-    ui::TabBarController& TabBar() { return *_tabBar; }
 
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete) override;

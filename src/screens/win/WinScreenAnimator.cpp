@@ -68,6 +68,13 @@ void WinScreenAnimator::AnimateBeforeInter(const ui::Callback& showLogic, ui::Ca
     });
 }
 
+void WinScreenAnimator::PlayReturn(const ui::Callback& showLogic, ui::Callback onComplete) {
+    showLogic();
+    engine::Kill(_sequence);
+    LetGoOn(false);
+    _sequence = engine::Fade(*_fade, 0, FadeTime).Ease(ui::DefaultCurve).OnComplete(std::move(onComplete));
+}
+
 void WinScreenAnimator::Prepare() {
     _particles->Stop();
     _particles->Clear();
@@ -80,7 +87,7 @@ void WinScreenAnimator::Prepare() {
     _fade->Get<ui::ThemedColor>()->SetKey("quellkit_common_screen_fade");  // the game's screen left with it
     _fade->SetColor(_fade->Color.WithAlpha(1));
     _title->Alpha = _buttons->Alpha = 0;
-    _buttons->BlocksTouches = false;  // nobody means to tap what can't be seen
+    LetGoOn(false);  // nobody means to tap what can't be seen
 }
 
 // The sheet on which the level was played shrinks to the card that shows it. Without one the card just
@@ -119,7 +126,7 @@ void WinScreenAnimator::ReleaseParticles() {
 void WinScreenAnimator::AnimateAfterInter(ui::Callback onComplete) {
     engine::Kill(_sequence);
     _rays->SetActive(true);
-    _buttons->BlocksTouches = true;
+    LetGoOn(true);
     _sequence = engine::Sequence(*this)
                     .Join(engine::Fade(*_title, 1, LandingTime).Ease(ui::DefaultCurve))
                     .Join(engine::Fade(*_buttons, 1, LandingTime).Ease(ui::DefaultCurve))
@@ -129,6 +136,10 @@ void WinScreenAnimator::AnimateAfterInter(ui::Callback onComplete) {
                         _clip->SetEnabled(true);
                         onComplete();
                     });
+}
+
+void WinScreenAnimator::LetGoOn(bool mayGoOn) {
+    _buttons->BlocksTouches = mayGoOn;
 }
 
 void WinScreenAnimator::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {

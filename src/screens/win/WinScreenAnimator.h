@@ -20,6 +20,10 @@ public:
 
     void AnimateBeforeInter(const ui::Callback& showLogic, ui::Callback onComplete);
     void AnimateAfterInter(ui::Callback onComplete);
+    /// Back from another screen: it stands as it did.
+    void PlayReturn(const ui::Callback& showLogic, ui::Callback onComplete);
+    /// Not while an ad may still open.
+    void LetGoOn(bool mayGoOn);
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete);
 
     bool HasConfetti = true;

@@ -26,7 +26,6 @@ void WinScreenController::Open(gameplay::WinPicture picture) {
     const bool isFlawless = std::exchange(engine::Service<HandedOver>().IsFlawless, false);
     if (isFlawless && !_look.Mark) Praise();  // where the mark lies there is no room
     _isNew = true;
-    _hasLanded = false;
 }
 
 void WinScreenController::Praise() {
@@ -74,13 +73,8 @@ void WinScreenController::OnShow(bool playAnimation, ui::Callback onComplete) {
     TakeBackKey();
     _popUps.emplace(services::PopUpPlace::WinScreen);
     FillCards();
-    if (!playAnimation && !_isAdDue) _hasLanded ? GetWindowView().Cards().Reveal() : Land();
+    if (!playAnimation && !_isAdDue) GetWindowView().Land();
     AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
-}
-
-void WinScreenController::Land() {
-    _hasLanded = true;
-    GetWindowView().AnimateAfterInter();
 }
 
 void WinScreenController::ShowInterstitial() {
@@ -91,7 +85,7 @@ void WinScreenController::ShowInterstitial() {
         engine::Guard(*this, [this](AdState state) {
             const bool isGone = state == AdState::closed || state == AdState::noads;
             if (!isGone || !std::exchange(_isAdDue, false)) return;  // `closed` also follows `noads`
-            if (HasView() && IsShown()) Land();                      // else when it is shown again
+            if (HasView() && IsShown()) GetWindowView().Land();      // else when it is shown again
         }));
 }
 

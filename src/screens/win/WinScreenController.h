@@ -29,7 +29,6 @@ private:
     void Go(services::WinScreenButtonType way);
     void TakeBackKey();
     void ShowInterstitial();
-    void Land();
     void FillCards();
     void Praise();
 
@@ -38,7 +37,6 @@ private:
     engine::RoutineHandle _offers;  // the game mode's and the features', once it takes input
     bool _isNew = false;            // the game mode hasn't heard of it yet
     bool _isAdDue = false;          // an interstitial comes, or hasn't gone yet
-    bool _hasLanded = false;        // the ways on have appeared
 };
 
 }  // namespace screens

@@ -73,6 +73,7 @@ void WinScreenView::Apply(const services::ResultLook& look) {
 void WinScreenView::ApplyLevelPreview(gameplay::WinPicture picture) {
     _gamePreview->SetTexture(std::move(picture.Board));
     _playArrowsAppear = std::move(picture.PlayArrowsAppear);
+    _hasLanded = false;
 }
 
 void WinScreenView::Praise(int emoji, const std::string& text) {
@@ -80,18 +81,25 @@ void WinScreenView::Praise(int emoji, const std::string& text) {
     _isPraiseDue = true;
 }
 
-void WinScreenView::AnimateAfterInter() {
+void WinScreenView::Land() {
+    if (_hasLanded) {
+        _animator->LetGoOn(true);
+        return _cards->Reveal();
+    }
     _animator->AnimateAfterInter([this] {
+        _hasLanded = true;
         _cards->Reveal();
         if (std::exchange(_isPraiseDue, false)) _praise->PlayAnimation();
     });
 }
 
 void WinScreenView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
-    _animator->AnimateBeforeInter(showLogic, [this, onComplete = std::move(onComplete)] {
+    const auto end = [this, onComplete = std::move(onComplete)] {
         InterPlacementReached.Raise();
         onComplete();
-    });
+    };
+    if (_hasLanded) return _animator->PlayReturn(showLogic, end);
+    _animator->AnimateBeforeInter(showLogic, end);
     if (_playArrowsAppear) _playArrowsAppear();
 }
 

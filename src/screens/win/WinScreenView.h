@@ -28,9 +28,10 @@ public:
     void Praise(int emoji, const std::string& text);
     banners::CardList& Cards() { return *_cards; }
 
-    /// The moment for an interstitial. `AnimateAfterInter` must follow when it is gone.
+    /// The moment for an interstitial. `Land` must follow when it is gone.
     engine::Event<> InterPlacementReached;
-    void AnimateAfterInter();
+    /// The ways on appear, then the cards.
+    void Land();
 
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete) override;
@@ -46,6 +47,7 @@ private:
     bool _isPraiseDue = false;
     engine::Ref<ui::QuellAnimatedButton> _next, _continue, _main;
     std::function<void()> _playArrowsAppear;
+    bool _hasLanded = false;  // whoever comes back to it finds it as it was
 };
 
 }  // namespace screens

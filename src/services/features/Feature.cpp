@@ -7,6 +7,7 @@
 #include "services/notifications/LocalNotificationScheduler.h"
 #include "services/popups/PopUpSources.h"
 #include "services/scenes/ConfigurableSceneSettingsController.h"
+#include "ui/windows/IWindowsManager.h"
 
 #include <utility>
 
@@ -34,9 +35,15 @@ void Feature::AddReminders(ILocalNotificationProvider& reminders) {
 }
 
 void Feature::AddWindows(std::set<ProjectScenes> scenes, std::shared_ptr<const ui::UiSceneSettings> windows) {
+    AddWindows(std::move(scenes), std::move(windows), ui::SettingsPlace::Last);
+}
+
+void Feature::AddWindows(std::set<ProjectScenes> scenes,
+    std::shared_ptr<const ui::UiSceneSettings> windows,
+    ui::SettingsPlace place) {
     using Scenes = ConfigurableSceneSettingsController;
-    Join<Scenes>(
-        [scenes = std::move(scenes), windows](Scenes& all) { all.RegisterSceneSettings(scenes, windows); },
+    Join<Scenes>([scenes = std::move(scenes), windows, place](
+                     Scenes& all) { all.RegisterSceneSettings(scenes, windows, place); },
         [windows](Scenes& all) { all.RemoveSceneSettings(windows); });
 }
 

@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "engine/base/Guarded.h"
 #include "engine/tween/Targets.h"
+#include "services/overlay/InputLocker.h"
 #include "ui/kit/Curves.h"
 
 #include <utility>
@@ -65,6 +66,10 @@ void GlobalFade::Set(bool isShown) {
     _cover->Alpha = isShown ? 1 : 0;
     _cover->GetNode().SetActive(isShown);
     _state = isShown ? FadeState::Shown : FadeState::Hidden;
+}
+
+bool IsScreenBeingLeft() {
+    return InputLocker::IsLocked() || GlobalFade::IsCovering();
 }
 
 }  // namespace services

@@ -41,4 +41,8 @@ private:
     std::vector<Callback> _onComplete;
 };
 
+/// The player has chosen a way out of the present screen, though it may still be seen: nothing new begins
+/// there.
+bool IsScreenBeingLeft();
+
 }  // namespace services

@@ -10,7 +10,6 @@
 #include "platform/native/AndroidInvoker.h"
 #include "platform/native/IQuellUtils.h"
 #include "services/overlay/GlobalFade.h"
-#include "services/overlay/InputLocker.h"
 #include "services/popups/Invitations.h"
 #include "ui/windows/IWindowsManager.h"
 
@@ -30,7 +29,7 @@ constexpr float UntilAllRests = 0.5f;  // seconds: the screen below has appeared
 const ui::IWindowController* ScreenAtRest() {
     const auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
     const auto* top = windows ? windows->GetTop() : nullptr;
-    const bool isLeft = InputLocker::IsLocked() || GlobalFade::IsCovering() || (top && !top->IsSubscribed());
+    const bool isLeft = IsScreenBeingLeft() || (top && !top->IsSubscribed());
     return isLeft ? nullptr : top;
 }
 

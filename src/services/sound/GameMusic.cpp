@@ -1,5 +1,6 @@
 #include "services/sound/GameMusic.h"
 
+#include "engine/assets/ShippedFiles.h"
 #include "ui/sound/PlaybackController.h"
 
 namespace services {
@@ -24,14 +25,19 @@ void GameMusic::Play(const Piece& piece) {
 
 void GameMusic::Begin() {
     if (!_isWaiting || ui::Playback().MusicMute()) return;
-    _isWaiting = false;
     const auto settings = _piece.Get();
-    const ui::MusicPlaylist silence;
-    ui::Playback().Music().PlayPlaylist(
-        settings && !settings->Playlists.empty() ? settings->Playlists.front() : silence,
-        ui::SwitchPlaylistsTransitionType::FadeInFadeOut,
-        FadeIn,
-        FadeOut);
+    const auto playlist =
+        settings && !settings->Playlists.empty() ? settings->Playlists.front() : ui::MusicPlaylist();
+    const auto& clips = playlist.AudioClipModels;
+    // A minute of music is too large a file to be read within a frame.
+    engine::ReadAhead(clips.empty() ? std::string() : clips.front().AudioClip.Name(),
+        *this,
+        [this, playlist, piece = _piece.Name()] {
+            if (!_isWaiting || ui::Playback().MusicMute() || piece != _piece.Name()) return;
+            _isWaiting = false;
+            ui::Playback().Music().PlayPlaylist(
+                playlist, ui::SwitchPlaylistsTransitionType::FadeInFadeOut, FadeIn, FadeOut);
+        });
 }
 
 }  // namespace services

@@ -21,6 +21,8 @@ const services::PackageEntry entries[] = {
     services::PackageEntry::Needed<engine::Sprite>("banner.svg", "no_picture"),
     services::PackageEntry::Needed<engine::Sprite>("left.svg", "no_picture"),   // at the head's edges
     services::PackageEntry::Needed<engine::Sprite>("right.svg", "no_picture"),  // the same
+    services::PackageEntry::Optional<engine::Sprite>("card.svg"),               // on the card that invites
+    services::PackageEntry::Optional<engine::Sprite>("card_ground.svg"),        // behind it
     services::PackageEntry::Optional<core::TextTable>("texts"),  // those that the game hasn't got
     services::PackageEntry::Optional<PromoLook>("promo"),        // the invitation; none: the usual one
 };

@@ -57,6 +57,8 @@ enum class Phase {
 struct TournamentPictures {
     std::shared_ptr<const engine::Sprite> Banner;
     std::shared_ptr<const engine::Sprite> Left, Right;  // at the edges of a screen's head
+    /// Of the card that invites the player. None: the banner's picture, on the usual ground.
+    std::shared_ptr<const engine::Sprite> Card, CardGround;
 };
 
 /// The tournament that is on.
@@ -68,7 +70,7 @@ struct StandingsState {
     core::ServerClock Clock;         // … by this clock
     int LevelsToGo = 0;              // until the player is placed
     int LevelsAtFirst = 0;           // how many they were
-    bool IsVisited = false;  // the player has opened its screens before
+    bool IsVisited = false;          // the player has opened its screens before
     bool IsUpToDate = false;         // off: the server has something newer to tell, such as a level won since
     int PointsOnTheirWay = 0;        // won, and not yet counted in the player's row
     std::vector<BoardState> Boards;  // all points first; a tournament may have one or both

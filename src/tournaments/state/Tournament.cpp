@@ -9,6 +9,7 @@ namespace tournaments {
 
 namespace {
 
+constexpr const char* progressFile = "events_progress";
 constexpr const char* calibrationKey = "NeedShowCalibration";
 
 /// Older games kept only the ranks.
@@ -23,6 +24,13 @@ std::vector<TournamentsResponseTournamentTrophyData> TrophiesOf(
     std::erase_if(trophies, [&](const auto& trophy) { return BoardOf(trophy.Type) != board; });
     std::ranges::stable_sort(trophies, {}, &TournamentsResponseTournamentTrophyData::MaxPlace);
     return trophies;
+}
+
+/// What was won for all points comes first.
+template <class Won>
+std::vector<Won> ByBoard(std::vector<Won> won, std::string Won::*board) {
+    std::ranges::stable_sort(won, {}, [board](const Won& one) { return BoardOf(one.*board); });
+    return won;
 }
 
 /// How many places win it.
@@ -41,14 +49,19 @@ int PlacesOf(const TournamentsResponseAvatarData& avatar) {
 
 Tournament::Tournament(
     core::LocalStorage& storage, const TournamentClock& clock, const TournamentsResponseTournamentData& word)
-    : _clock(clock), _progress(storage, ModuleFolder, "events_progress", {.Mend = &Mend}), _word(word) {
+    : _clock(clock), _progress(storage, ModuleFolder, progressFile, {.Mend = &Mend}), _word(word) {
     if (_progress->TournamentId != _word.Uuid) *_progress = {.TournamentId = _word.Uuid};
     ReportNew();
 }
 
+void Tournament::Forget(core::LocalStorage& storage) {
+    core::SavedRecord<TournamentsEventProgressData>(storage, ModuleFolder, progressFile).Remove();
+}
+
 std::vector<WonMedal> MedalsIn(const TournamentsResponseTournamentData& result) {
     std::vector<WonMedal> medals;
-    for (const auto& won : result.Achievements) {
+    for (const auto& won :
+        ByBoard(result.Achievements, &TournamentsResponseTournamentAchievementData::Type)) {
         const TrophyType medal = TrophyOf(won.Medal);
         if (won.Award == 0 || medal == TrophyType::None) continue;
         if (std::ranges::find(medals, won.Award, &WonMedal::Award) != medals.end()) continue;
@@ -60,7 +73,8 @@ std::vector<WonMedal> MedalsIn(const TournamentsResponseTournamentData& result) 
 
 std::vector<std::uint32_t> AvatarsIn(const TournamentsResponseTournamentData& result) {
     std::vector<std::uint32_t> avatars;
-    for (const auto& won : result.AchievedAvatars) {
+    for (const auto& won :
+        ByBoard(result.AchievedAvatars, &TournamentsResponseAchievementAvatarData::BoardType)) {
         if (won.Id == 0 || !IsGiveType(won.GiveType)) continue;
         if (std::ranges::find(avatars, won.Id) == avatars.end()) avatars.push_back(won.Id);
     }
@@ -201,16 +215,18 @@ void Tournament::ScreenSeen() {
     _progress.SaveLater();
 }
 
-void Tournament::BoardSeen(LeaderboardType type) {
+bool Tournament::BoardSeen(LeaderboardType type) {
     const auto board = std::ranges::find(_boards, type, &Leaderboard::Type);
-    if (board == _boards.end() || board->PlayerRank() < 0) return;
+    if (board == _boards.end() || board->PlayerRank() < 0) return false;
     const auto index = static_cast<std::size_t>(board - _boards.begin());
     _progress->VisitedLeaderboards = true;
     _progress->SeenPlayerRanks.resize(_boards.size(), -1);
     _progress->SeenPlayerScores.resize(_boards.size(), -1);
-    _progress->SeenPlayerRanks[index] = board->PlayerRank();
-    _progress->SeenPlayerScores[index] = board->PlayerPoints();
+    const int rank = std::exchange(_progress->SeenPlayerRanks[index], board->PlayerRank());
+    const int points = std::exchange(_progress->SeenPlayerScores[index], board->PlayerPoints());
+    if (rank == board->PlayerRank() && points == board->PlayerPoints()) return false;
     _progress.SaveLater();
+    return true;
 }
 
 bool Tournament::Has(OncePerTournament what) const {

@@ -37,6 +37,9 @@ std::vector<std::uint32_t> AvatarsIn(const TournamentsResponseTournamentData& re
 /// and seen. The latter is the file "events_progress", which goes with the tournament.
 class Tournament {
 public:
+    /// The player has gone, perhaps in an earlier run: the next one hasn't done or seen any of it.
+    static void Forget(core::LocalStorage& storage);
+
     /// What an earlier tournament left in the file is forgotten.
     Tournament(core::LocalStorage& storage,
         const TournamentClock& clock,
@@ -69,7 +72,8 @@ public:
     // ---- What the player does
     void AddPoints(int score);
     void ScreenSeen();
-    void BoardSeen(LeaderboardType board);
+    /// False: they had seen it so before.
+    bool BoardSeen(LeaderboardType board);
 
     /// What happens once in each tournament, and stays with it through restarts.
     bool Has(OncePerTournament what) const;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/runtime/Deadline.h"
+#include "engine/base/Event.h"
 
 #include <cstdint>
 
@@ -13,6 +14,8 @@ public:
     /// Seconds since 1970.
     void Told(std::int64_t serverNow);
     bool IsTold() const { return _isTold; }
+    /// It was another time than everybody thought.
+    engine::Event<> Moved;
 
     std::int64_t Now() const;
     /// A moment of the device's clock on the server's.

@@ -48,8 +48,9 @@ void CalibrationWindow::OnClosed() {
 void CalibrationWindow::Show(const StandingsState& standings) {
     _levelsToGo = standings.LevelsToGo;
     const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
-    const std::string key =
-        _levelsToGo == 1 ? "tournaments_calibration_description_1" : "tournaments_calibration_description";
+    const TournamentsSettings& settings = Tournaments().Settings();
+    const std::string& key =
+        _levelsToGo == 1 ? settings.CalibrationOneLevelLeftKey : settings.CalibrationManyLevelsLeftKey;
     const std::string text = core::TextIn(core::FeatureScope::Of(GetNode()), texts, key);
     const auto [description, levels] = Split(engine::Format(text, std::to_string(_levelsToGo)));
     _description->SetText(description);

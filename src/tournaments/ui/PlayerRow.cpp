@@ -12,6 +12,7 @@ void PlayerRow::Fields(PlayerRow& self, engine::Visitor& visit) {
     visit("avatar", self._avatar);
     visit("name", self._name);
     visit("points", self._points);
+    visit("star", self._star);
     visit("gift", self._gift);
     visit("rename", self._rename);
     visit("rise", self._rise);
@@ -29,6 +30,7 @@ void PlayerRow::Show(const PlayerRowState& player, const OwnLook& own) {
         _onRename = own.Rename;
         _rename->SetActive(player.IsPlayer && _onRename);
     }
+    if (_star) _star->SetActive(player.IsPlayer && own.HasStar);
     _place->Show(player.Place, player.Medal);
     const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
     _points->SetText(texts.FormatNumber(player.Points));

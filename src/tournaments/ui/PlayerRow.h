@@ -16,6 +16,7 @@ struct OwnLook {
     std::string Nickname;       // empty: "You"
     int PlacesRisen = 0;        // since they looked last
     bool CountsPoints = false;  // from what they were then, before the row climbs
+    bool HasStar = false;       // beside the points
     /// They would like another name. None: nobody chooses one here.
     std::function<void()> Rename = {};
 };
@@ -35,6 +36,7 @@ private:
     engine::Ref<core::LocalizedSdfTextField> _name, _points;
     engine::Ref<engine::Node> _rise;  // none: this one doesn't tell
     engine::Ref<core::LocalizedSdfTextField> _placesRisen;
+    engine::Ref<engine::Node> _star;  // none: not in this place
     engine::Ref<GiftBox> _gift;
     engine::Ref<engine::Node> _rename;  // the pencil; none: not in this place
 

@@ -94,8 +94,8 @@ void StandingsCard::Show(State state) {
         return AwaitNetwork();
     case State::Calibration:
         ShowWords("tournaments_widget_title",
-            _standings.LevelsToGo == 1 ? "tournaments_widget_calibration_1"
-                                       : "tournaments_widget_calibration",
+            _standings.LevelsToGo == 1 ? _settings->WidgetCalibrationSingleLevelKey
+                                       : _settings->WidgetCalibrationLevelKey,
             {std::to_string(_standings.LevelsToGo)});
         return ShowPlate(_picture.Get());
     case State::Places:

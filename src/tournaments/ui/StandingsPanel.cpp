@@ -11,7 +11,7 @@ void StandingsPanel::Fields(StandingsPanel& self, engine::Visitor& visit) {
 
 void StandingsPanel::OnInit() {
     StandingsWindow::OnInit();
-    _outside->OnClick.Add(*this, [this] { Leave(); });
+    _outside->OnClick.Add(*this, [this] { Leave(BackAction()); });
 }
 
 std::shared_ptr<ui::IWindowTransition> StandingsPanel::WayBack() const {

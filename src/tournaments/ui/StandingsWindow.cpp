@@ -66,7 +66,7 @@ void StandingsWindow::AfterShow() {
 
 void StandingsWindow::OnChanged(const StandingsState& standings) {
     if (!_isLookedAt) return;
-    if (standings.Boards.size() != _boards.size()) return Leave();
+    if (standings.Boards.size() != _boards.size()) return Leave("close");
     if (standings.Phase == Phase::Result) return End();
     ShowBoard(standings, false);
     ShowNews(standings);
@@ -147,7 +147,8 @@ void StandingsWindow::OnTurned() {
 
 OwnLook StandingsWindow::LookOf(const BoardState& board, std::size_t index) const {
     OwnLook own{.PlacesRisen = _boards[index].PlaceBefore - (board.PlayerRow + 1),
-        .CountsPoints = ThisVisit().IsAfterLevel && board.SeenPoints > 0};
+        .CountsPoints = ThisVisit().IsAfterLevel && board.SeenPoints > 0,
+        .HasStar = Tournaments().Settings().UseStarIconForPlayerOnLeaderboard};
     if (Tournaments().CanChangeNickname()) {
         own.Nickname = Tournaments().Nickname();
         own.Rename = [this] { ShowNickname(Tournaments()); };
@@ -179,7 +180,7 @@ void StandingsWindow::PlacePodium() {
 void StandingsWindow::OnSubscribe() {
     TournamentWindow::OnSubscribe();
     if (_ending.Running()) return SetTouchable(false);
-    if (_failure == Failure::Told) core::DelayFrames(*this, [this] { Leave(); });
+    if (_failure == Failure::Told) core::DelayFrames(*this, [this] { Close(); });
     if (_failure == Failure::Untold) core::DelayFrames(*this, [this] { AnswerFailed(); });
     if (_failure == Failure::None) core::DelayFrames(*this, [this] { Explain(); });
 }
@@ -200,7 +201,7 @@ Gifts& StandingsWindow::ShownGifts() const {
 void StandingsWindow::AnswerFailed() {
     if (_failure == Failure::Told) return;
     _failure = IsSubscribed() ? Failure::Told : Failure::Untold;
-    if (_failure == Failure::Told) Tell(Trouble::OldStandings);
+    if (_failure == Failure::Told) Tell(Tournaments(), Trouble::OldStandings);
 }
 
 /// They see where they stood, and then hear what they have won.
@@ -215,7 +216,7 @@ void StandingsWindow::End() {
         co_await engine::Until([this] { return !Shown().IsMoving(); });
         const auto result = Tournaments().WaitingPopUp(services::PopUpPlace::MainScreen);
         _ending = {};
-        if (!result || !tournaments::Show(Tournaments(), *result)) Leave();
+        if (!result || !tournaments::Show(Tournaments(), *result)) Leave("close");
     });
 }
 

@@ -22,6 +22,7 @@ public:
 
 protected:
     std::string_view LogName() const override;
+    std::string_view BackAction() const override { return ThisVisit().IsAfterLevel ? "done" : "close"; }
     std::shared_ptr<ui::IWindowTransition> WayBack() const override;
     /// Closes what lies above it.
     virtual void ComeToTop() { Manager().BackToSelectWindow<StandingsWindow>(); }

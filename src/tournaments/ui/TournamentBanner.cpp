@@ -5,7 +5,9 @@
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
 #include "engine/assets/Assets.h"
+#include "platform/native/IQuellAppController.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace tournaments {
@@ -36,12 +38,12 @@ void BannerArt::Show(const StandingsState& standings, Look look) {
     const BoardState* board = standings.Boards.empty() ? nullptr : &standings.Boards.front();
     const PlayerRowState* player = board ? board->Player() : nullptr;
     const bool showsPlace = look == Look::Place && player;
-    const float size = look == Look::PictureAboveTitle ? 0.74f : 1;
+    const float size = look == Look::PictureAboveTitle ? 0.66f : 1;
     _picture->GetNode().SetActive(!showsPlace);
     _picture->GetNode().Scale = {size, size, 1};
     _picture->SetSprite(standings.Pictures.Banner);
     _places->SetActive(showsPlace);
-    _news->SetActive(board && board->HasNews());
+    _news->SetActive(std::ranges::any_of(standings.Boards, &BoardState::HasNews));
     if (!showsPlace) return;
     _place->Show(player->Place, player->Medal);
     _rise->Show(board->SeenPlace == 0 ? 0 : board->SeenPlace - player->Place);
@@ -56,6 +58,12 @@ void BannerArt::Show(const StandingsState& standings, Look look) {
 TournamentBanner::TournamentBanner(TournamentsFacade& tournaments, std::function<void()> open)
     : _tournaments(tournaments), _open(std::move(open)) {
     _tournaments.Changed.Add(*this, &TournamentBanner::Follow);
+    // The player comes back to a menu that shows it all along.
+    core::ProjectContext::GetInstance<platform::IQuellAppController>()->SessionStateChanged.Add(
+        *this, [this](platform::QuellSessionState state) {
+            const bool isSeen = _visit && _visit->Banner.HasFocus();
+            if (state == platform::QuellSessionState::started && isSeen) _tournaments.BannerSeen();
+        });
     Follow();
 }
 

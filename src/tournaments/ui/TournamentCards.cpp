@@ -21,7 +21,6 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
     if (type == banners::WidgetType::None) return {};
 
     const CardKind kind = type == banners::WidgetType::Progress ? CardKind::progress : CardKind::promo;
-    // Which of all cards it is, it learns when it is seen.
     const auto position = std::make_shared<int>(0);
     banners::WidgetData card{.Id = {1, 0, kind == CardKind::progress ? 1u : 0u},
         .Priority = settings.CardPriority,
@@ -34,15 +33,17 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
                 _tournaments.ReportCardTap(kind, *position);
                 _open(kind);
             }},
-        .Shown = [this, kind, position](int shownAs) {
-            *position = shownAs;
-            _tournaments.ReportCard(kind, shownAs);
-        }};
+        .Shown = [this, kind, position] { _tournaments.ReportCard(kind, *position); },
+        .Position = position};
     if (kind == CardKind::promo) {
-        return {banners::PromoCard::Of({.Picture = standings.Pictures.Banner,
-                                           .PictureSize = engine::Vec2{48, 32},
-                                           .TitleKey = "tournaments_promo_widget_title",
-                                           .TextKey = "tournaments_promo_widget_description"},
+        const TournamentPictures& pictures = standings.Pictures;
+        constexpr engine::Vec2 bannerSize{48, 32};
+        return {banners::PromoCard::Of(
+            {.Picture = pictures.Card ? pictures.Card : pictures.Banner,
+                .Background = pictures.CardGround,
+                .PictureSize = pictures.Card ? std::nullopt : std::optional(bannerSize),
+                .TitleKey = "tournaments_promo_widget_title",
+                .TextKey = "tournaments_promo_widget_description"},
             std::move(card))};
     }
     card.Content = engine::Assets().Get<engine::Template>("tournaments/card");

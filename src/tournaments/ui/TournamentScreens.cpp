@@ -70,7 +70,7 @@ bool TournamentScreens::Open(const Visit& visit, const ui::Callback& beforeScree
     }
     const bool isOver = standings.Phase == Phase::Over;
     if (IsOffline() && (isOver || !standings.IsVisited)) {
-        Tell(Trouble::NoInternet);
+        Tell(*_tournaments, Trouble::NoInternet);
         return true;
     }
     if (!isOver && beforeScreen) beforeScreen();
@@ -87,7 +87,7 @@ void TournamentScreens::OpenFromBanner() {
 void TournamentScreens::OpenFromCard(CardKind card) {
     const StandingsState standings = _tournaments->Standings();
     if (standings.Phase != Phase::Calibration && standings.Phase != Phase::Running) return;
-    if (IsOffline() && !standings.IsVisited) return Tell(Trouble::NoInternet);
+    if (IsOffline() && !standings.IsVisited) return Tell(*_tournaments, Trouble::NoInternet);
     OpenScreen({.Tournaments = _tournaments,
                    .From = card == CardKind::progress ? "tr_progress" : "tr_promo",
                    .IsAfterLevel = true},
@@ -127,7 +127,7 @@ void TournamentScreens::AskFirst(const Visit& visit) {
         // Once the loading screen has gone: windows take turns.
         core::DelayFrames(*this, [this, visit, isFresh] {
             const bool isStillOver = _tournaments->Standings().Phase == Phase::Over;
-            if (!isFresh || isStillOver) return Tell(Trouble::SomethingWrong);
+            if (!isFresh || isStillOver) return Tell(*_tournaments, Trouble::SomethingWrong);
             Visit next = visit;
             next.AsksServer = false;
             Open(next);

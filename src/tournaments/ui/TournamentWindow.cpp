@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
 #include "core/runtime/FeatureScope.h"
+#include "engine/draw/Canvas.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/Constants.h"
 #include "services/modes/NextLevel.h"
@@ -42,7 +43,7 @@ void TournamentWindow::OnInit() {
     _back->OnClick.Add(*this, [this] {
         if (std::ranges::any_of(GetNode().AllBelow<Gifts>(), &Gifts::TookTap)) return;
         PlayClick();
-        Leave();
+        Leave(BackAction());
     });
     _help->OnClick.Add(*this, [this] {
         Report("info");
@@ -71,28 +72,38 @@ void TournamentWindow::AfterHide() {
 }
 
 void TournamentWindow::OnSubscribe() {
-    Manager().SetOnEscape([this] { Leave(); });
-    if (_isOver) core::DelayFrames(*this, [this] { Leave(); });
+    Manager().SetOnEscape([this] { Leave(BackAction()); });
+    if (_isOver) core::DelayFrames(*this, [this] { Leave("close"); });
 }
 
 void TournamentWindow::ShowHead(const StandingsState& standings) {
     GetNode().GetOrAdd<core::FeatureScope>().Use(standings.Content);
+    if (const auto order = Tournaments().Settings().ScreenSortingOrder) {
+        GetNode().GetOrAdd<engine::Canvas>().Order = order;
+    }
     _id = standings.Id;
     _name = standings.Name;
     _title->SetKey(TextOf(standings, "tournaments_leaderboards_title"));
     _left->SetSprite(standings.Pictures.Left);
     _right->SetSprite(standings.Pictures.Right);
-    _end.Start(standings.End, {}, standings.Clock);
-    _countdown->Follow(_end);
+    CountDown(standings);
     const auto level = ProjectContext::GetInstance<gameplay::GameProfileManager>()->NextLevelNumber();
     _play->Note().SetKey("game_screen_level_nr", {std::to_string(level)});
 }
 
+void TournamentWindow::CountDown(const StandingsState& standings) {
+    _end.Start(standings.End, {}, standings.Clock);
+    _countdown->Follow(_end);
+}
+
 void TournamentWindow::Follow() {
     const StandingsState standings = Tournaments().Standings();
-    if (standings.Id == _id) return OnChanged(standings);
+    if (standings.Id == _id) {
+        CountDown(standings);
+        return OnChanged(standings);
+    }
     _isOver = true;
-    if (IsSubscribed()) Leave();  // else as soon as the popup above it has gone
+    if (IsSubscribed()) Leave("close");  // else as soon as the popup above it has gone
 }
 
 void TournamentWindow::PressPlay() {
@@ -106,8 +117,12 @@ void TournamentWindow::PressPlay() {
     }
 }
 
-void TournamentWindow::Leave() {
-    Report(_visit.IsAfterLevel ? "done" : "close");
+void TournamentWindow::Leave(std::string_view action) {
+    Report(action);
+    Close();
+}
+
+void TournamentWindow::Close() {
     Tournaments().Changed.RemoveAll(*this);
     _visit.GoBack(WayBack());
 }

@@ -41,12 +41,17 @@ protected:
 
     TournamentsFacade& Tournaments() const { return *_visit.Tournaments; }
     const Visit& ThisVisit() const { return _visit; }
-    void Leave();
+    /// What the log hears when the player goes back.
+    virtual std::string_view BackAction() const { return "close"; }
+    void Leave(std::string_view action);
+    /// Without the player's doing: the log doesn't hear of it.
+    void Close();
     void ReportSeen() const;
     void Report(std::string_view action) const;
 
 private:
     void ShowHead(const StandingsState& standings);
+    void CountDown(const StandingsState& standings);
     void Follow();
     void PressPlay();
 

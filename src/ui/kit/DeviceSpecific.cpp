@@ -53,24 +53,12 @@ void LayoutGroupSettings::Apply(engine::LineGroup& group) const {
 
 void GridSettings::Fields(GridSettings& self, engine::Visitor& visit) {
     visit("padding", self.Padding);
-    visit("cell", self.Cell);
-    visit("spacing", self.Spacing);
-    visit("corner", self.Corner);
-    visit("axis", self.Axis);
-    visit("align", self.Align);
-    visit("constraint", self.Constraint);
-    visit("count", self.Count);
+    GridStyle::Fields(self, visit);
 }
 
 void GridSettings::Apply(engine::Grid& grid) const {
     grid.Padding = Padding;
-    grid.Cell = Cell;
-    grid.Spacing = Spacing;
-    grid.Corner = Corner;
-    grid.Axis = Axis;
-    grid.Align = Align;
-    grid.Constraint = Constraint;
-    grid.Count = Count;
+    static_cast<GridStyle&>(grid) = *this;
 }
 
 void DeviceSpecificComponent::OnCreate() {

@@ -65,17 +65,11 @@ struct LayoutGroupSettings {
     std::optional<bool> ControlWidth, ControlHeight, ExpandWidth, ExpandHeight;  // none: as the group says
 };
 
-struct GridSettings {
+struct GridSettings : engine::GridStyle {
     static void Fields(GridSettings& self, engine::Visitor& visit);
     void Apply(engine::Grid& grid) const;
 
     engine::Edges Padding;
-    engine::Vec2 Cell{100, 100}, Spacing;
-    engine::Corner Corner = engine::Corner::TopLeft;
-    engine::Axis Axis = engine::Axis::Horizontal;
-    engine::Vec2 Align;
-    engine::GridLimit Constraint = engine::GridLimit::Free;
-    int Count = 1;
 };
 
 /// Does something anew whenever the screen is turned, and once when it is created.

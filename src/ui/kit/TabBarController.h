@@ -85,8 +85,6 @@ public:
 
     float GetPreferredHeight() const;
     void SetButtons(const std::vector<TabBarButtonType>& buttons, TabBarButtonType activeButton);
-    /// A tap marks the tab that it leads to. So a window marks its own one each time it is shown.
-    void Activate(TabBarButtonType type);
 
     /// `onClick` hears of every tap, `onPlaySound` of those on another tab than the active one. A second
     /// subscriber has to wait until the first has gone.
@@ -100,6 +98,7 @@ public:
 
 private:
     void Build(const std::vector<TabBarButtonType>& buttons);
+    void Activate(TabBarButtonType type);
     void OnButtonClick(TabBarButtonType type);
     void FitTexts();
 

@@ -45,6 +45,8 @@ struct ContentPopupData {
     std::optional<PopupButton> SecondButton = {};
     /// A cross in the corner, and what it does besides closing.
     std::optional<Callback> Cross = {};
+    /// What the back key does besides closing. None: what the cross does, else the last button.
+    std::optional<Callback> BackKey = {};
     /// The popup has gone, whoever closed it.
     Callback OnClosed = {};
     std::optional<int> SortingOrder = {};  // above or below other canvases
@@ -84,7 +86,6 @@ protected:
     void AfterHide() override;
     virtual void OnButton() { CloseBy(_popup.Button.Click); }
     virtual void OnSecondButton() { CloseBy(_popup.SecondButton->Click); }
-    /// Does what the cross does, else the last button.
     virtual void OnBackKey();
     /// False once it is closed; covered by a screen it is still open.
     virtual bool IsOpen() const = 0;

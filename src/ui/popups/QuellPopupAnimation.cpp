@@ -10,40 +10,71 @@ namespace ui {
 
 namespace {
 
-constexpr float BackAnimationDuration = 0.3f;
-constexpr float ShowAnimationDuration = 0.4f;
-constexpr float HideAnimationDuration = 0.2f;
-constexpr float StartScale = 0.785f;
-constexpr float Overshoot = 2;
+struct Way {
+    float Seconds;
+    engine::Curve Curve;
+};
+constexpr engine::Curve spring(engine::Ease::OutBack, 2);
+
+/// How it comes and goes.
+struct Motion {
+    float StartScale;
+    Way Dim, Appear, Grow;
+    Way Clear, Vanish, Shrink;
+};
+constexpr Motion motions[] = {
+    // Spring
+    {0.785f,
+        {0.3f, engine::Ease::InOutCirc},
+        {0.4f, spring},
+        {0.4f, spring},
+        {0.2f, engine::Ease::OutCubic},
+        {0.2f, engine::Ease::OutCubic},
+        {0.2f, engine::Ease::OutCubic}},
+    // Soft
+    {0.8f,
+        {0.3f, engine::Ease::Linear},
+        {0.25f, engine::Ease::Linear},
+        {0.4f, {0.23f, 1.56f, 0.57f, 1.24f}},
+        {0.3f, engine::Ease::Linear},
+        {0.2f, engine::Ease::Linear},
+        {0.2f, {0.64f, 0.04f, 0.35f, 1}}},
+};
+const Motion& Of(PopupMotion motion) {
+    return motions[static_cast<std::size_t>(motion)];
+}
 
 }  // namespace
 
 void QuellPopupAnimation::Fields(QuellPopupAnimation& self, engine::Visitor& visit) {
     visit("back", self._back);
     visit("content", self._content);
+    visit("motion", self._motion);
 }
 
 void QuellPopupAnimation::PlayShow(Callback showLogic, Callback onComplete) {
+    const Motion& motion = Of(_motion);
     Stop();
-    Look(0, 0, StartScale);
+    Look(0, 0, motion.StartScale);
     showLogic();
-    const engine::Curve grow(engine::Ease::OutBack, Overshoot);
     _animation =
         engine::Sequence(*this)
-            .Append(engine::Fade(*_back, _backAlpha, BackAnimationDuration).Ease(engine::Ease::InOutCirc))
-            .Insert(0, engine::Fade(*_content, 1, ShowAnimationDuration).Ease(grow))
-            .Insert(0, engine::Scale(_content->GetNode(), 1, ShowAnimationDuration).Ease(grow))
+            .Append(engine::Fade(*_back, _backAlpha, motion.Dim.Seconds).Ease(motion.Dim.Curve))
+            .Insert(0, engine::Fade(*_content, 1, motion.Appear.Seconds).Ease(motion.Appear.Curve))
+            .Insert(0, engine::Scale(_content->GetNode(), 1, motion.Grow.Seconds).Ease(motion.Grow.Curve))
             .Unscaled()
             .OnComplete(std::move(onComplete));
 }
 
 void QuellPopupAnimation::PlayHide(Callback hideLogic, Callback onComplete) {
+    const Motion& motion = Of(_motion);
     Stop();
-    const auto leave = [](engine::Tween tween) { return tween.Ease(engine::Ease::OutCubic); };
     _animation = engine::Sequence(*this)
-                     .Append(leave(engine::Fade(*_back, 0, HideAnimationDuration)))
-                     .Insert(0, leave(engine::Fade(*_content, 0, HideAnimationDuration)))
-                     .Insert(0, leave(engine::Scale(_content->GetNode(), StartScale, HideAnimationDuration)))
+                     .Append(engine::Fade(*_back, 0, motion.Clear.Seconds).Ease(motion.Clear.Curve))
+                     .Insert(0, engine::Fade(*_content, 0, motion.Vanish.Seconds).Ease(motion.Vanish.Curve))
+                     .Insert(0,
+                         engine::Scale(_content->GetNode(), motion.StartScale, motion.Shrink.Seconds)
+                             .Ease(motion.Shrink.Curve))
                      .Unscaled()
                      .OnComplete([hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
                          if (hideLogic) hideLogic();

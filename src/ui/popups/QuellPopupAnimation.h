@@ -1,11 +1,19 @@
 #pragma once
 
+#include "engine/base/EnumNames.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Graphic.h"
 #include "engine/tween/Tween.h"
 #include "ui/windows/WindowContract.h"
 
+#include <array>
+
 namespace ui {
+
+enum class PopupMotion { Spring, Soft };
+constexpr auto Names(PopupMotion) {
+    return std::array{engine::Named{PopupMotion::Spring, "spring"}, engine::Named{PopupMotion::Soft, "soft"}};
+}
 
 /// A popup grows in place while the screen behind it dims. Put it beside the window on the template's root.
 class QuellPopupAnimation final : public engine::Component, public IShowAnimation, public IHideAnimation {
@@ -21,6 +29,7 @@ private:
 
     engine::Ref<engine::Graphic> _back;  // dims what is behind
     engine::Ref<engine::CanvasGroup> _content;
+    PopupMotion _motion = PopupMotion::Spring;
     engine::Tween _animation;
     float _backAlpha = 1;  // while nothing moves
 };

@@ -252,7 +252,7 @@ TEST_F(LocalStorageTest, TellsOfWritesThatFail) {
     save.SaveLater();
     engine::Tasks().Wait();
     const auto events = Events();
-    EXPECT_EQ(failures, "Undefined OutOfDiskSpace OutOfDiskSpace ");
+    EXPECT_EQ(failures, "Undefined ") << "on a full disk a save only waits";
     ASSERT_EQ(events.size(), 2u) << "a full disk is reported once";
     EXPECT_TRUE(events[1].starts_with(
         "file/save; write_failure; failure: OutOfDiskSpace | available: 0.01 KB | file size: 0.03 KB | "
@@ -357,6 +357,26 @@ TEST_F(LocalStorageTest, ADeedWaitsForRoomOnTheDisk) {
     EXPECT_TRUE(isSafe);
     EXPECT_EQ(FilesNow(), (Texts{"other_back00", "save"}));
     EXPECT_EQ(engine::Files().List(_folder / "save"), (Texts{"list.dat", "ops"}));
+}
+
+TEST_F(LocalStorageTest, ASingleSaveWaitsForRoomOnTheDisk) {
+    core::LocalStorage storage({.BackupsToKeep = 0});
+    Save save = Open(storage);
+    core::SavedBytes bytes(storage, _folder, "bytes", [](auto) { FAIL() << "it only waits"; });
+    std::optional<FullDisk> full(_folder / "save_back00");
+    for (const std::int32_t level : {1, 2, 3}) {
+        save->Level = level;
+        EXPECT_FALSE(save.Save());
+    }
+    bytes.SaveLater("4");
+    engine::Tasks().Wait();
+    EXPECT_FALSE(engine::Files().Exists(_folder / "bytes")) << "no later save without an earlier one";
+    EXPECT_EQ(Open(storage)->Level, 3);
+
+    full.reset();
+    EXPECT_TRUE(storage.Finish());
+    EXPECT_EQ(FilesNow(), (Texts{"bytes", "save_back00"}));
+    EXPECT_EQ(core::ReadRecord<Progress>(*engine::Files().Read(_folder / "save_back00"))->Level, 3);
 }
 
 TEST_F(LocalStorageTest, AFaultThatPassesBreaksNoDeedThatHadToWait) {

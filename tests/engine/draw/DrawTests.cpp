@@ -327,7 +327,9 @@ TEST(BuiltPrograms, ADamagedOneIsBuiltAnew) {
         EXPECT_TRUE(!kept || Files().Write(file, *kept));
         Node& root = Scenes().Top().Add("root");
         root.Add<CanvasScaler>();
-        root.Add("box").Add<Image>().SetColor(Red);
+        auto& box = root.Add("box").Add<Image>();
+        box.RectNow().Fill();
+        box.SetColor(Red);
         app.Step();
         const std::uint32_t pixel = TakeScreenshot().At(320, 568);
         Tasks().Wait();

@@ -1,5 +1,6 @@
 #include "engine/text/Label.h"
 
+#include "engine/base/Utf8.h"
 #include "engine/debug/Screenshot.h"
 #include "engine/debug/TestApp.h"
 #include "engine/draw/Camera.h"
@@ -113,6 +114,45 @@ TEST_F(LabelTest, AFullAtlasStartsAnew) {
     EXPECT_TRUE(Glyphs().Has({1, 99}));
     const GlyphAtlas::Entry letter = Glyphs().Get(font->Main(), font->Main().GlyphOf('Q'));
     EXPECT_LE(letter.Picture.Max().Y, 1);
+}
+
+// The first of its glyphs are gone when the last ones find room, and the new atlas grows while they come
+// back.
+TEST_F(LabelTest, ALongTextAcrossTheEndOfTheAtlasShowsItsGlyphs) {
+    Node& page = Show("<Node name='text'><Rect size='360 600'/><Label size='14' color='#FF0000'/></Node>");
+    Label& label = *page.Find("text")->Get<Label>();
+    label.Font = Assets().Get<Font>("fonts/bold");
+    std::string text;
+    std::size_t count = 0;
+    char32_t next = 0x4E00;
+    const auto addUntil = [&](std::size_t wanted) {
+        for (; count < wanted; ++next) {
+            if (label.Font->Shape({&next, 1}, false).front().Glyph == 0) continue;
+            text += ToUtf8({&next, 1});
+            ++count;
+        }
+    };
+    std::uint32_t large = 0;
+    const auto add = [&] {
+        Glyphs().Add({1, large}, {GreyPicture(500, 500), {0, 0, 1, 1}});
+        return large++;
+    };
+    for (std::size_t length = 230; length < 280; length += 10) {
+        SCOPED_TRACE(length);
+        addUntil(length);
+        label.Text = text;
+        _app.Step();
+        const Pixels expected = TakeScreenshot();
+
+        const std::uint32_t first = add();
+        while (Glyphs().Has({1, first})) add();
+        for (int i = 0; i < 31; ++i) add();  // now it is full but for a row of letters
+        const std::uint32_t version = Glyphs().Version();
+        _app.Step();
+        const Pixels shown = TakeScreenshot();
+        EXPECT_GT(Glyphs().Version(), version) << "the text has begun it anew";
+        EXPECT_TRUE(shown.Colors == expected.Colors);
+    }
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "events/core/api/EventsController.h"
 #include "events/core/reports/EventDeeplinks.h"
 #include "events/core/reports/EventReminders.h"
+#include "events/core/ui/EventPopups.h"
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/records/GameProfileManager.h"
@@ -251,6 +252,7 @@ TEST_F(LanternRoad, OpensByAnAddress) {
         {"events_core:108:x", false},
         {"fletchwork://map?eventid=" + id, true},
         {"EVENTS_CORE:108:" + id, true},
+        {"events_core:108", true},
         {"fletchwork://map", true}};
     EventDeeplinks deeplinks(Game->Get<EventsController>());
     for (const auto& [address, opens] : addresses) {
@@ -274,6 +276,37 @@ TEST_F(EventToOpen, ComesWithoutPlayingUpToIt) {
         EXPECT_TRUE(std::ranges::any_of(Game->Get<EventsController>().Events(),
             [](const auto& event) { return event && event->IsScreenOpen(); }));
     }
+}
+
+TEST_F(EventToOpen, ItsPopupsReportHowTheyWereLeft) {
+    Assets.clear();
+    Start({}, {.Open = "postcard_event"});
+    ASSERT_TRUE(shell::LetFirstScreenAppear());
+    ASSERT_EQ(
+        Play("settle\ntap @bottom/next\nsettle\ntap @bottom/next\nsettle\ntap @bottom/next\nsettle"), "");
+    LiveEvent* event = nullptr;
+    for (const auto& each : Game->Get<EventsController>().Events()) {
+        if (each && each->IsScreenOpen()) event = each.Get();
+    }
+    ASSERT_TRUE(event);
+    const EventPopups popups(EventFace::Of(*event));
+    NewEvents();
+    ASSERT_TRUE(popups.ShowPromo({}));
+    ASSERT_EQ(Play("settle\nback\nsettle"), "");
+    const EventsReward hints{EventsRewardType::Hints, 3};
+    ASSERT_TRUE(popups.ShowReward({.Award = event->Offer().Awards.front().AwardId, .Rewards = {hints}}, 1));
+    ASSERT_EQ(Play("settle\ntap @buttons/first\nsettle\ntap @buttons/first\nsettle"), "");
+
+    std::vector<std::string> told;
+    for (const std::string& action : NewEvents()) {
+        if (!action.starts_with("lo_screen_action")) continue;
+        const std::size_t from = action.find(" type=") + 1, to = action.find(" segment_id");
+        told.push_back(action.substr(from, to - from));
+    }
+    EXPECT_EQ(told,
+        (std::vector<std::string>{R"(type="g_promo_popup" action="close")",
+            R"(type="g_event_reward" action="continue")",
+            R"(type="g_event_reward" action="ok")"}));
 }
 
 }  // namespace

@@ -82,6 +82,20 @@ TEST_F(PostcardEventTest, CellsAreWonInAnyOrderAndWhatTheyGiveIsThereAtOnce) {
     EXPECT_EQ(Now(), "3/3 9 complete seen");
 }
 
+/// The server may leave one out that the package still names.
+TEST_F(PostcardEventTest, TheRingLeadsToTheNextAvatarThatIsOffered) {
+    _levels.Set("postcard_balance", {9, 9}, 0, 15);
+    auto balance =
+        *core::ReadRecord<StagesBalance>(*_levels.Read(platform::HashValue::Hash("postcard_balance")));
+    balance.Avatars.insert(balance.Avatars.begin(), {.AvatarValue = 8, .Level = 10});
+    _levels.Put("postcard_balance", core::WriteRecord(balance).ValueOr(""));
+    Begin();
+    Win({1, 2, 3});
+    ASSERT_TRUE(Progress().Avatar());
+    EXPECT_EQ(Progress().Avatar()->Id, 20u);
+    EXPECT_FLOAT_EQ(Progress().Avatar()->Progress, 3 / 15.0f);
+}
+
 TEST_F(PostcardEventTest, AWonLevelCountsOnce) {
     _levels.Set("postcard_balance", {9});
     Begin();

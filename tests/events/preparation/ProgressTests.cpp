@@ -95,6 +95,25 @@ TEST_F(PreparationEventTest, AnyLevelOrEachArrowMayCount) {
     EXPECT_EQ(Now(), "2/2 1/3 +1");
 }
 
+/// The makers see how players find into an event, whatever counts in it.
+TEST_F(PreparationEventTest, LevelsThatCountAreFirstSteps) {
+    for (const LevelsMode mode : {LevelsMode::AnyLevel, LevelsMode::ScorePoints}) {
+        Put(mode);
+        Begin();
+        NewEvents();
+        for (const auto moment : {LevelMoment::Started, LevelMoment::Won, LevelMoment::Won}) {
+            Progress().OnAnyLevel(moment, {});
+        }
+        std::string steps;
+        for (const std::string& event : NewEvents()) {
+            const auto step = event.find(" step=\"");
+            if (event.starts_with("lo_onboarding") && step != event.npos) steps += event.substr(step + 7, 1);
+        }
+        EXPECT_EQ(steps, "45");
+        Game->Get<core::LocalStorage>().RemoveUserData();
+    }
+}
+
 TEST_F(PreparationEventTest, PointsMayPassSeveralStepsAtOnce) {
     Put(LevelsMode::ScorePoints, FinishEventMode::ByTime);
     Begin();

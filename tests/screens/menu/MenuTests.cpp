@@ -6,8 +6,8 @@
 #include "platform/config/QuellConfig.h"
 #include "screens/GameServices.h"
 #include "screens/menu/MainMenuWindowController.h"
-#include "screens/splash/SplashWindow.h"
 #include "services/ads/CrossPromoManager.h"
+#include "ui/popups/QuellPopup.h"
 
 #include <gtest/gtest.h>
 
@@ -122,17 +122,15 @@ TEST_F(MenuTest, HasTabsOnceThereAreTwo) {
     Open();
     const engine::Node& bar = *engine::FindShown("tab_bar/buttons");
     EXPECT_EQ(bar.Children().size(), 3U);
-    const auto isMarked = [&](int tab) {
-        return bar.Children()[static_cast<std::size_t>(tab)]->Get<ui::TabBarButton>()->State();
-    };
     App.Tap(*bar.Children()[1]);
     EXPECT_EQ(calls, 1);
-    EXPECT_TRUE(isMarked(1));
-    Windows->Open<SplashWindowController>([] {});  // any other window
-    App.Run(0.3);
-    Windows->BackToSelectWindow<MainMenuWindowController>();
-    App.Run(0.5);
-    EXPECT_TRUE(isMarked(0)) << "the player is back home";
+    const auto isLit = [&](std::size_t tab) { return bar.Children()[tab]->Get<ui::TabBarButton>()->State(); };
+    EXPECT_TRUE(isLit(1)) << "the tap is answered at once";
+    Windows->Open<ui::QuellPopupController>({.TitleKey = "common_ok"});
+    App.Run(1);
+    Windows->Back(nullptr);
+    App.Run(1);
+    EXPECT_TRUE(isLit(0) && !isLit(1)) << "back home";
 }
 
 TEST_F(MenuTest, TheBackKeyLeavesTheGameButNotTheMenu) {

@@ -1,4 +1,5 @@
 #include "banners/cards/PromoCard.h"
+#include "engine/data/Types.h"
 #include "screens/win/WonLevel.h"
 #include "ui/popups/QuellPopup.h"
 #include "ui/windows/Transitions.h"
@@ -103,6 +104,34 @@ TEST_F(WinScreenTest, TheBackKeyDoesNothingAlsoAfterAPopup) {
     EXPECT_EQ(Modes.Told(), "opened;next;") << "the game mode hears of each win screen once";
 }
 
+TEST_F(WinScreenTest, WhoComesBackFindsItAsItWas) {
+    Win();
+    App.Run(2.2);
+    Windows->Open<ui::QuellPopupController>({.TitleKey = "common_ok"});
+    App.Run(1);
+    Windows->Back(nullptr);
+    App.Run(1);
+    EXPECT_FLOAT_EQ(PreviewScale(), 1) << "the level is celebrated once";
+    const engine::Vec2 next = engine::MiddleOf(*engine::FindShown("buttons/next"));
+    App.Tap(next);
+    App.Run(0.5);
+    EXPECT_EQ(Modes.Told(), "opened;next;");
+
+    Ads->SetIsEnabled(AdKind::Interstitial, true);
+    Windows->Open<ui::QuellPopupController>({.TitleKey = "common_ok"});
+    App.Run(1);
+    Windows->Back(nullptr);
+    App.Run(0.7);
+    App.Tap(next);
+    App.Run(4);
+    EXPECT_EQ(Modes.Told(), "") << "the ad would open over the next level";
+    App.Tap("native_screen/card/first");
+    App.Run(0.5);
+    App.Tap(next);
+    App.Run(0.5);
+    EXPECT_EQ(Modes.Told(), "next;");
+}
+
 TEST_F(WinScreenTest, AnAdMayOutliveTheScreen) {
     Ads->SetIsEnabled(AdKind::Interstitial, true);
     Win();
@@ -115,20 +144,26 @@ TEST_F(WinScreenTest, AnAdMayOutliveTheScreen) {
 }
 
 /// Some cards, as features bring them.
-struct SomeCards final : banners::IWidgetsProvider {
+struct SomeCards : banners::IWidgetsProvider {
     explicit SomeCards(std::uint32_t count) : Count(count) {}
     std::vector<banners::WidgetData> GetWidgetsData(gameplay::GameMode) override {
         std::vector<banners::WidgetData> cards;
         for (std::uint32_t i = 0; i < Count; ++i) {
+            const auto position = std::make_shared<int>(0);
+            const auto tap = [this, position] {
+                ++Taps;
+                TappedPosition = *position;
+            };
             cards.push_back(banners::PromoCard::Of({.TitleKey = "common_ok", .TextKey = "common_done"},
                 {.Id = {0, 0, i},
-                    .Button = banners::CardButton{"common_ok", [this] { ++Taps; }},
-                    .Shown = [this](int) { ++Seen; }}));
+                    .Button = banners::CardButton{"common_ok", tap},
+                    .Shown = [this] { ++Seen; },
+                    .Position = position}));
         }
         return cards;
     }
     std::uint32_t Count;
-    int Taps = 0, Seen = 0;
+    int Taps = 0, Seen = 0, TappedPosition = 0;
 };
 
 TEST_F(WinScreenTest, NobodyTapsACardBeforeItComes) {
@@ -175,6 +210,48 @@ TEST_F(WinScreenTest, ACardThatEndsBeforeItsTurnDoesNotCome) {
     App.Run(2);
     EXPECT_EQ(features.Seen, 4);
     EXPECT_EQ(engine::FindAllShown("face/place").size(), 4u);
+    App.Tap("[0.0.1]/face/header/button");
+    EXPECT_EQ(features.TappedPosition, 2);
+    features.TerminationRequest.Raise({0, 0, 0});
+    App.Run(1);
+    App.Tap("[0.0.1]/face/header/button");
+    EXPECT_EQ(features.TappedPosition, 1) << "the log hears where the card stands now";
+}
+
+/// Content that moves, and wants to be seen then.
+struct LivelyContent final : banners::CardContent {
+    static void Fields(LivelyContent&, engine::Visitor&) {}
+    bool HasAnimation() const override { return true; }
+    bool IsNeedFocusForAnimation() const override { return true; }
+};
+
+TEST_F(WinScreenTest, TheListGoesToALivelyCardUnlessAFingerHoldsIt) {
+    engine::Types().Add<LivelyContent>("LivelyContent");
+    struct LivelyLast final : SomeCards {
+        using SomeCards::SomeCards;
+        std::vector<banners::WidgetData> GetWidgetsData(gameplay::GameMode) override {
+            auto cards = SomeCards::GetWidgetsData({});
+            cards.back().Content = *engine::ReadTemplate(
+                "<Node name='lively'><Rect/><LayoutElement min='-1 66'/><LivelyContent/></Node>", "test");
+            cards.back().FillContent = {};
+            return cards;
+        }
+    } features(5);
+    Cards.Register(features);
+    Win();
+    const auto& scroll = *engine::FindShown("safe_area/view")->Get<engine::ScrollView>();
+    for (int i = 0; i < 300 && scroll.Position().Y == 1; ++i) App.Step();
+    App.Run(0.2);
+    ASSERT_LT(scroll.Position().Y, 1);
+    App.Press({180, 400});
+    for (const float y : {402.0f, 410.0f, 420.0f}) {
+        App.Move({180, y});
+        App.Step();
+    }
+    const float held = scroll.Position().Y;
+    App.Run(1);
+    EXPECT_FLOAT_EQ(scroll.Position().Y, held);
+    App.Release({180, 420});
 }
 
 TEST_F(WinScreenTest, CardsComeWithoutMovingAnythingAndNextWorksMeanwhile) {

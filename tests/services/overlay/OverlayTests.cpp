@@ -8,6 +8,7 @@
 #include "services/RegisterTypes.h"
 #include "services/overlay/GlobalFade.h"
 #include "services/overlay/InputLocker.h"
+#include "services/popups/PopUpOffer.h"
 #include "services/sound/SoundManager.h"
 #include "tests/core/TestServices.h"
 #include "ui/RegisterTypes.h"
@@ -63,6 +64,26 @@ protected:
     int _clicks = 0;
     std::string _log;
 };
+
+TEST_F(OverlayTest, AScreenThatIsBeingLeftTakesNoPopupAlong) {
+    engine::Event<> news;
+    int shown = 0;
+    PopUpOffer popUps(news, [&] { return ++shown > 0; });
+    popUps.Subscribe();
+    news.Raise();
+    EXPECT_EQ(shown, 1);
+    auto lock = InputLocker::Lock("a click that leads away");
+    news.Raise();
+    _fade->PlayShow();
+    lock.Unlock();
+    news.Raise();
+    _app.Run(1);
+    news.Raise();
+    EXPECT_EQ(shown, 1);
+    _fade->Hide();
+    news.Raise();
+    EXPECT_EQ(shown, 2);
+}
 
 TEST_F(OverlayTest, TouchesComeThroughAgainAfterTheLastUnlock) {
     EXPECT_TRUE(TapArrives());

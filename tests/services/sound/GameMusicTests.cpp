@@ -21,6 +21,7 @@ TEST(GameMusic, FollowsThePlaceAndTheSwitch) {
     app.Run(1);
     EXPECT_EQ(playback.GetPlayingSounds("music_game"), 0) << "not even loaded";
     playback.RemoveMusicMuteReason("settings");
+    EXPECT_EQ(playback.GetPlayingSounds("music_game"), 0) << "no frame waits for its file";
     app.Run(0.1);
     EXPECT_EQ(playback.GetPlayingSounds("music_game"), 1);
 

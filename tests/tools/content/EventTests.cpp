@@ -34,8 +34,9 @@ protected:
              at = changed.find(what, at + with.size()))
             changed.replace(at, what.size(), with);
         ASSERT_NE(changed, text.str()) << what;
-        std::ofstream(_event / file) << changed;
+        Write(file, changed);
     }
+    void Write(const std::string& file, const std::string& text) { std::ofstream(_event / file) << text; }
     void Make() {
         const engine::TestApp app;
         MakeEvent(_event, _project / "servers/liveops/lantern_road");
@@ -96,9 +97,10 @@ TEST_F(EventFiles, ASecondPackageChangesWhatTheGameShows) {
     servers::LocalServer server;
     servers::ServeAll(server, _project);
     server.Start();
-    const auto play = [&](const std::string& script) {
-        shell::StartedGame game(
-            {.Data = _data.Path()}, {}, [&](engine::TestApp&) { engine::UseLocalServers(server.Url()); });
+    const auto play = [&](const std::string& script, const std::string& theme = "day") {
+        shell::StartedGame game({.Data = _data.Path()}, {.Theme = theme}, [&](engine::TestApp&) {
+            engine::UseLocalServers(server.Url());
+        });
         return game.Play("settle\n" + script);
     };
     EXPECT_EQ(play("event map\nexpect @title \"Lantern road\""), "");
@@ -106,6 +108,17 @@ TEST_F(EventFiles, ASecondPackageChangesWhatTheGameShows) {
     Make();
     EXPECT_EQ(play("event map\nexpect @title \"Lantern road\""), "") << "it comes while the event runs";
     EXPECT_EQ(play("event map\nexpect @title \"Moon road\""), "");
+
+    Write("windows.xml",
+        R"(<UiSceneSettings><phone><item type="MapScreen" template="own_screen"/></phone></UiSceneSettings>)");
+    Write("own_screen.xml",
+        R"(<Node name="own" from="events/map/screen"><LookByTheme onlyEvening="sky/moon"/>
+               <Node name="sky"><Rect size="9 9"/><Node name="moon"><Rect size="9 9"/></Node></Node>
+           </Node>)");
+    Make();
+    EXPECT_EQ(play("event map\ngone @own/sky"), "");
+    EXPECT_EQ(play("event map\nwait @own/sky\ngone @sky/moon"), "") << "its screen has a form of its own";
+    EXPECT_EQ(play("event map\nwait @sky/moon", "evening"), "");
 }
 
 }  // namespace tools

@@ -61,6 +61,26 @@ TEST_F(Screens, TheBannerSaysHowItStandsAndLeadsThere) {
     }
 }
 
+TEST_F(Screens, TheEndComesByTheServersClock) {
+    StartAnew();
+    ToMenu();
+    Facade().TutorialSeen();
+    ASSERT_EQ(Play("server /tournaments busy 600"), "");  // it has no more to say than the time
+    const struct {
+        int DaysAhead;
+        const char* Sees;
+    } steps[] = {
+        {0, "expect @tournament_banner \"2d 13h\"\ntap @tournament_banner\nwait @tournaments_calibration"},
+        {1, "expect @safe_area/time/text \"1d 13h\"\nback\nwait @main_screen\nwait 1"},
+        {3, "expect @tournament_banner \"Results\""},
+    };
+    for (const auto& [days, sees] : steps) {
+        SCOPED_TRACE(days);
+        const std::string ahead = "server /tournaments clock " + std::to_string(days * 24 * 3600);
+        EXPECT_EQ(Play(ahead + "\nbackground 5\nsettle\n" + sees), "");
+    }
+}
+
 /// One level after the other, with a server that makes trouble.
 TEST_F(Screens, TheCardSaysSomethingTrueWhateverTheServerDoes) {
     const struct {
@@ -106,6 +126,28 @@ TEST_F(Screens, CalibrationCountsDownAndMakesRoom) {
     }
     ASSERT_EQ(Play("back\nwait @main_screen\nsettle"), "");
     EXPECT_EQ(Play("expect @panel/title \"You're in!\"\ntap @buttons/first\nsettle"), "");
+}
+
+TEST_F(Screens, TheLogHearsOfEachSessionsBannerAndHowVisitsEnd) {
+    const auto told = [this](const std::string& name) {
+        Texts told;
+        for (const std::string& event : NewEvents()) {
+            if (event.starts_with(name + " ")) told.push_back(event.substr(event.find("2.6.0\"") + 6));
+        }
+        return told;
+    };
+    StartAnew();
+    Facade().TutorialSeen();
+    ToMenu();
+    ASSERT_EQ(told("tournaments_show_banner").size(), 1u);
+    ASSERT_EQ(Play("background 5\nsettle"), "");
+    EXPECT_EQ(told("tournaments_show_banner").size(), 0u);
+    ASSERT_EQ(Play("background 1h\nsettle"), "");
+    EXPECT_EQ(told("tournaments_show_banner").size(), 1u);
+
+    SolveNext();
+    ASSERT_EQ(Play("tap @button/touch\nwait @tournaments_calibration\nwait 1\nback\nwait @win_screen"), "");
+    EXPECT_EQ(told("tournaments_screen_action"), Texts{" action=\"close\" screen=\"tr_calibration\""});
 }
 
 /// After each step the player swipes the game away.

@@ -30,6 +30,7 @@ TEST_F(Standings, WhoHasRisenSeesTheirRowClimb) {
     EXPECT_EQ(Play("expect @rows/own_row/place/plain \"25\""), "") << "where they left it";
     EXPECT_EQ(Play("wait 4\nexpect @rows/own_row/place/disc/number \"8\""), "");
     EXPECT_EQ(Play("expect @rows/own_row/texts/rise/places \"17\""), "");
+    EXPECT_EQ(Play("back\nwait @main_screen\nwait 1\ngone @art/news"), "") << "they know it now";
 }
 
 TEST_F(Standings, TheOwnRowIsAlwaysInSight) {
@@ -50,6 +51,9 @@ TEST_F(Standings, WithoutAnAnswerTheySaySoAndClose) {
     Look();
     EXPECT_EQ(
         Play("wait 1\ntap @buttons/first\nwait @main_screen\nwait 1\ngone @tournaments_leaderboards"), "");
+    for (const std::string& event : NewEvents()) {
+        EXPECT_FALSE(event.starts_with("tournaments_screen_action")) << "it wasn't the player who left";
+    }
 }
 
 TEST_F(Standings, TheBestThreeRiseOnThePodium) {
@@ -83,6 +87,7 @@ TEST_F(Standings, ASecondBoardHasItsTab) {
     Win(1, 6);
     Look();
     EXPECT_EQ(Play("expect @tabs \"!\""), "") << "something has happened on the other board";
+    EXPECT_EQ(Play("wait 3\nback\nwait @main_screen\nwait 1\nexpect @art/news"), "") << "and still waits";
 }
 
 TEST_F(Standings, TheEndComesUnderThePlayersEyes) {

@@ -8,6 +8,7 @@
 #include "ui/sound/SoundSettings.h"
 #include "ui/windows/UiSceneSettings.h"
 
+#include <set>
 #include <span>
 
 namespace events {
@@ -106,8 +107,9 @@ engine::Result<PackageContent::Opened> PackageContent::Open(
             entries.push_back(entry);
         }
     }
+    const std::set<services::ProjectScenes> noScene;  // its windows are only for itself: see OwnWindows
     auto files = services::FeaturePackage::Open(
-        _name + "_" + std::to_string(static_cast<int>(type)), std::move(package), entries);
+        _name + "_" + std::to_string(static_cast<int>(type)), std::move(package), entries, noScene);
     if (!files) return engine::Fail(files.Fault().Why);
     opened.Files = std::move(*files);
     return opened;

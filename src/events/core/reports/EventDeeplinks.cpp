@@ -27,9 +27,11 @@ std::optional<EventNotificationIntent> EventNotificationIntent::Parse(std::strin
     }
     text.remove_prefix(marker.size());
     const auto colon = text.find(':');
-    if (colon == std::string_view::npos) return std::nullopt;
-    const auto kind = Number(text.substr(0, colon)), event = Number(text.substr(colon + 1));
-    return kind && event ? std::optional(EventNotificationIntent{*kind, *event}) : std::nullopt;
+    const bool namesEvent = colon != std::string_view::npos;
+    const auto kind = Number(text.substr(0, colon));
+    const auto event = namesEvent ? Number(text.substr(colon + 1)) : std::nullopt;
+    const bool isSound = kind && (event || !namesEvent);
+    return isSound ? std::optional(EventNotificationIntent{*kind, event}) : std::nullopt;
 }
 
 bool EventDeeplinks::TryOpenDeeplink(const std::string& deeplink) {

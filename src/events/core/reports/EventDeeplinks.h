@@ -9,10 +9,11 @@ namespace events {
 
 class EventsController;
 
-/// What a reminder of the makers opens: "events_core:KIND:ID", both as numbers.
+/// What a reminder of the makers opens: "events_core:KIND:ID", both as numbers; without ID, the first event
+/// of that kind.
 struct EventNotificationIntent {
     std::uint32_t EventTypeId = 0;
-    std::uint32_t EventId = 0;
+    std::optional<std::uint32_t> EventId = {};
 
     static std::optional<EventNotificationIntent> Parse(std::string_view text);
 };

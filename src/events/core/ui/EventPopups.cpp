@@ -11,6 +11,7 @@
 #include "events/core/ui/EventLooks.h"
 #include "events/core/ui/EventTutorial.h"
 #include "events/core/ui/LockedPanel.h"
+#include "events/core/ui/OwnWindows.h"
 #include "platform/native/QuellZendesk.h"
 #include "services/avatars/AvatarView.h"
 #include "services/popups/PopupHelper.h"
@@ -121,14 +122,19 @@ constexpr Row rows[] = {
         "events_avatar_promo",
         "avatar_promo_title",
         "avatar_promo_text",
-        "avatar_promo_button_ok"},
+        "avatar_promo_button_ok",
+        {},
+        {},
+        "lo_avatar_prom"},
     {Popup::AvatarReward,
         {},
         "events_avatar_reward",
         "avatar_reward_title",
         "avatar_reward_text",
         "avatar_reward_button_apply",
-        "avatar_reward_button_later"},
+        "avatar_reward_button_later",
+        {},
+        "lo_avatar_reward"},
 };
 
 /// The page of hints that an event gives, which may bring another thing at the end of its stages.
@@ -199,6 +205,7 @@ public:
     template <class Window>
     bool Open(typename Window::OpenData data) const {
         auto* windows = ProjectContext::GetInstance<ui::IWindowsManager>();
+        const OwnWindows own(*_event.Content);
         if (!windows || !windows->Open<Window>(std::move(data), {.IsPopup = true})) return false;
         EventsCoreAnalytics::Screen(_event.Meta, LogName(), _placement, _event.Segment);
         return true;
@@ -282,9 +289,10 @@ bool EventPopups::ShowPromo(ui::Callback play, ui::Callback closed) const {
     ui::PromoPopupData data{opening.Data(std::move(closed))};
     data.Popup.Content = promo->Content;
     data.Popup.Button.Click = opening.Pressed("play", std::move(play));
+    data.Popup.BackKey = opening.Pressed("close");
     if (promo->Kind == PromoPopupType::DefaultWithCloseButton ||
         promo->Kind == PromoPopupType::WithGradientAndCloseButton) {
-        data.Popup.Cross = opening.Pressed("close");
+        data.Popup.Cross = data.Popup.BackKey;
     } else {
         data.Popup.SecondButton = {opening.Key(opening.Texts().Second), opening.Pressed("ok")};
     }
@@ -385,6 +393,8 @@ bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback clo
         data.Rewards.back().TextKey = opening.Key(_event.IsComplete ? gift.Text : gift.TextInProcess);
     }
     if (data.Rewards.empty()) return false;
+    for (std::size_t i = 0; i + 1 < data.Rewards.size(); ++i)
+        data.Rewards[i].Take = opening.Pressed("continue");
 
     const auto panel = _event.Get<engine::Template>("given");
     if (data.Rewards.size() > 1 || !step.Award || !panel)

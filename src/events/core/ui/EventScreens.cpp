@@ -3,8 +3,11 @@
 #include "core/container/ProjectContext.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
+#include "events/core/ui/OwnWindows.h"
 #include "events/core/ui/WidgetIds.h"
 #include "services/popups/Invitations.h"
+#include "services/popups/PopUpOffer.h"
+#include "ui/windows/IWindowsManager.h"
 #include "ui/windows/UiSceneSettings.h"
 
 #include <algorithm>
@@ -45,8 +48,9 @@ void EventScreens::OnInitialize() {
     _events = &events;
     _opener.emplace(events);
     _cards.emplace(events, [this](LiveEvent& event) { OpenFromCard(event); });
-    _game.AddWindows({services::ProjectScenes::Menu, services::ProjectScenes::Game},
-        engine::Assets().Get<ui::UiSceneSettings>("events/ui/windows"));
+    const std::set scenes{services::ProjectScenes::Menu, services::ProjectScenes::Game};
+    _game.AddWindows(scenes, engine::Assets().Get<ui::UiSceneSettings>("events/ui/windows"));
+    _game.AddWindows(scenes, OwnWindows::Settings(), ui::SettingsPlace::First);
     _game.AddPopUps(*this, 3);
     _game.AddTo<banners::WinScreenWidgetsProvidersRegistry>(*_cards);
     events.UseScreens(this);
@@ -101,25 +105,9 @@ void EventScreens::Close(LiveEvent& event) {
 
 // ---- Popups in the menu
 
-namespace {
-
-/// Shows what waits while the player has a moment for it.
-class Offer final : public services::IPopUpProvider, public engine::Tracked {
-public:
-    Offer(EventScreens& screens, std::function<bool()> show) : _screens(screens), _show(std::move(show)) {}
-    bool TryShowPopUp() override { return _show(); }
-    void Subscribe() override { _screens.PopUpRequested.Add(*this, _show); }
-    void Unsubscribe() override { _screens.PopUpRequested.RemoveAll(*this); }
-
-private:
-    EventScreens& _screens;
-    std::function<bool()> _show;
-};
-
-}  // namespace
-
 std::unique_ptr<services::IPopUpProvider> EventScreens::CreatePopUpProvider(services::PopUpPlace place) {
-    return std::make_unique<Offer>(*this, [this, place] { return TryShowPopUp(place); });
+    return std::make_unique<services::PopUpOffer>(
+        PopUpRequested, [this, place] { return TryShowPopUp(place); });
 }
 
 /// Of each kind, invitations come first.

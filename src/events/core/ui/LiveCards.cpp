@@ -49,9 +49,9 @@ void LiveCards::AddCard(
     if (type == banners::WidgetType::Promo) card = MakePromoCard(EventFace::Of(event), open);
     if (!card || !card->Content) return;
     card->Priority = settings.CardPriority;
-    card->Shown = [ref = engine::Ref<LiveEvent>(event), type, position](int place) {
-        *position = place;
-        if (ref) ReportCard(*ref, NameOf(type), place);
+    card->Position = position;
+    card->Shown = [ref = engine::Ref<LiveEvent>(event), type, position] {
+        if (ref) ReportCard(*ref, NameOf(type), *position);
     };
     cards.push_back(std::move(*card));
 }

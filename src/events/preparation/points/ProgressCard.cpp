@@ -11,8 +11,21 @@
 #include <cmath>
 #include <string>
 #include <utility>
+#include <vector>
 
 namespace events::preparation {
+
+namespace {
+
+/// Up in an arc, then over to the other place.
+std::vector<engine::Vec3> ArcBetween(engine::Vec3 from, engine::Vec3 to) {
+    constexpr float along = 0.3f, above = 0.2f;  // shares of the way
+    const engine::Vec3 way = to - from;
+    const engine::Vec3 rise = engine::Vec3(-way.Y, way.X) * std::copysign(above, way.X);
+    return {to, from + way * along + rise, to - way * along + rise};
+}
+
+}  // namespace
 
 void ProgressCard::Fields(ProgressCard& self, engine::Visitor& visit) {
     visit("title", self._title);
@@ -92,7 +105,10 @@ void ProgressCard::SendGift() {
     flying.GetOrAdd<engine::LayoutElement>().Ignore = true;
     flying.SetWorldPosition(_gift->WorldPosition());
     engine::Scale(flying, lands, flies).Ease(ui::DefaultCurve);
-    engine::MoveWorld(flying, button->GetNode().WorldPosition(), flies)
+    engine::MoveAlong(flying,
+        ArcBetween(flying.WorldPosition(), button->GetNode().WorldPosition()),
+        flies,
+        engine::Space::World)
         .Ease(ui::DefaultCurve)
         .OnComplete([&flying, card] {
             engine::Destroy(flying);

@@ -96,8 +96,8 @@ void AddSamples(services::Feature& game, TournamentsFacade& tournaments) {
         ShowAvatarPromotion(tournaments, {.Gift = Kite, .GiftPlaces = 6}, nullptr);
     });
     add("tournaments_change_nickname_popup", "", [&] { ShowNickname(tournaments); });
-    add("tournaments_no_internet_pop_up", "", [] { Tell(Trouble::NoInternet); });
-    add("tournaments_issue_waiting_results", "", [] { Tell(Trouble::SomethingWrong); });
+    add("tournaments_no_internet_pop_up", "", [&] { Tell(tournaments, Trouble::NoInternet); });
+    add("tournaments_issue_waiting_results", "", [&] { Tell(tournaments, Trouble::SomethingWrong); });
 }
 
 // ---- Without the game

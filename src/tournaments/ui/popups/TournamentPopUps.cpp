@@ -87,6 +87,7 @@ bool ShowPromo(TournamentsFacade& tournaments, const StandingsState& standings) 
         popup.Cross = frame.Reporting("close");
     } else {
         popup.SecondButton = {"tournaments_ok", frame.Reporting("ok")};
+        popup.BackKey = frame.Reporting("close");
     }
     popup.OnClosed = [guest] {
         if (!guest->ComesIn) return;
@@ -128,7 +129,10 @@ bool ShowTutorialOnce(TournamentsFacade& tournaments) {
 }
 
 bool IsAvatarPromotionDue(const TournamentsFacade& tournaments, const BoardState& board) {
-    return board.GiftPlaces > 0 && !tournaments.Has(PromotionOf(board)) &&
+    // How to win one that goes by points, only the settings could say.
+    const bool hasWords =
+        board.GiftPlaces > 0 || !tournaments.Settings().AvatarsPromotionPopupCustomKey.empty();
+    return hasWords && !tournaments.Has(PromotionOf(board)) &&
            ProjectContext::GetInstance<services::PlayerAvatars>()->PictureOf(board.Gift);
 }
 
@@ -175,17 +179,15 @@ bool ShowNickname(TournamentsFacade& tournaments) {
 
 // ---- Trouble
 
-void Tell(Trouble trouble, ui::Callback onClosed) {
+void Tell(const TournamentsFacade& tournaments, Trouble trouble) {
     auto* windows = ProjectContext::GetInstance<ui::IWindowsManager>();
     if (!windows) return;
-    const ui::Callback close = [onClosed] {
-        services::PopupHelper::ClosePopup();
-        if (onClosed) onClosed();
-    };
+    const ui::Callback close = [] { services::PopupHelper::ClosePopup(); };
     ui::QuellPopupData data{.TitleKey = "tournaments_no_internet_title",
         .TextKey = "tournaments_no_internet_description",
         .ScreenId = "tournaments_no_internet_pop_up",
-        .Button1Data = {"tournaments_ok", close}};
+        .Button1Data = {"tournaments_ok", close},
+        .SortingOrder = tournaments.Settings().PopUpSortingOrder};
     if (trouble == Trouble::OldStandings) data.TextKey = "tournaments_no_internet_description_leaderboards";
     if (trouble == Trouble::SomethingWrong) {
         data.TitleKey = "tournaments_smth_wrong_popup_title";

@@ -34,6 +34,6 @@ enum class Trouble {
     OldStandings,    // they are open, and can't be brought up to date
     SomethingWrong,  // the server has no answer; its second button asks for help
 };
-void Tell(Trouble trouble, ui::Callback onClosed = {});
+void Tell(const TournamentsFacade& tournaments, Trouble trouble);
 
 }  // namespace tournaments

@@ -1,0 +1,23 @@
+#include "events/core/ui/LookByTheme.h"
+
+#include "ui/themes/ThemeManager.h"
+
+namespace events {
+
+void LookByTheme::Fields(LookByTheme& self, engine::Visitor& visit) {
+    visit("day", self._day);
+    visit("evening", self._evening);
+    visit("onlyByDay", self._onlyByDay);
+    visit("onlyEvening", self._onlyEvening);
+}
+
+bool LookByTheme::OnApply() {
+    const bool isEvening = ui::Themes().ThemeName() == "evening";
+    const auto& picture = isEvening && _evening ? _evening : _day;
+    if (auto* image = Get<engine::Image>(); image && picture) image->SetSprite(picture);
+    for (const auto& node : _onlyByDay) node->SetActive(!isEvening);
+    for (const auto& node : _onlyEvening) node->SetActive(isEvening);
+    return true;
+}
+
+}  // namespace events

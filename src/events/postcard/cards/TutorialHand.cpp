@@ -1,0 +1,36 @@
+#include "events/postcard/cards/TutorialHand.h"
+
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
+#include "ui/kit/Curves.h"
+
+namespace events::postcard {
+
+void TutorialHand::Fields(TutorialHand& self, engine::Visitor& visit) {
+    visit("hand", self._hand);
+    visit("cell", self._cell);
+    visit("places", self._places);
+}
+
+void TutorialHand::OnEnable() {
+    constexpr float appears = 0.3f, moves = 0.5f, presses = 0.3f, pressed = 0.825f;
+    const auto soft = [](engine::Tween part) { return part.Ease(ui::DefaultCurve); };
+    engine::Node& hand = _hand->GetNode();
+    engine::Rect& rect = engine::RectOf(hand);
+    engine::Sequence taps(*this);
+    taps.Call([this, &rect] {
+        if (!_places.empty()) rect.Pos = _places.front()->Pos;
+        _hand->Alpha = _cell->Alpha = 0;
+    });
+    taps.Append(soft(engine::Fade(*_hand, 1, appears)));
+    for (std::size_t i = 1; i < _places.size(); ++i) {
+        taps.Append(soft(engine::Move(rect, _places[i]->Pos, moves)));
+    }
+    taps.Append(soft(engine::Scale(hand, pressed, presses))).Join(soft(engine::Fade(*_cell, 1, presses)));
+    taps.Append(soft(engine::Scale(hand, 1, presses))).Join(soft(engine::Fade(*_cell, 0, presses)));
+    taps.Append(soft(engine::Fade(*_hand, 0, appears)));
+    taps.Loops(-1);
+    _taps = taps;
+}
+
+}  // namespace events::postcard

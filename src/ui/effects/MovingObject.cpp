@@ -1,0 +1,20 @@
+#include "ui/effects/MovingObject.h"
+
+#include "engine/tween/Targets.h"
+
+namespace ui {
+
+void MovingObject::Fields(MovingObject& self, engine::Visitor& visit) {
+    visit("delay", self._delay);
+    visit("time", self._time);
+    visit("offset", self._offset);
+    visit("curve", self._curve);
+}
+
+void MovingObject::OnStart() {
+    engine::Rect& rect = engine::RectOf(GetNode());
+    const float place = rect.Pos.Y;
+    engine::MoveY(rect, place, _time).From(place + _offset).Ease(_curve).Delay(_delay).Unscaled();
+}
+
+}  // namespace ui

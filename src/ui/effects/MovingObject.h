@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/base/Curve.h"
+#include "engine/layout/Rect.h"
+
+namespace ui {
+
+/// Drops into its place from above when it is first seen: a lantern, a sign.
+///   <MovingObject offset="120" curve="outBack"/>
+class MovingObject final : public engine::Component {
+public:
+    static void Fields(MovingObject& self, engine::Visitor& visit);
+
+    void OnStart() override;
+
+private:
+    float _delay = 0.3f, _time = 1;  // seconds
+    float _offset = 300;             // units above its place
+    engine::Curve _curve = engine::Ease::OutCubic;
+};
+
+}  // namespace ui
