@@ -42,6 +42,8 @@ void Write(core::LocalizedSdfTextField& field, const CardText& text) {
 void GameCard::Fields(GameCard& self, engine::Visitor& visit) {
     visit("message", self._message);
     visit("messageIcon", self._messageIcon);
+    visit("ring", self._ring);
+    visit("check", self._check);
     visit("messageText", self._messageText);
     visit("card", self._card);
     visit("cardIcon", self._cardIcon);
@@ -82,22 +84,27 @@ void GameCard::Play(const GameCardData& data, ui::Callback onDone) {
     engine::Node &message = _message->GetNode(), &icon = _cardIcon->GetNode();
     engine::Rect& card = engine::RectOf(_card->GetNode());
     const float place = card.Pos.Y;
+    const auto fill = [ring = _ring](float share) { ring->SetProgressValue(share); };
     const auto fly = [this] {
         ui::Flight::Lift(_messageIcon->GetNode())
             .To(engine::RectOf(_cardIcon->GetNode()), {.Seconds = FlightTime});
         _messageIcon->GetNode().SetActive(false);
     };
+    fill(0);
+    _check->Scale = {0, 0, 1};
     engine::Sequence(*this)
         .Append(engine::Fade(*_message, 1, PopTime).From(0).Ease(ui::DefaultCurve))
         .Join(engine::Scale(message, 1, PopTime).From(engine::Vec2{SmallScale, SmallScale}).Ease(ui::Pop))
-        .Append(engine::Fade(*_card, 1, PopTime).From(0).Delay(ReadTime).Ease(ui::DefaultCurve))
+        .Append(engine::Value(*this, 0.0f, 1.0f, ReadTime, fill))
+        .Append(engine::Fade(*_card, 1, PopTime).From(0).Ease(ui::DefaultCurve))
         .Join(engine::MoveY(card, place, PopTime).From(place + card.Height()).Ease(ui::DefaultCurve))
         .Call(fly)
-        .Append(engine::Fade(*_message, 0, PopTime).Delay(FlightTime - PopTime).Ease(ui::DefaultCurve))
+        .Append(engine::Scale(*_check, 1, FlightTime).Ease(ui::Pop))
         .Call([this, after = data.After] { Write(*_title, after); })
         .Append(engine::Scale(icon, Bounce, PopTime / 2).Ease(ui::DefaultCurve))
         .Append(engine::Scale(icon, 1, PopTime / 2).Ease(ui::DefaultCurve))
-        .Wait(CountTime)
+        .Append(engine::Fade(*_message, 0, PopTime).Ease(ui::DefaultCurve))
+        .Wait(CountTime - PopTime)
         .Append(engine::Fade(*_card, 0, PopTime).Ease(ui::DefaultCurve))
         .OnComplete([this, onDone = std::move(onDone)] {
             onDone();

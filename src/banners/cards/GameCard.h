@@ -5,6 +5,7 @@
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Image.h"
 #include "engine/layout/Rect.h"
+#include "ui/kit/ProgressBars.h"
 #include "ui/windows/WindowContract.h"
 
 #include <memory>
@@ -28,8 +29,8 @@ struct GameCardData {
     CardText Line = {};      // a smaller one below; none: no line
 };
 
-/// A message over the board. Its icon flies into a small card at the screen's upper edge, which counts on and
-/// goes. The player plays on meanwhile: touches go through.
+/// A message over the board. The ring around its icon fills, and the icon flies into a small card at the
+/// screen's upper edge, which counts on and goes. The player plays on meanwhile: touches go through.
 ///
 ///     banners::GameCard::Show({.Icon = …, .Message = {…}, .Before = {…}, .After = {…}}, [] { … });
 class GameCard final : public engine::Component {
@@ -49,6 +50,8 @@ private:
 
     engine::Ref<engine::CanvasGroup> _message, _card;
     engine::Ref<engine::Image> _messageIcon, _cardIcon;
+    engine::Ref<ui::RoundedProgressBar> _ring;
+    engine::Ref<engine::Node> _check;  // where the icon was
     engine::Ref<core::LocalizedSdfTextField> _messageText, _title, _line;
 };
 
