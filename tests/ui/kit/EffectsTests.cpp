@@ -144,5 +144,26 @@ TEST(DeviceSpecificTest, EachScreenHasItsValue) {
     }
 }
 
+TEST(DeviceSpecificTest, ASizeInARowMayBePercentOfIt) {
+    for (const auto& [device, width] : {std::pair{"phone", 100.0f}, {"tablet", 48.0f}}) {
+        SCOPED_TRACE(device);
+        engine::TestApp app({.Device = device});
+        RegisterTypes();
+        const auto row =
+            engine::ReadTemplate(R"(<Node name="row"><Rect size="400 60"/><Row/><Node name="child">
+            <DeviceSpecificLayoutSize>
+              <width><phone type="percent" value="25"/><tabletPortrait value="48"/></width>
+              <height><phone type="percent" value="50"/></height>
+            </DeviceSpecificLayoutSize></Node></Node>)",
+                "row");
+        ASSERT_TRUE(row) << row.Fault();
+        engine::Node& made = engine::Instantiate(**row);
+        app.Step();
+        const engine::Vec2 size = engine::RectOf(*made.Find("child")).Size();
+        EXPECT_NEAR(size.X, width, 1e-3f);
+        EXPECT_NEAR(size.Y, 30, 1e-3f);
+    }
+}
+
 }  // namespace
 }  // namespace ui
