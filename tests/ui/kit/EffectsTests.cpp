@@ -83,6 +83,23 @@ TEST_F(EffectsTest, ARadialGradientFillsAnEllipse) {
     EXPECT_NEAR(Area(), engine::Pi * 100 * 50, 50);
 }
 
+TEST_F(EffectsTest, AGradientCutFlatKeepsItsColorsInPlace) {
+    auto& gradient = _node.Add<Gradient>();
+    gradient.Stops = {{0, Red, {}}, {0.5f, Green, {}}, {1, Blue, {}}};
+    gradient.VerticalMaximum = 0.75f;
+    for (const auto& [kind, area] : {std::pair{GradientKind::Linear, 200 * 75.0f},
+             {GradientKind::Radial, 0.8045f * engine::Pi * 100 * 50}}) {
+        SCOPED_TRACE(static_cast<int>(kind));
+        gradient.Kind = kind;
+        gradient.SetDirty();
+        EXPECT_NEAR(Area(), area, 50);
+    }
+    gradient.Kind = GradientKind::Linear;
+    gradient.SetDirty();
+    EXPECT_EQ(ColorAt(-100, 0), "#00FF00");
+    EXPECT_EQ(ColorAt(-100, 25), "#008080");
+}
+
 TEST_F(EffectsTest, StopsAndLipsFollowTheTheme) {
     const engine::Node& made = engine::Instantiate(*engine::FindTemplate("kit/background"), &_screen);
     const auto& gradient = *made.Get<Gradient>();
