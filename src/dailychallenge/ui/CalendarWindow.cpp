@@ -80,11 +80,16 @@ void CalendarWindow::Open(CalendarData data) {
     game.Calendar().Changed.Add(*this, &CalendarWindow::Refresh);
     game.Play().Changed.RemoveAll(*this);
     game.Play().Changed.Add(*this, &CalendarWindow::ShowWaiting);
-    _tabBar->SetButtons(Tabs().CreateAllButtons(), ui::TabBarButtonType::DailyChallenge);
-    services::NewsBadge::AddTo(*_tabBar);
     _toast->Begin();
     FillPages();
     if (star) ui::Playback().PlaySound("StarFlyAnimation");  // its last tone is the landing
+}
+
+// Each time it is shown: the tab that was tapped to leave it is still lit.
+void CalendarWindow::ShowLogic(const ui::Callback& onComplete) {
+    _tabBar->SetButtons(Tabs().CreateAllButtons(), ui::TabBarButtonType::DailyChallenge);
+    services::NewsBadge::AddTo(*_tabBar);
+    AbstractWindowViewController::ShowLogic(onComplete);
 }
 
 // ---- Months

@@ -31,6 +31,7 @@ public:
 
 protected:
     void OnInit() override;
+    void ShowLogic(const ui::Callback& onComplete) override;
     void OnSubscribe() override;
     void OnUnsubscribe() override;
 

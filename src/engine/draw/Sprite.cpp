@@ -8,6 +8,7 @@
 #include "engine/draw/SpritePages.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine {
 
@@ -60,6 +61,12 @@ Pixels Crop(const Pixels& whole, Box part, float scale) {
     const int height = at(part.Y + part.Height) - at(part.Y);
     return whole.Part(
         at(part.X), whole.Height - at(part.Y) - height, std::max(1, width), std::max(1, height));
+}
+
+/// A drawing keeps its proportions while its sides are rounded to whole pixels: it may come out a little
+/// smaller.
+float DrawnScale(Vec2 size, float scale) {
+    return std::min(std::round(size.X * scale) / size.X, std::round(size.Y * scale) / size.Y);
 }
 
 /// A package may say anything; what lies outside the sheet would only take memory.
@@ -130,10 +137,10 @@ public:
             Check(part, whole, sprite->Name);
             sprite->Size = part ? part->Size() : whole;
             const float largest = LargestSheet / std::max(whole.X, whole.Y);
-            sprite->_draw = [file, part, largest, name = sprite->Name](float scale) {
+            sprite->_draw = [file, whole, part, largest, name = sprite->Name](float scale) {
                 if (!part) return Take(DrawSvg(*file, scale), name);
                 scale = std::min(scale, largest);
-                return Crop(Service<LastSheet>().At(file, scale, name), *part, scale);
+                return Crop(Service<LastSheet>().At(file, scale, name), *part, DrawnScale(whole, scale));
             };
         } else if (const auto read = Service<PictureKinds>().Of(request.Name)) {
             const auto texture = Take(read(request.Read()), request.Name);

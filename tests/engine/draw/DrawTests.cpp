@@ -204,6 +204,23 @@ TEST_F(DrawTest, APartOfAVectorSheetMayBeShownLarge) {
     EXPECT_EQ(At(40, 40), "#FF0000");
 }
 
+TEST_F(DrawTest, APartFarIntoAVectorSheetIsFoundInEverySize) {
+    Paths().Shipped = _app.Data() + "/assets";
+    ASSERT_TRUE(Files().Write(Paths().Shipped / "ui/sheet.svg",
+        "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 400 10'>"
+        "<path fill='#0f0' d='M0 0h400v10H0z'/><path fill='#f00' d='M370 0h10v10h-10z'/></svg>"));
+    ASSERT_TRUE(Files().Write(Paths().Shipped / "ui/sheet.svg.xml",
+        "<Picture><parts><item key='red' box='370 0 10 10'/></parts></Picture>"));
+    // The sheet would be 14.4 pixels high: it is 14, and as much narrower.
+    const SpriteImage drawn = Assets().Get<Sprite>("ui/sheet.svg#red")->At(1.44f);
+    const Vec2 page = drawn.Texture->Size();
+    AddBox(*_root, {0, 0, 14, 14}, White)
+        .Get<Image>()
+        ->SetSprite(Sprite::Make(drawn.Texture, Box(drawn.Uv.Min() * page, drawn.Uv.Size() * page)));
+    Draw();
+    EXPECT_EQ(At(7, 7), "#FF0000");
+}
+
 TEST_F(DrawTest, AMaterialMayLeaveATextureOut) {
     Paths().Shipped = _app.Data() + "/assets";
     ASSERT_TRUE(Files().Write(
