@@ -4,6 +4,12 @@
 
 namespace banners {
 
+void QuellWidgetId::Fields(QuellWidgetId& self, engine::Visitor& visit) {
+    visit("systemId", self.SystemId);
+    visit("subsystemId", self.SubsystemId);
+    visit("itemId", self.ItemId);
+}
+
 std::string StringLogValue(const QuellWidgetId& id) {
     return engine::Format("[{0}.{1}.{2}]", id.SystemId, id.SubsystemId, id.ItemId);
 }

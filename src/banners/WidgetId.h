@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/data/Fields.h"
+
 #include <cstdint>
 #include <string>
 
@@ -7,6 +9,8 @@ namespace banners {
 
 /// Which banner or card: the family of features, the feature in it, and its item, such as an event's number.
 struct QuellWidgetId {
+    static void Fields(QuellWidgetId& self, engine::Visitor& visit);
+
     std::uint32_t SystemId = 0;
     std::uint32_t SubsystemId = 0;
     std::uint32_t ItemId = 0;

@@ -11,6 +11,8 @@ void TournamentsSettings::Fields(TournamentsSettings& self, engine::Visitor& vis
     visit("bannerDescKey", self.BannerDescKey);
     visit("card", self.Card);
     visit("cardPriority", self.CardPriority);
+    visit("promoWidgetId", self.PromoWidgetId);
+    visit("progressWidgetId", self.ProgressWidgetId);
     visit("useStarIconOnWidget", self.UseStarIconOnWidget);
     visit("widgetSecondRowTotalCustomKey", self.WidgetSecondRowTotalCustomKey);
     visit("widgetSecondRowMaxCustomKey", self.WidgetSecondRowMaxCustomKey);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "banners/WidgetId.h"
 #include "banners/cards/CardRule.h"
 #include "engine/data/Fields.h"
 #include "platform/network/ServerLink.h"
@@ -28,6 +29,7 @@ struct TournamentsSettings {
     std::string BannerDescKey = "tournaments_banner_score";  // none: the banner has no title
     banners::CardRule Card;                                  // after which levels, and which of the two
     int CardPriority = 2;
+    banners::QuellWidgetId PromoWidgetId{1, 0, 0}, ProgressWidgetId{1, 0, 1};  // names for the win screen
     bool UseStarIconOnWidget = false;                                        // points are called stars there
     std::string WidgetSecondRowTotalCustomKey, WidgetSecondRowMaxCustomKey;  // what they are called else
     bool UseStarIconForPlayerOnLeaderboard = false;                          // beside the player's points

@@ -26,6 +26,7 @@
 #include "ui/kit/DragListener.h"
 #include "ui/kit/DynamicTimer.h"
 #include "ui/kit/EntryCards.h"
+#include "ui/kit/LayoutSize.h"
 #include "ui/kit/MultiGraphicsButton.h"
 #include "ui/kit/NavBarController.h"
 #include "ui/kit/Pager.h"
@@ -75,6 +76,7 @@ void RegisterTypes() {
     types.Add<DeviceSpecificGrid>("DeviceSpecificGrid");
     types.Add<DeviceSpecificLayoutElement>("DeviceSpecificLayoutElement");
     types.Add<DeviceSpecificLayoutGroup>("DeviceSpecificLayoutGroup");
+    types.Add<DeviceSpecificLayoutSize>("DeviceSpecificLayoutSize");
     types.Add<DeviceSpecificRect>("DeviceSpecificRect");
     types.Add<DragListener>("DragListener");
     types.Add<DynamicTimer>("DynamicTimer");

@@ -22,7 +22,8 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
 
     const CardKind kind = type == banners::WidgetType::Progress ? CardKind::progress : CardKind::promo;
     const auto position = std::make_shared<int>(0);
-    banners::WidgetData card{.Id = {1, 0, kind == CardKind::progress ? 1u : 0u},
+    banners::WidgetData card{
+        .Id = kind == CardKind::progress ? settings.ProgressWidgetId : settings.PromoWidgetId,
         .Priority = settings.CardPriority,
         .Feature = standings.Content,
         .End = standings.End,

@@ -51,8 +51,10 @@ private:
     float _length = 0;
 };
 
+enum class Keep { Both, Below };
+
 /// Adds corners where triangles cross the line, so that each triangle lies on one side of it.
-void Cut(engine::MeshBuilder& mesh, const Way& way, float position) {
+void Cut(engine::MeshBuilder& mesh, const Way& way, float position, Keep keep = Keep::Both) {
     const std::vector<std::uint32_t> triangles = std::exchange(mesh.Indices, {});
     const auto side = [&](std::uint32_t corner) {
         const float distance = way.Of(mesh.Vertices[corner]) - position;
@@ -69,11 +71,13 @@ void Cut(engine::MeshBuilder& mesh, const Way& way, float position) {
             const float t = sideP / (sideP - sideQ);
             engine::Vertex crossing = mesh.Vertices[p];
             crossing.Position = engine::Lerp(crossing.Position, mesh.Vertices[q].Position, t);
+            crossing.Color = engine::Lerp(crossing.Color, mesh.Vertices[q].Color, t);
             crossing.Uv0 = Between(crossing.Uv0, mesh.Vertices[q].Uv0, t);
             const std::uint32_t added = mesh.AddVertex(crossing);
             below.push_back(added);
             above.push_back(added);
         }
+        if (keep == Keep::Below) above.clear();
         for (const auto* part : {&below, &above}) {
             for (std::size_t i = 2; i < part->size(); ++i) {
                 mesh.AddTriangle((*part)[0], (*part)[i - 1], (*part)[i]);
@@ -94,6 +98,7 @@ void Gradient::Fields(Gradient& self, engine::Visitor& visit) {
     visit("kind", self.Kind);
     visit("angle", self.Angle);
     visit("pointsCount", self.PointsCount);
+    visit("verticalMaximum", self.VerticalMaximum);
     visit("stops", self.Stops);
 }
 
@@ -139,6 +144,7 @@ void Gradient::Modify(engine::MeshBuilder& mesh) {
     } else if (PointsCount >= 3) {
         BuildRadial(mesh);
     }
+    if (VerticalMaximum < 1) Cut(mesh, Way(mesh, 0), VerticalMaximum, Keep::Below);
 }
 
 void Gradient::BuildLinear(engine::MeshBuilder& mesh) const {

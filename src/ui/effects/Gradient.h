@@ -37,6 +37,7 @@ public:
     GradientKind Kind = GradientKind::Linear;
     float Angle = 0;  // by which lines of equal color rise: 0 goes from bottom to top, 90 from left to right
     int PointsCount = 72;             // radial: corners of each ring, at least 3
+    float VerticalMaximum = 1;        // cut flat at this share of the height; the colors keep their places
     std::vector<GradientStop> Stops;  // fewer than two change nothing
 
     /// After a stop was moved or another value written.

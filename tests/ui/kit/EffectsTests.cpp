@@ -83,6 +83,23 @@ TEST_F(EffectsTest, ARadialGradientFillsAnEllipse) {
     EXPECT_NEAR(Area(), engine::Pi * 100 * 50, 50);
 }
 
+TEST_F(EffectsTest, AGradientCutFlatKeepsItsColorsInPlace) {
+    auto& gradient = _node.Add<Gradient>();
+    gradient.Stops = {{0, Red, {}}, {0.5f, Green, {}}, {1, Blue, {}}};
+    gradient.VerticalMaximum = 0.75f;
+    for (const auto& [kind, area] : {std::pair{GradientKind::Linear, 200 * 75.0f},
+             {GradientKind::Radial, 0.8045f * engine::Pi * 100 * 50}}) {
+        SCOPED_TRACE(static_cast<int>(kind));
+        gradient.Kind = kind;
+        gradient.SetDirty();
+        EXPECT_NEAR(Area(), area, 50);
+    }
+    gradient.Kind = GradientKind::Linear;
+    gradient.SetDirty();
+    EXPECT_EQ(ColorAt(-100, 0), "#00FF00");
+    EXPECT_EQ(ColorAt(-100, 25), "#008080");
+}
+
 TEST_F(EffectsTest, StopsAndLipsFollowTheTheme) {
     const engine::Node& made = engine::Instantiate(*engine::FindTemplate("kit/background"), &_screen);
     const auto& gradient = *made.Get<Gradient>();
@@ -141,6 +158,27 @@ TEST(DeviceSpecificTest, EachScreenHasItsValue) {
         const engine::TestApp app({.Device = device, .IsLandscape = isLandscape});
         EXPECT_EQ((DeviceSpecificValue<int>{1, 2, 3}.Value()), value) << name;
         EXPECT_EQ((DeviceSpecificValue<int>{1, {}, {}}.Value()), 1) << name;
+    }
+}
+
+TEST(DeviceSpecificTest, ASizeInARowMayBePercentOfIt) {
+    for (const auto& [device, width] : {std::pair{"phone", 100.0f}, {"tablet", 48.0f}}) {
+        SCOPED_TRACE(device);
+        engine::TestApp app({.Device = device});
+        RegisterTypes();
+        const auto row =
+            engine::ReadTemplate(R"(<Node name="row"><Rect size="400 60"/><Row/><Node name="child">
+            <DeviceSpecificLayoutSize>
+              <width><phone type="percent" value="25"/><tabletPortrait value="48"/></width>
+              <height><phone type="percent" value="50"/></height>
+            </DeviceSpecificLayoutSize></Node></Node>)",
+                "row");
+        ASSERT_TRUE(row) << row.Fault();
+        engine::Node& made = engine::Instantiate(**row);
+        app.Step();
+        const engine::Vec2 size = engine::RectOf(*made.Find("child")).Size();
+        EXPECT_NEAR(size.X, width, 1e-3f);
+        EXPECT_NEAR(size.Y, 30, 1e-3f);
     }
 }
 
