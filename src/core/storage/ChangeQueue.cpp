@@ -20,10 +20,11 @@ void ChangeQueue::Add(ChangeGroup group) {
         const std::size_t waiting = _groups.size() - (_isBegun ? 1 : 0);
         if (waiting > 0 && Replaces(group, *_groups.back())) {
             *_groups.back() = std::move(group);
-            return;
+        } else {
+            _groups.push_back(std::make_unique<ChangeGroup>(std::move(group)));
         }
-        _groups.push_back(std::make_unique<ChangeGroup>(std::move(group)));
     }
+    // Also after a replacement: the one before it may have been tried already, without room on the disk.
     engine::Tasks().Queue("saved files").Run([queue = shared_from_this()] { queue->Finish(); });
 }
 

@@ -379,6 +379,21 @@ TEST_F(LocalStorageTest, ASingleSaveWaitsForRoomOnTheDisk) {
     EXPECT_EQ(core::ReadRecord<Progress>(*engine::Files().Read(_folder / "save_back00"))->Level, 3);
 }
 
+TEST_F(LocalStorageTest, WhatWaitedForRoomIsWrittenWithTheNextSave) {
+    core::LocalStorage storage({.BackupsToKeep = 0});
+    Save save = Open(storage);
+    std::optional<FullDisk> full(_folder / "save_back00");
+    save.SaveLater();
+    engine::Tasks().Wait();
+    full.reset();
+    save->Level = 5;
+    save.SaveLater();  // of the same record, and nobody asks for all to be finished
+    engine::Tasks().Wait();
+    const auto written = engine::Files().Read(_folder / "save_back00");
+    ASSERT_TRUE(written);
+    EXPECT_EQ(core::ReadRecord<Progress>(*written)->Level, 5);
+}
+
 TEST_F(LocalStorageTest, AFaultThatPassesBreaksNoDeedThatHadToWait) {
     core::LocalStorage storage;
     Save first(storage, _folder, "first"), second(storage, _folder, "second");
