@@ -39,6 +39,7 @@ void SpritePages::Page::Clear() {
 }
 
 bool SpritePages::Page::Place(int width, int height, int& x, int& y) {
+    if (width > Texture->Width()) return false;  // the splash's page is smaller than some pictures
     if (NextX + width > Texture->Width()) {
         RowBottom += RowHeight;
         RowHeight = NextX = 0;

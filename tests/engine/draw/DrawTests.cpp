@@ -14,6 +14,8 @@
 #include "engine/draw/Particles.h"
 #include "engine/draw/RenderTexture.h"
 #include "engine/draw/Screen.h"
+#include "engine/draw/Sharpness.h"
+#include "engine/draw/SpritePages.h"
 #include "engine/layout/CanvasScaler.h"
 #include "engine/run/Frame.h"
 #include "engine/run/Tasks.h"
@@ -331,6 +333,25 @@ TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
         SDL_PushEvent(&close);
         Frames().Run(0.1, true);
         EXPECT_TRUE(app.Device().HasQuit());
+    }
+    unsetenv("SDL_VIDEODRIVER");
+}
+
+/// In a small window pages are small, too, and the splash's is the smallest.
+TEST(SpritePages, APictureAsWideAsTheSplashsPageGoesToAnother) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    {
+        TestApp app({.Device = "narrow"});
+        OpenWindow(app.Device(), "test");
+        app.Step();
+        ASSERT_LT(Sharpness().PixelsPerUnit(), 1.5f);
+        SpritePages pages;
+        const auto add = [&](int width) {
+            return pages.Add({width, 8, std::vector<std::uint32_t>(static_cast<std::size_t>(width) * 8)},
+                TextureFilter::Smooth);
+        };
+        const SpriteImage icon = add(8), wide = add(SpritePages::LargestPicture);
+        EXPECT_LE(wide.Uv.Max().X, 1);
     }
     unsetenv("SDL_VIDEODRIVER");
 }
