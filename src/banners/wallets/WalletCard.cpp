@@ -60,8 +60,8 @@ bool WalletCard::OnWidgetTerminationRequest(const QuellWidgetId& id) {
     engine::Destroy(found->Chip->GetNode());
     _gifts->erase(found);
     auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
-    auto* screen = windows ? windows->GetController<CollectScreen>() : nullptr;
-    if (screen) screen->FollowGifts();
+    const bool isOpen = windows && windows->IsOpened<CollectScreen>();  // else it would be made for nothing
+    if (isOpen) windows->GetController<CollectScreen>()->FollowGifts();
     return true;
 }
 
