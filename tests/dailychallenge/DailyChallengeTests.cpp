@@ -305,19 +305,27 @@ TEST_F(Daily, APackWithoutASoundAddressIsntWaitedFor) {
     EXPECT_EQ(Facade().Play().Now(), PlayButton::State::Ready);
 }
 
-TEST_F(Daily, ACupThatCouldNotBeHadComesByItselfLater) {
-    constexpr std::uint32_t onlyOnTheServer = 10801;
-    Server.Get("/odd/api/v1/dc-content", [](const httplib::Request&, httplib::Response& response) {
-        const DailyCatalog catalog{.Content = {{KeyOf(Of(2026, 8, 1)), 8, onlyOnTheServer, 1}},
-            .Files = {{.FileId = 8, .Url = "8", .UpdatedAt = 1}},
-            .Cdn = {"http://servers.test/daily1"}};
-        response.set_content(*core::WriteRecord(catalog), "application/octet-stream");
-    });
-    Server.SetFaults("/awards/pictures", {{.Status = 503}}, true);
-    UseSettings("shipsLevels=\"false\"", "odd/");
-    Start();
-    ASSERT_EQ(Play("settle"), "");
-    Progress().TutorialSeen();
+/// That month's cup has its picture on a server that fails.
+struct CupWithoutPicture : Daily {
+    void StartIn(engine::Date month) {
+        Server.Get("/odd/api/v1/dc-content", [month](const httplib::Request&, httplib::Response& response) {
+            constexpr std::uint32_t onlyOnTheServer = 10801;
+            const auto file = static_cast<std::uint32_t>(month.Month());
+            const DailyCatalog catalog{.Content = {{KeyOf(month), file, onlyOnTheServer, 1}},
+                .Files = {{.FileId = file, .Url = std::to_string(file), .UpdatedAt = 1}},
+                .Cdn = {"http://servers.test/daily1"}};
+            response.set_content(*core::WriteRecord(catalog), "application/octet-stream");
+        });
+        Server.SetFaults("/awards/pictures", {{.Status = 503}}, true);
+        UseSettings("shipsLevels=\"false\"", "odd/");
+        Start();
+        ASSERT_EQ(Play("settle"), "");
+        Progress().TutorialSeen();
+    }
+};
+
+TEST_F(CupWithoutPicture, GetsItLaterByItself) {
+    StartIn(Of(2026, 8, 1));
     Open();
     const auto cup = [] {
         const auto pages = engine::Scenes().Top().AllBelow<MonthPage>();
@@ -329,6 +337,15 @@ TEST_F(Daily, ACupThatCouldNotBeHadComesByItselfLater) {
     EXPECT_EQ(cup(), awards::AwardPicture::State::Failed);
     ASSERT_EQ(Play("online\nwait 3"), "");
     EXPECT_EQ(cup(), awards::AwardPicture::State::Shown);
+}
+
+TEST_F(CupWithoutPicture, LeavesNoSignOfThatBehindThePicture) {
+    StartIn(Of(2026, 7, 1));
+    for (int day = 1; day <= 31; ++day) Progress().Set(Of(2026, 7, day), 1);
+    Open();
+    ASSERT_EQ(
+        Play("wait @dc_get_award\nwait 3\nexpect @won/failed\nserver /awards/pictures fine\nwait 20"), "");
+    EXPECT_EQ(Play("expect @won/picture\ngone @won/failed\ngone @locked/blank\ngone @locked/failed"), "");
 }
 
 TEST_F(Daily, AuthorsPlayTheirLevelsFromAFolder) {

@@ -17,6 +17,7 @@
 #include "services/modes/IGameModeStrategy.h"
 #include "shell/startup/OpenWindow.h"
 #include "tests/FeatureTest.h"
+#include "ui/themes/ThemeManager.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -375,6 +376,19 @@ TEST_F(EventToOpen, ItsPopupsReportHowTheyWereLeftAndTheLastShowsAllAwards) {
         (std::vector<std::string>{R"(type="g_promo_popup" action="close")",
             R"(type="g_event_reward" action="continue")",
             R"(type="g_event_reward" action="ok")"}));
+}
+
+TEST_F(EventToOpen, MayNameOnlyWhatIsOtherwiseInTheEvening) {
+    Start();
+    const auto lamp = engine::ReadTemplate(
+        R"(<Node><Image sprite="icons/star.svg"/><LookByTheme evening="icons/check.svg"/></Node>)", "lamp");
+    ASSERT_TRUE(lamp) << lamp.Fault();
+    const auto& image = *engine::Instantiate(**lamp).Get<engine::Image>();
+    const auto own = image.Sprite;
+    ui::Themes().SetTheme(1);
+    EXPECT_NE(image.Sprite, own);
+    ui::Themes().SetTheme(0);
+    EXPECT_EQ(image.Sprite, own);
 }
 
 }  // namespace

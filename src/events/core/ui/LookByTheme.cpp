@@ -13,8 +13,10 @@ void LookByTheme::Fields(LookByTheme& self, engine::Visitor& visit) {
 
 bool LookByTheme::OnApply() {
     const bool isEvening = ui::Themes().ThemeName() == "evening";
+    auto* image = Get<engine::Image>();
+    if (image && _evening && !_day) _day = image->Sprite;
     const auto& picture = isEvening && _evening ? _evening : _day;
-    if (auto* image = Get<engine::Image>(); image && picture) image->SetSprite(picture);
+    if (image && picture) image->SetSprite(picture);
     for (const auto& node : _onlyByDay) node->SetActive(!isEvening);
     for (const auto& node : _onlyEvening) node->SetActive(isEvening);
     return true;

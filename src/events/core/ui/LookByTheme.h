@@ -19,7 +19,7 @@ protected:
     bool OnApply() override;
 
 private:
-    std::shared_ptr<const engine::Sprite> _day, _evening;  // for the image beside it; none: it stays
+    std::shared_ptr<const engine::Sprite> _day, _evening;  // for the image beside it; none: its own
     std::vector<engine::Ref<engine::Node>> _onlyByDay, _onlyEvening;
 };
 
