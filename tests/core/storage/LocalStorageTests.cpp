@@ -367,6 +367,7 @@ TEST_F(LocalStorageTest, ASingleSaveWaitsForRoomOnTheDisk) {
     for (const std::int32_t level : {1, 2, 3}) {
         save->Level = level;
         EXPECT_FALSE(save.Save());
+        engine::Tasks().Wait();  // one that is being tried isn't replaced: there would be two files
     }
     bytes.SaveLater("4");
     engine::Tasks().Wait();
