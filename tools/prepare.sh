@@ -15,7 +15,6 @@ lib:SDL2_image                 libsdl2-image-dev
 lib:egl                        libegl-dev
 lib:glesv2                     libgles-dev
 lib:harfbuzz                   libharfbuzz-dev
-lib:openal                     libopenal-dev
 lib:sndfile                    libsndfile1-dev
 lib:libcurl                    libcurl4-openssl-dev
 lib:zlib                       zlib1g-dev
@@ -57,6 +56,10 @@ build() {
     echo "Preparing the $1 build" >&2
     cmake -S "$project" --preset "$1" >/dev/null
   fi
+  # Who edits a file waits for that one alone: see fletch_batch in cmake/Modules.cmake.
+  before=$(cat "$folder/edited" 2>/dev/null || true)
+  edited=$({ echo "$before"; git -C "$project" diff HEAD --name-only -- '*.cpp' 2>/dev/null; } | sort -u | sed '/^$/d')
+  [ "$edited" = "$before" ] || echo "$edited" >"$folder/edited"
   echo "Building ($1)" >&2
   shift
   quiet=--quiet

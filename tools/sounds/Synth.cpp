@@ -42,7 +42,7 @@ constexpr Body bodies[] = {
     // A wooden tongue over a hollow, struck by hand.
     {"drum", 0.002f, 0.25f, {{1, 1, 0.42f}, {2.02f, 0.16f, 0.16f}, {6.27f, 0.06f, 0.03f}}},
     // The rim of a glass, rubbed: it swells.
-    {"air", 1.2f, 0, {{1, 0.75f, 9}, {1.003f, 0.25f, 9}, {2, 0.15f, 6}, {3, 0.04f, 4}}},
+    {"air", 1.2f, 0, {{1, 0.6f, 9}, {1.003f, 0.2f, 9}, {2, 0.4f, 7}, {3, 0.15f, 5}}},
     // A sine that rises by an octave until the sound ends.
     {"glide", 0, 0, {}},
 };

@@ -15,14 +15,11 @@ enum class WritingDirection { LeftToRight, RightToLeft };
 /// right and all others as its first letter says; without any letter it goes with the game.
 WritingDirection DirectionOf(std::string_view text, Tags tags, bool isGameArabic);
 
-/// Any text for a label that breaks its lines by itself. From right to left, the label reverses its lines
-/// (`RightToLeft`). Arabic letters are joined into their presentation forms; words, numbers and brackets that
-/// run against the text are turned, so that they read well. Everyday texts do without vowel signs. Put values
-/// into placeholders first. A text without Arabic that is read from the left stays as it is.
+/// An Arabic text as readers expect it: with their digits, and without vowel signs, which everyday texts
+/// don't have. Labels join the letters and put them in order.
 std::string FixArabic(std::string_view text,
     Digits digits = Digits::Hindu,
     Tags tags = Tags::Markup,
-    WritingDirection direction = WritingDirection::RightToLeft,
     Vowels vowels = Vowels::Dropped);
 
 }  // namespace core

@@ -7,10 +7,7 @@
 #include "core/localization/SdfFontsController.h"
 #include "core/localization/TextIn.h"
 #include "engine/base/Format.h"
-#include "engine/base/Utf8.h"
 
-#include <cmath>
-#include <limits>
 #include <utility>
 
 namespace core {
@@ -103,17 +100,10 @@ void LocalizedSdfTextField::ApplyText(engine::Label& label) const {
     const auto own = isArabic ? WritingDirection::RightToLeft : WritingDirection::LeftToRight;
     const WritingDirection direction = isKey ? own : DirectionOf(text, TagsOf(label), isArabic);
     label.RightToLeft = direction == WritingDirection::RightToLeft;
-    label.Text = Fix(text);
-}
-
-/// In the label's present direction.
-std::string LocalizedSdfTextField::Fix(const std::string& text) const {
-    const engine::Label& label = *Get<engine::Label>();
-    const bool isHindu = _usesHindu && _texts && _texts->IsArabic() && _texts->UseHindu();
-    return FixArabic(text,
+    const bool isHindu = _usesHindu && label.RightToLeft && isArabic && _texts->UseHindu();
+    label.Text = FixArabic(text,
         isHindu ? Digits::Hindu : Digits::Western,
         TagsOf(label),
-        label.RightToLeft ? WritingDirection::RightToLeft : WritingDirection::LeftToRight,
         Get<ArabicVowels>() ? Vowels::Shown : Vowels::Dropped);
 }
 
@@ -149,36 +139,14 @@ bool LocalizedSdfTextField::RunsFromRight() const {
     return Get<engine::Label>()->RightToLeft;
 }
 
-/// Letters join and swap places, so that none has one of its own: but each adds to the text's length.
-float LocalizedSdfTextField::WidthOfFirst(std::size_t characters) const {
-    engine::Label& label = *Get<engine::Label>();
-    std::u32string first = engine::FromUtf8(_text).substr(0, characters);
-    const std::size_t letters = first.find_last_not_of(U' ') + 1;
-    const float spaces = label.Placed().SpaceWidth * static_cast<float>(first.size() - letters);
-    first.resize(letters);
-    if (first.empty()) return spaces;
-    const float width =
-        label.Measure(Fix(engine::ToUtf8(first)), std::numeric_limits<float>::infinity()).Size.X;
-    return width - label.Margins.Left - label.Margins.Right + spaces;
-}
-
 engine::Box LocalizedSdfTextField::CaretAt(std::size_t character) {
-    engine::Label& label = *Get<engine::Label>();
-    if (label.Lines().empty()) return {};
-    const engine::PlacedLine& line = label.Lines().front();
-    const float before = WidthOfFirst(character);
-    constexpr float gap = 1;  // Arabic letters fill their room to its left edge
-    const float x = label.RightToLeft ? line.Left + line.Width - before - gap : line.Left + before;
-    return {Mirrored(x), line.Top - line.Height, 0, line.Height};
+    engine::Box caret = Get<engine::Label>()->Placed().CaretAt(character);
+    caret.X = Mirrored(caret.X);
+    return caret;
 }
 
 std::size_t LocalizedSdfTextField::CharacterAt(engine::Vec2 point) {
-    const auto distance = [&](std::size_t character) { return std::abs(CaretAt(character).X - point.X); };
-    std::size_t nearest = 0;
-    for (std::size_t i = 1; i <= engine::FromUtf8(_text).size(); ++i) {
-        if (distance(i) < distance(nearest)) nearest = i;
-    }
-    return nearest;
+    return Get<engine::Label>()->Placed().CharacterAt({Mirrored(point.X), point.Y});
 }
 
 }  // namespace core

@@ -55,8 +55,6 @@ private:
     void ApplyFont(engine::Label& label) const;
     void ApplyText(engine::Label& label) const;
     std::string TextOfKey() const;
-    std::string Fix(const std::string& text) const;
-    float WidthOfFirst(std::size_t characters) const;
     float Mirrored(float x) const;
     void Mirror();
 

@@ -4,6 +4,7 @@
 #include "engine/data/Types.h"
 #include "engine/run/Tasks.h"
 #include "engine/text/GlyphAtlas.h"
+#include "engine/text/ReadingOrder.h"
 
 #include <hb.h>
 
@@ -16,12 +17,7 @@ namespace engine {
 
 namespace {
 
-/// Arabic and Hebrew go in as Latin: their texts come joined and in the order in which they are seen.
 /// Spaces, digits and marks have no script of their own.
-hb_script_t ShapingScript(char32_t character) {
-    const hb_script_t script = hb_unicode_script(hb_unicode_funcs_get_default(), character);
-    return script == HB_SCRIPT_ARABIC || script == HB_SCRIPT_HEBREW ? HB_SCRIPT_LATIN : script;
-}
 bool HasOwnScript(hb_script_t script) {
     return script != HB_SCRIPT_COMMON && script != HB_SCRIPT_INHERITED && script != HB_SCRIPT_UNKNOWN;
 }
@@ -38,10 +34,11 @@ bool IsMark(char32_t character) {
     }
 }
 
-/// Neighbours that one file and one script can shape together.
+/// Neighbours that one file, one script and one direction can shape together.
 struct Run {
     std::size_t File;
     hb_script_t Script;
+    std::uint8_t Level;
     std::size_t First;
     std::size_t End;
 };
@@ -58,7 +55,8 @@ void ShapeRun(std::u32string_view text,
         static_cast<int>(text.size()),
         static_cast<unsigned>(run.First),
         static_cast<int>(run.End - run.First));
-    hb_buffer_set_direction(buffer.get(), HB_DIRECTION_LTR);
+    const bool isFromRight = run.Level % 2 == 1;
+    hb_buffer_set_direction(buffer.get(), isFromRight ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
     hb_buffer_set_script(buffer.get(), run.Script);
     hb_buffer_set_language(buffer.get(), hb_language_from_string("en", -1));
 
@@ -67,9 +65,10 @@ void ShapeRun(std::u32string_view text,
         features.push_back(
             {hb_tag_from_string(tag, 4), isOn, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END});
     };
-    for (const char* joining : {"liga", "clig", "rlig", "calt"}) set(joining, false);
+    for (const char* joining : {"liga", "clig", "calt"}) set(joining, false);
     set("tnum", hasEvenDigits);
     hb_shape(file.Shaper(), buffer.get(), features.data(), static_cast<unsigned>(features.size()));
+    if (isFromRight) hb_buffer_reverse_clusters(buffer.get());
 
     unsigned count = 0;
     const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer.get(), &count);
@@ -79,7 +78,8 @@ void ShapeRun(std::u32string_view text,
             infos[i].codepoint,
             infos[i].cluster,
             FontFile::Share(places[i].x_advance),
-            {FontFile::Share(places[i].x_offset), FontFile::Share(places[i].y_offset)}});
+            {FontFile::Share(places[i].x_offset), FontFile::Share(places[i].y_offset)},
+            run.Level});
     }
 }
 
@@ -152,15 +152,17 @@ std::size_t Font::FileFor(char32_t character) const {
     }
 }
 
-std::vector<ShapedGlyph> Font::Shape(std::u32string_view text, bool hasEvenDigits) const {
+std::vector<ShapedGlyph> Font::Shape(
+    std::u32string_view text, bool hasEvenDigits, std::span<const std::uint8_t> levels) const {
     std::vector<Run> runs;
     for (std::size_t i = 0; i < text.size(); ++i) {
-        const hb_script_t script = ShapingScript(text[i]);
+        const hb_script_t script = hb_unicode_script(hb_unicode_funcs_get_default(), text[i]);
+        const std::uint8_t level = levels.empty() ? 0 : levels[i];
         // A mark stays in its letter's file if that has it, or it couldn't be set upon the letter.
         const bool joinsLast = !runs.empty() && IsMark(text[i]) && runs.back().File < _files.size() &&
                                _files[runs.back().File]->GlyphOf(text[i]) != 0;
         const std::size_t file = joinsLast ? runs.back().File : FileFor(text[i]);
-        if (!runs.empty() && runs.back().File == file) {
+        if (!runs.empty() && runs.back().File == file && runs.back().Level == level) {
             Run& last = runs.back();
             if (!HasOwnScript(last.Script)) last.Script = script;
             if (last.Script == script || !HasOwnScript(script)) {
@@ -168,7 +170,7 @@ std::vector<ShapedGlyph> Font::Shape(std::u32string_view text, bool hasEvenDigit
                 continue;
             }
         }
-        runs.push_back({file, script, i, i + 1});
+        runs.push_back({file, script, level, i, i + 1});
     }
 
     std::vector<ShapedGlyph> glyphs;
@@ -182,8 +184,10 @@ std::vector<ShapedGlyph> Font::Shape(std::u32string_view text, bool hasEvenDigit
 void Font::Prepare(std::string_view text) const {
     GlyphAtlas& atlas = Glyphs();
     std::map<GlyphKey, const FontFile*> missing;
+    const std::u32string characters = FromUtf8(text);
+    const std::vector<std::uint8_t> levels = LevelsOf(characters, false);
     for (const bool hasEvenDigits : {false, true}) {
-        for (const ShapedGlyph& glyph : Shape(FromUtf8(text), hasEvenDigits)) {
+        for (const ShapedGlyph& glyph : Shape(characters, hasEvenDigits, levels)) {
             const GlyphKey key{glyph.File->Id, glyph.Glyph};
             if (!atlas.Has(key)) missing.emplace(key, glyph.File);
         }

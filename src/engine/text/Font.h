@@ -5,6 +5,7 @@
 
 #include <functional>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -27,6 +28,7 @@ struct ShapedGlyph {
     std::size_t Character = 0;  // the first one that it shows
     float Advance = 0;
     Vec2 Offset;
+    std::uint8_t Level = 0;  // see LevelsOf
 };
 
 /// A chain of files: a character comes from the first that has it. The first file gives the measures of a
@@ -46,9 +48,10 @@ public:
     /// How far the next character stands from this one, in units of the size.
     float Advance(char32_t character, float size) const;
 
-    /// Glyphs from left to right in the given order: nothing is joined or reordered, whatever the script.
-    /// Marks sit on their letters. Even digits are all equally wide.
-    std::vector<ShapedGlyph> Shape(std::u32string_view text, bool hasEvenDigits) const;
+    /// Glyphs in reading order, joined where their script wants it. Marks sit on their letters. Even digits
+    /// are all equally wide. The levels are those of `LevelsOf`; none: all runs from the left.
+    std::vector<ShapedGlyph> Shape(
+        std::u32string_view text, bool hasEvenDigits, std::span<const std::uint8_t> levels = {}) const;
 
     /// Draws the text's glyphs ahead on a worker, so that showing it later costs nothing.
     void Prepare(std::string_view text) const;

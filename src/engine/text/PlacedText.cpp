@@ -1,6 +1,7 @@
 #include "engine/text/PlacedText.h"
 
 #include <algorithm>
+#include <cmath>
 #include <span>
 
 namespace engine {
@@ -18,19 +19,22 @@ Box PlacedText::CaretAt(std::size_t character) const {
     const auto next = std::find_if(
         Lines.begin() + 1, Lines.end(), [&](const PlacedLine& line) { return line.First > character; });
     const PlacedLine& line = *(next - 1);
+    const float bottom = line.Top - line.Height;
     const std::span<const PlacedGlyph> glyphs = GlyphsOf(*this, line);
-    const auto glyph = std::find_if(
-        glyphs.begin(), glyphs.end(), [&](const PlacedGlyph& one) { return one.Character >= character; });
-    float x = line.Left;
-    if (glyph != glyphs.end()) {
-        x = glyph->Left;
-    } else {
-        // Spaces at the end have no glyphs, but the caret walks over them.
-        const std::size_t shown = glyphs.empty() ? line.First : glyphs.back().Character + 1;
-        if (!glyphs.empty()) x = glyphs.back().Right;
-        if (character > shown) x += SpaceWidth * static_cast<float>(character - shown);
+    const PlacedGlyph* following = nullptr;  // the first one in reading order from that character on
+    for (const PlacedGlyph& glyph : glyphs) {
+        if (glyph.Character >= character && (!following || glyph.Character < following->Character)) {
+            following = &glyph;
+        }
     }
-    return {x, line.Top - line.Height, 0, line.Height};
+    if (following) {
+        return {following->IsFromRight ? following->Right : following->Left, bottom, 0, line.Height};
+    }
+    // Spaces at the end have no glyphs, but the caret walks over them.
+    const float spaces = SpaceWidth * static_cast<float>(character - std::min(character, line.ShownEnd));
+    const float left = glyphs.empty() ? line.Left : glyphs.front().Left;
+    const float right = glyphs.empty() ? line.Left : glyphs.back().Right;
+    return {IsFromRight ? left - spaces : right + spaces, bottom, 0, line.Height};
 }
 
 std::size_t PlacedText::CharacterAt(Vec2 point) const {
@@ -38,12 +42,15 @@ std::size_t PlacedText::CharacterAt(Vec2 point) const {
     const auto below = std::find_if(
         Lines.begin(), Lines.end(), [&](const PlacedLine& line) { return point.Y > line.Top - line.Height; });
     const PlacedLine& line = below == Lines.end() ? Lines.back() : *below;
-    for (const PlacedGlyph& glyph : GlyphsOf(*this, line)) {
-        if (point.X < (glyph.Left + glyph.Right) / 2) return glyph.Character;
-    }
     // The place behind a line's last space or break is the next line's beginning.
     const bool isLast = &line == &Lines.back();
-    return line.First + line.Count - (isLast || line.Count == 0 ? 0 : 1);
+    const std::size_t end = line.First + line.Count - (isLast || line.Count == 0 ? 0 : 1);
+    const auto distance = [&](std::size_t character) { return std::abs(CaretAt(character).X - point.X); };
+    std::size_t nearest = line.First;
+    for (std::size_t i = line.First + 1; i <= end; ++i) {
+        if (distance(i) <= distance(nearest)) nearest = i;
+    }
+    return nearest;
 }
 
 }  // namespace engine

@@ -31,11 +31,13 @@ struct PlacedGlyph {
     float Size = 0;
     Vec2 Origin;                // on the baseline
     float Left = 0, Right = 0;  // the room it takes in its line
+    bool IsFromRight = false;   // read from there
 };
 
 struct PlacedLine : TextLine {
     float Left = 0;
     float Top = 0;
+    std::size_t ShownEnd = 0;  // behind it there are only spaces
     std::size_t FirstGlyph = 0;
     std::size_t GlyphCount = 0;
 };
@@ -46,6 +48,7 @@ struct PlacedText {
     engine::Box Ink;  // around all that is drawn
     float Size = 0;   // the one that was chosen
     float SpaceWidth = 0;
+    bool IsFromRight = false;  // lines begin at the right
 
     /// Where a caret before that character stands: a line's height, without width.
     Box CaretAt(std::size_t character) const;

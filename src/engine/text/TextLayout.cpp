@@ -1,6 +1,7 @@
 #include "engine/text/TextLayout.h"
 
 #include "engine/text/LineBreaks.h"
+#include "engine/text/ReadingOrder.h"
 
 #include <algorithm>
 #include <limits>
@@ -26,6 +27,34 @@ Box InkOf(std::span<const PlacedGlyph> glyphs) {
         max = {std::max(max.X, to.X), std::max(max.Y, to.Y)};
     }
     return min.X <= max.X ? Box::FromMinMax(min, max) : Box{};
+}
+
+/// Turns a line's letters. What belongs to one, such as its marks, stays as it is.
+template <class Glyphs>
+void Turn(Glyphs glyphs) {
+    std::ranges::reverse(glyphs);
+    for (auto first = glyphs.begin(); first != glyphs.end();) {
+        const auto end = std::find_if(
+            first, glyphs.end(), [&](const auto& glyph) { return glyph.Character != first->Character; });
+        std::reverse(first, end);
+        first = end;
+    }
+}
+
+/// From reading order to the order in which a line is seen: runs within runs are turned from the innermost
+/// out.
+template <class Glyph>
+void PutInSeenOrder(std::vector<Glyph>& line) {
+    const auto deepest = std::ranges::max_element(line, {}, &Glyph::Level);
+    for (int level = deepest == line.end() ? 0 : deepest->Level; level > 0; --level) {
+        const auto isDeep = [level](const Glyph& glyph) { return glyph.Level >= level; };
+        for (auto first = line.begin(); first != line.end();) {
+            first = std::find_if(first, line.end(), isDeep);
+            const auto end = std::find_if_not(first, line.end(), isDeep);
+            Turn(std::span(first, end));
+            first = end;
+        }
+    }
 }
 
 void Move(std::span<PlacedLine> lines, std::span<PlacedGlyph> glyphs, Vec2 by) {
@@ -56,13 +85,15 @@ void TextLayout::Shape(const Font& font) {
     std::replace_if(
         shown.begin(), shown.end(), [](char32_t c) { return c < ' '; }, U' ');
 
+    const std::vector<std::uint8_t> levels = LevelsOf(_text.Characters, _style.RightToLeft);
     const auto fontOf = [&](std::size_t i) {
         return _text.Looks[_text.LookOf[i]].IsBold ? &font.Bold() : &font;
     };
     for (std::size_t first = 0, end = 0; first < shown.size(); first = end) {
         while (end < shown.size() && fontOf(end) == fontOf(first)) ++end;
         const std::u32string_view part = std::u32string_view(shown).substr(first, end - first);
-        for (ShapedGlyph shaped : fontOf(first)->Shape(part, _style.EvenDigits)) {
+        const auto partLevels = std::span(levels).subspan(first, end - first);
+        for (ShapedGlyph shaped : fontOf(first)->Shape(part, _style.EvenDigits, partLevels)) {
             shaped.Character += first;
             Letter glyph{shaped, 1, _text.LookOf[shaped.Character]};
             if (const float size = Look(glyph.Look).Size; size > 0) glyph.Scale = size / _style.Size;
@@ -235,18 +266,11 @@ std::vector<TextLayout::Letter> TextLayout::Shown(const Row& row, float width) c
         for (Letter glyph : _ellipsis) {
             glyph.Character = shown.empty() ? _glyphs[row.First].Character : shown.back().Character + 1;
             glyph.Look = shown.empty() ? 0 : shown.back().Look;
+            glyph.Level = _style.RightToLeft;
             shown.push_back(glyph);
         }
     }
-    if (_style.RightToLeft) {
-        std::reverse(shown.begin(), shown.end());
-        for (auto first = shown.begin(); first != shown.end();) {  // marks stay behind their letters
-            const auto end = std::find_if(
-                first, shown.end(), [&](const Letter& glyph) { return glyph.Character != first->Character; });
-            std::reverse(first, end);
-            first = end;
-        }
-    }
+    PutInSeenOrder(shown);
     return shown;
 }
 
@@ -262,6 +286,7 @@ PlacedText TextLayout::Place(Box box) const {
     placed.Size = FittingSize(inner.Size());
     const float size = placed.Size;
     placed.SpaceWidth = _spaceWidth * size;
+    placed.IsFromRight = _style.RightToLeft;
     const Vec2 room = (inner.Size() + Vec2{Tolerance, Tolerance}) / size;
     const bool isEven = _style.Wrap && Has(_style.Align, TextAlign::Center);
     std::vector<Row> rows = isEven ? BreakEvenly(room.X) : Break(_style.Wrap ? room.X : Unlimited);
@@ -295,6 +320,8 @@ void TextLayout::PlaceRow(PlacedText& placed, const Row& row, Box box, float top
     PlacedLine line{LineOf(row, size)};
     line.Width = WidthOf(shown) * size;
     line.Top = top;
+    const TextLine seen = LineOf({row.First, VisibleEnd(row.First, row.End)}, size);
+    line.ShownEnd = seen.First + seen.Count;
     line.FirstGlyph = placed.Glyphs.size();
     line.GlyphCount = shown.size();
 
@@ -320,8 +347,15 @@ void TextLayout::PlaceRow(PlacedText& placed, const Row& row, Box box, float top
         const float advance = glyph.Advance * size + (perSpace > 0 && isSpace(glyph) ? perSpace : 0);
         const float glyphSize = glyph.Scale * size;
         const Vec2 origin = Vec2{pen, baseline} + glyph.Offset * size;
-        placed.Glyphs.push_back(
-            {glyph.File, glyph.Glyph, glyph.Character, glyph.Look, glyphSize, origin, pen, pen + advance});
+        placed.Glyphs.push_back({glyph.File,
+            glyph.Glyph,
+            glyph.Character,
+            glyph.Look,
+            glyphSize,
+            origin,
+            pen,
+            pen + advance,
+            glyph.Level % 2 == 1});
         pen += advance + perLetter;
     }
     if (isStretched && (spaces > 0 || isFlush)) line.Width = box.Width;

@@ -86,7 +86,7 @@ struct TextStyle {
     float LineSpacing = 0;
     bool Markup = true;        // off for names that come from players or servers
     bool EvenDigits = false;   // for counters and timers
-    bool RightToLeft = false;  // each line's characters are reversed
+    bool RightToLeft = false;  // lines begin at the right; words run as their letters want
     bool operator==(const TextStyle&) const = default;
 };
 

@@ -42,6 +42,7 @@ const EventTypeInfo& MapInfo() {
         .TextPrefix = "um_map_simple_",
         .ColorPrefix = "um_ev_map_simple_",
         .ClickSound = "map_click",
+        .Music = "sounds/music/map",
         .CardPlacement = "g_event_banner_active"};
     return info;
 }

@@ -43,7 +43,8 @@ const EventTypeInfo& PostcardInfo() {
         .Windows = "events/postcard/windows",
         .TextPrefix = "um_postcard_",
         .ColorPrefix = "um_ev_postcard_",
-        .ClickSound = "postcard_click"};
+        .ClickSound = "postcard_click",
+        .Music = "sounds/music/postcard"};
     return info;
 }
 

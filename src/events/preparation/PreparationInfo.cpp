@@ -52,6 +52,7 @@ const EventTypeInfo& PreparationInfo() {
         .ColorPrefix = "um_event_preparation_",
         .WinColors = "win_screen_",
         .ClickSound = "um_ev_preparation_click",
+        .Music = "sounds/music/preparation",
         .BannerPlacement = "banner",
         .CardPlacement = "widget",
         .ReminderHour = 17,

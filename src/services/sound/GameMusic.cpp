@@ -7,34 +7,46 @@ namespace services {
 
 namespace {
 
-constexpr float FadeIn = 2;
 constexpr float FadeOut = 1;
+constexpr float FadeIn = 0;  // it would swallow the first notes, each time the piece comes round
 
 }  // namespace
 
 GameMusic::GameMusic() {
-    ui::Playback().OnMusicMuteChanged.Add(*this, [this](bool) { Begin(); });
+    ui::Playback().OnMusicMuteChanged.Add(*this, [this](bool) { Choose(); });
 }
 
 void GameMusic::Play(const Piece& piece) {
-    if (piece.Name() == _piece.Name()) return;
-    _piece = piece;
-    _isWaiting = true;
-    Begin();
+    _ofScene = piece;
+    _instead = {};
+    Choose();
+}
+
+void GameMusic::PlayInstead(const Piece& piece) {
+    _instead = piece;
+    Choose();
+}
+
+/// On the way from an event's level to its screen the player passes other places.
+void GameMusic::Choose() {
+    constexpr float passing = 0.5f;
+    Kill(_choice);
+    _choice = engine::After(*this, passing, [this] { Begin(); }).Unscaled();
 }
 
 void GameMusic::Begin() {
-    if (!_isWaiting || ui::Playback().MusicMute()) return;
-    const auto settings = _piece.Get();
+    const Piece piece = Wanted();
+    if (piece.Name() == _playing || ui::Playback().MusicMute()) return;
+    const auto settings = piece.Get();
     const auto playlist =
         settings && !settings->Playlists.empty() ? settings->Playlists.front() : ui::MusicPlaylist();
     const auto& clips = playlist.AudioClipModels;
     // A minute of music is too large a file to be read within a frame.
     engine::ReadAhead(clips.empty() ? std::string() : clips.front().AudioClip.Name(),
         *this,
-        [this, playlist, piece = _piece.Name()] {
-            if (!_isWaiting || ui::Playback().MusicMute() || piece != _piece.Name()) return;
-            _isWaiting = false;
+        [this, playlist, name = piece.Name()] {
+            if (ui::Playback().MusicMute() || name != Wanted().Name()) return;
+            _playing = name;
             ui::Playback().Music().PlayPlaylist(
                 playlist, ui::SwitchPlaylistsTransitionType::FadeInFadeOut, FadeIn, FadeOut);
         });

@@ -2,12 +2,15 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Ref.h"
+#include "engine/tween/Tween.h"
 #include "ui/sound/SoundSettings.h"
+
+#include <string>
 
 namespace services {
 
-/// The music behind the place where the player is. It fades over where the next place has another piece, and
-/// isn't even loaded while music is switched off.
+/// The music behind the place where the player is. The old piece fades where the next place has another one,
+/// and none is even loaded while music is switched off.
 ///   core::ProjectContext::GetInstance<GameMusic>()->Play(piece);
 class GameMusic final : public engine::Tracked {
 public:
@@ -15,14 +18,19 @@ public:
 
     GameMusic();
 
-    /// A piece that plays already goes on.
+    /// The scene's. A piece that plays already goes on.
     void Play(const Piece& piece);
+    /// In place of the scene's, such as a live event's own; until there is none any more or the scene ends.
+    void PlayInstead(const Piece& piece);
 
 private:
+    const Piece& Wanted() const { return _instead ? _instead : _ofScene; }
+    void Choose();
     void Begin();
 
-    Piece _piece;
-    bool _isWaiting = false;  // for a moment at which it can be heard
+    Piece _ofScene, _instead;
+    std::string _playing;  // the piece's name
+    engine::Tween _choice{};
 };
 
 }  // namespace services

@@ -1,10 +1,12 @@
 #include "shell/modes/EventsCoreGameModeStrategy.h"
 
+#include "core/container/ProjectContext.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/ui/BeforeWin.h"
 #include "services/Constants.h"
 #include "services/analytics/ScreenActions.h"
 #include "services/modes/IGameModeController.h"
+#include "services/sound/GameMusic.h"
 
 #include <utility>
 
@@ -29,6 +31,10 @@ EventsCoreGameModeStrategy::EventsCoreGameModeStrategy(events::EventsController&
 void EventsCoreGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Window& window) {
     _level = RequestOf(*game);
     _events.PublicApi().Levels.EventLevelStarted(_level);
+    if (const auto* event = _events.Find(_level.EventType, _level.EventId)) {
+        core::ProjectContext::GetInstance<services::GameMusic>()->PlayInstead(
+            services::GameMusic::Piece(std::string(event->Info().Music)));
+    }
     BaseGameModeStrategy::OnLevelStarted(std::move(game), window);
 }
 

@@ -233,17 +233,15 @@ TEST_F(LabelTest, FontsThatAreFetchedReplaceThePackedOnesWhenTheyCome) {
 // Players write their names as they do, whatever language the game speaks.
 TEST_F(LabelTest, NamesAreReadAsTheirLettersWant) {
     const std::string muhammad = "\u0645\u062D\u0645\u062F";
-    const std::string joined = "\uFEE3\uFEA4\uFEE4\uFEAA";  // in the order in which it is read
-    const std::string seen = "\uFEAA\uFEE4\uFEA4\uFEE3";    // from left to right
     const struct {
         const char *Name, *Language;
         std::string Text, Shown;
         bool IsFromRight;
     } cases[] = {
-        {"an Arabic name in an English game", "en", muhammad, joined, true},
-        {"in the middle of an English line", "en", "Ann & " + muhammad, "Ann & " + seen, false},
+        {"an Arabic name in an English game", "en", muhammad, muhammad, true},
+        {"in the middle of an English line", "en", "Ann & " + muhammad, "Ann & " + muhammad, false},
         {"an English name in an Arabic game", "ar", "Ann 3!", "Ann 3!", false},
-        {"a number in an Arabic game, turned once more by its label", "ar", "31", "\u0661\u0663", true},
+        {"a number in an Arabic game", "ar", "31", "\u0663\u0661", true},
     };
     engine::Node& label =
         *Show("<Node name='name'><Rect/><Label/><LocalizedSdfTextField/></Node>").Find("name");

@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
+#include <cstring>
 #include <thread>
 
 namespace engine {
@@ -169,9 +170,9 @@ TEST_F(Sounds, StopWithANodeThatEndsWhileItIsMade) {
 
 TEST_F(Sounds, ReachTheDevice) {
     // A device that writes a file in place of making a noise.
-    const std::string file = _app.Data() + "/heard.wav", settings = _app.Data() + "/openal.conf";
-    ASSERT_TRUE(Files().Write(settings, "drivers = wave\n[wave]\nfile = " + file + "\n"));
-    setenv("ALSOFT_CONF", settings.c_str(), 1);
+    const std::string file = _app.Data() + "/heard.raw";
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
     Mix mix;
     mix.Start(_voice.Clip, {}, 0);
     {
@@ -184,15 +185,14 @@ TEST_F(Sounds, ReachTheDevice) {
             if (end == 0 && mix.IsSilent()) end = written() + 100'000;
         }
     }
-    const auto heard = ReadClip(Files().Read(file).ValueOr({}));
-    ASSERT_TRUE(heard) << heard.Fault();
+    const std::string bytes = Files().Read(file).ValueOr({});
+    std::vector<float> heard(bytes.size() / sizeof(float));
+    std::memcpy(heard.data(), bytes.data(), heard.size() * sizeof(float));
     // Only what is heard counts: a busy machine may leave gaps of silence in between.
-    const std::size_t block = static_cast<std::size_t>(heard->Rate * heard->Channels) / 200;
+    constexpr std::ptrdiff_t block = Mix::Rate * 2 / 200;
     int loud = 0;
-    for (std::size_t i = 0; i + block <= heard->Samples.size(); i += block) {
-        const auto from = heard->Samples.begin() + static_cast<std::ptrdiff_t>(i);
-        loud += std::any_of(
-            from, from + static_cast<std::ptrdiff_t>(block), [](auto s) { return std::abs(s) >= 1000; });
+    for (auto from = heard.begin(); heard.end() - from >= block; from += block) {
+        loud += std::any_of(from, from + block, [](float s) { return std::abs(s) >= 0.03f; });
     }
     const double seconds = loud / 200.0;
     EXPECT_NEAR(seconds, 0.5, 0.05);
@@ -322,13 +322,13 @@ TEST(Clips, TheGamesSoundsAreShortSoftAndInTune) {
         double Listen;  // from there on for a while, when that note sounds alone or loudest
         int Key;        // of that note; 69 is A4
     } cases[] = {
-        {"button_click", 0.07, -12, 0, 69},
+        {"button_click", 0.07, -12, 0, 74},
         {"arrow_click", 0.24, -9, 0.05, 81},
-        {"arrow_wrong", 0.28, -9, 0.1, 45},
+        {"arrow_wrong", 0.28, -8, 0.1, 71},
         {"grid_toggle", 0.24, -14, 0.1, 86},
-        {"hint", 0.95, -11, 0.03, 81},
-        {"second_chance", 1.3, -9, 0.5, 74},
-        {"win", 1.7, -8, 0.8, 86},
+        {"hint", 0.95, -15, 0.03, 81},
+        {"second_chance", 1.3, -14, 0.5, 76},
+        {"win", 1.8, -7, 0.9, 86},
     };
     const auto decibels = [](double level) { return 20 * std::log10(level); };
     for (const auto& [name, seconds, peak, listen, key] : cases) {

@@ -83,7 +83,7 @@ TEST(Font, GoesOnWithTheFilesThatAreLeft) {
             const std::string whole = *Files().Read(file);
             ASSERT_TRUE(Files().Write(file, isCutShort ? whole.substr(0, whole.size() / 2) : "no font"));
             const auto font = Assets().Get<Font>("fonts/default");
-            for (const ShapedGlyph& glyph : font->Shape(U"Play ยินดี \uFEE3 \u5A77", false)) {
+            for (const ShapedGlyph& glyph : font->Shape(U"Play ยินดี \u0645 \u5A77", false)) {
                 EXPECT_NE(glyph.Glyph, 0u);
             }
         }

@@ -54,7 +54,7 @@ TEST_F(LabelTest, ItsBoundsAreWhereItIsDrawn) {
         {"small", "Tap an arrow, and it leaves the field", {.Size = 10}},
         {"large", "Ag", {.Size = 60, .Align = TextAlign::Right | TextAlign::Bottom}},
         {"a change of markup", "<size=30>T</size>op", {.Align = TextAlign::Geometry | TextAlign::Top}},
-        {"from another file", "\uFEE3\uFEAE\uFEA3\uFE92\uFE8E", {.Size = 40}},
+        {"from another file", "مرحبا", {.Size = 40}},
     };
     for (const auto& [name, text, style] : cases) {
         SCOPED_TRACE(name);

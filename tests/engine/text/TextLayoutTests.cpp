@@ -6,6 +6,7 @@
 #include <gtest/gtest.h>
 
 #include <numeric>
+#include <set>
 
 namespace engine {
 namespace {
@@ -195,24 +196,46 @@ TEST_F(TextLayoutTest, WhatHasNoRoomIsCutOrDotted) {
     EXPECT_EQ(Shown("one two three", line, style(TextOverflow::Ellipsis, false)), "one t…");
     EXPECT_EQ(Shown("one two three", line, style(TextOverflow::Ellipsis, true)), "one t…");
     EXPECT_EQ(Shown("one two", line, style(TextOverflow::Ellipsis, true)), "one two");
-    EXPECT_EQ(Shown("one two three", line, style(TextOverflow::Ellipsis, false, true)), "…t eno");
+    EXPECT_EQ(Shown("one two three", line, style(TextOverflow::Ellipsis, false, true)), "…one t");
 }
 
-// Texts in Arabic come joined, as presentation forms in the order in which they are seen.
-TEST_F(TextLayoutTest, PresentationFormsKeepTheirOrderAndShape) {
-    const std::u32string hello = U"\uFE8E\uFE92\uFEA3\uFEAE\uFEE3";  // marhaba as it is seen from the left
-    const std::vector<ShapedGlyph> glyphs = _font->Shape(hello, false);
-    ASSERT_EQ(glyphs.size(), hello.size());
-    for (std::size_t i = 0; i < hello.size(); ++i) {
-        EXPECT_EQ(glyphs[i].Character, i);
-        EXPECT_EQ(glyphs[i].Glyph, glyphs[i].File->GlyphOf(hello[i]));
-        EXPECT_NE(glyphs[i].Glyph, 0u);
+TEST_F(TextLayoutTest, EachScriptIsSeenInItsOwnOrder) {
+    const struct {
+        const char *Name, *Text, *Seen;
+        bool IsFromRight = true;
+        float Width = 500;
+    } cases[] = {
+        {"from the right", "بيت", "تيب"},
+        {"lam and alef become one", "سلام", "ملس"},
+        {"numbers read from the left", "ب 120", "120 ب"},
+        {"Latin words stay in order", "ب Fletch work ب", "ب Fletch work ب"},
+        {"also when their line ends", "ب Fletch work", "Fletch بwork", true, 75},
+        {"brackets open towards the text", "(ب)", ")ب("},
+        {"lines stay in their order", "بي\n\nت", "يبت"},
+        {"tags stay around their letters", "ب<color=#FF0000>ي</color>ت", "تيب"},
+        {"in the middle of an English line", "Ann & محمد!", "Ann & دمحم!", false},
+        {"a name that was cut within a letter", "بيت\xD8", "\uFFFDتيب"},
+    };
+    for (const auto& [name, text, seen, isFromRight, width] : cases) {
+        EXPECT_EQ(Shown(text, {0, 0, width, 500}, {.RightToLeft = isFromRight}), seen) << name;
     }
-    // Reversed only when the label is told to.
-    const std::string text = ToUtf8(hello);
-    std::u32string reversed(hello.rbegin(), hello.rend());
-    EXPECT_EQ(Shown(text, {0, 0, 500, 50}, {}), text);
-    EXPECT_EQ(Shown(text, {0, 0, 500, 50}, {.RightToLeft = true}), ToUtf8(reversed));
+}
+
+TEST_F(TextLayoutTest, ArabicLettersTakeTheFormOfTheirPlace) {
+    const auto glyphs = [&](std::string_view text) {
+        std::vector<std::uint32_t> all;
+        for (const PlacedGlyph& glyph : LayOut(text, {.RightToLeft = true}).Place({0, 0, 500, 50}).Glyphs) {
+            all.push_back(glyph.Glyph);
+        }
+        return all;
+    };
+    // Seen with two dots, in Pashto: Unicode has no presentation forms of it.
+    for (const char* letter : {"ب", "ښ"}) {
+        const std::string word = std::string(letter) + letter + letter;
+        const std::vector<std::uint32_t> forms = glyphs(word);
+        ASSERT_EQ(forms.size(), 3u);
+        EXPECT_EQ((std::set<std::uint32_t>{forms[0], forms[1], forms[2], glyphs(letter)[0]}).size(), 4u);
+    }
 }
 
 TEST_F(TextLayoutTest, EvenDigitsAreEquallyWide) {

@@ -22,17 +22,26 @@ TEST(GameMusic, FollowsThePlaceAndTheSwitch) {
     EXPECT_EQ(playback.GetPlayingSounds("music_game"), 0) << "not even loaded";
     playback.RemoveMusicMuteReason("settings");
     EXPECT_EQ(playback.GetPlayingSounds("music_game"), 0) << "no frame waits for its file";
-    app.Run(0.1);
+    app.Run(0.7);
     EXPECT_EQ(playback.GetPlayingSounds("music_game"), 1);
 
     music.Play(game);  // the next level: no new beginning
     EXPECT_EQ(playback.GetPlayingSounds("music_game"), 1);
-    music.Play(map);
-    app.Run(1.5);
+    music.PlayInstead(map);
+    app.Run(2);
     EXPECT_EQ(playback.GetPlayingSounds("music_game"), 0);
     EXPECT_EQ(playback.GetPlayingSounds("music_map"), 1);
     app.Run(75);
     EXPECT_EQ(playback.GetPlayingSounds("music_map"), 1) << "it goes round";
+
+    music.Play(game);
+    music.PlayInstead(map);  // an event's screen after its level
+    app.Run(2);
+    EXPECT_EQ(playback.GetPlayingSounds("music_game"), 0) << "only passed through";
+    music.PlayInstead({});
+    app.Run(2);
+    EXPECT_EQ(playback.GetPlayingSounds("music_game"), 1);
+    EXPECT_EQ(playback.GetPlayingSounds("music_map"), 0);
 }
 
 }  // namespace

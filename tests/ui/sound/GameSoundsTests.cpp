@@ -46,21 +46,22 @@ std::set<int> LoudestKeys(const engine::Clip& clip, int startMs, std::size_t cou
 }
 
 TEST(GameSounds, EachHasItsLengthItsLoudnessAndItsNotes) {
-    constexpr int A2 = 45, D3 = 50, D4 = 62, Fs4 = 66, A4 = 69, D5 = 74, E5 = 76, Fs5 = 78, A5 = 81, D6 = 86,
-                  Fs6 = 90;
+    constexpr int A4 = 69, B4 = 71, D5 = 74, E5 = 76, Fs5 = 78, A5 = 81, B5 = 83, D6 = 86, Fs6 = 90;
     const struct {
         std::string Name;
         double Milliseconds;
         double PeakDb;
         std::vector<std::pair<int, std::set<int>>> Notes;  // when they start, in milliseconds
     } cases[] = {
-        {"button_click", 70, -12, {{0, {A4}}}},
+        {"button_click", 70, -12, {{0, {D5}}}},
         {"arrow_click", 240, -9, {{0, {D5}}, {35, {A5}}}},
-        {"arrow_wrong", 280, -9, {{0, {D3}}, {85, {A2}}}},
+        {"arrow_wrong", 280, -8, {{0, {Fs5}}, {85, {B4}}}},
         {"grid_toggle", 240, -14, {{0, {A5}}, {60, {D6}}}},
-        {"hint", 950, -11, {{0, {A5}}, {110, {D6}}, {220, {Fs6}}}},
-        {"second_chance", 1300, -9, {{0, {D4}}, {130, {Fs4}}, {260, {A4}}, {390, {D5}}}},
-        {"win", 1700, -8, {{0, {D5}}, {90, {E5}}, {180, {Fs5}}, {270, {A5}}, {380, {A4, D5, D6}}}},
+        {"hint", 950, -15, {{0, {A5}}, {110, {D6}}, {220, {Fs6}}}},
+        {"second_chance", 1300, -14, {{0, {D5}}, {130, {B4}}, {260, {A4}}, {390, {E5}}}},
+        {"win", 1800, -7, {{100, {D5}}, {190, {E5}}, {280, {Fs5}}, {370, {A5}}, {480, {A4, D5, D6}}}},
+        {"win_2", 1800, -7, {{100, {Fs5}}, {190, {E5}}, {280, {A5}}, {370, {B5}}, {480, {A4, D5, D6}}}},
+        {"win_3", 1800, -7, {{100, {A4}}, {190, {D5}}, {280, {A5}}, {370, {Fs5}}, {480, {A4, D5, D6}}}},
     };
     engine::TestApp app;
     for (const auto& [name, milliseconds, peakDb, notes] : cases) {

@@ -81,6 +81,7 @@ struct EventTypeInfo {
     std::string_view ColorPrefix;               // "um_ev_map_simple_"
     std::string_view WinColors = "winscreen_";  // after that prefix, those of the screen after a level
     std::string_view ClickSound;                // of its packages, in place of the game's `button_click`
+    std::string_view Music;                     // behind its screen and its own levels
     /// From where its screen was opened, for the log.
     std::string_view BannerPlacement = "g_event_banner_active", CardPlacement = "g_event_winscreen";
     int ReminderHour = 18;

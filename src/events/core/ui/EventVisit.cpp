@@ -4,6 +4,7 @@
 #include "events/core/api/EventsController.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/ui/EventPopups.h"
+#include "services/sound/GameMusic.h"
 
 #include <utility>
 
@@ -12,6 +13,11 @@ namespace events {
 namespace {
 
 constexpr std::string_view ScreenName = "ge_screen";  // for the log
+
+void PlayMusic(std::string_view piece) {
+    auto* music = core::ProjectContext::TryGetInstance<services::GameMusic>();
+    if (music) music->PlayInstead(services::GameMusic::Piece(std::string(piece)));
+}
 
 IEventsAdapterUi& Ways() {
     return core::ProjectContext::GetInstance<EventsController>()->Ui();
@@ -31,11 +37,13 @@ EventScreenData EventVisit::Screen() const {
 
 void EventVisit::Begin() const {
     if (!_event) return;
+    PlayMusic(_event->Info().Music);
     EventsCoreAnalytics::Screen(_event->Meta(), ScreenName, _request.Placement, _event->Segment());
     _event->ScreenOpened();
 }
 
 void EventVisit::End() const {
+    PlayMusic({});
     if (!_event) return;
     _event->ScreenClosed();
     if (_event->Has(EventFlag::FinishPopupShown)) _event->PopUpClosed(EventPopUp::Won);
