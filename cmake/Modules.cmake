@@ -1,3 +1,30 @@
+# Release builds compile twelve files of a module at a time, since most of the work is in the headers that they share.
+# Those that somebody is working on are compiled alone: tools/prepare.sh writes them down.
+function(fletch_batch target size)
+  if(NOT CMAKE_BUILD_TYPE STREQUAL Release)
+    return()
+  endif()
+  set(list ${CMAKE_BINARY_DIR}/edited)
+  if(NOT EXISTS ${list})
+    file(TOUCH ${list})
+  endif()
+  set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${list})
+  file(STRINGS ${list} edited)
+  get_target_property(sources ${target} SOURCES)
+  set(place 0)
+  foreach(source ${sources})
+    file(RELATIVE_PATH name ${CMAKE_SOURCE_DIR} ${source})
+    if(NOT name IN_LIST edited)
+      math(EXPR batch "${place} / ${size}")
+      set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${batch})
+    endif()
+    math(EXPR place "${place} + 1")
+  endforeach()
+  set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
+  # GCC takes what belongs to one file of a batch for something that many include.
+  target_compile_options(${target} PRIVATE -Wno-subobject-linkage)
+endfunction()
+
 # A module is a folder in src/: one static library of all its sources.
 #   fletch_module(gameplay NEEDS platform core)
 function(fletch_module name)
@@ -8,6 +35,7 @@ function(fletch_module name)
   add_library(${target} STATIC ${sources})
   target_include_directories(${target} PUBLIC ${CMAKE_SOURCE_DIR}/src)
   target_link_libraries(${target} PUBLIC ${needs})
+  fletch_batch(${target} 12)
 endfunction()
 
 # The tests of a module: all of tests/<module>/ in one program, one ctest entry for each test.

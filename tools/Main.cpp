@@ -5,15 +5,6 @@
 #include <exception>
 #include <vector>
 
-namespace tools {
-
-int Help(Arguments) {
-    for (const Verb& verb : AllVerbs()) std::printf("fletch %-8s %s\n", verb.Name, verb.Help);
-    return 0;
-}
-
-}  // namespace tools
-
 int main(int count, char** values) {
     engine::Services services;  // files and the log, as the game has them
     const std::vector<std::string> arguments(values + 1, values + count);

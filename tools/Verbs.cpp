@@ -1,13 +1,13 @@
 #include "tools/Verbs.h"
 
 #include <array>
+#include <cstdio>
 
 namespace tools {
 
 int Awards(Arguments);
 int Bench(Arguments);
 int Content(Arguments);
-int Help(Arguments);
 int House(Arguments);
 int Levels(Arguments);
 int Pack(Arguments);
@@ -41,6 +41,11 @@ std::span<const Verb> AllVerbs() {
         Verb{"sounds", "make [FOLDER]: renders sounds and music from the folder's notes.txt", &Sounds},
     };
     return verbs;
+}
+
+int Help(Arguments) {
+    for (const Verb& verb : AllVerbs()) std::printf("fletch %-8s %s\n", verb.Name, verb.Help);
+    return 0;
 }
 
 }  // namespace tools

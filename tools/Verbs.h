@@ -16,5 +16,6 @@ struct Verb {
 };
 
 std::span<const Verb> AllVerbs();
+int Help(Arguments);  // prints them
 
 }  // namespace tools

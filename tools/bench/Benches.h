@@ -9,6 +9,10 @@ namespace tools {
 /// One line of the output. Machines differ, so ratios to plain work of the same kind say the most.
 void Figure(const char* name, double value, const char* unit);
 
+inline double SecondsSince(std::chrono::steady_clock::time_point start) {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+
 /// Seconds that one call takes, from the quickest of several rounds: the others were disturbed.
 template <class F>
 double SecondsOf(F&& work, int calls, int rounds = 15) {
@@ -16,8 +20,7 @@ double SecondsOf(F&& work, int calls, int rounds = 15) {
     for (int round = 0; round < rounds; ++round) {
         const auto start = std::chrono::steady_clock::now();
         for (int call = 0; call < calls; ++call) work();
-        const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
-        best = std::min(best, passed.count() / calls);
+        best = std::min(best, SecondsSince(start) / calls);
     }
     return best;
 }

@@ -21,10 +21,6 @@ namespace {
 constexpr int atOnce = 7;  // as many as the game's queue runs
 constexpr int rounds = 10;
 
-double SecondsSince(std::chrono::steady_clock::time_point start) {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
-
 /// One plain libcurl handle on each thread, which keeps its connection.
 double PlainSeconds(const std::string& url) {
     const auto start = std::chrono::steady_clock::now();

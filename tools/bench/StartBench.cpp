@@ -33,10 +33,6 @@ using Clock = std::chrono::steady_clock;
 
 constexpr double frame = 1.0 / 60;
 
-double SecondsSince(Clock::time_point start) {
-    return std::chrono::duration<double>(Clock::now() - start).count();
-}
-
 /// Until a process of the game's size stands, with all its libraries.
 double EmptyProcess() {
     const auto game =

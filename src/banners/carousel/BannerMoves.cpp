@@ -13,7 +13,7 @@ namespace banners {
 namespace {
 
 constexpr float GrowTime = 0.4f;
-constexpr float SmallScale = 0.75f;
+constexpr float SideScale = 0.75f;
 constexpr float SlideSpeed = 492.5f;  // units a second
 constexpr float AfterScroll = 0.3f;   // seconds between a scroll and the banner that it is about
 
@@ -144,7 +144,7 @@ float BannerMoves::ScrollToGap(BannerSlot& slot) {
 void BannerMoves::Grow(BannerSlot& slot, float delay) {
     engine::Kill(slot.Growth, engine::Finish::Complete);
     slot.GetNode().SetActive(true);
-    slot.GetNode().Scale = {SmallScale, SmallScale, 1};
+    slot.GetNode().Scale = {SideScale, SideScale, 1};
     slot.Group().Alpha = 0;
     slot.Growth = engine::Sequence(slot)
                       .Delay(delay)
@@ -161,7 +161,7 @@ void BannerMoves::Shrink(BannerSlot& slot) {
     MakeRoom(slot, {.Delay = GrowTime});
     slot.Growth = engine::Sequence(slot)
                       .Append(engine::Fade(slot.Group(), 0, GrowTime).Ease(ui::Pop))
-                      .Join(engine::Scale(slot.GetNode(), SmallScale, GrowTime).Ease(ui::Pop))
+                      .Join(engine::Scale(slot.GetNode(), SideScale, GrowTime).Ease(ui::Pop))
                       .Wait(Pace().Seconds)  // the others close the gap
                       .OnComplete([this, &slot] { Go(slot); })
                       .OnKill(_settled);

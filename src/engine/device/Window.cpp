@@ -34,7 +34,7 @@ SDL_Rect PlaceFor(const DesktopDevice& device, int display) {
     return {room.x + (room.w - width) / 2, room.y + (room.h - height) / 2, width, height};
 }
 
-[[noreturn]] void Fail(const char* what) {
+[[noreturn]] void FailInSdl(const char* what) {
     throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
 }
 
@@ -52,7 +52,7 @@ Window& OpenWindow(DesktopDevice& device, const std::string& title) {
 
 Window::Window(DesktopDevice& device, const std::string& title) : _device(device) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger isn't a mouse as well
-    if (SDL_Init(SDL_INIT_VIDEO) != 0) Fail("no display");
+    if (SDL_Init(SDL_INIT_VIDEO) != 0) FailInSdl("no display");
     // Without a display SDL falls back on a driver that shows nothing: only who asks for that gets it.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     if ((driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER")) {
@@ -66,9 +66,9 @@ Window::Window(DesktopDevice& device, const std::string& title) : _device(device
     constexpr unsigned flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     const SDL_Rect place = PlaceFor(device, 0);
     _window = SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h, flags);
-    if (!_window) Fail("no window");
+    if (!_window) FailInSdl("no window");
     _context = SDL_GL_CreateContext(_window);
-    if (!_context) Fail("no graphics");
+    if (!_context) FailInSdl("no graphics");
     SDL_GL_SetSwapInterval(1);
     // A phone knows nothing of a hovering mouse, and nobody is woken by one.
     SDL_SetEventFilter(

@@ -49,11 +49,11 @@ out vec4 result;
 )";
 
 // Pictures and vertex colours are premultiplied, what comes out as well.
-constexpr std::string_view Sprite = R"(
+constexpr std::string_view SpriteSource = R"(
 void main() { result = texture(picture, vUv0.xy) * vColor; }
 )";
 
-constexpr std::string_view Text = R"(
+constexpr std::string_view TextSource = R"(
 void main() {
     float distance = texture(picture, vUv0.xy).r;
     float w = 0.7 * fwidth(distance);
@@ -63,18 +63,18 @@ void main() {
 
 // In pixels: the way from the shape's middle, its radius and half a pixel more, and the most that a line
 // thinner than a pixel covers of one.
-constexpr std::string_view Smooth = R"(
+constexpr std::string_view SmoothSource = R"(
 void main() { result = vColor * clamp(vUv0.z - length(vUv0.xy), 0.0, vUv0.w); }
 )";
 
 // Without alpha the blend function adds.
-constexpr std::string_view Additive = R"(
+constexpr std::string_view AdditiveSource = R"(
 void main() { result = vec4((texture(picture, vUv0.xy) * vColor).rgb, 0.0); }
 )";
 
 // uv0.zw runs from 0 to 1 across the graphic, from its lower left corner. The fourth colour is spread over
 // the last parts of uv1..uv3.
-constexpr std::string_view Corners = R"(
+constexpr std::string_view CornersSource = R"(
 void main() {
     vec3 top = mix(vUv1.rgb, vUv2.rgb, vUv0.z);
     vec3 bottom = mix(vUv3.rgb, vec3(vUv1.w, vUv2.w, vUv3.w), vUv0.z);
@@ -83,7 +83,7 @@ void main() {
 )";
 
 // The alpha of each of the three colours is its strength.
-constexpr std::string_view Overlay = R"(
+constexpr std::string_view OverlaySource = R"(
 uniform vec4 color1;
 uniform vec4 color2;
 uniform vec4 color3;
@@ -101,7 +101,7 @@ void main() {
 )";
 
 // Draws nothing: its alpha decides which samples of a pixel a mask covers.
-constexpr std::string_view Mask = R"(
+constexpr std::string_view MaskSource = R"(
 void main() {
     result = texture(picture, vUv0.xy) * vColor;
     if (result.a < 0.02) discard;
@@ -110,13 +110,13 @@ void main() {
 
 struct ShaderTable {
     std::array<Shader, 7> All{
-        Shader("sprite", Sprite, false),
-        Shader("text", Text, false),
-        Shader("smooth", Smooth, false),
-        Shader("additive", Additive, false),
-        Shader("corners", Corners, true),
-        Shader("overlay", Overlay, false),
-        Shader("mask", Mask, false),
+        Shader("sprite", SpriteSource, false),
+        Shader("text", TextSource, false),
+        Shader("smooth", SmoothSource, false),
+        Shader("additive", AdditiveSource, false),
+        Shader("corners", CornersSource, true),
+        Shader("overlay", OverlaySource, false),
+        Shader("mask", MaskSource, false),
     };
 };
 

@@ -15,7 +15,7 @@ namespace {
 
 // What no sane glyph reaches, and a broken font could ask for.
 constexpr float LargestGlyph = 8;  // font sizes
-constexpr std::size_t MostPieces = 5000;
+constexpr std::size_t MostOutlinePieces = 5000;
 
 /// Hands a glyph's lines from the shaper to an outline in field pixels.
 class OutlineTaker {
@@ -127,7 +127,7 @@ GlyphDrawing FontFile::Draw(std::uint32_t glyph) const {
     static const OutlineTaker taker;
     const Outline outline = taker.Take(_shaper, glyph);
     const Box ink = outline.Bounds();
-    if (outline.Pieces().empty() || outline.Pieces().size() > MostPieces ||
+    if (outline.Pieces().empty() || outline.Pieces().size() > MostOutlinePieces ||
         ink.Width > LargestGlyph * FieldSize || ink.Height > LargestGlyph * FieldSize) {
         return {};
     }

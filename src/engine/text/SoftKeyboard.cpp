@@ -20,7 +20,7 @@ constexpr Color Ink{0.02f, 0.07f, 0.26f, 1};
 constexpr char32_t Erase = U'←', Enter = U'↵';
 constexpr std::u32string_view Rows[] = {U"1234567890", U"qwertyuiop", U"asdfghjkl", U"zxcvbnm←", U", .↵"};
 constexpr float RowHeight = 52;  // units, gaps included
-constexpr float Gap = 6;
+constexpr float KeyGap = 6;
 constexpr float Columns = 10;
 
 float ColumnsOf(char32_t letter) {
@@ -36,14 +36,14 @@ SoftKeyboard::SoftKeyboard() {
 std::vector<SoftKeyboard::Key> SoftKeyboard::Keys() const {
     std::vector<Key> keys;
     const Box area = Device().KeyboardArea();
-    const float unit = Device().Scale(), column = (area.Width - Gap * unit) / Columns;
-    float top = area.Height - Gap * unit;
+    const float unit = Device().Scale(), column = (area.Width - KeyGap * unit) / Columns;
+    float top = area.Height - KeyGap * unit;
     for (const std::u32string_view row : Rows) {
         float width = 0;
         for (const char32_t letter : row) width += ColumnsOf(letter) * column;
-        float x = (area.Width - width + Gap * unit) / 2;
+        float x = (area.Width - width + KeyGap * unit) / 2;
         for (const char32_t letter : row) {
-            const Vec2 size{ColumnsOf(letter) * column - Gap * unit, (RowHeight - Gap) * unit};
+            const Vec2 size{ColumnsOf(letter) * column - KeyGap * unit, (RowHeight - KeyGap) * unit};
             keys.push_back({letter, {{x, top - size.Y}, size}});
             x += ColumnsOf(letter) * column;
         }

@@ -13,7 +13,7 @@ namespace {
 
 constexpr std::uint32_t white = 0xFFFFFFFF;
 
-Vec2 Normal(Vec2 v) {
+Vec2 Direction(Vec2 v) {
     return v / v.Length();
 }
 
@@ -45,9 +45,9 @@ Shape Shape::Triangle(const std::array<Vec2, 3>& corners, float radius) {
         // The rounding's own middle lies on the way to the large one.
         const Vec2 center = corner + (middle - corner) * (radius / largest);
         for (const Vec2 other : {corners[(i + 2) % 3], corners[(i + 1) % 3]}) {
-            const Vec2 along = Normal(other - corner);
+            const Vec2 along = Direction(other - corner);
             const Vec2 touched = corner + along * (center - corner).Dot(along);
-            shape.Corners.push_back({touched, white, Normal(touched - center) * largest, largest});
+            shape.Corners.push_back({touched, white, Direction(touched - center) * largest, largest});
         }
         for (const std::size_t touched : {5 * i + 1, 5 * i + 2}) {
             const Vec2 at = shape.Corners[touched].At;

@@ -17,7 +17,7 @@ using core::HandledExceptionReason;
 using engine::Json;
 using engine::ValueKind;
 
-void Report(core::HandledExceptionReason reason, std::string_view object, std::string_view message) {
+void ReportConfig(core::HandledExceptionReason reason, std::string_view object, std::string_view message) {
     WrapperFailures.Report("[config]", reason, object, message);
 }
 
@@ -102,12 +102,12 @@ void QuellConfig::OnConfigUpdated(std::string config) {
     _isConfigLoaded = true;
     // An unreadable one leaves the values of before in force.
     if (config.empty()) {
-        Report(HandledExceptionReason::no_data, {}, "empty config json from module");
+        ReportConfig(HandledExceptionReason::no_data, {}, "empty config json from module");
     } else if (auto json = Json::Parse(config); json && json->IsObject()) {
         _config = std::move(*json);
         _configJson = std::move(config);
     } else {
-        Report(
+        ReportConfig(
             HandledExceptionReason::parse_error, "_configJson", json ? "it holds no object" : json.Fault());
     }
     if (_config["config_app_version"].Text() == engine::Device().Version()) _isHoldOver = true;
@@ -131,7 +131,7 @@ bool QuellConfig::Read(
         return true;
     }
     if (Convert(type, value, *found)) return true;
-    Report(HandledExceptionReason::parse_error, std::string(key), "can't read " + found->Write());
+    ReportConfig(HandledExceptionReason::parse_error, std::string(key), "can't read " + found->Write());
     return false;
 }
 

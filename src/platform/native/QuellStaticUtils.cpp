@@ -9,30 +9,30 @@ namespace platform {
 namespace {
 
 template <class R>
-R Ask(const char* method) {
+R AskUtils(const char* method) {
     return AndroidInvoker::CallStatic<R>(AndroidModule::QuellUtils, method);
 }
 
 }  // namespace
 
 bool QuellStaticUtils::IsDarkMode() {
-    return Ask<bool>("GetIsDarkMode");
+    return AskUtils<bool>("GetIsDarkMode");
 }
 
 float QuellStaticUtils::GetDeviceScale() {
-    return Ask<float>("GetDeviceScale");
+    return AskUtils<float>("GetDeviceScale");
 }
 
 engine::Json QuellStaticUtils::GetLaunchParameters() {
-    return ReadMessage(Ask<std::string>("GetLaunchParameters"));
+    return ReadMessage(AskUtils<std::string>("GetLaunchParameters"));
 }
 
 std::string QuellStaticUtils::GetDeeplink() {
-    return Ask<std::optional<std::string>>("GetDeeplink").value_or("");
+    return AskUtils<std::optional<std::string>>("GetDeeplink").value_or("");
 }
 
 void QuellStaticUtils::ResetDeeplink() {
-    Ask<void>("ResetDeeplink");
+    AskUtils<void>("ResetDeeplink");
 }
 
 bool QuellStaticUtils::IsDebugBuild() {

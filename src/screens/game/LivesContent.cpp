@@ -19,7 +19,7 @@ constexpr float Arrive = 0.15f;  // where the card showed them
 constexpr float Fly = 0.7f;
 constexpr float FlyStep = 0.12f;  // from heart to heart
 
-constexpr float FirstScale = 1.75f;
+constexpr float HeartScale = 1.75f;
 // The hearts in screens/rewarded/hearts.svg, which the card shows.
 constexpr float CardScale = 48.0f / 26;
 constexpr float CardStep = 62;
@@ -94,7 +94,7 @@ engine::Tween GameWindowLivesContentView::AnimateAppear() {
         appear.CallAt(start, [&heart] { heart.GetNode().SetActive(true); });
         appear.Insert(start,
             engine::Scale(heart.GetNode(), 1, Appear)
-                .FromAtStart(engine::Vec2{FirstScale, FirstScale})
+                .FromAtStart(engine::Vec2{HeartScale, HeartScale})
                 .Ease(ui::DefaultCurve));
         appear.Insert(start, engine::Fade(heart, 1, Appear).FromAtStart(0).Ease(ui::DefaultCurve));
     }

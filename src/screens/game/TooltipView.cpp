@@ -14,7 +14,7 @@ namespace {
 
 constexpr float TipGap = 8;  // between the tip and what it points at
 constexpr float Shift = 8;
-constexpr float Duration = 0.3f;
+constexpr float SlideTime = 0.3f;
 
 }  // namespace
 
@@ -56,8 +56,8 @@ void TooltipView::Show(engine::Vec2 world, AppearSettings settings) {
     rect.Pos.Y = y - (settings.ShowTip ? _tip->Height() + TipGap : 0) - GetNode().Position().Y;
     _motion = engine::Sequence(*this)
                   .Delay(settings.Delay)
-                  .Join(engine::MoveY(rect, rect.Pos.Y, Duration).From(rect.Pos.Y + Shift).Ease(ui::Pop))
-                  .Join(engine::Fade(*_group, 1, Duration).Ease(ui::Pop));
+                  .Join(engine::MoveY(rect, rect.Pos.Y, SlideTime).From(rect.Pos.Y + Shift).Ease(ui::Pop))
+                  .Join(engine::Fade(*_group, 1, SlideTime).Ease(ui::Pop));
 }
 
 void TooltipView::Hide() {
@@ -65,8 +65,8 @@ void TooltipView::Hide() {
     _button->OnClick.Clear();
     auto& rect = engine::RectOf(GetNode());
     _motion = engine::Sequence(*this)
-                  .Join(engine::MoveY(rect, rect.Pos.Y + Shift, Duration).Ease(ui::DefaultCurve))
-                  .Join(engine::Fade(*_group, 0, Duration).Ease(ui::DefaultCurve))
+                  .Join(engine::MoveY(rect, rect.Pos.Y + Shift, SlideTime).Ease(ui::DefaultCurve))
+                  .Join(engine::Fade(*_group, 0, SlideTime).Ease(ui::DefaultCurve))
                   .OnComplete([this] { GetNode().SetActive(false); });
 }
 

@@ -8,22 +8,22 @@
 namespace screens {
 
 namespace {
-ui::IWindowsManager& Windows() {
+ui::IWindowsManager& RatingWindows() {
     return *core::ProjectContext::GetInstance<ui::IWindowsManager>();
 }
 }  // namespace
 
 void RateUsUiAdapter::OpenRateWindow(services::RateUsAnalytics::Placement placement) {
-    Windows().Open<RateUsWindowController>(placement, {.IsPopup = true});
+    RatingWindows().Open<RateUsWindowController>(placement, {.IsPopup = true});
 }
 
 void RateUsUiAdapter::OpenFilteredRateWindow(
     services::RateUsAnalytics::Placement placement, services::RateUsNoButtonMode no) {
-    Windows().Open<RateUsFilteredWindowController>({placement, no}, {.IsPopup = true});
+    RatingWindows().Open<RateUsFilteredWindowController>({placement, no}, {.IsPopup = true});
 }
 
 void RateUsUiAdapter::OpenFeedbackWindow() {
-    Windows().Open<FeedbackWindowController>({.IsPopup = true});
+    RatingWindows().Open<FeedbackWindowController>({.IsPopup = true});
 }
 
 }  // namespace screens

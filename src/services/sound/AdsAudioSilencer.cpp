@@ -1,6 +1,5 @@
 #include "services/sound/AdsAudioSilencer.h"
 
-#include "core/container/ProjectContext.h"
 #include "services/sound/SoundManager.h"
 
 namespace services {
@@ -8,9 +7,9 @@ namespace services {
 using platform::AdState;
 using platform::CrossPromoState;
 
-void AdsAudioSilencer::OnInitialize() {
-    _ads = core::ProjectContext::GetInstance<platform::IAdsManager>();
-    _sounds = core::ProjectContext::GetInstance<SoundManager>();
+void AdsAudioSilencer::Start(platform::IAdsManager& ads, SoundManager& sounds) {
+    _ads = &ads;
+    _sounds = &sounds;
     const auto follow = [this](AdState state) {
         Follow(state == AdState::showing || state == AdState::shown, state == AdState::closed);
     };

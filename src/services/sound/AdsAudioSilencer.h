@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "platform/ads/IAdsManager.h"
 
 namespace services {
@@ -9,12 +9,8 @@ class SoundManager;
 
 /// Keeps the game silent while a full-screen ad is showing.
 /// Ads can open over one another: sound returns when the last one has closed.
-class AdsAudioSilencer final : public core::VInitializeBase {
-public:
-    using Dependencies = core::DependsOn<platform::IAdsManager, SoundManager>;
-
-private:
-    void OnInitialize() override;
+class AdsAudioSilencer final : public core::Service<platform::IAdsManager, SoundManager> {
+    void Start(platform::IAdsManager& ads, SoundManager& sounds) override;
     void Follow(bool opens, bool closes);
 
     platform::IAdsManager* _ads = nullptr;  // the project context owns both

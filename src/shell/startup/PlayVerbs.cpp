@@ -133,7 +133,7 @@ int ArrowsLeft(const GameBoard& board) {
     return count;
 }
 
-engine::Result<void> GoToLevel(const Call& call) {
+engine::Result<void> TapToLevel(const Call& call) {
     constexpr int longest = 60;  // seconds
     for (int seconds = 0; seconds < longest; ++seconds) {
         if (engine::FindShown("game_window")) return {};
@@ -154,7 +154,7 @@ engine::Result<void> GoToLevel(const Call& call) {
 
 /// The level that comes next, up to the screen after it.
 engine::Result<void> WinNext(const Call& call) {
-    if (auto there = GoToLevel(call); !there) return there;
+    if (auto there = TapToLevel(call); !there) return there;
     call.Hands.Run(4);
     if (auto solved = Solve(call); !solved) return solved;
     constexpr int longest = 20;  // seconds
@@ -198,7 +198,7 @@ engine::Result<void> Die(const Call& call) {
 
 // The player wins a level, and dies that soon after the last tap.
 engine::Result<void> WinAndDie(const Call& call) {
-    if (auto there = GoToLevel(call); !there) return there;
+    if (auto there = TapToLevel(call); !there) return there;
     call.Hands.Run(4);
     const auto* board = engine::FindFirst<GameBoard>();
     while (board && board->Rules() && ArrowsLeft(*board) > 1) {

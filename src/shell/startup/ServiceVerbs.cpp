@@ -18,7 +18,7 @@ services::RateUsController& RateUs() {
     return *core::ProjectContext::GetInstance<services::RateUsController>();
 }
 
-engine::Result<void> Ask(const Call& call) {
+engine::Result<void> AskForRating(const Call& call) {
     const auto placement = engine::FromName<services::RateUsAnalytics::Placement>(call.Words[0]);
     if (!placement) return engine::Fail("no question is placed there");
     if (!RateUs().ShowRateDialogForced(*placement)) return engine::Fail("there is nothing to ask");
@@ -59,7 +59,7 @@ engine::Result<void> UpdateGame(const Call&) {
 
 void AddServiceVerbs() {
     engine::Scripts().Add("ad_in_level", "[remote]", ShowAdInLevel);
-    engine::Scripts().Add("ask_rating", "core|dc|liveops", Ask);
+    engine::Scripts().Add("ask_rating", "core|dc|liveops", AskForRating);
     engine::Scripts().Add("metric", "KEY [NUMBER]", CountMetric);
     engine::Scripts().Add("rating_language", "[CODE]", ChooseLanguage);
     engine::Scripts().Add("update_game", "", UpdateGame);

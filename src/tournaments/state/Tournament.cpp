@@ -13,7 +13,7 @@ constexpr const char* progressFile = "events_progress";
 constexpr const char* calibrationKey = "NeedShowCalibration";
 
 /// Older games kept only the ranks.
-void Mend(TournamentsEventProgressData& progress) {
+void MendScores(TournamentsEventProgressData& progress) {
     progress.SeenPlayerScores.resize(progress.SeenPlayerRanks.size());
 }
 
@@ -49,7 +49,7 @@ int PlacesOf(const TournamentsResponseAvatarData& avatar) {
 
 Tournament::Tournament(
     core::LocalStorage& storage, const TournamentClock& clock, const TournamentsResponseTournamentData& word)
-    : _clock(clock), _progress(storage, ModuleFolder, progressFile, {.Mend = &Mend}), _word(word) {
+    : _clock(clock), _progress(storage, ModuleFolder, progressFile, {.Mend = &MendScores}), _word(word) {
     if (_progress->TournamentId != _word.Uuid) *_progress = {.TournamentId = _word.Uuid};
     ReportNew();
 }

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/container/ProjectContext.h"
+
+namespace core {
+
+/// A service under an interface of its own, which is a `VInitializeBase`; otherwise as `Service`.
+///   class ProverbFacade final : public core::ServiceAs<core::IFeature, core::LocalStorage> {
+template <class Interface, class... Needs>
+class ServiceAs : public Interface {
+public:
+    using Dependencies = DependsOn<Needs...>;
+
+protected:
+    /// Called once, when all that it needs has finished starting. It ends with `SetInitialized`, at once or
+    /// later. What it keeps a pointer to outlives it.
+    virtual void Start(Needs&... needs) = 0;
+
+private:
+    void OnInitialize() final { Start(*ProjectContext::GetInstance<Needs>()...); }
+};
+
+/// A service, and in its own name the others that it needs:
+///   class AdsAudioSilencer final : public core::Service<platform::IAdsManager, SoundManager> {
+///       void Start(platform::IAdsManager& ads, SoundManager& sounds) override;
+template <class... Needs>
+using Service = ServiceAs<VInitializeBase, Needs...>;
+
+}  // namespace core
