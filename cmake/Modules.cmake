@@ -1,5 +1,5 @@
-# Release builds compile twelve files of a module at a time, since most of the work is in the headers that they share.
-# Those that somebody is working on are compiled alone: tools/prepare.sh writes them down.
+# Release builds compile about SIZE neighbouring files as one, since most of the work is in the headers that they
+# share. Those that git calls changed are compiled alone: tools/prepare.sh writes them down.
 function(fletch_batch target size)
   if(NOT CMAKE_BUILD_TYPE STREQUAL Release)
     return()
@@ -11,14 +11,22 @@ function(fletch_batch target size)
   set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${list})
   file(STRINGS ${list} edited)
   get_target_property(sources ${target} SOURCES)
-  set(place 0)
+  set(batch "")
+  set(count 0)
   foreach(source ${sources})
     file(RELATIVE_PATH name ${CMAKE_SOURCE_DIR} ${source})
+    get_filename_component(folder ${name} DIRECTORY)
+    # A new file moves only its neighbours: batches rather end with a folder, and are named after their first file.
+    math(EXPR enough "${size} * 2 / 3")
+    if(count EQUAL 0 OR count GREATER_EQUAL size OR (count GREATER_EQUAL enough AND NOT folder STREQUAL last))
+      string(MAKE_C_IDENTIFIER ${name} batch)
+      set(count 0)
+    endif()
+    math(EXPR count "${count} + 1")
+    set(last ${folder})
     if(NOT name IN_LIST edited)
-      math(EXPR batch "${place} / ${size}")
       set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${batch})
     endif()
-    math(EXPR place "${place} + 1")
   endforeach()
   set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
   # GCC takes what belongs to one file of a batch for something that many include.
@@ -35,7 +43,7 @@ function(fletch_module name)
   add_library(${target} STATIC ${sources})
   target_include_directories(${target} PUBLIC ${CMAKE_SOURCE_DIR}/src)
   target_link_libraries(${target} PUBLIC ${needs})
-  fletch_batch(${target} 12)
+  fletch_batch(${target} 14)
 endfunction()
 
 # The tests of a module: all of tests/<module>/ in one program, one ctest entry for each test.

@@ -40,26 +40,34 @@ install_missing() {
     [ -z "$thing" ] || is_there "$thing" || echo "$package"
   done)
   [ -n "$missing" ] || return 0
-  echo "Installing:" $missing >&2
   as_root=
-  [ "$(id -u)" = 0 ] || as_root=sudo
+  if [ "$(id -u)" != 0 ]; then
+    as_root=sudo
+    if ! command -v sudo >/dev/null; then
+      echo "Some packages are missing, and there is no sudo. As root, run:" >&2
+      echo "  apt-get update && apt-get install --no-install-recommends" $missing >&2
+      exit 1
+    fi
+  fi
+  echo "Installing what is missing; on a plain machine that takes two minutes:" $missing >&2
   $as_root apt-get update -qq
   # A machine that has just started may still be installing its own updates: wait for them.
-  $as_root env DEBIAN_FRONTEND=noninteractive \
-    apt-get install -y -qq --no-install-recommends -o DPkg::Lock::Timeout=600 $missing >/dev/null
+  set -- $as_root env DEBIAN_FRONTEND=noninteractive \
+    apt-get install -y --no-install-recommends -o DPkg::Lock::Timeout=600 $missing
+  if [ -t 2 ]; then "$@" >&2; else "$@" -qq >/dev/null; fi  # a person sees how far it is
 }
 
 # build PRESET [TARGET...]
 build() {
   folder=$project/build/$1
+  mkdir -p "$folder"
+  # Who edits a file waits for that one alone: see fletch_batch in cmake/Modules.cmake.
+  edited=$(git -C "$project" status --porcelain --untracked-files=all --no-renames -- '*.cpp' 2>/dev/null | cut -c4-)
+  [ "$edited" = "$(cat "$folder/edited" 2>/dev/null)" ] || echo "$edited" >"$folder/edited"
   if [ ! -e "$folder/build.ninja" ]; then
     echo "Preparing the $1 build" >&2
     cmake -S "$project" --preset "$1" >/dev/null
   fi
-  # Who edits a file waits for that one alone: see fletch_batch in cmake/Modules.cmake.
-  before=$(cat "$folder/edited" 2>/dev/null || true)
-  edited=$({ echo "$before"; git -C "$project" diff HEAD --name-only -- '*.cpp' 2>/dev/null; } | sort -u | sed '/^$/d')
-  [ "$edited" = "$before" ] || echo "$edited" >"$folder/edited"
   echo "Building ($1)" >&2
   shift
   quiet=--quiet

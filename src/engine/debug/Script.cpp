@@ -96,7 +96,7 @@ Result<const Node*> FindNode(const Words& words) {
     return Fail(others.empty() ? "no such node is shown" : "there is only " + others);
 }
 
-Result<void> Wait(const ScriptBook::Call& call) {
+Result<void> WaitFor(const ScriptBook::Call& call) {
     if (const auto path = PathIn(call.Words[0])) {
         for (double waited = 0; !FindShown(*path); waited += 1.0 / 60) {
             if (waited > LongestWait) return Fail("it didn't appear in 30 seconds");
@@ -270,7 +270,7 @@ Result<void> ScriptBook::PlayFile(const Path& file) {
 
 void StartScripts() {
     ScriptBook& book = Scripts();
-    book.Add("wait", "SECONDS|@NODE", Wait);
+    book.Add("wait", "SECONDS|@NODE", WaitFor);
     book.Add("tap", "@NODE|X [TEXT|Y]", Tap);
     book.Add("drag", "X Y X Y [SECONDS]", DragFinger);
     book.Add("pinch", "X Y DISTANCE DISTANCE [SECONDS]", Pinch);

@@ -7,15 +7,8 @@
 #include "engine/text/GlyphAtlas.h"
 #include "engine/text/TextMesh.h"
 
-#include <limits>
 
 namespace engine {
-
-namespace {
-
-constexpr float Unlimited = std::numeric_limits<float>::infinity();
-
-}  // namespace
 
 void Label::Fields(Label& self, Visitor& visit) {
     Graphic::Fields(self, visit);

@@ -4,7 +4,6 @@
 #include "engine/text/ReadingOrder.h"
 
 #include <algorithm>
-#include <limits>
 #include <numeric>
 #include <span>
 
@@ -12,7 +11,6 @@ namespace engine {
 
 namespace {
 
-constexpr float Unlimited = std::numeric_limits<float>::infinity();
 constexpr float Tolerance = 0.01f;  // units: a box made to measure may come back a little smaller
 constexpr float LeastSize = 0.01f;  // a text may shrink to nothing, but its shares must stay numbers
 
@@ -31,7 +29,7 @@ Box InkOf(std::span<const PlacedGlyph> glyphs) {
 
 /// Turns a line's letters. What belongs to one, such as its marks, stays as it is.
 template <class Glyphs>
-void Turn(Glyphs glyphs) {
+void Reverse(Glyphs glyphs) {
     std::ranges::reverse(glyphs);
     for (auto first = glyphs.begin(); first != glyphs.end();) {
         const auto end = std::find_if(
@@ -51,7 +49,7 @@ void PutInSeenOrder(std::vector<Glyph>& line) {
         for (auto first = line.begin(); first != line.end();) {
             first = std::find_if(first, line.end(), isDeep);
             const auto end = std::find_if_not(first, line.end(), isDeep);
-            Turn(std::span(first, end));
+            Reverse(std::span(first, end));
             first = end;
         }
     }

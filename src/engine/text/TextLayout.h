@@ -6,6 +6,7 @@
 #include "engine/text/Markup.h"
 #include "engine/text/PlacedText.h"
 
+#include <limits>
 #include <memory>
 #include <string_view>
 #include <vector>
@@ -52,6 +53,8 @@ constexpr TextAlign operator|(TextAlign a, TextAlign b) {
 constexpr bool Has(TextAlign align, TextAlign part) {
     return (static_cast<unsigned>(align) & static_cast<unsigned>(part)) != 0;
 }
+
+constexpr float Unlimited = std::numeric_limits<float>::infinity();  // the width of a box that breaks no line
 
 /// What becomes of text that its box can't hold.
 enum class TextOverflow { RunOver, Cut, Ellipsis };

@@ -15,7 +15,7 @@ namespace services {
 
 namespace {
 
-constexpr float Duration = 0.3f;
+constexpr float SlideTime = 0.3f;
 constexpr float FromEdge = 16;    // units
 constexpr float AboveButton = 8;  // units
 constexpr float PopsFrom = 10;    // units below its place at a button
@@ -110,8 +110,8 @@ void ActionSheetWindowController::PlayShow(ui::Callback showLogic, ui::Callback 
     _animation =
         engine::Sequence(*this)
             .Append(
-                engine::MoveY(engine::RectOf(_sheet->GetNode()), _restY, Duration).From(_hiddenY).Ease(curve))
-            .Join(engine::Fade(isAtButton ? *_sheet : *_veil, 1, Duration).From(0).Ease(curve))
+                engine::MoveY(engine::RectOf(_sheet->GetNode()), _restY, SlideTime).From(_hiddenY).Ease(curve))
+            .Join(engine::Fade(isAtButton ? *_sheet : *_veil, 1, SlideTime).From(0).Ease(curve))
             .Unscaled()
             .OnComplete(std::move(onComplete));
 }
@@ -121,8 +121,8 @@ void ActionSheetWindowController::PlayHide(ui::Callback hideLogic, ui::Callback 
     _animation =
         engine::Sequence(*this)
             .Append(
-                engine::MoveY(engine::RectOf(_sheet->GetNode()), _hiddenY, Duration).Ease(ui::DefaultCurve))
-            .Join(engine::Fade(IsAtButton() ? *_sheet : *_veil, 0, Duration).Ease(ui::DefaultCurve))
+                engine::MoveY(engine::RectOf(_sheet->GetNode()), _hiddenY, SlideTime).Ease(ui::DefaultCurve))
+            .Join(engine::Fade(IsAtButton() ? *_sheet : *_veil, 0, SlideTime).Ease(ui::DefaultCurve))
             .Unscaled()
             .OnComplete([hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
                 hideLogic();
