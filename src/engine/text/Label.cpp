@@ -7,7 +7,6 @@
 #include "engine/text/GlyphAtlas.h"
 #include "engine/text/TextMesh.h"
 
-
 namespace engine {
 
 void Label::Fields(Label& self, Visitor& visit) {
