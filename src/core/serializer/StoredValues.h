@@ -97,6 +97,12 @@ struct StoredValue<V> : PlainValue {
     static void Read(RecordReader& in, V& value) { value = in.Number<V>(); }
 };
 
+template <class E>
+struct StoredValue<StoredEnum<E>> : StoredValue<E> {
+    static void Write(char*& to, StoredEnum<E> value) { StoredValue<E>::Write(to, value.AsStored()); }
+    static void Read(RecordReader& in, StoredEnum<E>& value) { value = in.Number<E>(); }
+};
+
 template <>
 struct StoredValue<std::string> : PlainValue {
     static constexpr std::size_t Width = 0;
