@@ -9,9 +9,9 @@
 
 namespace core {
 
-/// An enum in a record. Saves and servers may carry a number of a later version of the game: it reads as the
-/// enum's zero, so nothing here ever meets a value that it doesn't know, and it is written again as it came
-/// until something else takes its place. Flags come through as they are.
+/// An enum in a record. Saves and servers may carry a number of a later version of the game: it reads as
+/// zero, the enum's plainest value or none of them, and is written again as it came until something else
+/// takes its place. So no code has to expect numbers that it doesn't know. Flags come through as they are.
 template <engine::HasNames E>
 class StoredEnum {
 public:
@@ -40,6 +40,7 @@ struct RecordIds {
 
 template <class Owner, class Value>
 struct StoredField {
+    static_assert(!std::is_enum_v<Value>, "a later version may know more values: make it a StoredEnum");
     std::uint8_t Index;
     Value Owner::*Member;
     bool IsArray;
@@ -53,10 +54,10 @@ struct RecordForm {
 
 /// A field and its index. An index is never given to a second field: old saves still carry the first.
 /// Stored are numbers, bools, texts, dates, `StoredEnum`s (as wide as their underlying type), other records,
-/// vectors and maps of these. A record that may be missing is a std::optional or std::unique_ptr.
+/// vectors and maps of these; a map's keys may be plain enums. A record that may be missing is a
+/// std::optional or std::unique_ptr.
 template <class Owner, class Value>
 constexpr StoredField<Owner, Value> Stored(std::uint8_t index, Value Owner::*member) {
-    static_assert(!std::is_enum_v<Value>, "a later version may know more values: make it a StoredEnum");
     return {index, member, false};
 }
 
