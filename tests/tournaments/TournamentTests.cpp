@@ -6,14 +6,14 @@
 namespace tournaments {
 namespace {
 
-using services::PopUpPlace;
+using services::PopupPlace;
 
 struct Tournaments : TournamentGame {
     /// Through the first levels and their popup.
     void BePlaced() {
         StartAnew();
         Win(3);
-        ASSERT_EQ(NextPopUp(PopUpPlace::WinScreen), "calibration passed");
+        ASSERT_EQ(NextPopUp(PopupPlace::WinScreen), "calibration passed");
         ASSERT_EQ(Told(), "weekend running: 0");
     }
 };

@@ -214,7 +214,7 @@ void StandingsWindow::End() {
         co_await engine::Until([this] { return IsSubscribed() && !Shown().IsMoving(); });
         Shown().FindPlayer();
         co_await engine::Until([this] { return !Shown().IsMoving(); });
-        const auto result = Tournaments().WaitingPopUp(services::PopUpPlace::MainScreen);
+        const auto result = Tournaments().WaitingPopUp(services::PopupPlace::MainScreen);
         _ending = {};
         if (!result || !tournaments::Show(Tournaments(), *result)) Leave("close");
     });

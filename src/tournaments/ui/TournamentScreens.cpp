@@ -65,7 +65,7 @@ bool TournamentScreens::Open(const Visit& visit, const ui::Callback& beforeScree
     if (!Windows() || standings.Phase == Phase::None || standings.Phase == Phase::Pending) return false;
     if (standings.Phase == Phase::Result) {
         _tournaments->AskForResult();
-        const auto result = _tournaments->WaitingPopUp(services::PopUpPlace::MainScreen);
+        const auto result = _tournaments->WaitingPopUp(services::PopupPlace::MainScreen);
         return result && ShowPopUp(*result);
     }
     const bool isOver = standings.Phase == Phase::Over;
