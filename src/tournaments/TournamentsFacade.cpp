@@ -38,10 +38,10 @@ struct CardFacts {
             const int found = isPlaced ? tournament->Place(board) : -1;
             return found < 0 ? "" : std::to_string(found);
         };
-        const CardPhase phase = engine::Reachability() == engine::Reach::None ? CardPhase::no_internet
-                                : tournament->IsFinished()                    ? CardPhase::time_out
-                                : isPlaced                                    ? CardPhase::active
-                                                                              : CardPhase::calibraion;
+        const CardPhase phase = engine::IsOffline()        ? CardPhase::no_internet
+                                : tournament->IsFinished() ? CardPhase::time_out
+                                : isPlaced                 ? CardPhase::active
+                                                           : CardPhase::calibraion;
         return CardFacts{tournament->Info().Name,
             place(LeaderboardType::max_score),
             place(LeaderboardType::total_score),

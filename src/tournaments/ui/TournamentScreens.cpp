@@ -24,10 +24,6 @@ ui::IWindowsManager* Windows() {
     return ProjectContext::GetInstance<ui::IWindowsManager>();
 }
 
-bool IsOffline() {
-    return engine::Reachability() == engine::Reach::None;
-}
-
 }  // namespace
 
 TournamentScreens::~TournamentScreens() {
@@ -69,7 +65,7 @@ bool TournamentScreens::Open(const Visit& visit, const ui::Callback& beforeScree
         return result && ShowPopUp(*result);
     }
     const bool isOver = standings.Phase == Phase::Over;
-    if (IsOffline() && (isOver || !standings.IsVisited)) {
+    if (engine::IsOffline() && (isOver || !standings.IsVisited)) {
         Tell(*_tournaments, Trouble::NoInternet);
         return true;
     }
@@ -87,7 +83,7 @@ void TournamentScreens::OpenFromBanner() {
 void TournamentScreens::OpenFromCard(CardKind card) {
     const StandingsState standings = _tournaments->Standings();
     if (standings.Phase != Phase::Calibration && standings.Phase != Phase::Running) return;
-    if (IsOffline() && !standings.IsVisited) return Tell(*_tournaments, Trouble::NoInternet);
+    if (engine::IsOffline() && !standings.IsVisited) return Tell(*_tournaments, Trouble::NoInternet);
     OpenScreen({.Tournaments = _tournaments,
                    .From = card == CardKind::progress ? "tr_progress" : "tr_promo",
                    .IsAfterLevel = true},
