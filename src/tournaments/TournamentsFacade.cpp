@@ -159,8 +159,8 @@ void TournamentsFacade::OnLevelCompleted(int score) {
 }
 
 bool TournamentsFacade::TryShow(services::PopupPlace place, bool isInvitation) {
-    const auto waiting = _screens ? WaitingPopUp(place) : std::nullopt;
-    return waiting && (waiting->Type == PopUpType::Promo) == isInvitation && _screens->ShowPopUp(*waiting);
+    const auto waiting = _screens ? WaitingPopup(place) : std::nullopt;
+    return waiting && (waiting->Type == PopUpType::Promo) == isInvitation && _screens->ShowPopup(*waiting);
 }
 
 bool TournamentsFacade::TryOpenDeeplink(const std::string& deeplink) {
@@ -293,21 +293,21 @@ void TournamentsFacade::SetNickname(const std::string& name) {
 
 // ---- Popups
 
-std::optional<PopUpState> TournamentsFacade::WaitingPopUp(services::PopupPlace place) const {
+std::optional<PopupState> TournamentsFacade::WaitingPopup(services::PopupPlace place) const {
     if (!CanShow()) return std::nullopt;
     const Tournament& current = *Current();
     const bool isMenu = place == services::PopupPlace::MainScreen;
     if (isMenu && _parts->Cycle.IsResultWaiting()) {
-        return PopUpState{PopUpType::EventEnded, Standings(), current.Medals(), current.Avatars()};
+        return PopupState{PopUpType::EventEnded, Standings(), current.Medals(), current.Avatars()};
     }
-    if (current.OwesCalibrationPassed()) return PopUpState{PopUpType::CalibrationPassed, Standings(), {}, {}};
+    if (current.OwesCalibrationPassed()) return PopupState{PopUpType::CalibrationPassed, Standings(), {}, {}};
     const bool isInvited = current.State() == TournamentState::Active && current.IsCalibrated() &&
                            !current.Has(OncePerTournament::IsPromoPopupShown) && !current.HasVisitedScreen();
-    if (isMenu && isInvited) return PopUpState{PopUpType::Promo, Standings(), {}, {}};
+    if (isMenu && isInvited) return PopupState{PopUpType::Promo, Standings(), {}, {}};
     return std::nullopt;
 }
 
-void TournamentsFacade::PopUpShown(PopUpType type) {
+void TournamentsFacade::PopupShown(PopUpType type) {
     auto* current = Current();
     if (!current) return;
     switch (type) {
@@ -320,7 +320,7 @@ void TournamentsFacade::PopUpShown(PopUpType type) {
     }
 }
 
-void TournamentsFacade::PopUpClosed(PopUpType type) {
+void TournamentsFacade::PopupClosed(PopUpType type) {
     if (_parts && type == PopUpType::EventEnded) _parts->Cycle.ResultClosed();
 }
 

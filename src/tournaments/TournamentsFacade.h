@@ -71,7 +71,7 @@ public:
     // ---- What the player does there
     /// They look at it, and the server is asked for the latest.
     void Refresh();
-    /// They ask how it ended: `WaitingPopUp` tells them, even if they have won nothing.
+    /// They ask how it ended: `WaitingPopup` tells them, even if they have won nothing.
     void AskForResult();
     /// An answer to any question has come. False: it was of no use. What can be shown then, `Standings` says.
     engine::Event<bool> Refreshed;
@@ -106,11 +106,11 @@ public:
 
     // ---- Popups, in their turn
     /// The first that waits, of those that suit the place.
-    std::optional<PopUpState> WaitingPopUp(services::PopupPlace place) const;
+    std::optional<PopupState> WaitingPopup(services::PopupPlace place) const;
     /// It is on the screen. What it tells the player is theirs from now on, whatever is killed.
-    void PopUpShown(PopUpType type);
+    void PopupShown(PopUpType type);
     /// After the last of its pages. The end's popup makes room for the next tournament.
-    void PopUpClosed(PopUpType type);
+    void PopupClosed(PopUpType type);
 
 private:
     struct Parts;

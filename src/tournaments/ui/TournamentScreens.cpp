@@ -8,7 +8,7 @@
 #include "tournaments/ui/ScreensToTry.h"
 #include "tournaments/ui/StandingsPanel.h"
 #include "tournaments/ui/popups/Samples.h"
-#include "tournaments/ui/popups/TournamentPopUps.h"
+#include "tournaments/ui/popups/TournamentPopups.h"
 #include "ui/popups/LoadingScreen.h"
 #include "ui/windows/IWindowsManager.h"
 #include "ui/windows/Transitions.h"
@@ -45,8 +45,8 @@ void TournamentScreens::OnInitialize() {
     AddSamples(_game, tournaments);
 }
 
-bool TournamentScreens::ShowPopUp(const PopUpState& popUp) {
-    return Show(*_tournaments, popUp);
+bool TournamentScreens::ShowPopup(const PopupState& popup) {
+    return Show(*_tournaments, popup);
 }
 
 bool TournamentScreens::IsOpen() const {
@@ -61,8 +61,8 @@ bool TournamentScreens::Open(const Visit& visit, const ui::Callback& beforeScree
     if (!Windows() || standings.Phase == Phase::None || standings.Phase == Phase::Pending) return false;
     if (standings.Phase == Phase::Result) {
         _tournaments->AskForResult();
-        const auto result = _tournaments->WaitingPopUp(services::PopupPlace::MainScreen);
-        return result && ShowPopUp(*result);
+        const auto result = _tournaments->WaitingPopup(services::PopupPlace::MainScreen);
+        return result && ShowPopup(*result);
     }
     const bool isOver = standings.Phase == Phase::Over;
     if (engine::IsOffline() && (isOver || !standings.IsVisited)) {
