@@ -1,6 +1,7 @@
 #include "gameplay/render/ArrowController.h"
 
 #include "ui/kit/Curves.h"
+#include "ui/themes/ThemeManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -8,9 +9,6 @@
 namespace gameplay {
 
 namespace {
-
-constexpr engine::Color blue{0.18f, 0.53f, 0.93f, 1};  // leaving and hinted arrows
-constexpr engine::Color red{1, 0.23f, 0.18f, 1};       // mistakes
 
 constexpr float segmentTime = 0.1f;   // in which a growing arrow passes one segment
 constexpr float maxGrowTime = 0.45f;  // the player waits for it
@@ -25,15 +23,16 @@ constexpr float launchWay = 100;
 }  // namespace
 
 engine::Color ArrowController::ColorOf(ArrowState state) {
-    switch (state) {
-    case ArrowState::Mistake:
-        return red;
-    case ArrowState::Solved:
-    case ArrowState::Hint:
-        return blue;
-    default:
-        return ArrowModel::DefaultColor;
-    }
+    const char* key = state == ArrowState::Default   ? "arrow"
+                      : state == ArrowState::Mistake ? "arrow-mistake"
+                                                     : "arrow-leaving";
+    return ui::Themes().GetColor(key).value_or(engine::Color::Clear());
+}
+
+void ArrowController::Paint(ArrowState state) {
+    if (_model->Color.A <= 0) return;  // it hasn't appeared yet
+    engine::Kill(_tint);
+    SetColor(ColorOf(state));
 }
 
 void ArrowController::SetColor(engine::Color color) {
@@ -61,12 +60,12 @@ engine::Tween ArrowController::Blend(engine::Color from, engine::Color to, float
     return _tint;
 }
 
-engine::Sequence ArrowController::PlayAppearAnimation() {
+engine::Sequence ArrowController::PlayAppearAnimation(ArrowState state) {
     SetHeadScale(0);
     SetLength(0);
     SetDistance(0);
     engine::Sequence sequence(*this);
-    sequence.Tag(this).Call([this] { SetColor(ColorOf(_model->State)); });
+    sequence.Tag(this).Call([this, state] { SetColor(ColorOf(state)); });
     const auto grow = [this](float length) { SetLength(length); };
     const auto& corners = _model->Path.Corners();
     if (static_cast<float>(corners.size() - 1) * segmentTime > maxGrowTime) {
@@ -87,21 +86,20 @@ engine::Sequence ArrowController::PlayAppearAnimation() {
 }
 
 engine::Sequence ArrowController::PlayArrowCollision(float distance) {
-    const engine::Color color = ColorOf(_model->State);
+    Paint(ArrowState::Mistake);
     const auto move = [this](float way) { SetDistance(way); };
     engine::Sequence sequence(*this);
     // Tapped again it may still be on its way. The older bounce goes on unseen, since whoever waits for its
     // end shall hear of it.
     sequence.Tag(this)
         .Append(engine::Value(*this, _model->Distance, distance, nudgeTime, move).Ease(ui::DefaultCurve))
-        .Append(engine::Value(*this, distance, 0.0f, nudgeTime, move).Ease({0.01f, 0.01f, 0.58f, 1}))
-        .Insert(0, Blend(color, red, nudgeTime).Ease(ui::DefaultCurve));
+        .Append(engine::Value(*this, distance, 0.0f, nudgeTime, move).Ease({0.01f, 0.01f, 0.58f, 1}));
     _bounce = sequence;
     return sequence;
 }
 
-void ArrowController::HighlightAsCollidedArrow() {
-    Blend(ColorOf(_model->State), red, 0.15f).Loops(2, engine::Loop::Yoyo);
+void ArrowController::HighlightAsCollidedArrow(ArrowState state) {
+    Blend(ColorOf(state), ColorOf(ArrowState::Mistake), 0.15f).Loops(2, engine::Loop::Yoyo);
 }
 
 void ArrowController::LaunchArrow() {
@@ -109,7 +107,7 @@ void ArrowController::LaunchArrow() {
     // where it is.
     const float gone = std::max(0.0f, _model->Distance);
     engine::Kill(_bounce, engine::Finish::Complete);
-    SetColor(blue);
+    Paint(ArrowState::Solved);
     const float begun =
         gone <= speedUpWay ? std::sqrt(gone / fullSpeed) : speedUpTime + (gone - speedUpWay) / fullSpeed;
     const float end = speedUpTime + std::max(0.0f, (_model->Length + launchWay - speedUpWay) / fullSpeed);
@@ -122,17 +120,16 @@ void ArrowController::LaunchArrow() {
         })
         .Ease(engine::Ease::Linear)
         .Tag(this);
-    Blend(blue, ArrowModel::DefaultColor, 0.2f).Delay(0.1f);
+    Blend(_model->Color, ColorOf(ArrowState::Default), 0.2f).Delay(0.1f);
 }
 
 void ArrowController::Hint() {
-    Blend(ColorOf(_model->State), blue, 0.3f);
+    Blend(_model->Color, ColorOf(ArrowState::Hint), 0.3f);
 }
 
 void ArrowController::Restore() {
     engine::KillTagged(this);
-    SetState(ArrowState::Default);
-    SetColor(ArrowModel::DefaultColor);
+    SetColor(ColorOf(ArrowState::Default));
     SetDistance(0);
     SetLength(_model->Path.Length());
     SetHeadScale(1);

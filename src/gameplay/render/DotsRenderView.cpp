@@ -4,8 +4,10 @@
 
 namespace gameplay {
 
-void DotsRenderView::Fields(DotsRenderView& self, engine::Visitor& visit) {
-    visit("color", self._color);
+void DotsRenderView::SetColor(engine::Color color) {
+    _color = color;
+    _areDirty.assign(_dots.size(), true);
+    _isDirty = true;
 }
 
 void DotsRenderView::SetDots(std::vector<DotModel> dots) {

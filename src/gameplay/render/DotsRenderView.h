@@ -18,8 +18,8 @@ struct DotModel {
 class DotsRenderView final : public engine::Component {
 public:
     using Needs = engine::With<engine::MeshView>;
-    static void Fields(DotsRenderView& self, engine::Visitor& visit);
 
+    void SetColor(engine::Color color);
     /// Takes the place of all dots.
     void SetDots(std::vector<DotModel> dots);
     const std::vector<DotModel>& Dots() const { return _dots; }
@@ -32,7 +32,7 @@ public:
     void OnLate(float) override;
 
 private:
-    engine::Color _color{0.79f, 0.82f, 0.91f, 1};
+    engine::Color _color;
 
     std::vector<DotModel> _dots;
     std::vector<bool> _areDirty;

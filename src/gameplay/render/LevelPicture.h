@@ -15,7 +15,7 @@ public:
 
     void Show(LevelData level);
 
-    void OnCreate() override { Draw(); }
+    void OnCreate() override;
     void OnResized() override { Draw(); }
 
 private:

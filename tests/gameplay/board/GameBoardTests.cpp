@@ -1,7 +1,13 @@
+#include "TempFolder.h"
 #include "gameplay/MakeLevel.h"
 #include "gameplay/board/PlayedLevel.h"
+#include "ui/themes/ThemeManager.h"
 
 #include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <set>
 
 namespace gameplay {
 namespace {
@@ -204,7 +210,7 @@ TEST(GameBoard, ATapCountsAsSoonAsItsArrowStands) {
     play.TapArrow(0);
     EXPECT_FALSE(play.Board->Rules()->IsOnField(0));
     EXPECT_LT(waited, 0.3);
-    while (!play.Board->Stands(1)) play.App.Step();
+    for (int i = 0; i < 180 && !play.Board->Stands(1); ++i) play.App.Step();
     play.TapArrow(1);
     EXPECT_FALSE(play.Board->Rules()->IsOnField(1));
     const Vec2 point = play.PointOf({0, 0});
@@ -291,6 +297,28 @@ TEST(GameBoard, HintsInARowAreAllShown) {
         engine::FindFirst<ArrowRendererView>()->Get<engine::MeshView>()->Mesh->Corners) {
         ASSERT_EQ(corner.Color, ArrowController::ColorOf(ArrowState::Hint).ToBytes());
     }
+}
+
+TEST(GameBoard, ItFollowsTheTheme) {
+    const TempFolder assets;
+    const engine::Path themes = engine::Path(assets.Path()) / "themes";
+    std::filesystem::create_directory(themes);
+    std::ofstream(themes / "evening.xml")
+        << "<ThemeSettings themeName='evening'>"
+           "<colors><item key='arrow'>#00FF00</item></colors></ThemeSettings>";
+    PlayedLevel play({.Level = Ring(5, 5), .Assets = assets.Path()});
+    play.TapArrow(0);
+    play.App.Run(1);
+    ui::Themes().ShowTheme("evening");
+    play.App.Step();
+    std::set<std::uint32_t> colors;
+    for (const auto& corner :
+        engine::FindFirst<ArrowRendererView>()->Get<engine::MeshView>()->Mesh->Corners) {
+        colors.insert(corner.Color);
+    }
+    EXPECT_EQ(colors,
+        (std::set{
+            engine::Color{0, 1, 0, 1}.ToBytes(), ArrowController::ColorOf(ArrowState::Mistake).ToBytes()}));
 }
 
 TEST(GameBoard, GuideLinesStayUntilAnArrowLeaves) {
