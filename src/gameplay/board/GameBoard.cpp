@@ -300,7 +300,7 @@ void GameBoard::PlaceAllGridLines(bool instantly) {
 // ---- Colors
 
 void GameBoard::Paint() {
-    _circlesRenderView->SetColor(BoardColor("board-dot"));
+    _circlesRenderView->Get<engine::MeshView>()->Tint = BoardColor("board-dot");
     for (int i = 0; i < Rules()->ArrowCount(); ++i) {
         if (Rules()->IsPlaced(i)) Arrow(i)->Paint(_play->State(i));
     }

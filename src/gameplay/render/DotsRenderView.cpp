@@ -4,12 +4,6 @@
 
 namespace gameplay {
 
-void DotsRenderView::SetColor(engine::Color color) {
-    _color = color;
-    _areDirty.assign(_dots.size(), true);
-    _isDirty = true;
-}
-
 void DotsRenderView::SetDots(std::vector<DotModel> dots) {
     _dots = std::move(dots);
     _areDirty.assign(_dots.size(), true);
@@ -39,7 +33,7 @@ void DotsRenderView::OnCreate() {
 
 void DotsRenderView::OnLate(float) {
     if (!std::exchange(_isDirty, false)) return;
-    const std::uint32_t color = _color.ToBytes();
+    const std::uint32_t color = engine::Color::White().ToBytes();
     _mesh.Update(
         _dots.size(),
         [this](std::size_t i) { return _areDirty[i]; },

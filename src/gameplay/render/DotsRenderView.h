@@ -14,12 +14,12 @@ struct DotModel {
     bool IsEnabled = false;
 };
 
-/// Draws the dots of a board as one mesh. Dots that arrows have left stay as a trace.
+/// Draws the dots of a board as one mesh, in the tint of its view. Dots that arrows have left stay as a
+/// trace.
 class DotsRenderView final : public engine::Component {
 public:
     using Needs = engine::With<engine::MeshView>;
 
-    void SetColor(engine::Color color);
     /// Takes the place of all dots.
     void SetDots(std::vector<DotModel> dots);
     const std::vector<DotModel>& Dots() const { return _dots; }
@@ -32,8 +32,6 @@ public:
     void OnLate(float) override;
 
 private:
-    engine::Color _color;
-
     std::vector<DotModel> _dots;
     std::vector<bool> _areDirty;
     bool _isDirty = false;

@@ -8,9 +8,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 #include "gameplay/board/ReleaseRules.h"
-#include "gameplay/render/ArrowController.h"
 #include "gameplay/render/ArrowRendererView.h"
-#include "ui/themes/ThemeManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -26,13 +24,8 @@ namespace {
 constexpr float margin = 0.5f;       // dots around the field: half an arrow's head
 constexpr int mostKept = 1'200'000;  // pixels: two months of a calendar, or the last boards that were won
 
-engine::Color ColorNow() {
-    return ArrowController::ColorOf(ArrowState::Default);
-}
-
 struct Kept {
     LevelData Level;
-    std::uint32_t Color;
     int Width, Height;  // pixels
     std::shared_ptr<engine::RenderTexture> Picture;
 };
@@ -56,7 +49,7 @@ void Take(const LevelData& level, Vec2 shape, const std::shared_ptr<engine::Rend
         }
         if (corners.size() < 2) continue;
         const auto arrow = std::make_shared<ArrowModel>(i, std::move(corners));
-        arrow->Color = ColorNow();
+        arrow->Color = engine::Color::White();
         arrows.Get<ArrowRendererView>()->AddArrow(arrow);
     }
     arrows.Get<ArrowRendererView>()->Rebuild();
@@ -72,14 +65,13 @@ std::shared_ptr<engine::RenderTexture> PictureOf(const LevelData& level, Vec2 si
     auto& pictures = engine::Service<Album>().Pictures;
     const int width = static_cast<int>(std::ceil(size.X)), height = static_cast<int>(std::ceil(size.Y));
     const auto known = std::find_if(pictures.begin(), pictures.end(), [&](const Kept& kept) {
-        return kept.Color == ColorNow().ToBytes() && kept.Width == width && kept.Height == height &&
-               kept.Level.Arrows == level.Arrows && kept.Level.FieldWidth == level.FieldWidth &&
-               kept.Level.FieldHeight == level.FieldHeight;
+        return kept.Width == width && kept.Height == height && kept.Level.Arrows == level.Arrows &&
+               kept.Level.FieldWidth == level.FieldWidth && kept.Level.FieldHeight == level.FieldHeight;
     });
     if (known != pictures.end()) return known->Picture;
     auto picture = engine::RenderTexture::Make(width, height, {.Samples = 4, .IsStill = true});
     Take(level, size, picture);
-    pictures.push_back({level, ColorNow().ToBytes(), width, height, picture});
+    pictures.push_back({level, width, height, picture});
     const auto pixelsOf = [](const Kept& kept) { return kept.Width * kept.Height; };
     int pixels = 0;
     for (const Kept& kept : pictures) pixels += pixelsOf(kept);
@@ -91,11 +83,6 @@ std::shared_ptr<engine::RenderTexture> PictureOf(const LevelData& level, Vec2 si
 }
 
 }  // namespace
-
-void LevelPicture::OnCreate() {
-    ui::Themes().OnColorsChanged.Add(*this, &LevelPicture::Draw);
-    Draw();
-}
 
 void LevelPicture::Show(LevelData level) {
     _level = std::move(level);

@@ -7,7 +7,6 @@
 #include "engine/scene/Template.h"
 #include "gameplay/RegisterTypes.h"
 #include "tests/gameplay/MakeLevel.h"
-#include "ui/RegisterTypes.h"
 
 #include <gtest/gtest.h>
 
@@ -18,10 +17,9 @@ namespace {
 
 TEST(LevelPicture, ShowsTheWholeBoardAndIsDrawnOnce) {
     engine::TestApp app;
-    ui::RegisterTypes();
     RegisterTypes();
     const auto screen =
-        engine::ReadTemplate("<Node><Rect/><CanvasScaler/><Canvas/><Image color='#FFFFFF'/>"
+        engine::ReadTemplate("<Node><Rect/><CanvasScaler/><Canvas/><Image color='#000000'/>"
                              "<Node name='a'><Rect size='100 100'/><TextureImage/><LevelPicture/></Node>"
                              "<Node name='b'><Rect size='100 100' pos='0 -200'/><TextureImage/>"
                              "<LevelPicture/></Node></Node>",
@@ -42,7 +40,7 @@ TEST(LevelPicture, ShowsTheWholeBoardAndIsDrawnOnce) {
     const auto isInk = [&](float x, float y) {  // in dots from the field's middle
         const float unit = 100.0f / 6 * engine::Device().Scale();
         const auto at = [](int size, float way) { return size / 2 + static_cast<int>(way); };
-        return (seen.At(at(seen.Width, x * unit), at(seen.Height, -y * unit)) & 0xFFFFFF) != 0xFFFFFF;
+        return (seen.At(at(seen.Width, x * unit), at(seen.Height, -y * unit)) & 0xFF) > 0x80;
     };
     EXPECT_TRUE(isInk(0, 2) && isInk(2, 0) && isInk(0, -2) && isInk(-2, 0));
     EXPECT_FALSE(isInk(0, 0) || isInk(1, 1));
@@ -54,7 +52,6 @@ TEST(LevelPicture, ShowsTheWholeBoardAndIsDrawnOnce) {
 
 TEST(LevelPicture, ManyAtOnceKeepApart) {
     engine::TestApp app;
-    ui::RegisterTypes();
     RegisterTypes();
     const auto screen =
         engine::ReadTemplate("<Node><Rect size='60 60'/><TextureImage/><LevelPicture/></Node>", "test");
@@ -81,7 +78,6 @@ TEST(LevelPicture, ManyAtOnceKeepApart) {
 
 TEST(LevelPicture, LargeOnesDontPileUp) {
     engine::TestApp app;
-    ui::RegisterTypes();
     RegisterTypes();
     const auto screen =
         engine::ReadTemplate("<Node><Rect size='210 210'/><TextureImage/><LevelPicture/></Node>", "test");
