@@ -13,7 +13,6 @@
 #include "ui/themes/ThemeManager.h"
 
 #include <algorithm>
-#include <limits>
 #include <utility>
 
 namespace gameplay {
@@ -55,10 +54,6 @@ void GameBoard::Fields(GameBoard& self, engine::Visitor& visit) {
     visit("fadeBottom", self._fadeBottom);
 }
 
-void GameBoard::Play(BoardSound sound) const {
-    if (auto* effects = core::ProjectContext::TryGetInstance<IBoardEffects>()) effects->Play(sound);
-}
-
 void GameBoard::KeepPictureSquare() {
     if (auto* image = _rawImage.Get()) {
         const float height = engine::RectOf(GetNode()).Height();
@@ -95,6 +90,12 @@ std::size_t GameBoard::DotNumber(GridIndex dot) const {
 Vec2 GameBoard::PositionOf(GridIndex dot) const {
     const auto width = static_cast<float>(Rules()->Width()), height = static_cast<float>(Rules()->Height());
     return {(1 - width) / 2 + static_cast<float>(dot.X), (height - 1) / 2 - static_cast<float>(dot.Y)};
+}
+
+engine::Box GameBoard::BoxAround(std::span<const GridIndex> dots) const {
+    const auto [left, right] = std::ranges::minmax(dots, {}, &GridIndex::X);
+    const auto [top, bottom] = std::ranges::minmax(dots, {}, &GridIndex::Y);
+    return engine::Box::FromMinMax(PositionOf({left.X, bottom.Y}), PositionOf({right.X, top.Y}));
 }
 
 void GameBoard::InitializeWithLevelData(std::shared_ptr<LevelPlay> play) {
@@ -227,13 +228,13 @@ void GameBoard::TryReleaseArrow(int number) {
         arrow.LaunchArrow();
         ArrowMoveCorrect.Raise(number);
         SetGridEnabled(false);
-        Play(BoardSound::ArrowClick);
+        PlayEffect(BoardSound::ArrowClick);
         return;
     }
     const ArrowState other = _play->State(blocker->Arrow);
     if (other != ArrowState::Mistake) Arrow(blocker->Arrow)->HighlightAsCollidedArrow(other);
     if (isNewMistake && _lineRendererView->Count() > 0) PlaceAllGridLines(true);
-    Play(BoardSound::ArrowWrong);
+    PlayEffect(BoardSound::ArrowWrong);
     ArrowMoveWrong.Raise(number, !isNewMistake);
     // Until the head's tip touches the edge of the other arrow's line.
     const float way = (PositionOf(blocker->Dot) - PositionOf(Rules()->Dots(number).back())).Length();
@@ -251,21 +252,14 @@ bool GameBoard::NoArrowsLeft() const {
 }
 
 bool GameBoard::ShowHint() {
-    Play(BoardSound::Hint);
+    PlayEffect(BoardSound::Hint);
     const std::vector<int> free = _play->Hints();
     if (free.empty()) return false;
     const int chosen = free[static_cast<std::size_t>(engine::Random().Int(0, static_cast<int>(free.size())))];
     _play->Hint(chosen);
 
     const auto dots = Rules()->Dots(chosen);
-    Vec2 min = PositionOf(dots[0]), max = min;
-    for (const GridIndex dot : dots) {
-        const Vec2 place = PositionOf(dot);
-        min = {std::min(min.X, place.X), std::min(min.Y, place.Y)};
-        max = {std::max(max.X, place.X), std::max(max.Y, place.Y)};
-    }
-    const Vec2 head = PositionOf(dots.back());
-    _cameraMoveController->MoveTo(head, engine::Box::FromMinMax(min, max), [this, chosen] {
+    _cameraMoveController->MoveTo(PositionOf(dots.back()), BoxAround(dots), [this, chosen] {
         // It may have been released while the camera was on its way.
         if (Rules()->IsOnField(chosen)) Arrow(chosen)->Hint();
     });
@@ -276,7 +270,7 @@ bool GameBoard::ShowHint() {
 
 void GameBoard::SetGridEnabled(bool isEnabled) {
     if (isEnabled) {
-        Play(BoardSound::GridToggle);
+        PlayEffect(BoardSound::GridToggle);
         PlaceAllGridLines(false);
     } else {
         _lineRendererView->Clear();
@@ -342,24 +336,15 @@ WinPicture GameBoard::ResetArrowsAndGetTexture() {
     _cameraMoveController->SetEnabled(false);
     // They have rippled away, or would have: the player may have been in a hurry.
     for (std::size_t i = 0; i < _circlesRenderView->Dots().size(); ++i) _circlesRenderView->SetRadius(i, 0);
-    // All corners in view, with some air around.
-    constexpr float big = std::numeric_limits<float>::max();
-    Vec2 min{big, big}, max{-big, -big};
     for (int i = 0; i < Rules()->ArrowCount(); ++i) {
-        if (!Rules()->IsPlaced(i)) continue;
-        for (const GridIndex dot : Rules()->Dots(i)) {
-            const Vec2 place = PositionOf(dot);
-            min = {std::min(min.X, place.X), std::min(min.Y, place.Y)};
-            max = {std::max(max.X, place.X), std::max(max.Y, place.Y)};
-        }
-        Arrow(i)->Restore();
+        if (Rules()->IsPlaced(i)) Arrow(i)->Restore();
     }
-    if (min.X <= max.X) {
-        const float minPreview = 5;
-        const Vec2 size = max - min;
-        _renderCamera->HalfHeight =
-            std::max(std::max(size.X, size.Y) / 2 + _arrowsRenderView->LineWidth() * 2.5f, minPreview);
-        _renderCamera->GetNode().SetPosition((min + max) / 2);
+    if (!Rules()->Dots().empty()) {
+        // All arrows in view, with some air around.
+        const engine::Box all = BoxAround(Rules()->Dots());
+        const float minPreview = 5, air = _arrowsRenderView->LineWidth() * 2.5f;
+        _renderCamera->HalfHeight = std::max(std::max(all.Width, all.Height) / 2 + air, minPreview);
+        _renderCamera->GetNode().SetPosition(all.Center());
     }
     _renderCamera->SetEnabled(true);
     return {_renderCamera->Target, engine::Guard(*this, [this] { PlayAppearAnimation(0); })};

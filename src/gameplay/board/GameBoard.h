@@ -72,11 +72,11 @@ private:
     void TryReleaseArrow(int arrow);
     void PlaceAllGridLines(bool instantly);
     void Paint();
-    void Play(BoardSound sound) const;
 
     ArrowController* Arrow(int arrow) { return _arrows[static_cast<std::size_t>(arrow)].get(); }
     std::size_t DotNumber(GridIndex dot) const;
     engine::Vec2 PositionOf(GridIndex dot) const;
+    engine::Box BoxAround(std::span<const GridIndex> dots) const;
 
     engine::Ref<engine::Node> _deattachableContent;
     engine::Ref<ArrowRendererView> _arrowsRenderView;

@@ -1,6 +1,5 @@
 #include "gameplay/board/GameController.h"
 
-#include "core/container/ProjectContext.h"
 #include "core/storage/Deed.h"
 #include "core/storage/LocalStorage.h"
 #include "engine/run/Routine.h"
@@ -14,16 +13,7 @@
 
 namespace gameplay {
 
-namespace {
-
 constexpr std::uint8_t livesCount = 3;
-
-template <class T>
-void Play(T effect) {
-    if (auto* effects = core::ProjectContext::TryGetInstance<IBoardEffects>()) effects->Play(effect);
-}
-
-}  // namespace
 
 GameController::GameController(core::LocalStorage& storage,
     ILevelOutcome& outcome,
@@ -61,14 +51,14 @@ void GameController::InitializeView(GameBoard& board, ILevelWindow& window) {
 
 void GameController::BoardOnArrowMoveCorrect(int) {
     const core::Deed move(_storage);  // the last one with all that the win brings, whoever saves it
-    Play(BoardHaptic::ArrowClick);
+    PlayEffect(BoardHaptic::ArrowClick);
     ModelChanged.Raise();
     _gameSave.MoveComplete();
     if (_play->PhaseNow() == LevelPlay::Phase::Won) HandleLevelCompletion();
 }
 
 void GameController::BoardOnArrowMoveWrong(int, bool wasMistake) {
-    Play(BoardHaptic::Failure);
+    PlayEffect(BoardHaptic::Failure);
     if (wasMistake) return;
     ModelChanged.Raise();
     _gameSave.WrongMove();
@@ -102,7 +92,7 @@ void GameController::HandleLevelCompletion() {
     }
     _window->CloseLevel();
     OpenWinScreenOnceClosed();
-    Play(BoardSound::Win);
+    PlayEffect(BoardSound::Win);
 }
 
 void GameController::OpenWinScreenOnceClosed() {

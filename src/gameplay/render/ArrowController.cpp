@@ -29,44 +29,33 @@ engine::Color ArrowController::ColorOf(ArrowState state) {
     return ui::Themes().GetColor(key).value_or(engine::Color::Clear());
 }
 
+template <class T>
+void ArrowController::Set(T& part, T value) {
+    part = value;
+    _model->IsDirty = true;
+}
+
 void ArrowController::Paint(ArrowState state) {
     if (_model->Color.A <= 0) return;  // it hasn't appeared yet
     engine::Kill(_tint);
-    SetColor(ColorOf(state));
-}
-
-void ArrowController::SetColor(engine::Color color) {
-    _model->Color = color;
-    _model->IsDirty = true;
-}
-void ArrowController::SetDistance(float distance) {
-    _model->Distance = distance;
-    _model->IsDirty = true;
-}
-void ArrowController::SetLength(float length) {
-    _model->Length = length;
-    _model->IsDirty = true;
-}
-void ArrowController::SetHeadScale(float scale) {
-    _model->HeadScale = scale;
-    _model->IsDirty = true;
+    Set(_model->Color, ColorOf(state));
 }
 
 engine::Tween ArrowController::Blend(engine::Color from, engine::Color to, float seconds) {
     engine::Kill(_tint);
     _tint = engine::Value(*this, 0.0f, 1.0f, seconds, [this, from, to](float share) {
-        SetColor(engine::Lerp(from, to, engine::Clamp01(share)));
+        Set(_model->Color, engine::Lerp(from, to, engine::Clamp01(share)));
     }).Tag(this);
     return _tint;
 }
 
 engine::Sequence ArrowController::PlayAppearAnimation(ArrowState state) {
-    SetHeadScale(0);
-    SetLength(0);
-    SetDistance(0);
+    Set(_model->HeadScale, 0.0f);
+    Set(_model->Length, 0.0f);
+    Set(_model->Distance, 0.0f);
     engine::Sequence sequence(*this);
-    sequence.Tag(this).Call([this, state] { SetColor(ColorOf(state)); });
-    const auto grow = [this](float length) { SetLength(length); };
+    sequence.Tag(this).Call([this, state] { Set(_model->Color, ColorOf(state)); });
+    const auto grow = [this](float length) { Set(_model->Length, length); };
     const auto& corners = _model->Path.Corners();
     if (static_cast<float>(corners.size() - 1) * segmentTime > maxGrowTime) {
         sequence.Append(
@@ -80,14 +69,14 @@ engine::Sequence ArrowController::PlayAppearAnimation(ArrowState state) {
         }
     }
     sequence.Append(engine::Value(*this, 0.0f, 1.0f, 0.15f, [this](float scale) {
-        SetHeadScale(scale);
+        Set(_model->HeadScale, scale);
     }).Ease({0.42f, 1.5f, 0.67f, 1.08f}));
     return sequence;
 }
 
 engine::Sequence ArrowController::PlayArrowCollision(float distance) {
     Paint(ArrowState::Mistake);
-    const auto move = [this](float way) { SetDistance(way); };
+    const auto move = [this](float way) { Set(_model->Distance, way); };
     engine::Sequence sequence(*this);
     // Tapped again it may still be on its way. The older bounce goes on unseen, since whoever waits for its
     // end shall hear of it.
@@ -116,7 +105,8 @@ void ArrowController::LaunchArrow() {
         end,
         end - begun,
         [this](float t) {
-            SetDistance(t <= speedUpTime ? fullSpeed * t * t : speedUpWay + fullSpeed * (t - speedUpTime));
+            Set(_model->Distance,
+                t <= speedUpTime ? fullSpeed * t * t : speedUpWay + fullSpeed * (t - speedUpTime));
         })
         .Ease(engine::Ease::Linear)
         .Tag(this);
@@ -129,10 +119,10 @@ void ArrowController::Hint() {
 
 void ArrowController::Restore() {
     engine::KillTagged(this);
-    SetColor(ColorOf(ArrowState::Default));
-    SetDistance(0);
-    SetLength(_model->Path.Length());
-    SetHeadScale(1);
+    Set(_model->Color, ColorOf(ArrowState::Default));
+    Set(_model->Distance, 0.0f);
+    Set(_model->Length, _model->Path.Length());
+    Set(_model->HeadScale, 1.0f);
 }
 
 }  // namespace gameplay

@@ -13,8 +13,6 @@ class ArrowController final : public engine::Tracked {
 public:
     explicit ArrowController(std::shared_ptr<ArrowModel> model) : _model(std::move(model)) {}
 
-    int Index() const { return _model->Index; }
-    void SetDistance(float distance);
     static engine::Color ColorOf(ArrowState state);
     /// In the theme's color for that state, at once.
     void Paint(ArrowState state);
@@ -34,9 +32,8 @@ public:
     void Restore();
 
 private:
-    void SetColor(engine::Color color);
-    void SetLength(float length);
-    void SetHeadScale(float scale);
+    template <class T>
+    void Set(T& part, T value);  // of the model
     /// Takes the place of any change of color that is still going on.
     engine::Tween Blend(engine::Color from, engine::Color to, float seconds);
 
