@@ -52,6 +52,7 @@ void GameBoard::Fields(GameBoard& self, engine::Visitor& visit) {
     visit("cameraMoveController", self._cameraMoveController);
     visit("fadeTop", self._fadeTop);
     visit("fadeBottom", self._fadeBottom);
+    visit("mercy", self._mercy);
 }
 
 void GameBoard::KeepPictureSquare() {
@@ -200,22 +201,24 @@ void GameBoard::OnInputClick(Vec2 localPosition) {
     const Vec2 middle = engine::RectOf(GetNode()).Box().Center();
     const Vec2 point = (localPosition - middle) * unit + _renderCamera->GetNode().Position().XY();
 
-    // Lines lie closer on a large field than a finger is wide; the nearest one is meant.
+    // Lines lie closer on a large field than a finger is wide; the nearest one is meant. Who taps twice by
+    // habit means the arrow that has just left, not its neighbour: that could cost a life.
     const float reach = std::max(1.0f, fingerReach * unit);
-    // Who taps twice by habit means the arrow that has just left, not its neighbour: that could cost a life.
     const bool isSoon = engine::Clock().UnscaledTime - _lastReleaseTime < doubleTapTime;
-    int closest = -1;
-    float distance = reach;
+    int meant = -1;
+    float least = reach + _mercy;
     for (int i = 0; i < Rules()->ArrowCount(); ++i) {
-        if (!Rules()->IsOnField(i) && !(isSoon && i == _lastReleased)) continue;
+        const bool hasJustLeft = isSoon && i == _lastReleased;
+        if (!Rules()->IsOnField(i) && !hasJustLeft) continue;
+        const float behind = hasJustLeft || Rules()->CanLeave(i) ? 0 : _mercy;
         for (const GridIndex dot : Rules()->Dots(i)) {
             const float way = (PositionOf(dot) - point).Length();
-            if (way >= distance) continue;
-            distance = way;
-            closest = i;
+            if (way >= reach || way + behind >= least) continue;
+            least = way + behind;
+            meant = i;
         }
     }
-    if (closest >= 0 && Rules()->IsOnField(closest) && Arrow(closest)->Stands()) TryReleaseArrow(closest);
+    if (meant >= 0 && Rules()->IsOnField(meant) && Arrow(meant)->Stands()) TryReleaseArrow(meant);
 }
 
 void GameBoard::TryReleaseArrow(int number) {

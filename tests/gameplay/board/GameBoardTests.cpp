@@ -232,6 +232,57 @@ TEST(GameBoard, ASecondTapOnAnArrowThatHasJustLeftCostsNothing) {
     EXPECT_EQ(play.Save.LivesRemaining(), 2) << "later it is meant for the other one";
 }
 
+TEST(GameBoard, ATapBetweenTwoMeansTheOneThatMayLeave) {
+    const struct {
+        const char* Name;
+        float Slip;  // from the blocked one towards the free one
+        bool Leaves;
+    } cases[] = {
+        {"on the blocked one", 0, false},
+        {"nearly on it", 0.25f, false},
+        {"between them", 0.4f, true},
+        {"on the free one", 1, true},
+    };
+    for (const auto& [name, slip, leaves] : cases) {
+        SCOPED_TRACE(name);
+        PlayedLevel play({.Level = MakeLevel(9, 9, {{3, 4, 5, 4}, {3, 5, 5, 5}, {7, 5, 7, 9}})});
+        const Vec2 blocked = play.PointOf({3, 4}), free = play.PointOf({3, 3});
+        for (int i = 0; i < 2; ++i) play.App.Tap(blocked + (free - blocked) * slip);  // by habit
+        EXPECT_EQ(!play.Board->Rules()->IsOnField(0), leaves);
+        EXPECT_EQ(play.Save.LivesRemaining(), leaves ? 3 : 2);
+    }
+}
+
+TEST(GameBoard, AClumsyPressIsATapWhereNothingCanBeDragged) {
+    const struct {
+        const char* Name;
+        int Size;  // of the field
+        Vec2 Slide;
+        double Seconds;
+        bool IsTap;
+    } cases[] = {
+        {"a quick one", 9, {0, 0}, 0.1, true},
+        {"it slides", 9, {0, 20}, 0.1, true},
+        {"it rests", 9, {0, 0}, 1.8, true},
+        {"too far", 9, {0, 30}, 0.1, false},
+        {"too long", 9, {0, 0}, 2.2, false},
+        {"it drags a large field", 60, {0, 20}, 0.1, false},
+        {"it rests on a large field", 60, {0, 0}, 1.8, false},
+    };
+    for (const auto& [name, size, slide, seconds, isTap] : cases) {
+        SCOPED_TRACE(name);
+        const int middle = size / 2;
+        PlayedLevel play(
+            {.Level = MakeLevel(size, size, {{middle, middle, middle + 2, middle}, {1, 1, 1, 2}})});
+        const Vec2 at = play.PointOf({middle, middle - 1});
+        play.App.Press(at);
+        for (int i = 1; i <= 4; ++i) play.App.Move(at + slide * (static_cast<float>(i) / 4));
+        play.App.Run(seconds);
+        play.App.Release(at + slide);
+        EXPECT_EQ(!play.Board->Rules()->IsOnField(0), isTap);
+    }
+}
+
 TEST(GameBoard, ABounceEndsAtTheEdgeOfTheArrowInTheWay) {
     // From the left towards an upright arrow, two dots of free way between them.
     PlayedLevel play({.Level = MakeLevel(9, 9, {{1, 5, 3, 5}, {6, 1, 6, 9}})});
