@@ -228,8 +228,8 @@ void GameBoard::TryReleaseArrow(int number) {
         _lastReleased = number;
         _lastReleaseTime = engine::Clock().UnscaledTime;
         ShowTurningDots(number, true);
-        arrow.LaunchArrow();
         ArrowMoveCorrect.Raise(number);
+        arrow.LaunchArrow();
         SetGridEnabled(false);
         PlayEffect(BoardSound::ArrowClick);
         return;
