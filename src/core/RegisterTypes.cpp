@@ -20,15 +20,16 @@
 namespace core {
 
 void RegisterTypes() {
-    engine::Types().Add<CoreDeviceOrientationManager>("CoreDeviceOrientationManager");
-    engine::Types().Add<SafeAreaAnchors>("SafeAreaAnchors");
-    engine::Types().Add<FeatureScope>("FeatureScope");
-    engine::Types().Add<ArabicVowels>("ArabicVowels");
-    engine::Types().Add<LocalizedSdfTextField>("LocalizedSdfTextField");
-    engine::Types().Add<LocalizedRectTransform>("LocalizedRectTransform");
-    engine::Types().Add<Languages>("Languages");
-    engine::Types().Add<SdfFontFile>("SdfFontFile");
-    engine::Types().Add<SdfFontsSettings>("SdfFontsSettings");
+    engine::Types()
+        .Add<CoreDeviceOrientationManager,
+            SafeAreaAnchors,
+            FeatureScope,
+            ArabicVowels,
+            LocalizedSdfTextField,
+            LocalizedRectTransform,
+            Languages,
+            SdfFontFile,
+            SdfFontsSettings>();
     engine::AddPictureKind(".pvr", &ReadPvr);
     StartTextTables();
     AddFaultTools();
