@@ -1,6 +1,5 @@
 #include "core/RegisterTypes.h"
 
-#include "core/data/PvrImage.h"
 #include "core/localization/ArabicVowels.h"
 #include "core/localization/Language.h"
 #include "core/localization/LocalizationData.h"
@@ -8,6 +7,7 @@
 #include "core/localization/Mirroring.h"
 #include "core/localization/SdfFonts.h"
 #include "core/localization/TextTable.h"
+#include "core/pictures/PvrImage.h"
 #include "core/runtime/CoreDeviceOrientationManager.h"
 #include "core/runtime/FaultTools.h"
 #include "core/runtime/FeatureScope.h"

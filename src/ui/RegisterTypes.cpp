@@ -73,11 +73,7 @@ void RegisterTypes() {
             ColorCube,
             Countdown,
             DeviceSpecificFontSize,
-            DeviceSpecificGrid,
-            DeviceSpecificLayoutElement,
-            DeviceSpecificLayoutGroup,
             DeviceSpecificLayoutSize,
-            DeviceSpecificRect,
             DragListener,
             DynamicTimer,
             EmojiFace,
@@ -154,6 +150,11 @@ void RegisterTypes() {
             WindowFadeAnimation,
             WindowsGallery,
             WindowsManager>();
+    // Names for kinds of one class.
+    engine::Types().Add<DeviceSpecificGrid>("DeviceSpecificGrid");
+    engine::Types().Add<DeviceSpecificLayoutElement>("DeviceSpecificLayoutElement");
+    engine::Types().Add<DeviceSpecificLayoutGroup>("DeviceSpecificLayoutGroup");
+    engine::Types().Add<DeviceSpecificRect>("DeviceSpecificRect");
 }
 
 }  // namespace ui

@@ -40,7 +40,7 @@ public:
         (Add<T>(ShortName(typeid(T)), limit), ...);
     }
 
-    /// For a class whose name another module has taken.
+    /// For a class whose name another module has taken, and for templates.
     template <class T>
     void Add(std::string_view name, Only limit = Only::Anywhere) {
         TypeInfo info{std::string(name),

@@ -24,6 +24,9 @@ protected:
     engine::Json& Memory();
     void Remember();
 
+    /// Adds a line with its time to a log beside the game's files.
+    static void WriteLine(const char* file, const std::string& line);
+
 private:
     engine::Path MemoryFile() const;
 

@@ -94,7 +94,10 @@ protected:
     NavigationTest() {
         core::RegisterTypes();
         RegisterTypes();
-        engine::Types().Add<A, B, Popup, GiftView, SlowLook>();
+        engine::Types().Add<A>("A");
+        engine::Types().Add<B>("B");
+        engine::Types().Add<Popup>("Popup");
+        engine::Types().Add<GiftView, SlowLook>();
         engine::Paths().Shipped = _app.Data() + "/assets";
         Write("a", "<Node name='a'><A/><TouchReceiver/></Node>");
         Write("b", "<Node name='b'><B isOneOff='true'/><TouchReceiver/></Node>");
