@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "services/rewarded/RewardedManager.h"
 
 #include <functional>
@@ -30,10 +30,8 @@ using RequestCompletedCallback = std::function<void(const RewardRequestCompletio
 ///
 /// One request at a time. The first callback comes when the reward is earned, perhaps while the video is
 /// still open; the second one when all is over and the game can go on.
-class RewardedFacade final : public core::VInitializeBase {
+class RewardedFacade final : public core::Service<platform::IConfigController, gameplay::UserProfileManager> {
 public:
-    using Dependencies = core::DependsOn<platform::IConfigController, gameplay::UserProfileManager>;
-
     /// The rewards, and the windows that offer them.
     RewardedFacade(std::shared_ptr<const RewardedManagerSettings> settings,
         std::unique_ptr<IRewardedUiAdapter> uiAdapter);
@@ -50,8 +48,7 @@ public:
     services::RewardedManager& RewardedManager() const { return *_manager; }
 
 private:
-    void OnInitialize() override;
-    void Start(platform::IAdsManager& ads);
+    void Start(platform::IConfigController& config, gameplay::UserProfileManager& user) override;
     void OnAdsEnabledChanged(bool isAdsEnabled);
 
     std::shared_ptr<const RewardedManagerSettings> _settings;
