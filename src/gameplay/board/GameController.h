@@ -47,7 +47,7 @@ private:
     void OnUserDataRemoved();
     void CheckLevelFailed();
     void HandleLevelCompletion();
-    void OpenWinScreenOnceClosed();
+    void OpenWinScreenOnceClosed(bool isFlawless);
 
     core::LocalStorage& _storage;
     ILevelOutcome& _outcome;

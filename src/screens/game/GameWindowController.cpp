@@ -9,7 +9,6 @@
 #include "platform/ads/BannerRectHandler.h"
 #include "platform/ads/IAdsManager.h"
 #include "platform/native/IQuellAppController.h"
-#include "screens/HandedOver.h"
 #include "screens/game/GridToggleContent.h"
 #include "screens/game/HintContent.h"
 #include "screens/settings/SettingsWindows.h"
@@ -93,12 +92,6 @@ void GameWindowController::FollowLoss(gameplay::GameBoard& board) {
     const auto& save = *ProjectContext::GetInstance<gameplay::GameSaveDataManager>();
     board.ArrowMoveWrong.Add(*this, [this, &save](int, bool) { _isLosing = save.LivesRemaining() == 0; });
     board.MistakeAnimationFinished.Add(*this, [this] { _isLosing = false; });
-}
-
-void GameWindowController::PrepareWinAnimation() {
-    engine::Service<HandedOver>().IsFlawless =
-        ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->LivesLost() == 0;
-    GetWindowView().PrepareWinAnimation();
 }
 
 // ---- On top or not

@@ -42,6 +42,9 @@ public:
         RequestCompletedCallback requestCompleted);
     /// Closes an open popup. The callbacks of the request won't be called any more.
     void Abort();
+    /// The popup with what was won fades out. Whoever has the reward shows it from there on: the middle of
+    /// its picture, in the world.
+    engine::Event<engine::Vec3> RewardLeaves;
     bool IsProcessingRequest() const { return _isProcessingRequest; }
 
     /// For requests with a count or a place of their own, and for the popup.
