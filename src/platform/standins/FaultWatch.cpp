@@ -46,9 +46,9 @@ void WriteCrash(std::string_view what) {
     *end++ = ' ';
     const bool isWritten = WriteTo(file, {time.data(), end}) && WriteTo(file, what);
     ::close(file);
-    (void)(WriteTo(STDERR_FILENO, "The game died: ") && WriteTo(STDERR_FILENO, what) &&
-           WriteTo(STDERR_FILENO, isWritten ? "" : " (this can't be written down)") &&
-           WriteTo(STDERR_FILENO, ". \"Find a crash\" in docs/house.md helps.\n"));
+    (void)(WriteTo(STDERR_FILENO, "The game died (\"find a crash\" in docs/house.md helps): ") &&
+           WriteTo(STDERR_FILENO, what) &&
+           WriteTo(STDERR_FILENO, isWritten ? "\n" : ". It can't be written down.\n"));
 }
 
 void OnDeadlySignal(int signal) {
