@@ -1,11 +1,6 @@
 #include "platform/standins/StandIn.h"
-#include "platform/standins/StandIns.h"
 
-namespace platform {
-
-namespace {
-
-using engine::Json;
+namespace platform::standins {
 
 class AbTest final : public StandIn {
 public:
@@ -27,10 +22,8 @@ private:
     bool _isStarted = false;
 };
 
-}  // namespace
-
 std::unique_ptr<engine::Plugin> MakeAbTest() {
     return std::make_unique<AbTest>();
 }
 
-}  // namespace platform
+}  // namespace platform::standins

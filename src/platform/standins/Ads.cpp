@@ -14,16 +14,11 @@
 #include "platform/standins/FaultWatch.h"
 #include "platform/standins/NativeScreen.h"
 #include "platform/standins/StandIn.h"
-#include "platform/standins/StandIns.h"
 
 #include <cmath>
 #include <optional>
 
-namespace platform {
-
-namespace {
-
-using engine::Json;
+namespace platform::standins {
 
 /// How one kind of full-screen ad goes, by its answers:
 ///   isReady, accepts   what the plugin says to the game, true unless given
@@ -218,8 +213,6 @@ public:
     }
 };
 
-}  // namespace
-
 std::unique_ptr<engine::Plugin> MakeAds() {
     return std::make_unique<Ads>();
 }
@@ -227,4 +220,4 @@ std::unique_ptr<engine::Plugin> MakeCrossPromo() {
     return std::make_unique<CrossPromo>();
 }
 
-}  // namespace platform
+}  // namespace platform::standins

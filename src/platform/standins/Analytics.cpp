@@ -1,14 +1,9 @@
 #include "engine/base/Log.h"
 #include "platform/standins/StandIn.h"
-#include "platform/standins/StandIns.h"
 
 #include <map>
 
-namespace platform {
-
-namespace {
-
-using engine::Json;
+namespace platform::standins {
 
 /// `events.log`: time, event and its parameters, for people to read.
 class Analytics final : public StandIn {
@@ -31,10 +26,8 @@ private:
     std::map<std::string, std::string> _common;
 };
 
-}  // namespace
-
 std::unique_ptr<engine::Plugin> MakeAnalytics() {
     return std::make_unique<Analytics>();
 }
 
-}  // namespace platform
+}  // namespace platform::standins

@@ -1,9 +1,6 @@
 #include "platform/standins/StandIn.h"
-#include "platform/standins/StandIns.h"
 
-namespace platform {
-
-namespace {
+namespace platform::standins {
 
 class AppUpdate final : public StandIn {
 public:
@@ -13,10 +10,8 @@ public:
     }
 };
 
-}  // namespace
-
 std::unique_ptr<engine::Plugin> MakeAppUpdate() {
     return std::make_unique<AppUpdate>();
 }
 
-}  // namespace platform
+}  // namespace platform::standins

@@ -1,9 +1,6 @@
 #include "platform/standins/StandIn.h"
-#include "platform/standins/StandIns.h"
 
-namespace platform {
-
-namespace {
+namespace platform::standins {
 
 class BuildConfig final : public StandIn {
 public:
@@ -16,10 +13,8 @@ public:
     }
 };
 
-}  // namespace
-
 std::unique_ptr<engine::Plugin> MakeBuildConfig() {
     return std::make_unique<BuildConfig>();
 }
 
-}  // namespace platform
+}  // namespace platform::standins

@@ -1,12 +1,7 @@
 #include "engine/device/Device.h"
 #include "platform/standins/StandIn.h"
-#include "platform/standins/StandIns.h"
 
-namespace platform {
-
-namespace {
-
-using engine::Json;
+namespace platform::standins {
 
 /// Brings the configuration for the running version, unless the answers name another.
 class Config final : public StandIn {
@@ -35,10 +30,8 @@ private:
     bool _isStarted = false;
 };
 
-}  // namespace
-
 std::unique_ptr<engine::Plugin> MakeConfig() {
     return std::make_unique<Config>();
 }
 
-}  // namespace platform
+}  // namespace platform::standins

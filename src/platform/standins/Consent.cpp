@@ -3,13 +3,8 @@
 #include "platform/native/AndroidInvoker.h"
 #include "platform/standins/NativeScreen.h"
 #include "platform/standins/StandIn.h"
-#include "platform/standins/StandIns.h"
 
-namespace platform {
-
-namespace {
-
-using engine::Json;
+namespace platform::standins {
 
 /// Keeps what the player allows. They change it on a screen that the game can open.
 class Consent final : public StandIn {
@@ -62,10 +57,8 @@ private:
     engine::Ref<NativeScreen> _screen;
 };
 
-}  // namespace
-
 std::unique_ptr<engine::Plugin> MakeConsent() {
     return std::make_unique<Consent>();
 }
 
-}  // namespace platform
+}  // namespace platform::standins

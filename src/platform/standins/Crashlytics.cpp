@@ -1,11 +1,8 @@
 #include "engine/base/Services.h"
 #include "platform/standins/FaultWatch.h"
 #include "platform/standins/StandIn.h"
-#include "platform/standins/StandIns.h"
 
-namespace platform {
-
-namespace {
+namespace platform::standins {
 
 /// `crashes.log`. What ended an earlier run, or made it hang, is reported at the next start.
 class Crashlytics final : public StandIn {
@@ -23,10 +20,8 @@ public:
     }
 };
 
-}  // namespace
-
 std::unique_ptr<engine::Plugin> MakeCrashlytics() {
     return std::make_unique<Crashlytics>();
 }
 
-}  // namespace platform
+}  // namespace platform::standins

@@ -2,13 +2,8 @@
 #include "engine/device/Desktop.h"
 #include "engine/plugins/Notifications.h"
 #include "platform/standins/StandIn.h"
-#include "platform/standins/StandIns.h"
 
-namespace platform {
-
-namespace {
-
-using engine::Json;
+namespace platform::standins {
 
 class DeviceUtils final : public StandIn {
 public:
@@ -69,10 +64,8 @@ private:
     std::string _lastDeeplink;
 };
 
-}  // namespace
-
 std::unique_ptr<engine::Plugin> MakeDeviceUtils() {
     return std::make_unique<DeviceUtils>();
 }
 
-}  // namespace platform
+}  // namespace platform::standins

@@ -1,11 +1,8 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "platform/standins/StandIn.h"
-#include "platform/standins/StandIns.h"
 
-namespace platform {
-
-namespace {
+namespace platform::standins {
 
 class Identification final : public StandIn {
 public:
@@ -40,10 +37,8 @@ private:
     }
 };
 
-}  // namespace
-
 std::unique_ptr<engine::Plugin> MakeIdentification() {
     return std::make_unique<Identification>();
 }
 
-}  // namespace platform
+}  // namespace platform::standins

@@ -1,10 +1,7 @@
 #include "engine/device/Desktop.h"
 #include "platform/standins/StandIn.h"
-#include "platform/standins/StandIns.h"
 
-namespace platform {
-
-namespace {
+namespace platform::standins {
 
 class Jbridge final : public StandIn {
 public:
@@ -23,10 +20,8 @@ private:
     }
 };
 
-}  // namespace
-
 std::unique_ptr<engine::Plugin> MakeJbridge() {
     return std::make_unique<Jbridge>();
 }
 
-}  // namespace platform
+}  // namespace platform::standins

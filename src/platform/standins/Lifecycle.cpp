@@ -1,13 +1,8 @@
 #include "engine/base/Clock.h"
 #include "engine/device/Device.h"
 #include "platform/standins/StandIn.h"
-#include "platform/standins/StandIns.h"
 
-namespace platform {
-
-namespace {
-
-using engine::Json;
+namespace platform::standins {
 
 /// Counts sessions. Who comes back within half a minute goes on with the last one.
 class Lifecycle final : public StandIn {
@@ -50,10 +45,8 @@ private:
     double _leftAt = 0;
 };
 
-}  // namespace
-
 std::unique_ptr<engine::Plugin> MakeLifecycle() {
     return std::make_unique<Lifecycle>();
 }
 
-}  // namespace platform
+}  // namespace platform::standins

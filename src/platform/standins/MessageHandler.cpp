@@ -1,10 +1,7 @@
 #include "engine/base/Services.h"
 #include "platform/standins/StandIn.h"
-#include "platform/standins/StandIns.h"
 
-namespace platform {
-
-namespace {
+namespace platform::standins {
 
 class MessageHandler final : public StandIn {
 public:
@@ -15,10 +12,8 @@ public:
     }
 };
 
-}  // namespace
-
 std::unique_ptr<engine::Plugin> MakeMessageHandler() {
     return std::make_unique<MessageHandler>();
 }
 
-}  // namespace platform
+}  // namespace platform::standins

@@ -1,12 +1,7 @@
 #include "engine/base/Log.h"
 #include "platform/standins/StandIn.h"
-#include "platform/standins/StandIns.h"
 
-namespace platform {
-
-namespace {
-
-using engine::Json;
+namespace platform::standins {
 
 /// Keeps counters and values, and writes them down at each change.
 class Metrics final : public StandIn {
@@ -38,10 +33,8 @@ private:
     }
 };
 
-}  // namespace
-
 std::unique_ptr<engine::Plugin> MakeMetrics() {
     return std::make_unique<Metrics>();
 }
 
-}  // namespace platform
+}  // namespace platform::standins

@@ -1,12 +1,7 @@
 #include "platform/standins/NativeScreen.h"
 #include "platform/standins/StandIn.h"
-#include "platform/standins/StandIns.h"
 
-namespace platform {
-
-namespace {
-
-using engine::Json;
+namespace platform::standins {
 
 class RateDialog final : public StandIn {
 public:
@@ -37,10 +32,8 @@ private:
     engine::Ref<NativeScreen> _screen;
 };
 
-}  // namespace
-
 std::unique_ptr<engine::Plugin> MakeRateDialog() {
     return std::make_unique<RateDialog>();
 }
 
-}  // namespace platform
+}  // namespace platform::standins

@@ -1,11 +1,8 @@
 #include "engine/device/Device.h"
 #include "platform/standins/NativeScreen.h"
 #include "platform/standins/StandIn.h"
-#include "platform/standins/StandIns.h"
 
-namespace platform {
-
-namespace {
+namespace platform::standins {
 
 /// The device's own review, of which the game hears nothing, and its store.
 class RateUsHelper final : public StandIn {
@@ -26,10 +23,8 @@ private:
     engine::Ref<NativeScreen> _screen;
 };
 
-}  // namespace
-
 std::unique_ptr<engine::Plugin> MakeRateUsHelper() {
     return std::make_unique<RateUsHelper>();
 }
 
-}  // namespace platform
+}  // namespace platform::standins

@@ -1,13 +1,8 @@
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 #include "platform/standins/StandIn.h"
-#include "platform/standins/StandIns.h"
 
-namespace platform {
-
-namespace {
-
-using engine::Json;
+namespace platform::standins {
 
 class Stability final : public StandIn {
 public:
@@ -19,10 +14,8 @@ public:
     }
 };
 
-}  // namespace
-
 std::unique_ptr<engine::Plugin> MakeStability() {
     return std::make_unique<Stability>();
 }
 
-}  // namespace platform
+}  // namespace platform::standins

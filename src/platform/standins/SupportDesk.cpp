@@ -1,11 +1,8 @@
 #include "engine/base/Log.h"
 #include "platform/standins/NativeScreen.h"
 #include "platform/standins/StandIn.h"
-#include "platform/standins/StandIns.h"
 
-namespace platform {
-
-namespace {
+namespace platform::standins {
 
 /// The help desk: an answer to a ticket is one unread message.
 class SupportDesk final : public StandIn {
@@ -30,10 +27,8 @@ private:
     engine::Ref<NativeScreen> _screen;
 };
 
-}  // namespace
-
 std::unique_ptr<engine::Plugin> MakeSupportDesk() {
     return std::make_unique<SupportDesk>();
 }
 
-}  // namespace platform
+}  // namespace platform::standins
