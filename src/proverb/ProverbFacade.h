@@ -7,7 +7,6 @@
 #include "proverb/ProverbData.h"
 #include "services/features/Feature.h"
 #include "services/notifications/LocalNotifications.h"
-#include "services/popups/IPopUpProvider.h"
 
 #include <memory>
 #include <optional>
@@ -33,17 +32,11 @@ class ProverbFacade final : public core::Service<core::LocalStorage,
                                 core::LocalizationController,
                                 platform::IConfigController,
                                 platform::VNetwork>,
-                            public services::IPopUpSource,
                             public services::ILocalNotificationProvider {
 public:
     explicit ProverbFacade(ProverbSetup setup) : _setup(std::move(setup)) {}
 
-    std::unique_ptr<services::IPopUpProvider> CreatePopUpProvider(services::PopUpPlace place) override;
     std::vector<services::LocalNotificationData> GetNotifications() override;
-
-    bool HasNew() const { return (*_data)->Number != (*_data)->SeenNumber; }
-    void OpenWindow();
-    engine::Event<> Came;  // the server's answer
 
 private:
     void Start(core::LocalStorage& storage,
@@ -53,12 +46,15 @@ private:
     void Switch(bool isOn);
     void Join();
     void AskServer();
+    bool HasNew() const { return (*_data)->Number != (*_data)->SeenNumber; }
+    bool OpenWindow();
 
     const ProverbSetup _setup;
     const core::LocalizationController* _texts = nullptr;
     std::optional<core::SavedRecord<ProverbData>> _data;
     std::optional<platform::Ask<Saying>> _saying;
     std::optional<banners::Banner> _banner;
+    engine::Event<> _came;  // the server's answer
     bool _isOn = false;
     services::Feature _game;  // the last member: it ends before what it hands over
 };
