@@ -169,20 +169,20 @@ TournamentsResponseTournamentLeaderboardData Rival(
     const auto number = static_cast<std::size_t>(index);
     const auto start =
         static_cast<std::size_t>(Mixed(static_cast<std::uint64_t>(round.Number)) % names.size());
-    row.U = names[(start + number) % names.size()];
-    if (number >= names.size()) row.U += " " + std::to_string(number / names.size() + 1);
+    row.Name = names[(start + number) % names.size()];
+    if (number >= names.size()) row.Name += " " + std::to_string(number / names.size() + 1);
     double points = 0;
     for (std::int64_t time = round.Start() + hour; time <= std::min(now, round.End()); time += hour) {
         points += anHour * 2 * Chance(seed * 1000 + static_cast<std::uint64_t>(time / hour));
-        if (static_cast<int>(points) == row.Ts) continue;
-        row.Ts = static_cast<int>(points);
-        row.Tt = time;
+        if (static_cast<int>(points) == row.Sum) continue;
+        row.Sum = static_cast<int>(points);
+        row.SumSince = time;
     }
     constexpr int avatars = 16;  // those that anybody may wear; some wear none
     row.AvatarId = static_cast<std::uint32_t>(Mixed(seed + 7) % (avatars + 4));
     if (row.AvatarId > avatars) row.AvatarId = 0;
-    row.Ms = std::min(row.Ts, 1 + static_cast<int>(Mixed(seed + 9) % 9));
-    row.Mt = row.Tt;
+    row.BestLevel = std::min(row.Sum, 1 + static_cast<int>(Mixed(seed + 9) % 9));
+    row.BestSince = row.SumSince;
     return row;
 }
 
@@ -228,20 +228,20 @@ TournamentsResponseTournamentData Tell(const Player& player, std::int64_t now, c
     TournamentsResponseTournamentData told{.Uuid = round.Id(),
         .GamesLeft = player.LevelsLeft,
         .TimeZone = round.Zone,
-        .InfoOptionalField = {InfoOf(round, wishes)}};
+        .Info = InfoOf(round, wishes)};
     if (player.LevelsLeft > 0) return told;
     int place = 1;
     for (int i = 0; i < wishes.Rivals; ++i) {
         told.Scores.push_back(Rival(round, i, player.Pace, now));
         const auto& row = told.Scores.back();
-        if (row.Ts > player.Points || (row.Ts == player.Points && row.Tt < player.Since)) ++place;
+        if (row.Sum > player.Points || (row.Sum == player.Points && row.SumSince < player.Since)) ++place;
     }
-    told.Scores.push_back({.U = "You",
-        .P = true,
-        .Ms = player.Best,
-        .Mt = player.Since,
-        .Ts = player.Points,
-        .Tt = player.Since});
+    told.Scores.push_back({.Name = "You",
+        .IsPlayer = true,
+        .BestLevel = player.Best,
+        .BestSince = player.Since,
+        .Sum = player.Points,
+        .SumSince = player.Since});
     if (now < round.End() || player.Points == 0) return told;
 
     for (const auto& [medal, lastPlace] : trophies) {
@@ -267,11 +267,11 @@ TournamentsResponseData Answer(
             player.Win(level);
             return true;
         });
-        answer.TournamentResultOptionalField = {Tell(player, now, wishes)};
+        answer.Result = Tell(player, now, wishes);
         player.Join(Round::At(now, player.Zone));
     }
     for (const auto& level : request.Games) player.Win(level);
-    answer.TournamentOptionalField = {Tell(player, now, wishes)};
+    answer.Running = Tell(player, now, wishes);
     return answer;
 }
 
@@ -297,7 +297,7 @@ void Serve(const httplib::Request& request, httplib::Response& response, const W
     }
     auto answer = Answer(*player, *asked, now, wishes);
     // Who brings no state is new here, or has lost it. What they may still have of a tournament ends.
-    if (!isKnown) answer.TournamentResultOptionalField = {{.Uuid = "unknown", .Status = "not.found"}};
+    if (!isKnown) answer.Result = TournamentsResponseTournamentData{.Uuid = "unknown", .Status = "not.found"};
 
     // Rivals win levels hour by hour.
     const std::int64_t next = std::min((now / hour + 1) * hour, player->Joined.End()) + 1;

@@ -120,11 +120,16 @@ void TournamentsFacade::FollowGame() {
 }
 
 /// The player's id may come some time after the start. Until then nobody has gone, and nothing is forgotten.
+/// Who comes after another player lets them finish: levels that are told twice would count twice.
 void TournamentsFacade::SignIn() {
     _signIn = engine::Run(*this, [this]() -> engine::Routine {
         auto& app = *ProjectContext::GetInstance<platform::IQuellAppController>();
-        while (app.Vuid().empty()) co_await engine::RealSeconds(0.5f);
-        _parts->Server.SignIn(app.Vuid());
+        auto& server = _parts->Server;
+        const auto mayBegin = [&] {
+            return !app.Vuid().empty() && (!server.IsBusy() || server.Player() == app.Vuid());
+        };
+        while (!mayBegin()) co_await engine::RealSeconds(0.5f);
+        server.SignIn(app.Vuid());
     });
 }
 

@@ -75,7 +75,13 @@ bool TournamentScreens::Open(const Visit& visit, const ui::Callback& beforeScree
     }
     if (!isOver && beforeScreen) beforeScreen();
     const bool isKnown = standings.LevelsToGo > 0 || !standings.Boards.empty();
-    isOver || !isKnown ? AskFirst(visit) : OpenScreen(visit, standings);
+    if (!isOver && isKnown) {
+        OpenScreen(visit, standings);
+    } else if (visit.AsksServer) {
+        AskFirst(visit);
+    } else {
+        Tell(*_tournaments, Trouble::SomethingWrong);  // it has just been asked
+    }
     return true;
 }
 
@@ -126,8 +132,7 @@ void TournamentScreens::AskFirst(const Visit& visit) {
         visit.GoBack();
         // Once the loading screen has gone: windows take turns.
         core::DelayFrames(*this, [this, visit, isFresh] {
-            const bool isStillOver = _tournaments->Standings().Phase == Phase::Over;
-            if (!isFresh || isStillOver) return Tell(*_tournaments, Trouble::SomethingWrong);
+            if (!isFresh) return Tell(*_tournaments, Trouble::SomethingWrong);
             Visit next = visit;
             next.AsksServer = false;
             Open(next);
