@@ -204,6 +204,10 @@ struct Wishes {
     std::atomic<int> ClockSeconds = 0;  // so much ahead of the game's clock
     std::atomic<bool> Forgets = false;  // knows nobody's tournament any more
     std::atomic<bool> IsSilent = false;
+    std::atomic<bool> IsBare = false;           // leaves out who is where
+    std::atomic<bool> HasMilliseconds = false;  // takes them for seconds when it tells the time
+
+    std::string Time(std::int64_t now) const { return std::to_string(HasMilliseconds ? now * 1000 : now); }
     std::atomic<int> Boards = 1;  // the second one has everybody's best level
 };
 
@@ -277,7 +281,7 @@ TournamentsResponseData Answer(
 
 void Serve(const httplib::Request& request, httplib::Response& response, const Wishes& wishes) {
     const std::int64_t now = LocalServer::Now(request) + wishes.ClockSeconds;
-    response.set_header("X-Quell-Time", std::to_string(now));
+    response.set_header("X-Quell-Time", wishes.Time(now));
     if (wishes.BusySeconds > 0) {
         response.status = 503;
         response.set_header("X-Quell-Update-Time", std::to_string(now + wishes.BusySeconds));
@@ -299,6 +303,10 @@ void Serve(const httplib::Request& request, httplib::Response& response, const W
     // Who brings no state is new here, or has lost it. What they may still have of a tournament ends.
     if (!isKnown) answer.Result = TournamentsResponseTournamentData{.Uuid = "unknown", .Status = "not.found"};
 
+    for (auto* told : {&answer.Running, &answer.Result}) {
+        if (*told && wishes.IsBare) (*told)->Scores.clear();
+    }
+
     // Rivals win levels hour by hour.
     const std::int64_t next = std::min((now / hour + 1) * hour, player->Joined.End()) + 1;
     response.set_header("X-Quell-Update-Time", std::to_string(next));
@@ -310,7 +318,8 @@ void Serve(const httplib::Request& request, httplib::Response& response, const W
 
 /// Tournaments with made-up rivals. It remembers nothing: the player's state travels in the answers. Scripts
 /// may say, besides the faults that all servers have: `server /tournaments rivals 500`, `busy 600`, `clock
-/// 3600`, `forgets 1`, `silent 1`; each is undone by `0`, and `rivals` by 49. `boards 2` adds the best level.
+/// 3600`, `forgets 1`, `silent 1`, `bare 1`, `milliseconds 1`; each is undone by `0`, and `rivals` by 49.
+/// `boards 2` adds the best level.
 void ServeTournaments(LocalServer& server, const std::filesystem::path&) {
     const auto wishes = std::make_shared<Wishes>();
     server.Post("/tournaments/2.0", [wishes](const httplib::Request& request, httplib::Response& response) {
@@ -319,14 +328,14 @@ void ServeTournaments(LocalServer& server, const std::filesystem::path&) {
     server.Get(
         "/tournaments/timestamp", [wishes](const httplib::Request& request, httplib::Response& response) {
             response.set_header(
-                "X-Quell-Time", std::to_string(LocalServer::Now(request) + wishes->ClockSeconds));
+                "X-Quell-Time", wishes->Time(LocalServer::Now(request) + wishes->ClockSeconds));
         });
     server.OnScript("/tournaments", [wishes](const std::string& words) -> std::string {
         std::istringstream in(words);
         std::string wish;
         int number = 0;
         if (!(in >> wish >> number))
-            return "a wish needs a number: rivals, boards, busy, clock, forgets, silent";
+            return "a wish needs a number: rivals, boards, busy, clock, forgets, silent, bare, milliseconds";
         if (wish == "rivals")
             wishes->Rivals = number;
         else if (wish == "boards")
@@ -339,6 +348,10 @@ void ServeTournaments(LocalServer& server, const std::filesystem::path&) {
             wishes->Forgets = number != 0;
         else if (wish == "silent")
             wishes->IsSilent = number != 0;
+        else if (wish == "bare")
+            wishes->IsBare = number != 0;
+        else if (wish == "milliseconds")
+            wishes->HasMilliseconds = number != 0;
         else
             return "tournaments don't know '" + wish + "'";
         return {};

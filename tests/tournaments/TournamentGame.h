@@ -32,7 +32,8 @@ struct TournamentGame : FeatureTest {
         std::filesystem::copy(
             Shipped / "gallery" / "tournaments", Assets, std::filesystem::copy_options::recursive);
         std::filesystem::create_directory(Assets / "events");
-        std::ofstream(Assets / "events" / "settings.xml");  // no live events: they ask their server all the time
+        std::ofstream(
+            Assets / "events" / "settings.xml");  // no live events: they ask their server all the time
     }
 
     TournamentsFacade& Facade() { return Game->Get<TournamentsFacade>(); }
@@ -99,7 +100,7 @@ struct TournamentGame : FeatureTest {
     std::map<std::uint32_t, std::uint32_t> Medals() {
         std::map<std::uint32_t, std::uint32_t> medals;
         for (const auto& award : Game->Get<awards::AwardsManager>().Data().EventModels) {
-            medals[award.AwardIdField] = award.AdditionalParams.at(awards::RankKey);
+            medals[award.Id] = award.AdditionalParams.at(awards::RankKey);
         }
         return medals;
     }

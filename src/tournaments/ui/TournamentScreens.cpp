@@ -34,9 +34,8 @@ TournamentScreens::~TournamentScreens() {
     if (_tournaments) _tournaments->UseScreens(nullptr);
 }
 
-void TournamentScreens::OnInitialize() {
+void TournamentScreens::Start(TournamentsFacade& tournaments) {
     SetInitialized();
-    auto& tournaments = *ProjectContext::GetInstance<TournamentsFacade>();
     if (!tournaments.IsEnabled()) return;
     _tournaments = &tournaments;
     _tournaments->UseScreens(this);
@@ -87,7 +86,10 @@ bool TournamentScreens::Open(const Visit& visit, const ui::Callback& beforeScree
 
 void TournamentScreens::OpenFromBanner() {
     const auto* top = Windows() ? Windows()->GetTop() : nullptr;
-    Open({_tournaments, top ? top->ScreenId() : ""}, [this] { _tournaments->ReportBannerTap(); });
+    Open({_tournaments, top ? top->ScreenId() : ""}, [this] {
+        Log.Send(
+            "tournaments_banner_click", {_tournaments->Standings().Name, ModuleVersion, "play", "tr_banner"});
+    });
 }
 
 void TournamentScreens::OpenFromCard(CardKind card) {

@@ -182,6 +182,39 @@ TEST_F(AskTest, WhoWaitsNeedNotWaitOutAPause) {
     EXPECT_EQ(After(0.3), "hello ");
 }
 
+TEST_F(AskTest, TheSameQuestionHasAPause) {
+    Ask<Greeting> ask(Owner, *Network);
+    const std::function<void()> askAgain = [&] {
+        ask.Get({.Url = Server.Url() + "/greeting", .RetryDelays = {}}, [&](const auto&) { askAgain(); });
+    };
+    askAgain();
+    for (int minute = 0; minute < 60; ++minute) {
+        World.App.Run(0.3);
+        World.App.Time().Advance(30);
+        World.App.Run(0.3);
+        World.App.Time().Advance(30);
+    }
+    EXPECT_LT(Server.Requests().size(), 10u + 120 + 1);
+    EXPECT_GT(Server.Requests().size(), 100u);
+    ask.Get({.Url = Server.Url() + "/greeting?another"}, Hear());
+    EXPECT_EQ(After(0.3), "hello ");
+}
+
+TEST_F(AskTest, ARoutineWaitsForItsAnswer) {
+    Ask<std::string> ask(Owner, *Network);
+    engine::Run(Owner, [&]() -> engine::Routine {
+        const Question echo{.Url = Server.Url() + "/echo", .HasOwnIds = true};
+        for (std::string word = "a"; word != "aaa"; word += "a") {
+            const auto reply = co_await ask.Post(echo, word);
+            Hear<std::string>()(reply);
+        }
+        const Question nowhere{.Url = Server.Url() + "/nobody", .RetryDelays = {}};
+        const auto refused = co_await ask.Get(nowhere);
+        Hear<std::string>()(refused);
+    });
+    EXPECT_EQ(After(0.6), "|||a |||aa ResponseCode ");
+}
+
 TEST_F(AskTest, WhatIsSentArrivesAsItIs) {
     Ask<std::string> ask(Owner, *Network);
     const std::string state = R"-({"a":"(1\2)"})-";
