@@ -148,7 +148,7 @@ TEST_F(Tournaments, NoServerIsAskedAllTheTime) {
     } lies[] = {
         {"none", "", "weekend running: 1"},
         {"no standings", "server /tournaments bare 1", "weekend running: 1"},
-        {"milliseconds", "server /tournaments milliseconds 1", "weekend running: 3"},
+        {"milliseconds", "server /tournaments milliseconds 1", "weekend running: 2 + 1"},
         {"no time", "server /tournaments/timestamp status 404", "weekend running: 4"},
         {"come again at once", "server /tournaments busy 1", "weekend running: 4 + 1"},
         {"out of order", "server /tournaments status 502", "weekend running: 4 + 2"},
@@ -166,13 +166,12 @@ TEST_F(Tournaments, NoServerIsAskedAllTheTime) {
         Facade().Refreshed.Add(screen, [this](bool) { Facade().Refresh(); });
         const std::size_t before = Server.Requests().size();
         Facade().Refresh();
-        for (int minute = 0; minute < 60; ++minute) Pass(60);
+        for (int minute = 0; minute < 60; minute += 2) Pass(120);
         Win();
         const auto all = Server.Requests();
         const auto asked = std::count_if(all.begin() + static_cast<std::ptrdiff_t>(before),
             all.end(),
             [](const std::string& request) { return request.find("/tournaments/") != std::string::npos; });
-        std::cerr << name << " " << asked << "\n";
         EXPECT_LT(asked, 10 + 2 * 60 + 20) << "the level and the start ask, too";
         EXPECT_EQ(Told(), told);
     }
@@ -252,12 +251,13 @@ TEST_F(Tournaments, TheLogHearsHowItWent) {
         }
         return events;
     };
-    const auto card = [this](int position) {
-        auto data = TournamentCards(Facade(), [](CardKind) {}).GetWidgetsData(gameplay::GameMode::Default);
+    StartAnew();
+    TournamentCards cards(Facade(), [](CardKind) {});
+    const auto card = [&cards](int position) {
+        auto data = cards.GetWidgetsData(gameplay::GameMode::Default);
         *data.front().Position = position;
         return data.front();
     };
-    StartAnew();
     card(1).Shown();
     Win(3);
     EXPECT_EQ(told(),

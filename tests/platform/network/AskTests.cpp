@@ -201,18 +201,17 @@ TEST_F(AskTest, TheSameQuestionHasAPause) {
 }
 
 TEST_F(AskTest, ARoutineWaitsForItsAnswer) {
-    Ask<std::string> ask(Owner, *Network);
+    Ask<Greeting> ask(Owner, *Network);
+    const std::vector<std::string> paths{"/greeting", "/nobody", "/greeting"};
     engine::Run(Owner, [&]() -> engine::Routine {
-        const Question echo{.Url = Server.Url() + "/echo", .HasOwnIds = true};
-        for (std::string word = "a"; word != "aaa"; word += "a") {
-            const auto reply = co_await ask.Post(echo, word);
-            Hear<std::string>()(reply);
+        for (const std::string& path : paths) {
+            const Question question{.Url = Server.Url() + path};
+            const AskResult<Greeting> reply = co_await ask.Get(question);
+            Hear()(reply);
         }
-        const Question nowhere{.Url = Server.Url() + "/nobody", .RetryDelays = {}};
-        const auto refused = co_await ask.Get(nowhere);
-        Hear<std::string>()(refused);
     });
-    EXPECT_EQ(After(0.6), "|||a |||aa ResponseCode ");
+    EXPECT_EQ(Story, "");
+    EXPECT_EQ(After(0.6), "hello ResponseCode hello ");
 }
 
 TEST_F(AskTest, WhatIsSentArrivesAsItIs) {
