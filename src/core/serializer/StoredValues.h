@@ -295,12 +295,7 @@ struct StoredValue<std::unique_ptr<T>> : OptionalRecord<std::unique_ptr<T>, T> {
 };
 
 template <class T>
-struct StoredValue<AtMostOne<T>> {
-    using List = StoredValue<std::vector<T>>;
-    static constexpr std::size_t Width = 0;
-
-    static constexpr void DescribeType(DescriptionWriter& out) { List::DescribeType(out); }
-    static constexpr void DescribeClasses(DescriptionWriter& out) { List::DescribeClasses(out); }
+struct StoredValue<AtMostOne<T>> : StoredValue<std::vector<T>> {
     static void Measure(RecordSize& size, const AtMostOne<T>& record) {
         size.AddCount(record.has_value(), "list");
         if (record) RecordValue<T>::Measure(size, *record);
@@ -311,7 +306,7 @@ struct StoredValue<AtMostOne<T>> {
     }
     static void Read(RecordReader& in, AtMostOne<T>& record) {
         std::vector<T> records;
-        List::Read(in, records);
+        StoredValue<std::vector<T>>::Read(in, records);
         record.reset();
         if (!records.empty()) record = std::move(records.front());
     }

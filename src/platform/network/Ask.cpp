@@ -88,14 +88,14 @@ engine::Routine AskBase::Work(AskedPtr asked) {
 bool AskBase::MayBeAsked(const Asked& asked) const {
     constexpr int atOnce = 10;
     const auto rested = _rested.find(asked.What.Url + asked.Body);
-    return rested == _rested.end() || engine::Reachability() == engine::Reach::None ||
+    return rested == _rested.end() || engine::IsOffline() ||
            rested->second - engine::Clock().Real() <= pause * (atOnce - 1);
 }
 
 void AskBase::CountPause(const Asked& asked) {
     const double now = engine::Clock().Real();
     std::erase_if(_rested, [now](const auto& question) { return question.second <= now; });
-    if (engine::Reachability() == engine::Reach::None) return;
+    if (engine::IsOffline()) return;
     _rested.try_emplace(asked.What.Url + asked.Body, now).first->second += pause;
 }
 

@@ -50,14 +50,13 @@ using AskResult = engine::Result<Answer<T>, VNetworkRequestFailedResult>;
 template <class T>
 class Answering final : public engine::Wait {
 public:
-    using End = std::shared_ptr<std::optional<AskResult<T>>>;
-
-    explicit Answering(const End& end)
-        : engine::Wait(engine::UntilHolds([end] { return end->has_value(); })), _end(end) {}
-    AskResult<T> await_resume() const { return std::move(**_end); }
+    explicit Answering(std::shared_ptr<std::optional<AskResult<T>>> answer)
+        : engine::Wait(engine::UntilHolds([answer] { return answer->has_value(); })),
+          _answer(std::move(answer)) {}
+    AskResult<T> await_resume() const { return std::move(**_answer); }
 
 private:
-    End _end;
+    std::shared_ptr<std::optional<AskResult<T>>> _answer;
 };
 
 /// What happens to a question while an earlier one is under way.
@@ -149,18 +148,18 @@ public:
     }
 
     Answering<T> Get(Question question) {
-        const auto end = std::make_shared<std::optional<AskResult<T>>>();
-        Get(std::move(question), [end](const AskResult<T>& result) { *end = result; });
-        return Answering<T>(end);
+        const auto answer = std::make_shared<std::optional<AskResult<T>>>();
+        Get(std::move(question), [answer](const AskResult<T>& result) { *answer = result; });
+        return Answering<T>(answer);
     }
     /// A body that can't be written is a fault without a reason, only with a message.
     template <class Body>
     Answering<T> Post(Question question, const Body& body) {
-        const auto end = std::make_shared<std::optional<AskResult<T>>>();
+        const auto answer = std::make_shared<std::optional<AskResult<T>>>();
         const auto sent =
-            Post(std::move(question), body, [end](const AskResult<T>& result) { *end = result; });
-        if (!sent) *end = VNetworkRequestFailedResult{.Message = sent.Fault()};
-        return Answering<T>(end);
+            Post(std::move(question), body, [answer](const AskResult<T>& result) { *answer = result; });
+        if (!sent) *answer = VNetworkRequestFailedResult{.Message = sent.Fault()};
+        return Answering<T>(answer);
     }
 
 private:

@@ -45,7 +45,7 @@ int PlacesOf(const TournamentsResponseAvatarData& avatar) {
     }
 }
 
-/// Where the player stands for that medal. 0: nobody knows, for standings may be older than the medal.
+/// Where the player stands, as far as the medal allows: standings may be older than it.
 int PlaceOf(const TournamentsResponseTournamentAchievementData& won,
     const TournamentsResponseTournamentData& result) {
     const LeaderboardType board = BoardOf(won.Type);
@@ -53,12 +53,8 @@ int PlaceOf(const TournamentsResponseTournamentAchievementData& won,
     if (!result.Info) return place;
     int first = 1;
     for (const auto& trophy : TrophiesOf(*result.Info, board)) {
-        if (trophy.Medal != won.Medal) {
-            first = trophy.MaxPlace + 1;
-            continue;
-        }
-        if (first <= place && place <= trophy.MaxPlace) return place;
-        return first == trophy.MaxPlace ? first : 0;
+        if (trophy.Medal == won.Medal) return std::min(std::max(place, first), trophy.MaxPlace);
+        first = trophy.MaxPlace + 1;
     }
     return place;
 }

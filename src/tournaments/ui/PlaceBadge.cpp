@@ -27,8 +27,7 @@ void PlaceBadge::Show(int place, TrophyType medal) {
     const bool isWon = metal != _metals.end();
     _disc->GetNode().SetActive(isWon);
     if (_plain) _plain->GetNode().SetActive(!isWon);
-    if (auto* number = (isWon ? _engraved : _plain).Get())
-        number->SetText(place > 0 ? std::to_string(place) : "");
+    if (auto* number = (isWon ? _engraved : _plain).Get()) number->SetText(std::to_string(place));
     if (!isWon) return;
     _engraved->Get<engine::Label>()->SetColor(metal->Digits);
     if (metal->Picture) return _disc->SetSprite(metal->Picture);

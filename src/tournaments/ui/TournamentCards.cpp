@@ -22,10 +22,10 @@ void Report(const StandingsState& standings, CardKind card, int position, bool i
         const bool isKnown = isPlaced && board != standings.Boards.end() && board->Player();
         return isKnown ? std::to_string(board->Player()->Place) : "";
     };
-    const CardPhase phase = engine::Reachability() == engine::Reach::None ? CardPhase::no_internet
-                            : standings.Phase == Phase::Result            ? CardPhase::time_out
-                            : isPlaced                                    ? CardPhase::active
-                                                                          : CardPhase::calibraion;
+    const CardPhase phase = engine::IsOffline()                ? CardPhase::no_internet
+                            : standings.Phase == Phase::Result ? CardPhase::time_out
+                            : isPlaced                         ? CardPhase::active
+                                                               : CardPhase::calibraion;
     const std::string best = place(LeaderboardType::max_score), sum = place(LeaderboardType::total_score);
     const std::string at = std::to_string(position);
     if (!isTap)

@@ -19,7 +19,7 @@ class TournamentScreens final : public core::Service<TournamentsFacade>, public 
 public:
     ~TournamentScreens() override;
 
-    bool ShowPopUp(const PopUpState& popUp) override;
+    bool ShowPopup(const PopupState& popup) override;
     bool Open(const std::string& from) override { return Open(Visit{_tournaments, from}); }
     bool IsOpen() const override;
 
