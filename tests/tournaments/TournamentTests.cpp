@@ -154,27 +154,36 @@ TEST_F(Tournaments, NoServerIsAskedAllTheTime) {
         {"out of order", "server /tournaments status 502", "weekend running: 4 + 2"},
         {"nonsense", "server /tournaments wrong", "weekend running: 4 + 3"},
     };
+    const auto beFine = [this] {
+        return Play("server /tournaments fine\nserver /tournaments bare 0\nserver /tournaments busy 0\n"
+                    "server /tournaments milliseconds 0");
+    };
+    const auto askedInAnHour = [this] {
+        const auto before = static_cast<std::ptrdiff_t>(Server.Requests().size());
+        for (int minute = 0; minute < 60; minute += 2) Pass(120);
+        const auto all = Server.Requests();
+        return std::count_if(all.begin() + before, all.end(), [](const std::string& request) {
+            return request.find("/tournaments/") != std::string::npos;
+        });
+    };
     BePlaced();
     for (const auto& [name, lie, told] : lies) {
         SCOPED_TRACE(name);
-        ASSERT_EQ(Play("server /tournaments fine\nserver /tournaments bare 0\nserver /tournaments busy 0\n"
-                       "server /tournaments milliseconds 0"),
-            "");
+        ASSERT_EQ(beFine(), "");
         ASSERT_EQ(Play(lie), "");
         StartAnew();
-        engine::Tracked screen;
-        Facade().Refreshed.Add(screen, [this](bool) { Facade().Refresh(); });
-        const std::size_t before = Server.Requests().size();
-        Facade().Refresh();
-        for (int minute = 0; minute < 60; minute += 2) Pass(120);
+        {
+            engine::Tracked screen;
+            Facade().Refreshed.Add(screen, [this](bool) { Facade().Refresh(); });
+            Facade().Refresh();
+            EXPECT_LT(askedInAnHour(), 10 + 2 * 60 + 10) << "the time is asked for, too";
+        }
         Win();
-        const auto all = Server.Requests();
-        const auto asked = std::count_if(all.begin() + static_cast<std::ptrdiff_t>(before),
-            all.end(),
-            [](const std::string& request) { return request.find("/tournaments/") != std::string::npos; });
-        EXPECT_LT(asked, 10 + 2 * 60 + 20) << "the level and the start ask, too";
         EXPECT_EQ(Told(), told);
     }
+    ASSERT_EQ(beFine(), "");
+    Pass(60);
+    EXPECT_LT(askedInAnHour(), 4) << "nobody asks any more";
 }
 
 TEST_F(Tournaments, AServerThatForgetsBeginsAnew) {

@@ -93,7 +93,7 @@ bool AskBase::MayBeAsked(const Asked& asked) const {
 }
 
 void AskBase::CountPause(const Asked& asked) {
-    const double now = engine::Clock().Real();
+    const double now = _leftAt = engine::Clock().Real();
     std::erase_if(_rested, [now](const auto& question) { return question.second <= now; });
     if (engine::IsOffline()) return;
     _rested.try_emplace(asked.What.Url + asked.Body, now).first->second += pause;

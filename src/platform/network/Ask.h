@@ -86,6 +86,8 @@ public:
     };
 
     bool IsBusy() const { return !_asked.empty(); }
+    /// When the latest question left, by the steady clock.
+    double LeftAt() const { return _leftAt; }
     /// Nothing that was asked is answered any more.
     void Cancel();
     /// The player waits: attempts under way are the last, and pauses end now.
@@ -113,6 +115,7 @@ private:
     engine::Ref<VNetwork> _network;
     AskRules _rules;
     std::vector<AskedPtr> _asked;
+    double _leftAt = 0;
     std::map<std::string, double> _rested;  // by question: when the pauses after all earlier ones are over
 };
 

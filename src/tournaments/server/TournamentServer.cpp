@@ -139,10 +139,9 @@ void TournamentServer::Begin() {
 
 engine::Routine TournamentServer::Talk() {
     for (;;) {
-        double asked = engine::Clock().Real();
         if (!_reason || _wonLevels.HasUndatedFor(_player)) {
             const auto time = co_await _time.Get(QuestionFor(_player, "/timestamp"));
-            if (time && HasSleptSince(asked)) continue;
+            if (time && HasSleptOn(_time)) continue;
             FollowTime(HeadersOf(time));
             if (!_reason && _wonLevels.ReadyFor(_player).empty()) co_return;
             if (!time && IsEndDue()) {
@@ -152,7 +151,8 @@ engine::Routine TournamentServer::Talk() {
         }
         const RequestReason reason = std::exchange(_reason, {}).value_or(RequestReason::game);
 
-        const auto others = _wonLevels.OthersThan(_player);  // who have played here before
+        auto others = _wonLevels.OthersThan(_player);  // who have played here before
+        if (reason != RequestReason::session && reason != RequestReason::upgrade) others.clear();
         for (const std::string& other : others) {
             const auto levels = _wonLevels.ReadyFor(other);
             auto question = QuestionFor(other, "/2.0");
@@ -164,9 +164,8 @@ engine::Routine TournamentServer::Talk() {
 
         const auto levels = _wonLevels.ReadyFor(_player);
         const int timeZone = TimeZoneToTell();
-        asked = engine::Clock().Real();
         const Reply reply = co_await _ask.Post(QuestionFor(reason), RequestWith(levels, timeZone));
-        const bool isOld = HasSleptSince(asked);
+        const bool isOld = HasSleptOn(_ask);
         if (!isOld) FollowTime(HeadersOf(reply));
         PlanNext(HeadersOf(reply));
         if (reply && reply->New && _latest.IsAcceptable(*reply->New)) {
@@ -246,8 +245,8 @@ void TournamentServer::ScheduleNext() {
 // ---- Answers
 
 /// The device has slept on the answer: its time is over, and a tournament perhaps, too.
-bool TournamentServer::HasSleptSince(double asked) const {
-    return engine::Clock().Real() - asked > _settings.RequestTimeout;
+bool TournamentServer::HasSleptOn(const platform::AskBase& question) const {
+    return engine::Clock().Real() - question.LeftAt() > _settings.RequestTimeout;
 }
 
 void TournamentServer::FollowTime(const engine::HttpHeaders& headers) {

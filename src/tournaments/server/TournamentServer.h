@@ -76,7 +76,7 @@ private:
     int TimeZoneToTell() const;
     bool IsEndDue() const;
 
-    bool HasSleptSince(double asked) const;
+    bool HasSleptOn(const platform::AskBase& question) const;
     void FollowTime(const engine::HttpHeaders& headers);
     void Accept(const platform::Answer<TournamentsResponseData>& answer,
         int timeZone,
