@@ -4,6 +4,7 @@
 #include "banners/carousel/BannersProviderController.h"
 #include "core/container/ProjectContext.h"
 #include "core/storage/OldData.h"
+#include "dailychallenge/DailyChallengeGameModeStrategy.h"
 #include "dailychallenge/DailyResults.h"
 #include "dailychallenge/ScreensToOpen.h"
 #include "dailychallenge/reports/DailyPopUps.h"
@@ -18,7 +19,6 @@
 #include "dailychallenge/ui/CalendarWindow.h"
 #include "dailychallenge/ui/DailyBanner.h"
 #include "engine/base/Format.h"
-#include "services/modes/IGameModeStrategy.h"
 #include "ui/effects/Flight.h"
 #include "ui/windows/IWindowsManager.h"
 #include "ui/windows/UiSceneSettings.h"
@@ -63,7 +63,8 @@ struct DailyChallengeFacade::Parts : Stored {
     DailyBanner OnMenu;
 };
 
-DailyChallengeFacade::DailyChallengeFacade(DailyChallengeSetup setup) : _setup(std::move(setup)) {}
+DailyChallengeFacade::DailyChallengeFacade(std::shared_ptr<const DailyChallengeSettings> settings)
+    : _settings(std::move(settings)) {}
 DailyChallengeFacade::~DailyChallengeFacade() = default;
 
 void DailyChallengeFacade::OnInitialize() {
@@ -87,7 +88,7 @@ void DailyChallengeFacade::OnInitialize() {
     _game.AddPopUps(_parts->PopUps, 1);
     _game.AddReminders(_parts->Reminders);
     _game.AddTo<banners::BannersProviderController>(_parts->OnMenu.Banner());
-    _game.AddMode(gameplay::GameMode::DailyChallenge, [this] { return _setup.MakeMode(*this); });
+    _game.AddMode(Mode, [this] { return std::make_unique<DailyChallengeGameModeStrategy>(*this); });
     _game.AddWindows({ProjectScenes::Menu, ProjectScenes::Game},
         engine::Assets().Get<ui::UiSceneSettings>("dailychallenge/windows"));
     _game.AddTab(ui::TabBarButtonType::DailyChallenge,

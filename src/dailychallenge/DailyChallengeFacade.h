@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/container/VInitializeBase.h"
-#include "dailychallenge/DailyChallengeSetup.h"
+#include "dailychallenge/DailyChallengeSettings.h"
 #include "dailychallenge/reports/DailyEvents.h"
 #include "dailychallenge/state/Calendar.h"
 #include "dailychallenge/state/PlayButton.h"
@@ -48,12 +48,12 @@ public:
         platform::IQuellAppController,
         platform::VNetwork>;
 
-    explicit DailyChallengeFacade(DailyChallengeSetup setup);
+    explicit DailyChallengeFacade(std::shared_ptr<const DailyChallengeSettings> settings);
     ~DailyChallengeFacade() override;
 
     bool IsEnabled() const override { return true; }
 
-    const DailyChallengeSettings& Settings() const { return *_setup.Settings; }
+    const DailyChallengeSettings& Settings() const { return *_settings; }
     dailychallenge::Calendar& Calendar();
     DailyProgress& Progress();
     PlayButton& Play();
@@ -75,7 +75,7 @@ private:
 
     void OnInitialize() override;
 
-    const DailyChallengeSetup _setup;
+    const std::shared_ptr<const DailyChallengeSettings> _settings;
     std::unique_ptr<Parts> _parts;  // from its start on
     services::Feature _game;        // the last member: it ends before what it hands over
 };

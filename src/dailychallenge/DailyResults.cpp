@@ -28,7 +28,7 @@ bool IsWon(const DailyChallengeGameData& level) {
 /// Of other features, below the star.
 bool HasCards() {
     auto& cards = *core::ProjectContext::GetInstance<banners::WinScreenWidgetsProvidersRegistry>();
-    return !cards.GetWinScreenWidgetsList(gameplay::GameMode::DailyChallenge).empty();
+    return !cards.GetWinScreenWidgetsList(Mode).empty();
 }
 
 }  // namespace

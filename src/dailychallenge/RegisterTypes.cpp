@@ -1,8 +1,9 @@
 #include "dailychallenge/RegisterTypes.h"
 
 #include "core/serializer/RecordNames.h"
-#include "dailychallenge/DailyChallengeSetup.h"
+#include "dailychallenge/DailyChallengeSettings.h"
 #include "dailychallenge/ResultStar.h"
+#include "dailychallenge/state/DailyChallengeGameData.h"
 #include "dailychallenge/state/DailyRecords.h"
 #include "dailychallenge/ui/CalendarEntrance.h"
 #include "dailychallenge/ui/CalendarWindow.h"
@@ -31,6 +32,7 @@ void RegisterTypes() {
     types.Add<ScaledContent>("ScaledContent");
     types.Add<TodayArt>("TodayArt");
 
+    gameplay::AddMode(Mode);
     auto& records = core::KnownRecords();
     records.Add<DailyModuleData>();
     records.Add<DailyCatalog>();

@@ -97,6 +97,7 @@ void TournamentsFacade::Start() {
     _parts->Server.Failed.Add(*this, [this] { Refreshed.Raise(false); });
     _game.AddPopUps(*this, 2);
     _game.AddDeeplinks(*this);
+    _game.AddLevelListener(*this);
     FollowGame();
 }
 

@@ -5,6 +5,7 @@
 #include "services/deeplinks/DeeplinkHandler.h"
 #include "services/features/Feature.h"
 #include "services/features/ITournamentsFacade.h"
+#include "services/modes/LevelListeners.h"
 #include "services/popups/IPopUpProvider.h"
 #include "tournaments/ITournamentScreens.h"
 #include "tournaments/TournamentsSetup.h"
@@ -37,6 +38,7 @@ namespace tournaments {
 /// among others. Screens draw `Standings()` and tell what the player did.
 class TournamentsFacade final : public core::VInitializeBase,
                                 public services::ITournamentsFacade,
+                                public services::ILevelListener,
                                 public services::IPopUpSource,
                                 public services::IDeeplinkController {
 public:
@@ -55,8 +57,9 @@ public:
     /// Off also when the remote key `tournaments_enabled` has switched it off.
     bool IsEnabled() const override { return _parts != nullptr; }
     bool HasActiveAndVisibleTournament() const override;
+    void OnLevelWon(const gameplay::IGameData&) override { OnLevelCompleted(1); }
     /// Within the `core::Deed` of the win.
-    void OnLevelCompleted(int score) override;
+    void OnLevelCompleted(int score);
     std::unique_ptr<services::IPopUpProvider> CreatePopUpProvider(services::PopUpPlace place) override;
     bool TryOpenDeeplink(const std::string& deeplink) override;
 

@@ -32,7 +32,8 @@ struct TournamentGame : FeatureTest {
         std::filesystem::copy(
             Shipped / "gallery" / "tournaments", Assets, std::filesystem::copy_options::recursive);
         std::filesystem::create_directory(Assets / "events");
-        std::ofstream(Assets / "events" / "settings.xml");  // no live events: they ask their server all the time
+        std::ofstream(
+            Assets / "events" / "settings.xml");  // no live events: they ask their server all the time
     }
 
     TournamentsFacade& Facade() { return Game->Get<TournamentsFacade>(); }
@@ -56,7 +57,7 @@ struct TournamentGame : FeatureTest {
         for (int i = 0; i < levels; ++i) {
             {
                 const core::Deed win(Game->Get<core::LocalStorage>());
-                Game->Get<services::ITournamentsFacade>().OnLevelCompleted(score);
+                Game->Get<TournamentsFacade>().OnLevelCompleted(score);
             }
             Pass(60);
         }

@@ -2,6 +2,7 @@
 
 #include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
+#include "events/map/MapEvent.h"
 #include "events/map/MapRecords.h"
 #include "events/map/gallery/MapGallery.h"
 
@@ -17,6 +18,7 @@ void RegisterTypes() {
     types.Add<MapPieceRow>("MapPieceRow");
     types.Add<MapRoad>("MapRoad");
     types.Add<MapScreen>("MapScreen");
+    gameplay::AddMode(Mode);
     auto& records = core::KnownRecords();
     records.Add<CommonEventsData<MapSimpleEventMetaData>>();
     records.Add<FinishedEventsData<MapSimpleEventMetaData>>();

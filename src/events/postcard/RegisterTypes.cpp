@@ -2,6 +2,7 @@
 
 #include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
+#include "events/postcard/PostcardEvent.h"
 #include "events/postcard/PostcardRecords.h"
 #include "events/postcard/PostcardScreen.h"
 #include "events/postcard/cards/TutorialHand.h"
@@ -19,6 +20,7 @@ void RegisterTypes() {
     types.Add<PostcardLook>("PostcardLook");
     types.Add<PostcardScreen>("PostcardScreen");
     types.Add<TutorialHand>("TutorialHand");
+    gameplay::AddMode(Mode);
     auto& records = core::KnownRecords();
     records.Add<CommonEventsData<PostcardEventMetaData>>();
     records.Add<FinishedEventsData<PostcardEventMetaData>>();

@@ -21,6 +21,7 @@ namespace services {
 
 class IDeeplinkController;
 class IGameModeStrategy;
+class ILevelListener;
 class ILocalNotificationProvider;
 class IPopUpSource;
 
@@ -60,6 +61,8 @@ public:
         ui::SettingsPlace place);
     /// What a level of that mode leads to. `make` is called when one starts after a level of another mode.
     void AddMode(gameplay::GameMode mode, std::function<std::unique_ptr<IGameModeStrategy>()> make);
+    /// It hears of all levels, whatever their mode.
+    void AddLevelListener(ILevelListener& listener);
     /// For `./play --open ID`: shows one of its screens without playing up to it. It may wait for what the
     /// screen needs.
     void AddScreen(ScreenToOpen screen);

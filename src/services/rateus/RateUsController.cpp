@@ -66,7 +66,7 @@ void RateUsController::OnInitialize() {
     utils.RateDialogStateChanged.Add(*this, [this](platform::RateDialogState state) {
         if (state != platform::RateDialogState::shown) return;
         _logic->RegisterEvent(RateEventType::ShowingRateUsWithoutModule);
-        _logic->ClearCachedResponse();
+        _logic->MomentPassed();
     });
     ProjectContext::AddCallback<platform::ResourcesProvider>(
         *this, [this](platform::ResourcesProvider& resources) {
@@ -80,7 +80,7 @@ void RateUsController::OnInitialize() {
 bool RateUsController::ShowRateDialog(Placement placement) {
     if (!IsInitialized()) return false;
     const RateUsConfig config = _logic->GetConfig();
-    const bool isTime = _logic->NeedShowRateUs() && engine::Service<Invitations>().MayCome();
+    const bool isTime = _logic->IsTime() && engine::Service<Invitations>().MayCome();
     if (isTime) {
         const auto ask = [this, config, placement, screen = ScreenAtRest()] {
             if (ScreenAtRest() != screen) return;  // the player is on the way to the next level
@@ -90,10 +90,9 @@ bool RateUsController::ShowRateDialog(Placement placement) {
         core::InvokeAction(*this, ask, UntilAllRests);
     } else {
         const Type type = TypeOf(config.Mode, _logic->ActualImpressionIndex() + 1);
-        RateUsAnalytics::SendFailedEvent(
-            _logic->SuccessCounter(), type, placement, _logic->LastFailedReasons());
+        RateUsAnalytics::SendFailedEvent(_logic->SuccessCounter(), type, placement, _logic->WhyNot());
     }
-    _logic->ClearCachedResponse();
+    _logic->MomentPassed();
     return isTime;
 }
 
@@ -102,7 +101,7 @@ bool RateUsController::ShowRateDialogForced(Placement placement) {
     const RateUsConfig config = _logic->GetConfig();
     const bool canShow = _logic->CanShowRateUs(config);
     if (canShow) Show(config, placement, Reason::extended);
-    _logic->ClearCachedResponse();
+    _logic->MomentPassed();
     return canShow;
 }
 

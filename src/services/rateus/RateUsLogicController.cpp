@@ -155,18 +155,19 @@ void RateUsLogicController::RegisterEvent(RateEventType event) {
     _data.SaveLater();
 }
 
-bool RateUsLogicController::NeedShowRateUs() {
+void RateUsLogicController::LevelEnded(bool isWon) {
+    RegisterEvent(isWon ? RateEventType::Success : RateEventType::Failure);
+    _decision = WhyNot();
+}
+
+RateUsLogicController::Reasons RateUsLogicController::WhyNot() const {
     const RateUsConfig config = GetConfig();
-    if (_cachedResponse && (!*_cachedResponse || CanShowRateUs(config))) return *_cachedResponse;
-    _failedReasons.clear();
-    if (CanShowRateUs(config)) {
-        CheckConditions(config);
-        if (_failedReasons.empty() && !IsImpressionDue(config)) _failedReasons = {RateFailedReason::other};
-    } else {
-        _failedReasons = {IsOffline() ? RateFailedReason::no_internet : RateFailedReason::other};
-    }
-    _cachedResponse = _failedReasons.empty();
-    return *_cachedResponse;
+    const bool canShow = CanShowRateUs(config);
+    if (_decision && (!_decision->empty() || canShow)) return *_decision;
+    if (!canShow) return {IsOffline() ? RateFailedReason::no_internet : RateFailedReason::other};
+    Reasons reasons = CheckConditions(config);
+    if (reasons.empty() && !IsImpressionDue(config)) reasons = {RateFailedReason::other};
+    return reasons;
 }
 
 void RateUsLogicController::SetPreferredLanguageCode(const std::string& code) {
@@ -183,10 +184,11 @@ bool RateUsLogicController::CanShowRateUs(const RateUsConfig& config) const {
     return !IsOffline() && !_data->IsAlreadyRated && config.IsEnabled;
 }
 
-void RateUsLogicController::CheckConditions(const RateUsConfig& config) {
+RateUsLogicController::Reasons RateUsLogicController::CheckConditions(const RateUsConfig& config) const {
     const RateUsData& data = *_data;
-    const auto refuseIf = [this](bool isRefused, RateFailedReason reason) {
-        if (isRefused) _failedReasons.insert(reason);
+    Reasons reasons;
+    const auto refuseIf = [&reasons](bool isRefused, RateFailedReason reason) {
+        if (isRefused) reasons.insert(reason);
     };
     std::optional<Duration> sinceShown;
     if (data.TimeAfterShowingRate != 0) {
@@ -199,10 +201,11 @@ void RateUsLogicController::CheckConditions(const RateUsConfig& config) {
     refuseIf(IsTooSoon(config.DaysAfterRate, sinceShown), days_after_rate);
 
     const auto& losses = data.RateLevelFail;
-    if (losses.size() < 2) return;  // nothing was played yet
+    if (losses.size() < 2) return reasons;  // nothing was played yet
     refuseIf(config.ActualLevelError >= 0 && losses[1] > config.ActualLevelError, level_failed);
     const int earlier = std::accumulate(losses.begin() + 2, losses.end(), 0);
     refuseIf(config.PrevLevelError >= 0 && earlier > config.PrevLevelError, previous_level_failed);
+    return reasons;
 }
 
 bool RateUsLogicController::IsImpressionDue(const RateUsConfig& config) const {

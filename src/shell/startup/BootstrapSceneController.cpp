@@ -6,12 +6,12 @@
 #include "screens/splash/SplashWindow.h"
 #include "services/ads/CrossPromoManager.h"
 #include "services/deeplinks/DeeplinkHandler.h"
+#include "services/modes/BaseGameModeStrategy.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
 #include "services/notifications/LocalNotificationScheduler.h"
 #include "services/overlay/GlobalFade.h"
 #include "services/scenes/SceneHelper.h"
-#include "shell/modes/BaseGameModeStrategy.h"
 #include "shell/startup/OpenWindow.h"
 #include "ui/windows/WindowsManager.h"
 
@@ -35,7 +35,7 @@ void BootstrapSceneController::OnSplashPerformed() {
     const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
     if (profile.GetLevelsCompleted(gameplay::GameMode::Default) == 0) {
         services::GlobalFade::Instance()->Show();  // the splash has faded: nothing is left to cover slowly
-        BaseGameModeStrategy::StartNextDefaultLevel(false);
+        services::BaseGameModeStrategy::StartNextDefaultLevel(false);
     } else {
         services::SceneHelper::LoadScene(services::ProjectScenes::Menu, &HandleColdStart);
     }

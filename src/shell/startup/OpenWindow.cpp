@@ -15,13 +15,13 @@
 #include "screens/settings/SettingsWindows.h"
 #include "services/Constants.h"
 #include "services/features/ScreensToOpen.h"
+#include "services/modes/BaseGameModeStrategy.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
 #include "services/popups/ActionSheet.h"
 #include "services/popups/PopupHelper.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "services/scenes/SceneHelper.h"
-#include "shell/modes/BaseGameModeStrategy.h"
 #include "ui/popups/BusyOverlay.h"
 #include "ui/windows/WindowsManager.h"
 
@@ -48,7 +48,7 @@ void OnMainScreen(const std::function<void()>& then) {
 
 void InLevel(const std::function<void(gameplay::GameBoard& board)>& then) {
     constexpr float untilAllHasAppeared = 3;
-    BaseGameModeStrategy::StartNextDefaultLevel(false);
+    services::BaseGameModeStrategy::StartNextDefaultLevel(false);
     engine::Run(engine::App::Current(), [then]() -> engine::Routine {
         co_await engine::Until([] { return engine::FindFirst<gameplay::GameBoard>() != nullptr; });
         co_await engine::Seconds(untilAllHasAppeared);
@@ -84,7 +84,8 @@ void AddGameScreens(services::ScreensToOpen& screens) {
     const auto id = [](std::string_view text) { return std::string(text); };
     screens.Add({id(ScreenId::Splash), [] {}, 0.8});
     screens.Add({id(ScreenId::MainScreen), [] { OnMainScreen([] {}); }});
-    screens.Add({id(ScreenId::GameScreen), [] { BaseGameModeStrategy::StartNextDefaultLevel(false); }, 4});
+    screens.Add(
+        {id(ScreenId::GameScreen), [] { services::BaseGameModeStrategy::StartNextDefaultLevel(false); }, 4});
     screens.Add({id(ScreenId::WinScreen),
         [] {
             InLevel([](gameplay::GameBoard& board) {

@@ -10,6 +10,7 @@
 #include "events/core/reports/EventDeeplinks.h"
 #include "events/core/reports/EventReminders.h"
 #include "events/core/ui/EventPopups.h"
+#include "events/map/MapEvent.h"
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/records/GameProfileManager.h"
@@ -230,9 +231,7 @@ TEST_F(LanternRoad, NothingIsLostOrGivenTwiceWhateverIsKilled) {
                 std::to_string(milliseconds));
         StartAnew();
         const std::uint32_t won = LevelsWon();
-        EXPECT_EQ(
-            Game->Get<gameplay::GameProfileManager>().GetLevelsCompleted(gameplay::GameMode::CoreMapsSimple),
-            won);
+        EXPECT_EQ(Game->Get<gameplay::GameProfileManager>().GetLevelsCompleted(map::Mode), won);
         EXPECT_EQ(Hints(), hints + (won >= 4 ? 1 : 0));
         EXPECT_EQ(Awards(), won >= 7 ? 1u : 0u);
     }

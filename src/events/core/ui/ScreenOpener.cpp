@@ -5,6 +5,8 @@
 #include "engine/net/Reachability.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/ui/OwnWindows.h"
+#include "services/modes/IGameModeController.h"
+#include "services/modes/IGameModeStrategy.h"
 #include "ui/popups/LoadingScreen.h"
 #include "ui/sound/PlaybackController.h"
 #include "ui/windows/IWindowsManager.h"
@@ -93,7 +95,7 @@ void ScreenOpener::OpenWaited() {
     if (!isOpen && (!_event || !event->Packages().IsReady())) return;
     StopWaiting();
     Windows()->Close<ui::LoadingScreen>(!isOpen);
-    if (!isOpen) _events.Ui().OpenStartScreen();
+    if (!isOpen) services::Modes().Current().OpenMainScreen();
 }
 
 void ScreenOpener::Fail(EventsAlertPopupType why) {
@@ -101,7 +103,7 @@ void ScreenOpener::Fail(EventsAlertPopupType why) {
     const std::string placement = _request.Placement;
     StopWaiting();
     Windows()->Close<ui::LoadingScreen>();
-    const ui::Callback leave = engine::Guard(*this, [this] { _events.Ui().OpenStartScreen(); });
+    const ui::Callback leave = engine::Guard(*this, [] { services::Modes().Current().OpenMainScreen(); });
     if (!EventPopups(event, placement).ShowAlert(why, leave)) leave();
 }
 
@@ -109,7 +111,7 @@ void ScreenOpener::GiveUp(const LiveEvent& event) {
     if (_event.Get() != &event) return;
     StopWaiting();
     Windows()->Close<ui::LoadingScreen>();
-    _events.Ui().OpenStartScreen();
+    services::Modes().Current().OpenMainScreen();
 }
 
 void ScreenOpener::StopWaiting() {

@@ -1,7 +1,8 @@
-#include "shell/modes/EventsCoreGameModeStrategy.h"
+#include "events/core/levels/EventsCoreGameModeStrategy.h"
 
 #include "core/container/ProjectContext.h"
 #include "events/core/api/EventsController.h"
+#include "events/core/levels/EventsCoreGameData.h"
 #include "events/core/ui/BeforeWin.h"
 #include "services/Constants.h"
 #include "services/analytics/ScreenActions.h"
@@ -10,11 +11,11 @@
 
 #include <utility>
 
-namespace shell {
+namespace events {
 
 namespace {
 
-events::EventPlayRequest& RequestOf(gameplay::IGameData& game) {
+EventPlayRequest& RequestOf(gameplay::IGameData& game) {
     return dynamic_cast<EventsCoreGameData&>(game).Request;
 }
 
@@ -24,7 +25,7 @@ std::uint32_t SecondsIn(const gameplay::IGameData& game) {
 
 }  // namespace
 
-EventsCoreGameModeStrategy::EventsCoreGameModeStrategy(events::EventsController& events) : _events(events) {}
+EventsCoreGameModeStrategy::EventsCoreGameModeStrategy(EventsController& events) : _events(events) {}
 
 // ---- The level in play
 
@@ -64,10 +65,10 @@ void EventsCoreGameModeStrategy::RestartLevel(const std::shared_ptr<Game>& game)
 // ---- The ways on
 
 void EventsCoreGameModeStrategy::OnGameScreenBackClick(Game&) {
-    OpenEventScreen(events::OpenPlacement::g_event_gamescreen);
+    OpenEventScreen(OpenPlacement::g_event_gamescreen);
 }
 
-void EventsCoreGameModeStrategy::OpenEventScreen(events::OpenPlacement placement) {
+void EventsCoreGameModeStrategy::OpenEventScreen(OpenPlacement placement) {
     if (!_events.PublicApi().Ui.OpenEventScreen(_level, placement)) OpenMainScreen();
 }
 
@@ -75,14 +76,14 @@ void EventsCoreGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, gamep
     const std::function<void()> open = engine::Guard(*this,
         [this, game, picture = std::move(picture)] { BaseGameModeStrategy::OpenWinScreen(game, picture); });
     const auto* event = _events.Find(_level.EventType, _level.EventId);
-    if (!event || !events::BeforeWin::Play(events::EventFace::Of(*event), open)) open();
+    if (!event || !BeforeWin::Play(EventFace::Of(*event), open)) open();
 }
 
 std::map<services::WinScreenButtonType, std::function<void()>>
 EventsCoreGameModeStrategy::GetWinScreenButtonsConfig() {
     return {{services::WinScreenButtonType::Continue, [this] {
                  services::ScreenAction::Send(services::Constants::ScreenId::WinScreen, "continue");
-                 OpenEventScreen(events::OpenPlacement::g_event_winscreen);
+                 OpenEventScreen(OpenPlacement::g_event_winscreen);
              }}};
 }
 
@@ -93,4 +94,4 @@ services::ResultLook EventsCoreGameModeStrategy::GetResultLook() {
     return look;
 }
 
-}  // namespace shell
+}  // namespace events

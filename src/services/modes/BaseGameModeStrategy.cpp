@@ -1,4 +1,4 @@
-#include "shell/modes/BaseGameModeStrategy.h"
+#include "services/modes/BaseGameModeStrategy.h"
 
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
@@ -6,13 +6,11 @@
 #include "engine/base/Log.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveDataManager.h"
-#include "screens/menu/MainMenuWindowController.h"
-#include "screens/win/WinScreenController.h"
 #include "services/Constants.h"
 #include "services/analytics/GameAnalyticsController.h"
 #include "services/analytics/ScreenActions.h"
-#include "services/features/IEventsCoreFacade.h"
-#include "services/features/ITournamentsFacade.h"
+#include "services/modes/IGameScreens.h"
+#include "services/modes/LevelListeners.h"
 #include "services/modes/NextLevel.h"
 #include "services/modes/ShownDifficulty.h"
 #include "services/overlay/GlobalFade.h"
@@ -24,12 +22,10 @@
 #include <cmath>
 #include <utility>
 
-namespace shell {
+namespace services {
 
 using core::ProjectContext;
-using services::ScreenAction;
-using services::WinScreenButtonType;
-namespace ScreenId = services::Constants::ScreenId;
+namespace ScreenId = Constants::ScreenId;
 
 namespace {
 
@@ -38,11 +34,12 @@ int FreedArrows(const gameplay::IGameData& game) {
     return level ? static_cast<int>(std::lround(game.LevelProgress() * level->Arrows.size())) : 0;
 }
 
-// The decision is made now, while the game knows how the level went; the prompt comes later, if at all.
-void NoteForRating(services::RateEventType event) {
-    auto& rating = ProjectContext::GetInstance<services::RateUsController>()->Controller();
-    rating.RegisterEvent(event);
-    rating.NeedShowRateUs();
+void Tell(const std::function<void(ILevelListener&)>& what) {
+    ProjectContext::GetInstance<LevelListeners>()->Tell(what);
+}
+
+IGameScreens& Screens() {
+    return *ProjectContext::GetInstance<IGameScreens>();
 }
 
 }  // namespace
@@ -53,43 +50,39 @@ void BaseGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Window&) {
     _cachedGameData = std::move(game);
     _freedArrows = FreedArrows(*_cachedGameData);
     _isOfferingSecondChance = false;
-    ProjectContext::GetInstance<services::IEventsCoreFacade>()->AnyLevelStarted(*_cachedGameData);
+    Tell([this](ILevelListener& each) { each.OnLevelStarted(*_cachedGameData); });
 }
 
 void BaseGameModeStrategy::OnProgressChanged(Game& game, float progress) {
     game.SetLevelProgress(progress);
     if (&game != _cachedGameData.get()) return;  // it is being set up
     const int freed = FreedArrows(game), before = std::exchange(_freedArrows, freed);
-    if (freed > before) {
-        ProjectContext::GetInstance<services::IEventsCoreFacade>()->LevelScorePointsAchieved(
-            game, freed - before);
-    }
+    if (freed > before) Tell([&](ILevelListener& each) { each.OnArrowsFreed(game, freed - before); });
 }
 
 void BaseGameModeStrategy::OnLevelCompleted(Game& game, Window&) {
-    ProjectContext::GetInstance<services::GameAnalyticsController>()->SendFinish();
+    ProjectContext::GetInstance<GameAnalyticsController>()->SendFinish();
     ProjectContext::GetInstance<gameplay::GameProfileManager>()->AddLevelsCompleted(game.GameMode(), 1);
-    ProjectContext::GetInstance<services::IEventsCoreFacade>()->AnyLevelCompleted(game);
-    NoteForRating(services::RateEventType::Success);
-    ProjectContext::GetInstance<services::ITournamentsFacade>()->OnLevelCompleted(1);
+    ProjectContext::GetInstance<RateUsController>()->LevelEnded(true);
+    Tell([&](ILevelListener& each) { each.OnLevelWon(game); });
 }
 
 void BaseGameModeStrategy::OnLevelFailed(Game& game, Window& window) {
     // Two arrows may bounce at once: one loss, one offer.
-    const auto* rewards = ProjectContext::GetInstance<services::RewardedFacade>();
+    const auto* rewards = ProjectContext::GetInstance<RewardedFacade>();
     if (std::exchange(_isOfferingSecondChance, true) && rewards->IsProcessingRequest()) return;
     OnLost(game, window);
     ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->SecondChanceSeen();
-    ProjectContext::GetInstance<services::GameAnalyticsController>()->SendLose();
-    ProjectContext::GetInstance<services::IEventsCoreFacade>()->AnyLevelLose(game);
-    NoteForRating(services::RateEventType::Failure);
+    ProjectContext::GetInstance<GameAnalyticsController>()->SendLose();
+    ProjectContext::GetInstance<RateUsController>()->LevelEnded(false);
+    Tell([&](ILevelListener& each) { each.OnLevelLost(game); });
     SuggestGameOverReward(window);
 }
 
 void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
-    auto& rewards = *ProjectContext::GetInstance<services::RewardedFacade>();
+    auto& rewards = *ProjectContext::GetInstance<RewardedFacade>();
     if (rewards.IsProcessingRequest()) rewards.Abort();
-    ProjectContext::GetInstance<services::SoundManager>()->PlaySecondChance();
+    ProjectContext::GetInstance<SoundManager>()->PlaySecondChance();
 
     // Whoever has watched the video keeps the lives, also when the game ends before the ad is closed.
     const auto earned = [](int lives, const auto&) {
@@ -97,7 +90,7 @@ void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
         if (save) save->SecondChanceUsed(static_cast<std::uint8_t>(lives));
     };
     const auto finish = [this, window = engine::Ref<Window>(window)](
-                            const services::RewardRequestCompletionData& result) {
+                            const RewardRequestCompletionData& result) {
         _isOfferingSecondChance = false;
         // The offer also ends with its scene, and with the game. That is no answer.
         if (!ProjectContext::TryGetInstance<gameplay::GameSaveDataManager>() || !window) return;
@@ -113,12 +106,11 @@ void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
 }
 
 std::string BaseGameModeStrategy::GetSecondChance() const {
-    return std::string(services::Constants::AdsPlacements::GameOverRewarded);
+    return std::string(Constants::AdsPlacements::GameOverRewarded);
 }
 
 void BaseGameModeStrategy::StartNextDefaultLevel(bool clearData) {
-    const auto started =
-        services::StartNextLevel(clearData, services::Constants::AdsPlacements::GameStartInterstitial);
+    const auto started = StartNextLevel(clearData, Constants::AdsPlacements::GameStartInterstitial);
     if (!started) engine::Log().Error("[gamemode_controller] no next level: " + started.Fault());
 }
 
@@ -133,14 +125,13 @@ std::string BaseGameModeStrategy::GetLevelTitle() {
 std::string BaseGameModeStrategy::GetLevelSubtitleKey() {
     const auto difficulty =
         _cachedGameData ? _cachedGameData->Difficulty() : gameplay::LevelDifficulty::Basic;
-    return "game_screen_difficulty_" + std::string(services::ShownDifficulty(difficulty));
+    return "game_screen_difficulty_" + std::string(ShownDifficulty(difficulty));
 }
 
 // ---- The win screen
 
 void BaseGameModeStrategy::OpenWinScreen(std::shared_ptr<Game>, gameplay::WinPicture picture) {
-    ProjectContext::GetInstance<ui::IWindowsManager>()->Open<screens::WinScreenController>(
-        std::move(picture));
+    Screens().OpenWin(std::move(picture));
 }
 
 std::map<WinScreenButtonType, std::function<void()>> BaseGameModeStrategy::GetWinScreenButtonsConfig() {
@@ -159,39 +150,23 @@ std::map<WinScreenButtonType, std::function<void()>> BaseGameModeStrategy::GetWi
 }
 
 bool BaseGameModeStrategy::OnWinScreenOpened() {
-    return ProjectContext::GetInstance<services::RateUsController>()->ShowRateDialog(GetPlacement());
+    return ProjectContext::GetInstance<RateUsController>()->ShowRateDialog(GetPlacement());
 }
 
 void BaseGameModeStrategy::ReturnToWinScreen(std::shared_ptr<ui::IWindowTransition> transition) {
-    using screens::WinScreenController;
-    auto& windows = *ProjectContext::GetInstance<ui::IWindowsManager>();
-    if (dynamic_cast<WinScreenController*>(windows.GetTop())) return;
-    if (!windows.IsOpened<WinScreenController>()) return OpenMainScreen();
-    windows.BackToSelectWindow<WinScreenController>(std::move(transition));
+    if (!Screens().BackToWin(std::move(transition))) OpenMainScreen();
 }
 
 // ---- The main screen
 
 void BaseGameModeStrategy::OpenMainScreen() {
-    const auto open = [] {
-        using screens::MainMenuWindowController;
-        auto& windows = *ProjectContext::GetInstance<ui::IWindowsManager>();
-        if (dynamic_cast<MainMenuWindowController*>(windows.GetTop())) return;
-        if (windows.IsOpened<MainMenuWindowController>()) {
-            windows.BackToSelectWindow<MainMenuWindowController>();
-        } else {
-            windows.Open<MainMenuWindowController>();
-        }
-    };
-    using services::ProjectScenes;
-    using services::SceneHelper;
-    if (SceneHelper::CurrentScene() == ProjectScenes::Menu) return open();
-    services::GlobalFade::Instance()->PlayShow([open] {
-        SceneHelper::LoadScene(ProjectScenes::Menu, [open] {
-            services::GlobalFade::Instance()->Hide();
-            open();
+    if (SceneHelper::CurrentScene() == ProjectScenes::Menu) return Screens().OpenMenu();
+    GlobalFade::Instance()->PlayShow([] {
+        SceneHelper::LoadScene(ProjectScenes::Menu, [] {
+            GlobalFade::Instance()->Hide();
+            Screens().OpenMenu();
         });
     });
 }
 
-}  // namespace shell
+}  // namespace services

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "shell/modes/BaseGameModeStrategy.h"
+#include "services/modes/BaseGameModeStrategy.h"
 
-namespace shell {
+namespace services {
 
 /// The main sequence: each won level is written down, and another one follows.
 class DefaultGameModeStrategy final : public BaseGameModeStrategy {
@@ -10,11 +10,9 @@ public:
     void OnLevelCompleted(Game& game, Window& window) override;
 
 protected:
-    services::RateUsAnalytics::Placement GetPlacement() const override {
-        return services::RateUsAnalytics::Placement::core;
-    }
+    RateUsAnalytics::Placement GetPlacement() const override { return RateUsAnalytics::Placement::core; }
     /// The next level is the first one not yet won: this one.
     void RestartLevel(const std::shared_ptr<Game>&) override { StartNextDefaultLevel(true); }
 };
 
-}  // namespace shell
+}  // namespace services

@@ -3,11 +3,11 @@
 #include "services/modes/IGameModeStrategy.h"
 #include "services/rateus/RateUsAnalytics.h"
 
-namespace shell {
+namespace services {
 
 /// What all modes have in common: results are counted and reported, a lost level offers a second chance, a
 /// won one leads to the next level of the main sequence.
-class BaseGameModeStrategy : public services::IGameModeStrategy {
+class BaseGameModeStrategy : public IGameModeStrategy {
 public:
     void OnLevelStarted(std::shared_ptr<Game> game, Window& window) override;
     void OnProgressChanged(Game& game, float progress) override;
@@ -19,7 +19,7 @@ public:
     void OnGameScreenBackClick(Game&) override { OpenMainScreen(); }
 
     void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
-    std::map<services::WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() override;
+    std::map<WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() override;
     bool OnWinScreenOpened() override;
     void ReturnToWinScreen(std::shared_ptr<ui::IWindowTransition> transition) override;
 
@@ -31,7 +31,7 @@ public:
 protected:
     /// Before it is counted and the second chance comes: once, however many arrows bounce.
     virtual void OnLost(Game&, Window&) {}
-    virtual services::RateUsAnalytics::Placement GetPlacement() const = 0;  // for the rating prompt
+    virtual RateUsAnalytics::Placement GetPlacement() const = 0;  // for the rating prompt
     /// What a lost level offers: a key of screens/rewarded/rewards.xml.
     virtual std::string GetSecondChance() const;
     /// The player would rather begin anew than watch a video.
@@ -45,4 +45,4 @@ private:
     bool _isOfferingSecondChance = false;
 };
 
-}  // namespace shell
+}  // namespace services
