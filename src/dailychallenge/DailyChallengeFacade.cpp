@@ -5,7 +5,6 @@
 #include "core/container/ProjectContext.h"
 #include "core/storage/OldData.h"
 #include "dailychallenge/DailyChallengeGameModeStrategy.h"
-#include "dailychallenge/DailyResults.h"
 #include "dailychallenge/ScreensToOpen.h"
 #include "dailychallenge/reports/DailyPopUps.h"
 #include "dailychallenge/reports/Reminders.h"
@@ -49,7 +48,7 @@ struct DailyChallengeFacade::Parts : Stored {
     Parts(DailyChallengeFacade& game, core::LocalStorage& storage)
         : Stored(storage, game.Settings()), Delivery(game.Settings(), Packs, Progress),
           Levels(game.Settings(), Packs), Calendar(Progress, Packs), Cups(Progress, Packs),
-          Play(Progress, Levels, Delivery, PopUps), Banner(game), Results(game), OnMenu(Calendar, Banner) {}
+          Play(Progress, Levels, Delivery, PopUps), Banner(game), OnMenu(Calendar, Banner) {}
 
     DailyDelivery Delivery;
     DailyLevels Levels;
@@ -58,7 +57,6 @@ struct DailyChallengeFacade::Parts : Stored {
     DailyPopUps PopUps;
     PlayButton Play;
     TodayBanner Banner;
-    DailyResults Results;
     dailychallenge::Reminders Reminders;
     DailyBanner OnMenu;
 };
@@ -111,9 +109,6 @@ TodayBanner& DailyChallengeFacade::Banner() {
 }
 const DailyLevels& DailyChallengeFacade::Levels() {
     return _parts->Levels;
-}
-DailyResults& DailyChallengeFacade::Results() {
-    return _parts->Results;
 }
 
 // ---- The calendar

@@ -28,7 +28,6 @@ namespace dailychallenge {
 class DailyChallengeGameData;
 class DailyLevels;
 class DailyProgress;
-class DailyResults;
 
 /// What the calendar gets when it opens.
 struct CalendarOpening {
@@ -66,8 +65,6 @@ public:
     /// For the awards: on the month of that cup.
     bool OpenCalendar(int year, int month) override;
 
-    // ---- For the mode of its levels
-    DailyResults& Results();
     void LevelStarted(const DailyChallengeGameData& level);
 
 private:

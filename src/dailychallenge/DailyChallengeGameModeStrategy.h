@@ -3,12 +3,17 @@
 #include "dailychallenge/state/DailyChallengeGameData.h"
 #include "services/modes/BaseGameModeStrategy.h"
 
+namespace ui {
+class Flight;
+}
+
 namespace dailychallenge {
 
 class DailyChallengeFacade;
 
-/// What a day's level leads to: all that is done in it counts for its day, and from it the way leads back to
-/// the calendar.
+/// What a day's level leads to. All that is done in it counts for its day. A won level's star flies on into
+/// the calendar. After a lost one comes the offer of new lives, then a screen with a star as full as the
+/// board was clear, from which the player may begin anew.
 class DailyChallengeGameModeStrategy final : public services::BaseGameModeStrategy {
 public:
     explicit DailyChallengeGameModeStrategy(DailyChallengeFacade& daily) : _daily(daily) {}
@@ -16,13 +21,12 @@ public:
     void OnLevelStarted(std::shared_ptr<Game> game, Window& window) override;
     void OnProgressChanged(Game& game, float progress) override;
     void OnLevelCompleted(Game& game, Window& window) override;
-    std::string GetLevelTitle() override;
+    std::string GetLevelTitle() override;  // 14 August
     void OnGameScreenBackClick(Game& game) override;
 
-    /// After a loss, too: the star shows how far the player came.
     void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
-    bool OnWinScreenOpened() override;
     services::ResultLook GetResultLook() override;
+    bool OnWinScreenOpened() override { return IsWon() && BaseGameModeStrategy::OnWinScreenOpened(); }
 
 protected:
     services::RateUsAnalytics::Placement GetPlacement() const override {
@@ -30,15 +34,20 @@ protected:
     }
     void OnLost(Game& game, Window& window) override;
     std::string GetSecondChance() const override { return "daily_second_chance"; }
-    /// Not at once: the player may begin anew from the screen that follows.
     void RestartLevel(const std::shared_ptr<Game>& game) override;
 
 private:
+    bool IsWon() const { return _level->LevelProgress() == 1; }
+    void MakeWon(services::ResultLook& look);
+    void MakeLost(services::ResultLook& look);
     void StartAnew();
+    void OpenCalendar();
 
     DailyChallengeFacade& _daily;
     std::shared_ptr<DailyChallengeGameData> _level;
     engine::Ref<Window> _window;
+    engine::Ref<engine::Node> _star;  // of the screen after the level
+    engine::Ref<ui::Flight> _flight;  // of that star, until it has landed
 };
 
 }  // namespace dailychallenge
