@@ -13,6 +13,7 @@
 #include "engine/run/Routine.h"
 #include "gameplay/render/LevelPicture.h"
 #include "services/modes/IGameModeController.h"
+#include "services/modes/IGameScreens.h"
 #include "ui/effects/Flight.h"
 
 #include <cmath>
@@ -61,7 +62,7 @@ std::string DailyChallengeGameModeStrategy::GetLevelTitle() {
 
 void DailyChallengeGameModeStrategy::OnGameScreenBackClick(Game& game) {
     _daily.Progress().Set(DayOf(game), game.LevelProgress());
-    if (_level->ClickSource == PlayClickSource::banner) return OpenMainScreen();
+    if (_level->ClickSource == PlayClickSource::banner) return services::Screens().OpenMenu();
     _daily.Calendar().ChooseOpenMonth();
     _daily.OpenCalendar({.From = ShowCalendarPlacement::game_screen});
 }

@@ -4,10 +4,16 @@
 #include "screens/game/GameWindowController.h"
 #include "screens/menu/MainMenuWindowController.h"
 #include "screens/win/WinScreenController.h"
+#include "services/overlay/GlobalFade.h"
+#include "services/scenes/SceneHelper.h"
 
 #include <utility>
 
 namespace screens {
+
+using services::GlobalFade;
+using services::ProjectScenes;
+using services::SceneHelper;
 
 namespace {
 
@@ -28,19 +34,31 @@ bool BackTo(std::shared_ptr<ui::IWindowTransition> transition = {}) {
 }  // namespace
 
 void GameScreens::OpenLevel(std::shared_ptr<gameplay::IGameData> game) {
-    SceneWindows().Open<GameWindowController>(std::move(game));
+    SceneHelper::LoadScene(ProjectScenes::Game, [game] {
+        GlobalFade::Instance()->Hide();
+        SceneWindows().Open<GameWindowController>(game);
+    });
 }
 
 void GameScreens::OpenWin(gameplay::WinPicture picture) {
     SceneWindows().Open<WinScreenController>(std::move(picture));
 }
 
-bool GameScreens::BackToWin(std::shared_ptr<ui::IWindowTransition> transition) {
-    return BackTo<WinScreenController>(std::move(transition));
+void GameScreens::BackToWin(std::shared_ptr<ui::IWindowTransition> transition) {
+    if (!BackTo<WinScreenController>(std::move(transition))) OpenMenu();
 }
 
 void GameScreens::OpenMenu() {
-    if (!BackTo<MainMenuWindowController>()) SceneWindows().Open<MainMenuWindowController>();
+    const auto open = [] {
+        if (!BackTo<MainMenuWindowController>()) SceneWindows().Open<MainMenuWindowController>();
+    };
+    if (SceneHelper::CurrentScene() == ProjectScenes::Menu) return open();
+    GlobalFade::Instance()->PlayShow([open] {
+        SceneHelper::LoadScene(ProjectScenes::Menu, [open] {
+            GlobalFade::Instance()->Hide();
+            open();
+        });
+    });
 }
 
 }  // namespace screens

@@ -8,7 +8,7 @@ class GameScreens final : public services::IGameScreens {
 public:
     void OpenLevel(std::shared_ptr<gameplay::IGameData> game) override;
     void OpenWin(gameplay::WinPicture picture) override;
-    bool BackToWin(std::shared_ptr<ui::IWindowTransition> transition) override;
+    void BackToWin(std::shared_ptr<ui::IWindowTransition> transition) override;
     void OpenMenu() override;
 };
 

@@ -8,6 +8,7 @@
 #include "services/features/Feature.h"
 #include "services/modes/DefaultGameModeStrategy.h"
 #include "services/modes/IGameModeController.h"
+#include "services/modes/IGameScreens.h"
 #include "services/overlay/GlobalFade.h"
 #include "shell/StartedGame.h"
 #include "shell/startup/OpenWindow.h"
@@ -149,7 +150,7 @@ TEST(GameModes, TheWayBackLeadsToTheWinScreenIfThereIsOne) {
     StartedGame game({}, {.Open = "win_screen"});
     LetFirstScreenAppear();
     const auto returnThere = [&game] {
-        services::Modes().Current().ReturnToWinScreen(std::make_shared<ui::QuellTransition>(
+        services::Screens().BackToWin(std::make_shared<ui::QuellTransition>(
             ui::QuellTransitionType::Back, ui::QuellTransitionDirection::FromLeftToRight));
         EXPECT_EQ(game.Play("settle"), "");
         return game.Get<ui::IWindowsManager>().GetTop()->ScreenId();

@@ -8,8 +8,7 @@
 #include "events/preparation/PreparationProgress.h"
 #include "events/preparation/PreparationScreen.h"
 #include "events/preparation/points/ProgressCard.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 #include "ui/windows/IWindowsManager.h"
 
 namespace events::preparation {
@@ -62,7 +61,7 @@ bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request
                     EventsCoreAnalytics::ScreenAction(
                         left->Meta(), PreparationInfo().ScreenId, "main", left->Segment());
                 }
-                services::Modes().Current().OpenMainScreen();
+                services::Screens().OpenMenu();
             },
         .StepShown =
             [with](

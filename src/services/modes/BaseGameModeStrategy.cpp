@@ -13,10 +13,8 @@
 #include "services/modes/LevelListeners.h"
 #include "services/modes/NextLevel.h"
 #include "services/modes/ShownDifficulty.h"
-#include "services/overlay/GlobalFade.h"
 #include "services/rateus/RateUsController.h"
 #include "services/rewarded/RewardedFacade.h"
-#include "services/scenes/SceneHelper.h"
 #include "services/sound/SoundManager.h"
 
 #include <cmath>
@@ -36,10 +34,6 @@ int FreedArrows(const gameplay::IGameData& game) {
 
 void Tell(const std::function<void(ILevelListener&)>& what) {
     ProjectContext::GetInstance<LevelListeners>()->Tell(what);
-}
-
-IGameScreens& Screens() {
-    return *ProjectContext::GetInstance<IGameScreens>();
 }
 
 }  // namespace
@@ -128,45 +122,31 @@ std::string BaseGameModeStrategy::GetLevelSubtitleKey() {
     return "game_screen_difficulty_" + std::string(ShownDifficulty(difficulty));
 }
 
+void BaseGameModeStrategy::OnGameScreenBackClick(Game&) {
+    Screens().OpenMenu();
+}
+
 // ---- The win screen
 
 void BaseGameModeStrategy::OpenWinScreen(std::shared_ptr<Game>, gameplay::WinPicture picture) {
     Screens().OpenWin(std::move(picture));
 }
 
-std::map<WinScreenButtonType, std::function<void()>> BaseGameModeStrategy::GetWinScreenButtonsConfig() {
-    return {
-        {WinScreenButtonType::Next,
-            [] {
-                ScreenAction::Send(ScreenId::WinScreen, "new_game");
-                StartNextDefaultLevel(true);
-            }},
-        {WinScreenButtonType::Main,
-            [this] {
-                ScreenAction::Send(ScreenId::WinScreen, "main_screen");
-                OpenMainScreen();
-            }},
+ResultLook BaseGameModeStrategy::GetResultLook() {
+    const auto leave = [](const char* how, auto next) {
+        return [how, next] {
+            ScreenAction::Send(ScreenId::WinScreen, how);
+            next();
+        };
     };
+    return {.Buttons = {
+                {WinScreenButtonType::Next, leave("new_game", [] { StartNextDefaultLevel(true); })},
+                {WinScreenButtonType::Main, leave("main_screen", [] { Screens().OpenMenu(); })},
+            }};
 }
 
 bool BaseGameModeStrategy::OnWinScreenOpened() {
     return ProjectContext::GetInstance<RateUsController>()->ShowRateDialog(GetPlacement());
-}
-
-void BaseGameModeStrategy::ReturnToWinScreen(std::shared_ptr<ui::IWindowTransition> transition) {
-    if (!Screens().BackToWin(std::move(transition))) OpenMainScreen();
-}
-
-// ---- The main screen
-
-void BaseGameModeStrategy::OpenMainScreen() {
-    if (SceneHelper::CurrentScene() == ProjectScenes::Menu) return Screens().OpenMenu();
-    GlobalFade::Instance()->PlayShow([] {
-        SceneHelper::LoadScene(ProjectScenes::Menu, [] {
-            GlobalFade::Instance()->Hide();
-            Screens().OpenMenu();
-        });
-    });
 }
 
 }  // namespace services

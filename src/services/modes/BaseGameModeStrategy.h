@@ -16,14 +16,11 @@ public:
 
     std::string GetLevelTitle() override;
     std::string GetLevelSubtitleKey() final;
-    void OnGameScreenBackClick(Game&) override { OpenMainScreen(); }
+    void OnGameScreenBackClick(Game&) override;
 
     void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
-    std::map<WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() override;
+    ResultLook GetResultLook() override;
     bool OnWinScreenOpened() override;
-    void ReturnToWinScreen(std::shared_ptr<ui::IWindowTransition> transition) override;
-
-    void OpenMainScreen() override;
 
     /// The first level of the main sequence that isn't won yet.
     static void StartNextDefaultLevel(bool clearData);

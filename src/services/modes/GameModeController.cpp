@@ -8,7 +8,6 @@
 #include "services/modes/IGameScreens.h"
 #include "services/overlay/GlobalFade.h"
 #include "services/overlay/InputLocker.h"
-#include "services/scenes/SceneHelper.h"
 
 #include <stdexcept>
 #include <utility>
@@ -78,14 +77,11 @@ void GameModeController::OpenLevel(std::shared_ptr<Game> game) {
     _isStarting = false;
     if (!_providers.contains(game->GameMode())) {  // its feature has ended while the ad was showing
         GlobalFade::Instance()->Hide();
-        return _strategy->OpenMainScreen();
+        return _screens->OpenMenu();
     }
     _game = std::move(game);
     SetMode(_game->GameMode());
-    SceneHelper::LoadScene(ProjectScenes::Game, [this] {
-        GlobalFade::Instance()->Hide();
-        _screens->OpenLevel(_game);
-    });
+    _screens->OpenLevel(_game);
 }
 
 // ---- The mode decides

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/container/ProjectContext.h"
 #include "gameplay/modes/ILevelOutcome.h"
 
 #include <memory>
@@ -10,18 +11,23 @@ class IWindowTransition;
 
 namespace services {
 
-/// The game's own screens, as far as levels lead to them.
+/// The game's own screens, from wherever the player is:
+///   services::Screens().OpenMenu();
 class IGameScreens {
 public:
     virtual ~IGameScreens() = default;
 
-    /// The game scene must be there.
     virtual void OpenLevel(std::shared_ptr<gameplay::IGameData> game) = 0;
+    /// After the level that has just been played.
     virtual void OpenWin(gameplay::WinPicture picture) = 0;
-    /// False: there is none to go back to.
-    virtual bool BackToWin(std::shared_ptr<ui::IWindowTransition> transition) = 0;
-    /// The menu scene must be there. Back to it, when it lies below others.
+    /// From a window that was opened from one of its cards. Without a screen after a level to go back to, the
+    /// menu opens.
+    virtual void BackToWin(std::shared_ptr<ui::IWindowTransition> transition = {}) = 0;
     virtual void OpenMenu() = 0;
 };
+
+inline IGameScreens& Screens() {
+    return *core::ProjectContext::GetInstance<IGameScreens>();
+}
 
 }  // namespace services

@@ -7,8 +7,7 @@
 #include "services/ads/CrossPromoManager.h"
 #include "services/deeplinks/DeeplinkHandler.h"
 #include "services/modes/BaseGameModeStrategy.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 #include "services/notifications/LocalNotificationScheduler.h"
 #include "services/overlay/GlobalFade.h"
 #include "services/scenes/SceneHelper.h"
@@ -47,7 +46,7 @@ void BootstrapSceneController::HandleColdStart() {
     if (deeplinks.TryOpenScreenFromNativeDeeplink(DeeplinkHandler::MainScreen::MayBeMissing)) {
         ProjectContext::GetInstance<services::CrossPromoManager>()->DoNotShowInThisSession();
     } else {
-        services::Modes().Current().OpenMainScreen();
+        services::Screens().OpenMenu();
     }
 }
 

@@ -18,6 +18,7 @@
 #include "services/modes/BaseGameModeStrategy.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 #include "services/popups/ActionSheet.h"
 #include "services/popups/PopupHelper.h"
 #include "services/rewarded/RewardedFacade.h"
@@ -41,7 +42,7 @@ namespace ScreenId = services::Constants::ScreenId;
 
 void OnMainScreen(const std::function<void()>& then) {
     services::SceneHelper::LoadScene(services::ProjectScenes::Menu, [then] {
-        Modes().Current().OpenMainScreen();
+        services::Screens().OpenMenu();
         then();
     });
 }

@@ -14,8 +14,7 @@
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/records/GameProfileManager.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 #include "shell/startup/OpenWindow.h"
 #include "tests/FeatureTest.h"
 #include "ui/themes/ThemeManager.h"
@@ -42,7 +41,7 @@ struct LanternRoad : FeatureTest {
     void WinTenLevels() {
         auto& profile = Game->Get<gameplay::GameProfileManager>();
         profile.SetLevelsCompleted(gameplay::GameMode::Default, 10);
-        services::Modes().Current().OpenMainScreen();
+        services::Screens().OpenMenu();
         Settle();
     }
     /// None: it has ended.
@@ -123,7 +122,7 @@ TEST_F(LanternRoad, ALevelThatOutlastsTheEventStillCounts) {
     EXPECT_EQ(Hints(), hints + 1);
 
     NewEvents();
-    services::Modes().Current().OpenMainScreen();
+    services::Screens().OpenMenu();
     Settle();
     EXPECT_EQ(TimesToldOver(), 1);
     EXPECT_FALSE(Event()) << "its banner has left";
@@ -286,7 +285,7 @@ TEST_F(LanternRoad, OpensByAnAddress) {
         EXPECT_EQ(deeplinks.TryOpenDeeplink(address), opens);
         Settle();
         EXPECT_EQ(Event()->IsScreenOpen(), opens);
-        services::Modes().Current().OpenMainScreen();
+        services::Screens().OpenMenu();
         Settle();
     }
 }

@@ -7,6 +7,7 @@
 #include "services/Constants.h"
 #include "services/analytics/ScreenActions.h"
 #include "services/modes/IGameModeController.h"
+#include "services/modes/IGameScreens.h"
 #include "services/sound/GameMusic.h"
 
 #include <utility>
@@ -69,7 +70,7 @@ void EventsCoreGameModeStrategy::OnGameScreenBackClick(Game&) {
 }
 
 void EventsCoreGameModeStrategy::OpenEventScreen(OpenPlacement placement) {
-    if (!_events.PublicApi().Ui.OpenEventScreen(_level, placement)) OpenMainScreen();
+    if (!_events.PublicApi().Ui.OpenEventScreen(_level, placement)) services::Screens().OpenMenu();
 }
 
 void EventsCoreGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) {
@@ -79,17 +80,13 @@ void EventsCoreGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, gamep
     if (!event || !BeforeWin::Play(EventFace::Of(*event), open)) open();
 }
 
-std::map<services::WinScreenButtonType, std::function<void()>>
-EventsCoreGameModeStrategy::GetWinScreenButtonsConfig() {
-    return {{services::WinScreenButtonType::Continue, [this] {
-                 services::ScreenAction::Send(services::Constants::ScreenId::WinScreen, "continue");
-                 OpenEventScreen(OpenPlacement::g_event_winscreen);
-             }}};
-}
-
 services::ResultLook EventsCoreGameModeStrategy::GetResultLook() {
-    services::ResultLook look{
-        .Feature = _events.PublicApi().Ui.GetWinScreenData(_level), .Buttons = GetWinScreenButtonsConfig()};
+    const auto goOn = [this] {
+        services::ScreenAction::Send(services::Constants::ScreenId::WinScreen, "continue");
+        OpenEventScreen(OpenPlacement::g_event_winscreen);
+    };
+    services::ResultLook look{.Feature = _events.PublicApi().Ui.GetWinScreenData(_level),
+        .Buttons = {{services::WinScreenButtonType::Continue, goOn}}};
     if (look.Feature) look.RaysKey = "quellkit_winscreen_rays_liveops";
     return look;
 }

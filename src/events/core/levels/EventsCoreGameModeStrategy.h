@@ -17,7 +17,6 @@ public:
     void OnGameScreenBackClick(Game& game) override;
 
     void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
-    std::map<services::WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() override;
     services::ResultLook GetResultLook() override;
 
 protected:

@@ -5,8 +5,7 @@
 #include "engine/base/Services.h"
 #include "events/core/ui/OwnWindows.h"
 #include "events/core/ui/WidgetIds.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 #include "services/popups/Invitations.h"
 #include "services/popups/PopUpOffer.h"
 #include "ui/popups/FinishPopup.h"
@@ -95,7 +94,7 @@ void EventScreens::OpenFromCard(LiveEvent& event) {
     event.FirstSteps().WidgetClick();
     const ScreenRequest request{
         .Placement = std::string(event.Info().CardPlacement), .IsBackToWinScreen = true};
-    if (!OpenScreen(event, request)) services::Modes().Current().OpenMainScreen();
+    if (!OpenScreen(event, request)) services::Screens().OpenMenu();
 }
 
 bool EventScreens::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
@@ -106,7 +105,7 @@ void EventScreens::Close(LiveEvent& event) {
     _cards->TerminationRequest.Raise(WidgetIdOf(EventFace::Of(event)));
     _opener->GiveUp(event);
     if (_popUp.IsInvitation) ClosePopUp(event);
-    if (event.IsScreenOpen()) services::Modes().Current().OpenMainScreen();
+    if (event.IsScreenOpen()) services::Screens().OpenMenu();
 }
 
 void EventScreens::ClosePopUp(LiveEvent& event) {

@@ -4,8 +4,7 @@
 #include "events/core/api/EventsController.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/ui/EventPopups.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 #include "services/sound/GameMusic.h"
 
 #include <utility>
@@ -70,8 +69,7 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
     // The end of the event is told after what it brought; and who had one last level goes back to the menu.
     const auto goOn = [event = _event, closed = std::move(closed)] {
         if (event && event->Progress().Position().IsComplete) event->Progress().Completed.Raise();
-        if (event && event->FinishReason() == FinishReason::Timeout)
-            return services::Modes().Current().OpenMainScreen();
+        if (event && event->FinishReason() == FinishReason::Timeout) return services::Screens().OpenMenu();
         if (closed) closed();
     };
     const auto showAvatar = [event = _event, avatar = step.Avatar, goOn] {
@@ -101,8 +99,7 @@ void EventVisit::ShowAvatar() const {
 
 void EventVisit::Leave() const {
     if (_event) Report("back");
-    auto& mode = services::Modes().Current();
-    _request.IsBackToWinScreen ? mode.ReturnToWinScreen(nullptr) : mode.OpenMainScreen();
+    _request.IsBackToWinScreen ? services::Screens().BackToWin() : services::Screens().OpenMenu();
 }
 
 void EventVisit::Report(std::string_view action) const {
