@@ -16,7 +16,9 @@ class DailyChallengeFacade;
 /// board was clear, from which the player may begin anew.
 class DailyChallengeGameModeStrategy final : public services::BaseGameModeStrategy {
 public:
-    explicit DailyChallengeGameModeStrategy(DailyChallengeFacade& daily) : _daily(daily) {}
+    explicit DailyChallengeGameModeStrategy(DailyChallengeFacade& daily)
+        : BaseGameModeStrategy(services::RateUsAnalytics::Placement::dc, "daily_second_chance"),
+          _daily(daily) {}
 
     void OnLevelStarted(std::shared_ptr<Game> game, Window& window) override;
     void OnProgressChanged(Game& game, float progress) override;
@@ -29,11 +31,7 @@ public:
     bool OnWinScreenOpened() override { return IsWon() && BaseGameModeStrategy::OnWinScreenOpened(); }
 
 protected:
-    services::RateUsAnalytics::Placement GetPlacement() const override {
-        return services::RateUsAnalytics::Placement::dc;
-    }
     void OnLost(Game& game, Window& window) override;
-    std::string GetSecondChance() const override { return "daily_second_chance"; }
     void RestartLevel(const std::shared_ptr<Game>& game) override;
 
 private:

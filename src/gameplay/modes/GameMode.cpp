@@ -20,15 +20,10 @@ struct KnownModes {
 }  // namespace
 
 void AddMode(const ModeFacts& mode) {
-    auto& all = engine::Service<KnownModes>().All;
-    const auto isTaken = [&](const ModeFacts& known) {
-        return known.Value == mode.Value || known.Name == mode.Name ||
-               (!mode.SaveFolder.empty() && known.SaveFolder == mode.SaveFolder);
-    };
-    if (std::ranges::any_of(all, isTaken)) {
-        throw std::logic_error("there is a game mode like " + std::string(mode.Name) + " already");
+    if (FactsOf(mode)) {
+        throw std::logic_error("another game mode has the number of " + std::string(mode.Name));
     }
-    all.push_back(mode);
+    engine::Service<KnownModes>().All.push_back(mode);
 }
 
 const std::vector<ModeFacts>& Names(GameMode) {

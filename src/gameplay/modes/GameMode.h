@@ -27,7 +27,7 @@ struct ModeFacts {
     constexpr operator GameMode() const { return Value; }
 };
 
-/// Throws when another mode has that number or name.
+/// Throws when another one has its number.
 void AddMode(const ModeFacts& mode);
 /// All that have been added, and the game's own two.
 const std::vector<ModeFacts>& Names(GameMode);

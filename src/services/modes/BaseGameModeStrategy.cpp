@@ -3,7 +3,6 @@
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
 #include "engine/base/Format.h"
-#include "engine/base/Log.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveDataManager.h"
 #include "services/Constants.h"
@@ -96,16 +95,7 @@ void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
             RestartLevel(_cachedGameData);
         }
     };
-    rewards.GetReward(GetSecondChance(), earned, engine::Guard(*this, finish));
-}
-
-std::string BaseGameModeStrategy::GetSecondChance() const {
-    return std::string(Constants::AdsPlacements::GameOverRewarded);
-}
-
-void BaseGameModeStrategy::StartNextDefaultLevel(bool clearData) {
-    const auto started = StartNextLevel(clearData, Constants::AdsPlacements::GameStartInterstitial);
-    if (!started) engine::Log().Error("[gamemode_controller] no next level: " + started.Fault());
+    rewards.GetReward(_secondChance, earned, engine::Guard(*this, finish));
 }
 
 // ---- The game window
@@ -140,13 +130,13 @@ ResultLook BaseGameModeStrategy::GetResultLook() {
         };
     };
     return {.Buttons = {
-                {WinScreenButtonType::Next, leave("new_game", [] { StartNextDefaultLevel(true); })},
+                {WinScreenButtonType::Next, leave("new_game", [] { (void)StartNextLevel(true); })},
                 {WinScreenButtonType::Main, leave("main_screen", [] { Screens().OpenMenu(); })},
             }};
 }
 
 bool BaseGameModeStrategy::OnWinScreenOpened() {
-    return ProjectContext::GetInstance<RateUsController>()->ShowRateDialog(GetPlacement());
+    return ProjectContext::GetInstance<RateUsController>()->ShowRateDialog(_rating);
 }
 
 }  // namespace services

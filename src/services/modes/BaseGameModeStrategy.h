@@ -22,21 +22,22 @@ public:
     ResultLook GetResultLook() override;
     bool OnWinScreenOpened() override;
 
-    /// The first level of the main sequence that isn't won yet.
-    static void StartNextDefaultLevel(bool clearData);
-
 protected:
+    /// Where it asks for a rating, and what a lost level offers: a key of screens/rewarded/rewards.xml.
+    explicit BaseGameModeStrategy(RateUsAnalytics::Placement rating,
+        std::string_view secondChance = Constants::AdsPlacements::GameOverRewarded)
+        : _rating(rating), _secondChance(secondChance) {}
+
     /// Before it is counted and the second chance comes: once, however many arrows bounce.
     virtual void OnLost(Game&, Window&) {}
-    virtual RateUsAnalytics::Placement GetPlacement() const = 0;  // for the rating prompt
-    /// What a lost level offers: a key of screens/rewarded/rewards.xml.
-    virtual std::string GetSecondChance() const;
     /// The player would rather begin anew than watch a video.
     virtual void RestartLevel(const std::shared_ptr<Game>& game) = 0;
 
 private:
     void SuggestGameOverReward(Window& window);
 
+    const RateUsAnalytics::Placement _rating;
+    const std::string _secondChance;
     std::shared_ptr<Game> _cachedGameData;  // of the level in play
     int _freedArrows = 0;                   // in it, so far
     bool _isOfferingSecondChance = false;

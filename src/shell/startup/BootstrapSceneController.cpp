@@ -6,8 +6,8 @@
 #include "screens/splash/SplashWindow.h"
 #include "services/ads/CrossPromoManager.h"
 #include "services/deeplinks/DeeplinkHandler.h"
-#include "services/modes/BaseGameModeStrategy.h"
 #include "services/modes/IGameScreens.h"
+#include "services/modes/NextLevel.h"
 #include "services/notifications/LocalNotificationScheduler.h"
 #include "services/overlay/GlobalFade.h"
 #include "services/scenes/SceneHelper.h"
@@ -34,7 +34,7 @@ void BootstrapSceneController::OnSplashPerformed() {
     const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
     if (profile.GetLevelsCompleted(gameplay::GameMode::Default) == 0) {
         services::GlobalFade::Instance()->Show();  // the splash has faded: nothing is left to cover slowly
-        services::BaseGameModeStrategy::StartNextDefaultLevel(false);
+        (void)services::StartNextLevel(false);
     } else {
         services::SceneHelper::LoadScene(services::ProjectScenes::Menu, &HandleColdStart);
     }

@@ -15,10 +15,10 @@
 #include "screens/settings/SettingsWindows.h"
 #include "services/Constants.h"
 #include "services/features/ScreensToOpen.h"
-#include "services/modes/BaseGameModeStrategy.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
 #include "services/modes/IGameScreens.h"
+#include "services/modes/NextLevel.h"
 #include "services/popups/ActionSheet.h"
 #include "services/popups/PopupHelper.h"
 #include "services/rewarded/RewardedFacade.h"
@@ -49,7 +49,7 @@ void OnMainScreen(const std::function<void()>& then) {
 
 void InLevel(const std::function<void(gameplay::GameBoard& board)>& then) {
     constexpr float untilAllHasAppeared = 3;
-    services::BaseGameModeStrategy::StartNextDefaultLevel(false);
+    (void)services::StartNextLevel(false);
     engine::Run(engine::App::Current(), [then]() -> engine::Routine {
         co_await engine::Until([] { return engine::FindFirst<gameplay::GameBoard>() != nullptr; });
         co_await engine::Seconds(untilAllHasAppeared);
@@ -85,8 +85,7 @@ void AddGameScreens(services::ScreensToOpen& screens) {
     const auto id = [](std::string_view text) { return std::string(text); };
     screens.Add({id(ScreenId::Splash), [] {}, 0.8});
     screens.Add({id(ScreenId::MainScreen), [] { OnMainScreen([] {}); }});
-    screens.Add(
-        {id(ScreenId::GameScreen), [] { services::BaseGameModeStrategy::StartNextDefaultLevel(false); }, 4});
+    screens.Add({id(ScreenId::GameScreen), [] { (void)services::StartNextLevel(false); }, 4});
     screens.Add({id(ScreenId::WinScreen),
         [] {
             InLevel([](gameplay::GameBoard& board) {

@@ -55,7 +55,7 @@ std::shared_ptr<gameplay::LevelData> EventsAdapterLevels::ReadLevel(const EventP
 
 void EventsAdapterLevels::RequestLevelStart(const EventPlayRequest& request) {
     if (request.LevelMode == EventLevelMode::Any || request.LevelMode == EventLevelMode::ScorePoints) {
-        (void)services::StartNextLevel(false, GameStartInterstitial);
+        (void)services::StartNextLevel(false);
         return;
     }
     auto* event = _events.Find(request.EventType, request.EventId);

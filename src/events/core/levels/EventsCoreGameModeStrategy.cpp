@@ -26,8 +26,6 @@ std::uint32_t SecondsIn(const gameplay::IGameData& game) {
 
 }  // namespace
 
-EventsCoreGameModeStrategy::EventsCoreGameModeStrategy(EventsController& events) : _events(events) {}
-
 // ---- The level in play
 
 void EventsCoreGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Window& window) {

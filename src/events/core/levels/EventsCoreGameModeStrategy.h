@@ -9,7 +9,8 @@ namespace events {
 /// to its screen.
 class EventsCoreGameModeStrategy final : public services::BaseGameModeStrategy {
 public:
-    explicit EventsCoreGameModeStrategy(EventsController& events);
+    explicit EventsCoreGameModeStrategy(EventsController& events)
+        : BaseGameModeStrategy(services::RateUsAnalytics::Placement::liveops), _events(events) {}
 
     void OnLevelStarted(std::shared_ptr<Game> game, Window& window) override;
     void OnProgressChanged(Game& game, float progress) override;
@@ -21,9 +22,6 @@ public:
 
 protected:
     void OnLost(Game& game, Window& window) override;
-    services::RateUsAnalytics::Placement GetPlacement() const override {
-        return services::RateUsAnalytics::Placement::liveops;
-    }
     void RestartLevel(const std::shared_ptr<Game>& game) override;
 
 private:
