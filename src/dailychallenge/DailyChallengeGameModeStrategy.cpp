@@ -138,11 +138,9 @@ void DailyChallengeGameModeStrategy::MakeLost(services::ResultLook& look) {
 }
 
 void DailyChallengeGameModeStrategy::StartAnew() {
-    const auto started = services::Modes().RequestGameStart(
-        std::make_shared<DailyChallengeGameData>(
-            _level->Date, PlayClickSource::lose_screen, _level->LevelData()),
-        true,
-        services::Constants::AdsPlacements::GameStartInterstitial);
+    const auto again = std::make_shared<DailyChallengeGameData>(
+        _level->Date, PlayClickSource::lose_screen, _level->LevelData());
+    const auto started = services::Modes().RequestGameStart(again, true);
     if (!started) {
         engine::Log().Error("[daily_challenge] the day can't be played again: " + started.Fault());
     }

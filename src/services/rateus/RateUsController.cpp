@@ -65,7 +65,7 @@ void RateUsController::OnInitialize() {
     }
     utils.RateDialogStateChanged.Add(*this, [this](platform::RateDialogState state) {
         if (state != platform::RateDialogState::shown) return;
-        _logic->RegisterEvent(RateEventType::ShowingRateUsWithoutModule);
+        _logic->PlayerAsked(false);
         _logic->MomentPassed();
     });
     ProjectContext::AddCallback<platform::ResourcesProvider>(
@@ -84,7 +84,7 @@ bool RateUsController::ShowRateDialog(Placement placement) {
     if (isTime) {
         const auto ask = [this, config, placement, screen = ScreenAtRest()] {
             if (ScreenAtRest() != screen) return;  // the player is on the way to the next level
-            _logic->RegisterEvent(RateEventType::ShowingRateUs);
+            _logic->PlayerAsked(true);
             Show(config, placement, Reason::planned);
         };
         core::InvokeAction(*this, ask, UntilAllRests);

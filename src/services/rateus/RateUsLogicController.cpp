@@ -125,39 +125,34 @@ RateUsConfig RateUsLogicController::GetConfig() const {
     return config;
 }
 
-void RateUsLogicController::RegisterEvent(RateEventType event) {
-    const RateUsConfig config = GetConfig();
-    RateUsData& data = *_data;
-    auto& losses = data.RateLevelFail;
+void RateUsLogicController::LevelEnded(bool isWon) {
     constexpr int mostCounted = 1000;  // whatever the remote settings say
-    losses.resize(static_cast<std::size_t>(std::clamp(config.PrevLevelCounted, 0, mostCounted)) + 2);
-    switch (event) {
-    case RateEventType::Success:
-        ++data.SuccessCounter;
+    auto& losses = _data->RateLevelFail;
+    losses.resize(static_cast<std::size_t>(std::clamp(GetConfig().PrevLevelCounted, 0, mostCounted)) + 2);
+    if (isWon) {
+        ++_data->SuccessCounter;
         losses.insert(losses.begin(), 0);
         losses.pop_back();
-        break;
-    case RateEventType::Failure:
+    } else {
         ++losses.front();
-        break;
-    case RateEventType::ShowingRateUs:
-        if (!IsImpressionDue(config)) break;
+    }
+    _data.SaveLater();
+    _decision = WhyNot();
+}
+
+void RateUsLogicController::PlayerAsked(bool isPlanned) {
+    const RateUsConfig config = GetConfig();
+    RateUsData& data = *_data;
+    if (isPlanned) {
+        if (!IsImpressionDue(config)) return;
         data.LastShowSuccess = data.SuccessCounter;
         if (data.ActualImpressionIndex < static_cast<int>(config.Impressions.size())) {
             ++data.ActualImpressionIndex;
         }
-        [[fallthrough]];
-    case RateEventType::ShowingRateUsWithoutModule:
-        data.TimeAfterShowingRate = static_cast<std::int64_t>(
-            localTime | static_cast<std::uint64_t>(engine::Clock().UtcNow().Ticks()));
-        break;
     }
+    data.TimeAfterShowingRate =
+        static_cast<std::int64_t>(localTime | static_cast<std::uint64_t>(engine::Clock().UtcNow().Ticks()));
     _data.SaveLater();
-}
-
-void RateUsLogicController::LevelEnded(bool isWon) {
-    RegisterEvent(isWon ? RateEventType::Success : RateEventType::Failure);
-    _decision = WhyNot();
 }
 
 RateUsLogicController::Reasons RateUsLogicController::WhyNot() const {

@@ -17,13 +17,6 @@ class IQuellUtils;
 
 namespace services {
 
-enum class RateEventType {
-    Success,
-    Failure,
-    ShowingRateUs,
-    ShowingRateUsWithoutModule,  // the device asked by itself, at no time of ours
-};
-
 /// Decides when the player is in the mood for a rating: after enough wins, without recent losses or crashes,
 /// and not too often.
 class RateUsLogicController {
@@ -46,8 +39,8 @@ public:
     /// Empty when it is time.
     Reasons WhyNot() const;
     void MomentPassed() { _decision.reset(); }
-    /// For questions: the player sees one.
-    void RegisterEvent(RateEventType event);
+    /// Not planned: the device asked by itself, at no time of ours.
+    void PlayerAsked(bool isPlanned);
 
     int SuccessCounter() const { return _data->SuccessCounter; }
 

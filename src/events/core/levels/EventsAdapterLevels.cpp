@@ -4,13 +4,12 @@
 #include "core/serializer/Records.h"
 #include "engine/run/Routine.h"
 #include "events/core/api/EventsController.h"
-#include "events/core/levels/EventsCoreGameData.h"
+#include "events/core/levels/EventsCoreGameModeStrategy.h"
 #include "events/core/ui/EventPopups.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/levels/CoreLevelsWrapper.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
-#include "services/Constants.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/NextLevel.h"
 #include "services/popups/ActionSheet.h"
@@ -22,7 +21,6 @@
 namespace events {
 
 using core::ProjectContext;
-using services::Constants::AdsPlacements::GameStartInterstitial;
 
 EventsAdapterLevels::EventsAdapterLevels(
     EventsController& events, gameplay::GameProfileManager& profile, std::set<gameplay::GameMode> accounted)
@@ -71,9 +69,7 @@ void EventsAdapterLevels::RequestLevelStart(const EventPlayRequest& request) {
 
 /// A level that was begun goes on, unless the event wants the player to be asked.
 void EventsAdapterLevels::Offer(const std::shared_ptr<EventsCoreGameData>& game) const {
-    const auto start = [game](bool isAnew) {
-        (void)services::Modes().RequestGameStart(game, isAnew, GameStartInterstitial);
-    };
+    const auto start = [game](bool isAnew) { (void)services::Modes().RequestGameStart(game, isAnew); };
     const auto look = _events.PublicApi().Ui.GetActionSheetData(game->Request);
     const auto& save = ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->GetManager(
         game->GameMode(), game->SaveName());

@@ -2,7 +2,6 @@
 
 #include "core/container/ProjectContext.h"
 #include "events/core/api/EventsController.h"
-#include "events/core/levels/EventsCoreGameData.h"
 #include "events/core/ui/BeforeWin.h"
 #include "services/Constants.h"
 #include "services/analytics/ScreenActions.h"
@@ -57,8 +56,7 @@ void EventsCoreGameModeStrategy::RestartLevel(const std::shared_ptr<Game>& game)
     const auto fresh =
         std::make_shared<EventsCoreGameData>(game->GameMode(), RequestOf(*game), game->LevelData());
     fresh->Request.Progress = 0;
-    (void)services::Modes().RequestGameStart(
-        fresh, true, services::Constants::AdsPlacements::GameStartInterstitial);
+    (void)services::Modes().RequestGameStart(fresh, true);
 }
 
 // ---- The ways on
