@@ -6,7 +6,6 @@
 #include "core/storage/OldData.h"
 #include "dailychallenge/DailyChallengeGameModeStrategy.h"
 #include "dailychallenge/ScreensToOpen.h"
-#include "dailychallenge/reports/DailyPopUps.h"
 #include "dailychallenge/reports/Reminders.h"
 #include "dailychallenge/server/DailyDelivery.h"
 #include "dailychallenge/server/DailyLevels.h"
@@ -48,13 +47,12 @@ struct DailyChallengeFacade::Parts : Stored {
     Parts(DailyChallengeFacade& game, core::LocalStorage& storage)
         : Stored(storage, game.Settings()), Delivery(game.Settings(), Packs, Progress),
           Levels(game.Settings(), Packs), Calendar(Progress, Packs), Cups(Progress, Packs),
-          Play(Progress, Levels, Delivery, PopUps), Banner(game), OnMenu(Calendar, Banner) {}
+          Play(Progress, Levels, Delivery), Banner(game), OnMenu(Calendar, Banner) {}
 
     DailyDelivery Delivery;
     DailyLevels Levels;
     dailychallenge::Calendar Calendar;
     MonthCups Cups;
-    DailyPopUps PopUps;
     PlayButton Play;
     TodayBanner Banner;
     dailychallenge::Reminders Reminders;
@@ -83,7 +81,6 @@ void DailyChallengeFacade::OnInitialize() {
         },
         core::Until::Bound);
 
-    _game.AddPopUps(_parts->PopUps, 1);
     _game.AddReminders(_parts->Reminders);
     _game.AddTo<banners::BannersProviderController>(_parts->OnMenu.Banner());
     _game.AddMode(Mode, [this] { return std::make_unique<DailyChallengeGameModeStrategy>(*this); });

@@ -75,11 +75,11 @@ struct TournamentGame : FeatureTest {
         return told;
     }
     /// What waits for the player's next free moment; it is shown and closed.
-    std::string NextPopUp(services::PopUpPlace place = services::PopUpPlace::MainScreen) {
-        const auto waiting = Facade().WaitingPopUp(place);
+    std::string NextPopup(services::PopupPlace place = services::PopupPlace::MainScreen) {
+        const auto waiting = Facade().WaitingPopup(place);
         if (!waiting) return "";
-        Facade().PopUpShown(waiting->Type);
-        Facade().PopUpClosed(waiting->Type);
+        Facade().PopupShown(waiting->Type);
+        Facade().PopupClosed(waiting->Type);
         Settle();
         switch (waiting->Type) {
         case PopUpType::CalibrationPassed:
