@@ -27,7 +27,7 @@ const EventTypeInfo& MapInfo() {
         .Version = "1.4.1",
         .OldestData = "1.3.0",
         .Switch = "events_map_simple_enabled",
-        .Mode = gameplay::GameMode::CoreMapsSimple,
+        .Mode = Mode,
         .Packages = {EventPackageType::Banner,
             EventPackageType::Resources,
             EventPackageType::Localization,

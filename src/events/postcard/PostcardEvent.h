@@ -6,6 +6,9 @@ namespace events::postcard {
 
 inline constexpr const char* SaveFolder = "com.quellmoor.events.postcard";
 
+/// Of its own levels.
+inline constexpr gameplay::ModeFacts Mode{gameplay::GameMode{4}, "CorePostcards", "postcards", "liveops"};
+
 const EventTypeInfo& PostcardInfo();
 
 /// The kind of events whose levels uncover pictures.

@@ -29,7 +29,7 @@ const EventTypeInfo& PostcardInfo() {
         .Version = "1.4.3",
         .OldestData = "1.3.0",
         .Switch = "events_postcard_enabled",
-        .Mode = gameplay::GameMode::CorePostcards,
+        .Mode = Mode,
         .Packages = {EventPackageType::Banner,
             EventPackageType::Resources,
             EventPackageType::Localization,

@@ -2,13 +2,13 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/runtime/ScreenUtils.h"
-#include "events/core/api/EventsController.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/ui/EventVisit.h"
 #include "events/core/ui/WidgetIds.h"
 #include "events/preparation/PreparationProgress.h"
 #include "events/preparation/PreparationScreen.h"
 #include "events/preparation/points/ProgressCard.h"
+#include "services/modes/IGameScreens.h"
 #include "ui/windows/IWindowsManager.h"
 
 namespace events::preparation {
@@ -61,7 +61,7 @@ bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request
                     EventsCoreAnalytics::ScreenAction(
                         left->Meta(), PreparationInfo().ScreenId, "main", left->Segment());
                 }
-                core::ProjectContext::GetInstance<EventsController>()->Ui().OpenStartScreen();
+                services::Screens().OpenMenu();
             },
         .StepShown =
             [with](

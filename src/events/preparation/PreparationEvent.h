@@ -6,6 +6,9 @@ namespace events::preparation {
 
 class PreparationFiles;
 
+/// Of its own levels.
+inline constexpr gameplay::ModeFacts Mode{gameplay::GameMode{3}, "CorePreparation", "preparation", "liveops"};
+
 /// What it is called and what its packages bring. For tools, too.
 const EventTypeInfo& PreparationInfo();
 

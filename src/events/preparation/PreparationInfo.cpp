@@ -32,7 +32,7 @@ const EventTypeInfo& PreparationInfo() {
         .Version = "2.7.1",
         .OldestData = "2.7.0",
         .Switch = "events_preparation_enabled",
-        .Mode = gameplay::GameMode::CorePreparation,
+        .Mode = Mode,
         .Packages = {EventPackageType::Banner, EventPackageType::Resources, EventPackageType::Levels},
         .ArePackagesOneByOne = true,
         .Launch = LaunchesWith::Nothing,

@@ -4,6 +4,7 @@
 #include "services/features/TabBarHelper.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
+#include "services/modes/LevelListeners.h"
 #include "services/notifications/LocalNotificationScheduler.h"
 #include "services/popups/PopupTurns.h"
 #include "services/scenes/ConfigurableSceneSettingsController.h"
@@ -52,6 +53,10 @@ void Feature::AddMode(gameplay::GameMode mode, std::function<std::unique_ptr<IGa
     Join<IGameModeController>([mode, make = std::move(make)](
                                   IGameModeController& modes) { modes.RegisterGameModeProvider(mode, make); },
         [mode](IGameModeController& modes) { modes.UnregisterGameModeProvider(mode); });
+}
+
+void Feature::AddLevelListener(ILevelListener& listener) {
+    AddTo<LevelListeners>(listener);
 }
 
 void Feature::AddScreen(ScreenToOpen screen) {

@@ -10,11 +10,11 @@
 #include "events/core/reports/EventDeeplinks.h"
 #include "events/core/reports/EventReminders.h"
 #include "events/core/ui/EventPopups.h"
+#include "events/map/MapEvent.h"
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/records/GameProfileManager.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 #include "shell/startup/OpenWindow.h"
 #include "tests/FeatureTest.h"
 #include "ui/themes/ThemeManager.h"
@@ -41,7 +41,7 @@ struct LanternRoad : FeatureTest {
     void WinTenLevels() {
         auto& profile = Game->Get<gameplay::GameProfileManager>();
         profile.SetLevelsCompleted(gameplay::GameMode::Default, 10);
-        services::Modes().Current().OpenMainScreen();
+        services::Screens().OpenMenu();
         Settle();
     }
     /// None: it has ended.
@@ -122,7 +122,7 @@ TEST_F(LanternRoad, ALevelThatOutlastsTheEventStillCounts) {
     EXPECT_EQ(Hints(), hints + 1);
 
     NewEvents();
-    services::Modes().Current().OpenMainScreen();
+    services::Screens().OpenMenu();
     Settle();
     EXPECT_EQ(TimesToldOver(), 1);
     EXPECT_FALSE(Event()) << "its banner has left";
@@ -230,9 +230,7 @@ TEST_F(LanternRoad, NothingIsLostOrGivenTwiceWhateverIsKilled) {
                 std::to_string(milliseconds));
         StartAnew();
         const std::uint32_t won = LevelsWon();
-        EXPECT_EQ(
-            Game->Get<gameplay::GameProfileManager>().GetLevelsCompleted(gameplay::GameMode::CoreMapsSimple),
-            won);
+        EXPECT_EQ(Game->Get<gameplay::GameProfileManager>().GetLevelsCompleted(map::Mode), won);
         EXPECT_EQ(Hints(), hints + (won >= 4 ? 1 : 0));
         EXPECT_EQ(Awards(), won >= 7 ? 1u : 0u);
     }
@@ -287,7 +285,7 @@ TEST_F(LanternRoad, OpensByAnAddress) {
         EXPECT_EQ(deeplinks.TryOpenDeeplink(address), opens);
         Settle();
         EXPECT_EQ(Event()->IsScreenOpen(), opens);
-        services::Modes().Current().OpenMainScreen();
+        services::Screens().OpenMenu();
         Settle();
     }
 }

@@ -6,6 +6,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/run/Routine.h"
 #include "events/core/config/MasterConfigService.h"
+#include "events/core/levels/EventsAdapterLevels.h"
+#include "events/core/levels/EventsCoreGameModeStrategy.h"
 #include "events/core/life/StartConditions.h"
 #include "events/core/packages/PackagesRegistry.h"
 #include "events/core/reports/EventDeeplinks.h"
@@ -14,12 +16,12 @@
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
 #include "platform/network/VNetwork.h"
-#include "services/modes/IGameModeStrategy.h"
 #include "services/scenes/SceneHelper.h"
 #include "ui/windows/UiSceneSettings.h"
 
 #include <algorithm>
 #include <map>
+#include <set>
 #include <utility>
 
 namespace events {
@@ -35,12 +37,14 @@ bool IsOn(std::string_view key, bool otherwise) {
     return remote.GetConfigValue<int>(key, otherwise ? 1 : 0) == 1;
 }
 
-AnyLevel LevelOf(const gameplay::IGameData& game, std::uint32_t score = 0) {
-    return {.Id = game.LevelId(),
-        .Mode = static_cast<std::int32_t>(game.GameMode()),
-        .Difficulty = static_cast<std::int32_t>(game.Difficulty()),
-        .TimeSec = static_cast<std::uint32_t>(game.LevelTime),
-        .Score = score};
+/// Won levels of these modes open events.
+std::set<gameplay::GameMode> CountedModes(const EventsSetup& setup) {
+    std::set<gameplay::GameMode> modes(
+        setup.Settings->AccountedModes.begin(), setup.Settings->AccountedModes.end());
+    for (const auto& kind : setup.Kinds) {
+        if (setup.Settings->Of(kind->Info().Name).CountsOwnLevels) modes.insert(kind->Info().Mode);
+    }
+    return modes;
 }
 
 }  // namespace
@@ -58,6 +62,7 @@ struct EventsController::Parts final : engine::Tracked {
     EventsController& Events;
     const EventsSetup& Setup;
     PackagesRegistry Packages;
+    EventsAdapterLevels Levels;
     EventsHost Host;
     std::map<std::pair<std::uint32_t, KindRestriction>, bool>
         Restrictions;  // by kind, as changed in this run
@@ -71,11 +76,12 @@ EventsController::Parts::Parts(EventsController& events, const EventsSetup& setu
     : Events(events), Setup(setup), Packages(*setup.Settings,
                                         *ProjectContext::GetInstance<platform::VNetwork>(),
                                         *ProjectContext::GetInstance<platform::IQuellAppController>()),
+      Levels(events, *ProjectContext::GetInstance<gameplay::GameProfileManager>(), CountedModes(setup)),
       Host{.Settings = *setup.Settings,
           .Storage = *ProjectContext::GetInstance<core::LocalStorage>(),
           .App = *ProjectContext::GetInstance<platform::IQuellAppController>(),
           .Profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>(),
-          .Levels = *setup.Levels,
+          .Levels = Levels,
           .OpenPackages =
               [this](const auto& kind, const auto& event, auto& stored, const auto& offered, auto changed) {
                   return Packages.Open(kind, event, stored, offered, std::move(changed));
@@ -98,7 +104,8 @@ void EventsController::OnInitialize() {
         if (IsOn(kind->Info().Switch, Settings().Of(kind->Info().Name).IsEnabledByDefault)) {
             auto& list = *_parts->Kinds.emplace_back(std::make_unique<EventList>(*kind, _parts->Host));
             wantsFreshOffers = wantsFreshOffers || list.WantsFreshOffers();
-            _game.AddMode(kind->Info().Mode, [this] { return _setup.MakeMode(*this); });
+            _game.AddMode(
+                kind->Info().Mode, [this] { return std::make_unique<EventsCoreGameModeStrategy>(*this); });
             const auto open = [this, kind = kind.get()] {
                 services::SceneHelper::LoadScene(
                     services::ProjectScenes::Menu, [this, kind] { OpenAtOnce(*kind); });
@@ -129,6 +136,7 @@ void EventsController::OnInitialize() {
                 _parts->SetEvents(MasterConfig(*offers));
         });
     });
+    _game.AddLevelListener(_parts->Levels);
     _game.AddReminders(_parts->Reminders);
     _game.AddDeeplinks(_parts->Deeplinks);
     if (wantsFreshOffers) _parts->Offers.Forget();
@@ -241,25 +249,7 @@ void EventsController::Parts::ReportAvailability(const EventType& kind) const {
         !Is(kind, KindRestriction::BeginsNothingNew));
 }
 
-// ---- For the game
-
-void EventsController::AnyLevelStarted(const gameplay::IGameData& game) {
-    _score = 0;
-    _api.Levels.AnyLevel(LevelMoment::Started, LevelOf(game));
-}
-
-void EventsController::AnyLevelCompleted(const gameplay::IGameData& game) {
-    _api.Levels.AnyLevel(LevelMoment::Won, LevelOf(game, _score));
-}
-
-void EventsController::AnyLevelLose(const gameplay::IGameData& game) {
-    _api.Levels.AnyLevel(LevelMoment::Lost, LevelOf(game, _score));
-}
-
-void EventsController::LevelScorePointsAchieved(const gameplay::IGameData& game, int points) {
-    _score += static_cast<std::uint32_t>(points);
-    _api.Levels.LevelScorePointsAchieved(LevelOf(game, _score), static_cast<std::uint32_t>(points));
-}
+// ---- Screens
 
 void EventsController::UseScreens(IEventScreens* screens) {
     if (_parts) _parts->Host.Screens = screens;

@@ -1,14 +1,12 @@
 #pragma once
 
 #include "core/container/VInitializeBase.h"
-#include "events/core/api/EventsAdapters.h"
 #include "events/core/api/EventsPublicApi.h"
 #include "events/core/api/IEventScreens.h"
 #include "events/core/life/EventList.h"
 #include "services/features/Feature.h"
 #include "services/features/IEventsCoreFacade.h"
 
-#include <functional>
 #include <memory>
 #include <vector>
 
@@ -25,22 +23,15 @@ class VNetwork;
 }  // namespace platform
 namespace services {
 class IAwardsInitializer;
-class IGameModeStrategy;
 class PlayerAvatars;
 }  // namespace services
 
 namespace events {
 
-class EventsController;
-
-/// What the game gives. The adapters live as long as the controller.
+/// What the game gives.
 struct EventsSetup {
     std::shared_ptr<const EventsSettings> Settings;
     std::vector<std::unique_ptr<EventType>> Kinds;  // in the order in which they are asked
-    std::unique_ptr<IEventsAdapterLevels> Levels;
-    std::unique_ptr<IEventsAdapterUi> Ui;
-    /// How their own levels are played.
-    std::function<std::unique_ptr<services::IGameModeStrategy>(EventsController&)> MakeMode;
 };
 
 /// What may be forbidden to a kind of events while the game runs.
@@ -63,7 +54,6 @@ public:
     /// Off also when the remote key `events_core_enabled` isn't 1.
     bool IsEnabled() const override { return _parts != nullptr; }
     const EventsSettings& Settings() const { return *_setup.Settings; }
-    IEventsAdapterUi& Ui() const { return *_setup.Ui; }
 
     /// Those that live now, kind by kind, each kind's oldest first. An event may end while somebody walks
     /// over them, so this is a copy.
@@ -84,10 +74,6 @@ public:
 
     // ---- For the game
     EventsPublicApi& PublicApi() { return _api; }
-    void AnyLevelStarted(const gameplay::IGameData& game) override;
-    void AnyLevelCompleted(const gameplay::IGameData& game) override;
-    void AnyLevelLose(const gameplay::IGameData& game) override;
-    void LevelScorePointsAchieved(const gameplay::IGameData& game, int points) override;
 
     /// None: nothing is shown, and deeplinks are declined. They outlive this object, or are taken back first.
     void UseScreens(IEventScreens* screens);
@@ -100,7 +86,6 @@ private:
 
     const EventsSetup _setup;
     EventsPublicApi _api;
-    std::uint32_t _score = 0;       // points of the level in play
     std::unique_ptr<Parts> _parts;  // from its start on, unless it is switched off
     services::Feature _game;        // the last member: it ends before what it hands over
 };

@@ -4,6 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "events/core/ui/OwnWindows.h"
 #include "events/core/ui/WidgetIds.h"
+#include "services/modes/IGameScreens.h"
 #include "ui/popups/FinishPopup.h"
 #include "ui/popups/PromoPopup.h"
 #include "ui/windows/IWindowsManager.h"
@@ -97,7 +98,7 @@ void EventScreens::OpenFromCard(LiveEvent& event) {
     event.FirstSteps().WidgetClick();
     const ScreenRequest request{
         .Placement = std::string(event.Info().CardPlacement), .IsBackToWinScreen = true};
-    if (!OpenScreen(event, request)) _events->Ui().OpenStartScreen();
+    if (!OpenScreen(event, request)) services::Screens().OpenMenu();
 }
 
 bool EventScreens::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
@@ -108,7 +109,7 @@ void EventScreens::Close(LiveEvent& event) {
     _cards->TerminationRequest.Raise(WidgetIdOf(EventFace::Of(event)));
     _opener->GiveUp(event);
     if (_popUp.IsInvitation) ClosePopUp(event);
-    if (event.IsScreenOpen()) _events->Ui().OpenStartScreen();
+    if (event.IsScreenOpen()) services::Screens().OpenMenu();
 }
 
 void EventScreens::ClosePopUp(LiveEvent& event) {

@@ -4,6 +4,7 @@
 #include "events/core/api/EventsController.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/ui/EventPopups.h"
+#include "services/modes/IGameScreens.h"
 #include "services/sound/GameMusic.h"
 
 #include <utility>
@@ -17,10 +18,6 @@ constexpr std::string_view ScreenName = "ge_screen";  // for the log
 void PlayMusic(std::string_view piece) {
     auto* music = core::ProjectContext::TryGetInstance<services::GameMusic>();
     if (music) music->PlayInstead(services::GameMusic::Piece(std::string(piece)));
-}
-
-IEventsAdapterUi& Ways() {
-    return core::ProjectContext::GetInstance<EventsController>()->Ui();
 }
 
 }  // namespace
@@ -72,7 +69,7 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
     // The end of the event is told after what it brought; and who had one last level goes back to the menu.
     const auto goOn = [event = _event, closed = std::move(closed)] {
         if (event && event->Progress().Position().IsComplete) event->Progress().Completed.Raise();
-        if (event && event->FinishReason() == FinishReason::Timeout) return Ways().OpenStartScreen();
+        if (event && event->FinishReason() == FinishReason::Timeout) return services::Screens().OpenMenu();
         if (closed) closed();
     };
     const auto showAvatar = [event = _event, avatar = step.Avatar, goOn] {
@@ -102,7 +99,7 @@ void EventVisit::ShowAvatar() const {
 
 void EventVisit::Leave() const {
     if (_event) Report("back");
-    _request.IsBackToWinScreen ? Ways().ReturnToWinScreen() : Ways().OpenStartScreen();
+    _request.IsBackToWinScreen ? services::Screens().BackToWin() : services::Screens().OpenMenu();
 }
 
 void EventVisit::Report(std::string_view action) const {

@@ -5,6 +5,7 @@
 #include "engine/net/Reachability.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/ui/OwnWindows.h"
+#include "services/modes/IGameScreens.h"
 #include "ui/popups/LoadingScreen.h"
 #include "ui/sound/PlaybackController.h"
 #include "ui/windows/IWindowsManager.h"
@@ -93,7 +94,7 @@ void ScreenOpener::OpenWaited() {
     if (!isOpen && (!_event || !event->Packages().IsReady())) return;
     StopWaiting();
     Windows()->Close<ui::LoadingScreen>(!isOpen);
-    if (!isOpen) _events.Ui().OpenStartScreen();
+    if (!isOpen) services::Screens().OpenMenu();
 }
 
 void ScreenOpener::Fail(EventsAlertPopupType why) {
@@ -101,7 +102,7 @@ void ScreenOpener::Fail(EventsAlertPopupType why) {
     const std::string placement = _request.Placement;
     StopWaiting();
     Windows()->Close<ui::LoadingScreen>();
-    const ui::Callback leave = engine::Guard(*this, [this] { _events.Ui().OpenStartScreen(); });
+    const ui::Callback leave = engine::Guard(*this, [] { services::Screens().OpenMenu(); });
     if (!EventPopups(event, placement).ShowAlert(why, leave)) leave();
 }
 
@@ -109,7 +110,7 @@ void ScreenOpener::GiveUp(const LiveEvent& event) {
     if (_event.Get() != &event) return;
     StopWaiting();
     Windows()->Close<ui::LoadingScreen>();
-    _events.Ui().OpenStartScreen();
+    services::Screens().OpenMenu();
 }
 
 void ScreenOpener::StopWaiting() {
