@@ -75,7 +75,7 @@ void PostcardProgress::FitToBalance() {
         GiveUnseen();
     }
     _data.SaveLater();
-    if (now.IsCompleted) Completed.Raise();
+    if (now.IsCompleted) _event.Step();
 }
 
 const StagesBalance::Level* PostcardProgress::Planned(const CellPlace& place) const {
@@ -207,7 +207,7 @@ void PostcardProgress::WinLevel(const std::string& levelId, std::uint32_t timeSe
     now.HasUnwatchedStep = true;
     _data.SaveLater();
     GiveUnseen();
-    if (now.IsCompleted) Completed.Raise();
+    if (now.IsCompleted) _event.Step();
 }
 
 void PostcardProgress::TurnStage(std::uint32_t timeSec) {
@@ -233,7 +233,7 @@ std::optional<NextAvatar> PostcardProgress::Avatar() const {
         _balance ? _balance->Avatars : std::vector<StagesBalance::Avatar>()) {
         if (avatar.Level <= won) {
             last = avatar.Level;
-        } else if (const std::uint32_t id = _event.AvatarOf(avatar.AvatarValue)) {
+        } else if (const std::uint32_t id = _event.Gifts().AvatarOf(avatar.AvatarValue)) {
             return NextAvatar{id, static_cast<float>(won - last) / static_cast<float>(avatar.Level - last)};
         }
     }

@@ -189,8 +189,8 @@ void PreparationProgress::AddProgress(std::int64_t added) {
 void PreparationProgress::Win() {
     const auto& awards = _event.Offer().Awards;
     const auto first = std::ranges::min_element(awards, {}, &MasterConfigEventAward::Value);
-    if (first != awards.end()) _event.Claim(first->AwardId, {});
-    Completed.Raise();
+    if (first != awards.end()) _event.Gifts().Claim(first->AwardId, {});
+    _event.Step();
 }
 
 void PreparationProgress::SetLevelProgress(float progress) {

@@ -28,7 +28,7 @@ events::EventsController* Events() {
 
 bool IsOnScreen() {
     return std::ranges::any_of(
-        Events()->Events(), [](const auto& event) { return event && event->IsScreenOpen(); });
+        Events()->Events(), [](const auto& event) { return event && event->Sight().IsScreenOpen(); });
 }
 
 engine::Result<void> OpenEvent(const Call& call) {
@@ -39,7 +39,7 @@ engine::Result<void> OpenEvent(const Call& call) {
     Events()->OpenAtOnce(**kind);
     const auto isOpen = [&] {
         return std::ranges::any_of(Events()->Events(),
-            [&](const auto& event) { return event && &event->Kind() == *kind && event->IsScreenOpen(); });
+            [&](const auto& event) { return event && &event->Kind() == *kind && event->Sight().IsScreenOpen(); });
     };
     for (double waited = 0; !isOpen(); waited += 0.1) {
         if (waited > longest) return engine::Fail("its screen doesn't open");

@@ -73,11 +73,12 @@ private:
 };
 
 struct MadeUpProgress final : EventProgress {
+    explicit MadeUpProgress(LiveEvent& event) : _event(event) {}
     std::optional<std::uint8_t> Use(const LevelsPackage&, std::uint8_t segment) override { return segment; }
     void OnLevel(LevelMoment moment, const EventPlayRequest&, std::uint32_t) override {
         if (moment != LevelMoment::Won) return;
         ++Won;
-        if (Won == 2) Completed.Raise();
+        if (Won == 2) _event.Step();
     }
     void ClearLevels() override {}
     EventPosition Position() const override {
@@ -91,6 +92,9 @@ struct MadeUpProgress final : EventProgress {
 
     std::uint32_t Won = 0;
     bool Stays = false;
+
+private:
+    LiveEvent& _event;
 };
 
 struct MadeUpKind final : EventType {
@@ -107,8 +111,8 @@ struct MadeUpKind final : EventType {
         return std::make_unique<Store>(Stored);
     }
     CardReport ReportOnCard(const LiveEvent&) const override { return {}; }
-    std::unique_ptr<EventProgress> MakeProgress(LiveEvent&, core::LocalStorage&) override {
-        auto progress = std::make_unique<MadeUpProgress>();
+    std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event, core::LocalStorage&) override {
+        auto progress = std::make_unique<MadeUpProgress>(event);
         progress->Won = Won;
         progress->Stays = Stays;
         return progress;
@@ -197,13 +201,13 @@ MasterConfigEvent Offer(StartConditions::Conditions conditions = {}, std::uint32
 
 /// What the player can see of it.
 std::string Seen(const EventList& list) {
-    const LiveEvent* event = list.Find(7);
+    LiveEvent* event = list.Find(7);
     if (!event) return "nothing";
     std::string seen;
     const auto add = [&](bool isSo, std::string_view word) {
         if (isSo) seen.append(seen.empty() ? "" : " ").append(word);
     };
-    const auto popUp = event->WaitingPopUp(services::PopUpPlace::MainScreen);
+    const auto popUp = event->Sight().WaitingPopUp(services::PopUpPlace::MainScreen);
     add(event->CanShowBanner(), "banner");
     add(event->CanOpenScreen() && event->CanShowFullUi(), "screen");
     add(popUp == EventPopUp::Promo, "promo");
@@ -464,12 +468,12 @@ TEST_F(Life, AWonEventLeavesOnceThePlayerWasToldUnlessItStaysUntilItsTimeIsOver)
         kind.Stays = stays;
         Begin(kind, {Offer()});
         LiveEvent& event = *List->Find(7);
-        event.BannerShown("standard");
+        event.Sight().BannerShown("standard");
         event.OnLevel(LevelMoment::Won, {}, 10);
         event.OnLevel(LevelMoment::Won, {}, 10);
         EXPECT_EQ(Seen(*List), "banner screen won");
-        event.PopUpShown(EventPopUp::Won);
-        event.PopUpClosed(EventPopUp::Won);
+        event.Sight().PopUpShown(EventPopUp::Won);
+        event.Sight().PopUpClosed(EventPopUp::Won);
         EXPECT_EQ(event.CanShowBanner(), stays);
         if (stays) {
             kind.Won = 2;
@@ -478,7 +482,7 @@ TEST_F(Life, AWonEventLeavesOnceThePlayerWasToldUnlessItStaysUntilItsTimeIsOver)
             Wait(Week);
             EXPECT_FALSE(List->Find(7)->CanShowBanner());
         }
-        List->Find(7)->BannerHidden();
+        List->Find(7)->Sight().BannerHidden();
         EXPECT_EQ(Remembered(kind.Stored), "finished Finished won");
     }
 }
@@ -489,16 +493,16 @@ TEST_F(Life, WhatIsOverStaysSoThoughItIsOfferedAgain) {
         SCOPED_TRACE(info.Name);
         MadeUpKind kind(info);
         Begin(kind, {Offer()});
-        List->Find(7)->BannerShown("standard");
+        List->Find(7)->Sight().BannerShown("standard");
         // A preparation that was won before its time is over may come again.
         if (info.Id == 108) List->Find(7)->OnLevel(LevelMoment::Won, {}, 10);
         if (info.Id == 108) List->Find(7)->OnLevel(LevelMoment::Won, {}, 10);
         if (info.Id != 108) Wait(Week + 60);
         List->SetEvents({});
         if (LiveEvent* event = List->Find(7)) {
-            event->PopUpShown(EventPopUp::Won);
-            event->PopUpClosed(EventPopUp::Won);
-            event->BannerHidden();
+            event->Sight().PopUpShown(EventPopUp::Won);
+            event->Sight().PopUpClosed(EventPopUp::Won);
+            event->Sight().BannerHidden();
         }
         EXPECT_TRUE(WonLevels.Forgotten.erase(7)) << "what was begun goes with it";
         List->SetEvents({Offer()});
@@ -541,7 +545,7 @@ TEST_F(Life, EndsByTheClockOfThePlaceWhereThePlayerIs) {
         SCOPED_TRACE(hours);
         MadeUpKind kind(Map());
         Begin(kind, {Offer({}, Day)});
-        List->Find(7)->BannerShown("standard");
+        List->Find(7)->Sight().BannerShown("standard");
         Game->App.Time().Offset = engine::Duration::Hours(hours);
         Wait(static_cast<std::uint32_t>((24 - hours) * 3600 - 600));
         EXPECT_EQ(Remembered(kind.Stored), "cached Active");

@@ -145,15 +145,15 @@ TEST_F(PreparationEventTest, WhoKnowsItOnlyFromCardsHearsThatTheTimeIsOver) {
     Progress().ShownOnCard();
     ASSERT_EQ(Play("background 8d"), "");
     ASSERT_NE(_events->Find(7), nullptr);
-    EXPECT_EQ(Event().WaitingPopUp(services::PopUpPlace::MainScreen), EventPopUp::Over);
+    EXPECT_EQ(Event().Sight().WaitingPopUp(services::PopUpPlace::MainScreen), EventPopUp::Over);
 }
 
 /// The game may be closed while the popup is still open.
 TEST_F(PreparationEventTest, OnceThePlayerKnowsOfTheWinTheEventIsGone) {
     Begin();
-    Event().BannerShown("standard");
+    Event().Sight().BannerShown("standard");
     Win(3);
-    Event().PopUpShown(EventPopUp::Won);
+    Event().Sight().PopUpShown(EventPopUp::Won);
     Begin();
     EXPECT_EQ(_events->Find(7), nullptr);
 }
@@ -161,9 +161,9 @@ TEST_F(PreparationEventTest, OnceThePlayerKnowsOfTheWinTheEventIsGone) {
 TEST_F(PreparationEventTest, OneThatLeavesInTimeCanStillBeVisited) {
     Put(LevelsMode::Default, FinishEventMode::ByTime);
     Begin();
-    Event().BannerShown("standard");
+    Event().Sight().BannerShown("standard");
     Win(3);
-    Event().PopUpShown(EventPopUp::Won);
+    Event().Sight().PopUpShown(EventPopUp::Won);
     Begin();
     ASSERT_NE(_events->Find(7), nullptr);
     EXPECT_TRUE(Event().CanOpenScreen());
@@ -181,7 +181,7 @@ TEST_F(PreparationEventTest, ACardComesUntilThePlayerKnowsHowItEnded) {
 TEST_F(PreparationEventTest, NoCardInvitesOnceTheTimeIsOver) {
     Begin();
     Win();
-    Event().BannerShown("standard");
+    Event().Sight().BannerShown("standard");
     ASSERT_EQ(Play("background 8d"), "");
     EXPECT_EQ(Event().FinishReason(), FinishReason::Timeout);
     EXPECT_FALSE(_kind.MayShowCard(Event()));

@@ -119,7 +119,7 @@ void EventsController::OnInitialize() {
     _parts->Host.App.SessionStateChanged.Add(*this, [this](platform::QuellSessionState state) {
         if (state != platform::QuellSessionState::started) return;
         for (const auto& event : Events()) {
-            if (event) event->OnSession();
+            if (event) event->Sight().OnSession();
         }
     });
     _parts->Host.Storage.UserDataRemoved.Add(*this, [this] {

@@ -210,8 +210,9 @@ LiveEvent* EventList::Find(std::uint32_t event) const {
 std::vector<std::uint32_t> EventList::Held() const {
     std::vector<std::uint32_t> held;
     for (const auto& event : _live) {
-        const bool mayGoAgain = _kind.Info().EndsWhenNotOffered && event->State() != GeneralState::Active;
-        if (!mayGoAgain) held.push_back(event->Id());
+        // Some kinds end when they aren't offered: those go on until the player knows how they ended.
+        const bool mayGo = event->State() == GeneralState::Idle || event->Has(EventFlag::FinishPopupShown);
+        if (!mayGo || !_kind.Info().EndsWhenNotOffered) held.push_back(event->Id());
     }
     for (const EventRecord& event : _cached) {
         const bool isHeld = std::ranges::find(held, event.EventId) != held.end();

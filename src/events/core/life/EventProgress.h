@@ -81,15 +81,10 @@ public:
 
     /// Once it is won and the player has been told, its banner stays until the time is over.
     virtual bool StaysWhenWon() const { return false; }
-    /// The event has ended. Those that may come back keep what they know.
-    virtual void OnEnd() {}
 
     /// How far the player came through the first steps, see Onboarding.
     virtual std::uint32_t Onboarding() const = 0;
     virtual void SetOnboarding(std::uint32_t steps) = 0;
-
-    /// All levels are won. It may come again: whoever listens tells the player once.
-    engine::Event<> Completed;
 };
 
 }  // namespace events

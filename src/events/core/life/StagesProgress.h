@@ -58,7 +58,8 @@ protected:
     /// What the latest win brought.
     void GiveUnseen() {
         const UnseenStep won = Unseen();
-        if (won.Award || won.Avatar || !won.Rewards.empty()) _event.Claim(won.Award, won.Rewards, won.Avatar);
+        const bool hasGifts = won.Award || won.Avatar || !won.Rewards.empty();
+        if (hasGifts) _event.Gifts().Claim(won.Award, won.Rewards, won.Avatar);
     }
 
     LiveEvent& _event;
@@ -124,10 +125,10 @@ UnseenStep StagesProgress<Data>::Unseen() const {
         .Award = std::nullopt,
         .Avatar = std::nullopt,
         .Rewards = _balance->RewardsAt(LevelsWon())};
-    if (const auto value = _balance->AwardValueAt(LevelsWon())) step.Award = _event.AwardOf(*value);
+    if (const auto value = _balance->AwardValueAt(LevelsWon())) step.Award = _event.Gifts().AwardOf(*value);
     const auto avatar = std::ranges::find(_balance->Avatars, LevelsWon(), &StagesBalance::Avatar::Level);
     if (avatar != _balance->Avatars.end()) {
-        if (const std::uint32_t id = _event.AvatarOf(avatar->AvatarValue)) step.Avatar = id;
+        if (const std::uint32_t id = _event.Gifts().AvatarOf(avatar->AvatarValue)) step.Avatar = id;
     }
     return step;
 }

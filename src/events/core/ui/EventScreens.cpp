@@ -104,7 +104,7 @@ void EventScreens::Close(LiveEvent& event) {
     _cards->TerminationRequest.Raise(WidgetIdOf(EventFace::Of(event)));
     _opener->GiveUp(event);
     if (_popUp.IsInvitation) ClosePopUp(event);
-    if (event.IsScreenOpen()) _events->Ui().OpenStartScreen();
+    if (event.Sight().IsScreenOpen()) _events->Ui().OpenStartScreen();
 }
 
 void EventScreens::ClosePopUp(LiveEvent& event) {
@@ -131,7 +131,7 @@ bool EventScreens::TryShowPopUp(services::PopUpPlace place) {
         for (const EventPopUp popUp : {EventPopUp::Promo, EventPopUp::Won, EventPopUp::Over}) {
             for (auto each = first; isShown && each != last; ++each) {
                 LiveEvent* event = each->Get();
-                if (event && event->WaitingPopUp(place) == popUp && ShowPopUp(*event, popUp)) return true;
+                if (event && event->Sight().WaitingPopUp(place) == popUp && ShowPopUp(*event, popUp)) return true;
             }
         }
         first = last == first ? std::next(first) : last;
@@ -146,7 +146,7 @@ bool EventScreens::ShowPopUp(LiveEvent& event, EventPopUp popUp) {
     const EventPopups popups(EventFace::Of(event), Name(OpenPlacement::g_startscreen));
     const auto closed = engine::Guard(*this, [this, ref, popUp] {
         _popUp = {};
-        if (ref) ref->PopUpClosed(popUp);
+        if (ref) ref->Sight().PopUpClosed(popUp);
     });
     const auto play = [this, ref] {
         if (!ref) return;
@@ -160,7 +160,7 @@ bool EventScreens::ShowPopUp(LiveEvent& event, EventPopUp popUp) {
     if (!isShown) return false;
     _popUp = {event, popUp == EventPopUp::Promo};
     invitations.PopUpCame();
-    event.PopUpShown(popUp);
+    event.Sight().PopUpShown(popUp);
     return true;
 }
 

@@ -29,7 +29,7 @@ EventScreenData EventVisit::Screen() const {
     return {.Content = _event->Content().Feature(),
         .End = _event->End(),
         .WithFade = core::ProjectContext::GetInstance<EventsController>()->Settings().OpensWithFade,
-        .IsFirstVisit = _event->TakeFirstVisit(),
+        .IsFirstVisit = _event->Sight().TakeFirstVisit(),
         .ShowTutorial = [visit = *this](bool isAsked) { return visit.ShowTutorial(isAsked); },
         .Back = [visit = *this] { visit.Leave(); },
         .Closed = [visit = *this] { visit.End(); }};
@@ -39,14 +39,12 @@ void EventVisit::Begin() const {
     if (!_event) return;
     PlayMusic(_event->Info().Music);
     EventsCoreAnalytics::Screen(_event->Meta(), ScreenName, _request.Placement, _event->Segment());
-    _event->ScreenOpened();
+    _event->Sight().ScreenOpened();
 }
 
 void EventVisit::End() const {
     PlayMusic({});
-    if (!_event) return;
-    _event->ScreenClosed();
-    if (_event->Has(EventFlag::FinishPopupShown)) _event->PopUpClosed(EventPopUp::Won);
+    if (_event) _event->Sight().ScreenClosed();
 }
 
 void EventVisit::Play(std::optional<EventPlayRequest> level, engine::Rect& from) const {
@@ -69,9 +67,8 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
     const UnseenStep step = progress.Unseen();
     const EventPosition now = progress.Position();
     const EventPopups popups(EventFace::Of(*_event));
-    // The end of the event is told after what it brought; and who had one last level goes back to the menu.
+    // Who had one last level goes back to the menu.
     const auto goOn = [event = _event, closed = std::move(closed)] {
-        if (event && event->Progress().Position().IsComplete) event->Progress().Completed.Raise();
         if (event && event->FinishReason() == FinishReason::Timeout) return Ways().OpenStartScreen();
         if (closed) closed();
     };
@@ -89,9 +86,11 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
 }
 
 void EventVisit::ShowWon() const {
-    if (!_event || _event->WaitingPopUp(services::PopUpPlace::MainScreen) != EventPopUp::Won) return;
-    if (EventPopups(EventFace::Of(*_event), std::string(ScreenName)).ShowWon()) {
-        _event->PopUpShown(EventPopUp::Won);
+    if (!_event) return;
+    EventSight& sight = _event->Sight();
+    const bool isWon = sight.WaitingPopUp(services::PopUpPlace::MainScreen) == EventPopUp::Won;
+    if (isWon && EventPopups(EventFace::Of(*_event), std::string(ScreenName)).ShowWon()) {
+        sight.PopUpShown(EventPopUp::Won);
     }
 }
 
