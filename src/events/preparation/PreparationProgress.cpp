@@ -14,7 +14,7 @@ namespace events::preparation {
 
 PreparationProgress::PreparationProgress(
     LiveEvent& event, core::LocalStorage& storage, std::shared_ptr<PreparationFiles> files)
-    : _event(event), _all(std::move(files)), _files(&_all->Of(event.Id())) {
+    : EventProgress(event), _all(std::move(files)), _files(&_all->Of(event.Id())) {
     // The player's data are gone, and the event goes on from its first step.
     storage.UserDataRemoved.Add(*this, [this] {
         if (_balance) (void)UseBalance();

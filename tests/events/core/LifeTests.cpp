@@ -73,7 +73,7 @@ private:
 };
 
 struct MadeUpProgress final : EventProgress {
-    explicit MadeUpProgress(LiveEvent& event) : _event(event) {}
+    using EventProgress::EventProgress;
     std::optional<std::uint8_t> Use(const LevelsPackage&, std::uint8_t segment) override { return segment; }
     void OnLevel(LevelMoment moment, const EventPlayRequest&, std::uint32_t) override {
         if (moment != LevelMoment::Won) return;
@@ -89,12 +89,11 @@ struct MadeUpProgress final : EventProgress {
     std::uint32_t Onboarding() const override { return 0; }
     void SetOnboarding(std::uint32_t) override {}
     bool StaysWhenWon() const override { return Stays; }
+    bool OpenScreen(const ScreenRequest&) override { return true; }
+    CardReport ReportOnCard() const override { return {}; }
 
     std::uint32_t Won = 0;
     bool Stays = false;
-
-private:
-    LiveEvent& _event;
 };
 
 struct MadeUpKind final : EventType {
@@ -110,14 +109,12 @@ struct MadeUpKind final : EventType {
         };
         return std::make_unique<Store>(Stored);
     }
-    CardReport ReportOnCard(const LiveEvent&) const override { return {}; }
     std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event, core::LocalStorage&) override {
         auto progress = std::make_unique<MadeUpProgress>(event);
         progress->Won = Won;
         progress->Stays = Stays;
         return progress;
     }
-    bool OpenScreen(LiveEvent&, const ScreenRequest&) override { return true; }
 
     EventTypeInfo Column;
     StoredEvents Stored;

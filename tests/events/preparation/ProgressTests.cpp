@@ -171,11 +171,11 @@ TEST_F(PreparationEventTest, OneThatLeavesInTimeCanStillBeVisited) {
 
 TEST_F(PreparationEventTest, ACardComesUntilThePlayerKnowsHowItEnded) {
     Begin();
-    EXPECT_TRUE(_kind.MayShowCard(Event()));
+    EXPECT_TRUE(Progress().MayShowCard());
     Win(3);
-    EXPECT_TRUE(_kind.MayShowCard(Event()));
+    EXPECT_TRUE(Progress().MayShowCard());
     Progress().ShownOnCard();
-    EXPECT_FALSE(_kind.MayShowCard(Event()));
+    EXPECT_FALSE(Progress().MayShowCard());
 }
 
 TEST_F(PreparationEventTest, NoCardInvitesOnceTheTimeIsOver) {
@@ -184,7 +184,7 @@ TEST_F(PreparationEventTest, NoCardInvitesOnceTheTimeIsOver) {
     Event().Sight().BannerShown("standard");
     ASSERT_EQ(Play("background 8d"), "");
     EXPECT_EQ(Event().FinishReason(), FinishReason::Timeout);
-    EXPECT_FALSE(_kind.MayShowCard(Event()));
+    EXPECT_FALSE(Progress().MayShowCard());
 }
 
 /// Older games knew the level by its id, kept each record in a plain file, and the mode of the levels beside

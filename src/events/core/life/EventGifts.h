@@ -11,8 +11,8 @@ namespace events {
 struct EventsHost;
 class LiveEvent;
 
-/// What an event gives. Its balance has values of its own for awards and avatars; the offer tells which of the
-/// catalog they are.
+/// What an event gives. Its balance has values of its own for awards and avatars; the offer tells which of
+/// the catalog they are.
 class EventGifts final {
 public:
     EventGifts(const LiveEvent& event, EventsHost& host) : _event(event), _host(host) {}

@@ -19,8 +19,7 @@ void EventSight::BannerShown(std::string_view bannerType) {
     if (isEnd) _event.Note(EventFlag::BannerShownAfterFinish);
     _bannerInSight = std::string(bannerType);
     if (!std::exchange(_isBannerReported, true)) {
-        EventsCoreAnalytics::ShowBanner(
-            _event.Meta(), _event.Segment(), _event.CanShowFullUi(), bannerType);
+        EventsCoreAnalytics::ShowBanner(_event.Meta(), _event.Segment(), _event.CanShowFullUi(), bannerType);
     }
 }
 

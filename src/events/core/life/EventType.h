@@ -1,6 +1,5 @@
 #pragma once
 
-#include "banners/cards/WidgetData.h"
 #include "engine/scene/Template.h"
 #include "events/core/life/EventProgress.h"
 #include "events/core/life/EventRecord.h"
@@ -99,18 +98,8 @@ public:
     virtual void Save(const StoredEvents& events) = 0;
 };
 
-struct ScreenRequest {
-    std::string Placement;           // an OpenPlacement or a text of the caller's, for the log
-    bool IsBackToWinScreen = false;  // where its back button leads
-};
-
-/// What the log hears with a card after a level.
-struct CardReport {
-    std::string State;
-    std::uint32_t Progress = 0;
-};
-
-/// A kind of event: only what is special about it. LiveEvent does the rest.
+/// A kind of event: only what is special about it. What one of its events means to the player is its
+/// EventProgress, and LiveEvent does the rest.
 class EventType {
 public:
     virtual ~EventType() = default;
@@ -118,16 +107,6 @@ public:
     virtual const EventTypeInfo& Info() const = 0;
     virtual std::unique_ptr<EventStore> OpenStore(core::LocalStorage& storage) = 0;
     virtual std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event, core::LocalStorage& storage) = 0;
-    /// Everything that it needs has been read. False: it could not be opened.
-    virtual bool OpenScreen(LiveEvent& event, const ScreenRequest& request) = 0;
-    /// After a level it may still say something.
-    virtual bool MayShowCard(const LiveEvent&) const { return true; }
-    /// The card after a level that tells how far the player is. None: this kind has no such card.
-    virtual std::optional<banners::WidgetData> MakeProgressCard(LiveEvent&, std::function<void()> /*open*/) {
-        return std::nullopt;
-    }
-    /// Each kind has words of its own there.
-    virtual CardReport ReportOnCard(const LiveEvent& event) const = 0;
 };
 
 }  // namespace events

@@ -42,8 +42,8 @@ LiveEvent::LiveEvent(EventList& list, EventRecord& record, MasterConfigEvent off
 // ---- Where it stands
 
 Stage LiveEvent::StageNow() const {
-    const bool isAsleep = State() == GeneralState::Active && Has(EventFlag::ConditionsPassedFromSync) &&
-                          IsImpossible(_offer);
+    const bool isAsleep =
+        State() == GeneralState::Active && Has(EventFlag::ConditionsPassedFromSync) && IsImpossible(_offer);
     if (_stage == Stage::Gone) return Stage::Gone;
     if (_conditions.IsWaiting() || isAsleep) return Stage::Waiting;
     if (IsForgotten()) return Stage::Gone;
@@ -133,9 +133,9 @@ void LiveEvent::Enter(events::Stage stage) {
     }
     if (stage == Stage::Open) {
         ReportState(*this,
-            State() == GeneralState::Active             ? EventState::active
+            State() == GeneralState::Active            ? EventState::active
             : FinishReason() == FinishReason::Complete ? EventState::completed
-                                                        : Info().TimeOver);
+                                                       : Info().TimeOver);
     }
 }
 

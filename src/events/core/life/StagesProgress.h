@@ -36,7 +36,8 @@ public:
 protected:
     StagesProgress(
         LiveEvent& event, core::LocalStorage& storage, const char* folder, std::string_view balanceName)
-        : _event(event), _data(storage, folder, FileOf(storage, folder, event), CareOf<Data>(event.Info())),
+        : EventProgress(event),
+          _data(storage, folder, FileOf(storage, folder, event), CareOf<Data>(event.Info())),
           _balanceName(balanceName) {
         // The player's data are gone, and the event goes on from its first level.
         storage.UserDataRemoved.Add(*this, [this] {
@@ -62,7 +63,6 @@ protected:
         if (hasGifts) _event.Gifts().Claim(won.Award, won.Rewards, won.Avatar);
     }
 
-    LiveEvent& _event;
     core::SavedRecord<Data> _data;
     std::optional<StagesBalance> _balance;
 

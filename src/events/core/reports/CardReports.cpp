@@ -9,7 +9,7 @@ namespace events {
 namespace {
 
 EventsCoreAnalytics::More Facts(const LiveEvent& event, std::string_view type, int place) {
-    const CardReport report = event.Kind().ReportOnCard(event);
+    const CardReport report = event.Progress().ReportOnCard();
     EventsCoreAnalytics::More facts;
     facts.insert(facts.end(),
         {{"position", std::to_string(place)},

@@ -131,7 +131,8 @@ bool EventScreens::TryShowPopUp(services::PopUpPlace place) {
         for (const EventPopUp popUp : {EventPopUp::Promo, EventPopUp::Won, EventPopUp::Over}) {
             for (auto each = first; isShown && each != last; ++each) {
                 LiveEvent* event = each->Get();
-                if (event && event->Sight().WaitingPopUp(place) == popUp && ShowPopUp(*event, popUp)) return true;
+                if (event && event->Sight().WaitingPopUp(place) == popUp && ShowPopUp(*event, popUp))
+                    return true;
             }
         }
         first = last == first ? std::next(first) : last;

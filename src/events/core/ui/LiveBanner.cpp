@@ -29,10 +29,9 @@ void LiveBanner::Follow() {
             data.Click = _tap;
             _type = TypeOfEventBanner(face);
             _banner.emplace(std::move(data));
-            _banner->FocusChanged.Add(*this,
-                [this, &seen = _event.Sight()](bool hasFocus) {
-                    hasFocus ? seen.BannerShown(_type) : seen.BannerCovered();
-                });
+            _banner->FocusChanged.Add(*this, [this, &seen = _event.Sight()](bool hasFocus) {
+                hasFocus ? seen.BannerShown(_type) : seen.BannerCovered();
+            });
             _game.AddTo<banners::BannersProviderController>(*_banner);
         }
         _banner->IsWanted() ? _banner->Refresh() : _banner->Show();

@@ -33,7 +33,7 @@ EventsAlertPopupType AlertOf(PackageCallbackReason reason) {
 
 bool OpenScreenOf(LiveEvent& event, const ScreenRequest& request) {
     const OwnWindows own(event.Content());
-    return event.Kind().OpenScreen(event, request);
+    return event.Progress().OpenScreen(request);
 }
 
 }  // namespace
