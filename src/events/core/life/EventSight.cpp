@@ -54,8 +54,7 @@ void EventSight::ScreenClosed() {
 
 // ---- Its popups
 
-std::optional<EventPopUp> EventSight::WaitingPopUp(services::PopUpPlace place) const {
-    if (place != services::PopUpPlace::MainScreen) return std::nullopt;
+std::optional<EventPopUp> EventSight::WaitingPopUp() const {
     if (_event.Stage() == Stage::Over && !_event.Has(EventFlag::FinishPopupShown)) {
         return _event.FinishReason() == FinishReason::Complete ? EventPopUp::Won : EventPopUp::Over;
     }

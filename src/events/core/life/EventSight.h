@@ -1,7 +1,5 @@
 #pragma once
 
-#include "services/popups/IPopUpProvider.h"
-
 #include <optional>
 #include <string>
 #include <string_view>
@@ -38,7 +36,8 @@ public:
     bool IsScreenOpen() const { return _isScreenOpen; }
 
     // ---- Its popups
-    std::optional<EventPopUp> WaitingPopUp(services::PopUpPlace place) const;
+    /// In the menu.
+    std::optional<EventPopUp> WaitingPopUp() const;
     void PopUpShown(EventPopUp popUp);
     void PopUpClosed(EventPopUp popUp);
     /// The player is just reading how it ended.

@@ -1,5 +1,6 @@
 #include "events/core/packages/ContentNetworks.h"
 
+#include "engine/data/ValueText.h"
 #include "events/core/reports/EventsCoreAnalytics.h"
 
 namespace events {
@@ -37,8 +38,7 @@ void ContentNetworks::OnAnswer(const platform::AskResult<CdnResponse>& result) {
         Reports::HandledException(
             CoreMeta, _settings.NetworksUrl, "parse_error", "cdn", result.Fault().Message);
     } else if (const CdnResponse answer = result->New.value_or(CdnResponse{}); !answer.Success) {
-        std::string errors;
-        for (const std::string& error : answer.Errors) errors += (errors.empty() ? "" : ", ") + error;
+        const std::string errors = engine::Join(answer.Errors, ", ");
         Reports::DownloadError(CoreMeta,
             "cdn",
             "Backend",

@@ -88,7 +88,7 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
 void EventVisit::ShowWon() const {
     if (!_event) return;
     EventSight& sight = _event->Sight();
-    const bool isWon = sight.WaitingPopUp(services::PopUpPlace::MainScreen) == EventPopUp::Won;
+    const bool isWon = sight.WaitingPopUp() == EventPopUp::Won;
     if (isWon && EventPopups(EventFace::Of(*_event), std::string(ScreenName)).ShowWon()) {
         sight.PopUpShown(EventPopUp::Won);
     }
