@@ -469,7 +469,9 @@ TEST_F(Life, AWonEventLeavesOnceThePlayerWasToldUnlessItStaysUntilItsTimeIsOver)
         event.OnLevel(LevelMoment::Won, {}, 10);
         event.OnLevel(LevelMoment::Won, {}, 10);
         EXPECT_EQ(Seen(*List), "banner screen won");
+        EXPECT_EQ(List->Held().size(), 1u) << "the server goes on offering it until the player knows";
         event.Sight().PopUpShown(EventPopUp::Won);
+        EXPECT_TRUE(List->Held().empty());
         event.Sight().PopUpClosed(EventPopUp::Won);
         EXPECT_EQ(event.CanShowBanner(), stays);
         if (stays) {

@@ -249,7 +249,7 @@ TEST_F(LanternRoad, AKindThatIsOffBeginsNothingAndAHiddenOneGoesOnUnseen) {
     EXPECT_TRUE(engine::FindShown(banner));
     ASSERT_EQ(Play("events map hidden\nsettle"), "");
     EXPECT_FALSE(engine::FindShown(banner));
-    EXPECT_EQ(Game->Get<EventsController>().PublicApi().Events.GetEventsInfos().size(), 1u);
+    EXPECT_EQ(Game->Get<EventsController>().GetEventsInfos().size(), 1u);
     ASSERT_EQ(Play("events map shown\nsettle"), "");
     EXPECT_TRUE(engine::FindShown(banner));
 }
