@@ -30,11 +30,7 @@ LiveEvent::LiveEvent(EventList& list, EventRecord& record, MasterConfigEvent off
                                     std::string(Info().Version)},
       _packages(list.Host().OpenPackages(
           Info(), _meta, _record.PackagesData, _offer.Packages, [this] { _list.Save(); })),
-      _progress(_kind.MakeProgress(*this, list.Host().Storage)),
-      _firstSteps(
-          _meta,
-          [this] { return _progress->Onboarding(); },
-          [this](std::uint32_t steps) { _progress->SetOnboarding(steps); }),
+      _progress(_kind.MakeProgress(*this, list.Host().Storage)), _firstSteps(_meta, *_progress),
       _gifts(*this, list.Host()), _sight(*this, _record, list), _conditions(list.Host()), _gate(list.Host()) {
     _meta.Additions = _progress->Additions();
 }
@@ -46,24 +42,16 @@ Stage LiveEvent::StageNow() const {
         State() == GeneralState::Active && Has(EventFlag::ConditionsPassedFromSync) && IsImpossible(_offer);
     if (_stage == Stage::Gone) return Stage::Gone;
     if (_conditions.IsWaiting() || isAsleep) return Stage::Waiting;
-    if (IsForgotten()) return Stage::Gone;
-
-    const auto newEnd = NewEnd();
-    const bool isOver = newEnd || State() == GeneralState::Finished;
-    const bool isNews = newEnd || _stage == Stage::Waiting;
-    if (isOver && isNews && !CanTellOf(newEnd.value_or(FinishReason()))) return Stage::Gone;
-
-    const bool isTold = Has(EventFlag::FinishPopupShown) && Now() >= _record.FinishDate();
-    if (isTold && _stage < Stage::Open) return Stage::Gone;
+    if (IsForgotten() || EndsUntold()) return Stage::Gone;
 
     // A package that turns out to be broken later comes anew, and takes nothing away.
-    if (_stage < Stage::Open && !(_packages->IsReady() && _hasBalance)) {
-        const bool isAnnounced =
-            _stage == Stage::Announced || Info().Launch == LaunchesWith::Nothing ||
-            (Info().Launch == LaunchesWith::Banner && _packages->IsReady(EventPackageType::Banner));
-        return isAnnounced ? Stage::Announced : Stage::Coming;
-    }
-    if (!isOver) return Stage::Open;
+    const bool isHere = _stage >= Stage::Open || (_packages->IsReady() && _hasBalance);
+    const bool hasBanner =
+        _stage == Stage::Announced || Info().Launch == LaunchesWith::Nothing ||
+        (Info().Launch == LaunchesWith::Banner && _packages->IsReady(EventPackageType::Banner));
+    if (!isHere) return hasBanner ? Stage::Announced : Stage::Coming;
+
+    if (State() != GeneralState::Finished && !NewEnd()) return Stage::Open;
     if (!Has(EventFlag::FinishPopupShown) || _sight.IsEndOpen()) return Stage::Over;
     if (StaysForNow()) return Stage::Staying;
     // One that was told of in an earlier run has no banner that would have to leave.
@@ -78,12 +66,19 @@ std::optional<FinishReason> LiveEvent::NewEnd() const {
     return std::nullopt;
 }
 
-/// The player knows the event, and its packages are there to show how it ended.
-bool LiveEvent::CanTellOf(events::FinishReason end) const {
-    const bool wasOpen = _stage >= Stage::Open || State() == GeneralState::Finished;
-    const bool isKnown = end == FinishReason::Complete || Has(EventFlag::BannerShown) ||
-                         Has(EventFlag::ProgressCardShown) || (wasOpen && Has(EventFlag::ScreenShown));
-    return isKnown && (_stage >= Stage::Open || _packages->IsDownloaded());
+/// It is over, and there is nothing to tell, nobody to tell it to, or no package that would show it.
+bool LiveEvent::EndsUntold() const {
+    const auto newEnd = NewEnd();
+    const bool wasOver = State() == GeneralState::Finished, wasOpen = _stage >= Stage::Open;
+    if (!newEnd && !wasOver) return false;
+    const bool isTold = Has(EventFlag::FinishPopupShown) && Now() >= _record.FinishDate();
+    if (isTold && !wasOpen) return true;
+    if (!newEnd && _stage != Stage::Waiting) return false;  // it has been asked before
+
+    const bool isWon = newEnd.value_or(FinishReason()) == FinishReason::Complete;
+    const bool isKnown = isWon || Has(EventFlag::BannerShown) || Has(EventFlag::ProgressCardShown) ||
+                         (Has(EventFlag::ScreenShown) && (wasOpen || wasOver));
+    return !isKnown || !(wasOpen || _packages->IsDownloaded());
 }
 
 /// Two days after its end nobody needs to be told any more.

@@ -96,7 +96,7 @@ public:
 private:
     events::Stage StageNow() const;
     std::optional<events::FinishReason> NewEnd() const;
-    bool CanTellOf(events::FinishReason end) const;
+    bool EndsUntold() const;
     bool IsForgotten() const;
     void Enter(events::Stage stage);
     void SetFinished(events::FinishReason reason);
