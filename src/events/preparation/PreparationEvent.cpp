@@ -2,7 +2,6 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/runtime/ScreenUtils.h"
-#include "events/core/api/EventsController.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/ui/EventVisit.h"
 #include "events/core/ui/WidgetIds.h"
@@ -53,14 +52,7 @@ bool PreparationProgress::OpenScreen(const ScreenRequest& request) {
                 self->PlayPressed();
                 visit.Play(self->NextLevel(), from);
             },
-        .Main =
-            [visit] {
-                if (const LiveEvent* left = visit.Event()) {
-                    EventsCoreAnalytics::ScreenAction(
-                        left->Meta(), PreparationInfo().ScreenId, "main", left->Segment());
-                }
-                core::ProjectContext::GetInstance<EventsController>()->Ui().OpenStartScreen();
-            },
+        .Main = [visit] { visit.LeaveToMenu(); },
         .StepShown =
             [self](std::int32_t last) {
                 if (self) self->StepShown(last);

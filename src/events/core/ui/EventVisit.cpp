@@ -104,6 +104,11 @@ void EventVisit::Leave() const {
     _request.IsBackToWinScreen ? Ways().ReturnToWinScreen() : Ways().OpenStartScreen();
 }
 
+void EventVisit::LeaveToMenu() const {
+    if (_event) Report("main");
+    Ways().OpenStartScreen();
+}
+
 void EventVisit::Report(std::string_view action) const {
     EventsCoreAnalytics::ScreenAction(_event->Meta(), ScreenName, action, _event->Segment());
 }

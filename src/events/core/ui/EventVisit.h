@@ -42,9 +42,7 @@ public:
     /// The picture that waits behind the badge.
     void ShowAvatar() const;
     void Leave() const;
-
-    /// None once the event has ended.
-    LiveEvent* Event() const { return _event.Get(); }
+    void LeaveToMenu() const;
 
 private:
     void Report(std::string_view action) const;
