@@ -1,12 +1,10 @@
 #include "events/map/MapEvent.h"
 
-#include "core/container/ProjectContext.h"
 #include "events/core/ui/EventLooks.h"
 #include "events/core/ui/EventVisit.h"
 #include "events/map/MapProgress.h"
 #include "events/map/MapScreen.h"
 #include "ui/popups/SlidedPopUpVc.h"
-#include "ui/windows/IWindowsManager.h"
 
 #include <algorithm>
 
@@ -30,13 +28,12 @@ std::unique_ptr<EventProgress> MapEvent::MakeProgress(LiveEvent& event, core::Lo
 }
 
 bool MapEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
-    auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
     const auto look = event.Content().Get<MapLook>("screen");
-    if (!windows || !look) return false;
+    if (!look) return false;
     auto& progress = static_cast<MapProgress&>(event.Progress());
     const MapNews news = NewsOf(progress.Unseen());
     const EventVisit visit(event, request);
-    const bool isOpen = windows->Open<MapScreen>({.Event = visit.Screen(),
+    const bool isOpen = visit.Open<MapScreen>({.Event = visit.Screen(),
         .Look = look,
         .State = progress.State(),
         .News = news,

@@ -5,7 +5,6 @@
 #include "events/core/ui/EventVisit.h"
 #include "events/postcard/PostcardProgress.h"
 #include "events/postcard/PostcardScreen.h"
-#include "ui/windows/IWindowsManager.h"
 
 namespace events::postcard {
 
@@ -37,9 +36,8 @@ std::unique_ptr<EventProgress> PostcardEvent::MakeProgress(LiveEvent& event, cor
 }
 
 bool PostcardEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
-    auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
     const auto look = event.Content().Get<PostcardLook>("screen");
-    if (!windows || !look) return false;
+    if (!look) return false;
     auto& progress = static_cast<PostcardProgress&>(event.Progress());
     // Who is late may only come for what they haven't seen.
     const PostcardNews news = NewsOf(progress);
@@ -65,7 +63,7 @@ bool PostcardEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
     if (progress.ShowsBoards()) {
         data.BoardOf = [visit](const CellPlace& place) { return BoardOf(visit.Event(), place); };
     }
-    if (!windows->Open<PostcardScreen>(std::move(data))) return false;
+    if (!visit.Open<PostcardScreen>(std::move(data))) return false;
     if (!news.HasRewards) progress.ApplyWatchedStep();
     visit.Begin();
     return true;

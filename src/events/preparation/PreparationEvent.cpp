@@ -9,7 +9,6 @@
 #include "events/preparation/PreparationProgress.h"
 #include "events/preparation/PreparationScreen.h"
 #include "events/preparation/points/ProgressCard.h"
-#include "ui/windows/IWindowsManager.h"
 
 namespace events::preparation {
 
@@ -23,9 +22,8 @@ std::unique_ptr<EventProgress> PreparationEvent::MakeProgress(LiveEvent& event, 
 }
 
 bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
-    auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
     const auto look = event.Content().Get<FieldLook>("screen");
-    if (!windows || !look) return false;
+    if (!look) return false;
     if (const std::string fault = look->Faults(core::ScreenUtils::IsTablet()); !fault.empty()) {
         event.Packages().ReDownload(EventPackageType::Resources, fault);
         return false;
@@ -41,7 +39,7 @@ bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request
     const auto with = [visit](auto use) {
         if (LiveEvent* shown = visit.Event()) use(static_cast<PreparationProgress&>(shown->Progress()));
     };
-    const bool isOpen = windows->Open<PreparationScreen>({.Event = visit.Screen(),
+    const bool isOpen = visit.Open<PreparationScreen>({.Event = visit.Screen(),
         .Look = look,
         .State = progress.State(),
         .Level = countsLevels ? static_cast<int>(position.LevelsWon) + 1 : 0,

@@ -5,6 +5,7 @@
 #include "events/core/life/EventProgress.h"
 #include "events/core/life/EventRecord.h"
 #include "events/core/reports/EventsCoreAnalytics.h"
+#include "events/core/ui/EventWords.h"
 #include "gameplay/modes/GameMode.h"
 
 #include <cstdint>
@@ -84,9 +85,10 @@ struct EventTypeInfo {
     std::string_view Music;                     // behind its screen and its own levels
     /// From where its screen was opened, for the log.
     std::string_view BannerPlacement = "g_event_banner_active", CardPlacement = "g_event_winscreen";
-    int ReminderHour = 18;
-    int ReminderMinute = 58;
     float LoadingSeconds = 0;  // its loading screen stays at least so long
+
+    EventWords Words = {};
+    ReminderWords Reminders = {};
 };
 
 /// The files of a kind.

@@ -3,7 +3,6 @@
 #include "core/container/ProjectContext.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Services.h"
-#include "events/core/ui/OwnWindows.h"
 #include "events/core/ui/WidgetIds.h"
 #include "services/popups/Invitations.h"
 #include "services/popups/PopUpOffer.h"
@@ -52,7 +51,6 @@ void EventScreens::OnInitialize() {
     _cards.emplace(events, [this](LiveEvent& event) { OpenFromCard(event); });
     const std::set scenes{services::ProjectScenes::Menu, services::ProjectScenes::Game};
     _game.AddWindows(scenes, engine::Assets().Get<ui::UiSceneSettings>("events/ui/windows"));
-    _game.AddWindows(scenes, OwnWindows::Settings(), ui::SettingsPlace::First);
     _game.AddPopUps(*this, 3);
     _game.AddTo<banners::WinScreenWidgetsProvidersRegistry>(*_cards);
     events.UseScreens(this);

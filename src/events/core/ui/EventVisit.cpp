@@ -1,12 +1,10 @@
 #include "events/core/ui/EventVisit.h"
 
-#include "core/container/ProjectContext.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/ui/EventPopups.h"
 #include "services/sound/GameMusic.h"
-
-#include <utility>
+#include "ui/windows/UiSceneSettings.h"
 
 namespace events {
 
@@ -33,6 +31,10 @@ EventScreenData EventVisit::Screen() const {
         .ShowTutorial = [visit = *this](bool isAsked) { return visit.ShowTutorial(isAsked); },
         .Back = [visit = *this] { visit.Leave(); },
         .Closed = [visit = *this] { visit.End(); }};
+}
+
+std::shared_ptr<const ui::UiSceneSettings> EventVisit::OwnWindows() const {
+    return _event->Content().Get<ui::UiSceneSettings>("windows");
 }
 
 void EventVisit::Begin() const {
