@@ -5,6 +5,7 @@
 #include "ui/gallery/NoteWindow.h"
 #include "ui/popups/FinishPopup.h"
 #include "ui/popups/PromoPopup.h"
+#include "ui/popups/QuellPopup.h"
 #include "ui/popups/RewardPopup.h"
 
 namespace ui {
