@@ -56,8 +56,7 @@ bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request
         .Main =
             [visit] {
                 if (const LiveEvent* left = visit.Event()) {
-                    EventsCoreAnalytics::ScreenAction(
-                        left->Meta(), PreparationInfo().ScreenId, "main", left->Segment());
+                    left->Meta().Send("lo_screen_action", {PreparationInfo().ScreenId, "main"});
                 }
                 core::ProjectContext::GetInstance<EventsController>()->Ui().OpenStartScreen();
             },

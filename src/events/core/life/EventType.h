@@ -91,6 +91,11 @@ struct EventTypeInfo {
     ReminderWords Reminders = {};
 };
 
+/// For reports of no event of the kind.
+inline AnalyticsEventMeta MetaOf(const EventTypeInfo& kind) {
+    return {.EventTypeName = std::string(kind.Name), .ModuleVersion = std::string(kind.Version)};
+}
+
 /// The files of a kind.
 class EventStore {
 public:

@@ -7,6 +7,7 @@
 #include "events/core/life/EventList.h"
 #include "events/core/life/EventTime.h"
 #include "events/core/life/GradualLaunch.h"
+#include "events/core/reports/PlayReports.h"
 #include "events/core/reports/StateReports.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/avatars/PlayerAvatars.h"
@@ -64,7 +65,8 @@ LiveEvent::LiveEvent(EventList& list, EventRecord& record, MasterConfigEvent off
       _offer(std::move(offer)), _meta{_offer.Meta.AnalyticsId,
                                     _offer.Meta.EventId,
                                     std::string(Info().Name),
-                                    std::string(Info().Version)},
+                                    std::string(Info().Version),
+                                    record.Segment},
       _packages(
           list.Host().OpenPackages(Info(), _meta, _record.PackagesData, _offer.Packages, [this] { Save(); })),
       _progress(_kind.MakeProgress(*this, list.Host().Storage)),
@@ -200,7 +202,7 @@ bool LiveEvent::UseBalance() {
         return false;
     }
     if (*used != _record.Segment) {
-        _record.Segment = *used;
+        _meta.Segment = _record.Segment = *used;
         Save();
     }
     _list.LevelsValidated.Raise(*this);
@@ -211,6 +213,7 @@ bool LiveEvent::UseBalance() {
 std::uint8_t LiveEvent::ChooseSegment() {
     if (!Has(EventFlag::SegmentSelected)) {
         _record.Segment = static_cast<std::uint8_t>(_list.Host().Settings.Of(Info().Name).Segment);
+        _meta.Segment = _record.Segment;
         Note(EventFlag::SegmentSelected);
     }
     return _record.Segment;
@@ -226,7 +229,7 @@ void LiveEvent::Launch() {
     if (mayBegin && !std::exchange(_life->IsLaunched, true)) {
         if (State() == GeneralState::Idle) {
             if (!Info().IsReportedAsSeen) {
-                EventsCoreAnalytics::EventStart(_meta, _record.Segment);
+                _meta.Send("lo_start");
             }
             _record.GeneralState = GeneralState::Active;
             Save();
@@ -404,8 +407,7 @@ void LiveEvent::Claim(std::optional<std::uint32_t> award,
             profile.SetHintsCount(profile.HintsCount() + reward.Amount);
         }
     }
-    EventsCoreAnalytics::RewardClaim(
-        _meta, _record.Segment, SecondsSince(_record.StartDate), award, rewards, avatar);
+    ReportClaim(_meta, SecondsSince(_record.StartDate), award, rewards, avatar);
 }
 
 // ---- Its levels
@@ -421,25 +423,12 @@ void LiveEvent::PlayLevel(EventPlayRequest request) {
 
 void LiveEvent::OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) {
     const std::uint32_t stage = _progress->StageInReports(moment);
-    EventsCoreAnalytics::More more;
-    if (const std::string place = _progress->LevelPlace(request); !place.empty()) {
-        more.emplace_back("loc", place);
-    }
-    switch (moment) {
-    case LevelMoment::Started:
-        EventsCoreAnalytics::LevelStart(request, _meta, _record.Segment, stage, more);
-        _firstSteps.LevelStarted();
-        break;
-    case LevelMoment::Won:
-        EventsCoreAnalytics::LevelFinish(request, _meta, _record.Segment, stage, timeSec, more);
-        _firstSteps.LevelFinished();
-        break;
-    case LevelMoment::Lost:
-        EventsCoreAnalytics::LevelLose(request, _meta, _record.Segment, stage, timeSec);
-        break;
-    case LevelMoment::Moved:
-        break;
-    }
+    platform::EventParams more;
+    const std::string place = _progress->LevelPlace(request);
+    if (!place.empty() && moment != LevelMoment::Lost) more.emplace_back("loc", place);
+    ReportLevel(_meta, moment, request, stage, timeSec, more);
+    if (moment == LevelMoment::Started) _firstSteps.LevelStarted();
+    if (moment == LevelMoment::Won) _firstSteps.LevelFinished();
     _progress->OnLevel(moment, request, timeSec);
     if (moment != LevelMoment::Moved) Changed.Raise();
 }
@@ -456,13 +445,13 @@ void LiveEvent::BannerShown(std::string_view bannerType) {
         _record.SetFlag(EventFlag::BannerShownWithReadyResources);
         Note(EventFlag::BannerShown);
         if (Info().IsReportedAsSeen) {
-            EventsCoreAnalytics::EventStart(_meta, _record.Segment);
+            _meta.Send("lo_start");
         }
     }
     if (State() == GeneralState::Finished && !StaysForNow()) Note(EventFlag::BannerShownAfterFinish);
     _life->BannerInSight = std::string(bannerType);
     if (!std::exchange(_life->IsBannerReported, true)) {
-        EventsCoreAnalytics::ShowBanner(_meta, _record.Segment, CanShowFullUi(), bannerType);
+        _meta.Send("lo_show_banner", {CanShowFullUi() ? "ready" : "loading", bannerType});
     }
 }
 

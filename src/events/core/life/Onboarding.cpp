@@ -8,6 +8,7 @@ enum Step : std::uint32_t { None, CameIn, OnScreen, InTutorial, Started, Finishe
 
 constexpr int TutorialAt = 16;
 constexpr std::uint32_t Mask = 0xff;
+constexpr int TotalSteps = 6;  // for the log
 
 }  // namespace
 
@@ -47,7 +48,7 @@ void Onboarding::ChangeTutorialSlide(int index) {
     const auto slide = static_cast<std::uint32_t>(index + 1);
     if (General() != InTutorial || Tutorial() >= slide) return;
     _store((_stored() & ~(Mask << TutorialAt)) | slide << TutorialAt);
-    EventsCoreAnalytics::Onboarding(_event, "3." + std::to_string(slide));
+    _event.Send("lo_onboarding", {"3." + std::to_string(slide), TotalSteps});
 }
 
 void Onboarding::LevelStarted() {
@@ -60,7 +61,7 @@ void Onboarding::LevelFinished() {
 
 void Onboarding::StepTo(std::uint32_t general, const std::string& told) {
     _store((_stored() & ~Mask) | general);
-    EventsCoreAnalytics::Onboarding(_event, told);
+    _event.Send("lo_onboarding", {told, TotalSteps});
 }
 
 std::uint32_t Onboarding::General() const {

@@ -4,7 +4,6 @@
 
 namespace events {
 
-using Reports = EventsCoreAnalytics;
 using Reason = platform::VNetworkRequestFailedReason;
 
 ContentNetworks::ContentNetworks(const EventsSettings& settings, platform::VNetwork& network)
@@ -30,22 +29,17 @@ void ContentNetworks::Hurry() {
 void ContentNetworks::OnAnswer(const platform::AskResult<CdnResponse>& result) {
     if (!result && result.Fault().Reason != Reason::DataProcessingError) {
         const auto& fault = result.Fault();
-        return Reports::DownloadError(
-            CoreMeta, "cdn", engine::NameOf(fault.Reason), fault.Message, fault.Url);
+        return CoreMeta.Send("lo_download_error", {"cdn", fault.Reason, fault.Message, fault.Url});
     }
     if (!result) {
-        Reports::HandledException(
-            CoreMeta, _settings.NetworksUrl, "parse_error", "cdn", result.Fault().Message);
+        Failures.Report(_settings.NetworksUrl, "parse_error", "cdn", result.Fault().Message);
     } else if (const CdnResponse answer = result->New.value_or(CdnResponse{}); !answer.Success) {
         std::string errors;
         for (const std::string& error : answer.Errors) errors += (errors.empty() ? "" : ", ") + error;
-        Reports::DownloadError(CoreMeta,
-            "cdn",
-            "Backend",
-            errors.empty() ? "unknown server errors (empty)" : errors,
-            _settings.NetworksUrl);
+        if (errors.empty()) errors = "unknown server errors (empty)";
+        CoreMeta.Send("lo_download_error", {"cdn", "Backend", errors, _settings.NetworksUrl});
     } else if (answer.Content.Api.empty()) {
-        Reports::HandledException(CoreMeta, _settings.NetworksUrl, "no_data", "cdn", "Content.Api is empty");
+        Failures.Report(_settings.NetworksUrl, "no_data", "cdn", "Content.Api is empty");
     } else {
         _known = answer.Content;
         return Came.Raise();

@@ -96,8 +96,8 @@ public:
     std::string Key(std::string_view text) const { return KeyOf(text, _event); }
 
     ui::Callback Pressed(std::string_view action, ui::Callback then = {}) const {
-        return [meta = _event.Meta, segment = _event.Segment, name = LogName(), action, then] {
-            EventsCoreAnalytics::ScreenAction(meta, name, action, segment);
+        return [meta = _event.Meta, name = LogName(), action, then] {
+            meta.Send("lo_screen_action", {name, action});
             if (then) then();
         };
     }
@@ -107,7 +107,7 @@ public:
         auto* windows = ProjectContext::GetInstance<ui::IWindowsManager>();
         const ui::OpenOptions options{.IsPopup = true, .Windows = _event.Get<ui::UiSceneSettings>("windows")};
         if (!windows || !windows->Open<Window>(std::move(data), options)) return false;
-        EventsCoreAnalytics::Screen(_event.Meta, LogName(), _placement, _event.Segment);
+        _event.Meta.Send("lo_screen", {LogName(), _placement});
         return true;
     }
 
@@ -344,8 +344,8 @@ bool EventPopups::ShowAlert(EventsAlertPopupType type, ui::Callback leave) const
     if (!windows) return false;
     const auto& row = *std::ranges::find(alerts, type, &std::remove_cvref_t<decltype(alerts[0])>::Type);
     const auto button = [&](std::string_view action, ui::Callback then) {
-        return [meta = _event.Meta, segment = _event.Segment, name = row.LogName, action, leave, then] {
-            EventsCoreAnalytics::ScreenAction(meta, name, action, segment);
+        return [meta = _event.Meta, name = row.LogName, action, leave, then] {
+            meta.Send("lo_screen_action", {name, action});
             services::PopupHelper::ClosePopup();
             if (leave) leave();
             if (then) then();
@@ -359,7 +359,7 @@ bool EventPopups::ShowAlert(EventsAlertPopupType type, ui::Callback leave) const
         alert.Button2Data = {"um_smth_wrong_popup_button", button("contact_us", &OpenSupportDesk)};
     }
     if (!windows->Open<ui::QuellPopupController>(std::move(alert), {.IsPopup = true})) return false;
-    EventsCoreAnalytics::Screen(_event.Meta, row.LogName, _placement, _event.Segment);
+    _event.Meta.Send("lo_screen", {row.LogName, _placement});
     return true;
 }
 

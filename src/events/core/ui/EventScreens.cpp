@@ -31,7 +31,6 @@ EventFace EventFace::Of(const LiveEvent& event) {
     return {.Kind = &event.Info(),
         .Content = &event.Content(),
         .Meta = event.Meta(),
-        .Segment = event.Segment(),
         .Awards = event.Offer().Awards,
         .End = event.End(),
         .IsComplete = event.Progress().Position().IsComplete,
@@ -75,7 +74,7 @@ void EventScreens::UpdateBanners() {
 
 void EventScreens::Tap(LiveEvent& event) {
     const EventFace face = EventFace::Of(event);
-    EventsCoreAnalytics::ClickBanner(event.Meta(), event.Segment(), TypeOfEventBanner(face));
+    event.Meta().Send("lo_banner_click", {"ready", TypeOfEventBanner(face)});  // whatever is still missing
     if (const auto lock = event.Locked()) {
         const EventPopups popups(face, Name(OpenPlacement::ge_banner_coming_soon));
         const auto closed = engine::Guard(*this, [this] { _popUp = {}; });

@@ -40,7 +40,7 @@ std::shared_ptr<const ui::UiSceneSettings> EventVisit::OwnWindows() const {
 void EventVisit::Begin() const {
     if (!_event) return;
     PlayMusic(_event->Info().Music);
-    EventsCoreAnalytics::Screen(_event->Meta(), ScreenName, _request.Placement, _event->Segment());
+    _event->Meta().Send("lo_screen", {ScreenName, _request.Placement});
     _event->ScreenOpened();
 }
 
@@ -108,7 +108,7 @@ void EventVisit::Leave() const {
 }
 
 void EventVisit::Report(std::string_view action) const {
-    EventsCoreAnalytics::ScreenAction(_event->Meta(), ScreenName, action, _event->Segment());
+    _event->Meta().Send("lo_screen_action", {ScreenName, action});
 }
 
 }  // namespace events

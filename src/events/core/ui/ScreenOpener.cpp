@@ -60,7 +60,7 @@ bool ScreenOpener::Wait(LiveEvent& event, const ScreenRequest& request) {
     auto* windows = Windows();
     const auto giveUp = engine::Guard(*this, [this] { StopWaiting(); });
     if (!windows || !windows->Open<ui::LoadingScreen>({.OnBackButtonClick = giveUp})) return false;
-    EventsCoreAnalytics::ShowLoading(event.Meta());
+    event.Meta().Send("lo_show_loading");
     _event = event;
     _request = request;
     _since = engine::Clock().Real();
