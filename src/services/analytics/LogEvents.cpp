@@ -3,7 +3,6 @@
 #include "platform/analytics/QuellMoorAnalytics.h"
 
 #include <algorithm>
-#include <ranges>
 #include <stdexcept>
 #include <string>
 
@@ -12,32 +11,48 @@ namespace services {
 using platform::EventParams;
 using platform::EventValue;
 
+namespace {
+
+std::string_view TakeWord(std::string_view& words) {
+    const std::string_view word = words.substr(0, words.find(' '));
+    words.remove_prefix(std::min(word.size() + 1, words.size()));
+    return word;
+}
+
+bool HasWord(std::string_view words, std::string_view wanted) {
+    while (!words.empty()) {
+        if (TakeWord(words) == wanted) return true;
+    }
+    return false;
+}
+
+const EventValue* ValueOf(const EventParams& params, std::string_view name) {
+    const auto found = std::ranges::find(params, name, &EventParams::value_type::first);
+    return found == params.end() ? nullptr : &found->second;
+}
+
+}  // namespace
+
 void LogEvents::Send(std::string_view event,
     std::initializer_list<EventValue> values,
     const EventParams& facts,
     const EventParams& more) const {
     const auto known = std::ranges::find(_events, event, &LogEvent::Name);
     if (known == _events.end()) throw std::logic_error("no event '" + std::string(event) + "' in the table");
-    std::vector<std::string_view> names;
-    for (const auto name : std::views::split(known->Parameters, ' ')) names.emplace_back(name);
-
     auto sent = platform::QuellMoorAnalytics::Create(std::string(event));
     auto value = values.begin();
-    for (std::string_view name : names) {
+    for (std::string_view names = known->Parameters; !names.empty();) {
+        std::string_view name = TakeWord(names);
         if (name == "*") {
-            for (auto own = more.begin(); own != more.end(); ++own) {
-                const bool isThere =
-                    std::ranges::find(names, own->first) != names.end() ||
-                    std::ranges::find(more, own->first, &EventParams::value_type::first) != own;
-                if (!isThere) sent.AddParam(own->first, own->second);
+            for (const auto& [own, its] : more) {
+                if (!HasWord(known->Parameters, own) && ValueOf(more, own) == &its) sent.AddParam(own, its);
             }
             continue;
         }
         const bool isNeeded = !name.ends_with('?');
         if (!isNeeded) name.remove_suffix(1);
-        const auto fact = std::ranges::find(facts, name, &EventParams::value_type::first);
-        if (fact != facts.end()) {
-            sent.AddParam(name, fact->second);
+        if (const EventValue* fact = ValueOf(facts, name)) {
+            sent.AddParam(name, *fact);
         } else if (value != values.end()) {
             sent.AddParam(name, *value++);
         } else if (isNeeded) {

@@ -53,30 +53,25 @@ constexpr PopupWords avatarRewardWords{.ScreenId = "events_avatar_reward",
     .Button = "avatar_reward_button_apply",
     .SecondButton = "avatar_reward_button_later"};
 
-constexpr struct {
-    EventsAlertPopupType Type;
-    std::string_view ScreenId, Title, Text, LogName;
-} alerts[] = {
-    {EventsAlertPopupType::SomethingWrong,
-        "smth_wrong_popup",
-        "um_smth_wrong_popup_title",
-        "um_smth_wrong_popup_text",
-        "g_event_smth_wrong"},
-    {EventsAlertPopupType::NoInternet,
-        "no_internet_popup",
-        "um_no_internet_popup_title",
-        "um_no_internet_popup_text",
-        "g_event_no_connection"},
-    {EventsAlertPopupType::NoDiskSpace,
-        "storage_full_popup",
-        "um_storage_full_popup_title",
-        "um_storage_full_popup_text",
-        "g_event_full_storage"},
-};
-
-std::string KeyOf(std::string_view text, const EventFace& event) {
-    const bool isOfTheGame = text.starts_with("events_") || text.starts_with("common_");
-    return text.empty() || isOfTheGame ? std::string(text) : event.Key(text);
+constexpr PopupWords AlertWords(EventsAlertPopupType type) {
+    switch (type) {
+    case EventsAlertPopupType::NoInternet:
+        return {.ScreenId = "no_internet_popup",
+            .LogName = "g_event_no_connection",
+            .Title = "um_no_internet_popup_title",
+            .Text = "um_no_internet_popup_text"};
+    case EventsAlertPopupType::NoDiskSpace:
+        return {.ScreenId = "storage_full_popup",
+            .LogName = "g_event_full_storage",
+            .Title = "um_storage_full_popup_title",
+            .Text = "um_storage_full_popup_text"};
+    case EventsAlertPopupType::SomethingWrong:
+        break;
+    }
+    return {.ScreenId = "smth_wrong_popup",
+        .LogName = "g_event_smth_wrong",
+        .Title = "um_smth_wrong_popup_title",
+        .Text = "um_smth_wrong_popup_text"};
 }
 
 /// A popup in the making: it tells the log that it is open, and which of its buttons was pressed.
@@ -93,7 +88,10 @@ public:
             .Button = {Key(_words.Button), Pressed("ok")},
             .OnClosed = std::move(closed)};
     }
-    std::string Key(std::string_view text) const { return KeyOf(text, _event); }
+    std::string Key(std::string_view text) const {
+        const bool isOfTheGame = text.starts_with("events_") || text.starts_with("common_");
+        return text.empty() || isOfTheGame ? std::string(text) : _event.Key(text);
+    }
 
     ui::Callback Pressed(std::string_view action, ui::Callback then = {}) const {
         return [meta = _event.Meta, name = LogName(), action, then] {
@@ -340,27 +338,23 @@ bool EventPopups::ShowAvatarReward(std::uint32_t avatar, ui::Callback closed) co
 }
 
 bool EventPopups::ShowAlert(EventsAlertPopupType type, ui::Callback leave) const {
-    auto* windows = ProjectContext::GetInstance<ui::IWindowsManager>();
-    if (!windows) return false;
-    const auto& row = *std::ranges::find(alerts, type, &std::remove_cvref_t<decltype(alerts[0])>::Type);
+    const PopupWords words = AlertWords(type);
+    const Opening opening(words, _event, _placement);
     const auto button = [&](std::string_view action, ui::Callback then) {
-        return [meta = _event.Meta, name = row.LogName, action, leave, then] {
-            meta.Send("lo_screen_action", {name, action});
+        return opening.Pressed(action, [leave, then = std::move(then)] {
             services::PopupHelper::ClosePopup();
             if (leave) leave();
             if (then) then();
-        };
+        });
     };
-    ui::QuellPopupData alert{.TitleKey = std::string(row.Title),
-        .TextKey = std::string(row.Text),
-        .ScreenId = std::string(row.ScreenId),
+    ui::QuellPopupData alert{.TitleKey = std::string(words.Title),
+        .TextKey = std::string(words.Text),
+        .ScreenId = std::string(words.ScreenId),
         .Button1Data = {"common_ok", button("ok", {})}};
     if (type == EventsAlertPopupType::SomethingWrong) {
         alert.Button2Data = {"um_smth_wrong_popup_button", button("contact_us", &OpenSupportDesk)};
     }
-    if (!windows->Open<ui::QuellPopupController>(std::move(alert), {.IsPopup = true})) return false;
-    _event.Meta.Send("lo_screen", {row.LogName, _placement});
-    return true;
+    return opening.Open<ui::QuellPopupController>(std::move(alert));
 }
 
 }  // namespace events
