@@ -43,7 +43,7 @@ constexpr EventWords words{
         .Next = "rewards_button_next"},
     .GiftBeforeEnd = "reward_hints_in_process",
 };
-constexpr ReminderWords reminders{.Start = "start",
+constexpr KindReminders reminders{.Start = "start",
     .SecondDay = "day_2",
     .FiveLeft = "5daysleft",
     .ThreeLeft = "3daysleft",

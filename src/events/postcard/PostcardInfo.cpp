@@ -45,7 +45,7 @@ constexpr EventWords words{
         .Next = "reward_button_next"},
     .GiftBeforeEnd = "events_gift_text",
 };
-constexpr ReminderWords reminders{.Start = "start",
+constexpr KindReminders reminders{.Start = "start",
     .SecondDay = "d2",
     .FiveLeft = "5l",
     .ThreeLeft = "3l",

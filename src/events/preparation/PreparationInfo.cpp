@@ -41,7 +41,7 @@ constexpr EventWords words{
         .TimeIsUp = "completed_title"},
     .Card = {.Text = "promo_widget_description_2", .Button = "widget_button_text", .IsPictureMirrored = true},
 };
-constexpr ReminderWords reminders{.Start = "1day",
+constexpr KindReminders reminders{.Start = "1day",
     .SecondDay = "2day",
     .FiveLeft = "5left",
     .ThreeLeft = "3left",

@@ -88,7 +88,7 @@ struct EventTypeInfo {
     float LoadingSeconds = 0;  // its loading screen stays at least so long
 
     EventWords Words = {};
-    ReminderWords Reminders = {};
+    KindReminders Reminders = {};
 };
 
 /// For reports of no event of the kind.

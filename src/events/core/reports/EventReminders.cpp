@@ -20,11 +20,11 @@ using engine::Duration;
 /// Whichever comes first here has a day to itself.
 enum Reason { Start, LastDay, SecondDay, ThreeLeft, FiveLeft };
 
-constexpr std::string_view ReminderWords::*wordsByReason[] = {&ReminderWords::Start,
-    &ReminderWords::LastDay,
-    &ReminderWords::SecondDay,
-    &ReminderWords::ThreeLeft,
-    &ReminderWords::FiveLeft};
+constexpr std::string_view KindReminders::*wordsByReason[] = {&KindReminders::Start,
+    &KindReminders::LastDay,
+    &KindReminders::SecondDay,
+    &KindReminders::ThreeLeft,
+    &KindReminders::FiveLeft};
 
 /// An hour from now, but nobody is woken.
 std::optional<Date> SoonToday(Date now) {
@@ -35,7 +35,7 @@ std::optional<Date> SoonToday(Date now) {
 }
 
 std::optional<Date> TimeOf(Reason reason, const LiveEvent& event, Date now) {
-    const ReminderWords& kind = event.Info().Reminders;
+    const KindReminders& kind = event.Info().Reminders;
     const Date start = core::FromLocalSeconds(event.Record().StartDate);
     const Date end = core::FromLocalSeconds(event.Record().FinishDate());
     const double days = (end - start).TotalDays();

@@ -41,7 +41,7 @@ inline constexpr services::LogEvent LogTable[] = {
 };
 inline constexpr services::LogEvents EventsCoreAnalytics{LogTable};
 
-/// Failures of the core itself, and of one kind.
+/// The core and each kind of events are modules with a version of their own.
 constexpr core::FailureReports FailuresOf(std::string_view module, std::string_view version) {
     constexpr std::size_t longestText = 128;
     return core::FailureReports(module, version, longestText);

@@ -32,10 +32,10 @@ struct EventWords {
 
 /// What reminds the player of a running event, and when. The texts are those of its kind, too: "start" stands
 /// for `um_map_simple_notiffication_start_title` and `…_body`.
-struct ReminderWords {
-    std::string_view Start = {}, SecondDay = {}, FiveLeft = {}, ThreeLeft = {},
-                     LastDay = {};  // none: no call
-    int Hour = 18, Minute = 58;     // of all but the first one
+struct KindReminders {
+    std::string_view Start = {}, SecondDay = {};                   // none: no call
+    std::string_view FiveLeft = {}, ThreeLeft = {}, LastDay = {};  // days
+    int Hour = 18, Minute = 58;                                    // of all but the first one
     bool LastDayNeedsProgress = true;
     bool CountsWholeDays = false;  // "three days left" is never less than three days
     double LastDayFrom = 0;        // of events that last longer than so many days
