@@ -6,7 +6,6 @@
 #include "core/storage/OldData.h"
 #include "dailychallenge/DailyResults.h"
 #include "dailychallenge/ScreensToOpen.h"
-#include "dailychallenge/reports/DailyPopUps.h"
 #include "dailychallenge/reports/Reminders.h"
 #include "dailychallenge/server/DailyDelivery.h"
 #include "dailychallenge/server/DailyLevels.h"
@@ -49,13 +48,12 @@ struct DailyChallengeFacade::Parts : Stored {
     Parts(DailyChallengeFacade& game, core::LocalStorage& storage)
         : Stored(storage, game.Settings()), Delivery(game.Settings(), Packs, Progress),
           Levels(game.Settings(), Packs), Calendar(Progress, Packs), Cups(Progress, Packs),
-          Play(Progress, Levels, Delivery, PopUps), Banner(game), Results(game), OnMenu(Calendar, Banner) {}
+          Play(Progress, Levels, Delivery), Banner(game), Results(game), OnMenu(Calendar, Banner) {}
 
     DailyDelivery Delivery;
     DailyLevels Levels;
     dailychallenge::Calendar Calendar;
     MonthCups Cups;
-    DailyPopUps PopUps;
     PlayButton Play;
     TodayBanner Banner;
     DailyResults Results;
@@ -84,7 +82,6 @@ void DailyChallengeFacade::OnInitialize() {
         },
         core::Until::Bound);
 
-    _game.AddPopUps(_parts->PopUps, 1);
     _game.AddReminders(_parts->Reminders);
     _game.AddTo<banners::BannersProviderController>(_parts->OnMenu.Banner());
     _game.AddMode(gameplay::GameMode::DailyChallenge, [this] { return _setup.MakeMode(*this); });

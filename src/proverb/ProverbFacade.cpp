@@ -10,7 +10,6 @@
 #include "services/analytics/LogEvents.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
-#include "services/popups/PopUpOffer.h"
 #include "ui/windows/IWindowsManager.h"
 #include "ui/windows/UiSceneSettings.h"
 
@@ -47,7 +46,7 @@ void ProverbFacade::FollowSwitch() {
 
 void ProverbFacade::Join() {
     using services::ProjectScenes;
-    _game.AddPopUps(*this);
+    _game.AddPopups({.Changed = _came, .Invite = [this] { return HasNew() && OpenWindow(); }});
     _game.AddReminders(*this);
     _banner.emplace(banners::BannerData{.OrderPriority = 10,
         .Template = engine::Assets().Get<engine::Template>("proverb/banner"),
@@ -76,25 +75,18 @@ void ProverbFacade::AskServer() {
             (*_data)->Text = news.Text;
             _data->SaveLater();
             _banner->Show();
-            Came.Raise();
+            _came.Raise();
         });
 }
 
-void ProverbFacade::OpenWindow() {
+bool ProverbFacade::OpenWindow() {
     auto& data = **_data;
-    ProjectContext::GetInstance<ui::IWindowsManager>()->Open<ProverbWindow>(data.Text, {.IsPopup = true});
+    auto& windows = *ProjectContext::GetInstance<ui::IWindowsManager>();
+    if (!windows.Open<ProverbWindow>(data.Text, {.IsPopup = true})) return false;
     if (HasNew()) log.Send("proverb_show", {data.Number});
     data.SeenNumber = data.Number;
     _data->Save();
-}
-
-std::unique_ptr<services::IPopUpProvider> ProverbFacade::CreatePopUpProvider(services::PopUpPlace place) {
-    if (place != services::PopUpPlace::MainScreen) return nullptr;
-    return std::make_unique<services::PopUpOffer>(Came, [this] {
-        if (!HasNew()) return false;
-        OpenWindow();
-        return true;
-    });
+    return true;
 }
 
 std::vector<services::LocalNotificationData> ProverbFacade::GetNotifications() {

@@ -7,7 +7,6 @@
 #include "proverb/ProverbData.h"
 #include "services/features/Feature.h"
 #include "services/notifications/LocalNotifications.h"
-#include "services/popups/IPopUpProvider.h"
 
 #include <memory>
 #include <optional>
@@ -29,9 +28,7 @@ struct ProverbSetup {
 
 /// The whole feature. It asks its server once a run, keeps the answer and offers what is new. The remote key
 /// `proverb_enabled` takes it out of the game and puts it back.
-class ProverbFacade final : public core::VInitializeBase,
-                            public services::IPopUpSource,
-                            public services::ILocalNotificationProvider {
+class ProverbFacade final : public core::VInitializeBase, public services::ILocalNotificationProvider {
 public:
     using Dependencies = core::DependsOn<core::LocalStorage,
         core::LocalizationController,
@@ -40,23 +37,21 @@ public:
 
     explicit ProverbFacade(ProverbSetup setup) : _setup(std::move(setup)) {}
 
-    std::unique_ptr<services::IPopUpProvider> CreatePopUpProvider(services::PopUpPlace place) override;
     std::vector<services::LocalNotificationData> GetNotifications() override;
-
-    bool HasNew() const { return (*_data)->Number != (*_data)->SeenNumber; }
-    void OpenWindow();
-    engine::Event<> Came;  // the server's answer
 
 private:
     void OnInitialize() override;
     void FollowSwitch();
     void Join();
     void AskServer();
+    bool HasNew() const { return (*_data)->Number != (*_data)->SeenNumber; }
+    bool OpenWindow();
 
     const ProverbSetup _setup;
     std::optional<core::SavedRecord<ProverbData>> _data;
     std::optional<platform::Ask<Saying>> _saying;
     std::optional<banners::Banner> _banner;
+    engine::Event<> _came;  // the server's answer
     bool _isOn = false;
     services::Feature _game;  // the last member: it ends before what it hands over
 };

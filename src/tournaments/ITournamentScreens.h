@@ -12,8 +12,8 @@ public:
     virtual ~ITournamentScreens() = default;
 
     /// Its moment has come. False: nothing could be shown, and it goes on waiting. What became of it, the
-    /// screens tell by `PopUpShown` and `PopUpClosed`.
-    virtual bool ShowPopUp(const PopUpState& popUp) = 0;
+    /// screens tell by `PopupShown` and `PopupClosed`.
+    virtual bool ShowPopup(const PopupState& popup) = 0;
 
     /// Calibration, standings or the result: what the player should see now. `from` is for the log: the
     /// screen they came from, or "deeplink". False: nothing was opened.

@@ -3,14 +3,11 @@
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
 #include "core/storage/Deed.h"
-#include "engine/base/Services.h"
 #include "engine/net/Reachability.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
 #include "platform/native/QuellDeeplink.h"
-#include "services/popups/Invitations.h"
-#include "services/popups/PopUpOffer.h"
 #include "tournaments/TournamentCycle.h"
 #include "tournaments/reports/TournamentReports.h"
 #include "tournaments/server/TournamentPackage.h"
@@ -41,10 +38,10 @@ struct CardFacts {
             const int found = isPlaced ? tournament->Place(board) : -1;
             return found < 0 ? "" : std::to_string(found);
         };
-        const CardPhase phase = engine::Reachability() == engine::Reach::None ? CardPhase::no_internet
-                                : tournament->IsFinished()                    ? CardPhase::time_out
-                                : isPlaced                                    ? CardPhase::active
-                                                                              : CardPhase::calibraion;
+        const CardPhase phase = engine::IsOffline()        ? CardPhase::no_internet
+                                : tournament->IsFinished() ? CardPhase::time_out
+                                : isPlaced                 ? CardPhase::active
+                                                           : CardPhase::calibraion;
         return CardFacts{tournament->Info().Name,
             place(LeaderboardType::max_score),
             place(LeaderboardType::total_score),
@@ -95,7 +92,10 @@ void TournamentsFacade::Start() {
         if (isFresh) Refreshed.Raise(true);
     });
     _parts->Server.Failed.Add(*this, [this] { Refreshed.Raise(false); });
-    _game.AddPopUps(*this, 2);
+    _game.AddPopups({.Changed = Changed,
+        .Invite = [this] { return TryShow(services::PopupPlace::MainScreen, true); },
+        .TellNews = [this](services::PopupPlace place) { return TryShow(place, false); },
+        .Turn = 2});
     _game.AddDeeplinks(*this);
     FollowGame();
 }
@@ -158,15 +158,9 @@ void TournamentsFacade::OnLevelCompleted(int score) {
     Changed.Raise();
 }
 
-std::unique_ptr<services::IPopUpProvider> TournamentsFacade::CreatePopUpProvider(services::PopUpPlace place) {
-    return std::make_unique<services::PopUpOffer>(Changed, [this, place] {
-        const auto waiting = _screens ? WaitingPopUp(place) : std::nullopt;
-        auto& invitations = engine::Service<services::Invitations>();
-        if (!waiting || (waiting->Type == PopUpType::Promo && !invitations.MayCome())) return false;
-        if (!_screens->ShowPopUp(*waiting)) return false;
-        invitations.PopUpCame();
-        return true;
-    });
+bool TournamentsFacade::TryShow(services::PopupPlace place, bool isInvitation) {
+    const auto waiting = _screens ? WaitingPopup(place) : std::nullopt;
+    return waiting && (waiting->Type == PopUpType::Promo) == isInvitation && _screens->ShowPopup(*waiting);
 }
 
 bool TournamentsFacade::TryOpenDeeplink(const std::string& deeplink) {
@@ -299,21 +293,21 @@ void TournamentsFacade::SetNickname(const std::string& name) {
 
 // ---- Popups
 
-std::optional<PopUpState> TournamentsFacade::WaitingPopUp(services::PopUpPlace place) const {
+std::optional<PopupState> TournamentsFacade::WaitingPopup(services::PopupPlace place) const {
     if (!CanShow()) return std::nullopt;
     const Tournament& current = *Current();
-    const bool isMenu = place == services::PopUpPlace::MainScreen;
+    const bool isMenu = place == services::PopupPlace::MainScreen;
     if (isMenu && _parts->Cycle.IsResultWaiting()) {
-        return PopUpState{PopUpType::EventEnded, Standings(), current.Medals(), current.Avatars()};
+        return PopupState{PopUpType::EventEnded, Standings(), current.Medals(), current.Avatars()};
     }
-    if (current.OwesCalibrationPassed()) return PopUpState{PopUpType::CalibrationPassed, Standings(), {}, {}};
+    if (current.OwesCalibrationPassed()) return PopupState{PopUpType::CalibrationPassed, Standings(), {}, {}};
     const bool isInvited = current.State() == TournamentState::Active && current.IsCalibrated() &&
                            !current.Has(OncePerTournament::IsPromoPopupShown) && !current.HasVisitedScreen();
-    if (isMenu && isInvited) return PopUpState{PopUpType::Promo, Standings(), {}, {}};
+    if (isMenu && isInvited) return PopupState{PopUpType::Promo, Standings(), {}, {}};
     return std::nullopt;
 }
 
-void TournamentsFacade::PopUpShown(PopUpType type) {
+void TournamentsFacade::PopupShown(PopUpType type) {
     auto* current = Current();
     if (!current) return;
     switch (type) {
@@ -326,7 +320,7 @@ void TournamentsFacade::PopUpShown(PopUpType type) {
     }
 }
 
-void TournamentsFacade::PopUpClosed(PopUpType type) {
+void TournamentsFacade::PopupClosed(PopUpType type) {
     if (_parts && type == PopUpType::EventEnded) _parts->Cycle.ResultClosed();
 }
 

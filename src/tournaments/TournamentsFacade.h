@@ -5,7 +5,6 @@
 #include "services/deeplinks/DeeplinkHandler.h"
 #include "services/features/Feature.h"
 #include "services/features/ITournamentsFacade.h"
-#include "services/popups/IPopUpProvider.h"
 #include "tournaments/ITournamentScreens.h"
 #include "tournaments/TournamentsSetup.h"
 #include "tournaments/reports/TournamentReports.h"
@@ -37,7 +36,6 @@ namespace tournaments {
 /// among others. Screens draw `Standings()` and tell what the player did.
 class TournamentsFacade final : public core::VInitializeBase,
                                 public services::ITournamentsFacade,
-                                public services::IPopUpSource,
                                 public services::IDeeplinkController {
 public:
     using Dependencies = core::DependsOn<core::LocalStorage,
@@ -57,7 +55,6 @@ public:
     bool HasActiveAndVisibleTournament() const override;
     /// Within the `core::Deed` of the win.
     void OnLevelCompleted(int score) override;
-    std::unique_ptr<services::IPopUpProvider> CreatePopUpProvider(services::PopUpPlace place) override;
     bool TryOpenDeeplink(const std::string& deeplink) override;
 
     /// Whatever the player's level is, in this run: for screens that are opened by hand.
@@ -74,7 +71,7 @@ public:
     // ---- What the player does there
     /// They look at it, and the server is asked for the latest.
     void Refresh();
-    /// They ask how it ended: `WaitingPopUp` tells them, even if they have won nothing.
+    /// They ask how it ended: `WaitingPopup` tells them, even if they have won nothing.
     void AskForResult();
     /// An answer to any question has come. False: it was of no use. What can be shown then, `Standings` says.
     engine::Event<bool> Refreshed;
@@ -109,11 +106,11 @@ public:
 
     // ---- Popups, in their turn
     /// The first that waits, of those that suit the place.
-    std::optional<PopUpState> WaitingPopUp(services::PopUpPlace place) const;
+    std::optional<PopupState> WaitingPopup(services::PopupPlace place) const;
     /// It is on the screen. What it tells the player is theirs from now on, whatever is killed.
-    void PopUpShown(PopUpType type);
+    void PopupShown(PopUpType type);
     /// After the last of its pages. The end's popup makes room for the next tournament.
-    void PopUpClosed(PopUpType type);
+    void PopupClosed(PopUpType type);
 
 private:
     struct Parts;
@@ -126,6 +123,7 @@ private:
     bool CanShow() const;
     /// Before that, tournaments don't get in the way of somebody who is learning the game.
     bool HasBegun() const;
+    bool TryShow(services::PopupPlace place, bool isInvitation);
 
     const TournamentsSetup _setup;
     ITournamentScreens* _screens = nullptr;

@@ -2,9 +2,10 @@
 #include "engine/scene/Scenes.h"
 #include "services/features/ScreensToOpen.h"
 #include "services/notifications/LocalNotificationScheduler.h"
-#include "services/popups/PopUpSources.h"
 #include "tests/FeatureTest.h"
 #include "ui/windows/IWindowsManager.h"
+
+#include <filesystem>
 
 namespace proverb {
 namespace {
@@ -34,6 +35,27 @@ TEST_F(Proverb, ANewSayingIsOfferedOnceAndTheNextDayBringsAnother) {
     EXPECT_EQ(Play("wait @proverb_window\nsettle\nexpect @saying \"“Look twice, tap once.”\""), "");
 }
 
+TEST_F(Proverb, OnePopupAVisitInvitesThePlayerWhoeverBringsIt) {
+    const TempFolder both;
+    for (const char* feature : {"features", "tournaments"}) {
+        std::filesystem::copy(
+            Shipped / "gallery" / feature, both.Path(), std::filesystem::copy_options::recursive);
+    }
+    Assets = both.Path();
+    Start();
+    ASSERT_EQ(Play("wait @game_window\nwin_next 3\nsettle"), "");
+    Texts invitations;
+    const auto top = [&] { return Game->Get<ui::IWindowsManager>().GetTop()->ScreenId(); };
+    for (int visit = 0; visit < 3; ++visit) {
+        Restart();
+        ASSERT_EQ(Play("wait 4\nsettle"), "");
+        invitations.push_back(top());
+        ASSERT_EQ(Play("back\nwait 2\nsettle"), "");
+        EXPECT_EQ(top(), "main_screen") << "after " << invitations.back();
+    }
+    EXPECT_EQ(invitations, (Texts{"tournaments_promo_popup", "proverb", "main_screen"}));
+}
+
 TEST_F(Proverb, WithoutAnAnswerThereIsNothingNew) {
     Server.SetFaults("/proverb", {{.Status = 503}}, true);
     Start();
@@ -54,11 +76,8 @@ TEST_F(Proverb, TheRemoteSwitchTakesAllOfItBackAndBringsItAgain) {
     Start();
     WinALevel();
     ASSERT_EQ(Play("wait @proverb_window\nsettle"), "");
-    const auto popUpSources = [&] { return Game->Get<services::PopUpSources>().InTurn().size(); };
-    const std::size_t withProverb = popUpSources();
     const auto isThere = [&] {
         return Texts{Game->Get<services::ScreensToOpen>().Find("proverb") ? "screen" : "",
-            popUpSources() < withProverb ? "" : "popups",
             engine::FindShown("proverb_banner") ? "banner" : "",
             engine::FindShown("proverb_window") ? "window" : ""};
     };
@@ -67,12 +86,12 @@ TEST_F(Proverb, TheRemoteSwitchTakesAllOfItBackAndBringsItAgain) {
             "{\"config\": {\"proverb_enabled\": " + std::to_string(value) + "}}");
         Game->App.Run(2);
     };
-    EXPECT_EQ(isThere(), (Texts{"screen", "popups", "banner", "window"}));
+    EXPECT_EQ(isThere(), (Texts{"screen", "banner", "window"}));
     switchTo(0);
-    EXPECT_EQ(isThere(), (Texts{"", "", "", ""}));
+    EXPECT_EQ(isThere(), (Texts{"", "", ""}));
     EXPECT_EQ(Play("settle\nexpect @main_screen\ntap @start\nwait @game_window"), "") << "the game goes on";
     switchTo(1);
-    EXPECT_EQ(isThere(), (Texts{"screen", "popups", "", ""}));
+    EXPECT_EQ(isThere(), (Texts{"screen", "", ""}));
 }
 
 TEST_F(Proverb, AGameWithoutItsSettingsHasNothingOfIt) {

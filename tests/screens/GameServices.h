@@ -16,6 +16,7 @@
 #include "services/features/DummyFeatures.h"
 #include "services/features/TabBarHelper.h"
 #include "services/overlay/InputLocker.h"
+#include "services/popups/PopupTurns.h"
 #include "services/sound/SoundManager.h"
 #include "tests/gameplay/TestAppController.h"
 #include "ui/sound/PlaybackController.h"
@@ -47,6 +48,7 @@ struct GameServices : ScreenApp {
         Services->Bind<services::IAwardsInitializer>(Awards);
         Services->Bind(Banners);
         Services->Bind(Cards);
+        Services->Bind(Popups);
     }
 
     gameplay::TestAppController AppController;
@@ -59,6 +61,7 @@ struct GameServices : ScreenApp {
     services::DummyAwardsInitializer Awards;
     banners::BannersProviderController Banners;
     banners::WinScreenWidgetsProvidersRegistry Cards;
+    services::PopupTurns Popups;
 };
 
 }  // namespace screens

@@ -32,7 +32,8 @@ struct TournamentGame : FeatureTest {
         std::filesystem::copy(
             Shipped / "gallery" / "tournaments", Assets, std::filesystem::copy_options::recursive);
         std::filesystem::create_directory(Assets / "events");
-        std::ofstream(Assets / "events" / "settings.xml");  // no live events: they ask their server all the time
+        std::ofstream(
+            Assets / "events" / "settings.xml");  // no live events: they ask their server all the time
     }
 
     TournamentsFacade& Facade() { return Game->Get<TournamentsFacade>(); }
@@ -75,11 +76,11 @@ struct TournamentGame : FeatureTest {
         return told;
     }
     /// What waits for the player's next free moment; it is shown and closed.
-    std::string NextPopUp(services::PopUpPlace place = services::PopUpPlace::MainScreen) {
-        const auto waiting = Facade().WaitingPopUp(place);
+    std::string NextPopup(services::PopupPlace place = services::PopupPlace::MainScreen) {
+        const auto waiting = Facade().WaitingPopup(place);
         if (!waiting) return "";
-        Facade().PopUpShown(waiting->Type);
-        Facade().PopUpClosed(waiting->Type);
+        Facade().PopupShown(waiting->Type);
+        Facade().PopupClosed(waiting->Type);
         Settle();
         switch (waiting->Type) {
         case PopUpType::CalibrationPassed:

@@ -6,14 +6,14 @@
 namespace tournaments {
 namespace {
 
-using services::PopUpPlace;
+using services::PopupPlace;
 
 struct Tournaments : TournamentGame {
     /// Through the first levels and their popup.
     void BePlaced() {
         StartAnew();
         Win(3);
-        ASSERT_EQ(NextPopUp(PopUpPlace::WinScreen), "calibration passed");
+        ASSERT_EQ(NextPopup(PopupPlace::WinScreen), "calibration passed");
         ASSERT_EQ(Told(), "weekend running: 0");
     }
 };
@@ -23,7 +23,7 @@ TEST_F(Tournaments, EachStepLeadsToTheNextOneAndOutlivesARestart) {
         const char* Name;
         double Later;
         int Wins, Score;
-        const char* PopUp;  // in the menu, after a restart
+        const char* Popup;  // in the menu, after a restart
         const char* Told;
     } steps[] = {
         {"a new player", 0, 0, 1, "", "weekend calibration, 3 to go"},
@@ -42,12 +42,12 @@ TEST_F(Tournaments, EachStepLeadsToTheNextOneAndOutlivesARestart) {
             "weekend running: 0"},
     };
     StartAnew();
-    for (const auto& [name, later, wins, score, popUp, told] : steps) {
+    for (const auto& [name, later, wins, score, popup, told] : steps) {
         SCOPED_TRACE(name);
         StartAnew(1 + later);
         Win(wins, score);
         StartAnew();
-        EXPECT_EQ(NextPopUp(), popUp);
+        EXPECT_EQ(NextPopup(), popup);
         EXPECT_EQ(Told(), told);
         StartAnew();
         EXPECT_EQ(Told(), told);
@@ -98,7 +98,7 @@ TEST_F(Tournaments, LevelsOfAWholeTripCountForTheTournamentInWhichTheyWereWon) {
     Facade().Refresh();
     Settle();
     EXPECT_EQ(Told(), "weekend result: 5");
-    EXPECT_EQ(NextPopUp(), "next time");
+    EXPECT_EQ(NextPopup(), "next time");
     EXPECT_EQ(Told(), "midweek running: 2");
 }
 
@@ -176,7 +176,7 @@ TEST_F(Tournaments, ASilentOneCountsWithoutBeingSeen) {
     Win(5);
     EXPECT_EQ(Told(), " none");
     EXPECT_FALSE(Facade().HasActiveAndVisibleTournament());
-    EXPECT_EQ(NextPopUp(), "");
+    EXPECT_EQ(NextPopup(), "");
     ASSERT_EQ(Play("server /tournaments silent 0"), "");
     Win();
     EXPECT_EQ(Told(), "weekend running: 3");
@@ -234,8 +234,8 @@ TEST_F(Tournaments, TheLogHearsHowItWent) {
 
 /// Windows that only say what they would show.
 struct Screens final : ITournamentScreens {
-    bool ShowPopUp(const PopUpState& popUp) override {
-        Shown.push_back(popUp.Type);
+    bool ShowPopup(const PopupState& popup) override {
+        Shown.push_back(popup.Type);
         return true;
     }
     bool Open(const std::string& from) override {
@@ -247,7 +247,7 @@ struct Screens final : ITournamentScreens {
     std::string From;
 };
 
-TEST_F(Tournaments, PopUpsComeInTheirTurnWhereTheyBelong) {
+TEST_F(Tournaments, PopupsComeInTheirTurnWhereTheyBelong) {
     StartAnew();
     Game->Answer(platform::AndroidModule::Config, R"({"config":{"rate_us_impression":"3"}})");
     Screens screens;
@@ -261,7 +261,7 @@ TEST_F(Tournaments, PopUpsComeInTheirTurnWhereTheyBelong) {
     }
     EXPECT_EQ(screens.Shown, std::vector{PopUpType::CalibrationPassed})
         << "the third level places the player; the question for a rating waits";
-    Facade().PopUpShown(PopUpType::CalibrationPassed);
+    Facade().PopupShown(PopUpType::CalibrationPassed);
     ASSERT_EQ(Play("tap @buttons/main\nwait @main_screen\nsettle"), "");
     ASSERT_EQ(Play("wait 2"), "");
     EXPECT_EQ(screens.Shown.size(), 1u) << "an invitation waits for the player's next visit";

@@ -2,19 +2,17 @@
 
 #include "awards/state/AwardsManager.h"
 #include "engine/base/Format.h"
+#include "engine/data/ValueText.h"
 #include "engine/data/XmlReader.h"
-
-#include <charconv>
 
 namespace awards {
 
 int AwardsCatalogAwardMetaModel::Number(const std::string& param) const {
     const auto found = uiParams.find(param);
     if (found == uiParams.end()) return -1;
-    const std::string& text = found->second;
     int number = -1;
-    const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return fault == std::errc() && end == text.data() + text.size() ? number : -1;
+    (void)engine::ParseWhole(found->second, number);
+    return number;
 }
 
 void BookAward::Fields(BookAward& self, engine::Visitor& visit) {

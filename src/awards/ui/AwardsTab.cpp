@@ -64,7 +64,7 @@ void AwardsTab::Open(const ShelfAward& award) const {
 void AwardsTab::ShowNote() {
     const auto& catalog = _awards->Catalog();
     const bool isEmpty = catalog.IsLoaded() && _tab == ActiveOptions::Events;
-    const bool isOffline = engine::Reachability() == engine::Reach::None;
+    const bool isOffline = engine::IsOffline();
     const bool isLoading = !isEmpty && !isOffline && catalog.IsUpdating() && !catalog.IsLoaded();
     _empty->SetActive(isEmpty);
     _loading->SetActive(isLoading);

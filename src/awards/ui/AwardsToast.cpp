@@ -1,12 +1,7 @@
 #include "awards/ui/AwardsToast.h"
 
 #include "awards/Reports.h"
-#include "core/container/ProjectContext.h"
-#include "core/localization/LocalizationController.h"
 #include "engine/net/Reachability.h"
-#include "services/sound/SoundManager.h"
-
-#include <utility>
 
 namespace awards {
 
@@ -25,9 +20,7 @@ void AwardsToast::SetTab(ActiveOptions tab) {
 
 void AwardsToast::End(bool isAnimated) {
     _pictures.Failed.RemoveAll(*this);
-    if (!_timer.Running()) return;
-    _timer.Stop();
-    _toast->PlayHide({}, isAnimated);
+    if (_toast->GetNode().Active()) _toast->PlayHide({}, isAnimated);
 }
 
 void AwardsToast::Follow(std::uint32_t award) {
@@ -54,21 +47,10 @@ void AwardsToast::Unsubscribe() {
 
 void AwardsToast::Show() {
     _wasShown = true;
-    const bool isOffline = engine::Reachability() == engine::Reach::None;
+    const bool isOffline = engine::IsOffline();
     const std::string key = isOffline ? "um_awards_toast_network_no_" : "um_awards_toast_network_bad_";
-    const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
-    _toast->OnInit({.TitleText = texts.GetValueByKey(key + "title"),
-        .DescriptionText = texts.GetValueByKey(key + "desc"),
-        .OnClickEvent = [this] {
-            core::ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
-            End(true);
-        }});
+    _toast->ShowFor(5, key + "title", key + "desc");
     Log.Send("awards_toast_show", {isOffline ? "offline" : "error"});
-    _toast->PlayShow();
-    _timer = engine::Run(*this, [this]() -> engine::Routine {
-        co_await engine::RealSeconds(5);
-        _toast->PlayHide();
-    });
 }
 
 }  // namespace awards

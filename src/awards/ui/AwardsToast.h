@@ -1,7 +1,6 @@
 #pragma once
 
 #include "awards/server/AwardPictures.h"
-#include "engine/run/Routine.h"
 #include "ui/popups/ToastController.h"
 
 #include <set>
@@ -32,7 +31,6 @@ private:
     ActiveOptions _tab = ActiveOptions::None;
     std::set<ActiveOptions> _failed;  // tabs where something is missing
     bool _isSubscribed = false, _wasShown = false;
-    engine::RoutineHandle _timer;
 };
 
 }  // namespace awards

@@ -101,7 +101,7 @@ bool CollectScreen::MayBeDoubled(const CollectedGift& gift) {
 bool CollectScreen::IsVideoOffered() const {
     const auto* player = ProjectContext::GetInstance<gameplay::UserProfileManager>();
     return player && player->IsAdsEnabled() && ProjectContext::GetInstance<services::RewardedFacade>() &&
-           engine::Reachability() != engine::Reach::None && std::ranges::any_of(*_data.Gifts, MayBeDoubled);
+           !engine::IsOffline() && std::ranges::any_of(*_data.Gifts, MayBeDoubled);
 }
 
 void CollectScreen::ShowOffer() {

@@ -4,6 +4,7 @@
 #include "core/storage/OldData.h"
 #include "engine/base/Format.h"
 #include "engine/data/Paths.h"
+#include "engine/data/ValueText.h"
 #include "engine/run/Posted.h"
 
 #include <algorithm>
@@ -18,12 +19,6 @@ using engine::Path;
 
 std::string RelativePath(const Path& file) {
     return file.empty() ? std::string() : file.lexically_relative(engine::Paths().Persistent).string();
-}
-
-std::string RelativePaths(const std::vector<Path>& files) {
-    std::string joined;
-    for (const Path& file : files) joined += (joined.empty() ? "" : " | ") + RelativePath(file);
-    return joined;
 }
 
 std::string Kilobytes(double bytes) {
@@ -103,13 +98,16 @@ void AnalyticEvents::SendDeleteFailure(const Path& file, const std::string& text
 }
 
 void AnalyticEvents::SendIncorrectBackupNamingError(const std::vector<Path>& files) {
-    if (_incorrectNamingSentCount++ < 20) Send("incorrect_backup_naming_failure", RelativePaths(files));
+    if (_incorrectNamingSentCount++ < 20)
+        Send("incorrect_backup_naming_failure", engine::Join(files, " | ", RelativePath));
 }
 
 void AnalyticEvents::SendMigrationFailure(
     const MigrationInfo& info, MigrationFailureReason reason, const std::string& text) {
     Send("migration_failure",
-        info.FullPathsFromEarlyToLate.empty() ? "null" : RelativePaths(info.FullPathsFromEarlyToLate),
+        info.FullPathsFromEarlyToLate.empty()
+            ? "null"
+            : engine::Join(info.FullPathsFromEarlyToLate, " | ", RelativePath),
         Format("failure: {0} | target file name: {1} | target directory: {2} | {3}",
             NameOf(reason),
             info.TargetFileName,

@@ -42,12 +42,6 @@ std::optional<DailyCatalog> Checked(DailyCatalog catalog, bool needsPacks) {
     return catalog;
 }
 
-std::string Joined(const std::vector<std::string>& words) {
-    std::string text;
-    for (const std::string& word : words) text += (text.empty() ? "" : ",") + word;
-    return text;
-}
-
 }  // namespace
 
 DailyDelivery::DailyDelivery(
@@ -135,7 +129,7 @@ void DailyDelivery::Ask() {
         {"x-quell-app-version", version},
         {"x-quell-module-version", ModuleVersion},
         {"x-quell-screen-resolution", engine::Format("{0:0}x{1:0}", device.Size().X, device.Size().Y)},
-        {"x-quell-ab", Joined(ProjectContext::GetInstance<platform::IQuellAbController>()->ActualGroups())},
+        {"x-quell-ab", ProjectContext::GetInstance<platform::IQuellAbController>()->GroupsText()},
     };
     _service.Get(
         {
@@ -197,7 +191,6 @@ void DailyDelivery::Fetch(const DailyFile& file) {
         ReportError(ErrorCode::ContentIsNotValid, "Url=" + file.Url, "dc_content");
         return Failed.Raise(WhyNothing(), &file);
     }
-    const std::size_t last = wanted.Urls.size() - 1;
     Log.Send("dc_download_pack_start", {file.FileId});
     auto& download = _downloads[file.FileId];
     download = std::make_unique<platform::Download>(*ProjectContext::GetInstance<platform::VNetwork>(),
@@ -208,16 +201,14 @@ void DailyDelivery::Fetch(const DailyFile& file) {
             Log.Send("dc_download_pack_finish", {file.FileId, 1, ""});
             PackCame.Raise(file);
         });
-    download->NetworkFailed.Add(*this, [this, file, last](const platform::DownloadFailure& failure) {
+    download->NetworkFailed.Add(*this, [this, file](const platform::DownloadFailure& failure) {
         Log.Send("dc_download_pack_finish", {file.FileId, 0, engine::NameOf(failure.Reason)});
-        const bool isLast =
-            failure.Network == last || failure.Reason == platform::VNetworkRequestFailedReason::NoInternet;
-        if (isLast) Failed.Raise(WhyNothing(), &file);
+        if (failure.EndsRound) Failed.Raise(WhyNothing(), &file);
     });
 }
 
 PopupReason DailyDelivery::WhyNothing() const {
-    if (engine::Reachability() == engine::Reach::None) return PopupReason::no_internet;
+    if (engine::IsOffline()) return PopupReason::no_internet;
     if (!_serverClock) return PopupReason::no_content;
     const engine::Date there = engine::Clock().ToLocal(_serverClock->UtcNow());
     return MonthsBetween(there, Today()) == 0 ? PopupReason::no_content : PopupReason::incorrect_date;

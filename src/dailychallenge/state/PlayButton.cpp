@@ -1,7 +1,7 @@
 #include "dailychallenge/state/PlayButton.h"
 
 #include "core/container/ProjectContext.h"
-#include "dailychallenge/reports/DailyPopUps.h"
+#include "dailychallenge/reports/DailyPopups.h"
 #include "dailychallenge/server/DailyDelivery.h"
 #include "dailychallenge/server/DailyLevels.h"
 #include "dailychallenge/state/DailyChallengeGameData.h"
@@ -16,9 +16,8 @@
 
 namespace dailychallenge {
 
-PlayButton::PlayButton(
-    DailyProgress& progress, DailyLevels& levels, DailyDelivery& delivery, DailyPopUps& popUps)
-    : _progress(progress), _levels(levels), _delivery(delivery), _popUps(popUps) {
+PlayButton::PlayButton(DailyProgress& progress, DailyLevels& levels, DailyDelivery& delivery)
+    : _progress(progress), _levels(levels), _delivery(delivery) {
     delivery.PackCame.Add(*this, [this](const DailyFile&) {
         if (!_wanted || !_levels.IsHere(_wanted->Day)) return;
         const Wanted wanted = *_wanted;
@@ -39,7 +38,7 @@ void PlayButton::Press(engine::Date day, PlayClickSource source, engine::Ref<eng
     if (_levels.IsHere(day) && TryStart(wanted)) return;
     // Its pack was damaged, perhaps, and is gone. One that hasn't got the day won't have it later.
     if (_levels.IsHere(day)) return GiveUp(PopupReason::no_content);
-    if (engine::Reachability() == engine::Reach::None) return GiveUp(PopupReason::no_internet);
+    if (engine::IsOffline()) return GiveUp(PopupReason::no_internet);
     _wanted = wanted;
     Changed.Raise();
     _delivery.Hurry();
@@ -79,7 +78,7 @@ void PlayButton::StopWaiting() {
 void PlayButton::GiveUp(PopupReason why) {
     StopWaiting();
     Log.Send("dc_no_content", {why});
-    _popUps.Show(why);
+    Tell(why);
 }
 
 }  // namespace dailychallenge

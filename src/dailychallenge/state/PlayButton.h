@@ -16,7 +16,6 @@ namespace dailychallenge {
 class DailyChallengeGameData;
 class DailyDelivery;
 class DailyLevels;
-class DailyPopUps;
 class DailyProgress;
 
 /// What Play does, and how it stands. A level whose pack is missing is fetched first: the button shows a ring
@@ -29,7 +28,7 @@ public:
         Waiting,  // for the day's pack
     };
 
-    PlayButton(DailyProgress& progress, DailyLevels& levels, DailyDelivery& delivery, DailyPopUps& popUps);
+    PlayButton(DailyProgress& progress, DailyLevels& levels, DailyDelivery& delivery);
 
     /// A day that was begun offers first to go on or to start over, in a sheet that rises from the button.
     /// The banner has none and goes on at once.
@@ -53,7 +52,6 @@ private:
     DailyProgress& _progress;
     DailyLevels& _levels;
     DailyDelivery& _delivery;
-    DailyPopUps& _popUps;
     std::optional<Wanted> _wanted;
 };
 

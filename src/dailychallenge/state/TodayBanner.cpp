@@ -33,7 +33,7 @@ void TodayBanner::Tap() {
     if (!isDone && _game.Levels().IsHere(Today())) {
         return _game.Play().Press(Today(), PlayClickSource::banner);
     }
-    if (!isDone && engine::Reachability() == engine::Reach::None) {
+    if (!isDone && engine::IsOffline()) {
         Log.Send("dc_no_content", {PopupReason::no_internet});
     }
     _game.Calendar().ChooseOpenMonth();

@@ -1,10 +1,7 @@
 #include "dailychallenge/ui/CupToast.h"
 
-#include "core/container/ProjectContext.h"
-#include "core/localization/LocalizationController.h"
 #include "dailychallenge/reports/DailyEvents.h"
 #include "engine/net/Reachability.h"
-#include "services/sound/SoundManager.h"
 #include "ui/popups/ToastController.h"
 
 #include <algorithm>
@@ -17,8 +14,8 @@ engine::Routine AskAgain(awards::AwardPicture& cup) {
     constexpr float first = 10, longest = 80;
     for (float pause = first; cup.GetState() != awards::AwardPicture::State::Shown;
          pause = std::min(2 * pause, longest)) {
-        if (engine::Reachability() == engine::Reach::None) {
-            while (engine::Reachability() == engine::Reach::None) co_await engine::RealSeconds(1);
+        if (engine::IsOffline()) {
+            while (engine::IsOffline()) co_await engine::RealSeconds(1);
             pause = first;
         } else {
             co_await engine::RealSeconds(pause);
@@ -37,7 +34,6 @@ void CupToast::Fields(CupToast& self, engine::Visitor& visit) {
 
 void CupToast::Begin() {
     _told.clear();
-    _timer.Stop();
     _retry.Stop();
     Get<ui::ToastController>()->PlayHide({}, false);
 }
@@ -62,28 +58,11 @@ void CupToast::SetTakesInput(bool takesInput) {
 void CupToast::Check() {
     if (!_takesInput || !_cup || _cup->GetState() != awards::AwardPicture::State::Failed) return;
     if (!_retry.Running()) _retry = engine::Run(*_cup, [&cup = *_cup] { return AskAgain(cup); });
-    const bool isOffline = engine::Reachability() == engine::Reach::None;
+    const bool isOffline = engine::IsOffline();
     if (!_told.insert(isOffline).second) return;
-    const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
-    auto& toast = *Get<ui::ToastController>();
-    toast.OnInit({.TitleText = texts.GetValueByKey(isOffline ? "dc_toast_offline_title" : "dc_toast_title"),
-        .DescriptionText = texts.GetValueByKey(isOffline ? _offlineTextKey : _textKey),
-        .OnClickEvent = [this] {
-            core::ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
-            Close();
-        }});
-    toast.PlayShow();
+    Get<ui::ToastController>()->ShowFor(
+        5, isOffline ? "dc_toast_offline_title" : "dc_toast_title", isOffline ? _offlineTextKey : _textKey);
     Log.Send("dc_toast_show", {_screen, isOffline ? "offline" : "error"});
-    _timer.Stop();
-    _timer = engine::Run(*this, [this]() -> engine::Routine {
-        co_await engine::RealSeconds(5);
-        Close();
-    });
-}
-
-void CupToast::Close() {
-    _timer.Stop();
-    Get<ui::ToastController>()->PlayHide();
 }
 
 }  // namespace dailychallenge

@@ -23,7 +23,6 @@ public:
 
 private:
     void Check();
-    void Close();
 
     std::string _screen;                    // for the log
     std::string _textKey, _offlineTextKey;  // below the title
@@ -31,7 +30,7 @@ private:
     engine::Ref<awards::AwardPicture> _cup;
     bool _takesInput = false;
     std::set<bool> _told;  // whether it was for want of a network
-    engine::RoutineHandle _timer, _retry;
+    engine::RoutineHandle _retry;
 };
 
 }  // namespace dailychallenge

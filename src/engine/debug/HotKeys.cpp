@@ -29,8 +29,8 @@ constexpr HotKey Keys[] = {
     {SDLK_F3, [](DesktopDevice& device) { device.SetBackground(!device.InBackground()); }},
     {SDLK_F4,
         [](DesktopDevice&) {
-            SetReachability(Reachability() == Reach::None ? Reach::Local : Reach::None);
-            Log().Info(Reachability() == Reach::None ? "offline" : "online again");
+            SetReachability(IsOffline() ? Reach::Local : Reach::None);
+            Log().Info(IsOffline() ? "offline" : "online again");
         }},
     {SDLK_F5,
         [](DesktopDevice&) {

@@ -159,9 +159,7 @@ Result<void> Expect(const ScriptBook::Call& call) {
     texts.Look(*node);
     if (std::find(texts.Found.begin(), texts.Found.end(), call.Words[1]) != texts.Found.end()) return {};
     if (texts.Found.empty()) return Fail("it has no text");
-    std::string all;
-    for (const std::string& text : texts.Found) all += (all.empty() ? "\"" : ", \"") + text + "\"";
-    return Fail("it says " + all);
+    return Fail("it says \"" + Join(texts.Found, "\", \"") + "\"");
 }
 
 Result<void> Gone(const ScriptBook::Call& call) {
@@ -186,9 +184,7 @@ Result<void> Background(const ScriptBook::Call& call) {
 
 /// What goes wrong with the answers of the local servers from now on.
 Result<void> TellServer(const ScriptBook::Call& call) {
-    std::string line;
-    for (const std::string& word : call.Words) line += (line.empty() ? "" : " ") + word;
-    return TellLocalServers(line);
+    return TellLocalServers(Join(call.Words, " "));
 }
 
 /// Exchanges what a native plugin's stand-in answers.

@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
 #include "engine/data/Types.h"
+#include "engine/data/ValueText.h"
 #include "engine/layout/CanvasScaler.h"
 #include "engine/layout/Fitters.h"
 #include "engine/layout/Grid.h"
@@ -226,9 +227,7 @@ void LayoutPass::Settle(const Node* within, F&& layOut) {
     }
     _isTelling = false;
     if (told.empty()) return;
-    std::string names;
-    for (const std::string& name : told) names += (names.empty() ? "" : ", ") + name;
-    Log().Once(LogKind::Error, "sizes keep changing each other: " + names);
+    Log().Once(LogKind::Error, "sizes keep changing each other: " + Join(told, ", "));
 }
 
 void LayoutPass::Run() {

@@ -306,7 +306,7 @@ void HttpClient::FinishHeldBack() {
 }
 
 void HttpClient::StopLate() {
-    const bool isOffline = Reachability() == Reach::None;
+    const bool isOffline = IsOffline();
     const double now = Clock().Real();
     for (HttpTransfer* transfer : std::vector(_running)) {
         const bool isLate = transfer->Timeout > 0 && now - transfer->SentAt >= transfer->Timeout;

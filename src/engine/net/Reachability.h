@@ -6,6 +6,9 @@ enum class Reach { None, Mobile, Local };
 
 /// How the device reaches the network right now. Cheap enough to ask in every frame.
 Reach Reachability();
+inline bool IsOffline() {
+    return Reachability() == Reach::None;
+}
 
 /// What the device does when it loses or finds the network: requests under way fail at once without one.
 /// A desktop always has its own servers, so it counts as connected until it is told otherwise.

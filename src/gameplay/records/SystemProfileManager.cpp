@@ -3,10 +3,9 @@
 #include "core/container/ProjectContext.h"
 #include "core/data/ApplicationUtils.h"
 #include "engine/base/Clock.h"
+#include "engine/data/ValueText.h"
 #include "engine/device/Device.h"
 #include "platform/native/IQuellAppController.h"
-
-#include <charconv>
 
 namespace gameplay {
 
@@ -26,8 +25,7 @@ std::string ToBinaryText(engine::Date date) {
 
 engine::Date FromBinaryText(std::string_view text) {
     std::int64_t number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) return {};
+    if (!engine::ParseWhole(text, number)) return {};
     const auto bits = static_cast<std::uint64_t>(number);
     const auto ticks = static_cast<std::int64_t>(bits & ticksMask);
     switch (bits >> kindShift) {

@@ -20,7 +20,9 @@ public:
 
     virtual ~IQuellAbController() = default;
 
-    virtual std::vector<std::string> ActualGroups() const = 0;  // for servers and tickets
+    virtual std::vector<std::string> ActualGroups() const = 0;
+    /// The same in one text, for servers and tickets: "a,b".
+    std::string GroupsText() const;
     virtual const Groups& TestsAndGroups() const = 0;
     virtual std::optional<std::string> TryGetGroup(std::string_view test) const = 0;
     /// None also for a group that the game doesn't know.

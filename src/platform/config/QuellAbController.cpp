@@ -1,6 +1,7 @@
 #include "platform/config/QuellAbController.h"
 
 #include "engine/data/Json.h"
+#include "engine/data/ValueText.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/AndroidInvoker.h"
 #include "platform/native/QuellDispatcher.h"
@@ -8,6 +9,10 @@
 #include <algorithm>
 
 namespace platform {
+
+std::string IQuellAbController::GroupsText() const {
+    return engine::Join(ActualGroups(), ",");
+}
 
 void QuellAbController::OnInitialize() {
     NativeMessages().Follow(

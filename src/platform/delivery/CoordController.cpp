@@ -22,7 +22,7 @@ void CoordController::ResetRequestCoordCooldown() {
 void CoordController::RequestCoordUntilGot() {
     if (_coord.IsBusy()) return;
     _pause.Stop();
-    if (engine::Reachability() == engine::Reach::None) return TryLater();
+    if (engine::IsOffline()) return TryLater();
     _coord.Get({.Url = _link.Link + "coord",
                    .Headers = {{"Content-Type", "application/octet-stream"}},
                    .TimeOutSeconds = static_cast<float>(_link.Timeout),

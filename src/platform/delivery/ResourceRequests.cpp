@@ -1,6 +1,7 @@
 #include "platform/delivery/ResourceRequests.h"
 
 #include "engine/base/Clock.h"
+#include "engine/data/ValueText.h"
 #include "engine/device/Device.h"
 #include "engine/net/Reachability.h"
 #include "platform/delivery/WharfAnalytics.h"
@@ -16,12 +17,6 @@ namespace {
 /// The service has spoken: asking again would change nothing.
 bool IsFinal(int responseCode) {
     return responseCode == 200 || responseCode == 304 || responseCode == 404;
-}
-
-std::string Joined(const std::vector<std::string>& ids) {
-    std::string text;
-    for (const std::string& id : ids) text += (text.empty() ? "" : ", ") + id;
-    return text;
 }
 
 /// Counts as long as it lives.
@@ -60,7 +55,7 @@ void ResourceRequests::RequestResource(ResourceRequest request) {
 
 void ResourceRequests::Start(ResourceRequest request, bool isRetry) {
     const auto job = std::make_shared<Job>(Job{std::move(request), isRetry, engine::Clock().Time});
-    if (engine::Reachability() == engine::Reach::None) return GiveUp(job, job->Wanted.Ids, true);
+    if (engine::IsOffline()) return GiveUp(job, job->Wanted.Ids, true);
     _waiting.push_back(job);
     if (_coord.CDNs().empty()) _coord.ResetRequestCoordCooldown();
     engine::Run(*this, [this, job] { return Work(job); });
@@ -129,7 +124,7 @@ bool ResourceRequests::AskForContent(const ResourceRequest& request, std::functi
         known,
         std::move(done));
     // More ids, or longer ones, than a request can hold.
-    if (!asked) ReportWharfFault(WharfFault::invalid_value, Joined(request.Ids), asked.Fault());
+    if (!asked) ReportWharfFault(WharfFault::invalid_value, engine::Join(request.Ids, ", "), asked.Fault());
     return asked.Ok();
 }
 
@@ -137,7 +132,7 @@ void ResourceRequests::OnNoContent(const JobPtr& job, const VNetworkRequestFaile
     if (failure.Reason == VNetworkRequestFailedReason::DataProcessingError) {
         const bool isEmpty = failure.DownloadHandler && failure.DownloadHandler->Body().empty();
         ReportWharfFault(isEmpty ? WharfFault::no_data : WharfFault::parse_error,
-            Joined(job->Wanted.Ids),
+            engine::Join(job->Wanted.Ids, ", "),
             isEmpty ? "Response data is empty" : failure.Message);
     }
     GiveUp(job, job->Wanted.Ids, !IsFinal(failure.ResponseCode));

@@ -3,11 +3,11 @@
 #include "core/container/ProjectContext.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
+#include "engine/data/ValueText.h"
 #include "engine/device/Device.h"
 #include "platform/native/AndroidInvoker.h"
 #include "platform/native/QuellDispatcher.h"
 
-#include <charconv>
 #include <cstdlib>
 #include <stdexcept>
 
@@ -22,9 +22,7 @@ void Call(const char* method, const A&... arguments) {
 
 std::optional<int> ReadCount(const std::string& text) {
     int count = 0;
-    const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), count);
-    if (fault != std::errc() || end != text.data() + text.size() || count < 0) return std::nullopt;
-    return count;
+    return engine::ParseWhole(text, count) && count >= 0 ? std::optional(count) : std::nullopt;
 }
 
 /// 2026-08-14T10:24:00.0000000Z; a local time ends with what it is ahead of UTC, such as +02:00.
@@ -38,12 +36,6 @@ std::string ToIso(engine::Date date) {
                       ahead.Ticks < 0 ? "-" : "+",
                       std::abs(ahead.Hours()),
                       std::abs(ahead.Minutes()));
-}
-
-std::string Joined(const std::vector<std::string>& groups) {
-    std::string text;
-    for (const std::string& group : groups) text += (text.empty() ? "" : ",") + group;
-    return text;
 }
 
 }  // namespace
@@ -71,11 +63,10 @@ void QuellZendesk::OnInitialize() {
     SetInitialized();
 
     core::ProjectContext::AddCallback<IQuellAbController>(*this, [this](IQuellAbController& ab) {
-        const auto set = [this](const std::vector<std::string>& groups) {
-            SetCustomParameter(_fieldIds.AbGroups, Joined(groups));
-        };
+        const auto set = [this, &ab](
+                             const auto&...) { SetCustomParameter(_fieldIds.AbGroups, ab.GroupsText()); };
         ab.ActualGroupsUpdated.Add(*this, set);
-        set(ab.ActualGroups());
+        set();
     });
     core::ProjectContext::AddCallback<IConfigController>(*this, [this](IConfigController& config) {
         const auto read = [this, &config] {

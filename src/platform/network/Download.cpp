@@ -77,9 +77,12 @@ engine::Routine Download::Work() {
             }
             last = attempt->End->Fault();
             mayPass |= last.MayPassByItself;
+            last.EndsRound =
+                i + 1 == _wanted.Urls.size() ||
+                last.Reason == VNetworkRequestFailedReason::NoInternet;  // the others are no nearer
             NetworkFailed.Raise(last);
             if (!life->Lasts()) co_return;
-            if (last.Reason == VNetworkRequestFailedReason::NoInternet) break;  // the others are no nearer
+            if (last.EndsRound) break;
         }
         if (!mayPass || _isHurried || round == _wanted.RetryDelays.size()) break;
         const double end = engine::Clock().Time + _wanted.RetryDelays[round];

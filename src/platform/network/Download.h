@@ -43,6 +43,7 @@ struct DownloadedFile {
 /// Why a network didn't give the file.
 struct DownloadFailure : VNetworkRequestFailedResult {
     std::size_t Network = 0;                // its place among the addresses
+    bool EndsRound = false;                 // no other one is asked before the next pause
     bool IsBadFile = false;                 // it came, but is damaged, or another one
     std::optional<std::uint32_t> WrongCrc;  // the one it has, when only that is wrong
 };

@@ -143,7 +143,7 @@ void VNetwork::TryExecute(Request& request) {
         request.WaitOrder = ++_waitOrder;
         return;
     }
-    if (request.Model.InternetCheck && engine::Reachability() == engine::Reach::None) {
+    if (request.Model.InternetCheck && engine::IsOffline()) {
         ++request.Attempt;
         return Fail(request, Reason::NoInternet, "no internet", true);
     }

@@ -101,7 +101,7 @@ void MainMenuWindowController::SetUpBar() {
 
 void MainMenuWindowController::OnShow(bool playAnimation, ui::Callback onComplete) {
     ShowTabs();
-    _popUps.emplace(services::PopUpPlace::MainScreen);
+    _popups.emplace(services::PopupPlace::MainScreen);
     const bool isFirst = !std::exchange(engine::Service<MenuVisits>().Any, true);
     if (!isFirst || !playAnimation) {
         GetWindowView().Banners().Start(false);
@@ -122,24 +122,24 @@ void MainMenuWindowController::OnSubscribe() {
 
 void MainMenuWindowController::ShowPopUps() {
     auto& crossPromo = *ProjectContext::GetInstance<services::CrossPromoManager>();
-    if (_popUps->TryShowPopUp()) {
+    if (_popups->TryShowPopUp()) {
         crossPromo.DoNotShowInThisSession();
         return;
     }
-    _popUps->Subscribe();
+    _popups->Subscribe();
     _isReadyForCrossPromo = true;
     crossPromo.TryShowCrossPromo();
 }
 
 void MainMenuWindowController::OnUnsubscribe() {
     _offers.Stop();
-    if (_popUps) _popUps->Unsubscribe();
+    if (_popups) _popups->Unsubscribe();
     if (HasView()) GetWindowView().Banners().SetTakesInput(false);
     _isReadyForCrossPromo = false;
 }
 
 void MainMenuWindowController::OnHide(bool playAnimation, ui::Callback onComplete) {
-    _popUps.reset();
+    _popups.reset();
     AbstractWindowController::OnHide(playAnimation, [this, onComplete = std::move(onComplete)] {
         if (HasView()) GetWindowView().Banners().Stop();
         if (onComplete) onComplete();

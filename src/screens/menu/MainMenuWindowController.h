@@ -35,7 +35,7 @@ private:
     static void StartGame(bool clearProgress, std::string_view interstitialPlacement);
 
     bool _hasGameInProgress = false;
-    std::optional<services::PopUpsProvidersController> _popUps;  // while it is shown
+    std::optional<services::PopUpsProvidersController> _popups;  // while it is shown
     engine::RoutineHandle _offers;                               // popups, once it takes input
     bool _isReadyForCrossPromo = false;
 };

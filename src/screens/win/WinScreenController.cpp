@@ -71,7 +71,7 @@ void WinScreenController::TakeBackKey() {
 
 void WinScreenController::OnShow(bool playAnimation, ui::Callback onComplete) {
     TakeBackKey();
-    _popUps.emplace(services::PopUpPlace::WinScreen);
+    _popups.emplace(services::PopupPlace::WinScreen);
     FillCards();
     if (!playAnimation && !_isAdDue) GetWindowView().Land();
     AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
@@ -95,20 +95,20 @@ void WinScreenController::OnSubscribe() {
     _offers = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::EndOfFrame();
         co_await engine::Until([this] { return !_isAdDue; });  // nothing opens below an ad
-        const bool hasPopUp = _popUps->TryShowPopUp();
+        const bool hasPopup = _popups->TryShowPopUp();
         const bool asks = std::exchange(_isNew, false) && services::Modes().Current().OnWinScreenOpened();
-        if (!hasPopUp && !asks) _popUps->Subscribe();
+        if (!hasPopup && !asks) _popups->Subscribe();
     });
 }
 
 void WinScreenController::OnUnsubscribe() {
     _offers.Stop();
-    if (_popUps) _popUps->Unsubscribe();
+    if (_popups) _popups->Unsubscribe();
     if (HasView()) GetWindowView().Cards().SetIsOnTop(false);
 }
 
 void WinScreenController::OnHide(bool playAnimation, ui::Callback onComplete) {
-    _popUps.reset();
+    _popups.reset();
     AbstractWindowController::OnHide(playAnimation, std::move(onComplete));
 }
 

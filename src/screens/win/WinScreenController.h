@@ -33,7 +33,7 @@ private:
     void Praise();
 
     services::ResultLook _look;
-    std::optional<services::PopUpsProvidersController> _popUps;  // while it is shown
+    std::optional<services::PopUpsProvidersController> _popups;  // while it is shown
     engine::RoutineHandle _offers;  // the game mode's and the features', once it takes input
     bool _isNew = false;            // the game mode hasn't heard of it yet
     bool _isAdDue = false;          // an interstitial comes, or hasn't gone yet

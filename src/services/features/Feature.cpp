@@ -5,7 +5,7 @@
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
 #include "services/notifications/LocalNotificationScheduler.h"
-#include "services/popups/PopUpSources.h"
+#include "services/popups/PopupTurns.h"
 #include "services/scenes/ConfigurableSceneSettingsController.h"
 #include "ui/windows/IWindowsManager.h"
 
@@ -13,9 +13,10 @@
 
 namespace services {
 
-void Feature::AddPopUps(IPopUpSource& popUps, int turn) {
-    Join<PopUpSources>([&popUps, turn](PopUpSources& all) { all.Register(popUps, turn); },
-        [&popUps](PopUpSources& all) { all.Unregister(popUps); });
+void Feature::AddPopups(PopupProvider popups) {
+    const auto shared = std::make_shared<const PopupProvider>(std::move(popups));
+    Join<PopupTurns>([shared](PopupTurns& turns) { turns.Register(shared); },
+        [shared](PopupTurns& turns) { turns.Unregister(shared); });
 }
 
 void Feature::AddTab(ui::TabBarButtonType tab, std::function<void()> open) {

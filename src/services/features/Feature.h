@@ -3,6 +3,7 @@
 #include "core/container/IContext.h"
 #include "gameplay/modes/GameMode.h"
 #include "services/features/ScreensToOpen.h"
+#include "services/popups/PopupProvider.h"
 #include "services/scenes/SceneHelper.h"
 #include "ui/kit/TabBarController.h"
 
@@ -21,14 +22,13 @@ namespace services {
 class IDeeplinkController;
 class IGameModeStrategy;
 class ILocalNotificationProvider;
-class IPopUpSource;
 
 /// All that one feature brings into the game, handed over in one place. When it ends, all of it is withdrawn:
 /// nobody asks for its popups, cards and reminders any more, its tab is gone, its windows close.
 ///
 ///   services::Feature _game;  // the last member of the feature's facade: it ends before what it hands over
 ///
-///   _game.AddPopUps(_popUps);
+///   _game.AddPopups({.Changed = _came, .Invite = [this] { return HasNew() && OpenWindow(); }});
 ///   _game.AddWindows({ProjectScenes::Menu}, engine::Assets().Get<ui::UiSceneSettings>("proverb/windows"));
 ///   _game.AddScreen({"proverb", [this] { OpenWindow(); }});
 ///
@@ -43,9 +43,8 @@ public:
     Feature() = default;
     ~Feature() override { End(); }
 
-    /// They are asked when the player has a moment for a popup. The smallest turn comes first: the daily
-    /// challenge has 1, tournaments 2, live events 3.
-    void AddPopUps(IPopUpSource& popUps, int turn = 10);
+    /// Those that come by themselves. When each is asked is the game's business.
+    void AddPopups(PopupProvider popups);
     /// A tab in the menu's bar and what it opens.
     void AddTab(ui::TabBarButtonType tab, std::function<void()> open);
     /// Addresses from outside that open one of its screens.

@@ -1,10 +1,6 @@
 #pragma once
 
-#include "engine/base/Event.h"
-#include "services/popups/IPopUpProvider.h"
-
-#include <memory>
-#include <vector>
+#include "services/popups/PopupTurns.h"
 
 namespace services {
 
@@ -13,21 +9,16 @@ namespace services {
 ///   if (!popups.TryShowPopUp()) popups.Subscribe();
 class PopUpsProvidersController final : public engine::Tracked {
 public:
-    /// Those of all features, in the order of `PopUpSources`. A feature that ends meanwhile has no more.
-    explicit PopUpsProvidersController(PopUpPlace place);
-    ~PopUpsProvidersController() override { Unsubscribe(); }
+    explicit PopUpsProvidersController(PopupPlace place);
 
-    /// The first provider that has one shows it: news of any feature come before invitations.
-    bool TryShowPopUp();
-    void Subscribe();
-    void Unsubscribe();
+    bool TryShowPopUp() { return _turns.TryShow(_place); }
+    /// One that comes up from now on shows at once.
+    void Subscribe() { _isSubscribed = true; }
+    void Unsubscribe() { _isSubscribed = false; }
 
 private:
-    struct Entry {
-        IPopUpSource* Source;
-        std::unique_ptr<IPopUpProvider> PopUps;
-    };
-    std::vector<Entry> _providers;
+    PopupTurns& _turns;  // of the project context
+    const PopupPlace _place;
     bool _isSubscribed = false;
 };
 

@@ -1,5 +1,6 @@
 #include "services/rateus/RateUsAnalytics.h"
 
+#include "engine/data/ValueText.h"
 #include "platform/analytics/QuellMoorAnalytics.h"
 
 #include <string>
@@ -26,11 +27,7 @@ void SendDisplayEvent(int successCounter, Type type, Placement placement, Reason
 
 void SendFailedEvent(
     int successCounter, Type type, Placement placement, const std::set<RateFailedReason>& reasons) {
-    std::string list;
-    for (const RateFailedReason reason : reasons) {
-        if (!list.empty()) list += ',';
-        list += engine::NameOf(reason);
-    }
+    const std::string list = engine::Join(reasons, ",", engine::NameOf<RateFailedReason>);
     Create("rate_us_failed", successCounter)
         .AddParam("reason", "[" + list + "]")
         .AddParam("type", type)

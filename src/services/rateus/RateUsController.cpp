@@ -3,14 +3,13 @@
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Services.h"
 #include "engine/device/Device.h"
 #include "platform/config/IConfigController.h"
 #include "platform/delivery/ResourcesProvider.h"
 #include "platform/native/AndroidInvoker.h"
 #include "platform/native/IQuellUtils.h"
 #include "services/overlay/GlobalFade.h"
-#include "services/popups/Invitations.h"
+#include "services/popups/PopupTurns.h"
 #include "ui/windows/IWindowsManager.h"
 
 namespace services {
@@ -80,7 +79,8 @@ void RateUsController::OnInitialize() {
 bool RateUsController::ShowRateDialog(Placement placement) {
     if (!IsInitialized()) return false;
     const RateUsConfig config = _logic->GetConfig();
-    const bool isTime = _logic->NeedShowRateUs() && engine::Service<Invitations>().MayCome();
+    const bool isTime =
+        _logic->NeedShowRateUs() && core::ProjectContext::GetInstance<PopupTurns>()->MayInvite();
     if (isTime) {
         const auto ask = [this, config, placement, screen = ScreenAtRest()] {
             if (ScreenAtRest() != screen) return;  // the player is on the way to the next level
@@ -109,7 +109,7 @@ bool RateUsController::ShowRateDialogForced(Placement placement) {
 void RateUsController::Show(const RateUsConfig& config, Placement placement, Reason reason) {
     const Type type = TypeOf(config.Mode, _logic->ActualImpressionIndex());
     _lastReason = reason;
-    engine::Service<Invitations>().PopUpCame();
+    core::ProjectContext::GetInstance<PopupTurns>()->PopupCame();
     RateUsAnalytics::SendDisplayEvent(_logic->SuccessCounter(), type, placement, reason);
     if (type == Type::standart) AndroidInvoker::CallStatic(AndroidModule::RateUsHelper, "ShowRateUsDialog");
     if (type == Type::custom) _windows->OpenRateWindow(placement);

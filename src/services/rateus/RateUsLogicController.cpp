@@ -3,12 +3,12 @@
 #include "core/storage/OldData.h"
 #include "engine/base/Clock.h"
 #include "engine/data/Json.h"
+#include "engine/data/ValueText.h"
 #include "engine/net/Reachability.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellUtils.h"
 
 #include <algorithm>
-#include <charconv>
 #include <numeric>
 #include <string>
 #include <utility>
@@ -23,19 +23,13 @@ using RateUsAnalytics::RateFailedReason;
 constexpr std::uint64_t localTime = std::uint64_t{1} << 63;
 constexpr std::uint64_t ticksOfTime = (std::uint64_t{1} << 62) - 1;
 
-bool IsOffline() {
-    return engine::Reachability() == engine::Reach::None;
-}
-
 /// "3,10,25". None when any part is no number.
 std::optional<std::vector<int>> ReadNumbers(std::string_view text) {
     std::vector<int> numbers;
     for (std::size_t at = 0; at <= text.size();) {
         const std::size_t end = std::min(text.find(',', at), text.size());
         const std::string_view part = text.substr(at, end - at);
-        const auto [stop, fault] =
-            std::from_chars(part.data(), part.data() + part.size(), numbers.emplace_back());
-        if (fault != std::errc() || stop != part.data() + part.size()) return std::nullopt;
+        if (!engine::ParseWhole(part, numbers.emplace_back())) return std::nullopt;
         at = end + 1;
     }
     return numbers;
@@ -163,7 +157,7 @@ bool RateUsLogicController::NeedShowRateUs() {
         CheckConditions(config);
         if (_failedReasons.empty() && !IsImpressionDue(config)) _failedReasons = {RateFailedReason::other};
     } else {
-        _failedReasons = {IsOffline() ? RateFailedReason::no_internet : RateFailedReason::other};
+        _failedReasons = {engine::IsOffline() ? RateFailedReason::no_internet : RateFailedReason::other};
     }
     _cachedResponse = _failedReasons.empty();
     return *_cachedResponse;
@@ -180,7 +174,7 @@ void RateUsLogicController::SetAsRated() {
 }
 
 bool RateUsLogicController::CanShowRateUs(const RateUsConfig& config) const {
-    return !IsOffline() && !_data->IsAlreadyRated && config.IsEnabled;
+    return !engine::IsOffline() && !_data->IsAlreadyRated && config.IsEnabled;
 }
 
 void RateUsLogicController::CheckConditions(const RateUsConfig& config) {

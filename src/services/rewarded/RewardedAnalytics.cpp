@@ -14,7 +14,7 @@ void RewardedAnalytics::StartWithoutPopup() {
 
 void RewardedAnalytics::SendPopupOpen(const RewardedItem& item, OpenReason reason, bool isReady) {
     const bool isOffer = reason == OpenReason::show_popup;
-    const bool isReachable = engine::Reachability() != engine::Reach::None;
+    const bool isReachable = !engine::IsOffline();
     _tries = isOffer ? 0 : 1;
     _attempts = 0;
     _reason = isOffer && isReady ? AnalyticsShowReason::success

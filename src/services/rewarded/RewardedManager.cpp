@@ -47,7 +47,7 @@ void RewardedManager::SetFreeStatus(const std::string& rewardKey, bool isFree) {
 }
 
 bool RewardedManager::IsReachable() const {
-    return engine::Reachability() != engine::Reach::None;
+    return !engine::IsOffline();
 }
 
 bool RewardedManager::NeedForceAttempt() const {

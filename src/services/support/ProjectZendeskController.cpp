@@ -86,7 +86,7 @@ void ProjectZendeskController::SendLetters() {
     constexpr float untilNextTry = 5;  // seconds
     auto& letters = (*_letters)->Letters;
     if (letters.empty()) return;
-    if (engine::Reachability() == engine::Reach::None) {
+    if (engine::IsOffline()) {
         if (_nextTry.Running()) return;
         const auto tryAgain = [this] {
             _nextTry = {};

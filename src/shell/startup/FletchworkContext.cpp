@@ -40,7 +40,7 @@
 #include "services/notifications/DefaultLocalNotificationProvider.h"
 #include "services/notifications/LocalNotificationScheduler.h"
 #include "services/notifier/GlobalUIUpdateNotifier.h"
-#include "services/popups/PopUpSources.h"
+#include "services/popups/PopupTurns.h"
 #include "services/rateus/RateUsController.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "services/scenes/ConfigurableSceneSettingsController.h"
@@ -142,7 +142,7 @@ void FletchworkContext::BindFeatures(ContextBase& services) {
     services.Bind(make_unique<NewsCounts>());
     services.Bind(make_unique<screens::MeHub>());
     services.Bind(make_unique<screens::DataRemoval>());
-    services.Bind(make_unique<PopUpSources>());
+    services.Bind(make_unique<PopupTurns>());
     AddGameScreens(services.Bind(make_unique<ScreensToOpen>()));
     JoinFeatures(services);
 }

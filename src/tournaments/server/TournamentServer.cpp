@@ -143,10 +143,7 @@ platform::Question TournamentServer::QuestionFor(const std::string& player, cons
     auto& headers = question.Headers;
     headers.emplace_back("X-Quell-Vuid", player);
     headers.emplace_back("X-Quell-Version", engine::Device().Version());
-    std::string groups;
-    for (const auto& group : ProjectContext::GetInstance<platform::IQuellAbController>()->ActualGroups()) {
-        groups += (groups.empty() ? "" : ",") + group;
-    }
+    const std::string groups = ProjectContext::GetInstance<platform::IQuellAbController>()->GroupsText();
     if (!groups.empty()) headers.emplace_back("X-Quell-Ab", groups);
     return question;
 }

@@ -4,6 +4,7 @@
 #include "core/storage/OldData.h"
 #include "core/storage/SavedRecord.h"
 #include "engine/data/Json.h"
+#include "engine/data/ValueText.h"
 #include "tournaments/records/StoredRecords.h"
 #include "tournaments/reports/TournamentReports.h"
 
@@ -41,8 +42,8 @@ struct OldRequest {
 /// An award's number as a text. 0 for all else.
 std::uint32_t AwardNumber(const std::string& text) {
     std::uint32_t number = 0;
-    const auto read = std::from_chars(text.data(), text.data() + text.size(), number);
-    return read.ec == std::errc() && read.ptr == text.data() + text.size() ? number : 0;
+    (void)engine::ParseWhole(text, number);
+    return number;
 }
 
 struct OldTrophy {

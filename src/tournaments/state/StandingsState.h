@@ -89,7 +89,7 @@ struct WonMedal {
 };
 
 /// A popup that waits for a free moment.
-struct PopUpState {
+struct PopupState {
     PopUpType Type = PopUpType::Promo;
     StandingsState Standings;
     /// Of EventEnded: medals come first, then avatars. Neither: "next time".

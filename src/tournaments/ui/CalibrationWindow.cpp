@@ -5,7 +5,7 @@
 #include "core/runtime/Delays.h"
 #include "engine/base/Format.h"
 #include "engine/tween/Targets.h"
-#include "tournaments/ui/popups/TournamentPopUps.h"
+#include "tournaments/ui/popups/TournamentPopups.h"
 
 #include <algorithm>
 #include <utility>

@@ -10,13 +10,7 @@
 
 namespace tournaments {
 
-namespace {
-
-bool IsOffline() {
-    return engine::Reachability() == engine::Reach::None;
-}
-
-}  // namespace
+namespace {}  // namespace
 
 void StandingsCard::Line::Fields(Line& self, engine::Visitor& visit) {
     visit("whole", self.Whole);
@@ -63,7 +57,7 @@ void StandingsCard::Follow() {
         return SetButton("");  // it has ended, and the card stays as it was
     }
     _standings = std::move(standings);
-    if (IsOffline()) return Show(State::NoAnswer);
+    if (engine::IsOffline()) return Show(State::NoAnswer);
     const bool isKnown = _standings.LevelsToGo > 0 || !_standings.Boards.empty();
     if (!_standings.IsUpToDate || !isKnown) {
         if (_state != State::Loading || !_wait.Running()) Show(State::Loading);
@@ -78,7 +72,7 @@ void StandingsCard::Show(State state) {
     _state = state;
     _wait.Stop();
     SetButton(state == State::NoAnswer ? "tournaments_win_screen_retry_button" : "tournaments_widget_see_all",
-        state != State::Loading && !(state == State::NoAnswer && IsOffline()));
+        state != State::Loading && !(state == State::NoAnswer && engine::IsOffline()));
     switch (state) {
     case State::Loading:
         if (_standings.Boards.empty()) {
@@ -166,7 +160,7 @@ void StandingsCard::AwaitAnswer() {
         constexpr int patience = 7;  // seconds
         bool hasAsked = false;
         for (int second = 0; second < patience; ++second) {
-            if (IsOffline()) break;
+            if (engine::IsOffline()) break;
             if (!std::exchange(hasAsked, true)) _tournaments->Refresh();
             co_await engine::Seconds(1);
         }
@@ -176,9 +170,9 @@ void StandingsCard::AwaitAnswer() {
 
 /// As soon as there is a network, the player may ask again.
 void StandingsCard::AwaitNetwork() {
-    if (!IsOffline()) return;
+    if (!engine::IsOffline()) return;
     _wait = engine::Run(*this, [this]() -> engine::Routine {
-        while (IsOffline()) co_await engine::Seconds(1);
+        while (engine::IsOffline()) co_await engine::Seconds(1);
         SetButton("tournaments_win_screen_retry_button");
     });
 }

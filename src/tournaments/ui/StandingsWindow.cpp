@@ -5,7 +5,7 @@
 #include "core/runtime/Delays.h"
 #include "services/sound/SoundManager.h"
 #include "tournaments/ui/gifts/Gifts.h"
-#include "tournaments/ui/popups/TournamentPopUps.h"
+#include "tournaments/ui/popups/TournamentPopups.h"
 #include "ui/windows/Transitions.h"
 
 #include <utility>
@@ -214,7 +214,7 @@ void StandingsWindow::End() {
         co_await engine::Until([this] { return IsSubscribed() && !Shown().IsMoving(); });
         Shown().FindPlayer();
         co_await engine::Until([this] { return !Shown().IsMoving(); });
-        const auto result = Tournaments().WaitingPopUp(services::PopUpPlace::MainScreen);
+        const auto result = Tournaments().WaitingPopup(services::PopupPlace::MainScreen);
         _ending = {};
         if (!result || !tournaments::Show(Tournaments(), *result)) Leave("close");
     });

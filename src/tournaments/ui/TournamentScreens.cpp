@@ -8,7 +8,7 @@
 #include "tournaments/ui/ScreensToTry.h"
 #include "tournaments/ui/StandingsPanel.h"
 #include "tournaments/ui/popups/Samples.h"
-#include "tournaments/ui/popups/TournamentPopUps.h"
+#include "tournaments/ui/popups/TournamentPopups.h"
 #include "ui/popups/LoadingScreen.h"
 #include "ui/windows/IWindowsManager.h"
 #include "ui/windows/Transitions.h"
@@ -22,10 +22,6 @@ namespace {
 
 ui::IWindowsManager* Windows() {
     return ProjectContext::GetInstance<ui::IWindowsManager>();
-}
-
-bool IsOffline() {
-    return engine::Reachability() == engine::Reach::None;
 }
 
 }  // namespace
@@ -49,8 +45,8 @@ void TournamentScreens::OnInitialize() {
     AddSamples(_game, tournaments);
 }
 
-bool TournamentScreens::ShowPopUp(const PopUpState& popUp) {
-    return Show(*_tournaments, popUp);
+bool TournamentScreens::ShowPopup(const PopupState& popup) {
+    return Show(*_tournaments, popup);
 }
 
 bool TournamentScreens::IsOpen() const {
@@ -65,11 +61,11 @@ bool TournamentScreens::Open(const Visit& visit, const ui::Callback& beforeScree
     if (!Windows() || standings.Phase == Phase::None || standings.Phase == Phase::Pending) return false;
     if (standings.Phase == Phase::Result) {
         _tournaments->AskForResult();
-        const auto result = _tournaments->WaitingPopUp(services::PopUpPlace::MainScreen);
-        return result && ShowPopUp(*result);
+        const auto result = _tournaments->WaitingPopup(services::PopupPlace::MainScreen);
+        return result && ShowPopup(*result);
     }
     const bool isOver = standings.Phase == Phase::Over;
-    if (IsOffline() && (isOver || !standings.IsVisited)) {
+    if (engine::IsOffline() && (isOver || !standings.IsVisited)) {
         Tell(*_tournaments, Trouble::NoInternet);
         return true;
     }
@@ -87,7 +83,7 @@ void TournamentScreens::OpenFromBanner() {
 void TournamentScreens::OpenFromCard(CardKind card) {
     const StandingsState standings = _tournaments->Standings();
     if (standings.Phase != Phase::Calibration && standings.Phase != Phase::Running) return;
-    if (IsOffline() && !standings.IsVisited) return Tell(*_tournaments, Trouble::NoInternet);
+    if (engine::IsOffline() && !standings.IsVisited) return Tell(*_tournaments, Trouble::NoInternet);
     OpenScreen({.Tournaments = _tournaments,
                    .From = card == CardKind::progress ? "tr_progress" : "tr_promo",
                    .IsAfterLevel = true},

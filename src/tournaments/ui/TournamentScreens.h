@@ -21,7 +21,7 @@ public:
 
     ~TournamentScreens() override;
 
-    bool ShowPopUp(const PopUpState& popUp) override;
+    bool ShowPopup(const PopupState& popup) override;
     bool Open(const std::string& from) override { return Open(Visit{_tournaments, from}); }
     bool IsOpen() const override;
 

@@ -11,7 +11,7 @@
 #include "tournaments/reports/TournamentReports.h"
 #include "tournaments/ui/TextOf.h"
 #include "tournaments/ui/gifts/Gifts.h"
-#include "tournaments/ui/popups/TournamentPopUps.h"
+#include "tournaments/ui/popups/TournamentPopups.h"
 
 #include <algorithm>
 #include <utility>

@@ -2,6 +2,7 @@
 
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
+#include "ui/sound/PlaybackController.h"
 
 #include <utility>
 
@@ -21,6 +22,21 @@ void ToastController::Fields(ToastController& self, engine::Visitor& visit) {
     visit("closeButton", self._closeButton);
     visit("canvasGroup", self._canvasGroup);
     visit("below", self._below);
+}
+
+void ToastController::ShowFor(float seconds, std::string titleKey, std::string textKey) {
+    _settings = {.OnClickEvent = [this] {
+        Playback().PlaySound("button_click");
+        PlayHide();
+    }};
+    _title->SetKey(std::move(titleKey));
+    _description->SetKey(std::move(textKey));
+    PlayShow();
+    _timer.Stop();
+    _timer = engine::Run(*this, [this, seconds]() -> engine::Routine {
+        co_await engine::RealSeconds(seconds);
+        PlayHide();
+    });
 }
 
 void ToastController::OnInit(ToastControllerSettings settings) {
@@ -56,6 +72,7 @@ void ToastController::PlayShow(Callback onComplete, bool needAnimation) {
 }
 
 void ToastController::PlayHide(Callback onComplete, bool needAnimation) {
+    _timer.Stop();
     Slide(needAnimation ? _canvasGroup->Alpha : 0, 0, [this, onComplete = std::move(onComplete)] {
         MakeRoom();
         GetNode().SetActive(false);

@@ -3,6 +3,7 @@
 #include "core/localization/LocalizedSdfTextField.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/input/Button.h"
+#include "engine/run/Routine.h"
 #include "engine/tween/Tween.h"
 #include "ui/windows/WindowContract.h"
 
@@ -16,13 +17,15 @@ struct ToastControllerSettings {
     Callback OnClickEvent = {};              // the cross; whoever shows the toast hides it
 };
 
-/// A card that slides down from the top: something is missing, and the player needn't answer. Its owner
-/// decides when it goes. What is named as `below` makes room for it meanwhile. Other colors are another
-/// template that starts from popups/toast.
+/// A card that slides down from the top: something is missing, and the player needn't answer. What is named
+/// as `below` makes room for it meanwhile. Other colors are another template that starts from popups/toast.
 class ToastController final : public engine::Component {
 public:
     static void Fields(ToastController& self, engine::Visitor& visit);
 
+    /// For so many seconds, or until the player taps its cross.
+    void ShowFor(float seconds, std::string titleKey, std::string textKey);
+    /// With other texts, or until its owner hides it.
     void OnInit(ToastControllerSettings settings);
     void OnLanguageChange(std::string title, std::string description);
     /// While its window takes input.
@@ -47,6 +50,7 @@ private:
     ToastControllerSettings _settings;
     std::optional<engine::Vec2> _startAnchoredPosition;  // where it rests
     engine::Tween _sequence;
+    engine::RoutineHandle _timer;
 };
 
 }  // namespace ui

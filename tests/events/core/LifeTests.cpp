@@ -203,7 +203,7 @@ std::string Seen(const EventList& list) {
     const auto add = [&](bool isSo, std::string_view word) {
         if (isSo) seen.append(seen.empty() ? "" : " ").append(word);
     };
-    const auto popUp = event->WaitingPopUp(services::PopUpPlace::MainScreen);
+    const auto popUp = event->WaitingPopUp();
     add(event->CanShowBanner(), "banner");
     add(event->CanOpenScreen() && event->CanShowFullUi(), "screen");
     add(popUp == EventPopUp::Promo, "promo");

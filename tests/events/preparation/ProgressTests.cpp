@@ -145,7 +145,7 @@ TEST_F(PreparationEventTest, WhoKnowsItOnlyFromCardsHearsThatTheTimeIsOver) {
     Progress().ShownOnCard();
     ASSERT_EQ(Play("background 8d"), "");
     ASSERT_NE(_events->Find(7), nullptr);
-    EXPECT_EQ(Event().WaitingPopUp(services::PopUpPlace::MainScreen), EventPopUp::Over);
+    EXPECT_EQ(Event().WaitingPopUp(), EventPopUp::Over);
 }
 
 /// The game may be closed while the popup is still open.

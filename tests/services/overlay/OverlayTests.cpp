@@ -8,7 +8,7 @@
 #include "services/RegisterTypes.h"
 #include "services/overlay/GlobalFade.h"
 #include "services/overlay/InputLocker.h"
-#include "services/popups/PopUpOffer.h"
+#include "services/popups/PopUpsProvidersController.h"
 #include "services/sound/SoundManager.h"
 #include "tests/core/TestServices.h"
 #include "ui/RegisterTypes.h"
@@ -66,10 +66,13 @@ protected:
 };
 
 TEST_F(OverlayTest, AScreenThatIsBeingLeftTakesNoPopupAlong) {
+    auto& turns = (*_services)->Bind(std::make_unique<PopupTurns>());
     engine::Event<> news;
     int shown = 0;
-    PopUpOffer popUps(news, [&] { return ++shown > 0; });
-    popUps.Subscribe();
+    turns.Register(std::make_shared<PopupProvider>(
+        PopupProvider{.Changed = news, .TellNews = [&](PopupPlace) { return ++shown > 0; }}));
+    PopUpsProvidersController popups(PopupPlace::MainScreen);
+    popups.Subscribe();
     news.Raise();
     EXPECT_EQ(shown, 1);
     auto lock = InputLocker::Lock("a click that leads away");

@@ -6,7 +6,7 @@
 #include "platform/config/QuellConfig.h"
 #include "platform/native/QuellUtils.h"
 #include "services/RegisterTypes.h"
-#include "services/popups/Invitations.h"
+#include "services/popups/PopupTurns.h"
 #include "services/rateus/RateUsController.h"
 #include "tests/TempFolder.h"
 #include "tests/platform/PlatformTest.h"
@@ -36,6 +36,7 @@ struct RateUsRun : platform::PlatformApp {
             std::make_unique<platform::QuellConfig>());
         Services->Bind<platform::IQuellUtils, platform::QuellUtils>(std::make_unique<platform::QuellUtils>());
         Services->Bind(std::make_unique<core::LocalStorage>());
+        Services->Bind(Turns.emplace());
         RateUs = &Services->Bind(
             std::make_unique<RateUsController>(defaults, std::make_unique<NotedWindows>(Opened)));
         App.Run(4);
@@ -44,7 +45,7 @@ struct RateUsRun : platform::PlatformApp {
     /// capitals.
     std::string Play(std::string levels) {
         for (char& level : levels) {
-            engine::Service<Invitations>() = {};  // each at a visit of its own
+            Turns.emplace();  // each at a visit of its own
             const bool isWon = level == 'w';
             RateUs->Controller().RegisterEvent(isWon ? RateEventType::Success : RateEventType::Failure);
             RateUs->Controller().NeedShowRateUs();
@@ -62,6 +63,7 @@ struct RateUsRun : platform::PlatformApp {
     }
 
     std::string Opened;
+    std::optional<PopupTurns> Turns;
     RateUsController* RateUs = nullptr;
 };
 

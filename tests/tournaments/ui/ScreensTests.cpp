@@ -11,7 +11,7 @@ struct Screens : TournamentGame {
         Win(1, points);
         Facade().TutorialSeen();
         Facade().Note(OncePerTournament::IsPromotionShownTotal);
-        while (NextPopUp() != "") {
+        while (NextPopup() != "") {
         }
     }
     /// The main level that comes next, up to the screen after it.

@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/serializer/Records.h"
 #include "engine/base/Format.h"
+#include "engine/data/ValueText.h"
 #include "engine/device/Device.h"
 #include "events/core/packages/CoreFiles.h"
 #include "events/core/reports/EventsCoreAnalytics.h"
@@ -16,16 +17,10 @@ namespace events {
 
 namespace {
 
-template <class List, class ToText>
-std::string Joined(const List& values, std::string_view between, ToText toText) {
-    std::string text;
-    for (const auto& value : values) text += (text.empty() ? "" : std::string(between)) + toText(value);
-    return text;
-}
 
 std::string AbGroups() {
     const auto* groups = core::ProjectContext::GetInstance<platform::IQuellAbController>();
-    return groups ? Joined(groups->ActualGroups(), ",", [](const std::string& group) { return group; }) : "";
+    return groups ? groups->GroupsText() : "";
 }
 
 }  // namespace
@@ -80,7 +75,7 @@ void MasterConfigService::Ask() {
     };
     if (!question.Held.empty()) {
         headers.emplace_back("X-Quell-Cached",
-            Joined(question.Held, ",", [](std::uint32_t event) { return std::to_string(event); }));
+            engine::Join(question.Held, ",", [](std::uint32_t event) { return std::to_string(event); }));
     }
     headers.emplace_back("X-Quell-Submodule-Version", question.Kinds);
     _parts->Server.Get({.Url = _parts->Settings.ConfigUrl,
@@ -120,8 +115,7 @@ bool MasterConfigService::Parts::Take(const platform::Answer<std::string>& reply
         return false;
     }
     if (!answer->Success) {
-        const std::string errors =
-            Joined(answer->Errors, ", ", [](const std::string& error) { return error; });
+        const std::string errors = engine::Join(answer->Errors, ", ");
         CoreMeta.Send("lo_download_error",
             {"config", "Backend", errors.empty() ? "unknown server errors (empty)" : errors, url});
         return false;

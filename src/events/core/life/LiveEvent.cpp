@@ -479,8 +479,8 @@ void LiveEvent::ScreenClosed() {
     _life->IsScreenOpen = false;
 }
 
-std::optional<EventPopUp> LiveEvent::WaitingPopUp(services::PopUpPlace place) const {
-    if (place != services::PopUpPlace::MainScreen || !CanShowFullUi()) return std::nullopt;
+std::optional<EventPopUp> LiveEvent::WaitingPopUp() const {
+    if (!CanShowFullUi()) return std::nullopt;
     if (State() == GeneralState::Finished) {
         if (Has(EventFlag::FinishPopupShown)) return std::nullopt;
         return _record.FinishReason == events::FinishReason::Complete ? EventPopUp::Won : EventPopUp::Over;

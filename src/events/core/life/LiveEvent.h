@@ -4,7 +4,6 @@
 #include "engine/base/Event.h"
 #include "events/core/life/EventType.h"
 #include "events/core/life/Onboarding.h"
-#include "services/popups/IPopUpProvider.h"
 
 #include <memory>
 #include <optional>
@@ -99,7 +98,8 @@ public:
     /// shown, whether it could be opened or not.
     bool TakeFirstVisit();
     void ScreenClosed();
-    std::optional<EventPopUp> WaitingPopUp(services::PopUpPlace place) const;
+    /// In the menu.
+    std::optional<EventPopUp> WaitingPopUp() const;
     void PopUpShown(EventPopUp popUp);
     void PopUpClosed(EventPopUp popUp);
 

@@ -1,5 +1,6 @@
 #include "events/core/packages/ContentNetworks.h"
 
+#include "engine/data/ValueText.h"
 #include "events/core/reports/EventsCoreAnalytics.h"
 
 namespace events {
@@ -34,10 +35,12 @@ void ContentNetworks::OnAnswer(const platform::AskResult<CdnResponse>& result) {
     if (!result) {
         Failures.Report(_settings.NetworksUrl, "parse_error", "cdn", result.Fault().Message);
     } else if (const CdnResponse answer = result->New.value_or(CdnResponse{}); !answer.Success) {
-        std::string errors;
-        for (const std::string& error : answer.Errors) errors += (errors.empty() ? "" : ", ") + error;
-        if (errors.empty()) errors = "unknown server errors (empty)";
-        CoreMeta.Send("lo_download_error", {"cdn", "Backend", errors, _settings.NetworksUrl});
+        const std::string errors = engine::Join(answer.Errors, ", ");
+        CoreMeta.Send("lo_download_error",
+            {"cdn",
+                "Backend",
+                errors.empty() ? "unknown server errors (empty)" : errors,
+                _settings.NetworksUrl});
     } else if (answer.Content.Api.empty()) {
         Failures.Report(_settings.NetworksUrl, "no_data", "cdn", "Content.Api is empty");
     } else {

@@ -16,8 +16,7 @@ struct PackagesDownloader::Request : Came {
     };
     std::vector<Asker> Askers;
     std::unique_ptr<platform::Download> Running;
-    std::size_t Networks = 0;  // that are asked for it
-    bool IsAnswered = false;   // all networks have failed, and it pauses
+    bool IsAnswered = false;  // all networks have failed, and it pauses
 
     std::string Name() const {
         return engine::Format(
@@ -129,7 +128,6 @@ void PackagesDownloader::Start(const RequestPtr& request) {
     if (wanted.Urls.empty()) {
         return fail(PackageCallbackReason::Error, "the address leads out of the content networks");
     }
-    request->Networks = wanted.Urls.size();
     request->Running = std::make_unique<platform::Download>(
         _network, std::move(wanted), [this, request](const auto& result) {
             const auto ended = std::move(request->Running);  // it lives until this call is over
@@ -149,8 +147,7 @@ void PackagesDownloader::OnNetworkFailed(
                                     : failure.IsBadFile ? "Bad File"
                                                         : engine::NameOf(failure.Reason);
     request->Event.Send("lo_download_error", {request->Name(), reason, failure.Message, failure.Url});
-    const bool isLast = failure.Network + 1 == request->Networks || failure.Reason == NoInternet || isFull;
-    if (!isLast) return;
+    if (!failure.EndsRound && !isFull) return;
     request->IsAnswered = true;
     Tell(request,
         failure.Reason == NoInternet ? PackageCallbackReason::NoInternet

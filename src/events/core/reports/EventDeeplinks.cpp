@@ -1,11 +1,11 @@
 #include "events/core/reports/EventDeeplinks.h"
 
+#include "engine/data/ValueText.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/life/EventTime.h"
 #include "platform/native/QuellDeeplink.h"
 
 #include <cctype>
-#include <charconv>
 
 namespace events {
 
@@ -13,8 +13,7 @@ namespace {
 
 std::optional<std::uint32_t> Number(std::string_view text) {
     std::uint32_t value = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    return error == std::errc() && end == text.data() + text.size() ? std::optional(value) : std::nullopt;
+    return engine::ParseWhole(text, value) ? std::optional(value) : std::nullopt;
 }
 
 }  // namespace

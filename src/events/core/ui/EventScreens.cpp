@@ -2,10 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Services.h"
 #include "events/core/ui/WidgetIds.h"
-#include "services/popups/Invitations.h"
-#include "services/popups/PopUpOffer.h"
 #include "ui/popups/FinishPopup.h"
 #include "ui/popups/PromoPopup.h"
 #include "ui/windows/IWindowsManager.h"
@@ -50,7 +47,14 @@ void EventScreens::OnInitialize() {
     _cards.emplace(events, [this](LiveEvent& event) { OpenFromCard(event); });
     const std::set scenes{services::ProjectScenes::Menu, services::ProjectScenes::Game};
     _game.AddWindows(scenes, engine::Assets().Get<ui::UiSceneSettings>("events/ui/windows"));
-    _game.AddPopUps(*this, 3);
+    _game.AddPopups({.Changed = _popUpRequested,
+        .Invite = [this] { return TryShowPopUp({EventPopUp::Promo}); },
+        .TellNews =
+            [this](services::PopupPlace place) {
+                return place == services::PopupPlace::MainScreen &&
+                       TryShowPopUp({EventPopUp::Won, EventPopUp::Over});
+            },
+        .Turn = 3});
     _game.AddTo<banners::WinScreenWidgetsProvidersRegistry>(*_cards);
     events.UseScreens(this);
     events.EventsChanged.Add(*this, &EventScreens::UpdateBanners);
@@ -112,23 +116,18 @@ void EventScreens::ClosePopUp(LiveEvent& event) {
 
 // ---- Popups in the menu
 
-std::unique_ptr<services::IPopUpProvider> EventScreens::CreatePopUpProvider(services::PopUpPlace place) {
-    return std::make_unique<services::PopUpOffer>(
-        PopUpRequested, [this, place] { return TryShowPopUp(place); });
-}
-
-/// Of each kind, invitations come first.
-bool EventScreens::TryShowPopUp(services::PopUpPlace place) {
+/// Kind by kind, each in the order of the list.
+bool EventScreens::TryShowPopUp(std::initializer_list<EventPopUp> sorts) {
     const auto events = _events->Events();
     for (auto first = events.begin(); first != events.end();) {
         const EventType* kind = first->Get() ? &(*first)->Kind() : nullptr;
         const auto last = std::find_if(
             first, events.end(), [&](const auto& event) { return !event.Get() || &event->Kind() != kind; });
         const bool isShown = kind && !_events->IsHidden(*kind);
-        for (const EventPopUp popUp : {EventPopUp::Promo, EventPopUp::Won, EventPopUp::Over}) {
+        for (const EventPopUp popUp : sorts) {
             for (auto each = first; isShown && each != last; ++each) {
                 LiveEvent* event = each->Get();
-                if (event && event->WaitingPopUp(place) == popUp && ShowPopUp(*event, popUp)) return true;
+                if (event && event->WaitingPopUp() == popUp && ShowPopUp(*event, popUp)) return true;
             }
         }
         first = last == first ? std::next(first) : last;
@@ -137,8 +136,6 @@ bool EventScreens::TryShowPopUp(services::PopUpPlace place) {
 }
 
 bool EventScreens::ShowPopUp(LiveEvent& event, EventPopUp popUp) {
-    auto& invitations = engine::Service<services::Invitations>();
-    if (popUp == EventPopUp::Promo && !invitations.MayCome()) return false;
     const engine::Ref<LiveEvent> ref = event;
     const EventPopups popups(EventFace::Of(event), Name(OpenPlacement::g_startscreen));
     const auto closed = engine::Guard(*this, [this, ref, popUp] {
@@ -156,7 +153,6 @@ bool EventScreens::ShowPopUp(LiveEvent& event, EventPopUp popUp) {
                                                      : false;
     if (!isShown) return false;
     _popUp = {event, popUp == EventPopUp::Promo};
-    invitations.PopUpCame();
     event.PopUpShown(popUp);
     return true;
 }

@@ -5,7 +5,6 @@
 #include "events/core/ui/LiveBanner.h"
 #include "events/core/ui/LiveCards.h"
 #include "events/core/ui/ScreenOpener.h"
-#include "services/popups/IPopUpProvider.h"
 
 #include <map>
 #include <memory>
@@ -15,7 +14,7 @@ namespace events {
 
 /// All that players see of live events outside their own screens. It draws what the events are, and tells
 /// them what was seen.
-class EventScreens final : public core::VInitializeBase, public IEventScreens, public services::IPopUpSource {
+class EventScreens final : public core::VInitializeBase, public IEventScreens {
 public:
     using Dependencies = core::DependsOn<EventsController>;
 
@@ -24,17 +23,14 @@ public:
     bool OpenScreen(LiveEvent& event, const ScreenRequest& request) override;
     void Close(LiveEvent& event) override;
     void ClosePopUp(LiveEvent& event) override;
-    void RequestPopUp() override { PopUpRequested.Raise(); }
-
-    std::unique_ptr<services::IPopUpProvider> CreatePopUpProvider(services::PopUpPlace place) override;
-    engine::Event<> PopUpRequested;
+    void RequestPopUp() override { _popUpRequested.Raise(); }
 
 private:
     void OnInitialize() override;
     void UpdateBanners();
     void Tap(LiveEvent& event);
     void OpenFromCard(LiveEvent& event);
-    bool TryShowPopUp(services::PopUpPlace place);
+    bool TryShowPopUp(std::initializer_list<EventPopUp> sorts);
     bool ShowPopUp(LiveEvent& event, EventPopUp popUp);
 
     EventsController* _events = nullptr;  // the container owns both, and it longer
@@ -47,6 +43,7 @@ private:
         engine::Ref<LiveEvent> Event;
         bool IsInvitation = false;
     } _popUp;
+    engine::Event<> _popUpRequested;
     services::Feature _game;  // the last member: it ends before what it hands over
 };
 

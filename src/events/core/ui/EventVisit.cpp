@@ -91,7 +91,7 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
 }
 
 void EventVisit::ShowWon() const {
-    if (!_event || _event->WaitingPopUp(services::PopUpPlace::MainScreen) != EventPopUp::Won) return;
+    if (!_event || _event->WaitingPopUp() != EventPopUp::Won) return;
     if (EventPopups(EventFace::Of(*_event), std::string(ScreenName)).ShowWon()) {
         _event->PopUpShown(EventPopUp::Won);
     }

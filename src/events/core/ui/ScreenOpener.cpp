@@ -46,7 +46,7 @@ bool ScreenOpener::Open(LiveEvent& event, const ScreenRequest& request) {
         return EventPopups(EventFace::Of(event), request.Placement).ShowAlert(why);
     };
     if (trouble == PackageCallbackReason::BadFile) return tell(EventsAlertPopupType::SomethingWrong);
-    if (mayTryAgain && engine::Reachability() == engine::Reach::None) {
+    if (mayTryAgain && engine::IsOffline()) {
         return tell(EventsAlertPopupType::NoInternet);
     }
     if (mayTryAgain || !trouble) return Wait(event, request);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/text/TextInput.h"
-#include "tournaments/ui/popups/PopUpFrame.h"
+#include "tournaments/ui/popups/PopupFrame.h"
 
 #include <optional>
 
@@ -9,7 +9,7 @@ namespace tournaments {
 
 struct NicknameData {
     TournamentsFacade* Tournaments = nullptr;
-    PopUpFrame Frame;
+    PopupFrame Frame;
 };
 
 /// What the player is called in their own row. It can be changed, but not taken back.

@@ -6,7 +6,7 @@
 #include "services/avatars/PlayerAvatars.h"
 #include "tournaments/ui/TextOf.h"
 #include "tournaments/ui/popups/HangingMedal.h"
-#include "tournaments/ui/popups/PopUpFrame.h"
+#include "tournaments/ui/popups/PopupFrame.h"
 #include "ui/popups/FinishPopup.h"
 #include "ui/popups/RewardPopup.h"
 
@@ -28,7 +28,7 @@ public:
     ~Ending() {
         if (!_tournaments) return;
         engine::Post(engine::Guard(*_tournaments,
-            [&tournaments = *_tournaments] { tournaments.PopUpClosed(PopUpType::EventEnded); }));
+            [&tournaments = *_tournaments] { tournaments.PopupClosed(PopUpType::EventEnded); }));
     }
     Ending(const Ending&) = delete;
     Ending& operator=(const Ending&) = delete;
@@ -39,7 +39,7 @@ private:
 
 struct Result {
     TournamentsFacade& Tournaments;
-    PopUpState State;
+    PopupState State;
     std::shared_ptr<Ending> End;
 };
 
@@ -59,7 +59,7 @@ std::vector<std::uint32_t> Shown(const std::vector<std::uint32_t>& avatars) {
 bool ShowAvatars(const Result& result) {
     const auto avatars = Shown(result.State.Avatars);
     if (avatars.empty()) return false;
-    const PopUpFrame frame(result.Tournaments, result.State.Standings, "tr_avatar_reward");
+    const PopupFrame frame(result.Tournaments, result.State.Standings, "tr_avatar_reward");
     ui::RewardPopupData data{.Popup = frame.Data("tournaments_finish_awards"), .Gradient = Head};
     data.Popup.TitleKey = TextOf(result.State.Standings, "tournaments_finished_avatar_title");
     data.Popup.TextKey = "tournaments_finished_avatar_description";
@@ -87,7 +87,7 @@ class MedalPages final {
 public:
     explicit MedalPages(std::size_t count) : _pages(count) {}
 
-    void Make(std::size_t index, const PopUpState& result, ui::RewardPage& page) {
+    void Make(std::size_t index, const PopupState& result, ui::RewardPage& page) {
         engine::Node& node =
             page.ShowOwn(*engine::Assets().Get<engine::Template>("tournaments/hanging_medal"));
         PutPictures(node, result.Standings.Pictures);
@@ -113,7 +113,7 @@ std::string TitleOf(const WonMedal& medal) {
 bool ShowMedals(const Result& result) {
     const auto& medals = result.State.Medals;
     if (medals.empty()) return false;
-    const PopUpFrame frame(result.Tournaments, result.State.Standings, "tr_event_reward");
+    const PopupFrame frame(result.Tournaments, result.State.Standings, "tr_event_reward");
     ui::RewardPopupData data{.Popup = frame.Data("tournaments_finish_awards"), .Gradient = Head};
     data.Popup.Button = {"tournaments_finished_btn_ok", frame.Reporting("collect")};
     data.NextTextKey = "tournaments_finished_btn_next";
@@ -142,7 +142,7 @@ bool ShowMedals(const Result& result) {
 // ---- Neither
 
 bool ShowNextTime(const Result& result) {
-    const PopUpFrame frame(result.Tournaments, result.State.Standings, "tr_event_next_time");
+    const PopupFrame frame(result.Tournaments, result.State.Standings, "tr_event_next_time");
     ui::FinishPopupData data{frame.Data("tournaments_tournament_next_time_pop_up")};
     data.Popup.TitleKey = "tournaments_next_time_title";
     data.Popup.TextKey = "tournaments_next_time_description";
@@ -154,13 +154,13 @@ bool ShowNextTime(const Result& result) {
 
 }  // namespace
 
-bool ShowResult(TournamentsFacade& tournaments, const PopUpState& state) {
+bool ShowResult(TournamentsFacade& tournaments, const PopupState& state) {
     const Result result{tournaments, state, std::make_shared<Ending>(tournaments)};
     const bool hasWon = !state.Medals.empty() || !state.Avatars.empty();
     const bool isShown = hasWon ? ShowMedals(result) || ShowAvatars(result) : ShowNextTime(result);
     // Avatars that this game can't show are the player's all the same.
     const bool isSilent = hasWon && state.Medals.empty() && Shown(state.Avatars).empty();
-    if (isShown || isSilent) tournaments.PopUpShown(PopUpType::EventEnded);
+    if (isShown || isSilent) tournaments.PopupShown(PopUpType::EventEnded);
     return isShown;
 }
 

@@ -5,6 +5,6 @@
 namespace tournaments {
 
 /// The end of a tournament: the medals, a page for each, then the avatars; "next time" for who won nothing.
-bool ShowResult(TournamentsFacade& tournaments, const PopUpState& result);
+bool ShowResult(TournamentsFacade& tournaments, const PopupState& result);
 
 }  // namespace tournaments

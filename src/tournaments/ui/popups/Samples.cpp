@@ -9,7 +9,7 @@
 #include "services/features/Feature.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
-#include "tournaments/ui/popups/TournamentPopUps.h"
+#include "tournaments/ui/popups/TournamentPopups.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/windows/UiSceneSettings.h"
 #include "ui/windows/WindowsManager.h"
@@ -63,8 +63,8 @@ const Sample Samples[] = {
         .WindowId = "tournaments_promo_popup"},
 };
 
-PopUpState StateOf(const Sample& sample, StandingsState standings) {
-    PopUpState state{sample.Type, std::move(standings), sample.Medals, sample.Avatars};
+PopupState StateOf(const Sample& sample, StandingsState standings) {
+    PopupState state{sample.Type, std::move(standings), sample.Medals, sample.Avatars};
     auto promo = std::make_shared<PromoLook>();
     promo->Form = sample.Form;
     state.Standings.Promo = promo;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "tournaments/ui/popups/PopUpFrame.h"
+#include "tournaments/ui/popups/PopupFrame.h"
 #include "ui/popups/SlidedPopUpVc.h"
 
 #include <string>
@@ -9,7 +9,7 @@
 namespace tournaments {
 
 struct TutorialData : ui::PagesSettings {
-    PopUpFrame Frame;
+    PopupFrame Frame;
     std::vector<std::string> TextKeys;  // page by page; those without one keep their own text
     bool HasCup = false;                // for the best, in place of medals
 };

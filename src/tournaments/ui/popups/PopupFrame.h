@@ -15,10 +15,10 @@ namespace tournaments {
 
 /// What all popups of the feature have in common: the tournament's own colors and texts, their place among
 /// canvases, and what the log wants to know.
-class PopUpFrame {
+class PopupFrame {
 public:
     /// For the log: what it is called, and where it lies; none: on the screen that is on top now.
-    PopUpFrame(const TournamentsFacade& tournaments,
+    PopupFrame(const TournamentsFacade& tournaments,
         const StandingsState& standings,
         std::string screen,
         std::string_view placement = {});
@@ -53,8 +53,8 @@ private:
     std::optional<int> _sortingOrder;
 };
 
-/// Puts the tournament's pictures into the nodes "banner", "left" and "right" of a template. Without a picture
-/// they are off.
+/// Puts the tournament's pictures into the nodes "banner", "left" and "right" of a template. Without a
+/// picture they are off.
 void PutPictures(const engine::Node& content, const TournamentPictures& pictures);
 
 }  // namespace tournaments

@@ -1,4 +1,4 @@
-#include "tournaments/ui/popups/PopUpFrame.h"
+#include "tournaments/ui/popups/PopupFrame.h"
 
 #include "engine/draw/Image.h"
 #include "tournaments/reports/TournamentReports.h"
@@ -15,7 +15,7 @@ std::string TopScreen() {
 
 }  // namespace
 
-PopUpFrame::PopUpFrame(const TournamentsFacade& tournaments,
+PopupFrame::PopupFrame(const TournamentsFacade& tournaments,
     const StandingsState& standings,
     std::string screen,
     std::string_view placement)
@@ -23,7 +23,7 @@ PopUpFrame::PopUpFrame(const TournamentsFacade& tournaments,
       _placement(placement.empty() ? TopScreen() : std::string(placement)), _content(standings.Content),
       _sortingOrder(tournaments.Settings().PopUpSortingOrder) {}
 
-ui::ContentPopupData PopUpFrame::Data(std::string screenId) const {
+ui::ContentPopupData PopupFrame::Data(std::string screenId) const {
     ui::ContentPopupData data{.ScreenId = std::move(screenId), .Feature = _content};
     data.SortingOrder = _sortingOrder;
     return data;
@@ -31,23 +31,23 @@ ui::ContentPopupData PopUpFrame::Data(std::string screenId) const {
 
 // ---- For the log
 
-std::string PopUpFrame::ScreenOf(int page) const {
+std::string PopupFrame::ScreenOf(int page) const {
     return page == 0 ? _screen : _screen + std::to_string(page);
 }
 
-void PopUpFrame::ReportSeen(int page) const {
+void PopupFrame::ReportSeen(int page) const {
     Log.Send("tournaments_screen", {_tournament, ModuleVersion, ScreenOf(page), _placement});
 }
 
-void PopUpFrame::Report(std::string_view action, int page) const {
+void PopupFrame::Report(std::string_view action, int page) const {
     Log.Send("tournaments_screen_action", {_tournament, ModuleVersion, action, ScreenOf(page)});
 }
 
-void PopUpFrame::ReportTurn(int page, int from) const {
+void PopupFrame::ReportTurn(int page, int from) const {
     if (page != from) Report(page > from ? "continue" : "back", from + 1);
 }
 
-ui::Callback PopUpFrame::Reporting(std::string action) const {
+ui::Callback PopupFrame::Reporting(std::string action) const {
     return [frame = *this, action = std::move(action)] { frame.Report(action); };
 }
 

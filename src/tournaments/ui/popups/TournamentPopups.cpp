@@ -1,4 +1,4 @@
-#include "tournaments/ui/popups/TournamentPopUps.h"
+#include "tournaments/ui/popups/TournamentPopups.h"
 
 #include "core/container/ProjectContext.h"
 #include "engine/assets/Assets.h"
@@ -10,7 +10,7 @@
 #include "tournaments/ui/TournamentScreens.h"
 #include "tournaments/ui/gifts/Gifts.h"
 #include "tournaments/ui/popups/NicknamePopup.h"
-#include "tournaments/ui/popups/PopUpFrame.h"
+#include "tournaments/ui/popups/PopupFrame.h"
 #include "tournaments/ui/popups/Result.h"
 #include "tournaments/ui/popups/Tutorial.h"
 #include "ui/popups/FinishPopup.h"
@@ -33,7 +33,7 @@ std::shared_ptr<const engine::Template> Content(const char* name) {
 }
 
 bool ShowCalibrationPassed(const TournamentsFacade& tournaments, const StandingsState& standings) {
-    const PopUpFrame frame(tournaments, standings, "tr_event_calibration");
+    const PopupFrame frame(tournaments, standings, "tr_event_calibration");
     ui::FinishPopupData data{frame.Data("tournaments_calibration_finished_pop_up")};
     data.Popup.TitleKey = "tournaments_calibration_finish_title";
     data.Popup.TextKey = tournaments.Settings().CalibrationFinishKey;
@@ -65,7 +65,7 @@ bool ShowPromo(TournamentsFacade& tournaments, const StandingsState& standings) 
     const bool hasCross =
         look.Form == PromoForm::DefaultWithCloseButton || look.Form == PromoForm::GradientWithCloseButton;
 
-    const PopUpFrame frame(tournaments, standings, "tr_promo_popup");
+    const PopupFrame frame(tournaments, standings, "tr_promo_popup");
     ui::PromoPopupData data{frame.Data("tournaments_promo_popup")};
     ui::ContentPopupData& popup = data.Popup;
     popup.TitleKey = TextOf(standings, "tournaments_leaderboards_title");
@@ -104,11 +104,11 @@ OncePerTournament PromotionOf(const BoardState& board) {
 
 }  // namespace
 
-bool Show(TournamentsFacade& tournaments, const PopUpState& popUp) {
-    if (popUp.Type == PopUpType::EventEnded) return ShowResult(tournaments, popUp);
-    const bool isShown = popUp.Type == PopUpType::Promo ? ShowPromo(tournaments, popUp.Standings)
-                                                        : ShowCalibrationPassed(tournaments, popUp.Standings);
-    if (isShown) tournaments.PopUpShown(popUp.Type);
+bool Show(TournamentsFacade& tournaments, const PopupState& popup) {
+    if (popup.Type == PopUpType::EventEnded) return ShowResult(tournaments, popup);
+    const bool isShown = popup.Type == PopUpType::Promo ? ShowPromo(tournaments, popup.Standings)
+                                                        : ShowCalibrationPassed(tournaments, popup.Standings);
+    if (isShown) tournaments.PopupShown(popup.Type);
     return isShown;
 }
 
@@ -116,7 +116,7 @@ bool Show(TournamentsFacade& tournaments, const PopUpState& popUp) {
 
 bool ShowTutorial(TournamentsFacade& tournaments) {
     const TournamentsSettings& settings = tournaments.Settings();
-    const PopUpFrame frame(tournaments, tournaments.Standings(), "tr_onboarding");
+    const PopupFrame frame(tournaments, tournaments.Standings(), "tr_onboarding");
     const auto pages = engine::Assets().Get<ui::SlidedPages>("tournaments/tutorial_pages");
     const bool isShown = frame.Open<TournamentTutorial>(
         TutorialData{{pages}, frame, settings.TutorialDescKey, !settings.TutorialIsStars}, 1);
@@ -139,7 +139,7 @@ bool IsAvatarPromotionDue(const TournamentsFacade& tournaments, const BoardState
 bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board, Gifts* gifts) {
     if (!IsAvatarPromotionDue(tournaments, board)) return false;
     const StandingsState standings = tournaments.Standings();
-    const PopUpFrame frame(tournaments, standings, "tr_avatar_prom", engine::NameOf(board.Type));
+    const PopupFrame frame(tournaments, standings, "tr_avatar_prom", engine::NameOf(board.Type));
     ui::PromoPopupData data{frame.Data("tournaments_avatars_promotion_pop_up")};
     ui::ContentPopupData& popup = data.Popup;
     popup.TitleKey = TextOf(standings, "tournaments_promo_title");
@@ -173,7 +173,7 @@ bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board
 
 bool ShowNickname(TournamentsFacade& tournaments) {
     if (!tournaments.CanChangeNickname()) return false;
-    const PopUpFrame frame(tournaments, tournaments.Standings(), "tr_change_nickname_popup", "tr_screen");
+    const PopupFrame frame(tournaments, tournaments.Standings(), "tr_change_nickname_popup", "tr_screen");
     return frame.Open<NicknamePopup>(NicknameData{&tournaments, frame}) != nullptr;
 }
 

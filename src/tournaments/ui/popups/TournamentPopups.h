@@ -10,11 +10,11 @@ namespace tournaments {
 class Gifts;
 
 // All popups of the feature. Those that can be left out say whether they were shown. What the facade
-// must know (`PopUpShown`, `PopUpClosed`, `TutorialSeen`, `Note`) is told here: callers only choose the
+// must know (`PopupShown`, `PopupClosed`, `TutorialSeen`, `Note`) is told here: callers only choose the
 // moment.
 
 /// One that the facade has waiting: the result, calibration passed, or the invitation.
-bool Show(TournamentsFacade& tournaments, const PopUpState& popUp);
+bool Show(TournamentsFacade& tournaments, const PopupState& popup);
 
 /// How a tournament works. Screens call the second one when they open: it shows it to nobody twice.
 bool ShowTutorial(TournamentsFacade& tournaments);

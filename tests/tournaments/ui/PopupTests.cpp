@@ -1,18 +1,18 @@
 #include "services/avatars/PlayerAvatars.h"
 #include "tests/tournaments/TournamentGame.h"
-#include "tournaments/ui/popups/TournamentPopUps.h"
+#include "tournaments/ui/popups/TournamentPopups.h"
 
 namespace tournaments {
 namespace {
 
 constexpr std::uint32_t kite = 18;
 
-struct PopUps : TournamentGame {
+struct Popups : TournamentGame {
     /// Placed, told so, and invited.
     void BePlaced() {
         StartAnew();
         Win(3);
-        while (NextPopUp() != "") {
+        while (NextPopup() != "") {
         }
         Facade().TutorialSeen();
     }
@@ -35,7 +35,7 @@ struct PopUps : TournamentGame {
     }
 };
 
-TEST_F(PopUps, TheEndHandsOverMedalAndAvatar) {
+TEST_F(Popups, TheEndHandsOverMedalAndAvatar) {
     PlayToTheEnd(99);
     NewEvents();
     ToMenu();
@@ -59,7 +59,7 @@ TEST_F(PopUps, TheEndHandsOverMedalAndAvatar) {
         << "it invites when the player comes back";
 }
 
-TEST_F(PopUps, TheNextTournamentBeginsHoweverTheResultGoes) {
+TEST_F(Popups, TheNextTournamentBeginsHoweverTheResultGoes) {
     const struct {
         const char* Name;
         const char* Way;
@@ -80,7 +80,7 @@ TEST_F(PopUps, TheNextTournamentBeginsHoweverTheResultGoes) {
     }
 }
 
-TEST_F(PopUps, WhoeverIsKilledHasTheMedalOnce) {
+TEST_F(Popups, WhoeverIsKilledHasTheMedalOnce) {
     PlayToTheEnd(99);
     Game.reset();
     for (const int milliseconds : {0, 3, 10, 30, 200}) {
@@ -92,7 +92,7 @@ TEST_F(PopUps, WhoeverIsKilledHasTheMedalOnce) {
             {"--open", "main_screen"});
         Start({.Data = data.Path()});
         Settle();
-        const std::string next = NextPopUp();
+        const std::string next = NextPopup();
         EXPECT_TRUE(next == "promo" || (next == "won gold avatar 18" && milliseconds < 100)) << next;
         EXPECT_EQ(Medals(), (std::map<std::uint32_t, std::uint32_t>{{20260816, 1}}));
         EXPECT_TRUE(Game->Get<services::PlayerAvatars>().Owns(kite));
@@ -100,10 +100,10 @@ TEST_F(PopUps, WhoeverIsKilledHasTheMedalOnce) {
     }
 }
 
-TEST_F(PopUps, AnInvitationLeadsInAndEndsWithItsTournament) {
+TEST_F(Popups, AnInvitationLeadsInAndEndsWithItsTournament) {
     StartAnew();
     Win(3);
-    Facade().PopUpShown(PopUpType::CalibrationPassed);
+    Facade().PopupShown(PopUpType::CalibrationPassed);
     Facade().TutorialSeen();
     ToMenu();
     ASSERT_EQ(Play("expect @promo_popup/middle/panel/title \"Weekend tournament\""), "");
@@ -113,7 +113,7 @@ TEST_F(PopUps, AnInvitationLeadsInAndEndsWithItsTournament) {
     EXPECT_EQ(Play("tap @buttons/first\nwait @tournaments_leaderboards"), "");
 }
 
-TEST_F(PopUps, ANicknameNeedsLettersAndStays) {
+TEST_F(Popups, ANicknameNeedsLettersAndStays) {
     BePlaced();
     Facade().Note(OncePerTournament::IsPromotionShownTotal);
     NewEvents();
@@ -134,7 +134,7 @@ TEST_F(PopUps, ANicknameNeedsLettersAndStays) {
     EXPECT_EQ(Facade().Nickname(), "Ada");
 }
 
-TEST_F(PopUps, GiftsFlyToTheirRowsAndOpen) {
+TEST_F(Popups, GiftsFlyToTheirRowsAndOpen) {
     BePlaced();
     ASSERT_TRUE(Facade().TryOpenDeeplink("fletchwork://tournaments"));
     ASSERT_EQ(Play("settle\nexpect @panel/text \"This picture goes to everyone down to place 6.\""), "");

@@ -1,7 +1,8 @@
-#include "dailychallenge/reports/DailyPopUps.h"
+#include "dailychallenge/reports/DailyPopups.h"
 
 #include "core/container/ProjectContext.h"
 #include "services/popups/PopupHelper.h"
+#include "services/popups/PopupTurns.h"
 #include "ui/windows/IWindowsManager.h"
 
 namespace dailychallenge {
@@ -38,37 +39,8 @@ void Open(PopupReason why) {
 
 }  // namespace
 
-/// While a screen is shown on which popups take turns.
-class DailyPopUps::Turn final : public services::IPopUpProvider {
-public:
-    explicit Turn(DailyPopUps& popUps) : _popUps(popUps) { popUps._turn = this; }
-    ~Turn() override {
-        if (_popUps._turn == this) _popUps._turn = nullptr;
-    }
-
-    bool TryShowPopUp() override {
-        if (_popUps._waiting.empty()) return false;
-        const PopupReason why = _popUps._waiting.front();
-        _popUps._waiting.pop_front();
-        Open(why);
-        return true;
-    }
-    void Subscribe() override { IsFree = true; }
-    void Unsubscribe() override { IsFree = false; }
-
-    bool IsFree = false;
-
-private:
-    DailyPopUps& _popUps;
-};
-
-void DailyPopUps::Show(PopupReason why) {
-    if (_turn && !_turn->IsFree) return _waiting.push_back(why);
-    Open(why);
-}
-
-std::unique_ptr<services::IPopUpProvider> DailyPopUps::CreatePopUpProvider(services::PopUpPlace) {
-    return std::make_unique<Turn>(*this);
+void Tell(PopupReason why) {
+    core::ProjectContext::GetInstance<services::PopupTurns>()->ShowInTurn([why] { Open(why); });
 }
 
 }  // namespace dailychallenge

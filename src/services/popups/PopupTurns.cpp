@@ -1,0 +1,69 @@
+#include "services/popups/PopupTurns.h"
+
+#include "core/container/ProjectContext.h"
+#include "platform/native/IQuellAppController.h"
+
+#include <utility>
+
+namespace services {
+
+namespace {
+
+int PresentSession() {
+    const auto* app = core::ProjectContext::GetInstance<platform::IQuellAppController>();
+    return app ? app->SessionNumber() : 0;
+}
+
+}  // namespace
+
+void PopupTurns::Register(std::shared_ptr<const PopupProvider> provider) {
+    provider->Changed.Add(*this, [this] { Changed.Raise(); });
+    _providers.emplace(provider->Turn, std::move(provider));
+}
+
+void PopupTurns::Unregister(const std::shared_ptr<const PopupProvider>& provider) {
+    provider->Changed.RemoveAll(*this);
+    std::erase_if(_providers, [&](const auto& entry) { return entry.second == provider; });
+}
+
+void PopupTurns::ShowInTurn(std::function<void()> show) {
+    if (Changed.Empty()) {  // no screen where popups take turns
+        PopupCame();
+        return show();
+    }
+    _waiting.push_back(std::move(show));
+    Changed.Raise();
+}
+
+bool PopupTurns::TryShow(PopupPlace place) {
+    const bool isShown = ShowNext(place);
+    if (isShown) PopupCame();
+    return isShown;
+}
+
+bool PopupTurns::ShowNext(PopupPlace place) {
+    if (!_waiting.empty()) {
+        const auto show = std::move(_waiting.front());
+        _waiting.pop_front();
+        show();
+        return true;
+    }
+    for (const auto& [turn, popups] : _providers) {
+        if (popups->TellNews && popups->TellNews(place)) return true;
+    }
+    if (place != PopupPlace::MainScreen || !MayInvite()) return false;
+    for (const auto& [turn, popups] : _providers) {
+        if (popups->Invite && popups->Invite()) return true;
+    }
+    return false;
+}
+
+bool PopupTurns::MayInvite() const {
+    return _session != PresentSession();
+}
+
+void PopupTurns::PopupCame() {
+    _session = PresentSession();
+}
+
+}  // namespace services

@@ -1,0 +1,90 @@
+#include "engine/debug/TestApp.h"
+#include "services/features/Feature.h"
+#include "services/popups/PopUpsProvidersController.h"
+#include "tests/core/TestServices.h"
+
+#include <gtest/gtest.h>
+
+#include <string>
+
+namespace services {
+namespace {
+
+struct PopupTurnsTest : testing::Test {
+    /// So many popups: each, once it is shown, is a letter in the story.
+    struct Popups {
+        char Name = 'a';
+        int News = 0, Invitations = 0;
+    };
+    void Add(Feature& feature, Popups& popups, int turn) {
+        const auto show = [this, &popups](int& count) {
+            if (count == 0) return false;
+            --count;
+            return Story += popups.Name, true;
+        };
+        feature.AddPopups({.Changed = Changed,
+            .Invite = [show, &popups] { return show(popups.Invitations); },
+            .TellNews = [show, &popups](PopupPlace) { return show(popups.News); },
+            .Turn = turn});
+    }
+    std::string ShowAll(PopupPlace place = PopupPlace::MainScreen) {
+        PopUpsProvidersController screen(place);
+        while (screen.TryShowPopUp()) Story += ' ';
+        return std::exchange(Story, "");
+    }
+
+    engine::TestApp App;
+    core::TestServices Services;
+    std::string Story;
+    engine::Event<> Changed;
+};
+
+TEST_F(PopupTurnsTest, NewsComeInTheFeaturesTurnsAndAnInvitationWaitsForAVisitOfItsOwn) {
+    Feature features, leaving;
+    Popups last{'b', 2, 1}, first{'a', 1, 1}, gone{'c', 1, 1};
+    Add(features, last, 2);  // waits until there is a place for it
+    Services->Bind(std::make_unique<PopupTurns>());
+    Add(features, first, 1);
+    Add(leaving, gone, 0);
+    leaving.End();
+    EXPECT_EQ(ShowAll(), "a b b ") << "news first, then no invitation any more";
+}
+
+TEST_F(PopupTurnsTest, OneInvitationInAVisitAndOnTheMenuAlone) {
+    Services->Bind(std::make_unique<PopupTurns>());
+    Feature features;
+    Popups first{'a', 0, 1}, last{'b', 0, 1};
+    Add(features, first, 1);
+    Add(features, last, 2);
+    EXPECT_EQ(ShowAll(PopupPlace::WinScreen), "");
+    EXPECT_EQ(ShowAll(), "a ");
+    EXPECT_EQ(ShowAll(), "");
+    last.News = 1;
+    EXPECT_EQ(ShowAll(), "b ");
+}
+
+TEST_F(PopupTurnsTest, WhatComesUpLaterShowsWhileTheScreenIsFree) {
+    auto& turns = Services->Bind(std::make_unique<PopupTurns>());
+    Feature features;
+    Popups popups;
+    Add(features, popups, 1);
+    const auto comesUp = [&] {
+        popups.News = 1;
+        Changed.Raise();
+        turns.ShowInTurn([this] { Story += '!'; });
+        return std::exchange(Story, "");
+    };
+    EXPECT_EQ(comesUp(), "!") << "no screen where popups take turns";
+    {
+        PopUpsProvidersController screen(PopupPlace::MainScreen);
+        EXPECT_EQ(comesUp(), "") << "covered";
+        screen.Subscribe();
+        EXPECT_EQ(comesUp(), "!!") << "what the player waits for comes before news";
+        screen.Unsubscribe();
+        EXPECT_EQ(comesUp(), "");
+    }
+    EXPECT_EQ(ShowAll(), "! a ") << "nothing is lost";
+}
+
+}  // namespace
+}  // namespace services
