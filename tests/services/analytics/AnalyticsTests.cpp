@@ -50,7 +50,8 @@ TEST_F(Analytics, ScreensTellWhereThePlayerCameFrom) {
 }
 
 TEST_F(Analytics, WhatIsKnownByNameTakesItsPlaceInTheTable) {
-    static constexpr LogEvent events[] = {{"fair_won", "id stage segment version? *"}, {"fair_lost", "stage id"}};
+    static constexpr LogEvent events[] = {
+        {"fair_won", "id stage segment version? *"}, {"fair_lost", "stage id"}};
     constexpr LogEvents log{events};
     const platform::EventParams facts{{"id", "fair"}, {"segment", 2}};
     const platform::EventParams more{{"place", "3_4"}, {"id", "another"}, {"place", "5_6"}};

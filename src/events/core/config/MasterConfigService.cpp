@@ -17,7 +17,6 @@ namespace events {
 
 namespace {
 
-
 std::string AbGroups() {
     const auto* groups = core::ProjectContext::GetInstance<platform::IQuellAbController>();
     return groups ? groups->GroupsText() : "";

@@ -132,7 +132,7 @@ void LiveEvent::LockUntilOpened() {
     if (!gate) return _life->Gate.Stop();
     _life->Gate.Start(gate->Conditions, std::max(gate->Count, 1u), [this] {
         Changed.Raise();
-        if (auto* screens = _list.Host().Screens) screens->RequestPopUp();
+        if (auto* screens = _list.Host().Screens) screens->RequestPopup();
     });
 }
 
@@ -256,7 +256,7 @@ void LiveEvent::ShowFully() {
         return Remove();
     }
     Changed.Raise();
-    if (auto* screens = _list.Host().Screens) screens->RequestPopUp();
+    if (auto* screens = _list.Host().Screens) screens->RequestPopup();
 }
 
 // ---- Ending
@@ -276,14 +276,14 @@ void LiveEvent::Finish(events::FinishReason reason) {
     if (!isSeen || !CanShowFullUi()) return Remove();
     if (Has(EventFlag::FinishPopupShown) && !StaysForNow()) return Depart();
     Changed.Raise();
-    if (auto* screens = _list.Host().Screens) screens->RequestPopUp();
+    if (auto* screens = _list.Host().Screens) screens->RequestPopup();
 }
 
 void LiveEvent::SetFinished(events::FinishReason reason) {
     _record.GeneralState = GeneralState::Finished;
     _record.FinishReason = reason;
     Save();
-    if (auto* screens = _list.Host().Screens) screens->ClosePopUp(*this);
+    if (auto* screens = _list.Host().Screens) screens->ClosePopup(*this);
     if (!Info().IsReportedAsSeen) ReportFinish(*this);
     ReportState(*this, reason == events::FinishReason::Complete ? EventState::completed : Info().TimeOver);
 }
@@ -317,7 +317,7 @@ void LiveEvent::Terminate() {
     _record.SetFlag(EventFlag::Terminated);
     ReportState(*this, EventState::terminated);
     if (State() != GeneralState::Finished) SetFinished(events::FinishReason::Timeout);
-    if (auto* screens = _list.Host().Screens) screens->ClosePopUp(*this);
+    if (auto* screens = _list.Host().Screens) screens->ClosePopup(*this);
     Remove();
 }
 
@@ -479,33 +479,33 @@ void LiveEvent::ScreenClosed() {
     _life->IsScreenOpen = false;
 }
 
-std::optional<EventPopUp> LiveEvent::WaitingPopUp() const {
+std::optional<PopupTopic> LiveEvent::WaitingPopup() const {
     if (!CanShowFullUi()) return std::nullopt;
     if (State() == GeneralState::Finished) {
         if (Has(EventFlag::FinishPopupShown)) return std::nullopt;
-        return _record.FinishReason == events::FinishReason::Complete ? EventPopUp::Won : EventPopUp::Over;
+        return _record.FinishReason == events::FinishReason::Complete ? PopupTopic::Won : PopupTopic::Over;
     }
     const bool isKnown = Has(EventFlag::PromoPopupShown) || Has(EventFlag::ScreenShown) || Locked();
-    return isKnown ? std::nullopt : std::optional(EventPopUp::Promo);
+    return isKnown ? std::nullopt : std::optional(PopupTopic::Promo);
 }
 
-void LiveEvent::PopUpShown(EventPopUp popUp) {
-    switch (popUp) {
-    case EventPopUp::Promo:
+void LiveEvent::PopupShown(PopupTopic popup) {
+    switch (popup) {
+    case PopupTopic::Promo:
         return Note(EventFlag::PromoPopupShown);
-    case EventPopUp::AvatarPromo:
+    case PopupTopic::AvatarPromo:
         return Note(EventFlag::AvatarPromotionShown);
-    case EventPopUp::Won:
-    case EventPopUp::Over:
+    case PopupTopic::Won:
+    case PopupTopic::Over:
         _record.SetFlag(EventFlag::FinishPopupShown);
         return StaysForNow() ? Save() : _list.Leave(_record);
-    case EventPopUp::Reward:
+    case PopupTopic::Reward:
         return;
     }
 }
 
-void LiveEvent::PopUpClosed(EventPopUp popUp) {
-    const bool wasLast = popUp == EventPopUp::Won || popUp == EventPopUp::Over;
+void LiveEvent::PopupClosed(PopupTopic popup) {
+    const bool wasLast = popup == PopupTopic::Won || popup == PopupTopic::Over;
     if (wasLast && !_life->IsOver && !StaysForNow()) Depart();
 }
 

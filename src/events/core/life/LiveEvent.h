@@ -13,7 +13,7 @@ namespace events {
 class EventList;
 
 /// What an event wants to tell in a popup. Reward and avatar come on its own screen, the rest in the menu.
-enum class EventPopUp { Promo, Won, Over, Reward, AvatarPromo };
+enum class PopupTopic { Promo, Won, Over, Reward, AvatarPromo };
 
 /// One event, from its offer to its end:
 ///
@@ -99,9 +99,9 @@ public:
     bool TakeFirstVisit();
     void ScreenClosed();
     /// In the menu.
-    std::optional<EventPopUp> WaitingPopUp() const;
-    void PopUpShown(EventPopUp popUp);
-    void PopUpClosed(EventPopUp popUp);
+    std::optional<PopupTopic> WaitingPopup() const;
+    void PopupShown(PopupTopic popup);
+    void PopupClosed(PopupTopic popup);
 
 private:
     struct Life;

@@ -48,7 +48,7 @@ void EventVisit::End() const {
     PlayMusic({});
     if (!_event) return;
     _event->ScreenClosed();
-    if (_event->Has(EventFlag::FinishPopupShown)) _event->PopUpClosed(EventPopUp::Won);
+    if (_event->Has(EventFlag::FinishPopupShown)) _event->PopupClosed(PopupTopic::Won);
 }
 
 void EventVisit::Play(std::optional<EventPlayRequest> level, engine::Rect& from) const {
@@ -91,9 +91,9 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
 }
 
 void EventVisit::ShowWon() const {
-    if (!_event || _event->WaitingPopUp() != EventPopUp::Won) return;
+    if (!_event || _event->WaitingPopup() != PopupTopic::Won) return;
     if (EventPopups(EventFace::Of(*_event), std::string(ScreenName)).ShowWon()) {
-        _event->PopUpShown(EventPopUp::Won);
+        _event->PopupShown(PopupTopic::Won);
     }
 }
 
