@@ -144,6 +144,21 @@ TEST_F(Daily, AMonthDayByDayIsThirtyOneStarsAndOneCup) {
     EXPECT_EQ(Progress().CupCount(), 1);
 }
 
+TEST_F(Daily, AFirstStartWithAWrongClockMakesNoLongCalendar) {
+    constexpr double fortySixYears = 16'802 * aDay;
+    Start();
+    Quit();
+    std::filesystem::remove_all(Data());
+    Restart(-fortySixYears);
+    Settle();
+    EXPECT_EQ(Today().Year(), 1980);
+    EXPECT_EQ(Facade().Calendar().Months().size(), 4u);
+    Restart(fortySixYears);
+    Settle();
+    EXPECT_EQ(Today().Year(), 2026);
+    EXPECT_EQ(Facade().Calendar().Months().size(), 4u);
+}
+
 TEST_F(Daily, ALevelCountsForTheDayOnWhichItBegan) {
     Start();
     Settle();

@@ -80,6 +80,13 @@ TEST_F(Rating, ItIsAskedInTheLanguageThatWasChosenForIt) {
         "");
 }
 
+TEST_F(Rating, ItsLanguageMayBeChosenBeforeAllElse) {
+    Start({.Language = "en"});
+    EXPECT_EQ(Play("rating_language it\nwait @game_window\nwait 3"), "");
+    Game->Answer(platform::AndroidModule::Config, R"({"config":{"rate_us_custom_ui":1}})");
+    EXPECT_EQ(Play("wait 1\nask_rating core\nwait 1\nexpect @panel/title \"Ti piace il gioco?\""), "");
+}
+
 TEST_F(Rating, WithoutTheServerTheGamesOwnWordsServe) {
     Server.SetFaults("/api/v2", {{.Status = 503}}, true);
     WinALevel(R"("rate_us_custom_ui":1)", "fr");

@@ -123,7 +123,7 @@ void CheckPackages(const engine::Path& made, Findings& findings) {
     const events::EventTypeInfo& kind = EventKind(event.Meta.EventType);
     events::PackageContent content(kind, "checked");
     for (const events::MasterConfigEventPackage& package : event.Packages) {
-        const std::string name(engine::NameOf(package.PackageType));
+        const std::string name(engine::NameOf<EventPackageType>(package.PackageType));
         const engine::Path file = made / engine::Path(package.Url).filename();
         if (package.PackageType == EventPackageType::Levels) {
             const std::string fault = balance->FaultOf(LevelsFile(file), content);

@@ -19,7 +19,8 @@ constexpr int leapYear = 2024;  // a level for each day that there can be
 std::string ToJson(const gameplay::LevelData& level) {
     std::string json = "{\"width\":" + std::to_string(level.FieldWidth) +
                        ",\"height\":" + std::to_string(level.FieldHeight) + ",\"difficulty\":\"" +
-                       std::string(engine::NameOf(level.Difficulty)) + "\",\"arrows\":[";
+                       std::string(engine::NameOf<gameplay::LevelDifficulty>(level.Difficulty)) +
+                       "\",\"arrows\":[";
     const char* between = "";
     for (const gameplay::ArrowData& arrow : level.Arrows) {
         json += std::exchange(between, ",") + std::string("{\"nodalPoints\":[");

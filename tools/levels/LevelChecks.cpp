@@ -116,8 +116,9 @@ std::vector<std::string> CheckLevel(const LevelData& level) {
     faults = FaultsOfPlay(level, measures);
     const gameplay::LevelDifficulty difficulty = Classify(measures.Difficulty);
     if (level.Difficulty != difficulty) {
-        faults.push_back(
-            Format("plays as {0}, says {1}", engine::NameOf(difficulty), engine::NameOf(level.Difficulty)));
+        faults.push_back(Format("plays as {0}, says {1}",
+            engine::NameOf(difficulty),
+            engine::NameOf<gameplay::LevelDifficulty>(level.Difficulty)));
     }
     return faults;
 }

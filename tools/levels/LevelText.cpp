@@ -92,7 +92,7 @@ std::string ToText(const gameplay::LevelData& level) {
             }
         }
     }
-    std::string text(engine::NameOf(level.Difficulty));
+    std::string text(engine::NameOf<gameplay::LevelDifficulty>(level.Difficulty));
     for (const auto& row : rows) {
         std::string line;
         for (const Sign* sign : row) {

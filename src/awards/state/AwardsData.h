@@ -12,8 +12,24 @@ namespace awards {
 
 /// What an award is: the cup of one month of daily challenges, or something from an event or a tournament.
 enum class AwardType : std::int32_t { None, Challenge, Event };
+constexpr auto Names(AwardType) {
+    return std::array{
+        engine::Named{AwardType::None, "none"},
+        engine::Named{AwardType::Challenge, "challenge"},
+        engine::Named{AwardType::Event, "event"},
+    };
+}
 
 enum class AwardState : std::int32_t { None, Hidden, Locked, Wait, Accepted };
+constexpr auto Names(AwardState) {
+    return std::array{
+        engine::Named{AwardState::None, "none"},
+        engine::Named{AwardState::Hidden, "hidden"},
+        engine::Named{AwardState::Locked, "locked"},
+        engine::Named{AwardState::Wait, "wait"},
+        engine::Named{AwardState::Accepted, "accepted"},
+    };
+}
 
 /// Which of the tabs the game has.
 enum class ActiveOptions : std::int32_t { None = 0, Challenges = 1, Events = 2, All = 3 };
@@ -46,8 +62,8 @@ using AwardParams = std::map<std::uint16_t, std::uint32_t>;
 /// in `core::ToLocalSeconds`.
 struct Award {
     std::uint32_t AwardIdField = 0;
-    AwardType AwardTypeField = AwardType::None;
-    AwardState AwardStateField = AwardState::None;
+    core::StoredEnum<AwardType> AwardTypeField = AwardType::None;
+    core::StoredEnum<AwardState> AwardStateField = AwardState::None;
     std::uint64_t ReceivedTimestampField = 0;
     bool IsWatchedField = false;       // seen on its shelf
     bool IsSyncRequiredField = false;  // the player's profile hasn't confirmed it yet
@@ -67,7 +83,7 @@ struct AwardEventModel : Award {
 /// The file "ModuleData".
 struct AwardsDataModel {
     std::string VersionStr;  // of the data, not of the game
-    ActiveOptions OptionsField = ActiveOptions::None;
+    core::StoredEnum<ActiveOptions> OptionsField = ActiveOptions::None;
     bool IsChallengesMigrated = false;
     bool IsEventsMigrated = false;
     bool IsDataMigratedFromLegacy = false;

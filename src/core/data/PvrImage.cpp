@@ -6,6 +6,8 @@
 
 #include <algorithm>
 #include <array>
+#include <optional>
+#include <string>
 
 namespace core {
 
@@ -33,6 +35,10 @@ constexpr std::array cardFormats{
 };
 
 constexpr std::uint32_t IsPremultiplied = 2;  // flag
+
+bool MayHaveAlpha(PvrFormat format) {
+    return format != PvrFormat::ETC1 && format != PvrFormat::ETC2_RGB;
+}
 
 void Premultiply(std::string& pixels) {
     for (std::size_t i = 0; i + 3 < pixels.size(); i += 4) {
@@ -71,22 +77,26 @@ engine::Result<std::shared_ptr<const engine::Texture>> ReadPvr(std::string_view 
     const std::string_view packed = in.Bytes(*size);
     if (in.Failed()) return engine::Fail("the picture is cut short");
 
-    // A card would show something for blocks without a meaning, and colors that aren't premultiplied too
-    // bright.
-    auto pixels = UnpackPixels(format, width, height, packed);
-    if (!pixels) return engine::Fail(pixels.Fault());
-    const auto texture = [&](engine::TextureFormat of, std::string_view bytes) {
-        return engine::Texture::FromRaw(of, static_cast<int>(width), static_cast<int>(height), bytes);
-    };
-    const bool isPremultiplied = (flags & IsPremultiplied) || IsOpaque(*pixels);
-    const auto card = std::find_if(cardFormats.begin(), cardFormats.end(), [format](const CardFormat& known) {
-        return known.Number == format;
+    const auto known = std::find_if(cardFormats.begin(), cardFormats.end(), [format](const CardFormat& each) {
+        return each.Number == format;
     });
-    if (isPremultiplied && card != cardFormats.end() && engine::Texture::IsKnown(card->Format)) {
-        return texture(card->Format, packed);
-    }
-    if (!isPremultiplied) Premultiply(*pixels);
-    return texture(engine::TextureFormat::Rgba8, *pixels);
+    const bool isOnCard = known != cardFormats.end() && engine::Texture::IsKnown(known->Format);
+    const int columns = static_cast<int>(width), rows = static_cast<int>(height);
+    const bool isPremultiplied = (flags & IsPremultiplied) || !MayHaveAlpha(format);
+    if (isOnCard && isPremultiplied) return engine::Texture::FromRaw(known->Format, columns, rows, packed);
+
+    // The card would show colors too bright that aren't premultiplied. Most such pictures turn out opaque.
+    return engine::Texture::FromWorker(columns,
+        rows,
+        [=,
+            card = isOnCard ? std::optional(known->Format) : std::nullopt,
+            packed = std::string(packed)]() mutable -> engine::Result<engine::TextureContent> {
+            auto pixels = UnpackPixels(format, width, height, packed);
+            if (!pixels) return engine::Fail(pixels.Fault());
+            if (card && IsOpaque(*pixels)) return engine::TextureContent{*card, std::move(packed)};
+            if (!isPremultiplied) Premultiply(*pixels);
+            return engine::TextureContent{engine::TextureFormat::Rgba8, std::move(*pixels)};
+        });
 }
 
 }  // namespace core

@@ -102,7 +102,8 @@ void AddClass(RecordNames& names) {
         static constexpr auto& field = std::get<I>(form.Fields);
         using V = std::remove_cvref_t<decltype(std::declval<T>().*field.Member)>;
         RecordNames::Field named{NameOfMember<field.Member>()};
-        if constexpr (engine::HasNames<V>) named.ValueName = &NameOfValue<V>;
+        if constexpr (requires(V value) { value.AsStored(); })
+            named.ValueName = &NameOfValue<decltype(std::declval<V>().AsStored())>;
         names.Classes[form.Ids.Class].Fields[field.Index] = named;
         if constexpr (requires { typename InnerRecord<V>::Type; })
             AddClass<typename InnerRecord<V>::Type>(names);

@@ -1,10 +1,34 @@
 #pragma once
 
+#include "engine/base/EnumNames.h"
+
+#include <concepts>
 #include <cstdint>
 #include <tuple>
 #include <type_traits>
 
 namespace core {
+
+/// An enum in a record. Saves and servers may carry a number of a later version of the game: it reads as
+/// zero, the enum's plainest value or none of them, and is written again as it came until something else
+/// takes its place. So no code has to expect numbers that it doesn't know. Flags come through as they are.
+template <engine::HasNames E>
+class StoredEnum {
+public:
+    constexpr StoredEnum(E value = E{}) : _stored(value) {}
+    constexpr operator E() const { return IsKnown() ? _stored : E{}; }
+    constexpr bool IsKnown() const { return engine::IsFlagsEnum<E> || !engine::NameOf(_stored).empty(); }
+    constexpr E AsStored() const { return _stored; }
+    template <std::integral Number>
+    explicit constexpr operator Number() const {
+        return static_cast<Number>(_stored);
+    }
+    constexpr bool operator==(const StoredEnum&) const = default;
+    constexpr bool operator==(E value) const { return E(*this) == value; }
+
+private:
+    E _stored;
+};
 
 /// The numbers by which stored data knows a record. They never change once a game has been out.
 struct RecordIds {
@@ -16,6 +40,7 @@ struct RecordIds {
 
 template <class Owner, class Value>
 struct StoredField {
+    static_assert(!std::is_enum_v<Value>, "a later version may know more values: make it a StoredEnum");
     std::uint8_t Index;
     Value Owner::*Member;
     bool IsArray;
@@ -28,8 +53,9 @@ struct RecordForm {
 };
 
 /// A field and its index. An index is never given to a second field: old saves still carry the first.
-/// Stored are numbers, bools, enums (as wide as their underlying type), texts, dates, other records,
-/// vectors and maps of these. A record that may be missing is a std::optional or std::unique_ptr.
+/// Stored are numbers, bools, texts, dates, `StoredEnum`s (as wide as their underlying type), other records,
+/// vectors and maps of these; a map's keys may be plain enums. A record that may be missing is a
+/// std::optional or std::unique_ptr.
 template <class Owner, class Value>
 constexpr StoredField<Owner, Value> Stored(std::uint8_t index, Value Owner::*member) {
     return {index, member, false};

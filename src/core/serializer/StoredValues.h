@@ -97,6 +97,12 @@ struct StoredValue<V> : PlainValue {
     static void Read(RecordReader& in, V& value) { value = in.Number<V>(); }
 };
 
+template <class E>
+struct StoredValue<StoredEnum<E>> : StoredValue<E> {
+    static void Write(char*& to, StoredEnum<E> value) { StoredValue<E>::Write(to, value.AsStored()); }
+    static void Read(RecordReader& in, StoredEnum<E>& value) { value = in.Number<E>(); }
+};
+
 template <>
 struct StoredValue<std::string> : PlainValue {
     static constexpr std::size_t Width = 0;
@@ -125,6 +131,7 @@ template <class E>
 struct StoredValue<std::vector<E>> {
     static_assert(
         !std::is_same_v<E, bool>, "std::vector<bool> has no elements to point at; use std::uint8_t");
+    static_assert(!std::is_enum_v<E>, "a later version may know more values: use StoredEnum");
     using Element = StoredValue<E>;
     static constexpr std::size_t Width = 0;
 
@@ -171,6 +178,7 @@ requires requires {
 struct StoredValue<Map> {
     using Key = StoredValue<typename Map::key_type>;
     using Mapped = StoredValue<typename Map::mapped_type>;
+    static_assert(!std::is_enum_v<typename Map::mapped_type>, "use StoredEnum, as everywhere");
     static constexpr std::size_t Width = 0;
 
     static constexpr void DescribeType(DescriptionWriter& out) {

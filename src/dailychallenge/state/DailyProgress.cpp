@@ -52,12 +52,11 @@ DailyProgress::DailyProgress(core::LocalStorage& storage, const DailyChallengeSe
           {.Begin = [&settings] { return NewPlayer(settings); }, .Mend = &Mend, .Report = ReportRecord}) {}
 
 engine::Date DailyProgress::FirstMonth() const {
-    // The device's clock may have stood anywhere at the first start.
-    constexpr int mostMonths = 12 * 50;
-    const auto isSound = [](engine::Date month) {
-        const int months = MonthsBetween(month, Today());
-        return months >= 0 && months <= mostMonths;
-    };
+    // The device's clock may have stood anywhere at the first start, but there was no daily level before.
+    engine::Date oldest = engine::Date::Of(2020, 1, 1);
+    if (_settings.FirstYear > 0)
+        oldest = std::min(oldest, engine::Date::Of(_settings.FirstYear, _settings.FirstMonth, 1));
+    const auto isSound = [oldest](engine::Date month) { return month >= oldest && month <= Today(); };
     engine::Date first = MonthOf(core::FromLocalSeconds(_data->FirstMonthDate));
     if (!isSound(first)) first = MonthOf(Today()).AddMonths(-_settings.MonthsBeforeStart);
     // Nor does a month with stars ever leave the calendar.

@@ -23,6 +23,12 @@ concept HasNames = std::is_enum_v<E> && requires(E e) {
     Names(e);
 };
 
+/// Flags say so beside their table of names: constexpr bool AreFlags(E) { return true; }
+template <class E>
+inline constexpr bool IsFlagsEnum = requires(E e) {
+    AreFlags(e);
+};
+
 /// Empty for a value that the table doesn't hold.
 template <HasNames E>
 constexpr std::string_view NameOf(E value) {

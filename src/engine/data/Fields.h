@@ -245,11 +245,6 @@ template <HasNames E>
 constexpr auto NamesOfEnum(E value) {
     return Names(value);
 }
-/// Flags say so beside their table of names: constexpr bool AreFlags(E) { return true; }
-template <class E>
-inline constexpr bool IsFlagsEnum = requires(E e) {
-    AreFlags(e);
-};
 
 template <class E>
 class EnumValueOf final : public EnumValue {

@@ -15,8 +15,9 @@ public:
     /// the game's own, such as a feature's settings. Mostly none.
     Path ShippedFirst;
 
-    /// Both below a folder of the caller's choice: `files` is the persistent one.
-    void UseData(const Path& folder) { Persistent = folder / "files"; }
+    /// Both below a folder of the caller's choice: `files` is the persistent one. Paths below it are joined
+    /// and compared, so a relative one becomes absolute here.
+    void UseData(const Path& folder) { Persistent = std::filesystem::absolute(folder) / "files"; }
 };
 
 PathBook& Paths();

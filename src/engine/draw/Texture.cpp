@@ -1,6 +1,8 @@
 #include "engine/draw/Texture.h"
 
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/run/Tasks.h"
 
 #include <GLES3/gl3.h>
 
@@ -103,6 +105,29 @@ Result<std::shared_ptr<const Texture>> Texture::FromRaw(
     auto texture = Make(width, height, format);
     texture->Write(0, 0, width, height, bytes.data());
     return std::shared_ptr<const Texture>(std::move(texture));
+}
+
+std::shared_ptr<const Texture> Texture::FromWorker(
+    int width, int height, std::function<Result<TextureContent>()> make) {
+    auto texture = Make(width, height, TextureFormat::Rgba8);
+    texture->Store(1, 1);  // a clear pixel stands in for all
+    Tasks().Run(std::move(make)).Then(*texture, [&texture = *texture](Result<TextureContent> content) {
+        if (content) return texture.Fill(std::move(*content));
+        Log().Warning(Format("a picture of {0} by {1} pixels stays empty: {2}",
+            texture._width,
+            texture._height,
+            content.Fault()));
+    });
+    return texture;
+}
+
+void Texture::Fill(TextureContent content) {
+    if (content.Bytes.size() != BytesOf(InfoOf(content.Format), _width, _height))
+        throw std::logic_error("the picture's bytes don't fit its size");
+    _format = content.Format;
+    Store(_width, _height);
+    _waiting.push_back({0, 0, _width, _height, std::move(content.Bytes)});
+    MarkChanged();
 }
 
 void Texture::Write(int x, int y, int width, int height, const void* pixels) {

@@ -1,10 +1,12 @@
 #pragma once
 
 #include "engine/base/Math.h"
+#include "engine/base/Ref.h"
 #include "engine/base/Result.h"
 #include "engine/draw/Gl.h"
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -29,9 +31,15 @@ enum class TextureFormat {
 };
 enum class TextureFilter { Smooth, Mipmapped, Pixels };
 
+/// A whole picture as the card takes it.
+struct TextureContent {
+    TextureFormat Format;
+    std::string Bytes;
+};
+
 /// A picture on the graphics card. Colours are premultiplied, and the first row is the bottom one (v = 0).
 /// Nothing is sent before it is first drawn, so runs that draw nothing need no graphics.
-class Texture {
+class Texture : public Tracked {
 public:
     /// Transparent black until the first `Write`. From then on only what was written may be shown.
     static std::shared_ptr<Texture> Make(
@@ -39,11 +47,13 @@ public:
     /// A fault when the size doesn't fit the bytes or the device lacks the format.
     static Result<std::shared_ptr<const Texture>> FromRaw(
         TextureFormat format, int width, int height, std::string_view bytes);
+    /// For what takes long to unpack: a worker makes the content, and no frame waits for it. The size counts
+    /// at once, the picture is seen when it is there. After a fault, which the log tells, there is none to
+    /// see.
+    static std::shared_ptr<const Texture> FromWorker(
+        int width, int height, std::function<Result<TextureContent>()> make);
     /// Whether this device's card can show it.
     static bool IsKnown(TextureFormat format);
-    virtual ~Texture() = default;
-    Texture(const Texture&) = delete;
-    Texture& operator=(const Texture&) = delete;
 
     int Width() const { return _width; }
     int Height() const { return _height; }
@@ -77,10 +87,11 @@ private:
         std::string Pixels;
     };
     void Create() const;
+    void Fill(TextureContent content);
 
     const int _width, _height;
     Vec2 _stored;  // pixels on the card, which render textures change
-    const TextureFormat _format;
+    TextureFormat _format;
     const TextureFilter _filter;
     std::uint64_t _version = 1;
     mutable std::vector<Patch> _waiting;

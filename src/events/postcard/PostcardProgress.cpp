@@ -127,7 +127,7 @@ PostcardState PostcardProgress::State() const {
         for (const StagesBalance::Level& level : _balance->Stages[card].Levels) {
             const Stored* stored = Find(card, level.LevelId);
             made.Cells.push_back({.State = isWon    ? PostcardLevelState::Complete
-                                           : stored ? stored->State
+                                           : stored ? PostcardLevelState(stored->State)
                                                     : PostcardLevelState::Unlocked,
                 .Progress = stored ? stored->LevelProgress : 0,
                 .Difficulty = level.Difficulty,

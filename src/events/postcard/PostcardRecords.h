@@ -20,7 +20,7 @@ struct PostcardLevelProgressData {
     std::string LevelId;
     float LevelProgress = 0;  // 0..1
     std::uint32_t Difficulty = 0;
-    PostcardLevelState State = PostcardLevelState::Locked;
+    core::StoredEnum<PostcardLevelState> State = PostcardLevelState::Locked;
     std::uint32_t GlobalLevelIndex = 0;  // over all cards
     std::uint32_t BackgroundId = 0;
 };

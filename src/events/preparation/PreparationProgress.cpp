@@ -230,8 +230,7 @@ EventLevelMode PreparationProgress::LevelMode() const {
 
 platform::EventParams PreparationProgress::Additions() const {
     if (!Now().IsLevelsModeSet) return {};
-    constexpr std::string_view sources[] = {"unique_levels", "cross_levels", "cross_levels_score"};
-    return {{"lo_progress_source", sources[static_cast<std::size_t>(Now().LevelsMode)]}};
+    return {{"lo_progress_source", engine::NameOf<LevelsMode>(Now().LevelsMode)}};
 }
 
 platform::EventParams PreparationProgress::AdditionsAtEnd() const {

@@ -53,7 +53,7 @@ void CheckSide(const char* name, std::int32_t side, Errors& errors) {
 void CheckArrow(const LevelData& data, std::size_t i, Errors& errors) {
     const ArrowData& arrow = data.Arrows[i];
     const std::int32_t width = data.FieldWidth, height = data.FieldHeight;
-    if (engine::NameOf(arrow.State).empty()) {
+    if (!arrow.State.IsKnown()) {
         errors.push_back(
             Format("Arrow[{0}] has invalid state value {1}", i, static_cast<std::int32_t>(arrow.State)));
     }
@@ -119,7 +119,7 @@ Errors CheckRecord(const LevelData& data) {
     Errors errors;
     CheckSide("FieldWidth", data.FieldWidth, errors);
     CheckSide("FieldHeight", data.FieldHeight, errors);
-    if (engine::NameOf(data.Difficulty).empty()) {
+    if (!data.Difficulty.IsKnown()) {
         errors.push_back(Format("Difficulty value {0} is not a defined {1}",
             static_cast<int>(data.Difficulty),
             "LevelDifficulty"));

@@ -41,7 +41,7 @@ public:
     std::string LevelId() const override { return _level ? std::to_string(_level->Id) : ""; }
     std::string LevelName() const override { return _level ? _level->Name : ""; }
     LevelDifficulty Difficulty() const override {
-        return _level ? _level->Difficulty : LevelDifficulty::Easy;
+        return _level ? LevelDifficulty(_level->Difficulty) : LevelDifficulty::Easy;
     }
     gameplay::GameMode GameMode() const override { return _mode; }
     std::shared_ptr<gameplay::LevelData> LevelData() const override { return _level; }

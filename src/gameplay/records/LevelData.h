@@ -41,7 +41,7 @@ constexpr auto Names(LevelDifficulty) {
 /// A line of upright and level segments over the dots of a field. The first corner is the tail, the last one
 /// the head, which points the way that the last segment runs.
 struct ArrowData {
-    ArrowState State = ArrowState::Default;
+    core::StoredEnum<ArrowState> State = ArrowState::Default;
     std::vector<std::int32_t> Positions;  // corners as column, row, column, row ...
 
     bool operator==(const ArrowData&) const = default;
@@ -57,7 +57,7 @@ struct LevelData {
     std::int32_t FieldWidth = 0;
     std::int32_t FieldHeight = 0;
     std::vector<ArrowData> Arrows;  // an arrow's place here is its number everywhere else
-    LevelDifficulty Difficulty = LevelDifficulty::Basic;
+    core::StoredEnum<LevelDifficulty> Difficulty = LevelDifficulty::Basic;
 
     bool HasSoundSize() const {
         return FieldWidth >= 1 && FieldWidth <= MaxFieldSide && FieldHeight >= 1 &&

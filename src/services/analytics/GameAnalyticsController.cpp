@@ -70,8 +70,9 @@ void GameAnalyticsController::AddProgress(QuellMoorAnalytics& event) const {
     const auto* played = _save.Model();
     event.AddParam("progress_total", level ? static_cast<int>(level->Arrows.size()) : 0);
     event.AddParam("progress",
-        played ? static_cast<int>(std::ranges::count(
-                     played->Arrows, gameplay::ArrowState::Solved, &gameplay::ArrowData::State))
+        played ? static_cast<int>(std::ranges::count(played->Arrows,
+                     core::StoredEnum(gameplay::ArrowState::Solved),
+                     &gameplay::ArrowData::State))
                : 0);
 }
 

@@ -117,8 +117,10 @@ void RateUsController::Show(const RateUsConfig& config, Placement placement, Rea
 }
 
 void RateUsController::SetPreferredLanguage(const std::string& code) {
-    _logic->SetPreferredLanguageCode(code);
-    (void)Content();  // the fonts come before they are needed
+    core::ProjectContext::AddCallback<RateUsController>(*this, [code](RateUsController& self) {
+        self._logic->SetPreferredLanguageCode(code);
+        (void)self.Content();  // the fonts come before they are needed
+    });
 }
 
 // ---- For the windows

@@ -32,7 +32,7 @@ public:
     bool ShowRateDialogForced(RateUsAnalytics::Placement placement);
 
     /// The questions to come are asked in it, as far as there are words and fonts for it; else, and after the
-    /// reset, in the player's own.
+    /// reset, in the player's own. May be said before this has started.
     void SetPreferredLanguage(const std::string& code);
     void ResetPreferredLanguage() { SetPreferredLanguage({}); }
 

@@ -252,7 +252,6 @@ TEST_F(DataTest, PvrPicturesAreShownOrRefused) {
         {"an unknown format", file(9, 10, 72)},
         {"sides that its format can't have", file(3, 10, 72)},
         {"a byte too few", file(22, 10, 71)},
-        {"a block without a meaning", file(15, 4, 0) + std::string(16, '\0')},
         {"far too large", file(22, 0xFFFFFFFF, 72)},
         {"no size", file(22, 0, 72)},
         {"half a header", file(22, 10, 72).substr(0, 40)},

@@ -18,6 +18,8 @@
 
 #include <gtest/gtest.h>
 
+#include <ctime>
+
 namespace {
 
 using core::PvrFormat;
@@ -111,6 +113,62 @@ TEST_F(PvrTest, UnpackedPicturesLookAsTheCardShowsThem) {
     }
 }
 
+/// In seconds. What other threads and programs do doesn't count.
+double ThisThreadsWork() {
+    timespec now{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
+}
+
+/// How long the main thread is busy with a picture, and what is seen of it when.
+TEST_F(PvrTest, NoFrameWaitsForALargePicture) {
+    constexpr std::uint32_t side = 2048;
+    const auto file = [](PvrFormat format, std::uint32_t flags, const std::string& block) {
+        std::string pvr = "PVR\3";
+        core::AppendNumber(pvr, flags);
+        core::AppendNumber(pvr, format);
+        for (const std::uint32_t number : {0u, 0u, side, side, 1u, 1u, 1u, 1u, 0u})
+            core::AppendNumber(pvr, number);
+        while (pvr.size() < 52 + *core::PackedSize(format, side, side)) pvr += block;
+        return pvr;
+    };
+    const std::string red = std::string("\0\0\0\0\0\xFC\0\xFC", 8);                  // PVRTC
+    const std::string white = "\xFC\xFD" + std::string(14, '\xFF');                  // ASTC, a plain block
+    const std::string faint = "\xFC\xFD" + std::string(12, '\xFF') + '\0' + '\x80';  // the same, half seen
+    const std::string broken(16, '\0');
+    constexpr std::uint32_t isPremultiplied = 2, noFlags = 0;
+    const bool knowsAstc = engine::Texture::IsKnown(TextureFormat::Astc8x8);
+    const struct {
+        const char* Name;
+        std::string File;
+        bool IsThereAtOnce;
+        std::uint32_t Color;  // over blue
+    } cases[] = {
+        {"no card knows it", file(PvrFormat::PVRTC_4bpp_RGBA, noFlags, red), false, 0xFF0000FF},
+        {"the card may know it", file(PvrFormat::ASTC_8x8, isPremultiplied, white), knowsAstc, 0xFFFFFFFF},
+        {"nobody knows yet whether it is opaque",
+            file(PvrFormat::ASTC_8x8, noFlags, white),
+            false,
+            0xFFFFFFFF},
+        {"it isn't", file(PvrFormat::ASTC_8x8, noFlags, faint), false, 0xFFFF8080},
+        {"blocks without a meaning", file(PvrFormat::BC7, noFlags, broken), false, 0xFFFF0000},
+    };
+    for (const auto& [name, file, isThereAtOnce, color] : cases) {
+        SCOPED_TRACE(name);
+        const double before = ThisThreadsWork();
+        const auto picture = core::ReadPvr(file);
+        const double busy = ThisThreadsWork() - before;
+        ASSERT_TRUE(picture) << picture.Fault();
+        EXPECT_LT(busy, 0.016);
+        EXPECT_EQ((*picture)->Size(), engine::Vec2(side, side));
+        const auto shown = [&] { return Shown(*picture, {}, {0, 0, 1, 1}).At(100, 100); };
+        EXPECT_EQ(shown(), isThereAtOnce ? color : 0xFFFF0000);
+        _app.Step();
+        _app.Step();
+        EXPECT_EQ(shown(), color);
+    }
+}
+
 /// The gallery shows a drawing in these formats. A missing file is made anew from the drawing.
 TEST_F(PvrTest, TheGallerysPackedPicturesShowTheirDrawing) {
     core::RegisterTypes();
@@ -134,6 +192,8 @@ TEST_F(PvrTest, TheGallerysPackedPicturesShowTheirDrawing) {
         }
         const auto sprite = engine::Assets().Get<engine::Sprite>(file);
         ASSERT_EQ(sprite->NativeSize(), engine::Vec2(drawing->Width, drawing->Height));
+        _app.Step();  // a card that doesn't know the format gets it from a worker
+        _app.Step();
         const engine::Pixels shown = Shown(sprite->At(1).Texture, {}, {0, 0, 0, 1});
         double difference = 0;
         for (int y = 0; y < shown.Height; ++y) {

@@ -7,6 +7,7 @@
 
 #include <gtest/gtest.h>
 
+#include <array>
 #include <chrono>
 #include <map>
 #include <memory>
@@ -28,10 +29,20 @@ struct Counter {
 };
 
 enum class Mood : std::uint8_t { Calm, Merry };
+constexpr auto Names(Mood) {
+    return std::array{engine::Named{Mood::Calm, "calm"}, engine::Named{Mood::Merry, "merry"}};
+}
+enum class Clothes : std::uint16_t { None = 0, Hat = 1, Scarf = 2 };
+constexpr auto Names(Clothes) {
+    return std::array{engine::Named{Clothes::Hat, "hat"}, engine::Named{Clothes::Scarf, "scarf"}};
+}
+constexpr bool AreFlags(Clothes) {
+    return true;
+}
 
 struct Player {
     std::string Name = "nobody";
-    Mood Feeling = Mood::Calm;
+    core::StoredEnum<Mood> Feeling = Mood::Calm;
     std::vector<std::int32_t> Scores{1, 2, 3};
     std::map<std::uint32_t, Entry> Notes;
     std::optional<Entry> Best;
@@ -46,6 +57,11 @@ struct EarlyPlayer {
     std::vector<std::uint8_t> Face;
     std::string Name = "someone";
     bool IsAway = true;
+};
+
+struct Look {
+    core::StoredEnum<Mood> Face = Mood::Merry;
+    core::StoredEnum<Clothes> Worn = Clothes::None;
 };
 
 struct Prize {
@@ -91,6 +107,10 @@ inline constexpr auto core::StoredForm<EarlyPlayer> = core::Record({.Container =
     core::Stored(20, &EarlyPlayer::Face),
     core::Stored(9, &EarlyPlayer::IsAway),
     core::Stored(1, &EarlyPlayer::Name));
+
+template <>
+inline constexpr auto core::StoredForm<Look> = core::Record(
+    {.Container = 4, .Class = 4}, core::Stored(1, &Look::Face), core::Stored(2, &Look::Worn));
 
 template <>
 inline constexpr auto core::StoredForm<Prize> = core::Record(
@@ -163,6 +183,20 @@ TEST(Records, AreReadByOtherVersionsOfTheGame) {
     EXPECT_EQ(late->Name, "Bo");
     EXPECT_EQ(late->Scores, Player().Scores) << "a field that isn't stored keeps the value of a new record";
     EXPECT_FALSE(late->Best);
+}
+
+TEST(Records, AValueOfALaterGameReadsAsTheFirstAndIsWrittenAsItCame) {
+    const std::string later = FromHex("01 0400 0100 13000000 0600 19000000 03000000 040201C902CB 04 07 0180");
+    auto look = core::ReadRecord<Look>(later);
+    ASSERT_TRUE(look) << look.Fault().Reason;
+    EXPECT_EQ(look->Face, Mood::Calm) << "what isn't known is zero, whatever a new record has";
+    EXPECT_FALSE(look->Face.IsKnown());
+    EXPECT_EQ(static_cast<int>(look->Face), 7);
+    EXPECT_EQ(static_cast<int>(Clothes(look->Worn)), 0x8001) << "flags keep what others have added";
+    EXPECT_EQ(*core::WriteRecord(*look), later);
+
+    look->Face = Mood::Merry;
+    EXPECT_EQ(core::ReadRecord<Look>(*core::WriteRecord(*look))->Face, Mood::Merry);
 }
 
 TEST(Records, RefuseWhatCantBeStored) {

@@ -1,5 +1,6 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/data/Paths.h"
 #include "engine/data/Settings.h"
 #include "engine/data/Zip.h"
 #include "engine/debug/TestApp.h"
@@ -61,6 +62,12 @@ TEST(Files, NamesFromOutsideStayInside) {
     for (const char* bad : {"", "/etc/passwd", "..", "a/../../b", "a\\b", "./a", "link/passwd"}) {
         EXPECT_FALSE(FileStore::Inside(folder, bad)) << bad;
     }
+}
+
+TEST(Paths, AFolderOfTheCallersChoiceIsAbsolute) {
+    PathBook paths;
+    paths.UseData("my/data");
+    EXPECT_EQ(paths.Persistent, std::filesystem::current_path() / "my/data/files");
 }
 
 TEST(Files, AKilledWriterLeavesTheOldOrTheNewContent) {

@@ -218,7 +218,7 @@ std::string Remembered(const StoredEvents& events) {
              std::pair(&events.PreRemoved, "leaving"),
              std::pair(&events.Finished, "finished")}) {
         for (const EventRecord& event : *list) {
-            return std::string(name) + " " + std::string(engine::NameOf(event.GeneralState)) +
+            return std::string(name) + " " + std::string(engine::NameOf<GeneralState>(event.GeneralState)) +
                    (event.FinishReason == FinishReason::Complete     ? " won"
                        : event.FinishReason == FinishReason::Timeout ? " over"
                                                                      : "");

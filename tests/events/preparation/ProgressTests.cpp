@@ -213,6 +213,32 @@ TEST_F(PreparationEventTest, OldGamesGoOn) {
     EXPECT_EQ(Progress().LevelMode(), EventLevelMode::Any);
 }
 
+/// The player had a newer game before, which counted something that this one doesn't know.
+TEST_F(PreparationEventTest, AModeOfALaterGameCountsLevels) {
+    Start();
+    EventPersistantData event;
+    event.State = PreparationEventState::Active;
+    event.StartTime = events::Now() - 60;
+    event.FinishTime = event.StartTime + 7 * 24 * 3600;
+    event.LevelsMode = static_cast<LevelsMode>(3);
+    event.IsLevelsModeSet = true;
+    EventPackagesPersistantData packages;
+    packages.Flags = EventPackagesPersistantData::IsLevelsModeMigrated;
+    EventsPersistantData common;
+    common.CachedEvents = {{7, PreparationEventState::Active}, {8, static_cast<PreparationEventState>(9)}};
+    ASSERT_TRUE(engine::Files().Write(Folder() / "common_data", *core::WriteRecord(common)));
+    ASSERT_TRUE(engine::Files().Write(Folder() / "events" / "7", *core::WriteRecord(event)));
+    ASSERT_TRUE(
+        engine::Files().Write(Folder() / "events" / "event_packages" / "7", *core::WriteRecord(packages)));
+    Begin();
+    EXPECT_EQ(Event().State(), GeneralState::Active);
+    EXPECT_EQ(Progress().LevelMode(), EventLevelMode::Self);
+    EXPECT_EQ(Progress().Additions().at(0).second.Json(), "\"unique_levels\"");
+    Win();
+    EXPECT_EQ(Now(), "2/2 1/3 +1");
+    EXPECT_FALSE(_events->Find(8)) << "a state that comes after the end";
+}
+
 /// A balance that can't serve the mode in which an older game began is a broken package, not the game's end.
 TEST_F(PreparationEventTest, AModeThatTheBalanceNoLongerHasStopsNothing) {
     Start();

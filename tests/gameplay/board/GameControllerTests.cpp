@@ -81,7 +81,8 @@ TEST(GameController, AKilledGameGoesOnWhereItWas) {
     PlayedLevel play({.Data = folder, .Level = Deadlock()});
     ASSERT_EQ(play.Save.Model()->Arrows.size(), 15u) << "the saved level, not the new one";
     std::string states;
-    for (const ArrowData& arrow : play.Save.Model()->Arrows) states += engine::NameOf(arrow.State)[0];
+    for (const ArrowData& arrow : play.Save.Model()->Arrows)
+        states += engine::NameOf<ArrowState>(arrow.State)[0];
     EXPECT_EQ(std::count(states.begin(), states.end(), 'S'), 2);
     EXPECT_EQ(states[3], 'M');
     EXPECT_EQ(std::count(states.begin(), states.end(), 'H'), 1);

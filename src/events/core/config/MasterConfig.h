@@ -28,7 +28,7 @@ constexpr auto Names(EventPackageType) {
 std::string NameInLog(EventPackageType type);
 
 struct MasterConfigEventPackage {
-    EventPackageType PackageType = EventPackageType::Banner;
+    core::StoredEnum<EventPackageType> PackageType = EventPackageType::Banner;
     std::uint32_t PackageId = 0;
     std::uint32_t UpdatedAtUnix = 0;  // its version
     std::uint32_t SizeBytes = 0;
@@ -41,7 +41,8 @@ using PackageList = std::vector<MasterConfigEventPackage>;
 
 /// None when the list has none of that type.
 inline const MasterConfigEventPackage* FindPackage(const PackageList& packages, EventPackageType type) {
-    const auto found = std::ranges::find(packages, type, &MasterConfigEventPackage::PackageType);
+    const auto found =
+        std::ranges::find(packages, core::StoredEnum(type), &MasterConfigEventPackage::PackageType);
     return found == packages.end() ? nullptr : &*found;
 }
 

@@ -96,7 +96,8 @@ bool EventList::IsValid(const MasterConfigEvent& offer) const {
     }
     if (offer.Awards.empty()) miss("awards", "awards are empty");
     for (const EventPackageType type : kind.Packages) {
-        const auto count = std::ranges::count(offer.Packages, type, &MasterConfigEventPackage::PackageType);
+        const auto count = std::ranges::count(
+            offer.Packages, core::StoredEnum(type), &MasterConfigEventPackage::PackageType);
         if (count != 1) {
             miss("packages",
                 std::string(engine::NameOf(type)) + (count == 0 ? " package null" : " package twice"));

@@ -18,6 +18,14 @@ constexpr auto Names(GeneralState) {
     };
 }
 enum class FinishReason : std::uint8_t { None = 0, Timeout = 1, Complete = 2 };
+constexpr auto Names(FinishReason) {
+    using engine::Named;
+    return std::array{
+        Named{FinishReason::None, "None"},
+        Named{FinishReason::Timeout, "Timeout"},
+        Named{FinishReason::Complete, "Complete"},
+    };
+}
 
 /// What has happened to an event. What was shown to the player is among it, so nothing is told twice. The
 /// numbers are stored.
@@ -46,9 +54,9 @@ struct EventRecord {
     std::uint32_t EventId = 0;
     std::uint32_t StartDate = 0;  // 0: it hasn't begun
     std::uint32_t Duration = 0;   // seconds
-    events::GeneralState GeneralState = events::GeneralState::Idle;
+    core::StoredEnum<events::GeneralState> GeneralState = events::GeneralState::Idle;
     std::uint64_t Flags = 0;
-    events::FinishReason FinishReason = events::FinishReason::None;
+    core::StoredEnum<events::FinishReason> FinishReason = events::FinishReason::None;
     std::uint32_t MarkedFinishedDate = 0;  // when it was no longer offered; 0: it is
     std::string AnalyticsId;
     std::uint8_t Segment = 0;

@@ -27,7 +27,7 @@ struct StagesBalance {
         std::uint32_t Level = 0;
     };
     struct Reward {
-        EventsRewardType RewardType = EventsRewardType::Hints;
+        core::StoredEnum<EventsRewardType> RewardType = EventsRewardType::Hints;
         std::uint32_t Level = 0;
         std::uint32_t Amount = 0;
     };

@@ -21,7 +21,7 @@ struct CdnResponse {
 
 /// A package on the disk.
 struct CachedPackageMeta {
-    EventPackageType PackageType = EventPackageType::Banner;
+    core::StoredEnum<EventPackageType> PackageType = EventPackageType::Banner;
     std::uint32_t PackageId = 0;
     std::uint32_t PackageVersion = 0;
 

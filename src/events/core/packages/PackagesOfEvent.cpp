@@ -80,7 +80,7 @@ PackagesOfEvent::~PackagesOfEvent() = default;
 
 PackagesOfEvent::File* PackagesOfEvent::Find(EventPackageType type) {
     const auto found =
-        std::ranges::find(_files, type, [](const File& file) { return file.Package.PackageType; });
+        std::ranges::find_if(_files, [type](const File& file) { return file.Package.PackageType == type; });
     return found == _files.end() ? nullptr : &*found;
 }
 const PackagesOfEvent::File* PackagesOfEvent::Find(EventPackageType type) const {

@@ -78,8 +78,8 @@ bool Has(const Ids& ids, std::uint32_t id) {
 
 std::string EventBalance::Faults() const {
     Tokens faults;
-    faults.Add(LevelsMode > preparation::LevelsMode::ScorePoints, "wrong_levels_mode");
-    faults.Add(FinishEventMode > preparation::FinishEventMode::ByTime, "wrong_finish_event_mode");
+    faults.Add(!LevelsMode.IsKnown(), "wrong_levels_mode");
+    faults.Add(!FinishEventMode.IsKnown(), "wrong_finish_event_mode");
     return faults.All();
 }
 

@@ -1,9 +1,11 @@
 #pragma once
 
 #include "core/serializer/StoredForm.h"
+#include "engine/base/EnumNames.h"
 #include "engine/base/Result.h"
 #include "events/preparation/field/FieldState.h"
 
+#include <array>
 #include <cstdint>
 #include <functional>
 #include <optional>
@@ -19,14 +21,27 @@ namespace events::preparation {
 
 struct FieldLook;
 
-/// What counts: the event's own levels, any level of the game, or each freed arrow.
+/// What counts: the event's own levels, any level of the game, or each freed arrow. Reports name it so.
 enum class LevelsMode : std::uint8_t { Default = 0, AnyLevel = 1, ScorePoints = 2 };
+constexpr auto Names(LevelsMode) {
+    return std::array{
+        engine::Named{LevelsMode::Default, "unique_levels"},
+        engine::Named{LevelsMode::AnyLevel, "cross_levels"},
+        engine::Named{LevelsMode::ScorePoints, "cross_levels_score"},
+    };
+}
 /// When a won event leaves: with its popup, or when its time is over.
 enum class FinishEventMode : std::uint8_t { Default = 0, ByTime = 1 };
+constexpr auto Names(FinishEventMode) {
+    return std::array{
+        engine::Named{FinishEventMode::Default, "default"},
+        engine::Named{FinishEventMode::ByTime, "byTime"},
+    };
+}
 
 struct EventBalance {
-    preparation::LevelsMode LevelsMode = preparation::LevelsMode::Default;
-    preparation::FinishEventMode FinishEventMode = preparation::FinishEventMode::Default;
+    core::StoredEnum<preparation::LevelsMode> LevelsMode = preparation::LevelsMode::Default;
+    core::StoredEnum<preparation::FinishEventMode> FinishEventMode = preparation::FinishEventMode::Default;
 
     std::string Faults() const;
 };

@@ -57,6 +57,11 @@ PreparationEventState StateOf(const EventRecord& event) {
     }
 }
 
+/// What a later version of the game calls by a number of its own comes after the end, too.
+bool IsGone(const CachedEventPersistantData& event) {
+    return event.State.AsStored() >= FullyFinished;
+}
+
 }  // namespace
 
 PreparationFiles::PreparationFiles(core::LocalStorage& storage)
@@ -84,15 +89,14 @@ StoredEvents PreparationStore::Read() {
     const EventsPersistantData& common = *_files->Common;
     StoredEvents events{.Version = common.Version, .IsTutorialShown = common.IsTutorialPopUpShown};
     for (const CachedEventPersistantData& event : common.CachedEvents) {
-        const bool isGone = event.State >= FullyFinished;
-        (isGone ? events.Finished : events.Cached).push_back(ReadEvent(event));
+        (IsGone(event) ? events.Finished : events.Cached).push_back(ReadEvent(event));
     }
     return events;
 }
 
 EventRecord PreparationStore::ReadEvent(const CachedEventPersistantData& event) {
     EventRecord record{.EventId = event.EventId};
-    if (event.State >= FullyFinished) {
+    if (IsGone(event)) {
         record.GeneralState = GeneralState::Finished;
         record.SetFlag(EventFlag::RemovedFromConfig, event.State == DisappearedFromConfig);
         return record;

@@ -20,6 +20,19 @@ enum class PreparationEventState : std::uint8_t {
     FullyFinished,
     DisappearedFromConfig,
 };
+constexpr auto Names(PreparationEventState) {
+    using engine::Named;
+    using enum PreparationEventState;
+    return std::array{
+        Named{New, "New"},
+        Named{Wait, "Wait"},
+        Named{Active, "Active"},
+        Named{Completed, "Completed"},
+        Named{Finished, "Finished"},
+        Named{FullyFinished, "FullyFinished"},
+        Named{DisappearedFromConfig, "DisappearedFromConfig"},
+    };
+}
 
 /// Of an event's record. Others than these have bits of their own, which stay as they are.
 enum class PreparationEventFlag : std::uint64_t {
@@ -35,7 +48,7 @@ enum class PreparationEventFlag : std::uint64_t {
 
 struct CachedEventPersistantData {
     std::uint32_t EventId = 0;
-    PreparationEventState State = PreparationEventState::New;
+    core::StoredEnum<PreparationEventState> State = PreparationEventState::New;
 };
 
 /// "common_data"
@@ -54,7 +67,7 @@ struct EventVariantPersistantData {
     std::int32_t LastAwardedEventProgress = -1;
     float CurrentLevelProgress = 0;
     std::int32_t LastAwardedOnWidgetEventProgress = -1;
-    preparation::LevelsMode LevelsMode = preparation::LevelsMode::Default;
+    core::StoredEnum<preparation::LevelsMode> LevelsMode = preparation::LevelsMode::Default;
     bool IsLevelsModeSet = false;
 };
 
@@ -64,7 +77,7 @@ struct EventPersistantData : EventVariantPersistantData {
     static constexpr std::int32_t NotConverted = -1;
     EventPersistantData() { EventProgress = NotConverted; }
 
-    PreparationEventState State = PreparationEventState::New;
+    core::StoredEnum<PreparationEventState> State = PreparationEventState::New;
     std::uint32_t StartTime = 0, FinishTime = 0;
     bool IsBannerShown = false;
     std::string LastAwardedLevelId;  // of older games
