@@ -16,6 +16,7 @@ namespace {
 
 using engine::Vec2;
 
+constexpr engine::Color ink{0, 0, 0, 1};
 constexpr int columns = 30, rows = 40, arrowCount = 250;
 
 /// Arrows of 3 to 6 dots, side by side wherever there is room.
@@ -65,7 +66,7 @@ void BenchBoard() {
     std::vector<std::shared_ptr<gameplay::ArrowModel>> arrows;
     for (const auto& corners : field) {
         arrows.push_back(std::make_shared<gameplay::ArrowModel>(static_cast<int>(arrows.size()), corners));
-        arrows.back()->Color = gameplay::ArrowModel::DefaultColor;
+        arrows.back()->Color = ink;
         view.AddArrow(arrows.back());
     }
     constexpr float distance = 0.4f;
@@ -78,7 +79,7 @@ void BenchBoard() {
     };
     PlainBoard board;
     board.Arrows = field;
-    board.Color = &gameplay::ArrowModel::DefaultColor;
+    board.Color = &ink;
     const auto computeAll = [&] { board.Compute(distance); };
 
     moveAll();

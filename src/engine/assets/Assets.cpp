@@ -96,7 +96,8 @@ std::shared_ptr<const void> AssetCache::Load(
     } else if (record && record->Make) {
         asset = LoadRecord(*record, request);
     } else {
-        throw std::logic_error("no loader for " + Types().NameOf(type));
+        throw std::logic_error(
+            "no loader for " + Types().NameOf(type) + ": has its module's RegisterTypes() run?");
     }
     if (!asset) throw AssetError(Format("'{0}' can't be loaded", name));
     _entries[key] = {asset, scope ? scope->shared_from_this() : nullptr};

@@ -186,6 +186,7 @@ void CameraMoveController::Coast(float seconds) {
 void CameraMoveController::HandlePress() {
     // Who stops a running field doesn't mean what happens to lie below the finger.
     if (Vec2{_across.Velocity, _down.Velocity}.Length() > runningSpeed) _gestureHandler->IgnoreTap();
+    if (_placement.Reach(Distance()) == Vec2{}) _gestureHandler->ExpectTap();
     BreakOff();
     ForgetSpeed();
 }

@@ -10,9 +10,9 @@
 #include "gameplay/ErrorAnalytics.h"
 #include "gameplay/board/GuideLines.h"
 #include "ui/kit/Curves.h"
+#include "ui/themes/ThemeManager.h"
 
 #include <algorithm>
-#include <limits>
 #include <utility>
 
 namespace gameplay {
@@ -29,8 +29,10 @@ constexpr float dotRadius = 0.08f;
 constexpr float fingerReach = 22;      // units on the screen; further than to the next dot of a large field
 constexpr double doubleTapTime = 0.3;  // seconds
 constexpr float farAway = 100;         // outside every field
-constexpr engine::Color lineColor{0.86f, 0.88f, 0.94f, 1};
-constexpr engine::Color mistakeLineColor{1, 0.69f, 0.67f, 1};
+
+engine::Color BoardColor(std::string_view key) {
+    return ui::Themes().GetColor(key).value_or(engine::Color::Clear());
+}
 
 // One faulty level is enough to know of.
 struct ReportedLevel {
@@ -50,10 +52,7 @@ void GameBoard::Fields(GameBoard& self, engine::Visitor& visit) {
     visit("cameraMoveController", self._cameraMoveController);
     visit("fadeTop", self._fadeTop);
     visit("fadeBottom", self._fadeBottom);
-}
-
-void GameBoard::Play(BoardSound sound) const {
-    if (auto* effects = core::ProjectContext::TryGetInstance<IBoardEffects>()) effects->Play(sound);
+    visit("mercy", self._mercy);
 }
 
 void GameBoard::KeepPictureSquare() {
@@ -69,7 +68,7 @@ void GameBoard::OnResized() {
 }
 
 void GameBoard::PlaceField() {
-    if (!_rules || !_cameraMoveController->Enabled()) return;
+    if (!Rules() || !_cameraMoveController->Enabled()) return;
     // The fades may lie anywhere above the board.
     const auto edgeOf = [this](const engine::Rect& fade, Vec2 point) {
         return GetNode().ToLocal(fade.GetNode().ToWorld({point.X, point.Y, 0})).Y;
@@ -79,23 +78,29 @@ void GameBoard::PlaceField() {
     if (const auto* fade = _fadeTop.Get()) top = std::min(top, edgeOf(*fade, fade->Box().Min()));
     if (const auto* fade = _fadeBottom.Get()) bottom = std::max(bottom, edgeOf(*fade, fade->Box().Max()));
     _cameraMoveController->SetFieldLimits(
-        {static_cast<float>(_rules->Width()), static_cast<float>(_rules->Height())},
+        {static_cast<float>(Rules()->Width()), static_cast<float>(Rules()->Height())},
         {board.X, bottom, board.Width, top - bottom});
 }
 
 // ---- Building
 
 std::size_t GameBoard::DotNumber(GridIndex dot) const {
-    return static_cast<std::size_t>(dot.Y * _rules->Width() + dot.X);
+    return static_cast<std::size_t>(dot.Y * Rules()->Width() + dot.X);
 }
 
 Vec2 GameBoard::PositionOf(GridIndex dot) const {
-    const auto width = static_cast<float>(_rules->Width()), height = static_cast<float>(_rules->Height());
+    const auto width = static_cast<float>(Rules()->Width()), height = static_cast<float>(Rules()->Height());
     return {(1 - width) / 2 + static_cast<float>(dot.X), (height - 1) / 2 - static_cast<float>(dot.Y)};
 }
 
-void GameBoard::InitializeWithLevelData(const LevelData& level) {
-    _rules.emplace(level);
+engine::Box GameBoard::BoxAround(std::span<const GridIndex> dots) const {
+    const auto [left, right] = std::ranges::minmax(dots, {}, &GridIndex::X);
+    const auto [top, bottom] = std::ranges::minmax(dots, {}, &GridIndex::Y);
+    return engine::Box::FromMinMax(PositionOf({left.X, bottom.Y}), PositionOf({right.X, top.Y}));
+}
+
+void GameBoard::InitializeWithLevelData(std::shared_ptr<LevelPlay> play) {
+    _play = std::move(play);
     const auto texture = engine::RenderTexture::Make(textureSize, textureSize, {});
     _renderCamera->Target = texture;
     _renderCamera->SetEnabled(false);  // until the win screen wants the texture
@@ -108,39 +113,40 @@ void GameBoard::InitializeWithLevelData(const LevelData& level) {
     content.Scale = {1, 1, 1};
 
     PlaceDots();
-    PlaceArrows(level);
+    PlaceArrows(*_play->Level());
     PlaceField();
+    Paint();
+    ui::Themes().OnColorsChanged.Add(*this, &GameBoard::Paint);
     _cameraMoveController->PlayAppear();
     PlayAppearAnimation(appearDelay);
 }
 
 void GameBoard::PlaceDots() {
     std::vector<DotModel> dots;
-    for (int y = 0; y < _rules->Height(); ++y) {
-        for (int x = 0; x < _rules->Width(); ++x) dots.push_back({PositionOf({x, y}), dotRadius});
+    for (int y = 0; y < Rules()->Height(); ++y) {
+        for (int x = 0; x < Rules()->Width(); ++x) dots.push_back({PositionOf({x, y}), dotRadius});
     }
-    for (int i = 0; i < _rules->ArrowCount(); ++i) {
-        if (!_rules->IsPlaced(i)) continue;
-        for (const GridIndex dot : _rules->Dots(i)) dots[DotNumber(dot)].IsEnabled = true;
+    for (int i = 0; i < Rules()->ArrowCount(); ++i) {
+        if (!Rules()->IsPlaced(i)) continue;
+        for (const GridIndex dot : Rules()->Dots(i)) dots[DotNumber(dot)].IsEnabled = true;
     }
     _circlesRenderView->SetDots(std::move(dots));
 }
 
 void GameBoard::PlaceArrows(const LevelData& level) {
     _arrows.clear();
-    for (int i = 0; i < _rules->ArrowCount(); ++i) {
-        if (!_rules->IsPlaced(i)) {
+    for (int i = 0; i < Rules()->ArrowCount(); ++i) {
+        if (!Rules()->IsPlaced(i)) {
             _arrows.push_back(nullptr);
             ReportUnplaced(i);
             continue;
         }
-        const ArrowData& data = level.Arrows[static_cast<std::size_t>(i)];
+        const auto& positions = level.Arrows[static_cast<std::size_t>(i)].Positions;
         std::vector<Vec2> corners;
-        for (std::size_t k = 0; k + 1 < data.Positions.size(); k += 2) {
-            corners.push_back(PositionOf({data.Positions[k] - 1, data.Positions[k + 1] - 1}));
+        for (std::size_t k = 0; k + 1 < positions.size(); k += 2) {
+            corners.push_back(PositionOf({positions[k] - 1, positions[k + 1] - 1}));
         }
         const auto model = std::make_shared<ArrowModel>(i, std::move(corners));
-        model->State = data.State;
         _arrowsRenderView->AddArrow(model);
         _arrows.push_back(std::make_unique<ArrowController>(model));
     }
@@ -159,10 +165,11 @@ void GameBoard::ReportUnplaced(int arrow) {
 void GameBoard::PlayAppearAnimation(float delay) {
     engine::After(*this, delay, [this] {
         engine::Sequence appear(*this);
-        for (int i = 0; i < _rules->ArrowCount(); ++i) {
-            if (!_rules->IsPlaced(i) || Arrow(i)->State() == ArrowState::Solved) continue;
+        for (int i = 0; i < Rules()->ArrowCount(); ++i) {
+            const ArrowState state = _play->State(i);
+            if (!Rules()->IsPlaced(i) || state == ArrowState::Solved) continue;
             appear.Insert(
-                0, Arrow(i)->PlayAppearAnimation().OnComplete([this, i] { ShowTurningDots(i, false); }));
+                0, Arrow(i)->PlayAppearAnimation(state).OnComplete([this, i] { ShowTurningDots(i, false); }));
         }
         appear.OnComplete([this] { AppearAnimationFinished.Raise(); });
     }).Unscaled();
@@ -170,7 +177,7 @@ void GameBoard::PlayAppearAnimation(float delay) {
 
 /// An arrow's turns are round outside: a dot would peek out from below them.
 void GameBoard::ShowTurningDots(int arrow, bool areShown) {
-    const auto dots = _rules->Dots(arrow);
+    const auto dots = Rules()->Dots(arrow);
     for (std::size_t i = 1; i + 1 < dots.size(); ++i) {
         const bool isTurn = dots[i - 1].X != dots[i + 1].X && dots[i - 1].Y != dots[i + 1].Y;
         if (isTurn) _circlesRenderView->SetEnabled(DotNumber(dots[i]), areShown);
@@ -189,98 +196,84 @@ void GameBoard::Unsubscribe() {
 }
 
 void GameBoard::OnInputClick(Vec2 localPosition) {
-    if (!_rules) return;
+    if (!Rules()) return;
     const float unit = 2 * _renderCamera->HalfHeight / engine::RectOf(GetNode()).Height();
     const Vec2 middle = engine::RectOf(GetNode()).Box().Center();
     const Vec2 point = (localPosition - middle) * unit + _renderCamera->GetNode().Position().XY();
 
-    // Lines lie closer on a large field than a finger is wide; the nearest one is meant.
+    // Lines lie closer on a large field than a finger is wide; the nearest one is meant. Who taps twice by
+    // habit means the arrow that has just left, not its neighbour: that could cost a life.
     const float reach = std::max(1.0f, fingerReach * unit);
-    // Who taps twice by habit means the arrow that has just left, not its neighbour: that could cost a life.
     const bool isSoon = engine::Clock().UnscaledTime - _lastReleaseTime < doubleTapTime;
-    int closest = -1;
-    float distance = reach;
-    for (int i = 0; i < _rules->ArrowCount(); ++i) {
-        if (!_rules->IsOnField(i) && !(isSoon && i == _lastReleased)) continue;
-        for (const GridIndex dot : _rules->Dots(i)) {
+    int meant = -1;
+    float least = reach + _mercy;
+    for (int i = 0; i < Rules()->ArrowCount(); ++i) {
+        const bool hasJustLeft = isSoon && i == _lastReleased;
+        if (!Rules()->IsOnField(i) && !hasJustLeft) continue;
+        const float behind = hasJustLeft || Rules()->CanLeave(i) ? 0 : _mercy;
+        for (const GridIndex dot : Rules()->Dots(i)) {
             const float way = (PositionOf(dot) - point).Length();
-            if (way >= distance) continue;
-            distance = way;
-            closest = i;
+            if (way >= reach || way + behind >= least) continue;
+            least = way + behind;
+            meant = i;
         }
     }
-    if (closest >= 0 && _rules->IsOnField(closest) && Arrow(closest)->Stands()) TryReleaseArrow(closest);
+    if (meant >= 0 && Rules()->IsOnField(meant) && Arrow(meant)->Stands()) TryReleaseArrow(meant);
 }
 
 void GameBoard::TryReleaseArrow(int number) {
     ArrowController& arrow = *Arrow(number);
-    const auto blocker = _rules->FindBlocker(number);
+    const auto [blocker, isNewMistake] = _play->Tap(number);
     if (!blocker) {
-        arrow.SetState(ArrowState::Solved);
-        _rules->Remove(number);
         _lastReleased = number;
         _lastReleaseTime = engine::Clock().UnscaledTime;
         ShowTurningDots(number, true);
         ArrowMoveCorrect.Raise(number);
-        // Only now, because it ends the arrow's own bounce, which may have cost the last life: that loss must
-        // not come before the win.
         arrow.LaunchArrow();
         SetGridEnabled(false);
-        Play(BoardSound::ArrowClick);
+        PlayEffect(BoardSound::ArrowClick);
         return;
     }
-    ArrowController& other = *Arrow(blocker->Arrow);
-    if (other.State() != ArrowState::Mistake) other.HighlightAsCollidedArrow();
-    const bool wasMistake = arrow.State() == ArrowState::Mistake;
-    if (!wasMistake) {
-        arrow.SetState(ArrowState::Mistake);
-        if (_lineRendererView->Count() > 0) PlaceAllGridLines(true);
-    }
-    Play(BoardSound::ArrowWrong);
-    ArrowMoveWrong.Raise(number, wasMistake);
+    const ArrowState other = _play->State(blocker->Arrow);
+    if (other != ArrowState::Mistake) Arrow(blocker->Arrow)->HighlightAsCollidedArrow(other);
+    if (isNewMistake && _lineRendererView->Count() > 0) PlaceAllGridLines(true);
+    PlayEffect(BoardSound::ArrowWrong);
+    ArrowMoveWrong.Raise(number, !isNewMistake);
     // Until the head's tip touches the edge of the other arrow's line.
-    const float way = (PositionOf(blocker->Dot) - PositionOf(_rules->Dots(number).back())).Length();
+    const float way = (PositionOf(blocker->Dot) - PositionOf(Rules()->Dots(number).back())).Length();
     const ArrowRendererView& view = *_arrowsRenderView;
     arrow.PlayArrowCollision(std::max(0.0f, way - view.LineWidth() / 2 - view.HeadStandOut()))
-        .OnComplete([this] { MistakeAnimationFinished.Raise(); });
+        .OnComplete([this, number] { MistakeAnimationFinished.Raise(number); });
 }
 
 std::vector<int> GameBoard::GetReleasableArrows() const {
-    return _rules ? _rules->Releasable() : std::vector<int>();
+    return Rules() ? Rules()->Releasable() : std::vector<int>();
 }
 
 bool GameBoard::NoArrowsLeft() const {
-    return _rules && _rules->IsEmpty();
+    return Rules() && Rules()->IsEmpty();
 }
 
-int GameBoard::ShowHint(const std::set<int>& skipIndices) {
-    Play(BoardSound::Hint);
-    std::vector<int> free = GetReleasableArrows();
-    std::erase_if(free, [&](int arrow) { return skipIndices.contains(arrow); });
-    if (free.empty()) return -1;
+bool GameBoard::ShowHint() {
+    PlayEffect(BoardSound::Hint);
+    const std::vector<int> free = _play->Hints();
+    if (free.empty()) return false;
     const int chosen = free[static_cast<std::size_t>(engine::Random().Int(0, static_cast<int>(free.size())))];
+    _play->Hint(chosen);
 
-    const auto dots = _rules->Dots(chosen);
-    Vec2 min = PositionOf(dots[0]), max = min;
-    for (const GridIndex dot : dots) {
-        const Vec2 place = PositionOf(dot);
-        min = {std::min(min.X, place.X), std::min(min.Y, place.Y)};
-        max = {std::max(max.X, place.X), std::max(max.Y, place.Y)};
-    }
-    const Vec2 head = PositionOf(dots.back());
-    _cameraMoveController->MoveTo(head, engine::Box::FromMinMax(min, max), [this, chosen] {
-        if (!_rules->IsOnField(chosen)) return;  // released while the camera was on its way
-        Arrow(chosen)->Hint();
-        Arrow(chosen)->SetState(ArrowState::Hint);
+    const auto dots = Rules()->Dots(chosen);
+    _cameraMoveController->MoveTo(PositionOf(dots.back()), BoxAround(dots), [this, chosen] {
+        // It may have been released while the camera was on its way.
+        if (Rules()->IsOnField(chosen)) Arrow(chosen)->Hint();
     });
-    return chosen;
+    return true;
 }
 
 // ---- Guide lines
 
 void GameBoard::SetGridEnabled(bool isEnabled) {
     if (isEnabled) {
-        Play(BoardSound::GridToggle);
+        PlayEffect(BoardSound::GridToggle);
         PlaceAllGridLines(false);
     } else {
         _lineRendererView->Clear();
@@ -289,22 +282,33 @@ void GameBoard::SetGridEnabled(bool isEnabled) {
 }
 
 void GameBoard::PlaceAllGridLines(bool instantly) {
-    const auto isMistake = [this](int arrow) { return Arrow(arrow)->State() == ArrowState::Mistake; };
+    const auto isMistake = [this](int arrow) { return _play->State(arrow) == ArrowState::Mistake; };
+    const engine::Color plain = BoardColor("guide-line"), mistake = BoardColor("guide-line-mistake");
     std::vector<LineModel> lines;
-    for (const GuideLine& line : GuideLines(*_rules, isMistake)) {
-        const GridIndex way = _rules->HeadDirection(line.Arrow);
-        const Vec2 from = PositionOf(_rules->Dots(line.Arrow).back());
+    for (const GuideLine& line : GuideLines(*Rules(), isMistake)) {
+        const GridIndex way = Rules()->HeadDirection(line.Arrow);
+        const Vec2 from = PositionOf(Rules()->Dots(line.Arrow).back());
         const Vec2 to = from + Vec2{static_cast<float>(way.X), static_cast<float>(-way.Y)} * farAway;
-        lines.push_back({from, to, line.IsMistake ? mistakeLineColor : lineColor});
+        lines.push_back({from, to, line.IsMistake ? mistake : plain});
     }
     _lineRendererView->SetLines(std::move(lines), _arrowsRenderView->LineWidth(), !instantly);
+}
+
+// ---- Colors
+
+void GameBoard::Paint() {
+    _circlesRenderView->Get<engine::MeshView>()->Tint = BoardColor("board-dot");
+    for (int i = 0; i < Rules()->ArrowCount(); ++i) {
+        if (Rules()->IsPlaced(i)) Arrow(i)->Paint(_play->State(i));
+    }
+    if (_lineRendererView->Count() > 0) PlaceAllGridLines(true);
 }
 
 // ---- Winning
 
 engine::Sequence GameBoard::AnimateFinish() {
-    for (int i = 0; i < _rules->ArrowCount(); ++i) {
-        if (!_rules->IsOnField(i)) continue;
+    for (int i = 0; i < Rules()->ArrowCount(); ++i) {
+        if (!Rules()->IsOnField(i)) continue;
         ShowTurningDots(i, true);
         Arrow(i)->LaunchArrow();
     }
@@ -335,24 +339,15 @@ WinPicture GameBoard::ResetArrowsAndGetTexture() {
     _cameraMoveController->SetEnabled(false);
     // They have rippled away, or would have: the player may have been in a hurry.
     for (std::size_t i = 0; i < _circlesRenderView->Dots().size(); ++i) _circlesRenderView->SetRadius(i, 0);
-    // All corners in view, with some air around.
-    constexpr float big = std::numeric_limits<float>::max();
-    Vec2 min{big, big}, max{-big, -big};
-    for (int i = 0; i < _rules->ArrowCount(); ++i) {
-        if (!_rules->IsPlaced(i)) continue;
-        for (const GridIndex dot : _rules->Dots(i)) {
-            const Vec2 place = PositionOf(dot);
-            min = {std::min(min.X, place.X), std::min(min.Y, place.Y)};
-            max = {std::max(max.X, place.X), std::max(max.Y, place.Y)};
-        }
-        Arrow(i)->Restore();
+    for (int i = 0; i < Rules()->ArrowCount(); ++i) {
+        if (Rules()->IsPlaced(i)) Arrow(i)->Restore();
     }
-    if (min.X <= max.X) {
-        const float minPreview = 5;
-        const Vec2 size = max - min;
-        _renderCamera->HalfHeight =
-            std::max(std::max(size.X, size.Y) / 2 + _arrowsRenderView->LineWidth() * 2.5f, minPreview);
-        _renderCamera->GetNode().SetPosition((min + max) / 2);
+    if (!Rules()->Dots().empty()) {
+        // All arrows in view, with some air around.
+        const engine::Box all = BoxAround(Rules()->Dots());
+        const float minPreview = 5, air = _arrowsRenderView->LineWidth() * 2.5f;
+        _renderCamera->HalfHeight = std::max(std::max(all.Width, all.Height) / 2 + air, minPreview);
+        _renderCamera->GetNode().SetPosition(all.Center());
     }
     _renderCamera->SetEnabled(true);
     return {_renderCamera->Target, engine::Guard(*this, [this] { PlayAppearAnimation(0); })};

@@ -3,7 +3,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/RenderTexture.h"
 #include "gameplay/board/CameraMoveController.h"
-#include "gameplay/board/ReleaseRules.h"
+#include "gameplay/board/LevelPlay.h"
 #include "gameplay/modes/IBoardEffects.h"
 #include "gameplay/modes/ILevelOutcome.h"
 #include "gameplay/render/ArrowController.h"
@@ -12,14 +12,12 @@
 #include "gameplay/render/LineRendererView.h"
 
 #include <memory>
-#include <optional>
-#include <set>
 #include <vector>
 
 namespace gameplay {
 
-/// Shows one level and plays it: taps become releases or bounces. It keeps neither lives nor a save; who does
-/// listens to its events.
+/// Shows a level in play, and lets fingers play it: a tap becomes the release or the bounce that `LevelPlay`
+/// makes of it.
 ///
 /// The level stands in a space of its own, one unit between neighbouring dots, the field's middle at its
 /// origin. A camera films it into a square texture as high as the board, which cuts off the sides.
@@ -30,19 +28,19 @@ public:
     engine::Event<int, bool> ArrowMoveWrong;  // its number, and whether it was a mistake before
     engine::Event<int> ArrowMoveCorrect;
     engine::Event<> AppearAnimationFinished;
-    engine::Event<> MistakeAnimationFinished;
+    engine::Event<int> MistakeAnimationFinished;
     engine::Event<> GridDisabled;
 
-    /// Once. Arrows that the level holds as solved are gone.
-    void InitializeWithLevelData(const LevelData& level);
+    /// Once. Arrows that have left are gone.
+    void InitializeWithLevelData(std::shared_ptr<LevelPlay> play);
     /// Whether taps reach the board.
     void Subscribe();
     void Unsubscribe();
 
     std::vector<int> GetReleasableArrows() const;
     bool NoArrowsLeft() const;
-    /// Shows an arrow that may leave, by chance and not among those; -1 when there is none.
-    int ShowHint(const std::set<int>& skipIndices);
+    /// Shows an arrow that may leave, by chance. False when all such are shown already.
+    bool ShowHint();
     void SetGridEnabled(bool isEnabled);
 
     /// Dots swell and vanish in a ring.
@@ -56,7 +54,7 @@ public:
     /// Where a dot is on the screen, in pixels: for lessons, scripts and tests.
     engine::Vec2 ScreenPointOf(GridIndex dot) const;
     float LineWidth() const { return _arrowsRenderView->LineWidth(); }
-    const ReleaseRules* Rules() const { return _rules ? &*_rules : nullptr; }
+    const ReleaseRules* Rules() const { return _play ? &_play->Rules() : nullptr; }
     /// Whether an arrow has appeared: from then on it answers taps.
     bool Stands(int arrow) const { return _arrows[static_cast<std::size_t>(arrow)]->Stands(); }
 
@@ -73,11 +71,12 @@ private:
     void ShowTurningDots(int arrow, bool areShown);
     void TryReleaseArrow(int arrow);
     void PlaceAllGridLines(bool instantly);
-    void Play(BoardSound sound) const;
+    void Paint();
 
     ArrowController* Arrow(int arrow) { return _arrows[static_cast<std::size_t>(arrow)].get(); }
     std::size_t DotNumber(GridIndex dot) const;
     engine::Vec2 PositionOf(GridIndex dot) const;
+    engine::Box BoxAround(std::span<const GridIndex> dots) const;
 
     engine::Ref<engine::Node> _deattachableContent;
     engine::Ref<ArrowRendererView> _arrowsRenderView;
@@ -88,8 +87,11 @@ private:
     engine::Ref<engine::TextureImage> _rawImage;
     engine::Ref<CameraMoveController> _cameraMoveController;
     engine::Ref<engine::Rect> _fadeTop, _fadeBottom;  // over the board's ends: what lies there isn't seen
+    /// A tap means an arrow that may leave, and not a blocked one, even if that is nearer by so much of the
+    /// way between two dots. With 0 the nearest one is always meant.
+    float _mercy = 0;
 
-    std::optional<ReleaseRules> _rules;
+    std::shared_ptr<LevelPlay> _play;
     int _lastReleased = -1;
     double _lastReleaseTime = 0;
     std::vector<std::unique_ptr<ArrowController>> _arrows;  // by number; none where one couldn't be placed

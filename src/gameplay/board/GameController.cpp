@@ -1,6 +1,5 @@
 #include "gameplay/board/GameController.h"
 
-#include "core/container/ProjectContext.h"
 #include "core/storage/Deed.h"
 #include "core/storage/LocalStorage.h"
 #include "engine/run/Routine.h"
@@ -9,22 +8,12 @@
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveDataManager.h"
 
-#include <algorithm>
 #include <stdexcept>
 #include <utility>
 
 namespace gameplay {
 
-namespace {
-
 constexpr std::uint8_t livesCount = 3;
-
-template <class T>
-void Play(T effect) {
-    if (auto* effects = core::ProjectContext::TryGetInstance<IBoardEffects>()) effects->Play(effect);
-}
-
-}  // namespace
 
 GameController::GameController(core::LocalStorage& storage,
     ILevelOutcome& outcome,
@@ -38,6 +27,7 @@ GameController::GameController(core::LocalStorage& storage,
         if (!level) throw std::invalid_argument("there is no level to play");
         _gameSave.Init(_gameData->LevelId(), *level, livesCount);
     }
+    _play = std::make_shared<LevelPlay>(_gameSave);
     profile.IsGridEnabledChanged.Add(*this, [this](bool isEnabled) {
         if (_board) _board->SetGridEnabled(isEnabled);
         _gameSave.GridSwitchUsed();
@@ -48,50 +38,42 @@ GameController::GameController(core::LocalStorage& storage,
 void GameController::InitializeView(GameBoard& board, ILevelWindow& window) {
     _board = board;
     _window = window;
-    board.InitializeWithLevelData(*_gameSave.Model());
+    board.InitializeWithLevelData(_play);
     board.ArrowMoveCorrect.Add(*this, &GameController::BoardOnArrowMoveCorrect);
-    board.ArrowMoveWrong.Add(*this, [this](int number, bool) { BoardOnArrowMoveWrong(number); });
+    board.ArrowMoveWrong.Add(*this, &GameController::BoardOnArrowMoveWrong);
     board.MistakeAnimationFinished.Add(*this, &GameController::CheckLevelFailed);
     if (auto* gestures = board.Get<GestureHandler>()) {
         gestures->OnZoomFinished.Add(*this, [this] { _gameSave.ZoomUsed(); });
     }
 }
 
-ArrowData& GameController::Arrow(int number) {
-    return _gameSave.Model()->Arrows.at(static_cast<std::size_t>(number));
-}
-
 // ---- Moves
 
-void GameController::BoardOnArrowMoveCorrect(int number) {
+void GameController::BoardOnArrowMoveCorrect(int) {
     const core::Deed move(_storage);  // the last one with all that the win brings, whoever saves it
-    Play(BoardHaptic::ArrowClick);
-    Arrow(number).State = ArrowState::Solved;
+    PlayEffect(BoardHaptic::ArrowClick);
     ModelChanged.Raise();
     _gameSave.MoveComplete();
-    if (_board->NoArrowsLeft()) HandleLevelCompletion();
+    if (_play->PhaseNow() == LevelPlay::Phase::Won) HandleLevelCompletion();
 }
 
-void GameController::BoardOnArrowMoveWrong(int number) {
-    Play(BoardHaptic::Failure);
-    if (Arrow(number).State == ArrowState::Mistake) return;  // the same mistake again costs nothing
-    Arrow(number).State = ArrowState::Mistake;
+void GameController::BoardOnArrowMoveWrong(int, bool wasMistake) {
+    PlayEffect(BoardHaptic::Failure);
+    if (wasMistake) return;
     ModelChanged.Raise();
     _gameSave.WrongMove();
 }
 
-void GameController::CheckLevelFailed() {
-    // A bounce may outlast the win, which has cleared the lives.
-    if (_isCompleted || _gameSave.LivesRemaining() > 0 || !_window) return;
-    _outcome.OnLevelFailed(*_gameData, *_window);
+void GameController::CheckLevelFailed(int arrow) {
+    if (_play->BounceEnded(arrow) && _window) _outcome.OnLevelFailed(*_gameData, *_window);
 }
 
 /// The level on the screen goes on, as the first one of a new player.
 void GameController::OnUserDataRemoved() {
-    if (_isCompleted || !_board) return;
+    if (_play->PhaseNow() == LevelPlay::Phase::Won) return;
     LevelData level = *_gameData->LevelData();
     for (std::size_t i = 0; i < level.Arrows.size(); ++i) {
-        const bool isThere = _board->Rules()->IsOnField(static_cast<int>(i));
+        const bool isThere = _play->Rules().IsOnField(static_cast<int>(i));
         level.Arrows[i].State = isThere ? ArrowState::Default : ArrowState::Solved;
     }
     _gameSave.Init(_gameData->LevelId(), std::move(level), livesCount);
@@ -100,7 +82,6 @@ void GameController::OnUserDataRemoved() {
 // ---- Winning
 
 void GameController::HandleLevelCompletion() {
-    _isCompleted = true;
     _window->PrepareWinAnimation();
     _outcome.OnLevelCompleted(*_gameData, *_window);
     _gameSave.Clear();
@@ -111,7 +92,7 @@ void GameController::HandleLevelCompletion() {
     }
     _window->CloseLevel();
     OpenWinScreenOnceClosed();
-    Play(BoardSound::Win);
+    PlayEffect(BoardSound::Win);
 }
 
 void GameController::OpenWinScreenOnceClosed() {
@@ -123,26 +104,8 @@ void GameController::OpenWinScreenOnceClosed() {
 
 // ---- Help
 
-std::set<int> GameController::HintedArrowsIndices() const {
-    std::set<int> hinted;
-    const LevelData* level = _gameSave.Model();
-    for (std::size_t i = 0; level && i < level->Arrows.size(); ++i) {
-        if (level->Arrows[i].State == ArrowState::Hint) hinted.insert(static_cast<int>(i));
-    }
-    return hinted;
-}
-
-bool GameController::IsHintAvailable() const {
-    if (!_board) return false;
-    const auto free = _board->GetReleasableArrows();
-    const auto hinted = HintedArrowsIndices();
-    return std::any_of(free.begin(), free.end(), [&](int arrow) { return !hinted.contains(arrow); });
-}
-
 bool GameController::ShowHint() {
-    const int number = _board->ShowHint(HintedArrowsIndices());
-    if (number < 0) return false;
-    Arrow(number).State = ArrowState::Hint;
+    if (!_board->ShowHint()) return false;
     ModelChanged.Raise();
     _gameSave.Hint();
     HintShown.Raise();

@@ -1,9 +1,8 @@
 #pragma once
 
 #include "engine/base/Event.h"
+#include "gameplay/board/LevelPlay.h"
 #include "gameplay/modes/ILevelOutcome.h"
-
-#include <set>
 
 namespace core {
 class LocalStorage;
@@ -31,7 +30,9 @@ public:
     /// The window opens with its board. Both may go before this object does.
     void InitializeView(GameBoard& board, ILevelWindow& window);
 
-    bool IsHintAvailable() const;
+    /// The last heart is gone, and the offer of new ones is about to come.
+    bool IsLosing() const { return _play->PhaseNow() == LevelPlay::Phase::Losing; }
+    bool IsHintAvailable() const { return !_play->Hints().empty(); }
     /// False when no arrow is left to hint at. The player's hints are the caller's affair.
     bool ShowHint();
     void SwitchGrid(bool isEnabled);
@@ -40,12 +41,10 @@ public:
     engine::Event<> HintShown;
 
 private:
-    ArrowData& Arrow(int number);
-    std::set<int> HintedArrowsIndices() const;
     void BoardOnArrowMoveCorrect(int number);
-    void BoardOnArrowMoveWrong(int number);
+    void BoardOnArrowMoveWrong(int number, bool wasMistake);
     void OnUserDataRemoved();
-    void CheckLevelFailed();
+    void CheckLevelFailed(int arrow);
     void HandleLevelCompletion();
     void OpenWinScreenOnceClosed();
 
@@ -54,9 +53,9 @@ private:
     GameSaveDataManager& _gameSave;
     GameTimeDataManager& _timeSave;
     std::shared_ptr<IGameData> _gameData;
+    std::shared_ptr<LevelPlay> _play;  // the board has it, too
     engine::Ref<GameBoard> _board;
     engine::Ref<ILevelWindow> _window;
-    bool _isCompleted = false;
 };
 
 }  // namespace gameplay

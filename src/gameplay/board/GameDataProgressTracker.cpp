@@ -3,8 +3,6 @@
 #include "gameplay/board/GameController.h"
 #include "gameplay/records/GameSaveDataManager.h"
 
-#include <algorithm>
-
 namespace gameplay {
 
 GameDataProgressTracker::GameDataProgressTracker(
@@ -21,9 +19,7 @@ void GameDataProgressTracker::UpdateGameProgress() {
 float GameDataProgressTracker::GetLevelProgress() const {
     const LevelData* level = _save.Model();
     if (!level || level->Arrows.empty()) return 0;
-    const auto solved = std::count_if(level->Arrows.begin(), level->Arrows.end(), [](const ArrowData& arrow) {
-        return arrow.State == ArrowState::Solved;
-    });
+    const int solved = level->SolvedArrows();
     if (solved == 0) return _save.HasSavedGame() ? 0.001f : 0;
     return static_cast<float>(solved) / static_cast<float>(level->Arrows.size());
 }

@@ -16,6 +16,8 @@ using engine::Vec2;
 void GestureHandler::Fields(GestureHandler& self, engine::Visitor& visit) {
     visit("holdTime", self._holdTime);
     visit("minDragDistance", self._minDragDistance);
+    visit("calmHoldTime", self._calmHoldTime);
+    visit("calmDragDistance", self._calmDragDistance);
 }
 
 Vec2 GestureHandler::ToLocal(Vec2 pixels) const {
@@ -33,20 +35,28 @@ void GestureHandler::Track(const engine::PointerEvent& event) {
     _pressTime = engine::Clock().UnscaledTime;
 }
 
+bool GestureHandler::IsNear(const engine::PointerEvent& event) const {
+    return (event.Position - _pressPosition).Length() / engine::Device().Scale() <
+           (_isCalm ? _calmDragDistance : _minDragDistance);
+}
+
+bool GestureHandler::IsSoon() const {
+    return engine::Clock().UnscaledTime - _pressTime <
+           static_cast<double>(_isCalm ? _calmHoldTime : _holdTime);
+}
+
 void GestureHandler::OnPointerDown(engine::PointerEvent& event) {
     if (_isDragging || engine::Input().Touches().size() > 1) return;
-    _isHolding = _isScaling = false;
+    _isHolding = _isScaling = _isCalm = false;
     if (!_pointer) Track(event);
     OnPress.Raise();
 }
 
 void GestureHandler::OnPointerUp(engine::PointerEvent& event) {
     if (_pointer != event.Id) return;
-    const float way = (event.Position - _pressPosition).Length() / engine::Device().Scale();
-    const bool isTap = !_isDragging && !_isScaling && !_isHolding && way < _minDragDistance &&
-                       engine::Clock().UnscaledTime - _pressTime < static_cast<double>(_holdTime);
+    const bool isTap = !_isDragging && !_isScaling && !_isHolding && IsNear(event) && IsSoon();
     LetGo();
-    if (isTap) OnClick.Raise(ToLocal(event.Position));
+    if (isTap) OnClick.Raise(ToLocal(_isCalm ? _pressPosition : event.Position));
     OnInteractionEnd.Raise();
 }
 
@@ -58,7 +68,7 @@ void GestureHandler::LetGo() {
 void GestureHandler::OnDrag(engine::PointerEvent& event) {
     if (_isScaling || (!_isDragging && engine::Input().Touches().size() > 1)) return;
     if (!_pointer) Track(event);
-    if (_pointer != event.Id) return;
+    if (_pointer != event.Id || (_isCalm && !_isDragging && IsNear(event))) return;
     _isDragging = true;
     OnDragDelta.Raise(ToLocal(event.Position) - ToLocal(event.Position - event.Movement));
 }
@@ -105,8 +115,7 @@ void GestureHandler::OnFrame(float) {
         LetGo();
         OnInteractionEnd.Raise();
     }
-    if (_pointer && !_isDragging && !_isScaling && !_isHolding &&
-        engine::Clock().UnscaledTime - _pressTime >= static_cast<double>(_holdTime)) {
+    if (_pointer && !_isDragging && !_isScaling && !_isHolding && !IsSoon()) {
         _isHolding = true;
         OnHold.Raise(ToLocal(_pressPosition));
     }

@@ -32,6 +32,9 @@ public:
     bool IsHeld() const { return _pointer || _isScaling; }
     /// The present press won't be a tap, wherever it ends.
     void IgnoreTap() { _isHolding = true; }
+    /// There is nothing to drag: the present press may slide and rest a little longer, and is still a tap
+    /// where it began.
+    void ExpectTap() { _isCalm = true; }
 
     void OnPointerDown(engine::PointerEvent& event) override;
     void OnPointerUp(engine::PointerEvent& event) override;
@@ -44,18 +47,21 @@ public:
 private:
     bool IsPointerOver(engine::Vec2 pixels) const;  // and nothing of the interface lies between
     engine::Vec2 ToLocal(engine::Vec2 pixels) const;
+    bool IsNear(const engine::PointerEvent& event) const;  // enough to the press for a tap
+    bool IsSoon() const;                                   // enough after it
     void Track(const engine::PointerEvent& event);
     void Pinch();
     void EndPinch();
     void LetGo();
 
-    float _holdTime = 1;          // seconds; a shorter press can be a tap
-    float _minDragDistance = 10;  // units; a longer way is no tap
+    float _holdTime = 1;                              // seconds; a shorter press can be a tap
+    float _minDragDistance = 10;                      // units; a longer way is no tap
+    float _calmHoldTime = 2, _calmDragDistance = 24;  // the same where there is nothing to drag
 
     std::optional<int> _pointer;  // the one that is followed
     double _pressTime = 0;
     engine::Vec2 _pressPosition;
-    bool _isDragging = false, _isHolding = false, _isScaling = false;
+    bool _isDragging = false, _isHolding = false, _isScaling = false, _isCalm = false;
 };
 
 }  // namespace gameplay

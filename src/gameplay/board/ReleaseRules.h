@@ -42,6 +42,7 @@ public:
     std::span<const GridIndex> Dots(int arrow) const {
         return {_dots.data() + _arrows[arrow].FirstDot, _arrows[arrow].DotCount};
     }
+    std::span<const GridIndex> Dots() const { return _dots; }  // of all arrows
     /// One step: (0, -1) is up.
     GridIndex HeadDirection(int arrow) const { return _arrows[arrow].Direction; }
     /// The dots before the head, up to the edge.

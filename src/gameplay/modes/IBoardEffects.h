@@ -1,5 +1,7 @@
 #pragma once
 
+#include "core/container/ProjectContext.h"
+
 namespace gameplay {
 
 enum class BoardSound { ArrowClick, ArrowWrong, GridToggle, Hint, Win };
@@ -12,5 +14,11 @@ public:
     virtual void Play(BoardSound sound) = 0;
     virtual void Play(BoardHaptic haptic) = 0;
 };
+
+/// Nothing happens where nobody listens.
+template <class T>
+void PlayEffect(T effect) {
+    if (auto* effects = core::ProjectContext::TryGetInstance<IBoardEffects>()) effects->Play(effect);
+}
 
 }  // namespace gameplay

@@ -3,6 +3,7 @@
 #include "core/serializer/StoredForm.h"
 #include "engine/base/EnumNames.h"
 
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <string>
@@ -62,6 +63,10 @@ struct LevelData {
     bool HasSoundSize() const {
         return FieldWidth >= 1 && FieldWidth <= MaxFieldSide && FieldHeight >= 1 &&
                FieldHeight <= MaxFieldSide;
+    }
+    int SolvedArrows() const {
+        return static_cast<int>(std::ranges::count_if(
+            Arrows, [](const ArrowData& arrow) { return arrow.State == ArrowState::Solved; }));
     }
     bool operator==(const LevelData&) const = default;
 };

@@ -1,32 +1,30 @@
 #pragma once
 
 #include "engine/tween/Sequence.h"
+#include "gameplay/records/LevelData.h"
 #include "gameplay/render/ArrowModel.h"
 
 #include <memory>
 
 namespace gameplay {
 
-/// How an arrow of the board moves and changes its colour.
+/// How an arrow of the board moves and changes its color.
 class ArrowController final : public engine::Tracked {
 public:
     explicit ArrowController(std::shared_ptr<ArrowModel> model) : _model(std::move(model)) {}
 
-    int Index() const { return _model->Index; }
-    ArrowState State() const { return _model->State; }
-    void SetState(ArrowState state) { _model->State = state; }  // leaves the colour
-    void SetColor(engine::Color color);
-    void SetDistance(float distance);
     static engine::Color ColorOf(ArrowState state);
+    /// In the theme's color for that state, at once.
+    void Paint(ArrowState state);
     /// It has grown to its full length. Its head may still be popping up.
     bool Stands() const { return _model->Color.A > 0 && _model->Length >= _model->Path.Length(); }
 
     /// Grows from its tail; the head pops up at the end.
-    engine::Sequence PlayAppearAnimation();
+    engine::Sequence PlayAppearAnimation(ArrowState state);
     /// Forward by that way, and back.
     engine::Sequence PlayArrowCollision(float distance);
     /// The red flash of an arrow that is in the way.
-    void HighlightAsCollidedArrow();
+    void HighlightAsCollidedArrow(ArrowState state);
     /// Slides off along its own path, faster and faster, until it is far outside the board.
     void LaunchArrow();
     void Hint();
@@ -34,9 +32,9 @@ public:
     void Restore();
 
 private:
-    void SetLength(float length);
-    void SetHeadScale(float scale);
-    /// Takes the place of any change of colour that is still going on.
+    template <class T>
+    void Set(T& part, T value);  // of the model
+    /// Takes the place of any change of color that is still going on.
     engine::Tween Blend(engine::Color from, engine::Color to, float seconds);
 
     std::shared_ptr<ArrowModel> _model;

@@ -1,20 +1,16 @@
 #pragma once
 
-#include "gameplay/records/LevelData.h"
 #include "gameplay/render/ArrowPath.h"
 
 namespace gameplay {
 
 /// One arrow as it is drawn now.
 struct ArrowModel {
-    static constexpr engine::Color DefaultColor{0.02f, 0.07f, 0.26f, 1};
-
     ArrowModel(int index, std::vector<engine::Vec2> corners)
         : Index(index), Path(std::move(corners)), Length(Path.Length()) {}
 
     int Index;  // in the level's list
     ArrowPath Path;
-    ArrowState State = ArrowState::Default;
     engine::Color Color = engine::Color::Clear();
     float Length;         // visible part of the path, from the tail
     float Distance = 0;   // gone along the own path

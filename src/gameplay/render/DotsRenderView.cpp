@@ -4,10 +4,6 @@
 
 namespace gameplay {
 
-void DotsRenderView::Fields(DotsRenderView& self, engine::Visitor& visit) {
-    visit("color", self._color);
-}
-
 void DotsRenderView::SetDots(std::vector<DotModel> dots) {
     _dots = std::move(dots);
     _areDirty.assign(_dots.size(), true);
@@ -37,7 +33,7 @@ void DotsRenderView::OnCreate() {
 
 void DotsRenderView::OnLate(float) {
     if (!std::exchange(_isDirty, false)) return;
-    const std::uint32_t color = _color.ToBytes();
+    const std::uint32_t color = engine::Color::White().ToBytes();
     _mesh.Update(
         _dots.size(),
         [this](std::size_t i) { return _areDirty[i]; },

@@ -14,11 +14,11 @@ struct DotModel {
     bool IsEnabled = false;
 };
 
-/// Draws the dots of a board as one mesh. Dots that arrows have left stay as a trace.
+/// Draws the dots of a board as one mesh, in the tint of its view. Dots that arrows have left stay as a
+/// trace.
 class DotsRenderView final : public engine::Component {
 public:
     using Needs = engine::With<engine::MeshView>;
-    static void Fields(DotsRenderView& self, engine::Visitor& visit);
 
     /// Takes the place of all dots.
     void SetDots(std::vector<DotModel> dots);
@@ -32,8 +32,6 @@ public:
     void OnLate(float) override;
 
 private:
-    engine::Color _color{0.79f, 0.82f, 0.91f, 1};
-
     std::vector<DotModel> _dots;
     std::vector<bool> _areDirty;
     bool _isDirty = false;

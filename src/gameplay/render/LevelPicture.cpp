@@ -49,7 +49,7 @@ void Take(const LevelData& level, Vec2 shape, const std::shared_ptr<engine::Rend
         }
         if (corners.size() < 2) continue;
         const auto arrow = std::make_shared<ArrowModel>(i, std::move(corners));
-        arrow->Color = ArrowModel::DefaultColor;
+        arrow->Color = engine::Color::White();
         arrows.Get<ArrowRendererView>()->AddArrow(arrow);
     }
     arrows.Get<ArrowRendererView>()->Rebuild();

@@ -6,9 +6,9 @@
 namespace gameplay {
 
 /// Any level's board as a small picture: all its arrows, as large as the rectangle allows.
-///   <TextureImage/><LevelPicture/>      _picture->Show(level);
-/// It is drawn once. The same level in the same size shares one picture, which is kept for a while after the
-/// last one has gone.
+///   <TextureImage/><ThemedColor colorKey="arrow"/><LevelPicture/>      _picture->Show(level);
+/// It is drawn once, in white. The same level in the same size shares one picture, which is kept for a while
+/// after the last one has gone.
 class LevelPicture final : public engine::Component {
 public:
     using Needs = engine::With<engine::TextureImage>;

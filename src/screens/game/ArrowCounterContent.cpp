@@ -71,10 +71,7 @@ void GameWindowArrowCounterContentController::OnUnsubscribe() {
 void GameWindowArrowCounterContentController::UpdateCount(bool isAnimated) {
     const gameplay::LevelData* level = _save.Model();
     if (!level) return;
-    const auto& arrows = level->Arrows;
-    const auto left = static_cast<int>(std::count_if(arrows.begin(), arrows.end(), [](const auto& arrow) {
-        return arrow.State != gameplay::ArrowState::Solved;
-    }));
+    const int left = static_cast<int>(level->Arrows.size()) - level->SolvedArrows();
     if (left == _count) return;
     _count = left;
     isAnimated ? View->AnimateCountChange(left) : View->SetCount(left);

@@ -86,13 +86,11 @@ void GameWindowController::Open(std::shared_ptr<gameplay::IGameData> game) {
         view.Board().Get<gameplay::CameraMoveController>()->FullZoomOut = remote->IsFullZoomOutEnabled();
     }
     ProjectContext::GetInstance<gameplay::GameController>()->InitializeView(view.Board(), *this);
-    FollowLoss(view.Board());
 }
 
-void GameWindowController::FollowLoss(gameplay::GameBoard& board) {
-    const auto& save = *ProjectContext::GetInstance<gameplay::GameSaveDataManager>();
-    board.ArrowMoveWrong.Add(*this, [this, &save](int, bool) { _isLosing = save.LivesRemaining() == 0; });
-    board.MistakeAnimationFinished.Add(*this, [this] { _isLosing = false; });
+// Whoever left now would meet the offer of new hearts on the next screen.
+bool GameWindowController::IsLosing() const {
+    return ProjectContext::GetInstance<gameplay::GameController>()->IsLosing();
 }
 
 void GameWindowController::PrepareWinAnimation() {
@@ -109,7 +107,7 @@ void GameWindowController::OnSubscribe() {
     GameWindowView& view = GetWindowView();
     view.NavBar().Subscribe([this](ui::NavBarButtonType type) {
         if (type != ui::NavBarButtonType::Settings) return Back();
-        if (!_isLosing) OpenOptions(Manager());
+        if (!IsLosing()) OpenOptions(Manager());
     });
     view.Board().Subscribe();
     ShowBanner();
@@ -159,7 +157,7 @@ void GameWindowController::ShowBanner() {
 // ---- Leaving
 
 void GameWindowController::Back() {
-    if (_isLosing || _tutorial->IsUiBlocked() || services::IsScreenBeingLeft()) return;
+    if (IsLosing() || _tutorial->IsUiBlocked() || services::IsScreenBeingLeft()) return;
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendQuit();
     _levelTimer.Reset(false);
     services::LockedClick(*this, GameScreen, [this] {

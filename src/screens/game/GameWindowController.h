@@ -41,7 +41,7 @@ protected:
 
 private:
     void AddPanes();
-    void FollowLoss(gameplay::GameBoard& board);
+    bool IsLosing() const;
     void OnAppStateChanged(platform::QuellAppState state);
     void Back();
     void ShowBanner();
@@ -50,9 +50,6 @@ private:
     std::shared_ptr<gameplay::IGameData> _game;
     GameWindowTutorialContentController* _tutorial = nullptr;  // one of the panes
     services::Timer _levelTimer{1};
-    /// The arrow that cost the last heart still bounces. Whoever left now would meet the offer of new hearts
-    /// on the next screen.
-    bool _isLosing = false;
     bool _isOfAnotherPlayer = false;  // the data of the one who began the level are deleted
 };
 

@@ -4,7 +4,6 @@
 #include "core/storage/Deed.h"
 #include "gameplay/board/GameController.h"
 #include "gameplay/records/GameProfileManager.h"
-#include "gameplay/records/GameSaveDataManager.h"
 #include "gameplay/records/UserProfileManager.h"
 #include "services/Constants.h"
 #include "services/analytics/GameAnalyticsController.h"
@@ -57,7 +56,7 @@ void GameWindowHintController::OnClick() {
 
 void GameWindowHintController::RequestHints() {
     // The offer of new hearts is on its way, and there is one offer at a time.
-    if (ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->LivesRemaining() == 0) return;
+    if (_game.IsLosing()) return;
     const auto analytics = [] { return ProjectContext::GetInstance<services::GameAnalyticsController>(); };
     analytics()->SendHintNeeded();
     // The reward is the player's, even if this window is gone when it comes.

@@ -69,11 +69,7 @@ void GameAnalyticsController::AddProgress(QuellMoorAnalytics& event) const {
     const auto level = game ? game->LevelData() : nullptr;
     const auto* played = _save.Model();
     event.AddParam("progress_total", level ? static_cast<int>(level->Arrows.size()) : 0);
-    event.AddParam("progress",
-        played ? static_cast<int>(std::ranges::count(played->Arrows,
-                     core::StoredEnum(gameplay::ArrowState::Solved),
-                     &gameplay::ArrowData::State))
-               : 0);
+    event.AddParam("progress", played ? played->SolvedArrows() : 0);
 }
 
 void GameAnalyticsController::SendStart() const {

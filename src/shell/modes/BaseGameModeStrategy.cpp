@@ -52,7 +52,6 @@ void NoteForRating(services::RateEventType event) {
 void BaseGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Window&) {
     _cachedGameData = std::move(game);
     _freedArrows = FreedArrows(*_cachedGameData);
-    _isOfferingSecondChance = false;
     ProjectContext::GetInstance<services::IEventsCoreFacade>()->AnyLevelStarted(*_cachedGameData);
 }
 
@@ -75,9 +74,6 @@ void BaseGameModeStrategy::OnLevelCompleted(Game& game, Window&) {
 }
 
 void BaseGameModeStrategy::OnLevelFailed(Game& game, Window& window) {
-    // Two arrows may bounce at once: one loss, one offer.
-    const auto* rewards = ProjectContext::GetInstance<services::RewardedFacade>();
-    if (std::exchange(_isOfferingSecondChance, true) && rewards->IsProcessingRequest()) return;
     OnLost(game, window);
     ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->SecondChanceSeen();
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendLose();
@@ -98,7 +94,6 @@ void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
     };
     const auto finish = [this, window = engine::Ref<Window>(window)](
                             const services::RewardRequestCompletionData& result) {
-        _isOfferingSecondChance = false;
         // The offer also ends with its scene, and with the game. That is no answer.
         if (!ProjectContext::TryGetInstance<gameplay::GameSaveDataManager>() || !window) return;
         if (result.AdCompleted) {

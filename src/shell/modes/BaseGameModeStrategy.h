@@ -29,7 +29,7 @@ public:
     static void StartNextDefaultLevel(bool clearData);
 
 protected:
-    /// Before it is counted and the second chance comes: once, however many arrows bounce.
+    /// Before it is counted and the second chance comes.
     virtual void OnLost(Game&, Window&) {}
     virtual services::RateUsAnalytics::Placement GetPlacement() const = 0;  // for the rating prompt
     /// What a lost level offers: a key of screens/rewarded/rewards.xml.
@@ -42,7 +42,6 @@ private:
 
     std::shared_ptr<Game> _cachedGameData;  // of the level in play
     int _freedArrows = 0;                   // in it, so far
-    bool _isOfferingSecondChance = false;
 };
 
 }  // namespace shell

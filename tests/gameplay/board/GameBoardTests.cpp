@@ -1,7 +1,13 @@
+#include "TempFolder.h"
 #include "gameplay/MakeLevel.h"
 #include "gameplay/board/PlayedLevel.h"
+#include "ui/themes/ThemeManager.h"
 
 #include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <set>
 
 namespace gameplay {
 namespace {
@@ -204,7 +210,7 @@ TEST(GameBoard, ATapCountsAsSoonAsItsArrowStands) {
     play.TapArrow(0);
     EXPECT_FALSE(play.Board->Rules()->IsOnField(0));
     EXPECT_LT(waited, 0.3);
-    while (!play.Board->Stands(1)) play.App.Step();
+    for (int i = 0; i < 180 && !play.Board->Stands(1); ++i) play.App.Step();
     play.TapArrow(1);
     EXPECT_FALSE(play.Board->Rules()->IsOnField(1));
     const Vec2 point = play.PointOf({0, 0});
@@ -224,6 +230,57 @@ TEST(GameBoard, ASecondTapOnAnArrowThatHasJustLeftCostsNothing) {
     play.App.Run(0.4);
     play.App.Tap(between);
     EXPECT_EQ(play.Save.LivesRemaining(), 2) << "later it is meant for the other one";
+}
+
+TEST(GameBoard, ATapBetweenTwoMeansTheOneThatMayLeave) {
+    const struct {
+        const char* Name;
+        float Slip;  // from the blocked one towards the free one
+        bool Leaves;
+    } cases[] = {
+        {"on the blocked one", 0, false},
+        {"nearly on it", 0.25f, false},
+        {"between them", 0.4f, true},
+        {"on the free one", 1, true},
+    };
+    for (const auto& [name, slip, leaves] : cases) {
+        SCOPED_TRACE(name);
+        PlayedLevel play({.Level = MakeLevel(9, 9, {{3, 4, 5, 4}, {3, 5, 5, 5}, {7, 5, 7, 9}})});
+        const Vec2 blocked = play.PointOf({3, 4}), free = play.PointOf({3, 3});
+        for (int i = 0; i < 2; ++i) play.App.Tap(blocked + (free - blocked) * slip);  // by habit
+        EXPECT_EQ(!play.Board->Rules()->IsOnField(0), leaves);
+        EXPECT_EQ(play.Save.LivesRemaining(), leaves ? 3 : 2);
+    }
+}
+
+TEST(GameBoard, AClumsyPressIsATapWhereNothingCanBeDragged) {
+    const struct {
+        const char* Name;
+        int Size;  // of the field
+        Vec2 Slide;
+        double Seconds;
+        bool IsTap;
+    } cases[] = {
+        {"a quick one", 9, {0, 0}, 0.1, true},
+        {"it slides", 9, {0, 20}, 0.1, true},
+        {"it rests", 9, {0, 0}, 1.8, true},
+        {"too far", 9, {0, 30}, 0.1, false},
+        {"too long", 9, {0, 0}, 2.2, false},
+        {"it drags a large field", 60, {0, 20}, 0.1, false},
+        {"it rests on a large field", 60, {0, 0}, 1.8, false},
+    };
+    for (const auto& [name, size, slide, seconds, isTap] : cases) {
+        SCOPED_TRACE(name);
+        const int middle = size / 2;
+        PlayedLevel play(
+            {.Level = MakeLevel(size, size, {{middle, middle, middle + 2, middle}, {1, 1, 1, 2}})});
+        const Vec2 at = play.PointOf({middle, middle - 1});
+        play.App.Press(at);
+        for (int i = 1; i <= 4; ++i) play.App.Move(at + slide * (static_cast<float>(i) / 4));
+        play.App.Run(seconds);
+        play.App.Release(at + slide);
+        EXPECT_EQ(!play.Board->Rules()->IsOnField(0), isTap);
+    }
 }
 
 TEST(GameBoard, ABounceEndsAtTheEdgeOfTheArrowInTheWay) {
@@ -291,6 +348,28 @@ TEST(GameBoard, HintsInARowAreAllShown) {
         engine::FindFirst<ArrowRendererView>()->Get<engine::MeshView>()->Mesh->Corners) {
         ASSERT_EQ(corner.Color, ArrowController::ColorOf(ArrowState::Hint).ToBytes());
     }
+}
+
+TEST(GameBoard, ItFollowsTheTheme) {
+    const TempFolder assets;
+    const engine::Path themes = engine::Path(assets.Path()) / "themes";
+    std::filesystem::create_directory(themes);
+    std::ofstream(themes / "evening.xml")
+        << "<ThemeSettings themeName='evening'>"
+           "<colors><item key='arrow'>#00FF00</item></colors></ThemeSettings>";
+    PlayedLevel play({.Level = Ring(5, 5), .Assets = assets.Path()});
+    play.TapArrow(0);
+    play.App.Run(1);
+    ui::Themes().ShowTheme("evening");
+    play.App.Step();
+    std::set<std::uint32_t> colors;
+    for (const auto& corner :
+        engine::FindFirst<ArrowRendererView>()->Get<engine::MeshView>()->Mesh->Corners) {
+        colors.insert(corner.Color);
+    }
+    EXPECT_EQ(colors,
+        (std::set{
+            engine::Color{0, 1, 0, 1}.ToBytes(), ArrowController::ColorOf(ArrowState::Mistake).ToBytes()}));
 }
 
 TEST(GameBoard, GuideLinesStayUntilAnArrowLeaves) {

@@ -2,6 +2,7 @@
 
 #include "core/RegisterTypes.h"
 #include "core/TestServices.h"
+#include "engine/data/Paths.h"
 #include "engine/debug/TestApp.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
@@ -15,6 +16,7 @@
 #include "gameplay/records/GameSaveRegistry.h"
 #include "gameplay/records/LevelDataDummy.h"
 #include "gameplay/records/StorageCare.h"
+#include "ui/RegisterTypes.h"
 
 #include <string>
 
@@ -31,11 +33,14 @@ public:
         std::string Device = "phone";
         std::string Data;  // a folder to go on with
         LevelData Level = LevelDataDummy(LevelDifficulty::Easy);
-        double Wait = 4;  // until all has appeared
+        double Wait = 4;     // until all has appeared
+        std::string Assets;  // a folder whose files stand before the game's own
     };
     PlayedLevel() : PlayedLevel(Options()) {}
     explicit PlayedLevel(const Options& options) : App({.Device = options.Device, .Data = options.Data}) {
+        engine::Paths().ShippedFirst = options.Assets;
         core::RegisterTypes();
+        ui::RegisterTypes();
         RegisterTypes();
         Services->Bind<platform::IQuellAppController>(AppController);
         Services->Bind<IBoardEffects>(*this);

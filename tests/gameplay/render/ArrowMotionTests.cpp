@@ -1,5 +1,6 @@
 #include "engine/debug/TestApp.h"
 #include "gameplay/render/ArrowController.h"
+#include "ui/RegisterTypes.h"
 
 #include <gtest/gtest.h>
 
@@ -8,6 +9,7 @@ namespace {
 
 TEST(ArrowMotion, ALaunchedArrowGetsFasterAndFaster) {
     engine::TestApp app;
+    ui::RegisterTypes();
     const auto model = std::make_shared<ArrowModel>(0, std::vector<engine::Vec2>{{0, 0}, {0, 2}, {3, 2}});
     ArrowController arrow(model);
     arrow.LaunchArrow();
@@ -22,6 +24,7 @@ TEST(ArrowMotion, ALaunchedArrowGetsFasterAndFaster) {
 
 TEST(ArrowMotion, ATapDuringABounceGoesOnWhereTheArrowIs) {
     engine::TestApp app;
+    ui::RegisterTypes();
     const auto model = std::make_shared<ArrowModel>(0, std::vector<engine::Vec2>{{0, 0}, {0, 2}});
     ArrowController arrow(model);
     int ended = 0;
@@ -44,11 +47,11 @@ TEST(ArrowMotion, ATapDuringABounceGoesOnWhereTheArrowIs) {
 
 TEST(ArrowMotion, AnArrowInTheWayThatIsTappedItselfStaysRed) {
     engine::TestApp app;
+    ui::RegisterTypes();
     const auto model = std::make_shared<ArrowModel>(0, std::vector<engine::Vec2>{{0, 0}, {0, 2}});
     ArrowController arrow(model);
-    arrow.HighlightAsCollidedArrow();
+    arrow.HighlightAsCollidedArrow(ArrowState::Default);
     app.Run(0.05);
-    arrow.SetState(ArrowState::Mistake);
     arrow.PlayArrowCollision(3);
     app.Run(1);
     EXPECT_EQ(model->Color.ToBytes(), ArrowController::ColorOf(ArrowState::Mistake).ToBytes());

@@ -19,7 +19,7 @@ TEST(LevelPicture, ShowsTheWholeBoardAndIsDrawnOnce) {
     engine::TestApp app;
     RegisterTypes();
     const auto screen =
-        engine::ReadTemplate("<Node><Rect/><CanvasScaler/><Canvas/><Image color='#FFFFFF'/>"
+        engine::ReadTemplate("<Node><Rect/><CanvasScaler/><Canvas/><Image color='#000000'/>"
                              "<Node name='a'><Rect size='100 100'/><TextureImage/><LevelPicture/></Node>"
                              "<Node name='b'><Rect size='100 100' pos='0 -200'/><TextureImage/>"
                              "<LevelPicture/></Node></Node>",
@@ -40,7 +40,7 @@ TEST(LevelPicture, ShowsTheWholeBoardAndIsDrawnOnce) {
     const auto isInk = [&](float x, float y) {  // in dots from the field's middle
         const float unit = 100.0f / 6 * engine::Device().Scale();
         const auto at = [](int size, float way) { return size / 2 + static_cast<int>(way); };
-        return (seen.At(at(seen.Width, x * unit), at(seen.Height, -y * unit)) & 0xFF) < 0x80;
+        return (seen.At(at(seen.Width, x * unit), at(seen.Height, -y * unit)) & 0xFF) > 0x80;
     };
     EXPECT_TRUE(isInk(0, 2) && isInk(2, 0) && isInk(0, -2) && isInk(-2, 0));
     EXPECT_FALSE(isInk(0, 0) || isInk(1, 1));

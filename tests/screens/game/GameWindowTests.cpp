@@ -43,12 +43,12 @@ TEST(GameWindow, TouchesCountBeforeHeartsAndButtonsHaveCome) {
         EXPECT_EQ(play.Save.HintsUsed(), 0) << "what can't be seen isn't pressed";
         const int free = play.Find(true), blocked = play.Find(false);
         double waited = 0.1;
-        for (; !play.Board().Stands(free); waited += 1.0 / 60) play.App.Step();
+        for (; !play.Board().Stands(free) && waited < 3; waited += 1.0 / 60) play.App.Step();
         EXPECT_LT(waited, 0.6);
         play.TapArrow(free);
         EXPECT_FALSE(play.Board().Rules()->IsOnField(free));
 
-        while (!play.Board().Stands(blocked)) play.App.Step();
+        for (int i = 0; i < 180 && !play.Board().Stands(blocked); ++i) play.App.Step();
         play.TapArrow(blocked);
         EXPECT_EQ(play.Save.LivesRemaining(), 2);
         play.App.Run(1.2);

@@ -19,7 +19,9 @@ struct WonLevel : GameServices {
             "test");
         Board = engine::Instantiate(**game).Below<gameplay::GameBoard>();
         App.Step();
-        Board->InitializeWithLevelData(gameplay::LevelDataDummy(gameplay::LevelDifficulty::Easy));
+        auto& save = Saves.GetManager(gameplay::GameMode::Default);
+        save.Init("777", gameplay::LevelDataDummy(gameplay::LevelDifficulty::Easy), 3);
+        Board->InitializeWithLevelData(std::make_shared<gameplay::LevelPlay>(save));
         App.Run(4);
     }
     void Win() { Windows->Open<WinScreenController>(Board->ResetArrowsAndGetTexture()); }
