@@ -1,12 +1,10 @@
 #include "events/map/MapEvent.h"
 
-#include "core/container/ProjectContext.h"
 #include "events/core/ui/EventLooks.h"
 #include "events/core/ui/EventVisit.h"
 #include "events/map/MapProgress.h"
 #include "events/map/MapScreen.h"
 #include "ui/popups/SlidedPopUpVc.h"
-#include "ui/windows/IWindowsManager.h"
 
 #include <algorithm>
 
@@ -32,12 +30,11 @@ std::unique_ptr<EventProgress> MapEvent::MakeProgress(LiveEvent& event, core::Lo
 // ---- What the player sees of one
 
 bool MapProgress::OpenScreen(const ScreenRequest& request) {
-    auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
     const auto look = _event.Content().Get<MapLook>("screen");
-    if (!windows || !look) return false;
+    if (!look) return false;
     const MapNews news = NewsOf(Unseen());
     const EventVisit visit(_event, request);
-    const bool isOpen = windows->Open<MapScreen>({.Event = visit.Screen(),
+    const bool isOpen = visit.Open<MapScreen>({.Event = visit.Screen(),
         .Look = look,
         .State = State(),
         .News = news,

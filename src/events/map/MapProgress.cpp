@@ -103,7 +103,7 @@ void MapProgress::WinLevel(const std::string&, std::uint32_t timeSec) {
     if (now.CurrentLevelLocalIndex + 1 < now.LevelsByStages[now.CurrentStageIndex]) {
         ++now.CurrentLevelLocalIndex;
     } else {
-        EventsCoreAnalytics::StageFinish(_event.Meta(), _event.Segment(), now.CurrentStageIndex, timeSec);
+        _event.Meta().Send("lo_stage_finish", {timeSec, now.CurrentStageIndex});
         now.IsCompleted = now.CurrentStageIndex + 1 == now.LevelsByStages.size();
         if (!now.IsCompleted) {
             ++now.CurrentStageIndex;

@@ -2,6 +2,7 @@
 
 #include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
+#include "events/map/MapEvent.h"
 #include "events/map/MapRecords.h"
 #include "events/map/gallery/MapGallery.h"
 
@@ -21,6 +22,7 @@ void RegisterTypes() {
     records.Add<CommonEventsData<MapSimpleEventMetaData>>();
     records.Add<FinishedEventsData<MapSimpleEventMetaData>>();
     records.Add<MapSimpleEventData>();
+    KindSamples().push_back({&MapInfo(), "lantern_road"});
 }
 
 }  // namespace events::map

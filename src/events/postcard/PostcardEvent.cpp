@@ -5,7 +5,6 @@
 #include "events/core/ui/EventVisit.h"
 #include "events/postcard/PostcardProgress.h"
 #include "events/postcard/PostcardScreen.h"
-#include "ui/windows/IWindowsManager.h"
 
 namespace events::postcard {
 
@@ -31,9 +30,8 @@ std::unique_ptr<EventProgress> PostcardEvent::MakeProgress(LiveEvent& event, cor
 // ---- What the player sees of one
 
 bool PostcardProgress::OpenScreen(const ScreenRequest& request) {
-    auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
     const auto look = _event.Content().Get<PostcardLook>("screen");
-    if (!windows || !look) return false;
+    if (!look) return false;
     // Who is late may only come for what they haven't seen.
     const PostcardNews news = NewsOf(*this);
     if (_event.FinishReason() == FinishReason::Timeout && !news.HasRewards) return false;
@@ -57,7 +55,7 @@ bool PostcardProgress::OpenScreen(const ScreenRequest& request) {
     if (ShowsBoards()) {
         data.BoardOf = [self](const CellPlace& place) { return self ? self->Board(place) : std::nullopt; };
     }
-    if (!windows->Open<PostcardScreen>(std::move(data))) return false;
+    if (!visit.Open<PostcardScreen>(std::move(data))) return false;
     if (!news.HasRewards) ApplyWatchedStep();
     visit.Begin();
     return true;

@@ -220,7 +220,7 @@ void PostcardProgress::WinLevel(const std::string& levelId, std::uint32_t timeSe
 
 void PostcardProgress::TurnStage(std::uint32_t timeSec) {
     PostcardEventProgressData& now = Now();
-    EventsCoreAnalytics::StageFinish(_event.Meta(), _event.Segment(), now.CurrentStageIndex, timeSec);
+    _event.Meta().Send("lo_stage_finish", {timeSec, now.CurrentStageIndex});
     now.IsCompleted = now.CurrentStageIndex + 1 >= _balance->Stages.size();
     if (now.IsCompleted) return;
     ++now.CurrentStageIndex;

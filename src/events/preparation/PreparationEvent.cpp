@@ -8,7 +8,6 @@
 #include "events/preparation/PreparationProgress.h"
 #include "events/preparation/PreparationScreen.h"
 #include "events/preparation/points/ProgressCard.h"
-#include "ui/windows/IWindowsManager.h"
 
 namespace events::preparation {
 
@@ -24,9 +23,8 @@ std::unique_ptr<EventProgress> PreparationEvent::MakeProgress(LiveEvent& event, 
 // ---- What the player sees of one
 
 bool PreparationProgress::OpenScreen(const ScreenRequest& request) {
-    auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
     const auto look = _event.Content().Get<FieldLook>("screen");
-    if (!windows || !look) return false;
+    if (!look) return false;
     if (const std::string fault = look->Faults(core::ScreenUtils::IsTablet()); !fault.empty()) {
         _event.Packages().ReDownload(EventPackageType::Resources, fault);
         return false;
@@ -39,7 +37,7 @@ bool PreparationProgress::OpenScreen(const ScreenRequest& request) {
     const bool countsLevels = LevelMode() == EventLevelMode::Self;
     const EventVisit visit(_event, request);
     const engine::Ref<PreparationProgress> self = *this;
-    const bool isOpen = windows->Open<PreparationScreen>({.Event = visit.Screen(),
+    const bool isOpen = visit.Open<PreparationScreen>({.Event = visit.Screen(),
         .Look = look,
         .State = State(),
         .Level = countsLevels ? static_cast<int>(position.LevelsWon) + 1 : 0,

@@ -1,6 +1,7 @@
 #include "events/preparation/RegisterTypes.h"
 
 #include "engine/data/Types.h"
+#include "events/preparation/PreparationEvent.h"
 #include "events/preparation/gallery/PreparationGallery.h"
 #include "events/preparation/points/ProgressCard.h"
 
@@ -18,6 +19,7 @@ void RegisterTypes() {
     types.Add<StepSlot>("StepSlot");
     types.Add<StepStrip>("StepStrip");
     types.Add<TappingHand>("TappingHand");
+    KindSamples().push_back({&PreparationInfo(), "garden_party"});
 }
 
 }  // namespace events::preparation

@@ -172,8 +172,8 @@ struct Life : FeatureTest {
     struct : IEventScreens {
         bool OpenScreen(LiveEvent&, const ScreenRequest&) override { return true; }
         void Close(LiveEvent&) override {}
-        void ClosePopUp(LiveEvent&) override {}
-        void RequestPopUp() override {}
+        void ClosePopup(LiveEvent&) override {}
+        void RequestPopup() override {}
     } Screens;
     EventsSettings Settings;
     Types Here;
@@ -204,12 +204,12 @@ std::string Seen(const EventList& list) {
     const auto add = [&](bool isSo, std::string_view word) {
         if (isSo) seen.append(seen.empty() ? "" : " ").append(word);
     };
-    const auto popUp = event->Sight().WaitingPopUp();
+    const auto popup = event->Sight().WaitingPopup();
     add(event->CanShowBanner(), "banner");
     add(event->CanOpenScreen() && event->CanShowFullUi(), "screen");
-    add(popUp == EventPopUp::Promo, "promo");
-    add(popUp == EventPopUp::Won, "won");
-    add(popUp == EventPopUp::Over, "over");
+    add(popup == PopupTopic::Promo, "promo");
+    add(popup == PopupTopic::Won, "won");
+    add(popup == PopupTopic::Over, "over");
     return seen.empty() ? "hidden" : seen;
 }
 
@@ -470,9 +470,9 @@ TEST_F(Life, AWonEventLeavesOnceThePlayerWasToldUnlessItStaysUntilItsTimeIsOver)
         event.OnLevel(LevelMoment::Won, {}, 10);
         EXPECT_EQ(Seen(*List), "banner screen won");
         EXPECT_EQ(List->Held().size(), 1u) << "the server goes on offering it until the player knows";
-        event.Sight().PopUpShown(EventPopUp::Won);
+        event.Sight().PopupShown(PopupTopic::Won);
         EXPECT_TRUE(List->Held().empty());
-        event.Sight().PopUpClosed(EventPopUp::Won);
+        event.Sight().PopupClosed(PopupTopic::Won);
         EXPECT_EQ(event.CanShowBanner(), stays);
         if (stays) {
             kind.Won = 2;
@@ -499,8 +499,8 @@ TEST_F(Life, WhatIsOverStaysSoThoughItIsOfferedAgain) {
         if (info.Id != 108) Wait(Week + 60);
         List->SetEvents({});
         if (LiveEvent* event = List->Find(7)) {
-            event->Sight().PopUpShown(EventPopUp::Won);
-            event->Sight().PopUpClosed(EventPopUp::Won);
+            event->Sight().PopupShown(PopupTopic::Won);
+            event->Sight().PopupClosed(PopupTopic::Won);
             event->Sight().BannerHidden();
         }
         EXPECT_TRUE(WonLevels.Forgotten.erase(7)) << "what was begun goes with it";

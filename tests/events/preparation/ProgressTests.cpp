@@ -145,7 +145,7 @@ TEST_F(PreparationEventTest, WhoKnowsItOnlyFromCardsHearsThatTheTimeIsOver) {
     Progress().ShownOnCard();
     ASSERT_EQ(Play("background 8d"), "");
     ASSERT_NE(_events->Find(7), nullptr);
-    EXPECT_EQ(Event().Sight().WaitingPopUp(), EventPopUp::Over);
+    EXPECT_EQ(Event().Sight().WaitingPopup(), PopupTopic::Over);
 }
 
 /// The game may be closed while the popup is still open.
@@ -153,7 +153,7 @@ TEST_F(PreparationEventTest, OnceThePlayerKnowsOfTheWinTheEventIsGone) {
     Begin();
     Event().Sight().BannerShown("standard");
     Win(3);
-    Event().Sight().PopUpShown(EventPopUp::Won);
+    Event().Sight().PopupShown(PopupTopic::Won);
     Begin();
     EXPECT_EQ(_events->Find(7), nullptr);
 }
@@ -163,7 +163,7 @@ TEST_F(PreparationEventTest, OneThatLeavesInTimeCanStillBeVisited) {
     Begin();
     Event().Sight().BannerShown("standard");
     Win(3);
-    Event().Sight().PopUpShown(EventPopUp::Won);
+    Event().Sight().PopupShown(PopupTopic::Won);
     Begin();
     ASSERT_NE(_events->Find(7), nullptr);
     EXPECT_TRUE(Event().CanOpenScreen());

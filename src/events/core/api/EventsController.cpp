@@ -266,12 +266,9 @@ void EventsController::Restrict(std::uint32_t kind, KindRestriction restriction,
 
 void EventsController::Parts::ReportAvailability(const EventType& kind) const {
     const bool isOn = std::ranges::any_of(Kinds, [&](const auto& list) { return &list->Kind() == &kind; });
-    EventsCoreAnalytics::AvailabilityChanged(kind.Info().Name,
-        kind.Info().Version,
-        !isOn                               ? "off"
-        : Is(kind, KindRestriction::Hidden) ? "off_temp"
-                                            : "on",
-        !Is(kind, KindRestriction::BeginsNothingNew));
+    const char* state = !isOn ? "off" : Is(kind, KindRestriction::Hidden) ? "off_temp" : "on";
+    MetaOf(kind.Info())
+        .Send("lo_availability", {state, Is(kind, KindRestriction::BeginsNothingNew) ? "off" : "on"});
 }
 
 // ---- For the game

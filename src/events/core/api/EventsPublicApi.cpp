@@ -119,8 +119,8 @@ std::shared_ptr<const core::FeatureContent> InColors(
     }
     if (missing.empty()) return content;
     if (found > 0) {  // its author wanted some
-        EventsCoreAnalytics::HandledException(
-            event.Meta(), "packages", "no_data", "ev_" + std::to_string(event.Id()), "Missing: " + missing);
+        event.Meta().Failures().Report(
+            "packages", "no_data", "ev_" + std::to_string(event.Id()), "Missing: " + missing);
     }
     return nullptr;
 }

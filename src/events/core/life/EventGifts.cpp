@@ -7,6 +7,7 @@
 #include "events/core/life/EventTime.h"
 #include "events/core/life/EventsHost.h"
 #include "events/core/life/LiveEvent.h"
+#include "events/core/reports/PlayReports.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/avatars/PlayerAvatars.h"
 
@@ -55,8 +56,7 @@ void EventGifts::Claim(std::optional<std::uint32_t> award,
             _host.Profile.SetHintsCount(_host.Profile.HintsCount() + reward.Amount);
         }
     }
-    EventsCoreAnalytics::RewardClaim(
-        _event.Meta(), _event.Segment(), SecondsSince(_event.StartDate()), award, rewards, avatar);
+    ReportClaim(_event.Meta(), SecondsSince(_event.StartDate()), award, rewards, avatar);
 }
 
 }  // namespace events

@@ -13,13 +13,13 @@ void EventSight::BannerShown(std::string_view bannerType) {
     if (!_event.Has(EventFlag::BannerShown)) {
         _record.SetFlag(EventFlag::BannerShownWithReadyResources);
         _event.Note(EventFlag::BannerShown);
-        if (_event.Info().IsReportedAsSeen) EventsCoreAnalytics::EventStart(_event.Meta(), _event.Segment());
+        if (_event.Info().IsReportedAsSeen) _event.Meta().Send("lo_start");
     }
     const bool isEnd = _event.State() == GeneralState::Finished && !_event.StaysForNow();
     if (isEnd) _event.Note(EventFlag::BannerShownAfterFinish);
     _bannerInSight = std::string(bannerType);
     if (!std::exchange(_isBannerReported, true)) {
-        EventsCoreAnalytics::ShowBanner(_event.Meta(), _event.Segment(), _event.CanShowFullUi(), bannerType);
+        _event.Meta().Send("lo_show_banner", {_event.CanShowFullUi() ? "ready" : "loading", bannerType});
     }
 }
 
@@ -54,24 +54,24 @@ void EventSight::ScreenClosed() {
 
 // ---- Its popups
 
-std::optional<EventPopUp> EventSight::WaitingPopUp() const {
+std::optional<PopupTopic> EventSight::WaitingPopup() const {
     if (_event.Stage() == Stage::Over && !_event.Has(EventFlag::FinishPopupShown)) {
-        return _event.FinishReason() == FinishReason::Complete ? EventPopUp::Won : EventPopUp::Over;
+        return _event.FinishReason() == FinishReason::Complete ? PopupTopic::Won : PopupTopic::Over;
     }
     const bool isKnown =
         _event.Has(EventFlag::PromoPopupShown) || _event.Has(EventFlag::ScreenShown) || _event.Locked();
-    return _event.Stage() == Stage::Open && !isKnown ? std::optional(EventPopUp::Promo) : std::nullopt;
+    return _event.Stage() == Stage::Open && !isKnown ? std::optional(PopupTopic::Promo) : std::nullopt;
 }
 
-void EventSight::PopUpShown(EventPopUp popUp) {
-    if (popUp == EventPopUp::Promo) return _event.Note(EventFlag::PromoPopupShown);
+void EventSight::PopupShown(PopupTopic popup) {
+    if (popup == PopupTopic::Promo) return _event.Note(EventFlag::PromoPopupShown);
     _isEndOpen = true;
     _record.SetFlag(EventFlag::FinishPopupShown);
     _event.StaysForNow() ? _list.Save() : _list.Leave(_record);
 }
 
-void EventSight::PopUpClosed(EventPopUp popUp) {
-    if (popUp == EventPopUp::Promo) return;
+void EventSight::PopupClosed(PopupTopic popup) {
+    if (popup == PopupTopic::Promo) return;
     _isEndOpen = false;
     _event.Step();
 }

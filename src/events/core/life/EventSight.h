@@ -11,7 +11,7 @@ class LiveEvent;
 struct EventRecord;
 
 /// What an event wants to tell in a popup.
-enum class EventPopUp { Promo, Won, Over };
+enum class PopupTopic { Promo, Won, Over };
 
 /// What the player has seen of an event, so that nothing is told twice. Banner, popups and screen report it
 /// here; all that has to outlast this run is among the event's flags.
@@ -37,9 +37,9 @@ public:
 
     // ---- Its popups
     /// In the menu.
-    std::optional<EventPopUp> WaitingPopUp() const;
-    void PopUpShown(EventPopUp popUp);
-    void PopUpClosed(EventPopUp popUp);
+    std::optional<PopupTopic> WaitingPopup() const;
+    void PopupShown(PopupTopic popup);
+    void PopupClosed(PopupTopic popup);
     /// The player is just reading how it ended.
     bool IsEndOpen() const { return _isEndOpen; }
 

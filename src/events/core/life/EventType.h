@@ -4,6 +4,7 @@
 #include "events/core/life/EventProgress.h"
 #include "events/core/life/EventRecord.h"
 #include "events/core/reports/EventsCoreAnalytics.h"
+#include "events/core/ui/EventWords.h"
 #include "gameplay/modes/GameMode.h"
 
 #include <cstdint>
@@ -83,10 +84,16 @@ struct EventTypeInfo {
     std::string_view Music;                     // behind its screen and its own levels
     /// From where its screen was opened, for the log.
     std::string_view BannerPlacement = "g_event_banner_active", CardPlacement = "g_event_winscreen";
-    int ReminderHour = 18;
-    int ReminderMinute = 58;
     float LoadingSeconds = 0;  // its loading screen stays at least so long
+
+    EventWords Words = {};
+    KindReminders Reminders = {};
 };
+
+/// For reports of no event of the kind.
+inline AnalyticsEventMeta MetaOf(const EventTypeInfo& kind) {
+    return {.EventTypeName = std::string(kind.Name), .ModuleVersion = std::string(kind.Version)};
+}
 
 /// The files of a kind.
 class EventStore {

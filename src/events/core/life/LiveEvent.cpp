@@ -4,6 +4,7 @@
 #include "events/core/life/EventList.h"
 #include "events/core/life/EventTime.h"
 #include "events/core/life/GradualLaunch.h"
+#include "events/core/reports/PlayReports.h"
 #include "events/core/reports/StateReports.h"
 
 #include <algorithm>
@@ -27,7 +28,8 @@ LiveEvent::LiveEvent(EventList& list, EventRecord& record, MasterConfigEvent off
       _offer(std::move(offer)), _meta{_offer.Meta.AnalyticsId,
                                     _offer.Meta.EventId,
                                     std::string(Info().Name),
-                                    std::string(Info().Version)},
+                                    std::string(Info().Version),
+                                    record.Segment},
       _packages(list.Host().OpenPackages(
           Info(), _meta, _record.PackagesData, _offer.Packages, [this] { _list.Save(); })),
       _progress(_kind.MakeProgress(*this, list.Host().Storage)), _firstSteps(_meta, *_progress),
@@ -108,7 +110,7 @@ void LiveEvent::Step() {
         return;
     }
     Changed.Raise();
-    if (_stage == Stage::Open || _stage == Stage::Over) AskForPopUp();
+    if (_stage == Stage::Open || _stage == Stage::Over) AskForPopup();
 }
 
 void LiveEvent::Enter(events::Stage stage) {
@@ -120,7 +122,7 @@ void LiveEvent::Enter(events::Stage stage) {
     }
     if (stage == Stage::Announced) {
         if (State() == GeneralState::Idle) {
-            if (!Info().IsReportedAsSeen) EventsCoreAnalytics::EventStart(_meta, _record.Segment);
+            if (!Info().IsReportedAsSeen) _meta.Send("lo_start");
             _record.GeneralState = GeneralState::Active;
             _list.Save();
         }
@@ -138,7 +140,7 @@ void LiveEvent::SetFinished(events::FinishReason reason) {
     _record.GeneralState = GeneralState::Finished;
     _record.FinishReason = reason;
     _list.Save();
-    if (auto* screens = _list.Host().Screens) screens->ClosePopUp(*this);
+    if (auto* screens = _list.Host().Screens) screens->ClosePopup(*this);
     if (!Info().IsReportedAsSeen) ReportFinish(*this);
     ReportState(*this, reason == FinishReason::Complete ? EventState::completed : Info().TimeOver);
 }
@@ -152,7 +154,7 @@ void LiveEvent::Expire() {
     }
     if (const auto end = NewEnd()) SetFinished(*end);
     Remove();
-    if (auto* screens = _list.Host().Screens; screens && isForgotten) screens->ClosePopUp(*this);
+    if (auto* screens = _list.Host().Screens; screens && isForgotten) screens->ClosePopup(*this);
 }
 
 void LiveEvent::Remove() {
@@ -169,8 +171,8 @@ void LiveEvent::Remove() {
     _list.End(*this);
 }
 
-void LiveEvent::AskForPopUp() {
-    if (auto* screens = _list.Host().Screens) screens->RequestPopUp();
+void LiveEvent::AskForPopup() {
+    if (auto* screens = _list.Host().Screens) screens->RequestPopup();
 }
 
 // ---- What its offer asks for
@@ -247,7 +249,7 @@ void LiveEvent::LockUntilOpened() {
     if (!gate) return _gate.Stop();
     _gate.Start(gate->Conditions, std::max(gate->Count, 1u), [this] {
         Changed.Raise();
-        AskForPopUp();
+        AskForPopup();
     });
 }
 
@@ -271,7 +273,7 @@ bool LiveEvent::UseBalance() {
         return false;
     }
     if (*used != _record.Segment) {
-        _record.Segment = *used;
+        _meta.Segment = _record.Segment = *used;
         _list.Save();
     }
     _list.LevelsValidated.Raise(*this);
@@ -282,6 +284,7 @@ bool LiveEvent::UseBalance() {
 std::uint8_t LiveEvent::ChooseSegment() {
     if (!Has(EventFlag::SegmentSelected)) {
         _record.Segment = static_cast<std::uint8_t>(_list.Host().Settings.Of(Info().Name).Segment);
+        _meta.Segment = _record.Segment;
         Note(EventFlag::SegmentSelected);
     }
     return _record.Segment;
@@ -329,25 +332,12 @@ void LiveEvent::PlayLevel(EventPlayRequest request) {
 
 void LiveEvent::OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) {
     const std::uint32_t stage = _progress->StageInReports(moment);
-    EventsCoreAnalytics::More more;
-    if (const std::string place = _progress->LevelPlace(request); !place.empty()) {
-        more.emplace_back("loc", place);
-    }
-    switch (moment) {
-    case LevelMoment::Started:
-        EventsCoreAnalytics::LevelStart(request, _meta, _record.Segment, stage, more);
-        _firstSteps.LevelStarted();
-        break;
-    case LevelMoment::Won:
-        EventsCoreAnalytics::LevelFinish(request, _meta, _record.Segment, stage, timeSec, more);
-        _firstSteps.LevelFinished();
-        break;
-    case LevelMoment::Lost:
-        EventsCoreAnalytics::LevelLose(request, _meta, _record.Segment, stage, timeSec);
-        break;
-    case LevelMoment::Moved:
-        break;
-    }
+    platform::EventParams more;
+    const std::string place = _progress->LevelPlace(request);
+    if (!place.empty() && moment != LevelMoment::Lost) more.emplace_back("loc", place);
+    ReportLevel(_meta, moment, request, stage, timeSec, more);
+    if (moment == LevelMoment::Started) _firstSteps.LevelStarted();
+    if (moment == LevelMoment::Won) _firstSteps.LevelFinished();
     _progress->OnLevel(moment, request, timeSec);
     if (moment != LevelMoment::Moved) Changed.Raise();
 }

@@ -101,7 +101,7 @@ private:
     void Enter(events::Stage stage);
     void SetFinished(events::FinishReason reason);
     void Expire();
-    void AskForPopUp();
+    void AskForPopup();
 
     void WaitForConditions();
     void OnConditionsMet();

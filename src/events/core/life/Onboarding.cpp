@@ -10,6 +10,7 @@ enum Step : std::uint32_t { None, CameIn, OnScreen, InTutorial, Started, Finishe
 
 constexpr int TutorialAt = 16;
 constexpr std::uint32_t Mask = 0xff;
+constexpr int TotalSteps = 6;  // for the log
 
 }  // namespace
 
@@ -44,7 +45,7 @@ void Onboarding::ChangeTutorialSlide(int index) {
     const auto slide = static_cast<std::uint32_t>(index + 1);
     if (General() != InTutorial || Tutorial() >= slide) return;
     _progress.SetOnboarding((_progress.Onboarding() & ~(Mask << TutorialAt)) | slide << TutorialAt);
-    EventsCoreAnalytics::Onboarding(_event, "3." + std::to_string(slide));
+    _event.Send("lo_onboarding", {"3." + std::to_string(slide), TotalSteps});
 }
 
 void Onboarding::LevelStarted() {
@@ -57,7 +58,7 @@ void Onboarding::LevelFinished() {
 
 void Onboarding::StepTo(std::uint32_t general, const std::string& told) {
     _progress.SetOnboarding((_progress.Onboarding() & ~Mask) | general);
-    EventsCoreAnalytics::Onboarding(_event, told);
+    _event.Send("lo_onboarding", {told, TotalSteps});
 }
 
 std::uint32_t Onboarding::General() const {

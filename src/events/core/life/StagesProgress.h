@@ -87,13 +87,10 @@ std::optional<std::uint8_t> StagesProgress<Data>::Use(const LevelsPackage& level
             const auto* package = FindPackage(_event.Offer().Packages, EventPackageType::Levels);
             const std::string name = "levels_" + std::to_string(package ? package->PackageId : 0);
             if (isReadable) {
-                EventsCoreAnalytics::ValidationError(_event.Meta(), "package_" + name, fault);
+                _event.Meta().Send("lo_validation_error", {"package_" + name, fault});
             } else {
-                EventsCoreAnalytics::HandledException(_event.Meta(),
-                    "packages",
-                    "parse_error",
-                    "ev_" + std::to_string(_event.Id()) + "_" + name,
-                    fault);
+                _event.Meta().Failures().Report(
+                    "packages", "parse_error", "ev_" + std::to_string(_event.Id()) + "_" + name, fault);
             }
         });
     if (!balance) return std::nullopt;

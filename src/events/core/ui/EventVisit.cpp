@@ -1,12 +1,10 @@
 #include "events/core/ui/EventVisit.h"
 
-#include "core/container/ProjectContext.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/ui/EventPopups.h"
 #include "services/sound/GameMusic.h"
-
-#include <utility>
+#include "ui/windows/UiSceneSettings.h"
 
 namespace events {
 
@@ -35,10 +33,14 @@ EventScreenData EventVisit::Screen() const {
         .Closed = [visit = *this] { visit.End(); }};
 }
 
+std::shared_ptr<const ui::UiSceneSettings> EventVisit::OwnWindows() const {
+    return _event->Content().Get<ui::UiSceneSettings>("windows");
+}
+
 void EventVisit::Begin() const {
     if (!_event) return;
     PlayMusic(_event->Info().Music);
-    EventsCoreAnalytics::Screen(_event->Meta(), ScreenName, _request.Placement, _event->Segment());
+    _event->Meta().Send("lo_screen", {ScreenName, _request.Placement});
     _event->Sight().ScreenOpened();
 }
 
@@ -88,9 +90,9 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
 void EventVisit::ShowWon() const {
     if (!_event) return;
     EventSight& sight = _event->Sight();
-    const bool isWon = sight.WaitingPopUp() == EventPopUp::Won;
+    const bool isWon = sight.WaitingPopup() == PopupTopic::Won;
     if (isWon && EventPopups(EventFace::Of(*_event), std::string(ScreenName)).ShowWon()) {
-        sight.PopUpShown(EventPopUp::Won);
+        sight.PopupShown(PopupTopic::Won);
     }
 }
 
@@ -110,7 +112,7 @@ void EventVisit::LeaveToMenu() const {
 }
 
 void EventVisit::Report(std::string_view action) const {
-    EventsCoreAnalytics::ScreenAction(_event->Meta(), ScreenName, action, _event->Segment());
+    _event->Meta().Send("lo_screen_action", {ScreenName, action});
 }
 
 }  // namespace events

@@ -41,7 +41,7 @@ void LiveCards::AddCard(
     const auto position = std::make_shared<int>(0);
     const auto open = [this, ref = engine::Ref<LiveEvent>(event), type, position] {
         if (!ref) return;
-        ReportCardTap(*ref, NameOf(type), *position);
+        ReportCard(*ref, NameOf(type), *position, "open");
         _open(*ref);
     };
     std::optional<banners::WidgetData> card;
