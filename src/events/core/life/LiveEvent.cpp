@@ -103,6 +103,7 @@ void LiveEvent::Step() {
     const auto newEnd = NewEnd();
     if (newEnd) SetFinished(*newEnd);
     if (const events::Stage next = StageNow(); next != _stage) {
+        if (next == Stage::Gone) return Expire();
         // An event that isn't open yet comes through all stages until then.
         Enter(_stage < Stage::Open ? static_cast<events::Stage>(static_cast<int>(_stage) + 1) : next);
         if (StageNow() != _stage) return Step();
