@@ -16,6 +16,7 @@ void RegisterTypes() {
             FinishedEventsData<MapSimpleEventMetaData>,
             MapSimpleEventData>();
     gameplay::AddMode(Mode);
+    KindSamples().push_back({&MapInfo(), "lantern_road"});
 }
 
 }  // namespace events::map

@@ -17,8 +17,6 @@ public:
     const EventTypeInfo& Info() const override { return PostcardInfo(); }
     std::unique_ptr<EventStore> OpenStore(core::LocalStorage& storage) override;
     std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event, core::LocalStorage& storage) override;
-    bool OpenScreen(LiveEvent& event, const ScreenRequest& request) override;
-    CardReport ReportOnCard(const LiveEvent& event) const override;
 };
 
 }  // namespace events::postcard

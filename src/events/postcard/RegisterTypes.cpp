@@ -25,6 +25,7 @@ void RegisterTypes() {
             FinishedEventsData<PostcardEventMetaData>,
             PostcardEventData>();
     gameplay::AddMode(Mode);
+    KindSamples().push_back({&PostcardInfo(), "sea_mail"});
 }
 
 }  // namespace events::postcard

@@ -18,11 +18,6 @@ public:
     const EventTypeInfo& Info() const override { return PreparationInfo(); }
     std::unique_ptr<EventStore> OpenStore(core::LocalStorage& storage) override;
     std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event, core::LocalStorage& storage) override;
-    bool OpenScreen(LiveEvent& event, const ScreenRequest& request) override;
-    bool MayShowCard(const LiveEvent& event) const override;
-    std::optional<banners::WidgetData> MakeProgressCard(
-        LiveEvent& event, std::function<void()> open) override;
-    CardReport ReportOnCard(const LiveEvent& event) const override;
 
 private:
     std::shared_ptr<PreparationFiles> _files;  // its list and the progress of each event share them

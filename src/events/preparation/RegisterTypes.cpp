@@ -13,6 +13,7 @@ void RegisterTypes() {
     types.Add<ProgressCard>("PreparationProgressCard");
     types.Add<PreparationScreen, StepSlot, StepStrip, TappingHand>();
     gameplay::AddMode(Mode);
+    KindSamples().push_back({&PreparationInfo(), "garden_party"});
 }
 
 }  // namespace events::preparation

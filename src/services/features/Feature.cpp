@@ -37,15 +37,9 @@ void Feature::AddReminders(ILocalNotificationProvider& reminders) {
 }
 
 void Feature::AddWindows(std::set<ProjectScenes> scenes, std::shared_ptr<const ui::UiSceneSettings> windows) {
-    AddWindows(std::move(scenes), std::move(windows), ui::SettingsPlace::Last);
-}
-
-void Feature::AddWindows(std::set<ProjectScenes> scenes,
-    std::shared_ptr<const ui::UiSceneSettings> windows,
-    ui::SettingsPlace place) {
     using Scenes = ConfigurableSceneSettingsController;
-    Join<Scenes>([scenes = std::move(scenes), windows, place](
-                     Scenes& all) { all.RegisterSceneSettings(scenes, windows, place); },
+    Join<Scenes>(
+        [scenes = std::move(scenes), windows](Scenes& all) { all.RegisterSceneSettings(scenes, windows); },
         [windows](Scenes& all) { all.RemoveSceneSettings(windows); });
 }
 

@@ -15,8 +15,7 @@
 
 namespace ui {
 class UiSceneSettings;
-enum class SettingsPlace;
-}  // namespace ui
+}
 
 namespace services {
 
@@ -54,10 +53,6 @@ public:
     void AddReminders(ILocalNotificationProvider& reminders);
     /// The windows that can be opened in these scenes, the present one among them.
     void AddWindows(std::set<ProjectScenes> scenes, std::shared_ptr<const ui::UiSceneSettings> windows);
-    /// `First`: they replace windows of the game.
-    void AddWindows(std::set<ProjectScenes> scenes,
-        std::shared_ptr<const ui::UiSceneSettings> windows,
-        ui::SettingsPlace place);
     /// What a level of that mode leads to. `make` is called when one starts after a level of another mode.
     void AddMode(gameplay::GameMode mode, std::function<std::unique_ptr<IGameModeStrategy>()> make);
     /// It hears of all levels, whatever their mode.

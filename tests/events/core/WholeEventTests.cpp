@@ -247,7 +247,7 @@ TEST_F(LanternRoad, AKindThatIsOffBeginsNothingAndAHiddenOneGoesOnUnseen) {
     EXPECT_TRUE(engine::FindShown(banner));
     ASSERT_EQ(Play("events map hidden\nsettle"), "");
     EXPECT_FALSE(engine::FindShown(banner));
-    EXPECT_EQ(Game->Get<EventsController>().PublicApi().Events.GetEventsInfos().size(), 1u);
+    EXPECT_EQ(Game->Get<EventsController>().GetEventsInfos().size(), 1u);
     ASSERT_EQ(Play("events map shown\nsettle"), "");
     EXPECT_TRUE(engine::FindShown(banner));
 }
@@ -284,7 +284,7 @@ TEST_F(LanternRoad, OpensByAnAddress) {
         SCOPED_TRACE(address);
         EXPECT_EQ(deeplinks.TryOpenDeeplink(address), opens);
         Settle();
-        EXPECT_EQ(Event()->IsScreenOpen(), opens);
+        EXPECT_EQ(Event()->Sight().IsScreenOpen(), opens);
         services::Screens().OpenMenu();
         Settle();
     }
@@ -335,7 +335,7 @@ TEST_F(EventToOpen, ComesWithoutPlayingUpToIt) {
         Start({}, {.Open = screen});
         EXPECT_TRUE(shell::LetFirstScreenAppear());
         EXPECT_TRUE(std::ranges::any_of(Game->Get<EventsController>().Events(),
-            [](const auto& event) { return event && event->IsScreenOpen(); }));
+            [](const auto& event) { return event && event->Sight().IsScreenOpen(); }));
     }
 }
 
@@ -347,7 +347,7 @@ TEST_F(EventToOpen, ItsPopupsReportHowTheyWereLeftAndTheLastShowsAllAwards) {
         Play("settle\ntap @bottom/next\nsettle\ntap @bottom/next\nsettle\ntap @bottom/next\nsettle"), "");
     LiveEvent* event = nullptr;
     for (const auto& each : Game->Get<EventsController>().Events()) {
-        if (each && each->IsScreenOpen()) event = each.Get();
+        if (each && each->Sight().IsScreenOpen()) event = each.Get();
     }
     ASSERT_TRUE(event);
     const EventPopups popups(EventFace::Of(*event));

@@ -32,8 +32,7 @@ namespace {
 
 constexpr const char* remoteSwitch = "events_core_enabled";
 
-bool IsOn(std::string_view key, bool otherwise) {
-    const auto& remote = *ProjectContext::GetInstance<platform::IConfigController>();
+bool IsOn(const platform::IConfigController& remote, std::string_view key, bool otherwise) {
     return remote.GetConfigValue<int>(key, otherwise ? 1 : 0) == 1;
 }
 
@@ -51,7 +50,12 @@ std::set<gameplay::GameMode> CountedModes(const EventsSetup& setup) {
 
 /// Each stands on those before it.
 struct EventsController::Parts final : engine::Tracked {
-    Parts(EventsController& events, const EventsSetup& setup);
+    Parts(EventsController& events,
+        const EventsSetup& setup,
+        core::LocalStorage& storage,
+        platform::IQuellAppController& app,
+        platform::VNetwork& network,
+        gameplay::GameProfileManager& profile);
 
     void SetEvents(const MasterConfig& offers);
     void SetEventsOf(EventList& kind, const MasterConfig& offers);
@@ -72,36 +76,42 @@ struct EventsController::Parts final : engine::Tracked {
     EventDeeplinks Deeplinks;
 };
 
-EventsController::Parts::Parts(EventsController& events, const EventsSetup& setup)
-    : Events(events), Setup(setup), Packages(*setup.Settings,
-                                        *ProjectContext::GetInstance<platform::VNetwork>(),
-                                        *ProjectContext::GetInstance<platform::IQuellAppController>()),
-      Levels(events, *ProjectContext::GetInstance<gameplay::GameProfileManager>(), CountedModes(setup)),
+EventsController::Parts::Parts(EventsController& events,
+    const EventsSetup& setup,
+    core::LocalStorage& storage,
+    platform::IQuellAppController& app,
+    platform::VNetwork& network,
+    gameplay::GameProfileManager& profile)
+    : Events(events), Setup(setup), Packages(*setup.Settings, network, app),
+      Levels(events, profile, CountedModes(setup)),
       Host{.Settings = *setup.Settings,
-          .Storage = *ProjectContext::GetInstance<core::LocalStorage>(),
-          .App = *ProjectContext::GetInstance<platform::IQuellAppController>(),
-          .Profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>(),
+          .Storage = storage,
+          .App = app,
+          .Profile = profile,
           .Levels = Levels,
           .OpenPackages =
               [this](const auto& kind, const auto& event, auto& stored, const auto& offered, auto changed) {
                   return Packages.Open(kind, event, stored, offered, std::move(changed));
               },
           .RemovePackages = [this](const EventPackagesData& stored) { Packages.Remove(stored); }},
-      Offers(*setup.Settings,
-          *ProjectContext::GetInstance<platform::VNetwork>(),
-          Host.App,
-          [this] { return Question(); }),
-      Reminders(events), Deeplinks(events) {}
+      Offers(*setup.Settings, network, app, [this] { return Question(); }), Reminders(events),
+      Deeplinks(events) {}
 
 EventsController::EventsController(EventsSetup setup) : _setup(std::move(setup)), _api(*this) {}
 EventsController::~EventsController() = default;
 
-void EventsController::OnInitialize() {
-    if (!IsOn(remoteSwitch, true)) return SetInitialized();
-    _parts = std::make_unique<Parts>(*this, _setup);
+void EventsController::Start(core::LocalStorage& storage,
+    platform::IConfigController& config,
+    platform::IQuellAppController& app,
+    platform::VNetwork& network,
+    gameplay::GameProfileManager& profile,
+    services::IAwardsInitializer&,
+    services::PlayerAvatars&) {
+    if (!IsOn(config, remoteSwitch, true)) return SetInitialized();
+    _parts = std::make_unique<Parts>(*this, _setup, storage, app, network, profile);
     bool wantsFreshOffers = Settings().ForgetsStoredOffer;
     for (const auto& kind : _setup.Kinds) {
-        if (IsOn(kind->Info().Switch, Settings().Of(kind->Info().Name).IsEnabledByDefault)) {
+        if (IsOn(config, kind->Info().Switch, Settings().Of(kind->Info().Name).IsEnabledByDefault)) {
             auto& list = *_parts->Kinds.emplace_back(std::make_unique<EventList>(*kind, _parts->Host));
             wantsFreshOffers = wantsFreshOffers || list.WantsFreshOffers();
             _game.AddMode(
@@ -116,20 +126,19 @@ void EventsController::OnInitialize() {
             _game.AddWindows({services::ProjectScenes::Menu, services::ProjectScenes::Game},
                 engine::Assets().Get<ui::UiSceneSettings>(kind->Info().Windows));
             list.Changed.Add(*this, [this] { EventsChanged.Raise(); });
-            list.Launched.Add(*this, [this](LiveEvent& event) { _api.Events.EventLaunched.Raise(event); });
-            list.Finished.Add(*this, [this](LiveEvent& event) { _api.Events.EventFinished.Raise(event); });
-            list.LevelsValidated.Add(
-                *this, [this](LiveEvent& event) { _api.Events.EventLevelsValidated.Raise(event); });
+            list.Launched.Add(*this, [this](LiveEvent& event) { EventLaunched.Raise(event); });
+            list.Finished.Add(*this, [this](LiveEvent& event) { EventFinished.Raise(event); });
+            list.LevelsValidated.Add(*this, [this](LiveEvent& event) { EventLevelsValidated.Raise(event); });
         }
         _parts->ReportAvailability(*kind);
     }
-    _parts->Host.App.SessionStateChanged.Add(*this, [this](platform::QuellSessionState state) {
+    app.SessionStateChanged.Add(*this, [this](platform::QuellSessionState state) {
         if (state != platform::QuellSessionState::started) return;
         for (const auto& event : Events()) {
-            if (event) event->OnSession();
+            if (event) event->Sight().OnSession();
         }
     });
-    _parts->Host.Storage.UserDataRemoved.Add(*this, [this] {
+    storage.UserDataRemoved.Add(*this, [this] {
         core::DelayFrames(*this, [this] {  // all records are gone by then, and the player begins as a new one
             for (EventList* kind : Kinds()) kind->Forget();
             if (const MasterConfig* offers = _parts->Offers.Current())
@@ -197,6 +206,30 @@ LiveEvent* EventsController::Find(std::uint32_t kind, std::uint32_t event) const
     return nullptr;
 }
 
+std::vector<EventPlayInfo> EventsController::GetEventsInfos() const {
+    std::vector<EventPlayInfo> infos;
+    for (const auto& event : Events()) {
+        if (!event || event->Stage() != Stage::Open) continue;
+        const EventPosition now = event->Progress().Position();
+        infos.push_back({.EventTypeId = event->Info().Id,
+            .EventId = event->Id(),
+            .FinishDateUnixSec = static_cast<std::uint32_t>(event->Record().FinishDate()),
+            .AvailableLevels = now.Levels - now.LevelsWon,
+            .LevelsMode = event->Progress().LevelMode()});
+    }
+    return infos;
+}
+
+EventsFinishesInfo EventsController::GetFinishedEventsCount(EventFinishFilter filter) const {
+    EventsFinishesInfo info;
+    for (const EventList* kind : Kinds()) {
+        const std::uint32_t count = kind->FinishedCount(filter == EventFinishFilter::Win);
+        info.FinishesBySubs[kind->Kind().Info().Id] = count;
+        info.Total += count;
+    }
+    return info;
+}
+
 void EventsController::OpenAtOnce(const EventType& kind) {
     engine::Run(*this, [this, &kind]() -> engine::Routine {
         const auto find = [this, &kind]() -> LiveEvent* {
@@ -241,12 +274,9 @@ void EventsController::Restrict(std::uint32_t kind, KindRestriction restriction,
 
 void EventsController::Parts::ReportAvailability(const EventType& kind) const {
     const bool isOn = std::ranges::any_of(Kinds, [&](const auto& list) { return &list->Kind() == &kind; });
-    EventsCoreAnalytics::AvailabilityChanged(kind.Info().Name,
-        kind.Info().Version,
-        !isOn                               ? "off"
-        : Is(kind, KindRestriction::Hidden) ? "off_temp"
-                                            : "on",
-        !Is(kind, KindRestriction::BeginsNothingNew));
+    const char* state = !isOn ? "off" : Is(kind, KindRestriction::Hidden) ? "off_temp" : "on";
+    MetaOf(kind.Info())
+        .Send("lo_availability", {state, Is(kind, KindRestriction::BeginsNothingNew) ? "off" : "on"});
 }
 
 // ---- Screens

@@ -1,12 +1,13 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "events/core/api/EventsPublicApi.h"
 #include "events/core/api/IEventScreens.h"
 #include "events/core/life/EventList.h"
 #include "services/features/Feature.h"
 #include "services/features/IEventsCoreFacade.h"
 
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -34,20 +35,34 @@ struct EventsSetup {
     std::vector<std::unique_ptr<EventType>> Kinds;  // in the order in which they are asked
 };
 
+/// An event that can be played now.
+struct EventPlayInfo {
+    std::uint32_t EventTypeId = 0;
+    std::uint32_t EventId = 0;
+    std::uint32_t FinishDateUnixSec = 0;  // on the player's clock
+    std::uint32_t AvailableLevels = 0;
+    EventLevelMode LevelsMode = EventLevelMode::Self;
+};
+
+enum class EventFinishFilter { All, Win };
+struct EventsFinishesInfo {
+    std::uint32_t Total = 0;
+    std::map<std::uint32_t, std::uint32_t> FinishesBySubs;  // by kind
+};
+
 /// What may be forbidden to a kind of events while the game runs.
 enum class KindRestriction { BeginsNothingNew, Hidden };
 
 /// Live events: hears what the server offers, and has one LiveEvent for each event that this player gets.
-class EventsController final : public core::VInitializeBase, public services::IEventsCoreFacade {
+class EventsController final : public core::Service<core::LocalStorage,
+                                   platform::IConfigController,
+                                   platform::IQuellAppController,
+                                   platform::VNetwork,
+                                   gameplay::GameProfileManager,
+                                   services::IAwardsInitializer,
+                                   services::PlayerAvatars>,
+                               public services::IEventsCoreFacade {
 public:
-    using Dependencies = core::DependsOn<core::LocalStorage,
-        platform::IConfigController,
-        platform::IQuellAppController,
-        platform::VNetwork,
-        gameplay::GameProfileManager,
-        services::IAwardsInitializer,
-        services::PlayerAvatars>;
-
     explicit EventsController(EventsSetup setup);
     ~EventsController() override;
 
@@ -62,11 +77,16 @@ public:
     LiveEvent* Find(std::uint32_t kind, std::uint32_t event) const;
     /// One has come or gone.
     engine::Event<> EventsChanged;
+    engine::Event<LiveEvent&> EventLaunched, EventFinished, EventLevelsValidated;
+    /// Those that can be played now.
+    std::vector<EventPlayInfo> GetEventsInfos() const;
+    EventsFinishesInfo GetFinishedEventsCount(EventFinishFilter filter) const;
 
     /// Those that are switched on.
     std::vector<EventList*> Kinds() const;
-    /// Hidden kinds go on, but nothing of them is shown.
+    /// Hidden kinds go on, but the player sees and hears nothing of them.
     bool IsHidden(const EventType& kind) const;
+    /// Until the game ends. A kind that begins nothing new goes on with the events that have begun.
     void Restrict(std::uint32_t kind, KindRestriction restriction, bool isRestricted);
     /// For a look at it: the first event of that kind opens as soon as there is one, whatever the player has
     /// earned.
@@ -82,7 +102,13 @@ public:
 private:
     struct Parts;
 
-    void OnInitialize() override;
+    void Start(core::LocalStorage& storage,
+        platform::IConfigController& config,
+        platform::IQuellAppController& app,
+        platform::VNetwork& network,
+        gameplay::GameProfileManager& profile,
+        services::IAwardsInitializer& awards,
+        services::PlayerAvatars& avatars) override;
 
     const EventsSetup _setup;
     EventsPublicApi _api;
