@@ -27,13 +27,15 @@ AwardsFacade::Parts::Parts(core::LocalStorage& storage,
       Manager(storage, Catalog, settings), Pictures(network, Catalog, settings),
       Sync(storage, Manager, Server, Marks) {}
 
-void AwardsFacade::OnInitialize() {
-    _parts = std::make_unique<Parts>(*ProjectContext::GetInstance<core::LocalStorage>(),
-        *ProjectContext::GetInstance<platform::VNetwork>(),
-        _setup.Settings);
+void AwardsFacade::Start(core::LocalStorage& storage,
+    platform::VNetwork& network,
+    services::NewsCounts& news,
+    core::LocalizationController&) {
+    _parts = std::make_unique<Parts>(storage, network, _setup.Settings);
+    _news = &news;
     Manager().NewCountChanged.Add(*this, &AwardsFacade::TellNews);
     Catalog().Updated.Add(*this, [this](bool) { Manager().CheckNew(); });
-    ProjectContext::GetInstance<core::LocalStorage>()->UserDataRemoved.Add(*this, &AwardsFacade::TellNews);
+    storage.UserDataRemoved.Add(*this, &AwardsFacade::TellNews);
     TellNews();
     // The catalog may differ between test groups.
     ProjectContext::AddCallback<platform::IQuellAbController>(
@@ -53,7 +55,7 @@ void AwardsFacade::OnInitialize() {
 
 void AwardsFacade::TellNews() {
     const int count = Manager().NewCount();
-    ProjectContext::GetInstance<services::NewsCounts>()->Set("awards", count);
+    _news->Set("awards", count);
     UnwatchedCountChanged.Raise(count);
 }
 

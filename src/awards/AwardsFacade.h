@@ -6,6 +6,7 @@
 #include "awards/server/AwardsServer.h"
 #include "awards/server/AwardsSync.h"
 #include "awards/state/AwardsManager.h"
+#include "core/container/Service.h"
 #include "services/features/Feature.h"
 #include "services/features/IAwardsInitializer.h"
 
@@ -31,11 +32,12 @@ struct AwardsSetup {
 };
 
 /// The whole feature.
-class AwardsFacade final : public services::IAwardsInitializer {
+class AwardsFacade final : public core::ServiceAs<services::IAwardsInitializer,
+                               core::LocalStorage,
+                               platform::VNetwork,
+                               services::NewsCounts,
+                               core::LocalizationController> {
 public:
-    using Dependencies = core::
-        DependsOn<core::LocalStorage, core::LocalizationController, platform::VNetwork, services::NewsCounts>;
-
     explicit AwardsFacade(AwardsSetup setup) : _setup(std::move(setup)) {}
 
     bool IsAwardsFeatureEnabled() const override { return _parts && !_parts->Manager.Tabs().empty(); }
@@ -56,7 +58,10 @@ public:
     engine::Event<> CupsMissed;  // within that: there is none, perhaps for want of a calendar
 
 private:
-    void OnInitialize() override;
+    void Start(core::LocalStorage& storage,
+        platform::VNetwork& network,
+        services::NewsCounts& news,
+        core::LocalizationController& texts) override;
     void TellNews();
 
     struct Parts {
@@ -70,8 +75,10 @@ private:
         AwardPictures Pictures;
         AwardsSync Sync;
     };
+
     const AwardsSetup _setup;
     std::unique_ptr<Parts> _parts;  // none before the start
+    services::NewsCounts* _news = nullptr;
     services::Feature _game;
 };
 

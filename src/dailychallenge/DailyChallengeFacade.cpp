@@ -64,9 +64,11 @@ struct DailyChallengeFacade::Parts : Stored {
 DailyChallengeFacade::DailyChallengeFacade(DailyChallengeSetup setup) : _setup(std::move(setup)) {}
 DailyChallengeFacade::~DailyChallengeFacade() = default;
 
-void DailyChallengeFacade::OnInitialize() {
+void DailyChallengeFacade::Start(core::LocalStorage& storage,
+    core::LocalizationController&,
+    platform::IQuellAppController&,
+    platform::VNetwork&) {
     using services::ProjectScenes;
-    auto& storage = *ProjectContext::GetInstance<core::LocalStorage>();
     _parts = std::make_unique<Parts>(*this, storage);
     _parts->Calendar.DateChanged.Add(*this, [this] {
         _parts->Cups.TellAll();  // there may be a new month

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "dailychallenge/DailyChallengeSetup.h"
 #include "dailychallenge/reports/DailyEvents.h"
 #include "dailychallenge/state/Calendar.h"
@@ -41,13 +41,12 @@ struct CalendarOpening {
 };
 
 /// The whole feature, and all that its windows need: they get it in Open.
-class DailyChallengeFacade final : public core::VInitializeBase, public services::IDailyChallengeFacade {
+class DailyChallengeFacade final : public core::Service<core::LocalStorage,
+                                       core::LocalizationController,
+                                       platform::IQuellAppController,
+                                       platform::VNetwork>,
+                                   public services::IDailyChallengeFacade {
 public:
-    using Dependencies = core::DependsOn<core::LocalStorage,
-        core::LocalizationController,
-        platform::IQuellAppController,
-        platform::VNetwork>;
-
     explicit DailyChallengeFacade(DailyChallengeSetup setup);
     ~DailyChallengeFacade() override;
 
@@ -73,7 +72,11 @@ public:
 private:
     struct Parts;
 
-    void OnInitialize() override;
+    /// The others are for its parts.
+    void Start(core::LocalStorage& storage,
+        core::LocalizationController&,
+        platform::IQuellAppController&,
+        platform::VNetwork&) override;
 
     const DailyChallengeSetup _setup;
     std::unique_ptr<Parts> _parts;  // from its start on

@@ -70,8 +70,7 @@ struct Daily : FeatureTest {
     std::map<std::uint32_t, std::string> Shelf() {
         std::map<std::uint32_t, std::string> cups;
         for (const awards::AwardChallengeModel* cup : Game->Get<awards::AwardsManager>().Cups()) {
-            cups[cup->AwardIdField] =
-                std::to_string(cup->CurrentValue) + "/" + std::to_string(cup->RequiredValue);
+            cups[cup->Id] = std::to_string(cup->CurrentValue) + "/" + std::to_string(cup->RequiredValue);
         }
         return cups;
     }

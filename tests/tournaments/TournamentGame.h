@@ -100,7 +100,7 @@ struct TournamentGame : FeatureTest {
     std::map<std::uint32_t, std::uint32_t> Medals() {
         std::map<std::uint32_t, std::uint32_t> medals;
         for (const auto& award : Game->Get<awards::AwardsManager>().Data().EventModels) {
-            medals[award.AwardIdField] = award.AdditionalParams.at(awards::RankKey);
+            medals[award.Id] = award.AdditionalParams.at(awards::RankKey);
         }
         return medals;
     }

@@ -8,16 +8,9 @@ namespace events::preparation {
 
 void RegisterTypes() {
     auto& types = engine::Types();
-    types.Add<Field>("Field");
-    types.Add<FieldLook>("FieldLook");
-    types.Add<FieldThing>("FieldThing");
-    types.Add<GiftFlight>("GiftFlight");
-    types.Add<PreparationGallery>("PreparationGallery");
+    types.Add<Field, FieldLook, FieldThing, GiftFlight, PreparationGallery>();
     types.Add<ProgressCard>("PreparationProgressCard");
-    types.Add<PreparationScreen>("PreparationScreen");
-    types.Add<StepSlot>("StepSlot");
-    types.Add<StepStrip>("StepStrip");
-    types.Add<TappingHand>("TappingHand");
+    types.Add<PreparationScreen, StepSlot, StepStrip, TappingHand>();
 }
 
 }  // namespace events::preparation

@@ -3,10 +3,8 @@
 #include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
-#include "engine/base/Services.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "platform/ads/IAdsManager.h"
-#include "screens/HandedOver.h"
 #include "services/Constants.h"
 #include "services/modes/IGameModeController.h"
 #include "services/sound/SoundManager.h"
@@ -22,9 +20,8 @@ namespace Constants = services::Constants;
 void WinScreenController::Open(gameplay::WinPicture picture) {
     _look = services::Modes().Current().GetResultLook();
     GetWindowView().Apply(_look);
+    if (picture.IsFlawless && !_look.Mark) Praise();  // where the mark lies there is no room
     GetWindowView().ApplyLevelPreview(std::move(picture));
-    const bool isFlawless = std::exchange(engine::Service<HandedOver>().IsFlawless, false);
-    if (isFlawless && !_look.Mark) Praise();  // where the mark lies there is no room
     _isNew = true;
 }
 

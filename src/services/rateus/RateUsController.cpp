@@ -51,13 +51,9 @@ Type TypeOf(RateUsMode mode, int impression) {
 
 }  // namespace
 
-void RateUsController::OnInitialize() {
-    using core::ProjectContext;
-    auto& utils = *ProjectContext::GetInstance<platform::IQuellUtils>();
-    _logic = std::make_unique<RateUsLogicController>(_defaults,
-        *ProjectContext::GetInstance<core::LocalStorage>(),
-        *ProjectContext::GetInstance<platform::IConfigController>(),
-        utils);
+void RateUsController::Start(
+    core::LocalStorage& storage, platform::IConfigController& config, platform::IQuellUtils& utils) {
+    _logic = std::make_unique<RateUsLogicController>(_defaults, storage, config, utils);
     constexpr auto counted = "settings/rate_us_counters";  // of a game that has asked by itself until now
     if (engine::Assets().Exists(std::string(counted) + ".xml")) {
         _logic->MigrateFromCustomRate(*engine::Assets().Get<RateUsMigrationData>(counted));
@@ -67,7 +63,7 @@ void RateUsController::OnInitialize() {
         _logic->RegisterEvent(RateEventType::ShowingRateUsWithoutModule);
         _logic->ClearCachedResponse();
     });
-    ProjectContext::AddCallback<platform::ResourcesProvider>(
+    core::ProjectContext::AddCallback<platform::ResourcesProvider>(
         *this, [this](platform::ResourcesProvider& resources) {
             _texts = std::make_unique<RateUsTexts>(resources);
         });

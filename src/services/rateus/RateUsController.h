@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "services/rateus/IRateUsUiAdapter.h"
 #include "services/rateus/RateUsLogicController.h"
 #include "services/rateus/RateUsTexts.h"
@@ -16,11 +16,9 @@ namespace services {
 ///   rateUs.Controller().NeedShowRateUs();
 ///   ...
 ///   rateUs.ShowRateDialog(RateUsAnalytics::Placement::core);
-class RateUsController final : public core::VInitializeBase {
+class RateUsController final
+    : public core::Service<core::LocalStorage, platform::IConfigController, platform::IQuellUtils> {
 public:
-    using Dependencies =
-        core::DependsOn<platform::IConfigController, platform::IQuellUtils, core::LocalStorage>;
-
     RateUsController(const RateUsConfig& defaults, std::unique_ptr<IRateUsUiAdapter> windows)
         : _defaults(defaults), _windows(std::move(windows)) {}
 
@@ -49,7 +47,9 @@ public:
         std::string_view scenario = {}) const;
 
 private:
-    void OnInitialize() override;
+    void Start(core::LocalStorage& storage,
+        platform::IConfigController& config,
+        platform::IQuellUtils& utils) override;
     void Show(
         const RateUsConfig& config, RateUsAnalytics::Placement placement, RateUsAnalytics::Reason reason);
 

@@ -36,7 +36,7 @@ void OpenFor(TournamentsFacade& tournaments, ITournamentScreens& screens, bool i
         }
         // Nothing lies above the screen: its popups have entries of their own.
         tournaments.TutorialSeen();
-        tournaments.Note(OncePerTournament::IsPromotionShownTotal);
+        tournaments.Current()->Note(OncePerTournament::IsPromotionShownTotal);
         screens.Open("open");
     });
 }

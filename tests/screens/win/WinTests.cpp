@@ -226,7 +226,7 @@ struct LivelyContent final : banners::CardContent {
 };
 
 TEST_F(WinScreenTest, TheListGoesToALivelyCardUnlessAFingerHoldsIt) {
-    engine::Types().Add<LivelyContent>("LivelyContent");
+    engine::Types().Add<LivelyContent>();
     struct LivelyLast final : SomeCards {
         using SomeCards::SomeCards;
         std::vector<banners::WidgetData> GetWidgetsData(gameplay::GameMode) override {

@@ -1,4 +1,4 @@
-#include "tests/core/data/PvrMaker.h"
+#include "tests/core/pictures/PvrMaker.h"
 
 #include "core/serializer/Bytes.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/data/PvrPixels.h"
+#include "core/pictures/PvrPixels.h"
 #include "engine/draw/Pixels.h"
 
 #include <string>

@@ -1,6 +1,6 @@
 #include "core/RegisterTypes.h"
-#include "core/data/PvrImage.h"
-#include "core/data/PvrPixels.h"
+#include "core/pictures/PvrImage.h"
+#include "core/pictures/PvrPixels.h"
 #include "core/serializer/Bytes.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Random.h"
@@ -14,7 +14,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/layout/CanvasScaler.h"
 #include "engine/scene/Scenes.h"
-#include "tests/core/data/PvrMaker.h"
+#include "tests/core/pictures/PvrMaker.h"
 
 #include <gtest/gtest.h>
 

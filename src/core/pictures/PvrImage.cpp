@@ -1,6 +1,6 @@
-#include "core/data/PvrImage.h"
+#include "core/pictures/PvrImage.h"
 
-#include "core/data/PvrPixels.h"
+#include "core/pictures/PvrPixels.h"
 #include "core/serializer/Bytes.h"
 #include "engine/base/Format.h"
 

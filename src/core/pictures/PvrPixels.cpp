@@ -1,6 +1,6 @@
-#include "core/data/PvrPixels.h"
+#include "core/pictures/PvrPixels.h"
 
-#include "core/data/PackedBlocks.h"
+#include "core/pictures/PackedBlocks.h"
 #include "core/serializer/Bytes.h"
 
 #include <algorithm>

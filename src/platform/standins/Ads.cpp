@@ -1,4 +1,4 @@
-// Full-screen ads, the banner and the makers' own advertising.
+// Full-screen ads, the banner and, on the same screen, the makers' own advertising.
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
@@ -14,16 +14,11 @@
 #include "platform/standins/FaultWatch.h"
 #include "platform/standins/NativeScreen.h"
 #include "platform/standins/StandIn.h"
-#include "platform/standins/StandIns.h"
 
 #include <cmath>
 #include <optional>
 
-namespace platform {
-
-namespace {
-
-using engine::Json;
+namespace platform::standins {
 
 /// How one kind of full-screen ad goes, by its answers:
 ///   isReady, accepts   what the plugin says to the game, true unless given
@@ -218,39 +213,11 @@ public:
     }
 };
 
-/// The help desk: an answer to a ticket is one unread message.
-class SupportDesk final : public StandIn {
-public:
-    SupportDesk() {
-        Method("Initialize", [] {});
-        Method("CheckTickets",
-            [this] { Tell("VTicketsCountUpdated", std::to_string(Answers()["unread"].Whole())); });
-        Method("ShowUserTickets", [this](std::string) { Open("Your tickets"); });
-        Method("ShowHelpCenter", [this](std::string) { Open("Help center"); });
-        Method("StartNewRequest", [this](std::string) { Open("New request"); });
-        Method("SendTicketWithoutUI", [](std::string, std::string description) {
-            engine::Log().Info("ticket for the support desk: " + description);
-        });
-    }
-
-private:
-    void Open(const char* title) {
-        if (_screen) return;
-        _screen = NativeScreen::Open(title, {{"Close", [this] { _screen->Close(); }}});
-    }
-    engine::Ref<NativeScreen> _screen;
-};
-
-}  // namespace
-
 std::unique_ptr<engine::Plugin> MakeAds() {
     return std::make_unique<Ads>();
 }
 std::unique_ptr<engine::Plugin> MakeCrossPromo() {
     return std::make_unique<CrossPromo>();
 }
-std::unique_ptr<engine::Plugin> MakeSupportDesk() {
-    return std::make_unique<SupportDesk>();
-}
 
-}  // namespace platform
+}  // namespace platform::standins

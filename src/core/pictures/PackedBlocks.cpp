@@ -1,4 +1,4 @@
-#include "core/data/PackedBlocks.h"
+#include "core/pictures/PackedBlocks.h"
 
 #include <cstring>
 
