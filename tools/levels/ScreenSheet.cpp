@@ -51,7 +51,8 @@ void Put(engine::Pixels& sheet, const engine::Pixels& picture, int left, int top
     }
 }
 
-std::vector<engine::Pixels> PicturesOn(const engine::DeviceProfile& device, std::span<const gameplay::LevelData> levels) {
+std::vector<engine::Pixels> PicturesOn(
+    const engine::DeviceProfile& device, std::span<const gameplay::LevelData> levels) {
     engine::TestApp app({.Device = std::string(device.Name)});
     shell::StartGame({.Open = "game_screen"});
     app.Run(8);
