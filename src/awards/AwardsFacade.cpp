@@ -9,8 +9,7 @@
 #include "platform/config/IQuellAbController.h"
 #include "platform/network/VNetwork.h"
 #include "services/features/NewsCounts.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 #include "services/scenes/SceneHelper.h"
 #include "ui/hub/MeWindowElements.h"
 #include "ui/windows/UiSceneSettings.h"
@@ -45,7 +44,7 @@ void AwardsFacade::Start(core::LocalStorage& storage,
     _game.AddWindows({ProjectScenes::Menu}, engine::Assets().Get<ui::UiSceneSettings>("awards/windows"));
     _game.AddScreen({"awards_screen", [this] {
                          services::SceneHelper::LoadScene(ProjectScenes::Menu, [this] {
-                             services::Modes().Current().OpenMainScreen();
+                             services::Screens().OpenMenu();
                              OpenWindow(*ProjectContext::GetInstance<ui::IWindowsManager>());
                          });
                      }});

@@ -27,8 +27,6 @@ class AwardsFacade;
 struct AwardsSetup {
     std::shared_ptr<const AwardsManagerSettings> Settings;
     std::function<void(AwardsFacade&)> Started;  // other features may claim from here on
-    /// Shows a month of the daily challenge. False when it can't.
-    std::function<bool(int year, int month)> OpenCalendar;
 };
 
 /// The whole feature.
@@ -50,9 +48,6 @@ public:
     AwardPictures& Pictures() { return _parts->Pictures; }
     const AwardsManagerSettings& Settings() const { return *_setup.Settings; }
 
-    bool OpenCalendar(int year, int month) const {
-        return _setup.OpenCalendar && _setup.OpenCalendar(year, month);
-    }
     /// The player looks at the awards: whatever is missing is asked for once more, without pauses.
     void AskAgain();
     engine::Event<> CupsMissed;  // within that: there is none, perhaps for want of a calendar

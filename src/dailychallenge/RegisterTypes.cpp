@@ -1,8 +1,9 @@
 #include "dailychallenge/RegisterTypes.h"
 
 #include "core/serializer/RecordNames.h"
-#include "dailychallenge/DailyChallengeSetup.h"
+#include "dailychallenge/DailyChallengeSettings.h"
 #include "dailychallenge/ResultStar.h"
+#include "dailychallenge/state/DailyChallengeGameData.h"
 #include "dailychallenge/state/DailyRecords.h"
 #include "dailychallenge/ui/CalendarEntrance.h"
 #include "dailychallenge/ui/CalendarWindow.h"
@@ -32,6 +33,7 @@ void RegisterTypes() {
             TodayArt>();
 
     core::KnownRecords().Add<DailyModuleData, DailyCatalog, StoredCatalog, PackRecord>();
+    gameplay::AddMode(Mode);
 }
 
 }  // namespace dailychallenge

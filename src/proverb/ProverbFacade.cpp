@@ -8,8 +8,7 @@
 #include "platform/config/IConfigController.h"
 #include "proverb/ProverbWindow.h"
 #include "services/analytics/LogEvents.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 #include "ui/windows/IWindowsManager.h"
 #include "ui/windows/UiSceneSettings.h"
 
@@ -56,7 +55,7 @@ void ProverbFacade::Join() {
     _game.AddWindows({ProjectScenes::Menu}, engine::Assets().Get<ui::UiSceneSettings>("proverb/windows"));
     _game.AddScreen({"proverb", [this] {
                          services::SceneHelper::LoadScene(ProjectScenes::Menu, [this] {
-                             services::Modes().Current().OpenMainScreen();
+                             services::Screens().OpenMenu();
                              OpenWindow();
                          });
                      }});

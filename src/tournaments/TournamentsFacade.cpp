@@ -71,6 +71,7 @@ void TournamentsFacade::Start() {
         .TellNews = [this](services::PopupPlace place) { return TryShow(place, false); },
         .Turn = 2});
     _game.AddDeeplinks(*this);
+    _game.AddLevelListener(*this);
     FollowGame();
 }
 

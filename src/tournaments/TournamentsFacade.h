@@ -5,6 +5,7 @@
 #include "services/deeplinks/DeeplinkHandler.h"
 #include "services/features/Feature.h"
 #include "services/features/ITournamentsFacade.h"
+#include "services/modes/LevelListeners.h"
 #include "tournaments/ITournamentScreens.h"
 #include "tournaments/TournamentsSetup.h"
 #include "tournaments/state/Tournament.h"
@@ -34,6 +35,7 @@ namespace tournaments {
 /// among others. Screens draw `Standings()` and tell what the player did.
 class TournamentsFacade final : public core::VInitializeBase,
                                 public services::ITournamentsFacade,
+                                public services::ILevelListener,
                                 public services::IDeeplinkController {
 public:
     using Dependencies = core::DependsOn<core::LocalStorage,
@@ -51,8 +53,9 @@ public:
     /// Off also when the remote key `tournaments_enabled` has switched it off.
     bool IsEnabled() const override { return _parts != nullptr; }
     bool HasActiveAndVisibleTournament() const override;
+    void OnLevelWon(const gameplay::IGameData&) override { OnLevelCompleted(1); }
     /// Within the `core::Deed` of the win.
-    void OnLevelCompleted(int score) override;
+    void OnLevelCompleted(int score);
     bool TryOpenDeeplink(const std::string& deeplink) override;
 
     /// Whatever the player's level is, in this run: for screens that are opened by hand.

@@ -13,8 +13,7 @@
 #include "engine/debug/Player.h"
 #include "engine/scene/Scenes.h"
 #include "services/features/ScreensToOpen.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 #include "tests/FeatureTest.h"
 
 #include <algorithm>
@@ -245,7 +244,7 @@ TEST_F(Daily, EachSessionReportsTodaysBanner) {
     Assets.clear();  // without examples that would open something over the menu
     Start();
     Settle();
-    services::Modes().Current().OpenMainScreen();
+    services::Screens().OpenMenu();
     Settle();
     const auto reported = [this] { return std::ranges::count(DailyEvents(), "dc_banner state=\"ready\""); };
     EXPECT_EQ(reported(), 1);

@@ -2,6 +2,7 @@
 
 #include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
+#include "events/map/MapEvent.h"
 #include "events/map/MapRecords.h"
 #include "events/map/gallery/MapGallery.h"
 
@@ -14,6 +15,8 @@ void RegisterTypes() {
         .Add<CommonEventsData<MapSimpleEventMetaData>,
             FinishedEventsData<MapSimpleEventMetaData>,
             MapSimpleEventData>();
+    gameplay::AddMode(Mode);
+    KindSamples().push_back({&MapInfo(), "lantern_road"});
 }
 
 }  // namespace events::map

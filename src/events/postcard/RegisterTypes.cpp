@@ -2,6 +2,7 @@
 
 #include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
+#include "events/postcard/PostcardEvent.h"
 #include "events/postcard/PostcardRecords.h"
 #include "events/postcard/PostcardScreen.h"
 #include "events/postcard/cards/TutorialHand.h"
@@ -23,6 +24,8 @@ void RegisterTypes() {
         .Add<CommonEventsData<PostcardEventMetaData>,
             FinishedEventsData<PostcardEventMetaData>,
             PostcardEventData>();
+    gameplay::AddMode(Mode);
+    KindSamples().push_back({&PostcardInfo(), "sea_mail"});
 }
 
 }  // namespace events::postcard

@@ -1,6 +1,7 @@
 #include "events/preparation/RegisterTypes.h"
 
 #include "engine/data/Types.h"
+#include "events/preparation/PreparationEvent.h"
 #include "events/preparation/gallery/PreparationGallery.h"
 #include "events/preparation/points/ProgressCard.h"
 
@@ -11,6 +12,8 @@ void RegisterTypes() {
     types.Add<Field, FieldLook, FieldThing, GiftFlight, PreparationGallery>();
     types.Add<ProgressCard>("PreparationProgressCard");
     types.Add<PreparationScreen, StepSlot, StepStrip, TappingHand>();
+    gameplay::AddMode(Mode);
+    KindSamples().push_back({&PreparationInfo(), "garden_party"});
 }
 
 }  // namespace events::preparation

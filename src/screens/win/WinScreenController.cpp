@@ -75,15 +75,12 @@ void WinScreenController::OnShow(bool playAnimation, ui::Callback onComplete) {
 }
 
 void WinScreenController::ShowInterstitial() {
-    using platform::AdState;
     _isAdDue = true;
-    ProjectContext::GetInstance<platform::IAdsManager>()->ShowInterstitial(
-        std::string(Constants::AdsPlacements::GameFinishInterstitial),
-        engine::Guard(*this, [this](AdState state) {
-            const bool isGone = state == AdState::closed || state == AdState::noads;
-            if (!isGone || !std::exchange(_isAdDue, false)) return;  // `closed` also follows `noads`
-            if (HasView() && IsShown()) GetWindowView().Land();      // else when it is shown again
-        }));
+    ProjectContext::GetInstance<platform::IAdsManager>()->After(
+        std::string(Constants::AdsPlacements::GameFinishInterstitial), *this, [this] {
+            _isAdDue = false;
+            if (HasView() && IsShown()) GetWindowView().Land();  // else when it is shown again
+        });
 }
 
 void WinScreenController::OnSubscribe() {

@@ -60,8 +60,8 @@ void RateUsController::Start(
     }
     utils.RateDialogStateChanged.Add(*this, [this](platform::RateDialogState state) {
         if (state != platform::RateDialogState::shown) return;
-        _logic->RegisterEvent(RateEventType::ShowingRateUsWithoutModule);
-        _logic->ClearCachedResponse();
+        _logic->PlayerAsked(false);
+        _logic->MomentPassed();
     });
     core::ProjectContext::AddCallback<platform::ResourcesProvider>(
         *this, [this](platform::ResourcesProvider& resources) {
@@ -75,21 +75,19 @@ void RateUsController::Start(
 bool RateUsController::ShowRateDialog(Placement placement) {
     if (!IsInitialized()) return false;
     const RateUsConfig config = _logic->GetConfig();
-    const bool isTime =
-        _logic->NeedShowRateUs() && core::ProjectContext::GetInstance<PopupTurns>()->MayInvite();
+    const bool isTime = _logic->IsTime() && core::ProjectContext::GetInstance<PopupTurns>()->MayInvite();
     if (isTime) {
         const auto ask = [this, config, placement, screen = ScreenAtRest()] {
             if (ScreenAtRest() != screen) return;  // the player is on the way to the next level
-            _logic->RegisterEvent(RateEventType::ShowingRateUs);
+            _logic->PlayerAsked(true);
             Show(config, placement, Reason::planned);
         };
         core::InvokeAction(*this, ask, UntilAllRests);
     } else {
         const Type type = TypeOf(config.Mode, _logic->ActualImpressionIndex() + 1);
-        RateUsAnalytics::SendFailedEvent(
-            _logic->SuccessCounter(), type, placement, _logic->LastFailedReasons());
+        RateUsAnalytics::SendFailedEvent(_logic->SuccessCounter(), type, placement, _logic->WhyNot());
     }
-    _logic->ClearCachedResponse();
+    _logic->MomentPassed();
     return isTime;
 }
 
@@ -98,7 +96,7 @@ bool RateUsController::ShowRateDialogForced(Placement placement) {
     const RateUsConfig config = _logic->GetConfig();
     const bool canShow = _logic->CanShowRateUs(config);
     if (canShow) Show(config, placement, Reason::extended);
-    _logic->ClearCachedResponse();
+    _logic->MomentPassed();
     return canShow;
 }
 

@@ -12,8 +12,7 @@ namespace services {
 
 /// Asks the player for a rating, at a good moment. Game modes tell it how levels end, and call it when the
 /// win screen stands:
-///   rateUs.Controller().RegisterEvent(RateEventType::Success);
-///   rateUs.Controller().NeedShowRateUs();
+///   rateUs.LevelEnded(true);
 ///   ...
 ///   rateUs.ShowRateDialog(RateUsAnalytics::Placement::core);
 class RateUsController final
@@ -23,6 +22,7 @@ public:
         : _defaults(defaults), _windows(std::move(windows)) {}
 
     RateUsLogicController& Controller() { return *_logic; }
+    void LevelEnded(bool isWon) { _logic->LevelEnded(isWon); }
     /// Asks if it is time, in the way that the configuration chooses, and tells whether it does: a moment
     /// later, once the screen stands. Who has gone on by then is asked after another level.
     bool ShowRateDialog(RateUsAnalytics::Placement placement);

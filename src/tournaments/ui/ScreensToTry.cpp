@@ -4,8 +4,7 @@
 #include "core/storage/Deed.h"
 #include "engine/run/Routine.h"
 #include "services/features/Feature.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 #include "tournaments/ITournamentScreens.h"
 #include "tournaments/TournamentsFacade.h"
 
@@ -50,7 +49,7 @@ void AddScreensToTry(services::Feature& game, TournamentsFacade& tournaments, IT
             tournaments.BeginAtOnce();
             services::SceneHelper::LoadScene(
                 services::ProjectScenes::Menu, [&tournaments, &screens, isPlaced] {
-                    services::Modes().Current().OpenMainScreen();
+                    services::Screens().OpenMenu();
                     OpenFor(tournaments, screens, isPlaced);
                 });
         };

@@ -74,8 +74,8 @@ TEST_F(ProfileTest, ChangesAreToldOnceAndKept) {
     _run->User.SetHasAnyZendeskTickets(false);
     _run->Game.AddLevelsCompleted(GameMode::Default, 4);
     _run->Game.AddLevelsCompleted(GameMode::Default, 0);
-    _run->Game.SetLevelsCompleted(GameMode::DailyChallenge, 2);
-    _run->Game.SetLevelsCompleted(GameMode::DailyChallenge, 2);
+    _run->Game.SetLevelsCompleted(GameMode{2}, 2);
+    _run->Game.SetLevelsCompleted(GameMode{2}, 2);
     EXPECT_EQ(log, "sT46");
 
     _appController.Installed = _appController.Installed + engine::Duration::Days(3);

@@ -1,4 +1,4 @@
-#include "shell/modes/EventsCoreGameModeStrategy.h"
+#include "events/core/levels/EventsCoreGameModeStrategy.h"
 
 #include "core/container/ProjectContext.h"
 #include "events/core/api/EventsController.h"
@@ -6,15 +6,16 @@
 #include "services/Constants.h"
 #include "services/analytics/ScreenActions.h"
 #include "services/modes/IGameModeController.h"
+#include "services/modes/IGameScreens.h"
 #include "services/sound/GameMusic.h"
 
 #include <utility>
 
-namespace shell {
+namespace events {
 
 namespace {
 
-events::EventPlayRequest& RequestOf(gameplay::IGameData& game) {
+EventPlayRequest& RequestOf(gameplay::IGameData& game) {
     return dynamic_cast<EventsCoreGameData&>(game).Request;
 }
 
@@ -23,8 +24,6 @@ std::uint32_t SecondsIn(const gameplay::IGameData& game) {
 }
 
 }  // namespace
-
-EventsCoreGameModeStrategy::EventsCoreGameModeStrategy(events::EventsController& events) : _events(events) {}
 
 // ---- The level in play
 
@@ -57,40 +56,35 @@ void EventsCoreGameModeStrategy::RestartLevel(const std::shared_ptr<Game>& game)
     const auto fresh =
         std::make_shared<EventsCoreGameData>(game->GameMode(), RequestOf(*game), game->LevelData());
     fresh->Request.Progress = 0;
-    (void)services::Modes().RequestGameStart(
-        fresh, true, services::Constants::AdsPlacements::GameStartInterstitial);
+    (void)services::Modes().RequestGameStart(fresh, true);
 }
 
 // ---- The ways on
 
 void EventsCoreGameModeStrategy::OnGameScreenBackClick(Game&) {
-    OpenEventScreen(events::OpenPlacement::g_event_gamescreen);
+    OpenEventScreen(OpenPlacement::g_event_gamescreen);
 }
 
-void EventsCoreGameModeStrategy::OpenEventScreen(events::OpenPlacement placement) {
-    if (!_events.PublicApi().Ui.OpenEventScreen(_level, placement)) OpenMainScreen();
+void EventsCoreGameModeStrategy::OpenEventScreen(OpenPlacement placement) {
+    if (!_events.PublicApi().Ui.OpenEventScreen(_level, placement)) services::Screens().OpenMenu();
 }
 
 void EventsCoreGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) {
     const std::function<void()> open = engine::Guard(*this,
         [this, game, picture = std::move(picture)] { BaseGameModeStrategy::OpenWinScreen(game, picture); });
     const auto* event = _events.Find(_level.EventType, _level.EventId);
-    if (!event || !events::BeforeWin::Play(events::EventFace::Of(*event), open)) open();
-}
-
-std::map<services::WinScreenButtonType, std::function<void()>>
-EventsCoreGameModeStrategy::GetWinScreenButtonsConfig() {
-    return {{services::WinScreenButtonType::Continue, [this] {
-                 services::ScreenAction::Send(services::Constants::ScreenId::WinScreen, "continue");
-                 OpenEventScreen(events::OpenPlacement::g_event_winscreen);
-             }}};
+    if (!event || !BeforeWin::Play(EventFace::Of(*event), open)) open();
 }
 
 services::ResultLook EventsCoreGameModeStrategy::GetResultLook() {
-    services::ResultLook look{
-        .Feature = _events.PublicApi().Ui.GetWinScreenData(_level), .Buttons = GetWinScreenButtonsConfig()};
+    const auto goOn = [this] {
+        services::ScreenAction::Send(services::Constants::ScreenId::WinScreen, "continue");
+        OpenEventScreen(OpenPlacement::g_event_winscreen);
+    };
+    services::ResultLook look{.Feature = _events.PublicApi().Ui.GetWinScreenData(_level),
+        .Buttons = {{services::WinScreenButtonType::Continue, goOn}}};
     if (look.Feature) look.RaysKey = "quellkit_winscreen_rays_liveops";
     return look;
 }
 
-}  // namespace shell
+}  // namespace events

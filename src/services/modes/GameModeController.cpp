@@ -1,25 +1,26 @@
-#include "shell/modes/GameModeController.h"
+#include "services/modes/GameModeController.h"
 
-#include "core/container/ProjectContext.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
 #include "platform/ads/IAdsManager.h"
-#include "screens/game/GameWindowController.h"
+#include "services/modes/DefaultGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 #include "services/overlay/GlobalFade.h"
 #include "services/overlay/InputLocker.h"
-#include "services/scenes/SceneHelper.h"
-#include "shell/modes/DefaultGameModeStrategy.h"
 
 #include <stdexcept>
 #include <utility>
 
-namespace shell {
+namespace services {
 
-using core::ProjectContext;
 using gameplay::GameMode;
 
-void GameModeController::OnInitialize() {
+void GameModeController::Start(
+    gameplay::GameProfileManager& profile, gameplay::GameSaveRegistry& saves, IGameScreens& screens) {
+    _profile = &profile;
+    _saves = &saves;
+    _screens = &screens;
     RegisterGameModeProvider(GameMode::Default, [] { return std::make_unique<DefaultGameModeStrategy>(); });
     SetMode(GameMode::Default);
     SetInitialized();
@@ -54,11 +55,9 @@ engine::Result<void> GameModeController::RequestGameStart(
     }
     if (std::exchange(_isStarting, true)) return {};
 
-    if (clearData) {
-        ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->Clear(game->GameMode(), game->SaveName());
-    }
-    auto lock = services::InputLocker::Lock("[gamemode_controller]");
-    services::GlobalFade::Instance()->PlayShow(
+    if (clearData) _saves->Clear(game->GameMode(), game->SaveName());
+    auto lock = InputLocker::Lock("[gamemode_controller]");
+    GlobalFade::Instance()->PlayShow(
         [this, lock, game = std::move(game), placement = std::string(interstitialPlacement)]() mutable {
             lock.Unlock();
             OnScreenCovered(std::move(game), placement);
@@ -68,29 +67,21 @@ engine::Result<void> GameModeController::RequestGameStart(
 
 void GameModeController::OnScreenCovered(
     std::shared_ptr<Game> game, const std::string& interstitialPlacement) {
-    ProjectContext::GetInstance<gameplay::GameProfileManager>()->AddLevelsAttempts(game->GameMode(), 1);
-    auto* ads = ProjectContext::GetInstance<platform::IAdsManager>();
+    _profile->AddLevelsAttempts(game->GameMode(), 1);
+    auto* ads = core::ProjectContext::GetInstance<platform::IAdsManager>();  // may still be starting
     if (!ads || interstitialPlacement.empty()) return OpenLevel(std::move(game));
-    // Each state may come to a copy of the callback, and `closed` also follows `noads`.
-    const auto next = std::make_shared<std::shared_ptr<Game>>(std::move(game));
-    ads->ShowInterstitial(interstitialPlacement, engine::Guard(*this, [this, next](platform::AdState state) {
-        const bool isOver = state == platform::AdState::closed || state == platform::AdState::noads;
-        if (isOver && *next) OpenLevel(std::exchange(*next, nullptr));
-    }));
+    ads->After(interstitialPlacement, *this, [this, game = std::move(game)] { OpenLevel(game); });
 }
 
 void GameModeController::OpenLevel(std::shared_ptr<Game> game) {
     _isStarting = false;
     if (!_providers.contains(game->GameMode())) {  // its feature has ended while the ad was showing
-        services::GlobalFade::Instance()->Hide();
-        return _strategy->OpenMainScreen();
+        GlobalFade::Instance()->Hide();
+        return _screens->OpenMenu();
     }
     _game = std::move(game);
     SetMode(_game->GameMode());
-    services::SceneHelper::LoadScene(services::ProjectScenes::Game, [this] {
-        services::GlobalFade::Instance()->Hide();
-        ProjectContext::GetInstance<ui::IWindowsManager>()->Open<screens::GameWindowController>(_game);
-    });
+    _screens->OpenLevel(_game);
 }
 
 // ---- The mode decides
@@ -108,4 +99,4 @@ void GameModeController::OpenWinScreen(std::shared_ptr<Game> game, gameplay::Win
     _strategy->OpenWinScreen(std::move(game), std::move(picture));
 }
 
-}  // namespace shell
+}  // namespace services

@@ -6,10 +6,11 @@
 #include "gameplay/records/LevelDataDummy.h"
 #include "screens/settings/SettingsWindows.h"
 #include "services/features/Feature.h"
+#include "services/modes/DefaultGameModeStrategy.h"
 #include "services/modes/IGameModeController.h"
+#include "services/modes/IGameScreens.h"
 #include "services/overlay/GlobalFade.h"
 #include "shell/StartedGame.h"
-#include "shell/modes/DefaultGameModeStrategy.h"
 #include "shell/startup/OpenWindow.h"
 #include "ui/windows/PageWindow.h"
 #include "ui/windows/Transitions.h"
@@ -135,9 +136,11 @@ TEST(GameModes, AFeatureThatEndsWhileItsLevelStartsLeadsToTheMenu) {
     StartedGame::Answer(AndroidModule::Config, R"({"config": {"inter_start_delay": 0}})");
     StartedGame::Answer(AndroidModule::Ads, R"({"interstitial": {"opensAfter": 3}})");
     game.App.Run(1);
+    constexpr gameplay::ModeFacts own{GameMode{77}, "Own", "own", "own"};
+    gameplay::AddMode(own);
     services::Feature feature;
-    feature.AddMode(GameMode::DailyChallenge, [] { return std::make_unique<DefaultGameModeStrategy>(); });
-    EXPECT_TRUE(services::Modes().RequestGameStart(Level(GameMode::DailyChallenge), true, "game_start"));
+    feature.AddMode(own, [] { return std::make_unique<services::DefaultGameModeStrategy>(); });
+    EXPECT_TRUE(services::Modes().RequestGameStart(Level(own), true, "game_start"));
     game.App.Run(1);
     feature.End();
     EXPECT_EQ(game.Play("wait @native_screen\nwait 4\ntap @native_screen/card/first\nwait @main_screen"), "");
@@ -147,7 +150,7 @@ TEST(GameModes, TheWayBackLeadsToTheWinScreenIfThereIsOne) {
     StartedGame game({}, {.Open = "win_screen"});
     LetFirstScreenAppear();
     const auto returnThere = [&game] {
-        services::Modes().Current().ReturnToWinScreen(std::make_shared<ui::QuellTransition>(
+        services::Screens().BackToWin(std::make_shared<ui::QuellTransition>(
             ui::QuellTransitionType::Back, ui::QuellTransitionDirection::FromLeftToRight));
         EXPECT_EQ(game.Play("settle"), "");
         return game.Get<ui::IWindowsManager>().GetTop()->ScreenId();

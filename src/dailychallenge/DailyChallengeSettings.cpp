@@ -1,4 +1,4 @@
-#include "dailychallenge/DailyChallengeSetup.h"
+#include "dailychallenge/DailyChallengeSettings.h"
 
 namespace dailychallenge {
 

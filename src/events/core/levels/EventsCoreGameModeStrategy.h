@@ -1,15 +1,15 @@
 #pragma once
 
 #include "events/core/api/EventsPublicApi.h"
-#include "shell/modes/BaseGameModeStrategy.h"
+#include "services/modes/BaseGameModeStrategy.h"
 
-namespace shell {
+namespace events {
 
 /// A level that a live event wants played.
 class EventsCoreGameData final : public gameplay::IGameData {
 public:
     EventsCoreGameData(
-        gameplay::GameMode mode, events::EventPlayRequest request, std::shared_ptr<gameplay::LevelData> level)
+        gameplay::GameMode mode, EventPlayRequest request, std::shared_ptr<gameplay::LevelData> level)
         : Request(std::move(request)), _mode(mode), _level(std::move(level)) {}
 
     std::string LevelId() const override { return Request.LevelId; }
@@ -20,7 +20,7 @@ public:
     gameplay::GameMode GameMode() const override { return _mode; }
     std::shared_ptr<gameplay::LevelData> LevelData() const override { return _level; }
 
-    events::EventPlayRequest Request;
+    EventPlayRequest Request;
 
 private:
     gameplay::GameMode _mode;
@@ -29,9 +29,10 @@ private:
 
 /// A live event's own levels: all that happens in them is told to the event, and from them the way leads back
 /// to its screen.
-class EventsCoreGameModeStrategy final : public BaseGameModeStrategy {
+class EventsCoreGameModeStrategy final : public services::BaseGameModeStrategy {
 public:
-    explicit EventsCoreGameModeStrategy(events::EventsController& events);
+    explicit EventsCoreGameModeStrategy(EventsController& events)
+        : BaseGameModeStrategy(services::RateUsAnalytics::Placement::liveops), _events(events) {}
 
     void OnLevelStarted(std::shared_ptr<Game> game, Window& window) override;
     void OnProgressChanged(Game& game, float progress) override;
@@ -39,22 +40,18 @@ public:
     void OnGameScreenBackClick(Game& game) override;
 
     void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
-    std::map<services::WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() override;
     services::ResultLook GetResultLook() override;
 
 protected:
     void OnLost(Game& game, Window& window) override;
-    services::RateUsAnalytics::Placement GetPlacement() const override {
-        return services::RateUsAnalytics::Placement::liveops;
-    }
     void RestartLevel(const std::shared_ptr<Game>& game) override;
 
 private:
     /// The main screen, when the event has ended meanwhile.
-    void OpenEventScreen(events::OpenPlacement placement);
+    void OpenEventScreen(OpenPlacement placement);
 
-    events::EventsController& _events;
-    events::EventPlayRequest _level;  // the one in play
+    EventsController& _events;
+    EventPlayRequest _level;  // the one in play
 };
 
-}  // namespace shell
+}  // namespace events

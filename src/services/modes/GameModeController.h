@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
 
@@ -9,24 +9,18 @@
 
 namespace gameplay {
 class GameProfileManager;
-}
-namespace platform {
-class IQuellUtils;
-}
-namespace services {
-class RateUsController;
-class RewardedFacade;
-}  // namespace services
+class GameSaveRegistry;
+}  // namespace gameplay
 
-namespace shell {
+namespace services {
+
+class IGameScreens;
 
 /// Starts every level, and knows which mode is being played. Features bring their modes along.
-class GameModeController final : public core::VInitializeBase, public services::IGameModeController {
+class GameModeController final
+    : public core::Service<gameplay::GameProfileManager, gameplay::GameSaveRegistry, IGameScreens>,
+      public IGameModeController {
 public:
-    using Dependencies = core::DependsOn<services::RateUsController,
-        platform::IQuellUtils,
-        gameplay::GameProfileManager,
-        services::RewardedFacade>;
     using Game = gameplay::IGameData;
     using Window = gameplay::ILevelWindow;
 
@@ -34,7 +28,7 @@ public:
     void UnregisterGameModeProvider(gameplay::GameMode mode) override;
 
     gameplay::GameMode ActualGameMode() const override { return _mode; }
-    services::IGameModeStrategy& Current() override { return *_strategy; }
+    IGameModeStrategy& Current() override { return *_strategy; }
     std::shared_ptr<Game> CurrentGame() const override { return _game; }
     /// Throws, before anything has changed, when the mode has no provider or the level no content. A request
     /// during a start is ignored.
@@ -48,16 +42,21 @@ public:
     void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
 
 private:
-    void OnInitialize() override;
+    void Start(gameplay::GameProfileManager& profile,
+        gameplay::GameSaveRegistry& saves,
+        IGameScreens& screens) override;
     void OnScreenCovered(std::shared_ptr<Game> game, const std::string& interstitialPlacement);
     void OpenLevel(std::shared_ptr<Game> game);
     void SetMode(gameplay::GameMode mode);
 
+    gameplay::GameProfileManager* _profile = nullptr;
+    gameplay::GameSaveRegistry* _saves = nullptr;
+    IGameScreens* _screens = nullptr;
     std::map<gameplay::GameMode, StrategyProvider> _providers;
     gameplay::GameMode _mode = gameplay::GameMode::Default;
-    std::unique_ptr<services::IGameModeStrategy> _strategy;
+    std::unique_ptr<IGameModeStrategy> _strategy;
     std::shared_ptr<Game> _game;
     bool _isStarting = false;  // from the request until its scene is loaded
 };
 
-}  // namespace shell
+}  // namespace services

@@ -1,4 +1,4 @@
-#include "shell/modes/DefaultGameModeStrategy.h"
+#include "services/modes/DefaultGameModeStrategy.h"
 
 #include "core/container/ProjectContext.h"
 #include "gameplay/levels/CoreGameGameProgress.h"
@@ -6,7 +6,7 @@
 #include "gameplay/records/GameProfileManager.h"
 #include "services/analytics/GameAnalyticsController.h"
 
-namespace shell {
+namespace services {
 
 using core::ProjectContext;
 
@@ -17,8 +17,8 @@ void DefaultGameModeStrategy::OnLevelCompleted(Game& game, Window& window) {
     const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
     const int length = ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>()->SequenceLength();
     if (profile.GetLevelsCompleted(gameplay::GameMode::Default) == static_cast<std::uint32_t>(length)) {
-        ProjectContext::GetInstance<services::GameAnalyticsController>()->SendContentFinish();
+        ProjectContext::GetInstance<GameAnalyticsController>()->SendContentFinish();
     }
 }
 
-}  // namespace shell
+}  // namespace services

@@ -3,11 +3,11 @@
 #include "services/modes/IGameModeStrategy.h"
 #include "services/rateus/RateUsAnalytics.h"
 
-namespace shell {
+namespace services {
 
 /// What all modes have in common: results are counted and reported, a lost level offers a second chance, a
 /// won one leads to the next level of the main sequence.
-class BaseGameModeStrategy : public services::IGameModeStrategy {
+class BaseGameModeStrategy : public IGameModeStrategy {
 public:
     void OnLevelStarted(std::shared_ptr<Game> game, Window& window) override;
     void OnProgressChanged(Game& game, float progress) override;
@@ -16,32 +16,30 @@ public:
 
     std::string GetLevelTitle() override;
     std::string GetLevelSubtitleKey() final;
-    void OnGameScreenBackClick(Game&) override { OpenMainScreen(); }
+    void OnGameScreenBackClick(Game&) override;
 
     void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
-    std::map<services::WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() override;
+    ResultLook GetResultLook() override;
     bool OnWinScreenOpened() override;
-    void ReturnToWinScreen(std::shared_ptr<ui::IWindowTransition> transition) override;
-
-    void OpenMainScreen() override;
-
-    /// The first level of the main sequence that isn't won yet.
-    static void StartNextDefaultLevel(bool clearData);
 
 protected:
+    /// Where it asks for a rating, and what a lost level offers: a key of screens/rewarded/rewards.xml.
+    explicit BaseGameModeStrategy(RateUsAnalytics::Placement rating,
+        std::string_view secondChance = Constants::AdsPlacements::GameOverRewarded)
+        : _rating(rating), _secondChance(secondChance) {}
+
     /// Before it is counted and the second chance comes.
     virtual void OnLost(Game&, Window&) {}
-    virtual services::RateUsAnalytics::Placement GetPlacement() const = 0;  // for the rating prompt
-    /// What a lost level offers: a key of screens/rewarded/rewards.xml.
-    virtual std::string GetSecondChance() const;
     /// The player would rather begin anew than watch a video.
     virtual void RestartLevel(const std::shared_ptr<Game>& game) = 0;
 
 private:
     void SuggestGameOverReward(Window& window);
 
+    const RateUsAnalytics::Placement _rating;
+    const std::string _secondChance;
     std::shared_ptr<Game> _cachedGameData;  // of the level in play
     int _freedArrows = 0;                   // in it, so far
 };
 
-}  // namespace shell
+}  // namespace services

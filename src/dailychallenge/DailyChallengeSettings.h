@@ -5,17 +5,9 @@
 #include "engine/data/Fields.h"
 
 #include <array>
-#include <functional>
-#include <memory>
 #include <string>
 
-namespace services {
-class IGameModeStrategy;
-}
-
 namespace dailychallenge {
-
-class DailyChallengeFacade;
 
 /// How a done day looks in the calendar.
 enum class DayLook { Stars, Pictures };
@@ -40,13 +32,6 @@ struct DailyChallengeSettings {
     bool HasOpenFade = true;  // the calendar opens from a plain screen
     float OpenFadeSeconds = 0.3f;
     engine::Ease OpenFadeEase = engine::Ease::InOutQuad;
-};
-
-/// What the module is given.
-struct DailyChallengeSetup {
-    std::shared_ptr<const DailyChallengeSettings> Settings;
-    /// What a day's level leads to. The game above knows what all its modes have in common.
-    std::function<std::unique_ptr<services::IGameModeStrategy>(DailyChallengeFacade&)> MakeMode;
 };
 
 }  // namespace dailychallenge
