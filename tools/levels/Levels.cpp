@@ -96,7 +96,7 @@ int Make(Arguments arguments) {
     });
     if (plan.empty()) {
         std::printf("nothing to make: name levels that %s has a row for\n", collection.Plan.c_str());
-        return 1;
+        return !arguments.empty();
     }
 
     std::atomic<std::size_t> next = 0;
