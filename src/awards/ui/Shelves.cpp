@@ -41,7 +41,12 @@ std::string DateText(std::uint64_t seconds) {
     const Day day = Texts().IsArabic() && Texts().UseHijriCalendar()
                         ? ToHijri(date)
                         : Day{date.Year(), date.Month(), date.Day()};
-    return engine::Format(Texts().GetValueByKey("awards_date_mask"), day.DayOfMonth, day.Month, day.Year);
+    const std::string inWords = Texts().GetValueByKey(engine::Format("month_{0:00}_day", date.Month()));
+    return engine::Format(Texts().GetValueByKey("awards_date_mask"),
+        day.DayOfMonth,
+        day.Month,
+        day.Year,
+        engine::Format(inWords, date.Day()));
 }
 
 std::string TitleOf(const AwardsCatalogAwardMetaModel& meta) {
