@@ -51,7 +51,9 @@ void MonthPage::Show(const MonthState& month, DailyChallengeFacade& game) {
 
 void MonthPage::ShowTitle(const MonthState& month) {
     _title->SetKey("month_" + month.Month.Format("MM") + "_year", {month.Month.Format("yyyy")});
-    std::string stars = std::to_string(month.Cup.Stars), needed = std::to_string(month.Cup.Needed);
+    const bool isOneInTheAir = std::ranges::any_of(month.Days, &DayState::IsStarOnItsWay);
+    std::string stars = std::to_string(month.Cup.Stars - (isOneInTheAir ? 1 : 0));
+    std::string needed = std::to_string(month.Cup.Needed);
     // Read from the right, too, what the player has comes first.
     if (core::ProjectContext::GetInstance<core::LocalizationController>()->IsArabic()) swap(stars, needed);
     _stars->SetText(stars + "/" + needed);

@@ -113,9 +113,14 @@ void WinScreenAnimator::TakeSheet(engine::Rect& sheet) {
 
 void WinScreenAnimator::ReleaseParticles() {
     if (!HasConfetti) return;
+    constexpr float beyondCard = 1.12f;  // so that all are seen from the start
     engine::Node& node = _particles->GetNode();
-    const float scale = engine::RectOf(_preview->GetNode()).Height() / engine::RectOf(node).Height();
+    const engine::Vec2 card = engine::RectOf(_preview->GetNode()).Size();
+    const float scale = card.Y / engine::RectOf(node).Height();
     node.Scale = {scale, scale, 1};
+    const engine::Vec2 line = card * (FloatingPreviewScale * beyondCard / scale);
+    _particles->ShapeScale = line;
+    for (auto* others : node.AllBelow<engine::Particles>()) others->ShapeScale = line;
     _particles->Play();
 }
 
