@@ -9,7 +9,6 @@
 #include "engine/run/Routine.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
-#include "engine/text/Label.h"
 #include "platform/native/AndroidInvoker.h"
 #include "platform/standins/FaultWatch.h"
 #include "platform/standins/NativeScreen.h"
