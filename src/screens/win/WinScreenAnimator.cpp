@@ -113,14 +113,13 @@ void WinScreenAnimator::TakeSheet(engine::Rect& sheet) {
 
 void WinScreenAnimator::ReleaseParticles() {
     if (!HasConfetti) return;
-    constexpr float beyondCard = 1.12f;  // so that all are seen from the start
     engine::Node& node = _particles->GetNode();
     const engine::Vec2 card = engine::RectOf(_preview->GetNode()).Size();
     const float scale = card.Y / engine::RectOf(node).Height();
     node.Scale = {scale, scale, 1};
-    const engine::Vec2 line = card * (FloatingPreviewScale * beyondCard / scale);
-    _particles->ShapeScale = line;
-    for (auto* others : node.AllBelow<engine::Particles>()) others->ShapeScale = line;
+    // From just behind the edge of the card as it floats now: from its middle nobody would see them come.
+    _particles->ShapeScale = card * (0.93f * FloatingPreviewScale / scale);
+    for (auto* below : node.AllBelow<engine::Particles>()) below->ShapeScale = _particles->ShapeScale;
     _particles->Play();
 }
 
