@@ -12,9 +12,12 @@ namespace engine {
 
 namespace {
 
-constexpr int blockFrames =
-    Mix::Rate / 100;  // what waits in the device's queue is what a click comes late by
-constexpr int looksUntilRest = 50;
+constexpr int blockFrames = Mix::Rate / 100;  // several wait in the device's queue, and a click behind them
+constexpr double look = 0.1;                  // seconds between two looks at the device
+// An open device takes processor time even for silence. A closed one is late for the next click, so it stays
+// open while a player thinks.
+constexpr double longestSilence = 60;
+constexpr double untilNextTry = 3;
 
 void Fill(void* mix, Uint8* bytes, int size) {
     static_cast<Mix*>(mix)->Render(
@@ -31,7 +34,30 @@ Speakers::~Speakers() {
     _thread.join();
 }
 
+void Speakers::Wait(double seconds) const {
+    for (double waited = 0; waited < seconds && !_isEnding; waited += look) {
+        std::this_thread::sleep_for(std::chrono::duration<double>(look));
+    }
+}
+
 void Speakers::Play() {
+    for (bool isFirst = true; !_isEnding; isFirst = false) {
+        // From the beginning: a sound server that was started anew is found only so.
+        SDL_AudioInit(nullptr);
+        // Drivers fill the terminal when they are asked to open what isn't there.
+        if (isFirst || SDL_GetNumAudioDevices(0) != 0) {
+            while (PlayUntilSilent()) _mix.WaitForSound(_isEnding);
+        }
+        SDL_AudioQuit();
+        if (_isEnding) return;
+        if (_areRunning.exchange(false)) Log().Info("no audio device: the game is silent until there is one");
+        Wait(untilNextTry);
+        _mix.WaitForSound(_isEnding);
+    }
+}
+
+/// False without a device, when it has gone away, or at the end.
+bool Speakers::PlayUntilSilent() {
     SDL_AudioSpec wanted{};
     wanted.freq = Mix::Rate;
     wanted.format = AUDIO_F32SYS;
@@ -39,24 +65,18 @@ void Speakers::Play() {
     wanted.samples = blockFrames;
     wanted.callback = &Fill;
     wanted.userdata = &_mix;
-    SDL_AudioInit(nullptr);
-    while (!_isEnding) {
-        const SDL_AudioDeviceID device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-        if (device == 0) {
-            Log().Info("no audio device: the game is silent");
-            _areRunning = false;
-            break;
-        }
-        SDL_PauseAudioDevice(device, 0);
-        // The device itself takes processor time as long as it is open, even for silence.
-        for (int silent = 0; silent < looksUntilRest && !_isEnding;) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(100));
-            silent = _mix.IsSilent() ? silent + 1 : 0;
-        }
-        SDL_CloseAudioDevice(device);
-        _mix.WaitForSound(_isEnding);
+    const SDL_AudioDeviceID device = _isEnding ? 0 : SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (device == 0) return false;
+    _areRunning = true;
+    SDL_PauseAudioDevice(device, 0);
+    bool isThere = true;
+    for (double silent = 0; silent < longestSilence && isThere && !_isEnding;) {
+        Wait(look);
+        silent = _mix.IsSilent() ? silent + look : 0;
+        isThere = SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_PLAYING;
     }
-    SDL_AudioQuit();
+    SDL_CloseAudioDevice(device);
+    return isThere && !_isEnding;
 }
 
 }  // namespace engine
