@@ -3,6 +3,11 @@
 add_compile_options(-Wall -Wextra -Wpedantic -Werror -Wno-missing-field-initializers
   -ffile-prefix-map=${CMAKE_SOURCE_DIR}=.)
 
+# GCC would move each `throw` to a part of its function that has no name in reports of faults.
+if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
+  add_compile_options(-fno-reorder-blocks-and-partition)
+endif()
+
 # GCC 12 sees overlaps in std::string that can't be.
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU AND CMAKE_CXX_COMPILER_VERSION VERSION_LESS 13)
   add_compile_options(-Wno-restrict)

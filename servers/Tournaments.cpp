@@ -169,20 +169,20 @@ TournamentsResponseTournamentLeaderboardData Rival(
     const auto number = static_cast<std::size_t>(index);
     const auto start =
         static_cast<std::size_t>(Mixed(static_cast<std::uint64_t>(round.Number)) % names.size());
-    row.U = names[(start + number) % names.size()];
-    if (number >= names.size()) row.U += " " + std::to_string(number / names.size() + 1);
+    row.Name = names[(start + number) % names.size()];
+    if (number >= names.size()) row.Name += " " + std::to_string(number / names.size() + 1);
     double points = 0;
     for (std::int64_t time = round.Start() + hour; time <= std::min(now, round.End()); time += hour) {
         points += anHour * 2 * Chance(seed * 1000 + static_cast<std::uint64_t>(time / hour));
-        if (static_cast<int>(points) == row.Ts) continue;
-        row.Ts = static_cast<int>(points);
-        row.Tt = time;
+        if (static_cast<int>(points) == row.Sum) continue;
+        row.Sum = static_cast<int>(points);
+        row.SumSince = time;
     }
     constexpr int avatars = 16;  // those that anybody may wear; some wear none
     row.AvatarId = static_cast<std::uint32_t>(Mixed(seed + 7) % (avatars + 4));
     if (row.AvatarId > avatars) row.AvatarId = 0;
-    row.Ms = std::min(row.Ts, 1 + static_cast<int>(Mixed(seed + 9) % 9));
-    row.Mt = row.Tt;
+    row.BestLevel = std::min(row.Sum, 1 + static_cast<int>(Mixed(seed + 9) % 9));
+    row.BestSince = row.SumSince;
     return row;
 }
 
@@ -204,6 +204,10 @@ struct Wishes {
     std::atomic<int> ClockSeconds = 0;  // so much ahead of the game's clock
     std::atomic<bool> Forgets = false;  // knows nobody's tournament any more
     std::atomic<bool> IsSilent = false;
+    std::atomic<bool> IsBare = false;           // leaves out who is where
+    std::atomic<bool> HasMilliseconds = false;  // takes them for seconds when it tells the time
+
+    std::string Time(std::int64_t now) const { return std::to_string(HasMilliseconds ? now * 1000 : now); }
     std::atomic<int> Boards = 1;  // the second one has everybody's best level
 };
 
@@ -228,20 +232,20 @@ TournamentsResponseTournamentData Tell(const Player& player, std::int64_t now, c
     TournamentsResponseTournamentData told{.Uuid = round.Id(),
         .GamesLeft = player.LevelsLeft,
         .TimeZone = round.Zone,
-        .InfoOptionalField = {InfoOf(round, wishes)}};
+        .Info = InfoOf(round, wishes)};
     if (player.LevelsLeft > 0) return told;
     int place = 1;
     for (int i = 0; i < wishes.Rivals; ++i) {
         told.Scores.push_back(Rival(round, i, player.Pace, now));
         const auto& row = told.Scores.back();
-        if (row.Ts > player.Points || (row.Ts == player.Points && row.Tt < player.Since)) ++place;
+        if (row.Sum > player.Points || (row.Sum == player.Points && row.SumSince < player.Since)) ++place;
     }
-    told.Scores.push_back({.U = "You",
-        .P = true,
-        .Ms = player.Best,
-        .Mt = player.Since,
-        .Ts = player.Points,
-        .Tt = player.Since});
+    told.Scores.push_back({.Name = "You",
+        .IsPlayer = true,
+        .BestLevel = player.Best,
+        .BestSince = player.Since,
+        .Sum = player.Points,
+        .SumSince = player.Since});
     if (now < round.End() || player.Points == 0) return told;
 
     for (const auto& [medal, lastPlace] : trophies) {
@@ -267,17 +271,17 @@ TournamentsResponseData Answer(
             player.Win(level);
             return true;
         });
-        answer.TournamentResultOptionalField = {Tell(player, now, wishes)};
+        answer.Result = Tell(player, now, wishes);
         player.Join(Round::At(now, player.Zone));
     }
     for (const auto& level : request.Games) player.Win(level);
-    answer.TournamentOptionalField = {Tell(player, now, wishes)};
+    answer.Running = Tell(player, now, wishes);
     return answer;
 }
 
 void Serve(const httplib::Request& request, httplib::Response& response, const Wishes& wishes) {
     const std::int64_t now = LocalServer::Now(request) + wishes.ClockSeconds;
-    response.set_header("X-Quell-Time", std::to_string(now));
+    response.set_header("X-Quell-Time", wishes.Time(now));
     if (wishes.BusySeconds > 0) {
         response.status = 503;
         response.set_header("X-Quell-Update-Time", std::to_string(now + wishes.BusySeconds));
@@ -297,7 +301,11 @@ void Serve(const httplib::Request& request, httplib::Response& response, const W
     }
     auto answer = Answer(*player, *asked, now, wishes);
     // Who brings no state is new here, or has lost it. What they may still have of a tournament ends.
-    if (!isKnown) answer.TournamentResultOptionalField = {{.Uuid = "unknown", .Status = "not.found"}};
+    if (!isKnown) answer.Result = TournamentsResponseTournamentData{.Uuid = "unknown", .Status = "not.found"};
+
+    for (auto* told : {&answer.Running, &answer.Result}) {
+        if (*told && wishes.IsBare) (*told)->Scores.clear();
+    }
 
     // Rivals win levels hour by hour.
     const std::int64_t next = std::min((now / hour + 1) * hour, player->Joined.End()) + 1;
@@ -310,7 +318,8 @@ void Serve(const httplib::Request& request, httplib::Response& response, const W
 
 /// Tournaments with made-up rivals. It remembers nothing: the player's state travels in the answers. Scripts
 /// may say, besides the faults that all servers have: `server /tournaments rivals 500`, `busy 600`, `clock
-/// 3600`, `forgets 1`, `silent 1`; each is undone by `0`, and `rivals` by 49. `boards 2` adds the best level.
+/// 3600`, `forgets 1`, `silent 1`, `bare 1`, `milliseconds 1`; each is undone by `0`, and `rivals` by 49.
+/// `boards 2` adds the best level.
 void ServeTournaments(LocalServer& server, const std::filesystem::path&) {
     const auto wishes = std::make_shared<Wishes>();
     server.Post("/tournaments/2.0", [wishes](const httplib::Request& request, httplib::Response& response) {
@@ -319,14 +328,14 @@ void ServeTournaments(LocalServer& server, const std::filesystem::path&) {
     server.Get(
         "/tournaments/timestamp", [wishes](const httplib::Request& request, httplib::Response& response) {
             response.set_header(
-                "X-Quell-Time", std::to_string(LocalServer::Now(request) + wishes->ClockSeconds));
+                "X-Quell-Time", wishes->Time(LocalServer::Now(request) + wishes->ClockSeconds));
         });
     server.OnScript("/tournaments", [wishes](const std::string& words) -> std::string {
         std::istringstream in(words);
         std::string wish;
         int number = 0;
         if (!(in >> wish >> number))
-            return "a wish needs a number: rivals, boards, busy, clock, forgets, silent";
+            return "a wish needs a number: rivals, boards, busy, clock, forgets, silent, bare, milliseconds";
         if (wish == "rivals")
             wishes->Rivals = number;
         else if (wish == "boards")
@@ -339,6 +348,10 @@ void ServeTournaments(LocalServer& server, const std::filesystem::path&) {
             wishes->Forgets = number != 0;
         else if (wish == "silent")
             wishes->IsSilent = number != 0;
+        else if (wish == "bare")
+            wishes->IsBare = number != 0;
+        else if (wish == "milliseconds")
+            wishes->HasMilliseconds = number != 0;
         else
             return "tournaments don't know '" + wish + "'";
         return {};

@@ -9,8 +9,7 @@
 #include "platform/config/IQuellAbController.h"
 #include "platform/network/VNetwork.h"
 #include "services/features/NewsCounts.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 #include "services/scenes/SceneHelper.h"
 #include "ui/hub/MeWindowElements.h"
 #include "ui/windows/UiSceneSettings.h"
@@ -27,13 +26,15 @@ AwardsFacade::Parts::Parts(core::LocalStorage& storage,
       Manager(storage, Catalog, settings), Pictures(network, Catalog, settings),
       Sync(storage, Manager, Server, Marks) {}
 
-void AwardsFacade::OnInitialize() {
-    _parts = std::make_unique<Parts>(*ProjectContext::GetInstance<core::LocalStorage>(),
-        *ProjectContext::GetInstance<platform::VNetwork>(),
-        _setup.Settings);
+void AwardsFacade::Start(core::LocalStorage& storage,
+    platform::VNetwork& network,
+    services::NewsCounts& news,
+    core::LocalizationController&) {
+    _parts = std::make_unique<Parts>(storage, network, _setup.Settings);
+    _news = &news;
     Manager().NewCountChanged.Add(*this, &AwardsFacade::TellNews);
     Catalog().Updated.Add(*this, [this](bool) { Manager().CheckNew(); });
-    ProjectContext::GetInstance<core::LocalStorage>()->UserDataRemoved.Add(*this, &AwardsFacade::TellNews);
+    storage.UserDataRemoved.Add(*this, &AwardsFacade::TellNews);
     TellNews();
     // The catalog may differ between test groups.
     ProjectContext::AddCallback<platform::IQuellAbController>(
@@ -43,7 +44,7 @@ void AwardsFacade::OnInitialize() {
     _game.AddWindows({ProjectScenes::Menu}, engine::Assets().Get<ui::UiSceneSettings>("awards/windows"));
     _game.AddScreen({"awards_screen", [this] {
                          services::SceneHelper::LoadScene(ProjectScenes::Menu, [this] {
-                             services::Modes().Current().OpenMainScreen();
+                             services::Screens().OpenMenu();
                              OpenWindow(*ProjectContext::GetInstance<ui::IWindowsManager>());
                          });
                      }});
@@ -53,7 +54,7 @@ void AwardsFacade::OnInitialize() {
 
 void AwardsFacade::TellNews() {
     const int count = Manager().NewCount();
-    ProjectContext::GetInstance<services::NewsCounts>()->Set("awards", count);
+    _news->Set("awards", count);
     UnwatchedCountChanged.Raise(count);
 }
 

@@ -6,6 +6,7 @@
 #include "awards/server/AwardsServer.h"
 #include "awards/server/AwardsSync.h"
 #include "awards/state/AwardsManager.h"
+#include "core/container/Service.h"
 #include "services/features/Feature.h"
 #include "services/features/IAwardsInitializer.h"
 
@@ -26,16 +27,15 @@ class AwardsFacade;
 struct AwardsSetup {
     std::shared_ptr<const AwardsManagerSettings> Settings;
     std::function<void(AwardsFacade&)> Started;  // other features may claim from here on
-    /// Shows a month of the daily challenge. False when it can't.
-    std::function<bool(int year, int month)> OpenCalendar;
 };
 
 /// The whole feature.
-class AwardsFacade final : public services::IAwardsInitializer {
+class AwardsFacade final : public core::ServiceAs<services::IAwardsInitializer,
+                               core::LocalStorage,
+                               platform::VNetwork,
+                               services::NewsCounts,
+                               core::LocalizationController> {
 public:
-    using Dependencies = core::
-        DependsOn<core::LocalStorage, core::LocalizationController, platform::VNetwork, services::NewsCounts>;
-
     explicit AwardsFacade(AwardsSetup setup) : _setup(std::move(setup)) {}
 
     bool IsAwardsFeatureEnabled() const override { return _parts && !_parts->Manager.Tabs().empty(); }
@@ -48,15 +48,15 @@ public:
     AwardPictures& Pictures() { return _parts->Pictures; }
     const AwardsManagerSettings& Settings() const { return *_setup.Settings; }
 
-    bool OpenCalendar(int year, int month) const {
-        return _setup.OpenCalendar && _setup.OpenCalendar(year, month);
-    }
     /// The player looks at the awards: whatever is missing is asked for once more, without pauses.
     void AskAgain();
     engine::Event<> CupsMissed;  // within that: there is none, perhaps for want of a calendar
 
 private:
-    void OnInitialize() override;
+    void Start(core::LocalStorage& storage,
+        platform::VNetwork& network,
+        services::NewsCounts& news,
+        core::LocalizationController& texts) override;
     void TellNews();
 
     struct Parts {
@@ -70,8 +70,10 @@ private:
         AwardPictures Pictures;
         AwardsSync Sync;
     };
+
     const AwardsSetup _setup;
     std::unique_ptr<Parts> _parts;  // none before the start
+    services::NewsCounts* _news = nullptr;
     services::Feature _game;
 };
 

@@ -13,21 +13,17 @@
 namespace awards {
 
 void RegisterTypes() {
-    auto& types = engine::Types();
-    types.Add<AwardBook>("AwardBook");
-    types.Add<AwardCell>("AwardCell");
-    types.Add<AwardPicture>("AwardPicture");
-    types.Add<AwardShelf>("AwardShelf");
-    types.Add<AwardsManagerSettings>("AwardsManagerSettings");
-    types.Add<AwardsPane>("AwardsPane");
-    types.Add<AwardsTab>("AwardsTab");
-    types.Add<AwardsWindow>("AwardsWindow");
-    types.Add<MadeUpAwards>("MadeUpAwards");
-    auto& records = core::KnownRecords();
-    records.Add<AwardsDataModel>();
-    records.Add<AwardsSyncData>();
-    records.Add<AwardsCatalogResponseModel>();
-    records.Add<ServerMarks>();
+    engine::Types()
+        .Add<AwardBook,
+            AwardCell,
+            AwardPicture,
+            AwardShelf,
+            AwardsManagerSettings,
+            AwardsPane,
+            AwardsTab,
+            AwardsWindow,
+            MadeUpAwards>();
+    core::KnownRecords().Add<AwardsDataModel, AwardsSyncData, AwardsCatalogResponseModel, ServerMarks>();
 }
 
 }  // namespace awards

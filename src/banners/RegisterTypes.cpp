@@ -13,24 +13,24 @@
 namespace banners {
 
 void RegisterTypes() {
-    auto& types = engine::Types();
-    types.Add<BannerCarousel>("BannerCarousel");
-    types.Add<BannerFrame>("BannerFrame");
-    types.Add<BannerScroll>("BannerScroll");
-    types.Add<BannerSlot>("BannerSlot");
-    types.Add<Card>("Card");
-    types.Add<CardList>("CardList");
-    types.Add<CardRule>("CardRule");
-    types.Add<CarouselSettings>("CarouselSettings");
-    types.Add<CollectScreen>("CollectScreen");
-    types.Add<FeaturesGallery>("FeaturesGallery");
-    types.Add<FeaturesGalleryServices>("FeaturesGalleryServices");
-    types.Add<GameCard>("GameCard");
-    types.Add<GiftBadge>("GiftBadge");
-    types.Add<PromoCard>("PromoCard");
-    types.Add<ShowcaseSettings>("ShowcaseSettings");
-    types.Add<WalletCard>("WalletCard");
-    types.Add<WalletChip>("WalletChip");
+    engine::Types()
+        .Add<BannerCarousel,
+            BannerFrame,
+            BannerScroll,
+            BannerSlot,
+            Card,
+            CardList,
+            CardRule,
+            CarouselSettings,
+            CollectScreen,
+            FeaturesGallery,
+            FeaturesGalleryServices,
+            GameCard,
+            GiftBadge,
+            PromoCard,
+            ShowcaseSettings,
+            WalletCard,
+            WalletChip>();
 }
 
 }  // namespace banners

@@ -1,6 +1,5 @@
 #include "core/RegisterTypes.h"
 
-#include "core/data/PvrImage.h"
 #include "core/localization/ArabicVowels.h"
 #include "core/localization/Language.h"
 #include "core/localization/LocalizationData.h"
@@ -8,6 +7,7 @@
 #include "core/localization/Mirroring.h"
 #include "core/localization/SdfFonts.h"
 #include "core/localization/TextTable.h"
+#include "core/pictures/PvrImage.h"
 #include "core/runtime/CoreDeviceOrientationManager.h"
 #include "core/runtime/FaultTools.h"
 #include "core/runtime/FeatureScope.h"
@@ -20,15 +20,16 @@
 namespace core {
 
 void RegisterTypes() {
-    engine::Types().Add<CoreDeviceOrientationManager>("CoreDeviceOrientationManager");
-    engine::Types().Add<SafeAreaAnchors>("SafeAreaAnchors");
-    engine::Types().Add<FeatureScope>("FeatureScope");
-    engine::Types().Add<ArabicVowels>("ArabicVowels");
-    engine::Types().Add<LocalizedSdfTextField>("LocalizedSdfTextField");
-    engine::Types().Add<LocalizedRectTransform>("LocalizedRectTransform");
-    engine::Types().Add<Languages>("Languages");
-    engine::Types().Add<SdfFontFile>("SdfFontFile");
-    engine::Types().Add<SdfFontsSettings>("SdfFontsSettings");
+    engine::Types()
+        .Add<CoreDeviceOrientationManager,
+            SafeAreaAnchors,
+            FeatureScope,
+            ArabicVowels,
+            LocalizedSdfTextField,
+            LocalizedRectTransform,
+            Languages,
+            SdfFontFile,
+            SdfFontsSettings>();
     engine::AddPictureKind(".pvr", &ReadPvr);
     StartTextTables();
     AddFaultTools();

@@ -4,7 +4,7 @@
 #include "banners/carousel/BannersProviderController.h"
 #include "core/container/ProjectContext.h"
 #include "core/storage/OldData.h"
-#include "dailychallenge/DailyResults.h"
+#include "dailychallenge/DailyChallengeGameModeStrategy.h"
 #include "dailychallenge/ScreensToOpen.h"
 #include "dailychallenge/reports/Reminders.h"
 #include "dailychallenge/server/DailyDelivery.h"
@@ -17,7 +17,6 @@
 #include "dailychallenge/ui/CalendarWindow.h"
 #include "dailychallenge/ui/DailyBanner.h"
 #include "engine/base/Format.h"
-#include "services/modes/IGameModeStrategy.h"
 #include "ui/effects/Flight.h"
 #include "ui/windows/IWindowsManager.h"
 #include "ui/windows/UiSceneSettings.h"
@@ -48,7 +47,7 @@ struct DailyChallengeFacade::Parts : Stored {
     Parts(DailyChallengeFacade& game, core::LocalStorage& storage)
         : Stored(storage, game.Settings()), Delivery(game.Settings(), Packs, Progress),
           Levels(game.Settings(), Packs), Calendar(Progress, Packs), Cups(Progress, Packs),
-          Play(Progress, Levels, Delivery), Banner(game), Results(game), OnMenu(Calendar, Banner) {}
+          Play(Progress, Levels, Delivery), Banner(game), OnMenu(Calendar, Banner) {}
 
     DailyDelivery Delivery;
     DailyLevels Levels;
@@ -56,17 +55,19 @@ struct DailyChallengeFacade::Parts : Stored {
     MonthCups Cups;
     PlayButton Play;
     TodayBanner Banner;
-    DailyResults Results;
     dailychallenge::Reminders Reminders;
     DailyBanner OnMenu;
 };
 
-DailyChallengeFacade::DailyChallengeFacade(DailyChallengeSetup setup) : _setup(std::move(setup)) {}
+DailyChallengeFacade::DailyChallengeFacade(std::shared_ptr<const DailyChallengeSettings> settings)
+    : _settings(std::move(settings)) {}
 DailyChallengeFacade::~DailyChallengeFacade() = default;
 
-void DailyChallengeFacade::OnInitialize() {
+void DailyChallengeFacade::Start(core::LocalStorage& storage,
+    core::LocalizationController&,
+    platform::IQuellAppController&,
+    platform::VNetwork&) {
     using services::ProjectScenes;
-    auto& storage = *ProjectContext::GetInstance<core::LocalStorage>();
     _parts = std::make_unique<Parts>(*this, storage);
     _parts->Calendar.DateChanged.Add(*this, [this] {
         _parts->Cups.TellAll();  // there may be a new month
@@ -84,7 +85,7 @@ void DailyChallengeFacade::OnInitialize() {
 
     _game.AddReminders(_parts->Reminders);
     _game.AddTo<banners::BannersProviderController>(_parts->OnMenu.Banner());
-    _game.AddMode(gameplay::GameMode::DailyChallenge, [this] { return _setup.MakeMode(*this); });
+    _game.AddMode(Mode, [this] { return std::make_unique<DailyChallengeGameModeStrategy>(*this); });
     _game.AddWindows({ProjectScenes::Menu, ProjectScenes::Game},
         engine::Assets().Get<ui::UiSceneSettings>("dailychallenge/windows"));
     _game.AddTab(ui::TabBarButtonType::DailyChallenge,
@@ -107,9 +108,6 @@ TodayBanner& DailyChallengeFacade::Banner() {
 }
 const DailyLevels& DailyChallengeFacade::Levels() {
     return _parts->Levels;
-}
-DailyResults& DailyChallengeFacade::Results() {
-    return _parts->Results;
 }
 
 // ---- The calendar

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
-#include "dailychallenge/DailyChallengeSetup.h"
+#include "core/container/Service.h"
+#include "dailychallenge/DailyChallengeSettings.h"
 #include "dailychallenge/reports/DailyEvents.h"
 #include "dailychallenge/state/Calendar.h"
 #include "dailychallenge/state/PlayButton.h"
@@ -28,7 +28,6 @@ namespace dailychallenge {
 class DailyChallengeGameData;
 class DailyLevels;
 class DailyProgress;
-class DailyResults;
 
 /// What the calendar gets when it opens.
 struct CalendarOpening {
@@ -41,19 +40,18 @@ struct CalendarOpening {
 };
 
 /// The whole feature, and all that its windows need: they get it in Open.
-class DailyChallengeFacade final : public core::VInitializeBase, public services::IDailyChallengeFacade {
+class DailyChallengeFacade final : public core::Service<core::LocalStorage,
+                                       core::LocalizationController,
+                                       platform::IQuellAppController,
+                                       platform::VNetwork>,
+                                   public services::IDailyChallengeFacade {
 public:
-    using Dependencies = core::DependsOn<core::LocalStorage,
-        core::LocalizationController,
-        platform::IQuellAppController,
-        platform::VNetwork>;
-
-    explicit DailyChallengeFacade(DailyChallengeSetup setup);
+    explicit DailyChallengeFacade(std::shared_ptr<const DailyChallengeSettings> settings);
     ~DailyChallengeFacade() override;
 
     bool IsEnabled() const override { return true; }
 
-    const DailyChallengeSettings& Settings() const { return *_setup.Settings; }
+    const DailyChallengeSettings& Settings() const { return *_settings; }
     dailychallenge::Calendar& Calendar();
     DailyProgress& Progress();
     PlayButton& Play();
@@ -66,16 +64,18 @@ public:
     /// For the awards: on the month of that cup.
     bool OpenCalendar(int year, int month) override;
 
-    // ---- For the mode of its levels
-    DailyResults& Results();
     void LevelStarted(const DailyChallengeGameData& level);
 
 private:
     struct Parts;
 
-    void OnInitialize() override;
+    /// The others are for its parts.
+    void Start(core::LocalStorage& storage,
+        core::LocalizationController&,
+        platform::IQuellAppController&,
+        platform::VNetwork&) override;
 
-    const DailyChallengeSetup _setup;
+    const std::shared_ptr<const DailyChallengeSettings> _settings;
     std::unique_ptr<Parts> _parts;  // from its start on
     services::Feature _game;        // the last member: it ends before what it hands over
 };

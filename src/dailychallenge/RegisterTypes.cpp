@@ -1,8 +1,9 @@
 #include "dailychallenge/RegisterTypes.h"
 
 #include "core/serializer/RecordNames.h"
-#include "dailychallenge/DailyChallengeSetup.h"
+#include "dailychallenge/DailyChallengeSettings.h"
 #include "dailychallenge/ResultStar.h"
+#include "dailychallenge/state/DailyChallengeGameData.h"
 #include "dailychallenge/state/DailyRecords.h"
 #include "dailychallenge/ui/CalendarEntrance.h"
 #include "dailychallenge/ui/CalendarWindow.h"
@@ -16,26 +17,23 @@
 namespace dailychallenge {
 
 void RegisterTypes() {
-    auto& types = engine::Types();
-    types.Add<DailyChallengeSettings>("DailyChallengeSettings");
-    types.Add<ResultStar>("ResultStar");
-    types.Add<CalendarEntrance>("CalendarEntrance");
-    types.Add<CalendarWindow>("CalendarWindow");
-    types.Add<CupAndDays>("CupAndDays");
-    types.Add<DayGrid>("DayGrid");
-    types.Add<CupToast>("CupToast");
-    types.Add<CupWindow>("CupWindow");
-    types.Add<DailyTutorial>("DailyTutorial");
-    types.Add<DayCell>("DayCell");
-    types.Add<MonthPage>("MonthPage");
-    types.Add<ScaledContent>("ScaledContent");
-    types.Add<TodayArt>("TodayArt");
+    engine::Types()
+        .Add<DailyChallengeSettings,
+            ResultStar,
+            CalendarEntrance,
+            CalendarWindow,
+            CupAndDays,
+            DayGrid,
+            CupToast,
+            CupWindow,
+            DailyTutorial,
+            DayCell,
+            MonthPage,
+            ScaledContent,
+            TodayArt>();
 
-    auto& records = core::KnownRecords();
-    records.Add<DailyModuleData>();
-    records.Add<DailyCatalog>();
-    records.Add<StoredCatalog>();
-    records.Add<PackRecord>();
+    core::KnownRecords().Add<DailyModuleData, DailyCatalog, StoredCatalog, PackRecord>();
+    gameplay::AddMode(Mode);
 }
 
 }  // namespace dailychallenge

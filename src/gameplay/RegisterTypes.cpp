@@ -11,25 +11,25 @@
 namespace gameplay {
 
 void RegisterTypes() {
-    auto& types = engine::Types();
-    types.Add<ArrowRendererView>("ArrowRendererView");
-    types.Add<CameraMoveController>("CameraMoveController");
-    types.Add<DotsRenderView>("DotsRenderView");
-    types.Add<GameBoard>("GameBoard");
-    types.Add<GestureHandler>("GestureHandler");
-    types.Add<LevelDataConfig>("LevelDataConfig");
-    types.Add<LevelPicture>("LevelPicture");
-    types.Add<LineRendererView>("LineRendererView");
+    engine::Types()
+        .Add<ArrowRendererView,
+            CameraMoveController,
+            DotsRenderView,
+            GameBoard,
+            GestureHandler,
+            LevelDataConfig,
+            LevelPicture,
+            LineRendererView>();
 
-    auto& records = core::KnownRecords();
-    records.Add<ArrowData>();
-    records.Add<DevProfileData>();
-    records.Add<GameProfileData>();
-    records.Add<GameSaveData>();
-    records.Add<GameTimeData>();
-    records.Add<LevelData>();
-    records.Add<SystemProfileData>();
-    records.Add<UserProfileData>();
+    core::KnownRecords()
+        .Add<ArrowData,
+            DevProfileData,
+            GameProfileData,
+            GameSaveData,
+            GameTimeData,
+            LevelData,
+            SystemProfileData,
+            UserProfileData>();
 }
 
 }  // namespace gameplay

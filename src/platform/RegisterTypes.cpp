@@ -20,19 +20,14 @@
 namespace platform {
 
 void RegisterTypes() {
-    auto& types = engine::Types();
-    types.Add<BannerRectHandler>("BannerRectHandler");
-    types.Add<CrashReportSettings>("CrashReportSettings");
-    types.Add<NativeScreen>("NativeScreen");
-    types.Add<ServerLink>("ServerLink");
-    types.Add<TicketFields>("TicketFields");
-    auto& records = core::KnownRecords();
-    records.Add<CachedResourceMetaV2>();
-    records.Add<CoordContentResponseModelV2>();
-    records.Add<CoordResponseModelV2>();
-    records.Add<CubbyCachedContentData>();
-    records.Add<ResourcesRequest>();
-    records.Add<ResourcesResponseModelV2>();
+    engine::Types().Add<BannerRectHandler, CrashReportSettings, NativeScreen, ServerLink, TicketFields>();
+    core::KnownRecords()
+        .Add<CachedResourceMetaV2,
+            CoordContentResponseModelV2,
+            CoordResponseModelV2,
+            CubbyCachedContentData,
+            ResourcesRequest,
+            ResourcesResponseModelV2>();
 }
 
 void StartPlatform() {

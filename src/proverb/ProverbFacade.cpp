@@ -8,8 +8,7 @@
 #include "platform/config/IConfigController.h"
 #include "proverb/ProverbWindow.h"
 #include "services/analytics/LogEvents.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 #include "ui/windows/IWindowsManager.h"
 #include "ui/windows/UiSceneSettings.h"
 
@@ -19,8 +18,6 @@ namespace proverb {
 
 namespace {
 
-using core::ProjectContext;
-
 constexpr services::LogEvent events[] = {
     {"proverb_show", "number"},
 };
@@ -28,20 +25,22 @@ constexpr services::LogEvents log{events, "1.0.0"};
 
 }  // namespace
 
-void ProverbFacade::OnInitialize() {
-    _data.emplace(*ProjectContext::GetInstance<core::LocalStorage>(), "com.quellmoor.proverb", "ModuleData");
-    _saying.emplace(*this, *ProjectContext::GetInstance<platform::VNetwork>());
-    auto& config = *ProjectContext::GetInstance<platform::IConfigController>();
-    config.ConfigUpdated.Add(*this, &ProverbFacade::FollowSwitch);
-    FollowSwitch();
+void ProverbFacade::Start(core::LocalStorage& storage,
+    core::LocalizationController& texts,
+    platform::IConfigController& config,
+    platform::VNetwork& network) {
+    _texts = &texts;
+    _data.emplace(storage, "com.quellmoor.proverb", "ModuleData");
+    _saying.emplace(*this, network);
+    const auto follow = [this, &config] { Switch(config.GetConfigValue("proverb_enabled", 1) == 1); };
+    config.ConfigUpdated.Add(*this, follow);
+    follow();
     SetInitialized();
 }
 
-void ProverbFacade::FollowSwitch() {
-    const auto& config = *ProjectContext::GetInstance<platform::IConfigController>();
-    const bool isWanted = config.GetConfigValue("proverb_enabled", 1) == 1;
-    if (std::exchange(_isOn, isWanted) == isWanted) return;
-    isWanted ? Join() : _game.End();
+void ProverbFacade::Switch(bool isOn) {
+    if (std::exchange(_isOn, isOn) == isOn) return;
+    isOn ? Join() : _game.End();
 }
 
 void ProverbFacade::Join() {
@@ -56,7 +55,7 @@ void ProverbFacade::Join() {
     _game.AddWindows({ProjectScenes::Menu}, engine::Assets().Get<ui::UiSceneSettings>("proverb/windows"));
     _game.AddScreen({"proverb", [this] {
                          services::SceneHelper::LoadScene(ProjectScenes::Menu, [this] {
-                             services::Modes().Current().OpenMainScreen();
+                             services::Screens().OpenMenu();
                              OpenWindow();
                          });
                      }});
@@ -64,9 +63,7 @@ void ProverbFacade::Join() {
 }
 
 void ProverbFacade::AskServer() {
-    const std::string language =
-        ProjectContext::GetInstance<core::LocalizationController>()->GetLanguage().Code;
-    _saying->Get({.Url = _setup.Settings->Server + "today?language=" + language},
+    _saying->Get({.Url = _setup.Settings->Server + "today?language=" + _texts->GetLanguage().Code},
         [this](const platform::AskResult<Saying>& result) {
             if (!result || !result->New) return;  // yesterday's serves, too
             const Saying& news = *result->New;
@@ -81,7 +78,7 @@ void ProverbFacade::AskServer() {
 
 bool ProverbFacade::OpenWindow() {
     auto& data = **_data;
-    auto& windows = *ProjectContext::GetInstance<ui::IWindowsManager>();
+    auto& windows = *core::ProjectContext::GetInstance<ui::IWindowsManager>();
     if (!windows.Open<ProverbWindow>(data.Text, {.IsPopup = true})) return false;
     if (HasNew()) log.Send("proverb_show", {data.Number});
     data.SeenNumber = data.Number;
@@ -90,10 +87,9 @@ bool ProverbFacade::OpenWindow() {
 }
 
 std::vector<services::LocalNotificationData> ProverbFacade::GetNotifications() {
-    const auto& texts = *ProjectContext::GetInstance<core::LocalizationController>();
     constexpr auto evening = engine::Duration::Minutes(18 * 60 + 58);
-    return {{.Title = texts.GetValueByKey("proverb_title"),
-        .Body = texts.GetValueByKey("proverb_reminder"),
+    return {{.Title = _texts->GetValueByKey("proverb_title"),
+        .Body = _texts->GetValueByKey("proverb_reminder"),
         .TimeToShow = engine::Clock().Now().Midnight().AddDays(1) + evening}};
 }
 

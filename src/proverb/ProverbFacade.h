@@ -1,7 +1,7 @@
 #pragma once
 
 #include "banners/carousel/Banner.h"
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "core/storage/SavedRecord.h"
 #include "platform/network/Ask.h"
 #include "proverb/ProverbData.h"
@@ -28,26 +28,29 @@ struct ProverbSetup {
 
 /// The whole feature. It asks its server once a run, keeps the answer and offers what is new. The remote key
 /// `proverb_enabled` takes it out of the game and puts it back.
-class ProverbFacade final : public core::VInitializeBase, public services::ILocalNotificationProvider {
+class ProverbFacade final : public core::Service<core::LocalStorage,
+                                core::LocalizationController,
+                                platform::IConfigController,
+                                platform::VNetwork>,
+                            public services::ILocalNotificationProvider {
 public:
-    using Dependencies = core::DependsOn<core::LocalStorage,
-        core::LocalizationController,
-        platform::IConfigController,
-        platform::VNetwork>;
-
     explicit ProverbFacade(ProverbSetup setup) : _setup(std::move(setup)) {}
 
     std::vector<services::LocalNotificationData> GetNotifications() override;
 
 private:
-    void OnInitialize() override;
-    void FollowSwitch();
+    void Start(core::LocalStorage& storage,
+        core::LocalizationController& texts,
+        platform::IConfigController& config,
+        platform::VNetwork& network) override;
+    void Switch(bool isOn);
     void Join();
     void AskServer();
     bool HasNew() const { return (*_data)->Number != (*_data)->SeenNumber; }
     bool OpenWindow();
 
     const ProverbSetup _setup;
+    const core::LocalizationController* _texts = nullptr;
     std::optional<core::SavedRecord<ProverbData>> _data;
     std::optional<platform::Ask<Saying>> _saying;
     std::optional<banners::Banner> _banner;

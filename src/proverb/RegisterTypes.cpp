@@ -8,9 +8,7 @@
 namespace proverb {
 
 void RegisterTypes() {
-    auto& types = engine::Types();
-    types.Add<ProverbSettings>("ProverbSettings");
-    types.Add<ProverbWindow>("ProverbWindow");
+    engine::Types().Add<ProverbSettings, ProverbWindow>();
     core::KnownRecords().Add<ProverbData>();
 }
 

@@ -19,39 +19,39 @@
 namespace screens {
 
 void RegisterTypes() {
-    auto& types = engine::Types();
-    types.Add<AboutWindowController>("AboutWindowController");
-    types.Add<BottomPopupAnimation>("BottomPopupAnimation");
-    types.Add<CursorView>("CursorView");
-    types.Add<FeedbackWindowController>("FeedbackWindowController");
-    types.Add<GameTapView>("GameTapView");
-    types.Add<GameWindowAppearAnimatedElement>("GameWindowAppearAnimatedElement");
-    types.Add<GameWindowArrowCounterContentView>("GameWindowArrowCounterContentView");
-    types.Add<GameWindowLivesContentView>("GameWindowLivesContentView");
-    types.Add<GameWindowTapContentView>("GameWindowTapContentView");
-    types.Add<GameWindowTutorialContentView>("GameWindowTutorialContentView");
-    types.Add<GameWindowView>("GameWindowView");
-    types.Add<LegacySettingsWindowController>("LegacySettingsWindowController");
-    types.Add<MainMenuLayout>("MainMenuLayout");
-    types.Add<MainMenuWindowView>("MainMenuWindowView");
-    types.Add<OptionsWindowController>("OptionsWindowController");
-    types.Add<RateUsFilteredWindowController>("RateUsFilteredWindowController");
-    types.Add<RateUsWindowController>("RateUsWindowController");
-    types.Add<RewardedAdButton>("RewardedAdButton");
-    types.Add<RewardedPanel>("RewardedPanel");
-    types.Add<RewardedPopupVc>("RewardedPopupVc");
-    types.Add<RewardedSpecialButtonSample>("RewardedSpecialButtonSample");
-    types.Add<SettingsCards>("SettingsCards");
-    types.Add<SettingsEntries>("SettingsEntries");
-    types.Add<SettingsWindowController>("SettingsWindowController");
-    types.Add<SplashWindowView>("SplashWindowView");
-    types.Add<TooltipView>("TooltipView");
-    types.Add<WinScreenAnimator>("WinScreenAnimator");
-    types.Add<WinScreenBackgroundController>("WinScreenBackgroundController");
-    types.Add<WinScreenContent>("WinScreenContent");
-    types.Add<WinScreenLayoutElementGamePreviewArea>("WinScreenLayoutElementGamePreviewArea");
-    types.Add<WinScreenScroll>("WinScreenScroll");
-    types.Add<WinScreenView>("WinScreenView");
+    engine::Types()
+        .Add<AboutWindowController,
+            BottomPopupAnimation,
+            CursorView,
+            FeedbackWindowController,
+            GameTapView,
+            GameWindowAppearAnimatedElement,
+            GameWindowArrowCounterContentView,
+            GameWindowLivesContentView,
+            GameWindowTapContentView,
+            GameWindowTutorialContentView,
+            GameWindowView,
+            LegacySettingsWindowController,
+            MainMenuLayout,
+            MainMenuWindowView,
+            OptionsWindowController,
+            RateUsFilteredWindowController,
+            RateUsWindowController,
+            RewardedAdButton,
+            RewardedPanel,
+            RewardedPopupVc,
+            RewardedSpecialButtonSample,
+            SettingsCards,
+            SettingsEntries,
+            SettingsWindowController,
+            SplashWindowView,
+            TooltipView,
+            WinScreenAnimator,
+            WinScreenBackgroundController,
+            WinScreenContent,
+            WinScreenLayoutElementGamePreviewArea,
+            WinScreenScroll,
+            WinScreenView>();
 }
 
 }  // namespace screens

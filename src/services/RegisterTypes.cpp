@@ -18,21 +18,19 @@
 namespace services {
 
 void RegisterTypes() {
-    auto& types = engine::Types();
-    types.Add<ActionSheetWindowController>("ActionSheetWindowController");
-    types.Add<AdsSettings>("AdsSettings");
-    types.Add<AvatarView>("AvatarView");
-    types.Add<AvatarsSettings>("AvatarsSettings");
-    types.Add<GlobalFade>("GlobalFade");
-    types.Add<InputLocker>("InputLocker");
-    types.Add<NewsBadge>("NewsBadge");
-    types.Add<RateUsConfig>("RateUsConfig");
-    types.Add<RateUsMigrationData>("RateUsMigrationData");
-    types.Add<ReminderSettings>("ReminderSettings");
-    types.Add<RewardedManagerSettings>("RewardedManagerSettings");
-    core::KnownRecords().Add<PlayerAvatarsData>();
-    core::KnownRecords().Add<RateUsData>();
-    core::KnownRecords().Add<UnsentLetters>();
+    engine::Types()
+        .Add<ActionSheetWindowController,
+            AdsSettings,
+            AvatarView,
+            AvatarsSettings,
+            GlobalFade,
+            InputLocker,
+            NewsBadge,
+            RateUsConfig,
+            RateUsMigrationData,
+            ReminderSettings,
+            RewardedManagerSettings>();
+    core::KnownRecords().Add<PlayerAvatarsData, RateUsData, UnsentLetters>();
 }
 
 }  // namespace services

@@ -9,17 +9,17 @@
 namespace shell {
 
 void RegisterTypes() {
-    auto& types = engine::Types();
-    types.Add<BootstrapSceneController>("BootstrapSceneController");
-    types.Add<CoreLevelsContext>("CoreLevelsContext");
-    types.Add<FletchworkContext>("FletchworkContext");
-    types.Add<GameSceneContext>("GameSceneContext");
-    types.Add<LocalizationContext>("LocalizationContext");
-    types.Add<MenuSceneContext>("MenuSceneContext");
-    types.Add<SoundEngineContext>("SoundEngineContext");
-    types.Add<UIElementsContext>("UIElementsContext");
-    types.Add<VNetworkContext>("VNetworkContext");
-    types.Add<WharfContext>("WharfContext");
+    engine::Types()
+        .Add<BootstrapSceneController,
+            CoreLevelsContext,
+            FletchworkContext,
+            GameSceneContext,
+            LocalizationContext,
+            MenuSceneContext,
+            SoundEngineContext,
+            UIElementsContext,
+            VNetworkContext,
+            WharfContext>();
 }
 
 }  // namespace shell

@@ -17,48 +17,40 @@
 
 namespace tournaments {
 
-namespace {
-
-template <class... Records>
-void AddRecords() {
-    (core::KnownRecords().Add<Records>(), ...);
-}
-
-}  // namespace
-
 void RegisterTypes() {
-    auto& types = engine::Types();
-    types.Add<TournamentsSettings>("TournamentsSettings");
-    types.Add<PlaceBadge>("PlaceBadge");
-    types.Add<PlayerRow>("PlayerRow");
-    types.Add<Podium>("Podium");
-    types.Add<GiftBox>("GiftBox");
-    types.Add<GiftBubble>("GiftBubble");
-    types.Add<Gifts>("Gifts");
-    types.Add<HangingMedal>("HangingMedal");
-    types.Add<NicknamePopup>("NicknamePopup");
-    types.Add<PromoLook>("PromoLook");
-    types.Add<TournamentTutorial>("TournamentTutorial");
-    types.Add<TournamentsGallery>("TournamentsGallery");
-    types.Add<ScreensGallery>("ScreensGallery");
-    types.Add<RiseMark>("RiseMark");
-    types.Add<BannerArt>("BannerArt");
-    types.Add<StandingsCard>("StandingsCard");
-    types.Add<CalibrationWindow>("CalibrationWindow");
-    types.Add<StandingsList>("StandingsList");
-    types.Add<StandingsWindow>("StandingsWindow");
-    types.Add<StandingsPanel>("StandingsPanel");
-    AddRecords<TournamentsRequestData,
-        TournamentsResponseData,
-        CommonPersistentData,
-        CachedResourcesData,
-        LastRequestData,
-        UserTokenData,
-        TournamentsSavedGameResultsData,
-        TournamentsUiData,
-        TournamentsEventProgressData,
-        TournamentInfoData,
-        TournamentsMigrationData>();
+    engine::Types()
+        .Add<TournamentsSettings,
+            PlaceBadge,
+            PlayerRow,
+            Podium,
+            GiftBox,
+            GiftBubble,
+            Gifts,
+            HangingMedal,
+            NicknamePopup,
+            PromoLook,
+            TournamentTutorial,
+            TournamentsGallery,
+            ScreensGallery,
+            RiseMark,
+            BannerArt,
+            StandingsCard,
+            CalibrationWindow,
+            StandingsList,
+            StandingsWindow,
+            StandingsPanel>();
+    core::KnownRecords()
+        .Add<TournamentsRequestData,
+            TournamentsResponseData,
+            CommonPersistentData,
+            CachedResourcesData,
+            LastRequestData,
+            UserTokenData,
+            TournamentsSavedGameResultsData,
+            TournamentsUiData,
+            TournamentsEventProgressData,
+            TournamentInfoData,
+            TournamentsMigrationData>();
 }
 
 }  // namespace tournaments

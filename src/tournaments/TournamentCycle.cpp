@@ -87,20 +87,20 @@ void TournamentCycle::Follow(bool isFresh) {
         _latest.ForgetResult();
     }
     const auto* told = _latest->Actual();
-    if (!told || !told->Info()) {
+    if (!told || !told->Info) {
         Leave();
         return Changed.Raise();
     }
     if (_current && _current->Id() != told->Uuid) Leave();
-    const auto& info = *told->Info();
+    const auto& info = *told->Info;
     const std::string& package = info.Wharf.empty() ? _settings.DefaultPackage : info.Wharf;
     _package.Use(package, info.Name, [this, isFresh] { Apply(isFresh); });
 }
 
 void TournamentCycle::Apply(bool isFresh) {
     const auto* told = _latest->Actual();
-    if (_isResultShown || !told || !told->Info()) return;
-    const bool isResult = _latest->TournamentResult() != nullptr;
+    if (_isResultShown || !told || !told->Info) return;
+    const bool isResult = _latest->Result.has_value();
     const bool isMissing = _package.Now() == TournamentPackage::State::Missing;
     if (isMissing && !isResult && !_current) return _server.ScheduleNext();
 
@@ -109,7 +109,7 @@ void TournamentCycle::Apply(bool isFresh) {
         _current->Finish(*told);
         if (!IsResultWaiting()) return End();
     } else {
-        const auto counts = [&](std::int64_t time) { return !isFresh || told->Info()->IsOnAt(time); };
+        const auto counts = [&](std::int64_t time) { return !isFresh || told->Info->IsOnAt(time); };
         _current->Update(*told, isFresh, _wonLevels.PointsOf(_server.Player(), counts));
         FetchTrophies(_current->Info());
         FollowClock();
@@ -146,7 +146,7 @@ bool TournamentCycle::IsResultWaiting() const {
 void TournamentCycle::ResultShown() {
     if (!_current || !_current->IsFinished()) return;
     const core::Deed all(_storage);
-    if (_latest->TournamentResult()) GivePrizes(*_latest->TournamentResult());
+    if (_latest->Result) GivePrizes(*_latest->Result);
     _current->Note(OncePerTournament::RewardsApplied);
     _latest.ForgetResult();
     _isResultShown = true;
@@ -163,7 +163,7 @@ void TournamentCycle::ResultClosed() {
 void TournamentCycle::End() {
     {
         const core::Deed all(_storage);
-        GivePrizes(*_latest->TournamentResult());
+        GivePrizes(*_latest->Result);
         _latest.ForgetResult();
         Leave();
     }
@@ -171,7 +171,7 @@ void TournamentCycle::End() {
 }
 
 void TournamentCycle::GivePrizes(const TournamentsResponseTournamentData& result) {
-    if (!result.Info() || result.Info()->IsSilent) return;
+    if (!result.Info || result.Info->IsSilent) return;
     if (auto* awards = ProjectContext::GetInstance<awards::AwardsManager>()) {
         for (const auto& [award, medal, place] : MedalsIn(result)) {
             awards->Claim(award, awards::AwardType::Event, CrownOf(medal), static_cast<std::uint32_t>(place));

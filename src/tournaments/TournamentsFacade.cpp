@@ -3,7 +3,6 @@
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
 #include "core/storage/Deed.h"
-#include "engine/net/Reachability.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
@@ -23,31 +22,6 @@ namespace tournaments {
 using core::ProjectContext;
 
 namespace {
-
-/// What the log wants to know of a tournament when its card is seen.
-struct CardFacts {
-    std::string Name, BestPlace, SumPlace;
-    CardPhase Phase;
-
-    /// None as long as there is nothing to place the player in.
-    static std::optional<CardFacts> Of(const Tournament* tournament) {
-        if (!tournament) return std::nullopt;
-        const bool isPlaced = tournament->IsCalibrated();
-        if (isPlaced && tournament->Boards().empty()) return std::nullopt;
-        const auto place = [&](LeaderboardType board) {
-            const int found = isPlaced ? tournament->Place(board) : -1;
-            return found < 0 ? "" : std::to_string(found);
-        };
-        const CardPhase phase = engine::IsOffline()        ? CardPhase::no_internet
-                                : tournament->IsFinished() ? CardPhase::time_out
-                                : isPlaced                 ? CardPhase::active
-                                                           : CardPhase::calibraion;
-        return CardFacts{tournament->Info().Name,
-            place(LeaderboardType::max_score),
-            place(LeaderboardType::total_score),
-            phase};
-    }
-};
 
 bool RemoteSwitch(const char* key, bool otherwise) {
     return ProjectContext::GetInstance<platform::IConfigController>()->GetConfigValue(
@@ -97,6 +71,7 @@ void TournamentsFacade::Start() {
         .TellNews = [this](services::PopupPlace place) { return TryShow(place, false); },
         .Turn = 2});
     _game.AddDeeplinks(*this);
+    _game.AddLevelListener(*this);
     FollowGame();
 }
 
@@ -120,11 +95,16 @@ void TournamentsFacade::FollowGame() {
 }
 
 /// The player's id may come some time after the start. Until then nobody has gone, and nothing is forgotten.
+/// Who comes after another player lets them finish: levels that are told twice would count twice.
 void TournamentsFacade::SignIn() {
     _signIn = engine::Run(*this, [this]() -> engine::Routine {
         auto& app = *ProjectContext::GetInstance<platform::IQuellAppController>();
-        while (app.Vuid().empty()) co_await engine::RealSeconds(0.5f);
-        _parts->Server.SignIn(app.Vuid());
+        auto& server = _parts->Server;
+        const auto mayBegin = [&] {
+            return !app.Vuid().empty() && (!server.IsBusy() || server.Player() == app.Vuid());
+        };
+        while (!mayBegin()) co_await engine::RealSeconds(0.5f);
+        server.SignIn(app.Vuid());
     });
 }
 
@@ -205,28 +185,6 @@ void TournamentsFacade::AskForResult() {
     if (_parts) _parts->Cycle.WantResult();
 }
 
-void TournamentsFacade::ScreenSeen() {
-    if (auto* current = Current()) current->ScreenSeen();
-}
-
-void TournamentsFacade::BoardSeen(LeaderboardType board) {
-    auto* current = Current();
-    if (current && current->BoardSeen(board)) Changed.Raise();
-}
-
-bool TournamentsFacade::Has(OncePerTournament what) const {
-    const auto* current = Current();
-    return current && current->Has(what);
-}
-
-void TournamentsFacade::Note(OncePerTournament what) {
-    if (auto* current = Current()) current->Note(what);
-}
-
-bool TournamentsFacade::ShowsPlaceOnBanner() const {
-    return RemoteSwitch("tournaments_rank_on_banner_enabled", false);
-}
-
 bool TournamentsFacade::HasSeenTutorial() const {
     return _parts && _parts->Ui->IsTutorialShown;
 }
@@ -237,40 +195,9 @@ void TournamentsFacade::TutorialSeen() {
 }
 
 void TournamentsFacade::BannerShown() {
-    Note(OncePerTournament::BannerShowed);
+    if (auto* current = Current()) current->Note(OncePerTournament::BannerShowed);
     if (!_parts || std::exchange(_parts->Ui->IsBannerShown, true)) return;
     _parts->Ui.SaveLater();
-}
-
-void TournamentsFacade::BannerSeen() {
-    const auto* current = Current();
-    if (!current) return;
-    const std::pair now{
-        current->Id(), ProjectContext::GetInstance<platform::IQuellAppController>()->SessionNumber()};
-    if (std::exchange(_bannerReport, now) == now) return;
-    Log.Send("tournaments_show_banner", {current->Info().Name, ModuleVersion});
-}
-
-// ---- For the log
-
-void TournamentsFacade::ReportBannerTap() const {
-    if (!Current()) return;
-    Log.Send("tournaments_banner_click", {Current()->Info().Name, ModuleVersion, "play", "tr_banner"});
-}
-
-void TournamentsFacade::ReportCard(CardKind card, int position) const {
-    const auto facts = CardFacts::Of(Current());
-    if (!facts) return;
-    const auto& [name, best, sum, phase] = *facts;
-    Log.Send("tournaments_widget", {name, ModuleVersion, card, best, sum, phase, std::to_string(position)});
-}
-
-void TournamentsFacade::ReportCardTap(CardKind card, int position) const {
-    const auto facts = CardFacts::Of(Current());
-    if (!facts) return;
-    const auto& [name, best, sum, phase] = *facts;
-    Log.Send("tournaments_widget_action",
-        {name, ModuleVersion, card, best, sum, phase, std::to_string(position), "open"});
 }
 
 // ---- The player's name

@@ -5,15 +5,14 @@
 #include "services/deeplinks/DeeplinkHandler.h"
 #include "services/features/Feature.h"
 #include "services/features/ITournamentsFacade.h"
+#include "services/modes/LevelListeners.h"
 #include "tournaments/ITournamentScreens.h"
 #include "tournaments/TournamentsSetup.h"
-#include "tournaments/reports/TournamentReports.h"
 #include "tournaments/state/Tournament.h"
 
 #include <memory>
 #include <optional>
 #include <string>
-#include <utility>
 
 namespace core {
 class LocalStorage;
@@ -36,6 +35,7 @@ namespace tournaments {
 /// among others. Screens draw `Standings()` and tell what the player did.
 class TournamentsFacade final : public core::VInitializeBase,
                                 public services::ITournamentsFacade,
+                                public services::ILevelListener,
                                 public services::IDeeplinkController {
 public:
     using Dependencies = core::DependsOn<core::LocalStorage,
@@ -53,8 +53,9 @@ public:
     /// Off also when the remote key `tournaments_enabled` has switched it off.
     bool IsEnabled() const override { return _parts != nullptr; }
     bool HasActiveAndVisibleTournament() const override;
+    void OnLevelWon(const gameplay::IGameData&) override { OnLevelCompleted(1); }
     /// Within the `core::Deed` of the win.
-    void OnLevelCompleted(int score) override;
+    void OnLevelCompleted(int score);
     bool TryOpenDeeplink(const std::string& deeplink) override;
 
     /// Whatever the player's level is, in this run: for screens that are opened by hand.
@@ -65,6 +66,8 @@ public:
 
     // ---- What screens draw
     StandingsState Standings() const;
+    /// What the player has done and seen of it. None: there is no tournament.
+    Tournament* Current() const;
     engine::Event<> Changed;  // any of it
     const TournamentsSettings& Settings() const { return *_setup.Settings; }
 
@@ -75,28 +78,11 @@ public:
     void AskForResult();
     /// An answer to any question has come. False: it was of no use. What can be shown then, `Standings` says.
     engine::Event<bool> Refreshed;
-    /// Calibration or standings have opened.
-    void ScreenSeen();
-    /// A board has been shown, with the player's row in its present place.
-    void BoardSeen(LeaderboardType board);
-
-    /// What happens once in each tournament: has it, and now it has.
-    bool Has(OncePerTournament what) const;
-    void Note(OncePerTournament what);
-    /// In place of its picture.
-    bool ShowsPlaceOnBanner() const;
     /// Once ever.
     bool HasSeenTutorial() const;
     void TutorialSeen();
-    /// The banner is in the menu, or has come into the player's sight there.
+    /// The banner is in the menu.
     void BannerShown();
-    void BannerSeen();
-
-    // ---- For the log
-    void ReportBannerTap() const;
-    /// The card after a level is seen, as which one of all, from 1.
-    void ReportCard(CardKind card, int position) const;
-    void ReportCardTap(CardKind card, int position) const;
 
     // ---- What the player is called in their own row
     /// Off: nobody chooses a name here.
@@ -119,7 +105,6 @@ private:
     void Start();
     void FollowGame();
     void SignIn();
-    Tournament* Current() const;
     bool CanShow() const;
     /// Before that, tournaments don't get in the way of somebody who is learning the game.
     bool HasBegun() const;
@@ -129,9 +114,8 @@ private:
     ITournamentScreens* _screens = nullptr;
     engine::RoutineHandle _signIn;
     bool _beginsAtOnce = false;
-    std::pair<std::string, int> _bannerReport;  // the latest: of which tournament, in which session
-    std::unique_ptr<Parts> _parts;              // from its start on, unless it is switched off
-    services::Feature _game;                    // the last member: it ends before what it hands over
+    std::unique_ptr<Parts> _parts;  // from its start on, unless it is switched off
+    services::Feature _game;        // the last member: it ends before what it hands over
 };
 
 }  // namespace tournaments

@@ -49,7 +49,7 @@ struct Awards : FeatureTest {
     }
     AwardsManager& Manager() { return Game->Get<AwardsManager>(); }
     const AwardChallengeModel& Cup(std::uint32_t id) {
-        return *std::ranges::find(Manager().Data().ChallengeModels, id, &Award::AwardIdField);
+        return *std::ranges::find(Manager().Data().ChallengeModels, id, &Award::Id);
     }
     /// What a game before 2.0.0 left behind.
     static void Keep(const AwardsManagerData& old) {
@@ -112,7 +112,7 @@ TEST_F(Awards, ACupIsWonOnceAndIsNewOnlyToWhoSawItFill) {
         Manager().Claim(cup, AwardType::Challenge);
         for (const Days& days : said) Manager().SetCup(cup, days.Done, days.Needed);
         ASSERT_EQ(Manager().Cups().size(), 1u);
-        EXPECT_EQ(Cup(cup).AwardStateField, state);
+        EXPECT_EQ(Cup(cup).State, state);
         EXPECT_EQ(Cup(cup).CurrentValue, done);
         EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), news);
     }
@@ -372,10 +372,9 @@ TEST_F(Awards, WhatAnOlderGameKeptIsTakenOverOnce) {
     BeginAgain();
     ASSERT_EQ(Manager().Cups().size(), 1u);
     EXPECT_EQ(Cup(202403).CurrentValue, 31);
-    EXPECT_EQ(
-        core::FromLocalSeconds(std::int64_t(Cup(202403).ReceivedTimestampField)).Format("yyyy-MM-dd HH:mm"),
+    EXPECT_EQ(core::FromLocalSeconds(std::int64_t(Cup(202403).Received)).Format("yyyy-MM-dd HH:mm"),
         "2024-03-31 20:15");
-    EXPECT_FALSE(Cup(202403).IsSyncRequiredField) << "the profile has it now";
+    EXPECT_FALSE(Cup(202403).IsSyncRequired) << "the profile has it now";
     BeginAgain();
     EXPECT_EQ(Manager().Data().ChallengeModels.size(), 1u);
 }
@@ -395,8 +394,8 @@ TEST_F(Awards, AnOlderGamesCupStaysWonThoughTheCalendarHasAnEmptyOne) {
     BeginAgain();
     Manager().SetCup(202403, 0, 31);  // the calendar has lost its stars
     EXPECT_EQ(Manager().Data().ChallengeModels.size(), 2u);
-    EXPECT_EQ(Cup(202403).AwardStateField, AwardState::Accepted);
-    EXPECT_EQ(Cup(202404).AwardStateField, AwardState::Locked);
+    EXPECT_EQ(Cup(202403).State, AwardState::Accepted);
+    EXPECT_EQ(Cup(202404).State, AwardState::Locked);
 }
 
 TEST_F(Awards, WhatIsWonBeforeItIsKnownWhoPlaysWaitsForThat) {

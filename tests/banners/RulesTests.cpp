@@ -42,7 +42,7 @@ TEST(CarouselLayout, FewBannersStandInTheMiddleAndManyKeepTheirMargins) {
 TEST(CardRule, ChoosesByModeAndProgress) {
     using enum WidgetProviderMode;
     using enum WidgetType;
-    const std::vector daily{GameMode::DailyChallenge}, nowhere = std::vector<GameMode>();
+    const std::vector daily{GameMode{2}}, nowhere = std::vector<GameMode>();
     const struct {
         const char* Name;
         CardRule Rule;
@@ -106,7 +106,7 @@ TEST(WidgetsRegistry, GivesTheCardsOfAllFeaturesInTheirOrderAndTakesThemBackWith
         for (const auto& card : registry.GetWinScreenWidgetsList(mode)) priorities.push_back(card.Priority);
         return priorities;
     };
-    EXPECT_EQ(order(GameMode::DailyChallenge), std::vector<int>());
+    EXPECT_EQ(order(GameMode{2}), std::vector<int>());
     EXPECT_EQ(order(GameMode::Default), (std::vector{1, 3, 5}));
 
     std::string removed;

@@ -196,6 +196,9 @@ void Monkey::SpoilServer() {
         "status 200"};
     if (_dice.Happens(0.3f)) {
         (void)Play(_dice.Happens(0.5f) ? "offline" : "online");
+    } else if (_dice.Happens(0.2f)) {
+        constexpr const char* lies[] = {"bare 1", "milliseconds 1", "bare 0", "milliseconds 0"};
+        (void)Play(Format("server /tournaments {0}", _dice.OneOf(lies)));
     } else {
         (void)Play(Format("server {0} {1}", _dice.OneOf(servers), _dice.OneOf(faults)));
     }
@@ -235,6 +238,9 @@ void Monkey::TellTime(const engine::ManualTime& device) {
 
 void Monkey::EndFaults() {
     TellAll("fine");
+    for (const char* lie : {"bare", "milliseconds"}) {
+        (void)engine::TellLocalServers(Format("/tournaments {0} 0", lie));
+    }
     (void)Play("online");
     SetAds(soundAds);
 }

@@ -50,9 +50,8 @@ Possessions WhatThePlayerHas() {
     for (const std::uint32_t avatar : avatars->Owned()) has["avatar " + std::to_string(avatar)] = 1;
     has["setting avatar"] = avatars->Worn();
     for (const auto& cup : awards->Data().ChallengeModels)
-        has["cup " + std::to_string(cup.AwardIdField)] = cup.CurrentValue;
-    for (const auto& medal : awards->Data().EventModels)
-        has["medal " + std::to_string(medal.AwardIdField)] = 1;
+        has["cup " + std::to_string(cup.Id)] = cup.CurrentValue;
+    for (const auto& medal : awards->Data().EventModels) has["medal " + std::to_string(medal.Id)] = 1;
     const auto& days = daily->Progress();
     const engine::Date first = days.FirstMonth();
     for (int month = 0; month < 24; ++month) {

@@ -1,6 +1,7 @@
 #include "tests/chance/Run.h"
 
 #include "dailychallenge/DailyChallengeFacade.h"
+#include "dailychallenge/state/DailyChallengeGameData.h"
 #include "dailychallenge/state/DailyProgress.h"
 #include "engine/base/Log.h"
 #include "engine/debug/Dump.h"
@@ -105,8 +106,7 @@ private:
         _game.Play(Format("wait @game_window\nwait 2\nlevel {0}", _dice.OneOf(levels)));
         auto& progress = _game.Get<dailychallenge::DailyChallengeFacade>().Progress();
         for (int day = 1; day <= days; ++day) progress.Set(engine::Date::Of(2026, 8, day), 1);
-        _game.Get<gameplay::GameProfileManager>().SetLevelsCompleted(
-            gameplay::GameMode::DailyChallenge, days);
+        _game.Get<gameplay::GameProfileManager>().SetLevelsCompleted(dailychallenge::Mode, days);
     }
 
     void Act(int deeds) {

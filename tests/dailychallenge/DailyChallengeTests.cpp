@@ -13,8 +13,7 @@
 #include "engine/debug/Player.h"
 #include "engine/scene/Scenes.h"
 #include "services/features/ScreensToOpen.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 #include "tests/FeatureTest.h"
 
 #include <algorithm>
@@ -70,8 +69,7 @@ struct Daily : FeatureTest {
     std::map<std::uint32_t, std::string> Shelf() {
         std::map<std::uint32_t, std::string> cups;
         for (const awards::AwardChallengeModel* cup : Game->Get<awards::AwardsManager>().Cups()) {
-            cups[cup->AwardIdField] =
-                std::to_string(cup->CurrentValue) + "/" + std::to_string(cup->RequiredValue);
+            cups[cup->Id] = std::to_string(cup->CurrentValue) + "/" + std::to_string(cup->RequiredValue);
         }
         return cups;
     }
@@ -246,7 +244,7 @@ TEST_F(Daily, EachSessionReportsTodaysBanner) {
     Assets.clear();  // without examples that would open something over the menu
     Start();
     Settle();
-    services::Modes().Current().OpenMainScreen();
+    services::Screens().OpenMenu();
     Settle();
     const auto reported = [this] { return std::ranges::count(DailyEvents(), "dc_banner state=\"ready\""); };
     EXPECT_EQ(reported(), 1);

@@ -35,22 +35,19 @@ public:
     std::string GetLevelTitle() override { return "Level 13"; }
     std::string GetLevelSubtitleKey() override { return "game_screen_difficulty_normal"; }
     void OnGameScreenBackClick(Game&) override { _told += "back;"; }
-    std::map<services::WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() override {
-        return {{services::WinScreenButtonType::Next, [this] { _told += "next;"; }},
-            {services::WinScreenButtonType::Main, [this] { _told += "main;"; }}};
-    }
     services::ResultLook GetResultLook() override {
         services::ResultLook look = Look;
-        if (look.Buttons.empty()) look.Buttons = GetWinScreenButtonsConfig();
+        if (look.Buttons.empty()) {
+            look.Buttons = {{services::WinScreenButtonType::Next, [this] { _told += "next;"; }},
+                {services::WinScreenButtonType::Main, [this] { _told += "main;"; }}};
+        }
         return look;
     }
     services::ResultLook Look;  // of the next result; without buttons it has those above
-    void ReturnToWinScreen(std::shared_ptr<ui::IWindowTransition>) override {}
     bool OnWinScreenOpened() override {
         _told += "opened;";
         return false;
     }
-    void OpenMainScreen() override { _told += "menu;"; }
 
     std::shared_ptr<Game> InPlay;
     std::shared_ptr<Game> CurrentGame() const override { return InPlay; }

@@ -55,12 +55,12 @@ TEST_F(OldGame, WhatWasBegunThereGoesOn) {
     EXPECT_TRUE(File<CommonPersistentData>("persistent_data")->ShouldUpgradeEvent);
 
     const auto reply = File<TournamentsResponseData>("tournaments_response");
-    ASSERT_NE(reply->Tournament(), nullptr);
-    const auto& info = *reply->Tournament()->Info();
+    ASSERT_TRUE(reply->Running);
+    const auto& info = *reply->Running->Info;
     EXPECT_TRUE(info.HasMaxScore && info.HasTotalScore);
     EXPECT_EQ(info.Trophies[0].AwardResourceId, 77u);
     EXPECT_EQ(info.Trophies[1].AwardResourceId, 0u);
-    EXPECT_EQ(reply->Tournament()->Scores.front().Ts, 5);
+    EXPECT_EQ(reply->Running->Scores.front().Sum, 5);
 
     const auto levels = File<TournamentsSavedGameResultsData>("saved_game_results");
     ASSERT_EQ(levels->GameResults.size(), 1u);

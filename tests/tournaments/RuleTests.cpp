@@ -40,11 +40,11 @@ TEST(TournamentRecords, HaveTheBytesThatServersAndOlderGamesKnow) {
 
 TEST(TournamentBoard, WhoHadThePointsFirstIsAhead) {
     const std::vector<TournamentsResponseTournamentLeaderboardData> rows{
-        {.U = "nothing yet", .Tt = 5},
-        {.U = "nothing either", .Tt = 1},
-        {.U = "later", .Ms = 9, .Ts = 7, .Tt = 20},
-        {.U = "me", .P = true, .Ms = 3, .Ts = 7, .Tt = 10},
-        {.U = "first", .Ms = 1, .Ts = 8, .Tt = 30},
+        {.Name = "nothing yet", .SumSince = 5},
+        {.Name = "nothing either", .SumSince = 1},
+        {.Name = "later", .BestLevel = 9, .Sum = 7, .SumSince = 20},
+        {.Name = "me", .IsPlayer = true, .BestLevel = 3, .Sum = 7, .SumSince = 10},
+        {.Name = "first", .BestLevel = 1, .Sum = 8, .SumSince = 30},
     };
     const auto order = [&](LeaderboardType type) {
         Texts names;
@@ -64,7 +64,7 @@ TEST(TournamentBoard, WhoHadThePointsFirstIsAhead) {
 TEST(TournamentPrizes, ComeOnceBoardByBoard) {
     const auto places = [](bool isPlayer, int points, int best) {
         return TournamentsResponseTournamentLeaderboardData{
-            .U = "x", .P = isPlayer, .Ms = best, .Ts = points};
+            .Name = "x", .IsPlayer = isPlayer, .BestLevel = best, .Sum = points};
     };
     const TournamentsResponseTournamentData result{.Scores = {places(true, 5, 5), places(false, 9, 1)},
         .Achievements = {{"a", 7, "max_score", "gold"},
@@ -138,8 +138,8 @@ struct TournamentFiles : testing::Test {
 TournamentsResponseTournamentData Told(const char* id, bool hasInfo = true) {
     TournamentsResponseTournamentData tournament{.Uuid = id, .GamesLeft = 2};
     if (hasInfo) {
-        tournament.InfoOptionalField = {
-            {.Name = id, .StartTime = 1, .EndTime = 2, .Trophies = {{1, "total_score", "gold", 1}}}};
+        tournament.Info = TournamentsResponseTournamentInfoData{
+            .Name = id, .StartTime = 1, .EndTime = 2, .Trophies = {{1, "total_score", "gold", 1}}};
     }
     return tournament;
 }
@@ -150,7 +150,7 @@ TEST_F(TournamentFiles, ANewTournamentComesOnlyWithTheEndOfTheOldOne) {
         return result;
     };
     auto nobody = Told("a");
-    nobody.Scores = {{.U = "somebody"}};
+    nobody.Scores = {{.Name = "somebody"}};
     const struct {
         const char* Name;
         TournamentsResponseData Reply;
@@ -170,11 +170,11 @@ TEST_F(TournamentFiles, ANewTournamentComesOnlyWithTheEndOfTheOldOne) {
     for (const auto& [name, reply, known] : steps) {
         SCOPED_TRACE(name);
         latest.Accept(reply);
-        const std::string result = latest->TournamentResult() ? latest->TournamentResult()->Uuid : "";
-        EXPECT_EQ(result + "|" + latest->Tournament()->Uuid, known);
-        EXPECT_NE(latest->Tournament()->Info(), nullptr);
+        const std::string result = latest->Result ? latest->Result->Uuid : "";
+        EXPECT_EQ(result + "|" + latest->Running->Uuid, known);
+        EXPECT_TRUE(latest->Running->Info);
     }
-    EXPECT_EQ(LatestReply(Storage)->Tournament()->Uuid, "c") << "it is kept";
+    EXPECT_EQ(LatestReply(Storage)->Running->Uuid, "c") << "it is kept";
 }
 
 TEST_F(TournamentFiles, LevelsAreDatedByTheServersClock) {
@@ -184,9 +184,8 @@ TEST_F(TournamentFiles, LevelsAreDatedByTheServersClock) {
     const std::int64_t device = App.Time().Utc.ToUnix();
     levels.Add(1, "");
     levels.Add(1, "");
-    EXPECT_FALSE(levels.HasFor("me"));
     levels.Adopt("me");
-    EXPECT_FALSE(levels.HasFor("me")) << "nobody knows yet what time it is";
+    EXPECT_TRUE(levels.ReadyFor("me").empty()) << "nobody knows yet what time it is";
     clock.Told(device - ahead);
     levels.FollowClock();
     App.Time().Advance(60);
@@ -197,15 +196,13 @@ TEST_F(TournamentFiles, LevelsAreDatedByTheServersClock) {
     clock.Told(device - ahead + 120);
     levels.FollowClock();
 
-    const auto sent = levels.Take("me");
+    const auto sent = levels.ReadyFor("me");
     std::vector<std::int64_t> times;
     for (const auto& level : sent) times.push_back(level.Result.GameInfo.Time - device + ahead);
     EXPECT_EQ(times, (std::vector<std::int64_t>{0, 0, 60, 120}));
-    EXPECT_TRUE(levels.Take("me").empty()) << "one request has them";
-    levels.Return(sent, false);
-    EXPECT_EQ(levels.Take("me").size(), 4u);
-    levels.Return(sent, true);
-    EXPECT_FALSE(levels.HasFor("me"));
+    levels.Add(1, "me");
+    levels.Forget(sent);
+    EXPECT_EQ(levels.ReadyFor("me").size(), 1u) << "won meanwhile";
 }
 
 }  // namespace

@@ -5,8 +5,7 @@
 #include "core/storage/SavedRecord.h"
 #include "engine/base/Services.h"
 #include "engine/run/Tasks.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 #include "services/scenes/SceneHelper.h"
 #include "tests/FeatureTest.h"
 #include "tournaments/TournamentsFacade.h"
@@ -45,7 +44,7 @@ struct TournamentGame : FeatureTest {
     }
     void ToMenu() {
         services::SceneHelper::LoadScene(
-            services::ProjectScenes::Menu, [] { services::Modes().Current().OpenMainScreen(); });
+            services::ProjectScenes::Menu, [] { services::Screens().OpenMenu(); });
         Settle();
     }
     void Pass(double seconds) {
@@ -57,7 +56,7 @@ struct TournamentGame : FeatureTest {
         for (int i = 0; i < levels; ++i) {
             {
                 const core::Deed win(Game->Get<core::LocalStorage>());
-                Game->Get<services::ITournamentsFacade>().OnLevelCompleted(score);
+                Game->Get<TournamentsFacade>().OnLevelCompleted(score);
             }
             Pass(60);
         }
@@ -100,7 +99,7 @@ struct TournamentGame : FeatureTest {
     std::map<std::uint32_t, std::uint32_t> Medals() {
         std::map<std::uint32_t, std::uint32_t> medals;
         for (const auto& award : Game->Get<awards::AwardsManager>().Data().EventModels) {
-            medals[award.AwardIdField] = award.AdditionalParams.at(awards::RankKey);
+            medals[award.Id] = award.AdditionalParams.at(awards::RankKey);
         }
         return medals;
     }

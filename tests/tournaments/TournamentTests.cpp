@@ -2,6 +2,7 @@
 #include "platform/native/IQuellAppController.h"
 #include "tests/tournaments/TournamentGame.h"
 #include "tournaments/server/TournamentPackage.h"
+#include "tournaments/ui/TournamentCards.h"
 
 namespace tournaments {
 namespace {
@@ -137,6 +138,54 @@ TEST_F(Tournaments, WhatNobodyHasSeenIsStillWon) {
     EXPECT_EQ(Medals(), (std::map<std::uint32_t, std::uint32_t>{{20260816, 5}}));
 }
 
+/// Whatever it says, and though a screen asks again with each answer: the first ten at once, then two a
+/// minute.
+TEST_F(Tournaments, NoServerIsAskedAllTheTime) {
+    const struct {
+        const char* Name;
+        const char* Lie;
+        const char* Told;  // after an hour with it, and a level
+    } lies[] = {
+        {"none", "", "weekend running: 1"},
+        {"no standings", "server /tournaments bare 1", "weekend running: 1"},
+        {"milliseconds", "server /tournaments milliseconds 1", "weekend running: 2 + 1"},
+        {"no time", "server /tournaments/timestamp status 404", "weekend running: 4"},
+        {"come again at once", "server /tournaments busy 1", "weekend running: 4 + 1"},
+        {"out of order", "server /tournaments status 502", "weekend running: 4 + 2"},
+        {"nonsense", "server /tournaments wrong", "weekend running: 4 + 3"},
+    };
+    const auto beFine = [this] {
+        return Play("server /tournaments fine\nserver /tournaments bare 0\nserver /tournaments busy 0\n"
+                    "server /tournaments milliseconds 0");
+    };
+    const auto askedInAnHour = [this] {
+        const auto before = static_cast<std::ptrdiff_t>(Server.Requests().size());
+        for (int minute = 0; minute < 60; minute += 2) Pass(120);
+        const auto all = Server.Requests();
+        return std::count_if(all.begin() + before, all.end(), [](const std::string& request) {
+            return request.find("/tournaments/") != std::string::npos;
+        });
+    };
+    BePlaced();
+    for (const auto& [name, lie, told] : lies) {
+        SCOPED_TRACE(name);
+        ASSERT_EQ(beFine(), "");
+        ASSERT_EQ(Play(lie), "");
+        StartAnew();
+        {
+            engine::Tracked screen;
+            Facade().Refreshed.Add(screen, [this](bool) { Facade().Refresh(); });
+            Facade().Refresh();
+            EXPECT_LT(askedInAnHour(), 10 + 2 * 60 + 10) << "the time is asked for, too";
+        }
+        Win();
+        EXPECT_EQ(Told(), told);
+    }
+    ASSERT_EQ(beFine(), "");
+    Pass(60);
+    EXPECT_LT(askedInAnHour(), 4) << "nobody asks any more";
+}
+
 TEST_F(Tournaments, AServerThatForgetsBeginsAnew) {
     BePlaced();
     Win(2);
@@ -160,7 +209,7 @@ TEST_F(Tournaments, WhoDeletesTheirDataOrIsAnotherPlayerBeginsAnew) {
 
     ASSERT_EQ(Play("offline"), "");
     Win(2);
-    Facade().ScreenSeen();
+    Facade().Current()->ScreenSeen();
     Game->Get<platform::IQuellAppController>().SetVuid("another");
     StartAnew();
     EXPECT_EQ(Told(), "weekend calibration, 3 to go");
@@ -212,7 +261,13 @@ TEST_F(Tournaments, TheLogHearsHowItWent) {
         return events;
     };
     StartAnew();
-    Facade().ReportCard(CardKind::promo, 1);
+    TournamentCards cards(Facade(), [](CardKind) {});
+    const auto card = [&cards](int position) {
+        auto data = cards.GetWidgetsData(gameplay::GameMode::Default);
+        *data.front().Position = position;
+        return data.front();
+    };
+    card(1).Shown();
     Win(3);
     EXPECT_EQ(told(),
         (Texts{"tournaments_new id=\"weekend\" state=\"active\"",
@@ -220,7 +275,7 @@ TEST_F(Tournaments, TheLogHearsHowItWent) {
             "state=\"calibraion\" position=\"1\"",
             "tournaments_calibration_finish id=\"weekend\" loc=3 skill_group=0 time_zone=0"}));
     Win(1, 99);
-    Facade().ReportCardTap(CardKind::progress, 2);
+    card(2).Button->Click();
     StartAnew(3 * aDay);
     StartAnew();
     EXPECT_EQ(told(),

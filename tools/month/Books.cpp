@@ -83,10 +83,10 @@ std::vector<std::string> CompareBooks(const Diary& diary, const engine::Path& lo
     Comparison books;
     const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
     std::uint32_t wins = 0;
-    for (const auto& [mode, name] : Names(gameplay::GameMode())) {
+    for (const gameplay::ModeFacts& mode : Names(gameplay::GameMode())) {
         const auto seen = diary.Wins.find(mode);
         const std::uint32_t count = seen == diary.Wins.end() ? 0 : seen->second;
-        books.Same("won levels of " + std::string(name), profile.GetLevelsCompleted(mode), count);
+        books.Same("won levels of " + std::string(mode.Name), profile.GetLevelsCompleted(mode), count);
         wins += count;
     }
     books.Same("won levels", profile.TotalLevelsCompleted(), wins);

@@ -61,12 +61,12 @@ using AwardParams = std::map<std::uint16_t, std::uint32_t>;
 /// What all of the player's awards have. Times are seconds since the start of 1970 on the player's clock, as
 /// in `core::ToLocalSeconds`.
 struct Award {
-    std::uint32_t AwardIdField = 0;
-    core::StoredEnum<AwardType> AwardTypeField = AwardType::None;
-    core::StoredEnum<AwardState> AwardStateField = AwardState::None;
-    std::uint64_t ReceivedTimestampField = 0;
-    bool IsWatchedField = false;       // seen on its shelf
-    bool IsSyncRequiredField = false;  // the player's profile hasn't confirmed it yet
+    std::uint32_t Id = 0;
+    core::StoredEnum<AwardType> Kind = AwardType::None;
+    core::StoredEnum<AwardState> State = AwardState::None;
+    std::uint64_t Received = 0;
+    bool IsWatched = false;       // seen on its shelf
+    bool IsSyncRequired = false;  // the player's profile hasn't confirmed it yet
 };
 
 struct AwardChallengeModel : Award {
@@ -83,7 +83,7 @@ struct AwardEventModel : Award {
 /// The file "ModuleData".
 struct AwardsDataModel {
     std::string VersionStr;  // of the data, not of the game
-    core::StoredEnum<ActiveOptions> OptionsField = ActiveOptions::None;
+    core::StoredEnum<ActiveOptions> Options = ActiveOptions::None;
     bool IsChallengesMigrated = false;
     bool IsEventsMigrated = false;
     bool IsDataMigratedFromLegacy = false;
@@ -102,12 +102,12 @@ struct AwardsSyncData {
 
 template <>
 inline constexpr auto core::StoredForm<awards::Award> = core::Record({},
-    core::Stored(1, &awards::Award::AwardIdField),
-    core::Stored(2, &awards::Award::AwardTypeField),
-    core::Stored(3, &awards::Award::AwardStateField),
-    core::Stored(4, &awards::Award::ReceivedTimestampField),
-    core::Stored(5, &awards::Award::IsWatchedField),
-    core::Stored(6, &awards::Award::IsSyncRequiredField));
+    core::Stored(1, &awards::Award::Id),
+    core::Stored(2, &awards::Award::Kind),
+    core::Stored(3, &awards::Award::State),
+    core::Stored(4, &awards::Award::Received),
+    core::Stored(5, &awards::Award::IsWatched),
+    core::Stored(6, &awards::Award::IsSyncRequired));
 template <>
 inline constexpr auto core::StoredForm<awards::AwardChallengeModel> = core::Record({.Class = 20},
     core::StoredForm<awards::Award>,
@@ -120,7 +120,7 @@ inline constexpr auto core::StoredForm<awards::AwardEventModel> = core::Record({
 template <>
 inline constexpr auto core::StoredForm<awards::AwardsDataModel> = core::Record({.Container = 10, .Class = 1},
     core::Stored(1, &awards::AwardsDataModel::VersionStr),
-    core::Stored(2, &awards::AwardsDataModel::OptionsField),
+    core::Stored(2, &awards::AwardsDataModel::Options),
     core::Stored(3, &awards::AwardsDataModel::IsChallengesMigrated),
     core::Stored(4, &awards::AwardsDataModel::IsEventsMigrated),
     core::Stored(5, &awards::AwardsDataModel::IsDataMigratedFromLegacy),

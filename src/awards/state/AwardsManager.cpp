@@ -25,7 +25,7 @@ std::uint64_t Now() {
 
 template <class T>
 T* FindIn(std::vector<T>& awards, std::uint32_t id) {
-    const auto found = std::ranges::find(awards, id, &T::AwardIdField);
+    const auto found = std::ranges::find(awards, id, &T::Id);
     return found == awards.end() ? nullptr : &*found;
 }
 
@@ -52,11 +52,11 @@ AwardsManager::AwardsManager(core::LocalStorage& storage,
           {.Begin =
                   [this] {
                       _isNew = true;
-                      return AwardsDataModel{.OptionsField = _settings->Options};
+                      return AwardsDataModel{.Options = _settings->Options};
                   },
               .Mend =
                   [this](AwardsDataModel& data) {  // a tab never goes again
-                      data.OptionsField = ActiveOptions(int(data.OptionsField) | int(_settings->Options));
+                      data.Options = ActiveOptions(int(data.Options) | int(_settings->Options));
                   },
               .Report = [this](const core::SavedRecordFault& fault) { KeepUnreadable(fault); }}) {}
 
@@ -92,11 +92,11 @@ AwardEventModel* AwardsManager::FindEventAward(std::uint32_t id) {
 
 bool AwardsManager::Add(std::uint32_t id, AwardType kind, Award how, AwardParams params) {
     if (id == 0) return false;
-    how.AwardIdField = id;
-    how.AwardTypeField = kind;
+    how.Id = id;
+    how.Kind = kind;
     if (kind == AwardType::Challenge) {
         if (FindCup(id)) return false;
-        how.AwardStateField = AwardState::Locked;
+        how.State = AwardState::Locked;
         _data->ChallengeModels.push_back({how});
         return true;
     }
@@ -106,7 +106,7 @@ bool AwardsManager::Add(std::uint32_t id, AwardType kind, Award how, AwardParams
         known->AdditionalParams = std::move(params);  // time and marks stay
         return true;
     }
-    how.AwardStateField = AwardState::Accepted;
+    how.State = AwardState::Accepted;
     _data->EventModels.push_back({how, std::move(params)});
     return true;
 }
@@ -115,22 +115,22 @@ void AwardsManager::Claim(std::uint32_t id, AwardType kind, MedalSubType crown, 
     AwardParams params;
     if (crown != MedalSubType::None) params = {{CrownKey, std::uint32_t(crown)}, {RankKey, rank}};
     // A cup is told to the profile once it is won.
-    const Award how{.ReceivedTimestampField = Now(), .IsSyncRequiredField = kind == AwardType::Event};
+    const Award how{.Received = Now(), .IsSyncRequired = kind == AwardType::Event};
     if (Add(id, kind, how, std::move(params))) TellChange();
 }
 
 bool AwardsManager::Fill(AwardChallengeModel* cup, int days, int needed, bool isSeen) {
     if (!cup) return false;
-    const bool isWon = cup->AwardStateField == AwardState::Accepted;
+    const bool isWon = cup->State == AwardState::Accepted;
     const bool wasFull = cup->RequiredValue == cup->CurrentValue;
     if (isWon && wasFull) return false;
     bool isChanged = cup->CurrentValue != days || cup->RequiredValue != needed;
     if (!isWon && needed > 0 && days == needed) {
-        cup->AwardStateField = AwardState::Accepted;
-        cup->ReceivedTimestampField = Now();
-        cup->IsSyncRequiredField = true;
+        cup->State = AwardState::Accepted;
+        cup->Received = Now();
+        cup->IsSyncRequired = true;
         // One that is claimed and full in the same moment comes from an earlier game: nothing new.
-        cup->IsWatchedField = isSeen || wasFull;
+        cup->IsWatched = isSeen || wasFull;
         isChanged = true;
     }
     cup->CurrentValue = days;
@@ -155,7 +155,7 @@ void AwardsManager::TellChange() {
 std::vector<ActiveOptions> AwardsManager::Tabs() const {
     std::vector<ActiveOptions> tabs;
     for (const auto tab : {ActiveOptions::Challenges, ActiveOptions::Events}) {
-        if (int(_data->OptionsField) & int(tab)) tabs.push_back(tab);
+        if (int(_data->Options) & int(tab)) tabs.push_back(tab);
     }
     return tabs;
 }
@@ -170,7 +170,7 @@ std::vector<const T*> AwardsManager::Weightiest(const std::vector<T>& awards) co
     std::unordered_map<std::uint32_t, std::size_t> bySet;
     std::vector<const T*> single;
     for (const T& award : awards) {
-        const auto* known = _catalog.Find(award.AwardIdField);
+        const auto* known = _catalog.Find(award.Id);
         if (!known) continue;
         const auto& meta = known->meta;
         if (meta.set_id == 0) {
@@ -198,7 +198,7 @@ std::vector<const AwardEventModel*> AwardsManager::EventAwards() const {
 namespace {
 
 bool IsUnseen(const Award* award) {
-    return award->AwardStateField == AwardState::Accepted && !award->IsWatchedField;
+    return award->State == AwardState::Accepted && !award->IsWatched;
 }
 
 }  // namespace
@@ -214,10 +214,10 @@ std::set<std::uint32_t> AwardsManager::NewAwards() const {
     std::set<std::uint32_t> news;
     if (!_settings->ShowNewAwardsBadges) return news;
     for (const Award* award : Cups()) {
-        if (IsUnseen(award)) news.insert(award->AwardIdField);
+        if (IsUnseen(award)) news.insert(award->Id);
     }
     for (const Award* award : EventAwards()) {
-        if (IsUnseen(award)) news.insert(award->AwardIdField);
+        if (IsUnseen(award)) news.insert(award->Id);
     }
     return news;
 }
@@ -226,13 +226,13 @@ void AwardsManager::SetWatched(ActiveOptions tab) {
     bool isChanged = false;
     const auto watch = [&](Award* award) {
         if (!IsUnseen(award)) return;
-        award->IsWatchedField = true;
+        award->IsWatched = true;
         isChanged = true;
     };
     if (tab == ActiveOptions::Challenges) {
-        for (const auto* cup : Cups()) watch(FindCup(cup->AwardIdField));
+        for (const auto* cup : Cups()) watch(FindCup(cup->Id));
     } else {
-        for (const auto* award : EventAwards()) watch(FindEventAward(award->AwardIdField));
+        for (const auto* award : EventAwards()) watch(FindEventAward(award->Id));
     }
     if (!isChanged) return;
     Save();
@@ -251,12 +251,11 @@ void AwardsManager::CheckNew() {
 UserClaimedAwardsModel AwardsManager::Pending() const {
     UserClaimedAwardsModel pending;
     for (const auto& cup : _data->ChallengeModels) {
-        if (cup.IsSyncRequiredField)
-            pending.awards.push_back({cup.AwardIdField, cup.ReceivedTimestampField, {}});
+        if (cup.IsSyncRequired) pending.awards.push_back({cup.Id, cup.Received, {}});
     }
     for (const auto& award : _data->EventModels) {
-        if (!award.IsSyncRequiredField) continue;
-        pending.awards.push_back({award.AwardIdField, award.ReceivedTimestampField, award.AdditionalParams});
+        if (!award.IsSyncRequired) continue;
+        pending.awards.push_back({award.Id, award.Received, award.AdditionalParams});
     }
     return pending;
 }
@@ -266,7 +265,7 @@ void AwardsManager::Confirm(const std::vector<UserClaimedAwardModel>& confirmed)
     for (const auto& each : confirmed) {
         for (Award* award :
             {static_cast<Award*>(FindCup(each.id)), static_cast<Award*>(FindEventAward(each.id))}) {
-            if (award && std::exchange(award->IsSyncRequiredField, false)) isChanged = true;
+            if (award && std::exchange(award->IsSyncRequired, false)) isChanged = true;
         }
     }
     if (isChanged) Save();
@@ -276,7 +275,7 @@ void AwardsManager::Merge(const std::vector<UserAwardsResponseAwardModel>& remot
     bool isChanged = false;
     for (const auto& award : remote) {
         const bool isCup = award.type == engine::NameOf(AwardBackendType::dc);
-        const Award how{.ReceivedTimestampField = award.obtained_at, .IsWatchedField = true};
+        const Award how{.Received = award.obtained_at, .IsWatched = true};
         const bool isHeld = FindCup(award.id) || FindEventAward(award.id);
         if (!isHeld &&
             Add(award.id, isCup ? AwardType::Challenge : AwardType::Event, how, award.additional_params))
@@ -290,11 +289,10 @@ void AwardsManager::Merge(const std::vector<UserAwardsResponseAwardModel>& remot
 AwardsSyncData AwardsManager::Export() const {
     AwardsSyncData all;
     for (const auto& cup : _data->ChallengeModels) {
-        if (cup.IsComplete()) all.ChallengeAwardsDict[cup.AwardIdField] = cup.ReceivedTimestampField;
+        if (cup.IsComplete()) all.ChallengeAwardsDict[cup.Id] = cup.Received;
     }
     for (const auto& award : _data->EventModels) {
-        if (award.AwardStateField == AwardState::Accepted)
-            all.EventAwardsDict[award.AwardIdField] = award.ReceivedTimestampField;
+        if (award.State == AwardState::Accepted) all.EventAwardsDict[award.Id] = award.Received;
     }
     return all;
 }
@@ -304,8 +302,7 @@ void AwardsManager::Import(const AwardsSyncData& awards) {
     for (const auto& [kind, byId] : {std::pair(AwardType::Challenge, &awards.ChallengeAwardsDict),
              std::pair(AwardType::Event, &awards.EventAwardsDict)}) {
         for (const auto& [id, time] : *byId) {
-            const Award how{
-                .ReceivedTimestampField = time, .IsWatchedField = true, .IsSyncRequiredField = true};
+            const Award how{.Received = time, .IsWatched = true, .IsSyncRequired = true};
             if (Add(id, kind, how, {})) isChanged = true;
             if (kind == AwardType::Challenge && Fill(FindCup(id), 1, 1, true)) isChanged = true;
         }

@@ -85,29 +85,29 @@ void LegacyAwards::Move(const std::vector<AwardsMigrationResponseAwardModel>& nu
         Failures.Report(source, HandledExceptionReason::invalid_value, {}, "missing award: " + left.front());
 
     AwardsDataModel& data = _manager.Data();
-    data.OptionsField = ActiveOptions(int(data.OptionsField) | (_old.Options & int(ActiveOptions::All)));
+    data.Options = ActiveOptions(int(data.Options) | (_old.Options & int(ActiveOptions::All)));
     const auto move = [](auto& to, AwardType kind, AwardsManagerData::Award& from, auto fill) {
         if (from.AwardId == 0 || std::exchange(from.IsMigrated, true)) return;
-        const auto held = std::ranges::find(to, from.AwardId, &Award::AwardIdField);
+        const auto held = std::ranges::find(to, from.AwardId, &Award::Id);
         // The calendar has a cup for each of its months. One that was won before stays won.
-        const bool isWonOnlyThen = held != to.end() && held->AwardStateField != AwardState::Accepted &&
+        const bool isWonOnlyThen = held != to.end() && held->State != AwardState::Accepted &&
                                    from.State == std::int32_t(AwardState::Accepted);
         if (held != to.end() && !isWonOnlyThen) return;
         auto& award = held != to.end() ? *held : to.emplace_back();
-        award.AwardIdField = from.AwardId;
-        award.AwardTypeField = kind;
-        award.AwardStateField = AwardState(from.State);
+        award.Id = from.AwardId;
+        award.Kind = kind;
+        award.State = AwardState(from.State);
         const auto time = core::FromSecondsPrecision(from.ReceivedTimestamp, engine::Clock().Now());
-        award.ReceivedTimestampField = static_cast<std::uint64_t>(core::ToLocalSeconds(time));
-        award.IsWatchedField = from.IsWatched;
-        award.IsSyncRequiredField = true;
+        award.Received = static_cast<std::uint64_t>(core::ToLocalSeconds(time));
+        award.IsWatched = from.IsWatched;
+        award.IsSyncRequired = true;
         fill(award);
     };
     for (auto& cup : _old.MedalsChallenges) {
         move(data.ChallengeModels, AwardType::Challenge, cup, [&](AwardChallengeModel& award) {
             award.RequiredValue = cup.RequiredValue;
             award.CurrentValue = cup.CurrentValue;
-            award.IsSyncRequiredField = award.IsComplete();
+            award.IsSyncRequired = award.IsComplete();
         });
     }
     for (auto& medal : _old.MedalsEvents) {

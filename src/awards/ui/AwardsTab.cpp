@@ -5,6 +5,7 @@
 #include "awards/ui/AwardShelf.h"
 #include "core/container/ProjectContext.h"
 #include "engine/net/Reachability.h"
+#include "services/features/IDailyChallengeFacade.h"
 #include "services/sound/SoundManager.h"
 
 #include <utility>
@@ -56,7 +57,8 @@ void AwardsTab::FillRow(int row, engine::Node& node) {
 }
 
 void AwardsTab::Open(const ShelfAward& award) const {
-    if (!award.IsCup || !_awards->OpenCalendar(award.Year, award.Month)) return;
+    auto& daily = *core::ProjectContext::GetInstance<services::IDailyChallengeFacade>();
+    if (!award.IsCup || !daily.OpenCalendar(award.Year, award.Month)) return;
     core::ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
     Log.Send("g_awards_action", {"dc_calendar"});
 }

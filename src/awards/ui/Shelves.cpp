@@ -69,14 +69,14 @@ std::vector<ShelfRow> Shelves::Challenges() const {
     using Latest = std::greater<>;
     std::map<int, std::map<int, const AwardChallengeModel*, Latest>, Latest> years;
     for (const auto* cup : Manager.Cups()) {
-        const auto& meta = Catalog.Find(cup->AwardIdField)->meta;
+        const auto& meta = Catalog.Find(cup->Id)->meta;
         const int month = meta.Number("dc_month"), year = meta.Number("dc_year");
-        const auto state = cup->AwardStateField;
+        const auto state = cup->State;
         const bool isShown = state == AwardState::Accepted || state == AwardState::Locked;
         if (!isShown || month < 1 || month > 12 || year < 1) continue;
         const AwardChallengeModel*& place = years[year][month];
         // A month may have had two cups: the one that is won counts, else the fuller one.
-        const bool isTaken = place && place->AwardStateField == AwardState::Accepted;
+        const bool isTaken = place && place->State == AwardState::Accepted;
         const bool isFuller = !place || place->CurrentValue < cup->CurrentValue;
         if (state == AwardState::Accepted || (!isTaken && isFuller)) place = cup;
     }
@@ -87,7 +87,7 @@ std::vector<ShelfRow> Shelves::Challenges() const {
             const bool isWon = cup->IsComplete();
             // On which days it was won elsewhere, nobody knows here.
             const bool isCounted = !isWon || cup->RequiredValue > 1;
-            ShelfAward award{.Id = cup->AwardIdField,
+            ShelfAward award{.Id = cup->Id,
                 .Look = {.IsWon = isWon},
                 .Title = Texts().GetValueByKey(engine::Format("month_full_{0:00}", month)),
                 .Line = isCounted ? engine::Format(Texts().GetValueByKey("awards_challenges_progress"),
@@ -97,7 +97,7 @@ std::vector<ShelfRow> Shelves::Challenges() const {
                 .IsCup = true,
                 .Year = year,
                 .Month = month,
-                .IsNew = News.contains(cup->AwardIdField)};
+                .IsNew = News.contains(cup->Id)};
             if (cup->CurrentValue == 0 && !ShowProgressOnZero) award.Line.clear();
             awards.push_back(std::move(award));
         }
@@ -108,21 +108,20 @@ std::vector<ShelfRow> Shelves::Challenges() const {
 
 std::vector<ShelfRow> Shelves::Events() const {
     auto won = Manager.EventAwards();
-    std::erase_if(won, [](const auto* award) { return award->AwardStateField != AwardState::Accepted; });
-    std::ranges::stable_sort(won, std::greater<>(), &AwardEventModel::ReceivedTimestampField);
+    std::erase_if(won, [](const auto* award) { return award->State != AwardState::Accepted; });
+    std::ranges::stable_sort(won, std::greater<>(), &AwardEventModel::Received);
     std::map<int, std::vector<ShelfAward>, std::greater<>> years;
     for (const auto* award : won) {
         const auto valueOf = [&](std::uint16_t key) {
             const auto found = award->AdditionalParams.find(key);
             return found == award->AdditionalParams.end() ? 0 : found->second;
         };
-        const auto time = award->ReceivedTimestampField;
-        years[core::FromLocalSeconds(static_cast<std::int64_t>(time)).Year()].push_back(
-            {.Id = award->AwardIdField,
-                .Look = {.Crown = MedalSubType(valueOf(CrownKey)), .Rank = valueOf(RankKey)},
-                .Title = TitleOf(Catalog.Find(award->AwardIdField)->meta),
-                .Line = DateText(time),
-                .IsNew = News.contains(award->AwardIdField)});
+        const auto time = award->Received;
+        years[core::FromLocalSeconds(static_cast<std::int64_t>(time)).Year()].push_back({.Id = award->Id,
+            .Look = {.Crown = MedalSubType(valueOf(CrownKey)), .Rank = valueOf(RankKey)},
+            .Title = TitleOf(Catalog.Find(award->Id)->meta),
+            .Line = DateText(time),
+            .IsNew = News.contains(award->Id)});
     }
     std::vector<ShelfRow> rows;
     for (auto& [year, awards] : years) AddYear(rows, year, std::move(awards), Columns);

@@ -1,6 +1,6 @@
 #include "core/container/ContextBase.h"
 
-#include "core/container/ClassName.h"
+#include "engine/base/ClassName.h"
 #include "engine/base/Log.h"
 
 #include <algorithm>
@@ -77,7 +77,7 @@ void ContextBase::Start(const Startable& starting) {
     if (service.IsInitialized()) return ObjectInitialized.Raise(service);
     service.Initialized.Add(*this, [this](IVInitialize& done) { ObjectInitialized.Raise(done); });
 
-    const std::string name = ClassName(service);
+    const std::string name = engine::ClassName(typeid(service));
     if (!starting.Dependencies)
         throw std::logic_error("bind " + name + " by its own class, not an interface");
     if (starting.Dependencies->empty()) return StartNow(service);
@@ -93,7 +93,7 @@ void ContextBase::StartNow(IVInitialize& service) {
     try {
         service.Initialize();
     } catch (const std::exception& error) {
-        engine::Log().Error("could not start " + ClassName(service) + ": " + error.what());
+        engine::Log().Error("could not start " + engine::ClassName(typeid(service)) + ": " + error.what());
         throw;
     }
 }

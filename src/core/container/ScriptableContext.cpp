@@ -1,15 +1,15 @@
 #include "core/container/ScriptableContext.h"
 
-#include "core/container/ClassName.h"
 #include "core/container/ProjectContext.h"
+#include "engine/base/ClassName.h"
 
 namespace core {
 
 void ScriptableContextBase::Initialize() {
-    if (_state != InitState::None) throw VMultipleInitializationException(ClassName(*this));
+    if (_state != InitState::None) throw VMultipleInitializationException(engine::ClassName(typeid(*this)));
     _state = InitState::Started;
     AllContexts().WaitFor(
-        _dependencies, Until::Initialized, _context, {ClassName(*this), nullptr, {}}, [this] {
+        _dependencies, Until::Initialized, _context, {engine::ClassName(typeid(*this)), nullptr, {}}, [this] {
             FinishInitialization();
         });
 }

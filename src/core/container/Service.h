@@ -1,6 +1,7 @@
 #pragma once
 
-#include "core/container/ProjectContext.h"
+#include "core/container/IContext.h"
+#include "core/container/VInitializeBase.h"
 
 namespace core {
 
@@ -17,7 +18,7 @@ protected:
     virtual void Start(Needs&... needs) = 0;
 
 private:
-    void OnInitialize() final { Start(*ProjectContext::GetInstance<Needs>()...); }
+    void OnInitialize() final { Start(*AllContexts().GetInstance<Needs>()...); }
 };
 
 /// A service, and in its own name the others that it needs:

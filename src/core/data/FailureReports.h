@@ -42,7 +42,8 @@ constexpr auto Names(HandledExceptionReason) {
 class FailureReports {
 public:
     /// With `longest`, sources keep their last characters and messages their first.
-    constexpr explicit FailureReports(const char* module, const char* version = "", std::size_t longest = 0)
+    constexpr explicit FailureReports(
+        std::string_view module, std::string_view version = {}, std::size_t longest = 0)
         : _module(module), _version(version), _longest(longest) {}
 
     /// `source` is where it happened, `object` what it happened to: a file, a level. Empty texts aren't sent.
@@ -61,8 +62,7 @@ public:
     }
 
 private:
-    const char* _module;
-    const char* _version;
+    std::string_view _module, _version;
     std::size_t _longest;
 };
 

@@ -11,8 +11,8 @@ namespace core {
 SdfFontsController::SdfFontsController()
     : SdfFontsController(engine::Assets().Copy<SdfFontsSettings>("fonts/languages")) {}
 
-void SdfFontsController::OnInitialize() {
-    _texts = AllContexts().GetInstance<LocalizationController>();
+void SdfFontsController::Start(LocalizationController& texts) {
+    _texts = &texts;
     _texts->OnLanguageChange.Add(*this, &SdfFontsController::OnLanguageChanged);
     OnLanguageChanged();
     SetInitialized();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "core/localization/LocalizationController.h"
 #include "core/localization/SdfFonts.h"
 #include "engine/data/Files.h"
@@ -26,10 +26,8 @@ public:
 };
 
 /// The font for each text style in the present language. Labels that hold a font keep it alive.
-class SdfFontsController final : public VInitializeBase {
+class SdfFontsController final : public Service<LocalizationController> {
 public:
-    using Dependencies = DependsOn<LocalizationController>;
-
     SdfFontsController();  // by assets/fonts/languages.xml
     explicit SdfFontsController(SdfFontsSettings settings) : _settings(std::move(settings)) {}
 
@@ -38,7 +36,7 @@ public:
     engine::Event<> FontsUpdated;
 
 private:
-    void OnInitialize() override;
+    void Start(LocalizationController& texts) override;
     void OnLanguageChanged();
     void Load();
     void LoadIfWanted(const std::string& package);
@@ -47,7 +45,8 @@ private:
     SdfFontsSettings _settings;
     LocalizationController* _texts = nullptr;
     const SdfFontFileMeta* _current = nullptr;
-    std::shared_ptr<const SdfFontFile> _fetched;  // none: those that ship with the game serve, once a label asks
+    std::shared_ptr<const SdfFontFile>
+        _fetched;  // none: those that ship with the game serve, once a label asks
 };
 
 }  // namespace core

@@ -2,6 +2,7 @@
 
 #include "core/serializer/RecordReader.h"
 #include "core/serializer/StoredValues.h"
+#include "engine/base/ClassName.h"
 #include "engine/base/EnumNames.h"
 
 #include <cstdint>
@@ -38,12 +39,12 @@ RecordNames NamesOf();
 
 /// The records that are a file or a message of their own, for `./fletch record`. Each module adds its own in
 /// RegisterTypes():
-///   core::KnownRecords().Add<RateUsData>();
+///   core::KnownRecords().Add<RateUsData, UnsentLetters>();
 class RecordBook {
 public:
-    template <class T>
+    template <class... T>
     void Add() {
-        _makers.push_back(&detail::NamesOf<T>);  // a game never asks for the names
+        (_makers.push_back(&detail::NamesOf<T>), ...);  // a game never asks for the names
     }
     std::vector<RecordNames> All() const {
         std::vector<RecordNames> all;
@@ -97,7 +98,7 @@ void AddClass(RecordNames& names) {
     static constexpr auto& form = StoredForm<T>;
     RecordNames::Class& added = names.Classes[form.Ids.Class];
     if (!added.Name.empty()) return;
-    added.Name = ShortName(typeid(T));
+    added.Name = engine::ShortName(typeid(T));
     const auto addField = [&]<std::size_t I>() {
         static constexpr auto& field = std::get<I>(form.Fields);
         using V = std::remove_cvref_t<decltype(std::declval<T>().*field.Member)>;
@@ -116,7 +117,7 @@ void AddClass(RecordNames& names) {
 
 template <class T>
 RecordNames NamesOf() {
-    RecordNames names{ShortName(typeid(T)), {ContainerHead<T>.data(), ContainerHead<T>.size()}, {}};
+    RecordNames names{engine::ShortName(typeid(T)), {ContainerHead<T>.data(), ContainerHead<T>.size()}, {}};
     AddClass<T>(names);
     return names;
 }

@@ -1,6 +1,6 @@
 #include "core/serializer/RecordReader.h"
 
-#include "core/container/ClassName.h"
+#include "engine/base/ClassName.h"
 
 namespace core {
 
@@ -9,12 +9,6 @@ namespace {
 constexpr int MaxDepth = 64;
 
 }  // namespace
-
-std::string ShortName(const std::type_info& type) {
-    const std::string name = ClassName(type);
-    const std::size_t scope = name.rfind("::");
-    return scope == std::string::npos ? name : name.substr(scope + 2);
-}
 
 std::size_t StoredType::Width() const {
     switch (Kind()) {
@@ -83,7 +77,7 @@ StoredFields RecordReader::FieldsOf(std::uint8_t classId) const {
 StoredFields RecordReader::EnterRoot(std::uint8_t classId, const std::type_info& type) {
     if (!_failed && _rootClass != classId) {
         --_offset;
-        Fail(ShortName(type) + "GeneratedContainer. DeserializeContent. wrong marker. has: " +
+        Fail(engine::ShortName(type) + "GeneratedContainer. DeserializeContent. wrong marker. has: " +
              std::to_string(_rootClass) + ", wait: " + std::to_string(classId));
     }
     return Enter(classId, &type);
@@ -95,7 +89,8 @@ StoredFields RecordReader::Enter(std::uint8_t classId, const std::type_info* typ
     if (_depth > MaxDepth) return Fail("records lie too deep in each other"), StoredFields();
     if (_recordsLeft-- == 0) return Fail("more records than the data can hold"), StoredFields();
     if (classId >= _classes.size() || _classes[classId] == 0) {
-        Fail(type ? "[Serializer] Can't find deserialization description for type '" + ShortName(*type) + "'"
+        Fail(type ? "[Serializer] Can't find deserialization description for type '" +
+                        engine::ShortName(*type) + "'"
                   : "QuellSerializer.SkipCustomTypeItem Try skip unknown type with id: '" +
                         std::to_string(classId) + "'");
         return {};

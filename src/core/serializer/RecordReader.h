@@ -99,9 +99,6 @@ private:
     int _left = 0;
 };
 
-/// The name of a record's type without its namespace.
-std::string ShortName(const std::type_info& type);
-
 /// Why a record can't be read, and the byte of the container at which that showed.
 struct RecordFault {
     std::size_t Offset = 0;

@@ -4,6 +4,7 @@
 
 #include <concepts>
 #include <cstdint>
+#include <optional>
 #include <tuple>
 #include <type_traits>
 
@@ -93,6 +94,12 @@ consteval auto Record(RecordIds ids, const Parts&... parts) {
     if (ids.Class >= 200) throw "class ids end at 199";
     return RecordForm<decltype(fields)>{ids, fields};
 }
+
+/// A record that there may be or not. Stored data has an array of that length.
+template <class T>
+struct AtMostOne : std::optional<T> {
+    using std::optional<T>::optional;
+};
 
 struct NotStored {};
 

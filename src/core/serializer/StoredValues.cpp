@@ -1,5 +1,6 @@
 #include "core/serializer/StoredValues.h"
 
+#include "engine/base/ClassName.h"
 #include "engine/base/Format.h"
 
 namespace core {
@@ -24,7 +25,8 @@ void RecordSize::AddText(std::size_t length) {
 }
 
 void RecordSize::AddMissing(const std::type_info& type) {
-    if (Fault.empty()) Fault = "[Serializer] Try serialize null object of type '" + ShortName(type) + "'";
+    if (Fault.empty())
+        Fault = "[Serializer] Try serialize null object of type '" + engine::ShortName(type) + "'";
 }
 
 }  // namespace core

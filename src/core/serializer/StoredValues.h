@@ -302,6 +302,24 @@ struct StoredValue<std::unique_ptr<T>> : OptionalRecord<std::unique_ptr<T>, T> {
     }
 };
 
+template <class T>
+struct StoredValue<AtMostOne<T>> : StoredValue<std::vector<T>> {
+    static void Measure(RecordSize& size, const AtMostOne<T>& record) {
+        size.AddCount(record.has_value(), "list");
+        if (record) RecordValue<T>::Measure(size, *record);
+    }
+    static void Write(char*& to, const AtMostOne<T>& record) {
+        StoredValue<std::uint16_t>::Write(to, record.has_value());
+        if (record) RecordValue<T>::Write(to, *record);
+    }
+    static void Read(RecordReader& in, AtMostOne<T>& record) {
+        std::vector<T> records;
+        StoredValue<std::vector<T>>::Read(in, records);
+        record.reset();
+        if (!records.empty()) record = std::move(records.front());
+    }
+};
+
 /// Everything in front of the root record's fields. Only the length of the content is still open.
 template <StoredRecord T>
 inline constexpr auto ContainerHead = [] {

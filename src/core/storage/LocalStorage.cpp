@@ -2,6 +2,7 @@
 
 #include "core/serializer/RecordReader.h"
 #include "core/storage/Deed.h"
+#include "engine/base/ClassName.h"
 #include "engine/data/Paths.h"
 #include "engine/run/Tasks.h"
 
@@ -52,7 +53,7 @@ engine::Path LocalStorage::PathOf(
         fault = "the file name leads out of its directory: " + fileName;
     }
     _io.Analytic().SendIncorrectPathOnDataWrapperCreation(
-        directory.string(), fileName, ShortName(record), fault);
+        directory.string(), fileName, engine::ShortName(record), fault);
     throw std::invalid_argument(fault);
 }
 

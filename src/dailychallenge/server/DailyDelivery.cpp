@@ -2,7 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/serializer/Records.h"
-#include "dailychallenge/DailyChallengeSetup.h"
+#include "dailychallenge/DailyChallengeSettings.h"
 #include "dailychallenge/state/DailyProgress.h"
 #include "dailychallenge/state/Dates.h"
 #include "engine/base/Format.h"

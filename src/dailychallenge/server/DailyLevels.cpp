@@ -1,6 +1,6 @@
 #include "dailychallenge/server/DailyLevels.h"
 
-#include "dailychallenge/DailyChallengeSetup.h"
+#include "dailychallenge/DailyChallengeSettings.h"
 #include "dailychallenge/server/DailyPacks.h"
 #include "engine/data/Files.h"
 #include "gameplay/ErrorAnalytics.h"

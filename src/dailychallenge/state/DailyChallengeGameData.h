@@ -10,6 +10,8 @@
 
 namespace dailychallenge {
 
+inline constexpr gameplay::ModeFacts Mode{gameplay::GameMode{2}, "DailyChallenge", "dailychallenge", "daily"};
+
 /// A day's level in play.
 class DailyChallengeGameData final : public gameplay::IGameData {
 public:
@@ -20,7 +22,7 @@ public:
     std::string LevelId() const override { return DailyLevels::IdOf(Date); }
     std::string LevelName() const override { return LevelId(); }
     gameplay::LevelDifficulty Difficulty() const override { return _level->Difficulty; }
-    gameplay::GameMode GameMode() const override { return gameplay::GameMode::DailyChallenge; }
+    gameplay::GameMode GameMode() const override { return Mode; }
     std::shared_ptr<gameplay::LevelData> LevelData() const override { return _level; }
 
     const engine::Date Date;

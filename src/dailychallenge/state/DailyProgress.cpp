@@ -3,7 +3,7 @@
 #include "core/data/ApplicationUtils.h"
 #include "core/storage/Deed.h"
 #include "core/storage/OldData.h"
-#include "dailychallenge/DailyChallengeSetup.h"
+#include "dailychallenge/DailyChallengeSettings.h"
 #include "dailychallenge/reports/DailyEvents.h"
 #include "dailychallenge/state/Dates.h"
 

@@ -9,7 +9,6 @@
 #include "engine/net/Reachability.h"
 #include "engine/scene/Node.h"
 #include "gameplay/records/GameSaveRegistry.h"
-#include "services/Constants.h"
 #include "services/modes/IGameModeController.h"
 #include "services/popups/ActionSheet.h"
 #include "ui/windows/IWindowsManager.h"
@@ -50,8 +49,7 @@ bool PlayButton::TryStart(const Wanted& wanted) {
     auto game = std::make_shared<DailyChallengeGameData>(wanted.Day, wanted.Source, level);
     game->SetLevelProgress(_progress.Of(wanted.Day));
     const auto start = [](const std::shared_ptr<DailyChallengeGameData>& game, bool isAnew) {
-        return services::Modes().RequestGameStart(
-            game, isAnew, services::Constants::AdsPlacements::GameStartInterstitial);
+        return services::Modes().RequestGameStart(game, isAnew);
     };
     if (!wanted.Button || !WasBegun(*game)) return start(game, false).Ok();
     core::ProjectContext::GetInstance<ui::IWindowsManager>()->Open<services::ActionSheetWindowController>(

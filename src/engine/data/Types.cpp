@@ -1,11 +1,9 @@
 #include "engine/data/Types.h"
 
+#include "engine/base/ClassName.h"
 #include "engine/base/Services.h"
 
-#include <cxxabi.h>
-
 #include <algorithm>
-#include <cstdlib>
 #include <stdexcept>
 
 namespace engine {
@@ -33,10 +31,7 @@ const TypeInfo* TypeRegistry::Find(std::type_index type) const {
 
 std::string TypeRegistry::NameOf(std::type_index type) const {
     if (const TypeInfo* info = Find(type)) return info->Name;
-    int status = 0;
-    const std::unique_ptr<char, decltype(&std::free)> name(
-        abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), &std::free);
-    return name ? name.get() : type.name();
+    return ClassName(type);
 }
 
 std::vector<const TypeInfo*> TypeRegistry::All() const {

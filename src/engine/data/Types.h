@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/ClassName.h"
 #include "engine/data/Fields.h"
 
 #include <functional>
@@ -32,7 +33,14 @@ struct TypeInfo {
 /// The classes that templates, records and logs call by name.
 class TypeRegistry {
 public:
-    /// Each module adds its own in RegisterTypes(). A name given twice throws.
+    /// Each module adds its own in RegisterTypes(), under the names of the classes. A name given twice
+    /// throws.
+    template <class... T>
+    void Add(Only limit = Only::Anywhere) {
+        (Add<T>(ShortName(typeid(T)), limit), ...);
+    }
+
+    /// For a class whose name another module has taken, and for templates.
     template <class T>
     void Add(std::string_view name, Only limit = Only::Anywhere) {
         TypeInfo info{std::string(name),

@@ -154,8 +154,7 @@ std::string Dump() {
 }
 
 void StartDebug() {
-    Types().Add<EngineGallery>("EngineGallery", Only::BuiltIn);
-    Types().Add<GalleryGradient>("GalleryGradient", Only::BuiltIn);
+    Types().Add<EngineGallery, GalleryGradient>(Only::BuiltIn);
     // Somebody waits for something, and the reports know what. Only frames for people count.
     constexpr double patience = 5;  // seconds
     Frames().Attach(

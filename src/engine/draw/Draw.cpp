@@ -21,17 +21,17 @@ namespace engine {
 
 void StartDraw() {
     TypeRegistry& types = Types();
-    types.Add<Camera>("Camera");
-    types.Add<Canvas>("Canvas");
-    types.Add<CanvasGroup>("CanvasGroup");
-    types.Add<ClipRect>("ClipRect");
-    types.Add<Image>("Image");
-    types.Add<Material>("Material");
-    types.Add<MeshView>("MeshView");
-    types.Add<Particles>("Particles");
-    types.Add<ShapeMask>("ShapeMask");
-    types.Add<TextureImage>("TextureImage");
-    types.Add<TouchArea>("TouchArea");
+    types.Add<Camera,
+        Canvas,
+        CanvasGroup,
+        ClipRect,
+        Image,
+        Material,
+        MeshView,
+        Particles,
+        ShapeMask,
+        TextureImage,
+        TouchArea>();
     AddPictureLoaders();
 
     if (const auto* device = dynamic_cast<const DesktopDevice*>(&Device())) {

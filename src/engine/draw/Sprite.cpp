@@ -193,7 +193,7 @@ SpriteImage Sprite::At(float scale) const {
 }
 
 void AddPictureLoaders() {
-    Types().Add<Picture>("Picture");
+    Types().Add<Picture>();
     Assets().AddLoader<Sprite>(SpriteLoader::Load);
     Assets().AddLoader<Texture>(LoadTexture);
     Assets().AddLoader<Pixels>(LoadPixels);

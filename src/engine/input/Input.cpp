@@ -146,10 +146,7 @@ void LetTouchesThrough(Node& node, const Told& told) {
 
 void StartInput() {
     AddTemplateDefault(&LetTouchesThrough);
-    Types().Add<TouchReceiver>("TouchReceiver");
-    Types().Add<Button>("Button");
-    Types().Add<Slider>("Slider");
-    Types().Add<ScrollView>("ScrollView");
+    Types().Add<TouchReceiver, Button, Slider, ScrollView>();
     Input();
     StartScrolling();
 }

@@ -266,14 +266,7 @@ void FillParent(Node& node, const Told& told) {
 
 void StartLayout() {
     AddTemplateDefault(&FillParent);
-    Types().Add<Rect>("Rect");
-    Types().Add<LayoutElement>("LayoutElement");
-    Types().Add<Row>("Row");
-    Types().Add<Column>("Column");
-    Types().Add<Grid>("Grid");
-    Types().Add<SizeFitter>("SizeFitter");
-    Types().Add<AspectFitter>("AspectFitter");
-    Types().Add<CanvasScaler>("CanvasScaler");
+    Types().Add<Rect, LayoutElement, Row, Column, Grid, SizeFitter, AspectFitter, CanvasScaler>();
     Frames().Attach(
         Step::Layout, "layout", [] { Service<LayoutPass>().Run(); }, Follows);
 }

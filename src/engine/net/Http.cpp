@@ -153,6 +153,9 @@ void HttpTransfer::Prepare() {
     const bool isUsual =
         Method == HttpMethod::Head || Method == (hasBody ? HttpMethod::Post : HttpMethod::Get);
     if (!isUsual) set(CURLOPT_CUSTOMREQUEST, NameOf(Method).data());
+    // libcurl repeats by itself what gets no answer on a line kept from before. What changes something at the
+    // server must not arrive twice.
+    if (Method != HttpMethod::Get && Method != HttpMethod::Head) set(CURLOPT_FRESH_CONNECT, 1L);
     MeetLocalServers();
     AddHeaders();
     set(CURLOPT_HTTPHEADER, SentHeaders);

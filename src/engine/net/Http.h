@@ -46,7 +46,8 @@ public:
 
 /// One request over http or https. It is asked for its state and never calls back; the state changes
 /// only at the start of a frame. Letting go of it aborts it.
-/// Servers are verified and at most 5 redirects followed; nothing is unpacked or tried again.
+/// Servers are verified and at most 5 redirects followed; nothing is unpacked or tried again: what
+/// changes something arrives once.
 class HttpRequest final {
 public:
     HttpRequest(HttpMethod method, std::string url);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Ref.h"
 
+#include <concepts>
 #include <coroutine>
 #include <exception>
 #include <functional>
@@ -69,7 +70,11 @@ public:
         std::suspend_always final_suspend() noexcept { return {}; }
         void return_void() {}
         void unhandled_exception() { Thrown = std::current_exception(); }
-        Wait await_transform(Wait wait) { return wait; }
+        /// What can be waited for is a `Wait`, or one that also has something to tell: `auto x = co_await …`.
+        template <std::derived_from<Wait> W>
+        W&& await_transform(W&& wait) {
+            return std::move(wait);
+        }
         Wait await_transform(const RoutineHandle& other);  // until that one has ended
     };
 

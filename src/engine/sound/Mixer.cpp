@@ -29,7 +29,7 @@ SoundMixer& Mixer() {
 }
 
 void StartSound() {
-    Types().Add<Voice>("Voice");
+    Types().Add<Voice>();
     Assets().AddLoader<Clip>([](const AssetRequest& request) {
         auto clip = OpenClip(request.Read());
         if (!clip) throw AssetError(request.Name + ": " + clip.Fault());

@@ -206,7 +206,7 @@ void Font::Prepare(std::string_view text) const {
 }
 
 void StartFonts() {
-    Types().Add<FontChain>("FontChain");
+    Types().Add<FontChain>();
     Assets().AddLoader<FontFile>([](const AssetRequest& request) {
         try {
             return std::make_shared<const FontFile>(request.Read());

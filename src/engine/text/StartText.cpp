@@ -9,9 +9,7 @@ namespace engine {
 
 void StartText() {
     StartFonts();
-    Types().Add<Label>("Label");
-    Types().Add<TextInput>("TextInput");
-    Types().Add<AboveKeyboard>("AboveKeyboard");
+    Types().Add<Label, TextInput, AboveKeyboard>();
 
     if (!dynamic_cast<const DesktopDevice*>(&Device())) return;  // phones bring their own keyboard
     const auto& keyboard = Service<SoftKeyboard>();

@@ -17,26 +17,22 @@
 namespace events {
 
 void RegisterTypes() {
-    auto& types = engine::Types();
-    types.Add<EventsSettings>("EventsSettings");
-    types.Add<EventPromo>("EventPromo");
-    types.Add<EventCard>("EventCard");
-    types.Add<EventAwards>("EventAwards");
-    types.Add<AvatarBadge>("AvatarBadge");
-    types.Add<BeforeWin>("BeforeWin");
-    types.Add<EventColors>("EventColors");
-    types.Add<EventsGallery>("EventsGallery");
-    types.Add<EventsGalleryServices>("EventsGalleryServices");
-    types.Add<EventBannerArt>("EventBannerArt");
-    types.Add<EventTutorial>("EventTutorial");
-    types.Add<LockedPanel>("LockedPanel");
-    types.Add<LookByTheme>("LookByTheme");
+    engine::Types()
+        .Add<EventsSettings,
+            EventPromo,
+            EventCard,
+            EventAwards,
+            AvatarBadge,
+            BeforeWin,
+            EventColors,
+            EventsGallery,
+            EventsGalleryServices,
+            EventBannerArt,
+            EventTutorial,
+            LockedPanel,
+            LookByTheme>();
 
-    auto& records = core::KnownRecords();
-    records.Add<MasterConfig>();
-    records.Add<GradualLaunchConfig>();
-    records.Add<CdnResponse>();
-    records.Add<PackagesCachingControllerData>();
+    core::KnownRecords().Add<MasterConfig, GradualLaunchConfig, CdnResponse, PackagesCachingControllerData>();
 }
 
 }  // namespace events

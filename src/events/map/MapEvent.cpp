@@ -1,12 +1,10 @@
 #include "events/map/MapEvent.h"
 
-#include "core/container/ProjectContext.h"
 #include "events/core/ui/EventLooks.h"
 #include "events/core/ui/EventVisit.h"
 #include "events/map/MapProgress.h"
 #include "events/map/MapScreen.h"
 #include "ui/popups/SlidedPopUpVc.h"
-#include "ui/windows/IWindowsManager.h"
 
 #include <algorithm>
 
@@ -29,33 +27,31 @@ std::unique_ptr<EventProgress> MapEvent::MakeProgress(LiveEvent& event, core::Lo
     return std::make_unique<MapProgress>(event, storage);
 }
 
-bool MapEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
-    auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
-    const auto look = event.Content().Get<MapLook>("screen");
-    if (!windows || !look) return false;
-    auto& progress = static_cast<MapProgress&>(event.Progress());
-    const MapNews news = NewsOf(progress.Unseen());
-    const EventVisit visit(event, request);
-    const bool isOpen = windows->Open<MapScreen>({.Event = visit.Screen(),
+// ---- What the player sees of one
+
+bool MapProgress::OpenScreen(const ScreenRequest& request) {
+    const auto look = _event.Content().Get<MapLook>("screen");
+    if (!look) return false;
+    const MapNews news = NewsOf(Unseen());
+    const EventVisit visit(_event, request);
+    const bool isOpen = visit.Open<MapScreen>({.Event = visit.Screen(),
         .Look = look,
-        .State = progress.State(),
+        .State = State(),
         .News = news,
         .Play =
-            [visit](engine::Rect& from) {
-                if (LiveEvent* played = visit.Event()) {
-                    visit.Play(static_cast<MapProgress&>(played->Progress()).NextLevel(), from);
-                }
+            [visit, self = engine::Ref<MapProgress>(*this)](engine::Rect& from) {
+                if (self) visit.Play(self->NextLevel(), from);
             },
         .ShowRewards = [visit] { return visit.ShowRewards(); }});
     if (!isOpen) return false;
-    if (news == MapNews::Level) progress.ApplyWatchedStep();
+    if (news == MapNews::Level) ApplyWatchedStep();
     visit.Begin();
     return true;
 }
 
 /// Its only card invites, and counts the level that comes next.
-CardReport MapEvent::ReportOnCard(const LiveEvent& event) const {
-    const EventPosition now = event.Progress().Position();
+CardReport MapProgress::ReportOnCard() const {
+    const EventPosition now = Position();
     return {"active", std::min(now.LevelsWon + 1, now.Levels)};
 }
 

@@ -6,6 +6,9 @@ namespace events::map {
 
 inline constexpr const char* SaveFolder = "com.quellmoor.events.map-simple";
 
+/// Of its own levels.
+inline constexpr gameplay::ModeFacts Mode{gameplay::GameMode{5}, "CoreMapsSimple", "maps", "liveops"};
+
 /// What it is called and what its packages bring. For tools, too.
 const EventTypeInfo& MapInfo();
 
@@ -15,8 +18,6 @@ public:
     const EventTypeInfo& Info() const override { return MapInfo(); }
     std::unique_ptr<EventStore> OpenStore(core::LocalStorage& storage) override;
     std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event, core::LocalStorage& storage) override;
-    bool OpenScreen(LiveEvent& event, const ScreenRequest& request) override;
-    CardReport ReportOnCard(const LiveEvent& event) const override;
 };
 
 }  // namespace events::map

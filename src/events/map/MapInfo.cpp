@@ -18,6 +18,37 @@ const EventPart parts[] = {
     EventPart::Of<engine::Template>(EventPackageType::Resources, "given", "GivenPath", false),
 };
 
+constexpr EventWords words{
+    .Tutorial = {.ScreenId = "map_simple_tutorial",
+        .Title = "tutorial_title",
+        .Button = "tutorial_button_ok",
+        .Next = "tutorial_button_next"},
+    .Won = {.ScreenId = "map_simple_finish_win",
+        .Title = "finish_win_title",
+        .Text = "finish_win_text",
+        .Button = "finish_win_button_ok"},
+    .Over = {.ScreenId = "map_simple_finish_lose",
+        .Title = "finish_lose_title",
+        .Text = "finish_lose_text",
+        .Button = "finish_lose_button_ok",
+        .TimeIsUp = "finish_lose_timer"},
+    .Award = {.ScreenId = "map_simple_reward",
+        .Title = "rewards_title_stage",
+        .Button = "rewards_button_ok_stage",
+        .Next = "rewards_button_next"},
+    .Gift = {.ScreenId = "map_simple_reward",
+        .Title = "rewards_title",
+        .Text = "reward_hints",
+        .Button = "rewards_button_ok",
+        .Next = "rewards_button_next"},
+    .GiftBeforeEnd = "reward_hints_in_process",
+};
+constexpr KindReminders reminders{.Start = "start",
+    .SecondDay = "day_2",
+    .FiveLeft = "5daysleft",
+    .ThreeLeft = "3daysleft",
+    .LastDay = "1dayleft"};
+
 }  // namespace
 
 const EventTypeInfo& MapInfo() {
@@ -27,7 +58,7 @@ const EventTypeInfo& MapInfo() {
         .Version = "1.4.1",
         .OldestData = "1.3.0",
         .Switch = "events_map_simple_enabled",
-        .Mode = gameplay::GameMode::CoreMapsSimple,
+        .Mode = Mode,
         .Packages = {EventPackageType::Banner,
             EventPackageType::Resources,
             EventPackageType::Localization,
@@ -43,7 +74,9 @@ const EventTypeInfo& MapInfo() {
         .ColorPrefix = "um_ev_map_simple_",
         .ClickSound = "map_click",
         .Music = "sounds/music/map",
-        .CardPlacement = "g_event_banner_active"};
+        .CardPlacement = "g_event_banner_active",
+        .Words = words,
+        .Reminders = reminders};
     return info;
 }
 

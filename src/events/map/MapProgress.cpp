@@ -41,12 +41,12 @@ void MapProgress::FitToBalance() {
     // Awards that this one places before where the player stands.
     for (const StagesBalance::Award& award : _balance->Awards) {
         if (_wonBefore < award.Level && award.Level <= LevelsWon()) {
-            _event.Claim(_event.AwardOf(award.AwardValue), {});
+            _event.Gifts().Claim(_event.Gifts().AwardOf(award.AwardValue), {});
         }
     }
     _wonBefore = now.CurrentLevelGlobalIndex;
     _data.SaveLater();
-    if (now.IsCompleted) Completed.Raise();
+    if (now.IsCompleted) _event.Step();
 }
 
 // ---- Where the player stands
@@ -103,7 +103,7 @@ void MapProgress::WinLevel(const std::string&, std::uint32_t timeSec) {
     if (now.CurrentLevelLocalIndex + 1 < now.LevelsByStages[now.CurrentStageIndex]) {
         ++now.CurrentLevelLocalIndex;
     } else {
-        EventsCoreAnalytics::StageFinish(_event.Meta(), _event.Segment(), now.CurrentStageIndex, timeSec);
+        _event.Meta().Send("lo_stage_finish", {timeSec, now.CurrentStageIndex});
         now.IsCompleted = now.CurrentStageIndex + 1 == now.LevelsByStages.size();
         if (!now.IsCompleted) {
             ++now.CurrentStageIndex;
@@ -113,7 +113,7 @@ void MapProgress::WinLevel(const std::string&, std::uint32_t timeSec) {
     _wonBefore = now.CurrentLevelGlobalIndex;
     _data.SaveLater();
     GiveUnseen();
-    if (now.IsCompleted) Completed.Raise();
+    if (now.IsCompleted) _event.Step();
 }
 
 }  // namespace events::map

@@ -16,6 +16,10 @@ public:
     void ClearLevels() override { SetLevelProgress({}, 0); }
     EventPosition Position() const override;
 
+    // In MapEvent.cpp
+    bool OpenScreen(const ScreenRequest& request) override;
+    CardReport ReportOnCard() const override;
+
     /// For the screen.
     MapState State() const;
     /// None before its balance came, and once all is won.

@@ -5,19 +5,10 @@
 #include "events/core/ui/EventVisit.h"
 #include "events/postcard/PostcardProgress.h"
 #include "events/postcard/PostcardScreen.h"
-#include "ui/windows/IWindowsManager.h"
 
 namespace events::postcard {
 
 namespace {
-
-std::optional<gameplay::LevelData> BoardOf(const LiveEvent* event, const CellPlace& place) {
-    if (!event || !event->Packages().Levels()) return std::nullopt;
-    const auto level = static_cast<PostcardProgress&>(event->Progress()).Level(place);
-    if (!level) return std::nullopt;
-    auto board = event->Packages().Levels()->Record<gameplay::LevelData>(level->LevelId);
-    return board ? std::optional(std::move(*board)) : std::nullopt;
-}
 
 PostcardNews NewsOf(const PostcardProgress& progress) {
     const UnseenStep step = progress.Unseen();
@@ -36,43 +27,42 @@ std::unique_ptr<EventProgress> PostcardEvent::MakeProgress(LiveEvent& event, cor
     return std::make_unique<PostcardProgress>(event, storage);
 }
 
-bool PostcardEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
-    auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
-    const auto look = event.Content().Get<PostcardLook>("screen");
-    if (!windows || !look) return false;
-    auto& progress = static_cast<PostcardProgress&>(event.Progress());
-    // Who is late may only come for what they haven't seen.
-    const PostcardNews news = NewsOf(progress);
-    if (event.FinishReason() == FinishReason::Timeout && !news.HasRewards) return false;
+// ---- What the player sees of one
 
-    const EventVisit visit(event, request);
+bool PostcardProgress::OpenScreen(const ScreenRequest& request) {
+    const auto look = _event.Content().Get<PostcardLook>("screen");
+    if (!look) return false;
+    // Who is late may only come for what they haven't seen.
+    const PostcardNews news = NewsOf(*this);
+    if (_event.FinishReason() == FinishReason::Timeout && !news.HasRewards) return false;
+
+    const EventVisit visit(_event, request);
+    const engine::Ref<PostcardProgress> self = *this;
     const auto& settings = core::ProjectContext::GetInstance<EventsController>()->Settings();
     PostcardScreenData data{.Event = visit.Screen(),
         .Look = look,
-        .State = progress.State(),
+        .State = State(),
         .News = news,
-        .Avatar = progress.Avatar(),
-        .WinDelay = settings.Of(Info().Name).WinDelay,
+        .Avatar = Avatar(),
+        .WinDelay = settings.Of(_event.Info().Name).WinDelay,
         .Play =
-            [visit](const CellPlace& place, engine::Rect& from) {
-                if (LiveEvent* played = visit.Event()) {
-                    visit.Play(static_cast<PostcardProgress&>(played->Progress()).Level(place), from);
-                }
+            [visit, self](const CellPlace& place, engine::Rect& from) {
+                if (self) visit.Play(self->Level(place), from);
             },
         .ShowRewards = [visit](ui::Callback closed) { return visit.ShowRewards(std::move(closed)); },
         .ShowAvatar = [visit] { visit.ShowAvatar(); }};
-    if (progress.Position().IsComplete) data.Event.End.reset();
-    if (progress.ShowsBoards()) {
-        data.BoardOf = [visit](const CellPlace& place) { return BoardOf(visit.Event(), place); };
+    if (Position().IsComplete) data.Event.End.reset();
+    if (ShowsBoards()) {
+        data.BoardOf = [self](const CellPlace& place) { return self ? self->Board(place) : std::nullopt; };
     }
-    if (!windows->Open<PostcardScreen>(std::move(data))) return false;
-    if (!news.HasRewards) progress.ApplyWatchedStep();
+    if (!visit.Open<PostcardScreen>(std::move(data))) return false;
+    if (!news.HasRewards) ApplyWatchedStep();
     visit.Begin();
     return true;
 }
 
-CardReport PostcardEvent::ReportOnCard(const LiveEvent& event) const {
-    return {std::string(engine::NameOf(event.State())), event.Progress().Position().LevelsWon};
+CardReport PostcardProgress::ReportOnCard() const {
+    return {std::string(engine::NameOf(_event.State())), Position().LevelsWon};
 }
 
 }  // namespace events::postcard

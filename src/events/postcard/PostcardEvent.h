@@ -6,6 +6,9 @@ namespace events::postcard {
 
 inline constexpr const char* SaveFolder = "com.quellmoor.events.postcard";
 
+/// Of its own levels.
+inline constexpr gameplay::ModeFacts Mode{gameplay::GameMode{4}, "CorePostcards", "postcards", "liveops"};
+
 const EventTypeInfo& PostcardInfo();
 
 /// The kind of events whose levels uncover pictures.
@@ -14,8 +17,6 @@ public:
     const EventTypeInfo& Info() const override { return PostcardInfo(); }
     std::unique_ptr<EventStore> OpenStore(core::LocalStorage& storage) override;
     std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event, core::LocalStorage& storage) override;
-    bool OpenScreen(LiveEvent& event, const ScreenRequest& request) override;
-    CardReport ReportOnCard(const LiveEvent& event) const override;
 };
 
 }  // namespace events::postcard

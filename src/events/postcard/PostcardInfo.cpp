@@ -20,6 +20,39 @@ const EventPart parts[] = {
     EventPart::Of<engine::Template>(EventPackageType::Resources, "before_win", "BeforeWinPath", false),
 };
 
+constexpr EventWords words{
+    .Tutorial = {.ScreenId = "g_event_tutorial",
+        .Title = "tutorial_title",
+        .Button = "tutorial_button_ok",
+        .Next = "tutorial_button_next"},
+    .Won = {.ScreenId = "g_event_win",
+        .Title = "finish_win_title",
+        .Text = "finish_win_text",
+        .Button = "finish_win_button_ok"},
+    .Over = {.ScreenId = "g_event_time_over",
+        .Title = "finish_lose_title",
+        .Text = "finish_lose_text",
+        .Button = "finish_lose_button_ok",
+        .TimeIsUp = "finish_lose_timer"},
+    .Award = {.ScreenId = "g_event_reward",
+        .Title = "reward_title",
+        .Button = "reward_button_ok",
+        .Next = "reward_button_next"},
+    .Gift = {.ScreenId = "g_event_reward",
+        .Title = "events_gift_title",
+        .Text = "events_gift_text",
+        .Button = "reward_button_ok",
+        .Next = "reward_button_next"},
+    .GiftBeforeEnd = "events_gift_text",
+};
+constexpr KindReminders reminders{.Start = "start",
+    .SecondDay = "d2",
+    .FiveLeft = "5l",
+    .ThreeLeft = "3l",
+    .LastDay = "1l",
+    .LastDayFrom = 1.5,
+    .OthersFrom = 7};
+
 }  // namespace
 
 const EventTypeInfo& PostcardInfo() {
@@ -29,7 +62,7 @@ const EventTypeInfo& PostcardInfo() {
         .Version = "1.4.3",
         .OldestData = "1.3.0",
         .Switch = "events_postcard_enabled",
-        .Mode = gameplay::GameMode::CorePostcards,
+        .Mode = Mode,
         .Packages = {EventPackageType::Banner,
             EventPackageType::Resources,
             EventPackageType::Localization,
@@ -44,7 +77,9 @@ const EventTypeInfo& PostcardInfo() {
         .TextPrefix = "um_postcard_",
         .ColorPrefix = "um_ev_postcard_",
         .ClickSound = "postcard_click",
-        .Music = "sounds/music/postcard"};
+        .Music = "sounds/music/postcard",
+        .Words = words,
+        .Reminders = reminders};
     return info;
 }
 

@@ -75,7 +75,7 @@ void PostcardProgress::FitToBalance() {
         GiveUnseen();
     }
     _data.SaveLater();
-    if (now.IsCompleted) Completed.Raise();
+    if (now.IsCompleted) _event.Step();
 }
 
 const StagesBalance::Level* PostcardProgress::Planned(const CellPlace& place) const {
@@ -150,6 +150,14 @@ std::optional<EventPlayRequest> PostcardProgress::Level(const CellPlace& place) 
         .Progress = stored ? stored->LevelProgress : 0};
 }
 
+std::optional<gameplay::LevelData> PostcardProgress::Board(const CellPlace& place) const {
+    const auto level = Level(place);
+    const auto* levels = _event.Packages().Levels();
+    if (!level || !levels) return std::nullopt;
+    auto board = levels->Record<gameplay::LevelData>(level->LevelId);
+    return board ? std::optional(std::move(*board)) : std::nullopt;
+}
+
 std::string PostcardProgress::LevelPlace(const EventPlayRequest& request) const {
     const auto place = Find(request.LevelId, Now().CurrentStageIndex);
     if (!place) return "0, 0";
@@ -207,12 +215,12 @@ void PostcardProgress::WinLevel(const std::string& levelId, std::uint32_t timeSe
     now.HasUnwatchedStep = true;
     _data.SaveLater();
     GiveUnseen();
-    if (now.IsCompleted) Completed.Raise();
+    if (now.IsCompleted) _event.Step();
 }
 
 void PostcardProgress::TurnStage(std::uint32_t timeSec) {
     PostcardEventProgressData& now = Now();
-    EventsCoreAnalytics::StageFinish(_event.Meta(), _event.Segment(), now.CurrentStageIndex, timeSec);
+    _event.Meta().Send("lo_stage_finish", {timeSec, now.CurrentStageIndex});
     now.IsCompleted = now.CurrentStageIndex + 1 >= _balance->Stages.size();
     if (now.IsCompleted) return;
     ++now.CurrentStageIndex;
@@ -233,7 +241,7 @@ std::optional<NextAvatar> PostcardProgress::Avatar() const {
         _balance ? _balance->Avatars : std::vector<StagesBalance::Avatar>()) {
         if (avatar.Level <= won) {
             last = avatar.Level;
-        } else if (const std::uint32_t id = _event.AvatarOf(avatar.AvatarValue)) {
+        } else if (const std::uint32_t id = _event.Gifts().AvatarOf(avatar.AvatarValue)) {
             return NextAvatar{id, static_cast<float>(won - last) / static_cast<float>(avatar.Level - last)};
         }
     }

@@ -24,6 +24,10 @@ public:
     std::optional<NextAvatar> Avatar() const override;
     std::string LevelPlace(const EventPlayRequest& request) const override;
 
+    // In PostcardEvent.cpp
+    bool OpenScreen(const ScreenRequest& request) override;
+    CardReport ReportOnCard() const override;
+
     // ---- For the screen
     PostcardState State() const;
     /// The latest one of this run, as long as it wasn't seen.
@@ -31,6 +35,8 @@ public:
     bool ShowsBoards() const { return _balance && _balance->Meta.IsPreview; }
     /// None: it isn't there, or is won.
     std::optional<EventPlayRequest> Level(const CellPlace& place) const;
+    /// Its picture; none: neither that, or it can't be read.
+    std::optional<gameplay::LevelData> Board(const CellPlace& place) const;
 
 private:
     using Stored = PostcardLevelProgressData;

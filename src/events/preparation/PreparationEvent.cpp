@@ -2,14 +2,12 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/runtime/ScreenUtils.h"
-#include "events/core/api/EventsController.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/ui/EventVisit.h"
 #include "events/core/ui/WidgetIds.h"
 #include "events/preparation/PreparationProgress.h"
 #include "events/preparation/PreparationScreen.h"
 #include "events/preparation/points/ProgressCard.h"
-#include "ui/windows/IWindowsManager.h"
 
 namespace events::preparation {
 
@@ -22,91 +20,80 @@ std::unique_ptr<EventProgress> PreparationEvent::MakeProgress(LiveEvent& event, 
     return std::make_unique<PreparationProgress>(event, storage, _files);
 }
 
-bool PreparationEvent::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
-    auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
-    const auto look = event.Content().Get<FieldLook>("screen");
-    if (!windows || !look) return false;
+// ---- What the player sees of one
+
+bool PreparationProgress::OpenScreen(const ScreenRequest& request) {
+    const auto look = _event.Content().Get<FieldLook>("screen");
+    if (!look) return false;
     if (const std::string fault = look->Faults(core::ScreenUtils::IsTablet()); !fault.empty()) {
-        event.Packages().ReDownload(EventPackageType::Resources, fault);
+        _event.Packages().ReDownload(EventPackageType::Resources, fault);
         return false;
     }
-    auto& progress = static_cast<PreparationProgress&>(event.Progress());
-    if (const std::string fault = progress.FaultsWith(*look); !fault.empty()) {
-        event.Packages().ReDownload(EventPackageType::Levels, fault);
+    if (const std::string fault = FaultsWith(*look); !fault.empty()) {
+        _event.Packages().ReDownload(EventPackageType::Levels, fault);
         return false;
     }
-    const EventPosition position = progress.Position();
-    const bool countsLevels = progress.LevelMode() == EventLevelMode::Self;
-    const EventVisit visit(event, request);
-    const auto with = [visit](auto use) {
-        if (LiveEvent* shown = visit.Event()) use(static_cast<PreparationProgress&>(shown->Progress()));
-    };
-    const bool isOpen = windows->Open<PreparationScreen>({.Event = visit.Screen(),
+    const EventPosition position = Position();
+    const bool countsLevels = LevelMode() == EventLevelMode::Self;
+    const EventVisit visit(_event, request);
+    const engine::Ref<PreparationProgress> self = *this;
+    const bool isOpen = visit.Open<PreparationScreen>({.Event = visit.Screen(),
         .Look = look,
-        .State = progress.State(),
+        .State = State(),
         .Level = countsLevels ? static_cast<int>(position.LevelsWon) + 1 : 0,
         .Levels = countsLevels ? static_cast<int>(position.Levels) : 0,
         .IsCompleted = position.IsComplete,
-        .PointsAtPlay = progress.PointsAtPlay(),
+        .PointsAtPlay = PointsAtPlay(),
         .Play =
-            [visit, with](engine::Rect& from) {
-                with([&](PreparationProgress& played) {
-                    played.PlayPressed();
-                    visit.Play(played.NextLevel(), from);
-                });
+            [visit, self](engine::Rect& from) {
+                if (!self) return;
+                self->PlayPressed();
+                visit.Play(self->NextLevel(), from);
             },
-        .Main =
-            [visit] {
-                if (const LiveEvent* left = visit.Event()) {
-                    EventsCoreAnalytics::ScreenAction(
-                        left->Meta(), PreparationInfo().ScreenId, "main", left->Segment());
-                }
-                core::ProjectContext::GetInstance<EventsController>()->Ui().OpenStartScreen();
-            },
+        .Main = [visit] { visit.LeaveToMenu(); },
         .StepShown =
-            [with](
-                std::int32_t last) { with([last](PreparationProgress& shown) { shown.StepShown(last); }); },
+            [self](std::int32_t last) {
+                if (self) self->StepShown(last);
+            },
         .ShowWon = [visit] { visit.ShowWon(); }});
     if (isOpen) visit.Begin();
     return isOpen;
 }
 
 /// Until the player knows how it ended. Who has run out of time hears that in the menu.
-bool PreparationEvent::MayShowCard(const LiveEvent& event) const {
-    const auto& progress = static_cast<const PreparationProgress&>(event.Progress());
-    if (event.Has(EventFlag::FinishPopupShown) || progress.IsWinShownOnCard()) return false;
-    return event.State() == GeneralState::Active || progress.Position().IsComplete;
+bool PreparationProgress::MayShowCard() const {
+    const bool isWinShown = _files->Event->Has(PreparationEventFlag::IsWinShownOnCard);
+    if (_event.Has(EventFlag::FinishPopupShown) || isWinShown) return false;
+    return _event.State() == GeneralState::Active || IsWin();
 }
 
-std::optional<banners::WidgetData> PreparationEvent::MakeProgressCard(
-    LiveEvent& event, std::function<void()> open) {
-    const auto& progress = static_cast<const PreparationProgress&>(event.Progress());
-    const auto look = event.Content().Get<FieldLook>("screen");
+std::optional<banners::WidgetData> PreparationProgress::MakeProgressCard(std::function<void()> open) {
+    const auto look = _event.Content().Get<FieldLook>("screen");
     if (!look) return std::nullopt;
-    const CardNumbers numbers = progress.OnCard();
-    const std::size_t gifts = progress.State().NewSteps().size();
+    const CardNumbers numbers = OnCard();
+    const std::size_t gifts = State().NewSteps().size();
     auto card = ProgressCard::Of({.Look = look,
                                      .Numbers = numbers,
-                                     .Steps = static_cast<int>(progress.Position().Stages),
-                                     .CountsPoints = progress.LevelMode() == EventLevelMode::ScorePoints,
-                                     .IsMoving = progress.IsNewOnCard(),
+                                     .Steps = static_cast<int>(Position().Stages),
+                                     .CountsPoints = LevelMode() == EventLevelMode::ScorePoints,
+                                     .IsMoving = IsNewOnCard(),
                                      .HasGifts = gifts > (numbers.IsStepPassed ? 1u : 0u)},
-        {.Id = WidgetIdOf(EventFace::Of(event)),
-            .Feature = event.Content().Feature(),
-            .End = event.End(),
+        {.Id = WidgetIdOf(EventFace::Of(_event)),
+            .Feature = _event.Content().Feature(),
+            .End = _event.End(),
             .Button = banners::CardButton{"um_holiday_widget_button_text", std::move(open)}});
-    card.FillContent = [fill = std::move(card.FillContent), shown = engine::Ref<LiveEvent>(event)](
+    card.FillContent = [fill = std::move(card.FillContent), self = engine::Ref<PreparationProgress>(*this)](
                            engine::Node& content) {
         fill(content);
-        if (shown) static_cast<PreparationProgress&>(shown->Progress()).ShownOnCard();
+        if (self) self->ShownOnCard();
     };
     return card;
 }
 
-CardReport PreparationEvent::ReportOnCard(const LiveEvent& event) const {
-    const EventPosition now = event.Progress().Position();
-    if (now.IsComplete) return {"completed", now.LevelsWon};
-    return {event.State() == GeneralState::Active ? "active" : "time_out", now.LevelsWon};
+CardReport PreparationProgress::ReportOnCard() const {
+    const std::uint32_t won = Position().LevelsWon;
+    if (IsWin()) return {"completed", won};
+    return {_event.State() == GeneralState::Active ? "active" : "time_out", won};
 }
 
 }  // namespace events::preparation

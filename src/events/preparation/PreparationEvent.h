@@ -6,6 +6,9 @@ namespace events::preparation {
 
 class PreparationFiles;
 
+/// Of its own levels.
+inline constexpr gameplay::ModeFacts Mode{gameplay::GameMode{3}, "CorePreparation", "preparation", "liveops"};
+
 /// What it is called and what its packages bring. For tools, too.
 const EventTypeInfo& PreparationInfo();
 
@@ -15,11 +18,6 @@ public:
     const EventTypeInfo& Info() const override { return PreparationInfo(); }
     std::unique_ptr<EventStore> OpenStore(core::LocalStorage& storage) override;
     std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event, core::LocalStorage& storage) override;
-    bool OpenScreen(LiveEvent& event, const ScreenRequest& request) override;
-    bool MayShowCard(const LiveEvent& event) const override;
-    std::optional<banners::WidgetData> MakeProgressCard(
-        LiveEvent& event, std::function<void()> open) override;
-    CardReport ReportOnCard(const LiveEvent& event) const override;
 
 private:
     std::shared_ptr<PreparationFiles> _files;  // its list and the progress of each event share them

@@ -23,6 +23,33 @@ const EventPart parts[] = {
     EventPart::Of<engine::Template>(EventPackageType::Resources, "before_win", "BeforeWinPath", false),
 };
 
+constexpr EventWords words{
+    .Tutorial = {.ScreenId = "events_tutorial_common",
+        .Title = "tutorial_title",
+        .Button = "ok",
+        .Next = "tutorial_continue"},
+    .Won = {.ScreenId = "events_finish_common",
+        .LogName = "g_event_win",
+        .Title = "finish_title",
+        .Text = "finish_text",
+        .Button = "ok"},
+    .Over = {.ScreenId = "events_finish_common",
+        .LogName = "g_event_time_over",
+        .Title = "title",
+        .Text = "completed_time_is_up",
+        .Button = "ok",
+        .TimeIsUp = "completed_title"},
+    .Card = {.Text = "promo_widget_description_2", .Button = "widget_button_text", .IsPictureMirrored = true},
+};
+constexpr KindReminders reminders{.Start = "1day",
+    .SecondDay = "2day",
+    .FiveLeft = "5left",
+    .ThreeLeft = "3left",
+    .LastDay = "1left",
+    .Hour = 17,
+    .LastDayNeedsProgress = false,
+    .CountsWholeDays = true};
+
 }  // namespace
 
 const EventTypeInfo& PreparationInfo() {
@@ -32,7 +59,7 @@ const EventTypeInfo& PreparationInfo() {
         .Version = "2.7.1",
         .OldestData = "2.7.0",
         .Switch = "events_preparation_enabled",
-        .Mode = gameplay::GameMode::CorePreparation,
+        .Mode = Mode,
         .Packages = {EventPackageType::Banner, EventPackageType::Resources, EventPackageType::Levels},
         .ArePackagesOneByOne = true,
         .Launch = LaunchesWith::Nothing,
@@ -55,8 +82,9 @@ const EventTypeInfo& PreparationInfo() {
         .Music = "sounds/music/preparation",
         .BannerPlacement = "banner",
         .CardPlacement = "widget",
-        .ReminderHour = 17,
-        .LoadingSeconds = 1};
+        .LoadingSeconds = 1,
+        .Words = words,
+        .Reminders = reminders};
     return info;
 }
 

@@ -5,6 +5,7 @@
 #include "events/core/api/EventsController.h"
 #include "events/core/life/EventTime.h"
 #include "events/core/life/LiveEvent.h"
+#include "events/core/reports/PlayReports.h"
 #include "events/preparation/points/BoardMessage.h"
 
 #include <algorithm>
@@ -14,7 +15,7 @@ namespace events::preparation {
 
 PreparationProgress::PreparationProgress(
     LiveEvent& event, core::LocalStorage& storage, std::shared_ptr<PreparationFiles> files)
-    : _event(event), _all(std::move(files)), _files(&_all->Of(event.Id())) {
+    : EventProgress(event), _all(std::move(files)), _files(&_all->Of(event.Id())) {
     // The player's data are gone, and the event goes on from its first step.
     storage.UserDataRemoved.Add(*this, [this] {
         if (_balance) (void)UseBalance();
@@ -37,10 +38,9 @@ std::optional<std::uint8_t> PreparationProgress::Use(const LevelsPackage& levels
     }
     const auto report = [&](const std::string& object, const char* reason, const std::string& message) {
         const auto* package = FindPackage(_event.Offer().Packages, EventPackageType::Levels);
-        EventsCoreAnalytics::HandledException(_event.Meta(),
-            engine::Format("package_{0}_{1}",
-                static_cast<std::uint32_t>(EventPackageType::Levels),
-                package ? package->PackageId : 0),
+        _event.Meta().Failures().Report(engine::Format("package_{0}_{1}",
+                                            static_cast<std::uint32_t>(EventPackageType::Levels),
+                                            package ? package->PackageId : 0),
             reason,
             object,
             engine::Format("event_id: {0}, {1}", _event.Id(), message));
@@ -144,17 +144,11 @@ void PreparationProgress::Report(LevelMoment moment, const AnyLevel& level) cons
     if (!(countsPoints ? settings.ReportsPointsLevels : settings.ReportsAnyLevels)) return;
 
     EventPlayRequest request{.LevelId = level.Id, .Difficulty = static_cast<std::uint32_t>(level.Difficulty)};
-    EventsCoreAnalytics::More more;
     if (!countsPoints) request.LevelNum = static_cast<std::uint32_t>(Now().EventProgress) + 1;
-    if (countsPoints) more = {{"score_earned", level.Score}};
+    platform::EventParams more;
+    if (countsPoints && moment != LevelMoment::Started) more = {{"score_earned", level.Score}};
     const std::uint32_t stage = StageInReports(countsPoints ? LevelMoment::Moved : moment);
-    const auto& meta = _event.Meta();
-    if (moment == LevelMoment::Started)
-        EventsCoreAnalytics::LevelStart(request, meta, _event.Segment(), stage);
-    if (moment == LevelMoment::Won)
-        EventsCoreAnalytics::LevelFinish(request, meta, _event.Segment(), stage, level.TimeSec, more);
-    if (moment == LevelMoment::Lost)
-        EventsCoreAnalytics::LevelLose(request, meta, _event.Segment(), stage, level.TimeSec, more);
+    ReportLevel(_event.Meta(), moment, request, stage, level.TimeSec, more);
 }
 
 void PreparationProgress::OnPoints(const AnyLevel&, std::uint32_t points) {
@@ -170,11 +164,8 @@ void PreparationProgress::AddProgress(std::int64_t added) {
     const std::int64_t to = now.EventProgress + added;
     for (std::size_t i = 0; i < _steps.size(); ++i) {
         if (_steps[i].To < now.EventProgress || _steps[i].To >= to) continue;
-        EventsCoreAnalytics::StageFinish(_event.Meta(),
-            _event.Segment(),
-            static_cast<std::uint32_t>(i) + 1,
-            SecondsSince(_event.StartDate()),
-            {{"level_num", _steps[i].To + 1}});
+        _event.Meta().Send(
+            "lo_stage_finish", {SecondsSince(_event.StartDate()), i + 1}, {{"level_num", _steps[i].To + 1}});
     }
     now.EventProgress = static_cast<std::int32_t>(std::min<std::int64_t>(to, last));
     now.CurrentLevelId = LevelIdAt(now.EventProgress);
@@ -189,8 +180,8 @@ void PreparationProgress::AddProgress(std::int64_t added) {
 void PreparationProgress::Win() {
     const auto& awards = _event.Offer().Awards;
     const auto first = std::ranges::min_element(awards, {}, &MasterConfigEventAward::Value);
-    if (first != awards.end()) _event.Claim(first->AwardId, {});
-    Completed.Raise();
+    if (first != awards.end()) _event.Gifts().Claim(first->AwardId, {});
+    _event.Step();
 }
 
 void PreparationProgress::SetLevelProgress(float progress) {

@@ -7,10 +7,6 @@
 #include <memory>
 #include <optional>
 
-namespace events {
-class LiveEvent;
-}
-
 namespace events::preparation {
 
 /// Each won level, or each point, brings the next step of the field nearer. The last step wins the event and
@@ -41,6 +37,12 @@ public:
     std::uint32_t Onboarding() const override { return _files->Event->OnboardingValue; }
     void SetOnboarding(std::uint32_t steps) override;
 
+    // In PreparationEvent.cpp
+    bool OpenScreen(const ScreenRequest& request) override;
+    bool MayShowCard() const override;
+    std::optional<banners::WidgetData> MakeProgressCard(std::function<void()> open) override;
+    CardReport ReportOnCard() const override;
+
     // ---- For the screen
     FieldState State() const;
     /// The balance may want things that the field of another package doesn't have; empty: all are there.
@@ -58,8 +60,6 @@ public:
     CardNumbers OnCard() const;
     bool IsNewOnCard() const { return _files->Event->Has(PreparationEventFlag::IsNewOnCard); }
     void ShownOnCard();
-    /// From then on there is no card any more.
-    bool IsWinShownOnCard() const { return _files->Event->Has(PreparationEventFlag::IsWinShownOnCard); }
 
 private:
     EventVariantPersistantData& Now() { return _files->Event->Of(_files->Event->BalanceIndex); }
@@ -77,7 +77,6 @@ private:
     std::uint32_t StageAt(std::int32_t progress) const;
     std::string LevelIdAt(std::int32_t progress) const;
 
-    LiveEvent& _event;
     std::shared_ptr<PreparationFiles> _all;
     PreparationFiles::OfEvent* _files;
     std::optional<Balance> _balance;

@@ -1,6 +1,7 @@
 #include "events/preparation/RegisterTypes.h"
 
 #include "engine/data/Types.h"
+#include "events/preparation/PreparationEvent.h"
 #include "events/preparation/gallery/PreparationGallery.h"
 #include "events/preparation/points/ProgressCard.h"
 
@@ -8,16 +9,11 @@ namespace events::preparation {
 
 void RegisterTypes() {
     auto& types = engine::Types();
-    types.Add<Field>("Field");
-    types.Add<FieldLook>("FieldLook");
-    types.Add<FieldThing>("FieldThing");
-    types.Add<GiftFlight>("GiftFlight");
-    types.Add<PreparationGallery>("PreparationGallery");
+    types.Add<Field, FieldLook, FieldThing, GiftFlight, PreparationGallery>();
     types.Add<ProgressCard>("PreparationProgressCard");
-    types.Add<PreparationScreen>("PreparationScreen");
-    types.Add<StepSlot>("StepSlot");
-    types.Add<StepStrip>("StepStrip");
-    types.Add<TappingHand>("TappingHand");
+    types.Add<PreparationScreen, StepSlot, StepStrip, TappingHand>();
+    gameplay::AddMode(Mode);
+    KindSamples().push_back({&PreparationInfo(), "garden_party"});
 }
 
 }  // namespace events::preparation

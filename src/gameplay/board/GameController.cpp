@@ -84,6 +84,7 @@ void GameController::OnUserDataRemoved() {
 void GameController::HandleLevelCompletion() {
     _window->PrepareWinAnimation();
     _outcome.OnLevelCompleted(*_gameData, *_window);
+    const bool isFlawless = _gameSave.LivesLost() == 0;
     _gameSave.Clear();
     _timeSave.Clear();
     if (auto* gestures = _board->Get<GestureHandler>()) {
@@ -91,14 +92,18 @@ void GameController::HandleLevelCompletion() {
         gestures->SetEnabled(false);
     }
     _window->CloseLevel();
-    OpenWinScreenOnceClosed();
+    OpenWinScreenOnceClosed(isFlawless);
     PlayEffect(BoardSound::Win);
 }
 
-void GameController::OpenWinScreenOnceClosed() {
-    engine::Run(*this, [this]() -> engine::Routine {
+void GameController::OpenWinScreenOnceClosed(bool isFlawless) {
+    engine::Run(*this, [this, isFlawless]() -> engine::Routine {
         co_await engine::Until([this] { return !_window || !_window->IsOnScreen(); });
-        if (_window && _board) _outcome.OpenWinScreen(_gameData, _board->ResetArrowsAndGetTexture());
+        if (!_window || !_board) co_return;
+        WinPicture picture = _board->ResetArrowsAndGetTexture();
+        picture.Sheet = _window->WonSheet();
+        picture.IsFlawless = isFlawless;
+        _outcome.OpenWinScreen(_gameData, std::move(picture));
     });
 }
 

@@ -46,7 +46,7 @@ private:
     void OnUserDataRemoved();
     void CheckLevelFailed(int arrow);
     void HandleLevelCompletion();
-    void OpenWinScreenOnceClosed();
+    void OpenWinScreenOnceClosed(bool isFlawless);
 
     core::LocalStorage& _storage;
     ILevelOutcome& _outcome;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/layout/Rect.h"
 #include "gameplay/modes/GameData.h"
 
 #include <functional>
@@ -21,14 +22,19 @@ public:
     virtual void CloseLevel() = 0;
     /// Until its closing animation is over.
     virtual bool IsOnScreen() const = 0;
+    /// The paper the level was won on. It outlives the window for a moment; none when the player was in a
+    /// hurry.
+    virtual engine::Ref<engine::Rect> WonSheet() const = 0;
     /// Play goes on after a second chance.
     virtual void ContinueGame() = 0;
 };
 
-/// The solved board for the win screen: its live picture, and the arrows appearing in it once more.
+/// The solved board for the win screen.
 struct WinPicture {
-    std::shared_ptr<const engine::Texture> Board;
-    std::function<void()> PlayArrowsAppear;
+    std::shared_ptr<const engine::Texture> Board;  // live
+    std::function<void()> PlayArrowsAppear;        // once more
+    engine::Ref<engine::Rect> Sheet = {};          // where the player saw it last: it shrinks to the picture
+    bool IsFlawless = false;                       // won without a mistake
 };
 
 /// What the outcome of a level means is decided elsewhere, by the mode that is being played.

@@ -1,6 +1,5 @@
 #include "gameplay/records/GameProfileManager.h"
 
-#include "core/container/ProjectContext.h"
 #include "core/data/ApplicationUtils.h"
 #include "engine/base/Clock.h"
 #include "engine/device/Device.h"
@@ -13,14 +12,13 @@ namespace gameplay {
 GameProfileManager::GameProfileManager(core::LocalStorage& storage)
     : _data(storage, core::ApplicationUtils::SaveDirectory(), "GameProfileData") {}
 
-void GameProfileManager::OnInitialize() {
+void GameProfileManager::Start(platform::IQuellAppController& app) {
     _stayBegan = engine::Clock().Real();
-    core::ProjectContext::GetInstance<platform::IQuellAppController>()->AppStateChanged.Add(
-        *this, [this](platform::QuellAppState state) {
-            UpdatePlayTime();
-            _stayBegan.reset();
-            if (state == platform::QuellAppState::foreground) _stayBegan = engine::Clock().Real();
-        });
+    app.AppStateChanged.Add(*this, [this](platform::QuellAppState state) {
+        UpdatePlayTime();
+        _stayBegan.reset();
+        if (state == platform::QuellAppState::foreground) _stayBegan = engine::Clock().Real();
+    });
     engine::Device().Quitting.Add(*this, &GameProfileManager::UpdatePlayTime);
     SetInitialized();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "core/storage/SavedRecord.h"
 #include "gameplay/records/ProfileRecords.h"
 
@@ -11,10 +11,8 @@ class IQuellAppController;
 namespace gameplay {
 
 /// How far the player has come: levels by game mode, hints, play time.
-class GameProfileManager final : public core::VInitializeBase {
+class GameProfileManager final : public core::Service<platform::IQuellAppController> {
 public:
-    using Dependencies = core::DependsOn<platform::IQuellAppController>;
-
     explicit GameProfileManager(core::LocalStorage& storage);
 
     std::uint32_t GetLevelsCompleted(GameMode mode) const { return CountOf(_data->LevelsCompleted, mode); }
@@ -51,7 +49,7 @@ public:
 private:
     using Counts = std::map<GameMode, std::uint32_t>;
 
-    void OnInitialize() override;
+    void Start(platform::IQuellAppController& app) override;
     void UpdatePlayTime();
     double UncountedSeconds() const;
 

@@ -13,14 +13,6 @@ namespace {
 
 constexpr const char* folder = "gamesave";
 
-/// Modes whose levels are saved one by one, and where.
-constexpr std::pair<GameMode, const char*> folders[] = {
-    {GameMode::DailyChallenge, "dailychallenge"},
-    {GameMode::CorePreparation, "preparation"},
-    {GameMode::CorePostcards, "postcards"},
-    {GameMode::CoreMapsSimple, "maps"},
-};
-
 /// Names come from servers and become those of files.
 bool IsPlainName(std::string_view name) {
     return !name.empty() && std::ranges::all_of(name, [](char c) {
@@ -38,15 +30,15 @@ bool IsSaveName(std::string_view name) {
 
 std::string GetLevelSaveKey(GameMode mode, const std::string& saveName) {
     if (mode == GameMode::Default) return engine::Format("{0}/default", folder);
-    for (const auto& [known, subfolder] : folders) {
-        if (known != mode) continue;
-        if (!IsSaveName(saveName)) {
-            throw std::invalid_argument(engine::Format("no save can be named '{0}'", saveName));
-        }
-        return engine::Format("{0}/{1}/{2}", folder, subfolder, saveName);
+    const ModeFacts* facts = FactsOf(mode);
+    if (!facts || facts->SaveFolder.empty()) {
+        throw std::invalid_argument(
+            engine::Format("Unknown or unsupported GameMode value: {0}", engine::NameOf(mode)));
     }
-    throw std::invalid_argument(
-        engine::Format("Unknown or unsupported GameMode value: {0}", engine::NameOf(mode)));
+    if (!IsSaveName(saveName)) {
+        throw std::invalid_argument(engine::Format("no save can be named '{0}'", saveName));
+    }
+    return engine::Format("{0}/{1}/{2}", folder, facts->SaveFolder, saveName);
 }
 
 std::string GetTimeSaveKey(GameMode mode, const std::string& saveName) {

@@ -1,6 +1,5 @@
 #include "gameplay/records/SystemProfileManager.h"
 
-#include "core/container/ProjectContext.h"
 #include "core/data/ApplicationUtils.h"
 #include "engine/base/Clock.h"
 #include "engine/data/ValueText.h"
@@ -48,12 +47,9 @@ SystemProfileManager::SystemProfileManager(core::LocalStorage& storage)
     });
 }
 
-void SystemProfileManager::OnInitialize() {
+void SystemProfileManager::Start(platform::IQuellAppController& app) {
     const bool isComplete = !_data->InstallData.empty() && !_data->InstallVersion.empty();
-    if (_data->InstallData.empty()) {
-        const auto* app = core::ProjectContext::GetInstance<platform::IQuellAppController>();
-        _data->InstallData = ToBinaryText(app->InstallDate());
-    }
+    if (_data->InstallData.empty()) _data->InstallData = ToBinaryText(app.InstallDate());
     if (_data->InstallVersion.empty()) _data->InstallVersion = engine::Device().Version();
     if (!isComplete) _data.SaveLater();
     _installDate = FromBinaryText(_data->InstallData);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "core/storage/SavedRecord.h"
 #include "engine/base/Date.h"
 #include "gameplay/records/ProfileRecords.h"
@@ -12,10 +12,8 @@ class IQuellAppController;
 namespace gameplay {
 
 /// When the game was installed, and as which version. The first start writes it down.
-class SystemProfileManager final : public core::VInitializeBase {
+class SystemProfileManager final : public core::Service<platform::IQuellAppController> {
 public:
-    using Dependencies = core::DependsOn<platform::IQuellAppController>;
-
     explicit SystemProfileManager(core::LocalStorage& storage);
 
     /// The year 1 when it isn't known.
@@ -23,7 +21,7 @@ public:
     const std::string& InstallVersion() const { return _installVersion; }
 
 private:
-    void OnInitialize() override;
+    void Start(platform::IQuellAppController& app) override;
 
     core::SavedRecord<SystemProfileData> _data;
     engine::Date _installDate;

@@ -113,6 +113,16 @@ bool AdsManager::ShowInterstitial(const std::string& placement) {
     return Show(_interstitial, placement);
 }
 
+void IAdsManager::After(
+    const std::string& placement, const engine::Tracked& owner, std::function<void()> next) {
+    // Each state may come to a copy of the callback, and `closed` also follows `noads`.
+    const auto once = std::make_shared<std::function<void()>>(std::move(next));
+    ShowInterstitial(placement, engine::Guard(owner, [once](AdState state) {
+        const bool isOver = state == AdState::closed || state == AdState::noads;
+        if (const auto goOn = isOver ? std::exchange(*once, {}) : nullptr) goOn();
+    }));
+}
+
 void AdsManager::ShowRewardedVideo(const std::string& placement, AdCallback callback) {
     ShowFor(_rewarded, placement, std::move(callback));
 }

@@ -3,6 +3,7 @@
 #include "engine/base/EnumNames.h"
 #include "engine/base/Event.h"
 #include "engine/base/Math.h"
+#include "engine/base/Ref.h"
 
 #include <functional>
 #include <string>
@@ -55,6 +56,8 @@ public:
     virtual void ShowInterstitial(const std::string& placement, AdCallback callback) = 0;
     virtual bool ShowInterstitial(const std::string& placement) = 0;  // whether it was accepted
     virtual bool IsInterstitialShown() const = 0;
+    /// The game goes on behind an interstitial: once, when it is over or there is none.
+    void After(const std::string& placement, const engine::Tracked& owner, std::function<void()> next);
 
     virtual bool IsRewardedReady(const std::string& placement) const = 0;
     virtual void ShowRewardedVideo(const std::string& placement, AdCallback callback) = 0;

@@ -83,19 +83,19 @@ engine::Routine ResourceRequests::Work(JobPtr job) {
     }
 
     const Slot slot(_running);
-    std::optional<Files> answer;
-    if (!AskForContent(wanted, [&](const Files& files) { answer = files; })) {
-        GiveUp(job, wanted.Ids, false);
-        co_return;
-    }
-    co_await engine::Until([&] { return answer.has_value(); });
-    if (!*answer) {
-        OnNoContent(job, answer->Fault());
+    const Question question{.Url = _link.Link + "content",
+        .Headers = WharfHeaders(),
+        .TimeOutSeconds = static_cast<float>(_link.Timeout),
+        .RetryDelays = {},
+        .Priority = wanted.Priority};
+    const auto answer = co_await _content.Post(question, Known(wanted.Ids));
+    if (!answer) {
+        OnNoContent(job, answer.Fault());
         co_return;
     }
 
     std::vector<std::string> current = wanted.Ids;
-    const auto newer = std::move((*answer)->New).value_or(ResourcesResponseModelV2());
+    const auto newer = answer->New.value_or(ResourcesResponseModelV2());
     for (const ResourceResponseModel& file : newer.Value) {
         // The service decides what is new, not what the game gets.
         if (std::erase(current, file.ResourceId) == 0) continue;
@@ -110,22 +110,13 @@ engine::Routine ResourceRequests::Work(JobPtr job) {
     }
 }
 
-bool ResourceRequests::AskForContent(const ResourceRequest& request, std::function<void(const Files&)> done) {
+ResourcesRequest ResourceRequests::Known(const std::vector<std::string>& ids) const {
     ResourcesRequest known;
-    for (const std::string& id : request.Ids) {
+    for (const std::string& id : ids) {
         const auto meta = _cache.GetCachedResourceMeta(id);
         known.Resources[id] = meta ? meta->ETag : "";
     }
-    const auto asked = _content.Post({.Url = _link.Link + "content",
-                                         .Headers = WharfHeaders(),
-                                         .TimeOutSeconds = static_cast<float>(_link.Timeout),
-                                         .RetryDelays = {},
-                                         .Priority = request.Priority},
-        known,
-        std::move(done));
-    // More ids, or longer ones, than a request can hold.
-    if (!asked) ReportWharfFault(WharfFault::invalid_value, engine::Join(request.Ids, ", "), asked.Fault());
-    return asked.Ok();
+    return known;
 }
 
 void ResourceRequests::OnNoContent(const JobPtr& job, const VNetworkRequestFailedResult& failure) {
@@ -135,7 +126,11 @@ void ResourceRequests::OnNoContent(const JobPtr& job, const VNetworkRequestFaile
             engine::Join(job->Wanted.Ids, ", "),
             isEmpty ? "Response data is empty" : failure.Message);
     }
-    GiveUp(job, job->Wanted.Ids, !IsFinal(failure.ResponseCode));
+    // More ids, or longer ones, than a question can hold: it wasn't sent.
+    const bool isUnsent = failure.Reason == VNetworkRequestFailedReason::Undefined;
+    if (isUnsent)
+        ReportWharfFault(WharfFault::invalid_value, engine::Join(job->Wanted.Ids, ", "), failure.Message);
+    GiveUp(job, job->Wanted.Ids, !isUnsent && !IsFinal(failure.ResponseCode));
 }
 
 engine::Routine ResourceRequests::Fetch(JobPtr job, ResourceResponseModel file) {

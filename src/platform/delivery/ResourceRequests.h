@@ -35,14 +35,13 @@ public:
 private:
     struct Job;
     using JobPtr = std::shared_ptr<Job>;
-    using Files = AskResult<ResourcesResponseModelV2>;
 
     void Start(ResourceRequest request, bool isRetry);
     engine::Routine Work(JobPtr job);
     engine::Routine Fetch(JobPtr job, ResourceResponseModel file);
     void OnCurrent(const JobPtr& job, const std::string& id);
     bool IsNext(const JobPtr& job) const;
-    bool AskForContent(const ResourceRequest& request, std::function<void(const Files&)> done);
+    ResourcesRequest Known(const std::vector<std::string>& ids) const;
     void OnNoContent(const JobPtr& job, const VNetworkRequestFailedResult& failure);
 
     void GiveUp(const JobPtr& job, const std::vector<std::string>& ids, bool canRetry);

@@ -1,6 +1,5 @@
 #include "platform/delivery/ResourcesProvider.h"
 
-#include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
 
 #include <algorithm>
@@ -11,8 +10,7 @@ namespace platform {
 ResourcesProvider::ResourcesProvider(ServerLink link, int requestsQueueSize)
     : _link(std::move(link)), _queueSize(requestsQueueSize) {}
 
-void ResourcesProvider::OnInitialize() {
-    auto& network = *core::ProjectContext::GetInstance<VNetwork>();
+void ResourcesProvider::Start(VNetwork& network) {
     _coord = std::make_unique<CoordController>(_link, _cache, network);
     _requests = std::make_unique<ResourceRequests>(_link, _cache, *_coord, network, _queueSize);
     for (ResourceRequest& request : std::exchange(_early, {})) Request(std::move(request));

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "platform/delivery/ResourceRequests.h"
 
 #include <cstdint>
@@ -38,9 +38,8 @@ struct WharfCallbacks {
 /// Files that the makers can replace without a new version of the game: levels, fonts, texts. Each has an id.
 /// A cached one is there at once and is then checked for a newer version, which counts from the next time on.
 /// Callbacks come on the main thread; guard them with engine::Guard.
-class ResourcesProvider final : public core::VInitializeBase {
+class ResourcesProvider final : public core::Service<VNetwork> {
 public:
-    using Dependencies = core::DependsOn<VNetwork>;
     using PathCallback = std::function<void(const engine::Path&)>;
     using BytesCallback = std::function<void(const std::string&)>;
 
@@ -72,7 +71,7 @@ public:
     void InvalidateResource(const std::string& resourceId) { _cache.ClearCachedResource(resourceId); }
 
 private:
-    void OnInitialize() override;
+    void Start(VNetwork& network) override;
     void Request(ResourceRequest request);
     void ScheduleUpdate(const std::string& resourceId);
     template <class V>

@@ -1,14 +1,12 @@
 #include "platform/native/QuellDeeplinkProvider.h"
 
-#include "core/container/ProjectContext.h"
 #include "platform/native/QuellDispatcher.h"
 #include "platform/native/QuellStaticUtils.h"
 
 namespace platform {
 
-void QuellDeeplinkProvider::OnInitialize() {
-    auto* app = core::ProjectContext::GetInstance<IQuellAppController>();
-    app->AppStateChanged.Add(*this, [this](QuellAppState state) {
+void QuellDeeplinkProvider::Start(IQuellAppController& app) {
+    app.AppStateChanged.Add(*this, [this](QuellAppState state) {
         if (state != QuellAppState::background) return;
         ClearDeeplink();
         QuellStaticUtils::ResetDeeplink();

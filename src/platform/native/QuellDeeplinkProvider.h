@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "platform/native/IQuellAppController.h"
 #include "platform/native/QuellDeeplink.h"
 
@@ -19,16 +19,14 @@ public:
 };
 
 /// A newer address takes the place of an older one; both are forgotten when the player leaves the game.
-class QuellDeeplinkProvider final : public core::VInitializeBase, public IQuellDeeplinkProvider {
+class QuellDeeplinkProvider final : public core::Service<IQuellAppController>, public IQuellDeeplinkProvider {
 public:
-    using Dependencies = core::DependsOn<IQuellAppController>;
-
     const std::string& GetDeeplinkString() const override { return _text; }
     const std::optional<QuellDeeplink>& GetDeeplink() const override { return _deeplink; }
     void ClearDeeplink() override { SetDeeplink({}); }
 
 private:
-    void OnInitialize() override;
+    void Start(IQuellAppController& app) override;
     void SetDeeplink(std::string text);
 
     std::string _text;

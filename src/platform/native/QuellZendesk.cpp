@@ -49,7 +49,8 @@ void TicketFields::Fields(TicketFields& self, engine::Visitor& visit) {
     visit("isAdFree", self.IsAdFree);
 }
 
-void QuellZendesk::OnInitialize() {
+void QuellZendesk::Start(IQuellAppController& app, IQuellUtils& utils) {
+    _utils = &utils;
     NativeMessages().Follow(*this, "VTicketsCountUpdated", [this](const std::string& data) {
         _unread.OnAnswer(ReadCount(data));
         UpdateMessagesCount.Raise(_unread.Count());
@@ -57,9 +58,8 @@ void QuellZendesk::OnInitialize() {
     engine::Device().Focus.Add(*this, &QuellZendesk::OnFocus);
     Call("Initialize");
 
-    const auto* app = core::ProjectContext::GetInstance<IQuellAppController>();
-    SetCustomParameter(_fieldIds.InstallDate, ToIso(app->InstallDate()));
-    SetCustomParameter(_fieldIds.Vuid, app->Vuid());
+    SetCustomParameter(_fieldIds.InstallDate, ToIso(app.InstallDate()));
+    SetCustomParameter(_fieldIds.Vuid, app.Vuid());
     SetInitialized();
 
     core::ProjectContext::AddCallback<IQuellAbController>(*this, [this](IQuellAbController& ab) {
@@ -89,8 +89,7 @@ void QuellZendesk::SetCustomParameter(const std::string& fieldId, const std::str
 
 std::string QuellZendesk::Payload() {
     if (!IsInitialized()) throw std::logic_error("the support desk isn't initialised yet");
-    const auto* utils = core::ProjectContext::GetInstance<IQuellUtils>();
-    SetCustomParameter(_fieldIds.FreeStorageBytes, std::to_string(utils->GetAvailableDiskMemoryBytes()));
+    SetCustomParameter(_fieldIds.FreeStorageBytes, std::to_string(_utils->GetAvailableDiskMemoryBytes()));
     return _fields.Write();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "engine/data/Json.h"
 #include "platform/config/IConfigController.h"
 #include "platform/config/IQuellAbController.h"
@@ -42,10 +42,8 @@ public:
     engine::Event<> ZendeskClosed;
 };
 
-class QuellZendesk final : public core::VInitializeBase, public IQuellZendesk {
+class QuellZendesk final : public core::Service<IQuellAppController, IQuellUtils>, public IQuellZendesk {
 public:
-    using Dependencies = core::DependsOn<IQuellAppController, IQuellUtils>;
-
     explicit QuellZendesk(TicketFields fieldIds) : _fieldIds(std::move(fieldIds)) {}
 
     void ShowUserTickets() override { Open("ShowUserTickets"); }
@@ -58,12 +56,13 @@ public:
     void RequestUnreadMessagesCount() override;
 
 private:
-    void OnInitialize() override;
+    void Start(IQuellAppController& app, IQuellUtils& utils) override;
     void Open(const char* screen);
     void OnFocus(bool isFocused);
     std::string Payload();
 
     TicketFields _fieldIds;
+    IQuellUtils* _utils = nullptr;
     engine::Json _fields;
     UnreadMessages _unread;
     bool _isOpen = false;

@@ -1,6 +1,8 @@
 #include "platform/network/Ask.h"
 
 #include "core/data/GZipUtils.h"
+#include "engine/base/Clock.h"
+#include "engine/net/Reachability.h"
 
 #include <algorithm>
 
@@ -9,6 +11,7 @@ namespace platform {
 namespace {
 
 constexpr int notModified = 304;
+constexpr double pause = 30;  // seconds, between two questions that are the same
 
 /// The body as the server meant it, and its tag.
 engine::Result<AskBase::Reply> Unpacked(const VNetworkRequestSucceedResult& result, std::uint64_t mostBytes) {
@@ -71,7 +74,7 @@ void AskBase::Send(
 engine::Routine AskBase::Work(AskedPtr asked) {
     const auto isItsTurn = [&] {
         return _network && _network->IsInitialized() &&
-               (_rules.Order != AskOrder::OneByOne || _asked.front() == asked);
+               (_rules.Order != AskOrder::OneByOne || _asked.front() == asked) && MayBeAsked(*asked);
     };
     if (!isItsTurn()) co_await engine::Until(isItsTurn);
     Start(asked);
@@ -81,7 +84,23 @@ engine::Routine AskBase::Work(AskedPtr asked) {
     if (_owner->Lasts() && asked->Done) asked->Done(std::move(*asked->End));
 }
 
+/// Offline the server doesn't hear it.
+bool AskBase::MayBeAsked(const Asked& asked) const {
+    constexpr int atOnce = 10;
+    const auto rested = _rested.find(asked.What.Url + asked.Body);
+    return rested == _rested.end() || engine::IsOffline() ||
+           rested->second - engine::Clock().Real() <= pause * (atOnce - 1);
+}
+
+void AskBase::CountPause(const Asked& asked) {
+    const double now = _leftAt = engine::Clock().Real();
+    std::erase_if(_rested, [now](const auto& question) { return question.second <= now; });
+    if (engine::IsOffline()) return;
+    _rested.try_emplace(asked.What.Url + asked.Body, now).first->second += pause;
+}
+
 void AskBase::Start(const AskedPtr& asked) {
+    CountPause(*asked);
     Question& what = asked->What;
     VNetworkRequestModel model{
         .Url = what.Url,

@@ -7,6 +7,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -45,6 +46,19 @@ struct Answer {
 template <class T>
 using AskResult = engine::Result<Answer<T>, VNetworkRequestFailedResult>;
 
+/// The answer as a routine gets it. Whoever cancels the question stops the routine, too.
+template <class T>
+class Answering final : public engine::Wait {
+public:
+    explicit Answering(std::shared_ptr<std::optional<AskResult<T>>> answer)
+        : engine::Wait(engine::UntilHolds([answer] { return answer->has_value(); })),
+          _answer(std::move(answer)) {}
+    AskResult<T> await_resume() const { return std::move(**_answer); }
+
+private:
+    std::shared_ptr<std::optional<AskResult<T>>> _answer;
+};
+
 /// What happens to a question while an earlier one is under way.
 enum class AskOrder {
     AtOnce,      // both run
@@ -58,6 +72,9 @@ struct AskRules {
 };
 
 /// What every Ask does, whatever its replies are: bytes there and back.
+///
+/// Whatever a server says and a screen makes of it, the same question has a pause: the first few times it
+/// goes at once, and from then on it waits.
 class AskBase : public engine::Tracked {
 public:
     /// As it came, once unpacked.
@@ -69,6 +86,8 @@ public:
     };
 
     bool IsBusy() const { return !_asked.empty(); }
+    /// When the latest question left, by the steady clock.
+    double LeftAt() const { return _leftAt; }
     /// Nothing that was asked is answered any more.
     void Cancel();
     /// The player waits: attempts under way are the last, and pauses end now.
@@ -89,11 +108,15 @@ private:
     using AskedPtr = std::shared_ptr<Asked>;
     engine::Routine Work(AskedPtr asked);
     void Start(const AskedPtr& asked);
+    bool MayBeAsked(const Asked& asked) const;
+    void CountPause(const Asked& asked);
 
     std::shared_ptr<engine::Life> _owner;
     engine::Ref<VNetwork> _network;
     AskRules _rules;
     std::vector<AskedPtr> _asked;
+    double _leftAt = 0;
+    std::map<std::string, double> _rested;  // by question: when the pauses after all earlier ones are over
 };
 
 /// Asks a server for one kind of reply: a stored record, an object with fields as JSON, or a plain text.
@@ -104,7 +127,9 @@ private:
 ///         [this](const platform::AskResult<AwardsCatalog>& result) { … });
 ///
 /// Each question is answered by one call on the main thread, never inside Get or Post, and not at all once
-/// the owner or this object has gone.
+/// the owner or this object has gone. A routine waits for the answer instead:
+///
+///     const platform::AskResult<AwardsCatalog> catalog = co_await _catalog.Get(question);
 template <class T>
 class Ask final : public AskBase {
 public:
@@ -123,6 +148,21 @@ public:
         if (!bytes) return engine::Fail(bytes.Fault());
         Send(engine::HttpMethod::Post, std::move(question), std::move(*bytes), Reading(std::move(done)));
         return {};
+    }
+
+    Answering<T> Get(Question question) {
+        const auto answer = std::make_shared<std::optional<AskResult<T>>>();
+        Get(std::move(question), [answer](const AskResult<T>& result) { *answer = result; });
+        return Answering<T>(answer);
+    }
+    /// A body that can't be written is a fault without a reason, only with a message.
+    template <class Body>
+    Answering<T> Post(Question question, const Body& body) {
+        const auto answer = std::make_shared<std::optional<AskResult<T>>>();
+        const auto sent =
+            Post(std::move(question), body, [answer](const AskResult<T>& result) { *answer = result; });
+        if (!sent) *answer = VNetworkRequestFailedResult{.Message = sent.Fault()};
+        return Answering<T>(answer);
     }
 
 private:

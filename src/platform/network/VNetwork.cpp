@@ -1,6 +1,5 @@
 #include "platform/network/VNetwork.h"
 
-#include "core/container/ProjectContext.h"
 #include "engine/base/Clock.h"
 #include "engine/net/Reachability.h"
 #include "engine/run/Routine.h"
@@ -56,14 +55,13 @@ VNetwork::VNetwork(int concurrentRequestsLimit, std::unique_ptr<VNetworkPing> pi
 
 VNetwork::~VNetwork() = default;
 
-void VNetwork::OnInitialize() {
-    _app = core::ProjectContext::GetInstance<IQuellAppController>();
-    _config = core::ProjectContext::GetInstance<IConfigController>();
-    const auto readSettings = [this] {
-        _settings = _config->GetConfigValue("vnetwork_settings", retryOnDataError | reportDataError);
+void VNetwork::Start(IQuellAppController& app, IConfigController& config) {
+    _app = &app;
+    const auto readSettings = [this, &config] {
+        _settings = config.GetConfigValue("vnetwork_settings", retryOnDataError | reportDataError);
     };
     readSettings();
-    _config->ConfigUpdated.Add(*this, readSettings);
+    config.ConfigUpdated.Add(*this, readSettings);
     SetInitialized();
 }
 

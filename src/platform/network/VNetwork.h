@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "engine/run/Routine.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
@@ -16,9 +16,8 @@ namespace platform {
 /// The queue for requests to the makers' servers. So many run at once, the rest waits by priority; what fails
 /// for a passing reason is tried again after a pause. Each request ends with one call of OnSuccess or
 /// OnFailed, unless it is aborted. Callbacks may call the queue, and may run before Get and Post return.
-class VNetwork final : public core::VInitializeBase {
+class VNetwork final : public core::Service<IQuellAppController, IConfigController> {
 public:
-    using Dependencies = core::DependsOn<IQuellAppController, IConfigController>;
     using RequestId = std::uint64_t;  // from 1; 0 before the queue is initialised: then nothing is sent
 
     /// With a ping, requests that look for a network also wait until something beyond it has answered.
@@ -38,7 +37,7 @@ private:
     struct Request;
     using RequestPtr = std::shared_ptr<Request>;
 
-    void OnInitialize() override;
+    void Start(IQuellAppController& app, IConfigController& config) override;
     RequestId Add(engine::HttpMethod method, VNetworkRequestModel model);
     void WatchRunning();
     void CheckRunning();
@@ -56,8 +55,7 @@ private:
 
     int _limit;
     std::unique_ptr<VNetworkPing> _ping;
-    IQuellAppController* _app = nullptr;  // the project context owns both
-    IConfigController* _config = nullptr;
+    IQuellAppController* _app = nullptr;
     std::vector<RequestPtr> _requests;
     engine::RoutineHandle _watch;  // looks each frame, while any runs
     RequestId _created = 0;

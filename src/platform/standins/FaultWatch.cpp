@@ -33,17 +33,22 @@ std::int64_t Now() {
     return engine::Clock().UtcNow().ToUnix();
 }
 
-/// "1786703045 what": when it happened, in seconds.
+bool WriteTo(int file, std::string_view text) {
+    return ::write(file, text.data(), text.size()) >= 0;
+}
+
+/// "1786703045 what": when it happened, in seconds. The console hears of it, too.
 void WriteCrash(std::string_view what) {
     if (!crashFile) return;
     const int file = ::open(std::exchange(crashFile, nullptr), O_CREAT | O_WRONLY | O_TRUNC, 0644);
     std::array<char, 24> time{};
     char* end = std::to_chars(time.data(), time.data() + time.size() - 1, Now()).ptr;
     *end++ = ' ';
-    const bool isWritten = ::write(file, time.data(), static_cast<std::size_t>(end - time.data())) > 0 &&
-                           ::write(file, what.data(), what.size()) > 0;
-    if (!isWritten) std::fputs("the crash can't be written down\n", stderr);
+    const bool isWritten = WriteTo(file, {time.data(), end}) && WriteTo(file, what);
     ::close(file);
+    (void)(WriteTo(STDERR_FILENO, "The game died (\"find a crash\" in docs/house.md helps): ") &&
+           WriteTo(STDERR_FILENO, what) &&
+           WriteTo(STDERR_FILENO, isWritten ? "\n" : ". It can't be written down.\n"));
 }
 
 void OnDeadlySignal(int signal) {

@@ -1,5 +1,6 @@
 #include "platform/standins/StandIn.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
 #include "engine/data/Files.h"
@@ -49,6 +50,13 @@ engine::Json& StandIn::Memory() {
 void StandIn::Remember() {
     const auto written = engine::Files().Write(MemoryFile(), _memory.Write(2));
     if (!written) engine::Log().Error(written.Fault());
+}
+
+void StandIn::WriteLine(const char* file, const std::string& line) {
+    const auto path = engine::Paths().Persistent.parent_path() / file;
+    const auto written =
+        engine::Files().Append(path, engine::Clock().UtcNow().Format("yyyy-MM-dd HH:mm:ss ") + line + "\n");
+    if (!written) engine::Log().Once(engine::LogKind::Error, written.Fault());
 }
 
 }  // namespace platform

@@ -14,20 +14,25 @@ namespace platform {
 /// "never": real plugins are late, silent and out of order, too.
 class StandIn : public engine::Plugin {
 protected:
+    using Json = engine::Json;
+
     /// Sends a message to the game, after its delay.
     void Tell(const std::string& message, const std::string& data);
-    void Tell(const std::string& message, const engine::Json& data) { Tell(message, data.Write()); }
+    void Tell(const std::string& message, const Json& data) { Tell(message, data.Write()); }
     void TellState(const std::string& message, std::string_view state);
     void Later(double seconds, std::function<void()> action);
 
     /// What the plugin keeps between two starts of the game.
-    engine::Json& Memory();
+    Json& Memory();
     void Remember();
+
+    /// Adds a line with its time to a log beside the game's files.
+    static void WriteLine(const char* file, const std::string& line);
 
 private:
     engine::Path MemoryFile() const;
 
-    engine::Json _memory;
+    Json _memory;
     bool _hasMemory = false;
 };
 

@@ -7,6 +7,15 @@
 
 namespace platform {
 
+// Each is in the file of its name.
+namespace standins {
+using Made = std::unique_ptr<engine::Plugin>;
+Made MakeLifecycle(), MakeConsent(), MakeIdentification(), MakeDeviceUtils(), MakeJbridge(),
+    MakeMessageHandler(), MakeRateDialog(), MakeRateUsHelper(), MakeStability(), MakeBuildConfig(),
+    MakeAnalytics(), MakeCrashlytics(), MakeConfig(), MakeAbTest(), MakeMetrics(), MakeAppUpdate(), MakeAds(),
+    MakeCrossPromo(), MakeSupportDesk();
+}  // namespace standins
+
 namespace {
 
 void Add(const std::string& className, std::unique_ptr<engine::Plugin> made) {
@@ -25,9 +34,10 @@ void Add(const std::string& className, std::unique_ptr<engine::Plugin> made) {
 
 void AddStandIns() {
     using enum AndroidModule;
+    using namespace standins;
     const struct {
         AndroidModule Module;
-        std::unique_ptr<engine::Plugin> (*Make)();
+        Made (*Make)();
     } plugins[] = {
         {WrapperAndroid, MakeMessageHandler},
         {JbridgePlugin, MakeJbridge},

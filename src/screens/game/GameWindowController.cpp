@@ -9,7 +9,6 @@
 #include "platform/ads/BannerRectHandler.h"
 #include "platform/ads/IAdsManager.h"
 #include "platform/native/IQuellAppController.h"
-#include "screens/HandedOver.h"
 #include "screens/game/GridToggleContent.h"
 #include "screens/game/HintContent.h"
 #include "screens/settings/SettingsWindows.h"
@@ -91,12 +90,6 @@ void GameWindowController::Open(std::shared_ptr<gameplay::IGameData> game) {
 // Whoever left now would meet the offer of new hearts on the next screen.
 bool GameWindowController::IsLosing() const {
     return ProjectContext::GetInstance<gameplay::GameController>()->IsLosing();
-}
-
-void GameWindowController::PrepareWinAnimation() {
-    engine::Service<HandedOver>().IsFlawless =
-        ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->LivesLost() == 0;
-    GetWindowView().PrepareWinAnimation();
 }
 
 // ---- On top or not

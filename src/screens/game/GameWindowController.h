@@ -27,9 +27,10 @@ public:
     void Open(std::shared_ptr<gameplay::IGameData> game) override;
 
     // ---- For the rules of the level and its mode
-    void PrepareWinAnimation() override;
+    void PrepareWinAnimation() override { GetWindowView().PrepareWinAnimation(); }
     void CloseLevel() override { Manager().Close<GameWindowController>(false); }
     bool IsOnScreen() const override { return HasView() && GetWindowView().GetNode().ActiveInTree(); }
+    engine::Ref<engine::Rect> WonSheet() const override { return GetWindowView().WonSheet(); }
     void ContinueGame() override;
 
 protected:

@@ -1,11 +1,9 @@
 #include "screens/game/GameWindowView.h"
 
 #include "core/runtime/Delays.h"
-#include "engine/base/Services.h"
 #include "engine/draw/Canvas.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
-#include "screens/HandedOver.h"
 #include "screens/game/AppearingContent.h"
 #include "ui/kit/Curves.h"
 #include "ui/kit/NextPress.h"
@@ -63,7 +61,7 @@ void GameWindowView::PrepareWinAnimation() {
 }
 
 // The win screen makes it its card. Whatever else may open instead hardly sees it.
-void GameWindowView::HandOverSheet() {
+void GameWindowView::LeaveSheet() {
     if (!_playWinAnimation || _wonSheet->Color.A < 1) return;
     constexpr float untilWinScreen = 0.2f;
     engine::Node& sheet = _wonSheet->GetNode();
@@ -72,7 +70,7 @@ void GameWindowView::HandOverSheet() {
     rect.Anchors = {{0.5f, 0.5f}, {0.5f, 0.5f}};
     rect.SizeDelta = size;
     sheet.SetParent(GetNode().Parent(), engine::Keep::World);
-    engine::Service<HandedOver>().Sheet = rect;
+    _leftSheet = rect;
     engine::After(*_wonSheet, untilWinScreen, [&sheet] { engine::Destroy(sheet); });
 }
 
@@ -118,7 +116,7 @@ void GameWindowView::AppearContent() {
 
 void GameWindowView::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
     const auto leave = [this, hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
-        HandOverSheet();
+        LeaveSheet();
         ui::LeaveIn(*_screenFade);
         hideLogic();
         onComplete();

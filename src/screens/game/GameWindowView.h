@@ -43,6 +43,8 @@ public:
     void SetHeader(const std::string& title, const std::string& difficultyKey);
     /// The next hiding lets the board ripple away above the fade, unless a tap cuts that short.
     void PrepareWinAnimation();
+    /// Once it is hidden after that: the board's sheet, which stays a moment longer.
+    engine::Ref<engine::Rect> WonSheet() const { return _leftSheet; }
     /// The next hiding ends in the color from which that feature's screen rises.
     void SinkInto(std::shared_ptr<const core::FeatureContent> next);
 
@@ -53,7 +55,7 @@ public:
 private:
     engine::Tween FadeScreen(float from, float to, float seconds);
     void AppearContent();
-    void HandOverSheet();
+    void LeaveSheet();
     void FlashError();
 
     engine::Ref<core::LocalizedSdfTextField> _title, _difficulty;
@@ -68,6 +70,7 @@ private:
     engine::Ref<engine::CanvasGroup> _errorEffect;  // a red rim around the screen
     engine::Ref<engine::Image> _screenFade;         // covers all of the window
     engine::Ref<engine::Image> _wonSheet;           // the sheet once more, above the fade
+    engine::Ref<engine::Rect> _leftSheet;
 
     bool _hasAppeared = false;
     bool _playWinAnimation = false;

@@ -1,9 +1,9 @@
 #include "screens/game/LivesContent.h"
 
-#include "engine/base/Services.h"
+#include "core/container/ProjectContext.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
-#include "screens/HandedOver.h"
+#include "services/rewarded/RewardedFacade.h"
 #include "ui/kit/Curves.h"
 
 namespace screens {
@@ -56,7 +56,7 @@ void GameWindowLivesContentView::AnimateLosingHeart() {
     lost.OnComplete([this, place] { ShowHeart(place, place < _livesCount); });
 }
 
-void GameWindowLivesContentView::AnimateAddingHeart() {
+void GameWindowLivesContentView::AnimateAddingHeart(engine::Vec3 card) {
     const std::size_t place = _livesCount++;
     if (place >= _active.size()) return;
     engine::Image& heart = *_active[place];
@@ -65,7 +65,7 @@ void GameWindowLivesContentView::AnimateAddingHeart() {
     const float number = static_cast<float>(place);
     const float fromMiddle = number - static_cast<float>(_active.size() - 1) / 2;
     node.SetActive(true);
-    node.SetWorldPosition(engine::Service<HandedOver>().Reward);
+    node.SetWorldPosition(card);
     rect.Pos.X += fromMiddle * CardStep;
     const float start = Arrive + FlyStep * number;
     engine::Sequence(*this)
@@ -107,8 +107,11 @@ GameWindowLivesContentController::GameWindowLivesContentController(
     GameWindowLivesContentView& view, gameplay::GameSaveDataManager& save)
     : AbstractWindowContentController(view), _save(save) {
     view.SetLivesCount(save.LivesRemaining());
-    engine::Service<HandedOver>().RewardLeaves.Add(
-        *this, &GameWindowLivesContentController::AnimateLivesChange);
+    core::ProjectContext::AddCallback<services::RewardedFacade>(*this, [this](auto& rewards) {
+        rewards.RewardLeaves.Add(*this, [this](engine::Vec3 card) {
+            while (View->LivesCount() < _save.LivesRemaining()) View->AnimateAddingHeart(card);
+        });
+    });
 }
 
 void GameWindowLivesContentController::OnSubscribe() {
@@ -123,7 +126,7 @@ void GameWindowLivesContentController::OnUnsubscribe() {
 void GameWindowLivesContentController::AnimateLivesChange() {
     const std::size_t lives = _save.LivesRemaining();
     while (View->LivesCount() > lives) View->AnimateLosingHeart();
-    while (View->LivesCount() < lives) View->AnimateAddingHeart();
+    if (View->LivesCount() < lives) View->SetLivesCount(lives);
 }
 
 }  // namespace screens

@@ -19,8 +19,8 @@ public:
     void SetLivesCount(std::size_t count);
     /// The last full heart drains, and its place shakes.
     void AnimateLosingHeart();
-    /// A heart flies from the card on which it was won to the first empty place.
-    void AnimateAddingHeart();
+    /// A heart flies from the card on which it was won, in the world, to the first empty place.
+    void AnimateAddingHeart(engine::Vec3 card);
 
     void Prepare() override;
     engine::Tween AnimateAppear() override;

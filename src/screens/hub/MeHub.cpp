@@ -49,12 +49,15 @@ std::shared_ptr<MeWindowElementSettingsBase> MakeAwards() {
 
 }  // namespace
 
-void MeHub::OnInitialize() {
-    ProjectContext::GetInstance<services::TabBarHelper>()->AddTab(
-        ui::TabBarButtonType::Me, [this] { Open(); });
-    ProjectContext::GetInstance<services::GlobalUIUpdateNotifier>()->LayoutUpdateRequested.Add(
-        *this, &MeHub::UpdateSoon);
-    ProjectContext::GetInstance<services::NewsCounts>()->Changed.Add(*this, &MeHub::UpdateSoon);
+void MeHub::Start(services::GlobalUIUpdateNotifier& notifier,
+    services::NewsCounts& news,
+    services::SoundManager& sounds,
+    services::TabBarHelper& tabs) {
+    _sounds = &sounds;
+    _tabs = &tabs;
+    tabs.AddTab(ui::TabBarButtonType::Me, [this] { Open(); });
+    notifier.LayoutUpdateRequested.Add(*this, &MeHub::UpdateSoon);
+    news.Changed.Add(*this, &MeHub::UpdateSoon);
     SetInitialized();
 }
 
@@ -70,7 +73,7 @@ void MeHub::Open() {
         }
         return;
     }
-    auto tabs = ProjectContext::GetInstance<services::TabBarHelper>()->CreateAllButtons();
+    auto tabs = _tabs->CreateAllButtons();
     if (tabs.size() < 2) tabs.clear();
     windows.Open<ui::MeWindowController>(
         {.AppStateSender = this, .TabBarButtons = std::move(tabs), .ShouldReopenContent = true});
@@ -104,12 +107,12 @@ ui::MeWindowElementsSettings MeHub::GetElementsSettings(ui::MeWindowController&)
 }
 
 void MeHub::OnTabBarClick(ui::TabBarButtonType type) {
-    ProjectContext::GetInstance<services::TabBarHelper>()->HandleTabBarClick(type);
+    _tabs->HandleTabBarClick(type);
 }
 
 void MeHub::OnClickSound() {
     if (services::InputLocker::IsLocked()) return;  // the click that leads out of the game is being heard
-    ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+    _sounds->PlayButtonClick();
 }
 
 void MeHub::OnBack() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "engine/run/Routine.h"
 #include "ui/hub/MeWindowController.h"
 
@@ -14,13 +14,12 @@ class TabBarHelper;
 namespace screens {
 
 /// The Me tab: opens the hub and says which entries it has.
-class MeHub final : public core::VInitializeBase, public ui::IMeWindowAppStateSender {
+class MeHub final : public core::Service<services::GlobalUIUpdateNotifier,
+                        services::NewsCounts,
+                        services::SoundManager,
+                        services::TabBarHelper>,
+                    public ui::IMeWindowAppStateSender {
 public:
-    using Dependencies = core::DependsOn<services::GlobalUIUpdateNotifier,
-        services::NewsCounts,
-        services::SoundManager,
-        services::TabBarHelper>;
-
     /// In the menu's scene. Goes back to it when it lies below other windows.
     void Open();
 
@@ -30,9 +29,14 @@ public:
     void OnBack() override;
 
 private:
-    void OnInitialize() override;
+    void Start(services::GlobalUIUpdateNotifier& notifier,
+        services::NewsCounts& news,
+        services::SoundManager& sounds,
+        services::TabBarHelper& tabs) override;
     void UpdateSoon();
 
+    services::SoundManager* _sounds = nullptr;
+    services::TabBarHelper* _tabs = nullptr;
     engine::RoutineHandle _update;
 };
 

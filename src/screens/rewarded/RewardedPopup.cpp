@@ -1,8 +1,6 @@
 #include "screens/rewarded/RewardedPopup.h"
 
 #include "core/container/ProjectContext.h"
-#include "engine/base/Services.h"
-#include "screens/HandedOver.h"
 #include "screens/rewarded/RewardedMask.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "services/sound/SoundManager.h"
@@ -121,9 +119,8 @@ void RewardedPopupVc::OnTryUsed() {
 }
 
 void RewardedPopupVc::CloseWithReward() {
-    auto& handedOver = engine::Service<HandedOver>();
-    handedOver.Reward = _panel->PictureCenter();
-    handedOver.RewardLeaves.Raise();
+    core::ProjectContext::GetInstance<services::RewardedFacade>()->RewardLeaves.Raise(
+        _panel->PictureCenter());
     _manager->OnPopupClose();
 }
 

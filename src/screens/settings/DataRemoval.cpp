@@ -12,11 +12,8 @@ namespace screens {
 
 using core::ProjectContext;
 
-void DataRemoval::OnInitialize() {
-    auto& app = *ProjectContext::GetInstance<platform::IQuellAppController>();
-    auto& storage = *ProjectContext::GetInstance<core::LocalStorage>();
-    auto& resources = *ProjectContext::GetInstance<platform::ResourcesProvider>();
-
+void DataRemoval::Start(
+    core::LocalStorage& storage, platform::IQuellAppController& app, platform::ResourcesProvider& resources) {
     storage.UserDataRemoved.Add(*this, [&storage, &resources] {
         using core::ApplicationUtils;
         for (const engine::Path& folder :

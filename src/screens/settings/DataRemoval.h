@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 
 namespace core {
 class LocalStorage;
@@ -14,13 +14,11 @@ namespace screens {
 
 /// The player wants all their data gone: what was downloaded goes as well, and the screen is covered until
 /// everybody who keeps something has erased it.
-class DataRemoval final : public core::VInitializeBase {
-public:
-    using Dependencies =
-        core::DependsOn<platform::IQuellAppController, platform::ResourcesProvider, core::LocalStorage>;
-
-private:
-    void OnInitialize() override;
+class DataRemoval final
+    : public core::Service<core::LocalStorage, platform::IQuellAppController, platform::ResourcesProvider> {
+    void Start(core::LocalStorage& storage,
+        platform::IQuellAppController& app,
+        platform::ResourcesProvider& resources) override;
 };
 
 }  // namespace screens

@@ -1,17 +1,14 @@
 #include "screens/win/WinScreenAnimator.h"
 
 #include "engine/base/Clock.h"
-#include "engine/base/Services.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/tween/Targets.h"
-#include "screens/HandedOver.h"
 #include "ui/kit/Curves.h"
 #include "ui/kit/NextPress.h"
 #include "ui/themes/ThemedComponents.h"
 #include "ui/windows/WindowFadeAnimation.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace screens {
 
@@ -40,11 +37,12 @@ void WinScreenAnimator::Fields(WinScreenAnimator& self, engine::Visitor& visit) 
     visit("clip", self._clip);
 }
 
-void WinScreenAnimator::AnimateBeforeInter(const ui::Callback& showLogic, ui::Callback onComplete) {
+void WinScreenAnimator::AnimateBeforeInter(
+    engine::Rect* sheet, const ui::Callback& showLogic, ui::Callback onComplete) {
     showLogic();
     engine::Kill(_sequence);
     Prepare();
-    TakeSheet();
+    if (sheet) TakeSheet(*sheet);
     _sequence =
         engine::Sequence(*this)
             .Insert(0, engine::Fade(*_fade, 0, FadeTime).Ease(ui::DefaultCurve))
@@ -92,16 +90,14 @@ void WinScreenAnimator::Prepare() {
 
 // The sheet on which the level was played shrinks to the card that shows it. Without one the card just
 // appears.
-void WinScreenAnimator::TakeSheet() {
-    engine::Rect* sheet = std::exchange(engine::Service<HandedOver>().Sheet, {}).Get();
-    if (!sheet) return;
+void WinScreenAnimator::TakeSheet(engine::Rect& sheet) {
     engine::Node& preview = _preview->GetNode();
     engine::LayOutNow(engine::RectOf(preview));
     _preview->Get<engine::CanvasGroup>()->Alpha = 1;
     preview.Scale = {FloatingPreviewScale, FloatingPreviewScale, 1};
 
     engine::Rect& frame = engine::RectOf(_previewFrame->GetNode());
-    const auto corners = sheet->WorldCorners();
+    const auto corners = sheet.WorldCorners();
     const engine::Vec3 low = preview.ToLocal({corners[0].X, corners[0].Y, 0});
     const engine::Vec3 high = preview.ToLocal({corners[2].X, corners[2].Y, 0});
     const engine::Box card = engine::RectOf(preview).Box();
@@ -110,9 +106,9 @@ void WinScreenAnimator::TakeSheet() {
     engine::Move(frame, {}, SheetTime).From(middle - card.Center()).Ease(ui::DefaultCurve);
     engine::Resize(frame, {}, SheetTime).From(size - card.Size()).Ease(ui::DefaultCurve);
     engine::To(*_previewFrame, &engine::Image::Corner, _previewFrame->Corner, SheetTime)
-        .From(sheet->Get<engine::Image>()->Corner / FloatingPreviewScale);
+        .From(sheet.Get<engine::Image>()->Corner / FloatingPreviewScale);
     engine::Fade(*_previewPicture, 1, SheetTime).From(0).Ease(ui::DefaultCurve);
-    engine::Destroy(sheet->GetNode());
+    engine::Destroy(sheet.GetNode());
 }
 
 void WinScreenAnimator::ReleaseParticles() {

@@ -18,7 +18,7 @@ class WinScreenAnimator final : public engine::Component {
 public:
     static void Fields(WinScreenAnimator& self, engine::Visitor& visit);
 
-    void AnimateBeforeInter(const ui::Callback& showLogic, ui::Callback onComplete);
+    void AnimateBeforeInter(engine::Rect* sheet, const ui::Callback& showLogic, ui::Callback onComplete);
     void AnimateAfterInter(ui::Callback onComplete);
     /// Back from another screen: it stands as it did.
     void PlayReturn(const ui::Callback& showLogic, ui::Callback onComplete);
@@ -30,7 +30,7 @@ public:
 
 private:
     void Prepare();
-    void TakeSheet();
+    void TakeSheet(engine::Rect& sheet);
     void ReleaseParticles();
 
     engine::Ref<engine::Canvas> _preview;         // lies above the fade until the light is warm

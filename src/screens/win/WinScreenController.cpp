@@ -3,10 +3,8 @@
 #include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
-#include "engine/base/Services.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "platform/ads/IAdsManager.h"
-#include "screens/HandedOver.h"
 #include "services/Constants.h"
 #include "services/modes/IGameModeController.h"
 #include "services/sound/SoundManager.h"
@@ -22,9 +20,8 @@ namespace Constants = services::Constants;
 void WinScreenController::Open(gameplay::WinPicture picture) {
     _look = services::Modes().Current().GetResultLook();
     GetWindowView().Apply(_look);
+    if (picture.IsFlawless && !_look.Mark) Praise();  // where the mark lies there is no room
     GetWindowView().ApplyLevelPreview(std::move(picture));
-    const bool isFlawless = std::exchange(engine::Service<HandedOver>().IsFlawless, false);
-    if (isFlawless && !_look.Mark) Praise();  // where the mark lies there is no room
     _isNew = true;
 }
 
@@ -78,15 +75,12 @@ void WinScreenController::OnShow(bool playAnimation, ui::Callback onComplete) {
 }
 
 void WinScreenController::ShowInterstitial() {
-    using platform::AdState;
     _isAdDue = true;
-    ProjectContext::GetInstance<platform::IAdsManager>()->ShowInterstitial(
-        std::string(Constants::AdsPlacements::GameFinishInterstitial),
-        engine::Guard(*this, [this](AdState state) {
-            const bool isGone = state == AdState::closed || state == AdState::noads;
-            if (!isGone || !std::exchange(_isAdDue, false)) return;  // `closed` also follows `noads`
-            if (HasView() && IsShown()) GetWindowView().Land();      // else when it is shown again
-        }));
+    ProjectContext::GetInstance<platform::IAdsManager>()->After(
+        std::string(Constants::AdsPlacements::GameFinishInterstitial), *this, [this] {
+            _isAdDue = false;
+            if (HasView() && IsShown()) GetWindowView().Land();  // else when it is shown again
+        });
 }
 
 void WinScreenController::OnSubscribe() {

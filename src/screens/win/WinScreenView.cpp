@@ -71,8 +71,8 @@ void WinScreenView::Apply(const services::ResultLook& look) {
 }
 
 void WinScreenView::ApplyLevelPreview(gameplay::WinPicture picture) {
-    _gamePreview->SetTexture(std::move(picture.Board));
-    _playArrowsAppear = std::move(picture.PlayArrowsAppear);
+    _gamePreview->SetTexture(picture.Board);
+    _picture = std::move(picture);
     _hasLanded = false;
 }
 
@@ -99,8 +99,8 @@ void WinScreenView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
         onComplete();
     };
     if (_hasLanded) return _animator->PlayReturn(showLogic, end);
-    _animator->AnimateBeforeInter(showLogic, end);
-    if (_playArrowsAppear) _playArrowsAppear();
+    _animator->AnimateBeforeInter(_picture.Sheet.Get(), showLogic, end);
+    if (_picture.PlayArrowsAppear) _picture.PlayArrowsAppear();
 }
 
 void WinScreenView::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {

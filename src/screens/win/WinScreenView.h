@@ -10,8 +10,6 @@
 #include "ui/themes/ThemedComponents.h"
 #include "ui/windows/AbstractWindowView.h"
 
-#include <functional>
-
 namespace screens {
 
 /// What is seen of a won level: its solved board, the features' cards and the ways on.
@@ -46,7 +44,7 @@ private:
     engine::Ref<ui::QuellEmojiElement> _praise;
     bool _isPraiseDue = false;
     engine::Ref<ui::QuellAnimatedButton> _next, _continue, _main;
-    std::function<void()> _playArrowsAppear;
+    gameplay::WinPicture _picture;
     bool _hasLanded = false;  // whoever comes back to it finds it as it was
 };
 

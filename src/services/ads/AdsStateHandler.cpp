@@ -1,6 +1,5 @@
 #include "services/ads/AdsStateHandler.h"
 
-#include "core/container/ProjectContext.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/UserProfileManager.h"
 #include "platform/ads/IAdsManager.h"
@@ -10,26 +9,23 @@
 
 namespace services {
 
-void AdsStateHandler::OnInitialize() {
-    _ads = core::ProjectContext::GetInstance<platform::IAdsManager>();
-    auto& user = *core::ProjectContext::GetInstance<gameplay::UserProfileManager>();
-    user.IsAdsEnabledChanged.Add(*this, &AdsStateHandler::SetAreAdsEnabled);
-    SetAreAdsEnabled(user.IsAdsEnabled());
-    auto& game = *core::ProjectContext::GetInstance<gameplay::GameProfileManager>();
-    game.LevelsAttemptsCountChanged.Add(*this, &AdsStateHandler::SetLevelAttempts);
-    SetLevelAttempts(game.TotalLevelsAttempts());
+void AdsStateHandler::Start(
+    platform::IAdsManager& ads, gameplay::UserProfileManager& user, gameplay::GameProfileManager& game) {
+    const auto enable = [&ads](bool areEnabled) {
+        using enum platform::AdKind;
+        for (const auto kind : {Banner, Interstitial, Rewarded, CrossPromo})
+            ads.SetIsEnabled(kind, areEnabled);
+        if (!areEnabled) ads.SetAdFreeMark(true);  // for good: who switches them on again keeps it
+    };
+    user.IsAdsEnabledChanged.Add(*this, enable);
+    enable(user.IsAdsEnabled());
+    const auto count = [&ads](std::uint32_t attempts) {
+        constexpr std::uint32_t most = std::numeric_limits<int>::max();
+        ads.SetLevelAttempt(static_cast<int>(std::min(attempts, most)));
+    };
+    game.LevelsAttemptsCountChanged.Add(*this, count);
+    count(game.TotalLevelsAttempts());
     SetInitialized();
-}
-
-void AdsStateHandler::SetAreAdsEnabled(bool areEnabled) {
-    using enum platform::AdKind;
-    for (const auto kind : {Banner, Interstitial, Rewarded, CrossPromo}) _ads->SetIsEnabled(kind, areEnabled);
-    if (!areEnabled) _ads->SetAdFreeMark(true);  // for good: who switches them on again keeps it
-}
-
-void AdsStateHandler::SetLevelAttempts(std::uint32_t total) {
-    constexpr std::uint32_t most = std::numeric_limits<int>::max();
-    _ads->SetLevelAttempt(static_cast<int>(std::min(total, most)));
 }
 
 }  // namespace services

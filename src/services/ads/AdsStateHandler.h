@@ -1,8 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
-
-#include <cstdint>
+#include "core/container/Service.h"
 
 namespace gameplay {
 class GameProfileManager;
@@ -15,17 +13,12 @@ class IAdsManager;
 namespace services {
 
 /// Tells the ads what the player's profile says: whether there are any, and how many levels were begun.
-class AdsStateHandler final : public core::VInitializeBase {
-public:
-    using Dependencies =
-        core::DependsOn<platform::IAdsManager, gameplay::UserProfileManager, gameplay::GameProfileManager>;
-
-private:
-    void OnInitialize() override;
-    void SetAreAdsEnabled(bool areEnabled);
-    void SetLevelAttempts(std::uint32_t total);
-
-    platform::IAdsManager* _ads = nullptr;  // the project context owns it
+class AdsStateHandler final : public core::Service<platform::IAdsManager,
+                                  gameplay::UserProfileManager,
+                                  gameplay::GameProfileManager> {
+    void Start(platform::IAdsManager& ads,
+        gameplay::UserProfileManager& user,
+        gameplay::GameProfileManager& game) override;
 };
 
 }  // namespace services

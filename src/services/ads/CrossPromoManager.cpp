@@ -22,9 +22,10 @@ bool IsScreenReady() {
 
 }  // namespace
 
-void CrossPromoManager::OnInitialize() {
-    core::ProjectContext::GetInstance<platform::IQuellAppController>()->SessionStateChanged.Add(
-        *this, &CrossPromoManager::OnSessionStateChanged);
+void CrossPromoManager::Start(
+    platform::IQuellAppController& app, platform::IAdsManager& ads, AdsStateHandler&) {
+    _ads = &ads;
+    app.SessionStateChanged.Add(*this, &CrossPromoManager::OnSessionStateChanged);
     SetInitialized();
 }
 
@@ -36,8 +37,7 @@ void CrossPromoManager::OnSessionStateChanged(platform::QuellSessionState state)
 
 void CrossPromoManager::TryShowCrossPromo() {
     if (!std::exchange(_mayShowThisSession, false) || !IsInitialized() || !IsScreenReady()) return;
-    auto& ads = *core::ProjectContext::GetInstance<platform::IAdsManager>();
-    if (ads.IsEnabled(platform::AdKind::CrossPromo) && !ads.IsCrossPromoShown()) ads.ShowCrossPromo({});
+    if (_ads->IsEnabled(platform::AdKind::CrossPromo) && !_ads->IsCrossPromoShown()) _ads->ShowCrossPromo({});
 }
 
 }  // namespace services

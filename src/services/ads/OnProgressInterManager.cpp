@@ -15,12 +15,12 @@ using platform::CrossPromoState;
 
 OnProgressInterManager::OnProgressInterManager() : _timer([](unsigned flags) { return flags != 0; }, 1) {}
 
-void OnProgressInterManager::OnInitialize() {
-    _settings = core::ProjectContext::GetInstance<OnProgressInterShowSettingsProvider>();
-    core::ProjectContext::GetInstance<platform::IQuellAppController>()->EngineFocusChanged.Add(
-        *this, [this](bool hasFocus) {
-            SetTimerFreezeFlag(OnProgressInterFreezeFlags::ApplicationNotFocused, !hasFocus);
-        });
+void OnProgressInterManager::Start(
+    platform::IQuellAppController& app, OnProgressInterShowSettingsProvider& settings) {
+    _settings = &settings;
+    app.EngineFocusChanged.Add(*this, [this](bool hasFocus) {
+        SetTimerFreezeFlag(OnProgressInterFreezeFlags::ApplicationNotFocused, !hasFocus);
+    });
     core::ProjectContext::AddCallback<platform::IAdsManager>(
         *this, [this](platform::IAdsManager& ads) { Follow(ads); });
     SetInitialized();

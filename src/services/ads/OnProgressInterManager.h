@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "platform/ads/IAdsManager.h"
 #include "services/time/Timer.h"
 
@@ -23,10 +23,9 @@ enum class OnProgressInterFreezeFlags : unsigned {
 
 /// Paces interstitials during a level by the seconds that were really played: with the game window on top,
 /// the game in the foreground and no ad on the screen. The game window starts and ends the count.
-class OnProgressInterManager final : public core::VInitializeBase {
+class OnProgressInterManager final
+    : public core::Service<platform::IQuellAppController, OnProgressInterShowSettingsProvider> {
 public:
-    using Dependencies = core::DependsOn<platform::IQuellAppController, OnProgressInterShowSettingsProvider>;
-
     OnProgressInterManager();
 
     void StartTimer() { _timer.Restart(); }
@@ -37,13 +36,13 @@ public:
     void TryShowInterOnProgress(std::function<void()> onComplete);
 
 private:
-    void OnInitialize() override;
+    void Start(platform::IQuellAppController& app, OnProgressInterShowSettingsProvider& settings) override;
     void Follow(platform::IAdsManager& ads);
     void OnInterstitialState(platform::AdState state);
     void OnAdClosed(bool isCountedAnew);
     void Complete();
 
-    const OnProgressInterShowSettingsProvider* _settings = nullptr;  // the project context owns both
+    const OnProgressInterShowSettingsProvider* _settings = nullptr;
     platform::IAdsManager* _ads = nullptr;
     TimerFreezable<unsigned> _timer;
     std::function<void()> _onComplete;  // of the request in progress

@@ -1,6 +1,5 @@
 #include "services/ads/OnProgressInterShowSettingsProvider.h"
 
-#include "core/container/ProjectContext.h"
 #include "gameplay/ErrorAnalytics.h"
 #include "platform/config/IConfigController.h"
 #include "services/Constants.h"
@@ -8,9 +7,8 @@
 namespace services {
 
 void OnProgressInterShowSettingsProvider::UpdateSettings() {
-    const auto& config = *core::ProjectContext::GetInstance<platform::IConfigController>();
-    const auto read = [&config](std::string_view key, auto& value) {
-        const auto remote = config.TryGetValue<std::remove_reference_t<decltype(value)>>(key);
+    const auto read = [this](std::string_view key, auto& value) {
+        const auto remote = _config->TryGetValue<std::remove_reference_t<decltype(value)>>(key);
         if (remote) value = *remote;
         return remote.has_value();
     };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 
 #include <cstdint>
 
@@ -20,18 +20,20 @@ struct OnProgressInterShowSettings {
     bool operator==(const OnProgressInterShowSettings&) const = default;
 };
 
-class OnProgressInterShowSettingsProvider final : public core::VInitializeBase {
+class OnProgressInterShowSettingsProvider final : public core::Service<platform::IConfigController> {
 public:
-    using Dependencies = core::DependsOn<platform::IConfigController>;
-
     const OnProgressInterShowSettings& ActiveSettings() const { return _activeSettings; }
     /// Takes the remote settings, if there are all of them.
     void UpdateSettings();
     engine::Event<const OnProgressInterShowSettings&> SettingsUpdated;
 
 private:
-    void OnInitialize() override { SetInitialized(); }
+    void Start(platform::IConfigController& config) override {
+        _config = &config;
+        SetInitialized();
+    }
 
+    const platform::IConfigController* _config = nullptr;
     OnProgressInterShowSettings _activeSettings;
 };
 

@@ -18,25 +18,6 @@ using gameplay::GameMode;
 using gameplay::LevelDifficulty;
 using platform::QuellMoorAnalytics;
 
-namespace {
-
-std::string ModeName(GameMode mode) {
-    switch (mode) {
-    case GameMode::Default:
-    case GameMode::Tutorial:
-        return "main";
-    case GameMode::DailyChallenge:
-        return "daily";
-    case GameMode::CorePreparation:
-    case GameMode::CorePostcards:
-    case GameMode::CoreMapsSimple:
-        return "liveops";
-    }
-    return "unknown_" + std::string(engine::NameOf(mode));
-}
-
-}  // namespace
-
 GameAnalyticsController::GameAnalyticsController(gameplay::GameSaveDataManager& save,
     ScreenTracker& screens,
     IGameModeController& modes,
@@ -59,7 +40,7 @@ QuellMoorAnalytics& GameAnalyticsController::AddLevel(QuellMoorAnalytics& event)
     if (mode == GameMode::Default) event.AddParam("level_num", _profile.NextLevelNumber());
     if (game) event.AddParam("content_id", game->LevelName());
     if (!_profile.CurrentSequenceName().empty()) event.AddParam("balance", _profile.CurrentSequenceName());
-    event.AddParam("mode", ModeName(mode));
+    event.AddParam("mode", gameplay::FactsOf(mode)->LogName);
     event.AddParam("difficulty", ShownDifficulty(game ? game->Difficulty() : LevelDifficulty::Basic));
     return event;
 }

@@ -8,19 +8,58 @@
 
 namespace services {
 
-void LogEvents::Send(std::string_view event, std::initializer_list<platform::EventValue> values) const {
+using platform::EventParams;
+using platform::EventValue;
+
+namespace {
+
+std::string_view TakeWord(std::string_view& words) {
+    const std::string_view word = words.substr(0, words.find(' '));
+    words.remove_prefix(std::min(word.size() + 1, words.size()));
+    return word;
+}
+
+bool HasWord(std::string_view words, std::string_view wanted) {
+    while (!words.empty()) {
+        if (TakeWord(words) == wanted) return true;
+    }
+    return false;
+}
+
+const EventValue* ValueOf(const EventParams& params, std::string_view name) {
+    const auto found = std::ranges::find(params, name, &EventParams::value_type::first);
+    return found == params.end() ? nullptr : &found->second;
+}
+
+}  // namespace
+
+void LogEvents::Send(std::string_view event,
+    std::initializer_list<EventValue> values,
+    const EventParams& facts,
+    const EventParams& more) const {
     const auto known = std::ranges::find(_events, event, &LogEvent::Name);
     if (known == _events.end()) throw std::logic_error("no event '" + std::string(event) + "' in the table");
     auto sent = platform::QuellMoorAnalytics::Create(std::string(event));
-    std::string_view names = known->Parameters;
-    for (const platform::EventValue& value : values) {
-        if (names.empty()) throw std::logic_error(std::string(event) + " has fewer parameters");
-        const std::string_view name = names.substr(0, names.find(' '));
-        sent.AddParam(name.ends_with('?') ? name.substr(0, name.size() - 1) : name, value);
-        names.remove_prefix(std::min(name.size() + 1, names.size()));
+    auto value = values.begin();
+    for (std::string_view names = known->Parameters; !names.empty();) {
+        std::string_view name = TakeWord(names);
+        if (name == "*") {
+            for (const auto& [own, its] : more) {
+                if (!HasWord(known->Parameters, own) && ValueOf(more, own) == &its) sent.AddParam(own, its);
+            }
+            continue;
+        }
+        const bool isNeeded = !name.ends_with('?');
+        if (!isNeeded) name.remove_suffix(1);
+        if (const EventValue* fact = ValueOf(facts, name)) {
+            sent.AddParam(name, *fact);
+        } else if (value != values.end()) {
+            sent.AddParam(name, *value++);
+        } else if (isNeeded) {
+            throw std::logic_error(std::string(event) + " lacks '" + std::string(name) + "'");
+        }
     }
-    if (!names.empty() && !names.substr(0, names.find(' ')).ends_with('?'))
-        throw std::logic_error(std::string(event) + " lacks '" + std::string(names) + "'");
+    if (value != values.end()) throw std::logic_error(std::string(event) + " has fewer parameters");
     if (!_version.empty()) sent.AddParam("module_ver", _version);
     sent.Send();
 }

@@ -9,7 +9,8 @@
 namespace services {
 
 /// An event that a feature reports: its name, and those of its parameters in the order in which they are
-/// sent, with blanks between. The last ones may be left out if they end with a question mark.
+/// sent, with blanks between. The last ones may be left out if they end with a question mark; where a `*`
+/// stands, whoever sends it may add some of his own.
 struct LogEvent {
     std::string_view Name;
     std::string_view Parameters = {};
@@ -29,8 +30,13 @@ public:
     constexpr explicit LogEvents(std::span<const LogEvent> events, std::string_view version = {})
         : _events(events), _version(version) {}
 
-    /// Throws for an event that isn't in the table, and for too many or too few values.
-    void Send(std::string_view event, std::initializer_list<platform::EventValue> values = {}) const;
+    /// Throws for an event that isn't in the table, and for too many or too few values. `facts` are known by
+    /// name, so no value has to be given for them: each event takes those that it has. `more` goes where the
+    /// `*` is, but for what the event has anyway.
+    void Send(std::string_view event,
+        std::initializer_list<platform::EventValue> values = {},
+        const platform::EventParams& facts = {},
+        const platform::EventParams& more = {}) const;
 
 private:
     std::span<const LogEvent> _events;

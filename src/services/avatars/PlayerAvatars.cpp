@@ -1,7 +1,5 @@
 #include "services/avatars/PlayerAvatars.h"
 
-#include "core/container/ProjectContext.h"
-
 #include <algorithm>
 
 namespace services {
@@ -17,9 +15,8 @@ void AvatarsSettings::Fields(AvatarsSettings& self, engine::Visitor& visit) {
     visit("first", self.First);
 }
 
-void PlayerAvatars::OnInitialize() {
-    _data.emplace(
-        *core::ProjectContext::GetInstance<core::LocalStorage>(), "com.quellmoor.avatars", "ModuleData");
+void PlayerAvatars::Start(core::LocalStorage& storage) {
+    _data.emplace(storage, "com.quellmoor.avatars", "ModuleData");
     SetInitialized();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "core/storage/SavedRecord.h"
 #include "services/avatars/AvatarsData.h"
 
@@ -15,9 +15,8 @@ namespace services {
 
 /// The little pictures of players: which ones the player owns and wears, and those of others. Always found in
 /// the container; without avatars `IsEnabled` says so, and rows, pages and popups leave theirs out.
-class PlayerAvatars final : public core::VInitializeBase {
+class PlayerAvatars final : public core::Service<core::LocalStorage> {
 public:
-    using Dependencies = core::DependsOn<core::LocalStorage>;
     using Picture = std::shared_ptr<const engine::Sprite>;
 
     explicit PlayerAvatars(std::shared_ptr<const AvatarsSettings> settings)
@@ -43,7 +42,7 @@ public:
     Picture PictureOf(std::string_view name, std::uint32_t id) const;
 
 private:
-    void OnInitialize() override;
+    void Start(core::LocalStorage& storage) override;
     const AvatarSettings* Find(std::uint32_t id) const;
 
     const std::shared_ptr<const AvatarsSettings> _settings;

@@ -26,8 +26,7 @@ bool IsMainScreenOnTop() {
 
 }  // namespace
 
-void DeeplinkHandler::OnInitialize() {
-    auto& app = *core::ProjectContext::GetInstance<platform::IQuellAppController>();
+void DeeplinkHandler::Start(platform::IQuellAppController& app) {
     app.EngineFocusChanged.Add(*this, [this](bool hasFocus) {
         if (hasFocus) TryOpenScreenFromNativeDeeplink(MainScreen::MustBeOnTop);
     });

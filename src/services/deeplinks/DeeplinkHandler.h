@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "platform/native/QuellDeeplinkProvider.h"
 
 #include <string>
@@ -18,9 +18,8 @@ public:
 
 /// Follows the address that the game was opened with, once the player is on the main menu. Each address gets
 /// one chance: what comes during a level or an ad is forgotten.
-class DeeplinkHandler final : public core::VInitializeBase {
+class DeeplinkHandler final : public core::Service<platform::IQuellAppController> {
 public:
-    using Dependencies = core::DependsOn<platform::IQuellAppController>;
     enum class MainScreen { MustBeOnTop, MayBeMissing };
 
     explicit DeeplinkHandler(platform::IQuellDeeplinkProvider& provider) : _provider(provider) {}
@@ -34,7 +33,7 @@ public:
     bool ProcessDeeplink(const std::string& deeplink, MainScreen mainScreen);
 
 private:
-    void OnInitialize() override;
+    void Start(platform::IQuellAppController& app) override;
 
     platform::IQuellDeeplinkProvider& _provider;
     std::vector<IDeeplinkController*> _features;

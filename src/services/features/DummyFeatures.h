@@ -19,16 +19,11 @@ class DummyTournamentsFacade final : public ITournamentsFacade {
 public:
     bool IsEnabled() const override { return false; }
     bool HasActiveAndVisibleTournament() const override { return false; }
-    void OnLevelCompleted(int) override {}
 };
 
 class DummyEventsCoreFacade final : public IEventsCoreFacade {
 public:
     bool IsEnabled() const override { return false; }
-    void AnyLevelStarted(const gameplay::IGameData&) override {}
-    void AnyLevelCompleted(const gameplay::IGameData&) override {}
-    void AnyLevelLose(const gameplay::IGameData&) override {}
-    void LevelScorePointsAchieved(const gameplay::IGameData&, int) override {}
 };
 
 class DummyAwardsInitializer final : public IAwardsInitializer {

@@ -4,6 +4,7 @@
 #include "services/features/TabBarHelper.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
+#include "services/modes/LevelListeners.h"
 #include "services/notifications/LocalNotificationScheduler.h"
 #include "services/popups/PopupTurns.h"
 #include "services/scenes/ConfigurableSceneSettingsController.h"
@@ -36,15 +37,9 @@ void Feature::AddReminders(ILocalNotificationProvider& reminders) {
 }
 
 void Feature::AddWindows(std::set<ProjectScenes> scenes, std::shared_ptr<const ui::UiSceneSettings> windows) {
-    AddWindows(std::move(scenes), std::move(windows), ui::SettingsPlace::Last);
-}
-
-void Feature::AddWindows(std::set<ProjectScenes> scenes,
-    std::shared_ptr<const ui::UiSceneSettings> windows,
-    ui::SettingsPlace place) {
     using Scenes = ConfigurableSceneSettingsController;
-    Join<Scenes>([scenes = std::move(scenes), windows, place](
-                     Scenes& all) { all.RegisterSceneSettings(scenes, windows, place); },
+    Join<Scenes>(
+        [scenes = std::move(scenes), windows](Scenes& all) { all.RegisterSceneSettings(scenes, windows); },
         [windows](Scenes& all) { all.RemoveSceneSettings(windows); });
 }
 
@@ -52,6 +47,10 @@ void Feature::AddMode(gameplay::GameMode mode, std::function<std::unique_ptr<IGa
     Join<IGameModeController>([mode, make = std::move(make)](
                                   IGameModeController& modes) { modes.RegisterGameModeProvider(mode, make); },
         [mode](IGameModeController& modes) { modes.UnregisterGameModeProvider(mode); });
+}
+
+void Feature::AddLevelListener(ILevelListener& listener) {
+    AddTo<LevelListeners>(listener);
 }
 
 void Feature::AddScreen(ScreenToOpen screen) {

@@ -15,13 +15,13 @@
 
 namespace ui {
 class UiSceneSettings;
-enum class SettingsPlace;
-}  // namespace ui
+}
 
 namespace services {
 
 class IDeeplinkController;
 class IGameModeStrategy;
+class ILevelListener;
 class ILocalNotificationProvider;
 
 /// All that one feature brings into the game, handed over in one place. When it ends, all of it is withdrawn:
@@ -37,8 +37,8 @@ class ILocalNotificationProvider;
 /// as it comes. What is handed over by reference must live until the end. A feature that comes and goes while
 /// the game runs, such as a live event, has an object for each visit.
 ///
-/// Two things stand elsewhere, since they are needed without a running game: the stored records, for
-/// `./fletch record`, in RegisterTypes.cpp; the log events in a table of `services::LogEvents`.
+/// Some things stand elsewhere, since they are needed without a running game: the stored records and the facts
+/// of a game mode in RegisterTypes.cpp; the log events in a table of `services::LogEvents`.
 class Feature final : public engine::Tracked {
 public:
     Feature() = default;
@@ -53,12 +53,10 @@ public:
     void AddReminders(ILocalNotificationProvider& reminders);
     /// The windows that can be opened in these scenes, the present one among them.
     void AddWindows(std::set<ProjectScenes> scenes, std::shared_ptr<const ui::UiSceneSettings> windows);
-    /// `First`: they replace windows of the game.
-    void AddWindows(std::set<ProjectScenes> scenes,
-        std::shared_ptr<const ui::UiSceneSettings> windows,
-        ui::SettingsPlace place);
     /// What a level of that mode leads to. `make` is called when one starts after a level of another mode.
     void AddMode(gameplay::GameMode mode, std::function<std::unique_ptr<IGameModeStrategy>()> make);
+    /// It hears of all levels, whatever their mode.
+    void AddLevelListener(ILevelListener& listener);
     /// For `./play --open ID`: shows one of its screens without playing up to it. It may wait for what the
     /// screen needs.
     void AddScreen(ScreenToOpen screen);

@@ -8,7 +8,6 @@ namespace services {
 class ITournamentsFacade : public core::IFeature {
 public:
     virtual bool HasActiveAndVisibleTournament() const = 0;
-    virtual void OnLevelCompleted(int score) = 0;
 };
 
 }  // namespace services

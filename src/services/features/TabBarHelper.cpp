@@ -1,12 +1,11 @@
 #include "services/features/TabBarHelper.h"
 
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 
 namespace services {
 
 TabBarHelper::TabBarHelper() {
-    AddTab(Type::Main, [] { Modes().Current().OpenMainScreen(); });
+    AddTab(Type::Main, [] { Screens().OpenMenu(); });
 }
 
 std::vector<TabBarHelper::Type> TabBarHelper::CreateAllButtons() const {

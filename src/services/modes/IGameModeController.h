@@ -2,6 +2,7 @@
 
 #include "engine/base/Result.h"
 #include "gameplay/modes/ILevelOutcome.h"
+#include "services/Constants.h"
 
 #include <functional>
 #include <memory>
@@ -27,7 +28,7 @@ public:
     /// never end: it is refused before anything has changed, and the player should hear of it.
     virtual engine::Result<void> RequestGameStart(std::shared_ptr<gameplay::IGameData> game,
         bool clearData,
-        std::string_view interstitialPlacement) = 0;
+        std::string_view interstitialPlacement = Constants::AdsPlacements::GameStartInterstitial) = 0;
 
     /// The first provider of a mode stays.
     virtual void RegisterGameModeProvider(gameplay::GameMode mode, StrategyProvider provider) = 0;

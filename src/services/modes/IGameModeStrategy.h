@@ -3,19 +3,13 @@
 #include "gameplay/modes/ILevelOutcome.h"
 #include "services/modes/ResultLook.h"
 
-#include <functional>
-#include <map>
 #include <memory>
 #include <string>
-
-namespace ui {
-class IWindowTransition;
-}
 
 namespace services {
 
 /// What a game mode makes of its levels: their titles, what a win, a loss and the back button lead to.
-/// It lives until a level of another mode starts. `shell::BaseGameModeStrategy` has what all modes have in
+/// It lives until a level of another mode starts. `BaseGameModeStrategy` has what all modes have in
 /// common.
 class IGameModeStrategy : public engine::Tracked {
 public:
@@ -34,17 +28,11 @@ public:
 
     // ---- The win screen
     virtual void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) = 0;
-    virtual std::map<WinScreenButtonType, std::function<void()>> GetWinScreenButtonsConfig() = 0;
-    /// How that screen looks, with those buttons.
-    virtual ResultLook GetResultLook() { return {.Buttons = GetWinScreenButtonsConfig()}; }
+    /// How that screen looks, and where its buttons lead.
+    virtual ResultLook GetResultLook() = 0;
     /// The rating prompt or whatever else comes once the win screen stands. Whether something does: then the
     /// features' own popups wait for the next screen.
     virtual bool OnWinScreenOpened() = 0;
-    /// From a window that was opened from one of its cards. Without a screen after a level to go back to, the
-    /// main screen opens.
-    virtual void ReturnToWinScreen(std::shared_ptr<ui::IWindowTransition> transition) = 0;
-
-    virtual void OpenMainScreen() = 0;
 };
 
 }  // namespace services

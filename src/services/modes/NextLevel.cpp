@@ -44,7 +44,10 @@ std::optional<LevelData> LevelInPlay() {
 
 engine::Result<void> StartNextLevel(bool clearProgress, std::string_view interstitialPlacement) {
     auto* levels = ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>();
-    if (!levels || !levels->IsLevelsLoaded()) return engine::Fail("Levels are not loaded");
+    if (!levels || !levels->IsLevelsLoaded()) {
+        engine::Log().Error("[gamemode_controller] no next level: they are not loaded");
+        return engine::Fail("Levels are not loaded");
+    }
     const auto start = [&](LevelData level, bool clearData) {
         level.Name =
             std::to_string(ProjectContext::GetInstance<gameplay::GameProfileManager>()->NextLevelNumber());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Result.h"
+#include "services/Constants.h"
 
 #include <string_view>
 
@@ -9,6 +10,7 @@ namespace services {
 /// Starts the first level of the main sequence that isn't won yet; without `clearProgress`, the one that was
 /// left goes on with its saved moves. When no level can be read, the built-in one is played. Before the
 /// levels are loaded nothing happens, and the fault says so.
-engine::Result<void> StartNextLevel(bool clearProgress, std::string_view interstitialPlacement);
+engine::Result<void> StartNextLevel(bool clearProgress,
+    std::string_view interstitialPlacement = Constants::AdsPlacements::GameStartInterstitial);
 
 }  // namespace services

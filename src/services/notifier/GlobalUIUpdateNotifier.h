@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "platform/native/IQuellAppController.h"
 
 namespace core {
@@ -15,19 +15,20 @@ namespace services {
 
 /// Tells screens that they may have to show other things, or lay them out anew, for reasons from outside:
 /// another language or region, ads switched on or off, a first ticket at the support desk.
-class GlobalUIUpdateNotifier final : public core::VInitializeBase {
+class GlobalUIUpdateNotifier final : public core::Service<core::SdfFontsController,
+                                         core::LocalizationController,
+                                         gameplay::UserProfileManager,
+                                         platform::IQuellAppController> {
 public:
-    using Dependencies = core::DependsOn<core::SdfFontsController,
-        gameplay::UserProfileManager,
-        core::LocalizationController,
-        platform::IQuellAppController>;
-
     engine::Event<> LayoutUpdateRequested;
     engine::Event<platform::QuellRegion> RegionHasChanged;  // before the layout's event
     platform::QuellRegion DeviceRegionCache() const { return _region; }
 
 private:
-    void OnInitialize() override;
+    void Start(core::SdfFontsController& fonts,
+        core::LocalizationController& texts,
+        gameplay::UserProfileManager& profile,
+        platform::IQuellAppController& app) override;
 
     platform::QuellRegion _region = platform::QuellRegion::Other;
 };

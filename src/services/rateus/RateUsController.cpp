@@ -51,23 +51,19 @@ Type TypeOf(RateUsMode mode, int impression) {
 
 }  // namespace
 
-void RateUsController::OnInitialize() {
-    using core::ProjectContext;
-    auto& utils = *ProjectContext::GetInstance<platform::IQuellUtils>();
-    _logic = std::make_unique<RateUsLogicController>(_defaults,
-        *ProjectContext::GetInstance<core::LocalStorage>(),
-        *ProjectContext::GetInstance<platform::IConfigController>(),
-        utils);
+void RateUsController::Start(
+    core::LocalStorage& storage, platform::IConfigController& config, platform::IQuellUtils& utils) {
+    _logic = std::make_unique<RateUsLogicController>(_defaults, storage, config, utils);
     constexpr auto counted = "settings/rate_us_counters";  // of a game that has asked by itself until now
     if (engine::Assets().Exists(std::string(counted) + ".xml")) {
         _logic->MigrateFromCustomRate(*engine::Assets().Get<RateUsMigrationData>(counted));
     }
     utils.RateDialogStateChanged.Add(*this, [this](platform::RateDialogState state) {
         if (state != platform::RateDialogState::shown) return;
-        _logic->RegisterEvent(RateEventType::ShowingRateUsWithoutModule);
-        _logic->ClearCachedResponse();
+        _logic->PlayerAsked(false);
+        _logic->MomentPassed();
     });
-    ProjectContext::AddCallback<platform::ResourcesProvider>(
+    core::ProjectContext::AddCallback<platform::ResourcesProvider>(
         *this, [this](platform::ResourcesProvider& resources) {
             _texts = std::make_unique<RateUsTexts>(resources);
         });
@@ -79,21 +75,19 @@ void RateUsController::OnInitialize() {
 bool RateUsController::ShowRateDialog(Placement placement) {
     if (!IsInitialized()) return false;
     const RateUsConfig config = _logic->GetConfig();
-    const bool isTime =
-        _logic->NeedShowRateUs() && core::ProjectContext::GetInstance<PopupTurns>()->MayInvite();
+    const bool isTime = _logic->IsTime() && core::ProjectContext::GetInstance<PopupTurns>()->MayInvite();
     if (isTime) {
         const auto ask = [this, config, placement, screen = ScreenAtRest()] {
             if (ScreenAtRest() != screen) return;  // the player is on the way to the next level
-            _logic->RegisterEvent(RateEventType::ShowingRateUs);
+            _logic->PlayerAsked(true);
             Show(config, placement, Reason::planned);
         };
         core::InvokeAction(*this, ask, UntilAllRests);
     } else {
         const Type type = TypeOf(config.Mode, _logic->ActualImpressionIndex() + 1);
-        RateUsAnalytics::SendFailedEvent(
-            _logic->SuccessCounter(), type, placement, _logic->LastFailedReasons());
+        RateUsAnalytics::SendFailedEvent(_logic->SuccessCounter(), type, placement, _logic->WhyNot());
     }
-    _logic->ClearCachedResponse();
+    _logic->MomentPassed();
     return isTime;
 }
 
@@ -102,7 +96,7 @@ bool RateUsController::ShowRateDialogForced(Placement placement) {
     const RateUsConfig config = _logic->GetConfig();
     const bool canShow = _logic->CanShowRateUs(config);
     if (canShow) Show(config, placement, Reason::extended);
-    _logic->ClearCachedResponse();
+    _logic->MomentPassed();
     return canShow;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "services/rateus/IRateUsUiAdapter.h"
 #include "services/rateus/RateUsLogicController.h"
 #include "services/rateus/RateUsTexts.h"
@@ -12,19 +12,17 @@ namespace services {
 
 /// Asks the player for a rating, at a good moment. Game modes tell it how levels end, and call it when the
 /// win screen stands:
-///   rateUs.Controller().RegisterEvent(RateEventType::Success);
-///   rateUs.Controller().NeedShowRateUs();
+///   rateUs.LevelEnded(true);
 ///   ...
 ///   rateUs.ShowRateDialog(RateUsAnalytics::Placement::core);
-class RateUsController final : public core::VInitializeBase {
+class RateUsController final
+    : public core::Service<core::LocalStorage, platform::IConfigController, platform::IQuellUtils> {
 public:
-    using Dependencies =
-        core::DependsOn<platform::IConfigController, platform::IQuellUtils, core::LocalStorage>;
-
     RateUsController(const RateUsConfig& defaults, std::unique_ptr<IRateUsUiAdapter> windows)
         : _defaults(defaults), _windows(std::move(windows)) {}
 
     RateUsLogicController& Controller() { return *_logic; }
+    void LevelEnded(bool isWon) { _logic->LevelEnded(isWon); }
     /// Asks if it is time, in the way that the configuration chooses, and tells whether it does: a moment
     /// later, once the screen stands. Who has gone on by then is asked after another level.
     bool ShowRateDialog(RateUsAnalytics::Placement placement);
@@ -49,7 +47,9 @@ public:
         std::string_view scenario = {}) const;
 
 private:
-    void OnInitialize() override;
+    void Start(core::LocalStorage& storage,
+        platform::IConfigController& config,
+        platform::IQuellUtils& utils) override;
     void Show(
         const RateUsConfig& config, RateUsAnalytics::Placement placement, RateUsAnalytics::Reason reason);
 

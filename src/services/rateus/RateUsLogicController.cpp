@@ -119,48 +119,44 @@ RateUsConfig RateUsLogicController::GetConfig() const {
     return config;
 }
 
-void RateUsLogicController::RegisterEvent(RateEventType event) {
-    const RateUsConfig config = GetConfig();
-    RateUsData& data = *_data;
-    auto& losses = data.RateLevelFail;
+void RateUsLogicController::LevelEnded(bool isWon) {
     constexpr int mostCounted = 1000;  // whatever the remote settings say
-    losses.resize(static_cast<std::size_t>(std::clamp(config.PrevLevelCounted, 0, mostCounted)) + 2);
-    switch (event) {
-    case RateEventType::Success:
-        ++data.SuccessCounter;
+    auto& losses = _data->RateLevelFail;
+    losses.resize(static_cast<std::size_t>(std::clamp(GetConfig().PrevLevelCounted, 0, mostCounted)) + 2);
+    if (isWon) {
+        ++_data->SuccessCounter;
         losses.insert(losses.begin(), 0);
         losses.pop_back();
-        break;
-    case RateEventType::Failure:
+    } else {
         ++losses.front();
-        break;
-    case RateEventType::ShowingRateUs:
-        if (!IsImpressionDue(config)) break;
+    }
+    _data.SaveLater();
+    _decision = WhyNot();
+}
+
+void RateUsLogicController::PlayerAsked(bool isPlanned) {
+    const RateUsConfig config = GetConfig();
+    RateUsData& data = *_data;
+    if (isPlanned) {
+        if (!IsImpressionDue(config)) return;
         data.LastShowSuccess = data.SuccessCounter;
         if (data.ActualImpressionIndex < static_cast<int>(config.Impressions.size())) {
             ++data.ActualImpressionIndex;
         }
-        [[fallthrough]];
-    case RateEventType::ShowingRateUsWithoutModule:
-        data.TimeAfterShowingRate = static_cast<std::int64_t>(
-            localTime | static_cast<std::uint64_t>(engine::Clock().UtcNow().Ticks()));
-        break;
     }
+    data.TimeAfterShowingRate =
+        static_cast<std::int64_t>(localTime | static_cast<std::uint64_t>(engine::Clock().UtcNow().Ticks()));
     _data.SaveLater();
 }
 
-bool RateUsLogicController::NeedShowRateUs() {
+RateUsLogicController::Reasons RateUsLogicController::WhyNot() const {
     const RateUsConfig config = GetConfig();
-    if (_cachedResponse && (!*_cachedResponse || CanShowRateUs(config))) return *_cachedResponse;
-    _failedReasons.clear();
-    if (CanShowRateUs(config)) {
-        CheckConditions(config);
-        if (_failedReasons.empty() && !IsImpressionDue(config)) _failedReasons = {RateFailedReason::other};
-    } else {
-        _failedReasons = {engine::IsOffline() ? RateFailedReason::no_internet : RateFailedReason::other};
-    }
-    _cachedResponse = _failedReasons.empty();
-    return *_cachedResponse;
+    const bool canShow = CanShowRateUs(config);
+    if (_decision && (!_decision->empty() || canShow)) return *_decision;
+    if (!canShow) return {engine::IsOffline() ? RateFailedReason::no_internet : RateFailedReason::other};
+    Reasons reasons = CheckConditions(config);
+    if (reasons.empty() && !IsImpressionDue(config)) reasons = {RateFailedReason::other};
+    return reasons;
 }
 
 void RateUsLogicController::SetPreferredLanguageCode(const std::string& code) {
@@ -177,10 +173,11 @@ bool RateUsLogicController::CanShowRateUs(const RateUsConfig& config) const {
     return !engine::IsOffline() && !_data->IsAlreadyRated && config.IsEnabled;
 }
 
-void RateUsLogicController::CheckConditions(const RateUsConfig& config) {
+RateUsLogicController::Reasons RateUsLogicController::CheckConditions(const RateUsConfig& config) const {
     const RateUsData& data = *_data;
-    const auto refuseIf = [this](bool isRefused, RateFailedReason reason) {
-        if (isRefused) _failedReasons.insert(reason);
+    Reasons reasons;
+    const auto refuseIf = [&reasons](bool isRefused, RateFailedReason reason) {
+        if (isRefused) reasons.insert(reason);
     };
     std::optional<Duration> sinceShown;
     if (data.TimeAfterShowingRate != 0) {
@@ -193,10 +190,11 @@ void RateUsLogicController::CheckConditions(const RateUsConfig& config) {
     refuseIf(IsTooSoon(config.DaysAfterRate, sinceShown), days_after_rate);
 
     const auto& losses = data.RateLevelFail;
-    if (losses.size() < 2) return;  // nothing was played yet
+    if (losses.size() < 2) return reasons;  // nothing was played yet
     refuseIf(config.ActualLevelError >= 0 && losses[1] > config.ActualLevelError, level_failed);
     const int earlier = std::accumulate(losses.begin() + 2, losses.end(), 0);
     refuseIf(config.PrevLevelError >= 0 && earlier > config.PrevLevelError, previous_level_failed);
+    return reasons;
 }
 
 bool RateUsLogicController::IsImpressionDue(const RateUsConfig& config) const {

@@ -17,13 +17,6 @@ class IQuellUtils;
 
 namespace services {
 
-enum class RateEventType {
-    Success,
-    Failure,
-    ShowingRateUs,
-    ShowingRateUsWithoutModule,  // the device asked by itself, at no time of ours
-};
-
 /// Decides when the player is in the mood for a rating: after enough wins, without recent losses or crashes,
 /// and not too often.
 class RateUsLogicController {
@@ -37,14 +30,18 @@ public:
     /// by itself, however often it is told.
     void MigrateFromCustomRate(const RateUsMigrationData& counted);
 
-    /// A level was won or lost, or the player was asked.
-    void RegisterEvent(RateEventType event);
-    /// The answer stands until it is cleared, also over further levels.
-    bool NeedShowRateUs();
-    void ClearCachedResponse() { _cachedResponse.reset(); }
+    using Reasons = std::set<RateUsAnalytics::RateFailedReason>;
 
-    /// Why the last answer was no.
-    const std::set<RateUsAnalytics::RateFailedReason>& LastFailedReasons() const { return _failedReasons; }
+    /// It decides whether this is the time to ask. A no stands, also over further levels, until the player
+    /// could have been asked: see `MomentPassed`.
+    void LevelEnded(bool isWon);
+    bool IsTime() const { return WhyNot().empty(); }
+    /// Empty when it is time.
+    Reasons WhyNot() const;
+    void MomentPassed() { _decision.reset(); }
+    /// Not planned: the device asked by itself, at no time of ours.
+    void PlayerAsked(bool isPlanned);
+
     int SuccessCounter() const { return _data->SuccessCounter; }
 
     /// For the game's questions, if one was chosen.
@@ -62,7 +59,7 @@ public:
 
 private:
     void TakeOverOldValues(core::LocalStorage& storage);
-    void CheckConditions(const RateUsConfig& config);
+    Reasons CheckConditions(const RateUsConfig& config) const;
     bool IsImpressionDue(const RateUsConfig& config) const;
 
     RateUsConfig _defaults;
@@ -71,8 +68,7 @@ private:
     core::SavedRecord<RateUsData> _data;
     bool _isNew;  // no run before this one has counted
     core::StoredPrefsDataProvider _oldValues;
-    std::optional<bool> _cachedResponse;
-    std::set<RateUsAnalytics::RateFailedReason> _failedReasons;
+    std::optional<Reasons> _decision;  // why not
 };
 
 }  // namespace services

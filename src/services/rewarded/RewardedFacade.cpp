@@ -12,20 +12,19 @@ RewardedFacade::RewardedFacade(
     std::shared_ptr<const RewardedManagerSettings> settings, std::unique_ptr<IRewardedUiAdapter> uiAdapter)
     : _settings(std::move(settings)), _uiAdapter(std::move(uiAdapter)) {}
 
-void RewardedFacade::OnInitialize() {
+void RewardedFacade::Start(platform::IConfigController& config, gameplay::UserProfileManager& user) {
     // Bound is enough: where the ads never get ready there is no video, but there must be a game.
     core::ProjectContext::AddCallback<platform::IAdsManager>(
-        *this, [this](platform::IAdsManager& ads) { Start(ads); }, core::Until::Bound);
-}
-
-void RewardedFacade::Start(platform::IAdsManager& ads) {
-    auto& config = *core::ProjectContext::GetInstance<platform::IConfigController>();
-    _manager = std::make_unique<services::RewardedManager>(
-        RewardedManagerSetup{.Ads = ads, .ConfigController = config, .UiAdapter = *_uiAdapter}, _settings);
-    auto& user = *core::ProjectContext::GetInstance<gameplay::UserProfileManager>();
-    user.IsAdsEnabledChanged.Add(*this, &RewardedFacade::OnAdsEnabledChanged);
-    OnAdsEnabledChanged(user.IsAdsEnabled());
-    SetInitialized();
+        *this,
+        [this, &config, &user](platform::IAdsManager& ads) {
+            _manager = std::make_unique<services::RewardedManager>(
+                RewardedManagerSetup{.Ads = ads, .ConfigController = config, .UiAdapter = *_uiAdapter},
+                _settings);
+            user.IsAdsEnabledChanged.Add(*this, &RewardedFacade::OnAdsEnabledChanged);
+            OnAdsEnabledChanged(user.IsAdsEnabled());
+            SetInitialized();
+        },
+        core::Until::Bound);
 }
 
 void RewardedFacade::OnAdsEnabledChanged(bool isAdsEnabled) {

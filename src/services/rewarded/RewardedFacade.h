@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "services/rewarded/RewardedManager.h"
 
 #include <functional>
@@ -30,10 +30,8 @@ using RequestCompletedCallback = std::function<void(const RewardRequestCompletio
 ///
 /// One request at a time. The first callback comes when the reward is earned, perhaps while the video is
 /// still open; the second one when all is over and the game can go on.
-class RewardedFacade final : public core::VInitializeBase {
+class RewardedFacade final : public core::Service<platform::IConfigController, gameplay::UserProfileManager> {
 public:
-    using Dependencies = core::DependsOn<platform::IConfigController, gameplay::UserProfileManager>;
-
     /// The rewards, and the windows that offer them.
     RewardedFacade(std::shared_ptr<const RewardedManagerSettings> settings,
         std::unique_ptr<IRewardedUiAdapter> uiAdapter);
@@ -44,14 +42,16 @@ public:
         RequestCompletedCallback requestCompleted);
     /// Closes an open popup. The callbacks of the request won't be called any more.
     void Abort();
+    /// The popup with what was won fades out. Whoever has the reward shows it from there on: the middle of
+    /// its picture, in the world.
+    engine::Event<engine::Vec3> RewardLeaves;
     bool IsProcessingRequest() const { return _isProcessingRequest; }
 
     /// For requests with a count or a place of their own, and for the popup.
     services::RewardedManager& RewardedManager() const { return *_manager; }
 
 private:
-    void OnInitialize() override;
-    void Start(platform::IAdsManager& ads);
+    void Start(platform::IConfigController& config, gameplay::UserProfileManager& user) override;
     void OnAdsEnabledChanged(bool isAdsEnabled);
 
     std::shared_ptr<const RewardedManagerSettings> _settings;

@@ -16,10 +16,10 @@ ui::IWindowsManager* PresentWindows() {
 }  // namespace
 
 void ConfigurableSceneSettingsController::RegisterSceneSettings(
-    std::set<ProjectScenes> scenes, Settings settings, ui::SettingsPlace place) {
+    std::set<ProjectScenes> scenes, Settings settings) {
     auto* windows = PresentWindows();
-    if (windows && scenes.contains(SceneHelper::CurrentScene())) windows->AddUiSceneSettings(settings, place);
-    _entries.push_back({std::move(scenes), std::move(settings), place});
+    if (windows && scenes.contains(SceneHelper::CurrentScene())) windows->AddUiSceneSettings(settings);
+    _entries.push_back({std::move(scenes), std::move(settings)});
 }
 
 void ConfigurableSceneSettingsController::RemoveSceneSettings(const Settings& settings) {
@@ -30,7 +30,7 @@ void ConfigurableSceneSettingsController::RemoveSceneSettings(const Settings& se
 void ConfigurableSceneSettingsController::AddSceneSettings(
     ProjectScenes scene, ui::IWindowsManager& windows) const {
     for (const Entry& entry : _entries) {
-        if (entry.Scenes.contains(scene)) windows.AddUiSceneSettings(entry.Windows, entry.Place);
+        if (entry.Scenes.contains(scene)) windows.AddUiSceneSettings(entry.Windows);
     }
 }
 

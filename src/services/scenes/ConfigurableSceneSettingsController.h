@@ -9,7 +9,6 @@
 namespace ui {
 class IWindowsManager;
 class UiSceneSettings;
-enum class SettingsPlace;
 }  // namespace ui
 
 namespace services {
@@ -20,7 +19,7 @@ class ConfigurableSceneSettingsController final {
 public:
     using Settings = std::shared_ptr<const ui::UiSceneSettings>;
 
-    void RegisterSceneSettings(std::set<ProjectScenes> scenes, Settings settings, ui::SettingsPlace place);
+    void RegisterSceneSettings(std::set<ProjectScenes> scenes, Settings settings);
     /// Windows that are open close.
     void RemoveSceneSettings(const Settings& settings);
     /// For a scene that sets up its windows.
@@ -30,7 +29,6 @@ private:
     struct Entry {
         std::set<ProjectScenes> Scenes;
         Settings Windows;
-        ui::SettingsPlace Place;
     };
     std::vector<Entry> _entries;
 };

@@ -13,7 +13,7 @@ class AdsAudioSilencer final : public core::Service<platform::IAdsManager, Sound
     void Start(platform::IAdsManager& ads, SoundManager& sounds) override;
     void Follow();
 
-    platform::IAdsManager* _ads = nullptr;  // the project context owns both
+    platform::IAdsManager* _ads = nullptr;
     SoundManager* _sounds = nullptr;
     bool _isSilenced = false;
 };

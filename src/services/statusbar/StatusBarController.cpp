@@ -8,16 +8,15 @@
 
 namespace services {
 
-void StatusBarController::OnInitialize() {
-    using core::ProjectContext;
-    _device = ProjectContext::GetInstance<platform::IQuellUtils>();
+void StatusBarController::Start(platform::IQuellUtils& device) {
+    _device = &device;
     ui::WindowsManager::Static().OpenWindow.Add(*this, &StatusBarController::OnWindowOpened);
     ui::WindowsManager::Static().WindowClosed.Add(
         *this, [this](ui::IWindowController&, ui::IWindowsManager& manager) {
             if (auto* uncovered = manager.GetTop()) OnWindowOpened(*uncovered, manager);
         });
     ui::Themes().OnThemeChanged.Add(*this, &StatusBarController::OnThemeChanged);
-    ProjectContext::AddCallback<platform::IAdsManager>(
+    core::ProjectContext::AddCallback<platform::IAdsManager>(
         *this, [this](platform::IAdsManager& ads) { FollowAds(ads); });
     SetInitialized();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "ui/windows/WindowContract.h"
 
 namespace platform {
@@ -12,18 +12,14 @@ namespace services {
 
 /// Gives the device's status bar what the window on top wants: shown or hidden, with signs that can be read
 /// on its ground. Popups leave it as it is, full-screen ads have the screen for themselves.
-class StatusBarController final : public core::VInitializeBase {
-public:
-    using Dependencies = core::DependsOn<platform::IQuellUtils>;
-
-private:
-    void OnInitialize() override;
+class StatusBarController final : public core::Service<platform::IQuellUtils> {
+    void Start(platform::IQuellUtils& device) override;
     void FollowAds(platform::IAdsManager& ads);
     void OnWindowOpened(ui::IWindowController& window, ui::IWindowsManager& manager);
     void OnThemeChanged();
     void OnAdShown(bool isShown);
 
-    platform::IQuellUtils* _device = nullptr;  // the project context owns it
+    platform::IQuellUtils* _device = nullptr;
     engine::Ref<ui::IWindowController> _window;
     bool _isStatusBar = false;  // asked for by that window
 };

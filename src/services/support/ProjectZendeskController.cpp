@@ -24,28 +24,33 @@ constexpr std::string_view screensWithNews[] = {
 
 }  // namespace
 
-void ProjectZendeskController::OnInitialize() {
-    _texts = core::ProjectContext::GetInstance<core::LocalizationController>();
-    _desk = core::ProjectContext::GetInstance<platform::IQuellZendesk>();
-    _profile = core::ProjectContext::GetInstance<gameplay::UserProfileManager>();
-    _app = core::ProjectContext::GetInstance<platform::IQuellAppController>();
+void ProjectZendeskController::Start(core::LocalStorage& storage,
+    core::LocalizationController& texts,
+    platform::IQuellZendesk& desk,
+    gameplay::UserProfileManager& profile,
+    platform::IQuellAppController& app) {
+    _desk = &desk;
+    _profile = &profile;
+    _app = &app;
 
-    OnMessagesCount(_desk->MessagesCount());
-    _app->ContactSupport.Add(*this, &ProjectZendeskController::ShowHelpCenter);
-    _desk->UpdateMessagesCount.Add(*this, &ProjectZendeskController::OnMessagesCount);
+    OnMessagesCount(desk.MessagesCount());
+    app.ContactSupport.Add(*this, &ProjectZendeskController::ShowHelpCenter);
+    desk.UpdateMessagesCount.Add(*this, &ProjectZendeskController::OnMessagesCount);
     AskForAnswers();
     ui::WindowsManager::Static().OpenWindow.Add(
         *this, [this](ui::IWindowController& window, ui::IWindowsManager&) {
             if (std::ranges::find(screensWithNews, window.ScreenId()) != std::end(screensWithNews))
                 AskForAnswers();
         });
-    _app->AppStateChanged.Add(*this, [this](platform::QuellAppState state) {
+    app.AppStateChanged.Add(*this, [this](platform::QuellAppState state) {
         if (state == platform::QuellAppState::foreground) AskForAnswers();
     });
-    _texts->OnLanguageChange.Add(*this, &ProjectZendeskController::TellLanguage);
-    TellLanguage();
-    _letters.emplace(
-        *core::ProjectContext::GetInstance<core::LocalStorage>(), "com.quellmoor.support", "unsent_letters");
+    const auto tellLanguage = [&texts, &desk] {
+        desk.SetCustomParameter(desk.FieldIds().GameplayLanguage, texts.GetActual());
+    };
+    texts.OnLanguageChange.Add(*this, tellLanguage);
+    tellLanguage();
+    _letters.emplace(storage, "com.quellmoor.support", "unsent_letters");
     SetInitialized();
     SendLetters();
 }
@@ -53,10 +58,6 @@ void ProjectZendeskController::OnInitialize() {
 void ProjectZendeskController::OnMessagesCount(int count) {
     if (auto* news = core::ProjectContext::GetInstance<NewsCounts>()) news->Set("support", count);
     if (count > 0) _profile->SetHasAnyZendeskTickets(true);
-}
-
-void ProjectZendeskController::TellLanguage() {
-    _desk->SetCustomParameter(_desk->FieldIds().GameplayLanguage, _texts->GetActual());
 }
 
 void ProjectZendeskController::AskForAnswers() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "core/storage/SavedRecord.h"
 #include "engine/run/Routine.h"
 #include "services/support/UnsentLetters.h"
@@ -23,14 +23,12 @@ namespace services {
 
 /// Where players write to the makers: opens the support desk when it is asked for, tells it who writes, looks
 /// for answers when the player comes by, and remembers that there are tickets.
-class ProjectZendeskController final : public core::VInitializeBase {
+class ProjectZendeskController final : public core::Service<core::LocalStorage,
+                                           core::LocalizationController,
+                                           platform::IQuellZendesk,
+                                           gameplay::UserProfileManager,
+                                           platform::IQuellAppController> {
 public:
-    using Dependencies = core::DependsOn<core::LocalStorage,
-        core::LocalizationController,
-        platform::IQuellZendesk,
-        gameplay::UserProfileManager,
-        platform::IQuellAppController>;
-
     void ShowHelpCenter();
     void ShowUserTickets();
     void StartNewRequest();
@@ -40,13 +38,14 @@ public:
 private:
     void AskForAnswers();
     bool TellPlayer();  // who writes; false while there is no desk yet
-    void OnInitialize() override;
+    void Start(core::LocalStorage& storage,
+        core::LocalizationController& texts,
+        platform::IQuellZendesk& desk,
+        gameplay::UserProfileManager& profile,
+        platform::IQuellAppController& app) override;
     void OnMessagesCount(int count);
-    void TellLanguage();
     void SendLetters();
 
-    // The project context owns them all.
-    core::LocalizationController* _texts = nullptr;
     platform::IQuellZendesk* _desk = nullptr;
     gameplay::UserProfileManager* _profile = nullptr;
     platform::IQuellAppController* _app = nullptr;

@@ -1,5 +1,4 @@
 #include "awards/AwardsFacade.h"
-#include "core/container/ProjectContext.h"
 #include "services/features/DummyFeatures.h"
 #include "shell/features/Features.h"
 
@@ -18,11 +17,6 @@ void JoinAwards(core::ContextBase& game) {
                 [&game](awards::AwardsFacade& facade) {
                     game.Bind(facade.Manager());
                     game.Bind(facade.Pictures());
-                },
-            .OpenCalendar =
-                [](int year, int month) {
-                    return core::ProjectContext::GetInstance<services::IDailyChallengeFacade>()->OpenCalendar(
-                        year, month);
                 },
         }));
 }

@@ -11,7 +11,7 @@
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/levels/CoreGameGameProgress.h"
 #include "gameplay/records/GameProfileManager.h"
-#include "shell/modes/BaseGameModeStrategy.h"
+#include "services/modes/NextLevel.h"
 
 #include <algorithm>
 #include <cmath>
@@ -46,7 +46,7 @@ engine::Result<void> GoToLevel(const Call& call) {
     ProjectContext::GetInstance<gameplay::GameProfileManager>()->SetLevelsCompleted(
         gameplay::GameMode::Default, static_cast<std::uint32_t>(*level - 1));
     const engine::Ref<GameBoard> before = BoardInPlay();
-    BaseGameModeStrategy::StartNextDefaultLevel(true);
+    (void)services::StartNextLevel(true);
     for (double waited = 0; !BoardInPlay() || before; waited += 1.0 / 60) {
         if (waited > 5) return engine::Fail("the level doesn't begin");
         call.Hands.Step();

@@ -6,12 +6,11 @@
 #include "screens/splash/SplashWindow.h"
 #include "services/ads/CrossPromoManager.h"
 #include "services/deeplinks/DeeplinkHandler.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
+#include "services/modes/NextLevel.h"
 #include "services/notifications/LocalNotificationScheduler.h"
 #include "services/overlay/GlobalFade.h"
 #include "services/scenes/SceneHelper.h"
-#include "shell/modes/BaseGameModeStrategy.h"
 #include "shell/startup/OpenWindow.h"
 #include "ui/windows/WindowsManager.h"
 
@@ -35,7 +34,7 @@ void BootstrapSceneController::OnSplashPerformed() {
     const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
     if (profile.GetLevelsCompleted(gameplay::GameMode::Default) == 0) {
         services::GlobalFade::Instance()->Show();  // the splash has faded: nothing is left to cover slowly
-        BaseGameModeStrategy::StartNextDefaultLevel(false);
+        (void)services::StartNextLevel(false);
     } else {
         services::SceneHelper::LoadScene(services::ProjectScenes::Menu, &HandleColdStart);
     }
@@ -47,7 +46,7 @@ void BootstrapSceneController::HandleColdStart() {
     if (deeplinks.TryOpenScreenFromNativeDeeplink(DeeplinkHandler::MainScreen::MayBeMissing)) {
         ProjectContext::GetInstance<services::CrossPromoManager>()->DoNotShowInThisSession();
     } else {
-        services::Modes().Current().OpenMainScreen();
+        services::Screens().OpenMenu();
     }
 }
 

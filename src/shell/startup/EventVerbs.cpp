@@ -28,7 +28,7 @@ events::EventsController* Events() {
 
 bool IsOnScreen() {
     return std::ranges::any_of(
-        Events()->Events(), [](const auto& event) { return event && event->IsScreenOpen(); });
+        Events()->Events(), [](const auto& event) { return event && event->Sight().IsScreenOpen(); });
 }
 
 engine::Result<void> OpenEvent(const Call& call) {
@@ -38,8 +38,9 @@ engine::Result<void> OpenEvent(const Call& call) {
     if (!kind) return engine::Fail(kind.Fault());
     Events()->OpenAtOnce(**kind);
     const auto isOpen = [&] {
-        return std::ranges::any_of(Events()->Events(),
-            [&](const auto& event) { return event && &event->Kind() == *kind && event->IsScreenOpen(); });
+        return std::ranges::any_of(Events()->Events(), [&](const auto& event) {
+            return event && &event->Kind() == *kind && event->Sight().IsScreenOpen();
+        });
     };
     for (double waited = 0; !isOpen(); waited += 0.1) {
         if (waited > longest) return engine::Fail("its screen doesn't open");

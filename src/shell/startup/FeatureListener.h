@@ -12,16 +12,17 @@ class IQuellZendesk;
 class VNetwork;
 }  // namespace platform
 namespace services {
+class GameModeController;
 class IAwardsInitializer;
 class IDailyChallengeFacade;
 class IEventsCoreFacade;
 class ITournamentsFacade;
 class LocalNotificationScheduler;
+class RateUsController;
+class RewardedFacade;
 }  // namespace services
 
 namespace shell {
-
-class GameModeController;
 
 /// Starts when everything has that the game needs before a player may come in.
 class FeatureListener final : public core::VInitializeBase {
@@ -34,7 +35,9 @@ public:
         services::ITournamentsFacade,
         services::IEventsCoreFacade,
         platform::IQuellAppController,
-        GameModeController,
+        services::GameModeController,
+        services::RateUsController,
+        services::RewardedFacade,
         services::IAwardsInitializer,
         platform::IQuellUtils>;
 

@@ -17,6 +17,7 @@
 #include "platform/native/QuellDeeplinkProvider.h"
 #include "platform/native/QuellUtils.h"
 #include "platform/native/QuellZendesk.h"
+#include "screens/GameScreens.h"
 #include "screens/hub/MeHub.h"
 #include "screens/rateus/RateUsUiAdapter.h"
 #include "screens/rewarded/RewardedUiAdapter.h"
@@ -37,6 +38,8 @@
 #include "services/features/TabBarHelper.h"
 #include "services/haptics/BoardEffects.h"
 #include "services/haptics/HapticController.h"
+#include "services/modes/GameModeController.h"
+#include "services/modes/LevelListeners.h"
 #include "services/notifications/DefaultLocalNotificationProvider.h"
 #include "services/notifications/LocalNotificationScheduler.h"
 #include "services/notifier/GlobalUIUpdateNotifier.h"
@@ -49,7 +52,6 @@
 #include "services/support/ProjectZendeskController.h"
 #include "shell/contexts/WindowsManagersResolver.h"
 #include "shell/features/Features.h"
-#include "shell/modes/GameModeController.h"
 #include "shell/startup/FeatureListener.h"
 #include "shell/startup/OpenWindow.h"
 
@@ -116,6 +118,8 @@ void FletchworkContext::BindAds(ContextBase& services) {
 
 void FletchworkContext::BindGame(ContextBase& services) {
     using namespace services;
+    services.Bind<IGameScreens>(make_unique<screens::GameScreens>());
+    services.Bind(make_unique<LevelListeners>());
     services.Bind<IGameModeController, gameplay::ILevelOutcome, GameModeController>(
         make_unique<GameModeController>());
     services.Bind(make_unique<GlobalUIUpdateNotifier>());

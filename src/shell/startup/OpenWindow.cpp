@@ -17,11 +17,12 @@
 #include "services/features/ScreensToOpen.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
+#include "services/modes/NextLevel.h"
 #include "services/popups/ActionSheet.h"
 #include "services/popups/PopupHelper.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "services/scenes/SceneHelper.h"
-#include "shell/modes/BaseGameModeStrategy.h"
 #include "ui/popups/BusyOverlay.h"
 #include "ui/windows/WindowsManager.h"
 
@@ -41,14 +42,14 @@ namespace ScreenId = services::Constants::ScreenId;
 
 void OnMainScreen(const std::function<void()>& then) {
     services::SceneHelper::LoadScene(services::ProjectScenes::Menu, [then] {
-        Modes().Current().OpenMainScreen();
+        services::Screens().OpenMenu();
         then();
     });
 }
 
 void InLevel(const std::function<void(gameplay::GameBoard& board)>& then) {
     constexpr float untilAllHasAppeared = 3;
-    BaseGameModeStrategy::StartNextDefaultLevel(false);
+    (void)services::StartNextLevel(false);
     engine::Run(engine::App::Current(), [then]() -> engine::Routine {
         co_await engine::Until([] { return engine::FindFirst<gameplay::GameBoard>() != nullptr; });
         co_await engine::Seconds(untilAllHasAppeared);
@@ -84,7 +85,7 @@ void AddGameScreens(services::ScreensToOpen& screens) {
     const auto id = [](std::string_view text) { return std::string(text); };
     screens.Add({id(ScreenId::Splash), [] {}, 0.8});
     screens.Add({id(ScreenId::MainScreen), [] { OnMainScreen([] {}); }});
-    screens.Add({id(ScreenId::GameScreen), [] { BaseGameModeStrategy::StartNextDefaultLevel(false); }, 4});
+    screens.Add({id(ScreenId::GameScreen), [] { (void)services::StartNextLevel(false); }, 4});
     screens.Add({id(ScreenId::WinScreen),
         [] {
             InLevel([](gameplay::GameBoard& board) {

@@ -27,7 +27,7 @@ bool TournamentsResponseTournamentInfoData::IsValid() const {
 }
 
 bool TournamentsResponseTournamentLeaderboardData::IsValid() const {
-    return !U.empty() && Ms >= 0 && Mt >= 0 && Ts >= 0 && Tt >= 0;
+    return !Name.empty() && BestLevel >= 0 && BestSince >= 0 && Sum >= 0 && SumSince >= 0;
 }
 
 bool TournamentsResponseTournamentAchievementData::IsValid() const {
@@ -42,10 +42,10 @@ bool TournamentsResponseAchievementAvatarData::IsValid() const {
 bool TournamentsResponseTournamentData::IsValid() const {
     constexpr int farthestZone = 12;
     if (Uuid.empty() || TimeZone < -farthestZone || TimeZone > farthestZone) return false;
-    if (Info() && !Info()->IsValid()) return false;
+    if (Info && !Info->IsValid()) return false;
     if (Scores.empty()) return true;
     return std::ranges::all_of(Scores, isValid) &&
-           std::ranges::any_of(Scores, &TournamentsResponseTournamentLeaderboardData::P);
+           std::ranges::any_of(Scores, &TournamentsResponseTournamentLeaderboardData::IsPlayer);
 }
 
 }  // namespace tournaments

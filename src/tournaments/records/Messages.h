@@ -102,12 +102,12 @@ struct TournamentsResponseTournamentInfoData {
 
 /// One player, on both boards.
 struct TournamentsResponseTournamentLeaderboardData {
-    std::string U;        // the name
-    bool P = false;       // it is this player
-    std::int32_t Ms = 0;  // best level, and since when
-    std::int64_t Mt = 0;
-    std::int32_t Ts = 0;  // all points, and since when
-    std::int64_t Tt = 0;
+    std::string Name;
+    bool IsPlayer = false;
+    std::int32_t BestLevel = 0;  // points for one level
+    std::int64_t BestSince = 0;
+    std::int32_t Sum = 0;  // all points
+    std::int64_t SumSince = 0;
     std::uint32_t AvatarId = 0;
 
     bool IsValid() const;
@@ -142,34 +142,24 @@ struct TournamentsResponseTournamentData {
     std::int32_t GamesLeft = 0;  // levels until the player is placed
     std::int32_t TimeZone = 0;
     std::int32_t ScoreGroup = 0;
-    std::vector<TournamentsResponseTournamentInfoData> InfoOptionalField;
+    core::AtMostOne<TournamentsResponseTournamentInfoData> Info;  // none: as told before
     std::vector<TournamentsResponseTournamentLeaderboardData> Scores;
     std::vector<TournamentsResponseTournamentAchievementData> Achievements;
     std::vector<TournamentsResponseAchievementAvatarData> AchievedAvatars;
 
-    /// Left out when the server has told it before.
-    const TournamentsResponseTournamentInfoData* Info() const {
-        return InfoOptionalField.empty() ? nullptr : &InfoOptionalField.front();
-    }
     bool IsValid() const;
 };
 
 /// What the server answers, and what is stored of all its answers.
 struct TournamentsResponseData {
-    std::vector<TournamentsResponseTournamentData> TournamentOptionalField;        // the running one
-    std::vector<TournamentsResponseTournamentData> TournamentResultOptionalField;  // the one that is over
+    core::AtMostOne<TournamentsResponseTournamentData> Running;
+    core::AtMostOne<TournamentsResponseTournamentData> Result;  // of the one that is over
 
-    const TournamentsResponseTournamentData* Tournament() const {
-        return TournamentOptionalField.empty() ? nullptr : &TournamentOptionalField.front();
-    }
-    const TournamentsResponseTournamentData* TournamentResult() const {
-        return TournamentResultOptionalField.empty() ? nullptr : &TournamentResultOptionalField.front();
-    }
     /// The one that the player has to do with now: the result until it has been seen.
     const TournamentsResponseTournamentData* Actual() const {
-        return TournamentResult() ? TournamentResult() : Tournament();
+        return Result ? &*Result : Running ? &*Running : nullptr;
     }
-    bool IsForceKill() const { return TournamentResult() && TournamentResult()->Status == "not.found"; }
+    bool IsForceKill() const { return Result && Result->Status == "not.found"; }
 };
 
 }  // namespace tournaments
@@ -215,12 +205,12 @@ inline constexpr auto core::StoredForm<tournaments::TournamentsResponseTournamen
 template <>
 inline constexpr auto
     core::StoredForm<tournaments::TournamentsResponseTournamentLeaderboardData> = core::Record({.Class = 15},
-        core::Stored(1, &tournaments::TournamentsResponseTournamentLeaderboardData::U),
-        core::Stored(2, &tournaments::TournamentsResponseTournamentLeaderboardData::P),
-        core::Stored(3, &tournaments::TournamentsResponseTournamentLeaderboardData::Ms),
-        core::Stored(4, &tournaments::TournamentsResponseTournamentLeaderboardData::Mt),
-        core::Stored(5, &tournaments::TournamentsResponseTournamentLeaderboardData::Ts),
-        core::Stored(6, &tournaments::TournamentsResponseTournamentLeaderboardData::Tt),
+        core::Stored(1, &tournaments::TournamentsResponseTournamentLeaderboardData::Name),
+        core::Stored(2, &tournaments::TournamentsResponseTournamentLeaderboardData::IsPlayer),
+        core::Stored(3, &tournaments::TournamentsResponseTournamentLeaderboardData::BestLevel),
+        core::Stored(4, &tournaments::TournamentsResponseTournamentLeaderboardData::BestSince),
+        core::Stored(5, &tournaments::TournamentsResponseTournamentLeaderboardData::Sum),
+        core::Stored(6, &tournaments::TournamentsResponseTournamentLeaderboardData::SumSince),
         core::Stored(7, &tournaments::TournamentsResponseTournamentLeaderboardData::AvatarId));
 template <>
 inline constexpr auto
@@ -246,12 +236,12 @@ inline constexpr auto core::StoredForm<tournaments::TournamentsResponseTournamen
     core::Stored(3, &tournaments::TournamentsResponseTournamentData::GamesLeft),
     core::Stored(4, &tournaments::TournamentsResponseTournamentData::TimeZone),
     core::Stored(5, &tournaments::TournamentsResponseTournamentData::ScoreGroup),
-    core::StoredArray(6, &tournaments::TournamentsResponseTournamentData::InfoOptionalField),
+    core::StoredArray(6, &tournaments::TournamentsResponseTournamentData::Info),
     core::StoredArray(7, &tournaments::TournamentsResponseTournamentData::Scores),
     core::StoredArray(8, &tournaments::TournamentsResponseTournamentData::Achievements),
     core::StoredArray(9, &tournaments::TournamentsResponseTournamentData::AchievedAvatars));
 template <>
 inline constexpr auto core::StoredForm<tournaments::TournamentsResponseData> = core::Record(
     {.Container = 9, .Class = 9, .ReportsFaults = true},
-    core::StoredArray(1, &tournaments::TournamentsResponseData::TournamentOptionalField),
-    core::StoredArray(2, &tournaments::TournamentsResponseData::TournamentResultOptionalField));
+    core::StoredArray(1, &tournaments::TournamentsResponseData::Running),
+    core::StoredArray(2, &tournaments::TournamentsResponseData::Result));

@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/storage/Deed.h"
 #include "engine/base/Clock.h"
+#include "engine/data/ValueText.h"
 #include "engine/device/Device.h"
 #include "platform/config/IConfigController.h"
 #include "platform/config/IQuellAbController.h"
@@ -13,7 +14,6 @@
 #include "tournaments/state/WonLevels.h"
 
 #include <algorithm>
-#include <charconv>
 #include <utility>
 
 namespace tournaments {
@@ -23,20 +23,23 @@ using platform::VNetworkRequestFailedReason;
 
 namespace {
 
-/// None for a header that is missing or no number.
-std::optional<std::int64_t> Number(const engine::HttpHeaders& headers, const char* name) {
-    const std::string text = engine::FindHeader(headers, name).value_or("");
-    std::int64_t number = 0;
-    const auto read = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (text.empty() || read.ec != std::errc() || read.ptr != text.data() + text.size()) return std::nullopt;
-    return number;
+/// Seconds since 1970. None for a header that is missing or no date, such as one in milliseconds.
+std::optional<std::int64_t> TimeIn(const engine::HttpHeaders& headers, const char* name) {
+    std::int64_t time = 0;
+    const bool isNumber = engine::ParseWhole(engine::FindHeader(headers, name).value_or(""), time);
+    return isNumber && engine::Date::FromUnix(time).ToUnix() == time ? std::optional(time) : std::nullopt;
 }
 
 constexpr const char* updateTime = "X-Quell-Update-Time";
 
-std::optional<std::int64_t> TimeIn(const engine::HttpHeaders& headers) {
-    const auto time = Number(headers, "X-Quell-Time");
-    return time ? time : Number(headers, "X-Quell-Timestamp");
+std::optional<std::int64_t> ServerTimeIn(const engine::HttpHeaders& headers) {
+    const auto time = TimeIn(headers, "X-Quell-Time");
+    return time ? time : TimeIn(headers, "X-Quell-Timestamp");
+}
+
+template <class Reply>
+const engine::HttpHeaders& HeadersOf(const Reply& reply) {
+    return reply ? reply->Headers : reply.Fault().ResponseHeaders;
 }
 
 /// It may be unreadable.
@@ -47,7 +50,13 @@ bool IsReply(const platform::AskResult<TournamentsResponseData>& reply) {
 /// The server has got what was sent. A reply without its time comes from somebody else: a hotel's network
 /// that wants a password, say.
 bool HasArrived(const platform::AskResult<TournamentsResponseData>& reply) {
-    return IsReply(reply) && TimeIn(reply ? reply->Headers : reply.Fault().ResponseHeaders);
+    return IsReply(reply) && ServerTimeIn(HeadersOf(reply));
+}
+
+TournamentsRequestData RequestWith(const WonLevels::Levels& levels, int timeZone) {
+    TournamentsRequestData request{timeZone, TournamentsRequestData::Unchanged, {}};  // without score groups
+    for (const auto& level : levels) request.Games.push_back(level.Result.GameInfo);
+    return request;
 }
 
 /// As far as the pause after it depends on it.
@@ -76,11 +85,7 @@ TournamentServer::TournamentServer(const TournamentsSettings& settings,
       _lastRequest(storage, ModuleFolder, "last_request"),
       _begunByOlderGame(storage, ModuleFolder, "tournament_info"),
       _ask(*this, *ProjectContext::GetInstance<platform::VNetwork>()),
-      _others(
-          *this, *ProjectContext::GetInstance<platform::VNetwork>(), {.Order = platform::AskOrder::OneByOne}),
-      _time(*this,
-          *ProjectContext::GetInstance<platform::VNetwork>(),
-          {.Order = platform::AskOrder::NewestOnly}) {}
+      _time(*this, *ProjectContext::GetInstance<platform::VNetwork>()) {}
 
 // ---- Who plays
 
@@ -89,7 +94,6 @@ void TournamentServer::SignIn(const std::string& player) {
     if (!known.empty() && known != player) SignOut();
     _player = player;
     _wonLevels.Adopt(player);
-    SendForOthers();
     if (known != player) {
         _user->Value = player;
         _user.SaveLater();
@@ -105,10 +109,10 @@ void TournamentServer::SignOut() {
     const core::Deed all(_storage);
     _player.clear();
     _nextTime.Stop();
+    _talk.Stop();
     _ask.Cancel();
     _time.Cancel();
-    _waiting.reset();
-    _wonLevels.Return(std::exchange(_sent, {}), false);
+    _reason.reset();
     _next = {};
     SignedOut.Raise();
     _begunByOlderGame.Remove();
@@ -117,22 +121,69 @@ void TournamentServer::SignOut() {
     _lastRequest.Remove();
 }
 
-/// Levels of players who have played here before.
-void TournamentServer::SendForOthers() {
-    for (const std::string& player : _wonLevels.OthersThan(_player)) {
-        const auto levels = _wonLevels.Take(player);
-        TournamentsRequestData request{
-            TournamentsRequestData::Unchanged, TournamentsRequestData::Unchanged, {}};
-        for (const auto& level : levels) request.Games.push_back(level.Result.GameInfo);
-        auto question = QuestionFor(player, "/2.0");
-        question.Headers.emplace_back("X-Quell-Action", engine::NameOf(RequestReason::game));
-        (void)_others.Post(std::move(question), request, [this, levels](const Reply& reply) {
-            _wonLevels.Return(levels, HasArrived(reply));
-        });
+// ---- The talk
+
+void TournamentServer::Ask(RequestReason reason) {
+    if (_player.empty() || _ask.IsBusy()) return;
+    _reason = reason;
+    Begin();
+}
+
+void TournamentServer::AskForTime() {
+    if (!_player.empty()) Begin();
+}
+
+void TournamentServer::Begin() {
+    if (!IsBusy()) _talk = engine::Run(*this, [this] { return Talk(); });
+}
+
+engine::Routine TournamentServer::Talk() {
+    for (;;) {
+        if (!_reason || _wonLevels.HasUndatedFor(_player)) {
+            const auto time = co_await _time.Get(QuestionFor(_player, "/timestamp"));
+            if (time && HasSleptOn(_time)) continue;
+            FollowTime(HeadersOf(time));
+            if (!_reason && _wonLevels.ReadyFor(_player).empty()) co_return;
+            if (!time && IsEndDue()) {
+                PlanNext(HeadersOf(time));
+                co_return TryLater(&time.Fault(), std::exchange(_reason, {}).value_or(RequestReason::game));
+            }
+        }
+        const RequestReason reason = std::exchange(_reason, {}).value_or(RequestReason::game);
+
+        auto others = _wonLevels.OthersThan(_player);  // who have played here before
+        if (reason != RequestReason::session && reason != RequestReason::upgrade) others.clear();
+        for (const std::string& other : others) {
+            const auto levels = _wonLevels.ReadyFor(other);
+            auto question = QuestionFor(other, "/2.0");
+            question.Headers.emplace_back("X-Quell-Action", engine::NameOf(RequestReason::game));
+            const Reply reply = co_await _ask.Post(
+                std::move(question), RequestWith(levels, TournamentsRequestData::Unchanged));
+            if (HasArrived(reply)) _wonLevels.Forget(levels);
+        }
+
+        const auto levels = _wonLevels.ReadyFor(_player);
+        const int timeZone = TimeZoneToTell();
+        const Reply reply = co_await _ask.Post(QuestionFor(reason), RequestWith(levels, timeZone));
+        const bool isOld = HasSleptOn(_ask);
+        if (!isOld) FollowTime(HeadersOf(reply));
+        PlanNext(HeadersOf(reply));
+        if (reply && reply->New && _latest.IsAcceptable(*reply->New)) {
+            Accept(*reply, timeZone, levels);
+            if (!_wonLevels.ReadyFor(_player).empty()) _reason = RequestReason::game;  // won meanwhile
+        } else {
+            // A server that keeps the player's points in its answers has them only once an answer is taken.
+            // All others have them by now.
+            const bool keepsPoints = !engine::FindHeader(HeadersOf(reply), "X-Quell-State");
+            if (HasArrived(reply) && keepsPoints) _wonLevels.Forget(levels);
+            TryLater(IsReply(reply) ? nullptr : &reply.Fault(), reason);
+        }
+        if (reply && isOld) _reason = RequestReason::session;
+        if (!_reason) co_return;
     }
 }
 
-// ---- Asking
+// ---- Questions
 
 platform::Question TournamentServer::QuestionFor(const std::string& player, const std::string& path) const {
     platform::Question question{.Url = _settings.Server + path,
@@ -148,34 +199,7 @@ platform::Question TournamentServer::QuestionFor(const std::string& player, cons
     return question;
 }
 
-TournamentsRequestData TournamentServer::NewRequest() const {
-    constexpr int farthest = 12;
-    const int hours = static_cast<int>(engine::Clock().LocalOffset().TotalHours());
-    const int zone = std::clamp(hours, -farthest, farthest);
-    constexpr auto unchanged = TournamentsRequestData::Unchanged;
-    const bool isKnown = zone == _lastRequest->TimeZone;
-    // The game has no score groups.
-    return {isKnown ? unchanged : zone, unchanged, {}};
-}
-
-std::string TournamentServer::TournamentFor(RequestReason reason) const {
-    if (reason != RequestReason::click && reason != RequestReason::upgrade) return {};
-    if (_latest->Tournament()) return _latest->Tournament()->Uuid;
-    return reason == RequestReason::upgrade ? _begunByOlderGame->Id : "";
-}
-
-void TournamentServer::Ask(RequestReason reason) {
-    if (_player.empty() || IsBusy()) return;
-    if (!_wonLevels.HasUndatedFor(_player)) return Send(reason);
-    _waiting = reason;
-    AskForTime();
-}
-
-void TournamentServer::Send(RequestReason reason) {
-    TournamentsRequestData request = NewRequest();
-    _sent = _wonLevels.Take(_player);
-    for (const auto& level : _sent) request.Games.push_back(level.Result.GameInfo);
-
+platform::Question TournamentServer::QuestionFor(RequestReason reason) const {
     auto question = QuestionFor(_player, "/2.0");
     const auto add = [&](const char* name, const std::string& value) {
         if (!value.empty()) question.Headers.emplace_back(name, value);
@@ -184,26 +208,34 @@ void TournamentServer::Send(RequestReason reason) {
     add("X-Quell-Action", std::string(engine::NameOf(reason)));
     add("X-Quell-Tournament", TournamentFor(reason));
     add("X-Quell-Last-Error", _next.LastError());
-    _asked = engine::Clock().Real();
-    const auto asked =
-        _ask.Post(std::move(question), request, [this, reason, zone = request.TimeZone](const Reply& reply) {
-            const bool isOld = IsAnswerOld();
-            OnReply(reply, reason, zone);
-            if (reply && isOld) Ask(RequestReason::session);
-        });
-    if (!asked) _wonLevels.Return(std::exchange(_sent, {}), false);
+    return question;
 }
 
-void TournamentServer::AskForTime() {
-    if (_player.empty() || _ask.IsBusy()) return;
-    _asked = engine::Clock().Real();
-    _time.Get(QuestionFor(_player, "/timestamp"),
-        [this](const platform::AskResult<std::string>& reply) { OnTime(reply); });
+std::string TournamentServer::TournamentFor(RequestReason reason) const {
+    if (reason != RequestReason::click && reason != RequestReason::upgrade) return {};
+    if (_latest->Running) return _latest->Running->Uuid;
+    return reason == RequestReason::upgrade ? _begunByOlderGame->Id : "";
+}
+
+int TournamentServer::TimeZoneToTell() const {
+    constexpr int farthest = 12;
+    const int hours = static_cast<int>(engine::Clock().LocalOffset().TotalHours());
+    const int zone = std::clamp(hours, -farthest, farthest);
+    return zone == _lastRequest->TimeZone ? TournamentsRequestData::Unchanged : zone;
+}
+
+/// The answer would end the tournament without the levels that have no date yet. So the end waits for the
+/// server's time, though not for more than a day.
+bool TournamentServer::IsEndDue() const {
+    constexpr std::int64_t aDay = 24 * 3600;
+    if (!_wonLevels.HasUndatedFor(_player) || !_latest->Running || !_latest->Running->Info) return false;
+    const std::int64_t since = _clock.Now() - _latest->Running->Info->EndTime;
+    return 0 <= since && since < aDay;
 }
 
 void TournamentServer::ScheduleNext() {
     _nextTime.Stop();
-    if (_latest->TournamentResult() || !_latest->Tournament() || _next.Delay() < 1) return;
+    if (_latest->Result || !_latest->Running || _next.Delay() < 1) return;
     _nextTime.Start(
         _clock.Clock().UtcNow() + engine::Duration::Seconds(_next.Delay()),
         [this] { Ask(RequestReason::empty); },
@@ -212,75 +244,56 @@ void TournamentServer::ScheduleNext() {
 
 // ---- Answers
 
-bool TournamentServer::IsAnswerOld() const {
-    return engine::Clock().Real() - _asked > _settings.RequestTimeout;
+/// The device has slept on the answer: its time is over, and a tournament perhaps, too.
+bool TournamentServer::HasSleptOn(const platform::AskBase& question) const {
+    return engine::Clock().Real() - question.LeftAt() > _settings.RequestTimeout;
 }
 
 void TournamentServer::FollowTime(const engine::HttpHeaders& headers) {
-    const auto told = TimeIn(headers);
+    const auto told = ServerTimeIn(headers);
     if (!told) return;
     _clock.Told(*told);
     _wonLevels.FollowClock();
 }
 
-void TournamentServer::OnTime(const platform::AskResult<std::string>& reply) {
-    if (reply && IsAnswerOld()) return AskForTime();
-    FollowTime(reply ? reply->Headers : reply.Fault().ResponseHeaders);
-    if (const auto reason = std::exchange(_waiting, {})) {
-        // Who can't tell the time can't be asked for the rest, either.
-        const bool hasFailed = !reply && !_clock.IsTold();
-        hasFailed ? OnReply(reply.Fault(), *reason, TournamentsRequestData::Unchanged) : Send(*reason);
-    } else if (_wonLevels.HasFor(_player)) {
-        Ask(RequestReason::game);
-    }
+void TournamentServer::Accept(const platform::Answer<TournamentsResponseData>& answer,
+    int timeZone,
+    const WonLevels::Levels& delivered) {
+    // The points are in the answer and in the state that comes with it: they leave the queue with both saved,
+    // so that none is lost or sent twice.
+    const core::Deed all(_storage);
+    _wonLevels.Forget(delivered);
+    if (timeZone != TournamentsRequestData::Unchanged) _lastRequest->TimeZone = timeZone;
+    _lastRequest->ServerState = answer.Header("X-Quell-State");
+    _lastRequest.SaveLater();
+    _latest.Accept(*answer.New);
+    if (std::exchange(_common->ShouldUpgradeEvent, false)) _common.SaveLater();
+    if (_begunByOlderGame.IsOnDisk()) _begunByOlderGame.Remove();
+    _next.Succeeded();
+    Answered.Raise(true);
 }
 
-void TournamentServer::OnReply(const Reply& reply, RequestReason reason, int timeZone) {
-    const auto& headers = reply ? reply->Headers : reply.Fault().ResponseHeaders;
-    if (!IsAnswerOld()) FollowTime(headers);
-    const auto told = Number(headers, updateTime);
+void TournamentServer::PlanNext(const engine::HttpHeaders& headers) {
     constexpr int usualHours = 6, hour = 3600;
     const int hours = ProjectContext::GetInstance<platform::IConfigController>()->GetConfigValue(
         "tournaments_next_update_h", usualHours);
-    _next.Told(told, _clock.Now(), std::max(0, hours) * static_cast<double>(hour));
+    _next.Told(TimeIn(headers, updateTime), _clock.Now(), std::max(0, hours) * static_cast<double>(hour));
+}
 
-    if (reply && reply->New && _latest.IsAcceptable(*reply->New)) return OnAccepted(*reply, timeZone);
-
-    // A server that keeps the player's points in its answers has them only once an answer is taken. All
-    // others have them by now.
-    const bool isDelivered = HasArrived(reply) && !engine::FindHeader(headers, "X-Quell-State");
-    _wonLevels.Return(std::exchange(_sent, {}), isDelivered);
+/// No failure: the server has answered, though with nothing of use.
+void TournamentServer::TryLater(const platform::VNetworkRequestFailedResult* failure, RequestReason reason) {
     bool isTriedAgain = true;
-    if (IsReply(reply)) {
-        _next.Succeeded();
-    } else {
-        const auto& failure = reply.Fault();
+    if (failure) {
         if (reason != RequestReason::empty) _next.Begin();
-        isTriedAgain = _next.Failed(CodeOf(failure),
-            told,
+        isTriedAgain = _next.Failed(CodeOf(*failure),
+            TimeIn(failure->ResponseHeaders, updateTime),
             _clock.Now(),
-            failure.DownloadHandler ? failure.DownloadHandler->Body() : std::string());
+            failure->DownloadHandler ? failure->DownloadHandler->Body() : std::string());
+    } else {
+        _next.Succeeded();
     }
     Failed.Raise();
     if (isTriedAgain) ScheduleNext();
-}
-
-void TournamentServer::OnAccepted(const platform::Answer<TournamentsResponseData>& answer, int timeZone) {
-    {
-        // The points are in the answer and in the state that comes with it: they leave the queue with both
-        // saved, so that none is lost or sent twice.
-        const core::Deed all(_storage);
-        _wonLevels.Return(std::exchange(_sent, {}), true);
-        if (timeZone != TournamentsRequestData::Unchanged) _lastRequest->TimeZone = timeZone;
-        _lastRequest->ServerState = answer.Header("X-Quell-State");
-        _lastRequest.SaveLater();
-        _latest.Accept(*answer.New);
-        if (std::exchange(_common->ShouldUpgradeEvent, false)) _common.SaveLater();
-        if (_begunByOlderGame.IsOnDisk()) _begunByOlderGame.Remove();
-        _next.Succeeded();
-        Answered.Raise(true);
-    }
-    if (_wonLevels.HasFor(_player)) Ask(RequestReason::game);  // won while the request was under way
 }
 
 }  // namespace tournaments

@@ -5,6 +5,7 @@
 #include "platform/network/Ask.h"
 #include "tournaments/records/StoredRecords.h"
 #include "tournaments/server/NextRequest.h"
+#include "tournaments/state/WonLevels.h"
 
 #include <functional>
 #include <optional>
@@ -13,7 +14,6 @@ namespace tournaments {
 
 class LatestReply;
 class TournamentClock;
-class WonLevels;
 struct TournamentsSettings;
 
 /// Why the server is asked. It hears the name.
@@ -33,8 +33,8 @@ constexpr auto Names(RequestReason) {
         engine::Named{session, "session"}};
 }
 
-/// Tells the server of won levels and hears from it how the tournament stands. One request at a time; what
-/// comes up meanwhile goes with the next one.
+/// Tells the server of won levels and hears from it how the tournament stands: one question after the other.
+/// What comes up meanwhile goes with the next one.
 class TournamentServer final : public engine::Tracked {
 public:
     TournamentServer(const TournamentsSettings& settings,
@@ -50,13 +50,11 @@ public:
     void SignOut();
     const std::string& Player() const { return _player; }
 
-    /// Nothing happens while a request is under way, or without a player. When levels were won before the
-    /// server told its time, it is asked for that first: this answer may end the tournament, so all of them
-    /// must go with the request.
+    /// Nothing happens without a player. An answer that is on its way serves, too.
     void Ask(RequestReason reason);
-    bool IsBusy() const { return _ask.IsBusy() || _waiting; }
     /// Only what time it is: the game was away.
     void AskForTime();
+    bool IsBusy() const { return _talk.Running(); }
     /// The latest reply is in use: from now on the server is asked again when it wishes.
     void ScheduleNext();
 
@@ -69,17 +67,22 @@ public:
 private:
     using Reply = platform::AskResult<TournamentsResponseData>;
 
+    void Begin();
+    engine::Routine Talk();
+
     platform::Question QuestionFor(const std::string& player, const std::string& path) const;
-    TournamentsRequestData NewRequest() const;
-    void SendForOthers();
-    void Send(RequestReason reason);
-    void OnReply(const Reply& reply, RequestReason reason, int timeZone);
-    void OnAccepted(const platform::Answer<TournamentsResponseData>& answer, int timeZone);
-    void OnTime(const platform::AskResult<std::string>& reply);
-    void FollowTime(const engine::HttpHeaders& headers);
-    /// The device has slept on the answer: its time is over, and a tournament perhaps, too.
-    bool IsAnswerOld() const;
+    platform::Question QuestionFor(RequestReason reason) const;
     std::string TournamentFor(RequestReason reason) const;
+    int TimeZoneToTell() const;
+    bool IsEndDue() const;
+
+    bool HasSleptOn(const platform::AskBase& question) const;
+    void FollowTime(const engine::HttpHeaders& headers);
+    void Accept(const platform::Answer<TournamentsResponseData>& answer,
+        int timeZone,
+        const WonLevels::Levels& delivered);
+    void PlanNext(const engine::HttpHeaders& headers);
+    void TryLater(const platform::VNetworkRequestFailedResult* failure, RequestReason reason);
 
     const TournamentsSettings& _settings;
     core::LocalStorage& _storage;
@@ -91,13 +94,12 @@ private:
     core::SavedRecord<LastRequestData> _lastRequest;
     core::SavedRecord<TournamentInfoData> _begunByOlderGame;
 
-    std::string _player;                                // signed in in this run
-    std::vector<TournamentsSavedGameResultData> _sent;  // with the request under way
-    std::optional<RequestReason> _waiting;              // for the server's time
-    double _asked = 0;                                  // the latest question, by the steady clock
+    std::string _player;                   // signed in in this run
+    std::optional<RequestReason> _reason;  // of the next question; none: only the time is wanted
+    engine::RoutineHandle _talk;
     NextRequest _next;
     core::Deadline _nextTime;
-    platform::Ask<TournamentsResponseData> _ask, _others;
+    platform::Ask<TournamentsResponseData> _ask;
     platform::Ask<std::string> _time;
 };
 

@@ -8,9 +8,15 @@ namespace {
 
 /// A stored answer is checked like a fresh one.
 void Mend(TournamentsResponseData& reply) {
-    const auto isBroken = [](const auto& tournament) { return !tournament.IsValid(); };
-    std::erase_if(reply.TournamentOptionalField, isBroken);
-    std::erase_if(reply.TournamentResultOptionalField, isBroken);
+    for (auto* tournament : {&reply.Running, &reply.Result}) {
+        if (*tournament && !(*tournament)->IsValid()) tournament->reset();
+    }
+}
+
+/// What the server leaves out stays as it was.
+void Complete(TournamentsResponseTournamentData& told, const TournamentsResponseTournamentData& known) {
+    if (!told.Info) told.Info = known.Info;
+    if (told.Scores.empty()) told.Scores = known.Scores;
 }
 
 }  // namespace
@@ -19,30 +25,27 @@ LatestReply::LatestReply(core::LocalStorage& storage)
     : _reply(storage, ModuleFolder, "tournaments_response", {.Mend = &Mend}) {}
 
 std::optional<TournamentsResponseData> LatestReply::Merged(const TournamentsResponseData& reply) const {
-    const auto* result = reply.TournamentResult();
-    const auto* next = reply.Tournament();
-    if (result && !reply.IsForceKill() && !result->IsValid()) return std::nullopt;
-    if (next && !next->IsValid()) return std::nullopt;
+    if (reply.Result && !reply.IsForceKill() && !reply.Result->IsValid()) return std::nullopt;
+    if (reply.Running && !reply.Running->IsValid()) return std::nullopt;
 
     TournamentsResponseData known = *_reply;
-    auto& running = known.TournamentOptionalField;
     if (reply.IsForceKill()) {
-        known.TournamentResultOptionalField = {*result};
-        running.clear();
-    } else if (result && known.Tournament() && known.Tournament()->Uuid == result->Uuid) {
-        auto ended = *result;
-        ended.InfoOptionalField = running.front().InfoOptionalField;
-        ended.GamesLeft = running.front().GamesLeft;
-        known.TournamentResultOptionalField = {std::move(ended)};
-        running.clear();
-    } else if (result && !next) {
+        known.Result = reply.Result;
+        known.Running.reset();
+    } else if (reply.Result && known.Running && known.Running->Uuid == reply.Result->Uuid) {
+        known.Result = reply.Result;
+        known.Result->Info = known.Running->Info;
+        known.Result->GamesLeft = known.Running->GamesLeft;
+        Complete(*known.Result, *known.Running);
+        known.Running.reset();
+    } else if (reply.Result && !reply.Running) {
         return std::nullopt;  // of a tournament that this device never had, or whose end has been seen
     }
-    if (next) {
-        if (!running.empty() && running.front().Uuid != next->Uuid) return std::nullopt;
-        auto told = *next;
-        if (!told.Info() && !running.empty()) told.InfoOptionalField = running.front().InfoOptionalField;
-        running = {std::move(told)};
+    if (reply.Running) {
+        auto told = reply.Running;
+        if (known.Running && known.Running->Uuid != told->Uuid) return std::nullopt;
+        if (known.Running) Complete(*told, *known.Running);
+        known.Running = std::move(told);
     }
     return known;
 }
@@ -50,15 +53,15 @@ std::optional<TournamentsResponseData> LatestReply::Merged(const TournamentsResp
 void LatestReply::Accept(const TournamentsResponseData& reply) {
     auto merged = Merged(reply);
     if (!merged) return;
-    const auto* unseen = _reply->TournamentResult();
-    if (unseen && merged->TournamentResult()->Uuid != unseen->Uuid) ResultReplaced.Raise(*unseen);
+    const auto& unseen = _reply->Result;
+    if (unseen && merged->Result->Uuid != unseen->Uuid) ResultReplaced.Raise(*unseen);
     *_reply = std::move(*merged);
     _reply.SaveLater();
 }
 
 void LatestReply::ForgetResult() {
-    if (!_reply->TournamentResult()) return;
-    _reply->TournamentResultOptionalField.clear();
+    if (!_reply->Result) return;
+    _reply->Result.reset();
     _reply.SaveLater();
 }
 

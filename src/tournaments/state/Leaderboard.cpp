@@ -9,7 +9,11 @@ Leaderboard::Leaderboard(
     : _type(type) {
     const bool isBest = type == LeaderboardType::max_score;
     for (const auto& row : rows) {
-        _rows.push_back({row.U, row.P, isBest ? row.Ms : row.Ts, isBest ? row.Mt : row.Tt, row.AvatarId});
+        _rows.push_back({row.Name,
+            row.IsPlayer,
+            isBest ? row.BestLevel : row.Sum,
+            isBest ? row.BestSince : row.SumSince,
+            row.AvatarId});
     }
     // What remains equal, such as all who have no points yet, stays in the server's order.
     std::ranges::stable_sort(_rows, [](const Row& a, const Row& b) {

@@ -72,12 +72,12 @@ struct OldInfo {
 
 struct OldRow {
     static void Fields(OldRow& self, Visitor& visit) {
-        visit("u", self.New.U);
-        visit("p", self.New.P);
-        visit("ms", self.New.Ms);
-        visit("mt", self.New.Mt);
-        visit("ts", self.New.Ts);
-        visit("tt", self.New.Tt);
+        visit("u", self.New.Name);
+        visit("p", self.New.IsPlayer);
+        visit("ms", self.New.BestLevel);
+        visit("mt", self.New.BestSince);
+        visit("ts", self.New.Sum);
+        visit("tt", self.New.SumSince);
     }
     TournamentsResponseTournamentLeaderboardData New;
 };
@@ -120,7 +120,7 @@ struct OldTournamentReply {
                 info.Trophies.push_back(trophy.New);
                 info.Trophies.back().AwardResourceId = AwardNumber(trophy.Award);
             }
-            converted.InfoOptionalField = {std::move(info)};
+            converted.Info = std::move(info);
         }
         for (const OldRow& row : Scores) converted.Scores.push_back(row.New);
         for (const OldMedal& medal : Medals) {
@@ -148,8 +148,8 @@ struct OldReply {
     TournamentsResponseData Convert() const {
         TournamentsResponseData reply;
         const bool hasMaxScore = Application.HasMaxScore;
-        if (Tournament) reply.TournamentOptionalField = {Tournament->Convert(hasMaxScore)};
-        if (Result) reply.TournamentResultOptionalField = {Result->Convert(hasMaxScore)};
+        if (Tournament) reply.Running = Tournament->Convert(hasMaxScore);
+        if (Result) reply.Result = Result->Convert(hasMaxScore);
         return reply;
     }
 };
@@ -293,10 +293,8 @@ void Upgrade(core::LocalStorage& storage) {
         }
         SavedRecord<TournamentsResponseData> reply(storage, ModuleFolder, "tournaments_response");
         if (reply.IsOnDisk()) {
-            for (auto* list : {&reply->TournamentOptionalField, &reply->TournamentResultOptionalField}) {
-                for (auto& tournament : *list) {
-                    for (auto& info : tournament.InfoOptionalField) info.HasTotalScore = true;
-                }
+            for (auto* tournament : {&reply->Running, &reply->Result}) {
+                if (*tournament && (*tournament)->Info) (*tournament)->Info->HasTotalScore = true;
             }
             reply.SaveLater();
         }

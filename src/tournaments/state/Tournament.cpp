@@ -45,6 +45,20 @@ int PlacesOf(const TournamentsResponseAvatarData& avatar) {
     }
 }
 
+/// Where the player stands, as far as the medal allows: standings may be older than it.
+int PlaceOf(const TournamentsResponseTournamentAchievementData& won,
+    const TournamentsResponseTournamentData& result) {
+    const LeaderboardType board = BoardOf(won.Type);
+    const int place = Leaderboard(board, result.Scores).PlayerRank() + 1;
+    if (!result.Info) return place;
+    int first = 1;
+    for (const auto& trophy : TrophiesOf(*result.Info, board)) {
+        if (trophy.Medal == won.Medal) return std::min(std::max(place, first), trophy.MaxPlace);
+        first = trophy.MaxPlace + 1;
+    }
+    return place;
+}
+
 }  // namespace
 
 Tournament::Tournament(
@@ -65,8 +79,7 @@ std::vector<WonMedal> MedalsIn(const TournamentsResponseTournamentData& result) 
         const TrophyType medal = TrophyOf(won.Medal);
         if (won.Award == 0 || medal == TrophyType::None) continue;
         if (std::ranges::find(medals, won.Award, &WonMedal::Award) != medals.end()) continue;
-        const int rank = Leaderboard(BoardOf(won.Type), result.Scores).PlayerRank();
-        medals.push_back({won.Award, medal, rank + 1});
+        medals.push_back({won.Award, medal, PlaceOf(won, result)});
     }
     return medals;
 }
@@ -84,11 +97,7 @@ std::vector<std::uint32_t> AvatarsIn(const TournamentsResponseTournamentData& re
 // ---- What the server says
 
 void Tournament::Take(const TournamentsResponseTournamentData& word) {
-    auto info = word.Info() ? word.InfoOptionalField : std::move(_word.InfoOptionalField);
-    auto scores = word.Scores.empty() ? std::move(_word.Scores) : word.Scores;
     _word = word;
-    _word.InfoOptionalField = std::move(info);
-    _word.Scores = std::move(scores);
     const auto before = std::exchange(_boards, {});
     _rises.clear();
     if (_word.Scores.empty()) return;

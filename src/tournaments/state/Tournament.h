@@ -46,7 +46,7 @@ public:
         const TournamentsResponseTournamentData& word);
 
     const std::string& Id() const { return _word.Uuid; }
-    const TournamentsResponseTournamentInfoData& Info() const { return *_word.Info(); }
+    const TournamentsResponseTournamentInfoData& Info() const { return *_word.Info; }
 
     // ---- What the server says. What it leaves out stays as it was.
     /// `isFresh`: it comes from the server, not from the file. `waitingPoints`: those that it hasn't counted

@@ -7,6 +7,14 @@
 
 namespace tournaments {
 
+namespace {
+
+bool IsReady(const TournamentsSavedGameResultData& level) {
+    return level.IsValid() && level.Result.HasServerTimeStamp;
+}
+
+}  // namespace
+
 WonLevels::WonLevels(core::LocalStorage& storage, const TournamentClock& clock)
     : _clock(clock), _levels(storage, ModuleFolder, "saved_game_results") {}
 
@@ -44,32 +52,19 @@ void WonLevels::FollowClock() {
     if (isChanged) _levels.SaveLater();
 }
 
-bool WonLevels::IsReady(const TournamentsSavedGameResultData& level) const {
-    return level.IsValid() && level.Result.HasServerTimeStamp && !_underWay.contains(level.ResultId);
+WonLevels::Levels WonLevels::ReadyFor(const std::string& player) const {
+    Levels ready = _levels->GameResults;
+    std::erase_if(ready, [&](const auto& level) { return level.Token != player || !IsReady(level); });
+    return ready;
 }
 
-WonLevels::Levels WonLevels::Take(const std::string& player) {
-    Levels taken;
-    for (const auto& level : _levels->GameResults) {
-        if (level.Token != player || !IsReady(level)) continue;
-        taken.push_back(level);
-        _underWay.insert(level.ResultId);
-    }
-    return taken;
-}
-
-void WonLevels::Return(const Levels& levels, bool isDelivered) {
-    std::set<std::int64_t> returned;
-    for (const auto& level : levels) returned.insert(level.ResultId);
-    for (const std::int64_t id : returned) _underWay.erase(id);
-    if (!isDelivered || returned.empty()) return;
-    std::erase_if(_levels->GameResults, [&](const auto& level) { return returned.contains(level.ResultId); });
+void WonLevels::Forget(const Levels& delivered) {
+    if (delivered.empty()) return;
+    std::erase_if(_levels->GameResults, [&](const auto& level) {
+        return std::ranges::find(delivered, level.ResultId, &TournamentsSavedGameResultData::ResultId) !=
+               delivered.end();
+    });
     _levels.SaveLater();
-}
-
-bool WonLevels::HasFor(const std::string& player) const {
-    return std::ranges::any_of(
-        _levels->GameResults, [&](const auto& level) { return level.Token == player && IsReady(level); });
 }
 
 std::set<std::string> WonLevels::OthersThan(const std::string& player) const {

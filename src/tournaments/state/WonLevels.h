@@ -23,27 +23,21 @@ public:
     void FollowClock();
 
     using Levels = std::vector<TournamentsSavedGameResultData>;
-    /// All of that player's that can be sent now. They belong to one request until `Return`.
-    Levels Take(const std::string& player);
-    /// The request is over. Delivered levels are forgotten, with the `core::Deed` in which the answer is
-    /// saved.
-    void Return(const Levels& levels, bool isDelivered);
+    /// Those of that player's that the server can be told now.
+    Levels ReadyFor(const std::string& player) const;
+    /// The server has them: with the `core::Deed` in which its answer is saved.
+    void Forget(const Levels& delivered);
 
-    /// Whether `Take` would give any.
-    bool HasFor(const std::string& player) const;
     /// Whether any of that player's wait for the server's clock.
     bool HasUndatedFor(const std::string& player) const;
-    /// Who has some to send, without that player.
+    /// Who has some that are ready, without that player.
     std::set<std::string> OthersThan(const std::string& player) const;
     /// Points of that player that the server hasn't counted, of levels won at such moments of its clock.
     int PointsOf(const std::string& player, const std::function<bool(std::int64_t)>& isWanted) const;
 
 private:
-    bool IsReady(const TournamentsSavedGameResultData& level) const;
-
     const TournamentClock& _clock;
     core::SavedRecord<TournamentsSavedGameResultsData> _levels;
-    std::set<std::int64_t> _underWay;  // by ResultId
 };
 
 }  // namespace tournaments

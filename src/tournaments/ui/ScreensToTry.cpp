@@ -4,8 +4,7 @@
 #include "core/storage/Deed.h"
 #include "engine/run/Routine.h"
 #include "services/features/Feature.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 #include "tournaments/ITournamentScreens.h"
 #include "tournaments/TournamentsFacade.h"
 
@@ -36,7 +35,7 @@ void OpenFor(TournamentsFacade& tournaments, ITournamentScreens& screens, bool i
         }
         // Nothing lies above the screen: its popups have entries of their own.
         tournaments.TutorialSeen();
-        tournaments.Note(OncePerTournament::IsPromotionShownTotal);
+        tournaments.Current()->Note(OncePerTournament::IsPromotionShownTotal);
         screens.Open("open");
     });
 }
@@ -50,7 +49,7 @@ void AddScreensToTry(services::Feature& game, TournamentsFacade& tournaments, IT
             tournaments.BeginAtOnce();
             services::SceneHelper::LoadScene(
                 services::ProjectScenes::Menu, [&tournaments, &screens, isPlaced] {
-                    services::Modes().Current().OpenMainScreen();
+                    services::Screens().OpenMenu();
                     OpenFor(tournaments, screens, isPlaced);
                 });
         };

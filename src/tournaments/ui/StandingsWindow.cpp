@@ -162,7 +162,8 @@ void StandingsWindow::ShowBoard(const StandingsState& standings, bool isOpening)
     StandingsList& list = *_boards[page].List;
     if (isOpening && IsAvatarPromotionDue(Tournaments(), board)) ShownGifts().Hide();
     isOpening ? list.Open(board, LookOf(board, page)) : list.Update(board, LookOf(board, page));
-    Tournaments().BoardSeen(board.Type);
+    auto* tournament = Tournaments().Current();
+    if (tournament && tournament->BoardSeen(board.Type)) Tournaments().Changed.Raise();
 }
 
 bool StandingsWindow::HasPodiumBeside() const {

@@ -5,7 +5,9 @@
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
 #include "engine/assets/Assets.h"
+#include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
+#include "tournaments/reports/TournamentReports.h"
 
 #include <algorithm>
 #include <utility>
@@ -62,7 +64,7 @@ TournamentBanner::TournamentBanner(TournamentsFacade& tournaments, std::function
     core::ProjectContext::GetInstance<platform::IQuellAppController>()->SessionStateChanged.Add(
         *this, [this](platform::QuellSessionState state) {
             const bool isSeen = _visit && _visit->Banner.HasFocus();
-            if (state == platform::QuellSessionState::started && isSeen) _tournaments.BannerSeen();
+            if (state == platform::QuellSessionState::started && isSeen) ReportSeen();
         });
     Follow();
 }
@@ -70,7 +72,7 @@ TournamentBanner::TournamentBanner(TournamentsFacade& tournaments, std::function
 void TournamentBanner::Follow() {
     const StandingsState standings = _tournaments.Standings();
     const bool isOver = standings.Phase == Phase::Over || standings.Phase == Phase::Result;
-    if (!IsOn(standings) && !(isOver && _tournaments.Has(OncePerTournament::BannerShowed))) {
+    if (!IsOn(standings) && !(isOver && WasShown())) {
         if (_visit && _visit->Banner.IsWanted()) _visit->Banner.Hide(standings.Phase == Phase::None);
         return;
     }
@@ -79,19 +81,33 @@ void TournamentBanner::Follow() {
     if (!_visit->Banner.IsWanted()) _visit->Banner.Show();
 }
 
+bool TournamentBanner::WasShown() const {
+    const auto* tournament = _tournaments.Current();
+    return tournament && tournament->Has(OncePerTournament::BannerShowed);
+}
+
+/// Once a session.
+void TournamentBanner::ReportSeen() {
+    const StandingsState standings = _tournaments.Standings();
+    if (standings.Id != _visit->Id) return;
+    const int session = core::ProjectContext::GetInstance<platform::IQuellAppController>()->SessionNumber();
+    if (std::exchange(_visit->ReportedIn, session) == session) return;
+    Log.Send("tournaments_show_banner", {standings.Name, ModuleVersion});
+}
+
 void TournamentBanner::Begin(const StandingsState& standings) {
     constexpr int priority = 2;
     _visit.emplace(standings.Id,
         banners::BannerData{.Id = {1, 0, 2},
             .OrderPriority = priority,
             .StartDate = standings.Begin,
-            .WasShownBefore = _tournaments.Has(OncePerTournament::BannerShowed),
+            .WasShownBefore = WasShown(),
             .Template = engine::Assets().Get<engine::Template>("tournaments/banner"),
             .Feature = standings.Content,
             .Fill = [this](banners::BannerFrame& frame) { Fill(frame); },
             .Click = _open});
     _visit->Banner.FocusChanged.Add(*this, [this](bool hasFocus) {
-        if (hasFocus) _tournaments.BannerSeen();
+        if (hasFocus) ReportSeen();
     });
     _visit->Game.AddTo<banners::BannersProviderController>(_visit->Banner);
 }
@@ -101,9 +117,11 @@ void TournamentBanner::Fill(banners::BannerFrame& frame) const {
     if (standings.Id != _visit->Id) return;  // it is going, and stays as it was
     const bool isOn = IsOn(standings);
     const PlayerRowState* player = standings.Boards.empty() ? nullptr : standings.Boards.front().Player();
+    const auto& config = *core::ProjectContext::GetInstance<platform::IConfigController>();
+    const bool showsPlace = config.GetConfigValue("tournaments_rank_on_banner_enabled", 0) == 1;
     using enum BannerArt::Look;
     const auto look = !player                                         ? Picture
-                      : isOn && _tournaments.ShowsPlaceOnBanner()     ? Place
+                      : isOn && showsPlace                            ? Place
                       : _tournaments.Settings().BannerDescKey.empty() ? Picture
                                                                       : PictureAboveTitle;
     frame.Own<BannerArt>().Show(standings, look);

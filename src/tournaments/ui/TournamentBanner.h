@@ -51,11 +51,14 @@ private:
     struct Visit {
         Visit(std::string id, banners::BannerData data) : Id(std::move(id)), Banner(std::move(data)) {}
         std::string Id;
+        int ReportedIn = -1;  // the latest session in which the player has seen it
         banners::Banner Banner;
         services::Feature Game;  // the last member: it ends before what it hands over
     };
 
     void Follow();
+    bool WasShown() const;
+    void ReportSeen();
     void Begin(const StandingsState& standings);
     void Fill(banners::BannerFrame& frame) const;
 

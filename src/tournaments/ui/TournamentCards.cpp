@@ -2,11 +2,39 @@
 
 #include "banners/cards/PromoCard.h"
 #include "engine/assets/Assets.h"
+#include "engine/net/Reachability.h"
 #include "tournaments/ui/StandingsCard.h"
 
+#include <algorithm>
+#include <string>
 #include <utility>
 
 namespace tournaments {
+
+namespace {
+
+/// The card is seen, or its button is tapped: as which one of all, from 1.
+void Report(const StandingsState& standings, CardKind card, int position, bool isTap) {
+    const bool isPlaced = standings.LevelsToGo == 0;
+    if (standings.Phase == Phase::None || (isPlaced && standings.Boards.empty())) return;
+    const auto place = [&](LeaderboardType type) {
+        const auto board = std::ranges::find(standings.Boards, type, &BoardState::Type);
+        const bool isKnown = isPlaced && board != standings.Boards.end() && board->Player();
+        return isKnown ? std::to_string(board->Player()->Place) : "";
+    };
+    const CardPhase phase = engine::IsOffline()                ? CardPhase::no_internet
+                            : standings.Phase == Phase::Result ? CardPhase::time_out
+                            : isPlaced                         ? CardPhase::active
+                                                               : CardPhase::calibraion;
+    const std::string best = place(LeaderboardType::max_score), sum = place(LeaderboardType::total_score);
+    const std::string at = std::to_string(position);
+    if (!isTap)
+        return Log.Send("tournaments_widget", {standings.Name, ModuleVersion, card, best, sum, phase, at});
+    Log.Send(
+        "tournaments_widget_action", {standings.Name, ModuleVersion, card, best, sum, phase, at, "open"});
+}
+
+}  // namespace
 
 TournamentCards::TournamentCards(TournamentsFacade& tournaments, Open open)
     : _tournaments(tournaments), _open(std::move(open)) {}
@@ -31,10 +59,10 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
         .Button = banners::CardButton{kind == CardKind::progress ? "tournaments_widget_see_all"
                                                                  : "tournaments_promo_widget_button",
             [this, kind, position] {
-                _tournaments.ReportCardTap(kind, *position);
+                Report(_tournaments.Standings(), kind, *position, true);
                 _open(kind);
             }},
-        .Shown = [this, kind, position] { _tournaments.ReportCard(kind, *position); },
+        .Shown = [this, kind, position] { Report(_tournaments.Standings(), kind, *position, false); },
         .Position = position};
     if (kind == CardKind::promo) {
         const TournamentPictures& pictures = standings.Pictures;

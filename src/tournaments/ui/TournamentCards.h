@@ -2,6 +2,7 @@
 
 #include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
 #include "tournaments/TournamentsFacade.h"
+#include "tournaments/reports/TournamentReports.h"
 
 #include <functional>
 #include <memory>

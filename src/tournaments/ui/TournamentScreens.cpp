@@ -30,9 +30,8 @@ TournamentScreens::~TournamentScreens() {
     if (_tournaments) _tournaments->UseScreens(nullptr);
 }
 
-void TournamentScreens::OnInitialize() {
+void TournamentScreens::Start(TournamentsFacade& tournaments) {
     SetInitialized();
-    auto& tournaments = *ProjectContext::GetInstance<TournamentsFacade>();
     if (!tournaments.IsEnabled()) return;
     _tournaments = &tournaments;
     _tournaments->UseScreens(this);
@@ -71,13 +70,22 @@ bool TournamentScreens::Open(const Visit& visit, const ui::Callback& beforeScree
     }
     if (!isOver && beforeScreen) beforeScreen();
     const bool isKnown = standings.LevelsToGo > 0 || !standings.Boards.empty();
-    isOver || !isKnown ? AskFirst(visit) : OpenScreen(visit, standings);
+    if (!isOver && isKnown) {
+        OpenScreen(visit, standings);
+    } else if (visit.AsksServer) {
+        AskFirst(visit);
+    } else {
+        Tell(*_tournaments, Trouble::SomethingWrong);  // it has just been asked
+    }
     return true;
 }
 
 void TournamentScreens::OpenFromBanner() {
     const auto* top = Windows() ? Windows()->GetTop() : nullptr;
-    Open({_tournaments, top ? top->ScreenId() : ""}, [this] { _tournaments->ReportBannerTap(); });
+    Open({_tournaments, top ? top->ScreenId() : ""}, [this] {
+        Log.Send(
+            "tournaments_banner_click", {_tournaments->Standings().Name, ModuleVersion, "play", "tr_banner"});
+    });
 }
 
 void TournamentScreens::OpenFromCard(CardKind card) {
@@ -122,8 +130,7 @@ void TournamentScreens::AskFirst(const Visit& visit) {
         visit.GoBack();
         // Once the loading screen has gone: windows take turns.
         core::DelayFrames(*this, [this, visit, isFresh] {
-            const bool isStillOver = _tournaments->Standings().Phase == Phase::Over;
-            if (!isFresh || isStillOver) return Tell(*_tournaments, Trouble::SomethingWrong);
+            if (!isFresh) return Tell(*_tournaments, Trouble::SomethingWrong);
             Visit next = visit;
             next.AsksServer = false;
             Open(next);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "services/features/Feature.h"
 #include "tournaments/ITournamentScreens.h"
 #include "tournaments/TournamentsFacade.h"
@@ -15,10 +15,8 @@ namespace tournaments {
 
 /// All that is seen of the feature: banner, cards and windows, and which of them shows how the tournament
 /// stands.
-class TournamentScreens final : public core::VInitializeBase, public ITournamentScreens {
+class TournamentScreens final : public core::Service<TournamentsFacade>, public ITournamentScreens {
 public:
-    using Dependencies = core::DependsOn<TournamentsFacade>;
-
     ~TournamentScreens() override;
 
     bool ShowPopup(const PopupState& popup) override;
@@ -26,7 +24,7 @@ public:
     bool IsOpen() const override;
 
 private:
-    void OnInitialize() override;
+    void Start(TournamentsFacade& tournaments) override;
     bool Open(const Visit& visit, const ui::Callback& beforeScreen = {});
     void OpenFromBanner();
     void OpenFromCard(CardKind card);

@@ -58,7 +58,7 @@ void TournamentWindow::Open(Visit visit) {
     const StandingsState standings = Tournaments().Standings();
     _isOver = false;
     ShowHead(standings);
-    Tournaments().ScreenSeen();
+    if (auto* tournament = Tournaments().Current()) tournament->ScreenSeen();
     Tournaments().Changed.Add(*this, &TournamentWindow::Follow);
     OnOpened(standings);
     ReportSeen();

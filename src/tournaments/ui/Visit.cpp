@@ -1,15 +1,14 @@
 #include "tournaments/ui/Visit.h"
 
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 
 #include <utility>
 
 namespace tournaments {
 
 void Visit::GoBack(std::shared_ptr<ui::IWindowTransition> transition) const {
-    auto& mode = services::Modes().Current();
-    IsAfterLevel ? mode.ReturnToWinScreen(std::move(transition)) : mode.OpenMainScreen();
+    auto& screens = services::Screens();
+    IsAfterLevel ? screens.BackToWin(std::move(transition)) : screens.OpenMenu();
 }
 
 }  // namespace tournaments

@@ -9,14 +9,14 @@
 namespace ui {
 
 class UiSceneSettings;
+using UiSettingsPtr = std::shared_ptr<const UiSceneSettings>;
 
 struct OpenOptions {
     bool IsPopup = false;                                // the window below stays drawn
     std::shared_ptr<IWindowTransition> Transition = {};  // none: the windows' own hide and show
+    /// Who opens it may have a form of its own for the game's windows. What isn't there looks as always.
+    UiSettingsPtr Windows = {};
 };
-
-/// Where templates are looked up first: a package that comes first has its own form of the game's windows.
-enum class SettingsPlace { First, Last };
 
 template <class T>
 concept TakesData = requires {
@@ -81,10 +81,9 @@ public:
         return static_cast<V*>(ViewOf(engine::ClassOf<V>()));
     }
 
-    virtual void AddUiSceneSettings(
-        std::shared_ptr<const UiSceneSettings> settings, SettingsPlace place = SettingsPlace::Last) = 0;
-    /// Unloads the windows whose templates came from there. Those that it replaced are back.
-    virtual void RemoveSceneSettings(const std::shared_ptr<const UiSceneSettings>& settings) = 0;
+    virtual void AddUiSceneSettings(UiSettingsPtr settings) = 0;
+    /// Unloads the windows whose templates came from there.
+    virtual void RemoveSceneSettings(const UiSettingsPtr& settings) = 0;
     virtual void Unload() = 0;
 
     virtual AbstractWindowView* ViewOf(const engine::ComponentClass& type) = 0;

@@ -21,7 +21,8 @@ bool NavigationStack::IsOpened(const WindowType& type) const {
 
 IWindowController* NavigationStack::CurrentOrNew(Entry& entry) {
     const IWindowController* controller = entry.Controller.Get();
-    if (!controller || !controller->GetView()) entry.Controller = _factory.GetController(*entry.Type);
+    if (!controller || !controller->GetView())
+        entry.Controller = _factory.GetController(*entry.Type, entry.Brought);
     return entry.Controller.Get();
 }
 
@@ -106,7 +107,7 @@ IWindowController* NavigationStack::Push(
         return controller && controller->GetView() && type.Is(*controller);
     });
     IWindowController* controller =
-        open == _list.end() ? _factory.GetController(type) : (*open)->Controller.Get();
+        open == _list.end() ? _factory.GetController(type, options.Windows) : (*open)->Controller.Get();
     if (!controller) return nullptr;
     if (give) {
         const bool isOnTop = controller == GetTop();
@@ -117,7 +118,7 @@ IWindowController* NavigationStack::Push(
     if (engine::Node* view = controller->GetView(); view && controller->IsShown()) view->SetLast();
 
     const EntryPtr old = _top;
-    const auto next = std::make_shared<Entry>(Entry{controller, &type, options.IsPopup});
+    const auto next = std::make_shared<Entry>(Entry{controller, &type, options.Windows, options.IsPopup});
     _top = next;
     _list.push_back(next);
     _isTransition = true;

@@ -11,8 +11,8 @@ namespace ui {
 class IControllersFactory {
 public:
     virtual ~IControllersFactory() = default;
-    virtual IWindowController* GetController(
-        const WindowType& type) = 0;  // none on failure; the log says why
+    /// In the form that `brought` has for it, if it has one. None on failure; the log says why.
+    virtual IWindowController* GetController(const WindowType& type, UiSettingsPtr brought) = 0;
     virtual void UnloadController(IWindowController& controller) = 0;
 };
 
@@ -52,6 +52,7 @@ private:
     struct Entry {
         engine::Ref<IWindowController> Controller;  // none while unloaded; made again when it is shown
         const WindowType* Type;
+        UiSettingsPtr Brought;
         bool IsPopup;
     };
     using EntryPtr = std::shared_ptr<Entry>;

@@ -22,12 +22,10 @@ struct WindowTemplate {
 /// is taken from the other one, so a window made once serves both.
 class UiSceneSettings {
 public:
-    virtual ~UiSceneSettings() = default;
     static void Fields(UiSceneSettings& self, engine::Visitor& visit);
 
-    /// The entry for that component class. One made for the orientation is preferred. A feature may answer
-    /// otherwise from one time to the next, as the event that runs has it: its windows are then made anew.
-    virtual const WindowTemplate* Find(const engine::ComponentClass& type,
+    /// The entry for that component class. One made for the orientation is preferred.
+    const WindowTemplate* Find(const engine::ComponentClass& type,
         bool isTablet,
         QuellScreenOrientation orientation = QuellScreenOrientation::Everything) const;
     /// All templates of the device's own list with such a component: for checks and galleries.

@@ -116,36 +116,33 @@ const WindowTemplate* WindowsManager::FindTemplate(
     return nullptr;
 }
 
-bool WindowsManager::IsOutdated(const WindowType& type, const MadeWindow& window) const {
-    const IWindowController* controller = window.Controller.Get();
-    if (controller->IsShown() || IsTypeOpened(type)) return false;
-    for (const auto& settings : _settings) {
-        const WindowTemplate* found = settings->Find(*type.Template, IsTablet(), window.Orientation);
-        if (found) return found->Template.Get() != window.Template;
-    }
-    return false;
-}
-
 AbstractWindowView* WindowsManager::ViewOf(const engine::ComponentClass& type) {
     const WindowTemplate* found = FindTemplate(type);
-    if (!found) return nullptr;
+    return found ? ViewFrom(type, *found) : nullptr;
+}
+
+AbstractWindowView* WindowsManager::ViewFrom(
+    const engine::ComponentClass& type, const WindowTemplate& found) {
     std::erase_if(_views, [](const MadeView& made) { return !made.View; });
     for (const MadeView& made : _views) {
-        const bool isSame = made.Orientation == found->Orientation && made.Template == found->Template.Get();
+        const bool isSame = made.Orientation == found.Orientation && made.Template == found.Template.Get();
         if (made.Type == type.Type && isSame) return made.View.Get();
     }
-    engine::Node& node = engine::Instantiate(*found->Template.Get(), &GetNode());
+    engine::Node& node = engine::Instantiate(*found.Template.Get(), &GetNode());
     auto* view = node.Get<AbstractWindowView>();
     view->Init();
-    _views.push_back({type.Type, view, found->Orientation, found->Template.Get()});
+    _views.push_back({type.Type, view, found.Orientation, found.Template.Get()});
     return view;
 }
 
-IWindowController* WindowsManager::GetController(const WindowType& type) {
+IWindowController* WindowsManager::GetController(const WindowType& type, UiSettingsPtr brought) {
+    const WindowTemplate* found = brought ? brought->Find(*type.Template, IsTablet(), _orientation) : nullptr;
+    if (!found) brought = nullptr;
     if (const auto made = _windows.find(type.Type); made != _windows.end()) {
         IWindowController* controller = made->second.Controller.Get();
         const bool isThere = controller && controller->GetView();
-        if (isThere && !IsOutdated(type, made->second)) return controller;
+        const bool isOpen = isThere && (controller->IsShown() || IsTypeOpened(type));
+        if (isOpen || (isThere && made->second.Brought == brought)) return controller;
         if (isThere) {
             UnloadController(*controller);
         } else {
@@ -155,12 +152,12 @@ IWindowController* WindowsManager::GetController(const WindowType& type) {
             _windows.erase(made);
         }
     }
-    const UiSceneSettings* source = nullptr;
-    const WindowTemplate* found = FindTemplate(*type.Template, &source);
+    const UiSceneSettings* source = brought.get();
+    if (!found) found = FindTemplate(*type.Template, &source);
     if (!found) return nullptr;
-    MadeWindow window{nullptr, {}, source, found->Template.Get(), _orientation};
+    MadeWindow window{nullptr, {}, source, std::move(brought)};
     if (type.Make) {
-        AbstractWindowView* view = ViewOf(*type.Template);
+        AbstractWindowView* view = ViewFrom(*type.Template, *found);
         window.Own = type.Make();
         window.Controller = window.Own.get();
         IWindowController* controller = window.Own.get();
@@ -187,14 +184,12 @@ void WindowsManager::UnloadController(IWindowController& controller) {
     controller.Unload();
 }
 
-void WindowsManager::AddUiSceneSettings(
-    std::shared_ptr<const UiSceneSettings> settings, SettingsPlace place) {
+void WindowsManager::AddUiSceneSettings(UiSettingsPtr settings) {
     if (!settings || std::find(_settings.begin(), _settings.end(), settings) != _settings.end()) return;
-    const bool isFirst = place == SettingsPlace::First;
-    _settings.insert(isFirst ? _settings.begin() : _settings.end(), std::move(settings));
+    _settings.push_back(std::move(settings));
 }
 
-void WindowsManager::RemoveSceneSettings(const std::shared_ptr<const UiSceneSettings>& settings) {
+void WindowsManager::RemoveSceneSettings(const UiSettingsPtr& settings) {
     if (std::erase(_settings, settings) == 0) return;
     std::vector<engine::Ref<IWindowController>> theirs;
     for (const auto& [type, window] : _windows) {

@@ -41,9 +41,8 @@ public:
     IWindowController* Back(int count, std::shared_ptr<IWindowTransition> transition) override;
     bool CloseTopmost(bool withOpenPrevious) override;
     void CloseAll();
-    void AddUiSceneSettings(
-        std::shared_ptr<const UiSceneSettings> settings, SettingsPlace place = SettingsPlace::Last) override;
-    void RemoveSceneSettings(const std::shared_ptr<const UiSceneSettings>& settings) override;
+    void AddUiSceneSettings(UiSettingsPtr settings) override;
+    void RemoveSceneSettings(const UiSettingsPtr& settings) override;
     void Unload() override;
     /// A copy of a template that windows make themselves, below the parent. None (and a log line) without
     /// one.
@@ -55,7 +54,7 @@ public:
 
     AbstractWindowView* ViewOf(const engine::ComponentClass& type) override;
     using IWindowsManager::GetController;
-    IWindowController* GetController(const WindowType& type) override;
+    IWindowController* GetController(const WindowType& type, UiSettingsPtr brought) override;
     void UnloadController(IWindowController& controller) override;
 
     void OnFrame(float dt) override;  // the back key
@@ -70,15 +69,14 @@ protected:
         const WindowType& type, std::shared_ptr<IWindowTransition> transition) override;
     bool CloseType(const WindowType& type, bool withOpenPrevious) override;
     bool IsTypeOpened(const WindowType& type) const override;
-    IWindowController* ControllerOf(const WindowType& type) override { return GetController(type); }
+    IWindowController* ControllerOf(const WindowType& type) override { return GetController(type, {}); }
 
 private:
     struct MadeWindow {
         std::unique_ptr<IWindowController> Own;  // windows that are components belong to the scene
         engine::Ref<IWindowController> Controller;
         const UiSceneSettings* Settings;  // where its template came from
-        std::shared_ptr<const engine::Template> Template;
-        QuellScreenOrientation Orientation;  // when it was made
+        UiSettingsPtr Brought;            // the same, if whoever opened it had a form of its own for it
     };
     struct MadeView {
         std::type_index Type;
@@ -89,12 +87,11 @@ private:
 
     const WindowTemplate* FindTemplate(
         const engine::ComponentClass& type, const UiSceneSettings** source = nullptr);
-    /// Closed, and another template stands in its place by now.
-    bool IsOutdated(const WindowType& type, const MadeWindow& window) const;
+    AbstractWindowView* ViewFrom(const engine::ComponentClass& type, const WindowTemplate& found);
     IWindowController* ReportOpened(IWindowController* window);
     static QuellScreenOrientation ScreenOrientation();
 
-    std::vector<std::shared_ptr<const UiSceneSettings>> _settings;  // searched in this order
+    std::vector<UiSettingsPtr> _settings;  // searched in this order
     core::LocalizationController* _localization = nullptr;
     std::map<std::type_index, MadeWindow> _windows;
     std::vector<std::unique_ptr<IWindowController>>

@@ -46,8 +46,8 @@ protected:
         Log().Silent = true;
         Log().Message.Add(App::Current(),
             [this](LogKind, const std::string& text, const std::string&) { _log += text + "\n"; });
-        Types().Add<Lantern>("Lantern");
-        Types().Add<Secret>("Secret", Only::BuiltIn);
+        Types().Add<Lantern>();
+        Types().Add<Secret>(Only::BuiltIn);
     }
     static std::string Zipped(const Entries& entries) {
         ZipWriter zip;

@@ -49,7 +49,7 @@ private:
 class ScriptTest : public testing::Test {
 protected:
     ScriptTest() {
-        Types().Add<Counter>("Counter");
+        Types().Add<Counter>();
         const auto menu = ReadTemplate(R"(
             <Node name="menu"><CanvasScaler/>
               <Node name="play"><Rect size="100 50"/><TouchArea/><Button/><Counter popup="popup"/></Node>

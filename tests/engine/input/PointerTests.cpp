@@ -69,9 +69,7 @@ public:
 class PointerTest : public testing::Test {
 protected:
     PointerTest() {
-        Types().Add<Ear>("Ear");
-        Types().Add<DragEar>("DragEar");
-        Types().Add<HalfEar>("HalfEar");
+        Types().Add<Ear, DragEar, HalfEar>();
         story.clear();
     }
     /// The text's nodes, in a root that covers the screen of 375 x 812 units.
@@ -245,7 +243,7 @@ public:
 };
 
 TEST_F(PointerTest, ButtonsShowTheirStates) {
-    Types().Add<StateButton>("StateButton");
+    Types().Add<StateButton>();
     Node& root = Make("<Node name='a'><Rect size='100 100'/><TouchArea/><StateButton/></Node>");
     auto& button = *root.Below<StateButton>();
     int clicks = 0;

@@ -44,10 +44,7 @@ private:
 
 class LayoutTest : public testing::Test {
 protected:
-    LayoutTest() {
-        Types().Add<Wrapped>("Wrapped");
-        Types().Add<Follower>("Follower");
-    }
+    LayoutTest() { Types().Add<Wrapped, Follower>(); }
     Node& Make(const std::string& text) {
         auto read = ReadTemplate(text, "test");
         if (!read) throw std::runtime_error(read.Fault());

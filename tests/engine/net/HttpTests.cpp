@@ -5,6 +5,13 @@
 #include "servers/LocalServer.h"
 
 #include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <thread>
 
 namespace {
 
@@ -156,6 +163,65 @@ TEST_F(HttpTest, AFileAppearsWholeOrNotAtAll) {
     EXPECT_EQ(fetch("/stalled", whenHalfIsThere), HttpOutcome::ConnectionError);
     EXPECT_EQ(*Files().Read(file), "hello");
     EXPECT_EQ(left(), std::vector<std::string>{"thing.bin"});
+}
+
+/// Answers the first request on each line, and hangs up on the next one without a word.
+class HangingUp final {
+public:
+    HangingUp() {
+        sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        socklen_t size = sizeof address;
+        auto* at = reinterpret_cast<sockaddr*>(&address);
+        if (bind(_lines[0].fd, at, size) || listen(_lines[0].fd, 8) || getsockname(_lines[0].fd, at, &size))
+            throw std::runtime_error("no port");
+        Url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
+        _thread = std::thread([this] {
+            while (!_isEnding) Serve();
+        });
+    }
+    ~HangingUp() {
+        _isEnding = true;
+        _thread.join();
+        for (const pollfd& line : _lines) close(line.fd);
+    }
+
+    std::string Url;
+    std::atomic<int> Heard = 0;
+
+private:
+    void Serve() {
+        constexpr int beat = 10;  // milliseconds
+        poll(_lines.data(), _lines.size(), beat);
+        for (std::size_t i = _lines.size(); --i > 0;) {
+            if (!_lines[i].revents) continue;
+            char request[4096];
+            const bool isFirst = std::exchange(_lines[i].events, POLLIN) != POLLIN;
+            if (recv(_lines[i].fd, request, sizeof request, 0) > 0) ++Heard;
+            constexpr std::string_view answer = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
+            if (isFirst && send(_lines[i].fd, answer.data(), answer.size(), MSG_NOSIGNAL) > 0) continue;
+            close(_lines[i].fd);
+            _lines.erase(_lines.begin() + static_cast<std::ptrdiff_t>(i));
+        }
+        constexpr short fresh = POLLIN | POLLPRI;
+        if (_lines[0].revents) _lines.push_back({accept(_lines[0].fd, nullptr, nullptr), fresh, 0});
+    }
+
+    std::vector<pollfd> _lines{{socket(AF_INET, SOCK_STREAM, 0), POLLIN, 0}};  // the first one listens
+    std::atomic<bool> _isEnding = false;
+    std::thread _thread;
+};
+
+TEST_F(HttpTest, WhatChangesSomethingIsSentOnce) {
+    HangingUp server;
+    for (const HttpMethod method : {HttpMethod::Get, HttpMethod::Post, HttpMethod::Put}) {
+        SCOPED_TRACE(NameOf(method));
+        const int before = server.Heard;
+        HttpRequest request(method, server.Url);
+        request.Send();
+        WaitFor(request);
+        EXPECT_EQ(request.Outcome(), HttpOutcome::Success);
+        EXPECT_EQ(server.Heard - before, 1);
+    }
 }
 
 TEST_F(HttpTest, ARequestEndsByItsTimeoutByItsLimitAndWithTheNetwork) {

@@ -56,7 +56,7 @@ std::string TakeStory() {
 class HookTest : public testing::Test {
 protected:
     HookTest() {
-        Types().Add<Teller>("Teller");
+        Types().Add<Teller>();
         story.clear();
     }
     std::shared_ptr<const Template> Read(const char* text) {

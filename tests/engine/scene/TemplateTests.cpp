@@ -48,7 +48,7 @@ public:
 class TemplateTest : public testing::Test {
 protected:
     TemplateTest() {
-        Types().Add<Screen>("Screen");
+        Types().Add<Screen>();
         Paths().Shipped = _app.Data() + "/assets";
     }
     void Write(const char* name, const std::string& text) {

@@ -73,11 +73,12 @@ private:
 };
 
 struct MadeUpProgress final : EventProgress {
+    using EventProgress::EventProgress;
     std::optional<std::uint8_t> Use(const LevelsPackage&, std::uint8_t segment) override { return segment; }
     void OnLevel(LevelMoment moment, const EventPlayRequest&, std::uint32_t) override {
         if (moment != LevelMoment::Won) return;
         ++Won;
-        if (Won == 2) Completed.Raise();
+        if (Won == 2) _event.Step();
     }
     void ClearLevels() override {}
     EventPosition Position() const override {
@@ -88,6 +89,8 @@ struct MadeUpProgress final : EventProgress {
     std::uint32_t Onboarding() const override { return 0; }
     void SetOnboarding(std::uint32_t) override {}
     bool StaysWhenWon() const override { return Stays; }
+    bool OpenScreen(const ScreenRequest&) override { return true; }
+    CardReport ReportOnCard() const override { return {}; }
 
     std::uint32_t Won = 0;
     bool Stays = false;
@@ -106,14 +109,12 @@ struct MadeUpKind final : EventType {
         };
         return std::make_unique<Store>(Stored);
     }
-    CardReport ReportOnCard(const LiveEvent&) const override { return {}; }
-    std::unique_ptr<EventProgress> MakeProgress(LiveEvent&, core::LocalStorage&) override {
-        auto progress = std::make_unique<MadeUpProgress>();
+    std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event, core::LocalStorage&) override {
+        auto progress = std::make_unique<MadeUpProgress>(event);
         progress->Won = Won;
         progress->Stays = Stays;
         return progress;
     }
-    bool OpenScreen(LiveEvent&, const ScreenRequest&) override { return true; }
 
     EventTypeInfo Column;
     StoredEvents Stored;
@@ -171,8 +172,8 @@ struct Life : FeatureTest {
     struct : IEventScreens {
         bool OpenScreen(LiveEvent&, const ScreenRequest&) override { return true; }
         void Close(LiveEvent&) override {}
-        void ClosePopUp(LiveEvent&) override {}
-        void RequestPopUp() override {}
+        void ClosePopup(LiveEvent&) override {}
+        void RequestPopup() override {}
     } Screens;
     EventsSettings Settings;
     Types Here;
@@ -197,18 +198,18 @@ MasterConfigEvent Offer(StartConditions::Conditions conditions = {}, std::uint32
 
 /// What the player can see of it.
 std::string Seen(const EventList& list) {
-    const LiveEvent* event = list.Find(7);
+    LiveEvent* event = list.Find(7);
     if (!event) return "nothing";
     std::string seen;
     const auto add = [&](bool isSo, std::string_view word) {
         if (isSo) seen.append(seen.empty() ? "" : " ").append(word);
     };
-    const auto popUp = event->WaitingPopUp();
+    const auto popup = event->Sight().WaitingPopup();
     add(event->CanShowBanner(), "banner");
     add(event->CanOpenScreen() && event->CanShowFullUi(), "screen");
-    add(popUp == EventPopUp::Promo, "promo");
-    add(popUp == EventPopUp::Won, "won");
-    add(popUp == EventPopUp::Over, "over");
+    add(popup == PopupTopic::Promo, "promo");
+    add(popup == PopupTopic::Won, "won");
+    add(popup == PopupTopic::Over, "over");
     return seen.empty() ? "hidden" : seen;
 }
 
@@ -464,12 +465,14 @@ TEST_F(Life, AWonEventLeavesOnceThePlayerWasToldUnlessItStaysUntilItsTimeIsOver)
         kind.Stays = stays;
         Begin(kind, {Offer()});
         LiveEvent& event = *List->Find(7);
-        event.BannerShown("standard");
+        event.Sight().BannerShown("standard");
         event.OnLevel(LevelMoment::Won, {}, 10);
         event.OnLevel(LevelMoment::Won, {}, 10);
         EXPECT_EQ(Seen(*List), "banner screen won");
-        event.PopUpShown(EventPopUp::Won);
-        event.PopUpClosed(EventPopUp::Won);
+        EXPECT_EQ(List->Held().size(), 1u) << "the server goes on offering it until the player knows";
+        event.Sight().PopupShown(PopupTopic::Won);
+        EXPECT_TRUE(List->Held().empty());
+        event.Sight().PopupClosed(PopupTopic::Won);
         EXPECT_EQ(event.CanShowBanner(), stays);
         if (stays) {
             kind.Won = 2;
@@ -478,7 +481,7 @@ TEST_F(Life, AWonEventLeavesOnceThePlayerWasToldUnlessItStaysUntilItsTimeIsOver)
             Wait(Week);
             EXPECT_FALSE(List->Find(7)->CanShowBanner());
         }
-        List->Find(7)->BannerHidden();
+        List->Find(7)->Sight().BannerHidden();
         EXPECT_EQ(Remembered(kind.Stored), "finished Finished won");
     }
 }
@@ -489,16 +492,16 @@ TEST_F(Life, WhatIsOverStaysSoThoughItIsOfferedAgain) {
         SCOPED_TRACE(info.Name);
         MadeUpKind kind(info);
         Begin(kind, {Offer()});
-        List->Find(7)->BannerShown("standard");
+        List->Find(7)->Sight().BannerShown("standard");
         // A preparation that was won before its time is over may come again.
         if (info.Id == 108) List->Find(7)->OnLevel(LevelMoment::Won, {}, 10);
         if (info.Id == 108) List->Find(7)->OnLevel(LevelMoment::Won, {}, 10);
         if (info.Id != 108) Wait(Week + 60);
         List->SetEvents({});
         if (LiveEvent* event = List->Find(7)) {
-            event->PopUpShown(EventPopUp::Won);
-            event->PopUpClosed(EventPopUp::Won);
-            event->BannerHidden();
+            event->Sight().PopupShown(PopupTopic::Won);
+            event->Sight().PopupClosed(PopupTopic::Won);
+            event->Sight().BannerHidden();
         }
         EXPECT_TRUE(WonLevels.Forgotten.erase(7)) << "what was begun goes with it";
         List->SetEvents({Offer()});
@@ -541,7 +544,7 @@ TEST_F(Life, EndsByTheClockOfThePlaceWhereThePlayerIs) {
         SCOPED_TRACE(hours);
         MadeUpKind kind(Map());
         Begin(kind, {Offer({}, Day)});
-        List->Find(7)->BannerShown("standard");
+        List->Find(7)->Sight().BannerShown("standard");
         Game->App.Time().Offset = engine::Duration::Hours(hours);
         Wait(static_cast<std::uint32_t>((24 - hours) * 3600 - 600));
         EXPECT_EQ(Remembered(kind.Stored), "cached Active");

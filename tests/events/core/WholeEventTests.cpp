@@ -10,11 +10,11 @@
 #include "events/core/reports/EventDeeplinks.h"
 #include "events/core/reports/EventReminders.h"
 #include "events/core/ui/EventPopups.h"
+#include "events/map/MapEvent.h"
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/records/GameProfileManager.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 #include "shell/startup/OpenWindow.h"
 #include "tests/FeatureTest.h"
 #include "ui/themes/ThemeManager.h"
@@ -41,7 +41,7 @@ struct LanternRoad : FeatureTest {
     void WinTenLevels() {
         auto& profile = Game->Get<gameplay::GameProfileManager>();
         profile.SetLevelsCompleted(gameplay::GameMode::Default, 10);
-        services::Modes().Current().OpenMainScreen();
+        services::Screens().OpenMenu();
         Settle();
     }
     /// None: it has ended.
@@ -122,7 +122,7 @@ TEST_F(LanternRoad, ALevelThatOutlastsTheEventStillCounts) {
     EXPECT_EQ(Hints(), hints + 1);
 
     NewEvents();
-    services::Modes().Current().OpenMainScreen();
+    services::Screens().OpenMenu();
     Settle();
     EXPECT_EQ(TimesToldOver(), 1);
     EXPECT_FALSE(Event()) << "its banner has left";
@@ -230,9 +230,7 @@ TEST_F(LanternRoad, NothingIsLostOrGivenTwiceWhateverIsKilled) {
                 std::to_string(milliseconds));
         StartAnew();
         const std::uint32_t won = LevelsWon();
-        EXPECT_EQ(
-            Game->Get<gameplay::GameProfileManager>().GetLevelsCompleted(gameplay::GameMode::CoreMapsSimple),
-            won);
+        EXPECT_EQ(Game->Get<gameplay::GameProfileManager>().GetLevelsCompleted(map::Mode), won);
         EXPECT_EQ(Hints(), hints + (won >= 4 ? 1 : 0));
         EXPECT_EQ(Awards(), won >= 7 ? 1u : 0u);
     }
@@ -249,7 +247,7 @@ TEST_F(LanternRoad, AKindThatIsOffBeginsNothingAndAHiddenOneGoesOnUnseen) {
     EXPECT_TRUE(engine::FindShown(banner));
     ASSERT_EQ(Play("events map hidden\nsettle"), "");
     EXPECT_FALSE(engine::FindShown(banner));
-    EXPECT_EQ(Game->Get<EventsController>().PublicApi().Events.GetEventsInfos().size(), 1u);
+    EXPECT_EQ(Game->Get<EventsController>().GetEventsInfos().size(), 1u);
     ASSERT_EQ(Play("events map shown\nsettle"), "");
     EXPECT_TRUE(engine::FindShown(banner));
 }
@@ -286,8 +284,8 @@ TEST_F(LanternRoad, OpensByAnAddress) {
         SCOPED_TRACE(address);
         EXPECT_EQ(deeplinks.TryOpenDeeplink(address), opens);
         Settle();
-        EXPECT_EQ(Event()->IsScreenOpen(), opens);
-        services::Modes().Current().OpenMainScreen();
+        EXPECT_EQ(Event()->Sight().IsScreenOpen(), opens);
+        services::Screens().OpenMenu();
         Settle();
     }
 }
@@ -337,7 +335,7 @@ TEST_F(EventToOpen, ComesWithoutPlayingUpToIt) {
         Start({}, {.Open = screen});
         EXPECT_TRUE(shell::LetFirstScreenAppear());
         EXPECT_TRUE(std::ranges::any_of(Game->Get<EventsController>().Events(),
-            [](const auto& event) { return event && event->IsScreenOpen(); }));
+            [](const auto& event) { return event && event->Sight().IsScreenOpen(); }));
     }
 }
 
@@ -349,7 +347,7 @@ TEST_F(EventToOpen, ItsPopupsReportHowTheyWereLeftAndTheLastShowsAllAwards) {
         Play("settle\ntap @bottom/next\nsettle\ntap @bottom/next\nsettle\ntap @bottom/next\nsettle"), "");
     LiveEvent* event = nullptr;
     for (const auto& each : Game->Get<EventsController>().Events()) {
-        if (each && each->IsScreenOpen()) event = each.Get();
+        if (each && each->Sight().IsScreenOpen()) event = each.Get();
     }
     ASSERT_TRUE(event);
     const EventPopups popups(EventFace::Of(*event));

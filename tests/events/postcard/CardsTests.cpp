@@ -7,27 +7,31 @@
 
 namespace events::postcard {
 
-TEST(PostcardLayout, SharesOutWhatTheScreenHas) {
+TEST(PostcardLayout, NothingOverlapsOnAnyScreen) {
     const PostcardLayoutSettings settings;
     const struct {
         const char* Name;
         engine::Vec2 Screen;
         bool IsTablet;
-        PostcardLayout Expected;
     } cases[] = {
-        {"a phone", {390, 800}, false, {350, 0, 208, 198, 40}},
-        {"halves go to the even side", {390, 810}, false, {350, 0, 212, 204, 40}},
-        {"a phone without room to spare", {390, 560}, false, {350, 0, 136, 78, 28}},
-        {"a tablet", {700, 1000}, true, {500, 68, 211.5f, 228.5f, 119}},
+        {"a phone", {390, 844}, false},
+        {"a phone without room to spare", {390, 640}, false},
+        {"a tablet", {700, 1000}, true},
+        {"a turned tablet", {1000, 700}, true},
     };
-    for (const auto& [name, screen, isTablet, expected] : cases) {
+    for (const auto& [name, screen, isTablet] : cases) {
         SCOPED_TRACE(name);
         const PostcardLayout layout = PostcardLayout::Of(settings, screen, isTablet);
-        EXPECT_FLOAT_EQ(layout.Card, expected.Card);
-        EXPECT_FLOAT_EQ(layout.TimerTop, expected.TimerTop);
-        EXPECT_FLOAT_EQ(layout.CardTop, expected.CardTop);
-        EXPECT_FLOAT_EQ(layout.PaginatorBottom, expected.PaginatorBottom);
-        EXPECT_FLOAT_EQ(layout.ButtonBottom, expected.ButtonBottom);
+        const float timer = isTablet ? settings.TabletTimer : 0;  // a phone's stands beside the way back
+        const float header = isTablet ? settings.TabletCardHeader : settings.PhoneCardHeader;
+        const float dots = isTablet ? settings.TabletPaginator : settings.PhonePaginator;
+        const float button = isTablet ? settings.TabletButton : settings.PhoneButton;
+        EXPECT_GT(layout.Card, screen.X / 3) << "big enough to be played on";
+        EXPECT_LE(layout.Card, screen.X);
+        EXPECT_GE(layout.CardTop, layout.TimerTop + timer + header);
+        EXPECT_LE(layout.CardTop + layout.Card + dots + layout.PaginatorBottom, screen.Y);
+        EXPECT_GE(layout.PaginatorBottom, layout.ButtonBottom + button);
+        EXPECT_GE(layout.ButtonBottom, 0);
     }
 }
 

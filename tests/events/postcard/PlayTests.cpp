@@ -1,7 +1,6 @@
 #include "events/core/api/EventsController.h"
 #include "gameplay/records/GameProfileManager.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 #include "tests/FeatureTest.h"
 
 namespace events::postcard {
@@ -22,7 +21,7 @@ protected:
         ToMenu();
     }
     void ToMenu() {
-        services::Modes().Current().OpenMainScreen();
+        services::Screens().OpenMenu();
         Settle();
     }
     LiveEvent* Event() {

@@ -145,15 +145,15 @@ TEST_F(PreparationEventTest, WhoKnowsItOnlyFromCardsHearsThatTheTimeIsOver) {
     Progress().ShownOnCard();
     ASSERT_EQ(Play("background 8d"), "");
     ASSERT_NE(_events->Find(7), nullptr);
-    EXPECT_EQ(Event().WaitingPopUp(), EventPopUp::Over);
+    EXPECT_EQ(Event().Sight().WaitingPopup(), PopupTopic::Over);
 }
 
 /// The game may be closed while the popup is still open.
 TEST_F(PreparationEventTest, OnceThePlayerKnowsOfTheWinTheEventIsGone) {
     Begin();
-    Event().BannerShown("standard");
+    Event().Sight().BannerShown("standard");
     Win(3);
-    Event().PopUpShown(EventPopUp::Won);
+    Event().Sight().PopupShown(PopupTopic::Won);
     Begin();
     EXPECT_EQ(_events->Find(7), nullptr);
 }
@@ -161,9 +161,9 @@ TEST_F(PreparationEventTest, OnceThePlayerKnowsOfTheWinTheEventIsGone) {
 TEST_F(PreparationEventTest, OneThatLeavesInTimeCanStillBeVisited) {
     Put(LevelsMode::Default, FinishEventMode::ByTime);
     Begin();
-    Event().BannerShown("standard");
+    Event().Sight().BannerShown("standard");
     Win(3);
-    Event().PopUpShown(EventPopUp::Won);
+    Event().Sight().PopupShown(PopupTopic::Won);
     Begin();
     ASSERT_NE(_events->Find(7), nullptr);
     EXPECT_TRUE(Event().CanOpenScreen());
@@ -171,20 +171,20 @@ TEST_F(PreparationEventTest, OneThatLeavesInTimeCanStillBeVisited) {
 
 TEST_F(PreparationEventTest, ACardComesUntilThePlayerKnowsHowItEnded) {
     Begin();
-    EXPECT_TRUE(_kind.MayShowCard(Event()));
+    EXPECT_TRUE(Progress().MayShowCard());
     Win(3);
-    EXPECT_TRUE(_kind.MayShowCard(Event()));
+    EXPECT_TRUE(Progress().MayShowCard());
     Progress().ShownOnCard();
-    EXPECT_FALSE(_kind.MayShowCard(Event()));
+    EXPECT_FALSE(Progress().MayShowCard());
 }
 
 TEST_F(PreparationEventTest, NoCardInvitesOnceTheTimeIsOver) {
     Begin();
     Win();
-    Event().BannerShown("standard");
+    Event().Sight().BannerShown("standard");
     ASSERT_EQ(Play("background 8d"), "");
     EXPECT_EQ(Event().FinishReason(), FinishReason::Timeout);
-    EXPECT_FALSE(_kind.MayShowCard(Event()));
+    EXPECT_FALSE(Progress().MayShowCard());
 }
 
 /// Older games knew the level by its id, kept each record in a plain file, and the mode of the levels beside

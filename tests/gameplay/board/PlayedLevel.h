@@ -103,6 +103,7 @@ public:
         Board->AnimateFinish().OnComplete([this] { IsOpen = false; });
     }
     bool IsOnScreen() const override { return IsOpen; }
+    engine::Ref<engine::Rect> WonSheet() const override { return {}; }
     void ContinueGame() override {}
 
     // ---- What is heard and felt

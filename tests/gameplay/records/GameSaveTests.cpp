@@ -12,9 +12,14 @@
 namespace gameplay {
 namespace {
 
+constexpr ModeFacts Daily{GameMode{2}, "Daily", "days", "daily"};
+constexpr ModeFacts Event{GameMode{5}, "Event", "events", "event"};
+
 class GameSaveTest : public testing::Test {
 protected:
     GameSaveTest() {
+        AddMode(Daily);
+        AddMode(Event);
         _services->Bind<platform::IQuellAppController>(_appController);
         KeepInStepWithApp(_storage);
     }
@@ -56,7 +61,7 @@ TEST_F(GameSaveTest, CountsOutlastTheRunUntilTheyAreCleared) {
     int told = 0;
     {
         GameSaveRegistry registry(_storage);
-        GameSaveDataManager& save = registry.GetManager(GameMode::DailyChallenge, "20260814");
+        GameSaveDataManager& save = registry.GetManager(Daily, "20260814");
         save.LivesRemainingChanged.Add(owner, [&] { ++told; });
         save.Init("20260814", MakeLevel(3, 3, {{1, 1, 1, 2}}), 1);
         save.Hint();
@@ -66,39 +71,37 @@ TEST_F(GameSaveTest, CountsOutlastTheRunUntilTheyAreCleared) {
         save.SecondChanceUsed(3);
         save.ZoomUsed();
         save.GridSwitchUsed();
-        registry.GetTimeManager(GameMode::DailyChallenge, "20260814").SetSeconds(77);
-        registry.GetTimeManager(GameMode::DailyChallenge, "20260814").Save();
+        registry.GetTimeManager(Daily, "20260814").SetSeconds(77);
+        registry.GetTimeManager(Daily, "20260814").Save();
     }
     EXPECT_EQ(told, 1);
     GameSaveRegistry registry(_storage);
-    const GameSaveDataManager& save = registry.GetManager(GameMode::DailyChallenge, "20260814");
+    const GameSaveDataManager& save = registry.GetManager(Daily, "20260814");
     EXPECT_EQ(save.LivesRemaining(), 3);
     EXPECT_EQ(save.LivesLost(), 1);
     EXPECT_EQ(save.SecondChancesSeen(), 1);
     EXPECT_EQ(save.HintsUsed() + save.ZoomCount() + save.GridSwitches(), 3);
-    EXPECT_EQ(registry.GetTimeManager(GameMode::DailyChallenge, "20260814").Seconds(), 77u);
-    EXPECT_EQ(registry.GetManager(GameMode::DailyChallenge, "20260815").LivesRemaining(), 0);
-    registry.Clear(GameMode::DailyChallenge, "20260814");
+    EXPECT_EQ(registry.GetTimeManager(Daily, "20260814").Seconds(), 77u);
+    EXPECT_EQ(registry.GetManager(Daily, "20260815").LivesRemaining(), 0);
+    registry.Clear(Daily, "20260814");
     EXPECT_EQ(save.LivesRemaining() + save.HintsUsed(), 0);
-    EXPECT_EQ(registry.GetTimeManager(GameMode::DailyChallenge, "20260814").Seconds(), 0u);
+    EXPECT_EQ(registry.GetTimeManager(Daily, "20260814").Seconds(), 0u);
 }
 
 TEST_F(GameSaveTest, EachLevelHasItsPlace) {
     GameSaveRegistry registry(_storage);
     EXPECT_EQ(&registry.GetManager(GameMode::Default, "12"), &registry.GetManager(GameMode::Default, "57"));
-    EXPECT_NE(&registry.GetManager(GameMode::DailyChallenge, "12"),
-        &registry.GetManager(GameMode::DailyChallenge, "57"));
-    EXPECT_NE(&registry.GetManager(GameMode::DailyChallenge, "12"),
-        &registry.GetManager(GameMode::CoreMapsSimple, "12"));
+    EXPECT_NE(&registry.GetManager(Daily, "12"), &registry.GetManager(Daily, "57"));
+    EXPECT_NE(&registry.GetManager(Daily, "12"), &registry.GetManager(Event, "12"));
     EXPECT_THROW(registry.GetManager(GameMode::Tutorial, "12"), std::invalid_argument);
     for (const char* id : {"", "../../profile", "a/b/c", "../b", "a/", "a\\b", "..", "12.time"}) {
-        EXPECT_THROW(registry.GetManager(GameMode::DailyChallenge, id), std::invalid_argument) << id;
+        EXPECT_THROW(registry.GetManager(Daily, id), std::invalid_argument) << id;
     }
 }
 
 TEST_F(GameSaveTest, LevelsOfAnEventGoWithIt) {
     const auto begin = [this](GameSaveRegistry& registry, const std::string& name) {
-        registry.GetManager(GameMode::CoreMapsSimple, name).Init(name, MakeLevel(3, 3, {{1, 1, 1, 2}}), 3);
+        registry.GetManager(Event, name).Init(name, MakeLevel(3, 3, {{1, 1, 1, 2}}), 3);
     };
     {
         GameSaveRegistry earlier(_storage);
@@ -108,10 +111,10 @@ TEST_F(GameSaveTest, LevelsOfAnEventGoWithIt) {
     GameSaveRegistry registry(_storage);
     begin(registry, "12/2");
     begin(registry, "123/1");
-    registry.ClearAll(GameMode::CoreMapsSimple, "12");
+    registry.ClearAll(Event, "12");
     engine::Tasks().Wait();
     const auto lives = [](GameSaveRegistry& from, const std::string& name) {
-        return static_cast<int>(from.GetManager(GameMode::CoreMapsSimple, name).LivesRemaining());
+        return static_cast<int>(from.GetManager(Event, name).LivesRemaining());
     };
     GameSaveRegistry later(_storage);
     EXPECT_EQ(lives(later, "12/1") + lives(later, "12/2"), 0);
@@ -121,7 +124,7 @@ TEST_F(GameSaveTest, LevelsOfAnEventGoWithIt) {
 TEST_F(GameSaveTest, GoesWithThePlayersData) {
     {
         GameSaveRegistry earlier(_storage);
-        earlier.GetManager(GameMode::DailyChallenge, "1").Init("1", MakeLevel(3, 3, {{1, 1, 1, 2}}), 3);
+        earlier.GetManager(Daily, "1").Init("1", MakeLevel(3, 3, {{1, 1, 1, 2}}), 3);
         engine::Tasks().Wait();  // that run is over, and all it saved is written
     }
     GameSaveRegistry registry(_storage);

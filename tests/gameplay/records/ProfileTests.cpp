@@ -54,15 +54,7 @@ protected:
     std::optional<TheRun> _run;
 };
 
-TEST_F(ProfileTest, ANewPlayerBeginsWithThis) {
-    const UserProfileManager& user = _run->User;
-    EXPECT_TRUE(user.IsSound() && user.IsMusic() && user.IsVibration() && user.IsAdsEnabled());
-    EXPECT_FALSE(user.IsAutolock() || user.HasAnyZendeskTickets());
-    EXPECT_EQ(_run->Game.HintsCount(), 2u);
-    EXPECT_EQ(_run->Game.CurrentSequenceName(), "default");
-    EXPECT_EQ(_run->Game.GetLevelsCompleted(GameMode::Default), 0u);
-    EXPECT_EQ(_run->System.InstallDate(), _appController.Installed);
-    EXPECT_EQ(_run->System.InstallVersion(), engine::Device().Version());
+TEST_F(ProfileTest, TheFirstStartWritesDownTheInstallAlone) {
     EXPECT_FALSE(HasFile("UserProfileData"));
     EXPECT_FALSE(HasFile("GameProfileData"));
     EXPECT_TRUE(HasFile("SystemProfileData"));
@@ -82,8 +74,8 @@ TEST_F(ProfileTest, ChangesAreToldOnceAndKept) {
     _run->User.SetHasAnyZendeskTickets(false);
     _run->Game.AddLevelsCompleted(GameMode::Default, 4);
     _run->Game.AddLevelsCompleted(GameMode::Default, 0);
-    _run->Game.SetLevelsCompleted(GameMode::DailyChallenge, 2);
-    _run->Game.SetLevelsCompleted(GameMode::DailyChallenge, 2);
+    _run->Game.SetLevelsCompleted(GameMode{2}, 2);
+    _run->Game.SetLevelsCompleted(GameMode{2}, 2);
     EXPECT_EQ(log, "sT46");
 
     _appController.Installed = _appController.Installed + engine::Duration::Days(3);

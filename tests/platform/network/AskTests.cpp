@@ -182,6 +182,38 @@ TEST_F(AskTest, WhoWaitsNeedNotWaitOutAPause) {
     EXPECT_EQ(After(0.3), "hello ");
 }
 
+TEST_F(AskTest, TheSameQuestionHasAPause) {
+    Ask<Greeting> ask(Owner, *Network);
+    const std::function<void()> askAgain = [&] {
+        ask.Get({.Url = Server.Url() + "/greeting", .RetryDelays = {}}, [&](const auto&) { askAgain(); });
+    };
+    askAgain();
+    for (int minute = 0; minute < 60; ++minute) {
+        World.App.Run(0.3);
+        World.App.Time().Advance(30);
+        World.App.Run(0.3);
+        World.App.Time().Advance(30);
+    }
+    EXPECT_LT(Server.Requests().size(), 10u + 120 + 1);
+    EXPECT_GT(Server.Requests().size(), 100u);
+    ask.Get({.Url = Server.Url() + "/greeting?another"}, Hear());
+    EXPECT_EQ(After(0.3), "hello ");
+}
+
+TEST_F(AskTest, ARoutineWaitsForItsAnswer) {
+    Ask<Greeting> ask(Owner, *Network);
+    const std::vector<std::string> paths{"/greeting", "/nobody", "/greeting"};
+    engine::Run(Owner, [&]() -> engine::Routine {
+        for (const std::string& path : paths) {
+            const Question question{.Url = Server.Url() + path};
+            const AskResult<Greeting> reply = co_await ask.Get(question);
+            Hear()(reply);
+        }
+    });
+    EXPECT_EQ(Story, "");
+    EXPECT_EQ(After(0.6), "hello ResponseCode hello ");
+}
+
 TEST_F(AskTest, WhatIsSentArrivesAsItIs) {
     Ask<std::string> ask(Owner, *Network);
     const std::string state = R"-({"a":"(1\2)"})-";

@@ -55,7 +55,7 @@ TEST_F(WinScreenTest, LooksAsTheModeSays) {
         .LineValues = {"14"},
         .Mark = engine::FindTemplate("effects/burst"),
         .Picture = engine::FindTemplate("kit/progress_ring"),
-        .Buttons = {{Continue, [this] { Modes.OpenMainScreen(); }}},
+        .Buttons = {{Continue, [this] { Modes.OpenWinScreen({}, {}); }}},
         .ButtonTextKeys = {{Continue, "common_ok"}}};
     Win();
     App.Run(2.2);
@@ -69,7 +69,7 @@ TEST_F(WinScreenTest, LooksAsTheModeSays) {
     EXPECT_EQ(engine::FindShown("buttons/next"), nullptr);
     App.Tap("buttons/continue");
     App.Run(0.5);
-    EXPECT_EQ(Modes.Told(), "opened;menu;");
+    EXPECT_EQ(Modes.Told(), "opened;won;");
 }
 
 TEST_F(WinScreenTest, GoesOnAtOnceWithoutAnAd) {
@@ -226,7 +226,7 @@ struct LivelyContent final : banners::CardContent {
 };
 
 TEST_F(WinScreenTest, TheListGoesToALivelyCardUnlessAFingerHoldsIt) {
-    engine::Types().Add<LivelyContent>("LivelyContent");
+    engine::Types().Add<LivelyContent>();
     struct LivelyLast final : SomeCards {
         using SomeCards::SomeCards;
         std::vector<banners::WidgetData> GetWidgetsData(gameplay::GameMode) override {

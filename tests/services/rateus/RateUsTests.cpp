@@ -47,8 +47,7 @@ struct RateUsRun : platform::PlatformApp {
         for (char& level : levels) {
             Turns.emplace();  // each at a visit of its own
             const bool isWon = level == 'w';
-            RateUs->Controller().RegisterEvent(isWon ? RateEventType::Success : RateEventType::Failure);
-            RateUs->Controller().NeedShowRateUs();
+            RateUs->LevelEnded(isWon);
             if (isWon && RateUs->ShowRateDialog(RateUsAnalytics::Placement::core)) level = 'W';
             App.Run(0.7);
             if (!engine::FindShown("native_screen")) continue;

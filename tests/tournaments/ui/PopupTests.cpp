@@ -115,7 +115,7 @@ TEST_F(Popups, AnInvitationLeadsInAndEndsWithItsTournament) {
 
 TEST_F(Popups, ANicknameNeedsLettersAndStays) {
     BePlaced();
-    Facade().Note(OncePerTournament::IsPromotionShownTotal);
+    Facade().Current()->Note(OncePerTournament::IsPromotionShownTotal);
     NewEvents();
     ASSERT_TRUE(Facade().TryOpenDeeplink("fletchwork://tournaments"));
     ASSERT_EQ(Play("settle\ntap @rename/touch\nsettle\ntap @panel/save\nsettle"), "");

@@ -10,7 +10,7 @@ struct Screens : TournamentGame {
         Win(3);
         Win(1, points);
         Facade().TutorialSeen();
-        Facade().Note(OncePerTournament::IsPromotionShownTotal);
+        Facade().Current()->Note(OncePerTournament::IsPromotionShownTotal);
         while (NextPopup() != "") {
         }
     }

@@ -12,7 +12,7 @@ struct Standings : TournamentGame {
     /// What standings explain on the first visits.
     void KnowAll() {
         Facade().TutorialSeen();
-        Facade().Note(OncePerTournament::IsPromotionShownTotal);
+        Facade().Current()->Note(OncePerTournament::IsPromotionShownTotal);
     }
     void Look() {
         ASSERT_TRUE(Facade().TryOpenDeeplink("fletchwork://tournaments"));

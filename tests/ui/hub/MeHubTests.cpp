@@ -44,8 +44,7 @@ public:
 class MeHubTest : public WindowsTest, public IMeWindowAppStateSender {
 protected:
     explicit MeHubTest(const std::string& device = "phone") : WindowsTest({.Device = device}) {
-        engine::Types().Add<TestPane>("TestPane");
-        engine::Types().Add<TestPaneMotion>("TestPaneMotion");
+        engine::Types().Add<TestPane, TestPaneMotion>();
         _pane = *engine::ReadTemplate("<Node name='pane'><Rect/><TestPane/></Node>", "pane.xml");
     }
     MeWindowElementsSettings GetElementsSettings(MeWindowController&) override { return _elements; }

@@ -5,6 +5,7 @@
 #include "ui/gallery/NoteWindow.h"
 #include "ui/popups/FinishPopup.h"
 #include "ui/popups/PromoPopup.h"
+#include "ui/popups/QuellPopup.h"
 #include "ui/popups/RewardPopup.h"
 
 namespace ui {
@@ -133,38 +134,34 @@ TEST_F(ContentPopupTest, APictureFliesOnWhileItsWindowCloses) {
     EXPECT_FALSE(star);
 }
 
-/// One file: the same window under another name.
+/// The same window under another name.
 struct PackageFiles final : engine::AssetScope {
-    bool Contains(std::string_view file) const override { return file == "note.xml"; }
-    engine::Result<std::string> Read(std::string_view) const override {
-        return std::string("<Node name='event_note' from='gallery/note_window'/>");
+    bool Contains(std::string_view file) const override {
+        return file == "note.xml" || file == "windows.xml";
+    }
+    engine::Result<std::string> Read(std::string_view file) const override {
+        return std::string(file == "note.xml" ? "<Node name='event_note' from='gallery/note_window'/>"
+                                              : "<UiSceneSettings><phone><item type='NoteWindow' "
+                                                "template='note'/></phone></UiSceneSettings>");
     }
 };
 
-// A package has its own form of the game's windows, until it goes.
-TEST_F(ContentPopupTest, APackageReplacesAWindow) {
-    const auto shown = [this] {
-        _manager->Open<NoteWindow>("common_ok");
+TEST_F(ContentPopupTest, WhoOpensAWindowMayBringAFormOfItsOwn) {
+    const auto files = std::make_shared<PackageFiles>();
+    const auto own = engine::Assets().Get<UiSceneSettings>("windows", files.get());
+    const auto shown = [this](const auto& windows) {
+        auto& window = *_manager->Open<NoteWindow>("common_ok", {.Windows = windows});
         _app.Run(0.6);
-        const bool isOurs = engine::FindShown("note_window") != nullptr;
+        const std::string name = window.GetView()->Name;
         _manager->Back(nullptr);
         _app.Run(0.6);
-        return isOurs;
+        return name;
     };
-    EXPECT_TRUE(shown());
-    struct Package final : UiSceneSettings {
-        std::shared_ptr<PackageFiles> Files = std::make_shared<PackageFiles>();
-        WindowTemplate Note{"NoteWindow", engine::Lazy<engine::Template>("note", Files.get())};
-        const WindowTemplate* Find(
-            const engine::ComponentClass& type, bool, QuellScreenOrientation) const override {
-            return type.Type == typeid(NoteWindow) ? &Note : nullptr;
-        }
-    };
-    const auto package = std::make_shared<const Package>();
-    _manager->AddUiSceneSettings(package, SettingsPlace::First);
-    EXPECT_FALSE(shown());
-    _manager->RemoveSceneSettings(package);
-    EXPECT_TRUE(shown());
+    EXPECT_EQ(shown(nullptr), "note_window");
+    EXPECT_EQ(shown(own), "event_note");
+    EXPECT_EQ(shown(nullptr), "note_window");
+    _manager->Open<QuellPopupController>({.TitleKey = "common_ok"}, {.Windows = own});
+    EXPECT_TRUE(_manager->IsOpened<QuellPopupController>()) << "it has no form of its own for that";
 }
 
 }  // namespace

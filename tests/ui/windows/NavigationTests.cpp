@@ -97,8 +97,7 @@ protected:
         engine::Types().Add<A>("A");
         engine::Types().Add<B>("B");
         engine::Types().Add<Popup>("Popup");
-        engine::Types().Add<GiftView>("GiftView");
-        engine::Types().Add<SlowLook>("SlowLook");
+        engine::Types().Add<GiftView, SlowLook>();
         engine::Paths().Shipped = _app.Data() + "/assets";
         Write("a", "<Node name='a'><A/><TouchReceiver/></Node>");
         Write("b", "<Node name='b'><B isOneOff='true'/><TouchReceiver/></Node>");
@@ -219,7 +218,7 @@ protected:
 };
 
 TEST_F(NavigationTest, AWindowMayOpenAnotherOneAtOnce) {
-    engine::Types().Add<Greeting>("Greeting");
+    engine::Types().Add<Greeting>();
     Write("greeting", "<Node name='greeting'><Greeting multiTouch='disabled'/><TouchReceiver/></Node>");
     Write("more",
         "<UiSceneSettings><phone><item type='Greeting' template='greeting'/></phone></UiSceneSettings>");

@@ -45,7 +45,7 @@ protected:
 class WindowPanesTest : public WindowsTest {};
 
 TEST_F(WindowPanesTest, HearOfTheWindowsLifeInTheirOrder) {
-    engine::Types().Add<SlowView>("SlowView");
+    engine::Types().Add<SlowView>();
     engine::Node& view = _manager->GetNode().Add("panes");
     PanesWindow window;
     window.Init(*_manager, view.Add<SlowView>(), nullptr);

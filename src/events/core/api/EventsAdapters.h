@@ -24,13 +24,4 @@ public:
     virtual void ForgetLevels(const EventType& kind, std::uint32_t event) = 0;
 };
 
-/// The ways back from an event.
-class IEventsAdapterUi {
-public:
-    virtual ~IEventsAdapterUi() = default;
-
-    virtual void OpenStartScreen() = 0;
-    virtual void ReturnToWinScreen() = 0;
-};
-
 }  // namespace events

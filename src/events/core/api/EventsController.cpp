@@ -6,6 +6,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/run/Routine.h"
 #include "events/core/config/MasterConfigService.h"
+#include "events/core/levels/EventsAdapterLevels.h"
+#include "events/core/levels/EventsCoreGameModeStrategy.h"
 #include "events/core/life/StartConditions.h"
 #include "events/core/packages/PackagesRegistry.h"
 #include "events/core/reports/EventDeeplinks.h"
@@ -14,12 +16,12 @@
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
 #include "platform/network/VNetwork.h"
-#include "services/modes/IGameModeStrategy.h"
 #include "services/scenes/SceneHelper.h"
 #include "ui/windows/UiSceneSettings.h"
 
 #include <algorithm>
 #include <map>
+#include <set>
 #include <utility>
 
 namespace events {
@@ -30,24 +32,30 @@ namespace {
 
 constexpr const char* remoteSwitch = "events_core_enabled";
 
-bool IsOn(std::string_view key, bool otherwise) {
-    const auto& remote = *ProjectContext::GetInstance<platform::IConfigController>();
+bool IsOn(const platform::IConfigController& remote, std::string_view key, bool otherwise) {
     return remote.GetConfigValue<int>(key, otherwise ? 1 : 0) == 1;
 }
 
-AnyLevel LevelOf(const gameplay::IGameData& game, std::uint32_t score = 0) {
-    return {.Id = game.LevelId(),
-        .Mode = static_cast<std::int32_t>(game.GameMode()),
-        .Difficulty = static_cast<std::int32_t>(game.Difficulty()),
-        .TimeSec = static_cast<std::uint32_t>(game.LevelTime),
-        .Score = score};
+/// Won levels of these modes open events.
+std::set<gameplay::GameMode> CountedModes(const EventsSetup& setup) {
+    std::set<gameplay::GameMode> modes(
+        setup.Settings->AccountedModes.begin(), setup.Settings->AccountedModes.end());
+    for (const auto& kind : setup.Kinds) {
+        if (setup.Settings->Of(kind->Info().Name).CountsOwnLevels) modes.insert(kind->Info().Mode);
+    }
+    return modes;
 }
 
 }  // namespace
 
 /// Each stands on those before it.
 struct EventsController::Parts final : engine::Tracked {
-    Parts(EventsController& events, const EventsSetup& setup);
+    Parts(EventsController& events,
+        const EventsSetup& setup,
+        core::LocalStorage& storage,
+        platform::IQuellAppController& app,
+        platform::VNetwork& network,
+        gameplay::GameProfileManager& profile);
 
     void SetEvents(const MasterConfig& offers);
     void SetEventsOf(EventList& kind, const MasterConfig& offers);
@@ -58,6 +66,7 @@ struct EventsController::Parts final : engine::Tracked {
     EventsController& Events;
     const EventsSetup& Setup;
     PackagesRegistry Packages;
+    EventsAdapterLevels Levels;
     EventsHost Host;
     std::map<std::pair<std::uint32_t, KindRestriction>, bool>
         Restrictions;  // by kind, as changed in this run
@@ -67,38 +76,46 @@ struct EventsController::Parts final : engine::Tracked {
     EventDeeplinks Deeplinks;
 };
 
-EventsController::Parts::Parts(EventsController& events, const EventsSetup& setup)
-    : Events(events), Setup(setup), Packages(*setup.Settings,
-                                        *ProjectContext::GetInstance<platform::VNetwork>(),
-                                        *ProjectContext::GetInstance<platform::IQuellAppController>()),
+EventsController::Parts::Parts(EventsController& events,
+    const EventsSetup& setup,
+    core::LocalStorage& storage,
+    platform::IQuellAppController& app,
+    platform::VNetwork& network,
+    gameplay::GameProfileManager& profile)
+    : Events(events), Setup(setup), Packages(*setup.Settings, network, app),
+      Levels(events, profile, CountedModes(setup)),
       Host{.Settings = *setup.Settings,
-          .Storage = *ProjectContext::GetInstance<core::LocalStorage>(),
-          .App = *ProjectContext::GetInstance<platform::IQuellAppController>(),
-          .Profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>(),
-          .Levels = *setup.Levels,
+          .Storage = storage,
+          .App = app,
+          .Profile = profile,
+          .Levels = Levels,
           .OpenPackages =
               [this](const auto& kind, const auto& event, auto& stored, const auto& offered, auto changed) {
                   return Packages.Open(kind, event, stored, offered, std::move(changed));
               },
           .RemovePackages = [this](const EventPackagesData& stored) { Packages.Remove(stored); }},
-      Offers(*setup.Settings,
-          *ProjectContext::GetInstance<platform::VNetwork>(),
-          Host.App,
-          [this] { return Question(); }),
-      Reminders(events), Deeplinks(events) {}
+      Offers(*setup.Settings, network, app, [this] { return Question(); }), Reminders(events),
+      Deeplinks(events) {}
 
 EventsController::EventsController(EventsSetup setup) : _setup(std::move(setup)), _api(*this) {}
 EventsController::~EventsController() = default;
 
-void EventsController::OnInitialize() {
-    if (!IsOn(remoteSwitch, true)) return SetInitialized();
-    _parts = std::make_unique<Parts>(*this, _setup);
+void EventsController::Start(core::LocalStorage& storage,
+    platform::IConfigController& config,
+    platform::IQuellAppController& app,
+    platform::VNetwork& network,
+    gameplay::GameProfileManager& profile,
+    services::IAwardsInitializer&,
+    services::PlayerAvatars&) {
+    if (!IsOn(config, remoteSwitch, true)) return SetInitialized();
+    _parts = std::make_unique<Parts>(*this, _setup, storage, app, network, profile);
     bool wantsFreshOffers = Settings().ForgetsStoredOffer;
     for (const auto& kind : _setup.Kinds) {
-        if (IsOn(kind->Info().Switch, Settings().Of(kind->Info().Name).IsEnabledByDefault)) {
+        if (IsOn(config, kind->Info().Switch, Settings().Of(kind->Info().Name).IsEnabledByDefault)) {
             auto& list = *_parts->Kinds.emplace_back(std::make_unique<EventList>(*kind, _parts->Host));
             wantsFreshOffers = wantsFreshOffers || list.WantsFreshOffers();
-            _game.AddMode(kind->Info().Mode, [this] { return _setup.MakeMode(*this); });
+            _game.AddMode(
+                kind->Info().Mode, [this] { return std::make_unique<EventsCoreGameModeStrategy>(*this); });
             const auto open = [this, kind = kind.get()] {
                 services::SceneHelper::LoadScene(
                     services::ProjectScenes::Menu, [this, kind] { OpenAtOnce(*kind); });
@@ -109,26 +126,26 @@ void EventsController::OnInitialize() {
             _game.AddWindows({services::ProjectScenes::Menu, services::ProjectScenes::Game},
                 engine::Assets().Get<ui::UiSceneSettings>(kind->Info().Windows));
             list.Changed.Add(*this, [this] { EventsChanged.Raise(); });
-            list.Launched.Add(*this, [this](LiveEvent& event) { _api.Events.EventLaunched.Raise(event); });
-            list.Finished.Add(*this, [this](LiveEvent& event) { _api.Events.EventFinished.Raise(event); });
-            list.LevelsValidated.Add(
-                *this, [this](LiveEvent& event) { _api.Events.EventLevelsValidated.Raise(event); });
+            list.Launched.Add(*this, [this](LiveEvent& event) { EventLaunched.Raise(event); });
+            list.Finished.Add(*this, [this](LiveEvent& event) { EventFinished.Raise(event); });
+            list.LevelsValidated.Add(*this, [this](LiveEvent& event) { EventLevelsValidated.Raise(event); });
         }
         _parts->ReportAvailability(*kind);
     }
-    _parts->Host.App.SessionStateChanged.Add(*this, [this](platform::QuellSessionState state) {
+    app.SessionStateChanged.Add(*this, [this](platform::QuellSessionState state) {
         if (state != platform::QuellSessionState::started) return;
         for (const auto& event : Events()) {
-            if (event) event->OnSession();
+            if (event) event->Sight().OnSession();
         }
     });
-    _parts->Host.Storage.UserDataRemoved.Add(*this, [this] {
+    storage.UserDataRemoved.Add(*this, [this] {
         core::DelayFrames(*this, [this] {  // all records are gone by then, and the player begins as a new one
             for (EventList* kind : Kinds()) kind->Forget();
             if (const MasterConfig* offers = _parts->Offers.Current())
                 _parts->SetEvents(MasterConfig(*offers));
         });
     });
+    _game.AddLevelListener(_parts->Levels);
     _game.AddReminders(_parts->Reminders);
     _game.AddDeeplinks(_parts->Deeplinks);
     if (wantsFreshOffers) _parts->Offers.Forget();
@@ -189,6 +206,30 @@ LiveEvent* EventsController::Find(std::uint32_t kind, std::uint32_t event) const
     return nullptr;
 }
 
+std::vector<EventPlayInfo> EventsController::GetEventsInfos() const {
+    std::vector<EventPlayInfo> infos;
+    for (const auto& event : Events()) {
+        if (!event || event->Stage() != Stage::Open) continue;
+        const EventPosition now = event->Progress().Position();
+        infos.push_back({.EventTypeId = event->Info().Id,
+            .EventId = event->Id(),
+            .FinishDateUnixSec = static_cast<std::uint32_t>(event->Record().FinishDate()),
+            .AvailableLevels = now.Levels - now.LevelsWon,
+            .LevelsMode = event->Progress().LevelMode()});
+    }
+    return infos;
+}
+
+EventsFinishesInfo EventsController::GetFinishedEventsCount(EventFinishFilter filter) const {
+    EventsFinishesInfo info;
+    for (const EventList* kind : Kinds()) {
+        const std::uint32_t count = kind->FinishedCount(filter == EventFinishFilter::Win);
+        info.FinishesBySubs[kind->Kind().Info().Id] = count;
+        info.Total += count;
+    }
+    return info;
+}
+
 void EventsController::OpenAtOnce(const EventType& kind) {
     engine::Run(*this, [this, &kind]() -> engine::Routine {
         const auto find = [this, &kind]() -> LiveEvent* {
@@ -233,33 +274,12 @@ void EventsController::Restrict(std::uint32_t kind, KindRestriction restriction,
 
 void EventsController::Parts::ReportAvailability(const EventType& kind) const {
     const bool isOn = std::ranges::any_of(Kinds, [&](const auto& list) { return &list->Kind() == &kind; });
-    EventsCoreAnalytics::AvailabilityChanged(kind.Info().Name,
-        kind.Info().Version,
-        !isOn                               ? "off"
-        : Is(kind, KindRestriction::Hidden) ? "off_temp"
-                                            : "on",
-        !Is(kind, KindRestriction::BeginsNothingNew));
+    const char* state = !isOn ? "off" : Is(kind, KindRestriction::Hidden) ? "off_temp" : "on";
+    MetaOf(kind.Info())
+        .Send("lo_availability", {state, Is(kind, KindRestriction::BeginsNothingNew) ? "off" : "on"});
 }
 
-// ---- For the game
-
-void EventsController::AnyLevelStarted(const gameplay::IGameData& game) {
-    _score = 0;
-    _api.Levels.AnyLevel(LevelMoment::Started, LevelOf(game));
-}
-
-void EventsController::AnyLevelCompleted(const gameplay::IGameData& game) {
-    _api.Levels.AnyLevel(LevelMoment::Won, LevelOf(game, _score));
-}
-
-void EventsController::AnyLevelLose(const gameplay::IGameData& game) {
-    _api.Levels.AnyLevel(LevelMoment::Lost, LevelOf(game, _score));
-}
-
-void EventsController::LevelScorePointsAchieved(const gameplay::IGameData& game, int points) {
-    _score += static_cast<std::uint32_t>(points);
-    _api.Levels.LevelScorePointsAchieved(LevelOf(game, _score), static_cast<std::uint32_t>(points));
-}
+// ---- Screens
 
 void EventsController::UseScreens(IEventScreens* screens) {
     if (_parts) _parts->Host.Screens = screens;

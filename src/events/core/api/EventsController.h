@@ -1,14 +1,13 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
-#include "events/core/api/EventsAdapters.h"
+#include "core/container/Service.h"
 #include "events/core/api/EventsPublicApi.h"
 #include "events/core/api/IEventScreens.h"
 #include "events/core/life/EventList.h"
 #include "services/features/Feature.h"
 #include "services/features/IEventsCoreFacade.h"
 
-#include <functional>
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -25,45 +24,51 @@ class VNetwork;
 }  // namespace platform
 namespace services {
 class IAwardsInitializer;
-class IGameModeStrategy;
 class PlayerAvatars;
 }  // namespace services
 
 namespace events {
 
-class EventsController;
-
-/// What the game gives. The adapters live as long as the controller.
+/// What the game gives.
 struct EventsSetup {
     std::shared_ptr<const EventsSettings> Settings;
     std::vector<std::unique_ptr<EventType>> Kinds;  // in the order in which they are asked
-    std::unique_ptr<IEventsAdapterLevels> Levels;
-    std::unique_ptr<IEventsAdapterUi> Ui;
-    /// How their own levels are played.
-    std::function<std::unique_ptr<services::IGameModeStrategy>(EventsController&)> MakeMode;
+};
+
+/// An event that can be played now.
+struct EventPlayInfo {
+    std::uint32_t EventTypeId = 0;
+    std::uint32_t EventId = 0;
+    std::uint32_t FinishDateUnixSec = 0;  // on the player's clock
+    std::uint32_t AvailableLevels = 0;
+    EventLevelMode LevelsMode = EventLevelMode::Self;
+};
+
+enum class EventFinishFilter { All, Win };
+struct EventsFinishesInfo {
+    std::uint32_t Total = 0;
+    std::map<std::uint32_t, std::uint32_t> FinishesBySubs;  // by kind
 };
 
 /// What may be forbidden to a kind of events while the game runs.
 enum class KindRestriction { BeginsNothingNew, Hidden };
 
 /// Live events: hears what the server offers, and has one LiveEvent for each event that this player gets.
-class EventsController final : public core::VInitializeBase, public services::IEventsCoreFacade {
+class EventsController final : public core::Service<core::LocalStorage,
+                                   platform::IConfigController,
+                                   platform::IQuellAppController,
+                                   platform::VNetwork,
+                                   gameplay::GameProfileManager,
+                                   services::IAwardsInitializer,
+                                   services::PlayerAvatars>,
+                               public services::IEventsCoreFacade {
 public:
-    using Dependencies = core::DependsOn<core::LocalStorage,
-        platform::IConfigController,
-        platform::IQuellAppController,
-        platform::VNetwork,
-        gameplay::GameProfileManager,
-        services::IAwardsInitializer,
-        services::PlayerAvatars>;
-
     explicit EventsController(EventsSetup setup);
     ~EventsController() override;
 
     /// Off also when the remote key `events_core_enabled` isn't 1.
     bool IsEnabled() const override { return _parts != nullptr; }
     const EventsSettings& Settings() const { return *_setup.Settings; }
-    IEventsAdapterUi& Ui() const { return *_setup.Ui; }
 
     /// Those that live now, kind by kind, each kind's oldest first. An event may end while somebody walks
     /// over them, so this is a copy.
@@ -72,11 +77,16 @@ public:
     LiveEvent* Find(std::uint32_t kind, std::uint32_t event) const;
     /// One has come or gone.
     engine::Event<> EventsChanged;
+    engine::Event<LiveEvent&> EventLaunched, EventFinished, EventLevelsValidated;
+    /// Those that can be played now.
+    std::vector<EventPlayInfo> GetEventsInfos() const;
+    EventsFinishesInfo GetFinishedEventsCount(EventFinishFilter filter) const;
 
     /// Those that are switched on.
     std::vector<EventList*> Kinds() const;
-    /// Hidden kinds go on, but nothing of them is shown.
+    /// Hidden kinds go on, but the player sees and hears nothing of them.
     bool IsHidden(const EventType& kind) const;
+    /// Until the game ends. A kind that begins nothing new goes on with the events that have begun.
     void Restrict(std::uint32_t kind, KindRestriction restriction, bool isRestricted);
     /// For a look at it: the first event of that kind opens as soon as there is one, whatever the player has
     /// earned.
@@ -84,10 +94,6 @@ public:
 
     // ---- For the game
     EventsPublicApi& PublicApi() { return _api; }
-    void AnyLevelStarted(const gameplay::IGameData& game) override;
-    void AnyLevelCompleted(const gameplay::IGameData& game) override;
-    void AnyLevelLose(const gameplay::IGameData& game) override;
-    void LevelScorePointsAchieved(const gameplay::IGameData& game, int points) override;
 
     /// None: nothing is shown, and deeplinks are declined. They outlive this object, or are taken back first.
     void UseScreens(IEventScreens* screens);
@@ -96,11 +102,16 @@ public:
 private:
     struct Parts;
 
-    void OnInitialize() override;
+    void Start(core::LocalStorage& storage,
+        platform::IConfigController& config,
+        platform::IQuellAppController& app,
+        platform::VNetwork& network,
+        gameplay::GameProfileManager& profile,
+        services::IAwardsInitializer& awards,
+        services::PlayerAvatars& avatars) override;
 
     const EventsSetup _setup;
     EventsPublicApi _api;
-    std::uint32_t _score = 0;       // points of the level in play
     std::unique_ptr<Parts> _parts;  // from its start on, unless it is switched off
     services::Feature _game;        // the last member: it ends before what it hands over
 };

@@ -72,40 +72,6 @@ std::optional<std::string> EventsPublicApiLevels::GetBytesFromLevelPack(
     return levels ? levels->Read(name) : std::nullopt;
 }
 
-// ---- Events
-
-std::vector<EventPlayInfo> EventsPublicApiEvents::GetEventsInfos() const {
-    std::vector<EventPlayInfo> infos;
-    for (const auto& event : _events.Events()) {
-        if (!event || event->State() != GeneralState::Active || !event->CanShowFullUi()) continue;
-        const EventPosition now = event->Progress().Position();
-        infos.push_back({.EventTypeId = event->Info().Id,
-            .EventId = event->Id(),
-            .FinishDateUnixSec = static_cast<std::uint32_t>(event->Record().FinishDate()),
-            .AvailableLevels = now.Levels - now.LevelsWon,
-            .LevelsMode = event->Progress().LevelMode()});
-    }
-    return infos;
-}
-
-EventsFinishesInfo EventsPublicApiEvents::GetFinishedEventsCount(EventFinishFilter filter) const {
-    EventsFinishesInfo info;
-    for (const EventList* kind : _events.Kinds()) {
-        const std::uint32_t count = kind->FinishedCount(filter == EventFinishFilter::Win);
-        info.FinishesBySubs[kind->Kind().Info().Id] = count;
-        info.Total += count;
-    }
-    return info;
-}
-
-void EventsPublicApiEvents::SetSubDisabledNewEventsState(std::uint32_t eventType, bool isEnabled) const {
-    _events.Restrict(eventType, KindRestriction::BeginsNothingNew, !isEnabled);
-}
-
-void EventsPublicApiEvents::SetSubTemporarilyDisabledState(std::uint32_t eventType, bool isEnabled) const {
-    _events.Restrict(eventType, KindRestriction::Hidden, !isEnabled);
-}
-
 // ---- Looks
 
 namespace {
@@ -153,8 +119,8 @@ std::shared_ptr<const core::FeatureContent> InColors(
     }
     if (missing.empty()) return content;
     if (found > 0) {  // its author wanted some
-        EventsCoreAnalytics::HandledException(
-            event.Meta(), "packages", "no_data", "ev_" + std::to_string(event.Id()), "Missing: " + missing);
+        event.Meta().Failures().Report(
+            "packages", "no_data", "ev_" + std::to_string(event.Id()), "Missing: " + missing);
     }
     return nullptr;
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/runtime/FeatureScope.h"
-#include "engine/base/Event.h"
 #include "events/core/api/EventPlayRequest.h"
 #include "events/core/config/EventsSettings.h"
 #include "events/core/life/EventProgress.h"
@@ -9,7 +8,6 @@
 
 #include <cstdint>
 #include <functional>
-#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -52,40 +50,6 @@ private:
     const EventsController& _events;
 };
 
-/// An event that can be played now.
-struct EventPlayInfo {
-    std::uint32_t EventTypeId = 0;
-    std::uint32_t EventId = 0;
-    std::uint32_t FinishDateUnixSec = 0;  // on the player's clock
-    std::uint32_t AvailableLevels = 0;
-    EventLevelMode LevelsMode = EventLevelMode::Self;
-};
-
-enum class EventFinishFilter { All, Win };
-struct EventsFinishesInfo {
-    std::uint32_t Total = 0;
-    std::map<std::uint32_t, std::uint32_t> FinishesBySubs;  // by kind
-};
-
-/// How all events stand, and whether their kinds may begin and be seen.
-class EventsPublicApiEvents {
-public:
-    explicit EventsPublicApiEvents(EventsController& events) : _events(events) {}
-
-    std::vector<EventPlayInfo> GetEventsInfos() const;
-    EventsFinishesInfo GetFinishedEventsCount(EventFinishFilter filter) const;
-
-    /// Until the game ends. A kind whose new events are off goes on with those that have begun; one that is
-    /// hidden goes on, but the player sees and hears nothing of it.
-    void SetSubDisabledNewEventsState(std::uint32_t eventType, bool isEnabled) const;
-    void SetSubTemporarilyDisabledState(std::uint32_t eventType, bool isEnabled) const;
-
-    engine::Event<LiveEvent&> EventLaunched, EventFinished, EventLevelsValidated;
-
-private:
-    EventsController& _events;
-};
-
 /// The colors and words of an event, by the keys that the game's own screens ask for.
 using EventWinScreenData = std::shared_ptr<const core::FeatureContent>;
 using EventActionSheetData = std::shared_ptr<const core::FeatureContent>;
@@ -106,11 +70,11 @@ private:
     const EventsController& _events;
 };
 
+/// What the game tells events of their levels, and asks them about those.
 struct EventsPublicApi {
-    explicit EventsPublicApi(EventsController& events) : Levels(events), Events(events), Ui(events) {}
+    explicit EventsPublicApi(EventsController& events) : Levels(events), Ui(events) {}
 
     EventsPublicApiLevels Levels;
-    EventsPublicApiEvents Events;
     EventsPublicApiUi Ui;
 };
 

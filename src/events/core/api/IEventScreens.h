@@ -17,9 +17,9 @@ public:
     /// It has ended: what shows it closes, and who was on its screen comes to the menu.
     virtual void Close(LiveEvent& event) = 0;
     /// What its popup says isn't so any more.
-    virtual void ClosePopUp(LiveEvent& event) = 0;
+    virtual void ClosePopup(LiveEvent& event) = 0;
     /// One has something to tell: now, if the player has a moment.
-    virtual void RequestPopUp() = 0;
+    virtual void RequestPopup() = 0;
 };
 
 }  // namespace events

@@ -35,9 +35,8 @@ struct EventKindSettings {
 
 /// assets/events/settings.xml
 struct EventsSettings {
-    std::vector<EventKindSettings> Kinds;  // in the order in which they are asked
-    std::vector<gameplay::GameMode> AccountedModes = {
-        gameplay::GameMode::Default, gameplay::GameMode::DailyChallenge};
+    std::vector<EventKindSettings> Kinds;            // in the order in which they are asked
+    std::vector<gameplay::GameMode> AccountedModes;  // won levels of these open events
     std::string ConfigUrl, NetworksUrl;
     int TimeoutConfig = 15, TimeoutPackage = 180;  // seconds
     bool ForgetsStoredOffer = false;               // at the start

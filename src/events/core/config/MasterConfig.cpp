@@ -1,5 +1,6 @@
 #include "events/core/config/MasterConfig.h"
 
+#include <cctype>
 #include <concepts>
 
 namespace events {
@@ -15,6 +16,12 @@ bool AreSame(const std::vector<T>& left, const std::vector<T>& right, Same isSam
 }
 
 }  // namespace
+
+std::string NameInLog(EventPackageType type) {
+    std::string name(engine::NameOf(type));
+    name.front() = static_cast<char>(std::tolower(name.front()));
+    return name;
+}
 
 bool MasterConfigEvent::IsSameAs(const MasterConfigEvent& other) const {
     return Meta == other.Meta && AreSame(Packages, other.Packages) && AreSame(Awards, other.Awards) &&

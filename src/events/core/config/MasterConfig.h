@@ -24,6 +24,9 @@ constexpr auto Names(EventPackageType) {
     };
 }
 
+/// "levels"
+std::string NameInLog(EventPackageType type);
+
 struct MasterConfigEventPackage {
     core::StoredEnum<EventPackageType> PackageType = EventPackageType::Banner;
     std::uint32_t PackageId = 0;

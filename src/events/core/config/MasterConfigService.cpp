@@ -17,8 +17,6 @@ namespace events {
 
 namespace {
 
-using Reports = EventsCoreAnalytics;
-
 std::string AbGroups() {
     const auto* groups = core::ProjectContext::GetInstance<platform::IQuellAbController>();
     return groups ? groups->GroupsText() : "";
@@ -71,7 +69,7 @@ void MasterConfigService::Ask() {
     if (question.Kinds.empty()) return;
     engine::HttpHeaders headers{
         {"X-Quell-Version", engine::Device().Version()},
-        {"X-Quell-Module-Version", CoreMeta.ModuleVersion},
+        {"X-Quell-Module-Version", CoreVersion},
         {"X-Quell-AB", AbGroups()},
     };
     if (!question.Held.empty()) {
@@ -85,8 +83,7 @@ void MasterConfigService::Ask() {
         [this](const platform::AskResult<std::string>& result) {
             if (!result) {
                 const auto& fault = result.Fault();
-                return Reports::DownloadError(
-                    CoreMeta, "config", engine::NameOf(fault.Reason), fault.Message, fault.Url);
+                return CoreMeta.Send("lo_download_error", {"config", fault.Reason, fault.Message, fault.Url});
             }
             if (_parts->Take(*result)) Received.Raise(MasterConfig(*_parts->Current));
         });
@@ -95,7 +92,7 @@ void MasterConfigService::Ask() {
 void MasterConfigService::Parts::Read() {
     if (!engine::Files().Exists(Stored)) return;
     const auto report = [](const char* reason, const std::string& message) {
-        Reports::HandledException(CoreMeta, "master_config", reason, "cached_config", message);
+        Failures.Report("master_config", reason, "cached_config", message);
     };
     const auto bytes = engine::Files().Read(Stored);
     if (!bytes) return report("read_exception", bytes.Fault());
@@ -109,8 +106,7 @@ bool MasterConfigService::Parts::Take(const platform::Answer<std::string>& reply
     const std::string bytes = reply.New.value_or(""), &url = Settings.ConfigUrl;
     auto answer = core::ReadRecord<MasterConfig>(bytes);
     if (!answer) {
-        Reports::HandledException(CoreMeta,
-            url,
+        Failures.Report(url,
             "parse_error",
             "config",
             engine::Format(
@@ -119,14 +115,14 @@ bool MasterConfigService::Parts::Take(const platform::Answer<std::string>& reply
     }
     if (!answer->Success) {
         const std::string errors = engine::Join(answer->Errors, ", ");
-        Reports::DownloadError(
-            CoreMeta, "config", "Backend", errors.empty() ? "unknown server errors (empty)" : errors, url);
+        CoreMeta.Send("lo_download_error",
+            {"config", "Backend", errors.empty() ? "unknown server errors (empty)" : errors, url});
         return false;
     }
     if (Current && Current->IsSameAs(*answer)) return true;
     Current = std::move(*answer);
     if (const auto written = engine::Files().Write(Stored, bytes); !written)
-        Reports::HandledException(CoreMeta, "master_config", "write_exception", "config", written.Fault());
+        Failures.Report("master_config", "write_exception", "config", written.Fault());
     return true;
 }
 

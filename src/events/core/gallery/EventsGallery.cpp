@@ -16,7 +16,6 @@
 #include "ui/sound/PlaybackController.h"
 #include "ui/themes/ThemeManager.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace events {
@@ -25,22 +24,12 @@ namespace {
 
 constexpr std::uint32_t wonAvatar = 20;
 
-struct KindSample {
-    const char* Event;
-    std::uint32_t Id;
-    const char *Name, *TextPrefix, *ColorPrefix;
-    std::vector<std::string> Missing;  // popups that this kind never opens, and has no words for
-};
-const KindSample kinds[] = {
-    {"lantern_road", 108, "map", "um_map_simple_", "um_ev_map_simple_", {"promo"}},
-    {"sea_mail", 107, "postcard", "um_postcard_", "um_ev_postcard_", {}},
-    {"garden_party",
-        101,
-        "holiday",
-        "um_holiday_",
-        "um_event_preparation_",
-        {"award", "hints", "award and hints"}},
-};
+/// Not every kind opens all of them.
+bool HasPopup(const EventTypeInfo& kind, const EventContent& event, std::string_view name) {
+    if (name == "promo") return event.Get<EventPromo>("promo") != nullptr;
+    const bool isReward = name == "award" || name == "hints" || name == "award and hints";
+    return !isReward || !kind.Words.Award.ScreenId.empty();
+}
 
 }  // namespace
 
@@ -65,7 +54,6 @@ void EventsGallery::Fields(EventsGallery& self, engine::Visitor& visit) {
     visit("buttons", self._buttons);
     visit("badge", self._badge);
     visit("button", self._button);
-    visit("screens", self._screens);
 }
 
 void EventsGallery::OnStart() {
@@ -73,15 +61,9 @@ void EventsGallery::OnStart() {
     core::ProjectContext::AddCallback<core::LocalizationController, services::PlayerAvatars>(
         *this, [this](core::LocalizationController& texts, services::PlayerAvatars&) {
             _windows->Initialize(&texts);
-            for (const KindSample& kind : kinds) {
-                auto content = std::make_unique<SampleEvent>(kind.Event);
-                if (!content->Get<engine::Template>("banner")) continue;
-                _samples.push_back({{.Id = kind.Id,
-                                        .Name = kind.Name,
-                                        .TextPrefix = kind.TextPrefix,
-                                        .ColorPrefix = kind.ColorPrefix},
-                    std::move(content),
-                    kind.Missing});
+            for (const auto& [kind, event] : KindSamples()) {
+                auto content = std::make_unique<SampleEvent>(event);
+                if (content->Get<engine::Template>("banner")) _samples.push_back({*kind, std::move(content)});
             }
             for (const Sample& sample : _samples) {
                 AddButton(std::string(sample.Kind.Name), [this, &sample] { Choose(sample); });
@@ -137,7 +119,8 @@ void EventsGallery::AddPopups() {
     add("wrong", [](const EventPopups& popups) { popups.ShowAlert(EventsAlertPopupType::SomethingWrong); });
     add("offline", [](const EventPopups& popups) { popups.ShowAlert(EventsAlertPopupType::NoInternet); });
     add("full", [](const EventPopups& popups) { popups.ShowAlert(EventsAlertPopupType::NoDiskSpace); });
-    for (const std::string& screen : _screens) {
+    for (const Sample& sample : _samples) {
+        const std::string screen(sample.Kind.Target);
         AddButton(screen, [screen] { engine::Scenes().Load("gallery/" + screen + "_gallery"); });
     }
 }
@@ -153,7 +136,7 @@ EventFace EventsGallery::Face() const {
 void EventsGallery::Choose(const Sample& sample) {
     _sample = &sample;
     for (const auto& button : _buttons->Children()) {
-        button->SetActive(std::ranges::find(sample.Missing, button->Name) == sample.Missing.end());
+        button->SetActive(HasPopup(sample.Kind, *sample.Content, button->Name));
     }
     _badge->Show(NextAvatar{wonAvatar, 0.6f});
     _badge->Enter();

@@ -26,9 +26,8 @@ public:
 
 private:
     struct Sample {
-        EventTypeInfo Kind;
+        const EventTypeInfo& Kind;
         std::unique_ptr<SampleEvent> Content;
-        std::vector<std::string> Missing;  // names of buttons for what its kind doesn't have
     };
 
     void AddButton(const std::string& text, std::function<void()> action);
@@ -44,7 +43,6 @@ private:
     engine::Ref<engine::Node> _buttons;
     engine::Ref<AvatarBadge> _badge;
     std::shared_ptr<const engine::Template> _button;
-    std::vector<std::string> _screens;  // galleries of the kinds' own screens
 
     std::vector<Sample> _samples;
     const Sample* _sample = nullptr;

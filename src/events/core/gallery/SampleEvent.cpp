@@ -2,6 +2,7 @@
 
 #include "core/localization/TextTable.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Services.h"
 #include "engine/data/Paths.h"
 #include "events/core/packages/EventColors.h"
 #include "events/core/ui/EventLooks.h"
@@ -38,6 +39,10 @@ private:
 };
 
 }  // namespace
+
+std::vector<KindSample>& KindSamples() {
+    return engine::Service<std::vector<KindSample>>();
+}
 
 SampleEvent::SampleEvent(const std::string& name, std::span<const PackageEntry> own) {
     const auto folder =

@@ -10,6 +10,13 @@
 
 namespace events {
 
+/// What stands for a kind in the gallery of all events. Each kind adds its own in RegisterTypes.
+struct KindSample {
+    const EventTypeInfo* Kind;
+    std::string Event;  // its folder in content/events
+};
+std::vector<KindSample>& KindSamples();
+
 /// An event read from where its author writes it, `content/events/NAME`, with neither packages nor server:
 /// for galleries.
 class SampleEvent final : public EventContent {

@@ -62,12 +62,10 @@ namespace events {
 /// Tells of a kind's saved files that can't be read or written.
 template <class T>
 core::SavedRecordCare<T> CareOf(const EventTypeInfo& kind) {
-    const AnalyticsEventMeta module{"", 0, std::string(kind.Name), std::string(kind.Version)};
-    return {.Report = [module](const core::SavedRecordFault& fault) {
+    return {.Report = [failures = FailuresOf(kind.Name, kind.Version)](const core::SavedRecordFault& fault) {
         using enum core::SavedRecordFault::Kind;
         if (fault.What == BadCopy) return;
-        EventsCoreAnalytics::HandledException(module,
-            fault.File.string(),
+        failures.Report(fault.File.string(),
             fault.What == Lost ? "read_exception" : "write_exception",
             fault.File.filename().string(),
             fault.Why);

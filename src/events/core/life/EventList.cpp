@@ -25,7 +25,8 @@ auto FindRecord(Records& records, std::uint32_t event) -> decltype(&records.fron
 }
 
 AnalyticsEventMeta MetaOf(const EventTypeInfo& kind, const EventRecord& event) {
-    return {event.AnalyticsId, event.EventId, std::string(kind.Name), std::string(kind.Version)};
+    return {
+        event.AnalyticsId, event.EventId, std::string(kind.Name), std::string(kind.Version), event.Segment};
 }
 
 }  // namespace
@@ -82,11 +83,11 @@ bool EventList::IsValid(const MasterConfigEvent& offer) const {
     const EventTypeInfo& kind = _kind.Info();
     bool isValid = true;
     const auto miss = [&](std::string_view object, const std::string& message) {
-        EventsCoreAnalytics::HandledException(MetaOf(kind, {}),
-            "config",
-            "invalid_value",
-            object,
-            message + ". ev id: " + std::to_string(offer.Meta.EventId));
+        FailuresOf(kind.Name, kind.Version)
+            .Report("config",
+                "invalid_value",
+                object,
+                message + ". ev id: " + std::to_string(offer.Meta.EventId));
         isValid = false;
     };
     if (offer.Meta.EventId == 0) miss("event", "event has no id");
@@ -124,8 +125,7 @@ void EventList::Miss(const std::vector<MasterConfigEvent>& offers) {
         const bool isOver =
             endsAtOnce && event->GeneralState == GeneralState::Finished && Now() >= event->FinishDate();
         if (!isOver) {  // and it may come back
-            EventsCoreAnalytics::EventStateChanged(
-                MetaOf(_kind.Info(), *event), EventState::disappeared, event->Segment);
+            MetaOf(_kind.Info(), *event).Send("lo_state", {EventState::disappeared, ""});
             event->SetFlag(EventFlag::RemovedFromConfig);
         }
         event->MarkedFinishedDate = Now();
@@ -163,7 +163,7 @@ void EventList::SetEvent(const MasterConfigEvent& offer) {
     if (event.AnalyticsId.empty()) event.AnalyticsId = offer.Meta.AnalyticsId;
     const auto live = std::make_shared<LiveEvent>(*this, event, offer);
     _live.push_back(live);
-    if (isNew) EventsCoreAnalytics::EventStateChanged(live->Meta(), EventState::new_, event.Segment);
+    if (isNew) live->Meta().Send("lo_state", {EventState::new_, ""});
     live->Start();
     Changed.Raise();
 }
@@ -211,8 +211,9 @@ LiveEvent* EventList::Find(std::uint32_t event) const {
 std::vector<std::uint32_t> EventList::Held() const {
     std::vector<std::uint32_t> held;
     for (const auto& event : _live) {
-        const bool mayGoAgain = _kind.Info().EndsWhenNotOffered && event->State() != GeneralState::Active;
-        if (!mayGoAgain) held.push_back(event->Id());
+        // Some kinds end when they aren't offered: those go on until the player knows how they ended.
+        const bool mayGo = event->State() == GeneralState::Idle || event->Has(EventFlag::FinishPopupShown);
+        if (!mayGo || !_kind.Info().EndsWhenNotOffered) held.push_back(event->Id());
     }
     for (const EventRecord& event : _cached) {
         const bool isHeld = std::ranges::find(held, event.EventId) != held.end();

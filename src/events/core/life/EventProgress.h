@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/base/Event.h"
-#include "engine/base/Result.h"
+#include "banners/cards/WidgetData.h"
 #include "events/core/api/EventPlayRequest.h"
 #include "events/core/life/EventsReward.h"
 #include "platform/analytics/EventValue.h"
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -14,6 +14,7 @@
 namespace events {
 
 class LevelsPackage;
+class LiveEvent;
 
 enum class LevelMoment { Started, Moved, Won, Lost };
 
@@ -48,10 +49,23 @@ struct NextAvatar {
     float Progress = 0;    // 0..1, of the way from the last one
 };
 
-/// What played levels mean to one event, and where the player stands in it. It keeps that in the event's own
-/// file.
+struct ScreenRequest {
+    std::string Placement;           // an OpenPlacement or a text of the caller's, for the log
+    bool IsBackToWinScreen = false;  // where its back button leads
+};
+
+/// What the log hears with a card after a level.
+struct CardReport {
+    std::string State;
+    std::uint32_t Progress = 0;
+};
+
+/// What played levels mean to one event, where the player stands in it, and how its kind shows that. It keeps
+/// it in the event's own file, and tells the event when all is won by a `Step`.
 class EventProgress : public engine::Tracked {
 public:
+    explicit EventProgress(LiveEvent& event) : _event(event) {}
+
     /// Reads and checks the balance for that segment. The answer is the segment that it has: 0 when it has no
     /// balance for this one. None: it has none that can be used, and the log knows why.
     virtual std::optional<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) = 0;
@@ -81,15 +95,25 @@ public:
 
     /// Once it is won and the player has been told, its banner stays until the time is over.
     virtual bool StaysWhenWon() const { return false; }
-    /// The event has ended. Those that may come back keep what they know.
-    virtual void OnEnd() {}
 
     /// How far the player came through the first steps, see Onboarding.
     virtual std::uint32_t Onboarding() const = 0;
     virtual void SetOnboarding(std::uint32_t steps) = 0;
 
-    /// All levels are won. It may come again: whoever listens tells the player once.
-    engine::Event<> Completed;
+    // ---- What the player sees
+    /// Everything that it needs has been read. False: it could not be opened.
+    virtual bool OpenScreen(const ScreenRequest& request) = 0;
+    /// After a level it may still say something.
+    virtual bool MayShowCard() const { return true; }
+    /// The card after a level that tells how far the player is. None: this kind has no such card.
+    virtual std::optional<banners::WidgetData> MakeProgressCard(std::function<void()> /*open*/) {
+        return std::nullopt;
+    }
+    /// Each kind has words of its own there.
+    virtual CardReport ReportOnCard() const = 0;
+
+protected:
+    LiveEvent& _event;
 };
 
 }  // namespace events

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "banners/cards/WidgetData.h"
 #include "engine/scene/Template.h"
 #include "events/core/life/EventProgress.h"
 #include "events/core/life/EventRecord.h"
 #include "events/core/reports/EventsCoreAnalytics.h"
+#include "events/core/ui/EventWords.h"
 #include "gameplay/modes/GameMode.h"
 
 #include <cstdint>
@@ -84,10 +84,16 @@ struct EventTypeInfo {
     std::string_view Music;                     // behind its screen and its own levels
     /// From where its screen was opened, for the log.
     std::string_view BannerPlacement = "g_event_banner_active", CardPlacement = "g_event_winscreen";
-    int ReminderHour = 18;
-    int ReminderMinute = 58;
     float LoadingSeconds = 0;  // its loading screen stays at least so long
+
+    EventWords Words = {};
+    KindReminders Reminders = {};
 };
+
+/// For reports of no event of the kind.
+inline AnalyticsEventMeta MetaOf(const EventTypeInfo& kind) {
+    return {.EventTypeName = std::string(kind.Name), .ModuleVersion = std::string(kind.Version)};
+}
 
 /// The files of a kind.
 class EventStore {
@@ -99,18 +105,8 @@ public:
     virtual void Save(const StoredEvents& events) = 0;
 };
 
-struct ScreenRequest {
-    std::string Placement;           // an OpenPlacement or a text of the caller's, for the log
-    bool IsBackToWinScreen = false;  // where its back button leads
-};
-
-/// What the log hears with a card after a level.
-struct CardReport {
-    std::string State;
-    std::uint32_t Progress = 0;
-};
-
-/// A kind of event: only what is special about it. LiveEvent does the rest.
+/// A kind of event: only what is special about it. What one of its events means to the player is its
+/// EventProgress, and LiveEvent does the rest.
 class EventType {
 public:
     virtual ~EventType() = default;
@@ -118,16 +114,6 @@ public:
     virtual const EventTypeInfo& Info() const = 0;
     virtual std::unique_ptr<EventStore> OpenStore(core::LocalStorage& storage) = 0;
     virtual std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event, core::LocalStorage& storage) = 0;
-    /// Everything that it needs has been read. False: it could not be opened.
-    virtual bool OpenScreen(LiveEvent& event, const ScreenRequest& request) = 0;
-    /// After a level it may still say something.
-    virtual bool MayShowCard(const LiveEvent&) const { return true; }
-    /// The card after a level that tells how far the player is. None: this kind has no such card.
-    virtual std::optional<banners::WidgetData> MakeProgressCard(LiveEvent&, std::function<void()> /*open*/) {
-        return std::nullopt;
-    }
-    /// Each kind has words of its own there.
-    virtual CardReport ReportOnCard(const LiveEvent& event) const = 0;
 };
 
 }  // namespace events

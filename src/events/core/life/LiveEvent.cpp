@@ -1,15 +1,11 @@
 #include "events/core/life/LiveEvent.h"
 
-#include "awards/server/AwardPictures.h"
-#include "awards/state/AwardsManager.h"
-#include "core/container/ProjectContext.h"
 #include "core/storage/Deed.h"
 #include "events/core/life/EventList.h"
 #include "events/core/life/EventTime.h"
 #include "events/core/life/GradualLaunch.h"
+#include "events/core/reports/PlayReports.h"
 #include "events/core/reports/StateReports.h"
-#include "gameplay/records/GameProfileManager.h"
-#include "services/avatars/PlayerAvatars.h"
 
 #include <algorithm>
 #include <utility>
@@ -20,398 +16,314 @@ namespace {
 
 constexpr std::int64_t untilTermination = 2 * 24 * 3600;  // seconds after its end
 
-template <class T>
-std::uint32_t IdOf(const std::vector<T>& offered, std::uint32_t T::*id, std::uint32_t value) {
-    const auto found = std::ranges::find(offered, value, &T::Value);
-    return found == offered.end() ? 0 : (*found).*id;
-}
-
 bool IsImpossible(const MasterConfigEvent& offer) {
     return offer.Meta.StartConditions.contains(
         static_cast<std::uint32_t>(EventConditionType::ImpossibleToLaunch));
 }
 
-/// Its awards are seen on their shelf without a network, too.
-void FetchAwards(const MasterConfigEvent& offer) {
-    auto* pictures = core::ProjectContext::TryGetInstance<awards::AwardPictures>();
-    if (!pictures) return;
-    for (const MasterConfigEventAward& award : offer.Awards) pictures->Cache(award.AwardId);
-}
-
 }  // namespace
-
-/// What isn't stored: each start of the game finds it out anew.
-struct LiveEvent::Life {
-    explicit Life(EventsHost& host) : Start(host), Gate(host) {}
-
-    StartConditions Start;
-    StartConditions Gate;  // of an event that is seen before it opens
-    core::Deadline End, Termination;
-
-    bool HasBalance = false;
-    bool IsLaunched = false;   // its banner may come
-    bool IsFullyHere = false;  // all packages are in use
-    bool IsDeparting = false;  // everything is told, and its banner leaves
-    bool IsOver = false;
-    bool IsTooLate = false;  // its conditions were met after its end
-    bool IsScreenOpen = false;
-    bool IsBannerReported = false;             // in this session
-    std::optional<std::string> BannerInSight;  // its type; none: it can't be seen now
-};
 
 LiveEvent::LiveEvent(EventList& list, EventRecord& record, MasterConfigEvent offer)
     : _list(list), _kind(list.Kind()), _record(record),
       _offer(std::move(offer)), _meta{_offer.Meta.AnalyticsId,
                                     _offer.Meta.EventId,
                                     std::string(Info().Name),
-                                    std::string(Info().Version)},
-      _packages(
-          list.Host().OpenPackages(Info(), _meta, _record.PackagesData, _offer.Packages, [this] { Save(); })),
-      _progress(_kind.MakeProgress(*this, list.Host().Storage)),
-      _firstSteps(
-          _meta,
-          [this] { return _progress->Onboarding(); },
-          [this](std::uint32_t steps) { _progress->SetOnboarding(steps); }),
-      _life(std::make_unique<Life>(list.Host())) {
+                                    std::string(Info().Version),
+                                    record.Segment},
+      _packages(list.Host().OpenPackages(
+          Info(), _meta, _record.PackagesData, _offer.Packages, [this] { _list.Save(); })),
+      _progress(_kind.MakeProgress(*this, list.Host().Storage)), _firstSteps(_meta, *_progress),
+      _gifts(*this, list.Host()), _sight(*this, _record, list), _conditions(list.Host()), _gate(list.Host()) {
     _meta.Additions = _progress->Additions();
 }
 
-LiveEvent::~LiveEvent() = default;
+// ---- Where it stands
 
-void LiveEvent::Save() {
-    _list.Save();
+Stage LiveEvent::StageNow() const {
+    const bool isAsleep =
+        State() == GeneralState::Active && Has(EventFlag::ConditionsPassedFromSync) && IsImpossible(_offer);
+    if (_stage == Stage::Gone) return Stage::Gone;
+    if (_conditions.IsWaiting() || isAsleep) return Stage::Waiting;
+    if (IsForgotten() || EndsUntold()) return Stage::Gone;
+
+    // A package that turns out to be broken later comes anew, and takes nothing away.
+    const bool isHere = _stage >= Stage::Open || (_packages->IsReady() && _hasBalance);
+    const bool hasBanner =
+        _stage == Stage::Announced || Info().Launch == LaunchesWith::Nothing ||
+        (Info().Launch == LaunchesWith::Banner && _packages->IsReady(EventPackageType::Banner));
+    if (!isHere) return hasBanner ? Stage::Announced : Stage::Coming;
+
+    if (State() != GeneralState::Finished && !NewEnd()) return Stage::Open;
+    if (!Has(EventFlag::FinishPopupShown) || _sight.IsEndOpen()) return Stage::Over;
+    if (StaysForNow()) return Stage::Staying;
+    // One that was told of in an earlier run has no banner that would have to leave.
+    return _stage == Stage::Open || !_list.Host().Screens ? Stage::Gone : Stage::Leaving;
 }
 
-// ---- Waiting
+/// How it has just ended. Who wins the last level after its time has won all the same.
+std::optional<FinishReason> LiveEvent::NewEnd() const {
+    const bool isWon = _stage >= Stage::Open && _progress->Position().IsComplete;
+    if (isWon && FinishReason() != FinishReason::Complete) return FinishReason::Complete;
+    if (State() != GeneralState::Finished && Now() >= _record.FinishDate()) return FinishReason::Timeout;
+    return std::nullopt;
+}
+
+/// It is over, and there is nothing to tell, nobody to tell it to, or no package that would show it.
+bool LiveEvent::EndsUntold() const {
+    const auto newEnd = NewEnd();
+    const bool wasOver = State() == GeneralState::Finished, wasOpen = _stage >= Stage::Open;
+    if (!newEnd && !wasOver) return false;
+    const bool isTold = Has(EventFlag::FinishPopupShown) && Now() >= _record.FinishDate();
+    if (isTold && !wasOpen) return true;
+    if (!newEnd && _stage != Stage::Waiting) return false;  // it has been asked before
+
+    const bool isWon = newEnd.value_or(FinishReason()) == FinishReason::Complete;
+    const bool isKnown = isWon || Has(EventFlag::BannerShown) || Has(EventFlag::ProgressCardShown) ||
+                         (Has(EventFlag::ScreenShown) && (wasOpen || wasOver));
+    return !isKnown || !(wasOpen || _packages->IsDownloaded());
+}
+
+/// Two days after its end nobody needs to be told any more.
+bool LiveEvent::IsForgotten() const {
+    return Now() >= _record.FinishDate() + untilTermination;
+}
+
+bool LiveEvent::StaysForNow() const {
+    return FinishReason() == FinishReason::Complete && _progress->StaysWhenWon() &&
+           Now() < _record.FinishDate();
+}
+
+void LiveEvent::Step() {
+    const events::Stage now = StageNow();
+    if (_stage == Stage::Gone || now == Stage::Waiting) return;
+    if (now == Stage::Gone) return Expire();
+    const std::int64_t end = _record.FinishDate();
+    _clock.Start(core::FromLocalSeconds(Now() < end ? end : end + untilTermination), [this] { Step(); });
+
+    const auto newEnd = NewEnd();
+    if (newEnd) SetFinished(*newEnd);
+    if (const events::Stage next = StageNow(); next != _stage) {
+        if (next == Stage::Gone) return Expire();
+        // An event that isn't open yet comes through all stages until then.
+        Enter(_stage < Stage::Open ? static_cast<events::Stage>(static_cast<int>(_stage) + 1) : next);
+        if (StageNow() != _stage) return Step();
+    } else if (!newEnd) {
+        return;
+    }
+    Changed.Raise();
+    if (_stage == Stage::Open || _stage == Stage::Over) AskForPopup();
+}
+
+void LiveEvent::Enter(events::Stage stage) {
+    _stage = stage;
+    if (stage == Stage::Coming) {
+        _record.SetFlag(EventFlag::ConditionsPassedFromSync, false);
+        if (State() != GeneralState::Finished) LockUntilOpened();
+        _packages->Open();
+    }
+    if (stage == Stage::Announced) {
+        if (State() == GeneralState::Idle) {
+            if (!Info().IsReportedAsSeen) _meta.Send("lo_start");
+            _record.GeneralState = GeneralState::Active;
+            _list.Save();
+        }
+        _list.Launched.Raise(*this);
+    }
+    if (stage == Stage::Open) {
+        ReportState(*this,
+            State() == GeneralState::Active            ? EventState::active
+            : FinishReason() == FinishReason::Complete ? EventState::completed
+                                                       : Info().TimeOver);
+    }
+}
+
+void LiveEvent::SetFinished(events::FinishReason reason) {
+    _record.GeneralState = GeneralState::Finished;
+    _record.FinishReason = reason;
+    _list.Save();
+    if (auto* screens = _list.Host().Screens) screens->ClosePopup(*this);
+    if (!Info().IsReportedAsSeen) ReportFinish(*this);
+    ReportState(*this, reason == FinishReason::Complete ? EventState::completed : Info().TimeOver);
+}
+
+/// Its time is over, and nobody is told.
+void LiveEvent::Expire() {
+    const bool isForgotten = IsForgotten();
+    if (isForgotten) {
+        _record.SetFlag(EventFlag::Terminated);
+        ReportState(*this, EventState::terminated);
+    }
+    if (const auto end = NewEnd()) SetFinished(*end);
+    Remove();
+    if (auto* screens = _list.Host().Screens; screens && isForgotten) screens->ClosePopup(*this);
+}
+
+void LiveEvent::Remove() {
+    if (std::exchange(_stage, Stage::Gone) == Stage::Gone) return;
+    const bool isWithdrawn = _record.MarkedFinishedDate != 0;
+    if (Info().IsReportedAsSeen && !isWithdrawn) ReportFinish(*this);
+    _conditions.Stop();
+    _gate.Stop();
+    _clock.Stop();
+
+    const core::Deed all(_list.Host().Storage);
+    if (auto* screens = _list.Host().Screens) screens->Close(*this);
+    _packages->Remove();
+    _list.End(*this);
+}
+
+void LiveEvent::AskForPopup() {
+    if (auto* screens = _list.Host().Screens) screens->RequestPopup();
+}
+
+// ---- What its offer asks for
 
 void LiveEvent::Start() {
     _record.Duration = _offer.Meta.DurationSec;
-    Save();
+    _list.Save();
     _packages->Ready.Add(*this, &LiveEvent::OnPackageReady);
     _packages->Downloaded.Add(*this, [this](EventPackageType) {
         if (!_packages->IsReady()) ReportState(*this, EventState::wait);
     });
     _packages->Start();
-    FetchAwards(_offer);
-    switch (State()) {
-    case GeneralState::Active: {
-        const bool isAsleep = Has(EventFlag::ConditionsPassedFromSync) && IsImpossible(_offer);
-        return isAsleep ? void() : GoOn(true);
+    _gifts.FetchPictures();
+    if (State() == GeneralState::Finished) return Step();
+    if (State() == GeneralState::Active) return Run();
+    _record.GeneralState = GeneralState::Idle;
+    if (!Has(EventFlag::ConditionsPassed)) ReportState(*this, EventState::wait);
+    WaitForConditions();
+}
+
+void LiveEvent::Update(const MasterConfigEvent& offer) {
+    if (_stage == Stage::Gone || State() == GeneralState::Finished || offer.IsSameAs(_offer)) return;
+    _offer = offer;
+    const bool takesDuration = State() == GeneralState::Idle || Info().TakesNewDuration;
+    if (takesDuration && _record.Duration != offer.Meta.DurationSec) {
+        _record.Duration = offer.Meta.DurationSec;
+        _list.Save();
     }
-    case GeneralState::Finished:
-        return GoOnFinished();
-    default:
-        _record.GeneralState = GeneralState::Idle;
-        if (!Has(EventFlag::ConditionsPassed)) ReportState(*this, EventState::wait);
-        return WaitForConditions();
+    _packages->Offer(offer.Packages);
+    _gifts.FetchPictures();
+    if (_conditions.IsWaiting()) return WaitForConditions();
+    const bool isUnderWay = _stage != Stage::Waiting;
+    if (isUnderWay && takesDuration) LockUntilOpened();
+    Step();
+    if (isUnderWay && takesDuration && _stage < Stage::Open) ReportState(*this, EventState::wait);
+    Changed.Raise();
+}
+
+void LiveEvent::BeginAtOnce() {
+    if (_conditions.IsWaiting()) {
+        _conditions.Stop();
+        OnConditionsMet();
     }
+    _gate.Stop();
 }
 
 void LiveEvent::WaitForConditions() {
     auto conditions = _offer.Meta.StartConditions;
     std::erase_if(conditions, [](const auto& each) { return !StartConditions::IsKnown(each.first); });
-    _life->Start.Start(std::move(conditions), std::nullopt, [this] { OnConditionsMet(); });
+    _conditions.Start(std::move(conditions), std::nullopt, [this] { OnConditionsMet(); });
 }
 
 void LiveEvent::OnConditionsMet() {
-    const bool wereMetBefore = Has(EventFlag::ConditionsPassed);
-    if (!wereMetBefore) {
+    if (!Has(EventFlag::ConditionsPassed)) {
         _record.SetFlag(EventFlag::ConditionsPassed);
         _record.StartDate = StartConditions::StartDate(_offer.Meta.StartConditions).value_or(Now());
-        _life->IsTooLate = Now() >= _record.FinishDate();
-        Save();
+        _isTooLate = Now() >= _record.FinishDate();
+        _list.Save();
+        if (!_isTooLate) ReportState(*this, EventState::wait);
     }
-    GoOn(wereMetBefore);
+    Run();
+}
+
+void LiveEvent::Run() {
+    Step();
+    // Others tell so with their first package.
+    const bool isFirst = Info().Launch == LaunchesWith::Nothing && _stage == Stage::Announced;
+    if (isFirst) ReportState(*this, EventState::wait);
 }
 
 /// Until then it is only looked at.
 void LiveEvent::LockUntilOpened() {
     const auto gate = GradualLaunchConfig::Read(_offer.SpecificConfigData);
-    if (!gate) return _life->Gate.Stop();
-    _life->Gate.Start(gate->Conditions, std::max(gate->Count, 1u), [this] {
+    if (!gate) return _gate.Stop();
+    _gate.Start(gate->Conditions, std::max(gate->Count, 1u), [this] {
         Changed.Raise();
-        if (auto* screens = _list.Host().Screens) screens->RequestPopUp();
+        AskForPopup();
     });
 }
 
-void LiveEvent::Update(const MasterConfigEvent& offer) {
-    if (_life->IsOver || State() == GeneralState::Finished || offer.IsSameAs(_offer)) return;
-    _offer = offer;
-    const bool takesDuration = State() == GeneralState::Idle || Info().TakesNewDuration;
-    if (takesDuration && _record.Duration != offer.Meta.DurationSec) {
-        _record.Duration = offer.Meta.DurationSec;
-        Save();
-    }
-    _packages->Offer(offer.Packages);
-    FetchAwards(offer);
-    if (_life->Start.IsWaiting()) {
-        WaitForConditions();
-    } else if (Has(EventFlag::ConditionsPassedFromSync) ? !IsImpossible(offer) : takesDuration) {
-        GoOn(false);
-    }
-    Changed.Raise();
-}
-
-void LiveEvent::BeginAtOnce() {
-    if (_life->Start.IsWaiting()) {
-        _life->Start.Stop();
-        OnConditionsMet();
-    }
-    _life->Gate.Stop();
-}
-
-void LiveEvent::OnSession() {
-    _life->IsBannerReported = false;
-    if (const auto type = _life->BannerInSight) BannerShown(*type);
-}
-
-// ---- Running
-
-void LiveEvent::GoOn(bool isAtStart) {
-    _record.SetFlag(EventFlag::ConditionsPassedFromSync, false);
-    const std::int64_t end = _record.FinishDate();
-    if (Now() > end + untilTermination) return Terminate();
-    _life->Termination.Start(core::FromLocalSeconds(end + untilTermination), [this] { Terminate(); });
-    if (Now() < end) {
-        if (!isAtStart && State() == GeneralState::Idle) ReportState(*this, EventState::wait);
-        _life->End.Start(End(), [this] { Finish(events::FinishReason::Timeout); });
-    } else {
-        SetFinished(events::FinishReason::Timeout);
-        const bool isSeen = Has(EventFlag::BannerShown) || Has(EventFlag::ProgressCardShown);
-        if (!isSeen || (isAtStart && !_packages->IsDownloaded())) return Remove();
-    }
-    LockUntilOpened();
-    _packages->Open();
-    if (Info().Launch == LaunchesWith::Nothing) Launch();
-}
+// ---- Its packages
 
 void LiveEvent::OnPackageReady(EventPackageType type) {
-    if (_life->IsOver || (type == EventPackageType::Levels && !UseBalance())) return;
-    Launch();
+    if (_stage == Stage::Gone || (type == EventPackageType::Levels && !UseBalance())) return;
+    Step();
+    if (_stage >= Stage::Open) return;
+    ReportState(*this, EventState::wait);
+    Changed.Raise();
 }
 
 bool LiveEvent::UseBalance() {
     const core::Deed all(_list.Host().Storage);  // another balance may give something
     const auto used = _progress->Use(*_packages->Levels(), ChooseSegment());
-    _life->HasBalance = used.has_value();
+    _hasBalance = used.has_value();
     _meta.Additions = _progress->Additions();
     if (!used) {
         _packages->ReDownload(EventPackageType::Levels, {});
         return false;
     }
     if (*used != _record.Segment) {
-        _record.Segment = *used;
-        Save();
+        _meta.Segment = _record.Segment = *used;
+        _list.Save();
     }
     _list.LevelsValidated.Raise(*this);
-    return !_life->IsOver;
+    return _stage != Stage::Gone;
 }
 
 /// A player keeps the segment in which the event began.
 std::uint8_t LiveEvent::ChooseSegment() {
     if (!Has(EventFlag::SegmentSelected)) {
         _record.Segment = static_cast<std::uint8_t>(_list.Host().Settings.Of(Info().Name).Segment);
+        _meta.Segment = _record.Segment;
         Note(EventFlag::SegmentSelected);
     }
     return _record.Segment;
 }
 
-/// Step by step, as its packages come.
-void LiveEvent::Launch() {
-    if (_life->IsOver) return;
-    const bool isHere = _packages->IsReady() && _life->HasBalance;
-    const bool mayBegin =
-        isHere || Info().Launch == LaunchesWith::Nothing ||
-        (Info().Launch == LaunchesWith::Banner && _packages->IsReady(EventPackageType::Banner));
-    if (mayBegin && !std::exchange(_life->IsLaunched, true)) {
-        if (State() == GeneralState::Idle) {
-            if (!Info().IsReportedAsSeen) {
-                EventsCoreAnalytics::EventStart(_meta, _record.Segment);
-            }
-            _record.GeneralState = GeneralState::Active;
-            Save();
-        }
-        _list.Launched.Raise(*this);
-    }
-    if (isHere && !std::exchange(_life->IsFullyHere, true)) return ShowFully();
-    if (!isHere) ReportState(*this, EventState::wait);
-    Changed.Raise();
-}
-
-void LiveEvent::ShowFully() {
-    const bool isWon = _record.FinishReason == events::FinishReason::Complete;
-    ReportState(*this,
-        State() == GeneralState::Active ? EventState::active
-        : isWon                         ? EventState::completed
-                                        : Info().TimeOver);
-    _progress->Completed.Add(*this, [this] { Finish(events::FinishReason::Complete); });
-    if (State() == GeneralState::Active && _progress->Position().IsComplete) {
-        return Finish(events::FinishReason::Complete);
-    }
-    // The game was closed after the player had been told. Only the balance says whether it stays.
-    if (State() == GeneralState::Finished && Has(EventFlag::FinishPopupShown) && !StaysForNow()) {
-        return Remove();
-    }
-    Changed.Raise();
-    if (auto* screens = _list.Host().Screens) screens->RequestPopUp();
-}
-
-// ---- Ending
-
-/// All is won, or the time is over. Who wins the last level after that has won all the same.
-void LiveEvent::Finish(events::FinishReason reason) {
-    if (_life->IsOver) return;
-    const bool isWonLate =
-        reason == events::FinishReason::Complete && _record.FinishReason == events::FinishReason::Timeout;
-    if (State() != GeneralState::Finished || isWonLate) SetFinished(reason);
-    if (!StaysForNow()) _life->End.Stop();
-    if (Now() > _record.FinishDate() + untilTermination) return Terminate();
-
-    const bool isWon = _record.FinishReason == events::FinishReason::Complete;
-    const bool isSeen = isWon || Has(EventFlag::BannerShown) || Has(EventFlag::ScreenShown) ||
-                        Has(EventFlag::ProgressCardShown);
-    if (!isSeen || !CanShowFullUi()) return Remove();
-    if (Has(EventFlag::FinishPopupShown) && !StaysForNow()) return Depart();
-    Changed.Raise();
-    if (auto* screens = _list.Host().Screens) screens->RequestPopUp();
-}
-
-void LiveEvent::SetFinished(events::FinishReason reason) {
-    _record.GeneralState = GeneralState::Finished;
-    _record.FinishReason = reason;
-    Save();
-    if (auto* screens = _list.Host().Screens) screens->ClosePopUp(*this);
-    if (!Info().IsReportedAsSeen) ReportFinish(*this);
-    ReportState(*this, reason == events::FinishReason::Complete ? EventState::completed : Info().TimeOver);
-}
-
-void LiveEvent::GoOnFinished() {
-    const std::int64_t end = _record.FinishDate();
-    if (Now() > end + untilTermination) return Terminate();
-    _life->Termination.Start(core::FromLocalSeconds(end + untilTermination), [this] { Terminate(); });
-    const bool isTold = Has(EventFlag::FinishPopupShown) && Now() >= end;
-    if (isTold || !_packages->IsDownloaded()) return Remove();
-    if (Now() < end) _life->End.Start(End(), [this] { Finish(events::FinishReason::Timeout); });
-    _packages->Open();
-}
-
-/// Won, and its banner is to be seen until the time is over.
-bool LiveEvent::StaysForNow() const {
-    return _record.FinishReason == events::FinishReason::Complete && _progress->StaysWhenWon() &&
-           Now() < _record.FinishDate();
-}
-
-/// Its banner leaves; then it ends.
-void LiveEvent::Depart() {
-    _life->IsDeparting = true;
-    if (!_list.Host().Screens) return Remove();
-    Changed.Raise();
-}
-
-/// Two days after its end nobody needs to be told any more.
-void LiveEvent::Terminate() {
-    if (_life->IsOver) return;
-    _record.SetFlag(EventFlag::Terminated);
-    ReportState(*this, EventState::terminated);
-    if (State() != GeneralState::Finished) SetFinished(events::FinishReason::Timeout);
-    if (auto* screens = _list.Host().Screens) screens->ClosePopUp(*this);
-    Remove();
-}
-
-void LiveEvent::Remove() {
-    if (std::exchange(_life->IsOver, true)) return;
-    const bool isWithdrawn = _record.MarkedFinishedDate != 0;
-    if (Info().IsReportedAsSeen && !isWithdrawn) ReportFinish(*this);
-    _life->Start.Stop();
-    _life->Gate.Stop();
-    _life->End.Stop();
-    _life->Termination.Stop();
-    _progress->Completed.RemoveAll(*this);
-
-    const core::Deed all(_list.Host().Storage);
-    if (auto* screens = _list.Host().Screens) screens->Close(*this);
-    _packages->Remove();
-    _progress->OnEnd();
-    _list.End(*this);
-}
-
-// ---- How it stands
+// ---- What others may do with it
 
 engine::Date LiveEvent::End() const {
     return core::FromLocalSeconds(_record.FinishDate());
 }
 
 bool LiveEvent::CanShowBanner() const {
-    if (_life->IsOver || _life->IsDeparting || !_life->IsLaunched) return false;
+    if (_stage < Stage::Announced || _stage >= Stage::Leaving) return false;
     if (Info().Launch != LaunchesWith::Nothing) return true;
-    return _life->HasBalance && _packages->IsReady(EventPackageType::Banner) &&
-           (_life->IsFullyHere || Has(EventFlag::BannerShown));
-}
-
-bool LiveEvent::CanShowFullUi() const {
-    return _life->IsFullyHere && !_life->IsOver;
+    return _hasBalance && _packages->IsReady(EventPackageType::Banner) &&
+           (_stage >= Stage::Open || Has(EventFlag::BannerShown));
 }
 
 bool LiveEvent::CanOpenScreen() const {
-    if (_life->IsOver || !Has(EventFlag::ConditionsPassed) || Locked()) return false;
+    if (_stage == Stage::Gone || !Has(EventFlag::ConditionsPassed) || Locked()) return false;
     return StaysForNow() || !(Has(EventFlag::FinishPopupShown) || Has(EventFlag::BannerShownAfterFinish));
 }
 
-bool LiveEvent::BeganTooLate() const {
-    return _life->IsTooLate;
-}
-
-bool LiveEvent::IsScreenOpen() const {
-    return _life->IsScreenOpen;
-}
-
 std::optional<LiveEvent::Lock> LiveEvent::Locked() const {
-    const StartConditions& gate = _life->Gate;
-    if (!gate.IsWaiting()) return std::nullopt;
-    return Lock{static_cast<int>(gate.Met()), static_cast<int>(gate.Needed())};
+    if (!_gate.IsWaiting()) return std::nullopt;
+    return Lock{static_cast<int>(_gate.Met()), static_cast<int>(_gate.Needed())};
 }
 
 void LiveEvent::Note(EventFlag flag) {
     if (Has(flag)) return;
     _record.SetFlag(flag);
-    Save();
-}
-
-// ---- What it gives
-
-std::uint32_t LiveEvent::AwardOf(std::uint32_t value) const {
-    return IdOf(_offer.Awards, &MasterConfigEventAward::AwardId, value);
-}
-
-std::uint32_t LiveEvent::AvatarOf(std::uint32_t value) const {
-    return IdOf(_offer.Avatars, &MasterConfigEventAvatar::AvatarId, value);
-}
-
-void LiveEvent::Claim(std::optional<std::uint32_t> award,
-    const std::vector<EventsReward>& rewards,
-    std::optional<std::uint32_t> avatar) {
-    using core::ProjectContext;
-    const core::Deed all(_list.Host().Storage);
-    if (auto* awards = ProjectContext::GetInstance<awards::AwardsManager>(); awards && award) {
-        awards->Claim(*award, awards::AwardType::Event);
-    }
-    if (auto* avatars = ProjectContext::GetInstance<services::PlayerAvatars>(); avatars && avatar) {
-        avatars->Claim(*avatar, _meta.AnalyticsId);
-    }
-    auto& profile = _list.Host().Profile;
-    for (const EventsReward& reward : rewards) {
-        if (reward.RewardType == EventsRewardType::Hints) {
-            profile.SetHintsCount(profile.HintsCount() + reward.Amount);
-        }
-    }
-    EventsCoreAnalytics::RewardClaim(
-        _meta, _record.Segment, SecondsSince(_record.StartDate), award, rewards, avatar);
+    _list.Save();
 }
 
 // ---- Its levels
 
 void LiveEvent::PlayLevel(EventPlayRequest request) {
-    if (_life->IsOver) return;
+    if (_stage == Stage::Gone) return;
     request.EventType = Info().Id;
     request.EventId = Id();
     request.EventAnalyticsId = _meta.AnalyticsId;
@@ -421,103 +333,18 @@ void LiveEvent::PlayLevel(EventPlayRequest request) {
 
 void LiveEvent::OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) {
     const std::uint32_t stage = _progress->StageInReports(moment);
-    EventsCoreAnalytics::More more;
-    if (const std::string place = _progress->LevelPlace(request); !place.empty()) {
-        more.emplace_back("loc", place);
-    }
-    switch (moment) {
-    case LevelMoment::Started:
-        EventsCoreAnalytics::LevelStart(request, _meta, _record.Segment, stage, more);
-        _firstSteps.LevelStarted();
-        break;
-    case LevelMoment::Won:
-        EventsCoreAnalytics::LevelFinish(request, _meta, _record.Segment, stage, timeSec, more);
-        _firstSteps.LevelFinished();
-        break;
-    case LevelMoment::Lost:
-        EventsCoreAnalytics::LevelLose(request, _meta, _record.Segment, stage, timeSec);
-        break;
-    case LevelMoment::Moved:
-        break;
-    }
+    platform::EventParams more;
+    const std::string place = _progress->LevelPlace(request);
+    if (!place.empty() && moment != LevelMoment::Lost) more.emplace_back("loc", place);
+    ReportLevel(_meta, moment, request, stage, timeSec, more);
+    if (moment == LevelMoment::Started) _firstSteps.LevelStarted();
+    if (moment == LevelMoment::Won) _firstSteps.LevelFinished();
     _progress->OnLevel(moment, request, timeSec);
     if (moment != LevelMoment::Moved) Changed.Raise();
 }
 
 bool LiveEvent::IsCounting() const {
-    return !_life->IsOver && _life->HasBalance && State() != GeneralState::Idle && !Locked();
-}
-
-// ---- What the player has seen
-
-void LiveEvent::BannerShown(std::string_view bannerType) {
-    if (_life->IsOver) return;
-    if (!Has(EventFlag::BannerShown)) {
-        _record.SetFlag(EventFlag::BannerShownWithReadyResources);
-        Note(EventFlag::BannerShown);
-        if (Info().IsReportedAsSeen) {
-            EventsCoreAnalytics::EventStart(_meta, _record.Segment);
-        }
-    }
-    if (State() == GeneralState::Finished && !StaysForNow()) Note(EventFlag::BannerShownAfterFinish);
-    _life->BannerInSight = std::string(bannerType);
-    if (!std::exchange(_life->IsBannerReported, true)) {
-        EventsCoreAnalytics::ShowBanner(_meta, _record.Segment, CanShowFullUi(), bannerType);
-    }
-}
-
-void LiveEvent::BannerCovered() {
-    _life->BannerInSight.reset();
-}
-
-void LiveEvent::BannerHidden() {
-    if (_life->IsOver) return;
-    Note(EventFlag::BannerDisappearShown);
-    Remove();
-}
-
-void LiveEvent::ScreenOpened() {
-    _life->IsScreenOpen = true;
-    Note(EventFlag::ScreenShown);
-    _firstSteps.OpenEventScreen();
-}
-
-bool LiveEvent::TakeFirstVisit() {
-    return _list.TakeFirstVisit();
-}
-
-void LiveEvent::ScreenClosed() {
-    _life->IsScreenOpen = false;
-}
-
-std::optional<EventPopUp> LiveEvent::WaitingPopUp() const {
-    if (!CanShowFullUi()) return std::nullopt;
-    if (State() == GeneralState::Finished) {
-        if (Has(EventFlag::FinishPopupShown)) return std::nullopt;
-        return _record.FinishReason == events::FinishReason::Complete ? EventPopUp::Won : EventPopUp::Over;
-    }
-    const bool isKnown = Has(EventFlag::PromoPopupShown) || Has(EventFlag::ScreenShown) || Locked();
-    return isKnown ? std::nullopt : std::optional(EventPopUp::Promo);
-}
-
-void LiveEvent::PopUpShown(EventPopUp popUp) {
-    switch (popUp) {
-    case EventPopUp::Promo:
-        return Note(EventFlag::PromoPopupShown);
-    case EventPopUp::AvatarPromo:
-        return Note(EventFlag::AvatarPromotionShown);
-    case EventPopUp::Won:
-    case EventPopUp::Over:
-        _record.SetFlag(EventFlag::FinishPopupShown);
-        return StaysForNow() ? Save() : _list.Leave(_record);
-    case EventPopUp::Reward:
-        return;
-    }
-}
-
-void LiveEvent::PopUpClosed(EventPopUp popUp) {
-    const bool wasLast = popUp == EventPopUp::Won || popUp == EventPopUp::Over;
-    if (wasLast && !_life->IsOver && !StaysForNow()) Depart();
+    return _stage != Stage::Gone && _hasBalance && State() != GeneralState::Idle && !Locked();
 }
 
 }  // namespace events

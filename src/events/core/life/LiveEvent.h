@@ -1,9 +1,12 @@
 #pragma once
 
-#include "engine/base/Date.h"
+#include "core/runtime/Deadline.h"
 #include "engine/base/Event.h"
+#include "events/core/life/EventGifts.h"
+#include "events/core/life/EventSight.h"
 #include "events/core/life/EventType.h"
 #include "events/core/life/Onboarding.h"
+#include "events/core/life/StartConditions.h"
 
 #include <memory>
 #include <optional>
@@ -12,27 +15,32 @@ namespace events {
 
 class EventList;
 
-/// What an event wants to tell in a popup. Reward and avatar come on its own screen, the rest in the menu.
-enum class EventPopUp { Promo, Won, Over, Reward, AvatarPromo };
+/// Where an event stands, and what it waits for there. It never goes back.
+enum class Stage {
+    Waiting,    // for what its offer asks: won levels, a date
+    Coming,     // for its packages
+    Announced,  // for the rest of them: its banner may be seen
+    Open,       // for the player to win it, or for the end of its time
+    Over,       // for the player to read how it ended
+    Staying,    // for the end of its time: it is won and told, and its banner stays until then
+    Leaving,    // for its banner to leave
+    Gone,
+};
 
-/// One event, from its offer to its end:
-///
-///     waiting --conditions--> active --all won, or time over--> finished --told, or two days--> gone
-///
-/// Banner, popups, cards and screens read it and tell what the player has seen; nobody else changes its
-/// state.
+/// One event, from its offer to its end. `StageNow` tells where it stands, `Step` does what that asks for.
+/// Banner, popups, cards and screens read it and tell its `Sight` what the player has seen.
 class LiveEvent final : public engine::Tracked {
 public:
     /// The list makes it, keeps the record, and lets it go when it has ended.
     LiveEvent(EventList& list, EventRecord& record, MasterConfigEvent offer);
-    ~LiveEvent() override;
 
     /// Conditions, downloads and timers start. It may end within this call.
     void Start();
     void Update(const MasterConfigEvent& offer);
-    void OnSession();  // began anew
     /// As if all its conditions were met, for a look at it.
     void BeginAtOnce();
+    /// After each change of what its stage depends on.
+    void Step();
     /// For good, whatever the player does. A second end does nothing.
     void Remove();
 
@@ -46,18 +54,20 @@ public:
     std::uint8_t Segment() const { return _record.Segment; }
 
     // ---- How it stands
+    events::Stage Stage() const { return _stage; }
     GeneralState State() const { return _record.GeneralState; }
     events::FinishReason FinishReason() const { return _record.FinishReason; }
     std::uint32_t StartDate() const { return _record.StartDate; }
     engine::Date End() const;  // on the player's clock, as a core::Deadline takes it
     /// Its conditions were met when its time was over: nobody could play it.
-    bool BeganTooLate() const;
+    bool BeganTooLate() const { return _isTooLate; }
+    /// Won, and its banner is to be seen until the time is over.
+    bool StaysForNow() const;
     bool CanShowBanner() const;
     /// All its packages are in use: screen, popups and cards may open.
-    bool CanShowFullUi() const;
+    bool CanShowFullUi() const { return _stage >= Stage::Open && _stage < Stage::Gone; }
     /// Whether a tap may lead to its screen at all.
     bool CanOpenScreen() const;
-    bool IsScreenOpen() const;
     /// An event that is shown before it opens: so many of its conditions are met. None: it isn't locked.
     struct Lock {
         int Met = 0, Needed = 0;
@@ -72,59 +82,33 @@ public:
     EventProgress& Progress() const { return *_progress; }
     EventPackages& Packages() const { return *_packages; }
     const EventContent& Content() const { return _packages->Content(); }
+    const EventGifts& Gifts() const { return _gifts; }
+    EventSight& Sight() { return _sight; }
     Onboarding& FirstSteps() { return _firstSteps; }
 
-    /// The catalog's id for an award or avatar of its balance; 0: it is not offered.
-    std::uint32_t AwardOf(std::uint32_t value) const;
-    std::uint32_t AvatarOf(std::uint32_t value) const;
-    /// Gives them within the present `core::Deed`, and reports it.
-    void Claim(std::optional<std::uint32_t> award,
-        const std::vector<EventsReward>& rewards,
-        std::optional<std::uint32_t> avatar = {});
-
+    // ---- Its levels
     /// From its screen. Who it is gets filled in.
     void PlayLevel(EventPlayRequest request);
     void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec);
     /// Levels of the game count for it, if it counts those.
     bool IsCounting() const;
 
-    // ---- What the player has seen
-    void BannerShown(std::string_view bannerType);
-    void BannerCovered();
-    /// Its leaving has been seen, or there was no menu to see it in.
-    void BannerHidden();
-    void ScreenOpened();
-    /// Nobody has seen the tutorial of this kind yet: it comes by itself, once. From then on it counts as
-    /// shown, whether it could be opened or not.
-    bool TakeFirstVisit();
-    void ScreenClosed();
-    /// In the menu.
-    std::optional<EventPopUp> WaitingPopUp() const;
-    void PopUpShown(EventPopUp popUp);
-    void PopUpClosed(EventPopUp popUp);
-
 private:
-    struct Life;
+    events::Stage StageNow() const;
+    std::optional<events::FinishReason> NewEnd() const;
+    bool EndsUntold() const;
+    bool IsForgotten() const;
+    void Enter(events::Stage stage);
+    void SetFinished(events::FinishReason reason);
+    void Expire();
+    void AskForPopup();
 
-    // ---- Waiting
     void WaitForConditions();
     void OnConditionsMet();
+    void Run();
     void LockUntilOpened();
-    // ---- Running
-    void GoOn(bool isAtStart);
     void OnPackageReady(EventPackageType type);
     bool UseBalance();
-    void Launch();
-    void ShowFully();
-    // ---- Ending
-    void Finish(events::FinishReason reason);
-    void SetFinished(events::FinishReason reason);
-    void GoOnFinished();
-    bool StaysForNow() const;
-    void Depart();
-    void Terminate();
-
-    void Save();
     std::uint8_t ChooseSegment();
 
     EventList& _list;
@@ -135,7 +119,15 @@ private:
     std::unique_ptr<EventPackages> _packages;
     std::unique_ptr<EventProgress> _progress;
     Onboarding _firstSteps;
-    std::unique_ptr<Life> _life;
+    EventGifts _gifts;
+    EventSight _sight;
+
+    // Not stored: each start of the game finds it out anew.
+    events::Stage _stage = Stage::Waiting;  // the latest for which `Step` has done what it asks
+    StartConditions _conditions, _gate;     // of an event that is seen before it opens
+    core::Deadline _clock;
+    bool _hasBalance = false;
+    bool _isTooLate = false;
 };
 
 }  // namespace events

@@ -1,5 +1,7 @@
 #include "events/core/life/Onboarding.h"
 
+#include "events/core/life/EventProgress.h"
+
 namespace events {
 
 namespace {
@@ -8,13 +10,9 @@ enum Step : std::uint32_t { None, CameIn, OnScreen, InTutorial, Started, Finishe
 
 constexpr int TutorialAt = 16;
 constexpr std::uint32_t Mask = 0xff;
+constexpr int TotalSteps = 6;  // for the log
 
 }  // namespace
-
-Onboarding::Onboarding(const AnalyticsEventMeta& event,
-    std::function<std::uint32_t()> stored,
-    std::function<void(std::uint32_t)> store)
-    : _event(event), _stored(std::move(stored)), _store(std::move(store)) {}
 
 void Onboarding::BannerClick() {
     ComeIn(1);
@@ -46,8 +44,8 @@ void Onboarding::OpenTutorial() {
 void Onboarding::ChangeTutorialSlide(int index) {
     const auto slide = static_cast<std::uint32_t>(index + 1);
     if (General() != InTutorial || Tutorial() >= slide) return;
-    _store((_stored() & ~(Mask << TutorialAt)) | slide << TutorialAt);
-    EventsCoreAnalytics::Onboarding(_event, "3." + std::to_string(slide));
+    _progress.SetOnboarding((_progress.Onboarding() & ~(Mask << TutorialAt)) | slide << TutorialAt);
+    _event.Send("lo_onboarding", {"3." + std::to_string(slide), TotalSteps});
 }
 
 void Onboarding::LevelStarted() {
@@ -59,16 +57,16 @@ void Onboarding::LevelFinished() {
 }
 
 void Onboarding::StepTo(std::uint32_t general, const std::string& told) {
-    _store((_stored() & ~Mask) | general);
-    EventsCoreAnalytics::Onboarding(_event, told);
+    _progress.SetOnboarding((_progress.Onboarding() & ~Mask) | general);
+    _event.Send("lo_onboarding", {told, TotalSteps});
 }
 
 std::uint32_t Onboarding::General() const {
-    return _stored() & Mask;
+    return _progress.Onboarding() & Mask;
 }
 
 std::uint32_t Onboarding::Tutorial() const {
-    return _stored() >> TutorialAt & Mask;
+    return _progress.Onboarding() >> TutorialAt & Mask;
 }
 
 }  // namespace events

@@ -4,17 +4,16 @@
 #include "events/core/reports/EventsCoreAnalytics.h"
 
 #include <cstdint>
-#include <functional>
 
 namespace events {
+
+class EventProgress;
 
 /// How a player finds into an event: each step is reported once, and they never go back.
 class Onboarding final : public engine::Tracked {
 public:
-    /// One stored number holds the steps, that of the tutorial in its third byte.
-    Onboarding(const AnalyticsEventMeta& event,
-        std::function<std::uint32_t()> stored,
-        std::function<void(std::uint32_t)> store);
+    Onboarding(const AnalyticsEventMeta& event, EventProgress& progress)
+        : _event(event), _progress(progress) {}
 
     void BannerClick();
     void WidgetClick();
@@ -32,8 +31,7 @@ private:
     std::uint32_t Tutorial() const;
 
     const AnalyticsEventMeta& _event;
-    std::function<std::uint32_t()> _stored;
-    std::function<void(std::uint32_t)> _store;
+    EventProgress& _progress;  // keeps them in one number, the slide of the tutorial in its third byte
 };
 
 }  // namespace events

@@ -36,7 +36,8 @@ public:
 protected:
     StagesProgress(
         LiveEvent& event, core::LocalStorage& storage, const char* folder, std::string_view balanceName)
-        : _event(event), _data(storage, folder, FileOf(storage, folder, event), CareOf<Data>(event.Info())),
+        : EventProgress(event),
+          _data(storage, folder, FileOf(storage, folder, event), CareOf<Data>(event.Info())),
           _balanceName(balanceName) {
         // The player's data are gone, and the event goes on from its first level.
         storage.UserDataRemoved.Add(*this, [this] {
@@ -58,10 +59,10 @@ protected:
     /// What the latest win brought.
     void GiveUnseen() {
         const UnseenStep won = Unseen();
-        if (won.Award || won.Avatar || !won.Rewards.empty()) _event.Claim(won.Award, won.Rewards, won.Avatar);
+        const bool hasGifts = won.Award || won.Avatar || !won.Rewards.empty();
+        if (hasGifts) _event.Gifts().Claim(won.Award, won.Rewards, won.Avatar);
     }
 
-    LiveEvent& _event;
     core::SavedRecord<Data> _data;
     std::optional<StagesBalance> _balance;
 
@@ -86,13 +87,10 @@ std::optional<std::uint8_t> StagesProgress<Data>::Use(const LevelsPackage& level
             const auto* package = FindPackage(_event.Offer().Packages, EventPackageType::Levels);
             const std::string name = "levels_" + std::to_string(package ? package->PackageId : 0);
             if (isReadable) {
-                EventsCoreAnalytics::ValidationError(_event.Meta(), "package_" + name, fault);
+                _event.Meta().Send("lo_validation_error", {"package_" + name, fault});
             } else {
-                EventsCoreAnalytics::HandledException(_event.Meta(),
-                    "packages",
-                    "parse_error",
-                    "ev_" + std::to_string(_event.Id()) + "_" + name,
-                    fault);
+                _event.Meta().Failures().Report(
+                    "packages", "parse_error", "ev_" + std::to_string(_event.Id()) + "_" + name, fault);
             }
         });
     if (!balance) return std::nullopt;
@@ -124,10 +122,10 @@ UnseenStep StagesProgress<Data>::Unseen() const {
         .Award = std::nullopt,
         .Avatar = std::nullopt,
         .Rewards = _balance->RewardsAt(LevelsWon())};
-    if (const auto value = _balance->AwardValueAt(LevelsWon())) step.Award = _event.AwardOf(*value);
+    if (const auto value = _balance->AwardValueAt(LevelsWon())) step.Award = _event.Gifts().AwardOf(*value);
     const auto avatar = std::ranges::find(_balance->Avatars, LevelsWon(), &StagesBalance::Avatar::Level);
     if (avatar != _balance->Avatars.end()) {
-        if (const std::uint32_t id = _event.AvatarOf(avatar->AvatarValue)) step.Avatar = id;
+        if (const std::uint32_t id = _event.Gifts().AvatarOf(avatar->AvatarValue)) step.Avatar = id;
     }
     return step;
 }

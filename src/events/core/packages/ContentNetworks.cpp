@@ -5,7 +5,6 @@
 
 namespace events {
 
-using Reports = EventsCoreAnalytics;
 using Reason = platform::VNetworkRequestFailedReason;
 
 ContentNetworks::ContentNetworks(const EventsSettings& settings, platform::VNetwork& network)
@@ -31,21 +30,19 @@ void ContentNetworks::Hurry() {
 void ContentNetworks::OnAnswer(const platform::AskResult<CdnResponse>& result) {
     if (!result && result.Fault().Reason != Reason::DataProcessingError) {
         const auto& fault = result.Fault();
-        return Reports::DownloadError(
-            CoreMeta, "cdn", engine::NameOf(fault.Reason), fault.Message, fault.Url);
+        return CoreMeta.Send("lo_download_error", {"cdn", fault.Reason, fault.Message, fault.Url});
     }
     if (!result) {
-        Reports::HandledException(
-            CoreMeta, _settings.NetworksUrl, "parse_error", "cdn", result.Fault().Message);
+        Failures.Report(_settings.NetworksUrl, "parse_error", "cdn", result.Fault().Message);
     } else if (const CdnResponse answer = result->New.value_or(CdnResponse{}); !answer.Success) {
         const std::string errors = engine::Join(answer.Errors, ", ");
-        Reports::DownloadError(CoreMeta,
-            "cdn",
-            "Backend",
-            errors.empty() ? "unknown server errors (empty)" : errors,
-            _settings.NetworksUrl);
+        CoreMeta.Send("lo_download_error",
+            {"cdn",
+                "Backend",
+                errors.empty() ? "unknown server errors (empty)" : errors,
+                _settings.NetworksUrl});
     } else if (answer.Content.Api.empty()) {
-        Reports::HandledException(CoreMeta, _settings.NetworksUrl, "no_data", "cdn", "Content.Api is empty");
+        Failures.Report(_settings.NetworksUrl, "no_data", "cdn", "Content.Api is empty");
     } else {
         _known = answer.Content;
         return Came.Raise();

@@ -11,8 +11,6 @@ namespace events {
 
 namespace {
 
-using Reports = EventsCoreAnalytics;
-
 CachedPackageMeta MetaOf(const MasterConfigEventPackage& package) {
     return {package.PackageType, package.PackageId, package.UpdatedAtUnix};
 }
@@ -46,8 +44,7 @@ InstalledPackages::InstalledPackages() : _folder(CoreFiles()) {
         if (data) {
             _data = std::move(*data);
         } else {
-            Reports::HandledException(
-                CoreMeta, "packages", "parse_error", "packages_registry", data.Fault().Reason);
+            Failures.Report("packages", "parse_error", "packages_registry", data.Fault().Reason);
         }
     }
     if (!_data.ToUpdate.empty()) TakeUpdates();
@@ -63,8 +60,7 @@ void InstalledPackages::TakeUpdates() {
                                engine::Files().Exists(_folder / SavedName(update));
         if (wasPlaced) _data.Registry.push_back(update);
         if (isThere && !Place(update, why)) {
-            Reports::HandledException(
-                CoreMeta, UpdateName(update).string(), "write_exception", "package_update", why);
+            Failures.Report(UpdateName(update).string(), "write_exception", "package_update", why);
         }
     }
     _data.ToUpdate.clear();
@@ -96,8 +92,7 @@ bool InstalledPackages::Install(const PackagesDownloader::Came& came) {
     if (isForLater) {
         if (!Contains(_data.ToUpdate, package)) _data.ToUpdate.push_back(package);
     } else if (!Place(package, why)) {
-        Reports::HandledException(CoreMeta,
-            UpdateName(package).string(),
+        Failures.Report(UpdateName(package).string(),
             "write_exception",
             engine::Format("package_{0}_{1}_{2}",
                 came.Event.EventId,
@@ -108,12 +103,12 @@ bool InstalledPackages::Install(const PackagesDownloader::Came& came) {
     }
     Save();
     constexpr float megabyte = 1024 * 1024;
-    Reports::DownloadSuccess(came.Event,
-        came.Seconds,
-        static_cast<float>(PackagesDownloader::FreeSpace()) / megabyte,
-        came.Url,
-        package.PackageType,
-        isForLater);
+    came.Event.Send("lo_package_download_success",
+        {came.Seconds,
+            static_cast<float>(PackagesDownloader::FreeSpace()) / megabyte,
+            came.Url,
+            NameInLog(package.PackageType),
+            isForLater ? "true" : "false"});
     return true;
 }
 
@@ -147,8 +142,7 @@ void InstalledPackages::Save() const {
     const auto written = bytes ? engine::Files().Write(_folder / "packages", *bytes)
                                : engine::Result<void>(engine::Fail(bytes.Fault()));
     if (!written) {
-        Reports::HandledException(
-            CoreMeta, "packages", "write_exception", "packages_registry", written.Fault());
+        Failures.Report("packages", "write_exception", "packages_registry", written.Fault());
     }
 }
 

@@ -107,7 +107,7 @@ engine::Result<PackageContent::Opened> PackageContent::Open(
             entries.push_back(entry);
         }
     }
-    const std::set<services::ProjectScenes> noScene;  // its windows are only for itself: see OwnWindows
+    const std::set<services::ProjectScenes> noScene;  // its windows are for those who open them for it
     auto files = services::FeaturePackage::Open(
         _name + "_" + std::to_string(static_cast<int>(type)), std::move(package), entries, noScene);
     if (!files) return engine::Fail(files.Fault().Why);

@@ -9,8 +9,6 @@
 
 namespace events {
 
-using Reports = EventsCoreAnalytics;
-
 struct PackagesDownloader::Request : Came {
     struct Asker {
         std::shared_ptr<engine::Life> Life;
@@ -112,7 +110,7 @@ void PackagesDownloader::Start(const RequestPtr& request) {
 
     const MasterConfigEventPackage& package = request->Package;
     const auto fail = [&](PackageCallbackReason reason, const std::string& why) {
-        Reports::DownloadError(request->Event, request->Name(), engine::NameOf(reason), why, package.Url);
+        request->Event.Send("lo_download_error", {request->Name(), reason, why, package.Url});
         Tell(request, reason);
     };
     if (const std::int64_t free = FreeSpace(); free < package.SizeBytes) {
@@ -145,13 +143,10 @@ void PackagesDownloader::OnNetworkFailed(
     // A disk that has run full shows as a file that can't be written.
     const bool isFull = failure.Reason == DataProcessingError && !failure.IsBadFile &&
                         FreeSpace() < request->Package.SizeBytes;
-    Reports::DownloadError(request->Event,
-        request->Name(),
-        isFull              ? "NoSpace"
-        : failure.IsBadFile ? "Bad File"
-                            : engine::NameOf(failure.Reason),
-        failure.Message,
-        failure.Url);
+    const std::string_view reason = isFull              ? "NoSpace"
+                                    : failure.IsBadFile ? "Bad File"
+                                                        : engine::NameOf(failure.Reason);
+    request->Event.Send("lo_download_error", {request->Name(), reason, failure.Message, failure.Url});
     if (!failure.EndsRound && !isFull) return;
     request->IsAnswered = true;
     Tell(request,

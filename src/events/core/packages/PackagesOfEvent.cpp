@@ -240,11 +240,8 @@ void PackagesOfEvent::ReDownload(EventPackageType broken, const std::string& why
     File* file = Find(broken);
     if (!file || _isRemoved) return;
     if (!why.empty()) {
-        std::string name(engine::NameOf(broken));
-        std::ranges::transform(
-            name, name.begin(), [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
-        EventsCoreAnalytics::ValidationError(
-            _event, engine::Format("package_{0}_{1}", name, file->Package.PackageId), why);
+        _event.Send("lo_validation_error",
+            {engine::Format("package_{0}_{1}", NameInLog(broken), file->Package.PackageId), why});
     }
     file->IsReady = file->IsThere = false;
     _services.Installed.Remove(file->Package);

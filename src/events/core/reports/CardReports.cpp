@@ -6,29 +6,12 @@
 
 namespace events {
 
-namespace {
-
-EventsCoreAnalytics::More Facts(const LiveEvent& event, std::string_view type, int place) {
-    const CardReport report = event.Kind().ReportOnCard(event);
-    EventsCoreAnalytics::More facts;
-    facts.insert(facts.end(),
-        {{"position", std::to_string(place)},
-            {"progress", report.Progress},
-            {"segment_id", event.Segment()},
-            {"stage", event.Progress().Position().Stage},
-            {"state", report.State},
-            {"type", type}});
-    return facts;
-}
-
-}  // namespace
-
-void ReportCard(const LiveEvent& event, std::string_view type, int place) {
-    EventsCoreAnalytics::WidgetShow(event.Meta(), Facts(event, type, place));
-}
-
-void ReportCardTap(const LiveEvent& event, std::string_view type, int place) {
-    EventsCoreAnalytics::WidgetAction(event.Meta(), "open", Facts(event, type, place));
+void ReportCard(const LiveEvent& event, std::string_view type, int place, std::string_view action) {
+    const auto [state, progress] = event.Progress().ReportOnCard();
+    const std::string position = std::to_string(place);
+    const std::uint32_t stage = event.Progress().Position().Stage;
+    if (action.empty()) return event.Meta().Send("lo_widget", {position, progress, stage, state, type});
+    event.Meta().Send("lo_widget_action", {action, position, progress, stage, state, type});
 }
 
 }  // namespace events

@@ -61,11 +61,10 @@ bool EventDeeplinks::TryOpen(
                 continue;
             const AnalyticsEventMeta meta = event->Meta();
             if (!screens->OpenScreen(*event, {.Placement = placement})) continue;
-            EventsCoreAnalytics::Deeplink(meta, deeplink, true);
+            meta.Send("lo_deeplink", {deeplink, 1});
             return true;
         }
-        EventsCoreAnalytics::Deeplink(
-            {"", 0, std::string(info.Name), std::string(info.Version)}, deeplink, false);
+        MetaOf(info).Send("lo_deeplink", {deeplink, 0});
     }
     return false;
 }

@@ -6,7 +6,6 @@
 #include "events/core/life/EventTime.h"
 
 #include <algorithm>
-#include <array>
 #include <map>
 #include <optional>
 #include <string>
@@ -21,20 +20,11 @@ using engine::Duration;
 /// Whichever comes first here has a day to itself.
 enum Reason { Start, LastDay, SecondDay, ThreeLeft, FiveLeft };
 
-/// What differs between the kinds.
-struct KindReminders {
-    std::string_view Kind;
-    std::array<std::string_view, 5> Texts;  // after "PREFIXnotiffication_", by Reason
-    bool LastDayNeedsProgress;
-    bool CountsWholeDays;  // "three days left" is never less than three days
-    double LastDayFrom;    // of events that last longer than so many days
-    double OthersFrom;     // of events that last at least so many days
-};
-constexpr KindReminders kinds[] = {
-    {"map", {"start", "1dayleft", "day_2", "3daysleft", "5daysleft"}, true, false, 0, 0},
-    {"postcard", {"start", "1l", "d2", "3l", "5l"}, true, false, 1.5, 7},
-    {"holiday", {"1day", "1left", "2day", "3left", "5left"}, false, true, 0, 0},
-};
+constexpr std::string_view KindReminders::*wordsByReason[] = {&KindReminders::Start,
+    &KindReminders::LastDay,
+    &KindReminders::SecondDay,
+    &KindReminders::ThreeLeft,
+    &KindReminders::FiveLeft};
 
 /// An hour from now, but nobody is woken.
 std::optional<Date> SoonToday(Date now) {
@@ -44,11 +34,12 @@ std::optional<Date> SoonToday(Date now) {
     return time > today + Duration::Minutes(20 * 60 + 59) ? std::nullopt : std::optional(time);
 }
 
-std::optional<Date> TimeOf(Reason reason, const LiveEvent& event, const KindReminders& kind, Date now) {
+std::optional<Date> TimeOf(Reason reason, const LiveEvent& event, Date now) {
+    const KindReminders& kind = event.Info().Reminders;
     const Date start = core::FromLocalSeconds(event.Record().StartDate);
     const Date end = core::FromLocalSeconds(event.Record().FinishDate());
     const double days = (end - start).TotalDays();
-    const Duration evening = Duration::Minutes(event.Info().ReminderHour * 60 + event.Info().ReminderMinute);
+    const Duration evening = Duration::Minutes(kind.Hour * 60 + kind.Minute);
     const auto eveningBefore = [&](int daysLeft, bool isWhole) {
         const Date time = end.Midnight().AddDays(-daysLeft) + evening;
         return isWhole && time >= end.AddDays(-daysLeft) ? time.AddDays(-1) : time;
@@ -100,18 +91,18 @@ std::vector<services::LocalNotificationData> EventReminders::GetNotifications() 
     const Date now = engine::Clock().Now();
     for (const auto& event : _events.Events()) {
         if (!event || _events.IsHidden(event->Kind())) continue;
-        const auto kind = std::ranges::find(kinds, event->Info().Name, &KindReminders::Kind);
         const bool isRunning = event->State() == GeneralState::Active && event->CanShowFullUi();
-        if (kind == std::end(kinds) || !isRunning || event->Locked()) continue;
+        if (!isRunning || event->Locked()) continue;
         for (const Reason reason : {Start, LastDay, SecondDay, ThreeLeft, FiveLeft}) {
-            const auto time = TimeOf(reason, *event, *kind, now);
-            if (!time) continue;
-            const std::string title = TextOf(*event, kind->Texts[reason], "_title");
+            const std::string_view text = event->Info().Reminders.*wordsByReason[reason];
+            const auto time = TimeOf(reason, *event, now);
+            if (text.empty() || !time) continue;
+            const std::string title = TextOf(*event, text, "_title");
             if (title.empty()) continue;
             const Reminder reminder{reason,
                 {.Priority = services::NotificationPriority::EventsCoreDefault,
                     .Title = title,
-                    .Body = TextOf(*event, kind->Texts[reason], "_body"),
+                    .Body = TextOf(*event, text, "_body"),
                     .LargeIcon = "default_icon",
                     .TimeToShow = *time}};
             const auto [day, isFree] = days.try_emplace({event->Info().Id, time->Midnight()}, reminder);

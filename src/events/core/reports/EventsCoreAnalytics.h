@@ -1,32 +1,73 @@
 #pragma once
 
+#include "core/data/FailureReports.h"
 #include "engine/base/EnumNames.h"
-#include "events/core/api/EventPlayRequest.h"
-#include "events/core/config/MasterConfig.h"
-#include "events/core/life/EventsReward.h"
-#include "platform/analytics/EventValue.h"
+#include "services/analytics/LogEvents.h"
 
 #include <array>
 #include <cstdint>
-#include <map>
-#include <optional>
+#include <initializer_list>
 #include <string>
 #include <string_view>
-#include <vector>
 
 namespace events {
+
+/// All that live events tell the log, with their parameters in order. Whose event it is stands in each:
+///   event.Meta().Send("lo_screen", {screen, placement});
+inline constexpr services::LogEvent LogTable[] = {
+    {"lo_screen", "id uid lo_type type placement segment_id module_ver *"},      // a window is open
+    {"lo_screen_action", "id uid lo_type type action segment_id module_ver *"},  // a button of it was pressed
+    {"lo_show_loading", "id uid lo_type module_ver"},
+    {"lo_download_error", "id uid lo_type object reason message url module_ver"},
+    {"lo_validation_error", "id uid lo_type object message module_ver"},
+    {"lo_package_download_success", "id uid lo_type time_1s disk_space url category update module_ver"},
+    {"lo_availability", "lo_type state result module_ver"},  // state: on, off, off_temp
+    {"lo_state", "state id uid lo_type segment_id message module_ver"},
+    {"lo_start", "id uid lo_type segment_id module_ver *"},
+    {"lo_finish", "id uid lo_type reason stage segment_id module_ver *"},     // reason: win, time, skipped
+    {"lo_show_banner", "id uid lo_type segment_id state type module_ver *"},  // state: ready, loading
+    {"lo_banner_click", "id uid lo_type segment_id state type module_ver *"},
+    {"lo_deeplink", "id uid lo_type url result module_ver *"},
+    {"lo_onboarding", "id uid lo_type step total_steps module_ver *"},  // "3.1" of 6
+    {"lo_level_start", "id uid lo_type level_num level_id segment_id stage difficulty_level module_ver *"},
+    {"lo_level_finish",
+        "id uid lo_type time_1s level_num level_id boosters segment_id stage difficulty_level module_ver *"},
+    {"lo_level_lose",
+        "id uid lo_type time_1s level_num level_id boosters segment_id stage difficulty_level module_ver *"},
+    {"lo_stage_finish", "id uid lo_type time_1s segment_id stage module_ver *"},
+    {"lo_reward_claim", "id uid lo_type time_1s segment_id message module_ver *"},
+    {"lo_widget", "id uid lo_type module_ver * position progress segment_id stage state type"},
+    {"lo_widget_action", "id uid lo_type action module_ver * position progress segment_id stage state type"},
+};
+inline constexpr services::LogEvents EventsCoreAnalytics{LogTable};
+
+/// The core and each kind of events are modules with a version of their own.
+constexpr core::FailureReports FailuresOf(std::string_view module, std::string_view version) {
+    constexpr std::size_t longestText = 128;
+    return core::FailureReports(module, version, longestText);
+}
+inline constexpr const char* CoreName = "events.core";
+inline constexpr const char* CoreVersion = "1.14.0";
+inline constexpr core::FailureReports Failures = FailuresOf(CoreName, CoreVersion);
 
 /// Whose event a report is about.
 struct AnalyticsEventMeta {
     std::string AnalyticsId;
     std::uint32_t EventId = 0;
-    std::string EventTypeName = {};        // "map"
-    std::string ModuleVersion = {};        // "1.4.1"
+    std::string EventTypeName = {};  // "map"
+    std::string ModuleVersion = {};  // "1.4.1"
+    std::uint32_t Segment = 0;
     platform::EventParams Additions = {};  // more for each report of what the player does in it
+
+    /// One of the table above. Values are needed only for what isn't known from here.
+    void Send(std::string_view report,
+        std::initializer_list<platform::EventValue> values = {},
+        const platform::EventParams& more = {}) const;
+    core::FailureReports Failures() const { return FailuresOf(EventTypeName, ModuleVersion); }
 };
 
 /// Of the core itself, when no event is concerned.
-inline const AnalyticsEventMeta CoreMeta{"", 0, "events.core", "1.14.0"};
+inline const AnalyticsEventMeta CoreMeta{"", 0, CoreName, CoreVersion};
 
 enum class EventState { new_, wait, active, completed, time_out, finished, disappeared, terminated };
 constexpr auto Names(EventState) {
@@ -71,80 +112,5 @@ constexpr auto Names(OpenPlacement) {
         Named{OpenPlacement::g_event_full_storage, "g_event_full_storage"},
     };
 }
-
-/// All that live events report, with the order of its parameters. `more` follows after them; what is there
-/// already stays as it is.
-struct EventsCoreAnalytics {
-    using More = platform::EventParams;
-    using Meta = AnalyticsEventMeta;
-    using Text = std::string_view;
-
-    /// `lo_screen`: an event's screen or popup is open. `lo_screen_action`: one of its buttons was pressed.
-    static void Screen(
-        const Meta& event, Text screen, Text placement, std::uint32_t segment, const More& more = {});
-    static void ScreenAction(
-        const Meta& event, Text screen, Text action, std::uint32_t segment, const More& more = {});
-    static void ShowLoading(const Meta& event);
-
-    static void DownloadError(const Meta& event, Text object, Text reason, Text message, Text url);
-    static void ValidationError(const Meta& event, Text object, Text message);
-    static void DownloadSuccess(const Meta& event,
-        std::uint32_t seconds,
-        float freeMegabytes,
-        Text url,
-        EventPackageType package,
-        bool isUpdate);
-
-    static void AvailabilityChanged(Text kind, Text version, Text state, bool areNewAllowed);
-    static void EventStateChanged(
-        const Meta& event, EventState state, std::uint32_t segment, Text message = {}, const More& more = {});
-    static void EventStart(const Meta& event, std::uint32_t segment, const More& more = {});
-    static void EventFinish(
-        const Meta& event, Text reason, std::uint32_t stage, std::uint32_t segment, const More& more = {});
-
-    static void ShowBanner(
-        const Meta& event, std::uint32_t segment, bool isReady, Text type, const More& more = {});
-    /// Its state is "ready", whatever is still missing.
-    static void ClickBanner(const Meta& event, std::uint32_t segment, Text type);
-    static void Deeplink(const Meta& event, Text url, bool isOpened);
-    /// "3.1" of 6.
-    static void Onboarding(const Meta& event, Text step);
-
-    static void LevelStart(const EventPlayRequest& level,
-        const Meta& event,
-        std::uint32_t segment,
-        std::uint32_t stage,
-        const More& more = {});
-    static void LevelFinish(const EventPlayRequest& level,
-        const Meta& event,
-        std::uint32_t segment,
-        std::uint32_t stage,
-        std::uint32_t seconds,
-        const More& more = {});
-    static void LevelLose(const EventPlayRequest& level,
-        const Meta& event,
-        std::uint32_t segment,
-        std::uint32_t stage,
-        std::uint32_t seconds,
-        const More& more = {});
-    static void StageFinish(const Meta& event,
-        std::uint32_t segment,
-        std::uint32_t stage,
-        std::uint32_t seconds,
-        const More& more = {});
-    /// Nothing is reported when nothing was claimed.
-    static void RewardClaim(const Meta& event,
-        std::uint32_t segment,
-        std::uint32_t secondsSinceStart,
-        std::optional<std::uint32_t> award,
-        const std::vector<EventsReward>& rewards,
-        std::optional<std::uint32_t> avatar = {});
-
-    static void WidgetShow(const Meta& event, const More& more);
-    static void WidgetAction(const Meta& event, Text action, const More& more);
-
-    /// `game_handled_exception` under the name and version of the event's module.
-    static void HandledException(const Meta& module, Text source, Text reason, Text object, Text message);
-};
 
 }  // namespace events

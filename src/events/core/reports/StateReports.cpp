@@ -60,17 +60,16 @@ void ReportState(const LiveEvent& event, EventState state) {
     const std::string message = state == EventState::wait ? WaitMessage(event)
                                 : IsSkipped(event)        ? "skipped"
                                                           : "";
-    EventsCoreAnalytics::EventStateChanged(event.Meta(), state, event.Segment(), message);
+    event.Meta().Send("lo_state", {state, message});
 }
 
 void ReportFinish(const LiveEvent& event) {
     const bool isWon = event.FinishReason() == FinishReason::Complete;
-    EventsCoreAnalytics::EventFinish(event.Meta(),
-        IsSkipped(event) ? "skipped"
-        : isWon          ? "win"
-                         : "time",
-        event.Progress().StageInReports(isWon ? LevelMoment::Won : LevelMoment::Lost),
-        event.Segment(),
+    event.Meta().Send("lo_finish",
+        {IsSkipped(event) ? "skipped"
+            : isWon       ? "win"
+                          : "time",
+            event.Progress().StageInReports(isWon ? LevelMoment::Won : LevelMoment::Lost)},
         event.Progress().AdditionsAtEnd());
 }
 

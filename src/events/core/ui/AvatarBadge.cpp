@@ -3,7 +3,6 @@
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 
-
 namespace events {
 
 namespace {

@@ -38,7 +38,7 @@ banners::BannerData MakeEventBanner(const EventFace& event, std::function<EventB
 std::string TypeOfEventBanner(const EventFace& event) {
     const auto banner = event.Get<engine::Template>("banner");
     const auto* art = banner ? banner->Peek<EventBannerArt>() : nullptr;
-    return art ? art->Type() : std::string();
+    return art && !art->Type().empty() ? art->Type() : "standard";
 }
 
 }  // namespace events

@@ -17,7 +17,6 @@ struct EventFace {
     const EventTypeInfo* Kind = nullptr;
     const EventContent* Content = nullptr;
     AnalyticsEventMeta Meta = {};
-    std::uint8_t Segment = 0;
     std::vector<MasterConfigEventAward> Awards = {};  // what its balance names, and what the catalog has
     std::optional<engine::Date> End = {};             // as a core::Deadline takes it
     bool IsComplete = false;

@@ -25,6 +25,7 @@ namespace events {
 //   card         EventCard            the card after a level
 //   awards       EventAwards          their pictures and names
 //   before_win   engine::Template     see BeforeWin
+//   windows      ui::UiSceneSettings  its screen and popups in a form of its own
 
 /// Whoever writes an event may leave out a picture. Then nothing is there, rather than a white box.
 void ShowPicture(engine::Image& image, std::shared_ptr<const engine::Sprite> picture);

@@ -11,7 +11,6 @@
 #include "events/core/ui/EventLooks.h"
 #include "events/core/ui/EventTutorial.h"
 #include "events/core/ui/LockedPanel.h"
-#include "events/core/ui/OwnWindows.h"
 #include "platform/native/QuellZendesk.h"
 #include "services/avatars/AvatarView.h"
 #include "services/popups/PopupHelper.h"
@@ -21,6 +20,7 @@
 #include "ui/popups/QuellPopup.h"
 #include "ui/popups/RewardPopup.h"
 #include "ui/windows/IWindowsManager.h"
+#include "ui/windows/UiSceneSettings.h"
 
 #include <algorithm>
 #include <utility>
@@ -31,173 +31,71 @@ using core::ProjectContext;
 
 namespace {
 
-enum class Popup { Promo, Tutorial, Locked, Won, Over, Reward, Stage, AvatarPromo, AvatarReward };
+// What all kinds say alike. The rest is in EventTypeInfo::Words.
+constexpr PopupWords promoWords{.ScreenId = "g_promo_popup",
+    .Title = "title",
+    .Text = "promo_popup_text",
+    .Button = "play_now",
+    .SecondButton = "ok"};
+constexpr PopupWords lockedWords{.ScreenId = "g_locked_popup",
+    .Title = "events_locked_title",
+    .Text = "events_locked_text",
+    .Button = "common_ok"};
+constexpr PopupWords avatarPromoWords{.ScreenId = "events_avatar_promo",
+    .LogName = "lo_avatar_prom",
+    .Title = "avatar_promo_title",
+    .Text = "avatar_promo_text",
+    .Button = "avatar_promo_button_ok"};
+constexpr PopupWords avatarRewardWords{.ScreenId = "events_avatar_reward",
+    .LogName = "lo_avatar_reward",
+    .Title = "avatar_reward_title",
+    .Text = "avatar_reward_text",
+    .Button = "avatar_reward_button_apply",
+    .SecondButton = "avatar_reward_button_later"};
 
-/// What a popup says and what it is called. Texts are the event's own, but for those that begin with
-/// "events_".
-struct Row {
-    Popup What;
-    std::string_view Kind;  // none: all that have no row of their own above
-    std::string_view ScreenId;
-    std::string_view Title, Text, Button;
-    std::string_view Second = {};   // another button, or the first one as long as more pages follow
-    std::string_view Over = {};     // beside the clock
-    std::string_view LogName = {};  // none: the screen's id
-};
-constexpr Row rows[] = {
-    {Popup::Promo, {}, "g_promo_popup", "title", "promo_popup_text", "play_now", "ok"},
-
-    {Popup::Tutorial,
-        "map",
-        "map_simple_tutorial",
-        "tutorial_title",
-        {},
-        "tutorial_button_ok",
-        "tutorial_button_next"},
-    {Popup::Tutorial,
-        "postcard",
-        "g_event_tutorial",
-        "tutorial_title",
-        {},
-        "tutorial_button_ok",
-        "tutorial_button_next"},
-    {Popup::Tutorial, {}, "events_tutorial_common", "tutorial_title", {}, "ok", "tutorial_continue"},
-
-    {Popup::Locked, {}, "g_locked_popup", "events_locked_title", "events_locked_text", "common_ok"},
-
-    {Popup::Won,
-        "map",
-        "map_simple_finish_win",
-        "finish_win_title",
-        "finish_win_text",
-        "finish_win_button_ok"},
-    {Popup::Won, "postcard", "g_event_win", "finish_win_title", "finish_win_text", "finish_win_button_ok"},
-    {Popup::Won, {}, "events_finish_common", "finish_title", "finish_text", "ok", {}, {}, "g_event_win"},
-
-    {Popup::Over,
-        "map",
-        "map_simple_finish_lose",
-        "finish_lose_title",
-        "finish_lose_text",
-        "finish_lose_button_ok",
-        {},
-        "finish_lose_timer"},
-    {Popup::Over,
-        "postcard",
-        "g_event_time_over",
-        "finish_lose_title",
-        "finish_lose_text",
-        "finish_lose_button_ok",
-        {},
-        "finish_lose_timer"},
-    {Popup::Over,
-        {},
-        "events_finish_common",
-        "title",
-        "completed_time_is_up",
-        "ok",
-        {},
-        "completed_title",
-        "g_event_time_over"},
-
-    {Popup::Reward,
-        "map",
-        "map_simple_reward",
-        "rewards_title",
-        {},
-        "rewards_button_ok",
-        "rewards_button_next"},
-    {Popup::Reward, {}, "g_event_reward", "reward_title", {}, "reward_button_ok", "reward_button_next"},
-    {Popup::Stage,
-        "map",
-        "map_simple_reward",
-        "rewards_title_stage",
-        {},
-        "rewards_button_ok_stage",
-        "rewards_button_next"},
-    {Popup::Stage, {}, "g_event_reward", "reward_title", {}, "reward_button_ok", "reward_button_next"},
-
-    {Popup::AvatarPromo,
-        {},
-        "events_avatar_promo",
-        "avatar_promo_title",
-        "avatar_promo_text",
-        "avatar_promo_button_ok",
-        {},
-        {},
-        "lo_avatar_prom"},
-    {Popup::AvatarReward,
-        {},
-        "events_avatar_reward",
-        "avatar_reward_title",
-        "avatar_reward_text",
-        "avatar_reward_button_apply",
-        "avatar_reward_button_later",
-        {},
-        "lo_avatar_reward"},
-};
-
-/// The page of hints that an event gives, which may bring another thing at the end of its stages.
-constexpr struct {
-    std::string_view Kind;  // none: all others
-    std::string_view Title, Text, TextInProcess;
-} gifts[] = {
-    {"map", "rewards_title", "reward_hints", "reward_hints_in_process"},
-    {{}, "events_gift_title", "events_gift_text", "events_gift_text"},
-};
-
-constexpr struct {
-    EventsAlertPopupType Type;
-    std::string_view ScreenId, Title, Text, LogName;
-} alerts[] = {
-    {EventsAlertPopupType::SomethingWrong,
-        "smth_wrong_popup",
-        "um_smth_wrong_popup_title",
-        "um_smth_wrong_popup_text",
-        "g_event_smth_wrong"},
-    {EventsAlertPopupType::NoInternet,
-        "no_internet_popup",
-        "um_no_internet_popup_title",
-        "um_no_internet_popup_text",
-        "g_event_no_connection"},
-    {EventsAlertPopupType::NoDiskSpace,
-        "storage_full_popup",
-        "um_storage_full_popup_title",
-        "um_storage_full_popup_text",
-        "g_event_full_storage"},
-};
-
-const Row& RowOf(Popup what, const EventFace& event) {
-    return *std::ranges::find_if(rows, [&](const Row& row) {
-        return row.What == what && (row.Kind.empty() || row.Kind == event.Kind->Name);
-    });
-}
-
-std::string KeyOf(std::string_view text, const EventFace& event) {
-    const bool isOfTheGame = text.starts_with("events_") || text.starts_with("common_");
-    return text.empty() || isOfTheGame ? std::string(text) : event.Key(text);
+constexpr PopupWords AlertWords(EventsAlertPopupType type) {
+    switch (type) {
+    case EventsAlertPopupType::NoInternet:
+        return {.ScreenId = "no_internet_popup",
+            .LogName = "g_event_no_connection",
+            .Title = "um_no_internet_popup_title",
+            .Text = "um_no_internet_popup_text"};
+    case EventsAlertPopupType::NoDiskSpace:
+        return {.ScreenId = "storage_full_popup",
+            .LogName = "g_event_full_storage",
+            .Title = "um_storage_full_popup_title",
+            .Text = "um_storage_full_popup_text"};
+    case EventsAlertPopupType::SomethingWrong:
+        break;
+    }
+    return {.ScreenId = "smth_wrong_popup",
+        .LogName = "g_event_smth_wrong",
+        .Title = "um_smth_wrong_popup_title",
+        .Text = "um_smth_wrong_popup_text"};
 }
 
 /// A popup in the making: it tells the log that it is open, and which of its buttons was pressed.
 class Opening {
 public:
-    Opening(Popup what, const EventFace& event, std::string placement)
-        : _event(event), _row(RowOf(what, event)), _placement(std::move(placement)) {}
+    Opening(const PopupWords& words, const EventFace& event, std::string placement)
+        : _event(event), _words(words), _placement(std::move(placement)) {}
 
     ui::ContentPopupData Data(ui::Callback closed) const {
-        return {.ScreenId = std::string(_row.ScreenId),
+        return {.ScreenId = std::string(_words.ScreenId),
             .Feature = _event.Content->Feature(),
-            .TitleKey = Key(_row.Title),
-            .TextKey = Key(_row.Text),
-            .Button = {Key(_row.Button), Pressed("ok")},
+            .TitleKey = Key(_words.Title),
+            .TextKey = Key(_words.Text),
+            .Button = {Key(_words.Button), Pressed("ok")},
             .OnClosed = std::move(closed)};
     }
-    std::string Key(std::string_view text) const { return KeyOf(text, _event); }
-    const Row& Texts() const { return _row; }
+    std::string Key(std::string_view text) const {
+        const bool isOfTheGame = text.starts_with("events_") || text.starts_with("common_");
+        return text.empty() || isOfTheGame ? std::string(text) : _event.Key(text);
+    }
 
     ui::Callback Pressed(std::string_view action, ui::Callback then = {}) const {
-        return [meta = _event.Meta, segment = _event.Segment, name = LogName(), action, then] {
-            EventsCoreAnalytics::ScreenAction(meta, name, action, segment);
+        return [meta = _event.Meta, name = LogName(), action, then] {
+            meta.Send("lo_screen_action", {name, action});
             if (then) then();
         };
     }
@@ -205,17 +103,17 @@ public:
     template <class Window>
     bool Open(typename Window::OpenData data) const {
         auto* windows = ProjectContext::GetInstance<ui::IWindowsManager>();
-        const OwnWindows own(*_event.Content);
-        if (!windows || !windows->Open<Window>(std::move(data), {.IsPopup = true})) return false;
-        EventsCoreAnalytics::Screen(_event.Meta, LogName(), _placement, _event.Segment);
+        const ui::OpenOptions options{.IsPopup = true, .Windows = _event.Get<ui::UiSceneSettings>("windows")};
+        if (!windows || !windows->Open<Window>(std::move(data), options)) return false;
+        _event.Meta.Send("lo_screen", {LogName(), _placement});
         return true;
     }
 
 private:
-    std::string_view LogName() const { return _row.LogName.empty() ? _row.ScreenId : _row.LogName; }
+    std::string_view LogName() const { return _words.LogName.empty() ? _words.ScreenId : _words.LogName; }
 
     const EventFace& _event;
-    const Row& _row;
+    const PopupWords& _words;
     std::string _placement;
 };
 
@@ -288,7 +186,7 @@ void OpenSupportDesk() {
 bool EventPopups::ShowPromo(ui::Callback play, ui::Callback closed) const {
     const auto promo = _event.Get<EventPromo>("promo");
     if (!promo || promo->Kind == PromoPopupType::None) return false;
-    const Opening opening(Popup::Promo, _event, _placement);
+    const Opening opening(promoWords, _event, _placement);
     ui::PromoPopupData data{opening.Data(std::move(closed))};
     data.Popup.Content = promo->Content;
     data.Popup.Button.Click = opening.Pressed("play", std::move(play));
@@ -297,7 +195,7 @@ bool EventPopups::ShowPromo(ui::Callback play, ui::Callback closed) const {
         promo->Kind == PromoPopupType::WithGradientAndCloseButton) {
         data.Popup.Cross = data.Popup.BackKey;
     } else {
-        data.Popup.SecondButton = {opening.Key(opening.Texts().Second), opening.Pressed("ok")};
+        data.Popup.SecondButton = {opening.Key(promoWords.SecondButton), opening.Pressed("ok")};
     }
     if (promo->Kind == PromoPopupType::WithGradient ||
         promo->Kind == PromoPopupType::WithGradientAndCloseButton) {
@@ -313,12 +211,13 @@ bool EventPopups::ShowPromo(ui::Callback play, ui::Callback closed) const {
 bool EventPopups::ShowTutorial(Onboarding* firstSteps, ui::Callback closed) const {
     const auto pages = TutorialOf(_event);
     if (!pages || pages->Pages.empty()) return false;
-    const Opening opening(Popup::Tutorial, _event, _placement);
-    EventTutorialData data{{pages}, std::string(opening.Texts().ScreenId)};
+    const PopupWords& words = _event.Kind->Words.Tutorial;
+    const Opening opening(words, _event, _placement);
+    EventTutorialData data{{pages}, std::string(words.ScreenId)};
     data.Feature = _event.Content->Feature();
-    data.TitleKey = opening.Key(opening.Texts().Title);
-    data.NextKey = opening.Key(opening.Texts().Second);
-    data.DoneKey = opening.Key(opening.Texts().Button);
+    data.TitleKey = opening.Key(words.Title);
+    data.NextKey = opening.Key(words.Next);
+    data.DoneKey = opening.Key(words.Button);
     data.Pressed = [next = opening.Pressed("continue"), done = opening.Pressed("ok")](
                        bool isLastPage) { isLastPage ? done() : next(); };
     data.Turned = [steps = engine::Ref<Onboarding>(firstSteps)](int page) {
@@ -334,7 +233,7 @@ bool EventPopups::ShowTutorial(Onboarding* firstSteps, ui::Callback closed) cons
 }
 
 bool EventPopups::ShowLocked(int met, int needed, ui::Callback closed) const {
-    const Opening opening(Popup::Locked, _event, _placement);
+    const Opening opening(lockedWords, _event, _placement);
     ui::PromoPopupData data{opening.Data(std::move(closed))};
     data.Popup.Content = engine::Assets().Get<engine::Template>("events/ui/locked");
     const auto promo = _event.Get<EventPromo>("promo");
@@ -347,7 +246,7 @@ bool EventPopups::ShowLocked(int met, int needed, ui::Callback closed) const {
 }
 
 bool EventPopups::ShowWon(ui::Callback closed) const {
-    const Opening opening(Popup::Won, _event, _placement);
+    const Opening opening(_event.Kind->Words.Won, _event, _placement);
     ui::FinishPopupData data{opening.Data(std::move(closed))};
     data.Popup.Content = _event.Get<engine::Template>("won");
     data.Popup.FillContent = [awards = _event.Awards, looks = _event.Get<EventAwards>("awards")](
@@ -365,19 +264,22 @@ bool EventPopups::ShowWon(ui::Callback closed) const {
 }
 
 bool EventPopups::ShowOver(ui::Callback closed) const {
-    const Opening opening(Popup::Over, _event, _placement);
+    const Opening opening(_event.Kind->Words.Over, _event, _placement);
     ui::FinishPopupData data{opening.Data(std::move(closed))};
     data.Popup.Content = _event.Get<engine::Template>("over");
-    data.OverTextKey = opening.Key(opening.Texts().Over);
+    data.OverTextKey = opening.Key(_event.Kind->Words.Over.TimeIsUp);
     return data.Popup.Content && opening.Open<ui::FinishPopup>(std::move(data));
 }
 
 bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback closed) const {
-    const Opening opening(step.Award ? Popup::Stage : Popup::Reward, _event, _placement);
+    const EventWords& words = _event.Kind->Words;
+    const PopupWords& popup = step.Award ? words.Award : words.Gift;
+    if (popup.ScreenId.empty()) return false;
+    const Opening opening(popup, _event, _placement);
     ui::RewardPopupData data{opening.Data(std::move(closed))};
     const std::vector<std::string> values{std::to_string(stage)};
     data.Popup.TextValues = values;
-    data.NextTextKey = opening.Key(opening.Texts().Second);
+    data.NextTextKey = opening.Key(popup.Next);
 
     const auto awards = _event.Get<EventAwards>("awards");
     const EventAward* award = step.Award ? FindAward(_event, awards.get(), *step.Award) : nullptr;
@@ -388,16 +290,14 @@ bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback clo
         data.Rewards.back().TextKey = awardText;
         data.Rewards.back().TextValues = values;
     }
-    const auto& gift = *std::ranges::find_if(
-        gifts, [&](const auto& row) { return row.Kind.empty() || row.Kind == _event.Kind->Name; });
     for (const EventsReward& reward : step.Rewards) {
         if (reward.RewardType != EventsRewardType::Hints || reward.Amount == 0) continue;
         data.Rewards.push_back({.Show = [](ui::RewardPage& page) {
             page.ShowPicture(engine::Assets().Get<engine::Sprite>("popups/gift.svg"));
         }});
-        data.Rewards.back().TitleKey = opening.Key(gift.Title);
+        data.Rewards.back().TitleKey = opening.Key(words.Gift.Title);
         data.Rewards.back().Count = AmountOf(reward, _event);
-        data.Rewards.back().TextKey = opening.Key(_event.IsComplete ? gift.Text : gift.TextInProcess);
+        data.Rewards.back().TextKey = opening.Key(_event.IsComplete ? words.Gift.Text : words.GiftBeforeEnd);
     }
     if (data.Rewards.empty()) return false;
     for (std::size_t i = 0; i + 1 < data.Rewards.size(); ++i)
@@ -414,7 +314,7 @@ bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback clo
 }
 
 bool EventPopups::ShowAvatarPromo(std::uint32_t avatar, ui::Callback closed) const {
-    const Opening opening(Popup::AvatarPromo, _event, _placement);
+    const Opening opening(avatarPromoWords, _event, _placement);
     ui::PromoPopupData data{opening.Data(std::move(closed))};
     data.Popup.Content = engine::Assets().Get<engine::Template>("events/ui/avatar");
     data.Popup.FillContent = [avatar](engine::Node& content) {
@@ -427,38 +327,34 @@ bool EventPopups::ShowAvatarPromo(std::uint32_t avatar, ui::Callback closed) con
 bool EventPopups::ShowAvatarReward(std::uint32_t avatar, ui::Callback closed) const {
     auto* avatars = ProjectContext::GetInstance<services::PlayerAvatars>();
     if (!avatars || !avatars->PictureOf(avatar)) return false;
-    const Opening opening(Popup::AvatarReward, _event, _placement);
+    const Opening opening(avatarRewardWords, _event, _placement);
     ui::RewardPopupData data{opening.Data(std::move(closed))};
     data.Popup.Button.Click = opening.Pressed(
         "apply", [avatar] { ProjectContext::GetInstance<services::PlayerAvatars>()->Wear(avatar); });
-    data.Popup.SecondButton = {opening.Key(opening.Texts().Second), opening.Pressed("later")};
+    data.Popup.SecondButton = {opening.Key(avatarRewardWords.SecondButton), opening.Pressed("later")};
     data.Rewards.push_back({.Show = [picture = avatars->PictureOf(avatar)](
                                         ui::RewardPage& page) { page.ShowPicture(picture); }});
     return opening.Open<ui::RewardPopup>(std::move(data));
 }
 
 bool EventPopups::ShowAlert(EventsAlertPopupType type, ui::Callback leave) const {
-    auto* windows = ProjectContext::GetInstance<ui::IWindowsManager>();
-    if (!windows) return false;
-    const auto& row = *std::ranges::find(alerts, type, &std::remove_cvref_t<decltype(alerts[0])>::Type);
+    const PopupWords words = AlertWords(type);
+    const Opening opening(words, _event, _placement);
     const auto button = [&](std::string_view action, ui::Callback then) {
-        return [meta = _event.Meta, segment = _event.Segment, name = row.LogName, action, leave, then] {
-            EventsCoreAnalytics::ScreenAction(meta, name, action, segment);
+        return opening.Pressed(action, [leave, then = std::move(then)] {
             services::PopupHelper::ClosePopup();
             if (leave) leave();
             if (then) then();
-        };
+        });
     };
-    ui::QuellPopupData alert{.TitleKey = std::string(row.Title),
-        .TextKey = std::string(row.Text),
-        .ScreenId = std::string(row.ScreenId),
+    ui::QuellPopupData alert{.TitleKey = std::string(words.Title),
+        .TextKey = std::string(words.Text),
+        .ScreenId = std::string(words.ScreenId),
         .Button1Data = {"common_ok", button("ok", {})}};
     if (type == EventsAlertPopupType::SomethingWrong) {
         alert.Button2Data = {"um_smth_wrong_popup_button", button("contact_us", &OpenSupportDesk)};
     }
-    if (!windows->Open<ui::QuellPopupController>(std::move(alert), {.IsPopup = true})) return false;
-    EventsCoreAnalytics::Screen(_event.Meta, row.LogName, _placement, _event.Segment);
-    return true;
+    return opening.Open<ui::QuellPopupController>(std::move(alert));
 }
 
 }  // namespace events

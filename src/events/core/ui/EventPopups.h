@@ -14,8 +14,8 @@ class Onboarding;
 /// Why an event's screen doesn't open.
 enum class EventsAlertPopupType { SomethingWrong = 0, NoInternet = 1, NoDiskSpace = 2 };
 
-/// The popups that all kinds of events have. What they say and what they are called stands in one table, what
-/// they show comes from the event's packages:
+/// The popups that all kinds of events have. What they say and what they are called is in the kind's
+/// `EventWords`, what they show in the event's packages:
 ///
 ///     EventPopups(EventFace::Of(event), "g_startscreen").ShowPromo([this] { OpenScreen(); });
 ///

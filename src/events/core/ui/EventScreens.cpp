@@ -2,8 +2,8 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/assets/Assets.h"
-#include "events/core/ui/OwnWindows.h"
 #include "events/core/ui/WidgetIds.h"
+#include "services/modes/IGameScreens.h"
 #include "ui/popups/FinishPopup.h"
 #include "ui/popups/PromoPopup.h"
 #include "ui/windows/IWindowsManager.h"
@@ -29,7 +29,6 @@ EventFace EventFace::Of(const LiveEvent& event) {
     return {.Kind = &event.Info(),
         .Content = &event.Content(),
         .Meta = event.Meta(),
-        .Segment = event.Segment(),
         .Awards = event.Offer().Awards,
         .End = event.End(),
         .IsComplete = event.Progress().Position().IsComplete,
@@ -40,22 +39,20 @@ EventScreens::~EventScreens() {
     if (_events) _events->UseScreens(nullptr);
 }
 
-void EventScreens::OnInitialize() {
+void EventScreens::Start(EventsController& events) {
     SetInitialized();
-    auto& events = *ProjectContext::GetInstance<EventsController>();
     if (!events.IsEnabled()) return;
     _events = &events;
     _opener.emplace(events);
     _cards.emplace(events, [this](LiveEvent& event) { OpenFromCard(event); });
     const std::set scenes{services::ProjectScenes::Menu, services::ProjectScenes::Game};
     _game.AddWindows(scenes, engine::Assets().Get<ui::UiSceneSettings>("events/ui/windows"));
-    _game.AddWindows(scenes, OwnWindows::Settings(), ui::SettingsPlace::First);
-    _game.AddPopups({.Changed = _popUpRequested,
-        .Invite = [this] { return TryShowPopUp({EventPopUp::Promo}); },
+    _game.AddPopups({.Changed = _popupRequested,
+        .Invite = [this] { return TryShowPopup({PopupTopic::Promo}); },
         .TellNews =
             [this](services::PopupPlace place) {
                 return place == services::PopupPlace::MainScreen &&
-                       TryShowPopUp({EventPopUp::Won, EventPopUp::Over});
+                       TryShowPopup({PopupTopic::Won, PopupTopic::Over});
             },
         .Turn = 3});
     _game.AddTo<banners::WinScreenWidgetsProvidersRegistry>(*_cards);
@@ -81,11 +78,11 @@ void EventScreens::UpdateBanners() {
 
 void EventScreens::Tap(LiveEvent& event) {
     const EventFace face = EventFace::Of(event);
-    EventsCoreAnalytics::ClickBanner(event.Meta(), event.Segment(), TypeOfEventBanner(face));
+    event.Meta().Send("lo_banner_click", {"ready", TypeOfEventBanner(face)});  // whatever is still missing
     if (const auto lock = event.Locked()) {
         const EventPopups popups(face, Name(OpenPlacement::ge_banner_coming_soon));
-        const auto closed = engine::Guard(*this, [this] { _popUp = {}; });
-        if (popups.ShowLocked(lock->Met, lock->Needed, closed)) _popUp = {event, true};
+        const auto closed = engine::Guard(*this, [this] { _popup = {}; });
+        if (popups.ShowLocked(lock->Met, lock->Needed, closed)) _popup = {event, true};
         return;
     }
     if (!event.CanOpenScreen()) return;
@@ -97,7 +94,7 @@ void EventScreens::OpenFromCard(LiveEvent& event) {
     event.FirstSteps().WidgetClick();
     const ScreenRequest request{
         .Placement = std::string(event.Info().CardPlacement), .IsBackToWinScreen = true};
-    if (!OpenScreen(event, request)) _events->Ui().OpenStartScreen();
+    if (!OpenScreen(event, request)) services::Screens().OpenMenu();
 }
 
 bool EventScreens::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
@@ -107,30 +104,30 @@ bool EventScreens::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
 void EventScreens::Close(LiveEvent& event) {
     _cards->TerminationRequest.Raise(WidgetIdOf(EventFace::Of(event)));
     _opener->GiveUp(event);
-    if (_popUp.IsInvitation) ClosePopUp(event);
-    if (event.IsScreenOpen()) _events->Ui().OpenStartScreen();
+    if (_popup.IsInvitation) ClosePopup(event);
+    if (event.Sight().IsScreenOpen()) services::Screens().OpenMenu();
 }
 
-void EventScreens::ClosePopUp(LiveEvent& event) {
-    if (_popUp.Event.Get() != &event) return;
+void EventScreens::ClosePopup(LiveEvent& event) {
+    if (_popup.Event.Get() != &event) return;
     auto& windows = *ProjectContext::GetInstance<ui::IWindowsManager>();
-    _popUp.IsInvitation ? windows.Close<ui::PromoPopup>() : windows.Close<ui::FinishPopup>();
+    _popup.IsInvitation ? windows.Close<ui::PromoPopup>() : windows.Close<ui::FinishPopup>();
 }
 
 // ---- Popups in the menu
 
 /// Kind by kind, each in the order of the list.
-bool EventScreens::TryShowPopUp(std::initializer_list<EventPopUp> sorts) {
+bool EventScreens::TryShowPopup(std::initializer_list<PopupTopic> sorts) {
     const auto events = _events->Events();
     for (auto first = events.begin(); first != events.end();) {
         const EventType* kind = first->Get() ? &(*first)->Kind() : nullptr;
         const auto last = std::find_if(
             first, events.end(), [&](const auto& event) { return !event.Get() || &event->Kind() != kind; });
         const bool isShown = kind && !_events->IsHidden(*kind);
-        for (const EventPopUp popUp : sorts) {
+        for (const PopupTopic popup : sorts) {
             for (auto each = first; isShown && each != last; ++each) {
                 LiveEvent* event = each->Get();
-                if (event && event->WaitingPopUp() == popUp && ShowPopUp(*event, popUp)) return true;
+                if (event && event->Sight().WaitingPopup() == popup && ShowPopup(*event, popup)) return true;
             }
         }
         first = last == first ? std::next(first) : last;
@@ -138,25 +135,25 @@ bool EventScreens::TryShowPopUp(std::initializer_list<EventPopUp> sorts) {
     return false;
 }
 
-bool EventScreens::ShowPopUp(LiveEvent& event, EventPopUp popUp) {
+bool EventScreens::ShowPopup(LiveEvent& event, PopupTopic popup) {
     const engine::Ref<LiveEvent> ref = event;
     const EventPopups popups(EventFace::Of(event), Name(OpenPlacement::g_startscreen));
-    const auto closed = engine::Guard(*this, [this, ref, popUp] {
-        _popUp = {};
-        if (ref) ref->PopUpClosed(popUp);
+    const auto closed = engine::Guard(*this, [this, ref, popup] {
+        _popup = {};
+        if (ref) ref->Sight().PopupClosed(popup);
     });
     const auto play = [this, ref] {
         if (!ref) return;
         ref->FirstSteps().PromoPopupClick();
         OpenScreen(*ref, {.Placement = "g_promo_popup"});
     };
-    const bool isShown = popUp == EventPopUp::Promo  ? popups.ShowPromo(play, closed)
-                         : popUp == EventPopUp::Won  ? popups.ShowWon(closed)
-                         : popUp == EventPopUp::Over ? popups.ShowOver(closed)
+    const bool isShown = popup == PopupTopic::Promo  ? popups.ShowPromo(play, closed)
+                         : popup == PopupTopic::Won  ? popups.ShowWon(closed)
+                         : popup == PopupTopic::Over ? popups.ShowOver(closed)
                                                      : false;
     if (!isShown) return false;
-    _popUp = {event, popUp == EventPopUp::Promo};
-    event.PopUpShown(popUp);
+    _popup = {event, popup == PopupTopic::Promo};
+    event.Sight().PopupShown(popup);
     return true;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/ui/LiveBanner.h"
 #include "events/core/ui/LiveCards.h"
@@ -14,24 +14,22 @@ namespace events {
 
 /// All that players see of live events outside their own screens. It draws what the events are, and tells
 /// them what was seen.
-class EventScreens final : public core::VInitializeBase, public IEventScreens {
+class EventScreens final : public core::Service<EventsController>, public IEventScreens {
 public:
-    using Dependencies = core::DependsOn<EventsController>;
-
     ~EventScreens() override;
 
     bool OpenScreen(LiveEvent& event, const ScreenRequest& request) override;
     void Close(LiveEvent& event) override;
-    void ClosePopUp(LiveEvent& event) override;
-    void RequestPopUp() override { _popUpRequested.Raise(); }
+    void ClosePopup(LiveEvent& event) override;
+    void RequestPopup() override { _popupRequested.Raise(); }
 
 private:
-    void OnInitialize() override;
+    void Start(EventsController& events) override;
     void UpdateBanners();
     void Tap(LiveEvent& event);
     void OpenFromCard(LiveEvent& event);
-    bool TryShowPopUp(std::initializer_list<EventPopUp> sorts);
-    bool ShowPopUp(LiveEvent& event, EventPopUp popUp);
+    bool TryShowPopup(std::initializer_list<PopupTopic> sorts);
+    bool ShowPopup(LiveEvent& event, PopupTopic popup);
 
     EventsController* _events = nullptr;  // the container owns both, and it longer
     std::optional<ScreenOpener> _opener;
@@ -39,11 +37,11 @@ private:
     std::map<std::pair<std::uint32_t, std::uint32_t>, std::unique_ptr<LiveBanner>>
         _banners;  // by kind and event
     /// The latest one in the menu; once it is closed, of no event.
-    struct OpenPopUp {
+    struct OpenPopup {
         engine::Ref<LiveEvent> Event;
         bool IsInvitation = false;
-    } _popUp;
-    engine::Event<> _popUpRequested;
+    } _popup;
+    engine::Event<> _popupRequested;
     services::Feature _game;  // the last member: it ends before what it hands over
 };
 

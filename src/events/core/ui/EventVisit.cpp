@@ -1,12 +1,11 @@
 #include "events/core/ui/EventVisit.h"
 
-#include "core/container/ProjectContext.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/ui/EventPopups.h"
+#include "services/modes/IGameScreens.h"
 #include "services/sound/GameMusic.h"
-
-#include <utility>
+#include "ui/windows/UiSceneSettings.h"
 
 namespace events {
 
@@ -19,34 +18,32 @@ void PlayMusic(std::string_view piece) {
     if (music) music->PlayInstead(services::GameMusic::Piece(std::string(piece)));
 }
 
-IEventsAdapterUi& Ways() {
-    return core::ProjectContext::GetInstance<EventsController>()->Ui();
-}
-
 }  // namespace
 
 EventScreenData EventVisit::Screen() const {
     return {.Content = _event->Content().Feature(),
         .End = _event->End(),
         .WithFade = core::ProjectContext::GetInstance<EventsController>()->Settings().OpensWithFade,
-        .IsFirstVisit = _event->TakeFirstVisit(),
+        .IsFirstVisit = _event->Sight().TakeFirstVisit(),
         .ShowTutorial = [visit = *this](bool isAsked) { return visit.ShowTutorial(isAsked); },
         .Back = [visit = *this] { visit.Leave(); },
         .Closed = [visit = *this] { visit.End(); }};
 }
 
+std::shared_ptr<const ui::UiSceneSettings> EventVisit::OwnWindows() const {
+    return _event->Content().Get<ui::UiSceneSettings>("windows");
+}
+
 void EventVisit::Begin() const {
     if (!_event) return;
     PlayMusic(_event->Info().Music);
-    EventsCoreAnalytics::Screen(_event->Meta(), ScreenName, _request.Placement, _event->Segment());
-    _event->ScreenOpened();
+    _event->Meta().Send("lo_screen", {ScreenName, _request.Placement});
+    _event->Sight().ScreenOpened();
 }
 
 void EventVisit::End() const {
     PlayMusic({});
-    if (!_event) return;
-    _event->ScreenClosed();
-    if (_event->Has(EventFlag::FinishPopupShown)) _event->PopUpClosed(EventPopUp::Won);
+    if (_event) _event->Sight().ScreenClosed();
 }
 
 void EventVisit::Play(std::optional<EventPlayRequest> level, engine::Rect& from) const {
@@ -69,10 +66,9 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
     const UnseenStep step = progress.Unseen();
     const EventPosition now = progress.Position();
     const EventPopups popups(EventFace::Of(*_event));
-    // The end of the event is told after what it brought; and who had one last level goes back to the menu.
+    // Who had one last level goes back to the menu.
     const auto goOn = [event = _event, closed = std::move(closed)] {
-        if (event && event->Progress().Position().IsComplete) event->Progress().Completed.Raise();
-        if (event && event->FinishReason() == FinishReason::Timeout) return Ways().OpenStartScreen();
+        if (event && event->FinishReason() == FinishReason::Timeout) return services::Screens().OpenMenu();
         if (closed) closed();
     };
     const auto showAvatar = [event = _event, avatar = step.Avatar, goOn] {
@@ -89,9 +85,11 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
 }
 
 void EventVisit::ShowWon() const {
-    if (!_event || _event->WaitingPopUp() != EventPopUp::Won) return;
-    if (EventPopups(EventFace::Of(*_event), std::string(ScreenName)).ShowWon()) {
-        _event->PopUpShown(EventPopUp::Won);
+    if (!_event) return;
+    EventSight& sight = _event->Sight();
+    const bool isWon = sight.WaitingPopup() == PopupTopic::Won;
+    if (isWon && EventPopups(EventFace::Of(*_event), std::string(ScreenName)).ShowWon()) {
+        sight.PopupShown(PopupTopic::Won);
     }
 }
 
@@ -102,11 +100,16 @@ void EventVisit::ShowAvatar() const {
 
 void EventVisit::Leave() const {
     if (_event) Report("back");
-    _request.IsBackToWinScreen ? Ways().ReturnToWinScreen() : Ways().OpenStartScreen();
+    _request.IsBackToWinScreen ? services::Screens().BackToWin() : services::Screens().OpenMenu();
+}
+
+void EventVisit::LeaveToMenu() const {
+    if (_event) Report("main");
+    services::Screens().OpenMenu();
 }
 
 void EventVisit::Report(std::string_view action) const {
-    EventsCoreAnalytics::ScreenAction(_event->Meta(), ScreenName, action, _event->Segment());
+    _event->Meta().Send("lo_screen_action", {ScreenName, action});
 }
 
 }  // namespace events

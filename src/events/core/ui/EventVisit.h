@@ -1,13 +1,15 @@
 #pragma once
 
+#include "core/container/ProjectContext.h"
 #include "engine/layout/Rect.h"
 #include "events/core/life/EventProgress.h"
 #include "events/core/life/EventType.h"
 #include "events/core/ui/EventScreen.h"
-#include "ui/windows/WindowContract.h"
+#include "ui/windows/IWindowsManager.h"
 
 #include <optional>
 #include <string_view>
+#include <utility>
 
 namespace events {
 
@@ -17,7 +19,7 @@ class LiveEvent;
 /// visit, so the screen's callbacks keep one each:
 ///
 ///     const EventVisit visit(event, request);
-///     if (!windows->Open<MapScreen>({.Event = visit.Screen(), …})) return false;
+///     if (!visit.Open<MapScreen>({.Event = visit.Screen(), …})) return false;
 ///     visit.Begin();
 class EventVisit {
 public:
@@ -25,6 +27,12 @@ public:
 
     /// What the screens of all kinds are given. Who asks has the first visit.
     EventScreenData Screen() const;
+    /// In a form of the event's own, if its package has one.
+    template <class Window>
+    bool Open(typename Window::OpenData data) const {
+        auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
+        return windows && windows->Open<Window>(std::move(data), {.Windows = OwnWindows()});
+    }
 
     /// The screen is open, and has closed.
     void Begin() const;
@@ -42,11 +50,10 @@ public:
     /// The picture that waits behind the badge.
     void ShowAvatar() const;
     void Leave() const;
-
-    /// None once the event has ended.
-    LiveEvent* Event() const { return _event.Get(); }
+    void LeaveToMenu() const;
 
 private:
+    std::shared_ptr<const ui::UiSceneSettings> OwnWindows() const;
     void Report(std::string_view action) const;
 
     engine::Ref<LiveEvent> _event;

@@ -24,7 +24,7 @@ std::vector<banners::WidgetData> LiveCards::GetWidgetsData(gameplay::GameMode mo
         LiveEvent* event = each.Get();
         if (!event || _events.IsHidden(event->Kind()) || !event->CanShowFullUi()) continue;
         if (event->Locked()) continue;  // its card would lead nowhere yet
-        if (event->Kind().MayShowCard(*event)) AddCard(*event, mode, cards);
+        if (event->Progress().MayShowCard()) AddCard(*event, mode, cards);
     }
     return cards;
 }
@@ -41,11 +41,11 @@ void LiveCards::AddCard(
     const auto position = std::make_shared<int>(0);
     const auto open = [this, ref = engine::Ref<LiveEvent>(event), type, position] {
         if (!ref) return;
-        ReportCardTap(*ref, NameOf(type), *position);
+        ReportCard(*ref, NameOf(type), *position, "open");
         _open(*ref);
     };
     std::optional<banners::WidgetData> card;
-    if (type == banners::WidgetType::Progress) card = event.Kind().MakeProgressCard(event, open);
+    if (type == banners::WidgetType::Progress) card = event.Progress().MakeProgressCard(open);
     if (type == banners::WidgetType::Promo) card = MakePromoCard(EventFace::Of(event), open);
     if (!card || !card->Content) return;
     card->Priority = settings.CardPriority;

@@ -4,7 +4,7 @@
 #include "engine/base/Clock.h"
 #include "engine/net/Reachability.h"
 #include "events/core/api/EventsController.h"
-#include "events/core/ui/OwnWindows.h"
+#include "services/modes/IGameScreens.h"
 #include "ui/popups/LoadingScreen.h"
 #include "ui/sound/PlaybackController.h"
 #include "ui/windows/IWindowsManager.h"
@@ -31,17 +31,12 @@ EventsAlertPopupType AlertOf(PackageCallbackReason reason) {
     }
 }
 
-bool OpenScreenOf(LiveEvent& event, const ScreenRequest& request) {
-    const OwnWindows own(event.Content());
-    return event.Kind().OpenScreen(event, request);
-}
-
 }  // namespace
 
 bool ScreenOpener::Open(LiveEvent& event, const ScreenRequest& request) {
     if (!event.CanOpenScreen()) return false;
     if (event.CanShowFullUi()) {
-        if (OpenScreenOf(event, request)) return true;
+        if (event.Progress().OpenScreen(request)) return true;
         if (event.Packages().IsReady()) return false;  // else one of them has just turned out to be broken
     }
 
@@ -66,7 +61,7 @@ bool ScreenOpener::Wait(LiveEvent& event, const ScreenRequest& request) {
     auto* windows = Windows();
     const auto giveUp = engine::Guard(*this, [this] { StopWaiting(); });
     if (!windows || !windows->Open<ui::LoadingScreen>({.OnBackButtonClick = giveUp})) return false;
-    EventsCoreAnalytics::ShowLoading(event.Meta());
+    event.Meta().Send("lo_show_loading");
     _event = event;
     _request = request;
     _since = engine::Clock().Real();
@@ -88,12 +83,12 @@ void ScreenOpener::Follow() {
 void ScreenOpener::OpenWaited() {
     auto* event = _event.Get();
     if (!event) return;
-    const bool isOpen = OpenScreenOf(*event, _request);
+    const bool isOpen = event->Progress().OpenScreen(_request);
     // A package may turn out to be broken only now. It comes anew, or the player has been told.
     if (!isOpen && (!_event || !event->Packages().IsReady())) return;
     StopWaiting();
     Windows()->Close<ui::LoadingScreen>(!isOpen);
-    if (!isOpen) _events.Ui().OpenStartScreen();
+    if (!isOpen) services::Screens().OpenMenu();
 }
 
 void ScreenOpener::Fail(EventsAlertPopupType why) {
@@ -101,7 +96,7 @@ void ScreenOpener::Fail(EventsAlertPopupType why) {
     const std::string placement = _request.Placement;
     StopWaiting();
     Windows()->Close<ui::LoadingScreen>();
-    const ui::Callback leave = engine::Guard(*this, [this] { _events.Ui().OpenStartScreen(); });
+    const ui::Callback leave = engine::Guard(*this, [] { services::Screens().OpenMenu(); });
     if (!EventPopups(event, placement).ShowAlert(why, leave)) leave();
 }
 
@@ -109,7 +104,7 @@ void ScreenOpener::GiveUp(const LiveEvent& event) {
     if (_event.Get() != &event) return;
     StopWaiting();
     Windows()->Close<ui::LoadingScreen>();
-    _events.Ui().OpenStartScreen();
+    services::Screens().OpenMenu();
 }
 
 void ScreenOpener::StopWaiting() {

@@ -3,6 +3,7 @@
 #include "core/localization/LocalizationController.h"
 #include "engine/base/Clock.h"
 #include "events/core/ui/EventPopups.h"
+#include "events/map/MapEvent.h"
 #include "ui/sound/PlaybackController.h"
 
 #include <algorithm>
@@ -54,7 +55,7 @@ void MapGallery::Open(MapNews news) {
 
 /// Awards are called after the stages that give them, from 1.
 EventFace MapGallery::Face() const {
-    EventFace face{.Kind = &_kind, .Content = &*_event};
+    EventFace face{.Kind = &MapInfo(), .Content = &*_event};
     for (std::uint32_t stage = 0; stage < Stages(); ++stage) face.Awards.push_back({stage + 1, stage});
     return face;
 }

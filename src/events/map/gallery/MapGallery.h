@@ -24,7 +24,6 @@ private:
     void Restart();
     void Win();
 
-    const EventTypeInfo _kind{.Id = 108, .Name = "map", .TextPrefix = "um_map_simple_"};
     engine::Ref<ui::WindowsManager> _windows;
     MapState _state;
     std::optional<SampleEvent> _event;

@@ -4,16 +4,11 @@
 #include "core/localization/LocalizationController.h"
 #include "engine/base/Clock.h"
 #include "events/core/ui/EventPopups.h"
+#include "events/preparation/PreparationEvent.h"
 #include "events/preparation/points/ProgressCard.h"
 #include "ui/sound/PlaybackController.h"
 
 namespace events::preparation {
-
-namespace {
-
-const EventTypeInfo kind{.Id = 101, .Name = "holiday", .TextPrefix = "um_holiday_"};
-
-}  // namespace
 
 void PreparationGallery::Step::Fields(Step& self, engine::Visitor& visit) {
     visit("levels", self.Levels);
@@ -51,7 +46,9 @@ void PreparationGallery::Open() {
         {.Event = {.Content = _event->Feature(),
              .End = engine::Clock().UtcNow() + engine::Duration::Hours(148.5f),
              .ShowTutorial =
-                 [this](bool) { return EventPopups({.Kind = &kind, .Content = &*_event}).ShowTutorial(); },
+                 [this](bool) {
+                     return EventPopups({.Kind = &PreparationInfo(), .Content = &*_event}).ShowTutorial();
+                 },
              .Back = [this] { Restart(); }},
             .Look = _event->Get<FieldLook>("screen"),
             .State = _state,

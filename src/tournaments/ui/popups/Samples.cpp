@@ -7,8 +7,7 @@
 #include "engine/scene/Scenes.h"
 #include "services/avatars/PlayerAvatars.h"
 #include "services/features/Feature.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
 #include "tournaments/ui/popups/TournamentPopups.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/windows/UiSceneSettings.h"
@@ -79,7 +78,7 @@ void AddSamples(services::Feature& game, TournamentsFacade& tournaments) {
         const auto open = [&tournaments, show = std::move(show)] {
             tournaments.BeginAtOnce();
             services::SceneHelper::LoadScene(services::ProjectScenes::Menu, [&tournaments, show] {
-                services::Modes().Current().OpenMainScreen();
+                services::Screens().OpenMenu();
                 engine::Run(tournaments, [&tournaments, show]() -> engine::Routine {
                     co_await engine::Until([&] { return tournaments.Standings().Content != nullptr; });
                     show();

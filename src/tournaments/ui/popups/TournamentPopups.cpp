@@ -132,7 +132,8 @@ bool IsAvatarPromotionDue(const TournamentsFacade& tournaments, const BoardState
     // How to win one that goes by points, only the settings could say.
     const bool hasWords =
         board.GiftPlaces > 0 || !tournaments.Settings().AvatarsPromotionPopupCustomKey.empty();
-    return hasWords && !tournaments.Has(PromotionOf(board)) &&
+    const auto* tournament = tournaments.Current();
+    return hasWords && tournament && !tournament->Has(PromotionOf(board)) &&
            ProjectContext::GetInstance<services::PlayerAvatars>()->PictureOf(board.Gift);
 }
 
@@ -167,7 +168,7 @@ bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board
     data.Gradient = Sky;
     if (!frame.Open<ui::PromoPopup>(std::move(data))) return false;
     if (gifts) gifts->Hide();
-    tournaments.Note(PromotionOf(board));
+    tournaments.Current()->Note(PromotionOf(board));
     return true;
 }
 

@@ -10,7 +10,7 @@ namespace tournaments {
 class Gifts;
 
 // All popups of the feature. Those that can be left out say whether they were shown. What the facade
-// must know (`PopupShown`, `PopupClosed`, `TutorialSeen`, `Note`) is told here: callers only choose the
+// must know (`PopupShown`, `PopupClosed`, `TutorialSeen`) is told here: callers only choose the
 // moment.
 
 /// One that the facade has waiting: the result, calibration passed, or the invitation.

@@ -1,0 +1,157 @@
+#include "dailychallenge/DailyChallengeGameModeStrategy.h"
+
+#include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "dailychallenge/DailyChallengeFacade.h"
+#include "dailychallenge/ResultStar.h"
+#include "dailychallenge/state/DailyProgress.h"
+#include "dailychallenge/state/Dates.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/run/Routine.h"
+#include "gameplay/render/LevelPicture.h"
+#include "services/modes/IGameModeController.h"
+#include "services/modes/IGameScreens.h"
+#include "ui/effects/Flight.h"
+
+#include <cmath>
+#include <utility>
+
+namespace dailychallenge {
+
+using enum services::WinScreenButtonType;
+
+namespace {
+
+engine::Date DayOf(const gameplay::IGameData& game) {
+    return dynamic_cast<const DailyChallengeGameData&>(game).Date;
+}
+
+int PercentOf(const gameplay::IGameData& game) {
+    return static_cast<int>(std::floor(std::clamp(game.LevelProgress(), 0.0f, 1.0f) * 100));
+}
+
+/// Of other features, below the star.
+bool HasCards() {
+    auto& cards = *core::ProjectContext::GetInstance<banners::WinScreenWidgetsProvidersRegistry>();
+    return !cards.GetWinScreenWidgetsList(Mode).empty();
+}
+
+}  // namespace
+
+// ---- The level in play
+
+void DailyChallengeGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Window& window) {
+    _level = std::dynamic_pointer_cast<DailyChallengeGameData>(game);
+    _daily.LevelStarted(*_level);
+    BaseGameModeStrategy::OnLevelStarted(std::move(game), window);
+}
+
+void DailyChallengeGameModeStrategy::OnProgressChanged(Game& game, float progress) {
+    BaseGameModeStrategy::OnProgressChanged(game, progress);
+    _daily.Progress().Set(DayOf(game), progress);  // also while the level is being set up
+}
+
+std::string DailyChallengeGameModeStrategy::GetLevelTitle() {
+    const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
+    const engine::Date day = _level->Date;
+    return engine::Format(texts.GetValueByKey("month_" + day.Format("MM") + "_day"), day.Day());
+}
+
+void DailyChallengeGameModeStrategy::OnGameScreenBackClick(Game& game) {
+    _daily.Progress().Set(DayOf(game), game.LevelProgress());
+    if (_level->ClickSource == PlayClickSource::banner) return services::Screens().OpenMenu();
+    _daily.Calendar().ChooseOpenMonth();
+    _daily.OpenCalendar({.From = ShowCalendarPlacement::game_screen});
+}
+
+void DailyChallengeGameModeStrategy::OnLevelCompleted(Game& game, Window& window) {
+    game.SetLevelProgress(1);
+    _daily.Progress().Set(DayOf(game), 1);
+    BaseGameModeStrategy::OnLevelCompleted(game, window);
+}
+
+void DailyChallengeGameModeStrategy::OnLost(Game& game, Window& window) {
+    _window = window;
+    _daily.Progress().Set(DayOf(game), 0);
+}
+
+/// The player would rather not watch a video for new lives.
+void DailyChallengeGameModeStrategy::RestartLevel(const std::shared_ptr<Game>&) {
+    _window->CloseLevel();
+    engine::Run(*this, [this]() -> engine::Routine {
+        co_await engine::Until([this] { return !_window || !_window->IsOnScreen(); });
+        OpenWinScreen(_level, {});
+    });
+}
+
+// ---- The screen after it, won or lost
+
+void DailyChallengeGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) {
+    const std::string month = _level->Date.Format("yyyy-MM") + "-01";
+    const std::string_view day = DayText(_level->Date);
+    const std::string difference = DayDifference(_level->Date), id = _level->LevelId();
+    IsWon() ? Log.Send("dc_win_screen", {"default", "", id, month, day, difference})
+            : Log.Send("dc_lose_screen", {"default", PercentOf(*_level), "", id, month, day, difference});
+    BaseGameModeStrategy::OpenWinScreen(std::move(game), std::move(picture));
+}
+
+services::ResultLook DailyChallengeGameModeStrategy::GetResultLook() {
+    services::ResultLook look{.Mark = engine::Assets().Get<engine::Template>("dailychallenge/star")};
+    look.FillMark = [this, progress = _level->LevelProgress()](engine::Node& mark) {
+        _star = mark;
+        mark.Get<ResultStar>()->Fill(progress);
+    };
+    IsWon() ? MakeWon(look) : MakeLost(look);
+    return look;
+}
+
+void DailyChallengeGameModeStrategy::MakeWon(services::ResultLook& look) {
+    look.ScreenId = "dc_win_screen";
+    look.LineKey = "dc_complete_no_reward";
+    look.LineValues = {GetLevelTitle()};
+    look.Back = [this] { OpenCalendar(); };
+    look.Buttons = {{Continue, look.Back}};
+}
+
+void DailyChallengeGameModeStrategy::MakeLost(services::ResultLook& look) {
+    look.ScreenId = "dc_lose_screen";
+    look.HasConfetti = false;
+    look.TitleKey = "dc_losescreen_title";
+    look.TitleValues = {std::to_string(PercentOf(*_level))};
+    look.LineKey = "dc_losescreen_text";
+    look.Picture = engine::Assets().Get<engine::Template>("dailychallenge/board");
+    look.FillPicture = [board = _level->LevelData()](
+                           engine::Node& picture) { picture.Get<gameplay::LevelPicture>()->Show(*board); };
+    const auto leave = [](const char* how, auto next) {
+        return [how, next] {
+            Log.Send("dc_lose_screen_close", {HasCards() ? "widget" : "default", how});
+            next();
+        };
+    };
+    const auto toCalendar = [this] { OpenCalendar(); };
+    look.Back = leave("back", toCalendar);
+    look.Buttons = {{Next, leave("restart", [this] { StartAnew(); })}, {Main, leave("calendar", toCalendar)}};
+    look.ButtonTextKeys = {{Next, "dc_losescreen_restart"}, {Main, "dc_losescreen_calendar"}};
+}
+
+void DailyChallengeGameModeStrategy::StartAnew() {
+    const auto again = std::make_shared<DailyChallengeGameData>(
+        _level->Date, PlayClickSource::lose_screen, _level->LevelData());
+    const auto started = services::Modes().RequestGameStart(again, true);
+    if (!started) {
+        engine::Log().Error("[daily_challenge] the day can't be played again: " + started.Fault());
+    }
+}
+
+void DailyChallengeGameModeStrategy::OpenCalendar() {
+    CalendarOpening opening{.From = ShowCalendarPlacement::win_screen};
+    // A day that was done before has its star already. Who is in a hurry comes here twice.
+    if (_star && !_flight && _daily.Calendar().StarOnItsWay()) _flight = ui::Flight::Lift(*_star);
+    opening.Star = _flight;
+    _daily.OpenCalendar(std::move(opening));
+}
+
+}  // namespace dailychallenge

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/base/Curve.h"
+#include "engine/base/EnumNames.h"
+#include "engine/data/Fields.h"
+
+#include <array>
+#include <string>
+
+namespace dailychallenge {
+
+/// How a done day looks in the calendar.
+enum class DayLook { Stars, Pictures };
+constexpr auto Names(DayLook) {
+    return std::array{engine::Named{DayLook::Stars, "stars"}, engine::Named{DayLook::Pictures, "pictures"}};
+}
+
+/// assets/dailychallenge/settings.xml. A game without that file hasn't got the feature.
+struct DailyChallengeSettings {
+    static void Fields(DailyChallengeSettings& self, engine::Visitor& visit);
+
+    std::string Server;         // the content service
+    int AppId = 332244;         // how that service knows the game
+    float RequestTimeout = 0;   // seconds; 0 is none
+    int MonthsBeforeStart = 3;  // the calendar begins so long before the first start …
+    int FirstYear = 0;          // … or at this month, if it is named
+    int FirstMonth = 1;
+    DayLook Days = DayLook::Stars;
+    bool ShipsLevels = true;  // off: all come from the service
+    /// Authors try their levels from here: the 14th of August is 08/14, as JSON. Empty: from the packs.
+    std::string LevelFolder;
+    bool HasOpenFade = true;  // the calendar opens from a plain screen
+    float OpenFadeSeconds = 0.3f;
+    engine::Ease OpenFadeEase = engine::Ease::InOutQuad;
+};
+
+}  // namespace dailychallenge

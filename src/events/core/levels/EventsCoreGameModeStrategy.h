@@ -1,0 +1,57 @@
+#pragma once
+
+#include "events/core/api/EventsPublicApi.h"
+#include "services/modes/BaseGameModeStrategy.h"
+
+namespace events {
+
+/// A level that a live event wants played.
+class EventsCoreGameData final : public gameplay::IGameData {
+public:
+    EventsCoreGameData(
+        gameplay::GameMode mode, EventPlayRequest request, std::shared_ptr<gameplay::LevelData> level)
+        : Request(std::move(request)), _mode(mode), _level(std::move(level)) {}
+
+    std::string LevelId() const override { return Request.LevelId; }
+    /// Below the event's number, so that all of its levels can be forgotten with it.
+    std::string SaveName() const override { return std::to_string(Request.EventId) + "/" + Request.LevelId; }
+    std::string LevelName() const override { return std::to_string(Request.LevelNum); }
+    gameplay::LevelDifficulty Difficulty() const override { return _level->Difficulty; }
+    gameplay::GameMode GameMode() const override { return _mode; }
+    std::shared_ptr<gameplay::LevelData> LevelData() const override { return _level; }
+
+    EventPlayRequest Request;
+
+private:
+    gameplay::GameMode _mode;
+    std::shared_ptr<gameplay::LevelData> _level;
+};
+
+/// A live event's own levels: all that happens in them is told to the event, and from them the way leads back
+/// to its screen.
+class EventsCoreGameModeStrategy final : public services::BaseGameModeStrategy {
+public:
+    explicit EventsCoreGameModeStrategy(EventsController& events)
+        : BaseGameModeStrategy(services::RateUsAnalytics::Placement::liveops), _events(events) {}
+
+    void OnLevelStarted(std::shared_ptr<Game> game, Window& window) override;
+    void OnProgressChanged(Game& game, float progress) override;
+    void OnLevelCompleted(Game& game, Window& window) override;
+    void OnGameScreenBackClick(Game& game) override;
+
+    void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
+    services::ResultLook GetResultLook() override;
+
+protected:
+    void OnLost(Game& game, Window& window) override;
+    void RestartLevel(const std::shared_ptr<Game>& game) override;
+
+private:
+    /// The main screen, when the event has ended meanwhile.
+    void OpenEventScreen(OpenPlacement placement);
+
+    EventsController& _events;
+    EventPlayRequest _level;  // the one in play
+};
+
+}  // namespace events

@@ -1,0 +1,223 @@
+// Full-screen ads, the banner and, on the same screen, the makers' own advertising.
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/base/Services.h"
+#include "engine/device/Desktop.h"
+#include "engine/layout/Rect.h"
+#include "engine/run/Routine.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Label.h"
+#include "platform/native/AndroidInvoker.h"
+#include "platform/standins/FaultWatch.h"
+#include "platform/standins/NativeScreen.h"
+#include "platform/standins/StandIn.h"
+
+#include <cmath>
+#include <optional>
+
+namespace platform::standins {
+
+/// How one kind of full-screen ad goes, by its answers:
+///   isReady, accepts   what the plugin says to the game, true unless given
+///   fills              false: it accepts, but no ad comes
+///   forgets            true: and it doesn't say that this was all
+///   seconds            before the player may leave; a rewarded one pays then, and never before
+///   closes             by itself when the time is over: for scripts without hands
+///   orientation        how the device must be held for it, such as landscapeLeft, if the game lets it turn
+///   firstAfter         seconds of a visit in which none comes: nobody is greeted by an ad
+///   pause              seconds after an ad in which no other comes: networks don't wear players out
+struct AdScreen {
+    const char* Answers;  // also the event by which the log tells of it
+    const char* Message;
+    const char* Title;
+    const char* NoAd;  // the state when none came
+    bool IsRewarded = false;
+};
+constexpr AdScreen interstitial{"interstitial", "VAInterstitialStateChanged", "An ad would be here", "noads"};
+constexpr AdScreen rewarded{
+    "rewarded", "VARewardedStateChanged", "A rewarded video would be here", "noads", true};
+constexpr AdScreen crossPromo{"crossPromo", "VCrossPromoCallbackChanged", "Another game of ours", "noAds"};
+
+/// One full-screen ad at a time. Whatever happens to it, the last state is `closed`.
+class FullScreenAds : public StandIn {
+public:
+    FullScreenAds() {
+        engine::Device().Pause.Add(*this, [this](bool isPaused) {
+            if (!isPaused) _cameAt = engine::Clock().Real();
+        });
+    }
+
+protected:
+    bool IsReady(const AdScreen& kind) const {
+        return !_kind && !IsPausing(kind) && Answers()[kind.Answers]["isReady"].Bool(true);
+    }
+    bool Show(const AdScreen& kind, const std::string& placement) {
+        const Json& answers = Answers()[kind.Answers];
+        if (_kind || IsPausing(kind) || !answers["accepts"].Bool(true)) return false;
+        _kind = &kind;
+        _placement = placement;
+        Later(answers["opensAfter"].Number(0.3), [this] {
+            if (Answers()[_kind->Answers]["fills"].Bool(true)) return Open();
+            TellGame(_kind->NoAd);
+            const bool forgets = Answers()[_kind->Answers]["forgets"].Bool();
+            forgets ? void(_kind = nullptr) : End();
+        });
+        return true;
+    }
+
+private:
+    bool IsPausing(const AdScreen& kind) const {
+        const Json& answers = Answers()[kind.Answers];
+        const double now = engine::Clock().Real();
+        return now < _cameAt + answers["firstAfter"].Number() ||
+               (_lastClosed && now < *_lastClosed + answers["pause"].Number());
+    }
+    void Open() {
+        const auto wanted =
+            engine::FromName<engine::Orientation>(Answers()[_kind->Answers]["orientation"].Text());
+        auto* device = dynamic_cast<engine::DesktopDevice*>(&engine::Device());
+        if (wanted && device) device->SetOrientation(*wanted);
+        _screen = NativeScreen::Open(_kind->Title, {});
+        TellGame("shown");
+        _countdown = engine::Run(*this, [this]() -> engine::Routine {
+            const Json answers = Answers()[_kind->Answers];
+            const auto seconds = answers["seconds"].Whole(_kind->IsRewarded ? 5 : 3);
+            for (auto left = seconds; left > 0; --left) {
+                _screen->SetText(engine::Format("{0}\n{1} s", _placement, left));
+                Offer(_kind->IsRewarded ? "Close without the reward" : "");
+                co_await engine::RealSeconds(1);
+            }
+            if (_kind->IsRewarded) TellGame("completed");
+            _screen->SetText(_placement);
+            Offer("Close");
+            if (answers["closes"].Bool()) End();
+        });
+    }
+    void Offer(const std::string& close) {
+        std::vector<NativeScreen::Choice> choices;
+        if (!close.empty()) choices.push_back({close, [this] { End(); }});
+        if (_kind != &crossPromo) choices.push_back({"Visit", [this] { TellGame("clicked"); }});
+        _screen->SetChoices(std::move(choices));
+    }
+    void End() {
+        _countdown.Stop();
+        if (_screen) _screen->Close();
+        TellGame("closed");
+        _kind = nullptr;
+        _lastClosed = engine::Clock().Real();
+    }
+    /// The makers of ads count for themselves, too.
+    void TellGame(const char* state) {
+        TellState(_kind->Message, state);
+        Json event;
+        event.Set("placement", _placement);
+        event.Set("state", state);
+        engine::Bridge()
+            .Open(engine::NameOf(AndroidModule::Analytics))
+            .Call<void>("AnalyticsSendEvent", std::string("ad_") + _kind->Answers, event.Write());
+    }
+
+    double _cameAt = engine::Clock().Real();  // the player
+    std::optional<double> _lastClosed;
+    const AdScreen* _kind = nullptr;  // of the show in progress
+    std::string _placement;
+    engine::Ref<NativeScreen> _screen;
+    engine::RoutineHandle _countdown;
+};
+
+class Ads final : public FullScreenAds {
+public:
+    Ads() {
+        Method("AdsInit", [this](std::string) { Tell("VASdkInitialized", std::string()); });
+        const auto addSwitch = [this](const std::string& kind, bool& isOn) {
+            Method("Enable" + kind, [&isOn] { isOn = true; });
+            Method("Disable" + kind, [&isOn] { isOn = false; });
+        };
+        addSwitch("Interstitial", _hasInterstitials);
+        addSwitch("Rewarded", _hasRewarded);
+        Method("EnableBanner", [] {});
+        Method("DisableBanner", [this] { HideBanner(); });
+        Method("IsInterstitialReady",
+            [this](std::string) { return _hasInterstitials && IsReady(interstitial); });
+        Method("ShowInterstitial",
+            [this](std::string placement) { return _hasInterstitials && Show(interstitial, placement); });
+        Method("IsRewardedCached", [this](std::string) { return _hasRewarded && IsReady(rewarded); });
+        Method("ShowRewarded",
+            [this](std::string placement) { return _hasRewarded && Show(rewarded, placement); });
+
+        Method("ShowBanner", [this](std::string placement, std::string side, int inset) {
+            ShowBanner(placement, side == "TOP", inset);
+        });
+        Method("HideBanner", [this] { HideBanner(); });
+        Method("GetBannerHeight", [this] { return _bannerHeight = BannerFor(0); });
+        Method("GetBannerHeight", [this](int wanted) { return _bannerHeight = BannerFor(wanted); });
+
+        Method("SetLevelAttempt", [](int) {});
+        Method("SetAdFreeMark", [](bool isAdFree) {
+            engine::Log().Info(
+                isAdFree ? "ads: the player has done away with them" : "ads: the player has them again");
+        });
+        Method("TrackUserAction", [] {});
+        Method("SetAppScreen", [](std::string) {});
+        Method("ShowMaxMediationDebugger", [this] {
+            _debugger = NativeScreen::Open("Mediation debugger", {{"Close", [this] { _debugger->Close(); }}});
+        });
+        Method("GetLastAnrTimeInterval", [this] { return Since(Fault::Hang, "lastAnr"); });
+        Method("GetLastCrashTimeInterval", [this] { return Since(Fault::Crash, "lastCrash"); });
+    }
+
+private:
+    /// -1: never.
+    std::int64_t Since(Fault fault, const char* answer) const {
+        if (const engine::Json* seconds = Answers().Find(answer)) return seconds->Whole();
+        return engine::Service<FaultWatch>().Since(fault).value_or(-1);
+    }
+    /// Banners are made in two heights; the larger one that fits, else the smaller.
+    static int BannerFor(int pixels) {
+        const float scale = engine::Device().Scale();
+        const auto small = static_cast<int>(std::lround(50 * scale));
+        const auto large = static_cast<int>(std::lround(90 * scale));
+        return pixels >= large ? large : small;
+    }
+    void ShowBanner(const std::string& placement, bool isOnTop, int inset) {
+        HideBanner();
+        const auto strip = engine::Assets().Get<engine::Template>("standins/native_banner");
+        engine::Node& banner = engine::Instantiate(*strip, &engine::Scenes().Kept());
+        _banner = banner;
+        auto& rect = *banner.Find("strip")->Get<engine::Rect>();
+        const float scale = engine::Device().Scale();
+        rect.PinTo(isOnTop ? engine::Edge::Top : engine::Edge::Bottom,
+            static_cast<float>(inset) / scale,
+            static_cast<float>(_bannerHeight ? _bannerHeight : BannerFor(0)) / scale);
+        banner.Below<engine::Label>()->Text = "Banner: " + placement;
+    }
+    void HideBanner() {
+        if (_banner) engine::Destroy(*_banner);
+    }
+
+    bool _hasInterstitials = false;
+    bool _hasRewarded = false;
+    int _bannerHeight = 0;
+    engine::Ref<engine::Node> _banner;
+    engine::Ref<NativeScreen> _debugger;
+};
+
+class CrossPromo final : public FullScreenAds {
+public:
+    CrossPromo() {
+        Method("CrossPromoInit", [] {});
+        Method("CrossPromoShow", [this] { return Show(crossPromo, ""); });
+    }
+};
+
+std::unique_ptr<engine::Plugin> MakeAds() {
+    return std::make_unique<Ads>();
+}
+std::unique_ptr<engine::Plugin> MakeCrossPromo() {
+    return std::make_unique<CrossPromo>();
+}
+
+}  // namespace platform::standins

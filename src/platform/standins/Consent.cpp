@@ -1,0 +1,64 @@
+#include "engine/base/Log.h"
+#include "engine/device/Device.h"
+#include "platform/native/AndroidInvoker.h"
+#include "platform/standins/NativeScreen.h"
+#include "platform/standins/StandIn.h"
+
+namespace platform::standins {
+
+/// Keeps what the player allows. They change it on a screen that the game can open.
+class Consent final : public StandIn {
+public:
+    Consent() {
+        Method("ConsentInit", [] {});
+        Method("SubscribeOnConsentChanges", [this] { TellConsent(); });
+        Method("SubscribeOnDeleteUserData", [] {});
+        Method("HasConsent", [this] { return HasConsent(); });
+        Method("GetApplies", [this] { return static_cast<int>(Answers()["region"].Whole()); });
+        Method("ShowPrivacySettings", [this] { ShowPrivacy("Your privacy rights"); });
+        Method("ShowPrivacyPreferences", [this] { ShowPrivacy("Your privacy preferences"); });
+        Method("ShowPrivacyPolicy", [this] { OpenPage("privacyPolicy"); });
+        Method("ShowTerms", [this] { OpenPage("terms"); });
+        Method("DeleteUserDataFinished", [] { engine::Log().Info("the player's data is deleted"); });
+        Method("SendEventWithConsentParams", [](std::string id) {
+            engine::Bridge()
+                .Open(engine::NameOf(AndroidModule::Analytics))
+                .Call<void>("AnalyticsSendEvent", id, R"({"consent_params":true})");
+        });
+    }
+
+private:
+    bool HasConsent() { return Memory()["consent"].Bool(Answers()["consent"].Bool(true)); }
+    void TellConsent() {
+        Json data;
+        data.Set("consent", HasConsent());
+        Tell("VConsent", data);
+    }
+    void OpenPage(const char* answer) { engine::Device().OpenUrl(Answers()[answer].Text()); }
+    void ShowPrivacy(const char* title) {
+        if (_screen) return;
+        const auto choose = [this](bool isAllowed) {
+            return [this, isAllowed] {
+                Memory().Set("consent", isAllowed);
+                Remember();
+                _screen->Close();
+                TellConsent();
+            };
+        };
+        const auto deleteData = [this] {
+            _screen->Close();
+            Tell("VDeleteUserData", std::string());
+        };
+        _screen = NativeScreen::Open(
+            title, {{"Allow", choose(true)}, {"Refuse", choose(false)}, {"Delete my data", deleteData}});
+        _screen->SetText("May the game collect how it is played?");
+    }
+
+    engine::Ref<NativeScreen> _screen;
+};
+
+std::unique_ptr<engine::Plugin> MakeConsent() {
+    return std::make_unique<Consent>();
+}
+
+}  // namespace platform::standins

@@ -1,0 +1,40 @@
+#include "engine/base/Log.h"
+#include "platform/standins/StandIn.h"
+
+namespace platform::standins {
+
+/// Keeps counters and values, and writes them down at each change.
+class Metrics final : public StandIn {
+public:
+    Metrics() {
+        Method("RegisterMetrics", [this](std::string json) {
+            const auto metrics = Json::Parse(json);
+            if (!metrics) return engine::Log().Error("the metrics can't be read: " + metrics.Fault());
+            for (const Json& metric : metrics->Items()) {
+                if (!Memory().Find(metric["key"].Text())) Memory().Set(metric["key"].Text(), metric["value"]);
+            }
+            Remember();
+        });
+        Method("UnregisterMetric", [this](std::string key) { Set(key, {}); });
+        Method("IncMetric", [this](std::string key, std::string by) {
+            Set(key, Memory()[key].Number() + Json::Parse(by).ValueOr({}).Number());
+        });
+        Method("SetMetric", [this](std::string key, std::string value) { Set(key, std::move(value)); });
+        Method("ResetMetrics", [this] {
+            Memory() = Json::Object();
+            Remember();
+        });
+    }
+
+private:
+    void Set(const std::string& key, Json value) {
+        Memory().Set(key, std::move(value));
+        Remember();
+    }
+};
+
+std::unique_ptr<engine::Plugin> MakeMetrics() {
+    return std::make_unique<Metrics>();
+}
+
+}  // namespace platform::standins

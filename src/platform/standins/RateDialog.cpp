@@ -1,0 +1,39 @@
+#include "platform/standins/NativeScreen.h"
+#include "platform/standins/StandIn.h"
+
+namespace platform::standins {
+
+class RateDialog final : public StandIn {
+public:
+    RateDialog() {
+        Method("RateInit", [] {});
+        Method("RateDialogShow", [this](std::string options) {
+            if (!Answers()["shows"].Bool(true)) return false;
+            const double delay = Json::Parse(options).ValueOr({})["show_delay_ms"].Number() / 1000;
+            Later(delay, [this] { Show(); });
+            return true;
+        });
+    }
+
+private:
+    void Show() {
+        const auto end = [this](const char* state) {
+            return [this, state] {
+                _screen->Close();
+                TellState("VRDialogStateChanged", state);
+                TellState("VRDialogStateChanged", "closed");
+            };
+        };
+        _screen = NativeScreen::Open(
+            "Do you like Fletchwork?", {{"Rate it", end("rated")}, {"Not now", end("canceled")}});
+        TellState("VRDialogStateChanged", "shown");
+    }
+
+    engine::Ref<NativeScreen> _screen;
+};
+
+std::unique_ptr<engine::Plugin> MakeRateDialog() {
+    return std::make_unique<RateDialog>();
+}
+
+}  // namespace platform::standins

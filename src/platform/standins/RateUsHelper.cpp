@@ -1,0 +1,30 @@
+#include "engine/device/Device.h"
+#include "platform/standins/NativeScreen.h"
+#include "platform/standins/StandIn.h"
+
+namespace platform::standins {
+
+/// The device's own review, of which the game hears nothing, and its store.
+class RateUsHelper final : public StandIn {
+public:
+    RateUsHelper() {
+        Method("ShowRateUsDialog", [this] {
+            if (!Answers()["shows"].Bool(true) || _screen) return;
+            const auto close = [this] { _screen->Close(); };
+            _screen = NativeScreen::Open("Rate Fletchwork", {{"Send", close}, {"Not now", close}});
+        });
+        Method("OpenAppInPlayStore", [this](std::string packageId) {
+            return Answers()["hasStore"].Bool(true) &&
+                   engine::Device().OpenUrl("https://example.com/store?id=" + packageId);
+        });
+    }
+
+private:
+    engine::Ref<NativeScreen> _screen;
+};
+
+std::unique_ptr<engine::Plugin> MakeRateUsHelper() {
+    return std::make_unique<RateUsHelper>();
+}
+
+}  // namespace platform::standins

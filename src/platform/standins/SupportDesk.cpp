@@ -1,0 +1,34 @@
+#include "engine/base/Log.h"
+#include "platform/standins/NativeScreen.h"
+#include "platform/standins/StandIn.h"
+
+namespace platform::standins {
+
+/// The help desk: an answer to a ticket is one unread message.
+class SupportDesk final : public StandIn {
+public:
+    SupportDesk() {
+        Method("Initialize", [] {});
+        Method("CheckTickets",
+            [this] { Tell("VTicketsCountUpdated", std::to_string(Answers()["unread"].Whole())); });
+        Method("ShowUserTickets", [this](std::string) { Open("Your tickets"); });
+        Method("ShowHelpCenter", [this](std::string) { Open("Help center"); });
+        Method("StartNewRequest", [this](std::string) { Open("New request"); });
+        Method("SendTicketWithoutUI", [](std::string, std::string description) {
+            engine::Log().Info("ticket for the support desk: " + description);
+        });
+    }
+
+private:
+    void Open(const char* title) {
+        if (_screen) return;
+        _screen = NativeScreen::Open(title, {{"Close", [this] { _screen->Close(); }}});
+    }
+    engine::Ref<NativeScreen> _screen;
+};
+
+std::unique_ptr<engine::Plugin> MakeSupportDesk() {
+    return std::make_unique<SupportDesk>();
+}
+
+}  // namespace platform::standins

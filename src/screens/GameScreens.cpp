@@ -1,0 +1,64 @@
+#include "screens/GameScreens.h"
+
+#include "core/container/ProjectContext.h"
+#include "screens/game/GameWindowController.h"
+#include "screens/menu/MainMenuWindowController.h"
+#include "screens/win/WinScreenController.h"
+#include "services/overlay/GlobalFade.h"
+#include "services/scenes/SceneHelper.h"
+
+#include <utility>
+
+namespace screens {
+
+using services::GlobalFade;
+using services::ProjectScenes;
+using services::SceneHelper;
+
+namespace {
+
+ui::IWindowsManager& SceneWindows() {
+    return *core::ProjectContext::GetInstance<ui::IWindowsManager>();
+}
+
+/// False: it isn't open.
+template <class Window>
+bool BackTo(std::shared_ptr<ui::IWindowTransition> transition = {}) {
+    auto& windows = SceneWindows();
+    if (dynamic_cast<Window*>(windows.GetTop())) return true;
+    if (!windows.IsOpened<Window>()) return false;
+    windows.BackToSelectWindow<Window>(std::move(transition));
+    return true;
+}
+
+}  // namespace
+
+void GameScreens::OpenLevel(std::shared_ptr<gameplay::IGameData> game) {
+    SceneHelper::LoadScene(ProjectScenes::Game, [game] {
+        GlobalFade::Instance()->Hide();
+        SceneWindows().Open<GameWindowController>(game);
+    });
+}
+
+void GameScreens::OpenWin(gameplay::WinPicture picture) {
+    SceneWindows().Open<WinScreenController>(std::move(picture));
+}
+
+void GameScreens::BackToWin(std::shared_ptr<ui::IWindowTransition> transition) {
+    if (!BackTo<WinScreenController>(std::move(transition))) OpenMenu();
+}
+
+void GameScreens::OpenMenu() {
+    const auto open = [] {
+        if (!BackTo<MainMenuWindowController>()) SceneWindows().Open<MainMenuWindowController>();
+    };
+    if (SceneHelper::CurrentScene() == ProjectScenes::Menu) return open();
+    GlobalFade::Instance()->PlayShow([open] {
+        SceneHelper::LoadScene(ProjectScenes::Menu, [open] {
+            GlobalFade::Instance()->Hide();
+            open();
+        });
+    });
+}
+
+}  // namespace screens

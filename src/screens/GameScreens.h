@@ -1,0 +1,15 @@
+#pragma once
+
+#include "services/modes/IGameScreens.h"
+
+namespace screens {
+
+class GameScreens final : public services::IGameScreens {
+public:
+    void OpenLevel(std::shared_ptr<gameplay::IGameData> game) override;
+    void OpenWin(gameplay::WinPicture picture) override;
+    void BackToWin(std::shared_ptr<ui::IWindowTransition> transition) override;
+    void OpenMenu() override;
+};
+
+}  // namespace screens

@@ -1,0 +1,137 @@
+#include "services/modes/BaseGameModeStrategy.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "engine/base/Format.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/GameSaveDataManager.h"
+#include "services/Constants.h"
+#include "services/analytics/GameAnalyticsController.h"
+#include "services/analytics/ScreenActions.h"
+#include "services/modes/IGameScreens.h"
+#include "services/modes/LevelListeners.h"
+#include "services/modes/NextLevel.h"
+#include "services/modes/ShownDifficulty.h"
+#include "services/rateus/RateUsController.h"
+#include "services/rewarded/RewardedFacade.h"
+#include "services/sound/SoundManager.h"
+
+#include <cmath>
+#include <utility>
+
+namespace services {
+
+using core::ProjectContext;
+namespace ScreenId = Constants::ScreenId;
+
+namespace {
+
+int FreedArrows(const gameplay::IGameData& game) {
+    const auto level = game.LevelData();
+    return level ? static_cast<int>(std::lround(game.LevelProgress() * level->Arrows.size())) : 0;
+}
+
+void Tell(const std::function<void(ILevelListener&)>& what) {
+    ProjectContext::GetInstance<LevelListeners>()->Tell(what);
+}
+
+}  // namespace
+
+// ---- The level in play
+
+void BaseGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Window&) {
+    _cachedGameData = std::move(game);
+    _freedArrows = FreedArrows(*_cachedGameData);
+    Tell([this](ILevelListener& each) { each.OnLevelStarted(*_cachedGameData); });
+}
+
+void BaseGameModeStrategy::OnProgressChanged(Game& game, float progress) {
+    game.SetLevelProgress(progress);
+    if (&game != _cachedGameData.get()) return;  // it is being set up
+    const int freed = FreedArrows(game), before = std::exchange(_freedArrows, freed);
+    if (freed > before) Tell([&](ILevelListener& each) { each.OnArrowsFreed(game, freed - before); });
+}
+
+void BaseGameModeStrategy::OnLevelCompleted(Game& game, Window&) {
+    ProjectContext::GetInstance<GameAnalyticsController>()->SendFinish();
+    ProjectContext::GetInstance<gameplay::GameProfileManager>()->AddLevelsCompleted(game.GameMode(), 1);
+    ProjectContext::GetInstance<RateUsController>()->LevelEnded(true);
+    Tell([&](ILevelListener& each) { each.OnLevelWon(game); });
+}
+
+void BaseGameModeStrategy::OnLevelFailed(Game& game, Window& window) {
+    OnLost(game, window);
+    ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->SecondChanceSeen();
+    ProjectContext::GetInstance<GameAnalyticsController>()->SendLose();
+    ProjectContext::GetInstance<RateUsController>()->LevelEnded(false);
+    Tell([&](ILevelListener& each) { each.OnLevelLost(game); });
+    SuggestGameOverReward(window);
+}
+
+void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
+    auto& rewards = *ProjectContext::GetInstance<RewardedFacade>();
+    if (rewards.IsProcessingRequest()) rewards.Abort();
+    ProjectContext::GetInstance<SoundManager>()->PlaySecondChance();
+
+    // Whoever has watched the video keeps the lives, also when the game ends before the ad is closed.
+    const auto earned = [](int lives, const auto&) {
+        auto* save = ProjectContext::TryGetInstance<gameplay::GameSaveDataManager>();
+        if (save) save->SecondChanceUsed(static_cast<std::uint8_t>(lives));
+    };
+    const auto finish = [this, window = engine::Ref<Window>(window)](
+                            const RewardRequestCompletionData& result) {
+        // The offer also ends with its scene, and with the game. That is no answer.
+        if (!ProjectContext::TryGetInstance<gameplay::GameSaveDataManager>() || !window) return;
+        if (result.AdCompleted) {
+            ScreenAction::Send(ScreenId::SecondChancePopup, "get_more_lives");
+            window->ContinueGame();
+        } else {
+            ScreenAction::Send(ScreenId::SecondChancePopup, "restart");
+            RestartLevel(_cachedGameData);
+        }
+    };
+    rewards.GetReward(_secondChance, earned, engine::Guard(*this, finish));
+}
+
+// ---- The game window
+
+std::string BaseGameModeStrategy::GetLevelTitle() {
+    const auto& texts = *ProjectContext::GetInstance<core::LocalizationController>();
+    return engine::Format(
+        texts.GetValueByKey("game_screen_level_nr"), _cachedGameData ? _cachedGameData->LevelName() : "");
+}
+
+std::string BaseGameModeStrategy::GetLevelSubtitleKey() {
+    const auto difficulty =
+        _cachedGameData ? _cachedGameData->Difficulty() : gameplay::LevelDifficulty::Basic;
+    return "game_screen_difficulty_" + std::string(ShownDifficulty(difficulty));
+}
+
+void BaseGameModeStrategy::OnGameScreenBackClick(Game&) {
+    Screens().OpenMenu();
+}
+
+// ---- The win screen
+
+void BaseGameModeStrategy::OpenWinScreen(std::shared_ptr<Game>, gameplay::WinPicture picture) {
+    Screens().OpenWin(std::move(picture));
+}
+
+ResultLook BaseGameModeStrategy::GetResultLook() {
+    const auto leave = [](const char* how, auto next) {
+        return [how, next] {
+            ScreenAction::Send(ScreenId::WinScreen, how);
+            next();
+        };
+    };
+    return {.Buttons = {
+                {WinScreenButtonType::Next, leave("new_game", [] { (void)StartNextLevel(true); })},
+                {WinScreenButtonType::Main, leave("main_screen", [] { Screens().OpenMenu(); })},
+            }};
+}
+
+bool BaseGameModeStrategy::OnWinScreenOpened() {
+    return ProjectContext::GetInstance<RateUsController>()->ShowRateDialog(_rating);
+}
+
+}  // namespace services

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "services/modes/BaseGameModeStrategy.h"
+#include "services/modes/NextLevel.h"
+
+namespace services {
+
+/// The main sequence: each won level is written down, and another one follows.
+class DefaultGameModeStrategy final : public BaseGameModeStrategy {
+public:
+    DefaultGameModeStrategy() : BaseGameModeStrategy(RateUsAnalytics::Placement::core) {}
+    void OnLevelCompleted(Game& game, Window& window) override;
+
+protected:
+    /// The next level is the first one not yet won: this one.
+    void RestartLevel(const std::shared_ptr<Game>&) override { (void)StartNextLevel(true); }
+};
+
+}  // namespace services

@@ -1,0 +1,102 @@
+#include "services/modes/GameModeController.h"
+
+#include "gameplay/board/ReleaseRules.h"
+#include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/GameSaveRegistry.h"
+#include "platform/ads/IAdsManager.h"
+#include "services/modes/DefaultGameModeStrategy.h"
+#include "services/modes/IGameScreens.h"
+#include "services/overlay/GlobalFade.h"
+#include "services/overlay/InputLocker.h"
+
+#include <stdexcept>
+#include <utility>
+
+namespace services {
+
+using gameplay::GameMode;
+
+void GameModeController::Start(
+    gameplay::GameProfileManager& profile, gameplay::GameSaveRegistry& saves, IGameScreens& screens) {
+    _profile = &profile;
+    _saves = &saves;
+    _screens = &screens;
+    RegisterGameModeProvider(GameMode::Default, [] { return std::make_unique<DefaultGameModeStrategy>(); });
+    SetMode(GameMode::Default);
+    SetInitialized();
+}
+
+void GameModeController::RegisterGameModeProvider(GameMode mode, StrategyProvider provider) {
+    _providers.emplace(mode, std::move(provider));
+}
+
+void GameModeController::UnregisterGameModeProvider(GameMode mode) {
+    _providers.erase(mode);
+}
+
+void GameModeController::SetMode(GameMode mode) {
+    if (_strategy && mode == _mode) return;
+    _mode = mode;
+    _strategy = _providers.at(mode)();
+}
+
+// ---- Starting a level
+
+engine::Result<void> GameModeController::RequestGameStart(
+    std::shared_ptr<Game> game, bool clearData, std::string_view interstitialPlacement) {
+    // Now, since behind the cover the player would be stuck.
+    if (!_providers.contains(game->GameMode())) {
+        throw std::invalid_argument(
+            "GameMode - " + std::string(engine::NameOf(game->GameMode())) + " not found");
+    }
+    if (!game->LevelData()) throw std::invalid_argument("level " + game->LevelId() + " has no content");
+    if (gameplay::ReleaseRules(*game->LevelData()).IsEmpty()) {
+        return engine::Fail("level " + game->LevelId() + " has nothing to play");
+    }
+    if (std::exchange(_isStarting, true)) return {};
+
+    if (clearData) _saves->Clear(game->GameMode(), game->SaveName());
+    auto lock = InputLocker::Lock("[gamemode_controller]");
+    GlobalFade::Instance()->PlayShow(
+        [this, lock, game = std::move(game), placement = std::string(interstitialPlacement)]() mutable {
+            lock.Unlock();
+            OnScreenCovered(std::move(game), placement);
+        });
+    return {};
+}
+
+void GameModeController::OnScreenCovered(
+    std::shared_ptr<Game> game, const std::string& interstitialPlacement) {
+    _profile->AddLevelsAttempts(game->GameMode(), 1);
+    auto* ads = core::ProjectContext::GetInstance<platform::IAdsManager>();  // may still be starting
+    if (!ads || interstitialPlacement.empty()) return OpenLevel(std::move(game));
+    ads->After(interstitialPlacement, *this, [this, game = std::move(game)] { OpenLevel(game); });
+}
+
+void GameModeController::OpenLevel(std::shared_ptr<Game> game) {
+    _isStarting = false;
+    if (!_providers.contains(game->GameMode())) {  // its feature has ended while the ad was showing
+        GlobalFade::Instance()->Hide();
+        return _screens->OpenMenu();
+    }
+    _game = std::move(game);
+    SetMode(_game->GameMode());
+    _screens->OpenLevel(_game);
+}
+
+// ---- The mode decides
+
+void GameModeController::OnProgressChanged(Game& game, float progress) {
+    _strategy->OnProgressChanged(game, progress);
+}
+void GameModeController::OnLevelCompleted(Game& game, Window& window) {
+    _strategy->OnLevelCompleted(game, window);
+}
+void GameModeController::OnLevelFailed(Game& game, Window& window) {
+    _strategy->OnLevelFailed(game, window);
+}
+void GameModeController::OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) {
+    _strategy->OpenWinScreen(std::move(game), std::move(picture));
+}
+
+}  // namespace services

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "core/container/Service.h"
+#include "services/modes/IGameModeController.h"
+#include "services/modes/IGameModeStrategy.h"
+
+#include <map>
+#include <string>
+
+namespace gameplay {
+class GameProfileManager;
+class GameSaveRegistry;
+}  // namespace gameplay
+
+namespace services {
+
+class IGameScreens;
+
+/// Starts every level, and knows which mode is being played. Features bring their modes along.
+class GameModeController final
+    : public core::Service<gameplay::GameProfileManager, gameplay::GameSaveRegistry, IGameScreens>,
+      public IGameModeController {
+public:
+    using Game = gameplay::IGameData;
+    using Window = gameplay::ILevelWindow;
+
+    void RegisterGameModeProvider(gameplay::GameMode mode, StrategyProvider provider) override;
+    void UnregisterGameModeProvider(gameplay::GameMode mode) override;
+
+    gameplay::GameMode ActualGameMode() const override { return _mode; }
+    IGameModeStrategy& Current() override { return *_strategy; }
+    std::shared_ptr<Game> CurrentGame() const override { return _game; }
+    /// Throws, before anything has changed, when the mode has no provider or the level no content. A request
+    /// during a start is ignored.
+    engine::Result<void> RequestGameStart(
+        std::shared_ptr<Game> game, bool clearData, std::string_view interstitialPlacement) override;
+
+    // What the rules of the level in play tell its mode.
+    void OnProgressChanged(Game& game, float progress) override;
+    void OnLevelCompleted(Game& game, Window& window) override;
+    void OnLevelFailed(Game& game, Window& window) override;
+    void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
+
+private:
+    void Start(gameplay::GameProfileManager& profile,
+        gameplay::GameSaveRegistry& saves,
+        IGameScreens& screens) override;
+    void OnScreenCovered(std::shared_ptr<Game> game, const std::string& interstitialPlacement);
+    void OpenLevel(std::shared_ptr<Game> game);
+    void SetMode(gameplay::GameMode mode);
+
+    gameplay::GameProfileManager* _profile = nullptr;
+    gameplay::GameSaveRegistry* _saves = nullptr;
+    IGameScreens* _screens = nullptr;
+    std::map<gameplay::GameMode, StrategyProvider> _providers;
+    gameplay::GameMode _mode = gameplay::GameMode::Default;
+    std::unique_ptr<IGameModeStrategy> _strategy;
+    std::shared_ptr<Game> _game;
+    bool _isStarting = false;  // from the request until its scene is loaded
+};
+
+}  // namespace services
