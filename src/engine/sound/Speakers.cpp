@@ -4,6 +4,7 @@
 
 #include <SDL_audio.h>
 
+#include <algorithm>
 #include <chrono>
 #include <span>
 #include <string>
@@ -12,12 +13,13 @@ namespace engine {
 
 namespace {
 
-constexpr int blockFrames = Mix::Rate / 100;  // several wait in the device's queue, and a click behind them
-constexpr double look = 0.1;                  // seconds between two looks at the device
+// One or two blocks wait in the device's queue, and a click behind them. Smaller ones leave holes on a busy
+// machine. A device that takes more at once asks for several.
+constexpr int blockFrames = Mix::Rate / 100;
+constexpr double look = 0.1;  // seconds between two looks at the device
 // An open device takes processor time even for silence. A closed one is late for the next click, so it stays
 // open while a player thinks.
 constexpr double longestSilence = 60;
-constexpr double untilNextTry = 3;
 
 void Fill(void* mix, Uint8* bytes, int size) {
     static_cast<Mix*>(mix)->Render(
@@ -41,17 +43,21 @@ void Speakers::Wait(double seconds) const {
 }
 
 void Speakers::Play() {
-    for (bool isFirst = true; !_isEnding; isFirst = false) {
+    double pause = 0;  // seconds until the next try
+    while (!_isEnding) {
         // From the beginning: a sound server that was started anew is found only so.
         SDL_AudioInit(nullptr);
-        // Drivers fill the terminal when they are asked to open what isn't there.
-        if (isFirst || SDL_GetNumAudioDevices(0) != 0) {
+        // Drivers fill the terminal when they are asked again and again to open what isn't there.
+        if (pause == 0 || SDL_GetNumAudioDevices(0) != 0) {
             while (PlayUntilSilent()) _mix.WaitForSound(_isEnding);
         }
         SDL_AudioQuit();
         if (_isEnding) return;
-        if (_areRunning.exchange(false)) Log().Info("no audio device: the game is silent until there is one");
-        Wait(untilNextTry);
+        const bool wasThere = _areRunning.exchange(false);
+        Log().Once(LogKind::Info, "no audio device: the game is silent until there is one");
+        constexpr double shortest = 1, longest = 16;  // a try takes a millisecond of the processor
+        pause = wasThere ? shortest : std::min(2 * pause, longest);
+        Wait(pause);
         _mix.WaitForSound(_isEnding);
     }
 }
