@@ -16,7 +16,7 @@ namespace {
 // One or two blocks wait in the device's queue, and a click behind them. Smaller ones leave holes on a busy
 // machine. A device that takes more at once asks for several.
 constexpr int blockFrames = Mix::Rate / 100;
-constexpr double look = 0.1;  // seconds between two looks at the device
+constexpr double look = 1;  // seconds between two looks at the device
 // An open device takes processor time even for silence. A closed one is late for the next click, so it stays
 // open while a player thinks.
 constexpr double longestSilence = 60;
@@ -31,15 +31,18 @@ void Fill(void* mix, Uint8* bytes, int size) {
 Speakers::Speakers(Mix& mix) : _mix(mix), _thread([this] { Play(); }) {}
 
 Speakers::~Speakers() {
-    _isEnding = true;
+    {
+        const std::lock_guard lock(_lock);
+        _isEnding = true;
+    }
+    _end.notify_all();
     _mix.Wake();
     _thread.join();
 }
 
-void Speakers::Wait(double seconds) const {
-    for (double waited = 0; waited < seconds && !_isEnding; waited += look) {
-        std::this_thread::sleep_for(std::chrono::duration<double>(look));
-    }
+void Speakers::Wait(double seconds) {
+    std::unique_lock lock(_lock);
+    _end.wait_for(lock, std::chrono::duration<double>(seconds), [this] { return _isEnding.load(); });
 }
 
 void Speakers::Play() {

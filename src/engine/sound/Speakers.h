@@ -3,6 +3,8 @@
 #include "engine/sound/Mix.h"
 
 #include <atomic>
+#include <condition_variable>
+#include <mutex>
 #include <thread>
 
 namespace engine {
@@ -20,11 +22,13 @@ public:
 private:
     void Play();
     bool PlayUntilSilent();
-    void Wait(double seconds) const;
+    void Wait(double seconds);  // or until the end
 
     Mix& _mix;
     std::atomic<bool> _areRunning = true;
     std::atomic<bool> _isEnding = false;
+    std::mutex _lock;
+    std::condition_variable _end;
     std::thread _thread;
 };
 
