@@ -39,10 +39,10 @@ void Encode(const std::string& file, const std::vector<float>& samples) {
     }
 }
 
-std::vector<std::int16_t> Decode(const std::string& file) {
+engine::Result<engine::Clip> Decode(const std::string& file) {
     const auto bytes = engine::Files().Read(file);
-    auto clip = bytes ? engine::ReadClip(*bytes) : engine::Fail(bytes.Fault());
-    return clip ? std::move(clip->Samples) : std::vector<std::int16_t>();
+    if (!bytes) return engine::Fail(bytes.Fault());
+    return engine::ReadClip(*bytes);
 }
 
 /// The encoder gives every file another number. One that sounds as before stays, so that a commit shows what
@@ -50,7 +50,8 @@ std::vector<std::int16_t> Decode(const std::string& file) {
 bool Write(const std::string& file, const std::vector<float>& samples) {
     const std::string made = file + ".new";
     Encode(made, samples);
-    const bool isNew = Decode(made) != Decode(file);
+    const auto before = Decode(file), now = Decode(made);
+    const bool isNew = !before || !now || before->Samples != now->Samples;
     isNew ? std::filesystem::rename(made, file) : void(std::filesystem::remove(made));
     return isNew;
 }
@@ -72,8 +73,14 @@ int Make(const std::string& folder) {
 int Measure(Arguments files) {
     std::printf("LUFS     loudest 0.4 s         whole\n           room   phone   room   phone\n");
     for (const std::string& file : files) {
+        const auto clip = Decode(file);
+        if (!clip || clip->Channels != 1 || clip->Rate != SoundRate) {
+            const std::string fault = clip ? "only sounds of our own can be measured" : clip.Fault();
+            std::fprintf(stderr, "%s: %s\n", file.c_str(), fault.c_str());
+            return 1;
+        }
         std::vector<float> samples;
-        for (const std::int16_t sample : Decode(file)) samples.push_back(sample / 32768.0f);
+        for (const std::int16_t sample : clip->Samples) samples.push_back(sample / 32768.0f);
         const Loudness room = LoudnessOf(samples), phone = LoudnessOf(samples, Listener::Phone);
         std::printf("        %7.1f %7.1f %7.1f %7.1f  %s\n",
             room.Loudest,
