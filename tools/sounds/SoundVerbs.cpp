@@ -42,7 +42,8 @@ void Encode(const std::string& file, const std::vector<float>& samples) {
 engine::Result<engine::Clip> Decode(const std::string& file) {
     const auto bytes = engine::Files().Read(file);
     if (!bytes) return engine::Fail(bytes.Fault());
-    return engine::ReadClip(*bytes);
+    auto clip = engine::ReadClip(*bytes);
+    return clip ? std::move(clip) : engine::Fail(file + ": " + clip.Fault());
 }
 
 /// The encoder gives every file another number. One that sounds as before stays, so that a commit shows what
@@ -75,8 +76,8 @@ int Measure(Arguments files) {
     for (const std::string& file : files) {
         const auto clip = Decode(file);
         if (!clip || clip->Channels != 1 || clip->Rate != SoundRate) {
-            const std::string fault = clip ? "only sounds of our own can be measured" : clip.Fault();
-            std::fprintf(stderr, "%s: %s\n", file.c_str(), fault.c_str());
+            const std::string fault = clip ? file + ": only sounds of our own can be measured" : clip.Fault();
+            std::fprintf(stderr, "%s\n", fault.c_str());
             return 1;
         }
         std::vector<float> samples;
