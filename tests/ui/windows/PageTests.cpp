@@ -88,7 +88,7 @@ TEST_F(PageTest, TracksLieOnlyBelowTheLastCard) {
     };
     showRows(3);
     EXPECT_TRUE(isDrawn("right") && isDrawn("left"));
-    showRows(7);
+    showRows(6);
     EXPECT_FALSE(isDrawn("right"));
     EXPECT_TRUE(isDrawn("left"));
 }
