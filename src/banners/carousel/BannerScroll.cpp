@@ -12,7 +12,7 @@ namespace banners {
 
 namespace {
 
-constexpr float SmallestWay = 0.5f;    // units; nobody sees less
+constexpr float SmallestWay = 0.5f;   // units; nobody sees less
 constexpr float BeforeReturn = 1.0f;  // seconds for the last one that came
 
 /// Half the width of the banners that a screen is made for.

@@ -56,7 +56,7 @@ private:
     engine::Ref<engine::ScrollView> _scroll;
     engine::Ref<engine::TouchReceiver> _touches;
     engine::Ref<engine::Rect> _bar;  // over its upper end, if there is one
-    float _below = 0;  // of the screen, below the view
+    float _below = 0;                // of the screen, below the view
 
     std::shared_ptr<const MapLook> _look;
     MapState _state;

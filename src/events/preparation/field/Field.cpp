@@ -72,7 +72,8 @@ void Field::LayOut() {
     const engine::Vec2 picture = _look->Background->NativeSize();
     const bool isTablet = core::ScreenUtils::IsTablet();
     _layout = FieldLayout::Of(screen, picture, _look->LandscapeSize, isTablet);
-    // What is too high for the screen is rather cut below, where the sheet lies, than above at the tent's top.
+    // What is too high for the screen is rather cut below, where the sheet lies, than above at the tent's
+    // top.
     constexpr float lowest = 24;
     const float at = -std::clamp((_layout.Center.Y - screen.Y) / 2, 0.0f, lowest);
     for (engine::Node* part : {&_center->GetNode(), _place.Get()}) {
