@@ -16,6 +16,7 @@ const EventPart parts[] = {
     EventPart::Of<engine::Template>(EventPackageType::Resources, "won", "FinishContentWinPath"),
     EventPart::Of<EventCard>(EventPackageType::Resources, "card", "WinScreenPromoWidgetScriptablePath"),
     EventPart::Of<engine::Template>(EventPackageType::Resources, "given", "GivenPath", false),
+    EventPart::Of<engine::Template>(EventPackageType::Resources, "before_win", "BeforeWinPath", false),
 };
 
 constexpr EventWords words{
