@@ -13,7 +13,7 @@ namespace events::map {
 namespace {
 
 MapNews NewsOf(const UnseenStep& step) {
-    if (step.IsStageChange || step.Award || !step.Rewards.empty()) return MapNews::Rewards;
+    if (step.IsStageChange || step.Award || step.Avatar || !step.Rewards.empty()) return MapNews::Rewards;
     return step.HasStep ? MapNews::Level : MapNews::None;
 }
 

@@ -35,7 +35,6 @@ void PostcardScreen::Fields(PostcardScreen& self, engine::Visitor& visit) {
     visit("cards", self._cards);
     visit("dots", self._dots);
     visit("bubble", self._bubble);
-    visit("badge", self._badge);
     visit("cover", self._cover);
     visit("card", self._card);
 }
@@ -43,10 +42,6 @@ void PostcardScreen::Fields(PostcardScreen& self, engine::Visitor& visit) {
 void PostcardScreen::OnInit() {
     EventScreen::OnInit();
     _play->OnClick.Add(*this, &PostcardScreen::TapButton);
-    _badge->Clicked.Add(*this, [this] {
-        Click();
-        if (_data.ShowAvatar) _data.ShowAvatar();
-    });
     _bubble->Clicked.Add(*this, &PostcardScreen::Play);
     _cover->OnClick.Add(*this, [this] {
         if (_pause.Running()) ShowRewards();
@@ -64,7 +59,6 @@ void PostcardScreen::Open(PostcardScreenData data) {
     Enter(data.Event);
     _data = std::move(data);
     _title->SetKey("um_postcard_title");
-    _badge->Show(_data.Avatar);
     _hasBegun = false;
     _isTelling = Event().IsFirstVisit || _data.News.IsCardFull || _data.News.HasRewards;
     _cover->GetNode().SetActive(_isTelling);

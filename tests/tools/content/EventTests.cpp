@@ -136,4 +136,19 @@ TEST_F(EventFiles, MayShowAPictureBetweenALevelAndItsWinScreen) {
     EXPECT_EQ(Play(win + "tap @before_win/ground\nwait 0.2\nwait @win_screen"), "") << "nobody has to wait";
 }
 
+TEST_F(EventFiles, AMapMayHaveASceneOfItsOwnAndGiveAPictureForThePlayer) {
+    Change("screen.xml",
+        "<MapLook ",
+        R"(<MapLook background="withBackApplications" singleBackApplication="own_scene" )");
+    Write("own_scene.xml",
+        R"(<Node name="scene"><Rect size="9 9"/><Image color="#000000"/>
+               <Node name="edge"><Rect anchors="0.9 0.5 1 0.6"/><Image color="#FFFFFF"/></Node>
+           </Node>)");
+    Change("event.xml", "</Event>", R"(<avatar id="19" level="2"/></Event>)");
+    Make();
+    EXPECT_EQ(Play("event map\nwin 1\nwait @scene/edge\ntap @safe_area/badge/touch\nsettle\n"
+                   "expect @panel/title \"A lantern to win\""),
+        "");
+}
+
 }  // namespace tools
