@@ -52,7 +52,7 @@ bool MapProgress::OpenScreen(const ScreenRequest& request) {
 /// Its only card invites, and counts the level that comes next.
 CardReport MapProgress::ReportOnCard() const {
     const EventPosition now = Position();
-    return {"active", std::min(now.LevelsWon + 1, now.Levels)};
+    return {"active", std::min(now.LevelsWon + 1, now.Levels), now.Stage};
 }
 
 }  // namespace events::map

@@ -60,7 +60,7 @@ bool PostcardProgress::OpenScreen(const ScreenRequest& request) {
 }
 
 CardReport PostcardProgress::ReportOnCard() const {
-    return {std::string(engine::NameOf(_event.State())), Position().LevelsWon};
+    return {std::string(engine::NameOf(_event.State())), Position().LevelsWon, Position().Stage};
 }
 
 }  // namespace events::postcard

@@ -21,8 +21,7 @@ constexpr float AfterWin = 2;  // a full card deserves a look
 /// Buttons without a face take the color of the screen's texts; its popups keep the game's.
 std::shared_ptr<const core::FeatureContent> OwnColors(const core::FeatureContent& content) {
     auto own = std::make_shared<core::FeatureContent>(content);
-    const auto text = own->Colors.find("um_ev_postcard_text");
-    if (text != own->Colors.end()) own->Colors["text"] = text->second;
+    own->ColorNames["button_icon"] = "um_ev_postcard_text";
     return own;
 }
 

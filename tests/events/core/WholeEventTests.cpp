@@ -9,6 +9,7 @@
 #include "events/core/api/EventsController.h"
 #include "events/core/reports/EventDeeplinks.h"
 #include "events/core/reports/EventReminders.h"
+#include "events/core/ui/EventColorNames.h"
 #include "events/core/ui/EventPopups.h"
 #include "events/map/MapEvent.h"
 #include "gameplay/board/GameBoard.h"
@@ -176,7 +177,7 @@ TEST_F(LanternRoad, ACardGoesWithItsEvent) {
     const auto seen =
         std::ranges::find_if(log, [](const std::string& event) { return event.starts_with("lo_widget "); });
     ASSERT_NE(seen, log.end());
-    EXPECT_NE(seen->find(R"(stage=0 state="active" type="promo")"), seen->npos) << *seen;
+    EXPECT_NE(seen->find(R"(type="promo" state="active" position="1" stage=0)"), seen->npos) << *seen;
     EXPECT_EQ(
         Play("server /liveops remove garden_party\nbackground 3h\nsettle\ngone @promo/texts/title"), "");
 }
@@ -374,6 +375,29 @@ TEST_F(EventToOpen, ItsPopupsReportHowTheyWereLeftAndTheLastShowsAllAwards) {
         (std::vector<std::string>{R"(type="g_promo_popup" action="close")",
             R"(type="g_event_reward" action="continue")",
             R"(type="g_event_reward" action="ok")"}));
+}
+
+TEST_F(EventToOpen, ItsPackageColorsWhatTheGameShowsForIt) {
+    Start();
+    const auto colorOf = [](const core::FeatureContent& event, std::string_view control) {
+        engine::Node& node = engine::Scenes().Top().Add("popup");
+        node.Add<core::FeatureScope>().Use(std::make_shared<core::FeatureContent>(event));
+        return ui::Themes().GetColor(control, node);
+    };
+    constexpr engine::Color red{1, 0, 0, 1};
+    for (const auto& own : {std::span<const ColorName>(PromoColors), {LockedColors}, {AvatarColors}}) {
+        for (const auto& table : {std::span<const ColorName>(PopupColors), own}) {
+            for (const auto& [control, name] : table) {
+                SCOPED_TRACE(name);
+                core::FeatureContent package;
+                EXPECT_EQ(colorOf(*WithColors(package, {PopupColors, own}), control),
+                    ui::Themes().GetColor(control))
+                    << "it brings none";
+                package.Colors[std::string(name)] = {{"day", red}};
+                EXPECT_EQ(colorOf(*WithColors(package, {PopupColors, own}), control), red);
+            }
+        }
+    }
 }
 
 TEST_F(EventToOpen, MayNameOnlyWhatIsOtherwiseInTheEvening) {
