@@ -1,3 +1,4 @@
+#include "awards/AwardsFacade.h"
 #include "awards/server/AwardPictures.h"
 #include "awards/state/AwardsManager.h"
 #include "core/storage/LocalStorage.h"
@@ -202,6 +203,18 @@ TEST_F(LanternRoad, APartyIsInTheLogInItsOwnWords) {
         ASSERT_NE(told, log.end()) << name;
         EXPECT_NE(told->find(words), told->npos) << *told;
         EXPECT_NE(told->find(R"(lo_progress_source="unique_levels")"), told->npos) << *told;
+    }
+}
+
+TEST_F(LanternRoad, APartyThatComesAgainGivesACupOfItsOwn) {
+    ASSERT_EQ(Play("server /liveops now garden_party"), "");
+    for (const std::size_t cups : {1u, 2u}) {
+        StartAnew(50 * Day);
+        ASSERT_EQ(Play("event preparation\nwin 9\nsettle"), "");
+        EXPECT_EQ(Awards(), cups);
+    }
+    for (const auto* award : Game->Get<awards::AwardsManager>().EventAwards()) {
+        EXPECT_TRUE(Game->Get<awards::AwardsFacade>().Catalog().Find(award->Id)) << award->Id;
     }
 }
 
