@@ -10,6 +10,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <string_view>
 #include <vector>
 
 namespace events::postcard {
@@ -73,7 +74,7 @@ private:
     void Begin();
     void TellNews();
     void TellFullCard();
-    void ShowRewards();
+    void ShowRewards(std::string_view sound);
     void EndTelling();
 
     engine::Ref<ui::Pager> _pager;
