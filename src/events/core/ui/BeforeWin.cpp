@@ -35,13 +35,17 @@ void BeforeWin::OnStart() {
     if (auto* button = Get<engine::Button>()) button->OnClick.Add(*this, &BeforeWin::End);
 }
 
+/// The win screen comes from under it.
 void BeforeWin::End() {
-    constexpr float untilCovered = 0.5f;
+    constexpr float fade = 0.4f;
     engine::Kill(_show);
     const auto done = std::exchange(_done, {});
     if (!done) return;
-    engine::After(*this, untilCovered, [this] { engine::Destroy(GetNode()); });
     done();
+    auto& group = *Get<engine::CanvasGroup>();
+    group.BlocksTouches = false;
+    GetNode().SetLast();
+    _show = engine::Fade(group, 0, fade).OnComplete([this] { engine::Destroy(GetNode()); });
 }
 
 }  // namespace events
