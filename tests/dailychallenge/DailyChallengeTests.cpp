@@ -352,6 +352,15 @@ TEST_F(CupWithoutPicture, GetsItLaterByItself) {
     EXPECT_EQ(cup(), awards::AwardPicture::State::Shown);
 }
 
+TEST_F(CupWithoutPicture, LeavesASignWhenItIsLongInComing) {
+    StartIn(Of(2026, 8, 1));
+    ASSERT_EQ(Play("server /awards/pictures fine\nserver /awards/pictures late 30"), "");
+    Open();
+    ASSERT_EQ(Play("wait 4\ngone @cup/failed"), "");
+    EXPECT_EQ(Play("wait 4\nexpect @cup/failed\nwait 30\ngone @cup/failed\nexpect @cup/picture"), "");
+    EXPECT_EQ(std::ranges::count(DailyEvents(), "dc_toast_show screen=\"calendar\" type=\"error\""), 1);
+}
+
 TEST_F(CupWithoutPicture, LeavesNoSignOfThatBehindThePicture) {
     StartIn(Of(2026, 7, 1));
     for (int day = 1; day <= 31; ++day) Progress().Set(Of(2026, 7, day), 1);
@@ -371,6 +380,9 @@ TEST_F(Daily, AuthorsPlayTheirLevelsFromAFolder) {
     EXPECT_EQ(Play("expect @counter/number 1"), "");
     Press(Today().AddDays(-1));
     EXPECT_EQ(Play("wait @popup"), "") << "that day has no drawing";
+    Write(engine::Path(Data()) / "drafts" / "08" / "013.txt", "Easy\n╶─▶\n");
+    ASSERT_TRUE(Facade().Levels().Find(Today().AddDays(-1)));
+    EXPECT_EQ(Facade().Levels().Find(Today().AddDays(-1))->Arrows.size(), 1u);
 }
 
 TEST_F(Daily, ADamagedPackIsReplaced) {

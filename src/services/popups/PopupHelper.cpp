@@ -2,9 +2,9 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/run/App.h"
-#include "platform/native/QuellZendesk.h"
 #include "services/Constants.h"
 #include "services/sound/SoundManager.h"
+#include "services/support/ProjectZendeskController.h"
 
 #include <string>
 
@@ -24,7 +24,8 @@ ui::QuellPopupData Message(std::string_view title, std::string_view text, std::s
 
 void OpenHelpCenter() {
     LockedClick(engine::App::Current(), ScreenId::SomethingWrong, [] {
-        if (auto* desk = core::ProjectContext::GetInstance<platform::IQuellZendesk>()) desk->ShowHelpCenter();
+        if (auto* desk = core::ProjectContext::GetInstance<ProjectZendeskController>())
+            desk->ShowHelpCenter();
     });
 }
 

@@ -1,4 +1,4 @@
-#include "tools/levels/LevelText.h"
+#include "gameplay/levels/LevelText.h"
 
 #include "engine/base/Format.h"
 #include "gameplay/board/ReleaseRules.h"
@@ -7,11 +7,9 @@
 #include <array>
 #include <bit>
 
-namespace tools {
+namespace gameplay {
 
 namespace {
-
-using gameplay::GridIndex;
 
 enum Side { Up = 1, Right = 2, Down = 4, Left = 8 };
 constexpr std::array<GridIndex, 4> Steps{{{0, -1}, {1, 0}, {0, 1}, {-1, 0}}};
@@ -76,8 +74,8 @@ engine::Result<Drawing> ReadSigns(std::string_view text) {
 
 }  // namespace
 
-std::string ToText(const gameplay::LevelData& level) {
-    const gameplay::ReleaseRules field(level);
+std::string ToText(const LevelData& level) {
+    const ReleaseRules field(level);
     std::vector<std::vector<const Sign*>> rows(
         field.Height(), std::vector<const Sign*>(field.Width(), &Signs[0]));
     for (int i = 0; i < field.ArrowCount(); ++i) {
@@ -92,7 +90,7 @@ std::string ToText(const gameplay::LevelData& level) {
             }
         }
     }
-    std::string text(engine::NameOf<gameplay::LevelDifficulty>(level.Difficulty));
+    std::string text(engine::NameOf<LevelDifficulty>(level.Difficulty));
     for (const auto& row : rows) {
         std::string line;
         for (const Sign* sign : row) {
@@ -105,9 +103,9 @@ std::string ToText(const gameplay::LevelData& level) {
     return text + '\n';
 }
 
-engine::Result<gameplay::LevelData> ReadLevelText(std::string_view text) {
+engine::Result<LevelData> ReadLevelText(std::string_view text) {
     const std::string_view name = text.substr(0, text.find('\n'));
-    const auto difficulty = engine::FromName<gameplay::LevelDifficulty>(name);
+    const auto difficulty = engine::FromName<LevelDifficulty>(name);
     if (!difficulty) return engine::Fail("the first line isn't a difficulty");
     auto signs = ReadSigns(text.substr(std::min(text.size(), name.size() + 1)));
     if (!signs) return engine::Fail(signs.Fault());
@@ -118,7 +116,7 @@ engine::Result<gameplay::LevelData> ReadLevelText(std::string_view text) {
                               dot.X < static_cast<int>(rows[dot.Y].size());
         return isInside ? *rows[dot.Y][dot.X] : Signs[0];
     };
-    gameplay::LevelData level;
+    LevelData level;
     level.Difficulty = *difficulty;
     level.FieldHeight = static_cast<std::int32_t>(rows.size());
     for (const auto& row : rows) {
@@ -128,7 +126,7 @@ engine::Result<gameplay::LevelData> ReadLevelText(std::string_view text) {
         for (int x = 0; x < level.FieldWidth; ++x) {
             const Sign& tail = at({x, y});
             if (tail.IsHead || std::popcount(static_cast<unsigned>(tail.Sides)) != 1) continue;
-            gameplay::ArrowData arrow{.Positions = {x + 1, y + 1}};
+            ArrowData arrow{.Positions = {x + 1, y + 1}};
             GridIndex dot{x, y};
             for (int side = tail.Sides; side != 0;) {
                 dot = dot + StepOf(side);
@@ -151,4 +149,4 @@ engine::Result<gameplay::LevelData> ReadLevelText(std::string_view text) {
     return level;
 }
 
-}  // namespace tools
+}  // namespace gameplay
