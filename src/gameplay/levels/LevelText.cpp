@@ -12,35 +12,35 @@ namespace gameplay {
 namespace {
 
 enum Side { Up = 1, Right = 2, Down = 4, Left = 8 };
-constexpr std::array<GridIndex, 4> Steps{{{0, -1}, {1, 0}, {0, 1}, {-1, 0}}};
+constexpr std::array<GridIndex, 4> SideSteps{{{0, -1}, {1, 0}, {0, 1}, {-1, 0}}};
 
 /// What stands on a dot, by the sides on which the line goes on.
-struct Sign {
+struct Stroke {
     const char* Text;
     int Sides;
     bool IsHead = false;
 };
-constexpr std::array Signs{
-    Sign{" ", 0},
-    Sign{"╵", Up},
-    Sign{"╶", Right},
-    Sign{"╷", Down},
-    Sign{"╴", Left},
-    Sign{"│", Up | Down},
-    Sign{"─", Left | Right},
-    Sign{"└", Up | Right},
-    Sign{"┌", Down | Right},
-    Sign{"┐", Down | Left},
-    Sign{"┘", Up | Left},
-    Sign{"▲", Down, true},
-    Sign{"▼", Up, true},
-    Sign{"◀", Right, true},
-    Sign{"▶", Left, true},
+constexpr std::array Strokes{
+    Stroke{" ", 0},
+    Stroke{"╵", Up},
+    Stroke{"╶", Right},
+    Stroke{"╷", Down},
+    Stroke{"╴", Left},
+    Stroke{"│", Up | Down},
+    Stroke{"─", Left | Right},
+    Stroke{"└", Up | Right},
+    Stroke{"┌", Down | Right},
+    Stroke{"┐", Down | Left},
+    Stroke{"┘", Up | Left},
+    Stroke{"▲", Down, true},
+    Stroke{"▼", Up, true},
+    Stroke{"◀", Right, true},
+    Stroke{"▶", Left, true},
 };
 
 int SideTowards(GridIndex from, GridIndex to) {
     for (int i = 0; i < 4; ++i) {
-        if (from + Steps[i] == to) return 1 << i;
+        if (from + SideSteps[i] == to) return 1 << i;
     }
     return 0;
 }
@@ -48,10 +48,10 @@ int SideTowards(GridIndex from, GridIndex to) {
 GridIndex StepOf(int side) {
     int i = 0;
     while (side >> i != 1) ++i;
-    return Steps[i];
+    return SideSteps[i];
 }
 
-using Drawing = std::vector<std::vector<const Sign*>>;
+using Drawing = std::vector<std::vector<const Stroke*>>;
 
 engine::Result<Drawing> ReadSigns(std::string_view text) {
     Drawing rows;
@@ -60,9 +60,10 @@ engine::Result<Drawing> ReadSigns(std::string_view text) {
         text.remove_prefix(std::min(text.size(), line.size() + 1));
         auto& row = rows.emplace_back();
         for (bool isDot = true; !line.empty(); isDot = !isDot) {
-            const auto sign = std::find_if(
-                Signs.begin(), Signs.end(), [&](const Sign& each) { return line.starts_with(each.Text); });
-            if (sign == Signs.end()) {
+            const auto sign = std::find_if(Strokes.begin(), Strokes.end(), [&](const Stroke& each) {
+                return line.starts_with(each.Text);
+            });
+            if (sign == Strokes.end()) {
                 return engine::Fail(engine::Format("row {0}: a sign that no drawing has", rows.size()));
             }
             if (isDot) row.push_back(&*sign);
@@ -76,8 +77,8 @@ engine::Result<Drawing> ReadSigns(std::string_view text) {
 
 std::string ToText(const LevelData& level) {
     const ReleaseRules field(level);
-    std::vector<std::vector<const Sign*>> rows(
-        field.Height(), std::vector<const Sign*>(field.Width(), &Signs[0]));
+    std::vector<std::vector<const Stroke*>> rows(
+        field.Height(), std::vector<const Stroke*>(field.Width(), &Strokes[0]));
     for (int i = 0; i < field.ArrowCount(); ++i) {
         const auto dots = field.Dots(i);
         for (std::size_t k = 0; k < dots.size(); ++k) {
@@ -85,7 +86,7 @@ std::string ToText(const LevelData& level) {
             if (k > 0) sides |= SideTowards(dots[k], dots[k - 1]);
             const bool isHead = k + 1 == dots.size();
             if (!isHead) sides |= SideTowards(dots[k], dots[k + 1]);
-            for (const Sign& sign : Signs) {
+            for (const Stroke& sign : Strokes) {
                 if (sign.Sides == sides && sign.IsHead == isHead) rows[dots[k].Y][dots[k].X] = &sign;
             }
         }
@@ -93,7 +94,7 @@ std::string ToText(const LevelData& level) {
     std::string text(engine::NameOf<LevelDifficulty>(level.Difficulty));
     for (const auto& row : rows) {
         std::string line;
-        for (const Sign* sign : row) {
+        for (const Stroke* sign : row) {
             line += sign->Text;
             line += sign->Sides & Right ? "─" : " ";
         }
@@ -111,10 +112,10 @@ engine::Result<LevelData> ReadLevelText(std::string_view text) {
     if (!signs) return engine::Fail(signs.Fault());
 
     const Drawing& rows = *signs;
-    const auto at = [&](GridIndex dot) -> const Sign& {
+    const auto at = [&](GridIndex dot) -> const Stroke& {
         const bool isInside = dot.Y >= 0 && dot.Y < static_cast<int>(rows.size()) && dot.X >= 0 &&
                               dot.X < static_cast<int>(rows[dot.Y].size());
-        return isInside ? *rows[dot.Y][dot.X] : Signs[0];
+        return isInside ? *rows[dot.Y][dot.X] : Strokes[0];
     };
     LevelData level;
     level.Difficulty = *difficulty;
@@ -124,14 +125,14 @@ engine::Result<LevelData> ReadLevelText(std::string_view text) {
     }
     for (int y = 0; y < level.FieldHeight; ++y) {
         for (int x = 0; x < level.FieldWidth; ++x) {
-            const Sign& tail = at({x, y});
+            const Stroke& tail = at({x, y});
             if (tail.IsHead || std::popcount(static_cast<unsigned>(tail.Sides)) != 1) continue;
             ArrowData arrow{.Positions = {x + 1, y + 1}};
             GridIndex dot{x, y};
             for (int side = tail.Sides; side != 0;) {
                 dot = dot + StepOf(side);
                 const int back = side == Up || side == Right ? side << 2 : side >> 2;
-                const Sign& sign = at(dot);
+                const Stroke& sign = at(dot);
                 if (!(sign.Sides & back)) {
                     return engine::Fail(
                         engine::Format("a line breaks off at column {0}, row {1}", dot.X + 1, dot.Y + 1));
