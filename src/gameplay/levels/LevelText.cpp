@@ -64,7 +64,9 @@ engine::Result<Drawing> ReadSigns(std::string_view text) {
                 return line.starts_with(each.Text);
             });
             if (sign == Strokes.end()) {
-                return engine::Fail(engine::Format("row {0}: a sign that no drawing has", rows.size()));
+                std::string known;
+                for (const Stroke& each : Strokes) known += each.Sides ? each.Text : "";
+                return engine::Fail(engine::Format("row {0}: drawings have only {1}", rows.size(), known));
             }
             if (isDot) row.push_back(&*sign);
             line.remove_prefix(std::string_view(sign->Text).size());

@@ -44,6 +44,8 @@ protected:
     /// What the log hears when the player goes back.
     virtual std::string_view BackAction() const { return "close"; }
     void Leave(std::string_view action);
+    /// The pictures at both sides of the head.
+    void ShowSky(float alpha);
     void ReportSeen() const;
     void Report(std::string_view action) const;
 
