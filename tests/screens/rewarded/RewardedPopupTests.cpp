@@ -262,7 +262,7 @@ TEST(RewardedPopup, WhoPlaysWithoutAdsHearsOfNoVideo) {
     Offers offers;
     offers.User.SetIsAdsEnabled(false);
     offers.Ask("second_chance");
-    const engine::Node* text = engine::FindShown("rewarded_popup/middle/panel/description");
+    const engine::Node* text = engine::FindShown("panel/content/text");
     ASSERT_TRUE(text);
     EXPECT_EQ(text->Get<engine::Label>()->Text, "Play on with three new hearts.");
 }
