@@ -27,6 +27,7 @@ private:
     void SpareMaskTarget();
     void FollowButtons();
     void ShowVideo();
+    void LockForVideo();
     void OnTryUsed();
     void CloseWithReward();
     void TellMissedVideo();
@@ -44,6 +45,7 @@ private:
     services::RewardedPopupVcSettings _settings;
     services::RewardedManager* _manager = nullptr;  // outlives all windows
     bool _isNoAd = false;
+    bool _isVideoShown = false;
     bool _isCompleted = false;  // the video was watched to its end
     bool _isAborted = false;
     int _triesUsed = 0;

@@ -96,7 +96,8 @@ void RewardedManager::OnRewardedState(AdState state) {
         TellPopup(state);
         return InvokeCompleted({.IsFreeKey = _isFree});
     case AdState::closed:
-        _setup.Ads.RewardedStateChanged.RemoveAll(*this);
+        // One that was given up may still come while its offer is open. Whoever watches it is paid.
+        if (_isAccepted) _setup.Ads.RewardedStateChanged.RemoveAll(*this);
         return FinishVideo();
     default:
         return;
@@ -136,6 +137,7 @@ void RewardedManager::InvokeCompleted(RewardedAdditionalData additional) {
 }
 
 void RewardedManager::InvokeFinallyDone() {
+    _setup.Ads.RewardedStateChanged.RemoveAll(*this);
     if (!_isAccepted) _analytics.SendPopupStatus(*_item, RewardOutcome::Missed);
     Report({RewardedState::FinallyDone});
 }

@@ -258,6 +258,20 @@ TEST(RewardedPopup, AnOfferSaysThatThereIsNoVideo) {
     EXPECT_EQ(engine::FindShown("panel/content/text")->Get<engine::Label>()->Text, "No video right now");
 }
 
+TEST(RewardedPopup, AVideoThatComesAfterItWasGivenUpPays) {
+    Offers offers;
+    offers.Videos(R"({"opensAfter":12})");
+    offers.Ask("second_chance");
+    offers.Screen.App.Tap(watch);
+    offers.Screen.App.Run(11);
+    EXPECT_EQ(engine::FindShown("panel/content/text")->Get<engine::Label>()->Text, "No video right now");
+    offers.Screen.App.Run(7);
+    offers.Screen.App.Tap(closeVideo);
+    offers.Screen.App.Run(0.5);
+    EXPECT_EQ(offers.Story, "earned 3, play on");
+    EXPECT_FALSE(offers.IsOpen());
+}
+
 TEST(RewardedPopup, WhoPlaysWithoutAdsHearsOfNoVideo) {
     Offers offers;
     offers.User.SetIsAdsEnabled(false);
