@@ -14,6 +14,7 @@ using Texts = std::vector<std::string>;
 
 /// Who has won a level begins on the menu, where popups come.
 struct Proverb : FeatureTest {
+    Proverb() { Assets = Shipped / "gallery" / "features"; }
     void WinALevel() {
         ASSERT_EQ(
             Play("wait @game_window\nwait 4\nsolve\nwait @buttons/main\nwait 3\ntap @buttons/main"), "");
@@ -33,6 +34,18 @@ TEST_F(Proverb, ANewSayingIsOfferedOnceAndTheNextDayBringsAnother) {
     EXPECT_EQ(Play("wait @main_screen\nsettle\ngone @proverb_window"), "") << "it has been seen";
     Restart(24 * 3600);
     EXPECT_EQ(Play("wait @proverb_window\nsettle\nexpect @saying \"“Look twice, tap once.”\""), "");
+}
+
+TEST_F(Proverb, OfAllRemindersOfTheNextDayItsOwnComes) {
+    Start();
+    WinALevel();
+    Texts reminders;
+    engine::Log().Message.Add(
+        engine::App::Current(), [&](engine::LogKind, const std::string& text, const std::string&) {
+            if (text.starts_with("notification: ")) reminders.push_back(text);
+        });
+    ASSERT_EQ(Play("background 28h"), "");
+    EXPECT_EQ(reminders, (Texts{"notification: Saying of the day - A new one waits for you"}));
 }
 
 TEST_F(Proverb, OnePopupAVisitInvitesThePlayerWhoeverBringsIt) {

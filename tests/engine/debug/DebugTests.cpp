@@ -137,7 +137,7 @@ public:
 TEST_F(ScriptTest, FilesExchangeThePluginsAnswers) {
     Bridge().Add("com.example.Clock", std::make_unique<ClockStandIn>());
     int hour = 0;
-    Scripts().Add("ask", "CLASS", [&](const ScriptBook::Call& call) -> Result<void> {
+    Scripts().Add("ask", "CLASS", "", [&](const ScriptBook::Call& call) -> Result<void> {
         hour = Bridge().Open(call.Words[0]).Call<int>("GetHour");
         return {};
     });
