@@ -221,7 +221,8 @@ void ScriptBook::Add(std::string verb, std::string usage, std::string says, Func
 
 std::string ScriptBook::Help() const {
     std::string text;
-    for (const auto& [name, verb] : _verbs) text += "\n" + name + " " + verb.Usage + ": " + verb.Says;
+    for (const auto& [name, verb] : _verbs)
+        text += "\n" + name + (verb.Usage.empty() ? "" : " ") + verb.Usage + ": " + verb.Says;
     return text;
 }
 
