@@ -8,12 +8,16 @@
 #include "engine/debug/Dump.h"
 #include "engine/debug/Screenshot.h"
 #include "engine/device/Desktop.h"
+#include "engine/draw/Camera.h"
 #include "engine/input/HitTest.h"
+#include "engine/input/PointerEvents.h"
+#include "engine/layout/Rect.h"
 #include "engine/net/LocalServers.h"
 #include "engine/net/Reachability.h"
 #include "engine/plugins/Bridge.h"
 #include "engine/plugins/Plugin.h"
 #include "engine/scene/Clone.h"
+#include "engine/scene/Scenes.h"
 
 #include <algorithm>
 #include <optional>
@@ -110,10 +114,28 @@ Result<void> WaitFor(const ScriptBook::Call& call) {
     return {};
 }
 
+/// What can be tapped now, for who doesn't know its name: "; there are @buttons/me, @panel/start".
+std::string OthersToTap() {
+    constexpr int most = 12;
+    std::string others;
+    int count = 0;
+    for (const Node* top : Scenes().Tops()) {
+        for (const auto* taker : top->AllBelow<PointerClick>()) {
+            const auto& component = dynamic_cast<const Component&>(*taker);
+            const Node& node = component.GetNode();
+            const Rect* rect = node.Get<Rect>();
+            if (!component.Effective() || !rect || !IsOnScreen(*rect) || ++count > most) continue;
+            const std::string parent = node.Parent() ? node.Parent()->Name + "/" : "";
+            others += (others.empty() ? "; there are @" : ", @") + parent + node.Name;
+        }
+    }
+    return others;
+}
+
 Result<void> Tap(const ScriptBook::Call& call) {
     if (PathIn(call.Words[0])) {
         const auto found = FindNode(call.Words);
-        if (!found) return Fail(found.Fault());
+        if (!found) return Fail(found.Fault() + (call.Words.size() == 1 ? OthersToTap() : ""));
         const Node* node = *found;
         const auto hits = HitTest(MiddleOf(*node) * Device().Scale());
         if (hits.empty()) return Fail("nothing takes touches there now");

@@ -113,7 +113,7 @@ TEST_F(ScriptTest, FaultsNameTheLine) {
         const char* Script;
         const char* Fault;
     } cases[] = {
-        {"wait 0.1\n\ntap @menu/pay", "test:3: tap @menu/pay: no such node is shown"},
+        {"wait 0.1\n\ntap @menu/pay", "test:3: tap @menu/pay: no such node is shown; there are @menu/play"},
         {"expect @play \"1 clicks\"", "test:1: expect @play \"1 clicks\": it says \"none\""},
         {"gone @menu", "test:1: gone @menu: it is still shown"},
         {"jump", "test:1: jump: there is no such verb; `help` lists them"},
