@@ -40,8 +40,7 @@ void EventsCoreGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Wind
     _level = RequestOf(*game);
     Tell(*game, LevelMoment::Started);
     if (const auto* event = Event()) {
-        core::ProjectContext::GetInstance<services::GameMusic>()->PlayInstead(
-            services::GameMusic::Piece(std::string(event->Info().Music)));
+        core::ProjectContext::GetInstance<services::GameMusic>()->PlayInstead(event->Info().Music);
     }
     BaseGameModeStrategy::OnLevelStarted(std::move(game), window);
 }
