@@ -1,3 +1,4 @@
+#include "engine/base/Log.h"
 #include "engine/debug/Player.h"
 #include "engine/scene/Scenes.h"
 #include "services/features/ScreensToOpen.h"
@@ -44,8 +45,9 @@ TEST_F(Proverb, OfAllRemindersOfTheNextDayItsOwnComes) {
         engine::App::Current(), [&](engine::LogKind, const std::string& text, const std::string&) {
             if (text.starts_with("notification: ")) reminders.push_back(text);
         });
-    ASSERT_EQ(Play("background 28h"), "");
-    EXPECT_EQ(reminders, (Texts{"notification: Saying of the day - A new one waits for you"}));
+    ASSERT_EQ(Play("background 34h"), "");
+    ASSERT_EQ(reminders.size(), 2u) << "one that evening, one the next";
+    EXPECT_EQ(reminders[1], "notification: Saying of the day - A new one waits for you");
 }
 
 TEST_F(Proverb, OnePopupAVisitInvitesThePlayerWhoeverBringsIt) {

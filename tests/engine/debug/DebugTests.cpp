@@ -99,7 +99,7 @@ TEST_F(ScriptTest, OneOfSeveralEqualNodesIsReachedByItsNumberOrItsText) {
         "");
     EXPECT_EQ(
         Fault("tap @tab \"two\""), "test:1: tap @tab \"two\": there is only \"1 clicks\", \"1 clicks\"");
-    EXPECT_EQ(Fault("tap @tab#3"), "test:1: tap @tab#3: no such node is shown");
+    EXPECT_EQ(Fault("tap @tab#3"), "test:1: tap @tab#3: no such node is shown; there are @menu/play");
 }
 
 TEST_F(ScriptTest, DaysGoByAtOnce) {
