@@ -241,7 +241,6 @@ TEST_F(Daily, AClockThatWasFarAheadAtTheFirstStartHidesNoStars) {
 }
 
 TEST_F(Daily, EachSessionReportsTodaysBanner) {
-    Assets.clear();  // without examples that would open something over the menu
     Start();
     Settle();
     services::Screens().OpenMenu();

@@ -6,10 +6,9 @@
 #include "engine/data/ValueText.h"
 #include "engine/data/Zip.h"
 #include "events/core/config/MasterConfig.h"
-#include "events/map/MapEvent.h"
-#include "events/postcard/PostcardEvent.h"
-#include "events/preparation/PreparationEvent.h"
+#include "events/core/gallery/SampleEvent.h"
 #include "platform/packed/HashValue.h"
+#include "shell/startup/AllTypes.h"
 #include "tools/content/EventBalance.h"
 #include "tools/levels/LevelFolder.h"
 
@@ -109,12 +108,15 @@ class Maker {
 public:
     Maker(const engine::Path& folder, engine::Path to)
         : _folder(folder), _name(folder.filename()),
-          _to(std::move(to)), _plan{ReadXml(folder / EventFile),
+          _to(std::move(to)), _plan{nullptr,
+                                  ReadXml(folder / EventFile),
                                   (folder / EventFile).string(),
                                   ReadXml(folder / "screen.xml"),
                                   ReadAwards(),
                                   OrStop(LevelFolder{folder / "levels"}.Read())},
-          _kind(EventKind(KindName())) {}
+          _kind(EventKind(KindName())) {
+        _plan.Kind = &_kind;
+    }
 
     void Make() {
         _offer.Meta.EventType = _kind.Id;
@@ -272,16 +274,15 @@ private:
 
 namespace {
 
-const std::vector<const events::EventTypeInfo*>& EventKinds() {
-    static const std::vector<const events::EventTypeInfo*> all{
-        &events::map::MapInfo(), &events::postcard::PostcardInfo(), &events::preparation::PreparationInfo()};
-    return all;
+const std::vector<events::KindSample>& EventKinds() {
+    if (events::KindSamples().empty()) shell::RegisterAllTypes();
+    return events::KindSamples();
 }
 
 template <class T>
 const events::EventTypeInfo& FindKind(const T& wanted, const T events::EventTypeInfo::*field) {
-    for (const auto* kind : EventKinds()) {
-        if (kind->*field == wanted) return *kind;
+    for (const events::KindSample& each : EventKinds()) {
+        if (each.Kind->*field == wanted) return *each.Kind;
     }
     throw std::runtime_error("there is no such kind of events");
 }
@@ -296,8 +297,8 @@ const events::EventTypeInfo& EventKind(std::uint32_t id) {
 }
 
 bool IsKeyOfEvents(std::string_view key) {
-    return std::ranges::any_of(EventKinds(), [key](const auto* kind) {
-        return key.starts_with(kind->TextPrefix) || key.starts_with(kind->ColorPrefix);
+    return std::ranges::any_of(EventKinds(), [key](const auto& each) {
+        return key.starts_with(each.Kind->TextPrefix) || key.starts_with(each.Kind->ColorPrefix);
     });
 }
 
