@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <fstream>
 #include <iterator>
+#include <map>
 #include <memory>
 #include <mutex>
 #include <optional>
@@ -26,6 +27,7 @@ using events::MasterConfigEvent;
 constexpr auto bytes = "application/octet-stream";
 constexpr const char* networks[] = {"/liveops/network1/", "/liveops/network2/"};
 constexpr std::int64_t day = 24 * 3600;
+constexpr std::uint32_t rows = 100;  // of the calendar, at most: an event's number ends with that of its row
 
 std::optional<std::string> ReadFile(const std::filesystem::path& path) {
     std::ifstream file(path, std::ios::binary);
@@ -63,11 +65,18 @@ public:
         const auto calendar = engine::ParseXml(text.value_or(""), "calendar.xml");
         MasterConfig offers{.Success = calendar.Ok()};
         if (!calendar) offers.Errors.push_back(calendar.Fault());
-        _weeks = std::max(calendar ? NumberOf(*calendar, "weeks") : 0, 1u);
-        std::uint32_t row = 0;
-        for (const auto& offer : calendar ? calendar->Children : std::vector<engine::XmlElement>()) {
-            ++row;
-            if (auto event = OfferOf(offer, row, request)) offers.Content.push_back(std::move(*event));
+        const auto all = calendar ? calendar->Children : std::vector<engine::XmlElement>();
+        const auto daysOf = [&](const engine::XmlElement& offer) {
+            return TakesTurns(offer, request) ? NumberOf(offer, "days") : 0;
+        };
+        std::uint32_t round = 0;
+        for (const auto& offer : all) round += daysOf(offer);
+        Turn turn{.Round = std::max(round, 1u)};
+        for (const auto& offer : all) {
+            ++turn.Row;
+            turn.Days = daysOf(offer);
+            if (auto event = OfferOf(offer, turn, request)) offers.Content.push_back(std::move(*event));
+            turn.Begin += turn.Days;
         }
         response.set_content(core::WriteRecord(offers).ValueOr(""), bytes);
     }
@@ -105,21 +114,39 @@ public:
     }
 
 private:
+    /// The calendar's rows take turns, each for as long as its event lasts.
+    struct Turn {
+        std::uint32_t Row = 0;              // from 1
+        std::uint32_t Begin = 0, Days = 0;  // in a round of so many days
+        std::uint32_t Round = 1;
+
+        bool IsOn(std::int64_t today) const { return (today + Round - Begin) % Round < Days; }
+        /// A new event from each turn on.
+        std::uint32_t EventId(std::int64_t today) const {
+            return static_cast<std::uint32_t>((today + Round - Begin) / Round) * rows + Row;
+        }
+    };
+
     std::filesystem::path Made(const std::string& event) const {
         return _project / "servers/liveops" / event;
     }
 
     std::optional<MasterConfigEvent> OfferOf(
-        const engine::XmlElement& row, std::uint32_t number, const httplib::Request& request) {
+        const engine::XmlElement& row, const Turn& turn, const httplib::Request& request) {
         const std::string* name = row.Attribute("event");
         const std::string* found = row.Attribute("counts");
         const std::string counts = found ? *found : "";
         const bool isAsked = _only && name && *_only == std::pair(*name, counts);
-        const bool isOff = _only || row.Attribute("onlyWhenAsked") || !IsInTime(row, request);
-        if (!name || _removed.contains(*name) || (isOff && !isAsked)) return std::nullopt;
+        // One event at a time: whoever still has one gets the next one after that.
+        const std::int64_t today = std::max<std::int64_t>(LocalServer::Now(request), 0) / day;
+        const auto held = Held(request);
+        const auto known = held.find(turn.Row);
+        const bool isNext = held.empty() && turn.IsOn(today);
+        const bool isOn = !_only && TakesTurns(row, request) && (known != held.end() || isNext);
+        if (!name || _removed.contains(*name) || !(isOn || isAsked)) return std::nullopt;
         auto made = ReadOffer(*name, counts);
         if (!made) return std::nullopt;
-        made->Meta.EventId = IdOf(number, request);
+        made->Meta.EventId = known != held.end() ? known->second : turn.EventId(today);
         made->Meta.DurationSec = NumberOf(row, "days") * static_cast<std::uint32_t>(day);
         made->SpecificConfigData = LockOf(_isNow ? engine::XmlElement() : row);
         for (const auto& [condition, type] : conditions) {
@@ -158,21 +185,22 @@ private:
         return {bytes.begin(), bytes.end()};
     }
 
-    /// Each row gets a new number after some weeks, unless the game still has the event of an earlier one.
-    /// They take turns: each week another one.
-    std::uint32_t IdOf(std::uint32_t row, const httplib::Request& request) const {
-        constexpr std::uint32_t rows = 100;
-        std::istringstream held(request.get_header_value("X-Quell-Cached"));
-        for (std::string id; std::getline(held, id, ',');) {
+    /// The events that the game has, by their rows.
+    static std::map<std::uint32_t, std::uint32_t> Held(const httplib::Request& request) {
+        std::map<std::uint32_t, std::uint32_t> held;
+        std::istringstream ids(request.get_header_value("X-Quell-Cached"));
+        for (std::string id; std::getline(ids, id, ',');) {
             std::int64_t number = 0;
-            if (engine::ParseWhole(id, number) && number % rows == row)
-                return static_cast<std::uint32_t>(number);
+            if (engine::ParseWhole(id, number))
+                held.try_emplace(
+                    static_cast<std::uint32_t>(number % rows), static_cast<std::uint32_t>(number));
         }
-        const auto week =
-            static_cast<std::uint32_t>(std::max<std::int64_t>(LocalServer::Now(request), 0) / (7 * day));
-        return ((week + row) / _weeks + 1) * rows + row;
+        return held;
     }
 
+    static bool TakesTurns(const engine::XmlElement& row, const httplib::Request& request) {
+        return !row.Attribute("onlyWhenAsked") && IsInTime(row, request);
+    }
     /// Rows may have dates: from="2026-12-01" until="2026-12-24", by the clock of the game that asks.
     static bool IsInTime(const engine::XmlElement& row, const httplib::Request& request) {
         const std::string today = engine::Date::FromUnix(LocalServer::Now(request)).Format("yyyy-MM-dd");
@@ -187,7 +215,6 @@ private:
     std::set<std::string> _removed;
     std::map<std::string, std::uint32_t> _newer;
     std::map<std::string, std::string> _mixed;
-    std::uint32_t _weeks = 1;  // until an event comes anew
 };
 
 }  // namespace

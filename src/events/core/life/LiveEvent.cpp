@@ -68,7 +68,8 @@ std::optional<FinishReason> LiveEvent::NewEnd() const {
     return std::nullopt;
 }
 
-/// It is over, and there is nothing to tell, nobody to tell it to, or no package that would show it.
+/// It is over, and there is nothing to tell, nobody to tell it to, or no package that would show it. Who has
+/// never opened it isn't thanked for coming.
 bool LiveEvent::EndsUntold() const {
     const auto newEnd = NewEnd();
     const bool wasOver = State() == GeneralState::Finished, wasOpen = _stage >= Stage::Open;
@@ -78,9 +79,7 @@ bool LiveEvent::EndsUntold() const {
     if (!newEnd && _stage != Stage::Waiting) return false;  // it has been asked before
 
     const bool isWon = newEnd.value_or(FinishReason()) == FinishReason::Complete;
-    const bool isKnown = isWon || Has(EventFlag::BannerShown) || Has(EventFlag::ProgressCardShown) ||
-                         (Has(EventFlag::ScreenShown) && (wasOpen || wasOver));
-    return !isKnown || !(wasOpen || _packages->IsDownloaded());
+    return !(isWon || WasOpened()) || !(wasOpen || _packages->IsDownloaded());
 }
 
 /// Two days after its end nobody needs to be told any more.

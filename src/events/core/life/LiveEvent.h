@@ -73,6 +73,8 @@ public:
         int Met = 0, Needed = 0;
     };
     std::optional<Lock> Locked() const;
+    /// The player has been on its screen.
+    bool WasOpened() const { return Has(EventFlag::ScreenShown); }
     bool Has(EventFlag flag) const { return _record.HasFlag(flag); }
     /// Saves it, too.
     void Note(EventFlag flag);
