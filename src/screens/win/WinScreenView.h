@@ -35,6 +35,8 @@ public:
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete) override;
 
 private:
+    void PlayPraise();
+
     engine::Ref<WinScreenAnimator> _animator;
     engine::Ref<engine::TextureImage> _gamePreview;
     engine::Ref<core::LocalizedSdfTextField> _title, _line;

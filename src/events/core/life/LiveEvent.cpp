@@ -3,7 +3,6 @@
 #include "core/storage/Deed.h"
 #include "events/core/life/EventList.h"
 #include "events/core/life/EventTime.h"
-#include "events/core/life/GradualLaunch.h"
 #include "events/core/reports/PlayReports.h"
 #include "events/core/reports/StateReports.h"
 
@@ -308,9 +307,9 @@ bool LiveEvent::CanOpenScreen() const {
     return StaysForNow() || !(Has(EventFlag::FinishPopupShown) || Has(EventFlag::BannerShownAfterFinish));
 }
 
-std::optional<LiveEvent::Lock> LiveEvent::Locked() const {
+std::optional<Lock> LiveEvent::Locked() const {
     if (!_gate.IsWaiting()) return std::nullopt;
-    return Lock{static_cast<int>(_gate.Met()), static_cast<int>(_gate.Needed())};
+    return Lock{static_cast<int>(_gate.Met()), static_cast<int>(_gate.Needed()), _gate.LevelsToGo()};
 }
 
 void LiveEvent::Note(EventFlag flag) {
