@@ -53,6 +53,12 @@ constexpr struct {
     {"tutorial", EventConditionType::Tutorial},
     {"daysSinceStart", EventConditionType::Days}};
 
+/// The kinds of events, as games tell which ones they have: "map=1.4.1;postcard=1.4.3".
+constexpr struct {
+    std::uint32_t Id;
+    const char* Name;
+} kinds[] = {{101, "holiday"}, {107, "postcard"}, {108, "map"}};
+
 /// Offers what content/events/calendar.xml says, with the packages that `./fletch content make` has made.
 /// Both are read anew for each answer, so a running game gets what has changed.
 class LiveOps {
@@ -198,8 +204,16 @@ private:
         return held;
     }
 
-    static bool TakesTurns(const engine::XmlElement& row, const httplib::Request& request) {
-        return !row.Attribute("onlyWhenAsked") && IsInTime(row, request);
+    bool TakesTurns(const engine::XmlElement& row, const httplib::Request& request) const {
+        const std::string* name = row.Attribute("event");
+        const auto made = name ? ReadOffer(*name) : std::nullopt;
+        return made && !row.Attribute("onlyWhenAsked") && IsInTime(row, request) &&
+               IsKnown(made->Meta.EventType, request);
+    }
+    static bool IsKnown(std::uint32_t kind, const httplib::Request& request) {
+        const std::string known = ";" + request.get_header_value("X-Quell-Submodule-Version");
+        const auto found = std::ranges::find(kinds, kind, [](const auto& each) { return each.Id; });
+        return found != std::end(kinds) && known.find(";" + std::string(found->Name) + "=") != known.npos;
     }
     /// Rows may have dates: from="2026-12-01" until="2026-12-24", by the clock of the game that asks.
     static bool IsInTime(const engine::XmlElement& row, const httplib::Request& request) {
