@@ -11,6 +11,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <string_view>
 #include <vector>
 
 namespace events::postcard {
@@ -76,7 +77,7 @@ private:
     void Begin();
     void TellNews();
     void TellFullCard();
-    void ShowRewards();
+    void ShowRewards(std::string_view sound);
     void EndTelling();
 
     engine::Ref<ui::Pager> _pager;

@@ -15,7 +15,7 @@ constexpr std::string_view ScreenName = "ge_screen";  // for the log
 
 void PlayMusic(std::string_view piece) {
     auto* music = core::ProjectContext::TryGetInstance<services::GameMusic>();
-    if (music) music->PlayInstead(services::GameMusic::Piece(std::string(piece)));
+    if (music) music->PlayInstead(piece);
 }
 
 }  // namespace
