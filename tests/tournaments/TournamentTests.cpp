@@ -142,6 +142,21 @@ TEST_F(Tournaments, WhatNobodyHasSeenIsStillWon) {
     EXPECT_EQ(Medals(), (std::map<std::uint32_t, std::uint32_t>{{20260816, 1}}));
 }
 
+/// Eight levels each evening, for three weeks.
+TEST_F(Tournaments, WhoPlaysEachDayWinsMedalsAndHasToEarnTheFirstPlace) {
+    StartAnew(9.5 * anHour);
+    Win(3);
+    for (int day = 0; day < 21; ++day) {
+        Win(1, 8);
+        StartAnew(aDay - 60);
+        while (NextPopup() != "") {
+        }
+    }
+    const auto medals = Medals();
+    EXPECT_EQ(medals.size(), 6u) << "one for each tournament";
+    EXPECT_LE(std::ranges::count(medals, 1u, &std::pair<const std::uint32_t, std::uint32_t>::second), 1);
+}
+
 /// Whatever it says, and though a screen asks again with each answer: the first ten at once, then two a
 /// minute.
 TEST_F(Tournaments, NoServerIsAskedAllTheTime) {
