@@ -15,6 +15,7 @@
 #include <set>
 #include <sstream>
 #include <utility>
+#include <vector>
 
 namespace servers {
 
@@ -72,17 +73,9 @@ public:
         MasterConfig offers{.Success = calendar.Ok()};
         if (!calendar) offers.Errors.push_back(calendar.Fault());
         const auto all = calendar ? calendar->Children : std::vector<engine::XmlElement>();
-        const auto daysOf = [&](const engine::XmlElement& offer) {
-            return TakesTurns(offer, request) ? NumberOf(offer, "days") : 0;
-        };
-        std::uint32_t round = 0;
-        for (const auto& offer : all) round += daysOf(offer);
-        Turn turn{.Round = std::max(round, 1u)};
-        for (const auto& offer : all) {
-            ++turn.Row;
-            turn.Days = daysOf(offer);
-            if (auto event = OfferOf(offer, turn, request)) offers.Content.push_back(std::move(*event));
-            turn.Begin += turn.Days;
+        const auto turns = TurnsOf(all, request);
+        for (std::size_t i = 0; i < all.size(); ++i) {
+            if (auto event = OfferOf(all[i], turns[i], request)) offers.Content.push_back(std::move(*event));
         }
         response.set_content(core::WriteRecord(offers).ValueOr(""), bytes);
     }
@@ -120,18 +113,40 @@ public:
     }
 
 private:
-    /// The calendar's rows take turns, each for as long as its event lasts.
+    /// The calendar's rows take turns, each for as long as its event lasts, and with a new event each time.
     struct Turn {
-        std::uint32_t Row = 0;              // from 1
-        std::uint32_t Begin = 0, Days = 0;  // in a round of so many days
-        std::uint32_t Round = 1;
-
-        bool IsOn(std::int64_t today) const { return (today + Round - Begin) % Round < Days; }
-        /// A new event from each turn on.
-        std::uint32_t EventId(std::int64_t today) const {
-            return static_cast<std::uint32_t>((today + Round - Begin) / Round) * rows + Row;
-        }
+        std::uint32_t Begin = 0, Days = 0;  // in a round of them all
+        std::uint32_t Row = 0, EventId = 0;
+        bool IsOn = false;
     };
+    std::vector<Turn> TurnsOf(
+        const std::vector<engine::XmlElement>& calendar, const httplib::Request& request) const {
+        std::vector<Turn> turns;
+        std::uint32_t round = 0;
+        for (const auto& row : calendar) {
+            const bool takesTurns = !row.Attribute("onlyWhenAsked") && IsInTime(row, request);
+            const std::uint32_t days = takesTurns ? NumberOf(row, "days") : 0;
+            turns.push_back(
+                {.Begin = round, .Days = days, .Row = static_cast<std::uint32_t>(turns.size()) + 1});
+            round += days;
+        }
+        const std::int64_t today = std::max<std::int64_t>(LocalServer::Now(request), 0) / day;
+        for (Turn& turn : turns) {
+            const std::int64_t times = (today + round - turn.Begin) / std::max(round, 1u);
+            turn.EventId = static_cast<std::uint32_t>(times) * rows + turn.Row;
+        }
+        // Whoever hasn't got that kind of events gets the next one instead.
+        const auto now = std::ranges::find_if(turns, [phase = today % std::max(round, 1u)](const Turn& turn) {
+            return phase < turn.Begin + turn.Days;
+        });
+        const auto first = static_cast<std::size_t>(now - turns.begin());
+        for (std::size_t i = first; i < first + turns.size(); ++i) {
+            Turn& turn = turns[i % turns.size()];
+            turn.IsOn = turn.Days > 0 && IsKnown(calendar[i % turns.size()], request);
+            if (turn.IsOn) break;
+        }
+        return turns;
+    }
 
     std::filesystem::path Made(const std::string& event) const {
         return _project / "servers/liveops" / event;
@@ -144,15 +159,13 @@ private:
         const std::string counts = found ? *found : "";
         const bool isAsked = _only && name && *_only == std::pair(*name, counts);
         // One event at a time: whoever still has one gets the next one after that.
-        const std::int64_t today = std::max<std::int64_t>(LocalServer::Now(request), 0) / day;
         const auto held = Held(request);
         const auto known = held.find(turn.Row);
-        const bool isNext = held.empty() && turn.IsOn(today);
-        const bool isOn = !_only && TakesTurns(row, request) && (known != held.end() || isNext);
+        const bool isOn = !_only && turn.Days > 0 && (held.empty() ? turn.IsOn : known != held.end());
         if (!name || _removed.contains(*name) || !(isOn || isAsked)) return std::nullopt;
         auto made = ReadOffer(*name, counts);
         if (!made) return std::nullopt;
-        made->Meta.EventId = known != held.end() ? known->second : turn.EventId(today);
+        made->Meta.EventId = known != held.end() ? known->second : turn.EventId;
         made->Meta.DurationSec = NumberOf(row, "days") * static_cast<std::uint32_t>(day);
         made->SpecificConfigData = LockOf(_isNow ? engine::XmlElement() : row);
         for (const auto& [condition, type] : conditions) {
@@ -204,16 +217,14 @@ private:
         return held;
     }
 
-    bool TakesTurns(const engine::XmlElement& row, const httplib::Request& request) const {
+    bool IsKnown(const engine::XmlElement& row, const httplib::Request& request) const {
         const std::string* name = row.Attribute("event");
         const auto made = name ? ReadOffer(*name) : std::nullopt;
-        return made && !row.Attribute("onlyWhenAsked") && IsInTime(row, request) &&
-               IsKnown(made->Meta.EventType, request);
-    }
-    static bool IsKnown(std::uint32_t kind, const httplib::Request& request) {
+        if (!made) return false;
+        const auto kind =
+            std::ranges::find(kinds, made->Meta.EventType, [](const auto& each) { return each.Id; });
         const std::string known = ";" + request.get_header_value("X-Quell-Submodule-Version");
-        const auto found = std::ranges::find(kinds, kind, [](const auto& each) { return each.Id; });
-        return found != std::end(kinds) && known.find(";" + std::string(found->Name) + "=") != known.npos;
+        return kind != std::end(kinds) && known.find(";" + std::string(kind->Name) + "=") != known.npos;
     }
     /// Rows may have dates: from="2026-12-01" until="2026-12-24", by the clock of the game that asks.
     static bool IsInTime(const engine::XmlElement& row, const httplib::Request& request) {
