@@ -355,7 +355,9 @@ bool EventPopups::ShowAlert(EventsAlertPopupType type, ui::Callback leave) const
     ui::QuellPopupData alert{.TitleKey = std::string(words.Title),
         .TextKey = std::string(words.Text),
         .ScreenId = std::string(words.ScreenId),
-        .Button1Data = {"common_ok", button("ok", {})}};
+        .Button1Data = {"common_ok", button("ok", {})},
+        .Picture = type == EventsAlertPopupType::NoInternet ? services::PopupHelper::NoInternetPicture
+                                                            : services::PopupHelper::SmthWrongPicture};
     if (type == EventsAlertPopupType::SomethingWrong) {
         alert.Button2Data = {"um_smth_wrong_popup_button", button("contact_us", &OpenSupportDesk)};
     }

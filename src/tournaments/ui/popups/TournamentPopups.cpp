@@ -188,12 +188,14 @@ void Tell(const TournamentsFacade& tournaments, Trouble trouble) {
         .TextKey = "tournaments_no_internet_description",
         .ScreenId = "tournaments_no_internet_pop_up",
         .Button1Data = {"tournaments_ok", close},
+        .Picture = services::PopupHelper::NoInternetPicture,
         .SortingOrder = tournaments.Settings().PopUpSortingOrder};
     if (trouble == Trouble::OldStandings) data.TextKey = "tournaments_no_internet_description_leaderboards";
     if (trouble == Trouble::SomethingWrong) {
         data.TitleKey = "tournaments_smth_wrong_popup_title";
         data.TextKey = "tournaments_smth_wrong_popup_text";
         data.ScreenId = "tournaments_issue_waiting_results";
+        data.Picture = services::PopupHelper::SmthWrongPicture;
         data.Button2Data = {"tournaments_smth_wrong_popup_button", [close] {
                                 if (auto* desk = ProjectContext::GetInstance<platform::IQuellZendesk>())
                                     desk->ShowHelpCenter();
