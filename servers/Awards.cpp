@@ -2,6 +2,7 @@
 #include "core/serializer/Records.h"
 #include "engine/data/Zip.h"
 #include "servers/AllServers.h"
+#include "servers/EventRounds.h"
 
 #include <zlib.h>
 
@@ -59,6 +60,7 @@ public:
                 award.res = shelf.Prefix + award.res;
                 award.version = static_cast<std::uint8_t>(award.version + _newer);
             }
+            if (!shelf.Prefix.empty()) AddRounds(some, LocalServer::Now(request));
             std::ranges::move(some, std::back_inserter(catalog.content));
         }
         const std::string bytes = *core::WriteRecord(catalog), mark = std::to_string(CrcOf(bytes));
@@ -171,6 +173,20 @@ private:
         auto book = AwardBook::Read(ReadFile(file), file.string());
         if (!book) throw std::runtime_error(book.Fault());
         _shelves.push_back({std::move(*book), std::move(pictures), std::move(prefix)});
+    }
+
+    /// Of events: the same for each time that one has come, and for the next.
+    template <class T>
+    static void AddRounds(std::vector<T>& awards, std::int64_t now) {
+        const std::vector<T> first = awards;
+        awards.clear();
+        const std::uint32_t next = std::max(EventRounds::At(now) + 1, EventRounds::First());
+        for (std::uint32_t round = EventRounds::First(); round <= next; ++round) {
+            for (T award : first) {
+                award.meta.award_id = EventRounds::AwardIn(round, award.meta.award_id);
+                awards.push_back(std::move(award));
+            }
+        }
     }
 
     /// A package of that picture alone; empty when there is none.

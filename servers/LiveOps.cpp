@@ -4,6 +4,7 @@
 #include "events/core/life/GradualLaunch.h"
 #include "events/core/packages/PackageRecords.h"
 #include "servers/AllServers.h"
+#include "servers/EventRounds.h"
 
 #include <algorithm>
 #include <fstream>
@@ -130,15 +131,15 @@ private:
                 {.Begin = round, .Days = days, .Row = static_cast<std::uint32_t>(turns.size()) + 1});
             round += days;
         }
+        round = std::max(round, 1u);
         const std::int64_t today = std::max<std::int64_t>(LocalServer::Now(request), 0) / day;
         for (Turn& turn : turns) {
-            const std::int64_t times = (today + round - turn.Begin) / std::max(round, 1u);
-            turn.EventId = static_cast<std::uint32_t>(times) * rows + turn.Row;
+            const std::int64_t began = today - (today + round - turn.Begin) % round;
+            turn.EventId = EventRounds::At(turn.Days > 0 ? began * day : today * day) * rows + turn.Row;
         }
         // Whoever hasn't got that kind of events gets the next one instead.
-        const auto now = std::ranges::find_if(turns, [phase = today % std::max(round, 1u)](const Turn& turn) {
-            return phase < turn.Begin + turn.Days;
-        });
+        const auto now = std::ranges::find_if(
+            turns, [phase = today % round](const Turn& turn) { return phase < turn.Begin + turn.Days; });
         const auto first = static_cast<std::size_t>(now - turns.begin());
         for (std::size_t i = first; i < first + turns.size(); ++i) {
             Turn& turn = turns[i % turns.size()];
@@ -166,6 +167,9 @@ private:
         auto made = ReadOffer(*name, counts);
         if (!made) return std::nullopt;
         made->Meta.EventId = known != held.end() ? known->second : turn.EventId;
+        for (auto& award : made->Awards) {
+            award.AwardId = EventRounds::AwardIn(made->Meta.EventId / rows, award.AwardId);
+        }
         made->Meta.DurationSec = NumberOf(row, "days") * static_cast<std::uint32_t>(day);
         made->SpecificConfigData = LockOf(_isNow ? engine::XmlElement() : row);
         for (const auto& [condition, type] : conditions) {

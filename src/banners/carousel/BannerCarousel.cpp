@@ -196,10 +196,8 @@ BannerSlot* BannerCarousel::MakeSlot(Banner& banner) {
     if (!slot) {
         const BannerData& data = banner.Data();
         if (!data.Template || !data.Template->Peek<BannerFrame>()) {
-            failures.Report("order_provider",
-                core::HandledExceptionReason::no_data,
-                StringLogValue(data.Id),
-                "banner or meta is null");
+            failures.Report(
+                "order_provider", core::HandledExceptionReason::no_data, {}, "banner or meta is null");
             std::erase(_banners, &banner);
             banner.Leave();
             return nullptr;

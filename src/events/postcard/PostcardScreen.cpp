@@ -24,8 +24,7 @@ constexpr std::string_view RewardsSound = "event_postcard_reward";  // behind th
 /// Buttons without a face take the color of the screen's texts; its popups keep the game's.
 std::shared_ptr<const core::FeatureContent> OwnColors(const core::FeatureContent& content) {
     auto own = std::make_shared<core::FeatureContent>(content);
-    const auto text = own->Colors.find("um_ev_postcard_text");
-    if (text != own->Colors.end()) own->Colors["text"] = text->second;
+    own->ColorNames["button_icon"] = "um_ev_postcard_text";
     return own;
 }
 
@@ -38,7 +37,6 @@ void PostcardScreen::Fields(PostcardScreen& self, engine::Visitor& visit) {
     visit("cards", self._cards);
     visit("dots", self._dots);
     visit("bubble", self._bubble);
-    visit("badge", self._badge);
     visit("cover", self._cover);
     visit("card", self._card);
 }
@@ -46,10 +44,6 @@ void PostcardScreen::Fields(PostcardScreen& self, engine::Visitor& visit) {
 void PostcardScreen::OnInit() {
     EventScreen::OnInit();
     _play->OnClick.Add(*this, &PostcardScreen::TapButton);
-    _badge->Clicked.Add(*this, [this] {
-        Click();
-        if (_data.ShowAvatar) _data.ShowAvatar();
-    });
     _bubble->Clicked.Add(*this, &PostcardScreen::Play);
     _cover->OnClick.Add(*this, [this] {
         if (_pause.Running()) ShowRewards(RewardsSound);
@@ -67,7 +61,6 @@ void PostcardScreen::Open(PostcardScreenData data) {
     Enter(data.Event);
     _data = std::move(data);
     _title->SetKey("um_postcard_title");
-    _badge->Show(_data.Avatar);
     _hasBegun = false;
     _isTelling = Event().IsFirstVisit || _data.News.IsCardFull || _data.News.HasRewards;
     _cover->GetNode().SetActive(_isTelling);

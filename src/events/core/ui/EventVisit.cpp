@@ -25,7 +25,9 @@ EventScreenData EventVisit::Screen() const {
         .End = _event->End(),
         .WithFade = core::ProjectContext::GetInstance<EventsController>()->Settings().OpensWithFade,
         .IsFirstVisit = _event->Sight().TakeFirstVisit(),
+        .Avatar = _event->Progress().Avatar(),
         .ShowTutorial = [visit = *this](bool isAsked) { return visit.ShowTutorial(isAsked); },
+        .ShowAvatar = [visit = *this] { visit.ShowAvatar(); },
         .Back = [visit = *this] { visit.Leave(); },
         .Closed = [visit = *this] { visit.End(); }};
 }
