@@ -2,6 +2,7 @@
 
 #include "engine/data/Fields.h"
 
+#include <compare>
 #include <cstdint>
 #include <string>
 
@@ -15,7 +16,7 @@ struct QuellWidgetId {
     std::uint32_t SubsystemId = 0;
     std::uint32_t ItemId = 0;
 
-    bool operator==(const QuellWidgetId&) const = default;
+    auto operator<=>(const QuellWidgetId&) const = default;
 };
 
 /// "[1.2.3]", for the log.

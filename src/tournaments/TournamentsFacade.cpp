@@ -4,6 +4,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
 #include "core/storage/Deed.h"
+#include "engine/base/Log.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
@@ -147,6 +148,10 @@ bool TournamentsFacade::TryShow(services::PopupPlace place, bool isInvitation) {
 bool TournamentsFacade::TryOpenDeeplink(const std::string& deeplink) {
     const auto link = platform::QuellDeeplink::TryParseDeeplink(deeplink);
     if (!link || (link->Target != "tournaments" && link->Target != "universal") || !_screens) return false;
+    if (link->NamesParameterTwice) {
+        engine::Log().Warning("a link names a parameter twice: " + deeplink);
+        return false;
+    }
     if (_screens->IsOpen()) return true;
     const StandingsState standings = Standings();
     if (standings.Phase == Phase::None || (standings.LevelsToGo == 0 && standings.Boards.empty()))

@@ -40,6 +40,9 @@ public:
     /// whatever is said later. It counts as new if it was seen filling before.
     void SetCup(std::uint32_t id, int days, int needed);
 
+    /// Won, on whichever device.
+    bool HasCup(std::uint32_t id) const;
+
     /// The number of a month's cup: 202608.
     static constexpr std::uint32_t CupOf(int year, int month) {
         return static_cast<std::uint32_t>(year * 100 + month);
