@@ -119,6 +119,7 @@ TEST_F(Screens, TheCardSaysSomethingTrueWhateverTheServerDoes) {
 TEST_F(Screens, ACardGoesWithItsTournament) {
     StartAnew();
     Know(4);
+    Facade().Current()->ScreenSeen();
     ToMenu();
     SolveNext();
     ASSERT_EQ(Play("expect @first/number \"5\""), "");
