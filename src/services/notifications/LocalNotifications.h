@@ -14,6 +14,8 @@ enum class NotificationPriority { Default = 0, DailyChallenges = 3, EventsCoreDe
 /// A reminder that the device shows while the game is closed.
 struct LocalNotificationData {
     NotificationPriority Priority = NotificationPriority::Default;
+    /// It says the same every day: where one a day may come, any other goes first.
+    bool IsEveryDay = false;
     std::string Title;
     std::string Body;
     std::string LargeIcon;    // a picture in the app package; mostly none

@@ -307,9 +307,9 @@ TEST_F(Life, WhatIsStoredTheClockTheOfferAndThePackagesSayWhatThePlayerSees) {
             {{{"banner screen over", "cached Finished over"},
                 {"banner screen over", "cached Finished over"},
                 {"banner screen over", "cached Finished over"}}}},
-        {"its time ran out, and nobody had looked",
+        {"its time ran out, and nobody had been there, though they had seen its banner",
             Active,
-            begun,
+            looked,
             none,
             8,
             all,
@@ -543,7 +543,8 @@ TEST_F(Life, EndsByTheClockOfThePlaceWhereThePlayerIs) {
         SCOPED_TRACE(hours);
         MadeUpKind kind(Map());
         Begin(kind, {Offer({}, Day)});
-        List->Find(7)->Sight().BannerShown("standard");
+        List->Find(7)->Sight().ScreenOpened();
+        List->Find(7)->Sight().ScreenClosed();
         Game->App.Time().Offset = engine::Duration::Hours(hours);
         Wait(static_cast<std::uint32_t>((24 - hours) * 3600 - 600));
         EXPECT_EQ(Remembered(kind.Stored), "cached Active");

@@ -303,6 +303,30 @@ TEST_F(LanternRoad, OpensByAnAddress) {
     }
 }
 
+/// As the calendar has them, for somebody who only plays levels and looks in every other day.
+struct Events : FeatureTest {};
+TEST_F(Events, ComeOneAfterTheOtherAndNobodyIsThankedForStayingAway) {
+    Assets.clear();
+    Start();
+    Game->Get<gameplay::GameProfileManager>().SetLevelsCompleted(gameplay::GameMode::Default, 30);
+    std::vector<std::string> seen;
+    for (int visit = 0; visit < 14; ++visit) {
+        Restart(2 * Day);
+        Settle();
+        services::Screens().OpenMenu();
+        Settle();
+        std::vector<std::string> on;
+        for (const auto& event : Game->Get<EventsController>().Events()) {
+            if (!event) continue;
+            EXPECT_NE(event->Sight().WaitingPopup(), PopupTopic::Over);
+            if (event->State() == GeneralState::Active) on.push_back(event->Meta().AnalyticsId);
+        }
+        ASSERT_LE(on.size(), 1u);
+        if (!on.empty() && (seen.empty() || seen.back() != on.front())) seen.push_back(on.front());
+    }
+    EXPECT_EQ(seen, (std::vector<std::string>{"garden_party", "lantern_road", "sea_mail", "garden_party"}));
+}
+
 /// A party in which each arrow counts, under settings of its own.
 struct PartyOfPoints : FeatureTest {
     /// The first level is won. What the event has then, and what the log has heard of the level.

@@ -71,6 +71,7 @@ struct EventsController::Parts final : engine::Tracked {
     std::map<std::pair<std::uint32_t, KindRestriction>, bool>
         Restrictions;  // by kind, as changed in this run
     std::vector<std::unique_ptr<EventList>> Kinds;
+    const EventType* Wanted = nullptr;  // the only kind that the server is asked for; none: all
     MasterConfigService Offers;
     EventReminders Reminders;
     EventDeeplinks Deeplinks;
@@ -177,6 +178,7 @@ OffersQuestion EventsController::Parts::Question() const {
     OffersQuestion question;
     for (const auto& kind : Kinds) {
         const EventTypeInfo& info = kind->Kind().Info();
+        if (Wanted && Wanted != &kind->Kind()) continue;
         if (!question.Kinds.empty()) question.Kinds += ';';
         question.Kinds.append(info.Name).append("=").append(info.Version);
         std::ranges::copy(kind->Held(), std::back_inserter(question.Held));
@@ -238,6 +240,11 @@ void EventsController::OpenAtOnce(const EventType& kind) {
             }
             return nullptr;
         };
+        // Another kind may be on. Where there is only this one, its turn is always.
+        if (_parts && !find()) {
+            _parts->Wanted = &kind;
+            _parts->Offers.Ask();
+        }
         co_await engine::Until([this, find] { return find() && Screens(); });
         find()->BeginAtOnce();
         if (LiveEvent* event = find()) Screens()->OpenScreen(*event, {.Placement = "g_startscreen"});

@@ -6,6 +6,7 @@
 #include "events/core/life/EventGifts.h"
 #include "events/core/life/EventSight.h"
 #include "events/core/life/EventType.h"
+#include "events/core/life/GradualLaunch.h"
 #include "events/core/life/Onboarding.h"
 #include "events/core/life/StartConditions.h"
 
@@ -72,11 +73,10 @@ public:
     bool CanShowFullUi() const { return _stage >= Stage::Open && _stage < Stage::Gone; }
     /// Whether a tap may lead to its screen at all.
     bool CanOpenScreen() const;
-    /// An event that is shown before it opens: so many of its conditions are met. None: it isn't locked.
-    struct Lock {
-        int Met = 0, Needed = 0;
-    };
+    /// It is shown before it opens. None: it isn't locked.
     std::optional<Lock> Locked() const;
+    /// The player has been on its screen.
+    bool WasOpened() const { return Has(EventFlag::ScreenShown); }
     bool Has(EventFlag flag) const { return _record.HasFlag(flag); }
     /// Saves it, too.
     void Note(EventFlag flag);

@@ -243,16 +243,21 @@ bool EventPopups::ShowTutorial(Onboarding* firstSteps, ui::Callback closed) cons
     return true;
 }
 
-bool EventPopups::ShowLocked(int met, int needed, ui::Callback closed) const {
+bool EventPopups::ShowLocked(const Lock& lock, ui::Callback closed) const {
     const Opening opening(lockedWords, _event, _placement);
     ui::PromoPopupData data{opening.Data(std::move(closed))};
     data.Popup.Content = engine::Assets().Get<engine::Template>("events/ui/locked");
     const auto promo = _event.Get<EventPromo>("promo");
     const auto picture = promo ? promo->Content : _event.Get<engine::Template>("won");  // what awaits them
-    data.Popup.FillContent = [picture, met, needed](engine::Node& content) {
-        content.Get<LockedPanel>()->Show(picture.get(), met, needed);
+    data.Popup.FillContent = [picture, lock](engine::Node& content) {
+        content.Get<LockedPanel>()->Show(picture.get(), lock);
     };
-    data.Popup.End = _event.End;
+    if (lock.LevelsToGo) {
+        data.Popup.TextKey = "events_locked_levels";
+        data.Popup.TextValues = {std::to_string(*lock.LevelsToGo)};
+    } else {
+        data.Popup.End = _event.End;
+    }
     return opening.Open<ui::PromoPopup>(std::move(data));
 }
 

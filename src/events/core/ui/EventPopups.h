@@ -1,6 +1,7 @@
 #pragma once
 
 #include "events/core/life/EventProgress.h"
+#include "events/core/life/GradualLaunch.h"
 #include "events/core/ui/EventFace.h"
 #include "ui/windows/WindowContract.h"
 
@@ -31,7 +32,7 @@ public:
     /// Reports the first steps, if they are given.
     bool ShowTutorial(Onboarding* firstSteps = nullptr, ui::Callback closed = {}) const;
     /// It opens after some more conditions.
-    bool ShowLocked(int met, int needed, ui::Callback closed = {}) const;
+    bool ShowLocked(const Lock& lock, ui::Callback closed = {}) const;
     bool ShowWon(ui::Callback closed = {}) const;
     bool ShowOver(ui::Callback closed = {}) const;
 
