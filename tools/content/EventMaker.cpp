@@ -192,7 +192,8 @@ private:
         case EventPackageType::Localization: {
             engine::ZipWriter package;
             package.Add(_kind.LocalizationRoot, Read(_folder / "texts.xml"));
-            if (_folder.Has("swap.xml")) package.Add(_kind.SwapRoot, Read(_folder / "swap.xml"));
+            if (!_kind.SwapRoot.empty() && _folder.Has("swap.xml"))
+                package.Add(_kind.SwapRoot, Read(_folder / "swap.xml"));
             return package.Finish();
         }
         case EventPackageType::Levels:

@@ -7,8 +7,9 @@
 #include <vector>
 
 namespace events {
+struct EventFace;
 struct EventTypeInfo;
-}
+}  // namespace events
 
 namespace tools {
 
@@ -20,6 +21,10 @@ void MakeEvent(const engine::Path& folder, const engine::Path& to);
 /// What is wrong with an event: with its files, with its packages as the game reads them, and with its
 /// levels. Makes an App for itself.
 Findings CheckEvent(const engine::Path& folder);
+
+/// Every text and color that the game or the event's own files ask it for must be there.
+void CheckEventKeys(
+    const engine::Path& folder, const events::EventFace& event, bool hasAvatar, Findings& findings);
 
 /// All that are written.
 std::vector<engine::Path> EventFolders();

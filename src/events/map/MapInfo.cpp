@@ -8,7 +8,8 @@ namespace events::map {
 namespace {
 
 const EventPart parts[] = {
-    EventPart::Of<engine::Template>(EventPackageType::Banner, "banner", "BannerPhonePath"),
+    EventPart::Of<engine::Template>(EventPackageType::Banner, "banner", "BannerPhonePath")
+        .From("events/ui/banner"),
     EventPart::Of<MapLook>(EventPackageType::Resources, "screen", "ScreenSettingsPath"),
     EventPart::Of<ui::SlidedPages>(EventPackageType::Resources, "tutorial", "TutorialsPath"),
     EventPart::Of<EventAwards>(EventPackageType::Resources, "awards", "RewardsPath"),

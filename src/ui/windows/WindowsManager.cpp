@@ -38,6 +38,7 @@ void WindowsManager::Initialize(core::LocalizationController* localization) {
         WindowClosed.Raise(window);
         Static().WindowClosed.Raise(window, *this);
     };
+    _stack->OpeningFailed = [this] { Static().OpeningFailed.Raise(*this); };
     _isInitialized = true;
 }
 

@@ -28,6 +28,8 @@ public:
         engine::Event<IWindowController&, IWindowsManager&> OpenWindow;
         engine::Event<IWindowController&, IWindowsManager&> WindowClosed;
         engine::Event<QuellScreenOrientation> OrientationChanged;
+        /// A window threw while it opened, and is closed again. The player waits for a word.
+        engine::Event<IWindowsManager&> OpeningFailed;
     };
     static StaticEvents& Static();
 

@@ -65,6 +65,18 @@ TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
         {"event.xml", "hints=\"2\"", "hints=\"0\"", "reward-3-amount-is-zero"},
         {"card.xml", "art/card.svg", "art/lost.svg", "art/lost.svg"},
         {"sounds.xml", "lo_win.ogg", "lost.ogg", "lost.ogg"},
+        {"event.xml", "levels=\"7\"", "levles=\"7\"", "event.xml:3: <stage> has no attribute 'levles'"},
+        {"event.xml", "paper_lantern", "small_lantern", "event.xml:4: an earlier stage has given that award"},
+        {"banner.xml", "events/ui/banner", "banners/frame", "banner.xml:1: no EventBannerArt"},
+        {"screen.xml", "<startNode height=\"488\"", "<startNode", "screen.xml:8: startNode needs a height"},
+        {"tutorial.xml", " page=\"tutorial_2\"", "", "tutorial.xml:2: pages has one without a page"},
+        {"texts.xml",
+            "\"um_map_simple_title",
+            "\"um_map_simple_name",
+            "no text has the key 'um_map_simple_title'"},
+        {"texts.xml", "button_ok\"", "button_yes\"", "'um_map_simple_tutorial_button_ok'"},
+        {"texts.xml", "_tutorial_2\"", "_tutorial_two\"", "tutorial_2.xml:3: no text has the key"},
+        {"colors.xml", "simple_road", "simple_way", "no color has the key 'um_ev_map_simple_road'"},
     };
     for (const auto& [file, what, with, fault] : cases) {
         SCOPED_TRACE(fault);
@@ -78,6 +90,24 @@ TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
         std::filesystem::copy_file(
             _folder.Path() + "/kept", _event / file, std::filesystem::copy_options::overwrite_existing);
     }
+}
+
+TEST_F(EventFiles, AFileThatItsKindDoesntKnowIsNamed) {
+    Write("swap.xml", "<Swap/>");
+    Write("promo.xml", "<EventPromo/>");
+    EXPECT_EQ(CheckEvent(_event).Faults(),
+        (std::vector<std::string>{"promo.xml:1: an event of this kind has no such file",
+            "swap.xml:1: an event of this kind has no such file"}));
+}
+
+/// A screen that an author has built from nothing lacks what the game's code asks of it: the usual one
+/// serves.
+TEST_F(EventFiles, AWindowThatLacksSomethingIsNotUsed) {
+    Write("windows.xml",
+        R"(<UiSceneSettings><phone><item type="MapScreen" template="own_screen"/></phone></UiSceneSettings>)");
+    Write("own_screen.xml", R"(<Node name="own" from="events/map/screen"><MapScreen back=""/></Node>)");
+    EXPECT_EQ(
+        CheckEvent(_event).Faults(), std::vector<std::string>{"own_screen.xml:1: MapScreen has no 'back'"});
 }
 
 TEST_F(EventFiles, ACopiedEventMayNotGiveTheAwardsOfAnother) {

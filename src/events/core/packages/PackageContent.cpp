@@ -2,7 +2,10 @@
 
 #include "core/localization/TextTable.h"
 #include "core/runtime/ScreenUtils.h"
+#include "engine/base/Log.h"
+#include "engine/data/Types.h"
 #include "engine/data/XmlReader.h"
+#include "engine/scene/Likeness.h"
 #include "events/core/packages/EventColors.h"
 #include "events/core/packages/SwappedTexts.h"
 #include "ui/sound/SoundSettings.h"
@@ -48,6 +51,31 @@ std::string PathFor(const std::map<std::string, std::string, std::less<>>& paths
         if (!tablet.empty()) return tablet;
     }
     return find(name);
+}
+
+/// They stand in for windows of the game, to which their code was written.
+std::string FaultOf(const ui::UiSceneSettings& windows, std::string_view ofKind) {
+    const std::string_view replaceable[] = {ofKind, "events/ui/windows", "popups/windows"};
+    const auto modelOf = [&](const engine::ComponentClass& type) -> std::shared_ptr<const engine::Template> {
+        for (const std::string_view settings : replaceable) {
+            const auto game =
+                settings.empty() ? nullptr : engine::Assets().Get<ui::UiSceneSettings>(settings);
+            const auto* found = game ? game->Find(type, false) : nullptr;
+            if (found) return found->Template.Get();
+        }
+        return nullptr;
+    };
+    for (const bool isTablet : {false, true}) {
+        for (const ui::WindowTemplate& own : windows.Templates(isTablet)) {
+            const engine::TypeInfo* type = engine::Types().Find(own.Type);
+            const auto model = type && type->Class ? modelOf(*type->Class) : nullptr;
+            if (!model) return "windows.xml: " + own.Type + " is no window that an event may have of its own";
+            if (!own.Template) return "windows.xml: " + own.Type + " has no template";
+            const std::string lacks = engine::LacksOf(*own.Template.Get(), *model);
+            if (!lacks.empty()) return own.Template.Name() + ".xml: " + lacks;
+        }
+    }
+    return {};
 }
 
 }  // namespace
@@ -112,7 +140,31 @@ engine::Result<PackageContent::Opened> PackageContent::Open(
         _name + "_" + std::to_string(static_cast<int>(type)), std::move(package), entries, noScene);
     if (!files) return engine::Fail(files.Fault().Why);
     opened.Files = std::move(*files);
+    CheckWindows(opened);
     return opened;
+}
+
+void PackageContent::CheckWindows(Opened& opened) const {
+    const auto windows = opened.Files->Get<ui::UiSceneSettings>(PathFor(opened.Paths, "windows"));
+    if (!windows) return;
+    try {
+        opened.FaultOfWindows = FaultOf(*windows, _kind.Windows);
+    } catch (const std::runtime_error& error) {  // a template of theirs can't be read
+        opened.FaultOfWindows = error.what();
+    }
+    if (opened.FaultOfWindows.empty()) return;
+    engine::Log().Warning(_name + ": " + opened.FaultOfWindows);
+    opened.Paths.erase("windows");
+}
+
+std::vector<std::string> PackageContent::LeftOut() const {
+    std::vector<std::string> all;
+    for (const auto& [type, opened] : _opened) {
+        if (opened.Files)
+            all.insert(all.end(), opened.Files->LeftOut().begin(), opened.Files->LeftOut().end());
+        if (!opened.FaultOfWindows.empty()) all.push_back(opened.FaultOfWindows);
+    }
+    return all;
 }
 
 /// Windows that are open keep what they have been given.

@@ -1,0 +1,198 @@
+// Authors make mistakes, and not all of them ask the content check. Whole events are changed by chance and
+// offered to the running game: it has to live with each, and the check has to know of all that the game
+// refuses.
+#include "core/data/Crc32Algorithm.h"
+#include "core/serializer/Records.h"
+#include "engine/assets/Pack.h"
+#include "engine/base/Random.h"
+#include "engine/data/XmlReader.h"
+#include "engine/net/LocalServers.h"
+#include "events/core/config/MasterConfig.h"
+#include "servers/AllServers.h"
+#include "tests/TempFolder.h"
+#include "tests/shell/StartedGame.h"
+#include "tools/content/EventMaker.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <iostream>
+
+namespace tools {
+namespace {
+
+namespace fs = std::filesystem;
+using engine::XmlElement;
+
+struct Kind {
+    const char *Name, *Event;
+};
+constexpr Kind spoiledKinds[] = {
+    {"map", "lantern_road"}, {"postcard", "sea_mail"}, {"preparation", "garden_party"}};
+
+std::string Quoted(const std::string& text) {
+    std::string quoted;
+    for (const char c : text) {
+        quoted += c == '&' ? "&amp;" : c == '<' ? "&lt;" : c == '"' ? "&quot;" : std::string(1, c);
+    }
+    return quoted;
+}
+std::string Written(const XmlElement& element) {
+    std::string xml = "<" + element.Name;
+    for (const auto& [name, value] : element.Attributes) xml += " " + name + "=\"" + Quoted(value) + "\"";
+    xml += ">" + Quoted(element.Text);
+    for (const XmlElement& child : element.Children) xml += Written(child);
+    return xml + "</" + element.Name + ">\n";
+}
+
+/// Changes an event as a tired author would.
+class Spoiler {
+public:
+    Spoiler(fs::path event, std::uint64_t seed) : _event(std::move(event)), _dice(seed) {
+        for (const auto& file : fs::directory_iterator(_event)) {
+            const std::string name = file.path().filename();
+            if (name.ends_with(".xml") && name != "event.xml") _files.push_back(name);
+        }
+        std::ranges::sort(_files);
+    }
+    /// What it has done, for whoever reads of a failure.
+    std::string Spoil() {
+        const std::string& name = One(_files);
+        XmlElement root = *engine::ParseXml(*engine::Files().Read(_event / name), name);
+        const std::string done = Harm(root);
+        (void)engine::Files().Write(_event / name, Written(root));
+        return name + ": " + done;
+    }
+
+private:
+    template <class T>
+    T& One(std::vector<T>& things) {
+        return things[static_cast<std::size_t>(_dice.Int(0, static_cast<int>(things.size())))];
+    }
+    std::string Harm(XmlElement& root) {
+        std::vector<XmlElement*> all{&root};
+        for (std::size_t i = 0; i < all.size(); ++i) {
+            for (XmlElement& child : all[i]->Children) all.push_back(&child);
+        }
+        XmlElement& one = *One(all);
+        switch (_dice.Int(0, 5)) {
+        case 0:
+            root.Attributes.clear();
+            root.Children.clear();
+            return "emptied";
+        case 1: {
+            if (one.Children.empty()) break;
+            const auto at = one.Children.begin() + _dice.Int(0, static_cast<int>(one.Children.size()));
+            const std::string gone = at->Name;
+            one.Children.erase(at);
+            return "<" + one.Name + "> without its <" + gone + ">";
+        }
+        case 2:
+            if (one.Attributes.empty()) break;
+            return "<" + one.Name + "> without " + Take(one.Attributes);
+        case 3:
+            one.Children.clear();
+            return "<" + one.Name + "> without all that was in it";
+        default:
+            break;
+        }
+        for (XmlElement* each : all) {  // the rest is garbled
+            if (each->Attributes.empty() || (each != &one && !one.Attributes.empty())) continue;
+            std::vector<std::string> values{"", "0", "-1", "1e30", "nan", "nobody", "0 0", "banner"};
+            auto& [name, value] = One(each->Attributes);
+            value = One(values);
+            return "<" + each->Name + " " + name + "=\"" + value + "\">";
+        }
+        return "nothing";
+    }
+    std::string Take(std::vector<engine::XmlAttribute>& attributes) {
+        const auto at = attributes.begin() + _dice.Int(0, static_cast<int>(attributes.size()));
+        std::string name = at->Name;
+        attributes.erase(at);
+        return name;
+    }
+
+    fs::path _event;
+    engine::RandomSource _dice;
+    std::vector<std::string> _files;
+};
+
+/// Packages of other tools than ours: those of the sound event, with the spoiled files in place of its own.
+void Repack(const fs::path& event, const fs::path& made) {
+    for (const auto& file : fs::directory_iterator(made)) {
+        const std::string name = file.path().filename();
+        if (!name.starts_with("offer")) continue;
+        auto offer = *core::ReadRecord<events::MasterConfig>(*engine::Files().Read(file.path()));
+        for (events::MasterConfigEventPackage& package : offer.Content.front().Packages) {
+            const fs::path path = made / fs::path(package.Url).filename();
+            const auto pack = engine::Pack::Open(path);
+            if (!pack) continue;  // levels
+            engine::ZipWriter zip;
+            for (const std::string& part : (*pack)->Names()) {
+                const auto own = engine::Files().Read(event / part);
+                zip.Add(part, own ? *own : *(*pack)->Read(part));
+            }
+            const std::string bytes = zip.Finish();
+            (void)engine::Files().Write(path, bytes);
+            package.Crc = package.UpdatedAtUnix = core::Crc32Algorithm::Compute(bytes);
+            package.SizeBytes = static_cast<std::uint32_t>(bytes.size());
+        }
+        (void)engine::Files().Write(file.path(), *core::WriteRecord(offer));
+    }
+}
+
+void PlaySpoiled(const Kind& kind, std::uint64_t seed) {
+    const fs::path real = fs::path(engine::PathBook().Shipped).parent_path();
+    const TempFolder folder, data;
+    const fs::path project = folder.Path(), event = project / "content/events" / kind.Event,
+                   made = project / "servers/liveops" / kind.Event;
+    fs::create_directories(event);
+    fs::copy(real / "content/events" / kind.Event, event, fs::copy_options::recursive);
+    fs::create_directory_symlink(real / "assets", project / "assets");
+    fs::create_directory_symlink(real / "src", project / "src");
+    (void)engine::Files().Write(project / "content/events/calendar.xml",
+        std::string("<Calendar><offer event=\"") + kind.Event + "\" days=\"7\"/></Calendar>");
+    std::string done;
+    {
+        const engine::TestApp app;
+        MakeEvent(event, made);
+        Spoiler spoiler(event, seed);
+        for (std::uint64_t i = 0; i <= seed % 3; ++i) done += spoiler.Spoil() + "\n";
+        Repack(event, made);
+    }
+    std::cout << kind.Event << " " << seed << "\n" << done << std::flush;  // it may be the last word
+    SCOPED_TRACE(done);
+
+    servers::LocalServer server;
+    servers::ServeAll(server, project);
+    server.Start();
+    const auto play = [&](const std::string& script) {
+        shell::StartedGame game(
+            {.Data = data.Path()}, {}, [&](engine::TestApp&) { engine::UseLocalServers(server.Url()); });
+        return game.Play("settle\n" + script);
+    };
+    const std::string refused = play(std::string("event ") + kind.Name);
+    constexpr const char* menu = "win 0\nback\nwait 2\nwin 0\nexpect @main_screen\n";
+    if (refused.empty()) {
+        EXPECT_EQ(play(std::string("event ") + kind.Name + "\nwin 1\n" + menu), "") << "it plays";
+    }
+    EXPECT_EQ(play(menu), "") << "there is a way back to the menu, and each start works";
+    if (!refused.empty()) {
+        const Findings found = CheckEvent(event);
+        EXPECT_FALSE(found.Faults().empty()) << "the check doesn't know why: " << refused;
+    }
+}
+
+}  // namespace
+
+/// By hand, with more patience: SEEDS=100-400 tools_tests --gtest_filter='SpoiledEvents.*'
+TEST(SpoiledEvents, TheGameLivesWithEachAndTheCheckKnowsThem) {
+    const char* wanted = std::getenv("SEEDS");
+    int first = 1, last = 12;
+    if (wanted) std::sscanf(wanted, "%d-%d", &first, &last);
+    for (int seed = first; seed <= last; ++seed) {
+        PlaySpoiled(spoiledKinds[seed % 3], static_cast<std::uint64_t>(seed));
+    }
+}
+
+}  // namespace tools
