@@ -3,6 +3,7 @@
 #include "engine/data/XmlReader.h"
 #include "engine/debug/TestApp.h"
 #include "events/core/life/StagesBalance.h"
+#include "events/core/packages/EventColors.h"
 #include "events/core/packages/PackageContent.h"
 #include "events/core/ui/EventFace.h"
 #include "events/core/ui/EventLooks.h"
@@ -131,7 +132,7 @@ void CheckForgotten(const engine::Path& folder, const std::set<std::string>& pac
     const std::set<std::string> read{"event.xml", "awards.xml", "texts.xml"};
     for (const std::string& name : engine::Files().List(folder)) {
         if (name.ends_with(".xml") && !read.contains(name) && !packed.contains(name))
-            findings.Add(name, 1, "an event of this kind has no such file");
+            findings.Add(name, 1, "its kind knows no such file, and no other file names it");
     }
 }
 
@@ -145,6 +146,7 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
     const events::EventTypeInfo& kind = EventKind(event.Meta.EventType);
     events::PackageContent content(kind, "checked");
     std::set<std::string> packed;
+    core::FeatureContent own;  // also of a package that the game refuses
     for (const events::MasterConfigEventPackage& package : event.Packages) {
         const std::string name(engine::NameOf<EventPackageType>(package.PackageType));
         const engine::Path file = made / engine::Path(package.Url).filename();
@@ -160,13 +162,16 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
         }
         for (const std::string& packedFile : (*opened)->Names()) packed.insert(packedFile);
         if (packed.contains(std::string(kind.SwapRoot))) packed.insert("swap.xml");
+        if (auto texts = (*opened)->Get<core::TextTable>("texts")) own.Texts = std::move(texts);
+        if (const auto colors = (*opened)->Get<events::EventColors>("colors")) colors->AddTo(own);
         const auto taken = content.Take(package.PackageType, std::move(*opened));
         if (!taken) AddWithPlace(folder, taken.Fault(), findings);
     }
     for (const std::string& fault : content.LeftOut()) AddWithPlace(folder, fault, findings);
     CheckForgotten(folder, packed, findings);
     CheckAwards(kind, content, balance->TellsOfAwards, findings);
-    CheckEventKeys(folder, {.Kind = &kind, .Content = &content}, !event.Avatars.empty(), findings);
+    if (!kind.LocalizationRoot.empty()) own.Texts = content.Feature()->Texts;
+    CheckEventKeys(folder, {.Kind = &kind, .Content = &content}, own, !event.Avatars.empty(), findings);
 }
 
 }  // namespace

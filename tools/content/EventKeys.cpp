@@ -51,10 +51,12 @@ bool IsTextOfTheGame(std::string_view key) {
 
 }  // namespace
 
-void CheckEventKeys(
-    const engine::Path& folder, const events::EventFace& event, bool hasAvatar, Findings& findings) {
+void CheckEventKeys(const engine::Path& folder,
+    const events::EventFace& event,
+    const core::FeatureContent& own,
+    bool hasAvatar,
+    Findings& findings) {
     const events::EventTypeInfo& kind = *event.Kind;
-    const core::FeatureContent& own = *event.Content->Feature();
     const auto hasText = [&](const std::string& key) { return own.Texts && own.Texts->All().contains(key); };
 
     std::set<std::string> texts = AskedKeys(kind, kind.TextPrefix);

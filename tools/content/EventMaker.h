@@ -6,6 +6,9 @@
 #include <string_view>
 #include <vector>
 
+namespace core {
+struct FeatureContent;
+}
 namespace events {
 struct EventFace;
 struct EventTypeInfo;
@@ -23,8 +26,11 @@ void MakeEvent(const engine::Path& folder, const engine::Path& to);
 Findings CheckEvent(const engine::Path& folder);
 
 /// Every text and color that the game or the event's own files ask it for must be there.
-void CheckEventKeys(
-    const engine::Path& folder, const events::EventFace& event, bool hasAvatar, Findings& findings);
+void CheckEventKeys(const engine::Path& folder,
+    const events::EventFace& event,
+    const core::FeatureContent& own,
+    bool hasAvatar,
+    Findings& findings);
 
 /// All that are written.
 std::vector<engine::Path> EventFolders();

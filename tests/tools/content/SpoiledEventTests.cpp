@@ -16,6 +16,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <fstream>
 #include <iostream>
 
 namespace tools {
@@ -141,6 +142,26 @@ void Repack(const fs::path& event, const fs::path& made) {
     }
 }
 
+/// What a player would press who only wants out.
+bool LeadsToTheMenu(shell::StartedGame& game) {
+    constexpr const char* buttons[] = {
+        "native_screen/card/first", "buttons/no", "panel/buttons/first", "bottom/next"};
+    int quiet = 0;
+    for (int tries = 0; tries < 40 && quiet < 3; ++tries) {
+        game.App.Run(1);
+        const auto button =
+            std::ranges::find_if(buttons, [](const char* name) { return engine::FindShown(name); });
+        if (button != std::end(buttons)) {
+            game.App.Tap(*button);
+        } else if (!engine::FindShown("main_screen")) {
+            game.App.Back();
+        }
+        quiet = button == std::end(buttons) && engine::FindShown("main_screen") ? quiet + 1 : 0;
+    }
+    if (quiet < 3) (void)game.Play("shot /tmp/trap.png");
+    return quiet == 3;
+}
+
 void PlaySpoiled(const Kind& kind, std::uint64_t seed) {
     const fs::path real = fs::path(engine::PathBook().Shipped).parent_path();
     const TempFolder folder, data;
@@ -150,8 +171,8 @@ void PlaySpoiled(const Kind& kind, std::uint64_t seed) {
     fs::copy(real / "content/events" / kind.Event, event, fs::copy_options::recursive);
     fs::create_directory_symlink(real / "assets", project / "assets");
     fs::create_directory_symlink(real / "src", project / "src");
-    (void)engine::Files().Write(project / "content/events/calendar.xml",
-        std::string("<Calendar><offer event=\"") + kind.Event + "\" days=\"7\"/></Calendar>");
+    std::ofstream(project / "content/events/calendar.xml")
+        << "<Calendar><offer event=\"" << kind.Event << "\" days=\"7\"/></Calendar>";
     std::string done;
     {
         const engine::TestApp app;
@@ -169,14 +190,16 @@ void PlaySpoiled(const Kind& kind, std::uint64_t seed) {
     const auto play = [&](const std::string& script) {
         shell::StartedGame game(
             {.Data = data.Path()}, {}, [&](engine::TestApp&) { engine::UseLocalServers(server.Url()); });
-        return game.Play("settle\n" + script);
+        const std::string fault = game.Play("settle\n" + script);
+        EXPECT_TRUE(LeadsToTheMenu(game)) << "from where " << script << " has led: " << fault;
+        return fault;
     };
-    const std::string refused = play(std::string("event ") + kind.Name);
-    constexpr const char* menu = "win 0\nback\nwait 2\nwin 0\nexpect @main_screen\n";
+    EXPECT_EQ(play("level 12\nwait 3"), "") << "a first level has no way out";
+    const std::string open = std::string("event ") + kind.Name, refused = play(open);
     if (refused.empty()) {
-        EXPECT_EQ(play(std::string("event ") + kind.Name + "\nwin 1\n" + menu), "") << "it plays";
+        EXPECT_EQ(play(open + "\nwin 1"), "");
     }
-    EXPECT_EQ(play(menu), "") << "there is a way back to the menu, and each start works";
+    EXPECT_EQ(play(""), "") << "each start works";
     if (!refused.empty()) {
         const Findings found = CheckEvent(event);
         EXPECT_FALSE(found.Faults().empty()) << "the check doesn't know why: " << refused;
