@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/data/ValueText.h"
+#include "engine/device/Profiles.h"
 
 #include <algorithm>
 #include <array>
@@ -29,7 +30,7 @@ auto Switch(bool Options::*field) {
 
 const auto& Rows() {
     static const std::array rows{
-        Row{"--device", "phone|narrow|tablet", "what it pretends to be", Text(&Options::Device)},
+        Row{"--device", engine::ProfileNames(), "what it pretends to be", Text(&Options::Device)},
         Row{"--landscape", "", "turned sideways", Switch(&Options::IsLandscape)},
         Row{"--lang", "CODE", "the player's language, such as ar or pt-BR", Text(&Options::Language)},
         Row{"--theme", "day|evening", "instead of the one chosen last", Text(&Options::Theme)},

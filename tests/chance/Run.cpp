@@ -36,7 +36,7 @@ constexpr End ends[] = {
     End::OnDisk, End::OnDisk, End::OnDisk, End::OnSlowDisk, End::BetweenFrames, End::Quit, End::Proof};
 
 engine::TestApp::Options AnyDevice(Dice& dice, std::uint64_t seed, const std::string& data) {
-    constexpr const char* devices[] = {"phone", "narrow", "tablet"};
+    constexpr const char* devices[] = {"phone", "tall", "narrow", "tablet"};
     constexpr const char* languages[] = {"en-US", "de-DE", "ar-SA", "pt-BR", "ja-JP"};
     const char* device = dice.OneOf(devices);
     const char* language = dice.OneOf(languages);

@@ -65,7 +65,9 @@ engine::Result<Drawing> ReadSigns(std::string_view text) {
             const auto sign = std::find_if(
                 Signs.begin(), Signs.end(), [&](const Sign& each) { return line.starts_with(each.Text); });
             if (sign == Signs.end()) {
-                return engine::Fail(engine::Format("row {0}: a sign that no drawing has", rows.size()));
+                std::string known;
+                for (const Sign& each : Signs) known += each.Sides ? each.Text : "";
+                return engine::Fail(engine::Format("row {0}: drawings have only {1}", rows.size(), known));
             }
             if (isDot) row.push_back(&*sign);
             line.remove_prefix(std::string_view(sign->Text).size());

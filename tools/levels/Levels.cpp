@@ -89,7 +89,15 @@ int Make(Arguments arguments) {
     const Collection collection = TakeCollection(arguments);
     std::vector<Recipe> plan = ReadWholePlan(collection);
     const Choice choice(arguments);
-    std::erase_if(plan, [&](const Recipe& recipe) { return !choice.Has(recipe.Level); });
+    // Some are changed by hand, so only those that are named are made anew.
+    std::erase_if(plan, [&](const Recipe& recipe) {
+        return arguments.empty() ? engine::Files().Exists(collection.Folder.FileOf(recipe.Level))
+                                 : !choice.Has(recipe.Level);
+    });
+    if (plan.empty()) {
+        std::printf("nothing to make: name levels that %s has a row for\n", collection.Plan.c_str());
+        return !arguments.empty();
+    }
 
     std::atomic<std::size_t> next = 0;
     std::atomic<int> failed = 0;
@@ -131,8 +139,12 @@ std::vector<std::string> CheckFile(const std::string& bytes) {
     return level ? CheckLevel(*level) : std::vector{level.Fault()};
 }
 
-int Check(Arguments files) {
-    const Collection collection = TakeCollection(files);
+int Check(Arguments arguments) {
+    const Collection collection = TakeCollection(arguments);
+    std::vector<std::string> files, numbers;
+    for (const std::string& argument : arguments) {
+        (engine::Files().Exists(argument) ? files : numbers).push_back(argument);
+    }
     int faults = 0;
     const auto report = [&](const std::string& where, const std::string& fault) {
         std::printf("%s: %s\n", where.c_str(), fault.c_str());
@@ -141,10 +153,11 @@ int Check(Arguments files) {
     for (const std::string& file : files) {
         for (const std::string& fault : CheckFile(OrStop(engine::Files().Read(file)))) report(file, fault);
     }
-    if (files.empty()) {
+    if (files.empty() || !numbers.empty()) {
         const LevelFolder& folder = collection.Folder;
+        const Choice choice(numbers);
         for (const auto& [level, text] : collection.Check(OrStop(folder.Read()), ReadWholePlan(collection))) {
-            report(level > 0 ? folder.FileOf(level) : folder.Path, text);
+            if (choice.Has(level)) report(level > 0 ? folder.FileOf(level) : folder.Path, text);
         }
     }
     std::printf("faults: %d\n", faults);
@@ -202,9 +215,9 @@ int WriteOrder(Arguments arguments) {
 
 int Levels(Arguments arguments) {
     static constexpr std::array verbs{
-        Verb{"make", "[WHICH] [LEVELS]: anew, from the plan", &Make},
+        Verb{"make", "[WHICH] [LEVELS]: anew, from the plan; without numbers, those that are missing", &Make},
         Verb{"check",
-            "[WHICH] [FILES]: what is wrong with the levels, or with level packs and JSON levels",
+            "[WHICH] [LEVELS] [FILES]: what is wrong with the levels, or with level packs and JSON levels",
             &Check},
         Verb{"draw", "[WHICH] PICTURE [LEVELS]: all on one sheet", &Draw},
         Verb{"screens",

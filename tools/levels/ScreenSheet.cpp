@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "engine/debug/Screenshot.h"
 #include "engine/debug/TestApp.h"
+#include "engine/device/Profiles.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/modes/IGameModeController.h"
 #include "shell/startup/Start.h"
@@ -15,7 +16,6 @@ namespace tools {
 
 namespace {
 
-constexpr const char* Devices[] = {"phone", "narrow", "tablet"};
 constexpr int Height = 460, Gap = 8, LevelsInARow = 4;
 constexpr double UntilItRests = 3;  // seconds from the start of a level
 constexpr std::uint32_t Grey = 0xFF808080;
@@ -51,8 +51,9 @@ void Put(engine::Pixels& sheet, const engine::Pixels& picture, int left, int top
     }
 }
 
-std::vector<engine::Pixels> PicturesOn(const char* device, std::span<const gameplay::LevelData> levels) {
-    engine::TestApp app({.Device = device});
+std::vector<engine::Pixels> PicturesOn(
+    const engine::DeviceProfile& device, std::span<const gameplay::LevelData> levels) {
+    engine::TestApp app({.Device = std::string(device.Name)});
     shell::StartGame({.Open = "game_screen"});
     app.Run(8);
     // Somebody who needs no lessons.
@@ -77,7 +78,7 @@ std::vector<engine::Pixels> PicturesOn(const char* device, std::span<const gamep
 std::string DrawScreenSheet(std::span<const gameplay::LevelData> levels) {
     std::vector<std::vector<engine::Pixels>> pictures;
     int width = Gap;  // of a level on all devices
-    for (const char* device : Devices) {
+    for (const engine::DeviceProfile& device : engine::DeviceProfiles()) {
         pictures.push_back(PicturesOn(device, levels));
         width += pictures.back().at(0).Width + Gap;
     }

@@ -7,7 +7,7 @@
 
 namespace tools {
 
-/// How the levels begin on a phone, a narrow phone and a tablet, side by side, as a PNG file.
+/// How the levels begin on each device, side by side, as a PNG file.
 std::string DrawScreenSheet(std::span<const gameplay::LevelData> levels);
 
 }  // namespace tools

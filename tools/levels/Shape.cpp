@@ -43,6 +43,9 @@ engine::Result<std::vector<NamedShape>> ReadShapes(const std::string& text) {
             words >> name >> kind;
             isInside = true;
             isMirrored = kind == "mirrored";
+            if (std::ranges::count(shapes, name, &NamedShape::Name) > 0) {
+                return engine::Fail(engine::Format("line {0}: a second '{1}'", number, name));
+            }
             shapes.push_back({name, {}});
             continue;
         }

@@ -174,8 +174,9 @@ int PlayMonth(Arguments arguments) {
         } else if (engine::ParseWhole(arguments[i], number)) {
             days = static_cast<int>(number);
         } else {
-            std::printf("fletch month [DAYS] [--device phone|narrow|tablet] [--landscape] [--lang CODE]\n"
-                        "  [--pictures FOLDER] [--data FOLDER]: an empty one, which stays\n");
+            std::printf("fletch month [DAYS] [--device %s] [--landscape] [--lang CODE]\n"
+                        "  [--pictures FOLDER] [--data FOLDER]: an empty one, which stays\n",
+                engine::ProfileNames().data());
             return 2;
         }
     }

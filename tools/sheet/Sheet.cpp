@@ -2,6 +2,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 #include "engine/debug/Screenshot.h"
+#include "engine/device/Profiles.h"
 #include "engine/run/Tasks.h"
 #include "tools/Verbs.h"
 
@@ -19,14 +20,19 @@ using engine::Path;
 using engine::Pixels;
 
 struct Device {
-    const char* Name;
+    std::string Name;
     std::vector<std::string> Options;
 };
 const std::vector<Device>& Devices() {
-    static const std::vector<Device> devices{{"phone", {"--device", "phone"}},
-        {"narrow", {"--device", "narrow"}},
-        {"tablet", {"--device", "tablet"}},
-        {"turned", {"--device", "tablet", "--landscape"}}};
+    static const std::vector<Device> devices = [] {
+        std::vector<Device> all;
+        for (const engine::DeviceProfile& profile : engine::DeviceProfiles()) {
+            const std::string name(profile.Name);
+            all.push_back({name, {"--device", name}});
+        }
+        all.push_back({"turned", {"--device", "tablet", "--landscape"}});
+        return all;
+    }();
     return devices;
 }
 
@@ -148,7 +154,7 @@ private:
             left.remove_prefix(std::min(line.size() + 1, left.size()));
             const bool isOfInterest = end.ExitCode != 0 || line.find("text: ") != line.npos;
             if (!isOfInterest) continue;
-            std::printf("%s %s: %s\n", row.Name().c_str(), device.Name, std::string(line).c_str());
+            std::printf("%s %s: %s\n", row.Name().c_str(), device.Name.c_str(), std::string(line).c_str());
         }
         if (end.ExitCode != 0) _hasFailed = true;
     }

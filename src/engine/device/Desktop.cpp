@@ -9,7 +9,8 @@ namespace engine {
 
 DesktopDevice::DesktopDevice(const Options& options) : _languages(options.Languages) {
     const DeviceProfile* profile = FindProfile(options.Profile);
-    if (!profile) throw std::invalid_argument("no device '" + options.Profile + "'");
+    if (!profile)
+        throw std::invalid_argument("no device '" + options.Profile + "': " + std::string(ProfileNames()));
     _profile = *profile;
     if (options.IsLandscape) _orientation = Orientation::LandscapeLeft;
 }

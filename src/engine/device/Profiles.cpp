@@ -2,12 +2,14 @@
 
 #include <algorithm>
 #include <array>
+#include <string>
 
 namespace engine {
 
 std::span<const DeviceProfile> DeviceProfiles() {
     static constexpr std::array profiles{
         DeviceProfile{"phone", {1125, 2436}, 3, 458, 132, 102, 6000},
+        DeviceProfile{"tall", {1080, 2400}, 3, 409, 84, 144, 4000},
         DeviceProfile{"narrow", {640, 1136}, 2, 326, 40, 0, 2000},
         DeviceProfile{"tablet", {1600, 2560}, 2, 286, 48, 40, 4000},
     };
@@ -18,6 +20,17 @@ const DeviceProfile* FindProfile(std::string_view name) {
     const auto profiles = DeviceProfiles();
     const auto at = std::find_if(profiles.begin(), profiles.end(), [&](auto& p) { return p.Name == name; });
     return at == profiles.end() ? nullptr : &*at;
+}
+
+std::string_view ProfileNames() {
+    static const std::string names = [] {
+        std::string list;
+        for (const DeviceProfile& profile : DeviceProfiles()) {
+            list.append(list.empty() ? "" : "|").append(profile.Name);
+        }
+        return list;
+    }();
+    return names;
 }
 
 }  // namespace engine

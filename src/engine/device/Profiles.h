@@ -21,5 +21,7 @@ struct DeviceProfile {
 std::span<const DeviceProfile> DeviceProfiles();
 /// None when there is no such profile.
 const DeviceProfile* FindProfile(std::string_view name);
+/// For people: phone|tall|...
+std::string_view ProfileNames();
 
 }  // namespace engine

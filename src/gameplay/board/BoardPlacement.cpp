@@ -10,7 +10,7 @@ using engine::Vec2;
 namespace {
 
 // Units between neighbouring dots.
-constexpr float tappable = 18;
+constexpr float tappable = 17;
 constexpr float nearlyComfortable = 20;
 constexpr float comfortable = 24;
 constexpr float close = 48;  // nobody needs to look closer than this

@@ -2,12 +2,10 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
-#include "engine/tween/Targets.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/Constants.h"
 #include "services/analytics/GameAnalyticsController.h"
 #include "services/modes/IGameModeController.h"
-#include "ui/kit/Curves.h"
 
 #include <utility>
 
@@ -20,7 +18,6 @@ constexpr float CursorDelayFirst = 0.6f;
 constexpr float TooltipDelayFirst = 0.4f;
 constexpr float CursorDelaySecond = 0.9f;
 constexpr float TooltipDelaySecond = 0.2f;
-constexpr float FadeTime = 0.3f;
 
 // Units.
 constexpr float TooltipAir = 24;  // above it, where the board fades
@@ -56,19 +53,17 @@ void GameWindowTutorialContentView::ShowTapLesson() {
 }
 
 void GameWindowTutorialContentView::ShowZoomLesson(std::function<void()> onTooltipTap) {
-    _fadeHeight = _fadeBottom->Height();
+    if (_fadeHeight == 0) _fadeHeight = _fadeBottom->Height();
     Show([this, onTooltipTap = std::move(onTooltipTap)] {
         const gameplay::BoardPlacement& board =
             _gameBoard->Get<gameplay::CameraMoveController>()->Placement();
-        const auto makeRoomFor = [this](const char* text) {
-            _tooltip->SetText(text);
-            const float height = engine::RectOf(_tooltip->GetNode()).Height();
-            SetFadeHeight(_fadeHeight + height + TooltipAir);
-            return height;
-        };
-        float height = makeRoomFor("game_screen_tip_zoom");
-        const bool isWhole = board.StandsWhole();  // in what room is left
-        if (!isWhole) height = makeRoomFor("game_screen_tip_drag");
+        SetFadeHeight(_fadeHeight);
+        const bool isWhole = board.StandsWhole();
+        _tooltip->SetText(isWhole ? "game_screen_tip_zoom" : "game_screen_tip_drag");
+        const float height = engine::RectOf(_tooltip->GetNode()).Height();
+        SetFadeHeight(_fadeHeight + height + TooltipAir);
+        // Rather a tooltip over the last rows than a board that no longer stands whole because of it.
+        if (isWhole && !board.StandsWhole()) SetFadeHeight(_fadeHeight);
         _tooltip->Show(_zoomTipAnchor->GetNode().ToWorld({0, height, 0}).XY(),
             {.Delay = TooltipDelaySecond, .OnTap = onTooltipTap});
         if (isWhole) {
@@ -101,13 +96,8 @@ void GameWindowTutorialContentView::HideLesson() {
         if (hand->GetNode().Active()) hand->Hide();
     }
     if (_tooltip->GetNode().Active()) _tooltip->Hide();
-    // A board that stands whole stays as it is. A larger one takes the tooltip's room.
-    const float height = _fadeBottom->Height();
-    if (_fadeHeight == 0 || _gameBoard->Get<gameplay::CameraMoveController>()->Placement().StandsWhole())
-        return;
-    engine::Value(*this, height, _fadeHeight, FadeTime, [this](float now) {
-        SetFadeHeight(now);
-    }).Ease(ui::DefaultCurve);
+    // The tooltip's room stays bare until the level is over: the next tap may already be on its way, and the
+    // arrow that it means must not move.
 }
 
 void GameWindowTutorialContentView::HideOtherUi() {

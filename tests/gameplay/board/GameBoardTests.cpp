@@ -45,7 +45,7 @@ LevelData Ring(int width, int height) {
 }
 
 TEST(GameBoard, EveryDotAtTheEdgesCanBeTapped) {
-    for (const char* device : {"phone", "narrow", "tablet"}) {
+    for (const char* device : {"phone", "tall", "narrow", "tablet"}) {
         SCOPED_TRACE(device);
         PlayedLevel play({.Device = device, .Level = Ring(10, 13)});
         const engine::Tracked owner;

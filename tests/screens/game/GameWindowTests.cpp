@@ -231,7 +231,7 @@ TEST(GameWindow, ALessonStaysBelowTheBoardWhenATabletIsTurned) {
 TEST(GameWindow, TheSecondLessonLeavesTheBoardFree) {
     const auto large = gameplay::MakeLevel(18, 30, {{1, 1, 1, 30}, {18, 1, 18, 30}});
     const auto small = gameplay::MakeLevel(7, 9, {{1, 1, 1, 9}, {7, 1, 7, 9}});
-    for (const char* device : {"phone", "narrow", "tablet"}) {
+    for (const char* device : {"phone", "tall", "narrow", "tablet"}) {
         for (const bool isLarge : {false, true}) {
             SCOPED_TRACE(device);
             PlayedWindow play({.App = {.Device = device, .Language = "de-DE"},
@@ -255,6 +255,33 @@ TEST(GameWindow, TheSecondLessonLeavesTheBoardFree) {
                 EXPECT_GT(bottom, engine::WorldToScreen(hint.ToWorld({0, button, 0}).XY()).Y);
             }
         }
+    }
+}
+
+// Who taps twice means the same arrow twice.
+TEST(GameWindow, NoBoardMovesWhenTheSecondLessonEnds) {
+    const struct {
+        const char* Name;
+        const char* Device;
+        int Width, Height;
+        bool IsWhole;
+    } cases[] = {
+        {"with room for the tooltip", "tall", 14, 18, true},
+        {"whole only without it", "narrow", 14, 18, true},
+        {"larger than the screen", "narrow", 16, 26, false},
+    };
+    for (const auto& [name, device, width, height, isWhole] : cases) {
+        SCOPED_TRACE(name);
+        PlayedWindow play({.App = {.Device = device},
+            .LevelsCompleted = 5,
+            .Level = gameplay::MakeLevel(width, height, {{1, 1, 1, height}, {width, 1, width, height}})});
+        EXPECT_EQ(IsShown("tutorial/left_hand"), isWhole) << "one finger drags, two zoom";
+        const gameplay::GridIndex middle{width / 2, height / 2};
+        const engine::Vec2 before = play.Board().ScreenPointOf(middle);
+        play.App.Tap(before / engine::Device().Scale());
+        EXPECT_TRUE(play.Profile.IsZoomTutorialCompleted());
+        play.App.Run(1);
+        EXPECT_LT((play.Board().ScreenPointOf(middle) - before).Length(), 1);
     }
 }
 

@@ -153,6 +153,7 @@ TEST(Plan, NamesTheLineOfAFault) {
     };
     for (const auto& [text, fault] : cases) EXPECT_EQ(ReadPlan(text, shapes).Fault(), fault);
     EXPECT_EQ(ReadShapes("duck\n##.\n##\n").Fault(), "line 3: not a row of 'duck'");
+    EXPECT_EQ(ReadShapes("duck\n##.\n\nduck\n##\n").Fault(), "line 4: a second 'duck'");
 }
 
 }  // namespace

@@ -27,7 +27,7 @@ TEST(LevelText, RefusesWhatIsNoLevel) {
     } cases[] = {
         {"", "the first line isn't a difficulty"},
         {"Tricky\n╶─▶\n", "the first line isn't a difficulty"},
-        {"Easy\n╶─>\n", "row 1: a sign that no drawing has"},
+        {"Easy\n╶─>\n", "row 1: drawings have only ╵╶╷╴│─└┌┐┘▲▼◀▶"},
         {"Easy\n╶─▶\n╶─│\n", "a line breaks off at column 2, row 2"},
         {"Easy\n╶──\n", "a line breaks off at column 3, row 1"},
         {"Easy\n╶─╴\n", "a line with two tails"},

@@ -1,7 +1,10 @@
 #include "engine/base/Services.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
+#include "engine/debug/TestApp.h"
+#include "gameplay/board/CameraMoveController.h"
 #include "gameplay/board/ReleaseRules.h"
+#include "shell/startup/Start.h"
 #include "tools/levels/LevelChecks.h"
 #include "tools/levels/LevelFolder.h"
 
@@ -43,6 +46,23 @@ TEST_F(ShippedLevels, CanBePlayedToTheEndOneTapAfterTheOther) {
             if (field.CanLeave(arrow)) field.Remove(arrow);
         }
         EXPECT_TRUE(field.IsEmpty()) << level.Id;
+    }
+}
+
+TEST(ShippedLevelsOnScreen, StandWholeOnTheUsualPhones) {
+    for (const char* device : {"phone", "tall"}) {
+        SCOPED_TRACE(device);
+        engine::TestApp app({.Device = device});
+        shell::StartGame({.Open = "game_screen"});
+        app.Run(8);
+        gameplay::BoardPlacement place =
+            engine::FindShown("board")->Get<gameplay::CameraMoveController>()->Placement();
+        ASSERT_GT(place.Open.Y, 0);
+        const auto levels = LevelFolder{Source() / "assets/levels"}.Read().Value();
+        for (const gameplay::LevelData& level : levels) {
+            place.Field = {static_cast<float>(level.FieldWidth), static_cast<float>(level.FieldHeight)};
+            EXPECT_TRUE(place.StandsWhole()) << level.Id;
+        }
     }
 }
 
