@@ -36,6 +36,8 @@ void CheckEventKeys(const engine::Path& folder,
 std::vector<engine::Path> EventFolders();
 /// Where the local server looks for what is made of one.
 engine::Path MadeEvent(const engine::Path& folder);
+/// Which files each kind must have and which it may have: a table for the authors' page.
+std::string FilesOfEvents();
 /// Throws when nothing is called so.
 const events::EventTypeInfo& EventKind(std::string_view name);
 const events::EventTypeInfo& EventKind(std::uint32_t id);

@@ -108,6 +108,12 @@ TEST_F(EventFiles, WhatTheGameAsksForIsMissedByFileAndLine) {
     for (const auto& row : cases) EXPECT_NE(all.find(row.Fault), all.npos) << row.Fault << "\n" << all;
 }
 
+TEST_F(EventFiles, TheAuthorsPageSaysWhatTheGameAsksFor) {
+    std::ostringstream page;
+    page << std::ifstream(_real / "content/events/README.md").rdbuf();
+    EXPECT_NE(page.str().find(FilesOfEvents()), std::string::npos) << "it should have\n" << FilesOfEvents();
+}
+
 TEST_F(EventFiles, AFileThatItsKindDoesntKnowIsNamed) {
     Write("swap.xml", "<Swap/>");
     Write("promo.xml", "<EventPromo/>");

@@ -26,10 +26,11 @@ namespace fs = std::filesystem;
 using engine::XmlElement;
 
 struct Kind {
-    const char *Name, *Event;
+    const char *Name, *Event, *Screen;
 };
-constexpr Kind spoiledKinds[] = {
-    {"map", "lantern_road"}, {"postcard", "sea_mail"}, {"preparation", "garden_party"}};
+constexpr Kind spoiledKinds[] = {{"map", "lantern_road", "MapScreen"},
+    {"postcard", "sea_mail", "PostcardScreen"},
+    {"preparation", "garden_party", "PreparationScreen"}};
 
 std::string Quoted(const std::string& text) {
     std::string quoted;
@@ -173,6 +174,12 @@ void PlaySpoiled(const Kind& kind, std::uint64_t seed) {
     fs::create_directory_symlink(real / "src", project / "src");
     std::ofstream(project / "content/events/calendar.xml")
         << "<Calendar><offer event=\"" << kind.Event << "\" days=\"7\"/></Calendar>";
+    if (seed % 4 == 0) {  // a screen in a form of its own
+        std::ofstream(event / "windows.xml") << "<UiSceneSettings><phone><item type=\"" << kind.Screen
+                                             << "\" template=\"own\"/></phone></UiSceneSettings>";
+        std::ofstream(event / "own.xml") << "<Node name=\"own\" from=\"events/" << kind.Name << "/screen\"><"
+                                         << kind.Screen << " back=\"\"/></Node>";
+    }
     std::string done;
     {
         const engine::TestApp app;
@@ -200,8 +207,8 @@ void PlaySpoiled(const Kind& kind, std::uint64_t seed) {
         EXPECT_EQ(play(open + "\nwin 1"), "");
     }
     EXPECT_EQ(play(""), "") << "each start works";
+    const Findings found = CheckEvent(event);
     if (!refused.empty()) {
-        const Findings found = CheckEvent(event);
         EXPECT_FALSE(found.Faults().empty()) << "the check doesn't know why: " << refused;
     }
 }

@@ -12,27 +12,12 @@
 #include "ui/windows/UiSceneSettings.h"
 
 #include <set>
-#include <span>
 
 namespace events {
 
 namespace {
 
 using enum EventPackageType;
-
-/// What packages of all kinds have, beside the parts of their own.
-std::vector<EventPart> CommonParts(const EventTypeInfo& kind) {
-    const auto& paths = kind.Paths;
-    const bool hasTextsApart = !kind.LocalizationRoot.empty();
-    using Sounds = ui::SoundEngineSettingsScriptable;
-    return {EventPart::Of<core::TextTable>(Banner, "texts", paths.Texts),
-        EventPart::Of<EventColors>(Banner, "colors", paths.Colors),
-        EventPart::Of<Sounds>(Banner, "sounds", paths.Sounds, !hasTextsApart),
-        EventPart::Of<core::TextTable>(Resources, "texts", paths.Texts, !hasTextsApart),
-        EventPart::Of<EventColors>(Resources, "colors", paths.Colors),
-        EventPart::Of<Sounds>(Resources, "sounds", paths.Sounds),
-        EventPart::Of<ui::UiSceneSettings>(Resources, "windows", "UiSceneSettingsPath", false)};
-}
 
 /// The click of the game's buttons, which an event may have of its own.
 constexpr const char* GameClick = "button_click";
@@ -80,6 +65,21 @@ std::string FaultOf(const ui::UiSceneSettings& windows, std::string_view ofKind)
 
 }  // namespace
 
+std::vector<EventPart> PartsOf(const EventTypeInfo& kind) {
+    const auto& paths = kind.Paths;
+    const bool hasTextsApart = !kind.LocalizationRoot.empty();
+    using Sounds = ui::SoundEngineSettingsScriptable;
+    std::vector<EventPart> parts{EventPart::Of<core::TextTable>(Banner, "texts", paths.Texts),
+        EventPart::Of<EventColors>(Banner, "colors", paths.Colors),
+        EventPart::Of<Sounds>(Banner, "sounds", paths.Sounds, !hasTextsApart),
+        EventPart::Of<core::TextTable>(Resources, "texts", paths.Texts, !hasTextsApart),
+        EventPart::Of<EventColors>(Resources, "colors", paths.Colors),
+        EventPart::Of<Sounds>(Resources, "sounds", paths.Sounds),
+        EventPart::Of<ui::UiSceneSettings>(Resources, "windows", "UiSceneSettingsPath", false)};
+    parts.insert(parts.end(), kind.Parts.begin(), kind.Parts.end());
+    return parts;
+}
+
 PackageContent::PackageContent(const EventTypeInfo& kind, std::string name)
     : _kind(kind), _name(std::move(name)) {
     Join();
@@ -123,17 +123,14 @@ engine::Result<PackageContent::Opened> PackageContent::Open(
     for (const auto& [name, value] : data->Attributes) opened.Paths[name] = value;
 
     std::vector<services::PackageEntry> entries;
-    const std::vector<EventPart> common = CommonParts(_kind);
-    for (const auto& parts : {std::span<const EventPart>(common), _kind.Parts}) {
-        for (const EventPart& part : parts) {
-            if (part.Package != type) continue;
-            const std::string path = PathFor(opened.Paths, part.PathField);
-            if (path.empty() && part.IsNeeded) return engine::Fail("Has no " + std::string(part.PathField));
-            if (path.empty()) continue;
-            services::PackageEntry entry = part.Entry;
-            entry.Name = opened.Paths.emplace(part.Name, path).first->second;  // also how it is asked for
-            entries.push_back(entry);
-        }
+    for (const EventPart& part : PartsOf(_kind)) {
+        if (part.Package != type) continue;
+        const std::string path = PathFor(opened.Paths, part.PathField);
+        if (path.empty() && part.IsNeeded) return engine::Fail("Has no " + std::string(part.PathField));
+        if (path.empty()) continue;
+        services::PackageEntry entry = part.Entry;
+        entry.Name = opened.Paths.emplace(part.Name, path).first->second;  // also how it is asked for
+        entries.push_back(entry);
     }
     const std::set<services::ProjectScenes> noScene;  // its windows are for those who open them for it
     auto files = services::FeaturePackage::Open(

@@ -11,6 +11,9 @@
 
 namespace events {
 
+/// All files that the packages of a kind have: those that each event has, then the kind's own.
+std::vector<EventPart> PartsOf(const EventTypeInfo& kind);
+
 /// What an event's packages bring, read by the table of its kind.
 class PackageContent final : public EventContent {
 public:
