@@ -17,6 +17,7 @@
 
 #include <cstdlib>
 #include <fstream>
+#include <functional>
 #include <iostream>
 
 namespace tools {
@@ -159,57 +160,74 @@ bool LeadsToTheMenu(shell::StartedGame& game) {
         }
         quiet = button == std::end(buttons) && engine::FindShown("main_screen") ? quiet + 1 : 0;
     }
-    if (quiet < 3) (void)game.Play("shot /tmp/trap.png");
     return quiet == 3;
 }
 
-void PlaySpoiled(const Kind& kind, std::uint64_t seed) {
-    const fs::path real = fs::path(engine::PathBook().Shipped).parent_path();
-    const TempFolder folder, data;
-    const fs::path project = folder.Path(), event = project / "content/events" / kind.Event,
-                   made = project / "servers/liveops" / kind.Event;
-    fs::create_directories(event);
-    fs::copy(real / "content/events" / kind.Event, event, fs::copy_options::recursive);
-    fs::create_directory_symlink(real / "assets", project / "assets");
-    fs::create_directory_symlink(real / "src", project / "src");
-    std::ofstream(project / "content/events/calendar.xml")
-        << "<Calendar><offer event=\"" << kind.Event << "\" days=\"7\"/></Calendar>";
-    if (seed % 4 == 0) {  // a screen in a form of its own
-        std::ofstream(event / "windows.xml") << "<UiSceneSettings><phone><item type=\"" << kind.Screen
-                                             << "\" template=\"own\"/></phone></UiSceneSettings>";
-        std::ofstream(event / "own.xml") << "<Node name=\"own\" from=\"events/" << kind.Name << "/screen\"><"
-                                         << kind.Screen << " back=\"\"/></Node>";
+/// A project with one event, offered by a server to a player who has come to the menu.
+class OfferedEvent {
+public:
+    /// `spoil` changes its files, and says what it has done.
+    OfferedEvent(const Kind& kind, const std::function<std::string(const fs::path& event)>& spoil)
+        : _event(_project.Path() + "/content/events/" + kind.Event) {
+        const fs::path real = fs::path(engine::PathBook().Shipped).parent_path(), project = _project.Path();
+        fs::create_directories(_event);
+        fs::copy(real / "content/events" / kind.Event, _event, fs::copy_options::recursive);
+        fs::create_directory_symlink(real / "assets", project / "assets");
+        fs::create_directory_symlink(real / "src", project / "src");
+        std::ofstream(project / "content/events/calendar.xml")
+            << "<Calendar><offer event=\"" << kind.Event << "\" days=\"7\"/></Calendar>";
+        {
+            const engine::TestApp app;
+            const fs::path made = project / "servers/liveops" / kind.Event;
+            MakeEvent(_event, made);
+            Done = spoil(_event);
+            Repack(_event, made);
+        }
+        servers::ServeAll(_server, project);
+        _server.Start();
+        EXPECT_EQ(Play("level 12\nwait 3"), "") << "a first level has no way out";
     }
-    std::string done;
-    {
-        const engine::TestApp app;
-        MakeEvent(event, made);
-        Spoiler spoiler(event, seed);
-        for (std::uint64_t i = 0; i <= seed % 3; ++i) done += spoiler.Spoil() + "\n";
-        Repack(event, made);
-    }
-    std::cout << kind.Event << " " << seed << "\n" << done << std::flush;  // it may be the last word
-    SCOPED_TRACE(done);
-
-    servers::LocalServer server;
-    servers::ServeAll(server, project);
-    server.Start();
-    const auto play = [&](const std::string& script) {
+    /// In a new start. It always leads back to the menu.
+    std::string Play(const std::string& script) {
         shell::StartedGame game(
-            {.Data = data.Path()}, {}, [&](engine::TestApp&) { engine::UseLocalServers(server.Url()); });
+            {.Data = _data.Path()}, {}, [&](engine::TestApp&) { engine::UseLocalServers(_server.Url()); });
         const std::string fault = game.Play("settle\n" + script);
         EXPECT_TRUE(LeadsToTheMenu(game)) << "from where " << script << " has led: " << fault;
         return fault;
-    };
-    EXPECT_EQ(play("level 12\nwait 3"), "") << "a first level has no way out";
-    const std::string open = std::string("event ") + kind.Name, refused = play(open);
-    if (refused.empty()) {
-        EXPECT_EQ(play(open + "\nwin 1"), "");
     }
-    EXPECT_EQ(play(""), "") << "each start works";
-    const Findings found = CheckEvent(event);
+    std::vector<std::string> Faults() const { return CheckEvent(_event).Faults(); }
+
+    std::string Done;
+
+private:
+    TempFolder _project, _data;
+    fs::path _event;
+    servers::LocalServer _server;
+};
+
+void PlaySpoiled(const Kind& kind, std::uint64_t seed) {
+    OfferedEvent event(kind, [&](const fs::path& folder) {
+        if (seed % 4 == 0) {  // its screen has a form of its own
+            std::ofstream(folder / "windows.xml") << "<UiSceneSettings><phone><item type=\"" << kind.Screen
+                                                  << "\" template=\"own\"/></phone></UiSceneSettings>";
+            std::ofstream(folder / "own.xml")
+                << "<Node name=\"own\" from=\"events/" << kind.Name << "/screen\"/>";
+        }
+        Spoiler spoiler(folder, seed);
+        std::string done;
+        for (std::uint64_t i = 0; i <= seed % 3; ++i) done += spoiler.Spoil() + "\n";
+        std::cout << kind.Event << " " << seed << "\n" << done << std::flush;  // it may be the last word
+        return done;
+    });
+    SCOPED_TRACE(event.Done);
+    const std::string open = std::string("event ") + kind.Name, refused = event.Play(open);
+    if (refused.empty()) {
+        EXPECT_EQ(event.Play(open + "\nwin 1"), "");
+    }
+    EXPECT_EQ(event.Play(""), "") << "each start works";
+    const auto faults = event.Faults();
     if (!refused.empty()) {
-        EXPECT_FALSE(found.Faults().empty()) << "the check doesn't know why: " << refused;
+        EXPECT_FALSE(faults.empty()) << "the check doesn't know why: " << refused;
     }
 }
 
@@ -223,6 +241,24 @@ TEST(SpoiledEvents, TheGameLivesWithEachAndTheCheckKnowsThem) {
     for (int seed = first; seed <= last; ++seed) {
         PlaySpoiled(spoiledKinds[seed % 3], static_cast<std::uint64_t>(seed));
     }
+}
+
+/// A road without an end once led to an empty map that nobody could leave.
+TEST(SpoiledEvents, WhoTapsOneThatIsRefusedIsToldSo) {
+    OfferedEvent event(spoiledKinds[0], [](const fs::path& folder) {
+        auto look = *engine::ParseXml(*engine::Files().Read(folder / "screen.xml"), "screen.xml");
+        for (XmlElement& part : look.Children) {
+            if (part.Name == "finishNodes") part.Children.clear();
+        }
+        (void)engine::Files().Write(folder / "screen.xml", Written(look));
+        return "no finishNodes";
+    });
+    EXPECT_EQ(event.Play("event map"), "test:2: event map: its screen doesn't open");
+    EXPECT_EQ(event.Play("wait 3\ntap @banners/strip/slots/banner/banner/touch\nwait 3\nexpect @popup \"That "
+                         "didn't work\""),
+        "");
+    ASSERT_FALSE(event.Faults().empty());
+    EXPECT_TRUE(event.Faults()[0].ends_with("finishNodes needs a piece of road"));
 }
 
 }  // namespace tools
