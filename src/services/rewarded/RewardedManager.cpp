@@ -87,7 +87,7 @@ void RewardedManager::GiveAfterFailedTries() {
 
 void RewardedManager::OnRewardedState(AdState state) {
     if (_isAborted) return;  // by somebody who heard of this state first
-    if (state == AdState::showing) _isOwed = true;
+    if (state == AdState::showing && _isWatching) _isOwed = true;
     if (state == AdState::completed) {
         if (!std::exchange(_isOwed, false)) return;
         _isWatching = true;

@@ -62,8 +62,10 @@ class BrokenWindow final : public AbstractWindowViewController, public IOpen<std
 public:
     std::string ScreenId() const override { return "broken"; }
     void Open(std::string when) override { Fail(_when = std::move(when), "given"); }
+    static inline bool LacksParts = false;
 
 protected:
+    void OnInit() override { Fail(LacksParts ? "made" : "", "made"); }
     void ShowLogic(const Callback& done) override {
         Fail(_when, "shown");
         AbstractWindowViewController::ShowLogic(done);
@@ -189,9 +191,10 @@ TEST_F(NavigationTest, AWindowThatCantOpenLeavesThePlayerWhereTheyWere) {
     WindowsManager::Static().OpeningFailed.Add(*_manager, [&told](IWindowsManager&) { ++told; });
     A& before = *_manager->Open<A>();
     int tries = 0;
-    for (const char* when : {"given", "shown"}) {
+    for (const std::string when : {"made", "given", "shown"}) {
+        BrokenWindow::LacksParts = when == "made";
         for (const bool isPopup : {false, true}) {
-            SCOPED_TRACE(std::string(when) + (isPopup ? ", a popup" : ""));
+            SCOPED_TRACE(when + (isPopup ? ", a popup" : ""));
             _manager->Open<BrokenWindow>(when, {.IsPopup = isPopup});
             _app.Run(0.5);
             EXPECT_EQ(_manager->GetTop(), &before);
