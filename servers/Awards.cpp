@@ -1,7 +1,10 @@
 #include "awards/server/AwardBook.h"
 #include "core/serializer/Records.h"
+#include "engine/data/ValueText.h"
+#include "engine/data/XmlReader.h"
 #include "engine/data/Zip.h"
 #include "servers/AllServers.h"
+#include "servers/EventRounds.h"
 
 #include <zlib.h>
 
@@ -39,6 +42,10 @@ void Answer(httplib::Response& response, const T& record) {
 class AwardsService {
 public:
     explicit AwardsService(const std::filesystem::path& project) {
+        const auto calendar =
+            engine::ParseXml(ReadFile(project / "content/events/calendar.xml"), "calendar.xml");
+        const std::string* weeks = calendar ? calendar->Attribute("weeks") : nullptr;
+        if (weeks && engine::ParseWhole(*weeks, _rounds.Weeks)) _rounds.Weeks = std::max(_rounds.Weeks, 1u);
         AddBook(project / "assets/awards/catalog.xml", project / "assets/awards/pictures", "");
         std::error_code none;
         for (const auto& event : std::filesystem::directory_iterator(project / "servers/liveops", none)) {
@@ -59,6 +66,7 @@ public:
                 award.res = shelf.Prefix + award.res;
                 award.version = static_cast<std::uint8_t>(award.version + _newer);
             }
+            if (!shelf.Prefix.empty()) AddRounds(some, LocalServer::Now(request));
             std::ranges::move(some, std::back_inserter(catalog.content));
         }
         const std::string bytes = *core::WriteRecord(catalog), mark = std::to_string(CrcOf(bytes));
@@ -173,6 +181,20 @@ private:
         _shelves.push_back({std::move(*book), std::move(pictures), std::move(prefix)});
     }
 
+    /// Of events: the same for each time that one has come, and for the next.
+    template <class T>
+    void AddRounds(std::vector<T>& awards, std::int64_t now) const {
+        const std::vector<T> first = awards;
+        awards.clear();
+        const std::uint32_t next = _rounds.At(now) + 1;
+        for (std::uint32_t round = _rounds.First(); round <= std::max(next, _rounds.First()); ++round) {
+            for (T award : first) {
+                award.meta.award_id = _rounds.AwardIn(round, award.meta.award_id);
+                awards.push_back(std::move(award));
+            }
+        }
+    }
+
     /// A package of that picture alone; empty when there is none.
     const std::string& PackOf(const Shelf& shelf, const std::string& picture) {
         const std::lock_guard lock(_packsLock);
@@ -196,6 +218,7 @@ private:
     }
 
     std::vector<Shelf> _shelves;
+    EventRounds _rounds;
     std::mutex _packsLock;
     std::map<std::filesystem::path, std::string> _packs;  // by the picture's file
     std::mutex _lock;

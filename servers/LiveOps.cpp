@@ -4,6 +4,7 @@
 #include "events/core/life/GradualLaunch.h"
 #include "events/core/packages/PackageRecords.h"
 #include "servers/AllServers.h"
+#include "servers/EventRounds.h"
 
 #include <algorithm>
 #include <fstream>
@@ -63,7 +64,7 @@ public:
         const auto calendar = engine::ParseXml(text.value_or(""), "calendar.xml");
         MasterConfig offers{.Success = calendar.Ok()};
         if (!calendar) offers.Errors.push_back(calendar.Fault());
-        _weeks = std::max(calendar ? NumberOf(*calendar, "weeks") : 0, 1u);
+        _rounds.Weeks = std::max(calendar ? NumberOf(*calendar, "weeks") : 0, 1u);
         std::uint32_t row = 0;
         for (const auto& offer : calendar ? calendar->Children : std::vector<engine::XmlElement>()) {
             ++row;
@@ -105,6 +106,9 @@ public:
     }
 
 private:
+    static constexpr std::uint32_t Rows =
+        100;  // of the calendar: an event's number has its round before the row
+
     std::filesystem::path Made(const std::string& event) const {
         return _project / "servers/liveops" / event;
     }
@@ -120,6 +124,9 @@ private:
         auto made = ReadOffer(*name, counts);
         if (!made) return std::nullopt;
         made->Meta.EventId = IdOf(number, request);
+        for (auto& award : made->Awards) {
+            award.AwardId = _rounds.AwardIn(made->Meta.EventId / Rows, award.AwardId);
+        }
         made->Meta.DurationSec = NumberOf(row, "days") * static_cast<std::uint32_t>(day);
         made->SpecificConfigData = LockOf(_isNow ? engine::XmlElement() : row);
         for (const auto& [condition, type] : conditions) {
@@ -161,16 +168,13 @@ private:
     /// Each row gets a new number after some weeks, unless the game still has the event of an earlier one.
     /// They take turns: each week another one.
     std::uint32_t IdOf(std::uint32_t row, const httplib::Request& request) const {
-        constexpr std::uint32_t rows = 100;
         std::istringstream held(request.get_header_value("X-Quell-Cached"));
         for (std::string id; std::getline(held, id, ',');) {
             std::int64_t number = 0;
-            if (engine::ParseWhole(id, number) && number % rows == row)
+            if (engine::ParseWhole(id, number) && number % Rows == row)
                 return static_cast<std::uint32_t>(number);
         }
-        const auto week =
-            static_cast<std::uint32_t>(std::max<std::int64_t>(LocalServer::Now(request), 0) / (7 * day));
-        return ((week + row) / _weeks + 1) * rows + row;
+        return _rounds.At(LocalServer::Now(request), row) * Rows + row;
     }
 
     /// Rows may have dates: from="2026-12-01" until="2026-12-24", by the clock of the game that asks.
@@ -187,7 +191,7 @@ private:
     std::set<std::string> _removed;
     std::map<std::string, std::uint32_t> _newer;
     std::map<std::string, std::string> _mixed;
-    std::uint32_t _weeks = 1;  // until an event comes anew
+    EventRounds _rounds;
 };
 
 }  // namespace

@@ -38,7 +38,9 @@ std::span<const Verb> AllVerbs() {
             "compare BEFORE AFTER: what differs; board FOLDER: its edges from afar and near",
             &Pictures},
         Verb{"sheet", "WINDOW: pictures of it on all devices, in all themes and some languages", &Sheet},
-        Verb{"sounds", "make [FOLDER]: renders sounds and music from the folder's notes.txt", &Sounds},
+        Verb{"sounds",
+            "make [FOLDER] | measure FILE...: renders sounds from the folder's notes.txt; how loud they are",
+            &Sounds},
     };
     return verbs;
 }

@@ -83,7 +83,9 @@ void DailyChallengeGameModeStrategy::RestartLevel(const std::shared_ptr<Game>&) 
     _window->CloseLevel();
     engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::Until([this] { return !_window || !_window->IsOnScreen(); });
-        OpenWinScreen(_level, {});
+        const auto board = _level->LevelData();
+        const float shape = static_cast<float>(board->FieldWidth) / static_cast<float>(board->FieldHeight);
+        OpenWinScreen(_level, {.Width = std::min(shape, 1.0f)});
     });
 }
 

@@ -14,6 +14,7 @@
 #include "screens/settings/SettingsWindows.h"
 #include "screens/splash/SplashWindow.h"
 #include "screens/win/WinScreenLayout.h"
+#include "screens/win/WinScreenRays.h"
 #include "screens/win/WinScreenView.h"
 
 namespace screens {
@@ -50,6 +51,7 @@ void RegisterTypes() {
             WinScreenBackgroundController,
             WinScreenContent,
             WinScreenLayoutElementGamePreviewArea,
+            WinScreenRays,
             WinScreenScroll,
             WinScreenView>();
 }

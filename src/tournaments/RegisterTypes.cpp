@@ -29,6 +29,7 @@ void RegisterTypes() {
             HangingMedal,
             NicknamePopup,
             PromoLook,
+            TournamentBanners,
             TournamentTutorial,
             TournamentsGallery,
             ScreensGallery,

@@ -1,5 +1,6 @@
 #include "tournaments/TournamentsFacade.h"
 
+#include "core/localization/LocalizationController.h"
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
 #include "core/storage/Deed.h"
@@ -35,7 +36,7 @@ struct TournamentsFacade::Parts {
     Parts(const TournamentsSettings& settings, core::LocalStorage& storage)
         : Storage(storage), Old(storage), Common(storage, ModuleFolder, "persistent_data"),
           Ui(storage, ModuleFolder, "ui_data"), Won(storage, Clock), Latest(storage),
-          Server(settings, storage, Common, Clock, Won, Latest), Package(storage),
+          Server(settings, storage, Common, Clock, Won, Latest), Package(storage, settings.BannerType),
           Cycle(settings, storage, Clock, Won, Latest, Server, Package) {}
 
     core::LocalStorage& Storage;
@@ -163,13 +164,15 @@ StandingsState TournamentsFacade::Standings() const {
     StandingsState state = Current()->ToState();
     const services::FeaturePackage& package = *_parts->Package.Get();
     const auto picture = [&package](const char* name) { return package.Get<engine::Sprite>(name); };
+    const bool isArabic = ProjectContext::GetInstance<core::LocalizationController>()->IsArabic();
+    const auto arabicCard = picture("card_arabic.svg");
     state.Content = _parts->Package.Content();
     state.Pictures = {picture("banner.svg"),
         picture("left.svg"),
         picture("right.svg"),
-        picture("card.svg"),
+        isArabic && arabicCard ? arabicCard : picture("card.svg"),
         picture("card_ground.svg")};
-    state.Promo = package.Get<PromoLook>("promo");
+    state.Forms = _parts->Package.Forms();
     return state;
 }
 

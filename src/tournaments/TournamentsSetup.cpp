@@ -7,6 +7,7 @@ void TournamentsSettings::Fields(TournamentsSettings& self, engine::Visitor& vis
     visit("server", self.Server);
     visit("requestTimeout", self.RequestTimeout);
     visit("defaultPackage", self.DefaultPackage);
+    visit("bannerType", self.BannerType);
     visit("firstLevel", self.FirstLevel);
     visit("bannerDescKey", self.BannerDescKey);
     visit("card", self.Card);

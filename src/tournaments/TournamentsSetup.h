@@ -21,6 +21,7 @@ struct TournamentsSettings {
     std::string Server;                // without a slash at its end
     float RequestTimeout = 5;          // seconds
     std::string DefaultPackage;        // for tournaments that name none
+    std::string BannerType;            // of the banners that packages bring; none: the one without a type
 
     /// The player meets tournaments once they have come to this level; what they won before doesn't count.
     std::uint32_t FirstLevel = 1;

@@ -72,6 +72,7 @@ void RegisterTypes() {
             BusyOverlayWindowController,
             ColorCube,
             Countdown,
+            DeviceSpecificActive,
             DeviceSpecificFontSize,
             DeviceSpecificLayoutSize,
             DragListener,

@@ -444,6 +444,25 @@ TEST_F(Awards, ALostFileComesBackFromTheProfile) {
     EXPECT_TRUE(std::filesystem::exists(folder / "ModuleData.unreadable"));
 }
 
+TEST_F(Awards, AnEmptiedFileIsReportedOnce) {
+    Begin();
+    ASSERT_EQ(Play("wait 3\nsettle"), "");
+    const auto folder = core::ApplicationUtils::OpsResources() / "com.quellmoor.awards";
+    NewEvents();
+    Game.reset();
+    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+        if (file.path().filename().string().starts_with("ModuleData_")) std::filesystem::resize_file(file, 0);
+    }
+    Begin();
+    ASSERT_EQ(Play("wait 3\nsettle"), "");
+    const auto log = NewEvents();
+    EXPECT_EQ(std::ranges::count_if(log,
+                  [](const std::string& event) {
+                      return event.find(R"(source="ModuleData" reason="read_exception")") != event.npos;
+                  }),
+        1);
+}
+
 TEST_F(Awards, ALostFileComesBackEvenIfTheProfileAnswersInALaterRun) {
     Begin();
     Manager().Claim(AwardsManager::MedalOf(2026, 8, 9), AwardType::Event);

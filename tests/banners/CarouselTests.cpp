@@ -171,6 +171,29 @@ TEST_F(CarouselTest, AFirstVisitComesAloneAndIsSought) {
     EXPECT_EQ(Shown(), "Done;Done;Done;Done;OK;") << "the second time it comes with the others";
 }
 
+TEST_F(CarouselTest, SeveralFirstVisitsEndWhereTheStripBeginsUnlessAFingerHoldsIt) {
+    for (const bool isHeld : {false, true}) {
+        SCOPED_TRACE(isHeld);
+        std::vector<std::unique_ptr<Banner>> banners;
+        for (int i = 0; i < 5; ++i) {
+            BannerData data = Data(Done, i);
+            if (i > 2) data.WasShownBefore = false;
+            banners.push_back(Add(data));
+        }
+        int coming = 0;
+        OpenMenu(true);
+        for (const auto& banner : banners) banner->Show(true, [&] { --coming; }), ++coming;
+        while (coming > 0) App.Step();
+        EXPECT_TRUE(banners[4]->HasFocus());
+        const float height = engine::MiddleOf(*engine::FindShown("card/title")).Y;
+        App.Run(0.3);
+        if (isHeld) App.Drag({200, height}, {150, height}, 0.4);
+        App.Run(4);
+        EXPECT_EQ(banners[0]->HasFocus(), !isHeld);
+        CloseMenu();
+    }
+}
+
 TEST_F(CarouselTest, AFingerHasTheFirstWordAndTheStripComesToRestInOrder) {
     std::vector<std::unique_ptr<Banner>> banners;
     for (int i = 0; i < 5; ++i) banners.push_back(Add(Data(Done, i)));

@@ -24,7 +24,11 @@ bool IsColor(const Literal& literal) {
 std::set<std::string> AskedKeys(const events::EventTypeInfo& kind, std::string_view prefix) {
     std::set<std::string> keys;
     for (const Literal& literal : AllLiterals()) {
-        if (literal.File.find("/events") == literal.File.npos || literal.Text.ends_with('_')) continue;
+        // What a kind lists there has the game's own color in its place.
+        const bool mayBeMissing =
+            literal.File.ends_with("Info.cpp") || literal.File.find("/themes/") != literal.File.npos;
+        if (mayBeMissing || literal.File.find("/events/") == literal.File.npos || literal.Text.ends_with('_'))
+            continue;
         if (literal.Text.starts_with(prefix)) keys.insert(literal.Text);
         const bool isShort = literal.Name == "Key" && literal.File.find("/events/core/") != literal.File.npos;
         if (isShort && prefix == kind.TextPrefix) keys.insert(std::string(prefix) + literal.Text);

@@ -14,7 +14,7 @@ void CheckThemeKeys(Findings& findings) {
         const ui::ThemeSettings& theme = *catalog->Themes[i];
         for (const auto& keys : catalog->Settings) {
             for (const auto& [key, color] : keys->Colors) {
-                if (theme.Colors.contains(color)) continue;
+                if (theme.Colors.contains(catalog->WayOf(key).back())) continue;
                 findings.Add(engine::Format("{0}: '{1}' wants the color '{2}', which {3} lacks",
                     keys->SettingName,
                     key,

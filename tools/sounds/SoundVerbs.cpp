@@ -1,11 +1,14 @@
 #include "engine/data/Files.h"
+#include "engine/sound/Clip.h"
 #include "tools/Verbs.h"
+#include "tools/sounds/Loudness.h"
 #include "tools/sounds/Notes.h"
 
 #include <sndfile.h>
 
 #include <algorithm>
 #include <cstdio>
+#include <filesystem>
 #include <memory>
 #include <span>
 #include <stdexcept>
@@ -15,7 +18,7 @@ namespace tools {
 
 namespace {
 
-void Write(const std::string& file, const std::vector<float>& samples) {
+void Encode(const std::string& file, const std::vector<float>& samples) {
     SF_INFO info{};
     info.samplerate = SoundRate;
     info.channels = 1;
@@ -36,14 +39,25 @@ void Write(const std::string& file, const std::vector<float>& samples) {
     }
 }
 
-}  // namespace
+engine::Result<engine::Clip> Decode(const std::string& file) {
+    const auto bytes = engine::Files().Read(file);
+    if (!bytes) return engine::Fail(bytes.Fault());
+    auto clip = engine::ReadClip(*bytes);
+    return clip ? std::move(clip) : engine::Fail(file + ": " + clip.Fault());
+}
 
-int Sounds(Arguments arguments) {
-    if (arguments.empty() || arguments.size() > 2 || arguments[0] != "make") {
-        std::fprintf(stderr, "fletch sounds make [FOLDER]\n");
-        return 2;
-    }
-    const std::string folder = arguments.size() == 2 ? arguments[1] : "assets/sounds";
+/// The encoder gives every file another number. One that sounds as before stays, so that a commit shows what
+/// has changed.
+bool Write(const std::string& file, const std::vector<float>& samples) {
+    const std::string made = file + ".new";
+    Encode(made, samples);
+    const auto before = Decode(file), now = Decode(made);
+    const bool isNew = !before || !now || before->Samples != now->Samples;
+    isNew ? std::filesystem::rename(made, file) : void(std::filesystem::remove(made));
+    return isNew;
+}
+
+int Make(const std::string& folder) {
     const auto text = engine::Files().Read(folder + "/notes.txt");
     const auto scores = text ? ReadNotes(*text) : engine::Fail(text.Fault());
     if (!scores) {
@@ -52,10 +66,42 @@ int Sounds(Arguments arguments) {
     }
     for (const Score& score : *scores) {
         const std::string file = folder + "/" + score.Name + ".ogg";
-        Write(file, Render(score));
-        std::printf("%s\n", file.c_str());
+        if (Write(file, Render(score))) std::printf("%s\n", file.c_str());
     }
     return 0;
+}
+
+int Measure(Arguments files) {
+    std::printf("LUFS     loudest 0.4 s         whole\n           room   phone   room   phone\n");
+    for (const std::string& file : files) {
+        const auto clip = Decode(file);
+        if (!clip || clip->Channels != 1 || clip->Rate != SoundRate) {
+            const std::string fault = clip ? file + ": only sounds of our own can be measured" : clip.Fault();
+            std::fprintf(stderr, "%s\n", fault.c_str());
+            return 1;
+        }
+        std::vector<float> samples;
+        for (const std::int16_t sample : clip->Samples) samples.push_back(sample / 32768.0f);
+        const Loudness room = LoudnessOf(samples), phone = LoudnessOf(samples, Listener::Phone);
+        std::printf("        %7.1f %7.1f %7.1f %7.1f  %s\n",
+            room.Loudest,
+            phone.Loudest,
+            room.Whole,
+            phone.Whole,
+            file.c_str());
+    }
+    return 0;
+}
+
+}  // namespace
+
+int Sounds(Arguments arguments) {
+    if (!arguments.empty() && arguments[0] == "make" && arguments.size() <= 2) {
+        return Make(arguments.size() == 2 ? arguments[1] : "assets/sounds");
+    }
+    if (arguments.size() > 1 && arguments[0] == "measure") return Measure(arguments.subspan(1));
+    std::fprintf(stderr, "fletch sounds make [FOLDER]\nfletch sounds measure FILE...\n");
+    return 2;
 }
 
 }  // namespace tools

@@ -76,8 +76,9 @@ void AwardsManager::KeepUnreadable(const core::SavedRecordFault& fault) {
     constexpr int anyNumber = 100;
     const auto copies = core::Backups::Find(fault.File, anyNumber).Files;
     if (copies.empty()) return;
+    const bool wasRead = fault.Why == engine::NameOf(core::ReadFailureReason::None);
     const auto bytes = engine::Files().Read(copies.back());
-    if (!bytes || !engine::Files().Write(FolderPath() / "ModuleData.unreadable", *bytes))
+    if (!wasRead || !bytes || !engine::Files().Write(FolderPath() / "ModuleData.unreadable", *bytes))
         Failures.Report(fileName, Reason::read_exception);
 }
 

@@ -36,12 +36,15 @@ Day ToHijri(engine::Date date) {
     return {int(year), int(month) + 1, int(rest - (month * 59 + 1) / 2) + 1};
 }
 
+/// Without the year, which stands above the shelves. Only the Islamic one may be another.
 std::string DateText(std::uint64_t seconds) {
     const engine::Date date = core::FromLocalSeconds(static_cast<std::int64_t>(seconds));
-    const Day day = Texts().IsArabic() && Texts().UseHijriCalendar()
-                        ? ToHijri(date)
-                        : Day{date.Year(), date.Month(), date.Day()};
-    return engine::Format(Texts().GetValueByKey("awards_date_mask"), day.DayOfMonth, day.Month, day.Year);
+    if (Texts().IsArabic() && Texts().UseHijriCalendar()) {
+        const Day day = ToHijri(date);
+        return engine::Format(Texts().GetValueByKey("awards_date_mask"), day.DayOfMonth, day.Month, day.Year);
+    }
+    return engine::Format(
+        Texts().GetValueByKey(engine::Format("month_{0:00}_day", date.Month())), date.Day());
 }
 
 std::string TitleOf(const AwardsCatalogAwardMetaModel& meta) {

@@ -145,7 +145,15 @@ void BannerCarousel::Work() {
         }
     }
     _isWorking = false;
-    if (self) UpdateRoom();
+    if (!self) return;
+    UpdateRoom();
+    ReturnAfterNewcomers();
+}
+
+// One new banner stays in sight. Several, as on the first visit, would leave the first ones out of it.
+void BannerCarousel::ReturnAfterNewcomers() {
+    if (!_isOpen || IsMoving() || !_queue.IsEmpty()) return;
+    if (std::exchange(_newcomers, 0) > 1) _scroll->ReturnToStart();
 }
 
 Banner* BannerCarousel::FindDone() const {
@@ -171,6 +179,7 @@ void BannerCarousel::RunNext() {
     BannerSlot* slot = MakeSlot(banner);
     if (!slot) return;
     const bool isSought = banner._isAnimated || !banner.Data().WasShownBefore.value_or(false);
+    if (isSought) ++_newcomers;
     _moves->Show(*slot, banner._isAnimated, isSought);
 }
 
@@ -187,10 +196,8 @@ BannerSlot* BannerCarousel::MakeSlot(Banner& banner) {
     if (!slot) {
         const BannerData& data = banner.Data();
         if (!data.Template || !data.Template->Peek<BannerFrame>()) {
-            failures.Report("order_provider",
-                core::HandledExceptionReason::no_data,
-                StringLogValue(data.Id),
-                "banner or meta is null");
+            failures.Report(
+                "order_provider", core::HandledExceptionReason::no_data, {}, "banner or meta is null");
             std::erase(_banners, &banner);
             banner.Leave();
             return nullptr;

@@ -56,6 +56,7 @@ private:
     bool IsDone(const Banner& banner) const;
     bool IsMoving() const;
     void RunNext();
+    void ReturnAfterNewcomers();
 
     BannerSlot* SlotOf(const Banner& banner) const;
     BannerSlot* MakeSlot(Banner& banner);
@@ -72,6 +73,7 @@ private:
     BannerQueue _queue;
     std::optional<BannerMoves> _moves;
     engine::RoutineHandle _start;
+    int _newcomers = 0;       // came into sight one after the other
     bool _isOpen = false;     // the menu is seen
     bool _isWorking = false;  // somebody further up in the calls goes on
     bool _takesInput = false;

@@ -12,7 +12,8 @@ namespace banners {
 
 namespace {
 
-constexpr float SmallestWay = 0.5f;  // units; nobody sees less
+constexpr float SmallestWay = 0.5f;   // units; nobody sees less
+constexpr float BeforeReturn = 1.0f;  // seconds for the last one that came
 
 /// Half the width of the banners that a screen is made for.
 float HalfGroup(const CarouselLayout& layout) {
@@ -39,6 +40,7 @@ void BannerScroll::Start(std::function<CarouselLayout()> layout, const BannersLa
 void BannerScroll::SetIsOn(bool isOn) {
     _isOn = isOn;
     if (isOn) return;
+    if (_return.Active()) GoToStart();
     engine::Kill(_way, engine::Finish::Complete);
     _wasTouched = false;
 }
@@ -48,8 +50,14 @@ void BannerScroll::UpdateWidth() {
 }
 
 void BannerScroll::GoToStart() {
+    engine::Kill(_return);
     engine::Kill(_way, engine::Finish::Complete);
     View().SetPosition({0, 1});
+}
+
+void BannerScroll::ReturnToStart() {
+    engine::Kill(_return);
+    _return = engine::After(*this, BeforeReturn, [this] { SnapLeft(0); });
 }
 
 void BannerScroll::Realign() {
@@ -135,6 +143,7 @@ float BannerScroll::Snap() {
 void BannerScroll::OnLate(float) {
     if (!_isOn) return;
     if (View().IsDragged()) {
+        engine::Kill(_return);
         engine::Kill(_way);
         _wasTouched = true;
         return;

@@ -25,6 +25,8 @@ public:
     /// The strip is as long as its banners need.
     void UpdateWidth();
     void GoToStart();
+    /// The same, in sight and after a moment, unless a finger wants otherwise.
+    void ReturnToStart();
     /// Another width: goes on to where it was going, or to where banners stand in order.
     void Realign();
 
@@ -57,6 +59,7 @@ private:
     bool _wasTouched = false;  // a finger may have left it anywhere
     engine::Tween _way;
     std::optional<float> _goal;  // of `_way`
+    engine::Tween _return;       // the moment before it
 };
 
 }  // namespace banners

@@ -44,6 +44,12 @@ std::optional<engine::Color> FeatureScope::FindColor(std::string_view key, std::
     return own != colors->second.end() ? own->second : colors->second.begin()->second;
 }
 
+std::string_view FeatureScope::ColorName(std::string_view key) const {
+    if (!_content) return key;
+    const auto own = _content->ColorNames.find(key);
+    return own != _content->ColorNames.end() ? std::string_view(own->second) : key;
+}
+
 std::string_view FeatureScope::SoundId(std::string_view id) const {
     if (!_content) return id;
     const auto own = _content->Sounds.find(id);

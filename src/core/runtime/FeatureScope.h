@@ -29,6 +29,9 @@ struct FeatureContent {
     /// By key, then by the theme's name: "day", "evening". A theme that lacks a color gets the first one
     /// there.
     std::map<std::string, std::map<std::string, engine::Color, std::less<>>, std::less<>> Colors;
+    /// What the feature calls a color that a control of the game takes: "popup_title" may be
+    /// "um_ev_core_popup_title". The package may bring it under either, or under any key between them.
+    std::map<std::string, std::string, std::less<>> ColorNames;
     /// The game's id of a sound, and the id under which the package's own was given to the playback:
     /// "button_click" is "lantern_road/button_click". So two packages may both bring a click.
     std::map<std::string, std::string, std::less<>> Sounds;
@@ -51,6 +54,8 @@ public:
     // ---- For those who show something. None: the game's own serves.
     const SdfFont* FindFont(ProjectFontStyle style) const;
     std::optional<engine::Color> FindColor(std::string_view key, std::string_view theme) const;
+    /// The key that the feature has for it, or the one that was asked for.
+    std::string_view ColorName(std::string_view key) const;
     /// The id to play: the package's own, or the one that was asked for.
     std::string_view SoundId(std::string_view id) const;
 

@@ -11,15 +11,25 @@ namespace {
 
 struct Message {
     PopupReason Why;
-    const char *Title, *Text, *ScreenId;
+    const char *Title, *Text, *ScreenId, *Picture;
 };
+using services::PopupHelper;
 constexpr Message messages[] = {
-    {PopupReason::no_internet, "dc_no_internet_popup_title", "dc_no_internet_popup_text", "dc_no_internet"},
-    {PopupReason::no_content, "dc_smth_wrong_popup_title", "dc_smth_wrong_popup_text", "dc_download_error"},
+    {PopupReason::no_internet,
+        "dc_no_internet_popup_title",
+        "dc_no_internet_popup_text",
+        "dc_no_internet",
+        PopupHelper::NoInternetPicture},
+    {PopupReason::no_content,
+        "dc_smth_wrong_popup_title",
+        "dc_smth_wrong_popup_text",
+        "dc_download_error",
+        PopupHelper::SmthWrongPicture},
     {PopupReason::incorrect_date,
         "um_date_and_time_popup_title",
         "um_date_and_time_popup_text",
-        "dc_wrong_time"},
+        "dc_wrong_time",
+        PopupHelper::WrongDatePicture},
 };
 
 void Open(PopupReason why) {
@@ -29,10 +39,11 @@ void Open(PopupReason why) {
     ui::QuellPopupData data{.TitleKey = message.Title,
         .TextKey = message.Text,
         .ScreenId = message.ScreenId,
-        .Button1Data = {"dc_tutorial_ok", &services::PopupHelper::ClosePopup}};
+        .Button1Data = {"dc_tutorial_ok", &PopupHelper::ClosePopup},
+        .Picture = message.Picture};
     if (why == PopupReason::no_content) {
-        data.Button2Data = {"um_smth_wrong_popup_button",
-            services::PopupHelper::CreateSmthWrongPopupData().Button2Data->ButtonClick};
+        data.Button2Data = {
+            "um_smth_wrong_popup_button", PopupHelper::CreateSmthWrongPopupData().Button2Data->ButtonClick};
     }
     windows->Open<ui::QuellPopupController>(std::move(data), {.IsPopup = true});
 }

@@ -9,6 +9,7 @@
 #include "engine/scene/Clone.h"
 #include "services/sound/SoundManager.h"
 
+#include <algorithm>
 #include <string>
 
 namespace dailychallenge {
@@ -51,7 +52,9 @@ void MonthPage::Show(const MonthState& month, DailyChallengeFacade& game) {
 
 void MonthPage::ShowTitle(const MonthState& month) {
     _title->SetKey("month_" + month.Month.Format("MM") + "_year", {month.Month.Format("yyyy")});
-    std::string stars = std::to_string(month.Cup.Stars), needed = std::to_string(month.Cup.Needed);
+    // One on its way counts when it has landed.
+    std::string stars = std::to_string(std::ranges::count_if(month.Days, &DayState::IsDone));
+    std::string needed = std::to_string(month.Cup.Needed);
     // Read from the right, too, what the player has comes first.
     if (core::ProjectContext::GetInstance<core::LocalizationController>()->IsArabic()) swap(stars, needed);
     _stars->SetText(stars + "/" + needed);

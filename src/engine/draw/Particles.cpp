@@ -83,6 +83,10 @@ Vec2 Particles::PickPlace(Vec2& outwards) const {
     case ParticleShape::Circle:
         outwards = Way(Random().Range(0, 360));
         return outwards * 0.5f * ShapeScale;
+    case ParticleShape::Frame:
+        outwards = Way(Random().Range(0, 360));
+        return outwards * 0.5f /
+               std::max(std::abs(outwards.X) / ShapeScale.X, std::abs(outwards.Y) / ShapeScale.Y);
     case ParticleShape::Box:
         return anywhere() * ShapeScale;
     case ParticleShape::Picture:

@@ -32,6 +32,7 @@ struct ParticleBurst {
 enum class ParticleShape {
     Point,
     Circle,   // on its line, flying outwards
+    Frame,    // on a box's four sides, flying outwards
     Box,      // anywhere in it
     Picture,  // wherever the shape's picture is opaque
 };
@@ -39,6 +40,7 @@ constexpr auto Names(ParticleShape) {
     return std::array{
         Named{ParticleShape::Point, "point"},
         Named{ParticleShape::Circle, "circle"},
+        Named{ParticleShape::Frame, "frame"},
         Named{ParticleShape::Box, "box"},
         Named{ParticleShape::Picture, "picture"},
     };

@@ -13,7 +13,7 @@ namespace events::map {
 namespace {
 
 MapNews NewsOf(const UnseenStep& step) {
-    if (step.IsStageChange || step.Award || !step.Rewards.empty()) return MapNews::Rewards;
+    if (step.IsStageChange || step.Award || step.Avatar || !step.Rewards.empty()) return MapNews::Rewards;
     return step.HasStep ? MapNews::Level : MapNews::None;
 }
 
@@ -52,7 +52,7 @@ bool MapProgress::OpenScreen(const ScreenRequest& request) {
 /// Its only card invites, and counts the level that comes next.
 CardReport MapProgress::ReportOnCard() const {
     const EventPosition now = Position();
-    return {"active", std::min(now.LevelsWon + 1, now.Levels)};
+    return {"active", std::min(now.LevelsWon + 1, now.Levels), now.Stage};
 }
 
 }  // namespace events::map

@@ -17,7 +17,14 @@ const EventPart parts[] = {
     EventPart::Of<engine::Template>(EventPackageType::Resources, "won", "FinishContentWinPath"),
     EventPart::Of<EventCard>(EventPackageType::Resources, "card", "WinScreenPromoWidgetScriptablePath"),
     EventPart::Of<engine::Template>(EventPackageType::Resources, "given", "GivenPath", false),
+    EventPart::Of<engine::Template>(EventPackageType::Resources, "before_win", "BeforeWinPath", false)
+        .From("events/ui/before_win"),
 };
+
+constexpr ColorName bannerColors[] = {{"banner_button", "um_ev_map_simple_banner_btn_bg_play"},
+    {"banner_button_text", "um_ev_map_simple_banner_btn_text_play"}};
+constexpr ColorName wonBannerColors[] = {
+    {"banner_button", "clear"}, {"banner_button_text", "um_ev_map_simple_banner_btn_text_completed"}};
 
 constexpr EventWords words{
     .Tutorial = {.ScreenId = "map_simple_tutorial",
@@ -73,9 +80,13 @@ const EventTypeInfo& MapInfo() {
         .ScreenId = "map_simple_event_screen",
         .TextPrefix = "um_map_simple_",
         .ColorPrefix = "um_ev_map_simple_",
+        .BannerColors = bannerColors,
+        .WonBannerColors = wonBannerColors,
         .ClickSound = "map_click",
         .Music = "sounds/music/map",
         .CardPlacement = "g_event_banner_active",
+        .CardReport = "type position state stage progress segment_id",
+        .RecordSpace = "Quellmoor.Events.MapSimple.",
         .Words = words,
         .Reminders = reminders};
     return info;

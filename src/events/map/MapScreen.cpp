@@ -51,7 +51,7 @@ void MapScreen::ShowBackground() {
         _picture->Get<engine::AspectFitter>()->Aspect = size.X / size.Y;
     }
     if (look.Background == MapType::WithBackApplications && look.SingleBackApplication) {
-        engine::Instantiate(*look.SingleBackApplication, _scene.Get());
+        engine::RectOf(engine::Instantiate(*look.SingleBackApplication, _scene.Get())).Fill();
     }
 }
 

@@ -43,14 +43,12 @@ bool PostcardProgress::OpenScreen(const ScreenRequest& request) {
         .Look = look,
         .State = State(),
         .News = news,
-        .Avatar = Avatar(),
         .WinDelay = settings.Of(_event.Info().Name).WinDelay,
         .Play =
             [visit, self](const CellPlace& place, engine::Rect& from) {
                 if (self) visit.Play(self->Level(place), from);
             },
-        .ShowRewards = [visit](ui::Callback closed) { return visit.ShowRewards(std::move(closed)); },
-        .ShowAvatar = [visit] { visit.ShowAvatar(); }};
+        .ShowRewards = [visit](ui::Callback closed) { return visit.ShowRewards(std::move(closed)); }};
     if (Position().IsComplete) data.Event.End.reset();
     if (ShowsBoards()) {
         data.BoardOf = [self](const CellPlace& place) { return self ? self->Board(place) : std::nullopt; };
@@ -62,7 +60,7 @@ bool PostcardProgress::OpenScreen(const ScreenRequest& request) {
 }
 
 CardReport PostcardProgress::ReportOnCard() const {
-    return {std::string(engine::NameOf(_event.State())), Position().LevelsWon};
+    return {std::string(engine::NameOf(_event.State())), Position().LevelsWon, Position().Stage};
 }
 
 }  // namespace events::postcard

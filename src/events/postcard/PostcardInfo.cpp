@@ -80,6 +80,7 @@ const EventTypeInfo& PostcardInfo() {
         .ColorPrefix = "um_ev_postcard_",
         .ClickSound = "postcard_click",
         .Music = "sounds/music/postcard",
+        .RecordSpace = "Quellmoor.Events.Postcard.",
         .Words = words,
         .Reminders = reminders};
     return info;

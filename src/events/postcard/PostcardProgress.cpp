@@ -234,18 +234,4 @@ void PostcardProgress::ApplyWatchedStep() {
     StagesProgress::ApplyWatchedStep();
 }
 
-std::optional<NextAvatar> PostcardProgress::Avatar() const {
-    const std::uint32_t won = Now().CompletedLevelGlobalCounter;
-    std::uint32_t last = 0;
-    for (const StagesBalance::Avatar& avatar :
-        _balance ? _balance->Avatars : std::vector<StagesBalance::Avatar>()) {
-        if (avatar.Level <= won) {
-            last = avatar.Level;
-        } else if (const std::uint32_t id = _event.Gifts().AvatarOf(avatar.AvatarValue)) {
-            return NextAvatar{id, static_cast<float>(won - last) / static_cast<float>(avatar.Level - last)};
-        }
-    }
-    return std::nullopt;
-}
-
 }  // namespace events::postcard

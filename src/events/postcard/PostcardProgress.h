@@ -21,7 +21,6 @@ public:
 
     EventPosition Position() const override;
     void ApplyWatchedStep() override;
-    std::optional<NextAvatar> Avatar() const override;
     std::string LevelPlace(const EventPlayRequest& request) const override;
 
     // In PostcardEvent.cpp

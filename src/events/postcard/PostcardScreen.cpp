@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <string>
+#include <string_view>
 #include <utility>
 
 namespace events::postcard {
@@ -17,12 +18,13 @@ namespace {
 constexpr float PhoneGap = 10, TabletGap = 56;  // between cards
 constexpr float BeforeTutorial = 0.3f;
 constexpr float AfterWin = 2;  // a full card deserves a look
+constexpr std::string_view FullCardSound = "event_postcard_win";
+constexpr std::string_view RewardsSound = "event_postcard_reward";  // behind the one above
 
 /// Buttons without a face take the color of the screen's texts; its popups keep the game's.
 std::shared_ptr<const core::FeatureContent> OwnColors(const core::FeatureContent& content) {
     auto own = std::make_shared<core::FeatureContent>(content);
-    const auto text = own->Colors.find("um_ev_postcard_text");
-    if (text != own->Colors.end()) own->Colors["text"] = text->second;
+    own->ColorNames["button_icon"] = "um_ev_postcard_text";
     return own;
 }
 
@@ -35,7 +37,6 @@ void PostcardScreen::Fields(PostcardScreen& self, engine::Visitor& visit) {
     visit("cards", self._cards);
     visit("dots", self._dots);
     visit("bubble", self._bubble);
-    visit("badge", self._badge);
     visit("cover", self._cover);
     visit("card", self._card);
 }
@@ -43,13 +44,9 @@ void PostcardScreen::Fields(PostcardScreen& self, engine::Visitor& visit) {
 void PostcardScreen::OnInit() {
     EventScreen::OnInit();
     _play->OnClick.Add(*this, &PostcardScreen::TapButton);
-    _badge->Clicked.Add(*this, [this] {
-        Click();
-        if (_data.ShowAvatar) _data.ShowAvatar();
-    });
     _bubble->Clicked.Add(*this, &PostcardScreen::Play);
     _cover->OnClick.Add(*this, [this] {
-        if (_pause.Running()) ShowRewards();
+        if (_pause.Running()) ShowRewards(RewardsSound);
     });
     _pager->Turned.Add(*this, [this](int page, int from) {
         if (page != from) Click();
@@ -64,7 +61,6 @@ void PostcardScreen::Open(PostcardScreenData data) {
     Enter(data.Event);
     _data = std::move(data);
     _title->SetKey("um_postcard_title");
-    _badge->Show(_data.Avatar);
     _hasBegun = false;
     _isTelling = Event().IsFirstVisit || _data.News.IsCardFull || _data.News.HasRewards;
     _cover->GetNode().SetActive(_isTelling);
@@ -233,20 +229,20 @@ void PostcardScreen::TellNews() {
     const auto next = [this, news] {
         MarkChosen();
         if (news.IsCardFull) return TellFullCard();
-        if (news.HasRewards) ShowRewards();
+        if (news.HasRewards) ShowRewards(FullCardSound);
     };
     card ? card->TakeOff(news.Won->Cell, engine::Guard(*this, next)) : next();
 }
 
 void PostcardScreen::TellFullCard() {
-    ui::Playback().PlaySound(GetNode(), "event_postcard_win");
+    ui::Playback().PlaySound(GetNode(), FullCardSound);
     Card(Shown())->Celebrate(_data.WinDelay, engine::Guard(*this, [this] {
         _pause = core::InvokeAction(
-            *this, [this] { ShowRewards(); }, AfterWin, core::Time::Real);
+            *this, [this] { ShowRewards(RewardsSound); }, AfterWin, core::Time::Real);
     }));
 }
 
-void PostcardScreen::ShowRewards() {
+void PostcardScreen::ShowRewards(std::string_view sound) {
     _pause.Stop();
     const ui::Callback goOn = engine::Guard(*this, [this] {
         if (_data.State.IsComplete()) return ShowButton();
@@ -254,7 +250,7 @@ void PostcardScreen::ShowRewards() {
     });
     const bool isShown = _data.ShowRewards && _data.ShowRewards(goOn);
     EndTelling();
-    isShown ? ui::Playback().PlaySound(GetNode(), "event_postcard_win") : goOn();
+    isShown ? ui::Playback().PlaySound(GetNode(), sound) : goOn();
 }
 
 void PostcardScreen::EndTelling() {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/run/Routine.h"
-#include "events/core/ui/AvatarBadge.h"
 #include "events/core/ui/EventScreen.h"
 #include "events/postcard/cards/LevelBubble.h"
 #include "events/postcard/cards/Postcard.h"
@@ -11,6 +10,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <string_view>
 #include <vector>
 
 namespace events::postcard {
@@ -27,7 +27,6 @@ struct PostcardScreenData {
     std::shared_ptr<const PostcardLook> Look;
     PostcardState State;  // as it is now
     PostcardNews News;
-    std::optional<NextAvatar> Avatar;
     float WinDelay = 0;  // seconds before a full card moves
 
     std::function<void(const CellPlace& level, engine::Rect& from)> Play;
@@ -35,7 +34,6 @@ struct PostcardScreenData {
     std::function<std::optional<gameplay::LevelData>(const CellPlace& level)> BoardOf;
     /// The cards have told their news. False: there was nothing to show, and `closed` isn't called.
     std::function<bool(ui::Callback closed)> ShowRewards;
-    std::function<void()> ShowAvatar;
 };
 
 /// The screen of a postcard event: a row of cards, whose levels may be played in any order.
@@ -76,14 +74,13 @@ private:
     void Begin();
     void TellNews();
     void TellFullCard();
-    void ShowRewards();
+    void ShowRewards(std::string_view sound);
     void EndTelling();
 
     engine::Ref<ui::Pager> _pager;
     engine::Ref<ui::SafeAreaContent> _area;
     engine::Ref<engine::Rect> _cards, _dots;
     engine::Ref<LevelBubble> _bubble;
-    engine::Ref<AvatarBadge> _badge;
     engine::Ref<engine::Button>
         _cover;  // over all while something is told; it cuts a look at a full card short
     std::shared_ptr<const engine::Template> _card;

@@ -86,9 +86,9 @@ std::optional<banners::WidgetData> PreparationProgress::MakeProgressCard(std::fu
 }
 
 CardReport PreparationProgress::ReportOnCard() const {
-    const std::uint32_t won = Position().LevelsWon;
-    if (IsWin()) return {"completed", won};
-    return {_event.State() == GeneralState::Active ? "active" : "time_out", won};
+    const EventPosition now = Position();
+    if (IsWin()) return {"completed", now.LevelsWon, now.Stages};
+    return {_event.State() == GeneralState::Active ? "active" : "time_out", now.LevelsWon, now.Stage};
 }
 
 }  // namespace events::preparation

@@ -84,6 +84,8 @@ const EventTypeInfo& PreparationInfo() {
         .Music = "sounds/music/preparation",
         .BannerPlacement = "banner",
         .CardPlacement = "widget",
+        .CardReport = "progress type state position stage",
+        .RecordSpace = "Quellmoor.Event.Preparation.",
         .LoadingSeconds = 1,
         .Words = words,
         .Reminders = reminders};

@@ -151,10 +151,11 @@ void PreparationProgress::Report(LevelMoment moment, const AnyLevel& level) cons
     ReportLevel(_event.Meta(), moment, request, stage, level.TimeSec, more);
 }
 
-void PreparationProgress::OnPoints(const AnyLevel&, std::uint32_t points) {
+void PreparationProgress::OnPoints(const AnyLevel& level, std::uint32_t points) {
     if (LevelMode() != EventLevelMode::ScorePoints) return;
     AddProgress(points);
-    TellOfGifts();
+    if (!level.IsSolved)
+        TellOfGifts();  // else the board is about to go, and the card after the level tells it
 }
 
 void PreparationProgress::AddProgress(std::int64_t added) {
@@ -311,9 +312,10 @@ void PreparationProgress::ShownOnCard() {
 
 /// Those are no news any more on the card after the level.
 void PreparationProgress::TellOfGifts() {
+    if (_files->Event->Has(PreparationEventFlag::IsWinShownOnCard)) return;
     const FieldState state = State();
     for (const PassedStep& step : PassedSteps(state, Now().LastAwardedOnWidgetEventProgress)) {
-        Now().LastAwardedOnWidgetEventProgress = step.To;
+        Now().LastAwardedOnWidgetEventProgress = step.To + 1;
         if (state.Progress == step.To + 1) _files->Event->Set(PreparationEventFlag::IsNewOnCard, false);
         if (step.NextTarget == 0) _files->Event->Set(PreparationEventFlag::IsWinShownOnCard);
         _files->Event.SaveLater();

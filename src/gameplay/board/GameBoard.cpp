@@ -342,15 +342,19 @@ WinPicture GameBoard::ResetArrowsAndGetTexture() {
     for (int i = 0; i < Rules()->ArrowCount(); ++i) {
         if (Rules()->IsPlaced(i)) Arrow(i)->Restore();
     }
+    float width = 1;
     if (!Rules()->Dots().empty()) {
-        // All arrows in view, with some air around.
+        // All arrows in view, each with its cell; the smallest boards don't grow into posters.
+        constexpr float fewestRows = 5;
         const engine::Box all = BoxAround(Rules()->Dots());
-        const float minPreview = 5, air = _arrowsRenderView->LineWidth() * 2.5f;
-        _renderCamera->HalfHeight = std::max(std::max(all.Width, all.Height) / 2 + air, minPreview);
+        const Vec2 size = all.Size() + Vec2{1, 1};
+        const float rows = std::max({size.X, size.Y, fewestRows});
+        _renderCamera->HalfHeight = rows / 2;
         _renderCamera->GetNode().SetPosition(all.Center());
+        width = size.X / rows;
     }
     _renderCamera->SetEnabled(true);
-    return {_renderCamera->Target, engine::Guard(*this, [this] { PlayAppearAnimation(0); })};
+    return {_renderCamera->Target, engine::Guard(*this, [this] { PlayAppearAnimation(0); }), width};
 }
 
 // ---- Places

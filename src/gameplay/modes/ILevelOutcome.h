@@ -33,8 +33,9 @@ public:
 struct WinPicture {
     std::shared_ptr<const engine::Texture> Board;  // live
     std::function<void()> PlayArrowsAppear;        // once more
-    engine::Ref<engine::Rect> Sheet = {};          // where the player saw it last: it shrinks to the picture
-    bool IsFlawless = false;                       // won without a mistake
+    float Width = 1;                       // what the arrows take of the picture's; upright boards less
+    engine::Ref<engine::Rect> Sheet = {};  // where the player saw it last: it shrinks to the picture
+    bool IsFlawless = false;               // won without a mistake
 };
 
 /// What the outcome of a level means is decided elsewhere, by the mode that is being played.

@@ -9,7 +9,6 @@
 #include "engine/run/Routine.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
-#include "engine/text/Label.h"
 #include "platform/native/AndroidInvoker.h"
 #include "platform/standins/FaultWatch.h"
 #include "platform/standins/NativeScreen.h"
@@ -148,8 +147,8 @@ public:
         Method("ShowRewarded",
             [this](std::string placement) { return _hasRewarded && Show(rewarded, placement); });
 
-        Method("ShowBanner", [this](std::string placement, std::string side, int inset) {
-            ShowBanner(placement, side == "TOP", inset);
+        Method("ShowBanner", [this](std::string /*placement*/, std::string side, int inset) {
+            ShowBanner(side == "TOP", inset);
         });
         Method("HideBanner", [this] { HideBanner(); });
         Method("GetBannerHeight", [this] { return _bannerHeight = BannerFor(0); });
@@ -182,7 +181,7 @@ private:
         const auto large = static_cast<int>(std::lround(90 * scale));
         return pixels >= large ? large : small;
     }
-    void ShowBanner(const std::string& placement, bool isOnTop, int inset) {
+    void ShowBanner(bool isOnTop, int inset) {
         HideBanner();
         const auto strip = engine::Assets().Get<engine::Template>("standins/native_banner");
         engine::Node& banner = engine::Instantiate(*strip, &engine::Scenes().Kept());
@@ -192,7 +191,6 @@ private:
         rect.PinTo(isOnTop ? engine::Edge::Top : engine::Edge::Bottom,
             static_cast<float>(inset) / scale,
             static_cast<float>(_bannerHeight ? _bannerHeight : BannerFor(0)) / scale);
-        banner.Below<engine::Label>()->Text = "Banner: " + placement;
     }
     void HideBanner() {
         if (_banner) engine::Destroy(*_banner);

@@ -114,8 +114,12 @@ void WinScreenAnimator::TakeSheet(engine::Rect& sheet) {
 void WinScreenAnimator::ReleaseParticles() {
     if (!HasConfetti) return;
     engine::Node& node = _particles->GetNode();
-    const float scale = engine::RectOf(_preview->GetNode()).Height() / engine::RectOf(node).Height();
+    const engine::Vec2 card = engine::RectOf(_preview->GetNode()).Size();
+    const float scale = card.Y / engine::RectOf(node).Height();
     node.Scale = {scale, scale, 1};
+    // From just behind the edge of the card as it floats now: from its middle nobody would see them come.
+    _particles->ShapeScale = card * (0.93f * FloatingPreviewScale / scale);
+    for (auto* below : node.AllBelow<engine::Particles>()) below->ShapeScale = _particles->ShapeScale;
     _particles->Play();
 }
 

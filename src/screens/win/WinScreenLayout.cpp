@@ -12,6 +12,7 @@ void WinScreenLayoutElementGamePreviewArea::Fields(
     visit("cards", self._cards);
     visit("minHeightPhone", self._minHeightPhone);
     visit("maxHeightPhone", self._maxHeightPhone);
+    visit("heightNarrow", self._heightNarrow);
     visit("safeAreaHeightRatio", self._safeAreaHeightRatio);
 }
 
@@ -19,8 +20,9 @@ engine::LayoutWishes WinScreenLayoutElementGamePreviewArea::Wishes(engine::Axis 
     if (axis == engine::Axis::Horizontal) return {};
     if (!core::ScreenUtils::IsTablet()) {
         // Before it lands the board is 1.78 times as large, and must fit the screen then, too.
-        const bool isNarrow = _safeArea->Width() < 360 || (_cards && _cards->Active());
-        return {.Min = _minHeightPhone, .Preferred = isNarrow ? _minHeightPhone : _maxHeightPhone};
+        if (_safeArea->Width() < 360) return {.Min = _heightNarrow, .Preferred = _heightNarrow};
+        const bool hasCards = _cards && _cards->Active();
+        return {.Min = _minHeightPhone, .Preferred = hasCards ? _minHeightPhone : _maxHeightPhone};
     }
     const float height = _safeArea->Height() * _safeAreaHeightRatio;
     return {.Min = height, .Preferred = height};
@@ -79,9 +81,8 @@ void WinScreenScroll::Paint(ui::Gradient& fade, bool isTop) const {
 }
 
 void WinScreenScroll::PutRaysAround(const engine::Rect& board) {
-    constexpr float reach = 1.524f;  // of the picture, counted in boards
     engine::Rect& rays = engine::RectOf(_rays->GetNode());
-    rays.SetSize(board.Size() * reach);
+    rays.SetSize(board.Size());
     rays.GetNode().SetWorldPosition(board.GetNode().ToWorld(board.Box().Center()));
 }
 

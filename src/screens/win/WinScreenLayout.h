@@ -23,6 +23,7 @@ private:
     engine::Ref<engine::Node> _cards;  // leave it less room
     float _minHeightPhone = 180;
     float _maxHeightPhone = 210;
+    float _heightNarrow = 166;
     float _safeAreaHeightRatio = 0.3f;
 };
 

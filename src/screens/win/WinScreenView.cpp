@@ -1,11 +1,15 @@
 #include "screens/win/WinScreenView.h"
 
+#include <algorithm>
 #include <stdexcept>
 #include <utility>
 
 namespace screens {
 
 namespace {
+
+// The card hugs the board. Both are shares of its height; its template gives the edges the same share.
+constexpr float edges = 24.0f / 210, narrowest = 120.0f / 210;
 
 /// In place of what an earlier level had there.
 void PutInto(engine::Node& place,
@@ -24,6 +28,7 @@ void WinScreenView::Fields(WinScreenView& self, engine::Visitor& visit) {
     AbstractWindowView::Fields(self, visit);
     visit("animator", self._animator);
     visit("gamePreview", self._gamePreview);
+    visit("card", self._card);
     visit("title", self._title);
     visit("line", self._line);
     visit("rays", self._rays);
@@ -52,7 +57,8 @@ ui::QuellAnimatedButton& WinScreenView::Button(services::WinScreenButtonType typ
 void WinScreenView::Apply(const services::ResultLook& look) {
     Get<core::FeatureScope>()->Use(look.Feature);
     _animator->HasConfetti = look.HasConfetti;
-    _rays->SetKey(look.RaysKey);
+    _rays->Get<ui::ThemedColor>()->SetKey(look.RaysKey);
+    _rays->LeaveOutBelow(look.Mark ? 3 : 0);
     _title->SetKey(look.TitleKey, look.TitleValues);
     _line->GetNode().SetActive(!look.LineKey.empty());
     if (!look.LineKey.empty()) _line->SetKey(look.LineKey, look.LineValues);
@@ -72,6 +78,7 @@ void WinScreenView::Apply(const services::ResultLook& look) {
 
 void WinScreenView::ApplyLevelPreview(gameplay::WinPicture picture) {
     _gamePreview->SetTexture(picture.Board);
+    _card->Aspect = std::max(edges + (1 - edges) * picture.Width, narrowest);
     _picture = std::move(picture);
     _hasLanded = false;
 }

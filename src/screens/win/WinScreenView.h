@@ -2,8 +2,10 @@
 
 #include "banners/cards/CardList.h"
 #include "engine/draw/Image.h"
+#include "engine/layout/Fitters.h"
 #include "gameplay/modes/ILevelOutcome.h"
 #include "screens/win/WinScreenAnimator.h"
+#include "screens/win/WinScreenRays.h"
 #include "services/modes/IGameModeStrategy.h"
 #include "ui/emoji/QuellEmojiElement.h"
 #include "ui/kit/QuellAnimatedButton.h"
@@ -37,8 +39,9 @@ public:
 private:
     engine::Ref<WinScreenAnimator> _animator;
     engine::Ref<engine::TextureImage> _gamePreview;
+    engine::Ref<engine::AspectFitter> _card;  // on which the preview lies
     engine::Ref<core::LocalizedSdfTextField> _title, _line;
-    engine::Ref<ui::ThemedColor> _rays;
+    engine::Ref<WinScreenRays> _rays;
     engine::Ref<engine::Node> _mark, _ownPicture;
     engine::Ref<banners::CardList> _cards;
     engine::Ref<ui::QuellEmojiElement> _praise;

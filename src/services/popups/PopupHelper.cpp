@@ -15,11 +15,13 @@ namespace {
 namespace Keys = Constants::Localization;
 namespace ScreenId = Constants::ScreenId;
 
-ui::QuellPopupData Message(std::string_view title, std::string_view text, std::string_view screen) {
+ui::QuellPopupData Message(
+    std::string_view title, std::string_view text, std::string_view screen, const char* picture) {
     return {.TitleKey = std::string(title),
         .TextKey = std::string(text),
         .ScreenId = std::string(screen),
-        .Button1Data = {std::string(Keys::AlertOkButtonKey), &PopupHelper::ClosePopup}};
+        .Button1Data = {std::string(Keys::AlertOkButtonKey), &PopupHelper::ClosePopup},
+        .Picture = picture};
 }
 
 void OpenHelpCenter() {
@@ -31,11 +33,13 @@ void OpenHelpCenter() {
 }  // namespace
 
 ui::QuellPopupData PopupHelper::CreateNoInternetPopupData() {
-    return Message(Keys::AlertNoInternetTitleKey, Keys::AlertNoInternetKey, ScreenId::NoInternet);
+    return Message(
+        Keys::AlertNoInternetTitleKey, Keys::AlertNoInternetKey, ScreenId::NoInternet, NoInternetPicture);
 }
 
 ui::QuellPopupData PopupHelper::CreateSmthWrongPopupData() {
-    auto message = Message(Keys::SomethingWrongTitle, Keys::SomethingWrongBody, ScreenId::SomethingWrong);
+    auto message = Message(
+        Keys::SomethingWrongTitle, Keys::SomethingWrongBody, ScreenId::SomethingWrong, SmthWrongPicture);
     message.Button2Data = {std::string(Keys::SomethingWrongContact), &OpenHelpCenter};
     return message;
 }

@@ -8,6 +8,11 @@ namespace services {
 ///   windows.Open<ui::QuellPopupController>(PopupHelper::CreateNoInternetPopupData(), {.IsPopup = true});
 class PopupHelper {
 public:
+    /// What is drawn on messages about trouble, whoever opens them.
+    static constexpr const char* NoInternetPicture = "popups/no-internet.svg";
+    static constexpr const char* SmthWrongPicture = "popups/went-wrong.svg";
+    static constexpr const char* WrongDatePicture = "popups/wrong-date.svg";
+
     static ui::QuellPopupData CreateNoInternetPopupData();
     /// Its second button opens the support desk.
     static ui::QuellPopupData CreateSmthWrongPopupData();

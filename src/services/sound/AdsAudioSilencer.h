@@ -11,7 +11,7 @@ class SoundManager;
 /// Ads can open over one another: sound returns when the last one has closed.
 class AdsAudioSilencer final : public core::Service<platform::IAdsManager, SoundManager> {
     void Start(platform::IAdsManager& ads, SoundManager& sounds) override;
-    void Follow(bool opens, bool closes);
+    void Follow();
 
     platform::IAdsManager* _ads = nullptr;
     SoundManager* _sounds = nullptr;

@@ -22,8 +22,8 @@ void GameMusic::Play(const Piece& piece) {
     Choose();
 }
 
-void GameMusic::PlayInstead(const Piece& piece) {
-    _instead = piece;
+void GameMusic::PlayInstead(std::string_view piece) {
+    _instead = Piece(std::string(piece));
     Choose();
 }
 

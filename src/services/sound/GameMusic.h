@@ -6,6 +6,7 @@
 #include "ui/sound/SoundSettings.h"
 
 #include <string>
+#include <string_view>
 
 namespace services {
 
@@ -21,7 +22,7 @@ public:
     /// The scene's. A piece that plays already goes on.
     void Play(const Piece& piece);
     /// In place of the scene's, such as a live event's own; until there is none any more or the scene ends.
-    void PlayInstead(const Piece& piece);
+    void PlayInstead(std::string_view piece);
 
 private:
     const Piece& Wanted() const { return _instead ? _instead : _ofScene; }

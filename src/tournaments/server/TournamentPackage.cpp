@@ -6,8 +6,9 @@
 #include "engine/draw/Sprite.h"
 #include "platform/delivery/ResourcesProvider.h"
 #include "tournaments/reports/TournamentReports.h"
-#include "tournaments/state/PromoLook.h"
+#include "ui/popups/SlidedPopUpVc.h"
 #include "ui/themes/ThemesCatalog.h"
+#include "ui/windows/UiSceneSettings.h"
 
 #include <algorithm>
 
@@ -22,9 +23,16 @@ const services::PackageEntry entries[] = {
     services::PackageEntry::Needed<engine::Sprite>("left.svg", "no_picture"),   // at the head's edges
     services::PackageEntry::Needed<engine::Sprite>("right.svg", "no_picture"),  // the same
     services::PackageEntry::Optional<engine::Sprite>("card.svg"),               // on the card that invites
+    services::PackageEntry::Optional<engine::Sprite>("card_arabic.svg"),        // in its place in Arabic
     services::PackageEntry::Optional<engine::Sprite>("card_ground.svg"),        // behind it
     services::PackageEntry::Optional<core::TextTable>("texts"),  // those that the game hasn't got
     services::PackageEntry::Optional<PromoLook>("promo"),        // the invitation; none: the usual one
+    // Forms of its own, see TournamentForms
+    services::PackageEntry::Optional<ui::SlidedPages>("tutorial"),
+    services::PackageEntry::Optional<engine::Template>("award"),
+    services::PackageEntry::Optional<engine::Template>("award_avatar"),
+    services::PackageEntry::Optional<TournamentBanners>("banners"),
+    services::PackageEntry::Optional<ui::UiSceneSettings>("windows"),
 };
 
 platform::ResourcesProvider& Resources() {
@@ -33,8 +41,8 @@ platform::ResourcesProvider& Resources() {
 
 }  // namespace
 
-TournamentPackage::TournamentPackage(core::LocalStorage& storage)
-    : _fetched(storage, ModuleFolder, "cached_resources") {
+TournamentPackage::TournamentPackage(core::LocalStorage& storage, std::string bannerType)
+    : _fetched(storage, ModuleFolder, "cached_resources"), _bannerType(std::move(bannerType)) {
     const std::string version = engine::Device().Version();
     if (_fetched->CachedAppVersion == version) return;
     for (const std::string& id : _fetched->CachedResources) Resources().InvalidateResource(id);
@@ -73,8 +81,13 @@ void TournamentPackage::Open(const std::string& bytes) {
     }
     std::string why;
     if (auto pack = engine::Pack::Open(bytes)) {
-        auto package = services::FeaturePackage::Open(_resourceId, *pack, entries);
-        if (package) {
+        const std::set<services::ProjectScenes> noScene;  // its windows are for those who open them for it
+        auto package = services::FeaturePackage::Open(_resourceId, *pack, entries, noScene);
+        const auto banners = package ? (*package)->Get<TournamentBanners>("banners") : nullptr;
+        const bool hasBanner = _bannerType.empty() || (banners && banners->Find(_bannerType));
+        if (package && !hasBanner) {
+            why = "no banner of type " + _bannerType;
+        } else if (package) {
             _package = std::move(*package);
             auto content = std::make_shared<core::FeatureContent>(*_package->Content());
             content->TextPrefix = "tournaments_active_";
@@ -82,7 +95,7 @@ void TournamentPackage::Open(const std::string& bytes) {
             _state = State::Ready;
             return;
         }
-        why = package.Fault().Why;
+        if (!package) why = package.Fault().Why;
     } else {
         why = pack.Fault();
     }
@@ -90,6 +103,17 @@ void TournamentPackage::Open(const std::string& bytes) {
     Log.Send("tournaments_content_error", {_tournament, ModuleVersion, "resources"});
     Failures.Report("TournamentPackage", core::HandledExceptionReason::invalid_value, _resourceId, why);
     Forget(_resourceId);
+}
+
+TournamentForms TournamentPackage::Forms() const {
+    if (!_package) return {};
+    const auto banners = _package->Get<TournamentBanners>("banners");
+    return {.Promo = _package->Get<PromoLook>("promo"),
+        .Tutorial = _package->Get<ui::SlidedPages>("tutorial"),
+        .Award = _package->Get<engine::Template>("award"),
+        .AvatarAward = _package->Get<engine::Template>("award_avatar"),
+        .Banner = banners ? banners->Find(_bannerType) : nullptr,
+        .Windows = _package->Get<ui::UiSceneSettings>("windows")};
 }
 
 void TournamentPackage::Forget(const std::string& resourceId) {

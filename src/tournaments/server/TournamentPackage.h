@@ -3,6 +3,7 @@
 #include "core/storage/SavedRecord.h"
 #include "services/content/FeaturePackage.h"
 #include "tournaments/records/StoredRecords.h"
+#include "tournaments/state/TournamentForms.h"
 
 #include <functional>
 #include <memory>
@@ -16,7 +17,8 @@ namespace tournaments {
 /// fetches them anew.
 class TournamentPackage final : public engine::Tracked {
 public:
-    explicit TournamentPackage(core::LocalStorage& storage);
+    /// With a type, a package without such a banner is of no use.
+    explicit TournamentPackage(core::LocalStorage& storage, std::string bannerType = {});
 
     enum class State {
         None,
@@ -34,6 +36,8 @@ public:
 
     /// None unless it is ready. Its table: colors by theme, texts, pictures by name.
     const services::FeaturePackage* Get() const { return _package.get(); }
+    /// Unless it is ready, it has none.
+    TournamentForms Forms() const;
     /// For whatever shows the tournament. Its package may name the units of countdowns:
     /// "tournaments_active_timer_d" and the like.
     const std::shared_ptr<const core::FeatureContent>& Content() const { return _content; }
@@ -43,6 +47,7 @@ private:
     void Forget(const std::string& resourceId);
 
     core::SavedRecord<CachedResourcesData> _fetched;
+    const std::string _bannerType;
     std::string _resourceId, _tournament;
     std::function<void()> _done;
     State _state = State::None;

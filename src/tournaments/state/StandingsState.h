@@ -4,7 +4,7 @@
 #include "core/runtime/FeatureScope.h"
 #include "engine/draw/Sprite.h"
 #include "tournaments/records/Messages.h"
-#include "tournaments/state/PromoLook.h"
+#include "tournaments/state/TournamentForms.h"
 
 #include <memory>
 #include <string>
@@ -77,7 +77,7 @@ struct StandingsState {
     /// What its package brings: for the `core::FeatureScope` above all that shows the tournament.
     std::shared_ptr<const core::FeatureContent> Content;
     TournamentPictures Pictures;
-    std::shared_ptr<const PromoLook> Promo;
+    TournamentForms Forms;
 };
 
 enum class PopUpType { CalibrationPassed, EventEnded, Promo };

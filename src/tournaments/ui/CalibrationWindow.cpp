@@ -4,6 +4,7 @@
 #include "core/localization/TextIn.h"
 #include "core/runtime/Delays.h"
 #include "engine/base/Format.h"
+#include "engine/scene/Clone.h"
 #include "engine/tween/Targets.h"
 #include "tournaments/ui/popups/TournamentPopups.h"
 
@@ -30,6 +31,7 @@ void CalibrationWindow::Fields(CalibrationWindow& self, engine::Visitor& visit) 
     TournamentWindow::Fields(self, visit);
     visit("description", self._description);
     visit("levels", self._levels);
+    visit("steps", self._steps);
     visit("hand", self._hand);
 }
 
@@ -58,8 +60,19 @@ void CalibrationWindow::Show(const StandingsState& standings) {
 
     constexpr float atFirst = 40, beforeLast = 8;  // degrees to each side
     const int most = std::max(standings.LevelsAtFirst, _levelsToGo);
+    ShowSteps(most - _levelsToGo, most);
     const float share = most <= 1 ? 0 : static_cast<float>(_levelsToGo - 1) / static_cast<float>(most - 1);
     Swing(_levelsToGo == 0 ? 0 : beforeLast + (atFirst - beforeLast) * std::max(share, 0.0f));
+}
+
+void CalibrationWindow::ShowSteps(int won, int all) {
+    const auto& steps = _steps->Children();
+    while (static_cast<int>(steps.size()) < all) engine::Clone(*steps.front(), _steps.Get());
+    for (int i = 0; i < static_cast<int>(steps.size()); ++i) {
+        engine::Node& step = *steps[static_cast<std::size_t>(i)];
+        step.SetActive(i < all);
+        step.Find("won")->SetActive(i < won);
+    }
 }
 
 void CalibrationWindow::Swing(float degrees) {

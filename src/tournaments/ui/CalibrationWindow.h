@@ -23,9 +23,11 @@ protected:
 
 private:
     void Show(const StandingsState& standings);
+    void ShowSteps(int won, int all);
     void Swing(float degrees);
 
     engine::Ref<core::LocalizedSdfTextField> _description, _levels;
+    engine::Ref<engine::Node> _steps;  // one for each level; the first is copied
     engine::Ref<engine::Node> _hand;
 
     int _levelsToGo = 0;

@@ -30,6 +30,7 @@ using ListPlace = ui::RecyclingList::Place;
 void StandingsList::Fields(StandingsList& self, engine::Visitor& visit) {
     visit("list", self._list);
     visit("paper", self._paper);
+    visit("upperFade", self._upperFade);
     visit("podium", self._podium);
     visit("ownRow", self._ownRow);
     visit("ownPlate", self._ownPlate);
@@ -68,6 +69,8 @@ void StandingsList::FillRow(int row, engine::Node& node) {
     const int place = PlaceOf(row);
     if (place < Podium::Places) return node.Get<Podium>()->Show(_rows, _own);
     node.Get<PlayerRow>()->Show(_rows[static_cast<std::size_t>(place)], _own);
+    if (KindOf(row) == 1)
+        node.Find("divider")->SetActive(place + 1 != OwnPlace());  // that one lies on a card
 }
 
 /// Puts the player there. What a place wins stays with the place.
@@ -105,7 +108,7 @@ std::optional<StandingsList::Travel> StandingsList::Begin(BoardState board, cons
     _list->SetSource(this);
     Refresh();
     if (auto* podium = ShownPodium()) podium->Stand();
-    if (!isFirstVisit && OwnPlace() >= 0) _list->GoTo(std::max(RowOf(OwnPlace()), 0), ListPlace::Middle);
+    if (!isFirstVisit && OwnPlace() >= 0) _list->GoTo(std::max(RowOf(OwnPlace()), 0), ListPlace::NearMiddle);
     return travel;
 }
 
@@ -120,7 +123,7 @@ void StandingsList::Open(BoardState board, const OwnLook& own) {
             co_await engine::Until([this] { return !AwaitsGifts(); });
             co_await engine::Seconds(LookAtGifts);
         }
-        _list->GoTo(std::max(RowOf(OwnPlace()), 0), ListPlace::Middle, SearchTime);
+        _list->GoTo(std::max(RowOf(OwnPlace()), 0), ListPlace::NearMiddle, SearchTime);
         co_await engine::Seconds(SearchTime);
     });
 }
@@ -129,7 +132,7 @@ void StandingsList::FindPlayer() {
     const int row = OwnPlace() < 0 ? -1 : RowOf(OwnPlace());
     if (row < 0 || _list->IsInView(row)) return;
     _search = engine::Run(*this, [this, row]() -> engine::Routine {
-        _list->GoTo(row, ListPlace::Middle, SearchTime);
+        _list->GoTo(row, ListPlace::NearMiddle, SearchTime);
         co_await engine::Seconds(SearchTime + LookAtResult);
     });
 }
@@ -145,7 +148,7 @@ void StandingsList::Update(BoardState board, const OwnLook& own) {
     if (RowCount() != count) _list->SetSource(this);
     Refresh();
     if (!travel) return;
-    _list->GoTo(std::max(RowOf(travel->From), 0), ListPlace::Middle);
+    _list->GoTo(std::max(RowOf(travel->From), 0), ListPlace::NearMiddle);
     SetOut(*travel);
 }
 
@@ -211,7 +214,7 @@ void StandingsList::SetOut(Travel travel) {
             const float time = std::abs(at - to) == 1 ? OnePlace : ManyPlaces;
             Arrange(to);
             _list->Moved(RowOf(at), RowOf(to), time);
-            _list->GoTo(RowOf(to), ListPlace::Middle, time);
+            _list->GoTo(RowOf(to), ListPlace::NearMiddle, time);
             Refresh();
             co_await engine::Seconds(time);
 
@@ -286,7 +289,12 @@ void StandingsList::OnLate(float) {
 void StandingsList::PlacePaper() {
     constexpr float podiumHeight = 192;  // what the paper leaves free of it
     const float scrolled = _list->Get<engine::ScrollView>()->Content->Pos.Y;
-    _paper->Pos.Y = std::min(scrolled - (_isPodiumBeside ? 0 : podiumHeight), 0.0f);
+    const float behind = scrolled - (_isPodiumBeside ? 0 : podiumHeight);  // rows above the paper's edge
+    _paper->Pos.Y = std::min(behind, 0.0f);
+    _upperFade->Alpha = engine::Clamp01(behind / engine::RectOf(_upperFade->GetNode()).Height());
+    // Gone before the paper's edge could cut what is drawn in the sky.
+    constexpr float fadeFrom = -100, fadeTo = -30;
+    SkyAlpha = _isPodiumBeside ? 1 : engine::Clamp01((behind - fadeTo) / (fadeFrom - fadeTo));
 }
 
 void StandingsList::ShowOwnRow() {

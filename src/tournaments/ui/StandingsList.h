@@ -27,6 +27,8 @@ public:
     void FindPlayer();
     /// Somebody is on their way, or being looked for.
     bool IsMoving() const { return _travel.Running() || _search.Running(); }
+    /// How much is left of what is drawn behind the podium, while the paper rises.
+    float SkyAlpha = 1;
     /// On turned tablets it stands beside the list.
     void SetIsPodiumBeside(bool isBeside);
 
@@ -61,10 +63,11 @@ private:
     void ShowOwnRow();
 
     engine::Ref<ui::RecyclingList> _list;
-    engine::Ref<engine::Rect> _paper;            // below the rows; its upper edge stays in sight
-    engine::Ref<Podium> _podium;                 // beside the list
-    engine::Ref<PlayerRow> _ownRow;              // at the lower edge …
-    engine::Ref<engine::CanvasGroup> _ownPlate;  // … with what it lies on
+    engine::Ref<engine::Rect> _paper;             // below the rows; its upper edge stays in sight
+    engine::Ref<engine::CanvasGroup> _upperFade;  // of rows that go behind that edge
+    engine::Ref<Podium> _podium;                  // beside the list
+    engine::Ref<PlayerRow> _ownRow;               // at the lower edge …
+    engine::Ref<engine::CanvasGroup> _ownPlate;   // … with what it lies on
     engine::Ref<engine::Particles> _burst;
 
     BoardState _board;

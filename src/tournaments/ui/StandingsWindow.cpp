@@ -84,6 +84,12 @@ void StandingsWindow::OnClosed() {
     _hasAskedForResult = _isLookedAt = false;
 }
 
+void StandingsWindow::OnLate(float) {
+    if (!_boards.empty() && _boards[static_cast<std::size_t>(_pages->CurrentPage())].List) {
+        ShowSky(Shown().SkyAlpha);
+    }
+}
+
 // ---- Boards
 
 void StandingsWindow::MakePages(const StandingsState& standings) {

@@ -19,6 +19,7 @@ public:
     static void Fields(StandingsWindow& self, engine::Visitor& visit);
 
     std::string ScreenId() const override { return "tournaments_leaderboards"; }
+    void OnLate(float) override;
 
 protected:
     std::string_view LogName() const override;

@@ -97,12 +97,14 @@ void TournamentBanner::ReportSeen() {
 
 void TournamentBanner::Begin(const StandingsState& standings) {
     constexpr int priority = 2;
+    const auto& own = standings.Forms.Banner;
+    const bool hasOwn = own && own->Peek<banners::BannerFrame>();
     _visit.emplace(standings.Id,
         banners::BannerData{.Id = {1, 0, 2},
             .OrderPriority = priority,
             .StartDate = standings.Begin,
             .WasShownBefore = WasShown(),
-            .Template = engine::Assets().Get<engine::Template>("tournaments/banner"),
+            .Template = hasOwn ? own : engine::Assets().Get<engine::Template>("tournaments/banner"),
             .Feature = standings.Content,
             .Fill = [this](banners::BannerFrame& frame) { Fill(frame); },
             .Click = _open});
@@ -124,7 +126,7 @@ void TournamentBanner::Fill(banners::BannerFrame& frame) const {
                       : isOn && showsPlace                            ? Place
                       : _tournaments.Settings().BannerDescKey.empty() ? Picture
                                                                       : PictureAboveTitle;
-    frame.Own<BannerArt>().Show(standings, look);
+    if (auto* art = frame.GetNode().Below<BannerArt>()) art->Show(standings, look);
     frame.SetTitle(look == PictureAboveTitle ? _tournaments.Settings().BannerDescKey : "",
         {core::ProjectContext::GetInstance<core::LocalizationController>()->FormatNumber(
             player ? player->Points : 0)});

@@ -101,21 +101,24 @@ void TournamentScreens::OpenFromCard(CardKind card) {
 void TournamentScreens::OpenScreen(const Visit& visit, const StandingsState& standings) {
     using ui::QuellTransitionType;
     if (IsOpen()) return;
+    const auto& own = standings.Forms.Windows;
     if (standings.LevelsToGo > 0) {
-        Windows()->Open<CalibrationWindow>(visit);
+        Windows()->Open<CalibrationWindow>(visit, {.Windows = own});
     } else if (standings.Boards.empty()) {
         return;
     } else if (!visit.IsAfterLevel) {
-        Windows()->Open<StandingsWindow>(visit);
+        Windows()->Open<StandingsWindow>(visit, {.Windows = own});
     } else if (Windows()->IsTablet()) {
         Windows()->Open<StandingsPanel>(visit,
             {.IsPopup = true,
                 .Transition = std::make_shared<ui::ModalWindowTransition>(
-                    QuellTransitionType::Forward, ui::ModalOpenType::New)});
+                    QuellTransitionType::Forward, ui::ModalOpenType::New),
+                .Windows = own});
     } else {
         Windows()->Open<StandingsWindow>(visit,
             {.Transition = std::make_shared<ui::QuellTransition>(
-                 QuellTransitionType::Forward, ui::QuellTransitionDirection::DownToUp)});
+                 QuellTransitionType::Forward, ui::QuellTransitionDirection::DownToUp),
+                .Windows = own});
     }
 }
 

@@ -91,6 +91,12 @@ void TournamentWindow::ShowHead(const StandingsState& standings) {
     _play->Note().SetKey("game_screen_level_nr", {std::to_string(level)});
 }
 
+void TournamentWindow::ShowSky(float alpha) {
+    for (engine::Image* picture : {_left.Get(), _right.Get()}) {
+        if (picture->Color.A != alpha) picture->SetColor(picture->Color.WithAlpha(alpha));
+    }
+}
+
 void TournamentWindow::CountDown(const StandingsState& standings) {
     _end.Start(standings.End, {}, standings.Clock);
     _countdown->Follow(_end);

@@ -46,6 +46,8 @@ protected:
     void Leave(std::string_view action);
     /// Without the player's doing: the log doesn't hear of it.
     void Close();
+    /// The pictures at both sides of the head.
+    void ShowSky(float alpha);
     void ReportSeen() const;
     void Report(std::string_view action) const;
 

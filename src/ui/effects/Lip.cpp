@@ -10,6 +10,7 @@ void Lip::Fields(Lip& self, engine::Visitor& visit) {
     visit("colorKey", self._colorKey);
     visit("color", self._color);
     visit("drop", self._drop);
+    visit("edge", self._edge);
 }
 
 void Lip::SetColor(const engine::Color& color) {
@@ -45,7 +46,12 @@ void Lip::ApplyTheme() {
 void Lip::Modify(engine::MeshBuilder& mesh) {
     if (_color.A <= 0 || _sunk >= 1) return;
     engine::MeshBuilder both = mesh;
+    const engine::Box box = engine::RectOf(GetNode()).Box();
     for (engine::Vertex& corner : both.Vertices) {
+        if (_edge > 0 && box.Width > 0 && box.Height > 0) {
+            corner.Position.X += (corner.Position.X - box.Center().X) * 2 * _edge / box.Width;
+            corner.Position.Y += (corner.Position.Y - box.Center().Y) * 2 * _edge / box.Height;
+        }
         corner.Position.Y -= _drop * (1 - _sunk);
         corner.Color = _color;
     }

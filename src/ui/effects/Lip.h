@@ -9,7 +9,8 @@ namespace ui {
 
 /// The lower edge of a thing that lies on the paper: its own shape once more, a little lower, behind it.
 ///   <Image .../><ThemedColor colorKey="card"/><Lip colorKey="card-lip"/>
-/// Other effects of the graphic stand before it.
+/// With an `edge` it is seen all around: on paper of its own color a thing needs one. Other effects of the
+/// graphic stand before it.
 class Lip final : public engine::MeshEffect, public core::IFollowsFeatureScope {
 public:
     static void Fields(Lip& self, engine::Visitor& visit);
@@ -32,6 +33,7 @@ private:
     std::string _colorKey;  // none: code gives the color
     engine::Color _color = engine::Color::Clear();
     float _drop = 3;
+    float _edge = 0;  // beyond the thing's sides, in units
     float _sunk = 0;
 };
 

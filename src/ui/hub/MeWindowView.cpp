@@ -4,6 +4,7 @@
 #include "engine/tween/Targets.h"
 #include "ui/kit/Curves.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace ui {
@@ -22,7 +23,6 @@ void MeWindowView::Fields(MeWindowView& self, engine::Visitor& visit) {
     visit("contentColumn", self._contentColumn);
     visit("cards", self._cards);
     visit("list", self._list);
-    visit("separator", self._separator);
     visit("headerSeparator", self._headerSeparator);
     visit("contentPadding", self._contentPadding);
     visit("pane", self._pane);
@@ -51,10 +51,11 @@ void MeWindowView::ConfigureColumns() {
     const float share = core::ScreenUtils::IsLandscape() ? _tabletLandscapeShare : _tabletPortraitShare;
     _entriesColumn->Anchors = {{0, 0}, {isTablet ? share : 1, 1}};
     _contentColumn->Anchors = {{isTablet ? share : 0, 0}, {1, 1}};
-    _separator->SetActive(isTablet);
     _backButton->GetNode().SetActive(!isTablet);
     const float padding = (_customPadding ? *_customPadding : _contentPadding).Value();
-    engine::RectOf(_pane->GetNode()).SizeDelta.X = -2 * padding;
+    constexpr float widest = 620;  // more is hard to read
+    const float tooWide = _contentColumn->Width() - widest;
+    engine::RectOf(_pane->GetNode()).SizeDelta.X = -std::max(2 * padding, tooWide);
 }
 
 void MeWindowView::ShowTabBar(const std::vector<TabBarButtonType>& buttons) {

@@ -52,7 +52,7 @@ private:
     engine::Ref<engine::Rect> _entriesColumn, _contentColumn;
     engine::Ref<EntryCards> _cards;
     engine::Ref<engine::ScrollView> _list;  // they lie in it
-    engine::Ref<engine::Node> _separator, _headerSeparator;
+    engine::Ref<engine::Node> _headerSeparator;
     engine::Ref<engine::CanvasGroup> _pane;
     engine::Ref<engine::Button> _backButton;
     engine::Ref<core::LocalizedSdfTextField> _title;

@@ -115,4 +115,17 @@ private:
     DeviceSpecificValue<float> _value;
 };
 
+/// What has no room on some screens isn't there:
+///   <DeviceSpecificActive><value phone="true" narrowPhone="false"/></DeviceSpecificActive>
+class DeviceSpecificActive final : public DeviceSpecificComponent {
+public:
+    static void Fields(DeviceSpecificActive& self, engine::Visitor& visit) { visit("value", self._value); }
+
+protected:
+    void OnOrientationChanged() override { GetNode().SetActive(_value.Value()); }
+
+private:
+    DeviceSpecificValue<bool> _value;
+};
+
 }  // namespace ui

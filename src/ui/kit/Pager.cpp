@@ -2,6 +2,7 @@
 
 #include "core/runtime/Delays.h"
 #include "engine/input/Button.h"
+#include "engine/layout/LayoutPass.h"
 #include "engine/scene/Clone.h"
 #include "engine/tween/Targets.h"
 
@@ -20,6 +21,7 @@ constexpr float ShortestSwipe = 5;  // units; less, and the page returns
 
 void Pager::Fields(Pager& self, engine::Visitor& visit) {
     visit("dots", self._dots);
+    visit("fitsTallest", self._fitsTallest);
 }
 
 void Pager::SetPages(int count, MakePage make, int first) {
@@ -40,6 +42,7 @@ void Pager::SetPages(int count, MakePage make, int first) {
         _pages.push_back({parent});
     }
     if (count > 0) Make(_current);
+    for (int i = 0; _fitsTallest && i < count; ++i) Make(i);
     ShowDots();
     Place();
     OnEnable();
@@ -60,6 +63,18 @@ void Pager::Make(int page) {
 void Pager::MakeNeighbours() {
     Make(_current + 1);
     Make(_current - 1);
+}
+
+engine::LayoutWishes Pager::Wishes(engine::Axis axis) {
+    if (!_fitsTallest || axis == engine::Axis::Horizontal) return {};
+    float tallest = 0;
+    for (const Page& page : _pages) {
+        for (const auto& content : page.Parent->Children()) {
+            tallest = std::max(tallest, engine::WishesOf(engine::RectOf(*content), axis).Preferred);
+        }
+    }
+    if (tallest <= 0) return {};
+    return {.Min = tallest, .Preferred = tallest};
 }
 
 float Pager::PlaceOf(int page) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/input/ScrollView.h"
+#include "engine/layout/LayoutSource.h"
 #include "engine/tween/Tween.h"
 
 #include <functional>
@@ -11,7 +12,9 @@ namespace ui {
 /// Pages side by side, one shown at a time: swiped, turned by tapping a dot, or by code. A page is made when
 /// it is shown first or lies beside the one that is. From kit/pager, with kit/dots where they belong:
 ///   <Node name="pages" from="kit/pager"><Pager dots="../dots"/></Node>
+/// With `fitsTallest` it is as high as its highest page, and all are made at once.
 class Pager final : public engine::Component,
+                    public engine::LayoutSource,
                     public engine::BeginDrag,
                     public engine::Drag,
                     public engine::EndDrag {
@@ -35,6 +38,9 @@ public:
     /// Without swipes there remain dots and code.
     void SetIsSwipeable(bool isSwipeable) { Get<engine::ScrollView>()->SetEnabled(isSwipeable); }
 
+    engine::LayoutWishes Wishes(engine::Axis axis) override;
+    int LayoutPriority() const override { return 1; }  // a height in the template is for pages that tell none
+
     void OnEnable() override;
     void OnResized() override { Place(); }
     void OnDisable() override { Place(); }
@@ -56,6 +62,8 @@ private:
     void TurnByPlayer(int page);
 
     engine::Ref<engine::Node> _dots;  // a row: the lit dot, and one of the others, which is copied
+
+    bool _fitsTallest = false;
 
     std::vector<Page> _pages;
     MakePage _make;

@@ -336,6 +336,12 @@ float RecyclingList::TargetOf(int row, Place place) const {
     float target = place == Place::Start ? atStart
                    : place == Place::End ? atEnd
                                          : start + (length - view) / 2;
+    if (place == Place::NearMiddle) {
+        const auto next = std::ranges::upper_bound(_starts, static_cast<double>(target));
+        const auto begin = next == _starts.begin() ? next : next - 1;
+        const bool isNextNearer = next != _starts.end() && *next - target < target - *begin;
+        target = static_cast<float>(isNextNearer ? *next : *begin);
+    }
     if (place == Place::Nearest)
         target = std::clamp(Scrolled(), std::min(atEnd, atStart), std::max(atEnd, atStart));
     const float longest = Along(_scroll->Content->Size()) - view;

@@ -49,7 +49,8 @@ public:
     /// travelling: with `GoTo` in the same time the row stays in view all along.
     void Moved(int from, int to, float seconds = 0);
 
-    enum class Place { Start, Middle, End, Nearest };
+    /// NearMiddle: so that no row is cut where the view begins.
+    enum class Place { Start, Middle, NearMiddle, End, Nearest };
     /// Brings the row there, as far as the list's ends let it. A finger stops it.
     void GoTo(int row, Place place, float seconds = 0);
     /// It would move nothing.

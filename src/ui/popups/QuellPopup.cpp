@@ -10,6 +10,8 @@ namespace ui {
 void QuellPopupView::Fields(QuellPopupView& self, engine::Visitor& visit) {
     AbstractWindowView::Fields(self, visit);
     visit("rootCanvas", self._rootCanvas);
+    visit("plate", self._plate);
+    visit("picture", self._picture);
     visit("title", self._title);
     visit("text", self._text);
     visit("button1", self._button1);
@@ -18,6 +20,8 @@ void QuellPopupView::Fields(QuellPopupView& self, engine::Visitor& visit) {
 
 void QuellPopupView::Fill(const QuellPopupData& data) {
     if (auto* canvas = _rootCanvas.Get()) canvas->Order = data.SortingOrder;
+    _plate->SetActive(!data.Picture.empty());
+    if (!data.Picture.empty()) _picture->SetSprite(engine::Assets().Get<engine::Sprite>(data.Picture));
     _title->SetKey(data.TitleKey);
     _text->SetKey(data.TextKey);
     _button1->Text().SetKey(data.Button1Data.ButtonTextKey);

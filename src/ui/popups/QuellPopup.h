@@ -2,6 +2,7 @@
 
 #include "core/localization/LocalizedSdfTextField.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/windows/AbstractWindowController.h"
 #include "ui/windows/InTurn.h"
@@ -24,6 +25,7 @@ struct QuellPopupData {
     std::string ScreenId;
     QuellPopupButtonData Button1Data;
     std::optional<QuellPopupButtonData> Button2Data = {};
+    std::string Picture = {};  // a sprite that tells it without words
     /// The back key. Left out, it does what the first button does; an empty function does nothing.
     std::optional<Callback> BackButtonClick = {};
     std::optional<int> SortingOrder = {};  // above or below other canvases
@@ -40,6 +42,8 @@ private:
     void OnUnsubscribe() override;
 
     engine::Ref<engine::Canvas> _rootCanvas;
+    engine::Ref<engine::Node> _plate;  // only there with a picture
+    engine::Ref<engine::Image> _picture;
     engine::Ref<core::LocalizedSdfTextField> _title, _text;
     engine::Ref<QuellAnimatedButton> _button1, _button2;
 };

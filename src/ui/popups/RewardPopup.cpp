@@ -1,6 +1,7 @@
 #include "ui/popups/RewardPopup.h"
 
 #include "engine/tween/Targets.h"
+#include "ui/themes/ThemedComponents.h"
 
 #include <utility>
 
@@ -16,11 +17,12 @@ void RewardPage::Fields(RewardPage& self, engine::Visitor& visit) {
     visit("count", self._count);
 }
 
-void RewardPage::ShowPicture(std::shared_ptr<const engine::Sprite> picture) {
+void RewardPage::ShowPicture(std::shared_ptr<const engine::Sprite> picture, const std::string& tintKey) {
     constexpr float startScale = 0.5f, duration = 0.3f;
     _waiting->SetActive(false);
     _missing->GetNode().SetActive(false);
     _picture->SetSprite(std::move(picture));
+    _picture->GetNode().GetOrAdd<ThemedColor>().SetKey(tintKey);
     engine::Node& node = _picture->GetNode();
     node.SetActive(true);
     node.Scale = {startScale, startScale, 1};
@@ -103,8 +105,7 @@ void RewardPopup::OnButton() {
 
 void RewardPopup::OnSecondButton() {
     const auto page = static_cast<std::size_t>(_pages->CurrentPage());
-    GoOn(page < _data.Rewards.size() ? _data.Rewards[page].Leave : Callback(),
-        Popup().SecondButton->Click);
+    GoOn(page < _data.Rewards.size() ? _data.Rewards[page].Leave : Callback(), Popup().SecondButton->Click);
 }
 
 void RewardPopup::GoOn(const Callback& action, const Callback& closing) {

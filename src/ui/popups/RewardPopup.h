@@ -19,7 +19,7 @@ class RewardPage final : public engine::Component {
 public:
     static void Fields(RewardPage& self, engine::Visitor& visit);
 
-    void ShowPicture(std::shared_ptr<const engine::Sprite> picture);
+    void ShowPicture(std::shared_ptr<const engine::Sprite> picture, const std::string& tintKey = "white");
     /// In its place something of the feature's own, as large as the page, which makes its own entrance.
     engine::Node& ShowOwn(const engine::Template& own);
     /// Particles fly out from behind it. A picture does this by itself.

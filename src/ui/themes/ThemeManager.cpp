@@ -37,8 +37,16 @@ std::optional<engine::Color> ThemeManager::GetColor(std::string_view key) const 
 
 std::optional<engine::Color> ThemeManager::GetColor(std::string_view key, const engine::Node& shownBy) const {
     const core::FeatureScope* scope = core::FeatureScope::Of(shownBy);
-    if (auto own = scope ? scope->FindColor(key, ThemeName()) : std::nullopt) return own;
-    return GetColor(key);
+    if (!scope || !scope->Content()) return GetColor(key);
+    const std::string theme = ThemeName();
+    const std::string_view name = scope->ColorName(key);
+    for (const std::string_view start : {name, key}) {
+        for (const std::string_view step : _catalog->WayOf(start)) {
+            if (auto own = scope->FindColor(step, theme)) return own;
+        }
+        if (auto found = GetColor(start)) return found;
+    }
+    return std::nullopt;
 }
 
 std::optional<ThemeDataSprite> ThemeManager::GetSprite(std::string_view key) const {

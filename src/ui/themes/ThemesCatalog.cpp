@@ -35,11 +35,16 @@ const ThemeSettings* ThemesCatalog::Find(int theme) const {
     return Themes[static_cast<std::size_t>(theme)].get();
 }
 
-std::string_view ThemesCatalog::ColorNameOf(std::string_view key) const {
-    for (const auto& keys : Settings) {
-        if (const auto found = keys->Colors.find(key); found != keys->Colors.end()) return found->second;
+std::vector<std::string_view> ThemesCatalog::WayOf(std::string_view key) const {
+    constexpr std::size_t longest = 8;  // some may lead in a circle
+    std::vector<std::string_view> way{key};
+    for (std::size_t i = 0; i < Settings.size() && way.size() < longest;) {
+        const auto found = Settings[i]->Colors.find(way.back());
+        const bool leadsOn = found != Settings[i]->Colors.end();
+        if (leadsOn) way.push_back(found->second);
+        i = leadsOn ? 0 : i + 1;
     }
-    return key;
+    return way;
 }
 
 template <class T>
@@ -55,7 +60,7 @@ std::optional<T> ThemesCatalog::GetValue(
 }
 
 std::optional<engine::Color> ThemesCatalog::GetColor(int theme, std::string_view key) const {
-    return GetValue(theme, &ThemeSettings::Colors, ColorNameOf(key));
+    return GetValue(theme, &ThemeSettings::Colors, WayOf(key).back());
 }
 
 std::optional<ThemeDataSprite> ThemesCatalog::GetSprite(int theme, std::string_view key) const {

@@ -37,7 +37,8 @@ struct ThemeSettings {
     std::map<std::string, bool, std::less<>> States;
 };
 
-/// The keys of one module, and the color that each has in every theme.
+/// The keys of one module, and the color that each has in every theme: its name, or another key that leads to
+/// it.
 struct ThemeKeys {
     static void Fields(ThemeKeys& self, engine::Visitor& visit);
 
@@ -51,6 +52,8 @@ struct ThemesCatalog {
 
     /// What a theme lacks comes from the default theme. A number that no theme has finds nothing.
     std::optional<engine::Color> GetColor(int theme, std::string_view key) const;
+    /// The key and all that it leads to. The last one is the name of a color.
+    std::vector<std::string_view> WayOf(std::string_view key) const;
     std::optional<ThemeDataSprite> GetSprite(int theme, std::string_view key) const;
     std::optional<bool> GetState(int theme, std::string_view key) const;
     const ThemeSettings* Find(int theme) const;
@@ -60,7 +63,6 @@ struct ThemesCatalog {
     std::vector<std::shared_ptr<const ThemeKeys>> Settings;  // of several with the same key the first counts
 
 private:
-    std::string_view ColorNameOf(std::string_view key) const;
     template <class T>
     std::optional<T> GetValue(
         int theme, std::map<std::string, T, std::less<>> ThemeSettings::*values, std::string_view key) const;

@@ -39,6 +39,8 @@ public:
     /// Replaces the back key's step back as long as the top window takes input: for its OnSubscribe.
     virtual void SetOnEscape(Callback onEscape) = 0;
     virtual IWindowController* GetTop() const = 0;
+    /// Where windows lie, the top one last. What is seen between two of them lies there, too.
+    virtual engine::Node& Ground() = 0;
 
     /// None when the window has no template; the log says so.
     template <class T>

@@ -32,7 +32,9 @@ void TracksBelow::Show() {
     for (const auto& card : GetNode().Children()) {
         if (card->Active()) lowest = std::min(lowest, Bottom(*card));
     }
-    tracks->ShowBelow(lowest);
+    constexpr float distance = 24;  // units; closer, and they seem to belong to the card
+    const engine::Node& node = GetNode();
+    tracks->ShowBelow(lowest - (node.ToWorld({0, distance, 0}).Y - node.ToWorld({}).Y));
 }
 
 void TracksBelow::OnDisable() {

@@ -37,6 +37,7 @@ public:
     bool IsTablet() const override;
     void SetOnEscape(Callback onEscape) override { _onEscape = std::move(onEscape); }
     IWindowController* GetTop() const override;
+    engine::Node& Ground() override { return GetNode(); }
     bool IsTopPopup() const;
 
     IWindowController* Back(std::shared_ptr<IWindowTransition> transition) override;

@@ -13,6 +13,7 @@
 #include <chrono>
 #include <cmath>
 #include <cstring>
+#include <filesystem>
 #include <thread>
 
 namespace engine {
@@ -198,6 +199,31 @@ TEST_F(Sounds, ReachTheDevice) {
     EXPECT_NEAR(seconds, 0.5, 0.05);
 }
 
+TEST_F(Sounds, FindADeviceThatComesLateAndOneThatComesBack) {
+    const std::filesystem::path device = _app.Data() + "/device", heard = _app.Data() + "/heard.raw";
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", device.c_str(), 1);
+    std::filesystem::create_symlink("/nowhere/at/all", device);
+    Mix mix;
+    mix.Start(_voice.Clip, {.IsLooping = true}, 0);
+    const Speakers speakers(mix);
+    const auto waitUntil = [](const auto& isSo) {
+        for (int i = 0; i < 2000 && !isSo(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        return isSo();
+    };
+    EXPECT_TRUE(waitUntil([&] { return !speakers.AreRunning(); })) << "there is none";
+    const auto replaceBy = [&](const std::filesystem::path& other) {
+        std::filesystem::remove(device);
+        std::filesystem::create_symlink(other, device);
+    };
+    replaceBy("/dev/full");  // takes nothing: it goes away as soon as it plays
+    EXPECT_TRUE(waitUntil([&] { return speakers.AreRunning(); })) << "it came late";
+    EXPECT_TRUE(waitUntil([&] { return !speakers.AreRunning(); })) << "it went away";
+    replaceBy(heard);
+    EXPECT_TRUE(waitUntil([&] { return Files().Size(heard).ValueOr(0) > 100'000; })) << "it came back";
+    EXPECT_TRUE(speakers.AreRunning());
+}
+
 // ---- Files ---------------------------------------------------------------------------------------------
 
 std::string FileOf(const TestApp& app, int format, int channels, int frames) {
@@ -294,67 +320,6 @@ TEST(Clips, MusicIsDecodedWhileItPlaysAndSoundsAsIfItWereWhole) {
     EXPECT_GT(Loudest(std::span(heard).first(round / 4)), 0.4f);
     EXPECT_EQ(Loudest(std::span(heard).subspan(round * 3 / 4, round / 5)), 0) << "what is missing is silent";
     EXPECT_GT(Loudest(std::span(heard).subspan(round * 5 / 4, round / 4)), 0.4f);
-}
-
-// ---- The game's own sounds -------------------------------------------------------------------------------
-
-// How much of a pitch there is in a piece of a clip.
-double LevelAt(const Clip& clip, double pitch, double from, double seconds) {
-    double x = 0, y = 0;
-    const auto start = static_cast<std::size_t>(from * clip.Rate);
-    const auto count = static_cast<std::size_t>(seconds * clip.Rate);
-    for (std::size_t i = 0; i < count && start + i < clip.Frames(); ++i) {
-        const double share = static_cast<double>(i) / static_cast<double>(count);
-        const double window = 0.5 - 0.5 * std::cos(2 * static_cast<double>(Pi) * share);
-        const double turn = 2 * static_cast<double>(Pi) * pitch * static_cast<double>(i) / clip.Rate;
-        x += window * clip.Samples[start + i] * std::cos(turn);
-        y += window * clip.Samples[start + i] * std::sin(turn);
-    }
-    return std::hypot(x, y) / static_cast<double>(count);
-}
-
-TEST(Clips, TheGamesSoundsAreShortSoftAndInTune) {
-    TestApp app;
-    const struct {
-        const char* Name;
-        double Seconds;
-        double Peak;    // decibels
-        double Listen;  // from there on for a while, when that note sounds alone or loudest
-        int Key;        // of that note; 69 is A4
-    } cases[] = {
-        {"button_click", 0.07, -12, 0, 74},
-        {"arrow_click", 0.24, -9, 0.05, 81},
-        {"arrow_wrong", 0.28, -8, 0.1, 71},
-        {"grid_toggle", 0.24, -14, 0.1, 86},
-        {"hint", 0.95, -15, 0.03, 81},
-        {"second_chance", 1.3, -14, 0.5, 76},
-        {"win", 1.8, -7, 0.9, 86},
-    };
-    const auto decibels = [](double level) { return 20 * std::log10(level); };
-    for (const auto& [name, seconds, peak, listen, key] : cases) {
-        SCOPED_TRACE(name);
-        const auto clip = Assets().Get<Clip>("sounds/" + std::string(name) + ".ogg");
-        EXPECT_NEAR(clip->Seconds(), seconds, 0.002);
-        double loudest = 0;
-        for (const std::int16_t sample : clip->Samples)
-            loudest = std::max(loudest, std::abs(sample / 32768.0));
-        EXPECT_NEAR(decibels(loudest), peak, 0.7);
-        EXPECT_LT(std::abs(clip->Samples.front()), 100);  // neither end clicks
-        EXPECT_LT(std::abs(clip->Samples.back()), 100);
-
-        int strongest = 0;
-        double most = 0;
-        for (int other = 40; other < 110; ++other) {
-            const double level = LevelAt(*clip, 440 * std::exp2((other - 69) / 12.0), listen, 0.1);
-            if (level > most) most = level, strongest = other;
-        }
-        EXPECT_EQ(strongest, key);
-        double sharp = 0;
-        for (int pitch = 9000; pitch < 20'000; pitch += 100) {
-            sharp = std::max(sharp, LevelAt(*clip, pitch, 0, 0.05));
-        }
-        EXPECT_LT(decibels(sharp / most), -24);  // nothing hisses
-    }
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "awards/AwardsFacade.h"
 #include "awards/server/AwardPictures.h"
 #include "awards/state/AwardsManager.h"
 #include "core/storage/LocalStorage.h"
@@ -9,6 +10,7 @@
 #include "events/core/api/EventsController.h"
 #include "events/core/reports/EventDeeplinks.h"
 #include "events/core/reports/EventReminders.h"
+#include "events/core/ui/EventColorNames.h"
 #include "events/core/ui/EventPopups.h"
 #include "events/map/MapEvent.h"
 #include "gameplay/board/GameBoard.h"
@@ -176,7 +178,7 @@ TEST_F(LanternRoad, ACardGoesWithItsEvent) {
     const auto seen =
         std::ranges::find_if(log, [](const std::string& event) { return event.starts_with("lo_widget "); });
     ASSERT_NE(seen, log.end());
-    EXPECT_NE(seen->find(R"(stage=0 state="active" type="promo")"), seen->npos) << *seen;
+    EXPECT_NE(seen->find(R"(type="promo" state="active" position="1" stage=0)"), seen->npos) << *seen;
     EXPECT_EQ(
         Play("server /liveops remove garden_party\nbackground 3h\nsettle\ngone @promo/texts/title"), "");
 }
@@ -234,6 +236,18 @@ TEST_F(LanternRoad, APartyGoesOnWithoutItsPictures) {
     ASSERT_EQ(Play("wait @main_screen\nsettle\ntap @banners/strip/slots/banner/banner/touch\nwait 0.3"), "");
     EXPECT_EQ(Play("expect @loading_screen"), "");
     Server.SetFaults("/liveops/network", {});
+}
+
+TEST_F(LanternRoad, APartyThatComesAgainGivesACupOfItsOwn) {
+    ASSERT_EQ(Play("server /liveops now garden_party"), "");
+    for (const std::size_t cups : {1u, 2u}) {
+        StartAnew(50 * Day);
+        ASSERT_EQ(Play("event preparation\nwin 9\nsettle"), "");
+        EXPECT_EQ(Awards(), cups);
+    }
+    for (const auto* award : Game->Get<awards::AwardsManager>().EventAwards()) {
+        EXPECT_TRUE(Game->Get<awards::AwardsFacade>().Catalog().Find(award->Id)) << award->Id;
+    }
 }
 
 TEST_F(LanternRoad, BeginsAnewForWhoeverDeletesTheirData) {
@@ -406,6 +420,29 @@ TEST_F(EventToOpen, ItsPopupsReportHowTheyWereLeftAndTheLastShowsAllAwards) {
         (std::vector<std::string>{R"(type="g_promo_popup" action="close")",
             R"(type="g_event_reward" action="continue")",
             R"(type="g_event_reward" action="ok")"}));
+}
+
+TEST_F(EventToOpen, ItsPackageColorsWhatTheGameShowsForIt) {
+    Start();
+    const auto colorOf = [](const core::FeatureContent& event, std::string_view control) {
+        engine::Node& node = engine::Scenes().Top().Add("popup");
+        node.Add<core::FeatureScope>().Use(std::make_shared<core::FeatureContent>(event));
+        return ui::Themes().GetColor(control, node);
+    };
+    constexpr engine::Color red{1, 0, 0, 1};
+    for (const auto& own : {std::span<const ColorName>(PromoColors), {LockedColors}, {AvatarColors}}) {
+        for (const auto& table : {std::span<const ColorName>(PopupColors), own}) {
+            for (const auto& [control, name] : table) {
+                SCOPED_TRACE(name);
+                core::FeatureContent package;
+                EXPECT_EQ(colorOf(*WithColors(package, {PopupColors, own}), control),
+                    ui::Themes().GetColor(control))
+                    << "it brings none";
+                package.Colors[std::string(name)] = {{"day", red}};
+                EXPECT_EQ(colorOf(*WithColors(package, {PopupColors, own}), control), red);
+            }
+        }
+    }
 }
 
 TEST_F(EventToOpen, MayNameOnlyWhatIsOtherwiseInTheEvening) {

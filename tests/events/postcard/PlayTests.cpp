@@ -2,6 +2,7 @@
 #include "gameplay/records/GameProfileManager.h"
 #include "services/modes/IGameScreens.h"
 #include "tests/FeatureTest.h"
+#include "ui/sound/PlaybackController.h"
 
 namespace events::postcard {
 
@@ -23,6 +24,13 @@ protected:
     void ToMenu() {
         services::Screens().OpenMenu();
         Settle();
+    }
+    static std::string Music() {
+        std::string all;
+        for (const std::string piece : {"game", "map", "postcard", "preparation"}) {
+            if (ui::Playback().GetPlayingSounds("music_" + piece) > 0) all += piece;
+        }
+        return all;
     }
     LiveEvent* Event() {
         for (const auto& event : Game->Get<EventsController>().Events()) {
@@ -46,12 +54,17 @@ TEST_F(SeaMail, InvitesOnce) {
 
 TEST_F(SeaMail, LevelsAreWonInAnyOrderUntilTheTimeIsUp) {
     Meet();
-    EXPECT_EQ(Play("tap @buttons/first\nwait 2"), "");
+    EXPECT_EQ(Play("tap @buttons/first\nwait 3"), "");
+    EXPECT_EQ(Music(), "postcard");
     EXPECT_EQ(Play("tap @bottom/next\nwait 1\ntap @bottom/next\nwait 1\ntap @bottom/next\nwait 1"), "");
     // The first tap shows its board, the second one plays it.
     EXPECT_EQ(
         Play("tap @cell_7\nwait 1\ntap @cell_7\nwait 4\nsolve\nwait 3\ntap @buttons/continue\nwait 3"), "");
     EXPECT_EQ(Play("expect @counter/text \"1/9\"\ngone @cell_7"), "");
+    EXPECT_EQ(Music(), "postcard") << "also behind its levels";
+    ToMenu();
+    EXPECT_EQ(Play("wait 3"), "");
+    EXPECT_EQ(Music(), "game");
 
     Restart();
     Settle();

@@ -79,7 +79,8 @@ TEST(PreparationField, ACardTellsHowMuchIsMissingForTheNextGift) {
     EXPECT_EQ(text(CardNumbers::Moving(State(9, 5, true), 8)), "2>4/4 2 gift");
     // Points may pass two steps at once; each is told.
     EXPECT_EQ(PassedSteps(State(7, -1), 1), (std::vector<PassedStep>{{3, 3, 0, 2}, {3, 4, 1, 5}}));
-    EXPECT_EQ(PassedSteps(State(7, -1), 5).size(), 0u);
+    EXPECT_EQ(PassedSteps(State(7, -1), 5).size(), 1u) << "one was missing when the card came last";
+    EXPECT_EQ(PassedSteps(State(7, -1), 6).size(), 0u);
 }
 
 TEST(PreparationField, FillsEveryScreen) {

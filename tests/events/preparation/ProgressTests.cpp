@@ -124,6 +124,15 @@ TEST_F(PreparationEventTest, PointsMayPassSeveralStepsAtOnce) {
     EXPECT_TRUE(Progress().StaysWhenWon());
 }
 
+TEST_F(PreparationEventTest, AGiftOfALevelsLastArrowIsLeftToTheCardAfterIt) {
+    Put(LevelsMode::ScorePoints);
+    Begin();
+    Progress().OnPoints({}, 10);
+    EXPECT_FALSE(Progress().IsNewOnCard()) << "it was told over the board";
+    Progress().OnPoints({.IsSolved = true}, 20);
+    EXPECT_TRUE(Progress().IsNewOnCard());
+}
+
 TEST_F(PreparationEventTest, TheCardAfterALevelTellsItsNewsOnce) {
     Begin();
     Win(2);

@@ -216,7 +216,7 @@ TEST_F(AdsTest, WhatIsAskedBeforeThePluginIsReadyFollowsThen) {
     EXPECT_EQ(BridgeStory(),
         "AdsInit {\"logs\":False} EnableBanner ShowBanner game BOTTOM 24 GetBannerHeight 152 ");
     EXPECT_EQ(Ads->GetBannerHeight(), 150);
-    EXPECT_EQ(engine::Scenes().Find("native_banner/strip/text")->Get<engine::Label>()->Text, "Banner: game");
+    EXPECT_EQ(engine::Scenes().Find("native_banner/strip/text")->Get<engine::Label>()->Text, "Ad");
     Ads->HideBanner();
     App.Step();
     EXPECT_EQ(engine::Scenes().Find("native_banner"), nullptr);

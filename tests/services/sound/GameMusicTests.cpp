@@ -14,7 +14,8 @@ TEST(GameMusic, FollowsThePlaceAndTheSwitch) {
     ui::RegisterTypes();
     auto& playback = ui::Playback();
     GameMusic music;
-    const GameMusic::Piece game("sounds/music/game"), map("sounds/music/map");
+    const GameMusic::Piece game("sounds/music/game");
+    constexpr std::string_view map = "sounds/music/map";
 
     playback.AddMusicMuteReason("settings");
     music.Play(game);

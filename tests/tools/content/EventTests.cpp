@@ -42,6 +42,17 @@ protected:
         MakeEvent(_event, _project / "servers/liveops/lantern_road");
     }
 
+    /// In the game, with this event on its server.
+    std::string Play(const std::string& script, const std::string& theme = "day") {
+        servers::LocalServer server;
+        servers::ServeAll(server, _project);
+        server.Start();
+        shell::StartedGame game({.Data = _data.Path()}, {.Theme = theme}, [&](engine::TestApp&) {
+            engine::UseLocalServers(server.Url());
+        });
+        return game.Play("settle\n" + script);
+    }
+
     TempFolder _folder, _data;
     const std::filesystem::path _real = std::filesystem::path(engine::PathBook().Shipped).parent_path();
     const std::filesystem::path _project = _folder.Path();
@@ -146,20 +157,11 @@ TEST_F(EventFiles, ACopiedEventMayNotGiveTheAwardsOfAnother) {
 /// An event is content: the same game shows what a newer package says.
 TEST_F(EventFiles, ASecondPackageChangesWhatTheGameShows) {
     Make();
-    servers::LocalServer server;
-    servers::ServeAll(server, _project);
-    server.Start();
-    const auto play = [&](const std::string& script, const std::string& theme = "day") {
-        shell::StartedGame game({.Data = _data.Path()}, {.Theme = theme}, [&](engine::TestApp&) {
-            engine::UseLocalServers(server.Url());
-        });
-        return game.Play("settle\n" + script);
-    };
-    EXPECT_EQ(play("event map\nexpect @title \"Lantern road\""), "");
+    EXPECT_EQ(Play("event map\nexpect @title \"Lantern road\""), "");
     Change("texts.xml", "<en>Lantern road</en>", "<en>Moon road</en>");
     Make();
-    EXPECT_EQ(play("event map\nexpect @title \"Lantern road\""), "") << "it comes while the event runs";
-    EXPECT_EQ(play("event map\nexpect @title \"Moon road\""), "");
+    EXPECT_EQ(Play("event map\nexpect @title \"Lantern road\""), "") << "it comes while the event runs";
+    EXPECT_EQ(Play("event map\nexpect @title \"Moon road\""), "");
 
     Write("windows.xml",
         R"(<UiSceneSettings><phone><item type="MapScreen" template="own_screen"/></phone></UiSceneSettings>)");
@@ -168,9 +170,37 @@ TEST_F(EventFiles, ASecondPackageChangesWhatTheGameShows) {
                <Node name="sky"><Rect size="9 9"/><Node name="moon"><Rect size="9 9"/></Node></Node>
            </Node>)");
     Make();
-    EXPECT_EQ(play("event map\ngone @own/sky"), "");
-    EXPECT_EQ(play("event map\nwait @own/sky\ngone @sky/moon"), "") << "its screen has a form of its own";
-    EXPECT_EQ(play("event map\nwait @sky/moon", "evening"), "");
+    EXPECT_EQ(Play("event map\ngone @own/sky"), "");
+    EXPECT_EQ(Play("event map\nwait @own/sky\ngone @sky/moon"), "") << "its screen has a form of its own";
+    EXPECT_EQ(Play("event map\nwait @sky/moon", "evening"), "");
+}
+
+TEST_F(EventFiles, MayShowAPictureBetweenALevelAndItsWinScreen) {
+    Write("before_win.xml",
+        R"(<Node name="before_win" from="events/ui/before_win"><BeforeWin seconds="1.2"/>
+               <Node name="gift"><Rect size="200 200"/><Image sprite="art/won.svg"/></Node>
+           </Node>)");
+    Make();
+    const std::string win = "event map\nwin 0\ntap @play\nwait @game_window\nwait 3\nsolve\n"
+                            "wait @before_win/gift\n";
+    EXPECT_EQ(
+        Play(win + "wait 0.5\ngone @win_screen\nwait @buttons/continue\nwait 1\ngone @before_win/gift"), "");
+    EXPECT_EQ(Play(win + "tap @before_win/ground\nwait 0.2\nwait @win_screen"), "") << "nobody has to wait";
+}
+
+TEST_F(EventFiles, AMapMayHaveASceneOfItsOwnAndGiveAPictureForThePlayer) {
+    Change("screen.xml",
+        "<MapLook ",
+        R"(<MapLook background="withBackApplications" singleBackApplication="own_scene" )");
+    Write("own_scene.xml",
+        R"(<Node name="scene"><Rect size="9 9"/><Image color="#000000"/>
+               <Node name="edge"><Rect anchors="0.9 0.5 1 0.6"/><Image color="#FFFFFF"/></Node>
+           </Node>)");
+    Change("event.xml", "</Event>", R"(<avatar id="19" level="2"/></Event>)");
+    Make();
+    EXPECT_EQ(Play("event map\nwin 1\nwait @scene/edge\ntap @safe_area/badge/touch\nsettle\n"
+                   "expect @panel/title \"A lantern to win\""),
+        "");
 }
 
 }  // namespace tools

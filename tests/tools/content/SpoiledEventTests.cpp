@@ -254,9 +254,8 @@ TEST(SpoiledEvents, WhoTapsOneThatIsRefusedIsToldSo) {
         return "no finishNodes";
     });
     EXPECT_EQ(event.Play("event map"), "test:2: event map: its screen doesn't open");
-    EXPECT_EQ(event.Play("wait 3\ntap @banners/strip/slots/banner/banner/touch\nwait 3\nexpect @popup \"That "
-                         "didn't work\""),
-        "");
+    constexpr const char* tapItsBanner = "wait 3\ntap @banners/strip/slots/banner/banner/touch\nwait 3\n";
+    EXPECT_EQ(event.Play(std::string(tapItsBanner) + "expect @popup/middle/panel/buttons/second"), "");
     ASSERT_FALSE(event.Faults().empty());
     EXPECT_TRUE(event.Faults()[0].ends_with("finishNodes needs a piece of road"));
 }

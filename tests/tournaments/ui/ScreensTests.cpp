@@ -42,7 +42,7 @@ TEST_F(Screens, TheBannerSaysHowItStandsAndLeadsThere) {
             "",
             0,
             0,
-            "tap @tournament_banner\nsettle\nexpect @middle \"You're offline\"\ntap @buttons/first\nsettle"},
+            "tap @tournament_banner\nsettle\nexpect @middle \"You’re offline\"\ntap @buttons/first\nsettle"},
         {"and the server answers",
             "online",
             0,
@@ -125,7 +125,7 @@ TEST_F(Screens, CalibrationCountsDownAndMakesRoom) {
         Win();
     }
     ASSERT_EQ(Play("back\nwait @main_screen\nsettle"), "");
-    EXPECT_EQ(Play("expect @panel/title \"You're in!\"\ntap @buttons/first\nsettle"), "");
+    EXPECT_EQ(Play("expect @panel/title \"You’re in!\"\ntap @buttons/first\nsettle"), "");
 }
 
 TEST_F(Screens, TheLogHearsOfEachSessionsBannerAndHowVisitsEnd) {
@@ -164,7 +164,7 @@ TEST_F(Screens, AWholeTournamentOutlivesRestarts) {
             "tap @panel/play\nwait @game_window\nwin_next 1"},
         {"what nobody was told yet comes now",
             0,
-            "expect @panel/title \"You're in!\"\ntap @panel/buttons/first\nsettle\noffline\nwin_next 2"},
+            "expect @panel/title \"You’re in!\"\ntap @panel/buttons/first\nsettle\noffline\nwin_next 2"},
         {"points from a train", 0, "online\nwin_next 1\nwait 8"},
         {"all of them have arrived", 0, "expect @tournament_banner \"Points: 3\""},
         {"the end",

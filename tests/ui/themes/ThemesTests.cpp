@@ -154,13 +154,15 @@ TEST_F(ThemesTest, WhatAThemeLacksComesFromTheDefaultOne) {
     day->Colors = {{"ink", {0, 0, 0, 1}}, {"paper", {1, 1, 1, 1}}};
     night->Colors = {{"paper", {0.5f, 0.5f, 0.5f, 1}}};
     auto first = std::make_shared<ThemeKeys>(), second = std::make_shared<ThemeKeys>();
-    first->Colors = {{"title", "ink"}};
+    first->Colors = {{"title", "ink"}, {"event_title", "title"}, {"round", "about"}, {"about", "round"}};
     second->Colors = {{"title", "paper"}, {"face", "paper"}};
     ThemesCatalog catalog;
     catalog.Themes = {day, night};
     catalog.Settings = {first, second};
     EXPECT_EQ(catalog.GetColor(1, "title"), day->Colors["ink"]) << "the first table counts";
     EXPECT_EQ(catalog.GetColor(1, "face"), night->Colors["paper"]);
+    EXPECT_EQ(catalog.GetColor(1, "event_title"), day->Colors["ink"]) << "a key may lead to another";
+    EXPECT_EQ(catalog.GetColor(1, "round"), std::nullopt);
     EXPECT_EQ(catalog.GetColor(2, "face"), std::nullopt) << "no such theme";
 }
 

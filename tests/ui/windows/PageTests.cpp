@@ -80,11 +80,15 @@ TEST_F(PageTest, TracksLieOnlyBelowTheLastCard) {
             ->Get<engine::Image>()
             ->Enabled();
     };
+    const auto showRows = [this](std::size_t count) {
+        std::vector<EntrySettings> entries(count);
+        for (std::size_t i = 0; i < count; ++i) entries[i].Id = std::to_string(i);
+        _manager->GetController<SoundsPage>()->Get<EntryCards>()->SetEntries(std::move(entries));
+        _app.Run(0.1);
+    };
+    showRows(3);
     EXPECT_TRUE(isDrawn("right") && isDrawn("left"));
-    std::vector<EntrySettings> entries(7);
-    for (std::size_t i = 0; i < entries.size(); ++i) entries[i].Id = std::to_string(i);
-    _manager->GetController<SoundsPage>()->Get<EntryCards>()->SetEntries(std::move(entries));
-    _app.Run(0.1);
+    showRows(6);
     EXPECT_FALSE(isDrawn("right"));
     EXPECT_TRUE(isDrawn("left"));
 }

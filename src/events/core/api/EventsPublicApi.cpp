@@ -76,9 +76,9 @@ std::optional<std::string> EventsPublicApiLevels::GetBytesFromLevelPack(
 
 namespace {
 
-/// A key of the game, and that of the event, after the prefixes of its kind.
+/// A key of the game, that of the event after the prefixes of its kind, and what the log calls it.
 struct SharedColor {
-    std::string_view Game, Event;
+    std::string_view Game, Event, LogName = Event;
 };
 constexpr SharedColor winScreen[] = {
     {"quellkit_winscreen_background_top", "gradient_top"},
@@ -89,39 +89,65 @@ constexpr SharedColor winScreen[] = {
     {"quellkit_winscreen_overlay_bottom", "overlay_bottom"},
     {"quellkit_winscreen_gamepreview_shadow", "shadow"},
     {"quellkit_winscreen_button_primary_shadow", "shadow"},
-    {"quellkit_winscreen_button_primary_background", "button"},
+    {"quellkit_winscreen_button_primary_background", "button", "button_fill"},
 };
 constexpr SharedColor actionSheet[] = {
-    {"quellkit_actionsheet_background", "background"},
+    {"quellkit_actionsheet_text_normal", "text", "text_default"},
+    {"quellkit_actionsheet_text_disabled", "text_disabled"},
+    {"quellkit_actionsheet_background", "background", "sheet_bg"},
+    {"quellkit_actionsheet_highlight", "pressed", "bg_pressed"},
+    {"quellkit_actionsheet_separator", "separator"},
     {"quellkit_actionsheet_background_shadow", "separator"},
-    {"button_tonal_background", "pressed"},
-    {"button_tonal_text", "text"},
-    {"button_text_text", "text"},
-    {"button_disabled_text", "text_disabled"},
 };
 
-/// The event's content with those colors under the game's keys, too. None when one of them is missing.
-std::shared_ptr<const core::FeatureContent> InColors(
-    const LiveEvent& event, std::string_view what, std::span<const SharedColor> colors) {
+/// One look of the game in an event's colors. It takes all of them or none.
+struct SharedLook {
+    std::string_view Prefix, LogName;
+    std::span<const SharedColor> Colors;
+};
+
+void ReportMissing(const LiveEvent& event, const SharedLook& look, const std::vector<SharedColor>& missing) {
+    const auto list = [&](auto add) {
+        std::string all;
+        for (const SharedColor& color : missing) add(all, color);
+        return all;
+    };
+    const std::string id = std::to_string(event.Id());
+    if (event.Info().IsReportedAsSeen) {
+        const std::string keys = list([&](std::string& all, const SharedColor& color) {
+            all += std::string(event.Info().ColorPrefix).append(look.Prefix).append(color.Event) + ",";
+        });
+        return event.Meta().Failures().Report("package_Resources",
+            "invalid_value",
+            "CommonEventThemesProviderSimpleScriptableStrings",
+            "event_id:" + id + ". error: " + keys);
+    }
+    const std::string names = list([](std::string& all, const SharedColor& color) {
+        if (!all.empty()) all += ",";
+        all += color.LogName;
+    });
+    const auto* package = FindPackage(event.Offer().Packages, EventPackageType::Resources);
+    event.Meta().Failures().Report("packages",
+        "no_data",
+        "ev_" + id + "_resources_" + std::to_string(package ? package->PackageId : 0),
+        std::string(look.LogName) + ". has no values for: " + names);
+}
+
+std::shared_ptr<const core::FeatureContent> InColors(const LiveEvent& event, const SharedLook& look) {
     if (!event.CanShowFullUi()) return nullptr;
     auto content = std::make_shared<core::FeatureContent>(*event.Content().Feature());
-    std::string missing;
-    std::size_t found = 0;
-    for (const auto& [game, own] : colors) {
-        const std::string key = std::string(event.Info().ColorPrefix).append(what).append(own);
-        const auto color = content->Colors.find(key);
-        if (color == content->Colors.end()) {
-            missing += missing.empty() ? key : ", " + key;
-            continue;
-        }
-        content->Colors[std::string(game)] = color->second;
-        ++found;
+    std::vector<SharedColor> missing;
+    bool isWanted = false;  // by its author
+    for (const SharedColor& color : look.Colors) {
+        const std::string key = std::string(event.Info().ColorPrefix).append(look.Prefix).append(color.Event);
+        const bool isThere = content->Colors.contains(key);
+        const bool isNew = std::ranges::find(missing, color.Event, &SharedColor::Event) == missing.end();
+        isWanted = isWanted || isThere;
+        if (!isThere && isNew) missing.push_back(color);
+        content->ColorNames[std::string(color.Game)] = key;
     }
     if (missing.empty()) return content;
-    if (found > 0) {  // its author wanted some
-        event.Meta().Failures().Report(
-            "packages", "no_data", "ev_" + std::to_string(event.Id()), "Missing: " + missing);
-    }
+    if (isWanted) ReportMissing(event, look, missing);
     return nullptr;
 }
 
@@ -129,12 +155,12 @@ std::shared_ptr<const core::FeatureContent> InColors(
 
 EventWinScreenData EventsPublicApiUi::GetWinScreenData(const EventPlayRequest& request) const {
     const auto* event = _events.Find(request.EventType, request.EventId);
-    return event ? InColors(*event, event->Info().WinColors, winScreen) : nullptr;
+    return event ? InColors(*event, {event->Info().WinColors, "win screen", winScreen}) : nullptr;
 }
 
 EventActionSheetData EventsPublicApiUi::GetActionSheetData(const EventPlayRequest& request) const {
     const auto* event = _events.Find(request.EventType, request.EventId);
-    return event ? InColors(*event, "action_sheet_", actionSheet) : nullptr;
+    return event ? InColors(*event, {"action_sheet_", "action sheet", actionSheet}) : nullptr;
 }
 
 bool EventsPublicApiUi::OpenEventScreen(

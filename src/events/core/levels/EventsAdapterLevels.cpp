@@ -104,7 +104,8 @@ AnyLevel EventsAdapterLevels::LevelOf(const gameplay::IGameData& game) const {
         .Mode = static_cast<std::int32_t>(game.GameMode()),
         .Difficulty = static_cast<std::int32_t>(game.Difficulty()),
         .TimeSec = static_cast<std::uint32_t>(game.LevelTime),
-        .Score = _score};
+        .Score = _score,
+        .IsSolved = game.LevelProgress() >= 1};
 }
 
 void EventsAdapterLevels::OnLevelStarted(const gameplay::IGameData& game) {

@@ -31,8 +31,7 @@ void EventsCoreGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Wind
     _level = RequestOf(*game);
     _events.PublicApi().Levels.EventLevelStarted(_level);
     if (const auto* event = _events.Find(_level.EventType, _level.EventId)) {
-        core::ProjectContext::GetInstance<services::GameMusic>()->PlayInstead(
-            services::GameMusic::Piece(std::string(event->Info().Music)));
+        core::ProjectContext::GetInstance<services::GameMusic>()->PlayInstead(event->Info().Music);
     }
     BaseGameModeStrategy::OnLevelStarted(std::move(game), window);
 }

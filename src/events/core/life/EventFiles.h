@@ -3,6 +3,7 @@
 #include "core/data/ApplicationUtils.h"
 #include "core/storage/OldData.h"
 #include "core/storage/SavedRecord.h"
+#include "engine/base/ClassName.h"
 #include "events/core/life/EventType.h"
 #include "events/core/reports/EventsCoreAnalytics.h"
 
@@ -61,15 +62,18 @@ namespace events {
 
 /// Tells of a kind's saved files that can't be read or written.
 template <class T>
-core::SavedRecordCare<T> CareOf(const EventTypeInfo& kind) {
-    return {.Report = [failures = FailuresOf(kind.Name, kind.Version)](const core::SavedRecordFault& fault) {
-        using enum core::SavedRecordFault::Kind;
-        if (fault.What == BadCopy) return;
-        failures.Report(fault.File.string(),
-            fault.What == Lost ? "read_exception" : "write_exception",
-            fault.File.filename().string(),
-            fault.Why);
-    }};
+core::SavedRecordCare<T> CareOf(
+    const EventTypeInfo& kind, const std::string& record = engine::ShortName(typeid(T))) {
+    return {
+        .Report = [failures = FailuresOf(kind.Name, kind.Version),
+                      record = std::string(kind.RecordSpace) + record](const core::SavedRecordFault& fault) {
+            using enum core::SavedRecordFault::Kind;
+            if (fault.What == BadCopy) return;
+            failures.Report(fault.File.string(),
+                fault.What == Lost ? "read_exception" : "write_exception",
+                record,
+                fault.Why);
+        }};
 }
 
 /// In older games a record was a single file with its very name.
@@ -83,8 +87,14 @@ template <class Meta>
 class EventFiles final : public EventStore {
 public:
     EventFiles(core::LocalStorage& storage, const engine::Path& folder, const EventTypeInfo& kind)
-        : _common(storage, Taken(storage, folder, "common_data"), "common_data", CareOf<Common>(kind)),
-          _finished(storage, Taken(storage, folder, "finish_data"), "finish_data", CareOf<Finished>(kind)) {}
+        : _common(storage,
+              Taken(storage, folder, "common_data"),
+              "common_data",
+              CareOf<Common>(kind, RecordName("CommonData"))),
+          _finished(storage,
+              Taken(storage, folder, "finish_data"),
+              "finish_data",
+              CareOf<Finished>(kind, RecordName("FinishData"))) {}
 
     StoredEvents Read() override {
         return {_common->Version,
@@ -104,6 +114,12 @@ private:
     using Finished = FinishedEventsData<Meta>;
     static constexpr std::uint64_t TutorialShown = 1;
 
+    /// "MapSimpleCommonData"
+    static std::string RecordName(const std::string& ending) {
+        constexpr std::string_view shared = "EventMetaData";
+        const std::string meta = engine::ShortName(typeid(Meta));
+        return meta.substr(0, meta.size() - shared.size()) + ending;
+    }
     static const engine::Path& Taken(
         core::LocalStorage& storage, const engine::Path& folder, const std::string& file) {
         TakeOldFile(storage, folder, file);

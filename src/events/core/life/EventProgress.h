@@ -25,6 +25,7 @@ struct AnyLevel {
     std::int32_t Difficulty = 0;
     std::uint32_t TimeSec = 0;
     std::uint32_t Score = 0;  // points since it was opened
+    bool IsSolved = false;    // its last arrow has left
 };
 
 struct EventPosition {
@@ -58,6 +59,7 @@ struct ScreenRequest {
 struct CardReport {
     std::string State;
     std::uint32_t Progress = 0;
+    std::uint32_t Stage = 0;  // from 0
 };
 
 /// What played levels mean to one event, where the player stands in it, and how its kind shows that. It keeps

@@ -88,11 +88,17 @@ struct EventTypeInfo {
     std::string_view TextPrefix;                // "um_map_simple_"
     std::string_view ColorPrefix;               // "um_ev_map_simple_"
     std::string_view WinColors = "winscreen_";  // after that prefix, those of the screen after a level
-    std::string_view ClickSound;                // of its packages, in place of the game's `button_click`
-    std::string_view Music;                     // behind its screen and its own levels
+    /// What the kind's packages call the colors of its banner's button, while there is something to play and
+    /// once all is won.
+    std::span<const ColorName> BannerColors = {}, WonBannerColors = {};
+    std::string_view ClickSound;  // of its packages, in place of the game's `button_click`
+    std::string_view Music;       // behind its screen and its own levels
     /// From where its screen was opened, for the log.
     std::string_view BannerPlacement = "g_event_banner_active", CardPlacement = "g_event_winscreen";
-    float LoadingSeconds = 0;  // its loading screen stays at least so long
+    /// What the log hears with each card after a level, in the kind's own order.
+    std::string_view CardReport = "position progress segment_id stage state type";
+    std::string_view RecordSpace;  // before the names of its stored records, also for the log
+    float LoadingSeconds = 0;      // its loading screen stays at least so long
 
     EventWords Words = {};
     KindReminders Reminders = {};

@@ -151,7 +151,7 @@ void LiveEvent::Expire() {
     const bool isForgotten = IsForgotten();
     if (isForgotten) {
         _record.SetFlag(EventFlag::Terminated);
-        ReportState(*this, EventState::terminated);
+        if (!Info().IsReportedAsSeen) ReportState(*this, EventState::terminated);
     }
     if (const auto end = NewEnd()) SetFinished(*end);
     Remove();
@@ -183,14 +183,14 @@ void LiveEvent::Start() {
     _list.Save();
     _packages->Ready.Add(*this, &LiveEvent::OnPackageReady);
     _packages->Downloaded.Add(*this, [this](EventPackageType) {
-        if (!_packages->IsReady()) ReportState(*this, EventState::wait);
+        if (!_packages->IsReady()) TellWhatIsMissing();
     });
     _packages->Start();
     _gifts.FetchPictures();
     if (State() == GeneralState::Finished) return Step();
     if (State() == GeneralState::Active) return Run();
     _record.GeneralState = GeneralState::Idle;
-    if (!Has(EventFlag::ConditionsPassed)) ReportState(*this, EventState::wait);
+    if (!Has(EventFlag::ConditionsPassed)) TellWhatIsMissing();
     WaitForConditions();
 }
 
@@ -208,7 +208,7 @@ void LiveEvent::Update(const MasterConfigEvent& offer) {
     const bool isUnderWay = _stage != Stage::Waiting;
     if (isUnderWay && takesDuration) LockUntilOpened();
     Step();
-    if (isUnderWay && takesDuration && _stage < Stage::Open) ReportState(*this, EventState::wait);
+    if (isUnderWay && takesDuration && _stage < Stage::Open) TellWhatIsMissing();
     Changed.Raise();
 }
 
@@ -232,7 +232,7 @@ void LiveEvent::OnConditionsMet() {
         _record.StartDate = StartConditions::StartDate(_offer.Meta.StartConditions).value_or(Now());
         _isTooLate = Now() >= _record.FinishDate();
         _list.Save();
-        if (!_isTooLate) ReportState(*this, EventState::wait);
+        if (!_isTooLate) TellWhatIsMissing();
     }
     Run();
 }
@@ -241,7 +241,11 @@ void LiveEvent::Run() {
     Step();
     // Others tell so with their first package.
     const bool isFirst = Info().Launch == LaunchesWith::Nothing && _stage == Stage::Announced;
-    if (isFirst) ReportState(*this, EventState::wait);
+    if (isFirst) TellWhatIsMissing();
+}
+
+void LiveEvent::TellWhatIsMissing() {
+    _missing = ReportWait(*this, _missing);
 }
 
 /// Until then it is only looked at.
@@ -260,7 +264,7 @@ void LiveEvent::OnPackageReady(EventPackageType type) {
     if (_stage == Stage::Gone || (type == EventPackageType::Levels && !UseBalance())) return;
     Step();
     if (_stage >= Stage::Open) return;
-    ReportState(*this, EventState::wait);
+    TellWhatIsMissing();
     Changed.Raise();
 }
 

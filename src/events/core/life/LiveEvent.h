@@ -106,6 +106,7 @@ private:
     void WaitForConditions();
     void OnConditionsMet();
     void Run();
+    void TellWhatIsMissing();
     void LockUntilOpened();
     void OnPackageReady(EventPackageType type);
     bool UseBalance();
@@ -126,6 +127,7 @@ private:
     events::Stage _stage = Stage::Waiting;  // the latest for which `Step` has done what it asks
     StartConditions _conditions, _gate;     // of an event that is seen before it opens
     core::Deadline _clock;
+    std::string _missing;  // as the log has heard it last
     bool _hasBalance = false;
     bool _isTooLate = false;
 };

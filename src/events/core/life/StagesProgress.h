@@ -27,6 +27,7 @@ public:
     }
     UnseenStep Unseen() const final;
     void ApplyWatchedStep() override;
+    std::optional<NextAvatar> Avatar() const final;
     std::uint32_t Onboarding() const final { return _data->Onboarding; }
     void SetOnboarding(std::uint32_t steps) final {
         _data->Onboarding = steps;
@@ -128,6 +129,21 @@ UnseenStep StagesProgress<Data>::Unseen() const {
         if (const std::uint32_t id = _event.Gifts().AvatarOf(avatar->AvatarValue)) step.Avatar = id;
     }
     return step;
+}
+
+template <class Data>
+std::optional<NextAvatar> StagesProgress<Data>::Avatar() const {
+    if (!_balance) return std::nullopt;
+    const std::uint32_t won = LevelsWon();
+    std::uint32_t last = 0;
+    for (const StagesBalance::Avatar& avatar : _balance->Avatars) {
+        if (avatar.Level <= won) {
+            last = avatar.Level;
+        } else if (const std::uint32_t id = _event.Gifts().AvatarOf(avatar.AvatarValue)) {
+            return NextAvatar{id, static_cast<float>(won - last) / static_cast<float>(avatar.Level - last)};
+        }
+    }
+    return std::nullopt;
 }
 
 template <class Data>

@@ -31,7 +31,7 @@ std::optional<Date> SoonToday(Date now) {
     const Date today = now.Midnight();
     const Date soon = now + Duration::Hours(1) - Duration::Seconds(now.Second());
     const Date time = std::max(soon, today + Duration::Minutes(8 * 60 + 30));
-    return time > today + Duration::Minutes(20 * 60 + 59) ? std::nullopt : std::optional(time);
+    return time > today + Duration::Minutes(20 * 60 + 58) ? std::nullopt : std::optional(time);
 }
 
 std::optional<Date> TimeOf(Reason reason, const LiveEvent& event, Date now) {

@@ -36,8 +36,8 @@ inline constexpr services::LogEvent LogTable[] = {
         "id uid lo_type time_1s level_num level_id boosters segment_id stage difficulty_level module_ver *"},
     {"lo_stage_finish", "id uid lo_type time_1s segment_id stage module_ver *"},
     {"lo_reward_claim", "id uid lo_type time_1s segment_id message module_ver *"},
-    {"lo_widget", "id uid lo_type module_ver * position progress segment_id stage state type"},
-    {"lo_widget_action", "id uid lo_type action module_ver * position progress segment_id stage state type"},
+    {"lo_widget", "id uid lo_type module_ver *"},  // and what its kind says: EventTypeInfo::CardReport
+    {"lo_widget_action", "id uid lo_type action module_ver *"},
 };
 inline constexpr services::LogEvents EventsCoreAnalytics{LogTable};
 

@@ -57,10 +57,14 @@ bool IsSkipped(const LiveEvent& event) {
 }  // namespace
 
 void ReportState(const LiveEvent& event, EventState state) {
-    const std::string message = state == EventState::wait ? WaitMessage(event)
-                                : IsSkipped(event)        ? "skipped"
-                                                          : "";
-    event.Meta().Send("lo_state", {state, message});
+    event.Meta().Send("lo_state", {state, IsSkipped(event) ? "skipped" : ""});
+}
+
+std::string ReportWait(const LiveEvent& event, const std::string& told) {
+    std::string message = WaitMessage(event);
+    const bool isNews = !event.Info().IsReportedAsSeen || (!message.empty() && message != told);
+    if (isNews) event.Meta().Send("lo_state", {EventState::wait, message});
+    return message;
 }
 
 void ReportFinish(const LiveEvent& event) {

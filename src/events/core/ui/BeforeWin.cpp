@@ -17,12 +17,10 @@ void BeforeWin::Fields(BeforeWin& self, engine::Visitor& visit) {
 bool BeforeWin::Play(const EventFace& event, ui::Callback done) {
     const auto picture = event.Get<engine::Template>("before_win");
     auto* windows = core::ProjectContext::TryGetInstance<ui::IWindowsManager>();
-    auto* top = windows ? windows->GetTop() : nullptr;
-    engine::Node* view = top ? top->GetView() : nullptr;
-    if (!picture || !picture->Peek<BeforeWin>() || !view) return false;
-    engine::Node& shown = engine::Instantiate(*picture, view);
+    if (!picture || !picture->Peek<BeforeWin>() || !windows) return false;
+    engine::Node& shown = engine::Instantiate(*picture, &windows->Ground());
     shown.GetOrAdd<core::FeatureScope>().Use(event.Content->Feature());
-    shown.Get<BeforeWin>()->_done = ui::SureCompletion(std::move(done));
+    shown.Get<BeforeWin>()->_done = std::move(done);
     return true;
 }
 
@@ -37,14 +35,17 @@ void BeforeWin::OnStart() {
     if (auto* button = Get<engine::Button>()) button->OnClick.Add(*this, &BeforeWin::End);
 }
 
+/// The win screen comes from under it.
 void BeforeWin::End() {
-    // It stays until the win screen covers it, so the level isn't seen once more.
+    constexpr float fade = 0.4f;
     engine::Kill(_show);
-    if (const auto done = std::exchange(_done, {})) done();
-}
-
-void BeforeWin::OnDestroy() {
-    End();
+    const auto done = std::exchange(_done, {});
+    if (!done) return;
+    done();
+    auto& group = *Get<engine::CanvasGroup>();
+    group.BlocksTouches = false;
+    GetNode().SetLast();
+    _show = engine::Fade(group, 0, fade).OnComplete([this] { engine::Destroy(GetNode()); });
 }
 
 }  // namespace events

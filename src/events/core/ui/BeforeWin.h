@@ -13,18 +13,17 @@ class BeforeWin final : public engine::Component {
 public:
     static void Fields(BeforeWin& self, engine::Visitor& visit);
 
-    /// Over the window on top. False: the event has none; `done` isn't called then.
+    /// Where the level was, which has closed. False: the event has none; `done` isn't called then.
     static bool Play(const EventFace& event, ui::Callback done);
 
     void OnStart() override;
-    void OnDestroy() override;
 
 private:
     void End();
 
     float _seconds = 1.5f;
     engine::Tween _show;
-    ui::Callback _done;
+    ui::Callback _done;  // not when its scene ends: then there is nowhere to go on
 };
 
 }  // namespace events

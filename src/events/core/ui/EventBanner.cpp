@@ -18,8 +18,12 @@ banners::BannerData MakeEventBanner(const EventFace& event, std::function<EventB
     const auto fill = [state = std::move(state),
                           play = event.Key("banner_play"),
                           done = event.Key("banner_done"),
-                          end = event.End](banners::BannerFrame& frame) {
+                          end = event.End,
+                          usual = WithColors(*event.Content->Feature(), {event.Kind->BannerColors}),
+                          won = WithColors(*event.Content->Feature(), {event.Kind->WonBannerColors})](
+                          banners::BannerFrame& frame) {
         const EventBannerState now = state();
+        frame.GetNode().GetOrAdd<core::FeatureScope>().Use(now == EventBannerState::Done ? won : usual);
         frame.Get<EventBannerArt>()->Show(engine::NameOf(now));
         frame.SetButton(now == EventBannerState::Locked ? "events_locked_banner"
                         : now == EventBannerState::Play ? play

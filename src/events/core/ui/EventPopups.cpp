@@ -36,22 +36,26 @@ constexpr PopupWords promoWords{.ScreenId = "g_promo_popup",
     .Title = "title",
     .Text = "promo_popup_text",
     .Button = "play_now",
-    .SecondButton = "ok"};
+    .SecondButton = "ok",
+    .Colors = PromoColors};
 constexpr PopupWords lockedWords{.ScreenId = "g_locked_popup",
     .Title = "events_locked_title",
     .Text = "events_locked_text",
-    .Button = "common_ok"};
+    .Button = "common_ok",
+    .Colors = LockedColors};
 constexpr PopupWords avatarPromoWords{.ScreenId = "events_avatar_promo",
     .LogName = "lo_avatar_prom",
     .Title = "avatar_promo_title",
     .Text = "avatar_promo_text",
-    .Button = "avatar_promo_button_ok"};
+    .Button = "avatar_promo_button_ok",
+    .Colors = AvatarColors};
 constexpr PopupWords avatarRewardWords{.ScreenId = "events_avatar_reward",
     .LogName = "lo_avatar_reward",
     .Title = "avatar_reward_title",
     .Text = "avatar_reward_text",
     .Button = "avatar_reward_button_apply",
-    .SecondButton = "avatar_reward_button_later"};
+    .SecondButton = "avatar_reward_button_later",
+    .Colors = AvatarColors};
 
 constexpr PopupWords AlertWords(EventsAlertPopupType type) {
     switch (type) {
@@ -82,11 +86,14 @@ public:
 
     ui::ContentPopupData Data(ui::Callback closed) const {
         return {.ScreenId = std::string(_words.ScreenId),
-            .Feature = _event.Content->Feature(),
+            .Feature = Feature(),
             .TitleKey = Key(_words.Title),
             .TextKey = Key(_words.Text),
             .Button = {Key(_words.Button), Pressed("ok")},
             .OnClosed = std::move(closed)};
+    }
+    std::shared_ptr<const core::FeatureContent> Feature() const {
+        return WithColors(*_event.Content->Feature(), {PopupColors, _words.Colors});
     }
     std::string Key(std::string_view text) const {
         const bool isOfTheGame = text.starts_with("events_") || text.starts_with("common_");
@@ -190,8 +197,8 @@ std::vector<std::string> EventPopups::TextKeys(bool hasAvatar) const {
     if (hasAvatar) popups.insert(popups.end(), {&avatarPromoWords, &avatarRewardWords});
     std::vector<std::string_view> texts{kind.Card.Text, kind.Card.Button, kind.GiftBeforeEnd};
     for (const PopupWords* popup : popups) {
-        const auto& [screen, log, title, text, button, next, secondButton, timeIsUp] = *popup;
-        texts.insert(texts.end(), {title, text, button, next, secondButton, timeIsUp});
+        texts.insert(texts.end(),
+            {popup->Title, popup->Text, popup->Button, popup->Next, popup->SecondButton, popup->TimeIsUp});
     }
     std::vector<std::string> keys;
     for (const std::string_view text : texts) {
@@ -217,6 +224,9 @@ bool EventPopups::ShowPromo(ui::Callback play, ui::Callback closed) const {
     }
     if (promo->Kind == PromoPopupType::WithGradient ||
         promo->Kind == PromoPopupType::WithGradientAndCloseButton) {
+        const std::string shadow = std::string(_event.Kind->ColorPrefix) + "promopopup_button_shadow";
+        const ColorName own[] = {{"button_filled_shadow", shadow}};
+        data.Popup.Feature = WithColors(*data.Popup.Feature, {own});
         data.Gradient = PromoGradient(*promo, _event);
         data.GradientAngle = promo->GradientAngle;
         data.Background = promo->Background;
@@ -232,7 +242,7 @@ bool EventPopups::ShowTutorial(Onboarding* firstSteps, ui::Callback closed) cons
     const PopupWords& words = _event.Kind->Words.Tutorial;
     const Opening opening(words, _event, _placement);
     EventTutorialData data{{pages}, std::string(words.ScreenId)};
-    data.Feature = _event.Content->Feature();
+    data.Feature = opening.Feature();
     data.TitleKey = opening.Key(words.Title);
     data.NextKey = opening.Key(words.Next);
     data.DoneKey = opening.Key(words.Button);
@@ -311,7 +321,8 @@ bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback clo
     for (const EventsReward& reward : step.Rewards) {
         if (reward.RewardType != EventsRewardType::Hints || reward.Amount == 0) continue;
         data.Rewards.push_back({.Show = [](ui::RewardPage& page) {
-            page.ShowPicture(engine::Assets().Get<engine::Sprite>("popups/gift.svg"));
+            page.ShowPicture(
+                engine::Assets().Get<engine::Sprite>("popups/gift.svg"), "um_ev_core_popup_reward_icon");
         }});
         data.Rewards.back().TitleKey = opening.Key(words.Gift.Title);
         data.Rewards.back().Count = AmountOf(reward, _event);
@@ -368,7 +379,9 @@ bool EventPopups::ShowAlert(EventsAlertPopupType type, ui::Callback leave) const
     ui::QuellPopupData alert{.TitleKey = std::string(words.Title),
         .TextKey = std::string(words.Text),
         .ScreenId = std::string(words.ScreenId),
-        .Button1Data = {"common_ok", button("ok", {})}};
+        .Button1Data = {"common_ok", button("ok", {})},
+        .Picture = type == EventsAlertPopupType::NoInternet ? services::PopupHelper::NoInternetPicture
+                                                            : services::PopupHelper::SmthWrongPicture};
     if (type == EventsAlertPopupType::SomethingWrong) {
         alert.Button2Data = {"um_smth_wrong_popup_button", button("contact_us", &OpenSupportDesk)};
     }

@@ -14,6 +14,7 @@ void EventScreen::Fields(EventScreen& self, engine::Visitor& visit) {
     visit("back", self._back);
     visit("info", self._info);
     visit("play", self._play);
+    visit("badge", self._badge);
 }
 
 void EventScreen::OnInit() {
@@ -22,11 +23,17 @@ void EventScreen::OnInit() {
         Click();
         _event.ShowTutorial(true);
     });
+    if (!_badge) return;
+    _badge->Clicked.Add(*this, [this] {
+        Click();
+        if (_event.ShowAvatar) _event.ShowAvatar();
+    });
 }
 
 void EventScreen::Enter(EventScreenData event) {
     _event = std::move(event);
     GetNode().GetOrAdd<core::FeatureScope>().Use(_event.Content);
+    if (_badge) _badge->Show(_event.Avatar);
     if (!_event.WithFade) _showAnimation = nullptr, _hideAnimation = nullptr;
     const auto showTime = [this](bool isShown) { _time->GetNode().SetActive(isShown); };
     if (_event.End) {

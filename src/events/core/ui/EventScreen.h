@@ -4,6 +4,7 @@
 #include "core/runtime/Deadline.h"
 #include "core/runtime/FeatureScope.h"
 #include "engine/layout/Rect.h"
+#include "events/core/ui/AvatarBadge.h"
 #include "ui/kit/Countdown.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/windows/AbstractWindowViewController.h"
@@ -21,15 +22,17 @@ struct EventScreenData {
     std::optional<engine::Date> End;                      // none: nobody needs to hurry
     bool WithFade = true;
     bool IsFirstVisit = false;  // of any event of its kind: the tutorial comes by itself
+    std::optional<NextAvatar> Avatar = {};
 
     // ---- What the player does. Each may close the screen.
     std::function<bool(bool isAsked)> ShowTutorial;  // false: it couldn't be opened
+    std::function<void()> ShowAvatar;                // the badge was tapped
     std::function<void()> Back;
     std::function<void()> Closed;
 };
 
 /// What the screens of events have in common: title, the time that is left, the ways back and to the help,
-/// and a button for the next level.
+/// a picture that waits for the player, and a button for the next level.
 class EventScreen : public ui::AbstractWindowViewController {
 public:
     static void Fields(EventScreen& self, engine::Visitor& visit);
@@ -60,6 +63,7 @@ private:
     core::Deadline _end;
     engine::Ref<ui::Countdown> _countdown;
     engine::Ref<ui::QuellAnimatedButton> _back;
+    engine::Ref<AvatarBadge> _badge;  // none: events of this kind give no pictures for the player
 };
 
 }  // namespace events

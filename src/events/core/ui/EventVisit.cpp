@@ -15,7 +15,7 @@ constexpr std::string_view ScreenName = "ge_screen";  // for the log
 
 void PlayMusic(std::string_view piece) {
     auto* music = core::ProjectContext::TryGetInstance<services::GameMusic>();
-    if (music) music->PlayInstead(services::GameMusic::Piece(std::string(piece)));
+    if (music) music->PlayInstead(piece);
 }
 
 }  // namespace
@@ -25,7 +25,9 @@ EventScreenData EventVisit::Screen() const {
         .End = _event->End(),
         .WithFade = core::ProjectContext::GetInstance<EventsController>()->Settings().OpensWithFade,
         .IsFirstVisit = _event->Sight().TakeFirstVisit(),
+        .Avatar = _event->Progress().Avatar(),
         .ShowTutorial = [visit = *this](bool isAsked) { return visit.ShowTutorial(isAsked); },
+        .ShowAvatar = [visit = *this] { visit.ShowAvatar(); },
         .Back = [visit = *this] { visit.Leave(); },
         .Closed = [visit = *this] { visit.End(); }};
 }

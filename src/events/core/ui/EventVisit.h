@@ -47,13 +47,13 @@ public:
     bool ShowRewards(ui::Callback closed = {}) const;
     /// All is won, and nobody has said so yet. The event then ends with the visit.
     void ShowWon() const;
-    /// The picture that waits behind the badge.
-    void ShowAvatar() const;
     void Leave() const;
     void LeaveToMenu() const;
 
 private:
     std::shared_ptr<const ui::UiSceneSettings> OwnWindows() const;
+    /// The picture that waits behind the badge.
+    void ShowAvatar() const;
     void Report(std::string_view action) const;
 
     engine::Ref<LiveEvent> _event;

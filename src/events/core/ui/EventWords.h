@@ -1,5 +1,8 @@
 #pragma once
 
+#include "events/core/ui/EventColorNames.h"
+
+#include <span>
 #include <string_view>
 
 namespace events {
@@ -13,7 +16,8 @@ struct PopupWords {
     std::string_view Button = {};
     std::string_view Next = {};  // on that button, as long as more pages follow
     std::string_view SecondButton = {};
-    std::string_view TimeIsUp = {};  // beside the clock
+    std::string_view TimeIsUp = {};          // beside the clock
+    std::span<const ColorName> Colors = {};  // beside those of all popups
 };
 
 /// What a kind of events says where all kinds look alike. What no kind says in its own way stands where it is

@@ -71,6 +71,12 @@ void MapBridge::Follow(float at, float view) {
     PlaceClouds(engine::Lerp(1.0f, closed, _parted));
 }
 
+void MapBridge::ComeOut(float below) {
+    constexpr float edge = 18, fades = 24;
+    const float alpha = engine::Clamp01((below - edge) / fades);
+    for (const Clouds* clouds : {&_left, &_right}) clouds->All->Get<engine::CanvasGroup>()->Alpha = alpha;
+}
+
 void MapBridge::PlaceClouds(float closed) {
     const float aside = CloudsPart * (1 - closed);
     engine::RectOf(*_left.All).Pos.X = -aside;

@@ -20,6 +20,9 @@ public:
     void Show(const std::string& stage, bool isUnlocked, const MapLook& look);
     /// Where it stands in a view of that height: its lower edge from the view's.
     void Follow(float at, float view);
+    /// So far its lower edge has come out below the bar. The clouds' own edge would look out behind the bar's
+    /// round corners: they come into sight after it.
+    void ComeOut(float below);
 
     /// The arc rises and goes aside, then all fades.
     void Unlock();

@@ -12,6 +12,7 @@ void MapRoad::Fields(MapRoad& self, engine::Visitor& visit) {
     visit("list", self._list);
     visit("scroll", self._scroll);
     visit("touches", self._touches);
+    visit("bar", self._bar);
     visit("below", self._below);
 }
 
@@ -57,9 +58,18 @@ void MapRoad::FollowScrolling() {
     for (int row = 0; row < RowCount(); ++row) {
         if (RowAt(row).Kind != MapRowKind::Bridge) continue;
         if (const engine::Node* bridge = _list->NodeOf(row)) {
-            bridge->Get<MapBridge>()->Follow(RowAt(row).Bottom - Scrolled(), ViewHeight());
+            Follow(*bridge->Get<MapBridge>(), RowAt(row));
         }
     }
+}
+
+void MapRoad::Follow(MapBridge& bridge, const MapRow& row) const {
+    const float at = row.Bottom - Scrolled();
+    bridge.Follow(at, ViewHeight());
+    if (!_bar) return;
+    const engine::Vec2 bar = _bar->WorldCorners()[0];
+    const engine::Rect& list = engine::RectOf(_list->GetNode());
+    bridge.ComeOut(list.GetNode().ToLocal({bar.X, bar.Y, 0}).Y - list.Box().Min().Y - _below - at);
 }
 
 /// The screen was turned: the same part of the way stays in sight.
@@ -85,7 +95,7 @@ void MapRoad::FillRow(int number, engine::Node& node) {
             std::to_string(row.Stage + 2) + "/" + std::to_string(_state.LevelsByStages.size());
         MapBridge& bridge = *node.Get<MapBridge>();
         bridge.Show(stage, _state.IsUnlocked(row.Stage), *_look);
-        return bridge.Follow(row.Bottom - Scrolled(), ViewHeight());
+        return Follow(bridge, row);
     }
     case MapRowKind::Piece: {
         MapPieceRow& piece = *node.Get<MapPieceRow>();

@@ -49,12 +49,14 @@ private:
     float Scrolled() const { return -_scroll->Content->Pos.Y; }
     void ScrollTo(float place);
     void FollowScrolling();
+    void Follow(MapBridge& bridge, const MapRow& row) const;
     void FinishStep();
 
     engine::Ref<ui::RecyclingList> _list;
     engine::Ref<engine::ScrollView> _scroll;
     engine::Ref<engine::TouchReceiver> _touches;
-    float _below = 0;  // of the screen, below the view
+    engine::Ref<engine::Rect> _bar;  // over its upper end, if there is one
+    float _below = 0;                // of the screen, below the view
 
     std::shared_ptr<const MapLook> _look;
     MapState _state;

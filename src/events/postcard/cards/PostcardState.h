@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/EnumNames.h"
+
 #include <algorithm>
 #include <cstdint>
 #include <optional>

@@ -48,7 +48,7 @@ std::vector<PassedStep> PassedSteps(const FieldState& state, std::int32_t lastSh
     const std::int32_t end = state.Progress + (state.IsWin ? 1 : 0);
     for (std::size_t i = 0; i < state.Steps.size(); ++i) {
         const FieldStep& step = state.Steps[i];
-        if (step.To <= lastShown || step.To >= end) continue;
+        if (step.To < lastShown || step.To >= end) continue;
         const int next = i + 1 < state.Steps.size() ? LengthOf(state.Steps[i + 1]) : 0;
         passed.push_back({LengthOf(step), next, static_cast<int>(i), step.To});
     }

@@ -24,7 +24,7 @@ struct CardNumbers {
 struct PassedStep {
     int Target = 0, NextTarget = 0;  // 0: it was the last one
     int Items = 0;
-    std::int32_t To = 0;  // from then on it counts as shown
+    std::int32_t To = 0;  // it was passed beyond this progress
 
     bool operator==(const PassedStep&) const = default;
 };

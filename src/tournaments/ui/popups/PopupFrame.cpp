@@ -21,7 +21,7 @@ PopupFrame::PopupFrame(const TournamentsFacade& tournaments,
     std::string_view placement)
     : _tournament(standings.Name), _screen(std::move(screen)),
       _placement(placement.empty() ? TopScreen() : std::string(placement)), _content(standings.Content),
-      _sortingOrder(tournaments.Settings().PopUpSortingOrder) {}
+      _windows(standings.Forms.Windows), _sortingOrder(tournaments.Settings().PopUpSortingOrder) {}
 
 ui::ContentPopupData PopupFrame::Data(std::string screenId) const {
     ui::ContentPopupData data{.ScreenId = std::move(screenId), .Feature = _content};

@@ -31,7 +31,7 @@ public:
     Popup* Open(PopupData data, int page = 0) const {
         auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
         if (!windows) return nullptr;
-        Popup* popup = windows->Open<Popup>(std::move(data), {.IsPopup = true});
+        Popup* popup = windows->Open<Popup>(std::move(data), {.IsPopup = true, .Windows = _windows});
         if (popup) ReportSeen(page);
         return popup;
     }
@@ -50,6 +50,7 @@ private:
     std::string _tournament, _screen;
     std::string _placement;
     std::shared_ptr<const core::FeatureContent> _content;
+    std::shared_ptr<const ui::UiSceneSettings> _windows;
     std::optional<int> _sortingOrder;
 };
 

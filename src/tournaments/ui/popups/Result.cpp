@@ -3,7 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "engine/assets/Assets.h"
 #include "engine/run/Posted.h"
-#include "services/avatars/PlayerAvatars.h"
+#include "services/avatars/AvatarView.h"
 #include "tournaments/ui/TextOf.h"
 #include "tournaments/ui/popups/HangingMedal.h"
 #include "tournaments/ui/popups/PopupFrame.h"
@@ -72,8 +72,14 @@ bool ShowAvatars(const Result& result) {
             ProjectContext::GetInstance<services::PlayerAvatars>()->Wear(avatar);
             frame.Report("apply_avatar");
         };
-        const auto show = [avatar](ui::RewardPage& page) {
-            page.ShowPicture(ProjectContext::GetInstance<services::PlayerAvatars>()->PictureOf(avatar));
+        const auto show = [avatar, own = result.State.Standings.Forms.AvatarAward](ui::RewardPage& page) {
+            if (!own) {
+                return page.ShowPicture(
+                    ProjectContext::GetInstance<services::PlayerAvatars>()->PictureOf(avatar));
+            }
+            auto* picture = page.ShowOwn(*own).Below<services::AvatarView>();
+            if (picture) picture->Show(avatar);
+            page.Celebrate();
         };
         data.Rewards.push_back({.Show = show, .Take = wear, .Leave = frame.Reporting("later_avatar")});
     }
@@ -88,8 +94,10 @@ public:
     explicit MedalPages(std::size_t count) : _pages(count) {}
 
     void Make(std::size_t index, const PopupState& result, ui::RewardPage& page) {
-        engine::Node& node =
-            page.ShowOwn(*engine::Assets().Get<engine::Template>("tournaments/hanging_medal"));
+        const auto& own = result.Standings.Forms.Award;
+        const bool hasOwn = own && own->Peek<HangingMedal>();
+        engine::Node& node = page.ShowOwn(
+            hasOwn ? *own : *engine::Assets().Get<engine::Template>("tournaments/hanging_medal"));
         PutPictures(node, result.Standings.Pictures);
         node.Get<HangingMedal>()->Show(result.Medals[index]);
         _pages[index] = page;

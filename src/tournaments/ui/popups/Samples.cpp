@@ -66,7 +66,7 @@ PopupState StateOf(const Sample& sample, StandingsState standings) {
     PopupState state{sample.Type, std::move(standings), sample.Medals, sample.Avatars};
     auto promo = std::make_shared<PromoLook>();
     promo->Form = sample.Form;
-    state.Standings.Promo = promo;
+    state.Standings.Forms.Promo = promo;
     return state;
 }
 

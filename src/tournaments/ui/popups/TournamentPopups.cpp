@@ -59,7 +59,7 @@ public:
 };
 
 bool ShowPromo(TournamentsFacade& tournaments, const StandingsState& standings) {
-    const PromoLook look = standings.Promo ? *standings.Promo : PromoLook{};
+    const PromoLook look = standings.Forms.Promo ? *standings.Forms.Promo : PromoLook{};
     if (look.Form == PromoForm::None) return false;
     const bool isPlain = look.Form == PromoForm::Default || look.Form == PromoForm::DefaultWithCloseButton;
     const bool hasCross =
@@ -116,8 +116,12 @@ bool Show(TournamentsFacade& tournaments, const PopupState& popup) {
 
 bool ShowTutorial(TournamentsFacade& tournaments) {
     const TournamentsSettings& settings = tournaments.Settings();
-    const PopupFrame frame(tournaments, tournaments.Standings(), "tr_onboarding");
-    const auto pages = engine::Assets().Get<ui::SlidedPages>("tournaments/tutorial_pages");
+    const StandingsState standings = tournaments.Standings();
+    const PopupFrame frame(tournaments, standings, "tr_onboarding");
+    const auto& own = standings.Forms.Tutorial;
+    const auto pages = own && !own->Pages.empty()
+                           ? own
+                           : engine::Assets().Get<ui::SlidedPages>("tournaments/tutorial_pages");
     const bool isShown = frame.Open<TournamentTutorial>(
         TutorialData{{pages}, frame, settings.TutorialDescKey, !settings.TutorialIsStars}, 1);
     if (isShown) tournaments.TutorialSeen();
@@ -188,12 +192,14 @@ void Tell(const TournamentsFacade& tournaments, Trouble trouble) {
         .TextKey = "tournaments_no_internet_description",
         .ScreenId = "tournaments_no_internet_pop_up",
         .Button1Data = {"tournaments_ok", close},
+        .Picture = services::PopupHelper::NoInternetPicture,
         .SortingOrder = tournaments.Settings().PopUpSortingOrder};
     if (trouble == Trouble::OldStandings) data.TextKey = "tournaments_no_internet_description_leaderboards";
     if (trouble == Trouble::SomethingWrong) {
         data.TitleKey = "tournaments_smth_wrong_popup_title";
         data.TextKey = "tournaments_smth_wrong_popup_text";
         data.ScreenId = "tournaments_issue_waiting_results";
+        data.Picture = services::PopupHelper::SmthWrongPicture;
         data.Button2Data = {"tournaments_smth_wrong_popup_button", [close] {
                                 if (auto* desk = ProjectContext::GetInstance<platform::IQuellZendesk>())
                                     desk->ShowHelpCenter();

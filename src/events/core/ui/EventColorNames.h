@@ -1,0 +1,55 @@
+#pragma once
+
+#include "core/runtime/FeatureScope.h"
+
+#include <memory>
+#include <span>
+#include <string_view>
+
+namespace events {
+
+/// A color that a control of the game takes, and the key under which the packages of events bring it. What a
+/// package leaves out comes from the game's theme under the same key: `assets/themes/keys/events_core.xml`.
+struct ColorName {
+    std::string_view Control, Event;
+};
+
+/// All popups of events.
+inline constexpr ColorName PopupColors[] = {{"veil", "um_ev_core_popup_out"},
+    {"popup_background", "um_ev_core_popup_bg"},
+    {"popup_title", "um_ev_core_popup_title"},
+    {"popup_text", "um_ev_core_popup_text"},
+    {"popup_timer", "um_ev_core_popup_timer_text"},
+    {"button_background", "um_ev_core_popup_btn_bg"},
+    {"button_text", "um_ev_core_popup_btn_text"},
+    {"button_filled_shadow", "um_ev_core_popup_btn_shadow"},
+    {"button_text_background", "um_ev_core_popup_btn_empty_bg"},  // of the second button
+    {"button_icon", "um_ev_core_popup_btn_close"},
+    {"dots_on", "um_ev_core_popup_dots_on"},
+    {"dots_off", "um_ev_core_popup_dots_off"},
+    {"popup_loader", "um_ev_core_popup_loader"},
+    {"popup_missing", "um_ev_core_popup_no_wifi"},
+    {"reward_count_outline", "um_ev_core_popup_counter_outline"},
+    {"reward_count", "um_ev_core_popup_counter_bg"},
+    {"reward_count_text", "um_ev_core_popup_counter_text"},
+    {"reward_rays", "um_ev_core_popup_reward_icon_bg"},
+    {"avatar_ground", "um_ev_core_popup_avatar_bg_no_wifi"},  // where a picture is missing
+    {"avatar_outline", "um_ev_core_popup_avatar_outline"},
+    {"avatar_figure", "um_ev_core_popup_avatar_default_avatar"}};
+/// Those that have some of their own.
+inline constexpr ColorName PromoColors[] = {{"popup_title", "um_ev_core_promo_popup_title"},
+    {"popup_text", "um_ev_core_promo_popup_text"},
+    {"button_background", "um_ev_core_promo_popup_btn_bg"},
+    {"button_text", "um_ev_core_promo_popup_btn_text"},
+    {"button_icon", "um_ev_core_promo_popup_btn_close"}};
+inline constexpr ColorName LockedColors[] = {{"popup_text", "um_ev_core_gradual_popup_text"},
+    {"button_background", "um_ev_core_gradual_popup_btn_bg"},
+    {"button_text", "um_ev_core_gradual_popup_btn_text"},
+    {"button_filled_shadow", "um_ev_core_gradual_popup_btn_shadow"}};
+inline constexpr ColorName AvatarColors[] = {{"popup_loader", "um_ev_core_popup_avatar_loader"}};
+
+/// The event's content for controls that take those colors. Of two for the same control the later one counts.
+std::shared_ptr<const core::FeatureContent> WithColors(
+    const core::FeatureContent& event, std::initializer_list<std::span<const ColorName>> names);
+
+}  // namespace events

@@ -1,0 +1,23 @@
+#include "tournaments/state/TournamentForms.h"
+
+#include "engine/assets/Assets.h"
+
+#include <algorithm>
+
+namespace tournaments {
+
+void TournamentBanners::Banner::Fields(Banner& self, engine::Visitor& visit) {
+    visit("type", self.Type);
+    visit("template", self.Template);
+}
+
+void TournamentBanners::Fields(TournamentBanners& self, engine::Visitor& visit) {
+    visit("banners", self.Banners);
+}
+
+std::shared_ptr<const engine::Template> TournamentBanners::Find(std::string_view type) const {
+    const auto found = std::ranges::find(Banners, type, &Banner::Type);
+    return found == Banners.end() ? nullptr : found->Template;
+}
+
+}  // namespace tournaments

@@ -1,0 +1,55 @@
+#include "engine/data/Paths.h"
+#include "engine/net/LocalServers.h"
+#include "servers/AllServers.h"
+#include "tests/TempFolder.h"
+#include "tests/shell/StartedGame.h"
+#include "tools/content/ContentCheck.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+namespace tools {
+namespace {
+
+namespace fs = std::filesystem;
+
+/// The weekend's, as an author may fill it.
+TEST(TournamentPackage, MayBringFormsOfItsOwn) {
+    const fs::path real = fs::path(engine::PathBook().Shipped).parent_path();
+    const TempFolder folder, data;
+    const fs::path project = folder.Path(), look = project / "weekend";
+    for (const char* part : {"assets", "content"}) fs::create_directory_symlink(real / part, project / part);
+    fs::create_directory(project / "servers");
+    fs::copy(real / "servers/resources", project / "servers/resources", fs::copy_options::recursive);
+    fs::copy(real / "content/tournaments/weekend", look, fs::copy_options::recursive);
+    const auto write = [&](const char* file, const char* text) { std::ofstream(look / file) << text; };
+    write("tutorial.xml", R"(<SlidedPages><pages><item id="1" page="own_page"/></pages></SlidedPages>)");
+    write("own_page.xml", R"(<Node name="own_page" from="tournaments/tutorial_1"/>)");
+    write("windows.xml",
+        R"(<UiSceneSettings><phone><item type="CalibrationWindow" template="own_form"/></phone></UiSceneSettings>)");
+    write("own_form.xml", R"(<Node name="own_form" from="tournaments/calibration"/>)");
+    write("banners.xml",
+        R"(<TournamentBanners><banners><item template="own_banner"/></banners></TournamentBanners>)");
+    write("own_banner.xml", R"(<Node name="own_banner" from="tournaments/banner"/>)");
+    {
+        const engine::TestApp app;
+        ASSERT_TRUE(MakePackage(look, project / "servers/resources/tournaments_weekend"));
+    }
+    servers::LocalServer server;
+    servers::ServeAll(server, project);
+    server.Start();
+    shell::StartedGame game({.Data = data.Path()}, {}, [&](engine::TestApp&) {
+        engine::Paths().ShippedFirst = engine::Paths().Shipped / "gallery/tournaments";
+        engine::UseLocalServers(server.Url());
+    });
+    EXPECT_EQ(
+        game.Play("wait @game_window\nevents map hidden\nevents postcard hidden\nevents preparation hidden\n"
+                  "win_next 1\nwait 3\ntap @buttons/main\nwait @own_banner\nsettle\ntap @own_banner/touch\n"
+                  "wait @own_page\nsettle\ntap @bottom/next\nsettle\nwait @own_form"),
+        "");
+}
+
+}  // namespace
+}  // namespace tools
