@@ -211,7 +211,9 @@ TEST_F(LanternRoad, APartyGoesOnWithoutItsPictures) {
     ASSERT_EQ(Play("server /liveops now garden_party levels"), "");
     WinTenLevels();
     StartAnew();
-    ASSERT_EQ(Play("event preparation\nwin 0\nback\nwait @main_screen\nsettle"), "");
+    constexpr const char* toItsBanner = "wait @main_screen\nsettle\ndrag 320 450 40 450\nwait 1";
+    ASSERT_EQ(Play("event preparation\nwin 0\nback"), "");
+    ASSERT_EQ(Play(toItsBanner), "") << "only a banner that was seen stays without its pictures";
     Quit();
     const std::filesystem::path files = Data();
     int removed = 0;
@@ -233,7 +235,8 @@ TEST_F(LanternRoad, APartyGoesOnWithoutItsPictures) {
     ASSERT_EQ(Play("win_next 1\nsettle"), "");
     EXPECT_EQ(won(), 1u);
     services::Screens().OpenMenu();
-    ASSERT_EQ(Play("wait @main_screen\nsettle\ntap @banners/strip/slots/banner/banner/touch\nwait 0.3"), "");
+    ASSERT_EQ(Play(toItsBanner), "");
+    ASSERT_EQ(Play("tap @banners/strip/slots/banner/banner/touch\nwait 0.3"), "");
     EXPECT_EQ(Play("expect @loading_screen"), "");
     Server.SetFaults("/liveops/network", {});
 }
