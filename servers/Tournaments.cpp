@@ -40,6 +40,11 @@ struct Round {
         const engine::Date last = engine::Date::FromUnix(End() + Zone * hour - day);
         return static_cast<std::uint32_t>((last.Year() * 100 + last.Month()) * 100 + last.Day());
     }
+    /// Another one each weekend, of those that can only be won.
+    std::uint32_t Avatar() const {
+        constexpr std::int64_t first = 17, count = 8;
+        return static_cast<std::uint32_t>(first + Number / 2 % count);
+    }
     std::string Name() const { return IsWeekend() ? "weekend" : "midweek"; }
     std::string Id() const { return Name() + "-" + std::to_string(LastDay()); }
 };
@@ -193,8 +198,7 @@ struct Trophy {
 constexpr Trophy trophies[] = {{"gold", 1}, {"silver", 2}, {"bronze", 3}, {"copper", 10}};
 constexpr const char* board = "total_score";
 constexpr const char* secondBoard = "max_score";
-constexpr std::uint32_t kite = 18;  // the avatar of the weekend …
-constexpr int kites = 6;            // … for so many places
+constexpr int avatarPlaces = 6;  // that win the weekend's avatar
 constexpr int prizePlace = static_cast<int>(TournamentsAvatarGiveType::PrizePlace);
 
 /// What a script wants of the server, beside the faults that all have.
@@ -223,7 +227,7 @@ TournamentsResponseTournamentInfoData InfoOf(const Round& round, const Wishes& w
         info.Trophies.push_back({round.LastDay(), board, medal, lastPlace});
         if (info.HasMaxScore) info.Trophies.push_back({round.LastDay(), secondBoard, medal, lastPlace});
     }
-    if (round.IsWeekend()) info.Avatars.push_back({kite, board, kites, 0, prizePlace});
+    if (round.IsWeekend()) info.Avatars.push_back({round.Avatar(), board, avatarPlaces, 0, prizePlace});
     return info;
 }
 
@@ -254,8 +258,8 @@ TournamentsResponseTournamentData Tell(const Player& player, std::int64_t now, c
         told.Achievements.push_back({id, round.LastDay(), board, medal, false, round.End()});
         break;
     }
-    if (round.IsWeekend() && place <= kites)
-        told.AchievedAvatars.push_back({kite, board, round.End(), prizePlace});
+    if (round.IsWeekend() && place <= avatarPlaces)
+        told.AchievedAvatars.push_back({round.Avatar(), board, round.End(), prizePlace});
     return told;
 }
 

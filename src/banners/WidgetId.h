@@ -2,12 +2,14 @@
 
 #include "engine/data/Fields.h"
 
+#include <compare>
 #include <cstdint>
 #include <string>
 
 namespace banners {
 
-/// Which banner or card: the family of features, the feature in it, and its item, such as an event's number.
+/// Which banner or card: the family of features (tournaments have 1, live events 1000), the feature in it, and
+/// its item, such as an event's number.
 struct QuellWidgetId {
     static void Fields(QuellWidgetId& self, engine::Visitor& visit);
 
@@ -15,7 +17,7 @@ struct QuellWidgetId {
     std::uint32_t SubsystemId = 0;
     std::uint32_t ItemId = 0;
 
-    bool operator==(const QuellWidgetId&) const = default;
+    auto operator<=>(const QuellWidgetId&) const = default;
 };
 
 /// "[1.2.3]", for the log.

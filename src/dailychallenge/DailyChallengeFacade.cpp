@@ -127,8 +127,10 @@ void DailyChallengeFacade::OpenCalendar(CalendarOpening opening) {
 }
 
 bool DailyChallengeFacade::OpenCalendar(int year, int month) {
-    if (!IsInitialized()) return false;
-    Calendar().Choose(engine::Date::Of(year, month, 1));
+    // A cup that was won elsewhere may be older than this calendar.
+    const engine::Date first = engine::Date::Of(year, month, 1);
+    if (!IsInitialized() || !Calendar().Has(first)) return false;
+    Calendar().Choose(first);
     OpenCalendar({.From = ShowCalendarPlacement::awards});
     return true;
 }

@@ -123,7 +123,7 @@ void DailyChallengeGameModeStrategy::MakeLost(services::ResultLook& look) {
     look.HasConfetti = false;
     look.TitleKey = "dc_losescreen_title";
     look.TitleValues = {std::to_string(PercentOf(*_level))};
-    look.LineKey = "dc_losescreen_text";
+    look.LineKey = _daily.Progress().IsDone(_level->Date) ? "dc_losescreen_done_text" : "dc_losescreen_text";
     look.Picture = engine::Assets().Get<engine::Template>("dailychallenge/board");
     look.FillPicture = [board = _level->LevelData()](
                            engine::Node& picture) { picture.Get<gameplay::LevelPicture>()->Show(*board); };

@@ -27,7 +27,8 @@ struct DailyChallengeSettings {
     int FirstMonth = 1;
     DayLook Days = DayLook::Stars;
     bool ShipsLevels = true;  // off: all come from the service
-    /// Authors try their levels from here: the 14th of August is 08/14, as JSON. Empty: from the packs.
+    /// Authors try their levels from here, such as from assets/dailychallenge/levels: the 14th of August is
+    /// the drawing 08/014.txt, or 08/14 as JSON. Empty: from the packs.
     std::string LevelFolder;
     bool HasOpenFade = true;  // the calendar opens from a plain screen
     float OpenFadeSeconds = 0.3f;

@@ -4,6 +4,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
 #include "core/storage/Deed.h"
+#include "engine/base/Log.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
@@ -54,13 +55,18 @@ struct TournamentsFacade::Parts {
 TournamentsFacade::TournamentsFacade(TournamentsSetup setup) : _setup(std::move(setup)) {}
 TournamentsFacade::~TournamentsFacade() = default;
 
-void TournamentsFacade::OnInitialize() {
-    if (RemoteSwitch("tournaments_enabled", Settings().IsTournamentsEnabled)) Start();
+void TournamentsFacade::Start(core::LocalStorage& storage,
+    platform::IConfigController&,
+    platform::IQuellAppController&,
+    platform::ResourcesProvider&,
+    platform::VNetwork&,
+    services::IAwardsInitializer&,
+    services::PlayerAvatars&) {
+    if (RemoteSwitch("tournaments_enabled", Settings().IsTournamentsEnabled)) Begin(storage);
     SetInitialized();
 }
 
-void TournamentsFacade::Start() {
-    auto& storage = *ProjectContext::GetInstance<core::LocalStorage>();
+void TournamentsFacade::Begin(core::LocalStorage& storage) {
     _parts = std::make_unique<Parts>(Settings(), storage);
     _parts->Cycle.Changed.Add(*this, [this] { Changed.Raise(); });
     _parts->Server.Answered.Add(*this, [this](bool isFresh) {
@@ -147,6 +153,10 @@ bool TournamentsFacade::TryShow(services::PopupPlace place, bool isInvitation) {
 bool TournamentsFacade::TryOpenDeeplink(const std::string& deeplink) {
     const auto link = platform::QuellDeeplink::TryParseDeeplink(deeplink);
     if (!link || (link->Target != "tournaments" && link->Target != "universal") || !_screens) return false;
+    if (link->NamesParameterTwice) {
+        engine::Log().Warning("a link names a parameter twice: " + deeplink);
+        return false;
+    }
     if (_screens->IsOpen()) return true;
     const StandingsState standings = Standings();
     if (standings.Phase == Phase::None || (standings.LevelsToGo == 0 && standings.Boards.empty()))

@@ -65,8 +65,9 @@ struct Awards : FeatureTest {
     enum Tab { Challenges, Events };
     static Texts Seen(Tab tab) {
         Texts seen;
-        for (AwardCell* cell :
-            engine::Scenes().Top().AllBelow<AwardsTab>().at(tab)->GetNode().AllBelow<AwardCell>()) {
+        const auto tabs = engine::Scenes().Top().AllBelow<AwardsTab>();  // without cups there is one
+        const AwardsTab& shown = tab == Events ? *tabs.back() : *tabs.front();
+        for (AwardCell* cell : shown.GetNode().AllBelow<AwardCell>()) {
             if (!cell->GetNode().ActiveInTree()) continue;
             const bool isNew = cell->GetNode().Find("new")->Active();
             seen.push_back(cell->Award().Title + (isNew ? "*" : ""));
@@ -132,12 +133,10 @@ TEST_F(Awards, WhatIsClaimedTwiceOfflineReachesTheProfileOnceAndIsNewOnce) {
     EXPECT_TRUE(Manager().Pending().awards.empty());
 
     OpenShelves();
-    ASSERT_EQ(Play("tap @segment \"Events\"\nsettle"), "");
     EXPECT_EQ(Seen(Events), Texts{"Midweek*"});
     EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 0);
     BeginAgain();
     OpenShelves();
-    ASSERT_EQ(Play("tap @segment \"Events\"\nsettle"), "");
     EXPECT_EQ(Seen(Events), Texts{"Midweek"});
     EXPECT_EQ(Count(post), 1);
 }
@@ -184,7 +183,6 @@ TEST_F(Awards, AMetalThatOnlyANewerGameKnowsIsShownAsThePlainOne) {
     Begin();
     Manager().Claim(AwardsManager::MedalOf(2026, 8, 13), AwardType::Event, MedalSubType(150), 2);
     OpenShelves();
-    ASSERT_EQ(Play("tap @segment \"Events\"\nsettle"), "");
     const auto medals = engine::FindAllShown("stand/medal");
     ASSERT_EQ(medals.size(), 1u);
     const auto plain = engine::Assets().Get<engine::Sprite>("awards/medal-copper.svg");
@@ -202,7 +200,6 @@ TEST_F(Awards, OnlyWhatIsSeenOfTenYearsExists) {
         Manager().Claim(AwardsManager::MedalOf(day.Year(), day.Month(), day.Day()), AwardType::Event);
     }
     OpenShelves();
-    ASSERT_EQ(Play("tap @segment \"Events\"\nsettle"), "");
     const auto cells = [] { return engine::Scenes().Top().AllBelow<AwardCell>().size(); };
     const std::size_t first = cells();
     EXPECT_LT(first, 80u) << "of both tabs";
@@ -225,7 +222,6 @@ TEST_F(Awards, OfASetTheWeightiestShowsAndForeignAwardsDont) {
     for (const std::uint32_t id : {8u, 5u, 6u, 7u, 99u}) Manager().Claim(id, AwardType::Event);
     EXPECT_EQ(Manager().NewCount(), 2);
     OpenShelves();
-    ASSERT_EQ(Play("tap @segment \"Events\"\nsettle"), "");
     EXPECT_EQ(Seen(Events), (Texts{"Large*", "Single*"}));
 }
 
@@ -346,8 +342,8 @@ TEST_F(Awards, WithoutAnyCatalogTheTabSaysSoAndAsksOnceForEachVisit) {
     OpenShelves();
     ASSERT_EQ(Play("wait 60\nexpect @note/missing/title \"Not everything is here yet\""), "");
     EXPECT_EQ(Count(catalog), before + 1);
-    ASSERT_EQ(Play("server /awards/api/v1 fine\ntap @retry\nsettle\ntap @segment \"Events\"\nsettle\n"
-                   "expect @missing/title#2 \"Room for your first medal\""),
+    ASSERT_EQ(Play("server /awards/api/v1 fine\ntap @retry\nsettle\n"
+                   "expect @missing/title \"Room for your first medal\""),
         "");
 }
 

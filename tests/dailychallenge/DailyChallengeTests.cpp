@@ -241,7 +241,6 @@ TEST_F(Daily, AClockThatWasFarAheadAtTheFirstStartHidesNoStars) {
 }
 
 TEST_F(Daily, EachSessionReportsTodaysBanner) {
-    Assets.clear();  // without examples that would open something over the menu
     Start();
     Settle();
     services::Screens().OpenMenu();
@@ -352,21 +351,44 @@ struct CupWithoutPicture : Daily {
         ASSERT_EQ(Play("settle"), "");
         Progress().TutorialSeen();
     }
+    using Picture = awards::AwardPicture::State;
+    /// In the month of August.
+    static Picture Cup() {
+        const auto pages = engine::Scenes().Top().AllBelow<MonthPage>();
+        return (*std::ranges::find(pages, Of(2026, 8, 1), &MonthPage::Month))->Cup().GetState();
+    }
 };
 
 TEST_F(CupWithoutPicture, GetsItLaterByItself) {
     StartIn(Of(2026, 8, 1));
     Open();
-    const auto cup = [] {
-        const auto pages = engine::Scenes().Top().AllBelow<MonthPage>();
-        return (*std::ranges::find(pages, Of(2026, 8, 1), &MonthPage::Month))->Cup().GetState();
-    };
-    EXPECT_EQ(cup(), awards::AwardPicture::State::Failed);
+    EXPECT_EQ(Cup(), Picture::Failed);
     EXPECT_EQ(std::ranges::count(DailyEvents(), "dc_toast_show screen=\"calendar\" type=\"error\""), 1);
     ASSERT_EQ(Play("offline\nserver /awards/pictures fine\nwait 20"), "");
-    EXPECT_EQ(cup(), awards::AwardPicture::State::Failed);
+    EXPECT_EQ(Cup(), Picture::Failed);
     ASSERT_EQ(Play("online\nwait 3"), "");
-    EXPECT_EQ(cup(), awards::AwardPicture::State::Shown);
+    EXPECT_EQ(Cup(), Picture::Shown);
+}
+
+TEST_F(CupWithoutPicture, LeavesASignWhenItIsLongInComing) {
+    StartIn(Of(2026, 8, 1));
+    ASSERT_EQ(Play("server /awards/pictures fine\nserver /awards/pictures late 20"), "");
+    Facade().OpenCalendar({});
+    ASSERT_EQ(Play("wait @dc_calendar\nwait 1"), "");
+    EXPECT_EQ(Cup(), Picture::Loading);
+    ASSERT_EQ(Play("wait 7"), "");
+    EXPECT_EQ(Cup(), Picture::Late);
+    EXPECT_EQ(std::ranges::count(DailyEvents(), "dc_toast_show screen=\"calendar\" type=\"error\""), 1);
+    ASSERT_EQ(Play("wait 20"), "");
+    EXPECT_EQ(Cup(), Picture::Shown);
+}
+
+TEST_F(CupWithoutPicture, LeavesASignWhereNobodyKnowsIt) {
+    StartIn(Of(2026, 7, 1));
+    Open();
+    EXPECT_EQ(Cup(), Picture::Loading);
+    ASSERT_EQ(Play("wait 7"), "");
+    EXPECT_EQ(Cup(), Picture::Late);
 }
 
 TEST_F(CupWithoutPicture, LeavesNoSignOfThatBehindThePicture) {
@@ -388,6 +410,9 @@ TEST_F(Daily, AuthorsPlayTheirLevelsFromAFolder) {
     EXPECT_EQ(Play("expect @counter/number 1"), "");
     Press(Today().AddDays(-1));
     EXPECT_EQ(Play("wait @popup"), "") << "that day has no drawing";
+    Write(engine::Path(Data()) / "drafts" / "08" / "013.txt", "Easy\n╶─▶\n");
+    ASSERT_TRUE(Facade().Levels().Find(Today().AddDays(-1)));
+    EXPECT_EQ(Facade().Levels().Find(Today().AddDays(-1))->Arrows.size(), 1u);
 }
 
 TEST_F(Daily, ADamagedPackIsReplaced) {

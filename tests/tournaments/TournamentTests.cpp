@@ -341,6 +341,7 @@ TEST_F(Tournaments, ADeeplinkOpensWhatThereIs) {
         {"fletchwork://universal?x", true},
         {"fletchwork://tournaments/", false},
         {"fletchwork://awards", false},
+        {"fletchwork://tournaments?a=1&A=2", false},  // nobody knows which is meant
         {"https://tournaments", false},
     };
     for (const auto& [link, isOpened] : cases) {

@@ -2,6 +2,7 @@
 
 #include "core/serializer/Records.h"
 #include "engine/data/ValueText.h"
+#include "events/core/life/EventType.h"
 #include "events/core/life/StagesBalance.h"
 #include "events/preparation/balance/Balance.h"
 
@@ -66,7 +67,6 @@ private:
     const EventPlan& _plan;
 };
 
-/// Maps and postcards.
 std::string MakeStages(const EventPlan& plan) {
     const PlanReader read(plan);
     events::StagesBalance balance{.Meta = {read.IsSet("universal"), read.IsSet("preview")}};
@@ -188,38 +188,24 @@ std::vector<platform::RpkResource> MakeSteps(const EventPlan& plan, const std::s
         {"segment0", core::WriteRecord(segment).ValueOr("")}};
 }
 
-std::vector<platform::RpkResource> MakeMap(const EventPlan& plan, const std::string&) {
-    return {{"map_simple_balance", MakeStages(plan)}};
-}
-std::vector<platform::RpkResource> MakePostcards(const EventPlan& plan, const std::string&) {
-    return {{"postcard_balance", MakeStages(plan)}};
-}
-
-constexpr struct {
-    std::string_view Kind;
-    std::vector<platform::RpkResource> (*Make)(const EventPlan& plan, const std::string& counts);
-    std::size_t WaysToCount;  // so many of the first modes
-} kinds[] = {{"map", &MakeMap, 1}, {"postcard", &MakePostcards, 1}, {"preparation", &MakeSteps, 3}};
-
-const auto& KindOf(const EventPlan& plan) {
-    const std::string* name = plan.Event.Attribute("kind");
-    for (const auto& kind : kinds) {
-        if (name && *name == kind.Kind) return kind;
-    }
-    throw engine::ContentError(plan.File, plan.Event.Line, "no kind of events, or an unknown one");
+/// Without stages it is a preparation.
+bool HasStages(const EventPlan& plan) {
+    return !plan.Kind->Balance.empty();
 }
 
 }  // namespace
 
 std::vector<std::string> WaysToCount(const EventPlan& plan) {
     std::vector<std::string> ways;
-    for (const auto& [name, mode] : std::span(modes).first(KindOf(plan).WaysToCount)) ways.emplace_back(name);
+    for (const auto& [name, mode] : std::span(modes).first(HasStages(plan) ? 1 : std::size(modes)))
+        ways.emplace_back(name);
     return ways;
 }
 
 std::vector<platform::RpkResource> MakeBalance(const EventPlan& plan, const std::string& counts) {
     PlanReader(plan).CheckAttributes(plan.Event);
-    return KindOf(plan).Make(plan, counts);
+    if (!HasStages(plan)) return MakeSteps(plan, counts);
+    return {{std::string(plan.Kind->Balance), MakeStages(plan)}};
 }
 
 }  // namespace tools

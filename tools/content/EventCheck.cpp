@@ -41,20 +41,16 @@ private:
 };
 
 /// Reads the balance as the kind's game does, and holds it against the screen that shows it.
-std::string FaultOfMap(const events::LevelsPackage& levels, const events::EventContent& content) {
-    const auto balance = levels.Record<events::StagesBalance>("map_simple_balance");
+std::string FaultOfStages(
+    std::string_view name, const events::LevelsPackage& levels, const events::EventContent& content) {
+    const auto balance = levels.Record<events::StagesBalance>(name);
     if (!balance) return balance.Fault();
-    const auto look = content.Get<events::map::MapLook>("screen");
-    if (look && look->MedalsBadgeIcons.size() < balance->Awards.size())
+    const auto map = content.Get<events::map::MapLook>("screen");
+    if (map && map->MedalsBadgeIcons.size() < balance->Awards.size())
         return "screen.xml has fewer pictures of awards than there are awards";
-    return balance->Faults(true);
-}
-
-std::string FaultOfPostcards(const events::LevelsPackage& levels, const events::EventContent& content) {
-    const auto balance = levels.Record<events::StagesBalance>("postcard_balance");
-    if (!balance) return balance.Fault();
-    const auto look = content.Get<events::postcard::PostcardLook>("screen");
-    if (look && look->Cards.size() != balance->Stages.size())
+    const auto cards = content.Get<events::postcard::PostcardLook>("screen");
+    if (!cards) return balance->Faults(true);
+    if (cards->Cards.size() != balance->Stages.size())
         return "screen.xml has another number of cards than event.xml has stages";
     return events::postcard::FaultsOf(*balance);
 }
@@ -70,12 +66,6 @@ std::string FaultOfPreparation(const events::LevelsPackage& levels, const events
     const std::string fault = look->Faults(true);
     return fault.empty() ? balance->Segment.FaultsWith(*look) : fault;
 }
-
-constexpr struct {
-    std::uint32_t Kind;
-    std::string (*FaultOf)(const events::LevelsPackage& levels, const events::EventContent& content);
-    bool TellsOfAwards;  // each comes with a text
-} balances[] = {{108, &FaultOfMap, true}, {107, &FaultOfPostcards, true}, {101, &FaultOfPreparation, false}};
 
 /// Their texts are named after them, so no file asks for them by their keys.
 void CheckAwards(const events::EventTypeInfo& kind,
@@ -141,8 +131,6 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
         core::ReadRecord<events::MasterConfig>(engine::Files().Read(made / "offer").ValueOr(""));
     if (!offer) return findings.Add("offer: " + offer.Fault().Reason);
     const events::MasterConfigEvent& event = offer->Content.front();
-    const auto balance =
-        std::ranges::find(balances, event.Meta.EventType, [](const auto& one) { return one.Kind; });
     const events::EventTypeInfo& kind = EventKind(event.Meta.EventType);
     events::PackageContent content(kind, "checked");
     std::set<std::string> packed;
@@ -151,7 +139,9 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
         const std::string name(engine::NameOf<EventPackageType>(package.PackageType));
         const engine::Path file = made / engine::Path(package.Url).filename();
         if (package.PackageType == EventPackageType::Levels) {
-            const std::string fault = balance->FaultOf(LevelsFile(file), content);
+            const LevelsFile levels(file);
+            const std::string fault = kind.Balance.empty() ? FaultOfPreparation(levels, content)
+                                                           : FaultOfStages(kind.Balance, levels, content);
             if (!fault.empty()) findings.Add("event.xml: " + fault);
             continue;
         }
@@ -169,7 +159,7 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
     }
     for (const std::string& fault : content.LeftOut()) AddWithPlace(folder, fault, findings);
     CheckForgotten(folder, packed, findings);
-    CheckAwards(kind, content, balance->TellsOfAwards, findings);
+    CheckAwards(kind, content, !kind.Balance.empty(), findings);
     if (!kind.LocalizationRoot.empty()) own.Texts = content.Feature()->Texts;
     CheckEventKeys(folder, {.Kind = &kind, .Content = &content}, own, !event.Avatars.empty(), findings);
 }

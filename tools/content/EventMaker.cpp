@@ -6,11 +6,10 @@
 #include "engine/data/ValueText.h"
 #include "engine/data/Zip.h"
 #include "events/core/config/MasterConfig.h"
+#include "events/core/gallery/SampleEvent.h"
 #include "events/core/packages/PackageContent.h"
-#include "events/map/MapEvent.h"
-#include "events/postcard/PostcardEvent.h"
-#include "events/preparation/PreparationEvent.h"
 #include "platform/packed/HashValue.h"
+#include "shell/startup/AllTypes.h"
 #include "tools/content/EventBalance.h"
 #include "tools/levels/LevelFolder.h"
 
@@ -110,12 +109,15 @@ class Maker {
 public:
     Maker(const engine::Path& folder, engine::Path to)
         : _folder(folder), _name(folder.filename()),
-          _to(std::move(to)), _plan{ReadXml(folder / EventFile),
+          _to(std::move(to)), _plan{nullptr,
+                                  ReadXml(folder / EventFile),
                                   (folder / EventFile).string(),
                                   ReadXml(folder / "screen.xml"),
                                   ReadAwards(),
                                   OrStop(LevelFolder{folder / "levels"}.Read())},
-          _kind(EventKind(KindName())) {}
+          _kind(EventKind(KindName())) {
+        _plan.Kind = &_kind;
+    }
 
     void Make() {
         _offer.Meta.EventType = _kind.Id;
@@ -274,16 +276,15 @@ private:
 
 namespace {
 
-const std::vector<const events::EventTypeInfo*>& EventKinds() {
-    static const std::vector<const events::EventTypeInfo*> all{
-        &events::map::MapInfo(), &events::postcard::PostcardInfo(), &events::preparation::PreparationInfo()};
-    return all;
+const std::vector<events::KindSample>& EventKinds() {
+    if (events::KindSamples().empty()) shell::RegisterAllTypes();
+    return events::KindSamples();
 }
 
 template <class T>
 const events::EventTypeInfo& FindKind(const T& wanted, const T events::EventTypeInfo::*field) {
-    for (const auto* kind : EventKinds()) {
-        if (kind->*field == wanted) return *kind;
+    for (const events::KindSample& each : EventKinds()) {
+        if (each.Kind->*field == wanted) return *each.Kind;
     }
     throw std::runtime_error("there is no such kind of events");
 }
@@ -299,18 +300,18 @@ const events::EventTypeInfo& EventKind(std::uint32_t id) {
 
 std::string FilesOfEvents() {
     std::vector<std::string_view> names;
-    for (const auto* kind : EventKinds()) {
+    for (const auto& [kind, sample] : EventKinds()) {
         for (const events::EventPart& part : events::PartsOf(*kind)) {
             if (std::ranges::find(names, part.Name) == names.end()) names.push_back(part.Name);
         }
     }
     std::string table = "| file |";
-    for (const auto* kind : EventKinds()) table.append(" ").append(kind->Target).append(" |");
+    for (const auto& [kind, sample] : EventKinds()) table.append(" ").append(kind->Target).append(" |");
     table += " begins with |\n|---|---|---|---|---|\n";
     for (const std::string_view name : names) {
         std::string_view model;
         table.append("| `").append(name).append(".xml` |");
-        for (const auto* kind : EventKinds()) {
+        for (const auto& [kind, sample] : EventKinds()) {
             const char* has = "";
             for (const events::EventPart& part : events::PartsOf(*kind)) {
                 if (part.Name != name) continue;
@@ -326,8 +327,8 @@ std::string FilesOfEvents() {
 }
 
 bool IsKeyOfEvents(std::string_view key) {
-    return std::ranges::any_of(EventKinds(), [key](const auto* kind) {
-        return key.starts_with(kind->TextPrefix) || key.starts_with(kind->ColorPrefix);
+    return std::ranges::any_of(EventKinds(), [key](const auto& each) {
+        return key.starts_with(each.Kind->TextPrefix) || key.starts_with(each.Kind->ColorPrefix);
     });
 }
 

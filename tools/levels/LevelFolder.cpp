@@ -2,7 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/data/Files.h"
-#include "tools/levels/LevelText.h"
+#include "gameplay/levels/LevelText.h"
 
 #include <algorithm>
 #include <charconv>
@@ -43,7 +43,7 @@ engine::Result<std::vector<gameplay::LevelData>> LevelFolder::Read() const {
         }
         const auto text = engine::Files().Read(path);
         if (!text) return engine::Fail(text.Fault());
-        auto level = ReadLevelText(*text);
+        auto level = gameplay::ReadLevelText(*text);
         if (!level) return engine::Fail(path.string() + ": " + level.Fault());
         level->Id = id;
         levels.push_back(std::move(*level));

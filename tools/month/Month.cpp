@@ -113,7 +113,7 @@ private:
         using Words = const std::vector<std::string>&;
         const auto add = [](const char* verb, const char* usage, std::function<void(Words)> act) {
             engine::Scripts().Add(
-                verb, usage, [act](const engine::ScriptBook::Call& call) -> engine::Result<void> {
+                verb, usage, "", [act](const engine::ScriptBook::Call& call) -> engine::Result<void> {
                     act(call.Words);
                     return {};
                 });

@@ -92,7 +92,7 @@ struct AwardsMigrationResponseModel {
 
 template <>
 inline constexpr auto core::StoredForm<awards::AwardsCatalogRequestModel> = core::Record(
-    {.Container = 1, .Class = 1},
+    {.Container = 1, .Class = 1, .ReportsFaults = true},
     core::StoredArray(1, &awards::AwardsCatalogRequestModel::ab),
     core::StoredArray(2, &awards::AwardsCatalogRequestModel::content));
 template <>
@@ -111,7 +111,7 @@ inline constexpr auto core::StoredForm<awards::AwardsCatalogResponseAwardModel> 
     core::Stored(4, &awards::AwardsCatalogResponseAwardModel::meta));
 template <>
 inline constexpr auto core::StoredForm<awards::AwardsCatalogResponseModel> = core::Record(
-    {.Container = 2, .Class = 3},
+    {.Container = 2, .Class = 3, .ReportsFaults = true},
     core::StoredArray(1, &awards::AwardsCatalogResponseModel::cdn),
     core::StoredArray(2, &awards::AwardsCatalogResponseModel::content));
 template <>
@@ -122,7 +122,7 @@ inline constexpr auto core::StoredForm<awards::UserAwardsResponseAwardModel> = c
     core::Stored(4, &awards::UserAwardsResponseAwardModel::additional_params));
 template <>
 inline constexpr auto core::StoredForm<awards::UserAwardsResponseModel> = core::Record(
-    {.Container = 3, .Class = 6},
+    {.Container = 3, .Class = 6, .ReportsFaults = true},
     core::StoredArray(1, &awards::UserAwardsResponseModel::awards),
     core::Stored(2, &awards::UserAwardsResponseModel::timestamp));
 template <>
@@ -132,10 +132,11 @@ inline constexpr auto core::StoredForm<awards::UserClaimedAwardModel> = core::Re
     core::Stored(3, &awards::UserClaimedAwardModel::additional_params));
 template <>
 inline constexpr auto core::StoredForm<awards::UserClaimedAwardsModel> = core::Record(
-    {.Container = 4, .Class = 7}, core::StoredArray(1, &awards::UserClaimedAwardsModel::awards));
+    {.Container = 4, .Class = 7, .ReportsFaults = true},
+    core::StoredArray(1, &awards::UserClaimedAwardsModel::awards));
 template <>
 inline constexpr auto core::StoredForm<awards::AwardsMigrationRequestModel> = core::Record(
-    {.Container = 6, .Class = 12},
+    {.Container = 6, .Class = 12, .ReportsFaults = true},
     core::StoredArray(1, &awards::AwardsMigrationRequestModel::legacy_awards_ids));
 template <>
 inline constexpr auto core::StoredForm<awards::AwardsMigrationResponseAwardModel> = core::Record(
@@ -144,4 +145,5 @@ inline constexpr auto core::StoredForm<awards::AwardsMigrationResponseAwardModel
     core::Stored(2, &awards::AwardsMigrationResponseAwardModel::legacy_award_id));
 template <>
 inline constexpr auto core::StoredForm<awards::AwardsMigrationResponseModel> = core::Record(
-    {.Container = 7, .Class = 14}, core::StoredArray(1, &awards::AwardsMigrationResponseModel::awards));
+    {.Container = 7, .Class = 14, .ReportsFaults = true},
+    core::StoredArray(1, &awards::AwardsMigrationResponseModel::awards));

@@ -118,7 +118,8 @@ inline constexpr auto core::StoredForm<awards::AwardEventModel> = core::Record({
     core::StoredForm<awards::Award>,
     core::Stored(7, &awards::AwardEventModel::AdditionalParams));
 template <>
-inline constexpr auto core::StoredForm<awards::AwardsDataModel> = core::Record({.Container = 10, .Class = 1},
+inline constexpr auto core::StoredForm<awards::AwardsDataModel> = core::Record(
+    {.Container = 10, .Class = 1, .ReportsFaults = true},
     core::Stored(1, &awards::AwardsDataModel::VersionStr),
     core::Stored(2, &awards::AwardsDataModel::Options),
     core::Stored(3, &awards::AwardsDataModel::IsChallengesMigrated),
@@ -129,6 +130,7 @@ inline constexpr auto core::StoredForm<awards::AwardsDataModel> = core::Record({
     core::Stored(8, &awards::AwardsDataModel::ChallengeModels),
     core::Stored(9, &awards::AwardsDataModel::EventModels));
 template <>
-inline constexpr auto core::StoredForm<awards::AwardsSyncData> = core::Record({.Container = 11, .Class = 2},
+inline constexpr auto core::StoredForm<awards::AwardsSyncData> = core::Record(
+    {.Container = 11, .Class = 2, .ReportsFaults = true},
     core::Stored(1, &awards::AwardsSyncData::ChallengeAwardsDict),
     core::Stored(2, &awards::AwardsSyncData::EventAwardsDict));

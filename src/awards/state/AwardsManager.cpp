@@ -2,11 +2,13 @@
 
 #include "awards/Reports.h"
 #include "awards/server/AwardsCatalog.h"
+#include "core/container/ProjectContext.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/runtime/DateNumbers.h"
 #include "core/storage/Backups.h"
 #include "core/storage/OldData.h"
 #include "engine/base/Clock.h"
+#include "services/features/IDailyChallengeFacade.h"
 
 #include <algorithm>
 #include <iterator>
@@ -143,6 +145,11 @@ void AwardsManager::SetCup(std::uint32_t id, int days, int needed) {
     if (Fill(FindCup(id), days, needed, false)) TellChange();
 }
 
+bool AwardsManager::HasCup(std::uint32_t id) const {
+    const auto cup = std::ranges::find(_data->ChallengeModels, id, &AwardChallengeModel::Id);
+    return cup != _data->ChallengeModels.end() && cup->IsComplete();
+}
+
 void AwardsManager::TellChange() {
     const int count = NewCount();
     const bool isNews = std::exchange(_data->TotalUnwatched, count) != count;
@@ -158,6 +165,9 @@ std::vector<ActiveOptions> AwardsManager::Tabs() const {
     for (const auto tab : {ActiveOptions::Challenges, ActiveOptions::Events}) {
         if (int(_data->Options) & int(tab)) tabs.push_back(tab);
     }
+    // Without daily levels no cup will ever come.
+    const auto* daily = core::ProjectContext::TryGetInstance<services::IDailyChallengeFacade>();
+    if (daily && !daily->IsEnabled() && Cups().empty()) std::erase(tabs, ActiveOptions::Challenges);
     return tabs;
 }
 

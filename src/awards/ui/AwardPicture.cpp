@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/layout/Rect.h"
+#include "engine/net/Reachability.h"
 #include "engine/tween/Targets.h"
 #include "ui/themes/ThemeManager.h"
 
@@ -28,10 +29,12 @@ void AwardPicture::OnEnable() {
 }
 
 void AwardPicture::Show(std::uint32_t award, AwardLook look) {
-    if (award == _award && look == _look && _state == State::Shown) return StateChanged.Raise();
+    const bool isThere = _state == State::Shown || _state == State::Loading || _state == State::Late;
+    if (award == _award && look == _look && isThere) return StateChanged.Raise();
     Clear();
     auto* pictures = core::ProjectContext::GetInstance<AwardPictures>();
-    if (!pictures || award == 0) return;
+    if (!pictures) return;
+    if (award == 0) return SetState(State::Loading);
     _award = award;
     _look = look;
     _state = State::Loading;
@@ -53,6 +56,7 @@ void AwardPicture::Clear() {
 
 void AwardPicture::Retry() {
     if (_state == State::Failed) Show(_award, _look);
+    if (_state == State::Late && _award == 0) SetState(State::Loading);
 }
 
 void AwardPicture::Draw(AwardPictures::Picture picture) {
@@ -81,8 +85,9 @@ void AwardPicture::Draw(AwardPictures::Picture picture) {
 
 void AwardPicture::SetState(State state) {
     _state = state;
-    _blank->SetActive(state == State::Loading || state == State::Failed);
-    _failed->SetActive(state == State::Failed);
+    const bool isMissing = state == State::Failed || state == State::Late;
+    _blank->SetActive(state == State::Loading || isMissing);
+    _failed->SetActive(isMissing);
     if (state != State::Shown) {
         for (engine::Node* node : {&*_stand, &_picture->GetNode(), &_crown->GetNode()})
             node->SetActive(false);
@@ -94,9 +99,20 @@ void AwardPicture::SetState(State state) {
 void AwardPicture::Shine() {
     constexpr float way = 130, seconds = 1.2f;
     engine::Kill(_shine);
+    _patience.Stop();
     _light->GetNode().SetActive(_state == State::Loading);
     if (_state != State::Loading || !IsAwake()) return;
     _shine = engine::MoveX(*_light, way, seconds).From(-way).Loops(-1);
+    _patience = engine::Run(*this, [this] { return Await(); });
+}
+
+engine::Routine AwardPicture::Await() {
+    constexpr float longest = 6, step = 0.6f;  // seconds
+    for (float waited = 0; waited < longest; waited += step) {
+        co_await engine::Seconds(step);
+        if (engine::IsOffline()) break;
+    }
+    SetState(State::Late);
 }
 
 }  // namespace awards

@@ -3,6 +3,7 @@
 #include "awards/server/AwardPictures.h"
 #include "core/localization/LocalizedSdfTextField.h"
 #include "engine/draw/Image.h"
+#include "engine/run/Routine.h"
 #include "engine/tween/Tween.h"
 
 #include <cstdint>
@@ -24,18 +25,19 @@ struct AwardLook {
 ///   <Node name="cup" from="awards/picture" scale="0.5"/>
 ///   _cup->Show(awards::AwardsManager::CupOf(2026, 8));
 ///
-/// It may still be on its way from the network: a blank cup stands for it, and one that can't be had leaves a
-/// sign, until it is shown again. Empty in a game without awards.
+/// It may still be on its way from the network: a blank cup stands for it. One that can't be had, or is a
+/// long time coming, leaves a sign. Empty in a game without awards.
 class AwardPicture final : public engine::Component {
 public:
     static void Fields(AwardPicture& self, engine::Visitor& visit);
 
+    /// 0: it isn't known yet which award it will be.
     void Show(std::uint32_t award, AwardLook look = {});
     void Clear();
     /// Asks again for one that couldn't be had.
     void Retry();
 
-    enum class State { Empty, Loading, Shown, Failed };
+    enum class State { Empty, Loading, Late, Shown, Failed };  // late: it may still come
     State GetState() const { return _state; }
     engine::Event<> StateChanged;  // also within `Show`, when it is there already
 
@@ -45,6 +47,7 @@ private:
     void Draw(AwardPictures::Picture picture);
     void SetState(State state);
     void Shine();
+    engine::Routine Await();
 
     AwardResourceType _size = AwardResourceType::Thumbnail;
     engine::Ref<engine::Node> _blank, _failed, _stand;
@@ -56,6 +59,7 @@ private:
     std::uint32_t _award = 0;
     AwardLook _look;
     engine::Tween _shine;
+    engine::RoutineHandle _patience;
 };
 
 }  // namespace awards

@@ -11,6 +11,7 @@ bool StandsBefore(const BannerSlot& arriving, const BannerSlot& present) {
     if (one.OrderPriority != other.OrderPriority) return one.OrderPriority < other.OrderPriority;
     const bool haveDates = one.StartDate && other.StartDate;
     if (haveDates && *one.StartDate != *other.StartDate) return *one.StartDate < *other.StartDate;
+    if (one.Id != other.Id) return one.Id < other.Id;  // whichever comes first: the same in each run
     return !arriving.Index || *arriving.Index <= *present.Index;
 }
 

@@ -33,4 +33,5 @@ inline constexpr auto core::StoredForm<core::LocalizationItem> = core::Record({.
     core::Stored(2, &core::LocalizationItem::Value));
 template <>
 inline constexpr auto core::StoredForm<core::LocalizationData> = core::Record(
-    {.Container = 1, .Class = 1}, core::Stored(1, &core::LocalizationData::LocalizationList));
+    {.Container = 1, .Class = 1, .ReportsFaults = true},
+    core::Stored(1, &core::LocalizationData::LocalizationList));

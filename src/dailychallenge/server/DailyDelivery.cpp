@@ -154,12 +154,11 @@ void DailyDelivery::OnAnswer(const platform::AskResult<DailyCatalog>& result, co
         ReportError(ErrorCode::CantParseContent, why, "dc_content");
         Failed.Raise(WhyNothing(), nullptr);
     };
-    if (!result) {
-        const bool wasAnswered =
-            result.Fault().Reason == platform::VNetworkRequestFailedReason::DataProcessingError;
-        return wasAnswered ? fail(result.Fault().Message) : OnFailure(result.Fault(), months);
-    }
+    const bool wasAnswered =
+        result || result.Fault().Reason == platform::VNetworkRequestFailedReason::DataProcessingError;
+    if (!wasAnswered) return OnFailure(result.Fault(), months);
     Log.Send("dc_download_catalog_finish", {MonthText(months.First), MonthText(months.Last), 1, ""});
+    if (!result) return fail(result.Fault().Message);
     std::int64_t told = 0;
     const bool hasTime =
         engine::ParseWhole(result->Header("X-Quell-Time"), told) && told > 0 && told <= UINT32_MAX;

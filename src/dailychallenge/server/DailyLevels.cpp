@@ -5,6 +5,7 @@
 #include "engine/data/Files.h"
 #include "gameplay/ErrorAnalytics.h"
 #include "gameplay/levels/JsonToSerializedBinaryConverter.h"
+#include "gameplay/levels/LevelText.h"
 
 namespace dailychallenge {
 
@@ -21,17 +22,23 @@ bool DailyLevels::IsIn(engine::Date day, const DailyFile& pack) const {
     return own && own->FileId == pack.FileId;
 }
 
-std::string DailyLevels::Read(engine::Date day) const {
+engine::Result<gameplay::LevelData> DailyLevels::Read(engine::Date day) const {
+    using gameplay::JsonToSerializedBinaryConverter;
     if (!_settings.LevelFolder.empty()) {
-        return engine::Files().Read(engine::Path(_settings.LevelFolder) / day.Format("MM/dd")).ValueOr("");
+        const engine::Path month = engine::Path(_settings.LevelFolder) / day.Format("MM");
+        if (const auto drawing = engine::Files().Read(month / ("0" + day.Format("dd") + ".txt"))) {
+            return gameplay::ReadLevelText(*drawing);
+        }
+        const auto json = engine::Files().Read(month / day.Format("dd"));
+        return JsonToSerializedBinaryConverter::ConvertToLevelData(json ? *json : "");
     }
     auto text = _packs.ReadDay(day);
     if (!text) text = _packs.ReadDay(day);  // a damaged pack is replaced by the one that came with the game
-    return text.value_or("");
+    return JsonToSerializedBinaryConverter::ConvertToLevelData(text.value_or(""));
 }
 
 std::shared_ptr<gameplay::LevelData> DailyLevels::Find(engine::Date day) const {
-    auto level = gameplay::JsonToSerializedBinaryConverter::ConvertToLevelData(Read(day));
+    auto level = Read(day);
     if (!level) {
         gameplay::ErrorAnalytics::SendHandledException("dc_levels_provider",
             core::HandledExceptionReason::invalid_value,

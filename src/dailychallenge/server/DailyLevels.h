@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Date.h"
+#include "engine/base/Result.h"
 #include "gameplay/records/LevelData.h"
 
 #include <memory>
@@ -29,7 +30,7 @@ public:
     static std::string IdOf(engine::Date day) { return day.Format("yyyyMMdd"); }
 
 private:
-    std::string Read(engine::Date day) const;
+    engine::Result<gameplay::LevelData> Read(engine::Date day) const;
 
     const DailyChallengeSettings& _settings;
     DailyPacks& _packs;

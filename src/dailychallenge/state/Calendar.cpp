@@ -1,5 +1,6 @@
 #include "dailychallenge/state/Calendar.h"
 
+#include "awards/state/AwardsManager.h"
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
 #include "dailychallenge/reports/DailyEvents.h"
@@ -23,14 +24,19 @@ Calendar::Calendar(DailyProgress& progress, DailyPacks& packs)
     Rebuild();
     _opening = static_cast<int>(_months.size()) - 1;
     progress.Changed.Add(*this, &Calendar::OnProgress);
-    packs.Changed.Add(*this, [this] {
+    const auto rebuild = [this] {
         Rebuild();
         Changed.Raise();
-    });
-    core::ProjectContext::GetInstance<core::LocalizationController>()->OnLanguageChange.Add(*this, [this] {
-        Rebuild();
-        Changed.Raise();
-    });
+    };
+    packs.Changed.Add(*this, rebuild);
+    core::ProjectContext::GetInstance<core::LocalizationController>()->OnLanguageChange.Add(*this, rebuild);
+    core::AllContexts().AddCallback<awards::AwardsManager>(
+        *this,
+        [this, rebuild](awards::AwardsManager& awards) {
+            _awards = awards;
+            awards.Changed.Add(*this, rebuild);
+        },
+        core::Until::Bound);
     engine::Run(*this, [this] { return WatchDate(); });
     engine::Device().Pause.Add(*this, [this](bool isPaused) {
         if (!isPaused) CheckDate();
@@ -83,6 +89,7 @@ MonthState Calendar::Build(engine::Date month) const {
         .Stars = _progress.DoneDays(month),
         .Needed = DaysIn(month),
         .IsReceived = _progress.IsCupReceived(month)};
+    built.Cup.IsWonElsewhere = !built.Cup.IsWon() && _awards && _awards->HasCup(built.Cup.AwardId);
 
     const auto lastOpen = [&](bool isDone) -> std::optional<engine::Date> {
         for (const DayState& day : built.Days | std::views::reverse) {
@@ -105,6 +112,10 @@ int Calendar::PlaceOf(engine::Date month) const {
     const auto found = std::ranges::find(_months, MonthOf(month), &MonthState::Month);
     const auto last = std::prev(_months.end());
     return static_cast<int>((found == _months.end() ? last : found) - _months.begin());
+}
+
+bool Calendar::Has(engine::Date month) const {
+    return std::ranges::count(_months, MonthOf(month), &MonthState::Month) > 0;
 }
 
 void Calendar::Choose(engine::Date month) {

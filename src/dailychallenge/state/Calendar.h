@@ -8,6 +8,10 @@
 #include <optional>
 #include <vector>
 
+namespace awards {
+class AwardsManager;
+}
+
 namespace dailychallenge {
 
 class DailyPacks;
@@ -26,12 +30,15 @@ struct DayState {
 
 /// The month's cup, as it stands above the days.
 struct CupState {
-    std::uint32_t AwardId = 0;  // for its picture; 0: not known yet
-    int Stars = 0;              // done days, also those whose star is still on its way
-    int Needed = 0;             // days of the month
-    bool IsReceived = false;    // the player has been shown how it was won
+    std::uint32_t AwardId = 0;    // for its picture; 0: not known yet
+    int Stars = 0;                // done days, also those whose star is still on its way
+    int Needed = 0;               // days of the month
+    bool IsReceived = false;      // the player has been shown how it was won
+    bool IsWonElsewhere = false;  // on another device: nobody knows on which days
 
     bool IsWon() const { return Stars == Needed; }
+    /// It isn't one to come any more.
+    bool IsTheirs() const { return IsWonElsewhere || (IsWon() && IsReceived); }
 };
 
 /// One month, as its page draws it.
@@ -67,8 +74,11 @@ public:
     /// 0 is Sunday. Rows of the calendar begin with it.
     static int FirstWeekDay();
 
+    bool Has(engine::Date month) const;
     /// It opens on this month; on the latest one when the calendar hasn't got it.
     void Choose(engine::Date month);
+    /// The player has turned to this one. It is there the next time, unless something better comes up.
+    void TurnedTo(int place) { _opening = place; }
     /// It opens on the latest month that has a day to play.
     void ChooseOpenMonth();
 
@@ -89,6 +99,7 @@ private:
 
     DailyProgress& _progress;
     DailyPacks& _packs;
+    engine::Ref<awards::AwardsManager> _awards;  // none: a game without awards
     std::vector<MonthState> _months;
     int _opening = 0;
     engine::Date _today;

@@ -76,9 +76,8 @@ void CalendarWindow::Open(CalendarData data) {
     Get<CalendarEntrance>()->Prepare(star ? &star->GetNode() : nullptr,
         settings.HasOpenFade ? settings.OpenFadeSeconds : 0,
         settings.OpenFadeEase);
-    game.Calendar().Changed.RemoveAll(*this);
+    AfterHide();
     game.Calendar().Changed.Add(*this, &CalendarWindow::Refresh);
-    game.Play().Changed.RemoveAll(*this);
     game.Play().Changed.Add(*this, &CalendarWindow::ShowWaiting);
     _toast->Begin();
     FillPages();
@@ -131,6 +130,7 @@ void CalendarWindow::MonthShown(std::string_view by) {
     ShowArrows(IsSubscribed());
     ShowFlare();
     _toast->Follow(&CurrentPage().Cup());
+    _data.Game->Calendar().TurnedTo(_pages->CurrentPage());
     const engine::Date month = CurrentPage().Month();
     Log.Send("dc_calendar_month_show", {MonthText(month), by});
     if (!_data.Game->Levels().IsKnown(month)) {
@@ -152,8 +152,7 @@ void CalendarWindow::ShowArrows(bool isAnimated) {
 void CalendarWindow::ShowFlare() {
     const CupState& cup = Months()[static_cast<std::size_t>(_pages->CurrentPage())].Cup;
     engine::Kill(_flareFade);
-    _flareFade =
-        engine::Fade(*_flare, cup.IsWon() && cup.IsReceived ? 1 : 0, FlareFade).Ease(engine::Ease::InOutSine);
+    _flareFade = engine::Fade(*_flare, cup.IsTheirs() ? 1 : 0, FlareFade).Ease(engine::Ease::InOutSine);
 }
 
 // ---- What comes by itself
@@ -170,6 +169,12 @@ void CalendarWindow::OnUnsubscribe() {
     _tabBar->Unsubscribe();
     _toast->SetTakesInput(false);
     _data.Game->Play().StopWaiting();
+}
+
+void CalendarWindow::AfterHide() {
+    if (IsShown()) return;  // a popup lies over it
+    _data.Game->Calendar().Changed.RemoveAll(*this);
+    _data.Game->Play().Changed.RemoveAll(*this);
 }
 
 void CalendarWindow::SetIsBusy(bool isBusy) {

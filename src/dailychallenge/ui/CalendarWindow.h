@@ -34,6 +34,7 @@ protected:
     void ShowLogic(const ui::Callback& onComplete) override;
     void OnSubscribe() override;
     void OnUnsubscribe() override;
+    void AfterHide() override;
 
 private:
     // ---- Months

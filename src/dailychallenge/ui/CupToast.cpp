@@ -56,7 +56,9 @@ void CupToast::SetTakesInput(bool takesInput) {
 }
 
 void CupToast::Check() {
-    if (!_takesInput || !_cup || _cup->GetState() != awards::AwardPicture::State::Failed) return;
+    using State = awards::AwardPicture::State;
+    const bool isMissing = _cup && (_cup->GetState() == State::Failed || _cup->GetState() == State::Late);
+    if (!_takesInput || !isMissing) return;
     if (!_retry.Running()) _retry = engine::Run(*_cup, [&cup = *_cup] { return AskAgain(cup); });
     const bool isOffline = engine::IsOffline();
     if (!_told.insert(isOffline).second) return;

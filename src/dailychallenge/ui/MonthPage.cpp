@@ -43,7 +43,7 @@ void MonthPage::Show(const MonthState& month, DailyChallengeFacade& game) {
     ShowTitle(month);
     ShowWeekdays();
     ShowDays(month);
-    _cup->Show(month.Cup.AwardId, {.IsWon = month.Cup.IsWon() && month.Cup.IsReceived});
+    _cup->Show(month.Cup.AwardId, {.IsWon = month.Cup.IsTheirs()});
     _pictures.Stop();
     if (game.Settings().Days == DayLook::Pictures) {
         _pictures = engine::Run(*this, [this, &game] { return ShowPictures(game); });
@@ -52,6 +52,7 @@ void MonthPage::Show(const MonthState& month, DailyChallengeFacade& game) {
 
 void MonthPage::ShowTitle(const MonthState& month) {
     _title->SetKey("month_" + month.Month.Format("MM") + "_year", {month.Month.Format("yyyy")});
+    if (month.Cup.IsWonElsewhere) return _stars->SetKey("um_awards_dc_completed");
     // One on its way counts when it has landed.
     std::string stars = std::to_string(std::ranges::count_if(month.Days, &DayState::IsDone));
     std::string needed = std::to_string(month.Cup.Needed);

@@ -203,6 +203,12 @@ Result<Date> FileStore::Modified(const Path& path) const {
     return Date::FromUnix(facts.st_mtim.tv_sec) + Duration{facts.st_mtim.tv_nsec / 100};
 }
 
+Result<Date> FileStore::Created(const Path& path) const {
+    struct statx facts {};
+    if (::statx(AT_FDCWD, path.c_str(), 0, STATX_BTIME, &facts) != 0) return SystemFault(path);
+    if (!(facts.stx_mask & STATX_BTIME)) return Fail(path.string() + ": nobody knows when it was made");
+    return Date::FromUnix(facts.stx_btime.tv_sec) + Duration{facts.stx_btime.tv_nsec / 100};
+}
 Result<void> FileStore::SetModified(const Path& path, Date utc) const {
     const File file(path, O_RDONLY);
     if (!file.IsOpen() || !SetModifiedOf(file.Handle(), utc)) return SystemFault(path);

@@ -97,7 +97,10 @@ void TextLayout::Shape(const Font& font) {
             if (const float size = Look(glyph.Look).Size; size > 0) glyph.Scale = size / _style.Size;
             glyph.Advance *= glyph.Scale;
             glyph.Offset = glyph.Offset * glyph.Scale;
-            if (glyph.Glyph == 0) _missing += shown[glyph.Character];
+            if (glyph.Glyph == 0) {  // no font has it: players write all kinds of names
+                _missing += shown[glyph.Character];
+                continue;
+            }
             _glyphs.push_back(glyph);
         }
     }

@@ -76,6 +76,7 @@ const EventTypeInfo& MapInfo() {
         .ResourcesRoot = "MapSimpleEventBundleData.asset",
         .LocalizationRoot = "MapSimpleLocalizationFiles_Full.asset",
         .Parts = parts,
+        .Balance = "map_simple_balance",
         .Windows = "events/map/windows",
         .ScreenId = "map_simple_event_screen",
         .TextPrefix = "um_map_simple_",

@@ -75,6 +75,7 @@ const EventTypeInfo& PostcardInfo() {
         .LocalizationRoot = "PostcardLocalizationFiles_Full.asset",
         .SwapRoot = "PostcardLocalizationSwapDictData.asset",
         .Parts = parts,
+        .Balance = "postcard_balance",
         .Windows = "events/postcard/windows",
         .TextPrefix = "um_postcard_",
         .ColorPrefix = "um_ev_postcard_",

@@ -156,7 +156,15 @@ void CubbyContentProvider::InvalidateContent(const std::string& path) {
     // After whatever is being written there, and before the next download can be.
     engine::Tasks()
         .Queue(file->string())
-        .Run([file = *file] { return engine::Files().Remove(file).Ok(); })
+        .Run([file = *file, cache = *_files.GetSaveKey(recordFile)] {
+            (void)engine::Files().Remove(file);
+            // With the folders that it leaves empty. One that holds something ends it.
+            std::error_code fault;
+            for (engine::Path folder = file.parent_path(); folder != cache.parent_path();
+                 folder = folder.parent_path()) {
+                if (!std::filesystem::remove(folder, fault)) break;
+            }
+        })
         .Wait();
     if (std::erase(_cached.CachedData, path)) SaveRecord();
 }

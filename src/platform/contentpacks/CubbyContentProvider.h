@@ -70,4 +70,5 @@ private:
 
 template <>
 inline constexpr auto core::StoredForm<platform::CubbyCachedContentData> = core::Record(
-    {.Container = 1, .Class = 1}, core::StoredArray(1, &platform::CubbyCachedContentData::CachedData));
+    {.Container = 1, .Class = 1, .ReportsFaults = true},
+    core::StoredArray(1, &platform::CubbyCachedContentData::CachedData));

@@ -5,6 +5,8 @@
 #include "platform/delivery/WharfAnalytics.h"
 #include "platform/delivery/WharfRecords.h"
 
+#include <strings.h>
+
 namespace platform {
 
 namespace {
@@ -14,7 +16,7 @@ using engine::Json;
 using engine::Path;
 
 void Report(const std::string& object, const std::string& message) {
-    ReportWharfFault(WharfFault::migration_exeption, object, message);
+    ReportWharfFault(HandledExceptionReason::migration_exeption, object, message);
 }
 
 template <class T>
@@ -22,6 +24,14 @@ void Replace(const Path& file, const T& record) {
     const auto bytes = core::WriteRecord(record);
     const auto written = bytes ? Files().Write(file, *bytes) : engine::Result<void>(bytes.Fault());
     if (!written) Report(file.stem().string(), written.Fault());
+}
+
+/// Older versions wrote their names in one case or another.
+Json Member(const Json& object, const char* name) {
+    for (const auto& [key, value] : object.Members()) {
+        if (strcasecmp(key.c_str(), name) == 0) return value;
+    }
+    return {};
 }
 
 void MigrateMeta(const Path& file) {
@@ -33,16 +43,17 @@ void MigrateMeta(const Path& file) {
         return;
     }
     CachedResourceMetaV2 meta;
-    meta.ETag = (*old)["ETag"].Text();
-    meta.ExpirationSeconds = static_cast<std::int32_t>((*old)["ExpirationSeconds"].Whole());
-    meta.LastAccessTimeUtc = (*old)["LastAccessTimeUtc"].Text();
+    meta.ETag = Member(*old, "ETag").Text();
+    meta.ExpirationSeconds = static_cast<std::int32_t>(Member(*old, "ExpirationSeconds").Whole());
+    meta.LastAccessTimeUtc = Member(*old, "LastAccessTimeUtc").Text();
     Replace(file, meta);
 }
 
 void MigrateCdns(const Path& file) {
     const Json old = Json::Parse(Files().Read(file).ValueOr("")).ValueOr({});
     CoordContentResponseModelV2 cdns;
-    for (const Json& cdn : old["cdn"].Items()) cdns.Cdns.push_back(cdn.Text());
+    const Json cdnList = Member(old, "cdn");
+    for (const Json& cdn : cdnList.Items()) cdns.Cdns.push_back(cdn.Text());
     if (cdns.Cdns.empty()) return Report("coord", "incorrect coord");
     Replace(file, cdns);
 }

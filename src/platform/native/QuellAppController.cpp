@@ -31,9 +31,12 @@ engine::Date FindInstallDate() {
     if (const auto known = store.TryToReadDate(key)) return *known;
 
     const auto milliseconds = Call<std::int64_t>(QuellUtils, "GetInstallDate");
-    const engine::Date date = milliseconds == -1
-                                  ? engine::Clock().Now()
-                                  : engine::Date::FromUnix(0) + engine::Duration{milliseconds * 10'000};
+    engine::Date date = engine::Date::FromUnix(0) + engine::Duration{milliseconds * 10'000};
+    if (milliseconds == -1) {  // the plugin doesn't know: as old as the player's data, then
+        const engine::Date now = engine::Clock().UtcNow();
+        auto made = engine::Files().Created(engine::Paths().Persistent);
+        date = engine::Clock().ToLocal(std::min(std::move(made).ValueOr(now), now));
+    }
     store.Save(key, date);
     return date;
 }

@@ -49,7 +49,8 @@ std::optional<QuellDeeplink> QuellDeeplink::TryParseDeeplink(std::string_view te
         rest.remove_prefix(std::min(piece.size() + 1, rest.size()));
         const std::string_view name = piece.substr(0, piece.find('='));
         if (name.empty()) continue;
-        link.Parameters[std::string(name)] = piece.substr(std::min(name.size() + 1, piece.size()));
+        const std::string_view value = piece.substr(std::min(name.size() + 1, piece.size()));
+        link.NamesParameterTwice |= !link.Parameters.insert_or_assign(std::string(name), value).second;
     }
     return link;
 }

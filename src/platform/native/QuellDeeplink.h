@@ -16,6 +16,7 @@ struct QuellDeeplink {
     std::string UrlScheme;
     std::string Target;
     std::map<std::string, std::string, std::less<>> Parameters;  // a name without a value has an empty one
+    bool NamesParameterTwice = false;                            // the later value counts
 
     std::string ToString() const;
 };

@@ -7,6 +7,7 @@
 #include <array>
 #include <cstdlib>
 #include <memory>
+#include <string_view>
 
 namespace {
 
@@ -50,10 +51,14 @@ StackFrame Split(std::string name) {
 
 std::vector<StackFrame> LastThrownStack() {
     std::vector<StackFrame> frames;
-    for (int i = 1; i < lastThrown.Count; ++i) {  // the first is __cxa_throw itself
+    for (int i = 0; i < lastThrown.Count; ++i) {
         Dl_info place{};
         if (::dladdr(lastThrown.Places[static_cast<std::size_t>(i)], &place) == 0 || !place.dli_sname)
             continue;
+        if (std::string_view(place.dli_sname) == "__cxa_throw") {  // ours, and a sanitizer's around it
+            frames.clear();
+            continue;
+        }
         int status = 0;
         const std::unique_ptr<char, void (*)(void*)> name(
             abi::__cxa_demangle(place.dli_sname, nullptr, nullptr, &status), std::free);

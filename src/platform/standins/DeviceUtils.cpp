@@ -9,6 +9,8 @@ class DeviceUtils final : public StandIn {
 public:
     DeviceUtils() {
         Method("GetInstallDate", [this] {
+            if (const Json& told = Answers()["installDate"]; told.IsWhole())
+                return std::int64_t{told.Whole()};
             if (!Memory().Find("installed")) {
                 Memory().Set("installed", engine::Clock().UtcNow().ToUnix() * 1000);
                 Remember();

@@ -17,6 +17,7 @@ void MainMenuWindowView::Fields(MainMenuWindowView& self, engine::Visitor& visit
     visit("navBar", self._navBar);
     visit("banners", self._banners);
     visit("tabBar", self._tabBar);
+    visit("veil", self._veil);
 }
 
 ui::TabBarController& MainMenuWindowView::ShowTabs(const std::vector<ui::TabBarButtonType>& tabs) {
@@ -29,7 +30,10 @@ ui::TabBarController& MainMenuWindowView::ShowTabs(const std::vector<ui::TabBarB
 void MainMenuWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
     showLogic();
     Get<MainMenuLayout>()->Arrive();
-    _animation = FadeContent(0, 1, 0.3f).OnComplete(std::move(onComplete));
+    constexpr float seconds = 0.3f;
+    _animation = FadeContent(0, 1, seconds).OnComplete(std::move(onComplete));
+    engine::Node& veil = _veil->GetNode();
+    if (veil.Active()) engine::Fade(*_veil, 0, seconds).OnComplete([&veil] { veil.SetActive(false); });
 }
 
 void MainMenuWindowView::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {

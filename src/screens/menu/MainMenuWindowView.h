@@ -2,6 +2,7 @@
 
 #include "banners/carousel/BannerCarousel.h"
 #include "engine/draw/CanvasGroup.h"
+#include "engine/draw/Image.h"
 #include "engine/tween/Sequence.h"
 #include "ui/kit/NavBarController.h"
 #include "ui/kit/QuellAnimatedButton.h"
@@ -37,6 +38,7 @@ private:
     engine::Ref<ui::NavBarController> _navBar;
     engine::Ref<banners::BannerCarousel> _banners;
     engine::Ref<ui::TabBarController> _tabBar;
+    engine::Ref<engine::Image> _veil;  // what the screen before it has faded to, over the background
     engine::Tween _animation;
 };
 

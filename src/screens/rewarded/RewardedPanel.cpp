@@ -81,7 +81,8 @@ void RewardedPanel::ShowOffer(const services::RewardedManager& manager) {
         engine::Instantiate(*item.CustomContent.Get(), _content.Get());
         return;
     }
-    _description->SetKey(item.DescriptionLocalizationKey);
+    const bool isFree = manager.IsFree() && !item.FreeDescriptionKey.empty();
+    _description->SetKey(isFree ? item.FreeDescriptionKey : item.DescriptionLocalizationKey);
     _pictureBackground->SetActive(item.ShowGraphicBackground || (item.WithCounter && !item.IsBottomPopup));
     _sprite->SetSprite(item.Sprite.Get());
     _sprite->SetNativeSize();

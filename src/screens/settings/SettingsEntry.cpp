@@ -42,7 +42,7 @@ ui::EntryLook LookOf(const SettingsEntry& entry) {
     if (own == entry.Regions.end()) return look;
     look.TextKey = own->second.TextKey;
     if (own->second.Icon) look.Icon = own->second.Icon;
-    if (own->second.IconBackgroundColor.A > 0) look.IconBackgroundColor = own->second.IconBackgroundColor;
+    if (own->second.IconBackgroundColor) look.IconBackgroundColor = own->second.IconBackgroundColor;
     return look;
 }
 

@@ -85,7 +85,7 @@ void SplashWindowView::Disappear() {
 }
 
 void SplashWindowController::OnShow(bool playAnimation, ui::Callback onComplete) {
-    GetWindowView().SetReadiness(AreLevelsLoaded);
+    GetWindowView().SetReadiness([this] { return _onShowPerformed && AreLevelsLoaded(); });
     if (HasPlayedBefore()) GetWindowView().SetPace(SplashWindowView::Pace::Brief());
     if (IsFirstLevelNext()) GetWindowView().SinkIntoCover();
     AbstractWindowController::OnShow(playAnimation, [this, onComplete = std::move(onComplete)] {

@@ -40,7 +40,7 @@ private:
 };
 
 /// The first window of the game. It opens with a function that takes the player on, and calls it once, when
-/// a level could start.
+/// a level could start. Without one the mark stays.
 class SplashWindowController final : public ui::AbstractWindowController<SplashWindowView>,
                                      public ui::IOpen<ui::Callback> {
 public:

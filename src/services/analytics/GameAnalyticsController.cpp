@@ -46,10 +46,9 @@ QuellMoorAnalytics& GameAnalyticsController::AddLevel(QuellMoorAnalytics& event)
 }
 
 void GameAnalyticsController::AddProgress(QuellMoorAnalytics& event) const {
-    const auto game = _modes.CurrentGame();
-    const auto level = game ? game->LevelData() : nullptr;
+    // Of the level that lies on the board: a newer edition of it may have come since it was begun.
     const auto* played = _save.Model();
-    event.AddParam("progress_total", level ? static_cast<int>(level->Arrows.size()) : 0);
+    event.AddParam("progress_total", played ? static_cast<int>(played->Arrows.size()) : 0);
     event.AddParam("progress", played ? played->SolvedArrows() : 0);
 }
 

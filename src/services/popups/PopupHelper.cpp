@@ -2,9 +2,9 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/run/App.h"
-#include "platform/native/QuellZendesk.h"
 #include "services/Constants.h"
 #include "services/sound/SoundManager.h"
+#include "services/support/ProjectZendeskController.h"
 
 #include <string>
 
@@ -26,7 +26,8 @@ ui::QuellPopupData Message(
 
 void OpenHelpCenter() {
     LockedClick(engine::App::Current(), ScreenId::SomethingWrong, [] {
-        if (auto* desk = core::ProjectContext::GetInstance<platform::IQuellZendesk>()) desk->ShowHelpCenter();
+        if (auto* desk = core::ProjectContext::GetInstance<ProjectZendeskController>())
+            desk->ShowHelpCenter();
     });
 }
 

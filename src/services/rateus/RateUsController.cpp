@@ -85,7 +85,10 @@ bool RateUsController::ShowRateDialog(Placement placement) {
         core::InvokeAction(*this, ask, UntilAllRests);
     } else {
         const Type type = TypeOf(config.Mode, _logic->ActualImpressionIndex() + 1);
-        RateUsAnalytics::SendFailedEvent(_logic->SuccessCounter(), type, placement, _logic->WhyNot());
+        auto reasons = _logic->WhyNot();
+        if (reasons.empty())
+            reasons = {RateUsAnalytics::RateFailedReason::other};  // an invitation came before
+        RateUsAnalytics::SendFailedEvent(_logic->SuccessCounter(), type, placement, reasons);
     }
     _logic->MomentPassed();
     return isTime;

@@ -21,6 +21,7 @@ void RewardedItem::Fields(RewardedItem& self, engine::Visitor& visit) {
     visit("withCounter", self.WithCounter);
     visit("withDescription", self.WithDescription);
     visit("descriptionLocalizationKey", self.DescriptionLocalizationKey);
+    visit("freeDescriptionKey", self.FreeDescriptionKey);
     visit("buttonOkKey", self.ButtonOkKey);
     visit("buttonCancelKey", self.ButtonCancelKey);
     visit("customContent", self.CustomContent);

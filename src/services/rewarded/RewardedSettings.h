@@ -38,6 +38,7 @@ struct RewardedItem {
     bool WithCounter = false;  // how many there are, on the picture
     bool WithDescription = false;
     std::string DescriptionLocalizationKey;
+    std::string FreeDescriptionKey;  // for who gets it without a video; empty: the same
     std::string ButtonOkKey;
     std::string ButtonCancelKey;
 

@@ -4,6 +4,7 @@
 #include "core/localization/LocalizationController.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "screens/splash/SplashWindow.h"
+#include "services/Constants.h"
 #include "services/ads/CrossPromoManager.h"
 #include "services/deeplinks/DeeplinkHandler.h"
 #include "services/modes/IGameScreens.h"
@@ -26,7 +27,9 @@ void BootstrapSceneController::OnStart() {
     _windowsManager->Initialize(ProjectContext::GetInstance<core::LocalizationController>());
     // Now, because later the device's question would stand over the first lesson.
     ProjectContext::GetInstance<services::LocalNotificationScheduler>()->RequestPermissions();
-    _windowsManager->Open<screens::SplashWindowController>(&BootstrapSceneController::OnSplashPerformed);
+    const bool isToStay = IsAsked(services::Constants::ScreenId::Splash);
+    _windowsManager->Open<screens::SplashWindowController>(
+        isToStay ? ui::Callback() : &BootstrapSceneController::OnSplashPerformed);
 }
 
 void BootstrapSceneController::OnSplashPerformed() {

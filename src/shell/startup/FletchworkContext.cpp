@@ -108,9 +108,7 @@ void FletchworkContext::BindAds(ContextBase& services) {
     using namespace services;
     const bool turnsScreen = engine::Assets().Get<AdsSettings>("settings/ads")->TurnScreen;
     services.Bind<platform::IAdsManager>(
-        make_unique<FletchworkAdsManager>(*services.GetInstance<platform::IConfigController>(),
-            *services.GetInstance<gameplay::GameProfileManager>(),
-            turnsScreen ? make_unique<AdsScreenRotator>() : nullptr));
+        make_unique<FletchworkAdsManager>(turnsScreen ? make_unique<AdsScreenRotator>() : nullptr));
     services.Bind(make_unique<AdsStateHandler>());
     services.Bind(make_unique<CrossPromoManager>());
     services.Bind(make_unique<OnProgressInterShowSettingsProvider>());

@@ -83,7 +83,7 @@ struct AskedWindow : engine::Tracked {
 
 void AddGameScreens(services::ScreensToOpen& screens) {
     const auto id = [](std::string_view text) { return std::string(text); };
-    screens.Add({id(ScreenId::Splash), [] {}, 0.8});
+    screens.Add({id(ScreenId::Splash), [] {}});  // it is the first window, and stays: see IsAsked
     screens.Add({id(ScreenId::MainScreen), [] { OnMainScreen([] {}); }});
     screens.Add({id(ScreenId::GameScreen), [] { (void)services::StartNextLevel(false); }, 4});
     screens.Add({id(ScreenId::WinScreen),
@@ -144,6 +144,10 @@ void AskForWindow(std::string screenId) {
         asked, [&asked](ui::IWindowController& window, ui::IWindowsManager&) {
             asked.Opened.insert(window.ScreenId());
         });
+}
+
+bool IsAsked(std::string_view screenId) {
+    return engine::Service<AskedWindow>().ScreenId == screenId;
 }
 
 bool OpenAskedWindow() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 namespace services {
 class ScreensToOpen;
@@ -14,6 +15,7 @@ void AddGameScreens(services::ScreensToOpen& screens);
 
 /// Remembers the window that somebody wants to see first, by its screen id.
 void AskForWindow(std::string screenId);
+bool IsAsked(std::string_view screenId);
 /// In place of the usual way into the game, with the next level where the window needs one. False when nobody
 /// asked for a window, or when there is none of that name; then the log names those there are.
 bool OpenAskedWindow();

@@ -64,6 +64,7 @@ struct TournamentPictures {
 /// The tournament that is on.
 struct StandingsState {
     tournaments::Phase Phase = Phase::None;
+    bool IsOn() const { return Phase == Phase::Calibration || Phase == Phase::Running; }
     std::string Id;
     std::string Name;                // the ending of its texts: "tournaments_leaderboards_title_" + Name
     engine::Date Begin, End;         // in UTC …

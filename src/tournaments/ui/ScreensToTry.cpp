@@ -18,8 +18,7 @@ void Win(TournamentsFacade& tournaments, int score) {
 }
 
 bool HasBegun(const TournamentsFacade& tournaments) {
-    const Phase phase = tournaments.Standings().Phase;
-    return phase == Phase::Calibration || phase == Phase::Running;
+    return tournaments.Standings().IsOn();
 }
 
 void OpenFor(TournamentsFacade& tournaments, ITournamentScreens& screens, bool isPlaced) {

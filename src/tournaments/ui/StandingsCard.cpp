@@ -10,8 +10,6 @@
 
 namespace tournaments {
 
-namespace {}  // namespace
-
 void StandingsCard::Line::Fields(Line& self, engine::Visitor& visit) {
     visit("whole", self.Whole);
     visit("name", self.Name);
@@ -52,10 +50,7 @@ bool StandingsCard::OnButtonTap() {
 
 void StandingsCard::Follow() {
     StandingsState standings = _tournaments->Standings();
-    if (standings.Phase != Phase::Calibration && standings.Phase != Phase::Running) {
-        _wait.Stop();
-        return SetButton("");  // it has ended, and the card stays as it was
-    }
+    if (!standings.IsOn()) return _wait.Stop();  // the card is about to go
     _standings = std::move(standings);
     if (engine::IsOffline()) return Show(State::NoAnswer);
     const bool isKnown = _standings.LevelsToGo > 0 || !_standings.Boards.empty();
@@ -119,6 +114,8 @@ void StandingsCard::ShowPlaces() {
                                                            : "tournaments_widget_best_score",
                 board.PlayerRow + 1,
                 board.Rise);
+            _lines[i].Number->SetKey(
+                "tournaments_finished_title_place", {std::to_string(board.PlayerRow + 1)});
         }
         return ShowPlate(_picture.Get());
     }

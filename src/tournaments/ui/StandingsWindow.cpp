@@ -42,7 +42,7 @@ std::shared_ptr<ui::IWindowTransition> StandingsWindow::WayBack() const {
 }
 
 void StandingsWindow::OnOpened(const StandingsState& standings) {
-    _failure = Failure::None;
+    _isAnswerMissing = false;
     _panel->SetActive(!ThisVisit().IsAfterLevel);  // the next level waits below
     MakePages(standings);
     ShowTabs(standings);
@@ -187,9 +187,7 @@ void StandingsWindow::PlacePodium() {
 void StandingsWindow::OnSubscribe() {
     TournamentWindow::OnSubscribe();
     if (_ending.Running()) return SetTouchable(false);
-    if (_failure == Failure::Told) core::DelayFrames(*this, [this] { Close(); });
-    if (_failure == Failure::Untold) core::DelayFrames(*this, [this] { AnswerFailed(); });
-    if (_failure == Failure::None) core::DelayFrames(*this, [this] { Explain(); });
+    core::DelayFrames(*this, [this] { _isAnswerMissing ? AnswerFailed() : Explain(); });
 }
 
 /// What the player hasn't heard yet, one thing after the other.
@@ -206,15 +204,14 @@ Gifts& StandingsWindow::ShownGifts() const {
 }
 
 void StandingsWindow::AnswerFailed() {
-    if (_failure == Failure::Told) return;
-    _failure = IsSubscribed() ? Failure::Told : Failure::Untold;
-    if (_failure == Failure::Told) Tell(Tournaments(), Trouble::OldStandings);
+    _isAnswerMissing = !IsSubscribed();  // it is told as soon as they can hear it
+    if (!_isAnswerMissing) Tell(Tournaments(), Trouble::OldStandings);
 }
 
 /// They see where they stood, and then hear what they have won.
 void StandingsWindow::End() {
     if (_ending.Running()) return;
-    _failure = Failure::None;
+    _isAnswerMissing = false;
     if (Manager().GetTop() != this) ComeToTop();  // else it is only on its way in
     SetTouchable(false);
     _ending = engine::Run(*this, [this]() -> engine::Routine {

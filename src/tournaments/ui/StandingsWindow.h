@@ -66,7 +66,7 @@ private:
     engine::RoutineHandle _ending;
     bool _isLookedAt = false;
     bool _hasAskedForResult = false;
-    enum class Failure { None, Untold, Told } _failure = Failure::None;  // of the question for the latest
+    bool _isAnswerMissing = false;  // what is shown may be old, and the player hasn't been told
 };
 
 }  // namespace tournaments

@@ -10,7 +10,7 @@ std::string TextOf(const StandingsState& tournament, const std::string& key) {
     const std::string own = key + "_" + tournament.Name;
     const auto& brought = tournament.Content ? tournament.Content->Texts : nullptr;
     const bool isBrought = brought && brought->Find(own, texts.GetLanguage().Code);
-    return isBrought || !texts.GetValueByKey(own).empty() ? own : key;
+    return isBrought || !texts.GetValueByKey(own, {}, true).empty() ? own : key;
 }
 
 }  // namespace tournaments

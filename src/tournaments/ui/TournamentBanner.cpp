@@ -14,14 +14,6 @@
 
 namespace tournaments {
 
-namespace {
-
-bool IsOn(const StandingsState& standings) {
-    return standings.Phase == Phase::Calibration || standings.Phase == Phase::Running;
-}
-
-}  // namespace
-
 // ---- The picture
 
 void BannerArt::Fields(BannerArt& self, engine::Visitor& visit) {
@@ -72,7 +64,7 @@ TournamentBanner::TournamentBanner(TournamentsFacade& tournaments, std::function
 void TournamentBanner::Follow() {
     const StandingsState standings = _tournaments.Standings();
     const bool isOver = standings.Phase == Phase::Over || standings.Phase == Phase::Result;
-    if (!IsOn(standings) && !(isOver && WasShown())) {
+    if (!standings.IsOn() && !(isOver && WasShown())) {
         if (_visit && _visit->Banner.IsWanted()) _visit->Banner.Hide(standings.Phase == Phase::None);
         return;
     }
@@ -117,7 +109,7 @@ void TournamentBanner::Begin(const StandingsState& standings) {
 void TournamentBanner::Fill(banners::BannerFrame& frame) const {
     const StandingsState standings = _tournaments.Standings();
     if (standings.Id != _visit->Id) return;  // it is going, and stays as it was
-    const bool isOn = IsOn(standings);
+    const bool isOn = standings.IsOn();
     const PlayerRowState* player = standings.Boards.empty() ? nullptr : standings.Boards.front().Player();
     const auto& config = *core::ProjectContext::GetInstance<platform::IConfigController>();
     const bool showsPlace = config.GetConfigValue("tournaments_rank_on_banner_enabled", 0) == 1;

@@ -37,11 +37,20 @@ void Report(const StandingsState& standings, CardKind card, int position, bool i
 }  // namespace
 
 TournamentCards::TournamentCards(TournamentsFacade& tournaments, Open open)
-    : _tournaments(tournaments), _open(std::move(open)) {}
+    : _tournaments(tournaments), _open(std::move(open)) {
+    tournaments.Changed.Add(*this, &TournamentCards::FollowTournament);
+}
+
+void TournamentCards::FollowTournament() {
+    const StandingsState standings = _tournaments.Standings();
+    if (_tournament.empty() || (standings.IsOn() && standings.Id == _tournament)) return;
+    _tournament.clear();
+    TerminationRequest.Raise(_card);
+}
 
 std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameMode) {
     const StandingsState standings = _tournaments.Standings();
-    if (standings.Phase != Phase::Calibration && standings.Phase != Phase::Running) return {};
+    if (!standings.IsOn()) return {};
     const PlayerRowState* player = standings.Boards.empty() ? nullptr : standings.Boards.front().Player();
     const TournamentsSettings& settings = _tournaments.Settings();
     // A level is a point in whichever mode it is won: the rule is always asked for the main levels.
@@ -64,6 +73,8 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
             }},
         .Shown = [this, kind, position] { Report(_tournaments.Standings(), kind, *position, false); },
         .Position = position};
+    _tournament = standings.Id;
+    _card = card.Id;
     if (kind == CardKind::promo) {
         const TournamentPictures& pictures = standings.Pictures;
         constexpr engine::Vec2 bannerSize{48, 32};

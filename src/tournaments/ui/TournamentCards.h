@@ -6,6 +6,7 @@
 
 #include <functional>
 #include <memory>
+#include <string>
 
 namespace tournaments {
 
@@ -20,8 +21,13 @@ public:
     std::vector<banners::WidgetData> GetWidgetsData(gameplay::GameMode) override;
 
 private:
+    /// A card goes with its tournament. The next one has its own.
+    void FollowTournament();
+
     TournamentsFacade& _tournaments;
     Open _open;
+    std::string _tournament;  // whose card was given last; empty: it has gone
+    banners::QuellWidgetId _card;
 };
 
 }  // namespace tournaments

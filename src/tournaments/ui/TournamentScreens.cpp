@@ -90,7 +90,7 @@ void TournamentScreens::OpenFromBanner() {
 
 void TournamentScreens::OpenFromCard(CardKind card) {
     const StandingsState standings = _tournaments->Standings();
-    if (standings.Phase != Phase::Calibration && standings.Phase != Phase::Running) return;
+    if (!standings.IsOn()) return;
     if (engine::IsOffline() && !standings.IsVisited) return Tell(*_tournaments, Trouble::NoInternet);
     OpenScreen({.Tournaments = _tournaments,
                    .From = card == CardKind::progress ? "tr_progress" : "tr_promo",

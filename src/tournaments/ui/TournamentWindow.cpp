@@ -104,7 +104,10 @@ void TournamentWindow::CountDown(const StandingsState& standings) {
 
 void TournamentWindow::Follow() {
     const StandingsState standings = Tournaments().Standings();
-    if (standings.Id == _id) {
+    // Who isn't placed by the end has no result to wait for.
+    const bool isMissed =
+        standings.LevelsToGo > 0 && (standings.Phase == Phase::Over || standings.Phase == Phase::Result);
+    if (standings.Id == _id && !isMissed) {
         CountDown(standings);
         return OnChanged(standings);
     }
@@ -125,10 +128,6 @@ void TournamentWindow::PressPlay() {
 
 void TournamentWindow::Leave(std::string_view action) {
     Report(action);
-    Close();
-}
-
-void TournamentWindow::Close() {
     Tournaments().Changed.RemoveAll(*this);
     _visit.GoBack(WayBack());
 }

@@ -44,8 +44,6 @@ protected:
     /// What the log hears when the player goes back.
     virtual std::string_view BackAction() const { return "close"; }
     void Leave(std::string_view action);
-    /// Without the player's doing: the log doesn't hear of it.
-    void Close();
     /// The pictures at both sides of the head.
     void ShowSky(float alpha);
     void ReportSeen() const;
@@ -65,7 +63,7 @@ private:
     Visit _visit;
     std::string _id, _name;  // of the tournament
     core::Deadline _end;
-    bool _isOver = false;  // another one has begun, or none
+    bool _isOver = false;  // another one has begun, or none, or there is nothing more to see of this one
 };
 
 }  // namespace tournaments

@@ -47,12 +47,15 @@ void Lip::Modify(engine::MeshBuilder& mesh) {
     if (_color.A <= 0 || _sunk >= 1) return;
     engine::MeshBuilder both = mesh;
     const engine::Box box = engine::RectOf(GetNode()).Box();
+    const float drop = _drop * (1 - _sunk);
     for (engine::Vertex& corner : both.Vertices) {
         if (_edge > 0 && box.Width > 0 && box.Height > 0) {
-            corner.Position.X += (corner.Position.X - box.Center().X) * 2 * _edge / box.Width;
-            corner.Position.Y += (corner.Position.Y - box.Center().Y) * 2 * _edge / box.Height;
+            const engine::Vec2 from = corner.Position.XY() - box.Center();
+            corner.Position.X += from.X * 2 * _edge / box.Width;
+            corner.Position.Y += from.Y * (2 * _edge + drop) / box.Height - drop / 2;
+        } else {
+            corner.Position.Y -= drop;
         }
-        corner.Position.Y -= _drop * (1 - _sunk);
         corner.Color = _color;
     }
     const auto first = static_cast<std::uint32_t>(both.Vertices.size());

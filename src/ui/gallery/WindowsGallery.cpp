@@ -21,6 +21,7 @@ void WindowsGallery::Fields(WindowsGallery& self, engine::Visitor& visit) {
     visit("windows", self._windows);
     visit("entries", self._entries);
     visit("pages", self._pages);
+    visit("first", self._first);
 }
 
 void WindowsGallery::OnStart() {
@@ -30,6 +31,7 @@ void WindowsGallery::OnStart() {
         *this, [this](core::LocalizationController& texts) {
             _windows->Initialize(&texts);
             OpenHub();
+            Open(_first);
         });
 }
 

@@ -37,6 +37,7 @@ private:
     std::vector<Entry> _entries;
     MeWindowElementsSettings _elements;  // of those
     std::shared_ptr<const SlidedPages> _pages;
+    std::string _first;  // is open from the start; none: the hub alone
 };
 
 /// A pane without a mind of its own.

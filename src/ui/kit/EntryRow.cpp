@@ -54,7 +54,7 @@ void EntryRow::SetLook(const EntryLook& look) {
     _look = look;
     _iconBackground->GetNode().SetActive(look.Icon != nullptr);
     _iconImage->SetSprite(look.Icon);
-    _iconBackground->SetColor(look.IconBackgroundColor);
+    _iconBackground->SetColor(look.IconBackgroundColor.value_or(engine::Color::White()));
     ShowText(*_text, look.TextKey, look.TextValues);
     ShowText(*_subtitle, look.SubtitleKey);
     // The line begins where the text does.

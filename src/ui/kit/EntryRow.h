@@ -7,6 +7,7 @@
 #include "ui/kit/RollingBadge.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -14,8 +15,8 @@ namespace ui {
 
 /// What a row says: written in its template or in a record of EntryCards.
 struct EntryLook {
-    std::shared_ptr<const engine::Sprite> Icon;  // none: the text begins at the edge
-    engine::Color IconBackgroundColor;
+    std::shared_ptr<const engine::Sprite> Icon;        // none: the text begins at the edge
+    std::optional<engine::Color> IconBackgroundColor;  // none: white
     std::string TextKey;
     std::vector<std::string> TextValues;  // for its {0}
     std::string SubtitleKey;

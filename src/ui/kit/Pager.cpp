@@ -82,6 +82,7 @@ float Pager::PlaceOf(int page) const {
 }
 
 void Pager::Place() {
+    if (_slide.Playing()) MakeNeighbours();  // it would have done so at its end
     engine::Kill(_slide);
     // A screen that became narrower had the pages too far for an instant: they were on their way back.
     Get<engine::ScrollView>()->StopMovement();

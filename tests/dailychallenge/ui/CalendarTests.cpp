@@ -78,6 +78,31 @@ TEST_F(CalendarOnScreen, MonthsTurnByFingerAndByArrow) {
         (Texts{"dc_calendar_month_show month=\"2026_07\" by=\"arrow_tap\"",
             "dc_calendar_month_show month=\"2026_06\" by=\"swipe\"",
             "dc_calendar_month_show month=\"2026_07\" by=\"swipe\""}));
+    // It is there again the next time. Meanwhile nobody looks at it, whatever changes.
+    ASSERT_EQ(Play("back\nwait @main_screen\nsettle"), "");
+    Do(8, 1, 1);
+    EXPECT_EQ(DailyEvents("dc_calendar_month_show"), Texts{});
+    ASSERT_EQ(
+        Play("back\nsettle\ntap @tab_bar/buttons/dailyChallenge\nsettle\ntap @controls/previous\nsettle\n"
+             "tap @dc_calendar/safe_area/tab_bar/buttons/main\nwait @main_screen\nsettle"),
+        "");
+    Open();
+    EXPECT_EQ(DailyEvents("dc_calendar_month_show"),
+        (Texts{"dc_calendar_month_show month=\"2026_08\" by=\"show_calendar\"",
+            "dc_calendar_month_show month=\"2026_07\" by=\"arrow_tap\"",
+            "dc_calendar_month_show month=\"2026_07\" by=\"show_calendar\""}));
+}
+
+TEST_F(CalendarOnScreen, ACupThatWasWonElsewhereIsNoneToCome) {
+    Start();
+    ASSERT_EQ(Play("server /awards \"give 202607\"\nserver /awards \"give 202507\""), "");
+    Restart();
+    Settle();
+    EXPECT_FALSE(Facade().OpenCalendar(2025, 7)) << "that month is older than the calendar";
+    ASSERT_TRUE(Facade().OpenCalendar(2026, 7));
+    const MonthState& july = Facade().Calendar().Months()[2];
+    EXPECT_EQ(july.Month, Of(7, 1));
+    EXPECT_TRUE(july.Cup.IsTheirs()) << "though none of its days is done here";
 }
 
 TEST_F(CalendarOnScreen, AWonStarFliesIntoItsDayAndTheNextOneIsOffered) {

@@ -339,6 +339,11 @@ TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
 
 /// In a small window pages are small, too, and the splash's is the smallest.
 TEST(SpritePages, APictureAsWideAsTheSplashsPageGoesToAnother) {
+    {  // Who draws without a window keeps the driver loaded. Unloaded with the window, it seems to leak.
+        TestApp app;
+        app.Step();
+        TakeScreenshot();
+    }
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     {
         TestApp app({.Device = "narrow"});

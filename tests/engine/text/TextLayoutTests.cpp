@@ -214,7 +214,7 @@ TEST_F(TextLayoutTest, EachScriptIsSeenInItsOwnOrder) {
         {"lines stay in their order", "بي\n\nت", "يبت"},
         {"tags stay around their letters", "ب<color=#FF0000>ي</color>ت", "تيب"},
         {"in the middle of an English line", "Ann & محمد!", "Ann & دمحم!", false},
-        {"a name that was cut within a letter", "بيت\xD8", "\uFFFDتيب"},
+        {"a name that was cut within a letter", "بيت\xD8", "تيب"},
     };
     for (const auto& [name, text, seen, isFromRight, width] : cases) {
         EXPECT_EQ(Shown(text, {0, 0, width, 500}, {.RightToLeft = isFromRight}), seen) << name;

@@ -133,7 +133,6 @@ EventTypeInfo Preparation() {
 
 struct Life : FeatureTest {
     Life() {
-        Assets.clear();
         Start();
         Host.emplace(EventsHost{.Settings = Settings,
             .Storage = Game->Get<core::LocalStorage>(),

@@ -33,7 +33,6 @@ constexpr double Day = 24 * 3600;
 /// The map that ships, in the real game, from its offer to its end.
 struct LanternRoad : FeatureTest {
     LanternRoad() {
-        Assets.clear();
         Start();
         EXPECT_EQ(Play("server /liveops only lantern_road"), "");
         StartAnew();
@@ -378,7 +377,6 @@ TEST_F(PartyOfPoints, LeavesOutModesThatItsSettingsDoNotName) {
 /// With one word, and a picture of it needs no script.
 struct EventToOpen : FeatureTest {};
 TEST_F(EventToOpen, ComesWithoutPlayingUpToIt) {
-    Assets.clear();
     for (const char* screen : {"map_event", "postcard_event", "preparation_event"}) {
         SCOPED_TRACE(screen);
         Start({}, {.Open = screen});
@@ -389,7 +387,6 @@ TEST_F(EventToOpen, ComesWithoutPlayingUpToIt) {
 }
 
 TEST_F(EventToOpen, ItsPopupsReportHowTheyWereLeftAndTheLastShowsAllAwards) {
-    Assets.clear();
     Start({}, {.Open = "postcard_event"});
     ASSERT_TRUE(shell::LetFirstScreenAppear());
     ASSERT_EQ(

@@ -66,7 +66,11 @@ TEST_F(ContentPackTest, OneDownloadServesAllAndStays) {
     EXPECT_EQ(Story, "hello ") << "from the cache, inside the call";
     EXPECT_EQ(Server.Requests().size(), 1u);
 
+    const engine::Path cache = core::ApplicationUtils::OpsResources() / "com.quellmoor.cubby/awards";
+    EXPECT_TRUE(engine::Files().Exists(cache / "a/b"));
     Provider->InvalidateContent("a/b/cup.pack");
+    EXPECT_FALSE(engine::Files().Exists(cache / "a")) << "with the folders that it leaves empty";
+    EXPECT_TRUE(engine::Files().Exists(cache));
     Ask("a/b/cup.pack");
     Wait();
     EXPECT_EQ(Server.Requests().size(), 2u);

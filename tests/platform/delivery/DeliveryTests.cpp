@@ -242,6 +242,8 @@ TEST_F(DeliveryTest, WhatOlderVersionsLeftIsKept) {
     const std::string hourLong = R"({"ETag":"old","ExpirationSeconds":3600,"LastAccessTimeUtc":")";
     leave("fresh", "fresh");
     leave("fresh.vbm", hourLong + "08/14/2026 10:00:00\"}");
+    leave("other", "other");
+    leave("other.vbm", R"({"etag":"in small letters"})");
     leave("stale", "stale");
     leave("stale.vbm", hourLong + "08/14/2026 08:00:00\"}");
     leave("odd.vbm", "not JSON");
@@ -250,8 +252,11 @@ TEST_F(DeliveryTest, WhatOlderVersionsLeftIsKept) {
     After(0.1);
     EXPECT_TRUE(provider.IsResourceCached("fresh"));
     EXPECT_FALSE(provider.IsResourceCached("stale")) << "not used for more than an hour";
-    const auto meta = core::ReadRecord<CachedResourceMetaV2>(*engine::Files().Read(Cache() / "fresh.vbm"));
-    EXPECT_EQ(meta->ETag, "old");
+    const auto tagOf = [this](const char* meta) {
+        return core::ReadRecord<CachedResourceMetaV2>(*engine::Files().Read(Cache() / meta))->ETag;
+    };
+    EXPECT_EQ(tagOf("fresh.vbm"), "old");
+    EXPECT_EQ(tagOf("other.vbm"), "in small letters");
     EXPECT_FALSE(engine::Files().Exists(Cache() / "odd.vbm"));
 }
 

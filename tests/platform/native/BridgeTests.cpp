@@ -174,6 +174,17 @@ TEST_F(BridgeTest, ThePluginHearsOnceThatAllDataIsDeleted) {
     EXPECT_TRUE(answered());
 }
 
+TEST_F(BridgeTest, WithoutThePluginsWordTheGameIsAsOldAsItsData) {
+    Answer(AndroidModule::QuellUtils, R"({"installDate":-1})");
+    App.Time().Utc = engine::Date::Of(2126, 1, 1, 0, 0, 0, engine::DateKind::Utc);
+    const engine::Path data = engine::Path(App.Data()) / "files";
+    ASSERT_TRUE(engine::Files().Write(data / "older", ""));
+    const auto made = engine::Files().Created(data);
+    if (!made) GTEST_SKIP() << made.Fault();
+    auto& app = Start<IQuellAppController, QuellAppController>();
+    EXPECT_EQ(engine::Clock().ToUtc(app.InstallDate()), *made);
+}
+
 TEST_F(BridgeTest, DeeplinksAreParsedAndForgottenOutside) {
     const struct {
         const char* Text;

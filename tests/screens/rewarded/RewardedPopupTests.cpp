@@ -258,6 +258,15 @@ TEST(RewardedPopup, AnOfferSaysThatThereIsNoVideo) {
     EXPECT_EQ(engine::FindShown("panel/content/text")->Get<engine::Label>()->Text, "No video right now");
 }
 
+TEST(RewardedPopup, WhoPlaysWithoutAdsHearsOfNoVideo) {
+    Offers offers;
+    offers.User.SetIsAdsEnabled(false);
+    offers.Ask("second_chance");
+    const engine::Node* text = engine::FindShown("panel/content/text");
+    ASSERT_TRUE(text);
+    EXPECT_EQ(text->Get<engine::Label>()->Text, "Play on with three new hearts.");
+}
+
 TEST(RewardedPopup, LeavingTheSceneGivesUp) {
     Offers offers;
     offers.Ask("second_chance");

@@ -79,7 +79,8 @@ TEST_F(RunningGame, WhereSomethingWentWrongHelpIsOneTapAway) {
     EXPECT_EQ(Game.Play("wait @native_screen\nwait 0.5\ntap @native_screen/card/first\nwait 0.5\n"
                         "tap @buttons/first\nwait 1\ngone @popup"),
         "");
-    EXPECT_NE(Latest("ShowHelpCenter"), "");
+    EXPECT_NE(Latest("ShowHelpCenter").find("100000000006"), std::string::npos)
+        << "the desk knows who writes";
 }
 
 TEST_F(RunningGame, TheDeviceStaysAwakeOnlyWhileALevelIsPlayed) {

@@ -4,9 +4,9 @@
 #include "engine/base/Services.h"
 #include "gameplay/MakeLevel.h"
 #include "gameplay/board/ReleaseRules.h"
+#include "gameplay/levels/LevelText.h"
 #include "tools/levels/Grain.h"
 #include "tools/levels/LevelFolder.h"
-#include "tools/levels/LevelText.h"
 #include "tools/levels/Weaver.h"
 
 #include <gtest/gtest.h>
@@ -28,7 +28,7 @@ std::vector<std::string> FaultsOf(
 }
 
 gameplay::LevelData Numbered(int id, const char* drawing) {
-    gameplay::LevelData level = ReadLevelText(drawing).Value();
+    gameplay::LevelData level = gameplay::ReadLevelText(drawing).Value();
     level.Id = id;
     return level;
 }
@@ -108,7 +108,7 @@ TEST(Weaver, MakesWhatTheRecipeAsksFor) {
         auto level = MakeLevel(recipe);
         ASSERT_TRUE(level);
         level->Id = recipe.Level;
-        EXPECT_EQ(ReadLevelText(ToText(*level)).Value().Arrows, level->Arrows);
+        EXPECT_EQ(gameplay::ReadLevelText(ToText(*level)).Value().Arrows, level->Arrows);
         auto faults = FaultsOf({*level}, {recipe});
         std::erase(faults, std::to_string(recipe.Level) + ": a number before it is missing");
         EXPECT_EQ(faults, std::vector<std::string>{});

@@ -2,7 +2,7 @@
 
 #include "core/data/Crc32Algorithm.h"
 #include "engine/base/Services.h"
-#include "tools/levels/LevelText.h"
+#include "gameplay/levels/LevelText.h"
 
 #include <gtest/gtest.h>
 
@@ -10,7 +10,8 @@ namespace tools {
 namespace {
 
 std::vector<gameplay::LevelData> TwoLevels() {
-    std::vector<gameplay::LevelData> levels(2, ReadLevelText("Basic\n◀───╴\n◀───╴\n◀───╴\n").Value());
+    std::vector<gameplay::LevelData> levels(
+        2, gameplay::ReadLevelText("Basic\n◀───╴\n◀───╴\n◀───╴\n").Value());
     levels[0].Id = 17;
     levels[1].Id = 4;
     return levels;

@@ -41,8 +41,7 @@ TEST_F(Popups, TheEndHandsOverMedalAndAvatar) {
     ToMenu();
     ASSERT_EQ(Play("expect @panel/title \"First place!\"\nexpect @medal/disc/number \"1\""), "");
     EXPECT_EQ(Medals(), (std::map<std::uint32_t, std::uint32_t>{{20260816, 1}})) << "theirs as soon as told";
-    EXPECT_EQ(
-        Play("back\nsettle\ntap @buttons/first\nsettle\nexpect @panel/title \"The kite is yours!\""), "")
+    EXPECT_EQ(Play("back\nsettle\ntap @buttons/first\nsettle\nexpect @panel/title \"A new picture\""), "")
         << "the back key closes nothing that is won";
     EXPECT_EQ(Play("tap @buttons/first\nsettle\ngone @reward_popup"), "");
     EXPECT_EQ(Game->Get<services::PlayerAvatars>().Worn(), kite);

@@ -114,6 +114,25 @@ TEST_F(Screens, TheCardSaysSomethingTrueWhateverTheServerDoes) {
     }
 }
 
+TEST_F(Screens, ACardGoesWithItsTournament) {
+    StartAnew();
+    Know(4);
+    ToMenu();
+    SolveNext();
+    ASSERT_EQ(Play("expect @first/number \"5\""), "");
+    Pass(3 * aDay);
+    EXPECT_EQ(Play("wait 3\nexpect @win_screen\ngone @standings_card"), "");
+}
+
+TEST_F(Screens, CalibrationThatNobodyFinishedClosesWithItsTournament) {
+    StartAnew();
+    ToMenu();
+    Facade().TutorialSeen();
+    ASSERT_EQ(Play("tap @tournament_banner\nwait @tournaments_calibration\nwait 1\noffline"), "");
+    Pass(3 * aDay);
+    EXPECT_EQ(Play("wait 3\ngone @tournaments_calibration"), "");
+}
+
 TEST_F(Screens, CalibrationCountsDownAndMakesRoom) {
     StartAnew();
     ToMenu();

@@ -45,15 +45,11 @@ TEST_F(Standings, TheOwnRowIsAlwaysInSight) {
     EXPECT_EQ(Play("drag 180 250 180 650 0.1\nwait 3\nexpect @own/row/texts/name \"You\""), "");
 }
 
-TEST_F(Standings, WithoutAnAnswerTheySaySoAndClose) {
+TEST_F(Standings, WithoutAnAnswerTheySaySoAndStay) {
     BePlaced();
     ASSERT_EQ(Play("server /tournaments status 502"), "");
     Look();
-    EXPECT_EQ(
-        Play("wait 1\ntap @buttons/first\nwait @main_screen\nwait 1\ngone @tournaments_leaderboards"), "");
-    for (const std::string& event : NewEvents()) {
-        EXPECT_FALSE(event.starts_with("tournaments_screen_action")) << "it wasn't the player who left";
-    }
+    EXPECT_EQ(Play("wait 1\ntap @buttons/first\nwait 2\ngone @popup\nexpect @tournaments_leaderboards"), "");
 }
 
 TEST_F(Standings, TheBestThreeRiseOnThePodium) {
@@ -65,6 +61,8 @@ TEST_F(Standings, TheBestThreeRiseOnThePodium) {
     Look();
     EXPECT_EQ(Play("wait 1.8\nexpect @rows/own_row/place/disc/number \"4\""), "") << "first to its foot";
     EXPECT_EQ(Play("wait 2\nexpect @columns/first/name \"You\"\ngone @rows/own_row"), "");
+    EXPECT_EQ(
+        Play("tap @columns/first/name/rename/touch\nsettle\nwait @tournaments_nickname\nback\nsettle"), "");
     ASSERT_EQ(Play("back\nwait @main_screen\nwait 1"), "");
     Pass(2 * aDay);
     Look();

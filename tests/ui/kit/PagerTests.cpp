@@ -52,6 +52,15 @@ TEST_F(PagerTest, PagesAreMadeWhenTheyComeNear) {
     EXPECT_EQ(_turns, "") << "only the player's own turns are told";
 }
 
+TEST_F(PagerTest, APageThatSlidesInWhileTheDeviceTurnsHasItsNeighbour) {
+    _pager->TurnTo(1);
+    _app.Run(0.1);
+    _app.Device().Turn();
+    _app.Run(0.5);
+    EXPECT_EQ(Shown(), "1");
+    EXPECT_EQ(_made, "012");
+}
+
 TEST_F(PagerTest, SwipesTurnOnePageOrNone) {
     Swipe(-60);
     EXPECT_EQ(Shown(), "1");

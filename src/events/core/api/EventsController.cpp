@@ -97,7 +97,7 @@ EventsController::Parts::Parts(EventsController& events,
       Offers(*setup.Settings, network, app, [this] { return Question(); }), Reminders(events),
       Deeplinks(events) {}
 
-EventsController::EventsController(EventsSetup setup) : _setup(std::move(setup)), _api(*this) {}
+EventsController::EventsController(EventsSetup setup) : _setup(std::move(setup)) {}
 EventsController::~EventsController() = default;
 
 void EventsController::Start(core::LocalStorage& storage,
@@ -107,7 +107,7 @@ void EventsController::Start(core::LocalStorage& storage,
     gameplay::GameProfileManager& profile,
     services::IAwardsInitializer&,
     services::PlayerAvatars&) {
-    if (!IsOn(config, remoteSwitch, true)) return SetInitialized();
+    if (!_setup.Settings || !IsOn(config, remoteSwitch, true)) return SetInitialized();
     _parts = std::make_unique<Parts>(*this, _setup, storage, app, network, profile);
     bool wantsFreshOffers = Settings().ForgetsStoredOffer;
     for (const auto& kind : _setup.Kinds) {
@@ -242,6 +242,12 @@ void EventsController::OpenAtOnce(const EventType& kind) {
         find()->BeginAtOnce();
         if (LiveEvent* event = find()) Screens()->OpenScreen(*event, {.Placement = "g_startscreen"});
     });
+}
+
+void EventsController::ClearEventsLevelsProgress(std::uint32_t kind) const {
+    for (const auto& event : Events()) {
+        if (event && event->Info().Id == kind) event->Progress().ClearLevels();
+    }
 }
 
 // ---- Restrictions

@@ -82,6 +82,8 @@ struct EventTypeInfo {
         std::string_view Texts = "LocalizationsPath", Colors = "ThemesPath", Sounds = "SoundsPath";
     } Paths = {};
     std::span<const EventPart> Parts;
+    /// A `StagesBalance` among its levels, for kinds whose levels stand in stages.
+    std::string_view Balance = {};
 
     std::string_view Windows;                   // of its screens: "events/map/windows"
     std::string_view ScreenId = "ge_screen";    // of the event's own one

@@ -297,6 +297,10 @@ std::uint8_t LiveEvent::ChooseSegment() {
 
 // ---- What others may do with it
 
+const EventsSettings& LiveEvent::AllSettings() const {
+    return _list.Host().Settings;
+}
+
 engine::Date LiveEvent::End() const {
     return core::FromLocalSeconds(_record.FinishDate());
 }

@@ -2,6 +2,7 @@
 
 #include "core/runtime/Deadline.h"
 #include "engine/base/Event.h"
+#include "events/core/config/EventsSettings.h"
 #include "events/core/life/EventGifts.h"
 #include "events/core/life/EventSight.h"
 #include "events/core/life/EventType.h"
@@ -52,6 +53,9 @@ public:
     const AnalyticsEventMeta& Meta() const { return _meta; }
     const MasterConfigEvent& Offer() const { return _offer; }
     std::uint8_t Segment() const { return _record.Segment; }
+    /// Of all events, and of its kind.
+    const EventsSettings& AllSettings() const;
+    const EventKindSettings& Settings() const { return AllSettings().Of(Info().Name); }
 
     // ---- How it stands
     events::Stage Stage() const { return _stage; }

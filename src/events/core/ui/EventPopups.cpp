@@ -11,9 +11,9 @@
 #include "events/core/ui/EventLooks.h"
 #include "events/core/ui/EventTutorial.h"
 #include "events/core/ui/LockedPanel.h"
-#include "platform/native/QuellZendesk.h"
 #include "services/avatars/AvatarView.h"
 #include "services/popups/PopupHelper.h"
+#include "services/support/ProjectZendeskController.h"
 #include "ui/kit/AmountFormatter.h"
 #include "ui/popups/FinishPopup.h"
 #include "ui/popups/PromoPopup.h"
@@ -183,7 +183,8 @@ void OpenSupportDesk() {
     core::InvokeAction(
         engine::App::Current(),
         [] {
-            if (auto* desk = ProjectContext::GetInstance<platform::IQuellZendesk>()) desk->ShowUserTickets();
+            if (auto* desk = ProjectContext::GetInstance<services::ProjectZendeskController>())
+                desk->ShowUserTickets();
         },
         untilThePopupHasGone);
 }

@@ -31,7 +31,7 @@ std::vector<banners::WidgetData> LiveCards::GetWidgetsData(gameplay::GameMode mo
 
 void LiveCards::AddCard(
     LiveEvent& event, gameplay::GameMode mode, std::vector<banners::WidgetData>& cards) const {
-    const EventKindSettings& settings = _events.Settings().Of(event.Info().Name);
+    const EventKindSettings& settings = event.Settings();
     const auto levels = static_cast<std::int32_t>(event.Progress().LevelMode());
     const auto rule = std::ranges::find(settings.Cards, levels, &banners::CardRule::SetupMode);
     if (rule == settings.Cards.end()) return;

@@ -149,7 +149,9 @@ void MapRoad::ShowStep(std::function<void()> onDone) {
                 if (MapBridge* bridge = BridgeAbove(stage)) bridge->Unlock();
             });
             step.Wait(MapBridge::UntilOpen);
-            const float goal = _layout.BeginOf(stage + 1, *_look);
+            // Few levels stand at the stage's end, which small screens don't see from its beginning.
+            const float goal =
+                std::max(_layout.BeginOf(stage + 1, *_look), _layout.ScrollTo(next, *_look, ViewHeight()));
             step.Append(
                 engine::Value(*this, 0.0f, 1.0f, scrolls, [this, goal, from = -1.0f](float share) mutable {
                     if (from < 0) from = Scrolled();

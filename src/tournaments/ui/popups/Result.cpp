@@ -48,11 +48,12 @@ const std::vector<ui::GradientStop> Head = {
 
 // ---- Avatars
 
-/// Those that this game can show.
+/// Those that this game can show, but not the one that the player wears already.
 std::vector<std::uint32_t> Shown(const std::vector<std::uint32_t>& avatars) {
     std::vector<std::uint32_t> shown = avatars;
     const auto& all = *ProjectContext::GetInstance<services::PlayerAvatars>();
-    std::erase_if(shown, [&](std::uint32_t avatar) { return !all.PictureOf(avatar); });
+    std::erase_if(
+        shown, [&](std::uint32_t avatar) { return !all.PictureOf(avatar) || avatar == all.Worn(); });
     return shown;
 }
 
@@ -166,7 +167,7 @@ bool ShowResult(TournamentsFacade& tournaments, const PopupState& state) {
     const Result result{tournaments, state, std::make_shared<Ending>(tournaments)};
     const bool hasWon = !state.Medals.empty() || !state.Avatars.empty();
     const bool isShown = hasWon ? ShowMedals(result) || ShowAvatars(result) : ShowNextTime(result);
-    // Avatars that this game can't show are the player's all the same.
+    // Avatars of which there is nothing to say are the player's all the same.
     const bool isSilent = hasWon && state.Medals.empty() && Shown(state.Avatars).empty();
     if (isShown || isSilent) tournaments.PopupShown(PopUpType::EventEnded);
     return isShown;

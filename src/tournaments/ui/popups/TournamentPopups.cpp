@@ -3,9 +3,9 @@
 #include "core/container/ProjectContext.h"
 #include "engine/assets/Assets.h"
 #include "engine/run/Posted.h"
-#include "platform/native/QuellZendesk.h"
 #include "services/avatars/AvatarView.h"
 #include "services/popups/PopupHelper.h"
+#include "services/support/ProjectZendeskController.h"
 #include "tournaments/ui/TextOf.h"
 #include "tournaments/ui/TournamentScreens.h"
 #include "tournaments/ui/gifts/Gifts.h"
@@ -137,8 +137,9 @@ bool IsAvatarPromotionDue(const TournamentsFacade& tournaments, const BoardState
     const bool hasWords =
         board.GiftPlaces > 0 || !tournaments.Settings().AvatarsPromotionPopupCustomKey.empty();
     const auto* tournament = tournaments.Current();
-    return hasWords && tournament && !tournament->Has(PromotionOf(board)) &&
-           ProjectContext::GetInstance<services::PlayerAvatars>()->PictureOf(board.Gift);
+    const auto& avatars = *ProjectContext::GetInstance<services::PlayerAvatars>();
+    return hasWords && tournament && !tournament->Has(PromotionOf(board)) && avatars.PictureOf(board.Gift) &&
+           !avatars.Owns(board.Gift);
 }
 
 bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board, Gifts* gifts) {
@@ -200,11 +201,12 @@ void Tell(const TournamentsFacade& tournaments, Trouble trouble) {
         data.TextKey = "tournaments_smth_wrong_popup_text";
         data.ScreenId = "tournaments_issue_waiting_results";
         data.Picture = services::PopupHelper::SmthWrongPicture;
-        data.Button2Data = {"tournaments_smth_wrong_popup_button", [close] {
-                                if (auto* desk = ProjectContext::GetInstance<platform::IQuellZendesk>())
-                                    desk->ShowHelpCenter();
-                                close();
-                            }};
+        data.Button2Data = {
+            "tournaments_smth_wrong_popup_button", [close] {
+                if (auto* desk = ProjectContext::GetInstance<services::ProjectZendeskController>())
+                    desk->ShowHelpCenter();
+                close();
+            }};
     }
     windows->Open<ui::QuellPopupController>(std::move(data), {.IsPopup = true});
 }

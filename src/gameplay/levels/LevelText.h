@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-namespace tools {
+namespace gameplay {
 
 /// A level as the repository keeps it: the difficulty's name, then a drawing of the field.
 ///
@@ -17,7 +17,7 @@ namespace tools {
 ///
 /// Every second character is a dot, those between only carry the lines. Half a line is a tail. Arrows are
 /// numbered by their tails, row by row.
-std::string ToText(const gameplay::LevelData& level);
-engine::Result<gameplay::LevelData> ReadLevelText(std::string_view text);
+std::string ToText(const LevelData& level);
+engine::Result<LevelData> ReadLevelText(std::string_view text);
 
-}  // namespace tools
+}  // namespace gameplay

@@ -1,10 +1,10 @@
-#include "tools/levels/LevelText.h"
+#include "gameplay/levels/LevelText.h"
 
 #include "gameplay/MakeLevel.h"
 
 #include <gtest/gtest.h>
 
-namespace tools {
+namespace gameplay {
 namespace {
 
 TEST(LevelText, IsTheLevelsPicture) {
@@ -43,4 +43,4 @@ TEST(LevelText, RefusesWhatIsNoLevel) {
 }
 
 }  // namespace
-}  // namespace tools
+}  // namespace gameplay

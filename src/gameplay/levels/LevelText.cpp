@@ -1,4 +1,4 @@
-#include "tools/levels/LevelText.h"
+#include "gameplay/levels/LevelText.h"
 
 #include "engine/base/Format.h"
 #include "gameplay/board/ReleaseRules.h"
@@ -7,42 +7,40 @@
 #include <array>
 #include <bit>
 
-namespace tools {
+namespace gameplay {
 
 namespace {
 
-using gameplay::GridIndex;
-
 enum Side { Up = 1, Right = 2, Down = 4, Left = 8 };
-constexpr std::array<GridIndex, 4> Steps{{{0, -1}, {1, 0}, {0, 1}, {-1, 0}}};
+constexpr std::array<GridIndex, 4> SideSteps{{{0, -1}, {1, 0}, {0, 1}, {-1, 0}}};
 
 /// What stands on a dot, by the sides on which the line goes on.
-struct Sign {
+struct Stroke {
     const char* Text;
     int Sides;
     bool IsHead = false;
 };
-constexpr std::array Signs{
-    Sign{" ", 0},
-    Sign{"╵", Up},
-    Sign{"╶", Right},
-    Sign{"╷", Down},
-    Sign{"╴", Left},
-    Sign{"│", Up | Down},
-    Sign{"─", Left | Right},
-    Sign{"└", Up | Right},
-    Sign{"┌", Down | Right},
-    Sign{"┐", Down | Left},
-    Sign{"┘", Up | Left},
-    Sign{"▲", Down, true},
-    Sign{"▼", Up, true},
-    Sign{"◀", Right, true},
-    Sign{"▶", Left, true},
+constexpr std::array Strokes{
+    Stroke{" ", 0},
+    Stroke{"╵", Up},
+    Stroke{"╶", Right},
+    Stroke{"╷", Down},
+    Stroke{"╴", Left},
+    Stroke{"│", Up | Down},
+    Stroke{"─", Left | Right},
+    Stroke{"└", Up | Right},
+    Stroke{"┌", Down | Right},
+    Stroke{"┐", Down | Left},
+    Stroke{"┘", Up | Left},
+    Stroke{"▲", Down, true},
+    Stroke{"▼", Up, true},
+    Stroke{"◀", Right, true},
+    Stroke{"▶", Left, true},
 };
 
 int SideTowards(GridIndex from, GridIndex to) {
     for (int i = 0; i < 4; ++i) {
-        if (from + Steps[i] == to) return 1 << i;
+        if (from + SideSteps[i] == to) return 1 << i;
     }
     return 0;
 }
@@ -50,10 +48,10 @@ int SideTowards(GridIndex from, GridIndex to) {
 GridIndex StepOf(int side) {
     int i = 0;
     while (side >> i != 1) ++i;
-    return Steps[i];
+    return SideSteps[i];
 }
 
-using Drawing = std::vector<std::vector<const Sign*>>;
+using Drawing = std::vector<std::vector<const Stroke*>>;
 
 engine::Result<Drawing> ReadSigns(std::string_view text) {
     Drawing rows;
@@ -62,11 +60,12 @@ engine::Result<Drawing> ReadSigns(std::string_view text) {
         text.remove_prefix(std::min(text.size(), line.size() + 1));
         auto& row = rows.emplace_back();
         for (bool isDot = true; !line.empty(); isDot = !isDot) {
-            const auto sign = std::find_if(
-                Signs.begin(), Signs.end(), [&](const Sign& each) { return line.starts_with(each.Text); });
-            if (sign == Signs.end()) {
+            const auto sign = std::find_if(Strokes.begin(), Strokes.end(), [&](const Stroke& each) {
+                return line.starts_with(each.Text);
+            });
+            if (sign == Strokes.end()) {
                 std::string known;
-                for (const Sign& each : Signs) known += each.Sides ? each.Text : "";
+                for (const Stroke& each : Strokes) known += each.Sides ? each.Text : "";
                 return engine::Fail(engine::Format("row {0}: drawings have only {1}", rows.size(), known));
             }
             if (isDot) row.push_back(&*sign);
@@ -78,10 +77,10 @@ engine::Result<Drawing> ReadSigns(std::string_view text) {
 
 }  // namespace
 
-std::string ToText(const gameplay::LevelData& level) {
-    const gameplay::ReleaseRules field(level);
-    std::vector<std::vector<const Sign*>> rows(
-        field.Height(), std::vector<const Sign*>(field.Width(), &Signs[0]));
+std::string ToText(const LevelData& level) {
+    const ReleaseRules field(level);
+    std::vector<std::vector<const Stroke*>> rows(
+        field.Height(), std::vector<const Stroke*>(field.Width(), &Strokes[0]));
     for (int i = 0; i < field.ArrowCount(); ++i) {
         const auto dots = field.Dots(i);
         for (std::size_t k = 0; k < dots.size(); ++k) {
@@ -89,15 +88,15 @@ std::string ToText(const gameplay::LevelData& level) {
             if (k > 0) sides |= SideTowards(dots[k], dots[k - 1]);
             const bool isHead = k + 1 == dots.size();
             if (!isHead) sides |= SideTowards(dots[k], dots[k + 1]);
-            for (const Sign& sign : Signs) {
+            for (const Stroke& sign : Strokes) {
                 if (sign.Sides == sides && sign.IsHead == isHead) rows[dots[k].Y][dots[k].X] = &sign;
             }
         }
     }
-    std::string text(engine::NameOf<gameplay::LevelDifficulty>(level.Difficulty));
+    std::string text(engine::NameOf<LevelDifficulty>(level.Difficulty));
     for (const auto& row : rows) {
         std::string line;
-        for (const Sign* sign : row) {
+        for (const Stroke* sign : row) {
             line += sign->Text;
             line += sign->Sides & Right ? "─" : " ";
         }
@@ -107,20 +106,20 @@ std::string ToText(const gameplay::LevelData& level) {
     return text + '\n';
 }
 
-engine::Result<gameplay::LevelData> ReadLevelText(std::string_view text) {
+engine::Result<LevelData> ReadLevelText(std::string_view text) {
     const std::string_view name = text.substr(0, text.find('\n'));
-    const auto difficulty = engine::FromName<gameplay::LevelDifficulty>(name);
+    const auto difficulty = engine::FromName<LevelDifficulty>(name);
     if (!difficulty) return engine::Fail("the first line isn't a difficulty");
     auto signs = ReadSigns(text.substr(std::min(text.size(), name.size() + 1)));
     if (!signs) return engine::Fail(signs.Fault());
 
     const Drawing& rows = *signs;
-    const auto at = [&](GridIndex dot) -> const Sign& {
+    const auto at = [&](GridIndex dot) -> const Stroke& {
         const bool isInside = dot.Y >= 0 && dot.Y < static_cast<int>(rows.size()) && dot.X >= 0 &&
                               dot.X < static_cast<int>(rows[dot.Y].size());
-        return isInside ? *rows[dot.Y][dot.X] : Signs[0];
+        return isInside ? *rows[dot.Y][dot.X] : Strokes[0];
     };
-    gameplay::LevelData level;
+    LevelData level;
     level.Difficulty = *difficulty;
     level.FieldHeight = static_cast<std::int32_t>(rows.size());
     for (const auto& row : rows) {
@@ -128,14 +127,14 @@ engine::Result<gameplay::LevelData> ReadLevelText(std::string_view text) {
     }
     for (int y = 0; y < level.FieldHeight; ++y) {
         for (int x = 0; x < level.FieldWidth; ++x) {
-            const Sign& tail = at({x, y});
+            const Stroke& tail = at({x, y});
             if (tail.IsHead || std::popcount(static_cast<unsigned>(tail.Sides)) != 1) continue;
-            gameplay::ArrowData arrow{.Positions = {x + 1, y + 1}};
+            ArrowData arrow{.Positions = {x + 1, y + 1}};
             GridIndex dot{x, y};
             for (int side = tail.Sides; side != 0;) {
                 dot = dot + StepOf(side);
                 const int back = side == Up || side == Right ? side << 2 : side >> 2;
-                const Sign& sign = at(dot);
+                const Stroke& sign = at(dot);
                 if (!(sign.Sides & back)) {
                     return engine::Fail(
                         engine::Format("a line breaks off at column {0}, row {1}", dot.X + 1, dot.Y + 1));
@@ -153,4 +152,4 @@ engine::Result<gameplay::LevelData> ReadLevelText(std::string_view text) {
     return level;
 }
 
-}  // namespace tools
+}  // namespace gameplay
