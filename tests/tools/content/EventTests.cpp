@@ -120,6 +120,7 @@ TEST_F(EventFiles, WhatTheGameAsksForIsMissedByFileAndLine) {
 }
 
 TEST_F(EventFiles, TheAuthorsPageSaysWhatTheGameAsksFor) {
+    const engine::TestApp app;
     std::ostringstream page;
     page << std::ifstream(_real / "content/events/README.md").rdbuf();
     EXPECT_NE(page.str().find(FilesOfEvents()), std::string::npos) << "it should have\n" << FilesOfEvents();
