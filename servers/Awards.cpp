@@ -1,7 +1,5 @@
 #include "awards/server/AwardBook.h"
 #include "core/serializer/Records.h"
-#include "engine/data/ValueText.h"
-#include "engine/data/XmlReader.h"
 #include "engine/data/Zip.h"
 #include "servers/AllServers.h"
 #include "servers/EventRounds.h"
@@ -42,10 +40,6 @@ void Answer(httplib::Response& response, const T& record) {
 class AwardsService {
 public:
     explicit AwardsService(const std::filesystem::path& project) {
-        const auto calendar =
-            engine::ParseXml(ReadFile(project / "content/events/calendar.xml"), "calendar.xml");
-        const std::string* weeks = calendar ? calendar->Attribute("weeks") : nullptr;
-        if (weeks && engine::ParseWhole(*weeks, _rounds.Weeks)) _rounds.Weeks = std::max(_rounds.Weeks, 1u);
         AddBook(project / "assets/awards/catalog.xml", project / "assets/awards/pictures", "");
         std::error_code none;
         for (const auto& event : std::filesystem::directory_iterator(project / "servers/liveops", none)) {
@@ -183,13 +177,13 @@ private:
 
     /// Of events: the same for each time that one has come, and for the next.
     template <class T>
-    void AddRounds(std::vector<T>& awards, std::int64_t now) const {
+    static void AddRounds(std::vector<T>& awards, std::int64_t now) {
         const std::vector<T> first = awards;
         awards.clear();
-        const std::uint32_t next = _rounds.At(now) + 1;
-        for (std::uint32_t round = _rounds.First(); round <= std::max(next, _rounds.First()); ++round) {
+        const std::uint32_t next = std::max(EventRounds::At(now) + 1, EventRounds::First());
+        for (std::uint32_t round = EventRounds::First(); round <= next; ++round) {
             for (T award : first) {
-                award.meta.award_id = _rounds.AwardIn(round, award.meta.award_id);
+                award.meta.award_id = EventRounds::AwardIn(round, award.meta.award_id);
                 awards.push_back(std::move(award));
             }
         }
@@ -218,7 +212,6 @@ private:
     }
 
     std::vector<Shelf> _shelves;
-    EventRounds _rounds;
     std::mutex _packsLock;
     std::map<std::filesystem::path, std::string> _packs;  // by the picture's file
     std::mutex _lock;

@@ -9,12 +9,14 @@
 #include <algorithm>
 #include <fstream>
 #include <iterator>
+#include <map>
 #include <memory>
 #include <mutex>
 #include <optional>
 #include <set>
 #include <sstream>
 #include <utility>
+#include <vector>
 
 namespace servers {
 
@@ -27,6 +29,7 @@ using events::MasterConfigEvent;
 constexpr auto bytes = "application/octet-stream";
 constexpr const char* networks[] = {"/liveops/network1/", "/liveops/network2/"};
 constexpr std::int64_t day = 24 * 3600;
+constexpr std::uint32_t rows = 100;  // of the calendar, at most: an event's number ends with that of its row
 
 std::optional<std::string> ReadFile(const std::filesystem::path& path) {
     std::ifstream file(path, std::ios::binary);
@@ -52,6 +55,12 @@ constexpr struct {
     {"tutorial", EventConditionType::Tutorial},
     {"daysSinceStart", EventConditionType::Days}};
 
+/// The kinds of events, as games tell which ones they have: "map=1.4.1;postcard=1.4.3".
+constexpr struct {
+    std::uint32_t Id;
+    const char* Name;
+} kinds[] = {{101, "holiday"}, {107, "postcard"}, {108, "map"}};
+
 /// Offers what content/events/calendar.xml says, with the packages that `./fletch content make` has made.
 /// Both are read anew for each answer, so a running game gets what has changed.
 class LiveOps {
@@ -64,11 +73,10 @@ public:
         const auto calendar = engine::ParseXml(text.value_or(""), "calendar.xml");
         MasterConfig offers{.Success = calendar.Ok()};
         if (!calendar) offers.Errors.push_back(calendar.Fault());
-        _rounds.Weeks = std::max(calendar ? NumberOf(*calendar, "weeks") : 0, 1u);
-        std::uint32_t row = 0;
-        for (const auto& offer : calendar ? calendar->Children : std::vector<engine::XmlElement>()) {
-            ++row;
-            if (auto event = OfferOf(offer, row, request)) offers.Content.push_back(std::move(*event));
+        const auto all = calendar ? calendar->Children : std::vector<engine::XmlElement>();
+        const auto turns = TurnsOf(all, request);
+        for (std::size_t i = 0; i < all.size(); ++i) {
+            if (auto event = OfferOf(all[i], turns[i], request)) offers.Content.push_back(std::move(*event));
         }
         response.set_content(core::WriteRecord(offers).ValueOr(""), bytes);
     }
@@ -106,26 +114,61 @@ public:
     }
 
 private:
-    static constexpr std::uint32_t Rows =
-        100;  // of the calendar: an event's number has its round before the row
+    /// The calendar's rows take turns, each for as long as its event lasts, and with a new event each time.
+    struct Turn {
+        std::uint32_t Begin = 0, Days = 0;  // in a round of them all
+        std::uint32_t Row = 0, EventId = 0;
+        bool IsOn = false;
+    };
+    std::vector<Turn> TurnsOf(
+        const std::vector<engine::XmlElement>& calendar, const httplib::Request& request) const {
+        std::vector<Turn> turns;
+        std::uint32_t round = 0;
+        for (const auto& row : calendar) {
+            const bool takesTurns = !row.Attribute("onlyWhenAsked") && IsInTime(row, request);
+            const std::uint32_t days = takesTurns ? NumberOf(row, "days") : 0;
+            turns.push_back(
+                {.Begin = round, .Days = days, .Row = static_cast<std::uint32_t>(turns.size()) + 1});
+            round += days;
+        }
+        round = std::max(round, 1u);
+        const std::int64_t today = std::max<std::int64_t>(LocalServer::Now(request), 0) / day;
+        for (Turn& turn : turns) {
+            const std::int64_t began = today - (today + round - turn.Begin) % round;
+            turn.EventId = EventRounds::At(turn.Days > 0 ? began * day : today * day) * rows + turn.Row;
+        }
+        // Whoever hasn't got that kind of events gets the next one instead.
+        const auto now = std::ranges::find_if(
+            turns, [phase = today % round](const Turn& turn) { return phase < turn.Begin + turn.Days; });
+        const auto first = static_cast<std::size_t>(now - turns.begin());
+        for (std::size_t i = first; i < first + turns.size(); ++i) {
+            Turn& turn = turns[i % turns.size()];
+            turn.IsOn = turn.Days > 0 && IsKnown(calendar[i % turns.size()], request);
+            if (turn.IsOn) break;
+        }
+        return turns;
+    }
 
     std::filesystem::path Made(const std::string& event) const {
         return _project / "servers/liveops" / event;
     }
 
     std::optional<MasterConfigEvent> OfferOf(
-        const engine::XmlElement& row, std::uint32_t number, const httplib::Request& request) {
+        const engine::XmlElement& row, const Turn& turn, const httplib::Request& request) {
         const std::string* name = row.Attribute("event");
         const std::string* found = row.Attribute("counts");
         const std::string counts = found ? *found : "";
         const bool isAsked = _only && name && *_only == std::pair(*name, counts);
-        const bool isOff = _only || row.Attribute("onlyWhenAsked") || !IsInTime(row, request);
-        if (!name || _removed.contains(*name) || (isOff && !isAsked)) return std::nullopt;
+        // One event at a time: whoever still has one gets the next one after that.
+        const auto held = Held(request);
+        const auto known = held.find(turn.Row);
+        const bool isOn = !_only && turn.Days > 0 && (held.empty() ? turn.IsOn : known != held.end());
+        if (!name || _removed.contains(*name) || !(isOn || isAsked)) return std::nullopt;
         auto made = ReadOffer(*name, counts);
         if (!made) return std::nullopt;
-        made->Meta.EventId = IdOf(number, request);
+        made->Meta.EventId = known != held.end() ? known->second : turn.EventId;
         for (auto& award : made->Awards) {
-            award.AwardId = _rounds.AwardIn(made->Meta.EventId / Rows, award.AwardId);
+            award.AwardId = EventRounds::AwardIn(made->Meta.EventId / rows, award.AwardId);
         }
         made->Meta.DurationSec = NumberOf(row, "days") * static_cast<std::uint32_t>(day);
         made->SpecificConfigData = LockOf(_isNow ? engine::XmlElement() : row);
@@ -165,18 +208,28 @@ private:
         return {bytes.begin(), bytes.end()};
     }
 
-    /// Each row gets a new number after some weeks, unless the game still has the event of an earlier one.
-    /// They take turns: each week another one.
-    std::uint32_t IdOf(std::uint32_t row, const httplib::Request& request) const {
-        std::istringstream held(request.get_header_value("X-Quell-Cached"));
-        for (std::string id; std::getline(held, id, ',');) {
+    /// The events that the game has, by their rows.
+    static std::map<std::uint32_t, std::uint32_t> Held(const httplib::Request& request) {
+        std::map<std::uint32_t, std::uint32_t> held;
+        std::istringstream ids(request.get_header_value("X-Quell-Cached"));
+        for (std::string id; std::getline(ids, id, ',');) {
             std::int64_t number = 0;
-            if (engine::ParseWhole(id, number) && number % Rows == row)
-                return static_cast<std::uint32_t>(number);
+            if (engine::ParseWhole(id, number))
+                held.try_emplace(
+                    static_cast<std::uint32_t>(number % rows), static_cast<std::uint32_t>(number));
         }
-        return _rounds.At(LocalServer::Now(request), row) * Rows + row;
+        return held;
     }
 
+    bool IsKnown(const engine::XmlElement& row, const httplib::Request& request) const {
+        const std::string* name = row.Attribute("event");
+        const auto made = name ? ReadOffer(*name) : std::nullopt;
+        if (!made) return false;
+        const auto kind =
+            std::ranges::find(kinds, made->Meta.EventType, [](const auto& each) { return each.Id; });
+        const std::string known = ";" + request.get_header_value("X-Quell-Submodule-Version");
+        return kind != std::end(kinds) && known.find(";" + std::string(kind->Name) + "=") != known.npos;
+    }
     /// Rows may have dates: from="2026-12-01" until="2026-12-24", by the clock of the game that asks.
     static bool IsInTime(const engine::XmlElement& row, const httplib::Request& request) {
         const std::string today = engine::Date::FromUnix(LocalServer::Now(request)).Format("yyyy-MM-dd");
@@ -191,7 +244,6 @@ private:
     std::set<std::string> _removed;
     std::map<std::string, std::uint32_t> _newer;
     std::map<std::string, std::string> _mixed;
-    EventRounds _rounds;
 };
 
 }  // namespace

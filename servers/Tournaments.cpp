@@ -63,7 +63,7 @@ double Chance(std::uint64_t number) {
 // ---- The player
 
 constexpr int levelsToPlace = 3;
-constexpr int slowest = 1, fastest = 5;
+constexpr int usualPace = 7, slowest = 3, fastest = 200;  // points a day
 
 /// All that is known of a player. It travels as a text in the answers and comes back with the next request.
 struct Player {
@@ -71,9 +71,10 @@ struct Player {
     Round Joined;  // their tournament
     int LevelsLeft = levelsToPlace;
     std::int64_t Since = 0;  // of the latest point or level
-    int Pace = 0;            // how quickly they won their first levels, which also decides about their rivals
+    int Pace = usualPace;    // of their rivals: what they had themselves in the tournament before
     int Points = 0;
-    int Best = 0;  // points for one level
+    int Best = 0;             // points for one level
+    std::int64_t Placed = 0;  // when they joined their first tournament; until the next one begins
 
     static std::optional<Player> Read(const std::string& state) {
         std::istringstream in(state);
@@ -81,32 +82,38 @@ struct Player {
         char version = 0;
         in >> version >> player.Zone >> player.Joined.Number >> player.Joined.Zone >> player.LevelsLeft >>
             player.Since >> player.Pace >> player.Points;
-        if (!in || version != 'a') return std::nullopt;
-        in >> player.Best;  // older states end before it
+        if (!in || (version != 'a' && version != 'b')) return std::nullopt;
+        in >> player.Best >> player.Placed;  // older states end before them
+        // They counted the pace in fifths of a point an hour.
+        if (version == 'a') player.Pace = player.LevelsLeft > 0 ? usualPace : player.Pace * 24 / 5;
         return player;
     }
     std::string Write() const {
         std::ostringstream out;
-        out << "a " << Zone << ' ' << Joined.Number << ' ' << Joined.Zone << ' ' << LevelsLeft << ' ' << Since
-            << ' ' << Pace << ' ' << Points << ' ' << Best;
+        out << "b " << Zone << ' ' << Joined.Number << ' ' << Joined.Zone << ' ' << LevelsLeft << ' ' << Since
+            << ' ' << Pace << ' ' << Points << ' ' << Best << ' ' << Placed;
         return out.str();
     }
 
+    /// Who comes in the middle meets rivals that aren't far ahead yet.
+    std::int64_t RivalsBegin() const { return std::max(Joined.Start(), Placed - 12 * hour); }
+
     void Win(const TournamentsRequestGameData& level) {
-        const std::int64_t pause = Since == 0 ? 0 : std::max<std::int64_t>(level.Time - Since, 0);
         Since = std::max(Since, level.Time);
-        if (LevelsLeft == 0) {
-            Points += level.Score;
-            Best = std::max(Best, level.Score);
+        if (LevelsLeft > 0) {
+            if (--LevelsLeft == 0) Placed = level.Time;
             return;
         }
-        --LevelsLeft;
-        const bool isFirst = LevelsLeft == levelsToPlace - 1;
-        constexpr int quick = 90, slow = 600;  // seconds for a level
-        if (!isFirst) Pace += pause < quick ? 2 : pause < slow ? 1 : 0;
-        if (LevelsLeft == 0) Pace = std::clamp(Pace + 1, slowest, fastest);
+        Points += level.Score;
+        Best = std::max(Best, level.Score);
     }
     void Join(Round round) {
+        if (LevelsLeft == 0) {
+            const std::int64_t played = Joined.End() - std::max(Joined.Start(), Placed);
+            const std::int64_t days = std::max<std::int64_t>((played + day - 1) / day, 1);
+            Pace = static_cast<int>(std::clamp<std::int64_t>((Points + days / 2) / days, slowest, fastest));
+            Placed = 0;
+        }
         Joined = round;
         Points = Best = 0;
     }
@@ -164,12 +171,13 @@ constexpr std::array names{"Maren",
     "มะลิ",
     "ภูมิ"};
 
-/// A rival wins levels hour by hour. The strongest is somewhat ahead of a player who goes on at their pace.
-TournamentsResponseTournamentLeaderboardData Rival(
-    const Round& round, int index, int pace, std::int64_t now) {
+/// A rival wins levels hour by hour. Who goes on at the pace that they had in the tournament before gets a
+/// medal; the first place takes a fifth more.
+TournamentsResponseTournamentLeaderboardData Rival(const Player& player, int index, std::int64_t now) {
+    const Round& round = player.Joined;
     const auto seed = static_cast<std::uint64_t>(round.Number) * 1000 + static_cast<std::uint64_t>(index);
-    const double strength = std::pow(Chance(seed), 1.5) * 1.1 + 0.05;
-    const double anHour = strength * pace * 0.2;
+    const double strength = std::pow(Chance(seed), 1.5) * 1.15 + 0.05;
+    const double anHour = strength * player.Pace / 24;
     TournamentsResponseTournamentLeaderboardData row;
     const auto number = static_cast<std::size_t>(index);
     const auto start =
@@ -177,7 +185,7 @@ TournamentsResponseTournamentLeaderboardData Rival(
     row.Name = names[(start + number) % names.size()];
     if (number >= names.size()) row.Name += " " + std::to_string(number / names.size() + 1);
     double points = 0;
-    for (std::int64_t time = round.Start() + hour; time <= std::min(now, round.End()); time += hour) {
+    for (std::int64_t time = player.RivalsBegin() + hour; time <= std::min(now, round.End()); time += hour) {
         points += anHour * 2 * Chance(seed * 1000 + static_cast<std::uint64_t>(time / hour));
         if (static_cast<int>(points) == row.Sum) continue;
         row.Sum = static_cast<int>(points);
@@ -240,7 +248,7 @@ TournamentsResponseTournamentData Tell(const Player& player, std::int64_t now, c
     if (player.LevelsLeft > 0) return told;
     int place = 1;
     for (int i = 0; i < wishes.Rivals; ++i) {
-        told.Scores.push_back(Rival(round, i, player.Pace, now));
+        told.Scores.push_back(Rival(player, i, now));
         const auto& row = told.Scores.back();
         if (row.Sum > player.Points || (row.Sum == player.Points && row.SumSince < player.Since)) ++place;
     }

@@ -33,7 +33,7 @@ protected:
         Server.Start();
     }
 
-    /// From the icon on. With the example features, or with any other files that stand before the game's own.
+    /// From the icon on.
     void Start(engine::TestApp::Options device = {}, const shell::StartOptions& options = {}) {
         if (device.Data.empty()) device.Data = _data.Path();
         _device = device;
@@ -76,7 +76,6 @@ protected:
 
     const std::string& Data() const { return _data.Path(); }
 
-#ifdef GAME_PROGRAM
     /// Plays a script that ends in death. In the whole program: a test with running servers can't become two
     /// processes by itself.
     void DieInProgram(
@@ -92,14 +91,13 @@ protected:
         const engine::ProcessResult played = engine::RunProcess(program);
         ASSERT_EQ(played.ExitCode, -1) << "the game ended by itself: " << played.Output;
     }
-#endif
 
 private:
     TempFolder _data;  // before the game, which may still save while it ends
 
 protected:
     const engine::Path Shipped = engine::PathBook().Shipped;
-    engine::Path Assets = Shipped / "gallery" / "features";
+    engine::Path Assets;  // files that stand before the game's own
     servers::LocalServer Server;
     std::optional<shell::StartedGame> Game;
 

@@ -88,7 +88,8 @@ bool ProverbFacade::OpenWindow() {
 
 std::vector<services::LocalNotificationData> ProverbFacade::GetNotifications() {
     constexpr auto evening = engine::Duration::Minutes(18 * 60 + 58);
-    return {{.Title = _texts->GetValueByKey("proverb_title"),
+    return {{.Priority = services::NotificationPriority{6},  // or the daily level's comes in its place
+        .Title = _texts->GetValueByKey("proverb_title"),
         .Body = _texts->GetValueByKey("proverb_reminder"),
         .TimeToShow = engine::Clock().Now().Midnight().AddDays(1) + evening}};
 }

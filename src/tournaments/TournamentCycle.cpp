@@ -139,8 +139,8 @@ bool TournamentCycle::IsResultWaiting() const {
     if (!_current || !_current->IsFinished() || !CanShow() || _isResultShown) return false;
     if (!_current->Medals().empty() || !_current->Avatars().empty() || _isResultWanted) return true;
     constexpr std::int64_t twoDays = 2 * 24 * 3600;
-    const bool tookPart = _current->Points() > 0 || _current->HasVisitedBoards();
-    return _current->IsCalibrated() && tookPart && _clock.Now() - _current->Info().EndTime <= twoDays;
+    return _current->IsCalibrated() && _current->HasVisitedBoards() &&
+           _clock.Now() - _current->Info().EndTime <= twoDays;
 }
 
 void TournamentCycle::ResultShown() {

@@ -35,8 +35,8 @@ public:
     bool CanShow() const;
     engine::Event<> Changed;
 
-    /// The result has something to tell. Who won nothing, or hasn't taken part, or comes days later, isn't
-    /// bothered with it.
+    /// The result has something to tell. Who won nothing is only told if they have looked at the standings,
+    /// and not days later.
     bool IsResultWaiting() const;
     /// The player asks for it: it is shown in any case.
     void WantResult() { _isResultWanted = true; }

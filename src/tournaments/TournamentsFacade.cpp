@@ -55,13 +55,18 @@ struct TournamentsFacade::Parts {
 TournamentsFacade::TournamentsFacade(TournamentsSetup setup) : _setup(std::move(setup)) {}
 TournamentsFacade::~TournamentsFacade() = default;
 
-void TournamentsFacade::OnInitialize() {
-    if (RemoteSwitch("tournaments_enabled", Settings().IsTournamentsEnabled)) Start();
+void TournamentsFacade::Start(core::LocalStorage& storage,
+    platform::IConfigController&,
+    platform::IQuellAppController&,
+    platform::ResourcesProvider&,
+    platform::VNetwork&,
+    services::IAwardsInitializer&,
+    services::PlayerAvatars&) {
+    if (RemoteSwitch("tournaments_enabled", Settings().IsTournamentsEnabled)) Begin(storage);
     SetInitialized();
 }
 
-void TournamentsFacade::Start() {
-    auto& storage = *ProjectContext::GetInstance<core::LocalStorage>();
+void TournamentsFacade::Begin(core::LocalStorage& storage) {
     _parts = std::make_unique<Parts>(Settings(), storage);
     _parts->Cycle.Changed.Add(*this, [this] { Changed.Raise(); });
     _parts->Server.Answered.Add(*this, [this](bool isFresh) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 #include "engine/run/Routine.h"
 #include "services/deeplinks/DeeplinkHandler.h"
 #include "services/features/Feature.h"
@@ -33,19 +33,17 @@ namespace tournaments {
 
 /// The whole feature. Every won level is a point for the tournament that is on; the server places the player
 /// among others. Screens draw `Standings()` and tell what the player did.
-class TournamentsFacade final : public core::VInitializeBase,
+class TournamentsFacade final : public core::Service<core::LocalStorage,
+                                    platform::IConfigController,
+                                    platform::IQuellAppController,
+                                    platform::ResourcesProvider,
+                                    platform::VNetwork,
+                                    services::IAwardsInitializer,
+                                    services::PlayerAvatars>,
                                 public services::ITournamentsFacade,
                                 public services::ILevelListener,
                                 public services::IDeeplinkController {
 public:
-    using Dependencies = core::DependsOn<core::LocalStorage,
-        platform::IConfigController,
-        platform::IQuellAppController,
-        platform::ResourcesProvider,
-        platform::VNetwork,
-        services::IAwardsInitializer,
-        services::PlayerAvatars>;
-
     explicit TournamentsFacade(TournamentsSetup setup);
     ~TournamentsFacade() override;
 
@@ -101,8 +99,14 @@ public:
 private:
     struct Parts;
 
-    void OnInitialize() override;
-    void Start();
+    void Start(core::LocalStorage& storage,
+        platform::IConfigController&,
+        platform::IQuellAppController&,
+        platform::ResourcesProvider&,
+        platform::VNetwork&,
+        services::IAwardsInitializer&,
+        services::PlayerAvatars&) override;
+    void Begin(core::LocalStorage& storage);
     void FollowGame();
     void SignIn();
     bool CanShow() const;

@@ -31,7 +31,6 @@ private:
 };
 
 struct Wallet : FeatureTest {
-    Wallet() { Assets.clear(); }
     ~Wallet() override { Game.reset(); }
 
     void Begin() {

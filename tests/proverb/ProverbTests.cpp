@@ -1,3 +1,4 @@
+#include "engine/base/Log.h"
 #include "engine/debug/Player.h"
 #include "engine/scene/Scenes.h"
 #include "services/features/ScreensToOpen.h"
@@ -14,6 +15,7 @@ using Texts = std::vector<std::string>;
 
 /// Who has won a level begins on the menu, where popups come.
 struct Proverb : FeatureTest {
+    Proverb() { Assets = Shipped / "gallery" / "features"; }
     void WinALevel() {
         ASSERT_EQ(
             Play("wait @game_window\nwait 4\nsolve\nwait @buttons/main\nwait 3\ntap @buttons/main"), "");
@@ -33,6 +35,19 @@ TEST_F(Proverb, ANewSayingIsOfferedOnceAndTheNextDayBringsAnother) {
     EXPECT_EQ(Play("wait @main_screen\nsettle\ngone @proverb_window"), "") << "it has been seen";
     Restart(24 * 3600);
     EXPECT_EQ(Play("wait @proverb_window\nsettle\nexpect @saying \"“Look twice, tap once.”\""), "");
+}
+
+TEST_F(Proverb, OfAllRemindersOfTheNextDayItsOwnComes) {
+    Start();
+    WinALevel();
+    Texts reminders;
+    engine::Log().Message.Add(
+        engine::App::Current(), [&](engine::LogKind, const std::string& text, const std::string&) {
+            if (text.starts_with("notification: ")) reminders.push_back(text);
+        });
+    ASSERT_EQ(Play("background 34h"), "");
+    ASSERT_EQ(reminders.size(), 2u) << "one that evening, one the next";
+    EXPECT_EQ(reminders[1], "notification: Saying of the day - A new one waits for you");
 }
 
 TEST_F(Proverb, OnePopupAVisitInvitesThePlayerWhoeverBringsIt) {

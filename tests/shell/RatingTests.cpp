@@ -10,7 +10,6 @@ namespace {
 
 /// The first win is the moment for a question.
 struct Rating : FeatureTest {
-    Rating() { Assets.clear(); }
     void WinALevel(const std::string& remote, const char* language = "en") {
         Start({.Language = language});
         Game->Answer(platform::AndroidModule::Config,

@@ -18,7 +18,6 @@ namespace {
 
 /// Opens them from a level, as a player does who is annoyed by a sound.
 struct Settings : FeatureTest {
-    Settings() { Assets.clear(); }  // the game alone
     void StartInALevel() {
         Start();
         ASSERT_EQ(Play("wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\ntap @buttons/next\n"

@@ -24,29 +24,33 @@ TEST_F(Tournaments, EachStepLeadsToTheNextOneAndOutlivesARestart) {
         const char* Name;
         double Later;
         int Wins, Score;
+        bool Looks;         // at the standings
         const char* Popup;  // in the menu, after a restart
         const char* Told;
     } steps[] = {
-        {"a new player", 0, 0, 1, "", "weekend calibration, 3 to go"},
-        {"the first levels", 0, 2, 1, "", "weekend calibration, 1 to go"},
-        {"the player is placed", 0, 1, 1, "calibration passed", "weekend running: 0"},
-        {"points", 0, 4, 1, "promo", "weekend running: 4"},
-        {"the last day", 2 * aDay, 3, 30, "", "weekend running: 94"},
-        {"the end", aDay, 0, 1, "won gold avatar 18", "midweek running: 0"},
-        {"the next one", 0, 1, 1, "promo", "midweek running: 1"},
-        {"its end, without a place that wins", 4 * aDay, 0, 1, "next time", "weekend running: 0"},
+        {"a new player", 0, 0, 1, false, "", "weekend calibration, 3 to go"},
+        {"the first levels", 0, 2, 1, false, "", "weekend calibration, 1 to go"},
+        {"the player is placed", 0, 1, 1, false, "calibration passed", "weekend running: 0"},
+        {"points", 0, 4, 1, false, "promo", "weekend running: 4"},
+        {"the last day", 2 * aDay, 3, 30, false, "", "weekend running: 94"},
+        {"the end", aDay, 0, 1, false, "won gold avatar 18", "midweek running: 0"},
+        {"the next one", 0, 1, 1, true, "promo", "midweek running: 1"},
+        {"its end, without a place that wins", 4 * aDay, 0, 1, false, "next time", "weekend running: 0"},
+        {"one that they never looked at", 3 * aDay, 1, 1, false, "promo", "midweek running: 1"},
         {"one in which the player had no point, and one that they missed",
             8 * aDay,
             0,
             1,
+            false,
             "promo",
-            "weekend running: 0"},
+            "midweek running: 0"},
     };
     StartAnew();
-    for (const auto& [name, later, wins, score, popup, told] : steps) {
+    for (const auto& [name, later, wins, score, looks, popup, told] : steps) {
         SCOPED_TRACE(name);
         StartAnew(1 + later);
         Win(wins, score);
+        if (looks) Facade().Current()->BoardSeen(LeaderboardType::total_score);
         StartAnew();
         EXPECT_EQ(NextPopup(), popup);
         EXPECT_EQ(Told(), told);
@@ -127,15 +131,30 @@ TEST_F(Tournaments, WhatNobodyHasSeenIsStillWon) {
         const char* Told;
     } steps[] = {
         {"the popup waits while the player is elsewhere", 3 * aDay, "weekend result: 70"},
-        {"the next end takes its place", 4 * aDay, "midweek result: 20"},
+        {"the next end takes its place", 4 * aDay, "midweek result: 200"},
     };
     for (const auto& [name, later, told] : steps) {
         SCOPED_TRACE(name);
         Pass(later);
-        Win(1, 20);
+        Win(1, 200);
         EXPECT_EQ(Told(), told);
     }
-    EXPECT_EQ(Medals(), (std::map<std::uint32_t, std::uint32_t>{{20260816, 5}}));
+    EXPECT_EQ(Medals(), (std::map<std::uint32_t, std::uint32_t>{{20260816, 1}}));
+}
+
+/// Eight levels each evening, for three weeks.
+TEST_F(Tournaments, WhoPlaysEachDayWinsMedalsAndHasToEarnTheFirstPlace) {
+    StartAnew(9.5 * anHour);
+    Win(3);
+    for (int day = 0; day < 21; ++day) {
+        Win(1, 8);
+        StartAnew(aDay - 60);
+        while (NextPopup() != "") {
+        }
+    }
+    const auto medals = Medals();
+    EXPECT_EQ(medals.size(), 6u) << "one for each tournament";
+    EXPECT_LE(std::ranges::count(medals, 1u, &std::pair<const std::uint32_t, std::uint32_t>::second), 1);
 }
 
 /// Whatever it says, and though a screen asks again with each answer: the first ten at once, then two a
@@ -147,7 +166,7 @@ TEST_F(Tournaments, NoServerIsAskedAllTheTime) {
         const char* Told;  // after an hour with it, and a level
     } lies[] = {
         {"none", "", "weekend running: 1"},
-        {"no standings", "server /tournaments bare 1", "weekend running: 1"},
+        {"no standings", "server /tournaments bare 1", "weekend running: 2"},
         {"milliseconds", "server /tournaments milliseconds 1", "weekend running: 2 + 1"},
         {"no time", "server /tournaments/timestamp status 404", "weekend running: 4"},
         {"come again at once", "server /tournaments busy 1", "weekend running: 4 + 1"},

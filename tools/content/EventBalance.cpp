@@ -2,6 +2,7 @@
 
 #include "core/serializer/Records.h"
 #include "engine/data/ValueText.h"
+#include "events/core/life/EventType.h"
 #include "events/core/life/StagesBalance.h"
 #include "events/preparation/balance/Balance.h"
 
@@ -39,6 +40,24 @@ public:
         if (found == _plan.Awards.end()) Fail(at, "no award, or none of those in awards.xml");
         return found->Value;
     }
+    /// What nobody reads is a slip of the pen.
+    void CheckAttributes(const XmlElement& element) const {
+        static constexpr struct {
+            std::string_view Element, Attributes;
+        } known[] = {{"Event", " kind preview universal leaves "},
+            {"stage", " levels award background "},
+            {"gift", " level hints "},
+            {"avatar", " level id "},
+            {"step", " levels points items light hides "}};
+        for (const auto& [name, attributes] : known) {
+            if (element.Name != name) continue;
+            for (const auto& attribute : element.Attributes) {
+                if (attributes.find(" " + attribute.Name + " ") == attributes.npos)
+                    Fail(element, "<" + element.Name + "> has no attribute '" + attribute.Name + "'");
+            }
+        }
+        for (const XmlElement& child : element.Children) CheckAttributes(child);
+    }
     bool IsSet(std::string_view name) const {
         const std::string* text = _plan.Event.Attribute(name);
         return text && *text == "true";
@@ -48,7 +67,6 @@ private:
     const EventPlan& _plan;
 };
 
-/// Maps and postcards.
 std::string MakeStages(const EventPlan& plan) {
     const PlanReader read(plan);
     events::StagesBalance balance{.Meta = {read.IsSet("universal"), read.IsSet("preview")}};
@@ -80,7 +98,11 @@ std::string MakeStages(const EventPlan& plan) {
                 .Difficulty = static_cast<std::uint32_t>(level.Difficulty),
                 .BackgroundId = read.Number(child, "background")});
         }
-        balance.Awards.push_back({read.AwardOf(child), static_cast<std::uint32_t>(next)});
+        const std::uint32_t award = read.AwardOf(child);
+        const auto isGiven = [award](const auto& earlier) { return earlier.AwardValue == award; };
+        if (std::ranges::any_of(balance.Awards, isGiven))
+            read.Fail(child, "an earlier stage has given that award");
+        balance.Awards.push_back({award, static_cast<std::uint32_t>(next)});
         addGifts(child);
     }
     if (next < plan.Levels.size()) read.Fail(plan.Event, "more levels are drawn than the stages have");
@@ -166,37 +188,24 @@ std::vector<platform::RpkResource> MakeSteps(const EventPlan& plan, const std::s
         {"segment0", core::WriteRecord(segment).ValueOr("")}};
 }
 
-std::vector<platform::RpkResource> MakeMap(const EventPlan& plan, const std::string&) {
-    return {{"map_simple_balance", MakeStages(plan)}};
-}
-std::vector<platform::RpkResource> MakePostcards(const EventPlan& plan, const std::string&) {
-    return {{"postcard_balance", MakeStages(plan)}};
-}
-
-constexpr struct {
-    std::string_view Kind;
-    std::vector<platform::RpkResource> (*Make)(const EventPlan& plan, const std::string& counts);
-    std::size_t WaysToCount;  // so many of the first modes
-} kinds[] = {{"map", &MakeMap, 1}, {"postcard", &MakePostcards, 1}, {"preparation", &MakeSteps, 3}};
-
-const auto& KindOf(const EventPlan& plan) {
-    const std::string* name = plan.Event.Attribute("kind");
-    for (const auto& kind : kinds) {
-        if (name && *name == kind.Kind) return kind;
-    }
-    throw engine::ContentError(plan.File, plan.Event.Line, "no kind of events, or an unknown one");
+/// Without stages it is a preparation.
+bool HasStages(const EventPlan& plan) {
+    return !plan.Kind->Balance.empty();
 }
 
 }  // namespace
 
 std::vector<std::string> WaysToCount(const EventPlan& plan) {
     std::vector<std::string> ways;
-    for (const auto& [name, mode] : std::span(modes).first(KindOf(plan).WaysToCount)) ways.emplace_back(name);
+    for (const auto& [name, mode] : std::span(modes).first(HasStages(plan) ? 1 : std::size(modes)))
+        ways.emplace_back(name);
     return ways;
 }
 
 std::vector<platform::RpkResource> MakeBalance(const EventPlan& plan, const std::string& counts) {
-    return KindOf(plan).Make(plan, counts);
+    PlanReader(plan).CheckAttributes(plan.Event);
+    if (!HasStages(plan)) return MakeSteps(plan, counts);
+    return {{std::string(plan.Kind->Balance), MakeStages(plan)}};
 }
 
 }  // namespace tools

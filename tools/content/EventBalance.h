@@ -8,6 +8,10 @@
 #include <string>
 #include <vector>
 
+namespace events {
+struct EventTypeInfo;
+}
+
 namespace tools {
 
 /// A row of awards.xml.
@@ -19,6 +23,7 @@ struct PlannedAward {
 
 /// What an event's balance is made from.
 struct EventPlan {
+    const events::EventTypeInfo* Kind = nullptr;
     engine::XmlElement Event;   // event.xml
     std::string File;           // where it stands, for faults
     engine::XmlElement Screen;  // screen.xml

@@ -3,7 +3,9 @@
 #include "engine/data/XmlReader.h"
 #include "engine/debug/TestApp.h"
 #include "events/core/life/StagesBalance.h"
+#include "events/core/packages/EventColors.h"
 #include "events/core/packages/PackageContent.h"
+#include "events/core/ui/EventFace.h"
 #include "events/core/ui/EventLooks.h"
 #include "events/map/layout/MapLook.h"
 #include "events/postcard/PostcardProgress.h"
@@ -18,6 +20,7 @@
 #include "tools/levels/LevelFolder.h"
 
 #include <algorithm>
+#include <regex>
 #include <set>
 
 namespace tools {
@@ -38,20 +41,16 @@ private:
 };
 
 /// Reads the balance as the kind's game does, and holds it against the screen that shows it.
-std::string FaultOfMap(const events::LevelsPackage& levels, const events::EventContent& content) {
-    const auto balance = levels.Record<events::StagesBalance>("map_simple_balance");
+std::string FaultOfStages(
+    std::string_view name, const events::LevelsPackage& levels, const events::EventContent& content) {
+    const auto balance = levels.Record<events::StagesBalance>(name);
     if (!balance) return balance.Fault();
-    const auto look = content.Get<events::map::MapLook>("screen");
-    if (look && look->MedalsBadgeIcons.size() < balance->Awards.size())
+    const auto map = content.Get<events::map::MapLook>("screen");
+    if (map && map->MedalsBadgeIcons.size() < balance->Awards.size())
         return "screen.xml has fewer pictures of awards than there are awards";
-    return balance->Faults(true);
-}
-
-std::string FaultOfPostcards(const events::LevelsPackage& levels, const events::EventContent& content) {
-    const auto balance = levels.Record<events::StagesBalance>("postcard_balance");
-    if (!balance) return balance.Fault();
-    const auto look = content.Get<events::postcard::PostcardLook>("screen");
-    if (look && look->Cards.size() != balance->Stages.size())
+    const auto cards = content.Get<events::postcard::PostcardLook>("screen");
+    if (!cards) return balance->Faults(true);
+    if (cards->Cards.size() != balance->Stages.size())
         return "screen.xml has another number of cards than event.xml has stages";
     return events::postcard::FaultsOf(*balance);
 }
@@ -67,12 +66,6 @@ std::string FaultOfPreparation(const events::LevelsPackage& levels, const events
     const std::string fault = look->Faults(true);
     return fault.empty() ? balance->Segment.FaultsWith(*look) : fault;
 }
-
-constexpr struct {
-    std::uint32_t Kind;
-    std::string (*FaultOf)(const events::LevelsPackage& levels, const events::EventContent& content);
-    bool TellsOfAwards;  // each comes with a text
-} balances[] = {{108, &FaultOfMap, true}, {107, &FaultOfPostcards, true}, {101, &FaultOfPreparation, false}};
 
 /// Their texts are named after them, so no file asks for them by their keys.
 void CheckAwards(const events::EventTypeInfo& kind,
@@ -113,29 +106,62 @@ void CheckAwardIds(const engine::Path& folder, Findings& findings) {
     }
 }
 
-void CheckPackages(const engine::Path& made, Findings& findings) {
+/// The game names a file and what of it is wrong. An author also wants to know the line.
+void AddWithPlace(const engine::Path& folder, const std::string& fault, Findings& findings) {
+    std::smatch parts;
+    static const std::regex form(R"(^([\w/]+\.xml): ((\w+).*))");
+    if (!std::regex_match(fault, parts, form)) return findings.Add(fault);
+    const std::string text = engine::Files().Read(folder / parts.str(1)).ValueOr("");
+    const std::size_t at = std::min(text.find("<" + parts.str(3)), text.find(" " + parts.str(3) + "="));
+    const auto end = text.begin() + static_cast<std::ptrdiff_t>(at == text.npos ? 0 : at);
+    findings.Add(parts.str(1), 1 + static_cast<int>(std::count(text.begin(), end, '\n')), parts.str(2));
+}
+
+/// The kind knows no such file, and none of the others names it.
+void CheckForgotten(const engine::Path& folder, const std::set<std::string>& packed, Findings& findings) {
+    const std::set<std::string> read{"event.xml", "awards.xml", "texts.xml"};
+    for (const std::string& name : engine::Files().List(folder)) {
+        if (name.ends_with(".xml") && !read.contains(name) && !packed.contains(name))
+            findings.Add(name, 1, "its kind knows no such file, and no other file names it");
+    }
+}
+
+void CheckPackages(const engine::Path& folder, const engine::Path& made, Findings& findings) {
     const auto offer =
         core::ReadRecord<events::MasterConfig>(engine::Files().Read(made / "offer").ValueOr(""));
     if (!offer) return findings.Add("offer: " + offer.Fault().Reason);
     const events::MasterConfigEvent& event = offer->Content.front();
-    const auto balance =
-        std::ranges::find(balances, event.Meta.EventType, [](const auto& one) { return one.Kind; });
     const events::EventTypeInfo& kind = EventKind(event.Meta.EventType);
     events::PackageContent content(kind, "checked");
+    std::set<std::string> packed;
+    core::FeatureContent own;  // also of a package that the game refuses
     for (const events::MasterConfigEventPackage& package : event.Packages) {
         const std::string name(engine::NameOf<EventPackageType>(package.PackageType));
         const engine::Path file = made / engine::Path(package.Url).filename();
         if (package.PackageType == EventPackageType::Levels) {
-            const std::string fault = balance->FaultOf(LevelsFile(file), content);
+            const LevelsFile levels(file);
+            const std::string fault = kind.Balance.empty() ? FaultOfPreparation(levels, content)
+                                                           : FaultOfStages(kind.Balance, levels, content);
             if (!fault.empty()) findings.Add("event.xml: " + fault);
             continue;
         }
         auto opened = engine::Pack::Open(file);
-        const auto taken = opened ? content.Take(package.PackageType, std::move(*opened))
-                                  : engine::Result<void>(engine::Fail(opened.Fault()));
-        if (!taken) findings.Add("package " + name + ": " + taken.Fault());
+        if (!opened) {
+            findings.Add("package " + name + ": " + opened.Fault());
+            continue;
+        }
+        for (const std::string& packedFile : (*opened)->Names()) packed.insert(packedFile);
+        if (packed.contains(std::string(kind.SwapRoot))) packed.insert("swap.xml");
+        if (auto texts = (*opened)->Get<core::TextTable>("texts")) own.Texts = std::move(texts);
+        if (const auto colors = (*opened)->Get<events::EventColors>("colors")) colors->AddTo(own);
+        const auto taken = content.Take(package.PackageType, std::move(*opened));
+        if (!taken) AddWithPlace(folder, taken.Fault(), findings);
     }
-    CheckAwards(kind, content, balance->TellsOfAwards, findings);
+    for (const std::string& fault : content.LeftOut()) AddWithPlace(folder, fault, findings);
+    CheckForgotten(folder, packed, findings);
+    CheckAwards(kind, content, !kind.Balance.empty(), findings);
+    if (!kind.LocalizationRoot.empty()) own.Texts = content.Feature()->Texts;
+    CheckEventKeys(folder, {.Kind = &kind, .Content = &content}, own, !event.Avatars.empty(), findings);
 }
 
 }  // namespace
@@ -154,7 +180,7 @@ Findings CheckEvent(const engine::Path& folder) {
     const engine::Path made = engine::Path(app.Data()) / "made";
     try {
         MakeEvent(folder, made);
-        CheckPackages(made, findings);
+        CheckPackages(folder, made, findings);
     } catch (const std::runtime_error& fault) {
         findings.Add(fault.what());
     }

@@ -1,6 +1,7 @@
 #include "tools/month/Diary.h"
 
 #include "engine/base/Format.h"
+#include "engine/data/ValueText.h"
 #include "engine/debug/Memory.h"
 
 #include <algorithm>
@@ -12,10 +13,12 @@ namespace {
 using Sort = Diary::Sort;
 
 constexpr std::pair<Sort, const char*> counted[] = {{Sort::Popup, "popups"},
+    {Sort::Goodbye, "goodbyes"},
     {Sort::Invitation, "invitations"},
     {Sort::Rating, "ratings"},
     {Sort::Lesson, "lessons"},
-    {Sort::Ad, "ads"}};
+    {Sort::Ad, "ads"},
+    {Sort::Reminder, "reminders"}};
 
 int Count(const Diary::Visit& visit, Sort sort) {
     return static_cast<int>(
@@ -25,7 +28,10 @@ int Count(const Diary::Visit& visit, Sort sort) {
 }  // namespace
 
 void Diary::Note(Sort sort, std::string what) {
-    _visits.back().Seen.emplace_back(sort, std::move(what));
+    Visit& visit = _visits.back();
+    visit.Seen.emplace_back(sort, std::move(what));
+    const bool isPopup = sort == Sort::Popup || sort == Sort::Goodbye || sort == Sort::Invitation;
+    if (isPopup && visit.Levels == 0) visit.BeginsWithPopup = true;
     if (sort == Sort::Invitation && Count(_visits.back(), sort) > 1) Complain("a second invitation");
 }
 
@@ -58,8 +64,9 @@ std::string Diary::Text() const {
             all[sort] += count;
             if (count > 0) text += engine::Format(", {0} {1}", count, name);
         }
-        text += engine::Format(", {0} cards; {1} files of {2:0.0} MB, {3:0} MB in memory\n",
+        text += engine::Format(", {0} cards; on: {1}; {2} files of {3:0.0} MB, {4:0} MB in memory\n",
             visit.MostCards,
+            visit.Events.empty() ? "no event" : engine::Join(visit.Events, ", "),
             visit.Files,
             visit.MegabytesOnDisk,
             visit.MegabytesInMemory);
@@ -70,7 +77,10 @@ std::string Diary::Text() const {
     text += engine::Format("{0} visits; in each", _visits.size());
     for (const auto& [sort, name] : counted)
         text += engine::Format(" {0:0.0} {1}", static_cast<double>(all[sort]) / _visits.size(), name);
-    return text + "\n";
+    return text +
+           engine::Format("; {0} began with a popup, {1} found no event\n",
+               std::ranges::count(_visits, true, &Visit::BeginsWithPopup),
+               std::ranges::count_if(_visits, [](const Visit& visit) { return visit.Events.empty(); }));
 }
 
 }  // namespace tools

@@ -12,12 +12,16 @@ namespace tools {
 /// What stood before the player, visit by visit, and what they were told they have.
 class Diary {
 public:
-    /// What may come between a player and the next level. Waiting counts from a second on.
-    enum class Sort { Popup, Invitation, Rating, Lesson, Ad, Wait };
+    /// What may come between a player and the next level. Waiting counts from a second on. A goodbye is a
+    /// popup about something that ended without a gift, a reminder calls from the device while the game is
+    /// closed.
+    enum class Sort { Popup, Goodbye, Invitation, Rating, Lesson, Ad, Wait, Reminder };
 
     struct Visit {
         std::string When;  // "day 3 08:10"
         std::vector<std::pair<Sort, std::string>> Seen;
+        std::vector<std::string> Events;  // live ones that are on
+        bool BeginsWithPopup = false;
         int Levels = 0;
         int MostCards = 0;  // below one won level
         // At its end. Both stay level, however long somebody plays.
@@ -31,6 +35,7 @@ public:
     void Complain(const std::string& fault) { Complaints.push_back(_visits.back().When + ": " + fault); }
     void NoteCards(int count);
     void NoteWin(gameplay::GameMode mode);
+    void NoteEvents(std::vector<std::string> events) { _visits.back().Events = std::move(events); }
     /// What the game leaves in that folder, and has in memory.
     void NoteSize(const engine::Path& data);
 

@@ -7,6 +7,7 @@
 #include "engine/debug/Script.h"
 #include "engine/debug/TestApp.h"
 #include "engine/net/LocalServers.h"
+#include "engine/plugins/Notifications.h"
 #include "servers/AllServers.h"
 #include "shell/startup/Start.h"
 #include "tests/TempFolder.h"
@@ -14,9 +15,11 @@
 #include "tools/month/Books.h"
 #include "tools/month/Person.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <optional>
 #include <sstream>
+#include <utility>
 
 namespace tools {
 
@@ -28,20 +31,29 @@ struct Visit {
     std::string Name, Script;
 };
 
-/// `day 3 08:10`, then the lines of what the player does.
+/// `day 3 08:10`, or `day 3-9 08:10` for each of them, then the lines of what the player does.
 std::vector<Visit> ReadPlan(const engine::Path& file) {
     std::vector<Visit> visits;
     std::istringstream lines(engine::Files().Read(file).ValueOr(""));
+    int first = 0, last = 0, hour = 0, minute = 0;
+    std::size_t latest = 0;  // of the visits, the first one that the next line belongs to
     for (std::string line; std::getline(lines, line);) {
-        int day = 0, hour = 0, minute = 0;
-        if (std::sscanf(line.c_str(), "day %d %d:%d", &day, &hour, &minute) == 3) {
-            const std::string name = line.substr(0, line.find_last_not_of(' ', line.find('#') - 1) + 1);
-            visits.push_back({day, engine::Duration::Minutes(hour * 60 + minute), name, ""});
-        } else if (!visits.empty()) {
-            visits.back().Script += line + "\n";
+        const bool isOne = std::sscanf(line.c_str(), "day %d %d:%d", &first, &hour, &minute) == 3;
+        if (isOne) last = first;
+        if (isOne || std::sscanf(line.c_str(), "day %d-%d %d:%d", &first, &last, &hour, &minute) == 4) {
+            latest = visits.size();
+            for (int day = first; day <= last; ++day) {
+                visits.push_back({day,
+                    engine::Duration::Minutes(hour * 60 + minute),
+                    engine::Format("day {0} {1:00}:{2:00}", day, hour, minute),
+                    ""});
+            }
+            continue;
         }
+        for (std::size_t i = latest; i < visits.size(); ++i) visits[i].Script += line + "\n";
     }
     if (visits.empty()) throw std::runtime_error(file.string() + " has no visits");
+    std::ranges::stable_sort(visits, {}, [](const Visit& visit) { return std::pair(visit.Day, visit.Time); });
     return visits;
 }
 
@@ -57,6 +69,7 @@ public:
     void Play(const Visit& visit) {
         _diary.BeginVisit(visit.Name);
         const engine::Date now = TimeOf(visit);
+        NoteReminders(now);
         _app ? ComeBack(now) : Start(now);
         _end = End::Closed;
         _app->Run(5);
@@ -67,9 +80,12 @@ public:
         }
         _app->Run(1);
         Compare("at the end");
+        _person.LookAtEvents();
         _diary.NoteSize(_device.Data);
-        if (_end == End::AtHome) return _app->Device().SetBackground(true);
-        _end == End::Killed ? KeepData() : _app->Device().Quit();
+        _end == End::Killed ? KeepData() : _app->Device().SetBackground(true);
+        _reminders = engine::Notifications().Waiting();
+        if (_end == End::AtHome) return;
+        if (_end == End::Closed) _app->Device().Quit();
         _app.reset();
         if (_end == End::Killed) RestoreData();
     }
@@ -96,6 +112,16 @@ private:
         _app->Device().SetBackground(false);
     }
 
+    /// What the device has shown since the player left.
+    void NoteReminders(engine::Date now) {
+        for (const auto& reminder : _reminders) {
+            if (reminder.What.At > now) continue;
+            _diary.Note(
+                Diary::Sort::Reminder, reminder.What.At.Format("dd.MM. HH:mm") + " " + reminder.What.Title);
+        }
+        _reminders.clear();
+    }
+
     // What is on the disk in this moment is all that a killed game leaves behind.
     engine::Path Kept() const { return _device.Data + ".kept"; }
     void KeepData() { std::filesystem::copy(_device.Data, Kept(), std::filesystem::copy_options::recursive); }
@@ -113,7 +139,7 @@ private:
         using Words = const std::vector<std::string>&;
         const auto add = [](const char* verb, const char* usage, std::function<void(Words)> act) {
             engine::Scripts().Add(
-                verb, usage, [act](const engine::ScriptBook::Call& call) -> engine::Result<void> {
+                verb, usage, "", [act](const engine::ScriptBook::Call& call) -> engine::Result<void> {
                     act(call.Words);
                     return {};
                 });
@@ -149,6 +175,7 @@ private:
     Diary _diary;
     Person _person;
     End _end = End::Closed;
+    std::vector<engine::NotificationCenter::Scheduled> _reminders;  // as the player left them
     std::optional<engine::TestApp> _app;  // while it runs, or waits in the background
 };
 
@@ -157,7 +184,7 @@ private:
 int PlayMonth(Arguments arguments) {
     int days = 31;
     engine::TestApp::Options device;
-    engine::Path pictures;
+    engine::Path pictures, planned = engine::Paths().Shipped.parent_path() / "tools/month/plan.txt";
     for (std::size_t i = 0; i < arguments.size(); ++i) {
         const bool hasValue = i + 1 < arguments.size();
         std::int64_t number = 0;
@@ -171,16 +198,18 @@ int PlayMonth(Arguments arguments) {
             device.Data = arguments[++i];
         } else if (arguments[i] == "--pictures" && hasValue) {
             pictures = arguments[++i];
+        } else if (arguments[i] == "--plan" && hasValue) {
+            planned = arguments[++i];
         } else if (engine::ParseWhole(arguments[i], number)) {
             days = static_cast<int>(number);
         } else {
             std::printf("fletch month [DAYS] [--device %s] [--landscape] [--lang CODE]\n"
-                        "  [--pictures FOLDER] [--data FOLDER]: an empty one, which stays\n",
+                        "  [--plan FILE] [--pictures FOLDER] [--data FOLDER]: an empty one, which stays\n",
                 engine::ProfileNames().data());
             return 2;
         }
     }
-    const auto plan = ReadPlan(engine::Paths().Shipped.parent_path() / "tools/month/plan.txt");
+    const auto plan = ReadPlan(planned);
     const TempFolder data;
     if (device.Data.empty()) device.Data = data.Path();
     Month month(device, pictures);

@@ -41,6 +41,16 @@ constexpr Screen screens[] = {
     {"win_screen", "buttons/continue", "buttons/continue"},
 };
 
+/// It tells of an end that brought nothing.
+bool IsGoodbye(const ui::IWindowController& popup) {
+    const auto events = core::ProjectContext::GetInstance<events::EventsController>()->Events();
+    return popup.ScreenId() == "tournaments_tournament_next_time_pop_up" ||
+           std::ranges::any_of(events, [](const auto& event) {
+               return event && event->Sight().IsEndOpen() &&
+                      event->FinishReason() == events::FinishReason::Timeout;
+           });
+}
+
 std::string TextOf(std::string_view path) {
     const engine::Node* node = engine::FindShown(path);
     const auto* label = node ? node->Get<engine::Label>() : nullptr;
@@ -141,9 +151,10 @@ void Person::Answer(const ui::IWindowController& popup) {
     const bool isInvitation = popup.ScreenId().ends_with("promo_popup");  // nobody has asked for it
     const bool isLesson = view.Find("middle/panel/bottom/next");
     if (engine::FindShown("game_window")) _diary.Complain("a popup lies over a level: " + popup.ScreenId());
-    Note(isInvitation ? Diary::Sort::Invitation
-         : isLesson   ? Diary::Sort::Lesson
-                      : Diary::Sort::Popup,
+    Note(isInvitation       ? Diary::Sort::Invitation
+         : isLesson         ? Diary::Sort::Lesson
+         : IsGoodbye(popup) ? Diary::Sort::Goodbye
+                            : Diary::Sort::Popup,
         popup.ScreenId() + " " + TextOf("middle/panel/title"));
     NoteGifts(view);
     for (int seconds = 0; &popup == Top(); ++seconds) {
@@ -307,6 +318,15 @@ void Person::PlayEvent(const std::string& event, int levels) {
     }
     _hands.Run(5);  // it may have something to tell
     ScreenAtRest();
+}
+
+void Person::LookAtEvents() {
+    std::vector<std::string> events;
+    for (const auto& event : core::ProjectContext::GetInstance<events::EventsController>()->Events()) {
+        if (event && event->CanShowBanner() && event->State() == events::GeneralState::Active)
+            events.push_back(event->Meta().AnalyticsId);
+    }
+    _diary.NoteEvents(std::move(events));
 }
 
 void Person::LookAtStandings() {

@@ -40,6 +40,8 @@ public:
     /// A row of the settings: `music`.
     void Switch(const std::string& setting);
     void TakePicture(const std::string& name);
+    /// Which ones the menu offers now.
+    void LookAtEvents();
 
 private:
     enum class Goal { Menu, Level };

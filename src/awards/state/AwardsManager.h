@@ -19,8 +19,8 @@ class AwardsCatalog;
 ///     if (auto* awards = core::ProjectContext::GetInstance<awards::AwardsManager>())
 ///         awards->Claim(medal, AwardType::Event, MedalSubType::Silver, 2);
 ///
-/// Who claims at its own start names `services::IAwardsInitializer` among its `Dependencies`: with awards or
-/// without, it has started then.
+/// Who claims at its own start names `services::IAwardsInitializer` among the needs of its `Service`: with
+/// awards or without, it has started then.
 ///
 /// What is claimed is saved with the `core::Deed` it belongs to, and told to the player's profile later,
 /// through restarts and days without a network. Nobody needs to keep whether they claimed already.

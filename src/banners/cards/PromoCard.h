@@ -14,7 +14,8 @@ namespace banners {
 /// What a promo says. Its colors are those of the card's package, else the theme's: `card_plate`,
 /// `card_title`, `card_text`.
 struct PromoCardData {
-    std::shared_ptr<const engine::Sprite> Picture = {};  // on a plate of 48 by 48, or as `PictureSize` says
+    /// On a pale plate of 48 by 48, or as `PictureSize` says, in its own colors: white icons can't be seen.
+    std::shared_ptr<const engine::Sprite> Picture = {};
     std::shared_ptr<const engine::Sprite> Background = {};  // behind all of it
     std::optional<engine::Vec2> PictureSize = {};
     /// In languages that are read from the right.

@@ -24,6 +24,9 @@ struct CardButton {
 struct WidgetData {
     QuellWidgetId Id;
     int Priority = 0;  // the smallest comes first
+    /// To something that the player has never opened. After levels of the main road, whose pictures deserve
+    /// the room, there are none.
+    bool IsInvitation = false;
 
     /// The feature's own texts, colors and sounds.
     std::shared_ptr<const core::FeatureContent> Feature = {};

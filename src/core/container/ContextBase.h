@@ -122,7 +122,7 @@ ContextBase::NewObject ContextBase::Describe(U& object) {
         if (auto* service = dynamic_cast<IVInitialize*>(&object)) described.Starts = {service, std::nullopt};
     }
     if constexpr (std::is_base_of_v<IVInitialize, U>) {
-        if (typeid(object) == typeid(U)) described.Starts->Dependencies = U::Dependencies::Types();
+        if (typeid(object) == typeid(U)) described.Starts->Dependencies = U::Dependencies();
     }
     return described;
 }

@@ -14,8 +14,8 @@ namespace core {
 /// a service earlier, and outlives all scenes. A second one destroys itself.
 class ProjectContext : public ComponentContextBase {
 public:
-    /// None when no context has bound it. It may still be starting: name it in your Dependencies, or wait
-    /// with AddCallback.
+    /// None when no context has bound it. It may still be starting: name it among the needs of your Service,
+    /// or wait with AddCallback.
     template <class T>
     static T* GetInstance() {
         return Ensured().GetInstance<T>();

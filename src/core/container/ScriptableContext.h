@@ -39,7 +39,7 @@ private:
 template <class... Dependency>
 class ScriptableContext : public ScriptableContextBase {
 protected:
-    ScriptableContext() : ScriptableContextBase(DependsOn<Dependency...>::Types()) {}
+    ScriptableContext() : ScriptableContextBase({TypeKey::Of<Dependency>()...}) {}
 };
 
 }  // namespace core

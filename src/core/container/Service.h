@@ -5,12 +5,13 @@
 
 namespace core {
 
-/// A service under an interface of its own, which is a `VInitializeBase`; otherwise as `Service`.
+/// A service with a base of its own, which is a `VInitializeBase`; otherwise as `Service`.
 ///   class ProverbFacade final : public core::ServiceAs<core::IFeature, core::LocalStorage> {
-template <class Interface, class... Needs>
-class ServiceAs : public Interface {
+template <class Base, class... Needs>
+class ServiceAs : public Base {
 public:
-    using Dependencies = DependsOn<Needs...>;
+    using Base::Base;
+    static std::vector<TypeKey> Dependencies() { return {TypeKey::Of<Needs>()...}; }
 
 protected:
     /// Called once, when all that it needs has finished starting. It ends with `SetInitialized`, at once or

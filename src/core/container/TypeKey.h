@@ -2,7 +2,6 @@
 
 #include <cstddef>
 #include <string_view>
-#include <vector>
 
 namespace core {
 
@@ -30,39 +29,6 @@ public:
 private:
     constexpr explicit TypeKey(const std::string_view* name) : _name(name) {}
     const std::string_view* _name;  // its address tells types apart, even when they are called the same
-};
-
-template <class... T>
-struct DependsOn;
-
-namespace detail {
-template <class T>
-inline constexpr bool isDependsOn = false;
-template <class... T>
-inline constexpr bool isDependsOn<DependsOn<T...>> = true;
-}  // namespace detail
-
-/// The services that a class waits for before the container starts it:
-///   using Dependencies = core::DependsOn<platform::IAdsManager, SoundManager>;
-/// A derived class inherits its base's list; one that needs more names it first:
-/// DependsOn<Base::Dependencies, More>.
-template <class... T>
-struct DependsOn {
-    static std::vector<TypeKey> Types() {
-        std::vector<TypeKey> types;
-        (AddTo<T>(types), ...);
-        return types;
-    }
-
-private:
-    template <class U>
-    static void AddTo(std::vector<TypeKey>& types) {
-        if constexpr (detail::isDependsOn<U>) {
-            for (const TypeKey type : U::Types()) types.push_back(type);
-        } else {
-            types.push_back(TypeKey::Of<U>());
-        }
-    }
 };
 
 }  // namespace core

@@ -5,6 +5,7 @@
 #include "engine/base/Ref.h"
 
 #include <stdexcept>
+#include <vector>
 
 namespace core {
 
@@ -12,7 +13,7 @@ namespace core {
 /// once all its `Dependencies` have finished starting. Implementers are `engine::Tracked`.
 class IVInitialize {
 public:
-    using Dependencies = DependsOn<>;
+    static std::vector<TypeKey> Dependencies() { return {}; }  // see Service
 
     virtual ~IVInitialize() = default;
     virtual bool IsInitialized() const = 0;

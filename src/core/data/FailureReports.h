@@ -17,7 +17,9 @@ enum class HandledExceptionReason {
     no_file,
     read_exception,
     write_exception,
-    download_error
+    download_error,
+    delete_exception,
+    migration_exeption
 };
 constexpr auto Names(HandledExceptionReason) {
     using enum HandledExceptionReason;
@@ -29,6 +31,8 @@ constexpr auto Names(HandledExceptionReason) {
         engine::Named{read_exception, "read_exception"},
         engine::Named{write_exception, "write_exception"},
         engine::Named{download_error, "download_error"},
+        engine::Named{delete_exception, "delete_exception"},
+        engine::Named{migration_exeption, "migration_exeption"},  // the event log knows it like this
     };
 }
 

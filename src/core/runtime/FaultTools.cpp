@@ -36,16 +36,17 @@ void Hang() {
 void AddFaultTools() {
     using Call = engine::ScriptBook::Call;
     using Done = engine::Result<void>;
-    engine::Scripts().Add("fail", "", [](const Call&) -> Done {
+    engine::Scripts().Add("fail", "", "a callback throws", [](const Call&) -> Done {
         engine::Guarded("script", [] { throw std::runtime_error("TestNonfatal"); });
         return {};
     });
-    engine::Scripts().Add("hang", "", [](const Call& call) -> Done {
+    engine::Scripts().Add("hang", "", "the main thread stands still", [](const Call& call) -> Done {
         engine::Post(&Hang);  // into a frame
         call.Hands.Step();
         return {};
     });
-    engine::Scripts().Add("crash", "", [](const Call&) -> Done { Crash(); });
+    engine::Scripts().Add(
+        "crash", "", "the program dies of a bad pointer", [](const Call&) -> Done { Crash(); });
 }
 
 }  // namespace core

@@ -15,7 +15,7 @@ class LocalStorage;
 ///     {
 ///         const core::Deed win(_storage);
 ///         _profile.AddLevelsCompleted(mode, 1);  // saves the profile
-///         Won.Raise();                           // features save what the level gave
+///         Tell(&ILevelListener::OnLevelWon);     // features save what the level gave
 ///         _levelSave.Remove();
 ///     }
 ///

@@ -25,6 +25,7 @@ std::vector<services::LocalNotificationData> Reminders::GetNotifications() {
     std::vector<services::LocalNotificationData> reminders;
     for (int day = 1; day <= days; ++day) {
         reminders.push_back({.Priority = services::NotificationPriority::DailyChallenges,
+            .IsEveryDay = true,
             .Title = texts.GetValueByKey("dc_notification_title"),
             .Body = texts.GetValueByKey("dc_notification_body"),
             .LargeIcon = "default_icon",

@@ -11,7 +11,6 @@
 #include "gameplay/records/GameSaveRegistry.h"
 #include "services/modes/IGameModeController.h"
 #include "services/popups/ActionSheet.h"
-#include "ui/windows/IWindowsManager.h"
 
 namespace dailychallenge {
 
@@ -48,15 +47,8 @@ bool PlayButton::TryStart(const Wanted& wanted) {
     if (!level) return false;
     auto game = std::make_shared<DailyChallengeGameData>(wanted.Day, wanted.Source, level);
     game->SetLevelProgress(_progress.Of(wanted.Day));
-    const auto start = [](const std::shared_ptr<DailyChallengeGameData>& game, bool isAnew) {
-        return services::Modes().RequestGameStart(game, isAnew);
-    };
-    if (!wanted.Button || !WasBegun(*game)) return start(game, false).Ok();
-    core::ProjectContext::GetInstance<ui::IWindowsManager>()->Open<services::ActionSheetWindowController>(
-        {.Anchor = wanted.Button,
-            .Continue = [=] { (void)start(game, false); },
-            .Restart = [=] { (void)start(game, true); }},
-        {.IsPopup = true});
+    if (!wanted.Button || !WasBegun(*game)) return services::Modes().RequestGameStart(game, false).Ok();
+    services::OfferBegunLevel(game, {.Anchor = wanted.Button});
     return true;
 }
 

@@ -6,6 +6,7 @@
 #include "engine/device/RawInput.h"
 #include "engine/draw/Camera.h"
 #include "engine/layout/Rect.h"
+#include "engine/plugins/Notifications.h"
 #include "engine/run/Frame.h"
 #include "engine/run/Tasks.h"
 #include "engine/scene/Scenes.h"
@@ -160,6 +161,7 @@ void Player::Background(double seconds) {
     auto& device = dynamic_cast<DesktopDevice&>(Device());
     device.SetBackground(true);
     HandClock().Advance(seconds);
+    Notifications().ShowDue();
     device.SetBackground(false);
     Step();
 }

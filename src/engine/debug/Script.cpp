@@ -8,12 +8,16 @@
 #include "engine/debug/Dump.h"
 #include "engine/debug/Screenshot.h"
 #include "engine/device/Desktop.h"
+#include "engine/draw/Camera.h"
 #include "engine/input/HitTest.h"
+#include "engine/input/PointerEvents.h"
+#include "engine/layout/Rect.h"
 #include "engine/net/LocalServers.h"
 #include "engine/net/Reachability.h"
 #include "engine/plugins/Bridge.h"
 #include "engine/plugins/Plugin.h"
 #include "engine/scene/Clone.h"
+#include "engine/scene/Scenes.h"
 
 #include <algorithm>
 #include <optional>
@@ -110,10 +114,28 @@ Result<void> WaitFor(const ScriptBook::Call& call) {
     return {};
 }
 
+/// What can be tapped now, for who doesn't know its name: "; there are @buttons/me, @panel/start".
+std::string OthersToTap() {
+    constexpr int most = 12;
+    std::string others;
+    int count = 0;
+    for (const Node* top : Scenes().Tops()) {
+        for (const auto* taker : top->AllBelow<PointerClick>()) {
+            const auto& component = dynamic_cast<const Component&>(*taker);
+            const Node& node = component.GetNode();
+            const Rect* rect = node.Get<Rect>();
+            if (!component.Effective() || !rect || !IsOnScreen(*rect) || ++count > most) continue;
+            const std::string parent = node.Parent() ? node.Parent()->Name + "/" : "";
+            others += (others.empty() ? "; there are @" : ", @") + parent + node.Name;
+        }
+    }
+    return others;
+}
+
 Result<void> Tap(const ScriptBook::Call& call) {
     if (PathIn(call.Words[0])) {
         const auto found = FindNode(call.Words);
-        if (!found) return Fail(found.Fault());
+        if (!found) return Fail(found.Fault() + (call.Words.size() == 1 ? OthersToTap() : ""));
         const Node* node = *found;
         const auto hits = HitTest(MiddleOf(*node) * Device().Scale());
         if (hits.empty()) return Fail("nothing takes touches there now");
@@ -163,8 +185,7 @@ Result<void> Expect(const ScriptBook::Call& call) {
 }
 
 Result<void> Gone(const ScriptBook::Call& call) {
-    if (FindShown(PathIn(call.Words[0]).value_or(call.Words[0]))) return Fail("it is still shown");
-    return {};
+    return FindNode(call.Words) ? Fail("it is still shown") : Result<void>();
 }
 
 Result<void> Background(const ScriptBook::Call& call) {
@@ -213,16 +234,17 @@ ScriptBook& Scripts() {
     return Service<ScriptBook>();
 }
 
-void ScriptBook::Add(std::string verb, std::string usage, Function function) {
+void ScriptBook::Add(std::string verb, std::string usage, std::string says, Function function) {
     const Words words = *Split(usage);
     const auto isNeeded = [](const std::string& word) { return !word.starts_with('['); };
     const auto least = static_cast<std::size_t>(std::count_if(words.begin(), words.end(), isNeeded));
-    _verbs[std::move(verb)] = {std::move(usage), least, words.size(), std::move(function)};
+    _verbs[std::move(verb)] = {std::move(usage), std::move(says), least, words.size(), std::move(function)};
 }
 
 std::string ScriptBook::Help() const {
     std::string text;
-    for (const auto& [name, verb] : _verbs) text += name + " " + verb.Usage + "\n";
+    for (const auto& [name, verb] : _verbs)
+        text += "\n" + name + (verb.Usage.empty() ? "" : " ") + verb.Usage + ": " + verb.Says;
     return text;
 }
 
@@ -266,26 +288,47 @@ Result<void> ScriptBook::PlayFile(const Path& file) {
 
 void StartScripts() {
     ScriptBook& book = Scripts();
-    book.Add("wait", "SECONDS|@NODE", WaitFor);
-    book.Add("tap", "@NODE|X [TEXT|Y]", Tap);
-    book.Add("drag", "X Y X Y [SECONDS]", DragFinger);
-    book.Add("pinch", "X Y DISTANCE DISTANCE [SECONDS]", Pinch);
-    book.Add("back", "", Simply([](const auto& call) { call.Hands.Back(); }));
-    book.Add("type", "TEXT", Simply([](const auto& call) { call.Hands.Type(call.Words[0]); }));
-    book.Add("turn", "", Simply([](const auto& call) {
+    book.Add("wait", "SECONDS|@NODE", "so long, or until the node is shown", WaitFor);
+    book.Add("tap",
+        "@NODE|X [TEXT|Y]",
+        "as a finger does; of several nodes the one that says so: tap @segment \"Evening\", or tap "
+        "@segment#2",
+        Tap);
+    book.Add("drag", "X Y X Y [SECONDS]", "one finger from there to there", DragFinger);
+    book.Add("pinch",
+        "X Y DISTANCE DISTANCE [SECONDS]",
+        "two fingers around a point, from that distance to this one",
+        Pinch);
+    book.Add("back", "", "the back key", Simply([](const auto& call) { call.Hands.Back(); }));
+    book.Add("type", "TEXT", "as on the keyboard", Simply([](const auto& call) {
+        call.Hands.Type(call.Words[0]);
+    }));
+    book.Add("turn", "", "the device to its other side", Simply([](const auto& call) {
         dynamic_cast<DesktopDevice&>(Device()).Turn();
         call.Hands.Step();
     }));
-    book.Add("background", "SECONDS|3d", Background);
-    book.Add("server", "PATH FAULT [WORD] [WORD]", TellServer);
-    book.Add("offline", "", Simply([](const auto&) { SetReachability(Reach::None); }));
-    book.Add("online", "", Simply([](const auto&) { SetReachability(Reach::Local); }));
-    book.Add("answers", "CLASS FILE", Answers);
-    book.Add("expect", "@NODE [TEXT]", Expect);
-    book.Add("gone", "@NODE", Gone);
-    book.Add("shot", "FILE", [](const auto& call) { return SaveScreenshot(call.Words[0]); });
-    book.Add("dump", "", Simply([](const auto&) { Log().Info(Dump()); }));
-    book.Add("help", "", Simply([](const auto&) { Log().Info(Scripts().Help()); }));
+    book.Add("background",
+        "SECONDS|3d",
+        "leaves the game and comes back so much later; reminders that came are logged",
+        Background);
+    book.Add("server",
+        "PATH FAULT [WORD] [WORD]",
+        "what that local server does from now on: late 5, cut, stalled, wrong, status 503, fine, and words "
+        "of its own",
+        TellServer);
+    book.Add("offline", "", "no network", Simply([](const auto&) { SetReachability(Reach::None); }));
+    book.Add("online", "", "a network again", Simply([](const auto&) { SetReachability(Reach::Local); }));
+    book.Add(
+        "answers", "CLASS FILE", "what that native plugin answers from now on: assets/standins", Answers);
+    book.Add("expect", "@NODE [TEXT]", "the node is shown, and says that", Expect);
+    book.Add("gone", "@NODE [TEXT]", "no such node is shown, or none that says so", Gone);
+    book.Add("shot", "FILE", "a picture of the screen", [](const auto& call) {
+        return SaveScreenshot(call.Words[0]);
+    });
+    book.Add("dump", "", "all nodes with their fields into the log", Simply([](const auto&) {
+        Log().Info(Dump());
+    }));
+    book.Add("help", "", "this list", Simply([](const auto&) { Log().Info(Scripts().Help()); }));
 }
 
 }  // namespace engine

@@ -16,12 +16,9 @@ namespace engine {
 ///
 ///   wait 1.5                      # or: wait @menu/play, until it is shown
 ///   tap @menu/play                # a node, in its middle; or a point in units: tap 180 400
-///   tap @segment "Evening"        # of several the one that says so; or tap @segment#2
-///   background 3d                 # away from the game, while three days go by
-///   server /awards late 5         # what that local server does from now on: late, cut, wrong, status 503,
-///   fine drag 100 400 300 400 0.2 expect @win/title "Solved"
+///   expect @win/title "Solved"
 ///
-/// `help` lists all verbs. The first line that fails ends the script.
+/// `help` lists all verbs with what they do. The first line that fails ends the script.
 class ScriptBook {
 public:
     struct Call {
@@ -31,8 +28,9 @@ public:
     };
     using Function = std::function<Result<void>(const Call& call)>;
 
-    /// `usage` shows the words that must follow, and in brackets those that may: "FROM TO [SECONDS]".
-    void Add(std::string verb, std::string usage, Function function);
+    /// `usage` shows the words that must follow, and in brackets those that may: "FROM TO [SECONDS]". `says`
+    /// tells in a few words what it does.
+    void Add(std::string verb, std::string usage, std::string says, Function function);
 
     /// A fault names the script's line: `win.txt:12: tap @menu/play: no such node is shown`.
     Result<void> Play(std::string_view text, std::string_view name, const Path& folder = {});
@@ -41,7 +39,7 @@ public:
 
 private:
     struct Verb {
-        std::string Usage;
+        std::string Usage, Says;
         std::size_t Least, Most;
         Function Run;
     };

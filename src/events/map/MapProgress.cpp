@@ -7,8 +7,7 @@
 namespace events::map {
 
 MapProgress::MapProgress(LiveEvent& event, core::LocalStorage& storage)
-    : StagesProgress(event, storage, SaveFolder, "map_simple_balance"),
-      _wonBefore(Now().CurrentLevelGlobalIndex) {}
+    : StagesProgress(event, storage, SaveFolder), _wonBefore(Now().CurrentLevelGlobalIndex) {}
 
 // ---- The balance
 

@@ -1,7 +1,5 @@
 #include "events/postcard/PostcardEvent.h"
 
-#include "core/container/ProjectContext.h"
-#include "events/core/api/EventsController.h"
 #include "events/core/ui/EventVisit.h"
 #include "events/postcard/PostcardProgress.h"
 #include "events/postcard/PostcardScreen.h"
@@ -38,12 +36,11 @@ bool PostcardProgress::OpenScreen(const ScreenRequest& request) {
 
     const EventVisit visit(_event, request);
     const engine::Ref<PostcardProgress> self = *this;
-    const auto& settings = core::ProjectContext::GetInstance<EventsController>()->Settings();
     PostcardScreenData data{.Event = visit.Screen(),
         .Look = look,
         .State = State(),
         .News = news,
-        .WinDelay = settings.Of(_event.Info().Name).WinDelay,
+        .WinDelay = _event.Settings().WinDelay,
         .Play =
             [visit, self](const CellPlace& place, engine::Rect& from) {
                 if (self) visit.Play(self->Level(place), from);

@@ -28,7 +28,7 @@ std::string FaultsOf(const StagesBalance& balance) {
 }
 
 PostcardProgress::PostcardProgress(LiveEvent& event, core::LocalStorage& storage)
-    : StagesProgress(event, storage, SaveFolder, "postcard_balance") {}
+    : StagesProgress(event, storage, SaveFolder) {}
 
 // ---- The balance
 

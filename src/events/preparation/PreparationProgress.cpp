@@ -1,8 +1,6 @@
 #include "events/preparation/PreparationProgress.h"
 
-#include "core/container/ProjectContext.h"
 #include "engine/base/Format.h"
-#include "events/core/api/EventsController.h"
 #include "events/core/life/EventTime.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/reports/PlayReports.h"
@@ -32,10 +30,7 @@ PreparationProgress::PreparationProgress(
 
 std::optional<std::uint8_t> PreparationProgress::Use(const LevelsPackage& levels, std::uint8_t segment) {
     EventPersistantData& data = *_files->Event;
-    if (!IsWin()) {
-        const auto* events = core::ProjectContext::GetInstance<EventsController>();
-        data.VariantIndex = events ? events->Settings().Of(_event.Info().Name).Variant : 0;
-    }
+    if (!IsWin()) data.VariantIndex = _event.Settings().Variant;
     const auto report = [&](const std::string& object, const char* reason, const std::string& message) {
         const auto* package = FindPackage(_event.Offer().Packages, EventPackageType::Levels);
         _event.Meta().Failures().Report(engine::Format("package_{0}_{1}",
@@ -137,10 +132,8 @@ void PreparationProgress::OnAnyLevel(LevelMoment moment, const AnyLevel& level) 
 
 /// The log hears of them only if the settings say so.
 void PreparationProgress::Report(LevelMoment moment, const AnyLevel& level) const {
-    const auto* events = core::ProjectContext::GetInstance<EventsController>();
-    if (!events) return;
     const bool countsPoints = LevelMode() == EventLevelMode::ScorePoints;
-    const EventKindSettings& settings = events->Settings().Of(_event.Info().Name);
+    const EventKindSettings& settings = _event.Settings();
     if (!(countsPoints ? settings.ReportsPointsLevels : settings.ReportsAnyLevels)) return;
 
     EventPlayRequest request{.LevelId = level.Id, .Difficulty = static_cast<std::uint32_t>(level.Difficulty)};

@@ -32,20 +32,22 @@ std::optional<CachedResourceMetaV2> ReadMeta(const Path& file) {
 
 bool Write(const Path& file, std::string_view bytes, const std::string& object) {
     const auto written = Files().Write(file, bytes);
-    if (!written) ReportWharfFault(WharfFault::write_exception, object, written.Fault());
+    if (!written) ReportWharfFault(HandledExceptionReason::write_exception, object, written.Fault());
     return written.Ok();
 }
 
 bool WriteMeta(const Path& file, const CachedResourceMetaV2& meta) {
     const auto bytes = core::WriteRecord(meta);
-    if (!bytes) ReportWharfFault(WharfFault::write_exception, file.filename().string(), bytes.Fault());
+    if (!bytes)
+        ReportWharfFault(HandledExceptionReason::write_exception, file.filename().string(), bytes.Fault());
     return bytes && Write(MetaOf(file), *bytes, MetaOf(file).filename().string());
 }
 
 void Delete(const Path& file) {
     for (const Path& gone : {MetaOf(file), file}) {
         if (const auto removed = Files().Remove(gone); !removed) {
-            ReportWharfFault(WharfFault::delete_exception, gone.filename().string(), removed.Fault());
+            ReportWharfFault(
+                HandledExceptionReason::delete_exception, gone.filename().string(), removed.Fault());
         }
     }
 }
@@ -86,7 +88,7 @@ std::optional<Path> CacheController::PathOf(const std::string& resourceId) const
         fault = "Resource id cant be equal to coords filename: coord";
     }
     if (!fault) return path;
-    ReportWharfFault(WharfFault::invalid_value, resourceId, fault);
+    ReportWharfFault(HandledExceptionReason::invalid_value, resourceId, fault);
     return std::nullopt;
 }
 
@@ -190,12 +192,12 @@ std::vector<std::string> CacheController::GetCachedCdns() const {
     if (!Files().Exists(file)) return {};
     const auto bytes = Files().Read(file);
     if (!bytes) {
-        ReportWharfFault(WharfFault::no_file, file.string(), bytes.Fault());
+        ReportWharfFault(HandledExceptionReason::no_file, file.string(), bytes.Fault());
         return {};
     }
     auto cdns = core::ReadRecord<CoordContentResponseModelV2>(*bytes);
     if (cdns) return std::move(cdns->Cdns);
-    ReportWharfFault(WharfFault::parse_error, cdnsFile, cdns.Fault().Reason);
+    ReportWharfFault(HandledExceptionReason::parse_error, cdnsFile, cdns.Fault().Reason);
     (void)Files().Remove(file);
     return {};
 }

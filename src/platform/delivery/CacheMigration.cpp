@@ -16,7 +16,7 @@ using engine::Json;
 using engine::Path;
 
 void Report(const std::string& object, const std::string& message) {
-    ReportWharfFault(WharfFault::migration_exeption, object, message);
+    ReportWharfFault(HandledExceptionReason::migration_exeption, object, message);
 }
 
 template <class T>

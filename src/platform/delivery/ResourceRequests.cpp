@@ -122,14 +122,15 @@ ResourcesRequest ResourceRequests::Known(const std::vector<std::string>& ids) co
 void ResourceRequests::OnNoContent(const JobPtr& job, const VNetworkRequestFailedResult& failure) {
     if (failure.Reason == VNetworkRequestFailedReason::DataProcessingError) {
         const bool isEmpty = failure.DownloadHandler && failure.DownloadHandler->Body().empty();
-        ReportWharfFault(isEmpty ? WharfFault::no_data : WharfFault::parse_error,
+        ReportWharfFault(isEmpty ? HandledExceptionReason::no_data : HandledExceptionReason::parse_error,
             engine::Join(job->Wanted.Ids, ", "),
             isEmpty ? "Response data is empty" : failure.Message);
     }
     // More ids, or longer ones, than a question can hold: it wasn't sent.
     const bool isUnsent = failure.Reason == VNetworkRequestFailedReason::Undefined;
     if (isUnsent)
-        ReportWharfFault(WharfFault::invalid_value, engine::Join(job->Wanted.Ids, ", "), failure.Message);
+        ReportWharfFault(
+            HandledExceptionReason::invalid_value, engine::Join(job->Wanted.Ids, ", "), failure.Message);
     GiveUp(job, job->Wanted.Ids, !isUnsent && !IsFinal(failure.ResponseCode));
 }
 
@@ -158,7 +159,7 @@ engine::Routine ResourceRequests::Fetch(JobPtr job, ResourceResponseModel file) 
     }
     const DownloadFailure& failure = end->Fault();
     const bool isOffline = failure.Reason == VNetworkRequestFailedReason::NoInternet;
-    ReportWharfFault(WharfFault::download_error,
+    ReportWharfFault(HandledExceptionReason::download_error,
         failure.Url,
         std::string("Error on download file. ") + (isOffline ? "" : "Cdns queue count is 0. ") + "Reason: " +
             (failure.IsBadFile ? "crc mismatch" : std::string(engine::NameOf(failure.Reason))) + " ");
@@ -169,7 +170,7 @@ engine::Routine ResourceRequests::Fetch(JobPtr job, ResourceResponseModel file) 
 /// The service has no newer version than the game's.
 void ResourceRequests::OnCurrent(const JobPtr& job, const std::string& id) {
     if (!_cache.IsResourceCached(id)) {
-        ReportWharfFault(WharfFault::no_data, id, "missing resource");
+        ReportWharfFault(HandledExceptionReason::no_data, id, "missing resource");
         return GiveUp(job, {id}, false);
     }
     _cache.KeepForever(id);

@@ -13,7 +13,7 @@ constexpr auto wharfVersion = "1.7.2";
 constexpr FailureReports failures("Wharf", wharfVersion);
 }  // namespace
 
-void ReportWharfFault(WharfFault reason, const std::string& object, const std::string& message) {
+void ReportWharfFault(HandledExceptionReason reason, const std::string& object, const std::string& message) {
     engine::Log().Warning("resource " + object + ": " + message);
     failures.Report("Wharf", reason, object, message);
 }

@@ -92,21 +92,15 @@ void RewardedPopupVc::OnSubscribe() {
 
 void RewardedPopupVc::ShowVideo() {
     _isVideoShown = false;
-    LockForVideo();  // it takes a moment to come; a second tap would lose it
-    _manager->ShowReward(engine::Guard(*this, [this](AdState state) { OnAdState(state); }));
-}
-
-void RewardedPopupVc::LockForVideo() {
-    _panel->AdButton().LockAndSetStub();
+    _panel->AdButton().LockAndSetStub();  // the video takes a moment to come; a second tap would lose it
     SetLocked(true);
+    _manager->ShowReward(engine::Guard(*this, [this](AdState state) { OnAdState(state); }));
 }
 
 void RewardedPopupVc::OnAdState(AdState state) {
     if (state == AdState::completed) _isCompleted = true;
-    if (state == AdState::shown) {
-        _isVideoShown = true;
-        LockForVideo();  // again, if it comes after it was given up
-    } else if (state == AdState::closed && (_isCompleted || _isNoAd)) {
+    if (state == AdState::shown) _isVideoShown = true;
+    if (state == AdState::closed && (_isCompleted || _isNoAd)) {
         CloseWithReward();
     } else if (state == AdState::closed || state == AdState::noads) {
         if (!_isVideoShown) TellMissedVideo();

@@ -27,7 +27,6 @@ private:
     void SpareMaskTarget();
     void FollowButtons();
     void ShowVideo();
-    void LockForVideo();
     void OnTryUsed();
     void CloseWithReward();
     void TellMissedVideo();

@@ -25,6 +25,7 @@ gameplay::UserProfileManager& Profile() {
 
 void SettingsCards::Fields(SettingsCards& self, engine::Visitor& visit) {
     visit("cards", self._cards);
+    visit("screenId", self._screenId);
 }
 
 void SettingsCards::OnCreate() {
@@ -68,7 +69,7 @@ void SettingsCards::Tap(const std::string& entry) {
         return;
     }
     const auto* page = Get<ui::PageWindow>();
-    if (LeaveBy(*this, entry, page ? page->ScreenId() : "about")) return;
+    if (LeaveBy(*this, entry, page ? page->ScreenId() : _screenId)) return;
     sounds.PlayButtonClick();
     role->OpenPage(*ProjectContext::GetInstance<ui::IWindowsManager>());
 }

@@ -9,7 +9,7 @@ namespace screens {
 
 /// Fills the cards beside it and does what their rows are for. Each part is a card:
 ///   <SettingsCards cards="settings; help messages about"/>
-/// On a pane's root it is the pane, too.
+/// On a pane's root it is the pane, too, and says what the log calls it: screenId="about".
 class SettingsCards final : public ui::AbstractWindowContent {
 public:
     static void Fields(SettingsCards& self, engine::Visitor& visit);
@@ -21,6 +21,7 @@ private:
     void Tap(const std::string& entry);
 
     std::vector<std::string> _cards;
+    std::string _screenId;               // of a pane, for the log; a page has its own
     std::vector<std::string> _switches;  // their rows
 };
 

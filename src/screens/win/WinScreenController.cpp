@@ -17,10 +17,23 @@ namespace screens {
 using core::ProjectContext;
 namespace Constants = services::Constants;
 
+namespace {
+
+/// Where each level is praised, praise means nothing.
+bool IsWorthPraise(const gameplay::IGameData& game) {
+    const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
+    const bool isFirstOfItsKind = profile.GetLevelsCompleted(game.GameMode()) == 1;
+    return isFirstOfItsKind || game.Difficulty() >= gameplay::LevelDifficulty::Hard;
+}
+
+}  // namespace
+
 void WinScreenController::Open(gameplay::WinPicture picture) {
     _look = services::Modes().Current().GetResultLook();
     GetWindowView().Apply(_look);
-    if (picture.IsFlawless && !_look.Mark) Praise();  // where the mark lies there is no room
+    const auto game = services::Modes().CurrentGame();
+    const bool hasRoom = !_look.Mark;
+    if (picture.IsFlawless && hasRoom && game && IsWorthPraise(*game)) Praise();
     GetWindowView().ApplyLevelPreview(std::move(picture));
     _isNew = true;
 }

@@ -96,8 +96,17 @@ void WinScreenView::Land() {
     _animator->AnimateAfterInter([this] {
         _hasLanded = true;
         _cards->Reveal();
-        if (std::exchange(_isPraiseDue, false)) _praise->PlayAnimation();
+        if (std::exchange(_isPraiseDue, false)) PlayPraise();
     });
+}
+
+void WinScreenView::PlayPraise() {
+    constexpr float overlap = 16;  // the face leans on the picture's frame
+    const engine::Rect& picture = engine::RectOf(*_mark->Parent());
+    const engine::Box box = picture.Box();
+    _praise->GetNode().SetWorldPosition(
+        picture.GetNode().ToWorld({box.Center().X, box.Min().Y + overlap, 0}));
+    _praise->PlayAnimation();
 }
 
 void WinScreenView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {

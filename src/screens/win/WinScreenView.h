@@ -37,6 +37,8 @@ public:
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete) override;
 
 private:
+    void PlayPraise();
+
     engine::Ref<WinScreenAnimator> _animator;
     engine::Ref<engine::TextureImage> _gamePreview;
     engine::Ref<engine::AspectFitter> _card;  // on which the preview lies

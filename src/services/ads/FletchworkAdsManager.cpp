@@ -7,6 +7,12 @@
 
 namespace services {
 
+void FletchworkAdsManager::Start(platform::IConfigController& config, gameplay::GameProfileManager& profile) {
+    _config = &config;
+    _profile = &profile;
+    AdsManager::OnInitialize();
+}
+
 void FletchworkAdsManager::ShowInterstitial(const std::string& placement, platform::AdCallback callback) {
     if (IsInitialized() && IntersEnabledAfterDelay()) {
         AdsManager::ShowInterstitial(placement, std::move(callback));
@@ -19,7 +25,7 @@ bool FletchworkAdsManager::IntersEnabledAfterDelay() {
     constexpr std::uint32_t usualMinutes = 20;
     if (!_areIntersUnlocked) {
         _areIntersUnlocked =
-            _profile.TotalPlayMinutes() >= _config.GetConfigValue("inter_start_delay", usualMinutes);
+            _profile->TotalPlayMinutes() >= _config->GetConfigValue("inter_start_delay", usualMinutes);
     }
     return _areIntersUnlocked;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/container/Service.h"
 #include "platform/ads/AdsManager.h"
 
 namespace gameplay {
@@ -13,23 +14,21 @@ namespace services {
 
 /// The game's ads. New players see no interstitials before they have played for some time: as long as the
 /// remote value "inter_start_delay" says, in minutes.
-class FletchworkAdsManager final : public platform::AdsManager {
+class FletchworkAdsManager final : public core::ServiceAs<platform::AdsManager,
+                                       platform::IConfigController,
+                                       gameplay::GameProfileManager> {
 public:
-    using Dependencies = core::DependsOn<platform::IConfigController, gameplay::GameProfileManager>;
-
-    FletchworkAdsManager(const platform::IConfigController& config,
-        const gameplay::GameProfileManager& profile,
-        std::unique_ptr<platform::IAdsScreenRotator> screenRotator = {})
-        : AdsManager(std::move(screenRotator)), _config(config), _profile(profile) {}
+    using ServiceAs::ServiceAs;
 
     using AdsManager::ShowInterstitial;
     void ShowInterstitial(const std::string& placement, platform::AdCallback callback) override;
 
 private:
+    void Start(platform::IConfigController& config, gameplay::GameProfileManager& profile) override;
     bool IntersEnabledAfterDelay();
 
-    const platform::IConfigController& _config;
-    const gameplay::GameProfileManager& _profile;
+    const platform::IConfigController* _config = nullptr;
+    const gameplay::GameProfileManager* _profile = nullptr;
     bool _areIntersUnlocked = false;  // from then on to the end of this run
 };
 

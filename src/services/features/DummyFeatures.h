@@ -2,7 +2,6 @@
 
 #include "services/features/IAwardsInitializer.h"
 #include "services/features/IDailyChallengeFacade.h"
-#include "services/features/IEventsCoreFacade.h"
 #include "services/features/ITournamentsFacade.h"
 
 namespace services {
@@ -19,11 +18,6 @@ class DummyTournamentsFacade final : public ITournamentsFacade {
 public:
     bool IsEnabled() const override { return false; }
     bool HasActiveAndVisibleTournament() const override { return false; }
-};
-
-class DummyEventsCoreFacade final : public IEventsCoreFacade {
-public:
-    bool IsEnabled() const override { return false; }
 };
 
 class DummyAwardsInitializer final : public IAwardsInitializer {

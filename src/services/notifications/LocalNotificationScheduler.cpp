@@ -19,10 +19,14 @@ constexpr const char* smallIcon = "icon_0";
 /// One reminder for each second or day: the most important one, and among equals the first.
 using Plan = std::map<std::int64_t, LocalNotificationData>;
 
-void AddTo(Plan& plan, LocalNotificationData reminder, std::int64_t seconds) {
-    const std::int64_t turn = reminder.TimeToShow.Ticks() / (seconds * engine::Duration::PerSecond);
+void AddTo(Plan& plan, LocalNotificationData reminder, bool isOneADay) {
+    constexpr std::int64_t second = engine::Duration::PerSecond, day = 24 * 3600 * second;
+    const auto weight = [isOneADay](const LocalNotificationData& one) {
+        return std::pair(!(isOneADay && one.IsEveryDay), one.Priority);
+    };
+    const std::int64_t turn = reminder.TimeToShow.Ticks() / (isOneADay ? day : second);
     const auto [entry, isNew] = plan.try_emplace(turn, reminder);
-    if (!isNew && entry->second.Priority < reminder.Priority) entry->second = std::move(reminder);
+    if (!isNew && weight(entry->second) < weight(reminder)) entry->second = std::move(reminder);
 }
 
 }  // namespace
@@ -53,13 +57,12 @@ void LocalNotificationScheduler::OnFocus(bool hasFocus) {
 }
 
 void LocalNotificationScheduler::Schedule() {
-    constexpr std::int64_t day = 24 * 3600;
-    const std::int64_t apart = _settings.IsOneADay ? day : 1;
     Plan plan;
     for (ILocalNotificationProvider* provider : _providers) {
         // A feature that fails must not cost the player the reminders of the others.
         engine::Guarded("reminders", [&] {
-            for (auto& reminder : provider->GetNotifications()) AddTo(plan, std::move(reminder), apart);
+            for (auto& reminder : provider->GetNotifications())
+                AddTo(plan, std::move(reminder), _settings.IsOneADay);
         });
     }
     for (const auto& [turn, reminder] : plan) {

@@ -7,12 +7,15 @@
 
 namespace services {
 
-/// Who comes where only one reminder may: the highest. See ReminderSettings.
+/// Only one reminder a day comes (see ReminderSettings): the one with the highest. The daily level has one
+/// for each of the next seven days. A new feature chooses a number: `NotificationPriority{6}`.
 enum class NotificationPriority { Default = 0, DailyChallenges = 3, EventsCoreDefault = 4, Tournaments = 5 };
 
 /// A reminder that the device shows while the game is closed.
 struct LocalNotificationData {
     NotificationPriority Priority = NotificationPriority::Default;
+    /// It says the same every day: where one a day may come, any other goes first.
+    bool IsEveryDay = false;
     std::string Title;
     std::string Body;
     std::string LargeIcon;    // a picture in the app package; mostly none

@@ -1,12 +1,15 @@
 #include "services/popups/ActionSheet.h"
 
+#include "core/container/ProjectContext.h"
 #include "core/runtime/ScreenUtils.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/tween/Targets.h"
 #include "services/Constants.h"
+#include "services/modes/IGameModeController.h"
 #include "services/sound/SoundManager.h"
 #include "ui/kit/Curves.h"
 #include "ui/sound/PlaybackController.h"
+#include "ui/windows/IWindowsManager.h"
 
 #include <algorithm>
 #include <utility>
@@ -107,13 +110,13 @@ void ActionSheetWindowController::PlayShow(ui::Callback showLogic, ui::Callback 
     _veil->Alpha = isAtButton ? 0 : 1;
     _sheet->Alpha = 1;
     const engine::Curve curve = isAtButton ? engine::Curve(ui::Pop) : engine::Curve(ui::DefaultCurve);
-    _animation =
-        engine::Sequence(*this)
-            .Append(
-                engine::MoveY(engine::RectOf(_sheet->GetNode()), _restY, SlideTime).From(_hiddenY).Ease(curve))
-            .Join(engine::Fade(isAtButton ? *_sheet : *_veil, 1, SlideTime).From(0).Ease(curve))
-            .Unscaled()
-            .OnComplete(std::move(onComplete));
+    _animation = engine::Sequence(*this)
+                     .Append(engine::MoveY(engine::RectOf(_sheet->GetNode()), _restY, SlideTime)
+                                 .From(_hiddenY)
+                                 .Ease(curve))
+                     .Join(engine::Fade(isAtButton ? *_sheet : *_veil, 1, SlideTime).From(0).Ease(curve))
+                     .Unscaled()
+                     .OnComplete(std::move(onComplete));
 }
 
 void ActionSheetWindowController::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
@@ -128,6 +131,14 @@ void ActionSheetWindowController::PlayHide(ui::Callback hideLogic, ui::Callback 
                 hideLogic();
                 if (onComplete) onComplete();
             });
+}
+
+void OfferBegunLevel(const std::shared_ptr<gameplay::IGameData>& game, ActionSheetData sheet) {
+    const auto start = [game](bool isAnew) { return [=] { (void)Modes().RequestGameStart(game, isAnew); }; };
+    sheet.Continue = start(false);
+    sheet.Restart = start(true);
+    core::ProjectContext::GetInstance<ui::IWindowsManager>()->Open<ActionSheetWindowController>(
+        std::move(sheet), {.IsPopup = true});
 }
 
 }  // namespace services

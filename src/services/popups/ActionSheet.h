@@ -9,6 +9,10 @@
 #include "ui/windows/AbstractWindowViewController.h"
 #include "ui/windows/SafeAreas.h"
 
+namespace gameplay {
+class IGameData;
+}
+
 namespace services {
 
 struct ActionSheetData {
@@ -56,5 +60,8 @@ private:
     float _restY = 0, _hiddenY = 0;
     engine::Tween _animation;
 };
+
+/// For a level that was begun: the player goes on with it, or starts over.
+void OfferBegunLevel(const std::shared_ptr<gameplay::IGameData>& game, ActionSheetData sheet);
 
 }  // namespace services

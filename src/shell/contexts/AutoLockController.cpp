@@ -1,14 +1,12 @@
 #include "shell/contexts/AutoLockController.h"
 
-#include "core/container/ProjectContext.h"
 #include "engine/device/Device.h"
 #include "gameplay/records/UserProfileManager.h"
 #include "ui/windows/IWindowsManager.h"
 
 namespace shell {
 
-void AutoLockController::OnInitialize() {
-    auto& profile = *core::ProjectContext::GetInstance<gameplay::UserProfileManager>();
+void AutoLockController::Start(gameplay::UserProfileManager& profile) {
     _profile = &profile;
     _windows.OpenWindow.Add(*this, [this](ui::IWindowController& window) {
         if (!_screens.contains(window.ScreenId())) return;

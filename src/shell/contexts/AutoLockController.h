@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 
 #include <set>
 #include <string>
@@ -16,10 +16,8 @@ namespace shell {
 
 /// Keeps the device from falling asleep while the player thinks over a level or reads the settings, unless
 /// the player wants it to.
-class AutoLockController final : public core::VInitializeBase, public core::IVUnload {
+class AutoLockController final : public core::Service<gameplay::UserProfileManager>, public core::IVUnload {
 public:
-    using Dependencies = core::DependsOn<gameplay::UserProfileManager>;
-
     /// The windows over which the device stays awake, by their screen ids.
     AutoLockController(ui::IWindowsManager& windows, std::set<std::string, std::less<>> screens)
         : _windows(windows), _screens(std::move(screens)) {}
@@ -28,7 +26,7 @@ public:
     void Unload() override;
 
 private:
-    void OnInitialize() override;
+    void Start(gameplay::UserProfileManager& profile) override;
     void Apply() const;
 
     ui::IWindowsManager& _windows;

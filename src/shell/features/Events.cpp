@@ -3,25 +3,19 @@
 #include "events/map/MapEvent.h"
 #include "events/postcard/PostcardEvent.h"
 #include "events/preparation/PreparationEvent.h"
-#include "services/features/DummyFeatures.h"
 #include "shell/features/Features.h"
 
 namespace shell {
 
 void JoinEvents(core::ContextBase& game) {
-    using services::IEventsCoreFacade;
     const auto settings = SettingsOf<events::EventsSettings>("events");
-    if (!settings) {
-        game.Bind<IEventsCoreFacade>(std::make_unique<services::DummyEventsCoreFacade>());
-        return;
-    }
     std::vector<std::unique_ptr<events::EventType>> kinds;
     kinds.push_back(std::make_unique<events::preparation::PreparationEvent>());
     kinds.push_back(std::make_unique<events::postcard::PostcardEvent>());
     kinds.push_back(std::make_unique<events::map::MapEvent>());
-    game.Bind<IEventsCoreFacade, events::EventsController>(std::make_unique<events::EventsController>(
+    game.Bind(std::make_unique<events::EventsController>(
         events::EventsSetup{.Settings = settings, .Kinds = std::move(kinds)}));
-    game.Bind(std::make_unique<events::EventScreens>());
+    if (settings) game.Bind(std::make_unique<events::EventScreens>());
 }
 
 }  // namespace shell

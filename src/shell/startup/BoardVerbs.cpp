@@ -146,10 +146,11 @@ engine::Result<void> TapAtOnce(const Call& call) {
 
 void AddBoardVerbs() {
     auto& scripts = engine::Scripts();
-    scripts.Add("level", "NUMBER", GoToLevel);
-    scripts.Add("fumble", "TIMES", Fumble);
-    scripts.Add("in_place", "", ExpectInPlace);
-    scripts.Add("at_once", "", TapAtOnce);
+    scripts.Add("level", "NUMBER", "goes to that one", GoToLevel);
+    scripts.Add("fumble", "TIMES", "drags and pinches the board wildly", Fumble);
+    scripts.Add("in_place", "", "the board must lie where it belongs", ExpectInPlace);
+    scripts.Add(
+        "at_once", "", "taps each arrow as soon as it stands and may leave; each tap must count", TapAtOnce);
 }
 
 }  // namespace shell

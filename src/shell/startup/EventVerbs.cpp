@@ -112,9 +112,14 @@ engine::Result<void> WinLevels(const Call& call) {
 
 void AddEventVerbs() {
     auto& scripts = engine::Scripts();
-    scripts.Add("event", "KIND", OpenEvent);
-    scripts.Add("events", "KIND hidden|shown|off|on", Restrict);
-    scripts.Add("win", "COUNT", WinLevels);
+    scripts.Add(
+        "event", "KIND", "opens the screen of one as if the player had earned it: event map", OpenEvent);
+    scripts.Add(
+        "events", "KIND hidden|shown|off|on", "what that kind may do: off, it begins nothing new", Restrict);
+    scripts.Add("win",
+        "COUNT",
+        "so many levels of the event on the screen, by taps alone; 0 only closes its popups",
+        WinLevels);
 }
 
 }  // namespace shell

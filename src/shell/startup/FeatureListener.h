@@ -1,9 +1,12 @@
 #pragma once
 
-#include "core/container/VInitializeBase.h"
+#include "core/container/Service.h"
 
 namespace core {
 class LocalStorage;
+}
+namespace events {
+class EventsController;
 }
 namespace platform {
 class IQuellAppController;
@@ -15,7 +18,6 @@ namespace services {
 class GameModeController;
 class IAwardsInitializer;
 class IDailyChallengeFacade;
-class IEventsCoreFacade;
 class ITournamentsFacade;
 class LocalNotificationScheduler;
 class RateUsController;
@@ -24,25 +26,25 @@ class RewardedFacade;
 
 namespace shell {
 
-/// Starts when everything has that the game needs before a player may come in.
-class FeatureListener final : public core::VInitializeBase {
-public:
-    using Dependencies = core::DependsOn<platform::VNetwork,
-        services::LocalNotificationScheduler,
-        platform::IQuellZendesk,
-        core::LocalStorage,
-        services::IDailyChallengeFacade,
-        services::ITournamentsFacade,
-        services::IEventsCoreFacade,
-        platform::IQuellAppController,
-        services::GameModeController,
-        services::RateUsController,
-        services::RewardedFacade,
-        services::IAwardsInitializer,
-        platform::IQuellUtils>;
-
-private:
-    void OnInitialize() override { SetInitialized(); }
+/// Does nothing but wait for them.
+template <class... Needs>
+class Waiter : public core::Service<Needs...> {
+    void Start(Needs&...) final { this->SetInitialized(); }
 };
+
+/// Starts when everything has that the game needs before a player may come in.
+class FeatureListener final : public Waiter<platform::VNetwork,
+                                  services::LocalNotificationScheduler,
+                                  platform::IQuellZendesk,
+                                  core::LocalStorage,
+                                  services::IDailyChallengeFacade,
+                                  services::ITournamentsFacade,
+                                  events::EventsController,
+                                  platform::IQuellAppController,
+                                  services::GameModeController,
+                                  services::RateUsController,
+                                  services::RewardedFacade,
+                                  services::IAwardsInitializer,
+                                  platform::IQuellUtils> {};
 
 }  // namespace shell

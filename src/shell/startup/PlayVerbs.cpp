@@ -235,14 +235,17 @@ engine::Result<void> PlayOn(const Call& call) {
 
 void AddPlayVerbs() {
     auto& scripts = engine::Scripts();
-    scripts.Add("release", "", [](const Call& call) { return TapArrow(call, true); });
-    scripts.Add("mistake", "", [](const Call& call) { return TapArrow(call, false); });
-    scripts.Add("solve", "", Solve);
-    scripts.Add("win_next", "LEVELS", WinMore);
-    scripts.Add("play", "MINUTES", PlayOn);
-    scripts.Add("settle", "", Settle);
-    scripts.Add("die", "MILLISECONDS", Die);
-    scripts.Add("win_and_die", "MILLISECONDS", WinAndDie);
+    scripts.Add("release", "", "taps one arrow that may leave", [](const Call& call) {
+        return TapArrow(call, true);
+    });
+    scripts.Add(
+        "mistake", "", "taps one that may not", [](const Call& call) { return TapArrow(call, false); });
+    scripts.Add("solve", "", "taps all arrows", Solve);
+    scripts.Add("win_next", "LEVELS", "wins so many main levels, from wherever the player is", WinMore);
+    scripts.Add("play", "MINUTES", "level after level; memory must not grow", PlayOn);
+    scripts.Add("settle", "", "waits until no answer, file, animation or window is under way", Settle);
+    scripts.Add("die", "MILLISECONDS", "the program ends so soon, as when a device kills it", Die);
+    scripts.Add("win_and_die", "MILLISECONDS", "the same right after a win", WinAndDie);
 }
 
 }  // namespace shell

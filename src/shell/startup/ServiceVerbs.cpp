@@ -58,11 +58,19 @@ engine::Result<void> UpdateGame(const Call&) {
 }  // namespace
 
 void AddServiceVerbs() {
-    engine::Scripts().Add("ad_in_level", "[remote]", ShowAdInLevel);
-    engine::Scripts().Add("ask_rating", "core|dc|liveops", AskForRating);
-    engine::Scripts().Add("metric", "KEY [NUMBER]", CountMetric);
-    engine::Scripts().Add("rating_language", "[CODE]", ChooseLanguage);
-    engine::Scripts().Add("update_game", "", UpdateGame);
+    engine::Scripts().Add("ad_in_level",
+        "[remote]",
+        "an interstitial, if enough was played since the last ad; with remote, the remote settings say what "
+        "is enough",
+        ShowAdInLevel);
+    engine::Scripts().Add("ask_rating", "core|dc|liveops", "asks for a rating now", AskForRating);
+    engine::Scripts().Add("metric", "KEY [NUMBER]", "counts something for the makers", CountMetric);
+    engine::Scripts().Add("rating_language",
+        "[CODE]",
+        "the next question's language; without a code the player's own again",
+        ChooseLanguage);
+    engine::Scripts().Add(
+        "update_game", "", "installs the newer version that the device has, if any", UpdateGame);
 }
 
 }  // namespace shell

@@ -122,10 +122,9 @@ void TournamentBanner::Fill(banners::BannerFrame& frame) const {
     frame.SetTitle(look == PictureAboveTitle ? _tournaments.Settings().BannerDescKey : "",
         {core::ProjectContext::GetInstance<core::LocalizationController>()->FormatNumber(
             player ? player->Points : 0)});
-    const bool takesPart = player && (standings.IsVisited || player->Points > 0);
-    frame.SetButton(!isOn       ? "tournaments_banner_over"
-                    : takesPart ? "tournaments_widget_see_all"
-                                : "tournaments_banner_join");
+    frame.SetButton(!isOn                       ? "tournaments_banner_over"
+                    : standings.LevelsToGo == 0 ? "tournaments_widget_see_all"
+                                                : "tournaments_banner_join");
     if (!isOn) return frame.RemoveEnd();
     frame.SetEnd(standings.End, standings.Clock);
     _tournaments.BannerShown();

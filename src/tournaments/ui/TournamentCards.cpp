@@ -62,11 +62,12 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
     banners::WidgetData card{
         .Id = kind == CardKind::progress ? settings.ProgressWidgetId : settings.PromoWidgetId,
         .Priority = settings.CardPriority,
+        .IsInvitation = !standings.IsVisited,
         .Feature = standings.Content,
         .End = standings.End,
         .Clock = standings.Clock,
-        .Button = banners::CardButton{kind == CardKind::progress ? "tournaments_widget_see_all"
-                                                                 : "tournaments_promo_widget_button",
+        .Button = banners::CardButton{standings.LevelsToGo == 0 ? "tournaments_widget_see_all"
+                                                                : "tournaments_promo_widget_button",
             [this, kind, position] {
                 Report(_tournaments.Standings(), kind, *position, true);
                 _open(kind);

@@ -12,8 +12,8 @@ constexpr auto Names(BoosterLayout) {
 }
 
 /// A booster of which the player has a number, which the badge shows. The next one may be earned by watching
-/// a video: then the badge says "Ad" (kit/booster), or the button has another background and icon and tells
-/// how many a video brings (kit/booster_ad).
+/// a video: then the badge has its sign (kit/booster), or the button has another background and icon and
+/// tells how many a video brings (kit/booster_ad).
 class QuellBoosterButton final : public BadgeButton {
 public:
     static void Fields(QuellBoosterButton& self, engine::Visitor& visit);

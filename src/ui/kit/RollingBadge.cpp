@@ -24,15 +24,15 @@ void RollingBadge::Fields(RollingBadge& self, engine::Visitor& visit) {
 
 void RollingBadge::Show(const std::string& text, const std::string& next) {
     engine::Kill(_roll, engine::Finish::Complete);
-    _text->SetText(text);
+    Write(_text, text);
     _hasRoomForBoth = !next.empty();
-    if (_hasRoomForBoth) _nextText->SetText(next);
+    if (_hasRoomForBoth) Write(_nextText, next);
     Place(0, 0);
 }
 
 engine::Tween RollingBadge::Roll(const std::string& text, bool moveUp, float seconds) {
     engine::Kill(_roll, engine::Finish::Complete);
-    _nextText->SetText(text);
+    Write(_nextText, text);
     const float height = engine::RectOf(GetNode()).Height();
     const float way = moveUp ? height : -height;
     Place(0, way);
@@ -46,22 +46,30 @@ engine::Tween RollingBadge::Roll(const std::string& text, bool moveUp, float sec
     return _roll;
 }
 
+void RollingBadge::Write(const Text& field, const std::string& text) {
+    field->SetText(text);
+    field->GetNode().Find("video")->SetActive(text.empty());
+}
+
+void RollingBadge::Color(const Text& field, const engine::Color& color) {
+    LabelOf(field).SetColor(color);
+    field->GetNode().Find("video")->Get<engine::Image>()->SetColor(color);
+}
+
 void RollingBadge::Place(float share, float way) {
     _share = share;
-    const auto place = [](engine::Label& label, float y, float alpha) {
+    const auto place = [](const Text& field, float y, float alpha) {
+        engine::Label& label = LabelOf(field);
         label.RectNow().Pos.Y = y;
-        label.Color.A = alpha;
+        Color(field, label.Color.WithAlpha(alpha));
     };
-    place(LabelOf(_text), way * share, 1 - share);
-    place(LabelOf(_nextText), way * (share - 1), share);
+    place(_text, way * share, 1 - share);
+    place(_nextText, way * (share - 1), share);
 }
 
 void RollingBadge::Paint(const engine::Color& background, const engine::Color& text) {
     _background->SetColor(background);
-    for (const auto& field : {_text, _nextText}) {
-        engine::Label& label = LabelOf(field);
-        label.SetColor(text.WithAlpha(label.Color.A));
-    }
+    for (const Text& field : {_text, _nextText}) Color(field, text.WithAlpha(LabelOf(field).Color.A));
 }
 
 engine::LayoutWishes RollingBadge::Wishes(engine::Axis axis) {

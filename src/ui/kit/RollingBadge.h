@@ -10,7 +10,7 @@
 namespace ui {
 
 /// A pill with a short text, as wide as the text needs and never narrower than high. A new text rolls in
-/// while the old one rolls out.
+/// while the old one rolls out. In place of an empty one stands the sign of a video.
 class RollingBadge final : public engine::Component, public engine::LayoutSource {
 public:
     static void Fields(RollingBadge& self, engine::Visitor& visit);
@@ -24,11 +24,14 @@ public:
     engine::LayoutWishes Wishes(engine::Axis axis) override;
 
 private:
+    using Text = engine::Ref<core::LocalizedSdfTextField>;
+    static void Write(const Text& field, const std::string& text);
+    static void Color(const Text& field, const engine::Color& color);
     void Place(float share, float way);
 
     float _padding = 8;
     engine::Ref<engine::Image> _background;
-    engine::Ref<core::LocalizedSdfTextField> _text, _nextText;
+    Text _text, _nextText;
     bool _hasRoomForBoth = false;
     float _share = 0;  // of the way to the next text
     engine::Tween _roll;

@@ -34,8 +34,8 @@ struct ContentPopupData {
     std::string TitleKey = {};
     std::string TextKey = {};
     std::vector<std::string> TextValues = {};  // for both
-    /// The feature's own picture or controls. Its layout says how high it is; code may fill it once it is
-    /// made.
+    /// The feature's own picture or controls, from side to side: what keeps its own width lies below its
+    /// root. Its layout says how high it is; code may fill it once it is made.
     std::shared_ptr<const engine::Template> Content = {};
     std::function<void(engine::Node&)> FillContent = {};
     /// A countdown to that moment, in UTC.

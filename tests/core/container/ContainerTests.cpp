@@ -1,5 +1,6 @@
 #include "core/container/SceneContext.h"
 #include "core/container/ScriptableContext.h"
+#include "core/container/Service.h"
 #include "engine/base/Log.h"
 #include "engine/debug/TestApp.h"
 #include "tests/core/TestServices.h"
@@ -22,31 +23,29 @@ std::string TakeStory() {
 }
 
 /// Finishes at once, or when the test says so.
-template <class Self>
-class Told : public VInitializeBase {
+template <class Self, class... Needs>
+class Told : public Service<Needs...> {
 public:
     ~Told() override { Tell(std::string("~") + Self::Name); }
-    void Finish() { SetInitialized(); }
+    void Finish() { this->SetInitialized(); }
     bool IsSlow = false;
 
 private:
-    void OnInitialize() override {
+    void Start(Needs&...) override {
         Tell(Self::Name);
-        if (!IsSlow) SetInitialized();
+        if (!IsSlow) Finish();
     }
 };
 
 struct Sounds : Told<Sounds> {
     static constexpr auto Name = "sounds";
 };
-struct Profile : Told<Profile> {
+struct Profile : Told<Profile, Sounds> {
     static constexpr auto Name = "profile";
-    using Dependencies = DependsOn<Sounds>;
 };
 struct Store {};  // nothing to start
-struct Shop : Told<Shop> {
+struct Shop : Told<Shop, Profile, Store> {
     static constexpr auto Name = "shop";
-    using Dependencies = DependsOn<Profile, Store>;
 };
 class ScenePart : public VInitializeBase, public IVUnload {
 public:
@@ -94,20 +93,17 @@ TEST_F(ContainerTest, ServicesBoundInTheWrongOrderStartInTheRightOne) {
 }
 
 struct Hen;
-struct Egg : Told<Egg> {
+struct Egg : Told<Egg, Hen> {
     static constexpr auto Name = "egg";
-    using Dependencies = DependsOn<Hen>;
 };
 struct Nest {
     explicit Nest(Egg&) {}
 };
-struct Farm : Told<Farm> {
+struct Farm : Told<Farm, Egg> {
     static constexpr auto Name = "farm";
-    using Dependencies = DependsOn<Egg>;
 };
-struct Hen : Told<Hen> {
+struct Hen : Told<Hen, Store, Farm> {
     static constexpr auto Name = "hen";
-    using Dependencies = DependsOn<Store, Farm>;
 };
 
 std::string WithoutNamespaces(std::string text) {

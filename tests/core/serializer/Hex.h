@@ -11,3 +11,15 @@ inline std::string FromHex(std::string_view hex) {
     }
     return bytes;
 }
+
+/// As one would write it for FromHex: "01 07 C8". For failures that can be read, and pasted.
+inline std::string ToHex(std::string_view bytes) {
+    constexpr std::string_view digits = "0123456789ABCDEF";
+    std::string hex;
+    for (const char each : bytes) {
+        const auto byte = static_cast<unsigned char>(each);
+        if (!hex.empty()) hex += ' ';
+        hex += {digits[byte / 16], digits[byte % 16]};
+    }
+    return hex;
+}

@@ -99,7 +99,7 @@ TEST_F(ScriptTest, OneOfSeveralEqualNodesIsReachedByItsNumberOrItsText) {
         "");
     EXPECT_EQ(
         Fault("tap @tab \"two\""), "test:1: tap @tab \"two\": there is only \"1 clicks\", \"1 clicks\"");
-    EXPECT_EQ(Fault("tap @tab#3"), "test:1: tap @tab#3: no such node is shown");
+    EXPECT_EQ(Fault("tap @tab#3"), "test:1: tap @tab#3: no such node is shown; there are @menu/play");
 }
 
 TEST_F(ScriptTest, DaysGoByAtOnce) {
@@ -113,7 +113,7 @@ TEST_F(ScriptTest, FaultsNameTheLine) {
         const char* Script;
         const char* Fault;
     } cases[] = {
-        {"wait 0.1\n\ntap @menu/pay", "test:3: tap @menu/pay: no such node is shown"},
+        {"wait 0.1\n\ntap @menu/pay", "test:3: tap @menu/pay: no such node is shown; there are @menu/play"},
         {"expect @play \"1 clicks\"", "test:1: expect @play \"1 clicks\": it says \"none\""},
         {"gone @menu", "test:1: gone @menu: it is still shown"},
         {"jump", "test:1: jump: there is no such verb; `help` lists them"},
@@ -137,7 +137,7 @@ public:
 TEST_F(ScriptTest, FilesExchangeThePluginsAnswers) {
     Bridge().Add("com.example.Clock", std::make_unique<ClockStandIn>());
     int hour = 0;
-    Scripts().Add("ask", "CLASS", [&](const ScriptBook::Call& call) -> Result<void> {
+    Scripts().Add("ask", "CLASS", "", [&](const ScriptBook::Call& call) -> Result<void> {
         hour = Bridge().Open(call.Words[0]).Call<int>("GetHour");
         return {};
     });

@@ -133,7 +133,6 @@ EventTypeInfo Preparation() {
 
 struct Life : FeatureTest {
     Life() {
-        Assets.clear();
         Start();
         Host.emplace(EventsHost{.Settings = Settings,
             .Storage = Game->Get<core::LocalStorage>(),
@@ -308,9 +307,9 @@ TEST_F(Life, WhatIsStoredTheClockTheOfferAndThePackagesSayWhatThePlayerSees) {
             {{{"banner screen over", "cached Finished over"},
                 {"banner screen over", "cached Finished over"},
                 {"banner screen over", "cached Finished over"}}}},
-        {"its time ran out, and nobody had looked",
+        {"its time ran out, and nobody had been there, though they had seen its banner",
             Active,
-            begun,
+            looked,
             none,
             8,
             all,
@@ -451,9 +450,12 @@ TEST_F(Life, AnOfferThatComesBackGoesOnOrBeginsAnewAsItsKindWants) {
         EXPECT_EQ(Seen(*List), info.EndsWhenNotOffered ? "nothing" : "banner screen promo");
         Begin(kind, {});
         EXPECT_EQ(Remembered(kind.Stored), "finished Active") << "the next start clears it away";
+        WonLevels.Forgotten.clear();
         Begin(kind, {Offer()});
         ASSERT_EQ(Remembered(kind.Stored), "cached Active");
         EXPECT_EQ(kind.Stored.Cached.front().StartDate == began, !info.EndsWhenNotOffered);
+        EXPECT_EQ(WonLevels.Forgotten.contains(7), info.EndsWhenNotOffered)
+            << "the game may have died in a level when the event ended";
     }
 }
 
@@ -544,7 +546,8 @@ TEST_F(Life, EndsByTheClockOfThePlaceWhereThePlayerIs) {
         SCOPED_TRACE(hours);
         MadeUpKind kind(Map());
         Begin(kind, {Offer({}, Day)});
-        List->Find(7)->Sight().BannerShown("standard");
+        List->Find(7)->Sight().ScreenOpened();
+        List->Find(7)->Sight().ScreenClosed();
         Game->App.Time().Offset = engine::Duration::Hours(hours);
         Wait(static_cast<std::uint32_t>((24 - hours) * 3600 - 600));
         EXPECT_EQ(Remembered(kind.Stored), "cached Active");

@@ -33,7 +33,6 @@ constexpr double Day = 24 * 3600;
 /// The map that ships, in the real game, from its offer to its end.
 struct LanternRoad : FeatureTest {
     LanternRoad() {
-        Assets.clear();
         Start();
         EXPECT_EQ(Play("server /liveops only lantern_road"), "");
         StartAnew();
@@ -206,6 +205,41 @@ TEST_F(LanternRoad, APartyIsInTheLogInItsOwnWords) {
     }
 }
 
+/// Only its pictures are missing: each won level goes on counting, and a tap waits for them.
+TEST_F(LanternRoad, APartyGoesOnWithoutItsPictures) {
+    ASSERT_EQ(Play("server /liveops now garden_party levels"), "");
+    WinTenLevels();
+    StartAnew();
+    constexpr const char* toItsBanner = "wait @main_screen\nsettle\ndrag 320 450 40 450\nwait 1";
+    ASSERT_EQ(Play("event preparation\nwin 0\nback"), "");
+    ASSERT_EQ(Play(toItsBanner), "") << "only a banner that was seen stays without its pictures";
+    Quit();
+    const std::filesystem::path files = Data();
+    int removed = 0;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(files)) {
+        const bool isOne = file.path().parent_path().filename() == "packages-save" &&
+                           file.path().filename().string().starts_with("2_");
+        removed += isOne && std::filesystem::remove(file.path());
+    }
+    ASSERT_GT(removed, 0);
+    Server.SetFaults("/liveops/network", {{.Status = 404}}, true);
+    StartAnew();
+    const auto won = [this] {
+        for (const auto& event : Game->Get<EventsController>().Events()) {
+            if (event && event->Info().Target == "preparation") return event->Progress().Position().LevelsWon;
+        }
+        return 99u;
+    };
+    EXPECT_EQ(won(), 0u);
+    ASSERT_EQ(Play("win_next 1\nsettle"), "");
+    EXPECT_EQ(won(), 1u);
+    services::Screens().OpenMenu();
+    ASSERT_EQ(Play(toItsBanner), "");
+    ASSERT_EQ(Play("tap @banners/strip/slots/banner/banner/touch\nwait 0.3"), "");
+    EXPECT_EQ(Play("expect @loading_screen"), "");
+    Server.SetFaults("/liveops/network", {});
+}
+
 TEST_F(LanternRoad, APartyThatComesAgainGivesACupOfItsOwn) {
     ASSERT_EQ(Play("server /liveops now garden_party"), "");
     for (const std::size_t cups : {1u, 2u}) {
@@ -304,6 +338,30 @@ TEST_F(LanternRoad, OpensByAnAddress) {
     }
 }
 
+/// As the calendar has them, for somebody who only plays levels and looks in every other day.
+struct Events : FeatureTest {};
+TEST_F(Events, ComeOneAfterTheOtherAndNobodyIsThankedForStayingAway) {
+    Assets.clear();
+    Start();
+    Game->Get<gameplay::GameProfileManager>().SetLevelsCompleted(gameplay::GameMode::Default, 30);
+    std::vector<std::string> seen;
+    for (int visit = 0; visit < 14; ++visit) {
+        Restart(2 * Day);
+        Settle();
+        services::Screens().OpenMenu();
+        Settle();
+        std::vector<std::string> on;
+        for (const auto& event : Game->Get<EventsController>().Events()) {
+            if (!event) continue;
+            EXPECT_NE(event->Sight().WaitingPopup(), PopupTopic::Over);
+            if (event->State() == GeneralState::Active) on.push_back(event->Meta().AnalyticsId);
+        }
+        ASSERT_LE(on.size(), 1u);
+        if (!on.empty() && (seen.empty() || seen.back() != on.front())) seen.push_back(on.front());
+    }
+    EXPECT_EQ(seen, (std::vector<std::string>{"garden_party", "lantern_road", "sea_mail", "garden_party"}));
+}
+
 /// A party in which each arrow counts, under settings of its own.
 struct PartyOfPoints : FeatureTest {
     /// The first level is won. What the event has then, and what the log has heard of the level.
@@ -343,7 +401,6 @@ TEST_F(PartyOfPoints, LeavesOutModesThatItsSettingsDoNotName) {
 /// With one word, and a picture of it needs no script.
 struct EventToOpen : FeatureTest {};
 TEST_F(EventToOpen, ComesWithoutPlayingUpToIt) {
-    Assets.clear();
     for (const char* screen : {"map_event", "postcard_event", "preparation_event"}) {
         SCOPED_TRACE(screen);
         Start({}, {.Open = screen});
@@ -354,7 +411,6 @@ TEST_F(EventToOpen, ComesWithoutPlayingUpToIt) {
 }
 
 TEST_F(EventToOpen, ItsPopupsReportHowTheyWereLeftAndTheLastShowsAllAwards) {
-    Assets.clear();
     Start({}, {.Open = "postcard_event"});
     ASSERT_TRUE(shell::LetFirstScreenAppear());
     ASSERT_EQ(

@@ -11,8 +11,6 @@ namespace {
 /// The event that ships, as a player meets it: from the local server into the menu, then its cards.
 class SeaMail : public FeatureTest {
 protected:
-    SeaMail() { Assets.clear(); }
-
     void Meet() {
         Start();
         EXPECT_EQ(Play("server /liveops only sea_mail"), "");

@@ -146,17 +146,6 @@ TEST_F(PreparationEventTest, TheCardAfterALevelTellsItsNewsOnce) {
     EXPECT_EQ(Progress().OnCard().Progress, 1);
 }
 
-/// Their levels counted, and a card said so, though they never came to the menu.
-TEST_F(PreparationEventTest, WhoKnowsItOnlyFromCardsHearsThatTheTimeIsOver) {
-    Put(LevelsMode::AnyLevel);
-    Begin();
-    Progress().OnAnyLevel(LevelMoment::Won, {});
-    Progress().ShownOnCard();
-    ASSERT_EQ(Play("background 8d"), "");
-    ASSERT_NE(_events->Find(7), nullptr);
-    EXPECT_EQ(Event().Sight().WaitingPopup(), PopupTopic::Over);
-}
-
 /// The game may be closed while the popup is still open.
 TEST_F(PreparationEventTest, OnceThePlayerKnowsOfTheWinTheEventIsGone) {
     Begin();
@@ -190,7 +179,8 @@ TEST_F(PreparationEventTest, ACardComesUntilThePlayerKnowsHowItEnded) {
 TEST_F(PreparationEventTest, NoCardInvitesOnceTheTimeIsOver) {
     Begin();
     Win();
-    Event().Sight().BannerShown("standard");
+    Event().Sight().ScreenOpened();
+    Event().Sight().ScreenClosed();
     ASSERT_EQ(Play("background 8d"), "");
     EXPECT_EQ(Event().FinishReason(), FinishReason::Timeout);
     EXPECT_FALSE(Progress().MayShowCard());

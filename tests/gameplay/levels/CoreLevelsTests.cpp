@@ -94,6 +94,17 @@ protected:
             "sequenceAssetName": "a.order", "sequenceWharfLink": "order", "checkSequenceForUpdate": true})");
     }
     ~CoreLevelsTest() override { engine::Tasks().Wait(); }
+    /// From a server that has what lies in the folder.
+    platform::ResourcesProvider& Deliver(const engine::Path& folder) {
+        servers::AddResourceDelivery(_delivery, folder);
+        _delivery.Start();
+        platform::RegisterTypes();
+        platform::StartPlatform();
+        _services->Bind<platform::IConfigController>(_remote);
+        _services->Bind(std::make_unique<platform::VNetwork>());
+        return _services->Bind(std::make_unique<platform::ResourcesProvider>(
+            platform::ServerLink{_delivery.Url() + servers::ResourceDeliveryRoot, 0, {30}}));
+    }
     static void Put(const engine::Path& file, const std::string& bytes) {
         if (bytes.empty()) return;
         ASSERT_TRUE(engine::Files().Write(file, bytes));
@@ -186,14 +197,7 @@ TEST_F(CoreLevelsTest, NewerLevelsComeFromTheDeliveryService) {
     const engine::Path folder = _app.Data() + "/resources";
     Put(folder / "levels", PackFile(6, {1}));
     Ship(PackFile(5, {1}), OrderFile(1, {1}));
-    servers::AddResourceDelivery(_delivery, folder);
-    _delivery.Start();
-    platform::RegisterTypes();
-    platform::StartPlatform();
-    _services->Bind<platform::IConfigController>(_remote);
-    _services->Bind(std::make_unique<platform::VNetwork>());
-    DeliveredFiles files(_services->Bind(std::make_unique<platform::ResourcesProvider>(
-        platform::ServerLink{_delivery.Url() + servers::ResourceDeliveryRoot, 0, {30}})));
+    DeliveredFiles files(Deliver(folder));
 
     CoreLevelsWrapper levels(_config, &files, _profile, *_progress, _remote, _appController);
     for (int i = 0; i < 50 && (!levels.IsLevelsLoaded() || levels.LoadNextLevel()->FieldWidth == 5); ++i)
@@ -204,14 +208,7 @@ TEST_F(CoreLevelsTest, NewerLevelsComeFromTheDeliveryService) {
 TEST_F(CoreLevelsTest, WhateverTheServerSendsThePlayerHasRealLevels) {
     const engine::Path folder = _app.Data() + "/resources";
     Ship(PackFile(5, UpTo(60)), OrderFile(5, UpTo(60)));
-    servers::AddResourceDelivery(_delivery, folder);
-    _delivery.Start();
-    platform::RegisterTypes();
-    platform::StartPlatform();
-    _services->Bind<platform::IConfigController>(_remote);
-    _services->Bind(std::make_unique<platform::VNetwork>());
-    DeliveredFiles files(_services->Bind(std::make_unique<platform::ResourcesProvider>(
-        platform::ServerLink{_delivery.Url() + servers::ResourceDeliveryRoot, 0, {30}})));
+    DeliveredFiles files(Deliver(folder));
     const auto widthAfter = [&](const std::string& pack, const std::string& order, int looks) {
         Put(folder / "levels", pack);
         Put(folder / "order", order);

@@ -11,19 +11,17 @@ namespace {
 template <class T>
 std::string Description() {
     const auto& head = core::ContainerHead<T>;
-    return std::string(head.begin() + 19, head.end() - 1);
+    return ToHex(std::string(head.begin() + 19, head.end() - 1));
 }
 
 TEST(GameRecords, KeepTheFormThatPlayersHaveOnTheirPhones) {
-    EXPECT_EQ(Description<UserProfileData>(), FromHex("01 07 00 C8 01 C8 02 C8 03 C8 04 C8 05 C8 06 C9"));
-    EXPECT_EQ(
-        Description<GameProfileData>(), FromHex("02 06 00 D3 CC CD 01 D3 CC CD 02 C8 03 CD 05 CD 06 D0"));
-    EXPECT_EQ(Description<SystemProfileData>(), FromHex("03 02 00 D0 01 D0"));
+    EXPECT_EQ(Description<UserProfileData>(), "01 07 00 C8 01 C8 02 C8 03 C8 04 C8 05 C8 06 C9");
+    EXPECT_EQ(Description<GameProfileData>(), "02 06 00 D3 CC CD 01 D3 CC CD 02 C8 03 CD 05 CD 06 D0");
+    EXPECT_EQ(Description<SystemProfileData>(), "03 02 00 D0 01 D0");
     EXPECT_EQ(Description<GameSaveData>(),
-        FromHex("04 09 01 D0 02 CD 03 06 04 C9 05 C9 06 CB 07 C9 08 CB 09 CB"
-                "06 04 01 CC 02 CC 03 D2 07 04 C9  07 02 01 CC 02 D1 CC"));
-    EXPECT_EQ(
-        Description<DevProfileData>(), FromHex("08 04 01 D3 D0 CC 02 D3 D0 D5 03 D3 D0 D0 04 D3 D0 C8"));
+        "04 09 01 D0 02 CD 03 06 04 C9 05 C9 06 CB 07 C9 08 CB 09 CB "
+        "06 04 01 CC 02 CC 03 D2 07 04 C9 07 02 01 CC 02 D1 CC");
+    EXPECT_EQ(Description<DevProfileData>(), "08 04 01 D3 D0 CC 02 D3 D0 D5 03 D3 D0 D0 04 D3 D0 C8");
     EXPECT_EQ(*core::WriteRecord(GameTimeData{90}),
         FromHex("01 05 00 01 00 13 00 00 00 04 00 17 00 00 00 04 00 00 00 05 01 01 CD 05 5A 00 00 00"));
 }

@@ -159,7 +159,7 @@ TEST_F(AdsTest, AnAdThatFallsSilentKeepsNobodyWaiting) {
 TEST_F(AdsTest, AScriptSeesThemAllAndTheEventLogTellsTheStory) {
     StartAndEnable();
     const auto add = [this](const char* verb, void (IAdsManager::*show)(const std::string&, AdCallback)) {
-        engine::Scripts().Add(verb, "PLACEMENT", [this, show](const engine::ScriptBook::Call& call) {
+        engine::Scripts().Add(verb, "PLACEMENT", "", [this, show](const engine::ScriptBook::Call& call) {
             (Ads->*show)(call.Words[0], Callback());
             return engine::Result<void>();
         });

@@ -24,11 +24,11 @@ protected:
     void Start(const char* config = "{}") {
         Answer(AndroidModule::Config, std::string(R"({"config":)") + config + "}");
         Services->Bind<platform::IQuellAppController>(_player);
-        auto& values = Services->Bind<platform::IConfigController, platform::QuellConfig>(
+        Services->Bind<platform::IConfigController, platform::QuellConfig>(
             std::make_unique<platform::QuellConfig>());
         Services->Bind(_user);
         Services->Bind(_game);
-        _ads = &Services->Bind<platform::IAdsManager>(std::make_unique<FletchworkAdsManager>(values, _game));
+        _ads = &Services->Bind<platform::IAdsManager>(std::make_unique<FletchworkAdsManager>());
         Services->Bind(std::make_unique<AdsStateHandler>());
         _crossPromo = &Services->Bind(std::make_unique<CrossPromoManager>());
         _settings = &Services->Bind(std::make_unique<OnProgressInterShowSettingsProvider>());

@@ -59,15 +59,14 @@ TEST(Start, ThePlayerComesInHoweverLateAndInWhateverOrderThePluginsAnswer) {
     }
 }
 
-// What the makers learn, without the times. Features have logs and tests of their own.
+// What the makers learn of the game itself, without the times.
 std::vector<std::string> EventLog(const engine::TestApp& app) {
     std::istringstream lines(*engine::Files().Read(app.Data() + "/events.log"));
     std::vector<std::string> events;
     for (std::string line; std::getline(lines, line);) {
         const std::string event = line.substr(20);
-        const bool isOfFeature =
-            event.starts_with("dc_") || event.starts_with("lo_") || event.starts_with("tournaments_");
-        if (!isOfFeature) events.push_back(event);
+        const auto begins = [&](const char* name) { return event.starts_with(name); };
+        if (begins("g_") || begins("solved") || begins("rate_us")) events.push_back(event);
     }
     return events;
 }

@@ -52,10 +52,10 @@ TEST_F(Popups, TheEndHandsOverMedalAndAvatar) {
             "screen screen=\"tr_avatar_reward\" placement=\"main_screen\"",
             "screen_action action=\"apply_avatar\" screen=\"tr_avatar_reward\""}));
     EXPECT_EQ(Play("background 1h\nsettle"), "");
-    EXPECT_EQ(Told(),
-        Texts{
-            "screen id=\"midweek\" module_ver=\"2.6.0\" screen=\"tr_promo_popup\" placement=\"main_screen\""})
-        << "it invites when the player comes back";
+    EXPECT_EQ(Told(), Texts()) << "the midweek's is only there";
+    EXPECT_EQ(Play("background 4d\nsettle"), "");
+    EXPECT_EQ(Told(), Texts{"screen screen=\"tr_promo_popup\" placement=\"main_screen\""})
+        << "the weekend's invites";
 }
 
 TEST_F(Popups, TheNextTournamentBeginsHoweverTheResultGoes) {
@@ -106,9 +106,9 @@ TEST_F(Popups, AnInvitationLeadsInAndEndsWithItsTournament) {
     Facade().TutorialSeen();
     ToMenu();
     ASSERT_EQ(Play("expect @promo_popup/middle/panel/title \"Weekend tournament\""), "");
+    ASSERT_EQ(Play("background 3d\nsettle\ngone @promo_popup"), "");
     ASSERT_EQ(
-        Play("background 3d\nsettle\nexpect @promo_popup/middle/panel/title \"Midweek tournament\""), "")
-        << "the next one invites in its place";
+        Play("background 4d\nsettle\nexpect @promo_popup/middle/panel/title \"Weekend tournament\""), "");
     EXPECT_EQ(Play("tap @buttons/first\nwait @tournaments_leaderboards"), "");
 }
 

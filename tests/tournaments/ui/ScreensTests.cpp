@@ -47,8 +47,9 @@ TEST_F(Screens, TheBannerSaysHowItStandsAndLeadsThere) {
             "online",
             0,
             0,
-            "tap @tournament_banner\nsettle\nexpect @finish_popup \"Until next time\"\n"
-            "tap @buttons/first\nsettle\nexpect @tournament_banner \"Join\""},
+            "tap @tournament_banner\nsettle\nexpect @finish_popup "
+            "\"This tournament is over. In the next one, everybody starts from zero again.\"\n"
+            "tap @buttons/first\nsettle\nexpect @tournament_banner \"Standings\""},
     };
     StartAnew();
     for (const auto& [name, before, later, points, sees] : steps) {
@@ -104,6 +105,7 @@ TEST_F(Screens, TheCardSaysSomethingTrueWhateverTheServerDoes) {
     };
     StartAnew();
     Know(4);
+    Facade().Current()->ScreenSeen();
     ToMenu();
     for (const auto& [name, before, sees] : levels) {
         SCOPED_TRACE(name);
@@ -117,6 +119,7 @@ TEST_F(Screens, TheCardSaysSomethingTrueWhateverTheServerDoes) {
 TEST_F(Screens, ACardGoesWithItsTournament) {
     StartAnew();
     Know(4);
+    Facade().Current()->ScreenSeen();
     ToMenu();
     SolveNext();
     ASSERT_EQ(Play("expect @first/number \"5\""), "");
@@ -164,6 +167,7 @@ TEST_F(Screens, TheLogHearsOfEachSessionsBannerAndHowVisitsEnd) {
     ASSERT_EQ(Play("background 1h\nsettle"), "");
     EXPECT_EQ(told("tournaments_show_banner").size(), 1u);
 
+    Facade().Current()->ScreenSeen();
     SolveNext();
     ASSERT_EQ(Play("tap @button/touch\nwait @tournaments_calibration\nwait 1\nback\nwait @win_screen"), "");
     EXPECT_EQ(told("tournaments_screen_action"), Texts{" action=\"close\" screen=\"tr_calibration\""});
@@ -189,7 +193,9 @@ TEST_F(Screens, AWholeTournamentOutlivesRestarts) {
         {"the end",
             3 * aDay,
             "wait @medal\nsettle\ntap @panel/buttons/first\nsettle\ntap @panel/buttons/first\nsettle"},
-        {"it is told once, and the next one has begun", 0, "gone @medal\nexpect @tournament_banner \"Join\""},
+        {"it is told once, and the next one has begun",
+            0,
+            "gone @medal\nexpect @tournament_banner \"Standings\""},
     };
     StartAnew();
     ASSERT_EQ(Play("server /tournaments rivals 2"), "");

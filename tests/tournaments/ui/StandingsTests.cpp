@@ -22,14 +22,14 @@ struct Standings : TournamentGame {
 
 TEST_F(Standings, WhoHasRisenSeesTheirRowClimb) {
     BePlaced();
-    Win(1, 4);
+    Win(1, 1);
     Look();
     ASSERT_EQ(Play("wait 4\nback\nwait @main_screen\nwait 1"), "");
-    Win(1, 4);
+    Win(1, 2);
     Look();
-    EXPECT_EQ(Play("expect @rows/own_row/place/plain \"25\""), "") << "where they left it";
-    EXPECT_EQ(Play("wait 4\nexpect @rows/own_row/place/disc/number \"8\""), "");
-    EXPECT_EQ(Play("expect @rows/own_row/texts/rise/places \"17\""), "");
+    EXPECT_EQ(Play("expect @rows/own_row/place/plain \"30\""), "") << "where they left it";
+    EXPECT_EQ(Play("wait 4\nexpect @rows/own_row/place/disc/number \"4\""), "");
+    EXPECT_EQ(Play("expect @rows/own_row/texts/rise/places \"26\""), "");
     EXPECT_EQ(Play("back\nwait @main_screen\nwait 1\ngone @art/news"), "") << "they know it now";
 }
 
@@ -54,7 +54,7 @@ TEST_F(Standings, WithoutAnAnswerTheySaySoAndStay) {
 
 TEST_F(Standings, TheBestThreeRiseOnThePodium) {
     BePlaced();
-    Win(1, 8);
+    Win(1, 2);
     Look();
     ASSERT_EQ(Play("wait 4\nback\nwait @main_screen\nwait 1"), "");
     Win(1, 8);
@@ -75,10 +75,10 @@ TEST_F(Standings, ASecondBoardHasItsTab) {
     ASSERT_EQ(Play("server /tournaments boards 2"), "");
     Win(3);
     KnowAll();
-    Win(2, 4);
+    Win(2);
     Look();
-    EXPECT_EQ(Play("wait 3\nexpect @rows/own_row/texts/points \"8\""), "");
-    EXPECT_EQ(Play("tap @tabs \"Best level\"\nwait 3\nexpect @rows/own_row/texts/points#2 \"4\""), "");
+    EXPECT_EQ(Play("wait 3\nexpect @rows/own_row/texts/points \"2\""), "");
+    EXPECT_EQ(Play("tap @tabs \"Best level\"\nwait 3\nexpect @rows/own_row/texts/points#2 \"1\""), "");
     const BoardState best = Facade().Standings().Boards[1];
     EXPECT_EQ(best.SeenPlace, best.PlayerRow + 1);
     ASSERT_EQ(Play("back\nwait @main_screen\nwait 1"), "");

@@ -71,6 +71,7 @@ struct EventsController::Parts final : engine::Tracked {
     std::map<std::pair<std::uint32_t, KindRestriction>, bool>
         Restrictions;  // by kind, as changed in this run
     std::vector<std::unique_ptr<EventList>> Kinds;
+    const EventType* Wanted = nullptr;  // the only kind that the server is asked for; none: all
     MasterConfigService Offers;
     EventReminders Reminders;
     EventDeeplinks Deeplinks;
@@ -97,7 +98,7 @@ EventsController::Parts::Parts(EventsController& events,
       Offers(*setup.Settings, network, app, [this] { return Question(); }), Reminders(events),
       Deeplinks(events) {}
 
-EventsController::EventsController(EventsSetup setup) : _setup(std::move(setup)), _api(*this) {}
+EventsController::EventsController(EventsSetup setup) : _setup(std::move(setup)) {}
 EventsController::~EventsController() = default;
 
 void EventsController::Start(core::LocalStorage& storage,
@@ -107,7 +108,7 @@ void EventsController::Start(core::LocalStorage& storage,
     gameplay::GameProfileManager& profile,
     services::IAwardsInitializer&,
     services::PlayerAvatars&) {
-    if (!IsOn(config, remoteSwitch, true)) return SetInitialized();
+    if (!_setup.Settings || !IsOn(config, remoteSwitch, true)) return SetInitialized();
     _parts = std::make_unique<Parts>(*this, _setup, storage, app, network, profile);
     bool wantsFreshOffers = Settings().ForgetsStoredOffer;
     for (const auto& kind : _setup.Kinds) {
@@ -177,6 +178,7 @@ OffersQuestion EventsController::Parts::Question() const {
     OffersQuestion question;
     for (const auto& kind : Kinds) {
         const EventTypeInfo& info = kind->Kind().Info();
+        if (Wanted && Wanted != &kind->Kind()) continue;
         if (!question.Kinds.empty()) question.Kinds += ';';
         question.Kinds.append(info.Name).append("=").append(info.Version);
         std::ranges::copy(kind->Held(), std::back_inserter(question.Held));
@@ -238,10 +240,21 @@ void EventsController::OpenAtOnce(const EventType& kind) {
             }
             return nullptr;
         };
+        // Another kind may be on. Where there is only this one, its turn is always.
+        if (_parts && !find()) {
+            _parts->Wanted = &kind;
+            _parts->Offers.Ask();
+        }
         co_await engine::Until([this, find] { return find() && Screens(); });
         find()->BeginAtOnce();
         if (LiveEvent* event = find()) Screens()->OpenScreen(*event, {.Placement = "g_startscreen"});
     });
+}
+
+void EventsController::ClearEventsLevelsProgress(std::uint32_t kind) const {
+    for (const auto& event : Events()) {
+        if (event && event->Info().Id == kind) event->Progress().ClearLevels();
+    }
 }
 
 // ---- Restrictions

@@ -1,11 +1,9 @@
 #pragma once
 
 #include "core/container/Service.h"
-#include "events/core/api/EventsPublicApi.h"
 #include "events/core/api/IEventScreens.h"
 #include "events/core/life/EventList.h"
 #include "services/features/Feature.h"
-#include "services/features/IEventsCoreFacade.h"
 
 #include <map>
 #include <memory>
@@ -31,8 +29,8 @@ namespace events {
 
 /// What the game gives.
 struct EventsSetup {
-    std::shared_ptr<const EventsSettings> Settings;
-    std::vector<std::unique_ptr<EventType>> Kinds;  // in the order in which they are asked
+    std::shared_ptr<const EventsSettings> Settings;  // none: the game has no live events
+    std::vector<std::unique_ptr<EventType>> Kinds;   // in the order in which they are asked
 };
 
 /// An event that can be played now.
@@ -60,14 +58,13 @@ class EventsController final : public core::Service<core::LocalStorage,
                                    platform::VNetwork,
                                    gameplay::GameProfileManager,
                                    services::IAwardsInitializer,
-                                   services::PlayerAvatars>,
-                               public services::IEventsCoreFacade {
+                                   services::PlayerAvatars> {
 public:
     explicit EventsController(EventsSetup setup);
     ~EventsController() override;
 
     /// Off also when the remote key `events_core_enabled` isn't 1.
-    bool IsEnabled() const override { return _parts != nullptr; }
+    bool IsEnabled() const { return _parts != nullptr; }
     const EventsSettings& Settings() const { return *_setup.Settings; }
 
     /// Those that live now, kind by kind, each kind's oldest first. An event may end while somebody walks
@@ -92,8 +89,8 @@ public:
     /// earned.
     void OpenAtOnce(const EventType& kind);
 
-    // ---- For the game
-    EventsPublicApi& PublicApi() { return _api; }
+    /// Levels of that kind that were begun begin anew.
+    void ClearEventsLevelsProgress(std::uint32_t kind) const;
 
     /// None: nothing is shown, and deeplinks are declined. They outlive this object, or are taken back first.
     void UseScreens(IEventScreens* screens);
@@ -111,7 +108,6 @@ private:
         services::PlayerAvatars& avatars) override;
 
     const EventsSetup _setup;
-    EventsPublicApi _api;
     std::unique_ptr<Parts> _parts;  // from its start on, unless it is switched off
     services::Feature _game;        // the last member: it ends before what it hands over
 };

@@ -33,6 +33,8 @@ public:
     void Forget();
     /// Hands over the stored offers within this call, then asks, and again with each session.
     void Start();
+    /// Once more: the question has changed.
+    void Ask();
 
     /// None before the first that came.
     const MasterConfig* Current() const;
@@ -41,7 +43,6 @@ public:
 
 private:
     struct Parts;
-    void Ask();
 
     std::unique_ptr<Parts> _parts;
     bool _isStarted = false;

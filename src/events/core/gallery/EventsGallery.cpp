@@ -62,7 +62,7 @@ void EventsGallery::OnStart() {
         *this, [this](core::LocalizationController& texts, services::PlayerAvatars&) {
             _windows->Initialize(&texts);
             for (const auto& [kind, event] : KindSamples()) {
-                auto content = std::make_unique<SampleEvent>(event);
+                auto content = std::make_unique<SampleEvent>(*kind, event);
                 if (content->Get<engine::Template>("banner")) _samples.push_back({*kind, std::move(content)});
             }
             for (const Sample& sample : _samples) {
@@ -104,7 +104,7 @@ void EventsGallery::AddPopups() {
         EventPopups(Face()).ShowPromo({});
     });
     add("tutorial", [](const EventPopups& popups) { popups.ShowTutorial(); });
-    add("locked", [](const EventPopups& popups) { popups.ShowLocked(1, 3); });
+    add("locked", [](const EventPopups& popups) { popups.ShowLocked({.Met = 1, .Needed = 3}); });
     add("won", [](const EventPopups& popups) { popups.ShowWon(); });
     add("over", [](const EventPopups& popups) { popups.ShowOver(); });
     add("award", [award](const EventPopups& popups) { popups.ShowReward(award(), 1); });

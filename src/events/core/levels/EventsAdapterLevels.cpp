@@ -5,6 +5,7 @@
 #include "engine/run/Routine.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/levels/EventsCoreGameModeStrategy.h"
+#include "events/core/levels/LevelLooks.h"
 #include "events/core/ui/EventPopups.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/levels/CoreLevelsWrapper.h"
@@ -14,13 +15,31 @@
 #include "services/modes/NextLevel.h"
 #include "services/popups/ActionSheet.h"
 #include "services/scenes/SceneHelper.h"
-#include "ui/windows/IWindowsManager.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace events {
 
 using core::ProjectContext;
+
+namespace {
+
+/// What the event's package has under the level's name. A universal event may leave it to the game.
+std::shared_ptr<gameplay::LevelData> ReadLevel(const LiveEvent& event, const EventPlayRequest& request) {
+    const auto* levels = event.Packages().Levels();
+    const auto bytes = levels ? levels->Read(request.LevelId) : std::nullopt;
+    if (bytes) {
+        auto level = core::ReadRecord<gameplay::LevelData>(*bytes);
+        if (!level || gameplay::ReleaseRules(*level).IsEmpty()) return nullptr;
+        return std::make_shared<gameplay::LevelData>(std::move(*level));
+    }
+    if (request.LevelMode != EventLevelMode::Universal) return nullptr;
+    auto level = ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>()->LoadNextLevel();
+    return level ? std::make_shared<gameplay::LevelData>(std::move(*level)) : nullptr;
+}
+
+}  // namespace
 
 EventsAdapterLevels::EventsAdapterLevels(
     EventsController& events, gameplay::GameProfileManager& profile, std::set<gameplay::GameMode> accounted)
@@ -39,18 +58,6 @@ std::uint32_t EventsAdapterLevels::CompletedLevelsCount() const {
 
 // ---- Levels that an event wants played
 
-std::shared_ptr<gameplay::LevelData> EventsAdapterLevels::ReadLevel(const EventPlayRequest& request) const {
-    const auto bytes = _events.PublicApi().Levels.GetBytesFromLevelPack(request, request.LevelId);
-    if (bytes) {
-        auto level = core::ReadRecord<gameplay::LevelData>(*bytes);
-        if (!level || gameplay::ReleaseRules(*level).IsEmpty()) return nullptr;
-        return std::make_shared<gameplay::LevelData>(std::move(*level));
-    }
-    if (request.LevelMode != EventLevelMode::Universal) return nullptr;
-    auto level = ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>()->LoadNextLevel();
-    return level ? std::make_shared<gameplay::LevelData>(std::move(*level)) : nullptr;
-}
-
 void EventsAdapterLevels::RequestLevelStart(const EventPlayRequest& request) {
     if (request.LevelMode == EventLevelMode::Any || request.LevelMode == EventLevelMode::ScorePoints) {
         (void)services::StartNextLevel(false);
@@ -58,29 +65,22 @@ void EventsAdapterLevels::RequestLevelStart(const EventPlayRequest& request) {
     }
     auto* event = _events.Find(request.EventType, request.EventId);
     if (!event) return;
-    const auto level = ReadLevel(request);
+    const auto level = ReadLevel(*event, request);
     if (!level) {
         event->Packages().ReDownload(EventPackageType::Levels, "no level " + request.LevelId);
         EventPopups(EventFace::Of(*event)).ShowAlert(EventsAlertPopupType::SomethingWrong);
         return;
     }
-    Offer(std::make_shared<EventsCoreGameData>(event->Info().Mode, request, level));
-}
-
-/// A level that was begun goes on, unless the event wants the player to be asked.
-void EventsAdapterLevels::Offer(const std::shared_ptr<EventsCoreGameData>& game) const {
-    const auto start = [game](bool isAnew) { (void)services::Modes().RequestGameStart(game, isAnew); };
-    const auto look = _events.PublicApi().Ui.GetActionSheetData(game->Request);
+    const auto game = std::make_shared<EventsCoreGameData>(event->Info().Mode, request, level);
     const auto& save = ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->GetManager(
         game->GameMode(), game->SaveName());
-    if (!look || !save.HasSavedGame()) return start(false);
-    auto* button = game->Request.PlayButton.Get();
-    ProjectContext::GetInstance<ui::IWindowsManager>()->Open<services::ActionSheetWindowController>(
-        {.Anchor = button ? &button->GetNode() : nullptr,
-            .Continue = [start] { start(false); },
-            .Restart = [start] { start(true); },
-            .Feature = look},
-        {.IsPopup = true});
+    const auto look = ActionSheetLook(*event);  // without one the event doesn't want the player to be asked
+    if (!look || !save.HasSavedGame()) {
+        (void)services::Modes().RequestGameStart(game, false);
+        return;
+    }
+    auto* button = request.PlayButton.Get();
+    services::OfferBegunLevel(game, {.Anchor = button ? &button->GetNode() : nullptr, .Feature = look});
 }
 
 /// The one on the screen is played to its end first, since the board lives on its save.
@@ -99,6 +99,26 @@ void EventsAdapterLevels::ForgetLevels(const EventType& kind, std::uint32_t even
 
 // ---- All levels
 
+/// To the events that count levels of that mode, by the list in the settings of their kind.
+void EventsAdapterLevels::TellAll(const gameplay::IGameData& game,
+    ModeList EventKindSettings::*modes,
+    const std::function<void(EventProgress&)>& tell) const {
+    for (const auto& event : _events.Events()) {
+        if (!event || !event->IsCounting() || _events.IsHidden(event->Kind())) continue;
+        const auto& counted = event->Settings().*modes;
+        if (!counted || std::ranges::find(*counted, game.GameMode()) != counted->end()) {
+            tell(event->Progress());
+        }
+    }
+}
+
+void EventsAdapterLevels::Tell(const gameplay::IGameData& game, LevelMoment moment) const {
+    const AnyLevel level = LevelOf(game);
+    TellAll(game, &EventKindSettings::AnyLevelModes, [&](EventProgress& progress) {
+        progress.OnAnyLevel(moment, level);
+    });
+}
+
 AnyLevel EventsAdapterLevels::LevelOf(const gameplay::IGameData& game) const {
     return {.Id = game.LevelId(),
         .Mode = static_cast<std::int32_t>(game.GameMode()),
@@ -110,21 +130,24 @@ AnyLevel EventsAdapterLevels::LevelOf(const gameplay::IGameData& game) const {
 
 void EventsAdapterLevels::OnLevelStarted(const gameplay::IGameData& game) {
     _score = 0;
-    _events.PublicApi().Levels.AnyLevel(LevelMoment::Started, LevelOf(game));
+    Tell(game, LevelMoment::Started);
 }
 
 void EventsAdapterLevels::OnArrowsFreed(const gameplay::IGameData& game, int count) {
     const auto points = static_cast<std::uint32_t>(count);
     _score += points;
-    _events.PublicApi().Levels.LevelScorePointsAchieved(LevelOf(game), points);
+    const AnyLevel level = LevelOf(game);
+    TellAll(game, &EventKindSettings::PointsModes, [&](EventProgress& progress) {
+        progress.OnPoints(level, points);
+    });
 }
 
 void EventsAdapterLevels::OnLevelWon(const gameplay::IGameData& game) {
-    _events.PublicApi().Levels.AnyLevel(LevelMoment::Won, LevelOf(game));
+    Tell(game, LevelMoment::Won);
 }
 
 void EventsAdapterLevels::OnLevelLost(const gameplay::IGameData& game) {
-    _events.PublicApi().Levels.AnyLevel(LevelMoment::Lost, LevelOf(game));
+    Tell(game, LevelMoment::Lost);
 }
 
 }  // namespace events

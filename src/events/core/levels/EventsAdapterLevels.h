@@ -1,12 +1,15 @@
 #pragma once
 
 #include "events/core/api/EventsAdapters.h"
+#include "events/core/config/EventsSettings.h"
 #include "events/core/life/EventProgress.h"
 #include "gameplay/modes/GameMode.h"
 #include "services/modes/LevelListeners.h"
 
-#include <memory>
+#include <functional>
+#include <optional>
 #include <set>
+#include <vector>
 
 namespace gameplay {
 class GameProfileManager;
@@ -15,7 +18,6 @@ class GameProfileManager;
 namespace events {
 
 class EventsController;
-class EventsCoreGameData;
 
 /// Between the game's levels and the events: starts those that an event wants played, and tells events of all
 /// that are played.
@@ -38,9 +40,11 @@ public:
     void OnLevelLost(const gameplay::IGameData& game) override;
 
 private:
-    /// What the event's package has under the level's name. A universal event may leave it to the game.
-    std::shared_ptr<gameplay::LevelData> ReadLevel(const EventPlayRequest& request) const;
-    void Offer(const std::shared_ptr<EventsCoreGameData>& game) const;
+    using ModeList = std::optional<std::vector<gameplay::GameMode>>;
+    void TellAll(const gameplay::IGameData& game,
+        ModeList EventKindSettings::*modes,
+        const std::function<void(EventProgress&)>& tell) const;
+    void Tell(const gameplay::IGameData& game, LevelMoment moment) const;
     AnyLevel LevelOf(const gameplay::IGameData& game) const;
 
     EventsController& _events;

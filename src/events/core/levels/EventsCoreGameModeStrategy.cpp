@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "events/core/api/EventsController.h"
+#include "events/core/levels/LevelLooks.h"
 #include "events/core/ui/BeforeWin.h"
 #include "services/Constants.h"
 #include "services/analytics/ScreenActions.h"
@@ -19,18 +20,26 @@ EventPlayRequest& RequestOf(gameplay::IGameData& game) {
     return dynamic_cast<EventsCoreGameData&>(game).Request;
 }
 
-std::uint32_t SecondsIn(const gameplay::IGameData& game) {
-    return static_cast<std::uint32_t>(game.LevelTime);
-}
-
 }  // namespace
+
+/// None: it has ended meanwhile.
+LiveEvent* EventsCoreGameModeStrategy::Event() const {
+    return _events.Find(_level.EventType, _level.EventId);
+}
 
 // ---- The level in play
 
+void EventsCoreGameModeStrategy::Tell(Game& game, LevelMoment moment) const {
+    const EventPlayRequest& level = RequestOf(game);
+    if (auto* event = _events.Find(level.EventType, level.EventId)) {
+        event->OnLevel(moment, level, static_cast<std::uint32_t>(game.LevelTime));
+    }
+}
+
 void EventsCoreGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Window& window) {
     _level = RequestOf(*game);
-    _events.PublicApi().Levels.EventLevelStarted(_level);
-    if (const auto* event = _events.Find(_level.EventType, _level.EventId)) {
+    Tell(*game, LevelMoment::Started);
+    if (const auto* event = Event()) {
         core::ProjectContext::GetInstance<services::GameMusic>()->PlayInstead(event->Info().Music);
     }
     BaseGameModeStrategy::OnLevelStarted(std::move(game), window);
@@ -38,16 +47,17 @@ void EventsCoreGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Wind
 
 void EventsCoreGameModeStrategy::OnProgressChanged(Game& game, float progress) {
     BaseGameModeStrategy::OnProgressChanged(game, progress);
-    _events.PublicApi().Levels.EventsLevelProgressChanged(RequestOf(game), progress);
+    RequestOf(game).Progress = progress;
+    Tell(game, LevelMoment::Moved);
 }
 
 void EventsCoreGameModeStrategy::OnLevelCompleted(Game& game, Window& window) {
-    _events.PublicApi().Levels.EventLevelCompleted(RequestOf(game), SecondsIn(game));
+    Tell(game, LevelMoment::Won);
     BaseGameModeStrategy::OnLevelCompleted(game, window);
 }
 
 void EventsCoreGameModeStrategy::OnLost(Game& game, Window&) {
-    _events.PublicApi().Levels.EventLevelLose(RequestOf(game), SecondsIn(game));
+    Tell(game, LevelMoment::Lost);
 }
 
 /// With its content as the event has it, not with what was left of it on the board.
@@ -65,13 +75,16 @@ void EventsCoreGameModeStrategy::OnGameScreenBackClick(Game&) {
 }
 
 void EventsCoreGameModeStrategy::OpenEventScreen(OpenPlacement placement) {
-    if (!_events.PublicApi().Ui.OpenEventScreen(_level, placement)) services::Screens().OpenMenu();
+    auto* event = Event();
+    auto* screens = _events.Screens();
+    const ScreenRequest request{.Placement = std::string(engine::NameOf(placement))};
+    if (!event || !screens || !screens->OpenScreen(*event, request)) services::Screens().OpenMenu();
 }
 
 void EventsCoreGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) {
     const std::function<void()> open = engine::Guard(*this,
         [this, game, picture = std::move(picture)] { BaseGameModeStrategy::OpenWinScreen(game, picture); });
-    const auto* event = _events.Find(_level.EventType, _level.EventId);
+    const auto* event = Event();
     if (!event || !BeforeWin::Play(EventFace::Of(*event), open)) open();
 }
 
@@ -80,7 +93,8 @@ services::ResultLook EventsCoreGameModeStrategy::GetResultLook() {
         services::ScreenAction::Send(services::Constants::ScreenId::WinScreen, "continue");
         OpenEventScreen(OpenPlacement::g_event_winscreen);
     };
-    services::ResultLook look{.Feature = _events.PublicApi().Ui.GetWinScreenData(_level),
+    const auto* event = Event();
+    services::ResultLook look{.Feature = event ? WinScreenLook(*event) : nullptr,
         .Buttons = {{services::WinScreenButtonType::Continue, goOn}}};
     if (look.Feature) look.RaysKey = "quellkit_winscreen_rays_liveops";
     return look;

@@ -1,9 +1,14 @@
 #pragma once
 
-#include "events/core/api/EventsPublicApi.h"
+#include "events/core/api/EventPlayRequest.h"
+#include "events/core/life/EventProgress.h"
+#include "events/core/reports/EventsCoreAnalytics.h"
 #include "services/modes/BaseGameModeStrategy.h"
 
 namespace events {
+
+class EventsController;
+class LiveEvent;
 
 /// A level that a live event wants played.
 class EventsCoreGameData final : public gameplay::IGameData {
@@ -47,6 +52,8 @@ protected:
     void RestartLevel(const std::shared_ptr<Game>& game) override;
 
 private:
+    LiveEvent* Event() const;
+    void Tell(Game& game, LevelMoment moment) const;
     /// The main screen, when the event has ended meanwhile.
     void OpenEventScreen(OpenPlacement placement);
 

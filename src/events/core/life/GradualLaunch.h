@@ -18,6 +18,12 @@ struct GradualLaunchConfig {
     bool IsValid() const;
 };
 
+/// How near an event is that is shown before it opens.
+struct Lock {
+    int Met = 0, Needed = 0;        // of its conditions
+    std::optional<int> LevelsToGo;  // won ones, where they would open it
+};
+
 }  // namespace events
 
 template <>

@@ -3,7 +3,6 @@
 #include "core/storage/Deed.h"
 #include "events/core/life/EventList.h"
 #include "events/core/life/EventTime.h"
-#include "events/core/life/GradualLaunch.h"
 #include "events/core/reports/PlayReports.h"
 #include "events/core/reports/StateReports.h"
 
@@ -68,7 +67,8 @@ std::optional<FinishReason> LiveEvent::NewEnd() const {
     return std::nullopt;
 }
 
-/// It is over, and there is nothing to tell, nobody to tell it to, or no package that would show it.
+/// It is over, and there is nothing to tell, nobody to tell it to, or no package that would show it. Who has
+/// never opened it isn't thanked for coming.
 bool LiveEvent::EndsUntold() const {
     const auto newEnd = NewEnd();
     const bool wasOver = State() == GeneralState::Finished, wasOpen = _stage >= Stage::Open;
@@ -78,9 +78,7 @@ bool LiveEvent::EndsUntold() const {
     if (!newEnd && _stage != Stage::Waiting) return false;  // it has been asked before
 
     const bool isWon = newEnd.value_or(FinishReason()) == FinishReason::Complete;
-    const bool isKnown = isWon || Has(EventFlag::BannerShown) || Has(EventFlag::ProgressCardShown) ||
-                         (Has(EventFlag::ScreenShown) && (wasOpen || wasOver));
-    return !isKnown || !(wasOpen || _packages->IsDownloaded());
+    return !(isWon || WasOpened()) || !(wasOpen || _packages->IsDownloaded());
 }
 
 /// Two days after its end nobody needs to be told any more.
@@ -297,6 +295,10 @@ std::uint8_t LiveEvent::ChooseSegment() {
 
 // ---- What others may do with it
 
+const EventsSettings& LiveEvent::AllSettings() const {
+    return _list.Host().Settings;
+}
+
 engine::Date LiveEvent::End() const {
     return core::FromLocalSeconds(_record.FinishDate());
 }
@@ -313,9 +315,9 @@ bool LiveEvent::CanOpenScreen() const {
     return StaysForNow() || !(Has(EventFlag::FinishPopupShown) || Has(EventFlag::BannerShownAfterFinish));
 }
 
-std::optional<LiveEvent::Lock> LiveEvent::Locked() const {
+std::optional<Lock> LiveEvent::Locked() const {
     if (!_gate.IsWaiting()) return std::nullopt;
-    return Lock{static_cast<int>(_gate.Met()), static_cast<int>(_gate.Needed())};
+    return Lock{static_cast<int>(_gate.Met()), static_cast<int>(_gate.Needed()), _gate.LevelsToGo()};
 }
 
 void LiveEvent::Note(EventFlag flag) {

@@ -2,9 +2,11 @@
 
 #include "core/runtime/Deadline.h"
 #include "engine/base/Event.h"
+#include "events/core/config/EventsSettings.h"
 #include "events/core/life/EventGifts.h"
 #include "events/core/life/EventSight.h"
 #include "events/core/life/EventType.h"
+#include "events/core/life/GradualLaunch.h"
 #include "events/core/life/Onboarding.h"
 #include "events/core/life/StartConditions.h"
 
@@ -52,6 +54,9 @@ public:
     const AnalyticsEventMeta& Meta() const { return _meta; }
     const MasterConfigEvent& Offer() const { return _offer; }
     std::uint8_t Segment() const { return _record.Segment; }
+    /// Of all events, and of its kind.
+    const EventsSettings& AllSettings() const;
+    const EventKindSettings& Settings() const { return AllSettings().Of(Info().Name); }
 
     // ---- How it stands
     events::Stage Stage() const { return _stage; }
@@ -68,11 +73,10 @@ public:
     bool CanShowFullUi() const { return _stage >= Stage::Open && _stage < Stage::Gone; }
     /// Whether a tap may lead to its screen at all.
     bool CanOpenScreen() const;
-    /// An event that is shown before it opens: so many of its conditions are met. None: it isn't locked.
-    struct Lock {
-        int Met = 0, Needed = 0;
-    };
+    /// It is shown before it opens. None: it isn't locked.
     std::optional<Lock> Locked() const;
+    /// The player has been on its screen.
+    bool WasOpened() const { return Has(EventFlag::ScreenShown); }
     bool Has(EventFlag flag) const { return _record.HasFlag(flag); }
     /// Saves it, too.
     void Note(EventFlag flag);

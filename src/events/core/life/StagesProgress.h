@@ -35,11 +35,9 @@ public:
     }
 
 protected:
-    StagesProgress(
-        LiveEvent& event, core::LocalStorage& storage, const char* folder, std::string_view balanceName)
+    StagesProgress(LiveEvent& event, core::LocalStorage& storage, const char* folder)
         : EventProgress(event),
-          _data(storage, folder, FileOf(storage, folder, event), CareOf<Data>(event.Info())),
-          _balanceName(balanceName) {
+          _data(storage, folder, FileOf(storage, folder, event), CareOf<Data>(event.Info())) {
         // The player's data are gone, and the event goes on from its first level.
         storage.UserDataRemoved.Add(*this, [this] {
             if (_balance) FitToBalance();
@@ -73,15 +71,13 @@ private:
         TakeOldFile(storage, engine::Path(folder) / "progresses", id);
         return "progresses/" + id;
     }
-
-    const std::string_view _balanceName;
 };
 
 template <class Data>
 std::optional<std::uint8_t> StagesProgress<Data>::Use(const LevelsPackage& levels, std::uint8_t segment) {
     auto balance = StagesBalance::Read(
         levels,
-        _balanceName,
+        _event.Info().Balance,
         segment,
         [this](const StagesBalance& read) { return FaultsIn(read); },
         [this](const std::string& fault, bool isReadable) {

@@ -53,6 +53,13 @@ std::uint32_t StartConditions::Met() const {
     }));
 }
 
+std::optional<int> StartConditions::LevelsToGo() const {
+    const auto levels = _conditions.find(static_cast<std::uint32_t>(EventConditionType::Levels));
+    const bool isLast = levels != _conditions.end() && Met() + 1 == _needed;
+    if (!isLast || IsMet(EventConditionType::Levels, levels->second)) return std::nullopt;
+    return static_cast<int>(levels->second - _host.Levels.CompletedLevelsCount());
+}
+
 bool StartConditions::IsMet(EventConditionType condition, std::uint32_t value) const {
     switch (condition) {
     case EventConditionType::Levels:

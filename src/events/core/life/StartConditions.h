@@ -51,6 +51,8 @@ public:
 
     std::uint32_t Met() const;
     std::uint32_t Needed() const { return _needed; }
+    /// So many more won levels are all that is missing. None: it takes something else.
+    std::optional<int> LevelsToGo() const;
 
     /// The earliest of its dates, as seconds on the player's clock; none when there is no date among them.
     static std::optional<std::uint32_t> StartDate(const Conditions& conditions);

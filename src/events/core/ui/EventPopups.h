@@ -1,11 +1,13 @@
 #pragma once
 
 #include "events/core/life/EventProgress.h"
+#include "events/core/life/GradualLaunch.h"
 #include "events/core/ui/EventFace.h"
 #include "ui/windows/WindowContract.h"
 
 #include <functional>
 #include <string>
+#include <vector>
 
 namespace events {
 
@@ -31,7 +33,7 @@ public:
     /// Reports the first steps, if they are given.
     bool ShowTutorial(Onboarding* firstSteps = nullptr, ui::Callback closed = {}) const;
     /// It opens after some more conditions.
-    bool ShowLocked(int met, int needed, ui::Callback closed = {}) const;
+    bool ShowLocked(const Lock& lock, ui::Callback closed = {}) const;
     bool ShowWon(ui::Callback closed = {}) const;
     bool ShowOver(ui::Callback closed = {}) const;
 
@@ -44,6 +46,9 @@ public:
 
     /// `leave` runs on each of its buttons, which closes it.
     bool ShowAlert(EventsAlertPopupType type, ui::Callback leave = {}) const;
+
+    /// The keys of all that an event like this says in popups and on its card, for those who check its texts.
+    std::vector<std::string> TextKeys(bool hasAvatar) const;
 
 private:
     EventFace _event;

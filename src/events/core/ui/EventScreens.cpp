@@ -82,7 +82,7 @@ void EventScreens::Tap(LiveEvent& event) {
     if (const auto lock = event.Locked()) {
         const EventPopups popups(face, Name(OpenPlacement::ge_banner_coming_soon));
         const auto closed = engine::Guard(*this, [this] { _popup = {}; });
-        if (popups.ShowLocked(lock->Met, lock->Needed, closed)) _popup = {event, true};
+        if (popups.ShowLocked(*lock, closed)) _popup = {event, true};
         return;
     }
     if (!event.CanOpenScreen()) return;

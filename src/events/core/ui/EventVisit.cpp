@@ -1,6 +1,5 @@
 #include "events/core/ui/EventVisit.h"
 
-#include "events/core/api/EventsController.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/ui/EventPopups.h"
 #include "services/modes/IGameScreens.h"
@@ -23,7 +22,7 @@ void PlayMusic(std::string_view piece) {
 EventScreenData EventVisit::Screen() const {
     return {.Content = _event->Content().Feature(),
         .End = _event->End(),
-        .WithFade = core::ProjectContext::GetInstance<EventsController>()->Settings().OpensWithFade,
+        .WithFade = _event->AllSettings().OpensWithFade,
         .IsFirstVisit = _event->Sight().TakeFirstVisit(),
         .Avatar = _event->Progress().Avatar(),
         .ShowTutorial = [visit = *this](bool isAsked) { return visit.ShowTutorial(isAsked); },

@@ -31,7 +31,7 @@ std::vector<banners::WidgetData> LiveCards::GetWidgetsData(gameplay::GameMode mo
 
 void LiveCards::AddCard(
     LiveEvent& event, gameplay::GameMode mode, std::vector<banners::WidgetData>& cards) const {
-    const EventKindSettings& settings = _events.Settings().Of(event.Info().Name);
+    const EventKindSettings& settings = event.Settings();
     const auto levels = static_cast<std::int32_t>(event.Progress().LevelMode());
     const auto rule = std::ranges::find(settings.Cards, levels, &banners::CardRule::SetupMode);
     if (rule == settings.Cards.end()) return;
@@ -49,6 +49,7 @@ void LiveCards::AddCard(
     if (type == banners::WidgetType::Promo) card = MakePromoCard(EventFace::Of(event), open);
     if (!card || !card->Content) return;
     card->Priority = settings.CardPriority;
+    card->IsInvitation = !event.WasOpened() && type == banners::WidgetType::Promo;
     card->Position = position;
     card->Shown = [ref = engine::Ref<LiveEvent>(event), type, position] {
         if (ref) ReportCard(*ref, NameOf(type), *position);

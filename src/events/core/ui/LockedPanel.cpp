@@ -9,14 +9,16 @@ namespace events {
 
 void LockedPanel::Fields(LockedPanel& self, engine::Visitor& visit) {
     visit("picture", self._picture);
+    visit("row", self._row);
     visit("bar", self._bar);
     visit("count", self._count);
 }
 
-void LockedPanel::Show(const engine::Template* picture, int met, int needed) {
+void LockedPanel::Show(const engine::Template* picture, const Lock& lock) {
     if (picture) engine::RectOf(engine::Instantiate(*picture, _picture.Get())).Fill();
-    _bar->SetValue(static_cast<float>(met) / static_cast<float>(std::max(needed, 1)));
-    _count->SetKey("events_locked_progress", {std::to_string(met), std::to_string(needed)});
+    _row->SetActive(!lock.LevelsToGo);
+    _bar->SetValue(static_cast<float>(lock.Met) / static_cast<float>(std::max(lock.Needed, 1)));
+    _count->SetKey("events_locked_progress", {std::to_string(lock.Met), std::to_string(lock.Needed)});
 }
 
 }  // namespace events

@@ -3,6 +3,7 @@
 #include "core/localization/LocalizedSdfTextField.h"
 #include "engine/input/Slider.h"
 #include "engine/scene/Template.h"
+#include "events/core/life/GradualLaunch.h"
 
 namespace events {
 
@@ -11,10 +12,11 @@ class LockedPanel final : public engine::Component {
 public:
     static void Fields(LockedPanel& self, engine::Visitor& visit);
 
-    void Show(const engine::Template* picture, int met, int needed);
+    void Show(const engine::Template* picture, const Lock& lock);
 
 private:
     engine::Ref<engine::Node> _picture;  // a plain plate, until the event has one
+    engine::Ref<engine::Node> _row;  // of bar and count; where levels open it, the popup's text says how many
     engine::Ref<engine::Slider> _bar;
     engine::Ref<core::LocalizedSdfTextField> _count;
 };

@@ -37,6 +37,8 @@ private:
     engine::Ref<TournamentsFacade> _tournaments;
 };
 
+constexpr const char* PlaceTitle = "tournaments_finished_title_place";
+
 struct Result {
     TournamentsFacade& Tournaments;
     PopupState State;
@@ -114,9 +116,8 @@ private:
 };
 
 std::string TitleOf(const WonMedal& medal) {
-    const std::string key = "tournaments_finished_title";
-    if (medal.Place < 1) return key;
-    return key + "_" + (medal.Place <= 3 ? std::to_string(medal.Place) : "place");
+    if (medal.Place < 1) return "tournaments_finished_title";
+    return medal.Place <= 3 ? "tournaments_finished_title_" + std::to_string(medal.Place) : PlaceTitle;
 }
 
 bool ShowMedals(const Result& result) {
@@ -153,7 +154,13 @@ bool ShowMedals(const Result& result) {
 bool ShowNextTime(const Result& result) {
     const PopupFrame frame(result.Tournaments, result.State.Standings, "tr_event_next_time");
     ui::FinishPopupData data{frame.Data("tournaments_tournament_next_time_pop_up")};
+    const auto& boards = result.State.Standings.Boards;
+    const PlayerRowState* player = boards.empty() ? nullptr : boards.front().Player();
     data.Popup.TitleKey = "tournaments_next_time_title";
+    if (player && player->Points > 0) {
+        data.Popup.TitleKey = PlaceTitle;
+        data.Popup.TextValues = {std::to_string(player->Place)};
+    }
     data.Popup.TextKey = "tournaments_next_time_description";
     data.Popup.Content = engine::Assets().Get<engine::Template>("tournaments/over");
     data.Popup.Button = {"tournaments_ok", frame.Reporting("ok")};
