@@ -26,18 +26,26 @@ void GameWindowHintController::OnSubscribe() {
     View->OnClick.Add(*this, &GameWindowHintController::OnClick);
     _game.ModelChanged.Add(*this, &GameWindowHintController::UpdateButtonAvailability);
     _settings.IsAdsEnabledChanged.Add(*this, [this](bool) { UpdateButtonAvailability(); });
+    _profile.HintsCountChanged.Add(*this, [this](std::uint32_t) { UpdateAmount(); });
     UpdateButtonAvailability();
+    UpdateAmount();
 }
 
 void GameWindowHintController::OnUnsubscribe() {
     if (View) View->OnClick.RemoveAll(*this);
     _game.ModelChanged.RemoveAll(*this);
     _settings.IsAdsEnabledChanged.RemoveAll(*this);
+    _profile.HintsCountChanged.RemoveAll(*this);
 }
 
 void GameWindowHintController::UpdateButtonAvailability() {
     View->SetInteractable(_game.IsHintAvailable());
     View->Badge().GetNode().SetActive(_settings.IsAdsEnabled());
+}
+
+void GameWindowHintController::UpdateAmount() {
+    const int shown = View->Amount(), hints = static_cast<int>(_profile.HintsCount());
+    if (hints != shown) View->UpdateAmount(hints, hints > shown);
 }
 
 void GameWindowHintController::OnClick() {
@@ -51,7 +59,6 @@ void GameWindowHintController::OnClick() {
     const core::Deed sale(*ProjectContext::GetInstance<core::LocalStorage>());
     if (!_game.ShowHint()) return;
     _profile.SetHintsCount(hints - 1);
-    View->UpdateAmount(static_cast<int>(hints) - 1, false);
 }
 
 void GameWindowHintController::RequestHints() {
@@ -64,13 +71,8 @@ void GameWindowHintController::RequestHints() {
         profile.SetHintsCount(profile.HintsCount() + static_cast<std::uint32_t>(count));
         if (auto* events = analytics()) events->SendHintAdd();
     };
-    const auto completed = [this](const services::RewardRequestCompletionData& result) {
-        if (result.AdCompleted && View) View->UpdateAmount(static_cast<int>(_profile.HintsCount()));
-    };
     ProjectContext::GetInstance<services::RewardedFacade>()->GetReward(
-        std::string(services::Constants::AdsPlacements::GameHintRewarded),
-        earned,
-        engine::Guard(*this, completed));
+        std::string(services::Constants::AdsPlacements::GameHintRewarded), earned, {});
 }
 
 }  // namespace screens

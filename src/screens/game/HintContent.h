@@ -25,6 +25,7 @@ private:
     void OnClick();
     void RequestHints();
     void UpdateButtonAvailability();
+    void UpdateAmount();
 
     gameplay::GameController& _game;
     gameplay::GameProfileManager& _profile;
