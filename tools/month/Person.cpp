@@ -129,12 +129,15 @@ void Person::AnswerDevice() {
     }
 }
 
-/// Of all gifts only hints are counted: "+1".
+/// Of all gifts only hints are counted: "+1", in Arabic "١+".
 void Person::NoteGifts(const engine::Node& popup) {
+    constexpr std::string_view arabicDigits[] = {"٠", "١", "٢", "٣", "٤", "٥", "٦", "٧", "٨", "٩"};
     for (const auto* label : popup.AllBelow<engine::Label>()) {
-        std::int64_t count = 0;
-        const bool isSeen = label->GetNode().ActiveInTree() && label->Text.starts_with('+');
-        if (isSeen && engine::ParseWhole(std::string_view(label->Text).substr(1), count))
+        std::string text = label->Text;
+        if (!label->GetNode().ActiveInTree() || std::erase(text, '+') == 0) continue;
+        const auto arabic = std::ranges::find(arabicDigits, text);
+        std::int64_t count = arabic - std::begin(arabicDigits);
+        if (arabic != std::end(arabicDigits) || engine::ParseWhole(text, count))
             _diary.HintsGiven += static_cast<int>(count);
     }
 }
