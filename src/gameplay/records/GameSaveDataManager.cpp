@@ -57,8 +57,9 @@ void GameSaveDataManager::WrongMove() {
     _save.SaveLater();
 }
 
-void GameSaveDataManager::SecondChanceUsed(std::uint8_t livesAdded) {
-    _save->LivesRemaining = static_cast<std::uint8_t>(_save->LivesRemaining + livesAdded);
+void GameSaveDataManager::SecondChanceUsed(std::uint8_t lives) {
+    _save->LivesRemaining = std::max(_save->LivesRemaining, lives);
+    LivesRemainingChanged.Raise();
     _save.SaveLater();
 }
 

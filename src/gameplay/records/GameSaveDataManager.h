@@ -13,7 +13,7 @@ public:
     /// The key is the file's name below the save folder and may have folders in it.
     GameSaveDataManager(const std::string& key, core::LocalStorage& storage);
 
-    /// Raised when a life is lost, before the save.
+    /// Raised when a life is lost or a second chance is used, before the save.
     engine::Event<> LivesRemainingChanged;
 
     /// Whether there is something to go on with: lives, arrows on the field, and a move or one that was
@@ -42,7 +42,8 @@ public:
     void ZoomUsed() { Count(&GameSaveData::ZoomCount); }
     void GridSwitchUsed() { Count(&GameSaveData::GridSwitches); }
     void SecondChanceSeen() { Count(&GameSaveData::SecondChancesSeen); }
-    void SecondChanceUsed(std::uint8_t livesAdded);
+    /// The player has that many lives again. A video that came late may find some left, of the next try.
+    void SecondChanceUsed(std::uint8_t lives);
     /// Takes a life, if there is one.
     void WrongMove();
 

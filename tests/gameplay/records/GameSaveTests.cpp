@@ -69,12 +69,13 @@ TEST_F(GameSaveTest, CountsOutlastTheRunUntilTheyAreCleared) {
         save.WrongMove();  // there is no life left to take
         save.SecondChanceSeen();
         save.SecondChanceUsed(3);
+        save.SecondChanceUsed(3);  // paid by a video that came late: there are no more than three hearts
         save.ZoomUsed();
         save.GridSwitchUsed();
         registry.GetTimeManager(Daily, "20260814").SetSeconds(77);
         registry.GetTimeManager(Daily, "20260814").Save();
     }
-    EXPECT_EQ(told, 1);
+    EXPECT_EQ(told, 3);
     GameSaveRegistry registry(_storage);
     const GameSaveDataManager& save = registry.GetManager(Daily, "20260814");
     EXPECT_EQ(save.LivesRemaining(), 3);
