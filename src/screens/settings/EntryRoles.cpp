@@ -11,6 +11,7 @@
 #include "services/support/ProjectZendeskController.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 namespace screens {
 
@@ -66,8 +67,10 @@ const EntryRole* FindRole(std::string_view entry) {
 bool LeaveBy(const engine::Tracked& owner, std::string_view entry, std::string_view screenId) {
     const EntryRole* role = FindRole(entry);
     if (!role) {
-        services::LockedClick(
-            owner, screenId, [url = FindEntry(entry)->Url] { engine::Device().OpenUrl(url); });
+        const std::string url = FindEntry(entry)->Url;
+        if (url.empty())
+            throw std::logic_error("'" + std::string(entry) + "' has neither a role nor an address");
+        services::LockedClick(owner, screenId, [url] { engine::Device().OpenUrl(url); });
         return true;
     }
     if (entry == "about") App().AppSettingsAboutPressed();
