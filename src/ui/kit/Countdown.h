@@ -14,8 +14,8 @@ namespace ui {
 
 /// Makes the label beside it show how much time a deadline has left, by its two largest units: "2d 05h",
 /// "18h 40m", "7m 30s", at the end "0m 00s". From kit/countdown, or beside any label:
-///   <Countdown/>                           _countdown->Follow(_end);
-///   <Countdown textKey="kite_ends"/>       in a sentence, in place of its {0}
+///   <Countdown/>            _countdown->Follow(_end);
+/// With the key of a sentence, as its `textKey`, it stands there in place of {0}.
 class Countdown final : public engine::Component {
 public:
     using Needs = engine::With<core::LocalizedSdfTextField>;
