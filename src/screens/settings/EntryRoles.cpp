@@ -66,10 +66,10 @@ const EntryRole* FindRole(std::string_view entry) {
 
 bool LeaveBy(const engine::Tracked& owner, std::string_view entry, std::string_view screenId) {
     const EntryRole* role = FindRole(entry);
+    const std::string url = FindEntry(entry)->Url;
+    if (role ? !role->Leave && !role->OpenPage : url.empty())
+        throw std::logic_error("the row '" + std::string(entry) + "' leads nowhere: see EntryRoles.cpp");
     if (!role) {
-        const std::string url = FindEntry(entry)->Url;
-        if (url.empty())
-            throw std::logic_error("'" + std::string(entry) + "' has neither a role nor an address");
         services::LockedClick(owner, screenId, [url] { engine::Device().OpenUrl(url); });
         return true;
     }

@@ -23,7 +23,7 @@ struct SettingsEntry : ui::EntrySettings {
 /// assets/screens/settings/entries.xml
 struct SettingsEntries {
     std::vector<SettingsEntry> Entries;
-    std::vector<std::string> Hub;  // the cards of the Me hub, as MakeEntries takes them
+    std::vector<std::string> Hub;  // the cards of the Me hub, of rows that lead somewhere
     static void Fields(SettingsEntries& self, engine::Visitor& visit);
 };
 
