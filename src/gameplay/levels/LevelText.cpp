@@ -1,11 +1,13 @@
 #include "gameplay/levels/LevelText.h"
 
 #include "engine/base/Format.h"
+#include "engine/data/ValueText.h"
 #include "gameplay/board/ReleaseRules.h"
 
 #include <algorithm>
 #include <array>
 #include <bit>
+#include <sstream>
 
 namespace gameplay {
 
@@ -51,13 +53,17 @@ GridIndex StepOf(int side) {
     return SideSteps[i];
 }
 
+/// Editors leave blanks at the end.
+std::string_view WithoutEnd(std::string_view line) {
+    return line.substr(0, line.find_last_not_of(' ') + 1);
+}
+
 using Drawing = std::vector<std::vector<const Stroke*>>;
 
 engine::Result<Drawing> ReadSigns(std::string_view text) {
     Drawing rows;
     while (!text.empty()) {
-        std::string_view line = text.substr(0, text.find('\n'));
-        text.remove_prefix(std::min(text.size(), line.size() + 1));
+        std::string_view line = WithoutEnd(engine::TakeUntil('\n', text));
         auto& row = rows.emplace_back();
         for (bool isDot = true; !line.empty(); isDot = !isDot) {
             const auto sign = std::find_if(Strokes.begin(), Strokes.end(), [&](const Stroke& each) {
@@ -100,17 +106,17 @@ std::string ToText(const LevelData& level) {
             line += sign->Text;
             line += sign->Sides & Right ? "─" : " ";
         }
-        line.erase(line.find_last_not_of(' ') + 1);
-        text += '\n' + line;
+        text += '\n';
+        text += WithoutEnd(line);
     }
     return text + '\n';
 }
 
 engine::Result<LevelData> ReadLevelText(std::string_view text) {
-    const std::string_view name = text.substr(0, text.find('\n'));
-    const auto difficulty = engine::FromName<LevelDifficulty>(name);
+    std::string_view drawing = text;
+    const auto difficulty = engine::FromName<LevelDifficulty>(engine::TakeUntil('\n', drawing));
     if (!difficulty) return engine::Fail("the first line isn't a difficulty");
-    auto signs = ReadSigns(text.substr(std::min(text.size(), name.size() + 1)));
+    auto signs = ReadSigns(drawing);
     if (!signs) return engine::Fail(signs.Fault());
 
     const Drawing& rows = *signs;
@@ -141,14 +147,23 @@ engine::Result<LevelData> ReadLevelText(std::string_view text) {
                 }
                 const int next = sign.Sides & ~back;
                 if (next != side) arrow.Positions.insert(arrow.Positions.end(), {dot.X + 1, dot.Y + 1});
-                if (next == 0 && !sign.IsHead) return engine::Fail("a line with two tails");
+                if (next == 0 && !sign.IsHead) {
+                    return engine::Fail(engine::Format(
+                        "a line has a second tail at column {0}, row {1}", dot.X + 1, dot.Y + 1));
+                }
                 side = next;
             }
             level.Arrows.push_back(std::move(arrow));
         }
     }
     // What a line between two dots or a head without a tail would say, no arrow says.
-    if (ToText(level) != text) return engine::Fail("the drawing contradicts itself");
+    std::istringstream given{std::string(text)}, drawn(ToText(level));
+    std::string line, arrows;
+    for (int row = 0; std::getline(drawn, arrows); ++row) {
+        std::getline(given, line);
+        if (WithoutEnd(line) != arrows)
+            return engine::Fail(engine::Format("row {0} differs from its arrows: {1}", row, arrows));
+    }
     return level;
 }
 

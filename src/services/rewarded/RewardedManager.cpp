@@ -1,5 +1,6 @@
 #include "services/rewarded/RewardedManager.h"
 
+#include "engine/base/Log.h"
 #include "engine/net/Reachability.h"
 
 #include <utility>
@@ -18,6 +19,7 @@ void RewardedManager::GetReward(const RewardRequest& request, RewardCallback cal
     if (!item) {
         auto fault = std::make_shared<core::MessageFallbackData>(
             "[Rewarded] reward key \"" + request.Key + "\" not exist in settings");
+        engine::Log().Warning(fault->Message);
         return Report({.State = RewardedState::Error, .Fallback = std::move(fault)});
     }
     _item = item;

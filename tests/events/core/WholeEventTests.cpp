@@ -169,6 +169,7 @@ TEST_F(LanternRoad, ALevelIsLostOnce) {
 }
 
 TEST_F(LanternRoad, ACardGoesWithItsEvent) {
+    EXPECT_TRUE(Play("server /liveops now garden_party pints").ends_with("calendar.xml has no such row"));
     ASSERT_EQ(Play("server /liveops now garden_party"), "");
     StartAnew();
     ASSERT_EQ(Play("event preparation\nwin 0\nback\nwait @main_screen\nsettle\nwin_next 1\nsettle"), "");
