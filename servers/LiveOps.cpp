@@ -69,8 +69,7 @@ public:
 
     void Offer(const httplib::Request& request, httplib::Response& response) {
         const std::lock_guard lock(_lock);
-        const auto text = ReadFile(_project / "content/events/calendar.xml");
-        const auto calendar = engine::ParseXml(text.value_or(""), "calendar.xml");
+        const auto calendar = Calendar();
         MasterConfig offers{.Success = calendar.Ok()};
         if (!calendar) offers.Errors.push_back(calendar.Fault());
         const auto all = calendar ? calendar->Children : std::vector<engine::XmlElement>();
@@ -106,7 +105,14 @@ public:
         words >> verb >> event >> other;
         if (verb == "all") return _removed.clear(), _mixed.clear(), _only.reset(), _isNow = false, "";
         if (!std::filesystem::exists(Made(event) / "offer")) return "no event is called '" + event + "'";
-        if (verb == "only" || verb == "now") return _only = {event, other}, _isNow = verb == "now", "";
+        if (verb == "only" || verb == "now") {
+            const auto calendar = Calendar();
+            if (!calendar) return calendar.Fault();
+            if (std::ranges::none_of(
+                    calendar->Children, [&](const auto& row) { return IsFor(row, event, other); }))
+                return "calendar.xml has no such row";
+            return _only = {event, other}, _isNow = verb == "now", "";
+        }
         if (verb == "remove") return _removed.insert(event), "";
         if (verb == "newer") return ++_newer[event], "";
         if (verb == "mix" && std::filesystem::exists(Made(other) / "offer")) return _mixed[event] = other, "";
@@ -114,6 +120,16 @@ public:
     }
 
 private:
+    engine::Result<engine::XmlElement> Calendar() const {
+        return engine::ParseXml(
+            ReadFile(_project / "content/events/calendar.xml").value_or(""), "calendar.xml");
+    }
+    /// `counts`: what counts in it, if not its own levels.
+    static bool IsFor(const engine::XmlElement& row, const std::string& event, const std::string& counts) {
+        const std::string *name = row.Attribute("event"), *found = row.Attribute("counts");
+        return name && *name == event && (found ? *found : "") == counts;
+    }
+
     /// The calendar's rows take turns, each for as long as its event lasts, and with a new event each time.
     struct Turn {
         std::uint32_t Begin = 0, Days = 0;  // in a round of them all
@@ -158,7 +174,7 @@ private:
         const std::string* name = row.Attribute("event");
         const std::string* found = row.Attribute("counts");
         const std::string counts = found ? *found : "";
-        const bool isAsked = _only && name && *_only == std::pair(*name, counts);
+        const bool isAsked = _only && IsFor(row, _only->first, _only->second);
         // One event at a time: whoever still has one gets the next one after that.
         const auto held = Held(request);
         const auto known = held.find(turn.Row);

@@ -191,6 +191,7 @@ TEST_F(CarouselTest, SeveralFirstVisitsEndWhereTheStripBeginsUnlessAFingerHoldsI
         App.Run(4);
         EXPECT_EQ(banners[0]->HasFocus(), !isHeld);
         CloseMenu();
+        for (const auto& banner : banners) All.Unregister(*banner);
     }
 }
 

@@ -17,6 +17,7 @@
 #include <csignal>
 #include <filesystem>
 #include <iostream>
+#include <map>
 #include <vector>
 
 namespace chance {
@@ -57,6 +58,20 @@ Ended RunGame(const std::string& folder, std::uint64_t seed, const std::string& 
     return {.Fault = state == 0 ? "" : "it crashed"};
 }
 
+/// Whatever a server says and the screens make of it, nobody asks it all the time.
+std::string AskedTooOften(const std::vector<std::string>& requests, std::size_t from, double playedSeconds) {
+    constexpr double atOnce = 60, aSecond = 0.5;  // for one address; each won level is another question
+    std::map<std::string, int> counts;
+    for (std::size_t i = from; i < requests.size(); ++i) {
+        if (requests[i].find("/tournaments/") != std::string::npos) ++counts[requests[i]];
+    }
+    for (const auto& [request, count] : counts) {
+        if (count > atOnce + aSecond * playedSeconds)
+            return Format("FAULT: {0}, {1} times in {2:0} seconds", request, count, playedSeconds);
+    }
+    return {};
+}
+
 bool PlayLife(std::uint64_t seed, int first, int last) {
     const engine::Services services;
     const std::filesystem::path life = FolderOf(seed);
@@ -74,8 +89,12 @@ bool PlayLife(std::uint64_t seed, int first, int last) {
         if (run > 1)
             std::filesystem::copy(folderOf(run - 1), folder, std::filesystem::copy_options::recursive);
         std::filesystem::remove(folder / "diary.txt");
-        const Ended ended = RunGame(folder, seed * 1000 + static_cast<std::uint64_t>(run), server.Url());
+        const double before = Ledger(folder / "ledger").Time().Played;
+        const std::size_t asked = server.Requests().size();
+        Ended ended = RunGame(folder, seed * 1000 + static_cast<std::uint64_t>(run), server.Url());
         kills += ended.IsKilled;
+        const double played = Ledger(folder / "ledger").Time().Played - before;
+        if (ended.Fault.empty()) ended.Fault = AskedTooOften(server.Requests(), asked, played);
         if (!ended.Fault.empty()) {
             std::cout << folder.string() << ": " << ended.Fault << std::endl;
             return false;

@@ -197,10 +197,21 @@ void Monkey::SpoilServer() {
     if (_dice.Happens(0.3f)) {
         (void)Play(_dice.Happens(0.5f) ? "offline" : "online");
     } else if (_dice.Happens(0.2f)) {
-        constexpr const char* lies[] = {"bare 1", "milliseconds 1", "bare 0", "milliseconds 0"};
-        (void)Play(Format("server /tournaments {0}", _dice.OneOf(lies)));
+        ChangeTournaments();
     } else {
         (void)Play(Format("server {0} {1}", _dice.OneOf(servers), _dice.OneOf(faults)));
+    }
+}
+
+void Monkey::ChangeTournaments() {
+    constexpr const char* lies[] = {" bare 1", " milliseconds 1", " busy 1", "/timestamp status 404"};
+    if (_dice.Happens(0.4f)) return EndLies();
+    (void)Play(Format("server /tournaments{0}", _dice.OneOf(lies)));
+}
+
+void Monkey::EndLies() {
+    for (const char* truth : {" bare 0", " milliseconds 0", " busy 0", "/timestamp fine"}) {
+        (void)engine::TellLocalServers(Format("/tournaments{0}", truth));
     }
 }
 
@@ -238,9 +249,7 @@ void Monkey::TellTime(const engine::ManualTime& device) {
 
 void Monkey::EndFaults() {
     TellAll("fine");
-    for (const char* lie : {"bare", "milliseconds"}) {
-        (void)engine::TellLocalServers(Format("/tournaments {0} 0", lie));
-    }
+    EndLies();
     (void)Play("online");
     SetAds(soundAds);
 }

@@ -22,6 +22,8 @@ public:
         : _app(app), _dice(seed), _tell(std::move(tell)) {}
 
     static void TellAll(const std::string& fault);  // the servers
+    /// A tournament server other than ours, or ours again.
+    void ChangeTournaments();
     /// A life begins then, at this steady time. Servers go by the steady one, whatever the device's clock
     /// says.
     static engine::ManualTime Birth();
@@ -51,6 +53,7 @@ private:
     void Leave();
     void ChangeClock();
     void SpoilServer();
+    static void EndLies();
     void SpoilAds();
 
     engine::TestApp& _app;

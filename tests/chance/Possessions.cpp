@@ -49,8 +49,11 @@ Possessions WhatThePlayerHas() {
     has["setting music"] = user->IsMusic();
     for (const std::uint32_t avatar : avatars->Owned()) has["avatar " + std::to_string(avatar)] = 1;
     has["setting avatar"] = avatars->Worn();
-    for (const auto& cup : awards->Data().ChallengeModels)
-        has["cup " + std::to_string(cup.Id)] = cup.CurrentValue;
+    constexpr long won = 31;  // the profile gives a won one back as "1 of 1"
+    for (const auto& cup : awards->Data().ChallengeModels) {
+        const bool isWon = cup.State == awards::AwardState::Accepted;
+        has["cup " + std::to_string(cup.Id)] = isWon ? won : cup.CurrentValue;
+    }
     for (const auto& medal : awards->Data().EventModels) has["medal " + std::to_string(medal.Id)] = 1;
     const auto& days = daily->Progress();
     const engine::Date first = days.FirstMonth();

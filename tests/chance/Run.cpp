@@ -63,6 +63,7 @@ public:
 
     bool Play() {
         if (_isFirst) BeginLife();
+        if (_dice.Happens(0.5f)) _monkey.ChangeTournaments();
         const End end = _dice.OneOf(ends);
         const bool isLong = _dice.Happens(0.02f);
         isLong ? PlayForLong() : Act(_dice.Int(1, 100));

@@ -292,6 +292,23 @@ TEST_F(Daily, WhoCantPlayIsToldWhy) {
     EXPECT_EQ(Play("wait @game_window"), "") << "it begins by itself, once its pack is there";
 }
 
+TEST_F(Daily, PlayDoesntEndTheTriesThatGoOnByThemselves) {
+    UseSettings("shipsLevels=\"false\"");
+    Server.SetFaults("/api/v1/dc-content", {{.Status = 503}}, true);
+    Start();
+    const auto asked = [this] {
+        return std::ranges::count_if(Server.Requests(),
+            [](const std::string& request) { return request.ends_with("/api/v1/dc-content"); });
+    };
+    Press(Today());
+    ASSERT_EQ(Play("wait @popup\nback"), "");
+    const auto before = asked();
+    for (const int pause : {60, 120, 240, 300}) {
+        ASSERT_EQ(Play("wait " + std::to_string(pause + 2)), "");
+    }
+    EXPECT_EQ(asked() - before, 4);
+}
+
 TEST_F(Daily, WhoMissesTheirCupsOnTheShelfHasThemFetched) {
     UseSettings("shipsLevels=\"false\"");
     Server.SetFaults("/api/v1/dc-content", {{.Status = 503}}, true);

@@ -58,7 +58,8 @@ private:
 /// All packages of the event are there from the start.
 class Packages final : public EventPackages {
 public:
-    Packages(const LevelFiles& levels, const std::string& event) : _levels(levels), _content(event) {}
+    Packages(const EventTypeInfo& kind, const LevelFiles& levels, const std::string& event)
+        : _levels(levels), _content(kind, event) {}
 
     void Start() override {}
     void Offer(const PackageList&) override {}
@@ -114,7 +115,8 @@ protected:
             .App = Game->Get<platform::IQuellAppController>(),
             .Profile = Game->Get<gameplay::GameProfileManager>(),
             .Levels = _game,
-            .OpenPackages = [this](auto&&...) { return std::make_unique<Packages>(_levels, _sample); },
+            .OpenPackages =
+                [this](auto&&...) { return std::make_unique<Packages>(_kind.Info(), _levels, _sample); },
             .RemovePackages = [](const EventPackagesData&) {}});
         _events.emplace(_kind, *_host);
         MasterConfigEvent offer{.Meta = {_kind.Info().Id, 7, 1, _sample, 7 * 24 * 3600, {}}};

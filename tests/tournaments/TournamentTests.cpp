@@ -166,7 +166,7 @@ TEST_F(Tournaments, NoServerIsAskedAllTheTime) {
         const char* Told;  // after an hour with it, and a level
     } lies[] = {
         {"none", "", "weekend running: 1"},
-        {"no standings", "server /tournaments bare 1", "weekend running: 1"},
+        {"no standings", "server /tournaments bare 1", "weekend running: 2"},
         {"milliseconds", "server /tournaments milliseconds 1", "weekend running: 2 + 1"},
         {"no time", "server /tournaments/timestamp status 404", "weekend running: 4"},
         {"come again at once", "server /tournaments busy 1", "weekend running: 4 + 1"},

@@ -40,6 +40,24 @@ public:
         if (found == _plan.Awards.end()) Fail(at, "no award, or none of those in awards.xml");
         return found->Value;
     }
+    /// What nobody reads is a slip of the pen.
+    void CheckAttributes(const XmlElement& element) const {
+        static constexpr struct {
+            std::string_view Element, Attributes;
+        } known[] = {{"Event", " kind preview universal leaves "},
+            {"stage", " levels award background "},
+            {"gift", " level hints "},
+            {"avatar", " level id "},
+            {"step", " levels points items light hides "}};
+        for (const auto& [name, attributes] : known) {
+            if (element.Name != name) continue;
+            for (const auto& attribute : element.Attributes) {
+                if (attributes.find(" " + attribute.Name + " ") == attributes.npos)
+                    Fail(element, "<" + element.Name + "> has no attribute '" + attribute.Name + "'");
+            }
+        }
+        for (const XmlElement& child : element.Children) CheckAttributes(child);
+    }
     bool IsSet(std::string_view name) const {
         const std::string* text = _plan.Event.Attribute(name);
         return text && *text == "true";
@@ -80,7 +98,11 @@ std::string MakeStages(const EventPlan& plan) {
                 .Difficulty = static_cast<std::uint32_t>(level.Difficulty),
                 .BackgroundId = read.Number(child, "background")});
         }
-        balance.Awards.push_back({read.AwardOf(child), static_cast<std::uint32_t>(next)});
+        const std::uint32_t award = read.AwardOf(child);
+        const auto isGiven = [award](const auto& earlier) { return earlier.AwardValue == award; };
+        if (std::ranges::any_of(balance.Awards, isGiven))
+            read.Fail(child, "an earlier stage has given that award");
+        balance.Awards.push_back({award, static_cast<std::uint32_t>(next)});
         addGifts(child);
     }
     if (next < plan.Levels.size()) read.Fail(plan.Event, "more levels are drawn than the stages have");
@@ -181,6 +203,7 @@ std::vector<std::string> WaysToCount(const EventPlan& plan) {
 }
 
 std::vector<platform::RpkResource> MakeBalance(const EventPlan& plan, const std::string& counts) {
+    PlanReader(plan).CheckAttributes(plan.Event);
     if (!HasStages(plan)) return MakeSteps(plan, counts);
     return {{std::string(plan.Kind->Balance), MakeStages(plan)}};
 }

@@ -3,7 +3,9 @@
 #include "engine/data/XmlReader.h"
 #include "engine/debug/TestApp.h"
 #include "events/core/life/StagesBalance.h"
+#include "events/core/packages/EventColors.h"
 #include "events/core/packages/PackageContent.h"
+#include "events/core/ui/EventFace.h"
 #include "events/core/ui/EventLooks.h"
 #include "events/map/layout/MapLook.h"
 #include "events/postcard/PostcardProgress.h"
@@ -18,6 +20,7 @@
 #include "tools/levels/LevelFolder.h"
 
 #include <algorithm>
+#include <regex>
 #include <set>
 
 namespace tools {
@@ -103,13 +106,35 @@ void CheckAwardIds(const engine::Path& folder, Findings& findings) {
     }
 }
 
-void CheckPackages(const engine::Path& made, Findings& findings) {
+/// The game names a file and what of it is wrong. An author also wants to know the line.
+void AddWithPlace(const engine::Path& folder, const std::string& fault, Findings& findings) {
+    std::smatch parts;
+    static const std::regex form(R"(^([\w/]+\.xml): ((\w+).*))");
+    if (!std::regex_match(fault, parts, form)) return findings.Add(fault);
+    const std::string text = engine::Files().Read(folder / parts.str(1)).ValueOr("");
+    const std::size_t at = std::min(text.find("<" + parts.str(3)), text.find(" " + parts.str(3) + "="));
+    const auto end = text.begin() + static_cast<std::ptrdiff_t>(at == text.npos ? 0 : at);
+    findings.Add(parts.str(1), 1 + static_cast<int>(std::count(text.begin(), end, '\n')), parts.str(2));
+}
+
+/// The kind knows no such file, and none of the others names it.
+void CheckForgotten(const engine::Path& folder, const std::set<std::string>& packed, Findings& findings) {
+    const std::set<std::string> read{"event.xml", "awards.xml", "texts.xml"};
+    for (const std::string& name : engine::Files().List(folder)) {
+        if (name.ends_with(".xml") && !read.contains(name) && !packed.contains(name))
+            findings.Add(name, 1, "its kind knows no such file, and no other file names it");
+    }
+}
+
+void CheckPackages(const engine::Path& folder, const engine::Path& made, Findings& findings) {
     const auto offer =
         core::ReadRecord<events::MasterConfig>(engine::Files().Read(made / "offer").ValueOr(""));
     if (!offer) return findings.Add("offer: " + offer.Fault().Reason);
     const events::MasterConfigEvent& event = offer->Content.front();
     const events::EventTypeInfo& kind = EventKind(event.Meta.EventType);
     events::PackageContent content(kind, "checked");
+    std::set<std::string> packed;
+    core::FeatureContent own;  // also of a package that the game refuses
     for (const events::MasterConfigEventPackage& package : event.Packages) {
         const std::string name(engine::NameOf<EventPackageType>(package.PackageType));
         const engine::Path file = made / engine::Path(package.Url).filename();
@@ -121,11 +146,22 @@ void CheckPackages(const engine::Path& made, Findings& findings) {
             continue;
         }
         auto opened = engine::Pack::Open(file);
-        const auto taken = opened ? content.Take(package.PackageType, std::move(*opened))
-                                  : engine::Result<void>(engine::Fail(opened.Fault()));
-        if (!taken) findings.Add("package " + name + ": " + taken.Fault());
+        if (!opened) {
+            findings.Add("package " + name + ": " + opened.Fault());
+            continue;
+        }
+        for (const std::string& packedFile : (*opened)->Names()) packed.insert(packedFile);
+        if (packed.contains(std::string(kind.SwapRoot))) packed.insert("swap.xml");
+        if (auto texts = (*opened)->Get<core::TextTable>("texts")) own.Texts = std::move(texts);
+        if (const auto colors = (*opened)->Get<events::EventColors>("colors")) colors->AddTo(own);
+        const auto taken = content.Take(package.PackageType, std::move(*opened));
+        if (!taken) AddWithPlace(folder, taken.Fault(), findings);
     }
+    for (const std::string& fault : content.LeftOut()) AddWithPlace(folder, fault, findings);
+    CheckForgotten(folder, packed, findings);
     CheckAwards(kind, content, !kind.Balance.empty(), findings);
+    if (!kind.LocalizationRoot.empty()) own.Texts = content.Feature()->Texts;
+    CheckEventKeys(folder, {.Kind = &kind, .Content = &content}, own, !event.Avatars.empty(), findings);
 }
 
 }  // namespace
@@ -144,7 +180,7 @@ Findings CheckEvent(const engine::Path& folder) {
     const engine::Path made = engine::Path(app.Data()) / "made";
     try {
         MakeEvent(folder, made);
-        CheckPackages(made, findings);
+        CheckPackages(folder, made, findings);
     } catch (const std::runtime_error& fault) {
         findings.Add(fault.what());
     }

@@ -7,6 +7,7 @@
 #include "engine/data/Zip.h"
 #include "events/core/config/MasterConfig.h"
 #include "events/core/gallery/SampleEvent.h"
+#include "events/core/packages/PackageContent.h"
 #include "platform/packed/HashValue.h"
 #include "shell/startup/AllTypes.h"
 #include "tools/content/EventBalance.h"
@@ -180,8 +181,11 @@ private:
         for (const XmlElement& child : _plan.Event.Children) {
             const std::string* id = child.Name == "avatar" ? child.Attribute("id") : nullptr;
             if (!id) continue;
-            const auto number = static_cast<std::uint32_t>(std::stoul(*id));
-            _offer.Avatars.push_back({number, number});
+            std::int64_t number = 0;
+            if (!engine::ParseWhole(*id, number) || number <= 0 || number > UINT32_MAX)
+                throw engine::ContentError(_plan.File, child.Line, "an avatar's id is a number");
+            _offer.Avatars.push_back(
+                {static_cast<std::uint32_t>(number), static_cast<std::uint32_t>(number)});
         }
     }
 
@@ -194,7 +198,8 @@ private:
         case EventPackageType::Localization: {
             engine::ZipWriter package;
             package.Add(_kind.LocalizationRoot, Read(_folder / "texts.xml"));
-            if (_folder.Has("swap.xml")) package.Add(_kind.SwapRoot, Read(_folder / "swap.xml"));
+            if (!_kind.SwapRoot.empty() && _folder.Has("swap.xml"))
+                package.Add(_kind.SwapRoot, Read(_folder / "swap.xml"));
             return package.Finish();
         }
         case EventPackageType::Levels:
@@ -207,27 +212,24 @@ private:
     std::string Files(EventPackageType type, std::string_view root) {
         std::set<std::string> files;
         std::string paths;
-        const auto add = [&](std::string_view field, const std::string& name, const std::string& ending) {
-            const bool isThere = _folder.Has(name + ending);
-            if (isThere) _folder.Add(name + ending, files);
+        const auto add = [&](std::string_view field, const std::string& name) {
+            const bool isThere = _folder.Has(name + ".xml");
+            if (isThere) _folder.Add(name + ".xml", files);
             if (isThere) paths += " " + std::string(field) + "=\"" + name + "\"";
             return isThere;
         };
-        for (const events::EventPart& part : _kind.Parts) {
-            if (part.Package != type || add(part.PathField, std::string(part.Name), ".xml")) continue;
-            if (part.IsNeeded)
-                throw std::runtime_error((_folder / std::string(part.Name)).string() + ".xml is missing");
-        }
-        const bool isBanner = type == EventPackageType::Banner,
-                   hasTextsApart = !_kind.LocalizationRoot.empty();
-        add(_kind.Paths.Colors, "colors", ".xml");
-        if (!isBanner) add("UiSceneSettingsPath", "windows", ".xml");
-        if (!isBanner || !hasTextsApart) add(_kind.Paths.Sounds, "sounds", ".xml");
         engine::ZipWriter package;
-        if (isBanner || !hasTextsApart) {
-            const std::string texts = Read(_folder / "texts.xml");
-            paths += " " + std::string(_kind.Paths.Texts) + "=\"texts\"";
-            package.Add("texts.xml", isBanner ? BannerTexts(texts) : texts);
+        for (const events::EventPart& part : events::PartsOf(_kind)) {
+            const std::string name(part.Name);
+            const bool isElsewhere = !part.IsNeeded && (name == "texts" || name == "sounds");
+            if (part.Package != type || isElsewhere) continue;
+            if (name == "texts") {
+                const std::string texts = Read(_folder / "texts.xml");
+                paths += " " + std::string(part.PathField) + "=\"texts\"";
+                package.Add("texts.xml", type == EventPackageType::Banner ? BannerTexts(texts) : texts);
+            } else if (!add(part.PathField, name) && part.IsNeeded) {
+                throw std::runtime_error((_folder / name).string() + ".xml is missing");
+            }
         }
         package.Add(root, "<" + std::string(root.substr(0, root.find('.'))) + paths + "/>\n");
         for (const std::string& file : files) package.Add(file, Read(_folder / file));
@@ -294,6 +296,34 @@ const events::EventTypeInfo& EventKind(std::string_view name) {
 }
 const events::EventTypeInfo& EventKind(std::uint32_t id) {
     return FindKind<std::uint32_t>(id, &events::EventTypeInfo::Id);
+}
+
+std::string FilesOfEvents() {
+    std::vector<std::string_view> names;
+    for (const auto& [kind, sample] : EventKinds()) {
+        for (const events::EventPart& part : events::PartsOf(*kind)) {
+            if (std::ranges::find(names, part.Name) == names.end()) names.push_back(part.Name);
+        }
+    }
+    std::string table = "| file |";
+    for (const auto& [kind, sample] : EventKinds()) table.append(" ").append(kind->Target).append(" |");
+    table += " begins with |\n|---|---|---|---|---|\n";
+    for (const std::string_view name : names) {
+        std::string_view model;
+        table.append("| `").append(name).append(".xml` |");
+        for (const auto& [kind, sample] : EventKinds()) {
+            const char* has = "";
+            for (const events::EventPart& part : events::PartsOf(*kind)) {
+                if (part.Name != name) continue;
+                if (!part.Entry.Model.empty()) model = part.Entry.Model;
+                const bool isNeeded = part.IsNeeded || name == "awards";  // no offer comes without one
+                if (isNeeded || !*has) has = isNeeded ? " must" : " may";
+            }
+            table.append(has).append(" |");
+        }
+        table.append(model.empty() ? " |\n" : " `" + std::string(model) + "` |\n");
+    }
+    return table;
 }
 
 bool IsKeyOfEvents(std::string_view key) {

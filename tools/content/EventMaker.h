@@ -6,9 +6,13 @@
 #include <string_view>
 #include <vector>
 
-namespace events {
-struct EventTypeInfo;
+namespace core {
+struct FeatureContent;
 }
+namespace events {
+struct EventFace;
+struct EventTypeInfo;
+}  // namespace events
 
 namespace tools {
 
@@ -21,10 +25,19 @@ void MakeEvent(const engine::Path& folder, const engine::Path& to);
 /// levels. Makes an App for itself.
 Findings CheckEvent(const engine::Path& folder);
 
+/// Every text and color that the game or the event's own files ask it for must be there.
+void CheckEventKeys(const engine::Path& folder,
+    const events::EventFace& event,
+    const core::FeatureContent& own,
+    bool hasAvatar,
+    Findings& findings);
+
 /// All that are written.
 std::vector<engine::Path> EventFolders();
 /// Where the local server looks for what is made of one.
 engine::Path MadeEvent(const engine::Path& folder);
+/// Which files each kind must have and which it may have: a table for the authors' page.
+std::string FilesOfEvents();
 /// Throws when nothing is called so.
 const events::EventTypeInfo& EventKind(std::string_view name);
 const events::EventTypeInfo& EventKind(std::uint32_t id);

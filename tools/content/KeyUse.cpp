@@ -28,13 +28,21 @@ void Collect(const engine::Path& folder, const char* pattern, std::vector<Litera
     }
 }
 
+constexpr const char* inContent = R"(^(?!.*/texts/).*\.(xml|json)$)";
+
 }  // namespace
 
 std::vector<Literal> AllLiterals() {
     const engine::Path assets = engine::Paths().Shipped;
     std::vector<Literal> literals;
     Collect(assets.parent_path() / "src", R"(\.(h|cpp)$)", literals);
-    Collect(assets, R"(^(?!.*/texts/).*\.(xml|json)$)", literals);
+    Collect(assets, inContent, literals);
+    return literals;
+}
+
+std::vector<Literal> LiteralsIn(const engine::Path& folder) {
+    std::vector<Literal> literals;
+    Collect(folder, inContent, literals);
     return literals;
 }
 

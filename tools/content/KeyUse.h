@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/data/Files.h"
+
 #include <string>
 #include <string_view>
 #include <vector>
@@ -16,6 +18,8 @@ struct Literal {
 
 /// From src/ beside the assets, and from the assets except the texts themselves.
 std::vector<Literal> AllLiterals();
+/// From a folder's content.
+std::vector<Literal> LiteralsIn(const engine::Path& folder);
 
 /// Whether the text names the key, or builds it: "month_{0:00}_day" and "dc_short_" are all keys of that
 /// form.

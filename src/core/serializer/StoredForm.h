@@ -33,7 +33,7 @@ private:
 
 /// The numbers by which stored data knows a record. They never change once a game has been out.
 struct RecordIds {
-    std::uint16_t Container = 0;  // 0: only ever part of another record
+    std::uint16_t Container = 0;  // each feature counts its own from 1; 0: only ever part of another record
     std::uint8_t Class = 0;       // below 200, and unlike that of every other record in the same container
     std::uint16_t Version = 1;
     bool ReportsFaults = false;  // failures to write or read are reported by the codec itself

@@ -69,7 +69,7 @@ void DailyDelivery::Start() {
 }
 
 void DailyDelivery::Hurry() {
-    _service.IsBusy() ? _service.Hurry() : Ask();
+    _service.IsBusy() ? _service.TryAgain() : Ask();
     for (const auto& [id, download] : _downloads) download->Hurry();
 }
 

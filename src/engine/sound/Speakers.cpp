@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 
 #include <SDL_audio.h>
+#include <SDL_thread.h>
 
 #include <algorithm>
 #include <chrono>
@@ -28,7 +29,11 @@ void Fill(void* mix, Uint8* bytes, int size) {
 
 }  // namespace
 
-Speakers::Speakers(Mix& mix) : _mix(mix), _thread([this] { Play(); }) {}
+Speakers::Speakers(Mix& mix)
+    : _mix(mix), _thread([this] {
+          Play();
+          SDL_TLSCleanup();  // SDL does so only for threads that it has started
+      }) {}
 
 Speakers::~Speakers() {
     {

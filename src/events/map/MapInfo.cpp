@@ -8,7 +8,8 @@ namespace events::map {
 namespace {
 
 const EventPart parts[] = {
-    EventPart::Of<engine::Template>(EventPackageType::Banner, "banner", "BannerPhonePath"),
+    EventPart::Of<engine::Template>(EventPackageType::Banner, "banner", "BannerPhonePath")
+        .From("events/ui/banner"),
     EventPart::Of<MapLook>(EventPackageType::Resources, "screen", "ScreenSettingsPath"),
     EventPart::Of<ui::SlidedPages>(EventPackageType::Resources, "tutorial", "TutorialsPath"),
     EventPart::Of<EventAwards>(EventPackageType::Resources, "awards", "RewardsPath"),
@@ -16,7 +17,8 @@ const EventPart parts[] = {
     EventPart::Of<engine::Template>(EventPackageType::Resources, "won", "FinishContentWinPath"),
     EventPart::Of<EventCard>(EventPackageType::Resources, "card", "WinScreenPromoWidgetScriptablePath"),
     EventPart::Of<engine::Template>(EventPackageType::Resources, "given", "GivenPath", false),
-    EventPart::Of<engine::Template>(EventPackageType::Resources, "before_win", "BeforeWinPath", false),
+    EventPart::Of<engine::Template>(EventPackageType::Resources, "before_win", "BeforeWinPath", false)
+        .From("events/ui/before_win"),
 };
 
 constexpr ColorName bannerColors[] = {{"banner_button", "um_ev_map_simple_banner_btn_bg_play"},

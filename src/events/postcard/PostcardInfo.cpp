@@ -8,7 +8,8 @@ namespace events::postcard {
 namespace {
 
 const EventPart parts[] = {
-    EventPart::Of<engine::Template>(EventPackageType::Banner, "banner", "BannerPhonePath"),
+    EventPart::Of<engine::Template>(EventPackageType::Banner, "banner", "BannerPhonePath")
+        .From("events/ui/banner"),
     EventPart::Of<PostcardLook>(EventPackageType::Resources, "screen", "EventScreenSettingsPath"),
     EventPart::Of<ui::SlidedPages>(EventPackageType::Resources, "tutorial", "TutorialsPath"),
     EventPart::Of<EventAwards>(EventPackageType::Resources, "awards", "RewardsPath"),
@@ -17,7 +18,8 @@ const EventPart parts[] = {
     EventPart::Of<EventCard>(EventPackageType::Resources, "card", "WinScreenPromoWidgetScriptablePath"),
     EventPart::Of<EventPromo>(EventPackageType::Resources, "promo", "PromoContentPath", false),
     EventPart::Of<engine::Template>(EventPackageType::Resources, "given", "GivenPath", false),
-    EventPart::Of<engine::Template>(EventPackageType::Resources, "before_win", "BeforeWinPath", false),
+    EventPart::Of<engine::Template>(EventPackageType::Resources, "before_win", "BeforeWinPath", false)
+        .From("events/ui/before_win"),
 };
 
 constexpr EventWords words{

@@ -1,7 +1,6 @@
 #include "events/preparation/PreparationEvent.h"
 
 #include "core/container/ProjectContext.h"
-#include "core/runtime/ScreenUtils.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/ui/EventVisit.h"
 #include "events/core/ui/WidgetIds.h"
@@ -25,10 +24,6 @@ std::unique_ptr<EventProgress> PreparationEvent::MakeProgress(LiveEvent& event, 
 bool PreparationProgress::OpenScreen(const ScreenRequest& request) {
     const auto look = _event.Content().Get<FieldLook>("screen");
     if (!look) return false;
-    if (const std::string fault = look->Faults(core::ScreenUtils::IsTablet()); !fault.empty()) {
-        _event.Packages().ReDownload(EventPackageType::Resources, fault);
-        return false;
-    }
     if (const std::string fault = FaultsWith(*look); !fault.empty()) {
         _event.Packages().ReDownload(EventPackageType::Levels, fault);
         return false;

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <array>
 #include <bit>
+#include <sstream>
 
 namespace gameplay {
 
@@ -51,6 +52,11 @@ GridIndex StepOf(int side) {
     return SideSteps[i];
 }
 
+/// Editors leave blanks at the end.
+std::string_view WithoutEnd(std::string_view line) {
+    return line.substr(0, line.find_last_not_of(' ') + 1);
+}
+
 using Drawing = std::vector<std::vector<const Stroke*>>;
 
 engine::Result<Drawing> ReadSigns(std::string_view text) {
@@ -58,6 +64,7 @@ engine::Result<Drawing> ReadSigns(std::string_view text) {
     while (!text.empty()) {
         std::string_view line = text.substr(0, text.find('\n'));
         text.remove_prefix(std::min(text.size(), line.size() + 1));
+        line = WithoutEnd(line);
         auto& row = rows.emplace_back();
         for (bool isDot = true; !line.empty(); isDot = !isDot) {
             const auto sign = std::find_if(Strokes.begin(), Strokes.end(), [&](const Stroke& each) {
@@ -100,8 +107,8 @@ std::string ToText(const LevelData& level) {
             line += sign->Text;
             line += sign->Sides & Right ? "─" : " ";
         }
-        line.erase(line.find_last_not_of(' ') + 1);
-        text += '\n' + line;
+        text += '\n';
+        text += WithoutEnd(line);
     }
     return text + '\n';
 }
@@ -141,14 +148,23 @@ engine::Result<LevelData> ReadLevelText(std::string_view text) {
                 }
                 const int next = sign.Sides & ~back;
                 if (next != side) arrow.Positions.insert(arrow.Positions.end(), {dot.X + 1, dot.Y + 1});
-                if (next == 0 && !sign.IsHead) return engine::Fail("a line with two tails");
+                if (next == 0 && !sign.IsHead) {
+                    return engine::Fail(engine::Format(
+                        "a line has a second tail at column {0}, row {1}", dot.X + 1, dot.Y + 1));
+                }
                 side = next;
             }
             level.Arrows.push_back(std::move(arrow));
         }
     }
     // What a line between two dots or a head without a tail would say, no arrow says.
-    if (ToText(level) != text) return engine::Fail("the drawing contradicts itself");
+    std::istringstream given{std::string(text)}, drawn(ToText(level));
+    std::string line, arrows;
+    for (int row = 0; std::getline(drawn, arrows); ++row) {
+        std::getline(given, line);
+        if (WithoutEnd(line) != arrows)
+            return engine::Fail(engine::Format("row {0} differs from its arrows: {1}", row, arrows));
+    }
     return level;
 }
 

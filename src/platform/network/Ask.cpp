@@ -62,6 +62,14 @@ void AskBase::Hurry() {
     }
 }
 
+void AskBase::TryAgain() {
+    for (const AskedPtr& asked : std::vector(_asked)) {
+        if (!_network || !MayBeAsked(*asked)) continue;
+        CountPause(*asked);
+        _network->TryAgain(asked->Request);
+    }
+}
+
 void AskBase::Send(
     engine::HttpMethod method, Question question, std::string body, std::function<void(Result)> done) {
     if (_rules.Order == AskOrder::NewestOnly) Cancel();

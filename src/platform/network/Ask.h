@@ -92,6 +92,8 @@ public:
     void Cancel();
     /// The player waits: attempts under way are the last, and pauses end now.
     void Hurry();
+    /// The player waits, and would like to have it later, too: pauses end now, and no attempt is the last.
+    void TryAgain();
 
 protected:
     using Result = engine::Result<Reply, VNetworkRequestFailedResult>;

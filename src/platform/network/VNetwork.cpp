@@ -110,6 +110,13 @@ void VNetwork::ForceRunLastAttempt(RequestId id) {
     if (request->Now == Request::Place::Pause) TryExecute(*request);
 }
 
+void VNetwork::TryAgain(RequestId id) {
+    const RequestPtr request = Find(id);
+    if (!request || request->Now != Request::Place::Pause) return;
+    request->Attempt = 0;
+    TryExecute(*request);
+}
+
 void VNetwork::WatchRunning() {
     if (_watch.Running()) return;
     _watch = engine::Run(*this, [this]() -> engine::Routine {

@@ -30,6 +30,8 @@ public:
     void Abort(RequestId id);
     /// The running attempt, or the next one, is the last. A request in a pause goes on at once.
     void ForceRunLastAttempt(RequestId id);
+    /// A request in a pause goes on at once, and has all its attempts anew.
+    void TryAgain(RequestId id);
 
     int RequestsInProcessNow() const;  // those that wait for the ping, too
 

@@ -82,17 +82,18 @@ void MeHub::Open() {
 ui::MeWindowElementsSettings MeHub::GetElementsSettings(ui::MeWindowController&) {
     ui::MeWindowElementsSettings elements;
     if (auto awards = MakeAwards()) elements.ElementsList.push_back(std::move(awards));
-    for (const ui::EntrySettings& entry :
-        MakeEntries({"settings", "help messages about privacy_rights privacy_preferences"})) {
+    for (const ui::EntrySettings& entry : MakeEntries(AllEntries()->Hub)) {
+        const EntryRole* role = FindRole(entry.Id);
+        const std::string_view pane = role ? role->Pane : "";
         auto element = std::make_shared<MeWindowElementSettingsBase>();
         static_cast<ui::EntrySettings&>(*element) = entry;
         element->GroupId += awardsCard;
-        element->PressActionDefault = [this, id = entry.Id] {
+        element->PressActionDefault = [this, id = entry.Id, role, pane] {
             if (id == "settings")
                 ProjectContext::GetInstance<platform::IQuellAppController>()->AppSettingsPressed();
-            LeaveBy(*this, id, screenId);
+            if (!LeaveBy(*this, id, screenId) && pane.empty()) role->OpenPage(Windows());
         };
-        if (const auto pane = FindRole(entry.Id)->Pane; !pane.empty()) {
+        if (!pane.empty()) {
             element->LocalizationKeyContentTitle = entry.TextKey;
             element->ShowContentHeaderSeparator = false;  // the cards' own edge is enough
             element->CustomContentPadding.emplace();      // cards keep their own distance from the edge

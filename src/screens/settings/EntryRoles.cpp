@@ -11,6 +11,7 @@
 #include "services/support/ProjectZendeskController.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 namespace screens {
 
@@ -65,9 +66,11 @@ const EntryRole* FindRole(std::string_view entry) {
 
 bool LeaveBy(const engine::Tracked& owner, std::string_view entry, std::string_view screenId) {
     const EntryRole* role = FindRole(entry);
+    const std::string url = FindEntry(entry)->Url;
+    if (role ? !role->Leave && !role->OpenPage : url.empty())
+        throw std::logic_error("the row '" + std::string(entry) + "' leads nowhere: see EntryRoles.cpp");
     if (!role) {
-        services::LockedClick(
-            owner, screenId, [url = FindEntry(entry)->Url] { engine::Device().OpenUrl(url); });
+        services::LockedClick(owner, screenId, [url] { engine::Device().OpenUrl(url); });
         return true;
     }
     if (entry == "about") App().AppSettingsAboutPressed();

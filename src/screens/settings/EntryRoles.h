@@ -26,7 +26,7 @@ struct EntryRole {
     SwitchRole Switch = {};
     void (*Leave)() = nullptr;  // out of the game
     void (*OpenPage)(ui::IWindowsManager& windows) = nullptr;
-    std::string_view Pane = {};       // the same page as a pane of the Me hub
+    std::string_view Pane = {};  // the same page beside the entries of the Me hub; none: it opens the page
     bool (*IsAvailable)() = nullptr;  // none: always there
     std::string_view News = {};       // its entry in NewsCounts
     bool IsLogged = true;             // a tap is an action of its screen

@@ -23,10 +23,15 @@ void SettingsEntry::Fields(SettingsEntry& self, engine::Visitor& visit) {
 
 void SettingsEntries::Fields(SettingsEntries& self, engine::Visitor& visit) {
     visit("entries", self.Entries);
+    visit("hub", self.Hub);
+}
+
+std::shared_ptr<const SettingsEntries> AllEntries() {
+    return engine::Assets().Get<SettingsEntries>("screens/settings/entries");
 }
 
 std::shared_ptr<const SettingsEntry> FindEntry(std::string_view id) {
-    const auto all = engine::Assets().Get<SettingsEntries>("screens/settings/entries");
+    const auto all = AllEntries();
     const auto found = std::ranges::find(all->Entries, id, &SettingsEntry::Id);
     if (found == all->Entries.end()) throw std::logic_error("no entry '" + std::string(id) + "'");
     return {all, &*found};

@@ -20,12 +20,14 @@ struct SettingsEntry : ui::EntrySettings {
     static void Fields(SettingsEntry& self, engine::Visitor& visit);
 };
 
-/// All of them: assets/screens/settings/entries.xml.
+/// assets/screens/settings/entries.xml
 struct SettingsEntries {
     std::vector<SettingsEntry> Entries;
+    std::vector<std::string> Hub;  // the cards of the Me hub, of rows that lead somewhere
     static void Fields(SettingsEntries& self, engine::Visitor& visit);
 };
 
+std::shared_ptr<const SettingsEntries> AllEntries();
 /// Throws when there is none of that id.
 std::shared_ptr<const SettingsEntry> FindEntry(std::string_view id);
 

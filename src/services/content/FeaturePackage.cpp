@@ -1,6 +1,7 @@
 #include "services/content/FeaturePackage.h"
 
 #include "engine/base/Log.h"
+#include "engine/scene/Likeness.h"
 #include "ui/sound/PlaybackController.h"
 #include "ui/themes/ThemesCatalog.h"
 #include "ui/windows/UiSceneSettings.h"
@@ -19,7 +20,22 @@ bool Has(const engine::Pack& pack, std::string_view name) {
     });
 }
 
+/// All that is asked of it, or an exception.
+std::shared_ptr<const void> LoadSound(const PackageEntry& entry, const engine::Pack& pack) {
+    auto loaded = entry.Load(entry.Name, pack);
+    if (!entry.Model.empty()) {
+        const auto model = engine::Assets().Get<engine::Template>(entry.Model);
+        PackageEntry::Demand(
+            entry.Name, engine::LacksOf(*static_cast<const engine::Template*>(loaded.get()), *model));
+    }
+    return loaded;
+}
+
 }  // namespace
+
+void PackageEntry::Demand(std::string_view file, const std::string& fault) {
+    if (!fault.empty()) throw engine::AssetError(std::string(file) + ".xml: " + fault);
+}
 
 FeaturePackage::Result FeaturePackage::Open(std::string name,
     std::shared_ptr<const engine::Pack> pack,
@@ -31,10 +47,11 @@ FeaturePackage::Result FeaturePackage::Open(std::string name,
         if (!isNeeded && !Has(*package->_pack, entry.Name)) continue;
         try {
             package->_loaded.push_back(
-                {std::string(entry.Name), entry.Type, entry.Load(entry.Name, *package->_pack)});
+                {std::string(entry.Name), entry.Type, LoadSound(entry, *package->_pack)});
         } catch (const std::runtime_error& error) {
             if (isNeeded) return engine::Fail(PackageFault{entry.Absence, error.what()});
             engine::Log().Warning(package->_name + ": " + error.what());
+            package->_leftOut.emplace_back(error.what());
         }
     }
     package->PutToUse(scenes);

@@ -19,19 +19,28 @@ struct SoundEngineSettingsScriptable;
 
 namespace services {
 
-/// A line of a package's table: a file in it, and what the feature makes of it.
+/// A line of a package's table: a file in it, and what the feature makes of it. A record with a
+/// `std::string Faults() const` says itself why it can't be used.
 struct PackageEntry {
     std::string_view Name;     // without the ending: "banner"; of other types than records, with it
     std::string_view Absence;  // what reports call it when it is missing or broken; none: it may be missing
     std::type_index Type;
+    /// Throws when it can't be used.
     std::shared_ptr<const void> (*Load)(std::string_view name, const engine::AssetScope& package);
+    /// Of templates that code fills: the game's own one. Whatever begins with that has all that code asks
+    /// for.
+    std::string_view Model = {};
 
     template <class T>
     static PackageEntry Needed(std::string_view name, std::string_view absence) {
         return {name, absence, typeid(T), [](std::string_view file, const engine::AssetScope& package) {
-                    return std::static_pointer_cast<const void>(engine::Assets().Get<T>(file, &package));
+                    auto loaded = engine::Assets().Get<T>(file, &package);
+                    if constexpr (requires { loaded->Faults(); }) Demand(file, loaded->Faults());
+                    return std::static_pointer_cast<const void>(std::move(loaded));
                 }};
     }
+    /// Throws the fault, if there is one.
+    static void Demand(std::string_view file, const std::string& fault);
     template <class T>
     static PackageEntry Optional(std::string_view name) {
         return Needed<T>(name, {});
@@ -77,6 +86,9 @@ public:
     }
     std::shared_ptr<const void> Find(std::type_index type, std::string_view name) const;
 
+    /// Why entries aren't used that may be missing, each with its file.
+    const std::vector<std::string>& LeftOut() const { return _leftOut; }
+
     /// For popups, and for the `core::FeatureScope` above the feature's screens, banners and cards.
     const std::shared_ptr<const core::FeatureContent>& Content() const { return _content; }
 
@@ -96,6 +108,7 @@ private:
     std::string _name;
     std::shared_ptr<const engine::Pack> _pack;
     std::vector<Loaded> _loaded;
+    std::vector<std::string> _leftOut;
     std::vector<std::shared_ptr<const ui::SoundEngineSettingsScriptable>> _sounds;
     std::shared_ptr<const core::FeatureContent> _content;
     Feature _game;

@@ -1,5 +1,6 @@
 #include "services/rewarded/RewardedManager.h"
 
+#include "engine/base/Log.h"
 #include "engine/net/Reachability.h"
 
 #include <utility>
@@ -11,13 +12,14 @@ using platform::AdState;
 void RewardedManager::GetReward(const RewardRequest& request, RewardCallback callback) {
     _callback = std::move(callback);
     _popup = {};
-    _isAborted = false;
+    _isAborted = _isOver = _isWatching = false;
     _isAccepted = false;
     _isSpecial = false;
     const auto* item = _settings->GetItemByKey(request.Key);
     if (!item) {
         auto fault = std::make_shared<core::MessageFallbackData>(
             "[Rewarded] reward key \"" + request.Key + "\" not exist in settings");
+        engine::Log().Warning(fault->Message);
         return Report({.State = RewardedState::Error, .Fallback = std::move(fault)});
     }
     _item = item;
@@ -32,6 +34,7 @@ void RewardedManager::GetReward(const RewardRequest& request, RewardCallback cal
 
 void RewardedManager::Abort() {
     _isAborted = true;
+    _isOwed = false;
     _callback = {};
     _popup = {};
     _setup.Ads.RewardedStateChanged.RemoveAll(*this);
@@ -69,6 +72,7 @@ void RewardedManager::ShowReward(platform::AdCallback popup) {
     auto& states = _setup.Ads.RewardedStateChanged;
     states.RemoveAll(*this);
     states.Add(*this, &RewardedManager::OnRewardedState);
+    _isWatching = true;
     if (!_setup.Ads.ShowRewardedVideo(_item->Placement)) OnRewardedState(AdState::noads);
 }
 
@@ -85,21 +89,20 @@ void RewardedManager::GiveAfterFailedTries() {
 
 void RewardedManager::OnRewardedState(AdState state) {
     if (_isAborted) return;  // by somebody who heard of this state first
-    switch (state) {
-    case AdState::noads:
-        _setup.Ads.RewardedStateChanged.RemoveAll(*this);
-        return OnNoAds();
-    case AdState::shown:
-        TellPopup(state);
-        return Report({RewardedState::ShownAd});
-    case AdState::completed:
+    if (state == AdState::showing && _isWatching) _isOwed = true;
+    if (state == AdState::completed) {
+        if (!std::exchange(_isOwed, false)) return;
+        _isWatching = true;
         TellPopup(state);
         return InvokeCompleted({.IsFreeKey = _isFree});
-    case AdState::closed:
-        _setup.Ads.RewardedStateChanged.RemoveAll(*this);
-        return FinishVideo();
-    default:
-        return;
+    }
+    if (!_isWatching) return;
+    if (state == AdState::shown) {
+        TellPopup(state);
+        Report({RewardedState::ShownAd});
+    } else if (state == AdState::noads || state == AdState::closed) {
+        _isWatching = false;
+        state == AdState::noads ? OnNoAds() : FinishVideo();
     }
 }
 
@@ -145,9 +148,9 @@ void RewardedManager::TellPopup(AdState state) {
 }
 
 void RewardedManager::Report(const RewardReport& report) {
-    const bool isLast = report.State == RewardedState::FinallyDone || report.State == RewardedState::Error;
-    const auto callback = isLast ? std::exchange(_callback, {}) : _callback;
-    if (callback) callback(report);
+    if (_isOver && report.State != RewardedState::CompletedAd) return;
+    _isOver = report.State == RewardedState::FinallyDone || report.State == RewardedState::Error || _isOver;
+    if (const auto callback = _callback) callback(report);
 }
 
 }  // namespace services

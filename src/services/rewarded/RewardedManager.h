@@ -54,6 +54,7 @@ struct RewardedManagerSetup {
 
 /// Lets the player earn a reward by watching a video: at once, or after a popup that offers it. Without a
 /// video a popup lets the player try again. One request at a time: the next one takes the place of the last.
+/// Whoever watches a video to its end is paid, also when the request has given up on it by then.
 class RewardedManager final : public engine::Tracked {
 public:
     RewardedManager(
@@ -121,6 +122,9 @@ private:
     bool _isFree = false;
     platform::AdCallback _popup;  // none: the video was asked for directly
     bool _isAborted = false;
+    bool _isOver = false;      // the last state was reported
+    bool _isWatching = false;  // the request waits for its video
+    bool _isOwed = false;      // a video was asked for and hasn't paid. It may come later than anybody waits
     bool _isAccepted = false;  // the reward was given
     bool _isSpecial = false;   // by the popup's other button
 };

@@ -2,10 +2,12 @@
 
 #include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
 #include "banners/carousel/BannersProviderController.h"
+#include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
 #include "core/storage/LocalStorage.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
+#include "engine/run/Posted.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
 #include "gameplay/records/StorageCare.h"
@@ -43,6 +45,7 @@
 #include "services/notifications/DefaultLocalNotificationProvider.h"
 #include "services/notifications/LocalNotificationScheduler.h"
 #include "services/notifier/GlobalUIUpdateNotifier.h"
+#include "services/popups/PopupHelper.h"
 #include "services/popups/PopupTurns.h"
 #include "services/rateus/RateUsController.h"
 #include "services/rewarded/RewardedFacade.h"
@@ -54,6 +57,7 @@
 #include "shell/features/Features.h"
 #include "shell/startup/FeatureListener.h"
 #include "shell/startup/OpenWindow.h"
+#include "ui/windows/WindowsManager.h"
 
 #include <memory>
 
@@ -135,6 +139,17 @@ void FletchworkContext::BindGame(ContextBase& services) {
     services.Bind<MarketingAnalyticsEventsSender>(Arguments<gameplay::GameProfileManager>());
 }
 
+/// A window that can't open has gone by now. Who waited for it is told that it didn't work.
+static void TellOfFailures(services::PopupTurns& popups) {
+    const auto tell = [] {
+        core::ProjectContext::GetInstance<ui::IWindowsManager>()->Open<ui::QuellPopupController>(
+            services::PopupHelper::CreateSmthWrongPopupData(), {.IsPopup = true});
+    };
+    ui::WindowsManager::Static().OpeningFailed.Add(popups, [&popups, tell](ui::IWindowsManager&) {
+        engine::Post(engine::Guard(popups, [&popups, tell] { popups.ShowInTurn(tell); }));
+    });
+}
+
 void FletchworkContext::BindFeatures(ContextBase& services) {
     using namespace services;
     services.Bind(make_unique<ConfigurableSceneSettingsController>());
@@ -144,7 +159,7 @@ void FletchworkContext::BindFeatures(ContextBase& services) {
     services.Bind(make_unique<NewsCounts>());
     services.Bind(make_unique<screens::MeHub>());
     services.Bind(make_unique<screens::DataRemoval>());
-    services.Bind(make_unique<PopupTurns>());
+    TellOfFailures(services.Bind(make_unique<PopupTurns>()));
     AddGameScreens(services.Bind(make_unique<ScreensToOpen>()));
     JoinFeatures(services);
 }

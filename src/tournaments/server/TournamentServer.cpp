@@ -266,7 +266,7 @@ void TournamentServer::Accept(const platform::Answer<TournamentsResponseData>& a
     if (timeZone != TournamentsRequestData::Unchanged) _lastRequest->TimeZone = timeZone;
     _lastRequest->ServerState = answer.Header("X-Quell-State");
     _lastRequest.SaveLater();
-    _latest.Accept(*answer.New);
+    _latest.Accept(*answer.New, RequestWith(delivered, timeZone).Games);
     if (std::exchange(_common->ShouldUpgradeEvent, false)) _common.SaveLater();
     if (_begunByOlderGame.IsOnDisk()) _begunByOlderGame.Remove();
     _next.Succeeded();

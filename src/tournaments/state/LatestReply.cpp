@@ -2,6 +2,8 @@
 
 #include "tournaments/reports/TournamentReports.h"
 
+#include <algorithm>
+
 namespace tournaments {
 
 namespace {
@@ -14,9 +16,22 @@ void Mend(TournamentsResponseData& reply) {
 }
 
 /// What the server leaves out stays as it was.
-void Complete(TournamentsResponseTournamentData& told, const TournamentsResponseTournamentData& known) {
+void Complete(TournamentsResponseTournamentData& told,
+    const TournamentsResponseTournamentData& known,
+    const LatestReply::Levels& counted) {
     if (!told.Info) told.Info = known.Info;
-    if (told.Scores.empty()) told.Scores = known.Scores;
+    if (!told.Scores.empty()) return;
+    told.Scores = known.Scores;
+    const auto player = std::ranges::find_if(told.Scores, [](const auto& row) { return row.IsPlayer; });
+    if (player == told.Scores.end()) return;
+    for (const auto& [time, score] : counted) {
+        if (told.Info && !told.Info->IsOnAt(time)) continue;
+        player->Sum += score;
+        player->SumSince = std::max(player->SumSince, time);
+        if (score <= player->BestLevel) continue;
+        player->BestLevel = score;
+        player->BestSince = time;
+    }
 }
 
 }  // namespace
@@ -24,7 +39,8 @@ void Complete(TournamentsResponseTournamentData& told, const TournamentsResponse
 LatestReply::LatestReply(core::LocalStorage& storage)
     : _reply(storage, ModuleFolder, "tournaments_response", {.Mend = &Mend}) {}
 
-std::optional<TournamentsResponseData> LatestReply::Merged(const TournamentsResponseData& reply) const {
+std::optional<TournamentsResponseData> LatestReply::Merged(
+    const TournamentsResponseData& reply, const Levels& counted) const {
     if (reply.Result && !reply.IsForceKill() && !reply.Result->IsValid()) return std::nullopt;
     if (reply.Running && !reply.Running->IsValid()) return std::nullopt;
 
@@ -36,7 +52,7 @@ std::optional<TournamentsResponseData> LatestReply::Merged(const TournamentsResp
         known.Result = reply.Result;
         known.Result->Info = known.Running->Info;
         known.Result->GamesLeft = known.Running->GamesLeft;
-        Complete(*known.Result, *known.Running);
+        Complete(*known.Result, *known.Running, counted);
         known.Running.reset();
     } else if (reply.Result && !reply.Running) {
         return std::nullopt;  // of a tournament that this device never had, or whose end has been seen
@@ -44,14 +60,14 @@ std::optional<TournamentsResponseData> LatestReply::Merged(const TournamentsResp
     if (reply.Running) {
         auto told = reply.Running;
         if (known.Running && known.Running->Uuid != told->Uuid) return std::nullopt;
-        if (known.Running) Complete(*told, *known.Running);
+        if (known.Running) Complete(*told, *known.Running, counted);
         known.Running = std::move(told);
     }
     return known;
 }
 
-void LatestReply::Accept(const TournamentsResponseData& reply) {
-    auto merged = Merged(reply);
+void LatestReply::Accept(const TournamentsResponseData& reply, const Levels& counted) {
+    auto merged = Merged(reply, counted);
     if (!merged) return;
     const auto& unseen = _reply->Result;
     if (unseen && merged->Result->Uuid != unseen->Uuid) ResultReplaced.Raise(*unseen);

@@ -49,6 +49,10 @@ std::string CountdownText(
         core::TextIn(scope, texts, unitKeys + pair.Small));
 }
 
+void Countdown::Fields(Countdown& self, engine::Visitor& visit) {
+    visit("textKey", self._textKey);
+}
+
 void Countdown::Follow(const core::Deadline& deadline) {
     _deadline = deadline;
     if (Effective()) OnEnable();
@@ -87,7 +91,8 @@ void Countdown::Refresh() {
     std::string text = CountdownText(_deadline->Left(), *texts, core::FeatureScope::Of(GetNode()));
     if (text == _shown) return;
     _shown = std::move(text);
-    Get<core::LocalizedSdfTextField>()->SetText(_shown);
+    auto& label = *Get<core::LocalizedSdfTextField>();
+    _textKey.empty() ? label.SetText(_shown) : label.SetKey(_textKey, {_shown});
 }
 
 }  // namespace ui

@@ -15,9 +15,11 @@ namespace ui {
 /// Makes the label beside it show how much time a deadline has left, by its two largest units: "2d 05h",
 /// "18h 40m", "7m 30s", at the end "0m 00s". From kit/countdown, or beside any label:
 ///   <Countdown/>            _countdown->Follow(_end);
+/// With the key of a sentence, as its `textKey`, it stands there in place of {0}.
 class Countdown final : public engine::Component {
 public:
     using Needs = engine::With<core::LocalizedSdfTextField>;
+    static void Fields(Countdown& self, engine::Visitor& visit);
 
     /// It may be started anew later, and end before the label does.
     void Follow(const core::Deadline& deadline);
@@ -28,6 +30,7 @@ public:
 private:
     void Refresh();
 
+    std::string _textKey;
     engine::Ref<const core::Deadline> _deadline;
     std::string _shown;
     engine::RoutineHandle _ticks;

@@ -1,5 +1,7 @@
 #include "ui/popups/SlidedPopUpVc.h"
 
+#include <algorithm>
+
 namespace ui {
 
 void SlidedPages::TutorialPage::Fields(TutorialPage& self, engine::Visitor& visit) {
@@ -9,6 +11,13 @@ void SlidedPages::TutorialPage::Fields(TutorialPage& self, engine::Visitor& visi
 
 void SlidedPages::Fields(SlidedPages& self, engine::Visitor& visit) {
     visit("pages", self.Pages);
+}
+
+std::string SlidedPages::Faults() const {
+    if (Pages.empty()) return "pages has none";
+    const bool isWhole =
+        std::ranges::all_of(Pages, [](const TutorialPage& page) { return page.Page != nullptr; });
+    return isWhole ? "" : "pages has one without a page";
 }
 
 void SlidedPopUp::Fields(SlidedPopUp& self, engine::Visitor& visit) {

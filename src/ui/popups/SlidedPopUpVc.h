@@ -23,6 +23,8 @@ struct SlidedPages {
     };
     std::vector<TutorialPage> Pages;
     static void Fields(SlidedPages& self, engine::Visitor& visit);
+    /// Why they can't be shown. Empty: they can.
+    std::string Faults() const;
 };
 
 struct PagesSettings {

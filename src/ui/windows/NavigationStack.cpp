@@ -1,6 +1,7 @@
 #include "ui/windows/NavigationStack.h"
 
 #include "engine/base/Format.h"
+#include "engine/base/Guarded.h"
 #include "engine/base/Log.h"
 
 #include <algorithm>
@@ -55,11 +56,22 @@ void NavigationStack::ShowTop(const EntryPtr& entry, bool playAnimation) {
         _isTransition = false;
         return;
     }
-    controller->Show(playAnimation, Later([this, entry] {
+    const auto shown = Later([this, entry] {
         _isTransition = false;
         SubscribeTop(entry);
-    }));
-    BringUp(entry);
+    });
+    if (Attempt(*controller, [&] { controller->Show(playAnimation, shown); })) BringUp(entry);
+}
+
+bool NavigationStack::Attempt(IWindowController& window, const Callback& step) {
+    const engine::Ref<IWindowController> ref = window;
+    if (engine::Guarded("a window that opens", step)) return true;
+    engine::Guarded("a window that couldn't open", [&] { Unload(*ref); });
+    if (ref) _factory.UnloadController(*ref);
+    _isTransition = false;
+    ShowUppermost();
+    if (OpeningFailed) OpeningFailed();
+    return false;
 }
 
 void NavigationStack::BringUp(const EntryPtr& entry) {
@@ -111,7 +123,8 @@ IWindowController* NavigationStack::Push(
     if (!controller) return nullptr;
     if (give) {
         const bool isOnTop = controller == GetTop();
-        if (!isOnTop || dynamic_cast<const ITakesTurns*>(controller)) give(*controller);
+        const bool takesData = !isOnTop || dynamic_cast<const ITakesTurns*>(controller);
+        if (takesData && !Attempt(*controller, [&] { give(*controller); })) return nullptr;
         if (isOnTop) return controller;
     }
     // One that is still drawn under popups comes above them.

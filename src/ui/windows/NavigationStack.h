@@ -24,6 +24,8 @@ public:
     explicit NavigationStack(IControllersFactory& factory) : _factory(factory) {}
 
     std::function<void(IWindowController&)> WindowClosed;
+    /// One that throws on its way to the player is closed again: nobody could use it, or leave it.
+    Callback OpeningFailed;
 
     IWindowController* GetTop() const;  // none, too, when somebody destroyed its object
     bool HasTop() const { return _top != nullptr; }
@@ -69,6 +71,8 @@ private:
     void Swap(
         const EntryPtr& old, const EntryPtr& next, const std::shared_ptr<IWindowTransition>& transition);
     void ShowTop(const EntryPtr& entry, bool playAnimation);
+    /// A step of a window's opening. False: it threw, and the window has gone.
+    bool Attempt(IWindowController& window, const Callback& step);
     void BringUp(const EntryPtr& entry);       // above all others, and then what stands above it
     void SubscribeTop(const EntryPtr& entry);  // unless another window has come on top since
     void Leave(Entry& entry, bool playAnimation, Callback onComplete);

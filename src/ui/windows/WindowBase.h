@@ -60,7 +60,7 @@ private:
     bool _isSubscribed = false;
     bool _isShown = false;
     bool _isUnloaded = false;
-    IWindowsManager* _manager = nullptr;  // outlives its windows
+    IWindowsManager* _manager = nullptr;                      // outlives its windows
     engine::Ref<core::LocalizationController> _localization;  // when the game ends, it may go first
     QuellScreenOrientation _orientation = QuellScreenOrientation::Portrait;
     std::optional<bool> _multiTouchBefore;  // while the window has a wish of its own

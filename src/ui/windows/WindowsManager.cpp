@@ -2,6 +2,7 @@
 
 #include "core/runtime/ScreenUtils.h"
 #include "engine/base/Format.h"
+#include "engine/base/Guarded.h"
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
 #include "engine/data/Types.h"
@@ -38,6 +39,7 @@ void WindowsManager::Initialize(core::LocalizationController* localization) {
         WindowClosed.Raise(window);
         Static().WindowClosed.Raise(window, *this);
     };
+    _stack->OpeningFailed = [this] { Static().OpeningFailed.Raise(*this); };
     _isInitialized = true;
 }
 
@@ -162,15 +164,21 @@ IWindowController* WindowsManager::GetController(const WindowType& type, UiSetti
         window.Controller = window.Own.get();
         IWindowController* controller = window.Own.get();
         _windows.emplace(type.Type, std::move(window));
-        dynamic_cast<CodeWindow&>(*controller).Init(*this, *view, _localization);
-        return controller;
+        return Begin(
+            *controller, [&] { dynamic_cast<CodeWindow&>(*controller).Init(*this, *view, _localization); });
     }
     engine::Node& node = engine::Instantiate(*found->Template.Get(), &GetNode());
     auto* controller = node.Get<AbstractWindowViewController>();
     window.Controller = controller;
     _windows.emplace(type.Type, std::move(window));
-    controller->Init(*this, _localization);
-    return controller;
+    return Begin(*controller, [&] { controller->Init(*this, _localization); });
+}
+
+IWindowController* WindowsManager::Begin(IWindowController& controller, const Callback& init) {
+    if (engine::Guarded("a window that begins", init)) return &controller;
+    UnloadController(controller);
+    Static().OpeningFailed.Raise(*this);
+    return nullptr;
 }
 
 void WindowsManager::UnloadController(IWindowController& controller) {

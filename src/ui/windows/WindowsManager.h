@@ -28,6 +28,8 @@ public:
         engine::Event<IWindowController&, IWindowsManager&> OpenWindow;
         engine::Event<IWindowController&, IWindowsManager&> WindowClosed;
         engine::Event<QuellScreenOrientation> OrientationChanged;
+        /// A window threw while it opened, and is closed again. The player waits for a word.
+        engine::Event<IWindowsManager&> OpeningFailed;
     };
     static StaticEvents& Static();
 
@@ -90,6 +92,8 @@ private:
         const engine::ComponentClass& type, const UiSceneSettings** source = nullptr);
     AbstractWindowView* ViewFrom(const engine::ComponentClass& type, const WindowTemplate& found);
     IWindowController* ReportOpened(IWindowController* window);
+    /// None: it threw, and has gone again.
+    IWindowController* Begin(IWindowController& controller, const Callback& init);
     static QuellScreenOrientation ScreenOrientation();
 
     std::vector<UiSettingsPtr> _settings;  // searched in this order

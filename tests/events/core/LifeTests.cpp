@@ -450,9 +450,12 @@ TEST_F(Life, AnOfferThatComesBackGoesOnOrBeginsAnewAsItsKindWants) {
         EXPECT_EQ(Seen(*List), info.EndsWhenNotOffered ? "nothing" : "banner screen promo");
         Begin(kind, {});
         EXPECT_EQ(Remembered(kind.Stored), "finished Active") << "the next start clears it away";
+        WonLevels.Forgotten.clear();
         Begin(kind, {Offer()});
         ASSERT_EQ(Remembered(kind.Stored), "cached Active");
         EXPECT_EQ(kind.Stored.Cached.front().StartDate == began, !info.EndsWhenNotOffered);
+        EXPECT_EQ(WonLevels.Forgotten.contains(7), info.EndsWhenNotOffered)
+            << "the game may have died in a level when the event ended";
     }
 }
 

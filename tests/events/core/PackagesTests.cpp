@@ -88,7 +88,7 @@ protected:
         Event.reset();
         Registry.reset();
         Registry = std::make_unique<PackagesRegistry>(Settings, *Network, *App);
-        Event = Registry->Open(kind, meta, Stored, Offered, [] {});
+        Event = Registry->Open(Kind, meta, Stored, Offered, [] {});
         Event->Ready.Add(*Network, [this](EventPackageType type) { Story.emplace(engine::NameOf(type)); });
         Event->Failed.Add(
             *Network, [this](PackageCallbackReason reason) { Story.emplace(engine::NameOf(reason)); });
@@ -121,6 +121,7 @@ protected:
     }
 
     std::map<std::string, std::string> Files;
+    EventTypeInfo Kind = kind;
     std::string OddNetwork;  // one more, at the end of the list
     PackageList Offered;
     EventPackagesData Stored;
@@ -222,6 +223,19 @@ TEST_F(PackagesTest, WhatCouldNotBeInstalledIsFetchedAgain) {
     ASSERT_TRUE(engine::Files().Remove(place));
     Event->Hurry();
     EXPECT_EQ(Told(), "Banner Levels | first, easy");
+}
+
+/// The levels say what a won one leads to, also while a picture is missing.
+TEST_F(PackagesTest, WhatIsOnTheDiskServesAlthoughAnotherPackageIsMissing) {
+    Kind.ArePackagesOneByOne = true;
+    Start();
+    EXPECT_EQ(Told(), "Banner Levels | first, easy");
+    Server.SetFaults("/one", {{.Status = 404}}, true);
+    Server.SetFaults("/two", {{.Status = 404}}, true);
+    ASSERT_TRUE(engine::Files().Remove(
+        core::ApplicationUtils::OpsResources() / "com.quellmoor.events.core" / "packages-save/1_5"));
+    Start();
+    EXPECT_EQ(Told(), "Error Levels | none, easy");
 }
 
 TEST_F(PackagesTest, AnUpdateOfAnotherNumberIsFetchedOnce) {

@@ -169,6 +169,7 @@ TEST_F(LanternRoad, ALevelIsLostOnce) {
 }
 
 TEST_F(LanternRoad, ACardGoesWithItsEvent) {
+    EXPECT_TRUE(Play("server /liveops now garden_party pints").ends_with("calendar.xml has no such row"));
     ASSERT_EQ(Play("server /liveops now garden_party"), "");
     StartAnew();
     ASSERT_EQ(Play("event preparation\nwin 0\nback\nwait @main_screen\nsettle\nwin_next 1\nsettle"), "");
@@ -203,6 +204,41 @@ TEST_F(LanternRoad, APartyIsInTheLogInItsOwnWords) {
         EXPECT_NE(told->find(words), told->npos) << *told;
         EXPECT_NE(told->find(R"(lo_progress_source="unique_levels")"), told->npos) << *told;
     }
+}
+
+/// Only its pictures are missing: each won level goes on counting, and a tap waits for them.
+TEST_F(LanternRoad, APartyGoesOnWithoutItsPictures) {
+    ASSERT_EQ(Play("server /liveops now garden_party levels"), "");
+    WinTenLevels();
+    StartAnew();
+    constexpr const char* toItsBanner = "wait @main_screen\nsettle\ndrag 320 450 40 450\nwait 1";
+    ASSERT_EQ(Play("event preparation\nwin 0\nback"), "");
+    ASSERT_EQ(Play(toItsBanner), "") << "only a banner that was seen stays without its pictures";
+    Quit();
+    const std::filesystem::path files = Data();
+    int removed = 0;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(files)) {
+        const bool isOne = file.path().parent_path().filename() == "packages-save" &&
+                           file.path().filename().string().starts_with("2_");
+        removed += isOne && std::filesystem::remove(file.path());
+    }
+    ASSERT_GT(removed, 0);
+    Server.SetFaults("/liveops/network", {{.Status = 404}}, true);
+    StartAnew();
+    const auto won = [this] {
+        for (const auto& event : Game->Get<EventsController>().Events()) {
+            if (event && event->Info().Target == "preparation") return event->Progress().Position().LevelsWon;
+        }
+        return 99u;
+    };
+    EXPECT_EQ(won(), 0u);
+    ASSERT_EQ(Play("win_next 1\nsettle"), "");
+    EXPECT_EQ(won(), 1u);
+    services::Screens().OpenMenu();
+    ASSERT_EQ(Play(toItsBanner), "");
+    ASSERT_EQ(Play("tap @banners/strip/slots/banner/banner/touch\nwait 0.3"), "");
+    EXPECT_EQ(Play("expect @loading_screen"), "");
+    Server.SetFaults("/liveops/network", {});
 }
 
 TEST_F(LanternRoad, APartyThatComesAgainGivesACupOfItsOwn) {

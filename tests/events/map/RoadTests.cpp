@@ -1,6 +1,7 @@
 #include "banners/RegisterTypes.h"
 #include "events/core/RegisterTypes.h"
 #include "events/core/gallery/SampleEvent.h"
+#include "events/map/MapEvent.h"
 #include "events/map/RegisterTypes.h"
 #include "events/map/view/MapRoad.h"
 #include "tests/ui/kit/KitTest.h"
@@ -15,8 +16,7 @@ protected:
         banners::RegisterTypes();
         events::RegisterTypes();
         map::RegisterTypes();
-        const services::PackageEntry own[] = {services::PackageEntry::Needed<MapLook>("screen", "screen")};
-        _look = SampleEvent("lantern_road", own).Get<MapLook>("screen");
+        _look = SampleEvent(MapInfo(), "lantern_road").Get<MapLook>("screen");
         _road = Make<MapRoad>("events/map/road");
     }
     void Show(std::vector<std::uint32_t> stages, std::uint32_t won) {

@@ -1,6 +1,7 @@
 #include "banners/RegisterTypes.h"
 #include "events/core/RegisterTypes.h"
 #include "events/core/gallery/SampleEvent.h"
+#include "events/postcard/PostcardEvent.h"
 #include "events/postcard/RegisterTypes.h"
 #include "events/postcard/cards/Postcard.h"
 #include "tests/ui/kit/KitTest.h"
@@ -70,9 +71,7 @@ protected:
         banners::RegisterTypes();
         events::RegisterTypes();
         postcard::RegisterTypes();
-        const services::PackageEntry own[] = {
-            services::PackageEntry::Needed<PostcardLook>("screen", "screen")};
-        _look = SampleEvent("sea_mail", own).Get<PostcardLook>("screen");
+        _look = SampleEvent(PostcardInfo(), "sea_mail").Get<PostcardLook>("screen");
     }
     std::shared_ptr<const PostcardLook> _look;
 };

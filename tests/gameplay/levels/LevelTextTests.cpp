@@ -18,6 +18,7 @@ TEST(LevelText, IsTheLevelsPicture) {
     // Arrows are numbered by their tails.
     std::swap(level.Arrows[0], level.Arrows[1]);
     EXPECT_EQ(ReadLevelText(text).Value(), level);
+    EXPECT_EQ(ReadLevelText("Hard\n◀─────┐  \n╷   ▲ ╵\n└───┘ ").Value(), level) << "as an editor leaves it";
 }
 
 TEST(LevelText, RefusesWhatIsNoLevel) {
@@ -30,10 +31,10 @@ TEST(LevelText, RefusesWhatIsNoLevel) {
         {"Easy\n╶─>\n", "row 1: drawings have only ╵╶╷╴│─└┌┐┘▲▼◀▶"},
         {"Easy\n╶─▶\n╶─│\n", "a line breaks off at column 2, row 2"},
         {"Easy\n╶──\n", "a line breaks off at column 3, row 1"},
-        {"Easy\n╶─╴\n", "a line with two tails"},
-        {"Easy\n╶ ▶\n", "the drawing contradicts itself"},    // a gap between the dots
-        {"Easy\n╶─▶ ▲\n", "the drawing contradicts itself"},  // a head of nobody
-        {"Easy\n┌─┐\n└─┘\n╶─▶\n", "the drawing contradicts itself"},
+        {"Easy\n╶─╴\n", "a line has a second tail at column 2, row 1"},
+        {"Easy\n╶ ▶\n", "row 1 differs from its arrows: ╶─▶"},    // a gap between the dots
+        {"Easy\n╶─▶ ▲\n", "row 1 differs from its arrows: ╶─▶"},  // a head of nobody
+        {"Easy\n┌─┐\n└─┘\n╶─▶\n", "row 1 differs from its arrows: "},
     };
     for (const auto& [text, fault] : cases) {
         const auto level = ReadLevelText(text);

@@ -140,6 +140,28 @@ TEST_F(RewardedFacadeTest, ADirectVideoPaysOnceAndReportsOnce) {
     }
 }
 
+TEST_F(RewardedFacadeTest, WhoeverWatchesAVideoIsPaidHoweverLateItComes) {
+    const struct {
+        const char* Name;
+        const char* Answers;
+        double Wait;
+        const char* Story;
+    } cases[] = {
+        {"it opens when nobody waits any more", R"({"opensAfter":14})", 20, "over without 0earned 1 "},
+        {"it runs for minutes", R"({"seconds":120})", 121, "over without 0earned 1 "},
+        {"none comes after all", R"({"opensAfter":14,"fills":false})", 20, "over without 0"},
+    };
+    for (const auto& [name, answers, wait, story] : cases) {
+        SCOPED_TRACE(name);
+        Answer(AndroidModule::Ads, std::string(R"({"rewarded":)") + answers + "}");
+        Ask("game_hint");
+        App.Run(wait);
+        if (engine::Scenes().Find("native_screen")) App.Tap("native_screen/card/first");
+        App.Run(0.1);
+        EXPECT_EQ(_story, story);
+    }
+}
+
 TEST_F(RewardedFacadeTest, PlayersWithoutAdsGetTheGamesRewardsFree) {
     _user.SetIsAdsEnabled(false);
     Ask("game_hint");

@@ -76,6 +76,9 @@ TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
         {"event.xml", "hints=\"2\"", "hints=\"0\"", "reward-3-amount-is-zero"},
         {"card.xml", "art/card.svg", "art/lost.svg", "art/lost.svg"},
         {"sounds.xml", "lo_win.ogg", "lost.ogg", "lost.ogg"},
+        {"tutorial.xml", " page=\"tutorial_2\"", "", "tutorial.xml:2: pages has one without a page"},
+        {"event.xml", "levels=\"7\"", "levles=\"7\"", "event.xml:3: <stage> has no attribute 'levles'"},
+        {"event.xml", "paper_lantern", "small_lantern", "event.xml:4: an earlier stage has given that award"},
     };
     for (const auto& [file, what, with, fault] : cases) {
         SCOPED_TRACE(fault);
@@ -89,6 +92,56 @@ TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
         std::filesystem::copy_file(
             _folder.Path() + "/kept", _event / file, std::filesystem::copy_options::overwrite_existing);
     }
+}
+
+/// Each would have stood before players: a banner that can't be filled, a road without room, empty pages.
+TEST_F(EventFiles, WhatTheGameAsksForIsMissedByFileAndLine) {
+    const struct {
+        const char *File, *What, *With, *Fault;
+    } cases[] = {
+        {"banner.xml", "events/ui/banner", "banners/frame", "banner.xml:1: no EventBannerArt"},
+        {"screen.xml", "<startNode height=\"488\"", "<startNode", "screen.xml:7: startNode needs a height"},
+        {"texts.xml",
+            "\"um_map_simple_title",
+            "\"um_map_simple_name",
+            "texts.xml:1: no text has the key 'um_map_simple_title'"},
+        {"texts.xml", "button_ok\"", "button_yes\"", "'um_map_simple_tutorial_button_ok'"},
+        {"texts.xml", "_tutorial_1\"", "_tutorial_one\"", "tutorial_1.xml:3: no text has the key"},
+        {"colors.xml",
+            "simple_road",
+            "simple_way",
+            "colors.xml:1: no color has the key 'um_ev_map_simple_road'"},
+    };
+    for (const auto& [file, what, with, fault] : cases) Change(file, what, with);
+    std::string all;
+    const Findings found = CheckEvent(_event);
+    for (const std::string& one : found.Faults()) all += one + "\n";
+    for (const auto& row : cases) EXPECT_NE(all.find(row.Fault), all.npos) << row.Fault << "\n" << all;
+}
+
+TEST_F(EventFiles, TheAuthorsPageSaysWhatTheGameAsksFor) {
+    const engine::TestApp app;
+    std::ostringstream page;
+    page << std::ifstream(_real / "content/events/README.md").rdbuf();
+    EXPECT_NE(page.str().find(FilesOfEvents()), std::string::npos) << "it should have\n" << FilesOfEvents();
+}
+
+TEST_F(EventFiles, AFileThatItsKindDoesntKnowIsNamed) {
+    Write("swap.xml", "<Swap/>");
+    Write("promo.xml", "<EventPromo/>");
+    EXPECT_EQ(CheckEvent(_event).Faults(),
+        (std::vector<std::string>{"promo.xml:1: its kind knows no such file, and no other file names it",
+            "swap.xml:1: its kind knows no such file, and no other file names it"}));
+}
+
+/// A screen that an author has built from nothing lacks what the game's code asks of it: the usual one
+/// serves.
+TEST_F(EventFiles, AWindowThatLacksSomethingIsNotUsed) {
+    Write("windows.xml",
+        R"(<UiSceneSettings><phone><item type="MapScreen" template="own_screen"/></phone></UiSceneSettings>)");
+    Write("own_screen.xml", R"(<Node name="own" from="events/map/screen"><MapScreen back=""/></Node>)");
+    EXPECT_EQ(
+        CheckEvent(_event).Faults(), std::vector<std::string>{"own_screen.xml:1: MapScreen has no 'back'"});
 }
 
 TEST_F(EventFiles, ACopiedEventMayNotGiveTheAwardsOfAnother) {

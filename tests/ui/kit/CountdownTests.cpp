@@ -45,6 +45,19 @@ TEST_F(CountdownTest, ShowsTheTwoLargestUnits) {
     }
 }
 
+TEST_F(CountdownTest, StandsInASentence) {
+    const auto ends = engine::ReadTemplate(
+        "<Node name='ends'><Label/><Countdown textKey='tournaments_widget_calibration'/></Node>", "ends");
+    auto& countdown = *engine::Instantiate(**ends, &_screen).Get<Countdown>();
+    core::Deadline end;
+    end.Start(engine::Clock().UtcNow() + Duration::Seconds(3661), {});
+    countdown.Follow(end);
+    EXPECT_EQ(countdown.Get<engine::Label>()->Text, "Levels to go: 1h 01m");
+    Texts().SetLanguage("de");
+    _app.Run(2);
+    EXPECT_EQ(countdown.Get<engine::Label>()->Text, "Noch offene Level: 1Std 00Min");
+}
+
 TEST_F(CountdownTest, FollowsItsDeadlineAndTheLanguage) {
     auto& pill = Make<engine::Rect>("kit/countdown");
     auto& countdown = *pill.GetNode().Below<Countdown>();

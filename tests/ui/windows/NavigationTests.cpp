@@ -57,6 +57,27 @@ public:
     int Hints = 0;
 };
 
+/// Its content is broken: found when it is given, or only when it is shown.
+class BrokenWindow final : public AbstractWindowViewController, public IOpen<std::string> {
+public:
+    std::string ScreenId() const override { return "broken"; }
+    void Open(std::string when) override { Fail(_when = std::move(when), "given"); }
+    static inline bool LacksParts = false;
+
+protected:
+    void OnInit() override { Fail(LacksParts ? "made" : "", "made"); }
+    void ShowLogic(const Callback& done) override {
+        Fail(_when, "shown");
+        AbstractWindowViewController::ShowLogic(done);
+    }
+
+private:
+    static void Fail(const std::string& when, const char* now) {
+        if (when == now) throw std::invalid_argument("no road");
+    }
+    std::string _when;
+};
+
 /// Slides for half a second.
 class Slide final : public IWindowTransition {
 public:
@@ -97,16 +118,18 @@ protected:
         engine::Types().Add<A>("A");
         engine::Types().Add<B>("B");
         engine::Types().Add<Popup>("Popup");
-        engine::Types().Add<GiftView, SlowLook>();
+        engine::Types().Add<GiftView, SlowLook, BrokenWindow>();
         engine::Paths().Shipped = _app.Data() + "/assets";
         Write("a", "<Node name='a'><A/><TouchReceiver/></Node>");
         Write("b", "<Node name='b'><B isOneOff='true'/><TouchReceiver/></Node>");
         Write("p", "<Node name='p'><Popup/><TouchReceiver/></Node>");
+        Write("broken", "<Node name='broken'><BrokenWindow/><TouchReceiver/></Node>");
         Write("g", "<Node name='g'><GiftView/></Node>");
         Write("wide", "<Node name='wide'><GiftView orientation='landscape'/></Node>");
         Write("windows",
             "<UiSceneSettings><phone>"
             "<item type='A' template='a'/><item type='B' template='b'/><item type='Popup' template='p'/>"
+            "<item type='BrokenWindow' template='broken'/>"
             "<item type='GiftView' template='g' orientation='portrait'/>"
             "<item type='GiftView' template='wide' orientation='landscape'/>"
             "</phone></UiSceneSettings>");
@@ -161,6 +184,28 @@ TEST_F(NavigationTest, BackWaitsForATransitionAndSurvivesItsWindow) {
     TakeStory();
     EXPECT_NE(_manager->Back(nullptr), nullptr) << "the back key lives on; the window below is made anew";
     EXPECT_EQ(TakeStory(), "a+ pu p- as");
+}
+
+TEST_F(NavigationTest, AWindowThatCantOpenLeavesThePlayerWhereTheyWere) {
+    int told = 0;
+    WindowsManager::Static().OpeningFailed.Add(*_manager, [&told](IWindowsManager&) { ++told; });
+    A& before = *_manager->Open<A>();
+    int tries = 0;
+    for (const std::string when : {"made", "given", "shown"}) {
+        BrokenWindow::LacksParts = when == "made";
+        for (const bool isPopup : {false, true}) {
+            SCOPED_TRACE(when + (isPopup ? ", a popup" : ""));
+            _manager->Open<BrokenWindow>(when, {.IsPopup = isPopup});
+            _app.Run(0.5);
+            EXPECT_EQ(_manager->GetTop(), &before);
+            EXPECT_TRUE(before.IsSubscribed());
+            EXPECT_TRUE(before.GetNode().Active());
+            EXPECT_FALSE(engine::Scenes().Find("broken"));
+            EXPECT_EQ(told, ++tries);
+        }
+    }
+    EXPECT_TRUE(_manager->Open<BrokenWindow>("never"));
+    EXPECT_EQ(_manager->GetTop()->ScreenId(), "broken") << "another one may be sound";
 }
 
 TEST_F(NavigationTest, SeveralStepsAtOnce) {

@@ -62,7 +62,7 @@ void EventsGallery::OnStart() {
         *this, [this](core::LocalizationController& texts, services::PlayerAvatars&) {
             _windows->Initialize(&texts);
             for (const auto& [kind, event] : KindSamples()) {
-                auto content = std::make_unique<SampleEvent>(event);
+                auto content = std::make_unique<SampleEvent>(*kind, event);
                 if (content->Get<engine::Template>("banner")) _samples.push_back({*kind, std::move(content)});
             }
             for (const Sample& sample : _samples) {

@@ -5,26 +5,10 @@
 #include "engine/base/Services.h"
 #include "engine/data/Paths.h"
 #include "events/core/packages/EventColors.h"
-#include "events/core/ui/EventLooks.h"
-#include "ui/popups/SlidedPopUpVc.h"
 
 namespace events {
 
 namespace {
-
-using services::PackageEntry;
-
-const PackageEntry shared[] = {
-    PackageEntry::Optional<engine::Template>("banner"),
-    PackageEntry::Optional<ui::SlidedPages>("tutorial"),
-    PackageEntry::Optional<EventPromo>("promo"),
-    PackageEntry::Optional<engine::Template>("won"),
-    PackageEntry::Optional<engine::Template>("over"),
-    PackageEntry::Optional<engine::Template>("given"),
-    PackageEntry::Optional<EventCard>("card"),
-    PackageEntry::Optional<EventAwards>("awards"),
-    PackageEntry::Optional<engine::Template>("before_win"),
-};
 
 class Folder final : public engine::AssetScope {
 public:
@@ -44,7 +28,7 @@ std::vector<KindSample>& KindSamples() {
     return engine::Service<std::vector<KindSample>>();
 }
 
-SampleEvent::SampleEvent(const std::string& name, std::span<const PackageEntry> own) {
+SampleEvent::SampleEvent(const EventTypeInfo& kind, const std::string& name) {
     const auto folder =
         std::make_shared<Folder>(engine::Paths().Shipped.parent_path() / "content/events" / name);
     auto feature = std::make_shared<core::FeatureContent>();
@@ -53,11 +37,9 @@ SampleEvent::SampleEvent(const std::string& name, std::span<const PackageEntry> 
         colors->AddTo(*feature);
     }
     _feature = std::move(feature);
-    for (const auto& entries : {std::span<const PackageEntry>(shared), own}) {
-        for (const PackageEntry& entry : entries) {
-            if (!folder->Contains(std::string(entry.Name) + ".xml")) continue;
-            _parts[{std::string(entry.Name), entry.Type}] = entry.Load(entry.Name, *folder);
-        }
+    for (const EventPart& part : kind.Parts) {
+        if (!folder->Contains(std::string(part.Name) + ".xml")) continue;
+        _parts[{std::string(part.Name), part.Entry.Type}] = part.Entry.Load(part.Name, *folder);
     }
 }
 

@@ -4,7 +4,6 @@
 
 #include <map>
 #include <memory>
-#include <span>
 #include <string>
 #include <vector>
 
@@ -21,8 +20,7 @@ std::vector<KindSample>& KindSamples();
 /// for galleries.
 class SampleEvent final : public EventContent {
 public:
-    /// `own`: what only its kind has, such as "screen". All that all kinds have is there anyway.
-    explicit SampleEvent(const std::string& name, std::span<const services::PackageEntry> own = {});
+    SampleEvent(const EventTypeInfo& kind, const std::string& name);
 
     const std::shared_ptr<const core::FeatureContent>& Feature() const override { return _feature; }
     /// In place of what its author wrote.

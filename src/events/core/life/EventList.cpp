@@ -146,7 +146,10 @@ void EventList::SetEvent(const MasterConfigEvent& offer) {
     const std::uint32_t id = offer.Meta.EventId;
     if (EventRecord* gone = FindRecord(_finished, id)) {
         if (!gone->HasFlag(EventFlag::RemovedFromConfig)) return;  // it has had its time
-        if (_kind.Info().EndsWhenNotOffered) *gone = {.EventId = id};
+        if (_kind.Info().EndsWhenNotOffered) {
+            *gone = {.EventId = id};
+            _host.Levels.ForgetLevels(_kind, id);  // the game may have died in one when it ended
+        }
     }
     for (Records* records : {&_cached, &_leaving, &_finished}) {
         EventRecord* event = FindRecord(*records, id);

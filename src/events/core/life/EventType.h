@@ -22,7 +22,9 @@ namespace events {
 
 class LiveEvent;
 
-/// A file that a package brings. The package's root entry has its path, under a name that others know.
+/// A file that a package brings, and all that the game asks of it: the game refuses by these lines what it
+/// can't use, and `./fletch content check` tells authors. The package's root entry has its path, under a name
+/// that others know.
 struct EventPart {
     EventPackageType Package;
     std::string_view Name;       // how it is asked for, and the file that authors write: "banner"
@@ -39,6 +41,12 @@ struct EventPart {
             isNeeded,
             isNeeded ? services::PackageEntry::Needed<T>(name, name)
                      : services::PackageEntry::Optional<T>(name)};
+    }
+    /// It begins with that template of the game's, or has at least what that has.
+    EventPart From(std::string_view model) const {
+        EventPart part = *this;
+        part.Entry.Model = model;
+        return part;
     }
 };
 

@@ -2,34 +2,22 @@
 
 #include "core/localization/TextTable.h"
 #include "core/runtime/ScreenUtils.h"
+#include "engine/base/Log.h"
+#include "engine/data/Types.h"
 #include "engine/data/XmlReader.h"
+#include "engine/scene/Likeness.h"
 #include "events/core/packages/EventColors.h"
 #include "events/core/packages/SwappedTexts.h"
 #include "ui/sound/SoundSettings.h"
 #include "ui/windows/UiSceneSettings.h"
 
 #include <set>
-#include <span>
 
 namespace events {
 
 namespace {
 
 using enum EventPackageType;
-
-/// What packages of all kinds have, beside the parts of their own.
-std::vector<EventPart> CommonParts(const EventTypeInfo& kind) {
-    const auto& paths = kind.Paths;
-    const bool hasTextsApart = !kind.LocalizationRoot.empty();
-    using Sounds = ui::SoundEngineSettingsScriptable;
-    return {EventPart::Of<core::TextTable>(Banner, "texts", paths.Texts),
-        EventPart::Of<EventColors>(Banner, "colors", paths.Colors),
-        EventPart::Of<Sounds>(Banner, "sounds", paths.Sounds, !hasTextsApart),
-        EventPart::Of<core::TextTable>(Resources, "texts", paths.Texts, !hasTextsApart),
-        EventPart::Of<EventColors>(Resources, "colors", paths.Colors),
-        EventPart::Of<Sounds>(Resources, "sounds", paths.Sounds),
-        EventPart::Of<ui::UiSceneSettings>(Resources, "windows", "UiSceneSettingsPath", false)};
-}
 
 /// The click of the game's buttons, which an event may have of its own.
 constexpr const char* GameClick = "button_click";
@@ -50,7 +38,47 @@ std::string PathFor(const std::map<std::string, std::string, std::less<>>& paths
     return find(name);
 }
 
+/// They stand in for windows of the game, to which their code was written.
+std::string FaultOf(const ui::UiSceneSettings& windows, std::string_view ofKind) {
+    const std::string_view replaceable[] = {ofKind, "events/ui/windows", "popups/windows"};
+    const auto modelOf = [&](const engine::ComponentClass& type) -> std::shared_ptr<const engine::Template> {
+        for (const std::string_view settings : replaceable) {
+            const auto game =
+                settings.empty() ? nullptr : engine::Assets().Get<ui::UiSceneSettings>(settings);
+            const auto* found = game ? game->Find(type, false) : nullptr;
+            if (found) return found->Template.Get();
+        }
+        return nullptr;
+    };
+    for (const bool isTablet : {false, true}) {
+        for (const ui::WindowTemplate& own : windows.Templates(isTablet)) {
+            const engine::TypeInfo* type = engine::Types().Find(own.Type);
+            const auto model = type && type->Class ? modelOf(*type->Class) : nullptr;
+            if (!model) return "windows.xml: " + own.Type + " is no window that an event may have of its own";
+            if (!own.Template) return "windows.xml: " + own.Type + " has no template";
+            const std::string lacks = engine::LacksOf(*own.Template.Get(), *model);
+            if (!lacks.empty()) return own.Template.Name() + ".xml: " + lacks;
+        }
+    }
+    return {};
+}
+
 }  // namespace
+
+std::vector<EventPart> PartsOf(const EventTypeInfo& kind) {
+    const auto& paths = kind.Paths;
+    const bool hasTextsApart = !kind.LocalizationRoot.empty();
+    using Sounds = ui::SoundEngineSettingsScriptable;
+    std::vector<EventPart> parts{EventPart::Of<core::TextTable>(Banner, "texts", paths.Texts),
+        EventPart::Of<EventColors>(Banner, "colors", paths.Colors),
+        EventPart::Of<Sounds>(Banner, "sounds", paths.Sounds, !hasTextsApart),
+        EventPart::Of<core::TextTable>(Resources, "texts", paths.Texts, !hasTextsApart),
+        EventPart::Of<EventColors>(Resources, "colors", paths.Colors),
+        EventPart::Of<Sounds>(Resources, "sounds", paths.Sounds),
+        EventPart::Of<ui::UiSceneSettings>(Resources, "windows", "UiSceneSettingsPath", false)};
+    parts.insert(parts.end(), kind.Parts.begin(), kind.Parts.end());
+    return parts;
+}
 
 PackageContent::PackageContent(const EventTypeInfo& kind, std::string name)
     : _kind(kind), _name(std::move(name)) {
@@ -95,24 +123,45 @@ engine::Result<PackageContent::Opened> PackageContent::Open(
     for (const auto& [name, value] : data->Attributes) opened.Paths[name] = value;
 
     std::vector<services::PackageEntry> entries;
-    const std::vector<EventPart> common = CommonParts(_kind);
-    for (const auto& parts : {std::span<const EventPart>(common), _kind.Parts}) {
-        for (const EventPart& part : parts) {
-            if (part.Package != type) continue;
-            const std::string path = PathFor(opened.Paths, part.PathField);
-            if (path.empty() && part.IsNeeded) return engine::Fail("Has no " + std::string(part.PathField));
-            if (path.empty()) continue;
-            services::PackageEntry entry = part.Entry;
-            entry.Name = opened.Paths.emplace(part.Name, path).first->second;  // also how it is asked for
-            entries.push_back(entry);
-        }
+    for (const EventPart& part : PartsOf(_kind)) {
+        if (part.Package != type) continue;
+        const std::string path = PathFor(opened.Paths, part.PathField);
+        if (path.empty() && part.IsNeeded) return engine::Fail("Has no " + std::string(part.PathField));
+        if (path.empty()) continue;
+        services::PackageEntry entry = part.Entry;
+        entry.Name = opened.Paths.emplace(part.Name, path).first->second;  // also how it is asked for
+        entries.push_back(entry);
     }
     const std::set<services::ProjectScenes> noScene;  // its windows are for those who open them for it
     auto files = services::FeaturePackage::Open(
         _name + "_" + std::to_string(static_cast<int>(type)), std::move(package), entries, noScene);
     if (!files) return engine::Fail(files.Fault().Why);
     opened.Files = std::move(*files);
+    CheckWindows(opened);
     return opened;
+}
+
+void PackageContent::CheckWindows(Opened& opened) const {
+    const auto windows = opened.Files->Get<ui::UiSceneSettings>(PathFor(opened.Paths, "windows"));
+    if (!windows) return;
+    try {
+        opened.FaultOfWindows = FaultOf(*windows, _kind.Windows);
+    } catch (const std::runtime_error& error) {  // a template of theirs can't be read
+        opened.FaultOfWindows = error.what();
+    }
+    if (opened.FaultOfWindows.empty()) return;
+    engine::Log().Warning(_name + ": " + opened.FaultOfWindows);
+    opened.Paths.erase("windows");
+}
+
+std::vector<std::string> PackageContent::LeftOut() const {
+    std::vector<std::string> all;
+    for (const auto& [type, opened] : _opened) {
+        if (opened.Files)
+            all.insert(all.end(), opened.Files->LeftOut().begin(), opened.Files->LeftOut().end());
+        if (!opened.FaultOfWindows.empty()) all.push_back(opened.FaultOfWindows);
+    }
+    return all;
 }
 
 /// Windows that are open keep what they have been given.

@@ -7,8 +7,12 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace events {
+
+/// All files that the packages of a kind have: those that each event has, then the kind's own.
+std::vector<EventPart> PartsOf(const EventTypeInfo& kind);
 
 /// What an event's packages bring, read by the table of its kind.
 class PackageContent final : public EventContent {
@@ -20,6 +24,8 @@ public:
     /// everything stays as it was.
     engine::Result<void> Take(EventPackageType type, std::shared_ptr<const engine::Pack> package);
     const std::shared_ptr<const core::FeatureContent>& Feature() const override { return _feature; }
+    /// What may be missing and can't be used, so the game does without it: for whoever writes the event.
+    std::vector<std::string> LeftOut() const;
 
 protected:
     std::shared_ptr<const void> Find(std::type_index type, std::string_view part) const override;
@@ -29,8 +35,10 @@ private:
         std::map<std::string, std::string, std::less<>> Paths;  // as the root entry says
         std::unique_ptr<services::FeaturePackage> Files;
         std::shared_ptr<const core::TextTable> Texts;  // of a package that has only them
+        std::string FaultOfWindows;                    // then those of the game serve
     };
     engine::Result<Opened> Open(EventPackageType type, std::shared_ptr<const engine::Pack> package) const;
+    void CheckWindows(Opened& opened) const;
     void Join();
 
     const EventTypeInfo& _kind;

@@ -103,14 +103,17 @@ void PackagesOfEvent::Start() {
     if (!_isRemoved) FetchUpdates();
 }
 
-/// All at once, or each after the one before it.
+/// All at once, or each after the one before it. What is on the disk serves in any case: a missing picture
+/// doesn't keep a won level from counting.
 void PackagesOfEvent::FetchNext() {
     const auto life = GetLife();  // whoever hears that one is there may end the event
+    bool isOneMissing = false;
     for (std::size_t i = 0; i < _files.size(); ++i) {
+        const bool waits = isOneMissing && _kind.ArePackagesOneByOne;
         File& file = _files[i];
-        if (!file.IsAsked) Fetch(file);
+        if (!file.IsAsked && (!waits || _services.Installed.Has(file.Package))) Fetch(file);
         if (!life->Lasts() || _isRemoved) return;
-        if (_kind.ArePackagesOneByOne && !_files[i].IsThere) return;
+        isOneMissing = isOneMissing || !_files[i].IsThere;
     }
 }
 

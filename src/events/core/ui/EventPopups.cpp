@@ -191,6 +191,24 @@ void OpenSupportDesk() {
 
 }  // namespace
 
+std::vector<std::string> EventPopups::TextKeys(bool hasAvatar) const {
+    const EventWords& kind = _event.Kind->Words;
+    std::vector<const PopupWords*> popups{&kind.Tutorial, &kind.Won, &kind.Over, &kind.Award, &kind.Gift};
+    if (_event.Get<EventPromo>("promo")) popups.push_back(&promoWords);
+    if (hasAvatar) popups.insert(popups.end(), {&avatarPromoWords, &avatarRewardWords});
+    std::vector<std::string_view> texts{kind.Card.Text, kind.Card.Button, kind.GiftBeforeEnd};
+    for (const PopupWords* popup : popups) {
+        texts.insert(texts.end(),
+            {popup->Title, popup->Text, popup->Button, popup->Next, popup->SecondButton, popup->TimeIsUp});
+    }
+    std::vector<std::string> keys;
+    for (const std::string_view text : texts) {
+        std::string key = Opening({}, _event, {}).Key(text);
+        if (key.starts_with(_event.Kind->TextPrefix)) keys.push_back(std::move(key));
+    }
+    return keys;
+}
+
 bool EventPopups::ShowPromo(ui::Callback play, ui::Callback closed) const {
     const auto promo = _event.Get<EventPromo>("promo");
     if (!promo || promo->Kind == PromoPopupType::None) return false;

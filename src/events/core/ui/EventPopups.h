@@ -7,6 +7,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 namespace events {
 
@@ -45,6 +46,9 @@ public:
 
     /// `leave` runs on each of its buttons, which closes it.
     bool ShowAlert(EventsAlertPopupType type, ui::Callback leave = {}) const;
+
+    /// The keys of all that an event like this says in popups and on its card, for those who check its texts.
+    std::vector<std::string> TextKeys(bool hasAvatar) const;
 
 private:
     EventFace _event;

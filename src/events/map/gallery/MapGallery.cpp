@@ -19,8 +19,7 @@ void MapGallery::Fields(MapGallery& self, engine::Visitor& visit) {
 
 void MapGallery::OnStart() {
     ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));
-    const services::PackageEntry own[] = {services::PackageEntry::Needed<MapLook>("screen", "screen")};
-    _event.emplace("lantern_road", own);
+    _event.emplace(MapInfo(), "lantern_road");
     std::uint32_t last = 0;
     for (const std::uint32_t levels : _state.LevelsByStages) {
         last += levels;

@@ -30,11 +30,7 @@ std::vector<bool> EmptyPlaces(const MapPiece& piece, std::size_t levels) {
 class Builder {
 public:
     explicit Builder(const MapLook& look) : _look(look) {
-        const auto hasRoom = [](const MapPiece& piece) { return !piece.Levels.empty(); };
-        if (!hasRoom(look.StartNode) || !hasRoom(look.MiddleNode) || look.FinishNodes.empty() ||
-            !std::ranges::all_of(look.FinishNodes, hasRoom)) {
-            throw std::invalid_argument("a piece of road has no place for a level");
-        }
+        if (const std::string fault = look.Faults(); !fault.empty()) throw std::invalid_argument(fault);
         for (const MapPiece& piece : look.FinishNodes) _finishes.push_back(&piece);
         std::ranges::stable_sort(_finishes, {}, [](const MapPiece* piece) { return piece->Levels.size(); });
     }

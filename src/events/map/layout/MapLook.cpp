@@ -2,6 +2,8 @@
 
 #include "engine/assets/Assets.h"
 
+#include <algorithm>
+
 namespace events::map {
 
 void MapPlace::Fields(MapPlace& self, engine::Visitor& visit) {
@@ -57,6 +59,18 @@ void MapLook::Fields(MapLook& self, engine::Visitor& visit) {
     visit("cloudRight", self.CloudRight);
     visit("lockArc", self.LockArc);
     visit("lockBody", self.LockBody);
+}
+
+std::string MapLook::Faults() const {
+    const auto isPiece = [](const MapPiece& piece) { return piece.Height > 0 && !piece.Levels.empty(); };
+    const std::string fault = " needs a height and a place for a level";
+    if (!isPiece(StartNode)) return "startNode" + fault;
+    if (!isPiece(MiddleNode)) return "middleNode" + fault;
+    if (FinishNodes.empty()) return "finishNodes needs a piece of road";
+    if (!std::ranges::all_of(FinishNodes, isPiece)) return "finishNodes" + fault;
+    if (BeforeStart < 0 || AfterFinish < 0 || BridgeHeight < 0)
+        return "beforeStart, afterFinish and bridgeHeight aren't negative";
+    return {};
 }
 
 }  // namespace events::map

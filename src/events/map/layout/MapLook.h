@@ -81,6 +81,8 @@ struct MapThings {
 struct MapLook {
     using Picture = std::shared_ptr<const engine::Sprite>;
     static void Fields(MapLook& self, engine::Visitor& visit);
+    /// Why no road can be built of it: the field, and what is wrong there. Empty: one can.
+    std::string Faults() const;
 
     MapType Background = MapType::WithBackObjects;
     Picture SingleBack;                                             // of WithBackImage

@@ -2,6 +2,7 @@
 
 #include "core/localization/LocalizationController.h"
 #include "engine/base/Clock.h"
+#include "events/postcard/PostcardEvent.h"
 #include "gameplay/records/LevelDataDummy.h"
 #include "ui/sound/PlaybackController.h"
 
@@ -17,8 +18,7 @@ void PostcardGallery::Fields(PostcardGallery& self, engine::Visitor& visit) {
 
 void PostcardGallery::OnStart() {
     ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));
-    const services::PackageEntry own[] = {services::PackageEntry::Needed<PostcardLook>("screen", "screen")};
-    _event.emplace("sea_mail", own);
+    _event.emplace(PostcardInfo(), "sea_mail");
     _state.Current = static_cast<std::size_t>(_current);
     for (const int levels : _cards) {
         const bool isEarlier = _state.Cards.size() < _state.Current;

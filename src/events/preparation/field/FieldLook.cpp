@@ -1,5 +1,6 @@
 #include "events/preparation/field/FieldLook.h"
 
+#include "core/runtime/ScreenUtils.h"
 #include "engine/assets/Assets.h"
 
 #include <algorithm>
@@ -47,6 +48,10 @@ const FieldItem* FieldLook::FindItem(std::uint32_t id) const {
 const FieldLight* FieldLook::FindLight(std::uint32_t id) const {
     const auto found = std::ranges::find(Lighting, id, &FieldLight::Id);
     return found == Lighting.end() ? nullptr : &*found;
+}
+
+std::string FieldLook::Faults() const {
+    return Faults(core::ScreenUtils::IsTablet());
 }
 
 std::string FieldLook::Faults(bool isOnTablet) const {

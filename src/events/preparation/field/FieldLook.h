@@ -85,6 +85,7 @@ struct FieldLook {
     const FieldLight* FindLight(std::uint32_t id) const;
     /// Why it can't be used, in words that reports know; empty: it can. Only tablets need both sides.
     std::string Faults(bool isOnTablet) const;
+    std::string Faults() const;  // on this device
 };
 
 }  // namespace events::preparation

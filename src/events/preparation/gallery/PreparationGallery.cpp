@@ -25,8 +25,7 @@ void PreparationGallery::Fields(PreparationGallery& self, engine::Visitor& visit
 
 void PreparationGallery::OnStart() {
     ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));
-    const services::PackageEntry own[] = {services::PackageEntry::Needed<FieldLook>("screen", "screen")};
-    _event.emplace("garden_party", own);
+    _event.emplace(PreparationInfo(), "garden_party");
     std::int32_t from = 0;
     for (const Step& step : _steps) {
         _state.Steps.push_back({from, from + step.Levels - 1, {}, step.Show, {}});

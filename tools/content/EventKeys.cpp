@@ -1,0 +1,89 @@
+#include "core/localization/TextTable.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
+#include "events/core/ui/EventPopups.h"
+#include "tools/content/EventMaker.h"
+#include "tools/content/KeyUse.h"
+#include "ui/themes/ThemesCatalog.h"
+
+#include <algorithm>
+#include <set>
+
+namespace tools {
+
+namespace {
+
+bool IsText(const Literal& literal) {
+    return literal.Name == "textKey" || literal.Name.ends_with("TextKey");
+}
+bool IsColor(const Literal& literal) {
+    return literal.Name.ends_with("olorKey");
+}
+
+/// What the game's code and templates ask each event of the kind for, by whole keys or without the prefix.
+std::set<std::string> AskedKeys(const events::EventTypeInfo& kind, std::string_view prefix) {
+    std::set<std::string> keys;
+    for (const Literal& literal : AllLiterals()) {
+        // What a kind lists there has the game's own color in its place.
+        const bool mayBeMissing =
+            literal.File.ends_with("Info.cpp") || literal.File.find("/themes/") != literal.File.npos;
+        if (mayBeMissing || literal.File.find("/events/") == literal.File.npos || literal.Text.ends_with('_'))
+            continue;
+        if (literal.Text.starts_with(prefix)) keys.insert(literal.Text);
+        const bool isShort = literal.Name == "Key" && literal.File.find("/events/core/") != literal.File.npos;
+        if (isShort && prefix == kind.TextPrefix) keys.insert(std::string(prefix) + literal.Text);
+    }
+    return keys;
+}
+
+void AddReminders(const events::EventTypeInfo& kind, std::set<std::string>& keys) {
+    const events::KindReminders& all = kind.Reminders;
+    for (const auto name : {all.Start, all.SecondDay, all.FiveLeft, all.ThreeLeft, all.LastDay}) {
+        if (name.empty()) continue;
+        const std::string key = std::string(kind.TextPrefix).append("notiffication_").append(name);
+        keys.insert({key + "_title", key + "_body"});
+    }
+}
+
+bool IsTextOfTheGame(std::string_view key) {
+    return std::ranges::any_of(engine::Assets().List("texts/", ".xml"), [&](std::string name) {
+        name.resize(name.size() - std::string_view(".xml").size());
+        const auto texts = engine::Assets().Find<core::TextTable>(name);
+        return texts && texts->All().contains(key);
+    });
+}
+
+}  // namespace
+
+void CheckEventKeys(const engine::Path& folder,
+    const events::EventFace& event,
+    const core::FeatureContent& own,
+    bool hasAvatar,
+    Findings& findings) {
+    const events::EventTypeInfo& kind = *event.Kind;
+    const auto hasText = [&](const std::string& key) { return own.Texts && own.Texts->All().contains(key); };
+
+    std::set<std::string> texts = AskedKeys(kind, kind.TextPrefix);
+    for (std::string& key : events::EventPopups(event).TextKeys(hasAvatar)) texts.insert(std::move(key));
+    AddReminders(kind, texts);
+    for (const std::string& key : texts) {
+        if (!hasText(key)) findings.Add("texts.xml", 1, "no text has the key '" + key + "'");
+    }
+    for (const std::string& key : AskedKeys(kind, kind.ColorPrefix)) {
+        if (!own.Colors.contains(key)) findings.Add("colors.xml", 1, "no color has the key '" + key + "'");
+    }
+
+    const auto themes = engine::Assets().Get<ui::ThemesCatalog>("themes/catalog");
+    for (const Literal& literal : LiteralsIn(folder)) {
+        if (literal.Text.empty()) continue;
+        const std::string file = engine::Path(literal.File).lexically_relative(folder);
+        if (IsText(literal) && !hasText(literal.Text) && !IsTextOfTheGame(literal.Text))
+            findings.Add(file, literal.Line, "no text has the key '" + literal.Text + "'");
+        const bool isThere = own.Colors.contains(literal.Text) ||
+                             themes->GetColor(themes->DefaultThemeIndex, literal.Text).has_value();
+        if (IsColor(literal) && !isThere)
+            findings.Add(file, literal.Line, "no color has the key '" + literal.Text + "'");
+    }
+}
+
+}  // namespace tools
