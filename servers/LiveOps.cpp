@@ -246,6 +246,7 @@ private:
         const std::string known = ";" + request.get_header_value("X-Quell-Submodule-Version");
         return kind != std::end(kinds) && known.find(";" + std::string(kind->Name) + "=") != known.npos;
     }
+
     /// Rows may have dates: from="2026-12-01" until="2026-12-24", by the clock of the game that asks.
     static bool IsInTime(const engine::XmlElement& row, const httplib::Request& request) {
         const std::string today = engine::Date::FromUnix(LocalServer::Now(request)).Format("yyyy-MM-dd");

@@ -8,8 +8,8 @@
 
 namespace banners {
 
-/// Which banner or card: the family of features (tournaments have 1, live events 1000), the feature in it, and
-/// its item, such as an event's number.
+/// Which banner or card: the family of features (tournaments have 1, live events 1000), the feature in it,
+/// and its item, such as an event's number.
 struct QuellWidgetId {
     static void Fields(QuellWidgetId& self, engine::Visitor& visit);
 

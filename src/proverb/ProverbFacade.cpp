@@ -88,7 +88,7 @@ bool ProverbFacade::OpenWindow() {
 
 std::vector<services::LocalNotificationData> ProverbFacade::GetNotifications() {
     constexpr auto evening = engine::Duration::Minutes(18 * 60 + 58);
-    return {{.Priority = services::NotificationPriority{6},  // or the daily level's comes in its place
+    return {{.Priority = services::NotificationPriority{6},  // before those of events and tournaments
         .Title = _texts->GetValueByKey("proverb_title"),
         .Body = _texts->GetValueByKey("proverb_reminder"),
         .TimeToShow = engine::Clock().Now().Midnight().AddDays(1) + evening}};

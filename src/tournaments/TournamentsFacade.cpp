@@ -1,7 +1,7 @@
 #include "tournaments/TournamentsFacade.h"
 
-#include "core/localization/LocalizationController.h"
 #include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
 #include "core/runtime/Delays.h"
 #include "core/storage/Deed.h"
 #include "engine/base/Log.h"

@@ -58,16 +58,14 @@ public:
 private:
     void AddNamed(const XmlElement& element, const std::string& file, std::set<std::string>& files) const {
         const auto add = [&](std::string_view text) {
-            for (std::size_t end = 0; !text.empty(); text.remove_prefix(std::min(end + 1, text.size()))) {
-                end = text.find(';');
-                const std::string name(engine::Trim(text.substr(0, end)));
+            while (!text.empty()) {
+                const std::string name(engine::Trim(engine::TakeUntil(';', text)));
                 const bool isPictureOrSound = name.ends_with(".svg") || name.ends_with(".png") ||
                                               name.ends_with(".pvr") || name.ends_with(".ogg");
                 if (isPictureOrSound && !Has(name) && !engine::Files().Exists(engine::Paths().Shipped / name))
                     throw engine::ContentError(file, element.Line, "'" + name + "' is nowhere");
                 if (Has(name)) Add(name, files);
                 if (Has(name + ".xml")) Add(name + ".xml", files);
-                if (end == text.npos) break;
             }
         };
         for (const auto& attribute : element.Attributes) add(attribute.Value);

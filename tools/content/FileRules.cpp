@@ -78,9 +78,8 @@ void CheckNamedFiles(const std::string& file, const engine::XmlElement& element)
     constexpr std::string_view endings[] = {".svg", ".png", ".ogg", ".wav", ".ttf", ".otf"};
     for (const auto& [field, value] : element.Attributes) {
         for (std::string_view left = value; !left.empty();) {  // one, or a list
-            const std::size_t end = std::min(left.find(';'), left.size());
-            const std::string_view name = engine::Trim(left.substr(0, std::min(end, left.find('#'))));
-            left.remove_prefix(std::min(end + 1, left.size()));
+            std::string_view item = engine::TakeUntil(';', left);
+            const std::string_view name = engine::Trim(engine::TakeUntil('#', item));
             const auto endsName = [name](std::string_view ending) { return name.ends_with(ending); };
             if (std::ranges::any_of(endings, endsName) && !engine::Assets().Exists(name)) {
                 throw engine::ContentError(file, element.Line, "no file '" + std::string(name) + "'");

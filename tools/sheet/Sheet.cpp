@@ -1,6 +1,7 @@
 #include "engine/base/Format.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
+#include "engine/data/ValueText.h"
 #include "engine/debug/Screenshot.h"
 #include "engine/device/Profiles.h"
 #include "engine/run/Tasks.h"
@@ -150,8 +151,7 @@ private:
         (void)engine::Files().Remove(data);
         const std::scoped_lock lock(_lock);
         for (std::string_view left = end.Output; !left.empty();) {
-            const std::string_view line = left.substr(0, left.find('\n'));
-            left.remove_prefix(std::min(line.size() + 1, left.size()));
+            const std::string_view line = engine::TakeUntil('\n', left);
             const bool isOfInterest = end.ExitCode != 0 || line.find("text: ") != line.npos;
             if (!isOfInterest) continue;
             std::printf("%s %s: %s\n", row.Name().c_str(), device.Name.c_str(), std::string(line).c_str());
@@ -188,11 +188,7 @@ std::vector<std::pair<Path, Pixels>> Sheets(const Photographer& photographer, co
 
 std::vector<std::string> PartsOf(std::string_view list) {
     std::vector<std::string> parts;
-    while (!list.empty()) {
-        const std::size_t end = std::min(list.find(','), list.size());
-        parts.emplace_back(list.substr(0, end));
-        list.remove_prefix(std::min(end + 1, list.size()));
-    }
+    while (!list.empty()) parts.emplace_back(engine::TakeUntil(',', list));
     return parts;
 }
 

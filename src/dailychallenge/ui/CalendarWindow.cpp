@@ -76,7 +76,7 @@ void CalendarWindow::Open(CalendarData data) {
     Get<CalendarEntrance>()->Prepare(star ? &star->GetNode() : nullptr,
         settings.HasOpenFade ? settings.OpenFadeSeconds : 0,
         settings.OpenFadeEase);
-    AfterHide();
+    Unfollow();
     game.Calendar().Changed.Add(*this, &CalendarWindow::Refresh);
     game.Play().Changed.Add(*this, &CalendarWindow::ShowWaiting);
     _toast->Begin();
@@ -172,7 +172,10 @@ void CalendarWindow::OnUnsubscribe() {
 }
 
 void CalendarWindow::AfterHide() {
-    if (IsShown()) return;  // a popup lies over it
+    if (!IsShown()) Unfollow();  // else a popup lies over it
+}
+
+void CalendarWindow::Unfollow() {
     _data.Game->Calendar().Changed.RemoveAll(*this);
     _data.Game->Play().Changed.RemoveAll(*this);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 
+#include <algorithm>
 #include <array>
 #include <charconv>
 #include <cmath>
@@ -97,6 +98,12 @@ std::string_view Trim(std::string_view text) {
     const std::size_t start = text.find_first_not_of(" \t\n\r");
     if (start == std::string_view::npos) return {};
     return text.substr(start, text.find_last_not_of(" \t\n\r") - start + 1);
+}
+
+std::string_view TakeUntil(char end, std::string_view& text) {
+    const std::string_view piece = text.substr(0, text.find(end));
+    text.remove_prefix(std::min(piece.size() + 1, text.size()));
+    return piece;
 }
 
 bool ParseNumber(std::string_view text, double& number) {

@@ -18,6 +18,8 @@ bool ValueFromText(const ValueType& type, void* field, std::string_view text);
 std::string ValueToText(const ValueType& type, const void* field);
 
 std::string_view Trim(std::string_view text);
+/// Takes the next piece off a row of them, and the character behind it.
+std::string_view TakeUntil(char end, std::string_view& text);
 bool ParseNumber(std::string_view text, double& number);  // finite, the whole text
 bool ParseWhole(std::string_view text, std::int64_t& number);
 /// False also for a number that has no room there.

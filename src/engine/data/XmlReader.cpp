@@ -146,11 +146,7 @@ void XmlFieldReader::ReadText(const ValueType& type, void* field, std::string_vi
         const auto& list = type.As<ListValue>();
         // References are written later, into places that must not move: room for all is made first.
         std::vector<std::string_view> parts;
-        while (!Trim(text).empty()) {
-            const std::size_t end = std::min(text.find(';'), text.size());
-            parts.push_back(Trim(text.substr(0, end)));
-            text.remove_prefix(std::min(end + 1, text.size()));
-        }
+        while (!Trim(text).empty()) parts.push_back(Trim(TakeUntil(';', text)));
         if (parts.size() > maxItems) Fail(line, "more than 10,000 items");
         list.Clear(field);
         for (std::size_t i = 0; i < parts.size(); ++i) list.Append(field);

@@ -43,11 +43,10 @@ void ForFrames(Player& player, double seconds, F&& function) {
 }
 
 void AddReached(const Node& from, std::string_view path, std::vector<Node*>& found) {
-    const std::string_view name = path.substr(0, path.find('/'));
-    const std::string_view rest = path.substr(std::min(name.size() + 1, path.size()));
+    const std::string_view name = TakeUntil('/', path);
     for (const auto& child : from.Children()) {
         if (child->Name != name || !child->Active()) continue;
-        rest.empty() ? found.push_back(child.get()) : AddReached(*child, rest, found);
+        path.empty() ? found.push_back(child.get()) : AddReached(*child, path, found);
     }
 }
 

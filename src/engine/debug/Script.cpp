@@ -268,9 +268,7 @@ Result<void> ScriptBook::PlayLine(std::string_view line, const Path& folder) try
 Result<void> ScriptBook::Play(std::string_view text, std::string_view name, const Path& folder) {
     int number = 0;
     while (!text.empty()) {
-        const std::size_t end = std::min(text.find('\n'), text.size());
-        const std::string_view line = text.substr(0, end);
-        text.remove_prefix(std::min(end + 1, text.size()));
+        const std::string_view line = TakeUntil('\n', text);
         ++number;
         if (const auto played = PlayLine(line, folder); !played) {
             return Fail(std::string(name) + ":" + std::to_string(number) + ": " + std::string(Trim(line)) +

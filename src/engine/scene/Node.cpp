@@ -1,6 +1,7 @@
 #include "engine/scene/Node.h"
 
 #include "engine/base/Services.h"
+#include "engine/data/ValueText.h"
 #include "engine/run/Frame.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
@@ -115,9 +116,7 @@ void Node::SetLast() {
 Node* Node::Find(std::string_view path) const {
     const Node* node = this;
     while (node && !path.empty()) {
-        const std::size_t end = std::min(path.find('/'), path.size());
-        const std::string_view name = path.substr(0, end);
-        path.remove_prefix(std::min(end + 1, path.size()));
+        const std::string_view name = TakeUntil('/', path);
         if (name == "." || name.empty()) continue;
         if (name == "..") {
             node = node->_parent;

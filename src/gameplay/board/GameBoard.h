@@ -12,6 +12,7 @@
 #include "gameplay/render/LineRendererView.h"
 
 #include <memory>
+#include <span>
 #include <vector>
 
 namespace gameplay {

@@ -44,7 +44,8 @@ CoreGameGameProgress::CoreGameGameProgress(core::LocalStorage& storage, const Ga
         if (successor) {
             _completedLevelsIds = ReadIds(*successor);
         } else {
-            _completedLevelsIds.resize(std::min(profile.GetLevelsCompleted(GameMode::Default), mostLevelsWon));
+            _completedLevelsIds.resize(
+                std::min(profile.GetLevelsCompleted(GameMode::Default), mostLevelsWon));
             std::iota(_completedLevelsIds.begin(), _completedLevelsIds.end(), 1);
         }
         Save();

@@ -1,6 +1,7 @@
 #include "gameplay/levels/LevelText.h"
 
 #include "engine/base/Format.h"
+#include "engine/data/ValueText.h"
 #include "gameplay/board/ReleaseRules.h"
 
 #include <algorithm>
@@ -62,9 +63,7 @@ using Drawing = std::vector<std::vector<const Stroke*>>;
 engine::Result<Drawing> ReadSigns(std::string_view text) {
     Drawing rows;
     while (!text.empty()) {
-        std::string_view line = text.substr(0, text.find('\n'));
-        text.remove_prefix(std::min(text.size(), line.size() + 1));
-        line = WithoutEnd(line);
+        std::string_view line = WithoutEnd(engine::TakeUntil('\n', text));
         auto& row = rows.emplace_back();
         for (bool isDot = true; !line.empty(); isDot = !isDot) {
             const auto sign = std::find_if(Strokes.begin(), Strokes.end(), [&](const Stroke& each) {
@@ -114,10 +113,10 @@ std::string ToText(const LevelData& level) {
 }
 
 engine::Result<LevelData> ReadLevelText(std::string_view text) {
-    const std::string_view name = text.substr(0, text.find('\n'));
-    const auto difficulty = engine::FromName<LevelDifficulty>(name);
+    std::string_view drawing = text;
+    const auto difficulty = engine::FromName<LevelDifficulty>(engine::TakeUntil('\n', drawing));
     if (!difficulty) return engine::Fail("the first line isn't a difficulty");
-    auto signs = ReadSigns(text.substr(std::min(text.size(), name.size() + 1)));
+    auto signs = ReadSigns(drawing);
     if (!signs) return engine::Fail(signs.Fault());
 
     const Drawing& rows = *signs;

@@ -1,5 +1,7 @@
 #include "platform/native/QuellDeeplink.h"
 
+#include "engine/data/ValueText.h"
+
 #include <algorithm>
 
 namespace platform {
@@ -45,11 +47,9 @@ std::optional<QuellDeeplink> QuellDeeplink::TryParseDeeplink(std::string_view te
     link.Target = address.substr(std::min(colon + 3, address.size()));
     std::string_view rest = all.substr(std::min(address.size() + 1, all.size()));
     while (!rest.empty()) {
-        const std::string_view piece = rest.substr(0, rest.find('&'));
-        rest.remove_prefix(std::min(piece.size() + 1, rest.size()));
-        const std::string_view name = piece.substr(0, piece.find('='));
+        std::string_view value = engine::TakeUntil('&', rest);
+        const std::string_view name = engine::TakeUntil('=', value);
         if (name.empty()) continue;
-        const std::string_view value = piece.substr(std::min(name.size() + 1, piece.size()));
         link.NamesParameterTwice |= !link.Parameters.insert_or_assign(std::string(name), value).second;
     }
     return link;

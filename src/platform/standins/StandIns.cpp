@@ -7,7 +7,7 @@
 
 namespace platform {
 
-// Each is in the file of its name.
+// Each is in the file of its name; that of cross promotion is with the ads.
 namespace standins {
 using Made = std::unique_ptr<engine::Plugin>;
 Made MakeLifecycle(), MakeConsent(), MakeIdentification(), MakeDeviceUtils(), MakeJbridge(),

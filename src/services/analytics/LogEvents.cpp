@@ -1,5 +1,6 @@
 #include "services/analytics/LogEvents.h"
 
+#include "engine/data/ValueText.h"
 #include "platform/analytics/QuellMoorAnalytics.h"
 
 #include <algorithm>
@@ -13,15 +14,9 @@ using platform::EventValue;
 
 namespace {
 
-std::string_view TakeWord(std::string_view& words) {
-    const std::string_view word = words.substr(0, words.find(' '));
-    words.remove_prefix(std::min(word.size() + 1, words.size()));
-    return word;
-}
-
 bool HasWord(std::string_view words, std::string_view wanted) {
     while (!words.empty()) {
-        if (TakeWord(words) == wanted) return true;
+        if (engine::TakeUntil(' ', words) == wanted) return true;
     }
     return false;
 }
@@ -42,7 +37,7 @@ void LogEvents::Send(std::string_view event,
     auto sent = platform::QuellMoorAnalytics::Create(std::string(event));
     auto value = values.begin();
     for (std::string_view names = known->Parameters; !names.empty();) {
-        std::string_view name = TakeWord(names);
+        std::string_view name = engine::TakeUntil(' ', names);
         if (name == "*") {
             for (const auto& [own, its] : more) {
                 if (!HasWord(known->Parameters, own) && ValueOf(more, own) == &its) sent.AddParam(own, its);

@@ -37,8 +37,8 @@ class ILocalNotificationProvider;
 /// as it comes. What is handed over by reference must live until the end. A feature that comes and goes while
 /// the game runs, such as a live event, has an object for each visit.
 ///
-/// Some things stand elsewhere, since they are needed without a running game: the stored records and the facts
-/// of a game mode in RegisterTypes.cpp; the log events in a table of `services::LogEvents`.
+/// Some things stand elsewhere, since they are needed without a running game: the stored records and the
+/// facts of a game mode in RegisterTypes.cpp; the log events in a table of `services::LogEvents`.
 class Feature final : public engine::Tracked {
 public:
     Feature() = default;

@@ -7,8 +7,8 @@
 
 namespace services {
 
-/// Only one reminder a day comes (see ReminderSettings): the one with the highest. The daily level has one
-/// for each of the next seven days. A new feature chooses a number: `NotificationPriority{6}`.
+/// Only one reminder a day comes (see ReminderSettings): the one with the highest, and the daily level's
+/// where there is no other. A new feature chooses a number: `NotificationPriority{6}`.
 enum class NotificationPriority { Default = 0, DailyChallenges = 3, EventsCoreDefault = 4, Tournaments = 5 };
 
 /// A reminder that the device shows while the game is closed.

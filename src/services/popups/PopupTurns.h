@@ -9,9 +9,9 @@
 
 namespace services {
 
-/// How popups that come by themselves share the player's patience: one at a time, news before invitations, and
-/// an invitation only in a visit in which nothing else has come. Features join by `Feature::AddPopups`, screens
-/// by a `PopUpsProvidersController`.
+/// How popups that come by themselves share the player's patience: one at a time, news before invitations,
+/// and an invitation only in a visit in which nothing else has come. Features join by `Feature::AddPopups`,
+/// screens by a `PopUpsProvidersController`.
 class PopupTurns final : public engine::Tracked {
 public:
     void Register(std::shared_ptr<const PopupProvider> provider);

@@ -66,7 +66,7 @@ void NavigationStack::ShowTop(const EntryPtr& entry, bool playAnimation) {
 bool NavigationStack::Attempt(IWindowController& window, const Callback& step) {
     const engine::Ref<IWindowController> ref = window;
     if (engine::Guarded("a window that opens", step)) return true;
-    engine::Guarded("a window that couldn't open", [&] { Unload(*ref); });
+    if (ref) engine::Guarded("a window that couldn't open", [&] { Unload(*ref); });
     if (ref) _factory.UnloadController(*ref);
     _isTransition = false;
     ShowUppermost();
@@ -164,7 +164,11 @@ void NavigationStack::Play(const std::shared_ptr<IWindowTransition>& transition,
     bool isPopup) {
     IWindowController &leaving = *old->Controller, &coming = *next->Controller;
     leaving.Unsubscribe();
-    coming.Show(false, {});
+    if (!Attempt(coming, [&] { coming.Show(false, {}); })) {
+        if (IsSeen(old)) return;
+        Leave(*old, false, {});
+        return ReportClosed(old);
+    }
     const Callback done = Later([this, old, next, isPopup, transition] {
         _isTransition = false;
         IWindowController* covered = old->Controller.Get();

@@ -2,6 +2,7 @@
 #include "engine/data/Json.h"
 #include "engine/data/Paths.h"
 #include "engine/data/Settings.h"
+#include "engine/data/ValueText.h"
 #include "engine/data/Zip.h"
 #include "engine/debug/TestApp.h"
 
@@ -51,6 +52,14 @@ TEST(Json, RefusesWhatIsNone) {
              std::string()}) {
         EXPECT_FALSE(Json::Parse(bad)) << bad;
     }
+}
+
+TEST(ValueText, PiecesAreTakenOffOneByOne) {
+    std::string_view text = "a;;b";
+    EXPECT_EQ(engine::TakeUntil(';', text), "a");
+    EXPECT_EQ(engine::TakeUntil(';', text), "");
+    EXPECT_EQ(engine::TakeUntil(';', text), "b");
+    EXPECT_EQ(engine::TakeUntil(';', text), "");
 }
 
 TEST(Files, NamesFromOutsideStayInside) {

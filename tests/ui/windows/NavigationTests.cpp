@@ -193,9 +193,10 @@ TEST_F(NavigationTest, AWindowThatCantOpenLeavesThePlayerWhereTheyWere) {
     int tries = 0;
     for (const std::string when : {"made", "given", "shown"}) {
         BrokenWindow::LacksParts = when == "made";
-        for (const bool isPopup : {false, true}) {
-            SCOPED_TRACE(when + (isPopup ? ", a popup" : ""));
-            _manager->Open<BrokenWindow>(when, {.IsPopup = isPopup});
+        const OpenOptions ways[] = {{}, {.IsPopup = true}, {.Transition = std::make_shared<Slide>()}};
+        for (const OpenOptions& options : ways) {
+            SCOPED_TRACE(when + (options.IsPopup ? ", a popup" : options.Transition ? ", slides" : ""));
+            _manager->Open<BrokenWindow>(when, options);
             _app.Run(0.5);
             EXPECT_EQ(_manager->GetTop(), &before);
             EXPECT_TRUE(before.IsSubscribed());

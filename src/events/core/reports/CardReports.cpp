@@ -1,5 +1,6 @@
 #include "events/core/reports/CardReports.h"
 
+#include "engine/data/ValueText.h"
 #include "events/core/life/LiveEvent.h"
 
 #include <algorithm>
@@ -18,8 +19,7 @@ void ReportCard(const LiveEvent& event, std::string_view type, int place, std::s
     platform::EventParams told;
     std::string_view words = event.Info().CardReport;
     while (!words.empty()) {
-        const std::string_view word = words.substr(0, words.find(' '));
-        words.remove_prefix(std::min(word.size() + 1, words.size()));
+        const std::string_view word = engine::TakeUntil(' ', words);
         told.push_back(*std::ranges::find(facts, word, [](const auto& fact) { return fact.first; }));
     }
     if (action.empty()) return event.Meta().Send("lo_widget", {}, told);
