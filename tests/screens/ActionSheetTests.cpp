@@ -42,6 +42,8 @@ TEST(ActionSheet, StandsAboveTheButtonOnATablet) {
     sheet.App.Run(0.5);
     const engine::Vec2 button = engine::MiddleOf(*sheet.Button);
     EXPECT_NEAR(engine::MiddleOf(*engine::FindShown("sheet")).X, button.X, 0.5);
+    EXPECT_EQ(engine::RectOf(*engine::FindShown("sheet")).Width(), engine::RectOf(*sheet.Button).Width())
+        << "nothing that it covers shows beside it";
     EXPECT_NEAR(sheet.LowerEdge(), button.Y + 25 + 8, 0.5);
 }
 

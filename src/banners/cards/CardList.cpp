@@ -22,6 +22,7 @@ constexpr float ScrollTime = 1;
 void CardList::Fields(CardList& self, engine::Visitor& visit) {
     visit("scroll", self._scroll);
     visit("list", self._list);
+    visit("instead", self._instead);
     visit("card", self._card);
 }
 
@@ -44,6 +45,7 @@ void CardList::Fill(std::vector<WidgetData> cards) {
     }
     Number();
     GetNode().SetActive(!_cards.empty());
+    if (_instead) _instead->SetActive(_cards.empty());
 }
 
 void CardList::Number() {

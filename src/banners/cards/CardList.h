@@ -37,6 +37,7 @@ private:
 
     engine::Ref<engine::ScrollView> _scroll;  // shows the list among other things
     engine::Ref<engine::Node> _list;
+    engine::Ref<engine::Node> _instead;  // the room that is left free without cards
     std::shared_ptr<const engine::Template> _card;
 
     std::vector<engine::Ref<Card>> _cards;

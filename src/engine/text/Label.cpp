@@ -24,6 +24,7 @@ void Label::Fields(Label& self, Visitor& visit) {
     visit("lineSpacing", self.LineSpacing);
     visit("markup", self.Markup);
     visit("evenDigits", self.EvenDigits);
+    visit("evenLines", self.EvenLines);
     visit("rightToLeft", self.RightToLeft);
 }
 

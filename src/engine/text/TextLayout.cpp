@@ -289,7 +289,7 @@ PlacedText TextLayout::Place(Box box) const {
     placed.SpaceWidth = _spaceWidth * size;
     placed.IsFromRight = _style.RightToLeft;
     const Vec2 room = (inner.Size() + Vec2{Tolerance, Tolerance}) / size;
-    const bool isEven = _style.Wrap && Has(_style.Align, TextAlign::Center);
+    const bool isEven = _style.Wrap && (_style.EvenLines || Has(_style.Align, TextAlign::Center));
     std::vector<Row> rows = isEven ? BreakEvenly(room.X) : Break(_style.Wrap ? room.X : Unlimited);
     if (_style.Overflow != TextOverflow::RunOver) Shorten(rows, room);
     if (rows.empty()) return placed;

@@ -89,6 +89,7 @@ struct TextStyle {
     float LineSpacing = 0;
     bool Markup = true;        // off for names that come from players or servers
     bool EvenDigits = false;   // for counters and timers
+    bool EvenLines = false;    // about equally long, as centered ones always are: no word is left alone
     bool RightToLeft = false;  // lines begin at the right; words run as their letters want
     bool operator==(const TextStyle&) const = default;
 };

@@ -12,7 +12,7 @@ namespace screens {
 
 namespace {
 
-constexpr float TipGap = 8;  // between the tip and what it points at
+constexpr float TipGap = 14;  // below the dots: heads of arrows reach beyond them
 constexpr float Shift = 8;
 constexpr float SlideTime = 0.3f;
 

@@ -74,6 +74,8 @@ bool ActionSheetWindowController::IsAtButton() const {
 
 void ActionSheetWindowController::Place() {
     engine::Rect& sheet = engine::RectOf(_sheet->GetNode());
+    // As wide as its button, or scraps of what it covers would show beside it.
+    if (IsAtButton()) sheet.SetWidth(engine::RectOf(*_data.Anchor).Width());
     engine::LayOutNow(sheet);
     _room->Apply();
     const engine::Rect& room = engine::RectOf(_room->GetNode());

@@ -70,13 +70,14 @@ TEST_F(TextLayoutTest, LinesEndWhereReadersExpectIt) {
     }
 }
 
-TEST_F(TextLayoutTest, CenteredLinesAreAboutEquallyLong) {
+TEST_F(TextLayoutTest, LinesAreAboutEquallyLongIfCenteredOrAsked) {
     const Box box{0, 0, WidthOf("one two three"), 100};
-    const auto first = [&](TextAlign align) {
-        return LayOut("one two three four", {.Align = align}).Place(box).Lines.at(0).Count;
+    const auto first = [&](const TextStyle& style) {
+        return LayOut("one two three four", style).Place(box).Lines.at(0).Count;
     };
-    EXPECT_EQ(first(TextAlign::Left), std::string_view("one two three ").size());
-    EXPECT_EQ(first(TextAlign::Center), std::string_view("one two ").size());
+    EXPECT_EQ(first({.Align = TextAlign::Left}), std::string_view("one two three ").size());
+    EXPECT_EQ(first({.Align = TextAlign::Center}), std::string_view("one two ").size());
+    EXPECT_EQ(first({.EvenLines = true}), std::string_view("one two ").size());
 }
 
 TEST_F(TextLayoutTest, HeightsFollowTheStyle) {
