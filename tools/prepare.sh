@@ -72,5 +72,5 @@ build() {
   shift
   quiet=--quiet
   [ ! -t 2 ] || quiet=  # a person sees how far it is
-  ninja -C "$folder" $quiet "$@" >&2
+  flock "$folder" ninja -C "$folder" $quiet "$@" >&2  # two at once would damage what it remembers
 }
