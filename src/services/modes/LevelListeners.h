@@ -2,6 +2,7 @@
 
 #include "gameplay/modes/GameData.h"
 
+#include <algorithm>
 #include <functional>
 #include <vector>
 
@@ -25,8 +26,11 @@ public:
     void Register(ILevelListener& listener) { _all.push_back(&listener); }
     void Unregister(ILevelListener& listener) { std::erase(_all, &listener); }
 
+    /// Those that are there at its start. Who leaves meanwhile isn't told any more.
     void Tell(const std::function<void(ILevelListener&)>& what) const {
-        for (std::size_t i = 0; i < _all.size(); ++i) what(*_all[i]);
+        for (ILevelListener* listener : std::vector(_all)) {
+            if (std::ranges::find(_all, listener) != _all.end()) what(*listener);
+        }
     }
 
 private:

@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "platform/native/IQuellAppController.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace services {
@@ -48,14 +49,19 @@ bool PopupTurns::ShowNext(PopupPlace place) {
         show();
         return true;
     }
-    for (const auto& [turn, popups] : _providers) {
-        if (popups->TellNews && popups->TellNews(place)) return true;
-    }
+    const auto tellNews = [&](const PopupProvider& popups) {
+        return popups.TellNews && popups.TellNews(place);
+    };
+    if (AnyShows(tellNews)) return true;
     if (place != PopupPlace::MainScreen || !MayInvite()) return false;
-    for (const auto& [turn, popups] : _providers) {
-        if (popups->Invite && popups->Invite()) return true;
-    }
-    return false;
+    return AnyShows([](const PopupProvider& popups) { return popups.Invite && popups.Invite(); });
+}
+
+bool PopupTurns::AnyShows(const std::function<bool(const PopupProvider&)>& show) const {
+    const auto providers = _providers;  // a feature may leave while it or another one is asked
+    return std::ranges::any_of(providers, [&](const auto& entry) {
+        return std::ranges::find(_providers, entry) != _providers.end() && show(*entry.second);
+    });
 }
 
 bool PopupTurns::MayInvite() const {

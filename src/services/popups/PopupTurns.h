@@ -30,6 +30,8 @@ public:
 
 private:
     bool ShowNext(PopupPlace place);
+    /// The first one that shows something.
+    bool AnyShows(const std::function<bool(const PopupProvider&)>& show) const;
 
     std::multimap<int, std::shared_ptr<const PopupProvider>> _providers;  // by turn
     std::deque<std::function<void()>> _waiting;

@@ -10,6 +10,12 @@ namespace services {
 using platform::AdState;
 
 void RewardedManager::GetReward(const RewardRequest& request, RewardCallback callback) {
+    if (std::exchange(_isOwed, false)) {
+        const RewardReport earned{.State = RewardedState::CompletedAd, .RewardCount = _countRewards};
+        _payEarlier = [earned, earlier = std::move(_callback)] {
+            if (earlier) earlier(earned);
+        };
+    }
     _callback = std::move(callback);
     _popup = {};
     _isAborted = _isOver = _isWatching = false;
@@ -35,6 +41,7 @@ void RewardedManager::GetReward(const RewardRequest& request, RewardCallback cal
 void RewardedManager::Abort() {
     _isAborted = true;
     _isOwed = false;
+    _payEarlier = {};
     _callback = {};
     _popup = {};
     _setup.Ads.RewardedStateChanged.RemoveAll(*this);
@@ -90,7 +97,9 @@ void RewardedManager::GiveAfterFailedTries() {
 void RewardedManager::OnRewardedState(AdState state) {
     if (_isAborted) return;  // by somebody who heard of this state first
     if (state == AdState::showing && _isWatching) _isOwed = true;
+    if (state == AdState::shown && _isWatching) _payEarlier = {};
     if (state == AdState::completed) {
+        if (const auto pay = std::exchange(_payEarlier, {})) return pay();
         if (!std::exchange(_isOwed, false)) return;
         _isWatching = true;
         TellPopup(state);

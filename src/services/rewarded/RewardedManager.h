@@ -54,7 +54,8 @@ struct RewardedManagerSetup {
 
 /// Lets the player earn a reward by watching a video: at once, or after a popup that offers it. Without a
 /// video a popup lets the player try again. One request at a time: the next one takes the place of the last.
-/// Whoever watches a video to its end is paid, also when the request has given up on it by then.
+/// Whoever watches a video to its end is paid what it was for, also when the request has given up on it by
+/// then or another one has taken its place.
 class RewardedManager final : public engine::Tracked {
 public:
     RewardedManager(
@@ -111,6 +112,7 @@ private:
     std::shared_ptr<const RewardedManagerSettings> _settings;
     std::set<std::string> _freeKeys;
     RewardedAnalytics _analytics;
+    std::function<void()> _payEarlier;  // for the last request's video, until the next one is on the screen
 
     // ---- The present request
     const services::RewardedItem* _item = nullptr;

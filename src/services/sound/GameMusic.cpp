@@ -45,7 +45,8 @@ void GameMusic::Begin() {
     engine::ReadAhead(clips.empty() ? std::string() : clips.front().AudioClip.Name(),
         *this,
         [this, playlist, name = piece.Name()] {
-            if (ui::Playback().MusicMute() || name != Wanted().Name()) return;
+            const bool isPlaying = name == _playing;  // it was asked for again while its file was read
+            if (isPlaying || ui::Playback().MusicMute() || name != Wanted().Name()) return;
             _playing = name;
             ui::Playback().Music().PlayPlaylist(
                 playlist, ui::SwitchPlaylistsTransitionType::FadeInFadeOut, FadeIn, FadeOut);

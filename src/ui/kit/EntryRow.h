@@ -42,7 +42,9 @@ public:
     void SetIsInteractable(bool isInteractable);
     /// What it opens stands beside it.
     void SetIsSelected(bool isSelected);
-    void SetHasChevron(bool hasChevron) { _chevron->SetActive(hasChevron); }
+    void SetHasChevron(bool hasChevron) {
+        if (_chevron) _chevron->SetActive(hasChevron);
+    }
 
     void OnCreate() override;
     void OnLate(float) override;

@@ -301,6 +301,15 @@ TEST_F(LanternRoad, AKindThatIsOffBeginsNothingAndAHiddenOneGoesOnUnseen) {
     EXPECT_TRUE(engine::FindShown(banner));
 }
 
+TEST_F(LanternRoad, GoesOnBesideAnotherKindThatIsOpenedAtOnce) {
+    WinTenLevels();
+    ASSERT_EQ(Play("event map\nwin 1\nserver /liveops all\nevent postcard\nwin 0"), "");
+    EXPECT_EQ(LevelsWon(), 1u);
+    StartAnew();
+    EXPECT_EQ(LevelsWon(), 1u);
+    EXPECT_EQ(Game->Get<EventsController>().Events().size(), 2u);
+}
+
 TEST_F(LanternRoad, RemindsOfItselfOnceADay) {
     WinTenLevels();
     const auto reminders = [this] {

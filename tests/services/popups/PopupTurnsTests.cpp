@@ -50,6 +50,23 @@ TEST_F(PopupTurnsTest, NewsComeInTheFeaturesTurnsAndAnInvitationWaitsForAVisitOf
     EXPECT_EQ(ShowAll(), "a b b ") << "news first, then no invitation any more";
 }
 
+TEST_F(PopupTurnsTest, AFeatureMayLeaveWhileItIsAsked) {
+    Services->Bind(std::make_unique<PopupTurns>());
+    Feature leaving, alsoGone, staying;
+    Popups gone{'b', 1, 1}, last{'c', 1, 0};
+    leaving.AddPopups({.Changed = Changed,
+        .TellNews =
+            [&](PopupPlace) {
+                alsoGone.End();
+                leaving.End();
+                return false;
+            },
+        .Turn = 1});
+    Add(alsoGone, gone, 2);
+    Add(staying, last, 3);
+    EXPECT_EQ(ShowAll(), "c ");
+}
+
 TEST_F(PopupTurnsTest, OneInvitationInAVisitAndOnTheMenuAlone) {
     Services->Bind(std::make_unique<PopupTurns>());
     Feature features;

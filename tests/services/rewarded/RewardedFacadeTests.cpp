@@ -162,6 +162,23 @@ TEST_F(RewardedFacadeTest, WhoeverWatchesAVideoIsPaidHoweverLateItComes) {
     }
 }
 
+TEST_F(RewardedFacadeTest, AVideoPaysWhatItWasForWhateverIsAskedForSince) {
+    const auto complete = [this] { _ads->RewardedStateChanged.Raise(platform::AdState::completed); };
+    Ask("game_hint");
+    App.Run(2);
+    App.Tap("native_screen/card/first");
+    App.Run(0.1);
+    EXPECT_EQ(_story, "over without 0");
+    Ask("second_chance");
+    complete();
+    EXPECT_EQ(_story, "popup earned 1 ") << "the hint";
+    complete();
+    EXPECT_EQ(_story, "popup earned 1 ") << "once";
+    _rewarded->RewardedManager().ShowReward([](platform::AdState) {});
+    App.Run(5.5);
+    EXPECT_EQ(_story, "popup earned 1 earned 3 ");
+}
+
 TEST_F(RewardedFacadeTest, PlayersWithoutAdsGetTheGamesRewardsFree) {
     _user.SetIsAdsEnabled(false);
     Ask("game_hint");

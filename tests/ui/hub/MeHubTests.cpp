@@ -1,3 +1,4 @@
+#include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "engine/data/Types.h"
 #include "tests/ui/popups/WindowsTest.h"
@@ -130,6 +131,14 @@ TEST_F(MeHubTest, GroupsAreCardsWithLinesBetweenWhatIsThere) {
     _app.Step();
     EXPECT_EQ(Cards(), "[awards][help|questions|about][late]");
     EXPECT_EQ(TextOf("about/badge/text"), "3");
+}
+
+TEST_F(MeHubTest, ARowOfAnyKindMayStandInIt) {
+    for (const char* row : {"kit/link_row", "kit/switch_row", "kit/row"}) {
+        Add(row + 4, 1, 0).Row = engine::Assets().Get<engine::Template>(row);
+    }
+    Open();
+    EXPECT_EQ(Cards(), "[link_row|switch_row|row]");
 }
 
 TEST_F(MeHubTest, EntriesMayBeFreeRoom) {

@@ -158,7 +158,10 @@ void EventsController::Start(core::LocalStorage& storage,
 // ---- Offers
 
 void EventsController::Parts::SetEvents(const MasterConfig& offers) {
-    for (const auto& kind : Kinds) SetEventsOf(*kind, offers);
+    for (const auto& kind : Kinds) {
+        const bool isAskedFor = !Wanted || Wanted == &kind->Kind();
+        if (isAskedFor) SetEventsOf(*kind, offers);
+    }
 }
 
 void EventsController::Parts::SetEventsOf(EventList& kind, const MasterConfig& offers) {
@@ -248,6 +251,7 @@ void EventsController::OpenAtOnce(const EventType& kind) {
         co_await engine::Until([this, find] { return find() && Screens(); });
         find()->BeginAtOnce();
         if (LiveEvent* event = find()) Screens()->OpenScreen(*event, {.Placement = "g_startscreen"});
+        if (std::exchange(_parts->Wanted, nullptr)) _parts->Offers.Ask();  // also for those that go on
     });
 }
 
