@@ -43,6 +43,7 @@ std::string LacksOf(const Component& own, const Component& model, std::set<const
     VisitFields(model, models);
     for (const auto& [field, pointers] : models.ByField) {
         const auto& there = owns.ByField[field];
+        // A shorter list lacks something, too: code may count on its length.
         for (std::size_t i = 0; i < pointers.size(); ++i) {
             if (!pointers[i].To) continue;
             if (i >= there.size() || !there[i].To) {

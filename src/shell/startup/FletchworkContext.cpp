@@ -141,11 +141,15 @@ void FletchworkContext::BindGame(ContextBase& services) {
 
 /// A window that can't open has gone by now. Who waited for it is told that it didn't work.
 static void TellOfFailures(services::PopupTurns& popups) {
-    const auto tell = [] {
+    const auto isTelling = std::make_shared<bool>(false);
+    const auto tell = [isTelling] {
+        *isTelling = true;
         core::ProjectContext::GetInstance<ui::IWindowsManager>()->Open<ui::QuellPopupController>(
             services::PopupHelper::CreateSmthWrongPopupData(), {.IsPopup = true});
+        *isTelling = false;
     };
-    ui::WindowsManager::Static().OpeningFailed.Add(popups, [&popups, tell](ui::IWindowsManager&) {
+    ui::WindowsManager::Static().OpeningFailed.Add(popups, [&popups, isTelling, tell](ui::IWindowsManager&) {
+        if (*isTelling) return;  // it would fail again, frame after frame
         engine::Post(engine::Guard(popups, [&popups, tell] { popups.ShowInTurn(tell); }));
     });
 }

@@ -1,7 +1,10 @@
 #include "shell/startup/OpenWindow.h"
 
+#include "engine/data/Files.h"
+#include "engine/data/Paths.h"
 #include "shell/StartedGame.h"
-#include "ui/windows/IWindowsManager.h"
+#include "tests/TempFolder.h"
+#include "ui/windows/WindowsManager.h"
 
 #include <gtest/gtest.h>
 
@@ -34,6 +37,21 @@ TEST(OpenWindow, EachCanBeSeenWithoutPlayingUpToIt) {
 TEST(OpenWindow, AWrongNameStartsTheGameAsUsual) {
     StartedGame game({}, {.Open = "no_such_screen"});
     EXPECT_EQ(game.Play("wait @game_window"), "");
+}
+
+TEST(OpenWindow, ThePopupThatTellsOfFailuresIsTriedOnceWhenItFailsItself) {
+    const TempFolder assets;
+    const auto spoil = [&](engine::TestApp&) {
+        engine::Paths().ShippedFirst = assets.Path();
+        EXPECT_TRUE(engine::Files().Write(assets.Path() + "/popups/popup.xml",
+            "<Node name='popup'><Rect/><Canvas/><TouchReceiver/><QuellPopupView/></Node>"));
+    };
+    StartedGame game({}, {.Open = "no_internet"}, spoil);
+    int failures = 0;
+    const engine::Tracked owner;
+    ui::WindowsManager::Static().OpeningFailed.Add(owner, [&](ui::IWindowsManager&) { ++failures; });
+    EXPECT_EQ(game.Play("wait @main_screen\nwait 3"), "");
+    EXPECT_EQ(failures, 2) << "the asked one, and the one that tells of it";
 }
 
 }  // namespace
