@@ -6,6 +6,7 @@
 #include "core/localization/LocalizationController.h"
 #include "core/storage/LocalStorage.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Guarded.h"
 #include "engine/device/Device.h"
 #include "engine/run/Posted.h"
 #include "gameplay/records/GameProfileManager.h"
@@ -144,9 +145,11 @@ static void TellOfFailures(services::PopupTurns& popups) {
     const auto isTelling = std::make_shared<bool>(false);
     const auto tell = [isTelling] {
         *isTelling = true;
-        core::ProjectContext::GetInstance<ui::IWindowsManager>()->Open<ui::QuellPopupController>(
-            services::PopupHelper::CreateSmthWrongPopupData(), {.IsPopup = true});
-        *isTelling = false;
+        engine::Guarded("the popup that tells of failures", [] {
+            core::ProjectContext::GetInstance<ui::IWindowsManager>()->Open<ui::QuellPopupController>(
+                services::PopupHelper::CreateSmthWrongPopupData(), {.IsPopup = true});
+        });
+        *isTelling = false;  // also after one that threw, or no later failure would be told
     };
     ui::WindowsManager::Static().OpeningFailed.Add(popups, [&popups, isTelling, tell](ui::IWindowsManager&) {
         if (*isTelling) return;  // it would fail again, frame after frame

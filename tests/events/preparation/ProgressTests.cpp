@@ -38,6 +38,16 @@ protected:
                std::to_string(now.LevelsWon) + "/" + std::to_string(now.Levels) + " +" +
                std::to_string(Progress().State().NewSteps().size()) + (now.IsComplete ? " won" : "");
     }
+    /// What a game of another version has left of event 7.
+    bool Store(const EventsPersistantData& common,
+        const EventPersistantData& event,
+        const EventPackagesPersistantData& packages) {
+        const auto write = [this](const char* name, const auto& record) {
+            return engine::Files().Write(Folder() / name, *core::WriteRecord(record)).Ok();
+        };
+        return write("common_data", common) && write("events/7", event) &&
+               write("events/event_packages/7", packages);
+    }
     engine::Path Folder() {
         return core::ApplicationUtils::OpsSaveDirectory() / "com.quellmoor.event.preparation";
     }
@@ -202,10 +212,7 @@ TEST_F(PreparationEventTest, OldGamesGoOn) {
     EventsPersistantData common;
     common.Version = "2.7.0";
     common.CachedEvents = {{7, PreparationEventState::Active}};
-    ASSERT_TRUE(engine::Files().Write(Folder() / "common_data", *core::WriteRecord(common)));
-    ASSERT_TRUE(engine::Files().Write(Folder() / "events" / "7", *core::WriteRecord(event)));
-    ASSERT_TRUE(
-        engine::Files().Write(Folder() / "events" / "event_packages" / "7", *core::WriteRecord(packages)));
+    ASSERT_TRUE(Store(common, event, packages));
     Begin();
     EXPECT_EQ(Event().State(), GeneralState::Active);
     EXPECT_EQ(Now(), "2/2 2/3 +0");
@@ -225,10 +232,7 @@ TEST_F(PreparationEventTest, AModeOfALaterGameCountsLevels) {
     packages.Flags = EventPackagesPersistantData::IsLevelsModeMigrated;
     EventsPersistantData common;
     common.CachedEvents = {{7, PreparationEventState::Active}, {8, static_cast<PreparationEventState>(9)}};
-    ASSERT_TRUE(engine::Files().Write(Folder() / "common_data", *core::WriteRecord(common)));
-    ASSERT_TRUE(engine::Files().Write(Folder() / "events" / "7", *core::WriteRecord(event)));
-    ASSERT_TRUE(
-        engine::Files().Write(Folder() / "events" / "event_packages" / "7", *core::WriteRecord(packages)));
+    ASSERT_TRUE(Store(common, event, packages));
     Begin();
     EXPECT_EQ(Event().State(), GeneralState::Active);
     EXPECT_EQ(Progress().LevelMode(), EventLevelMode::Self);
@@ -250,10 +254,7 @@ TEST_F(PreparationEventTest, AModeThatTheBalanceNoLongerHasStopsNothing) {
     EventPackagesPersistantData packages;
     packages.Flags = EventPackagesPersistantData::IsBalanceSet;
     packages.Balance.LevelsMode = LevelsMode::ScorePoints;
-    ASSERT_TRUE(engine::Files().Write(Folder() / "common_data", *core::WriteRecord(common)));
-    ASSERT_TRUE(engine::Files().Write(Folder() / "events" / "7", *core::WriteRecord(event)));
-    ASSERT_TRUE(
-        engine::Files().Write(Folder() / "events" / "event_packages" / "7", *core::WriteRecord(packages)));
+    ASSERT_TRUE(Store(common, event, packages));
     SegmentBalance levelsOnly{.StartItemIds = {}, .Levels = {{"a", 0, {}, {1}, {}}}, .Steps = {}};
     _levels.Put("segment0", *core::WriteRecord(levelsOnly));
     Begin();
