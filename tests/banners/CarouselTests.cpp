@@ -86,6 +86,21 @@ TEST_F(CarouselTest, StandInOrderAndComeBackToTheirPlaces) {
     EXPECT_EQ(Shown(), "OK;Done;Cancel;");
 }
 
+TEST_F(CarouselTest, ThoseThatGoTogetherComeBackInTheirOrder) {
+    const auto right = Add(Data(Done)), left = Add(Data(Ok));
+    OpenMenu();
+    right->Show();
+    left->Show();
+    App.Run(4);
+    EXPECT_EQ(Shown(), "OK;Done;") << "a new one stands before its equals";
+    for (const auto* banner : {&left, &right}) (*banner)->Hide();
+    App.Run(4);
+    EXPECT_EQ(Shown(), "");
+    for (const auto* banner : {&left, &right}) (*banner)->Show();
+    App.Run(4);
+    EXPECT_EQ(Shown(), "OK;Done;");
+}
+
 TEST_F(CarouselTest, TheNewestWishWinsAndEachIsReported) {
     const auto banner = Add(Data(Ok)), other = Add(Data(Done));
     std::string told;

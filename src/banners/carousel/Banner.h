@@ -70,7 +70,6 @@ public:
 
 private:
     friend class BannerCarousel;
-    friend class BannerQueue;
 
     void Want(bool isWanted, bool isAnimated, ui::Callback onDone);
     void Report();  // to whoever waits for the newest wish
@@ -83,6 +82,7 @@ private:
     bool _isAnimated = true;
     ui::Callback _onDone;
     int _wishes = 0;  // so far
+    int _turn = 0;    // of the newest one, among those to all banners of the menu
     bool _wasSeen = false;
     bool _hasFocus = false;
     engine::Ref<BannerCarousel> _carousel;  // none: no menu is there

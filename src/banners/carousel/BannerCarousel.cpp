@@ -3,7 +3,9 @@
 #include "banners/frame/BannerFrame.h"
 #include "core/container/ProjectContext.h"
 #include "core/data/FailureReports.h"
+#include "engine/run/Frame.h"
 #include "engine/run/Routine.h"
+#include "engine/tween/Sequence.h"
 #include "services/overlay/GlobalFade.h"
 #include "ui/kit/Curves.h"
 
@@ -15,11 +17,34 @@ namespace banners {
 
 namespace {
 
+// Seconds.
+constexpr float MoveTime = 0.4f, GrowTime = 0.4f;
+constexpr float AfterScroll = 0.3f;   // between a scroll and the banner that it is about
+constexpr float SlideSpeed = 492.5f;  // units a second
+constexpr float SideScale = 0.75f;
+/// For those that slide away: first a little backwards.
+constexpr engine::Curve LeaveCurve{0.13f, -0.63f, 0.12f, 1.21f};
+
 constexpr core::FailureReports failures{"com.quellmoor.quellbanners", "1.0.0"};
 
 engine::Box InWorld(const engine::Rect& rect) {
     const auto corners = rect.WorldCorners();
     return engine::Box::FromMinMax(corners[0], corners[2]);
+}
+
+/// From its place to where nobody sees it, past either end of the strip.
+float SlideWay(const CarouselLayout& layout) {
+    return layout.Padding() + 1.5f * layout.BannerSize().X + 2 * layout.Spacing();
+}
+
+/// By priority, then by their start. A new one stands before its equals.
+bool StandsBefore(const BannerData& arriving, const BannerData& present) {
+    if (arriving.OrderPriority != present.OrderPriority)
+        return arriving.OrderPriority < present.OrderPriority;
+    const bool haveDates = arriving.StartDate && present.StartDate;
+    if (haveDates && *arriving.StartDate != *present.StartDate)
+        return *arriving.StartDate < *present.StartDate;
+    return arriving.Id <= present.Id;  // the same in each run
 }
 
 bool IsHalfInSight(const engine::Box& banner, const engine::Box& view) {
@@ -40,10 +65,6 @@ void BannerCarousel::Fields(BannerCarousel& self, engine::Visitor& visit) {
 
 void BannerCarousel::OnCreate() {
     UseSettings();
-    _scroll->Start(
-        [this] { return CarouselLayout(_settings->Value.Value(), _scroll->ViewWidth(), _order.Count()); },
-        _settings->Value.Value());
-    _moves.emplace(_order, *_scroll, [this] { Work(); });
     auto& all = *core::ProjectContext::GetInstance<BannersProviderController>();
     all.Registered.Add(*this, &BannerCarousel::Add);
     all.Unregistered.Add(*this, [this](Banner& banner) {
@@ -62,26 +83,34 @@ void BannerCarousel::Start(bool isAnimated) {
     });
 }
 
+// All come in together, but for a first visit, which deserves a moment of its own.
 void BannerCarousel::Open(bool isAnimated) {
     _isOpen = true;
     _scroll->SetIsOn(true);
-    Change([&] {
-        std::vector<BannerSlot*> slots;
-        for (Banner* banner : _queue.TakeTogether()) {
-            BannerSlot* slot = MakeSlot(*banner);
-            if (slot && slot->Status != ViewStatus::Shown) slots.push_back(slot);
-        }
-        if (!slots.empty()) _moves->ShowTogether(slots, isAnimated);
-    });
+    bool isAnyNew = false;
+    for (Banner* banner : std::vector(_banners)) {
+        const bool isFirstVisit = banner->_isAnimated && banner->Data().WasShownBefore == false;
+        if (!banner->_isWanted || isFirstVisit || IsDone(*banner)) continue;
+        BannerSlot* slot = MakeSlot(*banner);
+        if (!slot) continue;
+        isAnyNew = true;
+        slot->End = 0;
+        slot->Room = 1;
+        slot->Way = engine::To(*slot, &BannerSlot::Presence, 1, GrowTime).Ease(ui::Pop);
+        if (!isAnimated) engine::Kill(slot->Way, engine::Finish::Complete);
+    }
+    Arrange();
+    if (isAnyNew) _scroll->GoToStart();
 }
 
 void BannerCarousel::Stop() {
     _start.Stop();
     if (!std::exchange(_isOpen, false)) return;
     _scroll->SetIsOn(false);
-    Change([&] {
-        for (BannerSlot* slot : _slots) _moves->Finish(*slot);
-    });
+    engine::Kill(_roomChange, engine::Finish::Complete);
+    for (BannerSlot* slot : std::vector(_slots)) engine::Kill(slot->Way, engine::Finish::Complete);
+    Arrange();
+    Tell();
 }
 
 void BannerCarousel::OnDestroy() {
@@ -103,84 +132,150 @@ void BannerCarousel::Add(Banner& banner) {
 }
 
 void BannerCarousel::Follow(Banner& banner) {
-    _queue.Add(banner);
-    Work();
+    banner._turn = ++_wishes;
+    UpdateRoom();
+    if (IsDone(banner)) banner.Report();
 }
 
 void BannerCarousel::Finish(Banner& banner) {
-    if (BannerSlot* slot = SlotOf(banner)) Change([&] { _moves->Finish(*slot); });
+    if (const BannerSlot* slot = SlotOf(banner)) engine::Kill(slot->Way, engine::Finish::Complete);
+    if (IsDone(banner)) banner.Report();
 }
 
+// The others close the gap.
 void BannerCarousel::Drop(Banner& banner) {
     std::erase(_banners, &banner);
-    _queue.Remove(banner);
     BannerSlot* slot = SlotOf(banner);
     if (!slot) return;
-    std::erase(_slots, slot);
-    Change([&] {
-        _moves->Remove(*slot);
+    slot->Owner = {};
+    slot->Presence = 0;
+    engine::Destroy(*slot->GetNode().Children().front());
+    engine::Kill(slot->Way);
+    slot->Way = engine::To(*slot, &BannerSlot::Room, 0, MoveTime).Ease(MoveCurve).OnComplete([this, slot] {
+        std::erase(_slots, slot);
         engine::Destroy(slot->GetNode());
     });
-}
-
-void BannerCarousel::Change(const std::function<void()>& change) {
-    const bool wasWorking = std::exchange(_isWorking, true);
-    change();
-    _isWorking = wasWorking;
-    Work();
-}
-
-// One step after the other, as long as something can be done now. Whoever is told may want more, or end the
-// banner or the menu.
-void BannerCarousel::Work() {
-    if (std::exchange(_isWorking, true)) return;
-    const engine::Ref<BannerCarousel> self = *this;
-    while (self) {
-        if (Banner* done = FindDone()) {
-            done->Report();
-        } else if (_isOpen && !IsMoving() && !_queue.IsEmpty()) {
-            RunNext();
-        } else {
-            break;
-        }
-    }
-    _isWorking = false;
-    if (!self) return;
-    UpdateRoom();
-    ReturnAfterNewcomers();
-}
-
-// One new banner stays in sight. Several, as on the first visit, would leave the first ones out of it.
-void BannerCarousel::ReturnAfterNewcomers() {
-    if (!_isOpen || IsMoving() || !_queue.IsEmpty()) return;
-    if (std::exchange(_newcomers, 0) > 1) _scroll->ReturnToStart();
-}
-
-Banner* BannerCarousel::FindDone() const {
-    const auto found = std::ranges::find_if(
-        _banners, [this](const Banner* banner) { return banner->_onDone && IsDone(*banner); });
-    return found == _banners.end() ? nullptr : *found;
+    if (!_isOpen) engine::Kill(slot->Way, engine::Finish::Complete);
 }
 
 bool BannerCarousel::IsDone(const Banner& banner) const {
     const BannerSlot* slot = SlotOf(banner);
-    const ViewStatus status = slot ? slot->Status : ViewStatus::Hidden;
-    return status == (banner._isWanted ? ViewStatus::Shown : ViewStatus::Hidden);
+    if (!slot) return !banner._isWanted;
+    return !slot->IsMoving() && slot->Room == (banner._isWanted ? 1.0f : 0.0f);
 }
 
 bool BannerCarousel::IsMoving() const {
-    return std::ranges::any_of(_slots, [](const BannerSlot* slot) { return slot->IsMoving(); });
+    return std::ranges::any_of(_slots, &BannerSlot::IsMoving);
 }
 
-void BannerCarousel::RunNext() {
-    Banner& banner = _queue.TakeFirst();
-    if (IsDone(banner)) return;
-    if (!banner._isWanted) return _moves->Hide(*SlotOf(banner), banner._isAnimated);
-    BannerSlot* slot = MakeSlot(banner);
-    if (!slot) return;
-    const bool isSought = banner._isAnimated || !banner.Data().WasShownBefore.value_or(false);
-    if (isSought) ++_newcomers;
-    _moves->Show(*slot, banner._isAnimated, isSought);
+// The oldest wish comes first, of each banner's only the newest one.
+Banner* BannerCarousel::FindNext() const {
+    Banner* next = nullptr;
+    for (Banner* banner : _banners) {
+        if (!IsDone(*banner) && (!next || banner->_turn < next->_turn)) next = banner;
+    }
+    return next;
+}
+
+// Whoever is told may want more, or end banners or the menu.
+void BannerCarousel::Tell() {
+    const engine::Ref<BannerCarousel> self = *this;
+    while (self) {
+        const auto done = std::ranges::find_if(
+            _banners, [this](const Banner* banner) { return banner->_onDone && IsDone(*banner); });
+        if (done == _banners.end()) return;
+        (*done)->Report();
+    }
+}
+
+void BannerCarousel::OnLate(float) {
+    const engine::Ref<BannerCarousel> self = *this;
+    Tell();
+    if (!self) return;
+    if (_isOpen && !IsMoving()) {
+        Banner* next = FindNext();
+        if (BannerSlot* slot = next ? MakeSlot(*next) : nullptr) Move(*slot);
+        // One new banner stays in sight. Several would leave the first ones out of it.
+        if (!next && std::exchange(_newcomers, 0) > 1) _scroll->ReturnToStart();
+    }
+    Arrange();
+    UpdateRoom();
+    UpdateFocus();
+}
+
+double BannerCarousel::RestsFor() const {
+    return _isOpen && FindNext() ? 0 : engine::Forever;
+}
+
+// ---- How banners come and go ----------------------------------------------------------------------------
+
+void BannerCarousel::Move(BannerSlot& slot) {
+    const bool comes = slot.Owner->_isWanted;
+    const float end = comes ? 1 : 0;
+    if (!slot.Owner->_isAnimated) {
+        slot.Room = slot.Presence = end;
+        return;
+    }
+    // One that was there in earlier runs goes quietly.
+    const bool maySlide = comes || !slot.Data().WasShownBefore.value_or(false);
+    slot.End = maySlide ? EndOf(slot) : 0;
+    Arrange();
+    const float wait = comes ? _scroll->Focus(slot.Get<engine::Rect>()->Pos.X) : 0;
+    if (comes) ++_newcomers;
+
+    const auto to = [&](float BannerSlot::*part, float seconds, const engine::Curve& ease) {
+        return engine::To(slot, part, end, seconds).Ease(ease);
+    };
+    engine::Sequence way(slot);
+    if (slot.End != 0) {  // it slides while the others make room, or close up
+        const float start = comes ? wait + AfterScroll : 0, seconds = SlideWay(Layout()) / SlideSpeed;
+        const engine::Curve& ease = comes ? MoveCurve : LeaveCurve;
+        way.Insert(start, to(&BannerSlot::Room, seconds, ease));
+        way.Insert(start, to(&BannerSlot::Presence, seconds, ease));
+    } else if (comes) {  // a gap opens, and it grows there
+        way.Insert(wait, to(&BannerSlot::Room, MoveTime, MoveCurve));
+        way.Insert(wait + AfterScroll, to(&BannerSlot::Presence, GrowTime, ui::Pop));
+    } else {  // it shrinks, and the gap closes
+        way.Append(to(&BannerSlot::Presence, GrowTime, ui::Pop));
+        way.Append(to(&BannerSlot::Room, MoveTime, MoveCurve));
+    }
+    if (comes) way.OnComplete([this] { _scroll->Snap(); });
+    slot.Way = way;
+}
+
+int BannerCarousel::EndOf(const BannerSlot& slot) const {
+    const auto place = std::ranges::find(_slots, &slot);
+    const auto stands = [](const BannerSlot* each) { return each->Room > 0; };
+    const bool hasLeft = std::any_of(_slots.begin(), place, stands);
+    const bool hasRight = std::any_of(place + 1, _slots.end(), stands);
+    return int(hasLeft) - int(hasRight);
+}
+
+CarouselLayout BannerCarousel::Layout() const {
+    float count = 0;
+    for (const BannerSlot* slot : _slots) count += slot->Room;
+    return {_settings->Value.Value(), _scroll->Get<engine::Rect>()->Width(), count};
+}
+
+void BannerCarousel::Arrange() {
+    const CarouselLayout layout = Layout();
+    _scroll->Use(layout);
+    float before = 0;
+    for (BannerSlot* slot : _slots) {
+        engine::Rect& rect = *slot->Get<engine::Rect>();
+        rect.SetSize(layout.BannerSize());
+        rect.Pos.X = layout.Center(before + (slot->Room - 1) / 2);
+        before += slot->Room;
+        const bool isOpening = slot->IsMoving() && slot->Room != 1 && slot->Owner && slot->Owner->_isWanted;
+        if (isOpening) _scroll->Follow(rect.Pos.X);
+
+        const bool slides = slot->End != 0;
+        const float scale = slides ? 1 : engine::Lerp(SideScale, 1.0f, slot->Presence);
+        rect.Pos.X += static_cast<float>(slot->End) * (1 - slot->Presence) * SlideWay(layout);
+        slot->GetNode().Scale = {scale, scale, 1};
+        slot->GetNode().SetActive(slot->Presence > 0);
+        slot->Get<engine::CanvasGroup>()->Alpha = slides ? 1 : slot->Presence;
+    }
 }
 
 // ---- Slots ----------------------------------------------------------------------------------------------
@@ -202,18 +297,20 @@ BannerSlot* BannerCarousel::MakeSlot(Banner& banner) {
             banner.Leave();
             return nullptr;
         }
-        engine::Node& node = _scroll->Strip().GetNode().Add(data.Template->Root().Name);
+        engine::Node& node =
+            _scroll->Get<engine::ScrollView>()->Content->GetNode().Add(data.Template->Root().Name);
         node.SetActive(false);
         node.GetOrAdd<core::FeatureScope>().Use(data.Feature);
         slot = &node.Add<BannerSlot>();
         slot->Owner = banner;
-        slot->Status = ViewStatus::Hidden;
-        slot->Box().Anchors = {{0, 0.5f}, {0, 0.5f}};
+        slot->Get<engine::Rect>()->Anchors = {{0, 0.5f}, {0, 0.5f}};
         engine::Node& view = engine::Instantiate(*data.Template, &node);
         view.Get<BannerFrame>()->Clicked.Add(banner, [&banner, this] {
             if (_takesInput && banner.Data().Click) banner.Data().Click();
         });
-        _slots.push_back(slot);
+        const auto place = std::ranges::find_if(_slots,
+            [&](const BannerSlot* other) { return other->Owner && StandsBefore(data, other->Data()); });
+        _slots.insert(place, slot);
     }
     Fill(banner);
     return slot;
@@ -234,10 +331,8 @@ void BannerCarousel::UseSettings() {
 }
 
 void BannerCarousel::OnResized() {
-    if (!_moves) return;
     UseSettings();
-    _scroll->Use(_settings->Value.Value());
-    Change([&] { _moves->Refit(_slots); });
+    Arrange();
     _scroll->Realign();
 }
 
@@ -251,14 +346,10 @@ engine::LayoutWishes BannerCarousel::Wishes(engine::Axis axis) {
 void BannerCarousel::UpdateRoom() {
     const bool isNeeded = std::ranges::any_of(
         _banners, [this](const Banner* banner) { return banner->IsWanted() || !IsDone(*banner); });
-    const float room = isNeeded ? 1 : 0;
+    if (std::exchange(_isNeeded, isNeeded) == isNeeded) return;
     engine::Kill(_roomChange);
-    if (room == _room) return;
-    if (_isOpen) {
-        _roomChange = engine::To(*this, &BannerCarousel::_room, room, 0.3f).Ease(ui::DefaultCurve);
-    } else {
-        _room = room;
-    }
+    _roomChange = engine::To(*this, &BannerCarousel::_room, isNeeded ? 1 : 0, 0.3f).Ease(ui::DefaultCurve);
+    if (!_isOpen) engine::Kill(_roomChange, engine::Finish::Complete);
 }
 
 void BannerCarousel::SetTakesInput(bool takesInput) {
@@ -270,8 +361,8 @@ void BannerCarousel::UpdateFocus() {
     const engine::Box view = InWorld(*_scroll->Get<engine::Rect>());
     const bool isCovered = !_takesInput || services::GlobalFade::IsCovering();  // perhaps by an ad, too
     for (BannerSlot* slot : std::vector(_slots)) {
-        const bool isThere = slot->Status != ViewStatus::Hidden;
-        const bool isSeen = !isCovered && isThere && IsHalfInSight(InWorld(slot->Box()), view);
+        const bool isThere = !isCovered && slot->Presence > 0;
+        const bool isSeen = isThere && IsHalfInSight(InWorld(*slot->Get<engine::Rect>()), view);
         if (Banner* banner = slot->Owner.Get()) banner->SetFocus(isSeen);
     }
 }

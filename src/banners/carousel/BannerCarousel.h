@@ -1,12 +1,11 @@
 #pragma once
 
-#include "banners/carousel/BannerMoves.h"
-#include "banners/carousel/BannerQueue.h"
+#include "banners/carousel/BannerScroll.h"
+#include "banners/carousel/BannerSlot.h"
 #include "banners/carousel/BannersProviderController.h"
 #include "engine/run/Routine.h"
 #include "ui/kit/DeviceSpecific.h"
 
-#include <optional>
 #include <vector>
 
 namespace banners {
@@ -17,8 +16,9 @@ struct CarouselSettings {
     ui::DeviceSpecificValue<BannersLayoutSettings> Value;
 };
 
-/// The strip of banners in the menu. It shows what the features want, one movement at a time; who wants
-/// nothing new meanwhile is told when his banner has come or gone. Without a banner it takes no room.
+/// The strip of banners in the menu. It shows what the features want, one movement at a time, and tells them
+/// when their banner has come or gone. Where banners stand follows in each frame from the room that each has:
+/// only that and the banner itself ever move. Without a banner the strip takes no room.
 ///
 ///     _carousel->Start(isFirstMenu);   // the menu is shown
 ///     _carousel->SetTakesInput(true);  // and on top
@@ -42,21 +42,23 @@ public:
     engine::LayoutWishes Wishes(engine::Axis axis) override;
     void OnCreate() override;
     void OnResized() override;
-    void OnLate(float) override { UpdateFocus(); }
+    void OnLate(float) override;
     void OnDestroy() override;
+    double RestsFor() const override;
 
 private:
     void Add(Banner& banner);
     void Open(bool isAnimated);
-    void Work();
-    /// Changes the strip by hand. What that ends and begins waits until the change is whole.
-    void Change(const std::function<void()>& change);
-    /// One that has reached what is wanted of it, and has told nobody yet.
-    Banner* FindDone() const;
-    bool IsDone(const Banner& banner) const;
+
+    bool IsDone(const Banner& banner) const;  // it has come or gone, as it is wanted
     bool IsMoving() const;
-    void RunNext();
-    void ReturnAfterNewcomers();
+    Banner* FindNext() const;  // none: nobody wants anything more
+    void Tell();
+    void Move(BannerSlot& slot);
+
+    CarouselLayout Layout() const;
+    void Arrange();
+    int EndOf(const BannerSlot& slot) const;
 
     BannerSlot* SlotOf(const Banner& banner) const;
     BannerSlot* MakeSlot(Banner& banner);
@@ -68,17 +70,15 @@ private:
     engine::Ref<BannerScroll> _scroll;
 
     std::vector<Banner*> _banners;
-    std::vector<BannerSlot*> _slots;
-    BannerOrder _order;
-    BannerQueue _queue;
-    std::optional<BannerMoves> _moves;
+    std::vector<BannerSlot*> _slots;  // from left to right
     engine::RoutineHandle _start;
-    int _newcomers = 0;       // came into sight one after the other
-    bool _isOpen = false;     // the menu is seen
-    bool _isWorking = false;  // somebody further up in the calls goes on
+    int _wishes = 0;       // so far, of all banners
+    int _newcomers = 0;    // came into sight one after the other
+    bool _isOpen = false;  // the menu is seen
     bool _takesInput = false;
-    float _gap = 0;   // units below the strip
-    float _room = 0;  // 1: as high as banners are; without any there is none
+    float _gap = 0;          // units below the strip
+    bool _isNeeded = false;  // a banner is there, or comes
+    float _room = 0;         // 1: as high as banners are; without any there is none
     engine::Tween _roomChange;
 };
 

@@ -1,6 +1,5 @@
 #include "banners/carousel/BannerScroll.h"
 
-#include "banners/carousel/Motion.h"
 #include "engine/input/Input.h"
 #include "engine/tween/Targets.h"
 
@@ -32,9 +31,9 @@ int Nearest(float x, int count, Position position) {
 
 }  // namespace
 
-void BannerScroll::Start(std::function<CarouselLayout()> layout, const BannersLayoutSettings& settings) {
-    _layout = std::move(layout);
-    _settings = &settings;
+void BannerScroll::Use(const CarouselLayout& layout) {
+    _layout = layout;
+    View().Content->SetWidth(layout.ContentWidth());
 }
 
 void BannerScroll::SetIsOn(bool isOn) {
@@ -45,10 +44,6 @@ void BannerScroll::SetIsOn(bool isOn) {
     _wasTouched = false;
 }
 
-void BannerScroll::UpdateWidth() {
-    View().Content->SetWidth(_layout().ContentWidth());
-}
-
 void BannerScroll::GoToStart() {
     engine::Kill(_return);
     engine::Kill(_way, engine::Finish::Complete);
@@ -57,14 +52,17 @@ void BannerScroll::GoToStart() {
 
 void BannerScroll::ReturnToStart() {
     engine::Kill(_return);
-    _return = engine::After(*this, BeforeReturn, [this] { SnapLeft(0); });
+    _return = engine::After(*this, BeforeReturn, [this] { Focus(0); });
 }
 
 void BannerScroll::Realign() {
-    UpdateWidth();
     if (!_isOn || View().IsDragged()) return;
     if (!NeedsScrolling()) return GoToStart();
-    _goal ? Focus(*_goal) : Snap();
+    if (_goal) {
+        Focus(*_goal);
+    } else {
+        Snap();
+    }
 }
 
 // ---- Programmed scrolls ---------------------------------------------------------------------------------
@@ -78,8 +76,9 @@ float BannerScroll::Middle() const {
     return ViewWidth() / 2 + (NeedsScrolling() ? View().Position().X * hidden : 0);
 }
 
-float BannerScroll::SecondsTo(float x, float speed) const {
-    return std::min(std::abs(x - Middle()) / speed, _settings->MaxScrollDuration);
+float BannerScroll::PositionOf(float x) const {
+    const float half = ViewWidth() / 2, width = View().Content->Width();
+    return (std::clamp(x, half, width - half) - half) / (width - 2 * half);
 }
 
 float BannerScroll::Focus(float x, float speed) {
@@ -87,46 +86,31 @@ float BannerScroll::Focus(float x, float speed) {
     engine::Kill(_way);
     _wasTouched = false;
     if (!NeedsScrolling()) return 0;
-    const float half = ViewWidth() / 2;
-    const float reached = std::clamp(x, half, View().Content->Width() - half);
-    if (std::abs(reached - Middle()) < SmallestWay) return 0;
-    const float seconds = SecondsTo(reached, speed > 0 ? speed : _settings->ScrollSpeed);
+    const float hidden = View().Content->Width() - ViewWidth();
+    const float way = std::abs(PositionOf(x) - View().Position().X) * hidden;
+    if (way < SmallestWay) return 0;
+    const BannersLayoutSettings& settings = _layout->Settings();
+    const float seconds =
+        std::min(way / (speed > 0 ? speed : settings.ScrollSpeed), settings.MaxScrollDuration);
     _goal = x;
-    _way = engine::ScrollX(View(), (reached - half) / (View().Content->Width() - 2 * half), seconds)
-               .Ease(MoveCurve)
-               .OnKill([this] { _goal.reset(); });
+    _way = engine::ScrollX(View(), PositionOf(x), seconds).Ease(MoveCurve).OnKill([this] { _goal.reset(); });
     return seconds;
 }
 
-float BannerScroll::SnapTo(int place) {
-    return _layout().Center(place) > Middle() ? SnapRight(place) : SnapLeft(place);
+void BannerScroll::Follow(float x) {
+    const bool isFree = _isOn && !_wasTouched && !_way.Active() && !View().IsDragged();
+    if (isFree && NeedsScrolling()) View().SetPosition({PositionOf(x), 1});
 }
 
-float BannerScroll::SnapLeft(int place) {
-    const CarouselLayout layout = _layout();
-    const float half = ViewWidth() / 2;
-    if (place == 0) return Focus(half);
-    if (place == layout.Count() - 1) return Focus(layout.ContentWidth() - half);
-    if (_settings->SnapToEdges) return Focus(layout.Left(place) - 2 * layout.Spacing() + half);
-    return Focus(layout.Left(place) + HalfGroup(layout));
-}
-
-float BannerScroll::SnapRight(int place) {
-    const CarouselLayout layout = _layout();
-    const float half = ViewWidth() / 2;
-    if (place == 0) return Focus(half);
-    if (place == layout.Count() - 1) return Focus(layout.ContentWidth() - half);
-    if (_settings->SnapToEdges) return Focus(layout.Right(place) + 2 * layout.Spacing() - half);
-    return Focus(layout.Right(place) - HalfGroup(layout));
-}
-
-float BannerScroll::Snap() {
-    const CarouselLayout layout = _layout();
+void BannerScroll::Snap() {
+    const CarouselLayout& layout = *_layout;
+    const BannersLayoutSettings& settings = layout.Settings();
     const float middle = Middle(), half = ViewWidth() / 2;
-    if (!_settings->SnapToEdges) {
+    if (!settings.SnapToEdges) {
         const auto groupMiddle = [&](int first) { return layout.Left(first) + HalfGroup(layout); };
         const int groups = layout.Count() - layout.PerScreen() + 1;
-        return Focus(groupMiddle(Nearest(middle, groups, groupMiddle)), _settings->SnapSpeed);
+        Focus(groupMiddle(Nearest(middle, groups, groupMiddle)), settings.SnapSpeed);
+        return;
     }
     const auto left = [&](int place) { return layout.Left(place); };
     const auto right = [&](int place) { return layout.Right(place); };
@@ -135,7 +119,7 @@ float BannerScroll::Snap() {
     const bool isLeftNearer = std::abs(left(first) - middle + half) < std::abs(right(last) - middle - half);
     const float edge =
         isLeftNearer ? left(first) - 2 * layout.Spacing() + half : right(last) + 2 * layout.Spacing() - half;
-    return Focus(edge, _settings->SnapSpeed);
+    Focus(edge, settings.SnapSpeed);
 }
 
 // ---- After a finger -------------------------------------------------------------------------------------
@@ -150,7 +134,7 @@ void BannerScroll::OnLate(float) {
     }
     if (!_wasTouched || !engine::Input().Touches().empty()) return;
     const float position = View().Position().X;
-    const bool isCaught = std::abs(View().Velocity().X) < _settings->SnapVelocityThreshold;
+    const bool isCaught = std::abs(View().Velocity().X) < _layout->Settings().SnapVelocityThreshold;
     const bool isPulledOver = position < 0 || position > 1;  // it comes back by itself
     if (!isCaught || isPulledOver) return;
     _wasTouched = false;

@@ -5,56 +5,50 @@
 #include "engine/input/ScrollView.h"
 #include "engine/tween/Tween.h"
 
-#include <functional>
 #include <optional>
 
 namespace banners {
 
-/// Scrolls the carousel: to where a banner comes or goes, and, after a finger, on to where banners stand in
-/// order. A finger always comes first. Each scroll answers how many seconds it takes; none while the strip is
-/// held or the menu is covered.
+/// How banners and their strip move: off at once, a little too far, and back.
+inline constexpr engine::Curve MoveCurve{0.13f, 0.63f, 0.12f, 1.21f};
+
+/// Scrolls the carousel: to where a banner comes, and, after a finger, on to where banners stand in order. A
+/// finger always comes first.
 class BannerScroll final : public engine::Component {
 public:
     using Needs = engine::With<engine::ScrollView>;
 
-    void Start(std::function<CarouselLayout()> layout, const BannersLayoutSettings& settings);
-    void Use(const BannersLayoutSettings& settings) { _settings = &settings; }
+    /// Where banners stand in this frame. The strip is as long as they need.
+    void Use(const CarouselLayout& layout);
     /// Covered, it rests; what it was about to reach it reaches at once.
     void SetIsOn(bool isOn);
 
-    /// The strip is as long as its banners need.
-    void UpdateWidth();
     void GoToStart();
     /// The same, in sight and after a moment, unless a finger wants otherwise.
     void ReturnToStart();
     /// Another width: goes on to where it was going, or to where banners stand in order.
     void Realign();
 
-    /// That point of the strip comes to the middle of the view.
+    /// That point of the strip comes to the middle of the view, as far as its ends let it. In so many
+    /// seconds; none while the strip is held or the menu is covered.
     float Focus(float x, float speed = 0);
-    /// The banner comes to the side of the view that is nearer to it.
-    float SnapTo(int place);
-    /// It becomes the first, or the last, of those that a screen is made for.
-    float SnapLeft(int place);
-    float SnapRight(int place);
+    /// The same at once, for a point that moves. Not after a finger.
+    void Follow(float x);
     /// To the nearest place where banners stand in order.
-    float Snap();
-
-    CarouselLayout Layout() const { return _layout(); }
-    float ViewWidth() const { return Get<engine::Rect>()->Width(); }
-    engine::Rect& Strip() const { return *View().Content; }
+    void Snap();
 
     void OnLate(float) override;
 
 private:
     engine::ScrollView& View() const { return *Get<engine::ScrollView>(); }
+    float ViewWidth() const { return Get<engine::Rect>()->Width(); }
+    /// How far the view is when that point is in its middle, 0..1.
+    float PositionOf(float x) const;
     /// The point of the strip that is in the middle of the view.
     float Middle() const;
     bool NeedsScrolling() const;
-    float SecondsTo(float x, float speed) const;
 
-    std::function<CarouselLayout()> _layout;
-    const BannersLayoutSettings* _settings = nullptr;
+    std::optional<CarouselLayout> _layout;
     bool _isOn = false;
     bool _wasTouched = false;  // a finger may have left it anywhere
     engine::Tween _way;

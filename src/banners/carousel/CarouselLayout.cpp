@@ -39,24 +39,24 @@ void BannersLayoutSettings::Fields(BannersLayoutSettings& self, engine::Visitor&
     visit("snapToEdges", self.SnapToEdges);
 }
 
-CarouselLayout::CarouselLayout(const BannersLayoutSettings& settings, float view, int count)
+CarouselLayout::CarouselLayout(const BannersLayoutSettings& settings, float view, float count)
     : _settings(&settings), _count(count) {
     const float side = SidePadding(settings, view);
     _perScreen = FittingCount(settings, view, side);
     const float share = (view - 2 * side - settings.Spacing) / static_cast<float>(_perScreen);
     _width = std::clamp(share, 0.0f, settings.PreferredSize.X);
 
-    const auto shown = static_cast<float>(std::min(count, _perScreen));
+    const float shown = std::min(count, static_cast<float>(_perScreen));
     const float gaps = settings.Spacing * std::max(0.0f, shown - 1);
     _padding = std::max(side, (view - _width * shown - gaps) / 2);
 }
 
 float CarouselLayout::ContentWidth() const {
-    return 2 * _padding + (_settings->Spacing + _width) * static_cast<float>(_count) - _settings->Spacing;
+    return 2 * _padding + (_settings->Spacing + _width) * _count - _settings->Spacing;
 }
 
-float CarouselLayout::Center(int place) const {
-    return _padding + _width / 2 + (_width + _settings->Spacing) * static_cast<float>(std::max(0, place));
+float CarouselLayout::Center(float place) const {
+    return _padding + _width / 2 + (_width + _settings->Spacing) * place;
 }
 
 }  // namespace banners

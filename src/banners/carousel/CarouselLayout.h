@@ -33,27 +33,28 @@ struct BannersLayoutSettings {
 };
 
 /// Where the banners stand. Places are counted from 0 at the left; what they answer are x positions in the
-/// scrolled strip.
+/// scrolled strip. While one comes or goes it counts as a part of one.
 class CarouselLayout {
 public:
     /// For a view of that width and so many banners.
-    CarouselLayout(const BannersLayoutSettings& settings, float view, int count);
+    CarouselLayout(const BannersLayoutSettings& settings, float view, float count);
 
+    const BannersLayoutSettings& Settings() const { return *_settings; }
     engine::Vec2 BannerSize() const { return {_width, _settings->PreferredSize.Y}; }
     int PerScreen() const { return _perScreen; }
-    int Count() const { return _count; }
+    int Count() const { return static_cast<int>(_count); }
     float Spacing() const { return _settings->Spacing; }
     /// Before the first and after the last one. Few banners stand in the middle.
     float Padding() const { return _padding; }
     float ContentWidth() const;
 
-    float Left(int place) const { return Center(place) - _width / 2; }
-    float Center(int place) const;
-    float Right(int place) const { return Center(place) + _width / 2; }
+    float Left(float place) const { return Center(place) - _width / 2; }
+    float Center(float place) const;
+    float Right(float place) const { return Center(place) + _width / 2; }
 
 private:
     const BannersLayoutSettings* _settings;
-    int _count;
+    float _count;
     int _perScreen;
     float _width;
     float _padding;
