@@ -17,7 +17,7 @@ namespace {
 
 class LabelTest : public testing::Test {
 protected:
-    LabelTest() { Screen().Overlay = nullptr; }  // no status bar: all ink is the label's
+    LabelTest() { engine::Screen().Overlay = nullptr; }  // no status bar: all ink is the label's
 
     Node& Show(const std::string& content) {
         const auto page =

@@ -4,7 +4,7 @@ namespace tournaments {
 namespace {
 
 /// What leads the player to the tournament, and where.
-struct Screens : TournamentGame {
+struct TournamentWindows : TournamentGame {
     /// Placed, with so many points, and nothing left to be told.
     void Know(int points) {
         Win(3);
@@ -23,7 +23,7 @@ struct Screens : TournamentGame {
     }
 };
 
-TEST_F(Screens, TheBannerSaysHowItStandsAndLeadsThere) {
+TEST_F(TournamentWindows, TheBannerSaysHowItStandsAndLeadsThere) {
     const struct {
         const char* Name;
         const char* Before;
@@ -62,7 +62,7 @@ TEST_F(Screens, TheBannerSaysHowItStandsAndLeadsThere) {
     }
 }
 
-TEST_F(Screens, TheEndComesByTheServersClock) {
+TEST_F(TournamentWindows, TheEndComesByTheServersClock) {
     StartAnew();
     ToMenu();
     Facade().TutorialSeen();
@@ -83,7 +83,7 @@ TEST_F(Screens, TheEndComesByTheServersClock) {
 }
 
 /// One level after the other, with a server that makes trouble.
-TEST_F(Screens, TheCardSaysSomethingTrueWhateverTheServerDoes) {
+TEST_F(TournamentWindows, TheCardSaysSomethingTrueWhateverTheServerDoes) {
     const struct {
         const char* Name;
         const char* Before;
@@ -116,7 +116,7 @@ TEST_F(Screens, TheCardSaysSomethingTrueWhateverTheServerDoes) {
     }
 }
 
-TEST_F(Screens, ACardGoesWithItsTournament) {
+TEST_F(TournamentWindows, ACardGoesWithItsTournament) {
     StartAnew();
     Know(4);
     Facade().Current()->ScreenSeen();
@@ -127,7 +127,7 @@ TEST_F(Screens, ACardGoesWithItsTournament) {
     EXPECT_EQ(Play("wait 3\nexpect @win_screen\ngone @standings_card"), "");
 }
 
-TEST_F(Screens, CalibrationThatNobodyFinishedClosesWithItsTournament) {
+TEST_F(TournamentWindows, CalibrationThatNobodyFinishedClosesWithItsTournament) {
     StartAnew();
     ToMenu();
     Facade().TutorialSeen();
@@ -136,7 +136,7 @@ TEST_F(Screens, CalibrationThatNobodyFinishedClosesWithItsTournament) {
     EXPECT_EQ(Play("wait 3\ngone @tournaments_calibration"), "");
 }
 
-TEST_F(Screens, CalibrationCountsDownAndMakesRoom) {
+TEST_F(TournamentWindows, CalibrationCountsDownAndMakesRoom) {
     StartAnew();
     ToMenu();
     Facade().TutorialSeen();
@@ -150,7 +150,7 @@ TEST_F(Screens, CalibrationCountsDownAndMakesRoom) {
     EXPECT_EQ(Play("expect @panel/title \"You’re in!\"\ntap @buttons/first\nsettle"), "");
 }
 
-TEST_F(Screens, TheLogHearsOfEachSessionsBannerAndHowVisitsEnd) {
+TEST_F(TournamentWindows, TheLogHearsOfEachSessionsBannerAndHowVisitsEnd) {
     const auto told = [this](const std::string& name) {
         Texts told;
         for (const std::string& event : NewEvents()) {
@@ -174,7 +174,7 @@ TEST_F(Screens, TheLogHearsOfEachSessionsBannerAndHowVisitsEnd) {
 }
 
 /// After each step the player swipes the game away.
-TEST_F(Screens, AWholeTournamentOutlivesRestarts) {
+TEST_F(TournamentWindows, AWholeTournamentOutlivesRestarts) {
     const struct {
         const char* Name;
         double Later;

@@ -6,7 +6,7 @@
 namespace ui {
 namespace {
 
-std::string story;
+std::string steps;
 
 /// Takes half a second to appear.
 class SlowView final : public AbstractWindowView, public IShowAnimation {
@@ -27,7 +27,7 @@ public:
     void OnUnload() override { Tell("unload"); }
 
 private:
-    void Tell(const char* what) { story += std::string(what) + _name + " "; }
+    void Tell(const char* what) { steps += std::string(what) + _name + " "; }
     char _name;
 };
 
@@ -50,7 +50,7 @@ TEST_F(WindowPanesTest, HearOfTheWindowsLifeInTheirOrder) {
     PanesWindow window;
     window.Init(*_manager, view.Add<SlowView>(), nullptr);
     view.Get<SlowView>()->Init();
-    const auto told = [] { return std::exchange(story, {}); };
+    const auto told = [] { return std::exchange(steps, {}); };
 
     window.Show(true, [&] { window.Subscribe(); });
     EXPECT_EQ(told(), "show1 show2 ");
