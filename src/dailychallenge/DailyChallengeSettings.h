@@ -11,9 +11,7 @@ namespace dailychallenge {
 
 /// How a done day looks in the calendar.
 enum class DayLook { Stars, Pictures };
-constexpr auto Names(DayLook) {
-    return std::array{engine::Named{DayLook::Stars, "stars"}, engine::Named{DayLook::Pictures, "pictures"}};
-}
+engine::InCamelCase Names(DayLook);
 
 /// assets/dailychallenge/settings.xml. A game without that file hasn't got the feature.
 struct DailyChallengeSettings {

@@ -38,12 +38,7 @@ struct UserAwardsResponseModel {
 
 /// Where an award comes from, as servers write it.
 enum class AwardBackendType { liveops, tournaments, dc };
-constexpr auto Names(AwardBackendType) {
-    using enum AwardBackendType;
-    return std::array{engine::Named{liveops, "liveops"},
-        engine::Named{tournaments, "tournaments"},
-        engine::Named{dc, "dc"}};
-}
+engine::AsWritten Names(AwardBackendType);
 
 struct AwardsCatalogRequestModel {
     std::vector<std::string> ab;       // the player's groups

@@ -12,35 +12,14 @@ namespace awards {
 
 /// What an award is: the cup of one month of daily challenges, or something from an event or a tournament.
 enum class AwardType : std::int32_t { None, Challenge, Event };
-constexpr auto Names(AwardType) {
-    return std::array{
-        engine::Named{AwardType::None, "none"},
-        engine::Named{AwardType::Challenge, "challenge"},
-        engine::Named{AwardType::Event, "event"},
-    };
-}
+engine::InCamelCase Names(AwardType);
 
 enum class AwardState : std::int32_t { None, Hidden, Locked, Wait, Accepted };
-constexpr auto Names(AwardState) {
-    return std::array{
-        engine::Named{AwardState::None, "none"},
-        engine::Named{AwardState::Hidden, "hidden"},
-        engine::Named{AwardState::Locked, "locked"},
-        engine::Named{AwardState::Wait, "wait"},
-        engine::Named{AwardState::Accepted, "accepted"},
-    };
-}
+engine::InCamelCase Names(AwardState);
 
 /// Which of the tabs the game has.
 enum class ActiveOptions : std::int32_t { None = 0, Challenges = 1, Events = 2, All = 3 };
-constexpr auto Names(ActiveOptions) {
-    return std::array{
-        engine::Named{ActiveOptions::None, "none"},
-        engine::Named{ActiveOptions::Challenges, "challenges"},
-        engine::Named{ActiveOptions::Events, "events"},
-        engine::Named{ActiveOptions::All, "all"},
-    };
-}
+engine::InCamelCase Names(ActiveOptions);
 
 /// The metal of a medal, which also decides about its crown. White is from fourth place on.
 enum class MedalSubType : std::uint16_t { None = 0, Gold = 100, Silver = 200, Bronze = 300, White = 400 };

@@ -15,13 +15,7 @@ enum class WidgetProviderMode {
     CheckGameMode = 2,       // progress where that is allowed, else a promo
     CheckEventProgress = 3,  // progress for those who have some, a promo for all others
 };
-constexpr auto Names(WidgetProviderMode) {
-    using engine::Named;
-    return std::array{Named{WidgetProviderMode::ForcePromo, "forcePromo"},
-        Named{WidgetProviderMode::ForceProgress, "forceProgress"},
-        Named{WidgetProviderMode::CheckGameMode, "checkGameMode"},
-        Named{WidgetProviderMode::CheckEventProgress, "checkEventProgress"}};
-}
+engine::InCamelCase Names(WidgetProviderMode);
 
 enum class WidgetType { None, Progress, Promo };
 

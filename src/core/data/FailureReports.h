@@ -21,20 +21,7 @@ enum class HandledExceptionReason {
     delete_exception,
     migration_exeption
 };
-constexpr auto Names(HandledExceptionReason) {
-    using enum HandledExceptionReason;
-    return std::array{
-        engine::Named{no_data, "no_data"},
-        engine::Named{invalid_value, "invalid_value"},
-        engine::Named{parse_error, "parse_error"},
-        engine::Named{no_file, "no_file"},
-        engine::Named{read_exception, "read_exception"},
-        engine::Named{write_exception, "write_exception"},
-        engine::Named{download_error, "download_error"},
-        engine::Named{delete_exception, "delete_exception"},
-        engine::Named{migration_exeption, "migration_exeption"},  // the event log knows it like this
-    };
-}
+engine::AsWritten Names(HandledExceptionReason);
 
 /// Tells the makers of failures that a module has dealt with, as "game_handled_exception". A module names
 /// itself once:

@@ -46,49 +46,6 @@ enum class ProjectFontStyle {
     Title3Default,
     Title3Bold,
 };
-constexpr auto Names(ProjectFontStyle) {
-    using enum ProjectFontStyle;
-    return std::array{
-        engine::Named{BodyDefault, "bodyDefault"},
-        engine::Named{BodyBold, "bodyBold"},
-        engine::Named{BodyItalic, "bodyItalic"},
-        engine::Named{BodyBoldItalic, "bodyBoldItalic"},
-        engine::Named{BodyBlack, "bodyBlack"},
-        engine::Named{CalloutDefault, "calloutDefault"},
-        engine::Named{CalloutBold, "calloutBold"},
-        engine::Named{CalloutItalic, "calloutItalic"},
-        engine::Named{CalloutBoldItalic, "calloutBoldItalic"},
-        engine::Named{CalloutBlack, "calloutBlack"},
-        engine::Named{Caption1Default, "caption1Default"},
-        engine::Named{Caption1Bold, "caption1Bold"},
-        engine::Named{Caption1Italic, "caption1Italic"},
-        engine::Named{Caption1BoldItalic, "caption1BoldItalic"},
-        engine::Named{Caption2Default, "caption2Default"},
-        engine::Named{Caption2Bold, "caption2Bold"},
-        engine::Named{Caption2Italic, "caption2Italic"},
-        engine::Named{Caption2BoldItalic, "caption2BoldItalic"},
-        engine::Named{Caption3Medium, "caption3Medium"},
-        engine::Named{FootnoteDefault, "footnoteDefault"},
-        engine::Named{FootnoteBold, "footnoteBold"},
-        engine::Named{FootnoteItalic, "footnoteItalic"},
-        engine::Named{FootnoteBoldItalic, "footnoteBoldItalic"},
-        engine::Named{FootnoteMedium, "footnoteMedium"},
-        engine::Named{LargeTitleDefault, "largeTitleDefault"},
-        engine::Named{LargeTitleBold, "largeTitleBold"},
-        engine::Named{ExtraTitleBold, "extraTitleBold"},
-        engine::Named{HeadlineBold, "headlineBold"},
-        engine::Named{HeadlineBoldItalic, "headlineBoldItalic"},
-        engine::Named{SubheadlineDefault, "subheadlineDefault"},
-        engine::Named{SubheadlineBold, "subheadlineBold"},
-        engine::Named{SubheadlineItalic, "subheadlineItalic"},
-        engine::Named{SubheadlineBoldItalic, "subheadlineBoldItalic"},
-        engine::Named{Title1Default, "title1Default"},
-        engine::Named{Title1Bold, "title1Bold"},
-        engine::Named{Title2Default, "title2Default"},
-        engine::Named{Title2Bold, "title2Bold"},
-        engine::Named{Title3Default, "title3Default"},
-        engine::Named{Title3Bold, "title3Bold"},
-    };
-}
+engine::InCamelCase Names(ProjectFontStyle);
 
 }  // namespace core

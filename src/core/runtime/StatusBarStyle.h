@@ -5,12 +5,6 @@
 namespace core {
 
 enum class StatusBarStyle { Default, Light, Dark };
-constexpr auto Names(StatusBarStyle) {
-    return std::array{
-        engine::Named{StatusBarStyle::Default, "default"},
-        engine::Named{StatusBarStyle::Light, "light"},
-        engine::Named{StatusBarStyle::Dark, "dark"},
-    };
-}
+engine::InCamelCase Names(StatusBarStyle);
 
 }  // namespace core

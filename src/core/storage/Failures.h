@@ -14,21 +14,10 @@ enum class ReadFailureReason {
     FileNotFound,
     FileIsEmpty
 };
-constexpr auto Names(ReadFailureReason) {
-    using enum ReadFailureReason;
-    return std::array{engine::Named{None, "None"},
-        engine::Named{Undefined, "Undefined"},
-        engine::Named{FileNotFound, "FileNotFound"},
-        engine::Named{FileIsEmpty, "FileIsEmpty"}};
-}
+engine::AsWritten Names(ReadFailureReason);
 
 enum class WriteFailureReason { Undefined, OutOfDiskSpace, DataIsEmpty };
-constexpr auto Names(WriteFailureReason) {
-    using enum WriteFailureReason;
-    return std::array{engine::Named{Undefined, "Undefined"},
-        engine::Named{OutOfDiskSpace, "OutOfDiskSpace"},
-        engine::Named{DataIsEmpty, "DataIsEmpty"}};
-}
+engine::AsWritten Names(WriteFailureReason);
 
 enum class MigrationFailureReason { Undefined, InvalidMigrationInfo, DataAlreadyExistsOnDisk };
 constexpr auto Names(MigrationFailureReason) {

@@ -19,35 +19,15 @@ inline constexpr core::FailureReports Failures{"dailychallenge", ModuleVersion};
 
 /// From where the calendar was opened.
 enum class ShowCalendarPlacement { banner, start_screen, game_screen, win_screen, awards, me };
-constexpr auto Names(ShowCalendarPlacement) {
-    using enum ShowCalendarPlacement;
-    return std::array{engine::Named{banner, "banner"},
-        engine::Named{start_screen, "start_screen"},
-        engine::Named{game_screen, "game_screen"},
-        engine::Named{win_screen, "win_screen"},
-        engine::Named{awards, "awards"},
-        engine::Named{me, "me"}};
-}
+engine::AsWritten Names(ShowCalendarPlacement);
 
 /// From where a day's level was started.
 enum class PlayClickSource { action_sheet, banner, calendar, win_screen, lose_screen };
-constexpr auto Names(PlayClickSource) {
-    using enum PlayClickSource;
-    return std::array{engine::Named{action_sheet, "action_sheet"},
-        engine::Named{banner, "banner"},
-        engine::Named{calendar, "calendar"},
-        engine::Named{win_screen, "win_screen"},
-        engine::Named{lose_screen, "lose_screen"}};
-}
+engine::AsWritten Names(PlayClickSource);
 
 /// Why a day can't be played.
 enum class PopupReason { no_internet, no_content, incorrect_date };
-constexpr auto Names(PopupReason) {
-    using enum PopupReason;
-    return std::array{engine::Named{no_internet, "no_internet"},
-        engine::Named{no_content, "no_content"},
-        engine::Named{incorrect_date, "incorrect_date"}};
-}
+engine::AsWritten Names(PopupReason);
 
 /// All events of the module, with their parameters in order:
 ///   Log.Send("dc_calendar_month_show", {MonthText(month), "swipe"});

@@ -27,29 +27,7 @@ enum class Ease {
     OutBack,
     InOutBack,
 };
-constexpr auto Names(Ease) {
-    return std::array{
-        Named{Ease::Linear, "linear"},
-        Named{Ease::InSine, "inSine"},
-        Named{Ease::OutSine, "outSine"},
-        Named{Ease::InOutSine, "inOutSine"},
-        Named{Ease::InQuad, "inQuad"},
-        Named{Ease::OutQuad, "outQuad"},
-        Named{Ease::InOutQuad, "inOutQuad"},
-        Named{Ease::InCubic, "inCubic"},
-        Named{Ease::OutCubic, "outCubic"},
-        Named{Ease::InOutCubic, "inOutCubic"},
-        Named{Ease::InQuart, "inQuart"},
-        Named{Ease::OutQuart, "outQuart"},
-        Named{Ease::InOutQuart, "inOutQuart"},
-        Named{Ease::InCirc, "inCirc"},
-        Named{Ease::OutCirc, "outCirc"},
-        Named{Ease::InOutCirc, "inOutCirc"},
-        Named{Ease::InBack, "inBack"},
-        Named{Ease::OutBack, "outBack"},
-        Named{Ease::InOutBack, "inOutBack"},
-    };
-}
+InCamelCase Names(Ease);
 
 /// How a value goes from 0 to 1 in time 0..1: an ease, or a Bezier curve from (0,0) to (1,1) solved for time.
 /// Values may leave 0..1 on the way.

@@ -240,12 +240,6 @@ public:
     void Set(void* field, double value) const override { *static_cast<T*>(field) = static_cast<T>(value); }
 };
 
-// Asked out here, because the class below has functions of the same names.
-template <HasNames E>
-constexpr auto NamesOfEnum(E value) {
-    return Names(value);
-}
-
 template <class E>
 class EnumValueOf final : public EnumValue {
 public:
@@ -261,7 +255,7 @@ public:
     }
     std::vector<std::pair<std::int64_t, std::string_view>> Names() const override {
         std::vector<std::pair<std::int64_t, std::string_view>> names;
-        for (const auto& row : NamesOfEnum(E{}))
+        for (const auto& row : NamesOf<E>())
             names.emplace_back(static_cast<std::int64_t>(row.Value), row.Name);
         return names;
     }

@@ -11,14 +11,7 @@
 namespace engine {
 
 enum class Orientation { Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight };
-constexpr auto Names(Orientation) {
-    return std::array{
-        Named{Orientation::Portrait, "portrait"},
-        Named{Orientation::PortraitUpsideDown, "portraitUpsideDown"},
-        Named{Orientation::LandscapeLeft, "landscapeLeft"},
-        Named{Orientation::LandscapeRight, "landscapeRight"},
-    };
-}
+InCamelCase Names(Orientation);
 
 enum class SleepMode { Never, System };
 

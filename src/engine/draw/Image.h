@@ -15,14 +15,7 @@ enum class ImageKind {
     Tiled,   // repeated from the lower left corner at its own size
     Radial,  // cut like a cake
 };
-constexpr auto Names(ImageKind) {
-    return std::array{
-        Named{ImageKind::Simple, "simple"},
-        Named{ImageKind::Sliced, "sliced"},
-        Named{ImageKind::Tiled, "tiled"},
-        Named{ImageKind::Radial, "radial"},
-    };
-}
+InCamelCase Names(ImageKind);
 
 /// A picture, or a plain colour without one. After writing a field call MarkDirty.
 class Image final : public Graphic {

@@ -36,15 +36,7 @@ enum class ParticleShape {
     Box,      // anywhere in it
     Picture,  // wherever the shape's picture is opaque
 };
-constexpr auto Names(ParticleShape) {
-    return std::array{
-        Named{ParticleShape::Point, "point"},
-        Named{ParticleShape::Circle, "circle"},
-        Named{ParticleShape::Frame, "frame"},
-        Named{ParticleShape::Box, "box"},
-        Named{ParticleShape::Picture, "picture"},
-    };
-}
+InCamelCase Names(ParticleShape);
 
 /// Many small pictures that fly off, such as confetti. Sizes, speeds and gravity are units of its node.
 class Particles final : public Visual {

@@ -5,10 +5,7 @@
 namespace engine {
 
 enum class Fit { Free, Minimum, Preferred };
-constexpr auto Names(Fit) {
-    return std::array{
-        Named{Fit::Free, "free"}, Named{Fit::Minimum, "minimum"}, Named{Fit::Preferred, "preferred"}};
-}
+InCamelCase Names(Fit);
 
 /// Makes its rectangle as large as what is on the node asks for: a text, a group.
 /// In a group that controls sizes the group has the last word.
@@ -23,12 +20,7 @@ public:
 };
 
 enum class AspectRule { WidthRules, HeightRules, FitInside, Cover };
-constexpr auto Names(AspectRule) {
-    return std::array{Named{AspectRule::WidthRules, "widthRules"},
-        Named{AspectRule::HeightRules, "heightRules"},
-        Named{AspectRule::FitInside, "fitInside"},
-        Named{AspectRule::Cover, "cover"}};
-}
+InCamelCase Names(AspectRule);
 
 /// Keeps its rectangle's width / height. The last two rules fill the parent, with bands left free or with
 /// edges hanging out.

@@ -5,19 +5,11 @@
 namespace engine {
 
 enum class Corner { TopLeft, TopRight, BottomLeft, BottomRight };
-constexpr auto Names(Corner) {
-    return std::array{Named{Corner::TopLeft, "topLeft"},
-        Named{Corner::TopRight, "topRight"},
-        Named{Corner::BottomLeft, "bottomLeft"},
-        Named{Corner::BottomRight, "bottomRight"}};
-}
+InCamelCase Names(Corner);
 
 /// What is fixed in a grid: nothing (as many columns as fit), or the number of columns or rows.
 enum class GridLimit { Free, Columns, Rows };
-constexpr auto Names(GridLimit) {
-    return std::array{
-        Named{GridLimit::Free, "free"}, Named{GridLimit::Columns, "columns"}, Named{GridLimit::Rows, "rows"}};
-}
+InCamelCase Names(GridLimit);
 
 /// How a grid is laid out.
 struct GridStyle {

@@ -6,9 +6,7 @@
 namespace engine {
 
 enum class Axis { Horizontal, Vertical };
-constexpr auto Names(Axis) {
-    return std::array{Named{Axis::Horizontal, "horizontal"}, Named{Axis::Vertical, "vertical"}};
-}
+InCamelCase Names(Axis);
 
 /// What a rectangle asks of the group or fitter that sizes it, along one axis. Below 0: says nothing.
 struct LayoutWishes {

@@ -16,20 +16,7 @@ enum class HapticPattern {
     SoftImpact,
     None
 };
-constexpr auto Names(HapticPattern) {
-    return std::array{
-        Named{HapticPattern::Selection, "selection"},
-        Named{HapticPattern::Success, "success"},
-        Named{HapticPattern::Warning, "warning"},
-        Named{HapticPattern::Failure, "failure"},
-        Named{HapticPattern::LightImpact, "lightImpact"},
-        Named{HapticPattern::MediumImpact, "mediumImpact"},
-        Named{HapticPattern::HeavyImpact, "heavyImpact"},
-        Named{HapticPattern::RigidImpact, "rigidImpact"},
-        Named{HapticPattern::SoftImpact, "softImpact"},
-        Named{HapticPattern::None, "none"},
-    };
-}
+InCamelCase Names(HapticPattern);
 
 /// What a hand feels. A desktop writes it into the log.
 class HapticMotor {

@@ -58,13 +58,7 @@ constexpr float Unlimited = std::numeric_limits<float>::infinity();  // the widt
 
 /// What becomes of text that its box can't hold.
 enum class TextOverflow { RunOver, Cut, Ellipsis };
-constexpr auto Names(TextOverflow) {
-    return std::array{
-        Named{TextOverflow::RunOver, "runOver"},
-        Named{TextOverflow::Cut, "cut"},
-        Named{TextOverflow::Ellipsis, "ellipsis"},
-    };
-}
+InCamelCase Names(TextOverflow);
 
 /// The font sizes to choose from; off while Max is 0.
 struct SizeRange {

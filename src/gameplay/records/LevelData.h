@@ -17,27 +17,10 @@ enum class ArrowState : std::int32_t {
     Solved = 2,   // has left the field and blocks nothing
     Hint = 3,     // on the field and shown as a hint
 };
-constexpr auto Names(ArrowState) {
-    using engine::Named;
-    return std::array{
-        Named{ArrowState::Default, "Default"},
-        Named{ArrowState::Mistake, "Mistake"},
-        Named{ArrowState::Solved, "Solved"},
-        Named{ArrowState::Hint, "Hint"},
-    };
-}
+engine::AsWritten Names(ArrowState);
 
 enum class LevelDifficulty : std::uint8_t { Basic = 0, Easy = 1, Medium = 2, Hard = 3, Expert = 4 };
-constexpr auto Names(LevelDifficulty) {
-    using engine::Named;
-    return std::array{
-        Named{LevelDifficulty::Basic, "Basic"},
-        Named{LevelDifficulty::Easy, "Easy"},
-        Named{LevelDifficulty::Medium, "Medium"},
-        Named{LevelDifficulty::Hard, "Hard"},
-        Named{LevelDifficulty::Expert, "Expert"},
-    };
-}
+engine::AsWritten Names(LevelDifficulty);
 
 /// A line of upright and level segments over the dots of a field. The first corner is the tail, the last one
 /// the head, which points the way that the last segment runs.

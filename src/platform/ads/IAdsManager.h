@@ -12,31 +12,11 @@ namespace platform {
 
 /// What happens to an interstitial or a rewarded video. The last report of each show is `closed`.
 enum class AdState { noads, showing, shown, cached, clicked, completed, closed, idle };
-constexpr auto Names(AdState) {
-    using enum AdState;
-    return std::array{
-        engine::Named{noads, "noads"},
-        engine::Named{showing, "showing"},
-        engine::Named{shown, "shown"},
-        engine::Named{cached, "cached"},
-        engine::Named{clicked, "clicked"},
-        engine::Named{completed, "completed"},
-        engine::Named{closed, "closed"},
-        engine::Named{idle, "idle"},
-    };
-}
+engine::AsWritten Names(AdState);
 
 /// The makers' own advertising for their other games.
 enum class CrossPromoState { noAds, showing, shown, closed };
-constexpr auto Names(CrossPromoState) {
-    using enum CrossPromoState;
-    return std::array{
-        engine::Named{noAds, "noAds"},
-        engine::Named{showing, "showing"},
-        engine::Named{shown, "shown"},
-        engine::Named{closed, "closed"},
-    };
-}
+engine::AsWritten Names(CrossPromoState);
 
 /// Each can be switched on and off.
 enum class AdKind { Banner, Interstitial, Rewarded, CrossPromo };

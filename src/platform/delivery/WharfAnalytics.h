@@ -11,16 +11,7 @@ namespace platform {
 using core::HandledExceptionReason;
 
 enum class ResourceState { downloaded, updated, invalidated, deleted_expired, deleted_cache_failed };
-constexpr auto Names(ResourceState) {
-    using enum ResourceState;
-    return std::array{
-        engine::Named{downloaded, "downloaded"},
-        engine::Named{updated, "updated"},
-        engine::Named{invalidated, "invalidated"},
-        engine::Named{deleted_expired, "deleted_expired"},
-        engine::Named{deleted_cache_failed, "deleted_cache_failed"},
-    };
-}
+engine::AsWritten Names(ResourceState);
 
 /// Tells the makers, and the log, what went wrong with a resource. For any thread.
 void ReportWharfFault(HandledExceptionReason reason, const std::string& object, const std::string& message);

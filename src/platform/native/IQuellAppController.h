@@ -10,29 +10,15 @@
 namespace platform {
 
 enum class QuellAppState { background, foreground };
-constexpr auto Names(QuellAppState) {
-    using enum QuellAppState;
-    return std::array{engine::Named{background, "background"}, engine::Named{foreground, "foreground"}};
-}
+engine::AsWritten Names(QuellAppState);
 
 /// A session goes on when the player comes back soon (`merged`).
 enum class QuellSessionState { started, merged, may_stop, stopped };
-constexpr auto Names(QuellSessionState) {
-    using enum QuellSessionState;
-    return std::array{
-        engine::Named{started, "started"},
-        engine::Named{merged, "merged"},
-        engine::Named{may_stop, "may_stop"},
-        engine::Named{stopped, "stopped"},
-    };
-}
+engine::AsWritten Names(QuellSessionState);
 
 /// Whose privacy law applies to the player.
 enum class QuellRegion { Other, EU, US_CA };
-constexpr auto Names(QuellRegion) {
-    using enum QuellRegion;
-    return std::array{engine::Named{Other, "Other"}, engine::Named{EU, "EU"}, engine::Named{US_CA, "US_CA"}};
-}
+engine::AsWritten Names(QuellRegion);
 
 /// What the makers' plugins know about this install, its player and the running session.
 /// It is initialised once the player's consent is known.

@@ -12,15 +12,7 @@
 namespace platform {
 
 enum class RateDialogState { shown, closed, rated, canceled };
-constexpr auto Names(RateDialogState) {
-    using enum RateDialogState;
-    return std::array{
-        engine::Named{shown, "shown"},
-        engine::Named{closed, "closed"},
-        engine::Named{rated, "rated"},
-        engine::Named{canceled, "canceled"},
-    };
-}
+engine::AsWritten Names(RateDialogState);
 
 /// What the device and its plugins know and do for the game.
 class IQuellUtils {

@@ -11,13 +11,7 @@ namespace platform {
 
 /// How long the metrics plugin keeps a value.
 enum class MetricType { Session, SessionNs, Lifetime };
-constexpr auto Names(MetricType) {
-    return std::array{
-        engine::Named{MetricType::Session, "session"},
-        engine::Named{MetricType::SessionNs, "sessionNs"},
-        engine::Named{MetricType::Lifetime, "lifetime"},
-    };
-}
+engine::InCamelCase Names(MetricType);
 
 struct Metric {
     std::string Key;

@@ -22,20 +22,7 @@ enum class VNetworkRequestFailedReason {
     DataProcessingError,
     InvalidHeaders
 };
-constexpr auto Names(VNetworkRequestFailedReason) {
-    using enum VNetworkRequestFailedReason;
-    return std::array{
-        engine::Named{Undefined, "Undefined"},
-        engine::Named{DownloadHandlerDisposed, "DownloadHandlerDisposed"},
-        engine::Named{TimeOut, "TimeOut"},
-        engine::Named{NoInternet, "NoInternet"},
-        engine::Named{ResponseCode, "ResponseCode"},
-        engine::Named{MaxRetryAttemptsAchieved, "MaxRetryAttemptsAchieved"},
-        engine::Named{ConnectionError, "ConnectionError"},
-        engine::Named{DataProcessingError, "DataProcessingError"},
-        engine::Named{InvalidHeaders, "InvalidHeaders"},
-    };
-}
+engine::AsWritten Names(VNetworkRequestFailedReason);
 
 /// An answer with a status below 400. 304 is one: nothing has changed, and there is no body.
 struct VNetworkRequestSucceedResult {

@@ -116,7 +116,7 @@ void FaultWatch::WatchFrames() {
 
 std::vector<std::string> FaultWatch::TakeNews() {
     std::vector<std::string> news;
-    for (const auto& [fault, name] : Names(Fault())) {
+    for (const auto& [fault, name] : engine::NamesOf<Fault>()) {
         const auto text = engine::Files().Read(NewOf(fault));
         if (!text) continue;
         news.push_back(std::string(name) + " " + *text);

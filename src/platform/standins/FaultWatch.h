@@ -12,9 +12,7 @@
 namespace platform {
 
 enum class Fault { Crash, Hang };
-constexpr auto Names(Fault) {
-    return std::array{engine::Named{Fault::Crash, "crash"}, engine::Named{Fault::Hang, "hang"}};
-}
+engine::InCamelCase Names(Fault);
 
 /// Notices when the game dies of a fault or doesn't answer for five seconds, as a device does. The plugins
 /// tell of it from the next start on.

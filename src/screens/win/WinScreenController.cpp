@@ -47,7 +47,7 @@ void WinScreenController::Praise() {
 
 void WinScreenController::OnInit() {
     WinScreenView& view = GetWindowView();
-    for (const auto& [type, name] : Names(services::WinScreenButtonType())) {
+    for (const auto& [type, name] : engine::NamesOf<services::WinScreenButtonType>()) {
         view.Button(type).OnClick.Add(*this, [this, way = type] { Go(way); });
     }
     const auto* profile = ProjectContext::GetInstance<gameplay::GameProfileManager>();

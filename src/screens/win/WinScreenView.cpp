@@ -66,7 +66,7 @@ void WinScreenView::Apply(const services::ResultLook& look) {
     PutInto(*_ownPicture, look.Picture, look.FillPicture);
     _gamePreview->GetNode().SetActive(!look.Picture);
 
-    for (const auto& [type, name] : Names(services::WinScreenButtonType())) {
+    for (const auto& [type, name] : engine::NamesOf<services::WinScreenButtonType>()) {
         ui::QuellAnimatedButton& button = Button(type);
         button.GetNode().SetActive(look.Buttons.contains(type));
         const auto text = look.ButtonTextKeys.find(type);

@@ -14,14 +14,7 @@
 namespace services {
 
 enum class WinScreenButtonType { Next, Main, Continue };
-constexpr auto Names(WinScreenButtonType) {
-    using engine::Named;
-    return std::array{
-        Named{WinScreenButtonType::Next, "Next"},
-        Named{WinScreenButtonType::Main, "Main"},
-        Named{WinScreenButtonType::Continue, "Continue"},
-    };
-}
+engine::AsWritten Names(WinScreenButtonType);
 
 /// What a game mode makes of the screen after a level, won or lost. As it stands here, it is that of the main
 /// road's levels.

@@ -12,23 +12,11 @@ inline constexpr const char* ModuleVersion = "1.11.2";
 
 /// What the player is shown.
 enum class Type { custom, standart, filtred, feedback };
-constexpr auto Names(Type) {
-    using enum Type;
-    return std::array{engine::Named{custom, "custom"},
-        engine::Named{standart, "standart"},
-        engine::Named{filtred, "filtred"},
-        engine::Named{feedback, "feedback"}};
-}
+engine::AsWritten Names(Type);
 
 /// Which kind of level was just won; `filter`: the question before this one.
 enum class Placement { core, dc, liveops, filter };
-constexpr auto Names(Placement) {
-    using enum Placement;
-    return std::array{engine::Named{core, "core"},
-        engine::Named{dc, "dc"},
-        engine::Named{liveops, "liveops"},
-        engine::Named{filter, "filter"}};
-}
+engine::AsWritten Names(Placement);
 
 /// Why the game doesn't ask now. `other`: it isn't time yet, or there is nothing to ask any more.
 enum class RateFailedReason {
@@ -40,16 +28,7 @@ enum class RateFailedReason {
     no_internet,
     other
 };
-constexpr auto Names(RateFailedReason) {
-    using enum RateFailedReason;
-    return std::array{engine::Named{level_failed, "level_failed"},
-        engine::Named{previous_level_failed, "previous_level_failed"},
-        engine::Named{days_after_rate, "days_after_rate"},
-        engine::Named{crash, "crash"},
-        engine::Named{anr, "anr"},
-        engine::Named{no_internet, "no_internet"},
-        engine::Named{other, "other"}};
-}
+engine::AsWritten Names(RateFailedReason);
 
 enum class PopupAction { yes, no, close, stars1, stars5, send, cancel };
 constexpr auto Names(PopupAction) {
@@ -65,10 +44,7 @@ constexpr auto Names(PopupAction) {
 
 /// Whether it was time for the question, or somebody asked for it.
 enum class Reason { planned, extended };
-constexpr auto Names(Reason) {
-    using enum Reason;
-    return std::array{engine::Named{planned, "planned"}, engine::Named{extended, "extended"}};
-}
+engine::AsWritten Names(Reason);
 
 void SendDisplayEvent(int successCounter, Type type, Placement placement, Reason reason);
 void SendFailedEvent(

@@ -16,23 +16,11 @@ enum class RateUsMode {
     FilteredRateForFirstPlacement,   // the first time
     FilteredRateFromSecondPlacement  // from the second time on
 };
-constexpr auto Names(RateUsMode) {
-    using enum RateUsMode;
-    return std::array{engine::Named{Native, "native"},
-        engine::Named{CustomRate, "customRate"},
-        engine::Named{FilteredRate, "filteredRate"},
-        engine::Named{FilteredRateForFirstPlacement, "filteredRateForFirstPlacement"},
-        engine::Named{FilteredRateFromSecondPlacement, "filteredRateFromSecondPlacement"}};
-}
+engine::InCamelCase Names(RateUsMode);
 
 /// What follows when the player doesn't like the game: nothing, the support desk, or a letter.
 enum class RateUsNoButtonMode { Default, OpenZendesk, OpenFeedbackPopup };
-constexpr auto Names(RateUsNoButtonMode) {
-    using enum RateUsNoButtonMode;
-    return std::array{engine::Named{Default, "default"},
-        engine::Named{OpenZendesk, "openZendesk"},
-        engine::Named{OpenFeedbackPopup, "openFeedbackPopup"}};
-}
+engine::InCamelCase Names(RateUsNoButtonMode);
 
 /// When the game may ask for a rating. The defaults stand in assets/settings/rate_us.xml; each value can be
 /// changed from afar by its key.

@@ -110,9 +110,10 @@ RateUsConfig RateUsLogicController::GetConfig() const {
     read("rate_us_days_after_anr", config.DaysAfterAnr);
     const auto choose = [this](const char* key, auto& choice) {  // by its number
         const int number = _remote.GetConfigValue(key, static_cast<int>(choice));
-        if (number < 0 || number >= static_cast<int>(Names(choice).size()))
+        using Choice = std::remove_reference_t<decltype(choice)>;
+        if (number < 0 || number >= static_cast<int>(engine::NamesOf<Choice>().size()))
             return;  // the game doesn't know it
-        choice = static_cast<std::remove_reference_t<decltype(choice)>>(number);
+        choice = static_cast<Choice>(number);
     };
     choose("rate_us_custom_ui", config.Mode);
     choose("rate_us_no_button_mode", config.NoButtonMode);

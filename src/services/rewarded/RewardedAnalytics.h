@@ -13,30 +13,13 @@ enum class OpenReason {
 
 /// What the player does in it.
 enum class AnalyticsAction { close, action, custom_button };
-constexpr auto Names(AnalyticsAction) {
-    using enum AnalyticsAction;
-    return std::array{engine::Named{close, "close"},
-        engine::Named{action, "action"},
-        engine::Named{custom_button, "custom_button"}};
-}
+engine::AsWritten Names(AnalyticsAction);
 
 enum class AnalyticsPopup { icon_based, text_based, no_ads, no_popup, custom };
-constexpr auto Names(AnalyticsPopup) {
-    using enum AnalyticsPopup;
-    return std::array{engine::Named{icon_based, "icon_based"},
-        engine::Named{text_based, "text_based"},
-        engine::Named{no_ads, "no_ads"},
-        engine::Named{no_popup, "no_popup"},
-        engine::Named{custom, "custom"}};
-}
+engine::AsWritten Names(AnalyticsPopup);
 
 enum class AnalyticsShowReason { no_ads, no_internet, success };
-constexpr auto Names(AnalyticsShowReason) {
-    using enum AnalyticsShowReason;
-    return std::array{engine::Named{no_ads, "no_ads"},
-        engine::Named{no_internet, "no_internet"},
-        engine::Named{success, "success"}};
-}
+engine::AsWritten Names(AnalyticsShowReason);
 
 /// How a request ended for the player.
 enum class RewardOutcome { Missed, Earned, EarnedBySpecialButton };

@@ -10,29 +10,11 @@ namespace services {
 
 /// The game's own sounds. Their names are the ids in `assets/sounds/game.xml`.
 enum class SoundType { button_click, win, arrow_click, arrow_wrong, grid_toggle, hint, second_chance };
-constexpr auto Names(SoundType) {
-    using engine::Named;
-    return std::array{
-        Named{SoundType::button_click, "button_click"},
-        Named{SoundType::win, "win"},
-        Named{SoundType::arrow_click, "arrow_click"},
-        Named{SoundType::arrow_wrong, "arrow_wrong"},
-        Named{SoundType::grid_toggle, "grid_toggle"},
-        Named{SoundType::hint, "hint"},
-        Named{SoundType::second_chance, "second_chance"},
-    };
-}
+engine::AsWritten Names(SoundType);
 
 /// Why the game is silent. Sounds come back when the last reason is gone.
 enum class MuteReasonType { NotAvailable, DisabledInSettings, ShowingAds };
-constexpr auto Names(MuteReasonType) {
-    using engine::Named;
-    return std::array{
-        Named{MuteReasonType::NotAvailable, "NotAvailable"},
-        Named{MuteReasonType::DisabledInSettings, "DisabledInSettings"},
-        Named{MuteReasonType::ShowingAds, "ShowingAds"},
-    };
-}
+engine::AsWritten Names(MuteReasonType);
 
 /// The game's sounds, and the reasons for silence.
 ///   core::ProjectContext::GetInstance<SoundManager>()->PlayButtonClick();

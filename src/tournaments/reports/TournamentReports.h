@@ -15,19 +15,11 @@ inline constexpr core::FailureReports Failures{"Tournaments", ModuleVersion};
 
 /// The cards after a level.
 enum class CardKind { promo, progress };
-constexpr auto Names(CardKind) {
-    return std::array{engine::Named{CardKind::promo, "promo"}, engine::Named{CardKind::progress, "progress"}};
-}
+engine::AsWritten Names(CardKind);
 
 /// How the tournament stands for a player who sees its card.
 enum class CardPhase { active, calibraion, time_out, no_internet };
-constexpr auto Names(CardPhase) {
-    using enum CardPhase;
-    return std::array{engine::Named{active, "active"},
-        engine::Named{calibraion, "calibraion"},  // the log knows it by this spelling
-        engine::Named{time_out, "time_out"},
-        engine::Named{no_internet, "no_internet"}};
-}
+engine::AsWritten Names(CardPhase);
 
 /// All events of the module, with their parameters in order; `id` is the tournament's name:
 ///   Log.Send("tournaments_new", {tournament.Info().Name, ModuleVersion, "active"});

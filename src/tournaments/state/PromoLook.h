@@ -10,14 +10,7 @@
 namespace tournaments {
 
 enum class PromoForm { None, Default, DefaultWithCloseButton, Gradient, GradientWithCloseButton };
-constexpr auto Names(PromoForm) {
-    using enum PromoForm;
-    return std::array{engine::Named{None, "none"},
-        engine::Named{Default, "default"},
-        engine::Named{DefaultWithCloseButton, "defaultWithCloseButton"},
-        engine::Named{Gradient, "gradient"},
-        engine::Named{GradientWithCloseButton, "gradientWithCloseButton"}};
-}
+engine::InCamelCase Names(PromoForm);
 
 /// How a tournament invites the player: "promo.xml" in its package.
 struct PromoLook {

@@ -19,15 +19,7 @@ enum class OncePerTournament {
     IsPromoPopupShown,
     IsParticipant,
 };
-constexpr auto Names(OncePerTournament) {
-    using enum OncePerTournament;
-    return std::array{engine::Named{RewardsApplied, "RewardsApplied"},
-        engine::Named{IsPromotionShownTotal, "IsPromotionShownTotal"},
-        engine::Named{IsPromotionShownMax, "IsPromotionShownMax"},
-        engine::Named{BannerShowed, "BannerShowed"},
-        engine::Named{IsPromoPopupShown, "IsPromoPopupShown"},
-        engine::Named{IsParticipant, "IsParticipant"}};
-}
+engine::AsWritten Names(OncePerTournament);
 
 /// What the player has won, each once.
 std::vector<WonMedal> MedalsIn(const TournamentsResponseTournamentData& result);

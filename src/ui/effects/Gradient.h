@@ -12,10 +12,7 @@ enum class GradientKind {
     Linear,  // across the graphic's own shape
     Radial,  // from the middle outwards; what is drawn becomes an ellipse
 };
-constexpr auto Names(GradientKind) {
-    return std::array{
-        engine::Named{GradientKind::Linear, "linear"}, engine::Named{GradientKind::Radial, "radial"}};
-}
+engine::InCamelCase Names(GradientKind);
 
 /// A color on the way. With a key it is the theme's, and follows it.
 struct GradientStop {

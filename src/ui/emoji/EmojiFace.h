@@ -26,16 +26,7 @@ struct EmojiPart {
 };
 
 enum class EmojiChange { X, Y, Turn, Width, Height, Seen };
-constexpr auto Names(EmojiChange) {
-    using enum EmojiChange;
-    using engine::Named;
-    return std::array{Named{X, "x"},
-        Named{Y, "y"},
-        Named{Turn, "turn"},
-        Named{Width, "width"},
-        Named{Height, "height"},
-        Named{Seen, "seen"}};
-}
+engine::InCamelCase Names(EmojiChange);
 
 /// Leads parts to a value that counts from rest.
 struct EmojiMove {

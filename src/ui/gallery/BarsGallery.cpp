@@ -12,7 +12,7 @@ void BarsGallery::Fields(BarsGallery& self, engine::Visitor& visit) {
 }
 
 void BarsGallery::OnCreate() {
-    constexpr auto buttons = Names(NavBarButtonType());
+    const auto& buttons = engine::NamesOf<NavBarButtonType>();
     for (std::size_t next = 1; next < buttons.size();) {  // the first is none
         auto& bar = *engine::Instantiate(*_bar, _bars.Get()).Get<NavBarController>();
         std::vector<NavBarButtonType> left, right;

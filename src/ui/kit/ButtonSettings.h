@@ -12,26 +12,11 @@ namespace ui {
 
 /// How large a button is. Its numbers stand in assets/kit/buttons.xml.
 enum class ButtonLayoutType { Small, Medium, Large, ExtraLarge, Bar };
-constexpr auto Names(ButtonLayoutType) {
-    using enum ButtonLayoutType;
-    return std::array{engine::Named{Small, "small"},
-        engine::Named{Medium, "medium"},
-        engine::Named{Large, "large"},
-        engine::Named{ExtraLarge, "extraLarge"},
-        engine::Named{Bar, "bar"}};
-}
+engine::InCamelCase Names(ButtonLayoutType);
 
 /// How much a button wants to be seen: one Filled on a screen, the others are quiet.
 enum class ButtonStyle { Filled, Elevated, Tonal, Text, Link, Icon };
-constexpr auto Names(ButtonStyle) {
-    using enum ButtonStyle;
-    return std::array{engine::Named{Filled, "filled"},
-        engine::Named{Elevated, "elevated"},
-        engine::Named{Tonal, "tonal"},
-        engine::Named{Text, "text"},
-        engine::Named{Link, "link"},
-        engine::Named{Icon, "icon"}};
-}
+engine::InCamelCase Names(ButtonStyle);
 
 struct QuellButtonLayout {
     static void Fields(QuellButtonLayout& self, engine::Visitor& visit);

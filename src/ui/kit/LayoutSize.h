@@ -17,10 +17,7 @@ struct LayoutSizeValue {
     MeasureType Type = MeasureType::Point;
     float Value = 0;
 };
-constexpr auto Names(LayoutSizeValue::MeasureType) {
-    return std::array{engine::Named{LayoutSizeValue::MeasureType::Point, "point"},
-        engine::Named{LayoutSizeValue::MeasureType::Percent, "percent"}};
-}
+engine::InCamelCase Names(LayoutSizeValue::MeasureType);
 
 /// How large a rectangle would like to be in its group, by the screen; percent are of its parent.
 ///   <DeviceSpecificLayoutSize><width><phone type="percent" value="50"/><tabletPortrait value="200"/></width>

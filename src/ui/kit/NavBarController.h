@@ -53,47 +53,7 @@ enum class NavBarButtonType {
     Plus,
     DoneText,
 };
-constexpr auto Names(NavBarButtonType) {
-    using enum NavBarButtonType;
-    return std::array{
-        engine::Named{Undefined, "undefined"},
-        engine::Named{LeftArrowBack, "leftArrowBack"},
-        engine::Named{RightArrowForward, "rightArrowForward"},
-        engine::Named{ArrowDown, "arrowDown"},
-        engine::Named{ArrowLeft, "arrowLeft"},
-        engine::Named{ArrowRight, "arrowRight"},
-        engine::Named{ArrowUp, "arrowUp"},
-        engine::Named{ArrowCheck, "arrowCheck"},
-        engine::Named{Clean, "clean"},
-        engine::Named{Eye, "eye"},
-        engine::Named{Hint, "hint"},
-        engine::Named{Home, "home"},
-        engine::Named{Image, "image"},
-        engine::Named{Images, "images"},
-        engine::Named{Info, "info"},
-        engine::Named{Lock, "lock"},
-        engine::Named{LockOpen, "lockOpen"},
-        engine::Named{Me, "me"},
-        engine::Named{Palette, "palette"},
-        engine::Named{Pause, "pause"},
-        engine::Named{Play, "play"},
-        engine::Named{PlayRounded, "playRounded"},
-        engine::Named{Settings, "settings"},
-        engine::Named{ShareAndroid, "shareAndroid"},
-        engine::Named{ShareIOS, "shareIOS"},
-        engine::Named{Statistic, "statistic"},
-        engine::Named{Store, "store"},
-        engine::Named{Sorting, "sorting"},
-        engine::Named{Trash, "trash"},
-        engine::Named{TrophyRoom, "trophyRoom"},
-        engine::Named{MergeCheck, "mergeCheck"},
-        engine::Named{Games, "games"},
-        engine::Named{Daily, "daily"},
-        engine::Named{ThreeDots, "threeDots"},
-        engine::Named{Plus, "plus"},
-        engine::Named{DoneText, "doneText"},
-    };
-}
+engine::InCamelCase Names(NavBarButtonType);
 
 /// The strip at the top of a full window: a title in the middle, buttons on both sides. It only tells which
 /// button was tapped; what that means is the window's affair. From kit/nav_bar, which knows what each button

@@ -6,10 +6,7 @@ namespace ui {
 
 /// What a booster looks like when none is left.
 enum class BoosterLayout { Normal, AdBackground };
-constexpr auto Names(BoosterLayout) {
-    return std::array{engine::Named{BoosterLayout::Normal, "normal"},
-        engine::Named{BoosterLayout::AdBackground, "adBackground"}};
-}
+engine::InCamelCase Names(BoosterLayout);
 
 /// A booster of which the player has a number, which the badge shows. The next one may be earned by watching
 /// a video: then the badge has its sign (kit/booster), or the button has another background and icon and

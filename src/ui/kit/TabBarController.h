@@ -26,18 +26,7 @@ enum class TabBarButtonType {
     Meta,
     Me
 };
-constexpr auto Names(TabBarButtonType) {
-    using enum TabBarButtonType;
-    return std::array{engine::Named{Empty, "empty"},
-        engine::Named{Main, "main"},
-        engine::Named{DailyChallenge, "dailyChallenge"},
-        engine::Named{Statistic, "statistic"},
-        engine::Named{CustomButton1, "customButton1"},
-        engine::Named{CustomButton2, "customButton2"},
-        engine::Named{CustomButton3, "customButton3"},
-        engine::Named{Meta, "meta"},
-        engine::Named{Me, "me"}};
-}
+engine::InCamelCase Names(TabBarButtonType);
 
 /// What a tab shows.
 struct TabBarItem {

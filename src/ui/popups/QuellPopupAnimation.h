@@ -11,9 +11,7 @@
 namespace ui {
 
 enum class PopupMotion { Spring, Soft };
-constexpr auto Names(PopupMotion) {
-    return std::array{engine::Named{PopupMotion::Spring, "spring"}, engine::Named{PopupMotion::Soft, "soft"}};
-}
+engine::InCamelCase Names(PopupMotion);
 
 /// A popup grows in place while the screen behind it dims. Put it beside the window on the template's root.
 class QuellPopupAnimation final : public engine::Component, public IShowAnimation, public IHideAnimation {

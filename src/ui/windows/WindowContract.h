@@ -17,27 +17,14 @@ using Callback = std::function<void()>;
 
 /// What a view was made for (flags), or how the screen stands now: then Portrait or Landscape alone.
 enum class QuellScreenOrientation { Nothing = 0, Portrait = 1, Landscape = 2, Everything = 3 };
-constexpr auto Names(QuellScreenOrientation) {
-    return std::array{
-        engine::Named{QuellScreenOrientation::Nothing, "nothing"},
-        engine::Named{QuellScreenOrientation::Portrait, "portrait"},
-        engine::Named{QuellScreenOrientation::Landscape, "landscape"},
-        engine::Named{QuellScreenOrientation::Everything, "everything"},
-    };
-}
+engine::InCamelCase Names(QuellScreenOrientation);
 constexpr bool Meets(QuellScreenOrientation a, QuellScreenOrientation b) {
     return (static_cast<int>(a) & static_cast<int>(b)) != 0;
 }
 
 /// What a window does to the switch for several fingers while it takes input.
 enum class QuellUiMultiTouch { Ignore, Enabled, Disabled };
-constexpr auto Names(QuellUiMultiTouch) {
-    return std::array{
-        engine::Named{QuellUiMultiTouch::Ignore, "ignore"},
-        engine::Named{QuellUiMultiTouch::Enabled, "enabled"},
-        engine::Named{QuellUiMultiTouch::Disabled, "disabled"},
-    };
-}
+engine::InCamelCase Names(QuellUiMultiTouch);
 
 /// What a window's template says about it; views and view-controllers share these fields.
 struct WindowTraits {

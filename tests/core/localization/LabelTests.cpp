@@ -156,7 +156,7 @@ TEST_F(LabelTest, AWindowFollowsTheLanguageAndStaysReadableWhenMirrored) {
 TEST_F(LabelTest, EveryStyleHasItsFont) {
     std::string labels;
     int count = 0;
-    for (const auto& style : Names(ProjectFontStyle{})) {
+    for (const auto& style : engine::NamesOf<ProjectFontStyle>()) {
         labels += engine::Format("<Node name='{0}'><Rect anchors='0 1 0 1' pos='{1} {2}' size='170 40'/>"
                                  "<Label color='#333333' wrap='false'/>"
                                  "<LocalizedSdfTextField textKey='game_screen_hint' fontStyle='{0}'/></Node>",

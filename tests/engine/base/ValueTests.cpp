@@ -64,7 +64,7 @@ TEST(Curve, GoesAsItsNameSays) {
         {"past the end", Ease::InCubic, 3, 1},
     };
     for (const auto& [name, way, at, value] : cases) EXPECT_NEAR(way(at), value, 0.0006f) << name;
-    for (const auto& row : Names(Ease{})) {
+    for (const auto& row : NamesOf<Ease>()) {
         EXPECT_NEAR(Curve(row.Value)(0), 0, 1e-6f) << row.Name;
         EXPECT_NEAR(Curve(row.Value)(1), 1, 1e-6f) << row.Name;
     }

@@ -40,7 +40,7 @@ TEST_F(NavBarTest, HasEveryButtonThatAWindowCanAskFor) {
     auto& bar = Make<NavBarController>("kit/nav_bar");
     std::string told;
     bar.Subscribe([&](NavBarButtonType type) { told = engine::NameOf(type); });
-    for (const auto& [type, name] : Names(NavBarButtonType())) {
+    for (const auto& [type, name] : engine::NamesOf<NavBarButtonType>()) {
         if (type == Undefined) continue;
         bar.SetButtons({type});
         _app.Step();

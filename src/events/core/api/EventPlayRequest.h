@@ -11,15 +11,7 @@ namespace events {
 
 /// How an event chooses a level, and what counts in it.
 enum class EventLevelMode : std::int32_t { Self = 0, Any = 1, Universal = 2, ScorePoints = 3 };
-constexpr auto Names(EventLevelMode) {
-    using engine::Named;
-    return std::array{
-        Named{EventLevelMode::Self, "Self"},
-        Named{EventLevelMode::Any, "Any"},
-        Named{EventLevelMode::Universal, "Universal"},
-        Named{EventLevelMode::ScorePoints, "ScorePoints"},
-    };
-}
+engine::AsWritten Names(EventLevelMode);
 
 /// A level that an event wants played. The game hands it back with all that happens in that level.
 struct EventPlayRequest {

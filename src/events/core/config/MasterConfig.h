@@ -14,15 +14,7 @@ namespace events {
 
 /// The files that an event comes in.
 enum class EventPackageType : std::uint32_t { Banner = 1, Resources = 2, Localization = 3, Levels = 4 };
-constexpr auto Names(EventPackageType) {
-    using engine::Named;
-    return std::array{
-        Named{EventPackageType::Banner, "Banner"},
-        Named{EventPackageType::Resources, "Resources"},
-        Named{EventPackageType::Localization, "Localization"},
-        Named{EventPackageType::Levels, "Levels"},
-    };
-}
+engine::AsWritten Names(EventPackageType);
 
 /// "levels"
 std::string NameInLog(EventPackageType type);

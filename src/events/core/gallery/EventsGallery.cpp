@@ -148,7 +148,7 @@ void EventsGallery::ShowBanners() {
     auto& all = *core::ProjectContext::GetInstance<banners::BannersProviderController>();
     for (const auto& banner : _banners) all.Unregister(*banner);
     _banners.clear();
-    for (const auto& [state, name] : Names(EventBannerState())) {
+    for (const auto& [state, name] : engine::NamesOf<EventBannerState>()) {
         _banners.push_back(
             std::make_unique<banners::Banner>(MakeEventBanner(Face(), [state] { return state; })));
         all.Register(*_banners.back());

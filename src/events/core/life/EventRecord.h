@@ -9,23 +9,9 @@
 namespace events {
 
 enum class GeneralState : std::uint8_t { Idle = 0, Active = 1, Finished = 2 };
-constexpr auto Names(GeneralState) {
-    using engine::Named;
-    return std::array{
-        Named{GeneralState::Idle, "Idle"},
-        Named{GeneralState::Active, "Active"},
-        Named{GeneralState::Finished, "Finished"},
-    };
-}
+engine::AsWritten Names(GeneralState);
 enum class FinishReason : std::uint8_t { None = 0, Timeout = 1, Complete = 2 };
-constexpr auto Names(FinishReason) {
-    using engine::Named;
-    return std::array{
-        Named{FinishReason::None, "None"},
-        Named{FinishReason::Timeout, "Timeout"},
-        Named{FinishReason::Complete, "Complete"},
-    };
-}
+engine::AsWritten Names(FinishReason);
 
 /// What has happened to an event. What was shown to the player is among it, so nothing is told twice. The
 /// numbers are stored.

@@ -10,14 +10,7 @@ namespace events {
 
 /// The names are those of reports, the numbers those of balances.
 enum class EventsRewardType : std::uint8_t { Hints = 1, Coins = 2, Custom = 3 };
-constexpr auto Names(EventsRewardType) {
-    using engine::Named;
-    return std::array{
-        Named{EventsRewardType::Hints, "Hints"},
-        Named{EventsRewardType::Coins, "Coins"},
-        Named{EventsRewardType::Custom, "Custom"},
-    };
-}
+engine::AsWritten Names(EventsRewardType);
 
 struct EventsReward {
     EventsRewardType RewardType = EventsRewardType::Hints;

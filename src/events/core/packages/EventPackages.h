@@ -23,16 +23,7 @@ struct EventPackagesData {
 
 /// Why a package isn't there. The numbers are those of reports.
 enum class PackageCallbackReason : std::int32_t { Success, NoInternet, NoSpace, BadFile, Error };
-constexpr auto Names(PackageCallbackReason) {
-    using engine::Named;
-    return std::array{
-        Named{PackageCallbackReason::Success, "Success"},
-        Named{PackageCallbackReason::NoInternet, "NoInternet"},
-        Named{PackageCallbackReason::NoSpace, "NoSpace"},
-        Named{PackageCallbackReason::BadFile, "BadFile"},
-        Named{PackageCallbackReason::Error, "Error"},
-    };
-}
+engine::AsWritten Names(PackageCallbackReason);
 
 /// The levels that an event brings, with the balance that says what they lead to.
 class LevelsPackage {

@@ -97,20 +97,6 @@ enum class OpenPlacement {
     g_event_smth_wrong,
     g_event_full_storage,
 };
-constexpr auto Names(OpenPlacement) {
-    using engine::Named;
-    return std::array{
-        Named{OpenPlacement::ge_banner_coming_soon, "ge_banner_coming_soon"},
-        Named{OpenPlacement::g_startscreen, "g_startscreen"},
-        Named{OpenPlacement::g_event_banner_active, "g_event_banner_active"},
-        Named{OpenPlacement::g_event_reminder, "g_event_reminder"},
-        Named{OpenPlacement::g_event_winscreen, "g_event_winscreen"},
-        Named{OpenPlacement::g_event_gamescreen, "g_event_gamescreen"},
-        Named{OpenPlacement::ge_screen, "ge_screen"},
-        Named{OpenPlacement::g_event_no_connection, "g_event_no_connection"},
-        Named{OpenPlacement::g_event_smth_wrong, "g_event_smth_wrong"},
-        Named{OpenPlacement::g_event_full_storage, "g_event_full_storage"},
-    };
-}
+engine::AsWritten Names(OpenPlacement);
 
 }  // namespace events

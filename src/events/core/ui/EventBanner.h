@@ -9,15 +9,7 @@
 namespace events {
 
 enum class EventBannerState { Locked, Play, Done, Over };
-constexpr auto Names(EventBannerState) {
-    using engine::Named;
-    return std::array{
-        Named{EventBannerState::Locked, "locked"},
-        Named{EventBannerState::Play, "play"},
-        Named{EventBannerState::Done, "done"},
-        Named{EventBannerState::Over, "over"},
-    };
-}
+engine::InCamelCase Names(EventBannerState);
 
 /// An event's banner for the menu's carousel. `state` is asked each time it is filled.
 banners::BannerData MakeEventBanner(const EventFace& event, std::function<EventBannerState()> state);

@@ -38,16 +38,7 @@ enum class PromoPopupType {
     WithGradientAndCloseButton,
     WithGradient,
 };
-constexpr auto Names(PromoPopupType) {
-    using engine::Named;
-    return std::array{
-        Named{PromoPopupType::None, "none"},
-        Named{PromoPopupType::Default, "default"},
-        Named{PromoPopupType::DefaultWithCloseButton, "defaultWithCloseButton"},
-        Named{PromoPopupType::WithGradientAndCloseButton, "withGradientAndCloseButton"},
-        Named{PromoPopupType::WithGradient, "withGradient"},
-    };
-}
+engine::InCamelCase Names(PromoPopupType);
 
 struct EventPromo {
     static void Fields(EventPromo& self, engine::Visitor& visit);

@@ -15,25 +15,11 @@ enum class MapType {
     WithBackImage,         // one picture, which stays where it is
     WithBackApplications,  // a scene of the event's own, which may move
 };
-constexpr auto Names(MapType) {
-    using engine::Named;
-    return std::array{
-        Named{MapType::WithBackObjects, "withBackObjects"},
-        Named{MapType::WithBackImage, "withBackImage"},
-        Named{MapType::WithBackApplications, "withBackApplications"},
-    };
-}
+engine::InCamelCase Names(MapType);
 
 /// From where a level's place is measured. The path is narrower on small phones.
 enum class MapLevelAnchor { Left, Middle, Right };
-constexpr auto Names(MapLevelAnchor) {
-    using engine::Named;
-    return std::array{
-        Named{MapLevelAnchor::Left, "left"},
-        Named{MapLevelAnchor::Middle, "middle"},
-        Named{MapLevelAnchor::Right, "right"},
-    };
-}
+engine::InCamelCase Names(MapLevelAnchor);
 
 struct MapPlace {
     static void Fields(MapPlace& self, engine::Visitor& visit);
@@ -43,9 +29,7 @@ struct MapPlace {
 };
 
 enum class MapSide { Left, Right };
-constexpr auto Names(MapSide) {
-    return std::array{engine::Named{MapSide::Left, "left"}, engine::Named{MapSide::Right, "right"}};
-}
+engine::InCamelCase Names(MapSide);
 
 /// Room for a thing beside the road: the next one of a row of pictures.
 struct MapThing {

@@ -11,15 +11,7 @@ namespace events::postcard {
 
 /// The numbers are stored.
 enum class PostcardLevelState : std::uint8_t { Locked = 0, Unlocked = 1, Played = 2, Complete = 3 };
-constexpr auto Names(PostcardLevelState) {
-    using engine::Named;
-    return std::array{
-        Named{PostcardLevelState::Locked, "Locked"},
-        Named{PostcardLevelState::Unlocked, "Unlocked"},
-        Named{PostcardLevelState::Played, "Played"},
-        Named{PostcardLevelState::Complete, "Complete"},
-    };
-}
+engine::AsWritten Names(PostcardLevelState);
 
 /// One level on a card.
 struct CellState {

@@ -32,12 +32,7 @@ constexpr auto Names(LevelsMode) {
 }
 /// When a won event leaves: with its popup, or when its time is over.
 enum class FinishEventMode : std::uint8_t { Default = 0, ByTime = 1 };
-constexpr auto Names(FinishEventMode) {
-    return std::array{
-        engine::Named{FinishEventMode::Default, "default"},
-        engine::Named{FinishEventMode::ByTime, "byTime"},
-    };
-}
+engine::InCamelCase Names(FinishEventMode);
 
 struct EventBalance {
     core::StoredEnum<preparation::LevelsMode> LevelsMode = preparation::LevelsMode::Default;

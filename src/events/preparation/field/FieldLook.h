@@ -17,28 +17,13 @@ enum class SizeType {
     FullFieldLandscape,  // with both sides
     FullScreen,
 };
-constexpr auto Names(SizeType) {
-    using engine::Named;
-    return std::array{
-        Named{SizeType::Original, "original"},
-        Named{SizeType::FullField, "fullField"},
-        Named{SizeType::FullFieldLandscape, "fullFieldLandscape"},
-        Named{SizeType::FullScreen, "fullScreen"},
-    };
-}
+engine::InCamelCase Names(SizeType);
 
 enum class AnimationType { Object, Lighting };
-constexpr auto Names(AnimationType) {
-    using engine::Named;
-    return std::array{Named{AnimationType::Object, "object"}, Named{AnimationType::Lighting, "lighting"}};
-}
+engine::InCamelCase Names(AnimationType);
 
 enum class LightingOverlayType { Multiply, Overlay };
-constexpr auto Names(LightingOverlayType) {
-    using engine::Named;
-    return std::array{
-        Named{LightingOverlayType::Multiply, "multiply"}, Named{LightingOverlayType::Overlay, "overlay"}};
-}
+engine::InCamelCase Names(LightingOverlayType);
 
 /// A thing that a step brings. Places and sizes are those of the background picture, from its lower left
 /// corner.

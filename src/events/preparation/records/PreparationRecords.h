@@ -20,19 +20,7 @@ enum class PreparationEventState : std::uint8_t {
     FullyFinished,
     DisappearedFromConfig,
 };
-constexpr auto Names(PreparationEventState) {
-    using engine::Named;
-    using enum PreparationEventState;
-    return std::array{
-        Named{New, "New"},
-        Named{Wait, "Wait"},
-        Named{Active, "Active"},
-        Named{Completed, "Completed"},
-        Named{Finished, "Finished"},
-        Named{FullyFinished, "FullyFinished"},
-        Named{DisappearedFromConfig, "DisappearedFromConfig"},
-    };
-}
+engine::AsWritten Names(PreparationEventState);
 
 /// Of an event's record. Others than these have bits of their own, which stay as they are.
 enum class PreparationEventFlag : std::uint64_t {
