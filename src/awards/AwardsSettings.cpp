@@ -6,22 +6,19 @@
 
 namespace awards {
 
-void CrownSettings::Fields(CrownSettings& self, engine::Visitor& visit) {
-    visit("crownType", self.CrownType);
-    visit("medal", self.Medal);
-    visit("crownSprite", self.CrownSprite);
-    visit("rankColor", self.RankColor);
+void CrownSettings::Fields(engine::Visitor& visit) {
+    VISIT(CrownType, Medal, CrownSprite, RankColor);
 }
 
-void AwardsManagerSettings::Fields(AwardsManagerSettings& self, engine::Visitor& visit) {
-    visit("options", self.Options);
-    visit("enabledSwipes", self.EnabledSwipes);
-    visit("showProgressOnZero", self.ShowProgressOnZero);
-    visit("showNewAwardsBadges", self.ShowNewAwardsBadges);
-    visit("awardsServer", self.AwardsServer);
-    visit("profileServer", self.ProfileServer);
-    visit("book", self.Book);
-    visit("crowns", self.Crowns);
+void AwardsManagerSettings::Fields(engine::Visitor& visit) {
+    VISIT(Options,
+        EnabledSwipes,
+        ShowProgressOnZero,
+        ShowNewAwardsBadges,
+        AwardsServer,
+        ProfileServer,
+        Book,
+        Crowns);
 }
 
 const CrownSettings* AwardsManagerSettings::FindCrown(MedalSubType type) const {

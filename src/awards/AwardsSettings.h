@@ -14,16 +14,16 @@ struct AwardBook;
 
 /// How a tournament's medal looks.
 struct CrownSettings {
-    static void Fields(CrownSettings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     MedalSubType CrownType = MedalSubType::None;
     engine::Lazy<engine::Sprite> Medal;
     engine::Lazy<engine::Sprite> CrownSprite;  // none: the medal hangs without one
-    engine::Color RankColor;                  // of what is struck into the medal
+    engine::Color RankColor;                   // of what is struck into the medal
 };
 
 /// assets/awards/settings.xml. A game without that file has no awards.
 struct AwardsManagerSettings {
-    static void Fields(AwardsManagerSettings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     ActiveOptions Options = ActiveOptions::None;  // the tabs
     bool EnabledSwipes = true;                    // between them
     bool ShowProgressOnZero = true;               // below a cup without any day

@@ -4,10 +4,8 @@
 
 namespace banners {
 
-void QuellWidgetId::Fields(QuellWidgetId& self, engine::Visitor& visit) {
-    visit("systemId", self.SystemId);
-    visit("subsystemId", self.SubsystemId);
-    visit("itemId", self.ItemId);
+void QuellWidgetId::Fields(engine::Visitor& visit) {
+    VISIT(SystemId, SubsystemId, ItemId);
 }
 
 std::string StringLogValue(const QuellWidgetId& id) {

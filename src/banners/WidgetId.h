@@ -11,7 +11,7 @@ namespace banners {
 /// Which banner or card: the family of features (tournaments have 1, live events 1000), the feature in it,
 /// and its item, such as an event's number.
 struct QuellWidgetId {
-    static void Fields(QuellWidgetId& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::uint32_t SystemId = 0;
     std::uint32_t SubsystemId = 0;

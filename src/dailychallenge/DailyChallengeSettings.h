@@ -15,7 +15,7 @@ engine::InCamelCase Names(DayLook);
 
 /// assets/dailychallenge/settings.xml. A game without that file hasn't got the feature.
 struct DailyChallengeSettings {
-    static void Fields(DailyChallengeSettings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string Server;         // the content service
     int AppId = 332244;         // how that service knows the game

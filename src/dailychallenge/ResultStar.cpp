@@ -2,9 +2,8 @@
 
 namespace dailychallenge {
 
-void ResultStar::Fields(ResultStar& self, engine::Visitor& visit) {
-    visit("window", self._window);
-    visit("full", self._full);
+void ResultStar::Fields(engine::Visitor& visit) {
+    VISIT(_window, _full);
 }
 
 void ResultStar::Fill(float progress) {

@@ -10,16 +10,13 @@ namespace proverb {
 
 /// assets/proverb/settings.xml. A game without that file hasn't got the feature.
 struct ProverbSettings {
-    static void Fields(ProverbSettings& self, engine::Visitor& visit) { visit("server", self.Server); }
+    void Fields(engine::Visitor& visit) { VISIT(Server); }
     std::string Server;
 };
 
 /// What the server says, as JSON.
 struct Saying {
-    static void Fields(Saying& self, engine::Visitor& visit) {
-        visit("number", self.Number);
-        visit("text", self.Text);
-    }
+    void Fields(engine::Visitor& visit) { VISIT(Number, Text); }
     std::int32_t Number = 0;  // counts the days
     std::string Text;
 };

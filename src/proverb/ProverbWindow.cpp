@@ -2,10 +2,9 @@
 
 namespace proverb {
 
-void ProverbWindow::Fields(ProverbWindow& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
-    visit("saying", self._saying);
-    visit("done", self._done);
+void ProverbWindow::Fields(engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(visit);
+    VISIT(_saying, _done);
 }
 
 void ProverbWindow::OnInit() {

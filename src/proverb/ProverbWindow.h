@@ -11,7 +11,7 @@ namespace proverb {
 /// Shows a saying until the player has read it.
 class ProverbWindow final : public ui::AbstractWindowViewController, public ui::IOpen<std::string> {
 public:
-    static void Fields(ProverbWindow& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return "proverb"; }
     void Open(std::string saying) override { _saying->SetKey("proverb_saying", {std::move(saying)}); }

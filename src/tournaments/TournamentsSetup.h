@@ -15,7 +15,7 @@ namespace tournaments {
 
 /// assets/tournaments/settings.xml. A game without that file hasn't got the feature.
 struct TournamentsSettings {
-    static void Fields(TournamentsSettings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     bool IsTournamentsEnabled = true;  // as long as the remote key `tournaments_enabled` says nothing else
     std::string Server;                // without a slash at its end

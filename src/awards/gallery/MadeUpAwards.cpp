@@ -4,12 +4,8 @@
 
 namespace awards {
 
-void MadeUpAwards::Sample::Fields(Sample& self, engine::Visitor& visit) {
-    visit("id", self.Id);
-    visit("days", self.Days);
-    visit("needed", self.Needed);
-    visit("crown", self.Crown);
-    visit("rank", self.Rank);
+void MadeUpAwards::Sample::Fields(engine::Visitor& visit) {
+    VISIT(Id, Days, Needed, Crown, Rank);
 }
 
 void MadeUpAwards::GiveTo(AwardsManager& player) const {

@@ -14,14 +14,14 @@ class AwardsManager;
 ///   ./play --assets assets/gallery/showcase --open awards_screen
 struct MadeUpAwards {
     struct Sample {
-        static void Fields(Sample& self, engine::Visitor& visit);
+        void Fields(engine::Visitor& visit);
 
         std::uint32_t Id = 0;
         int Days = 0, Needed = 0;  // of a cup
         MedalSubType Crown = MedalSubType::None;
         std::uint32_t Rank = 0;
     };
-    static void Fields(MadeUpAwards& self, engine::Visitor& visit) { visit("awards", self.Awards); }
+    void Fields(engine::Visitor& visit) { VISIT(Awards); }
 
     void GiveTo(AwardsManager& player) const;
 

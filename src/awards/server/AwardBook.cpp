@@ -15,27 +15,16 @@ int AwardsCatalogAwardMetaModel::Number(const std::string& param) const {
     return number;
 }
 
-void BookAward::Fields(BookAward& self, engine::Visitor& visit) {
-    visit("id", self.Id);
-    visit("setId", self.SetId);
-    visit("weight", self.Weight);
-    visit("picture", self.Picture);
-    visit("legacyId", self.LegacyId);
-    visit("titles", self.Titles);
+void BookAward::Fields(engine::Visitor& visit) {
+    VISIT(Id, SetId, Weight, Picture, LegacyId, Titles);
 }
 
-void BookTournament::Fields(BookTournament& self, engine::Visitor& visit) {
-    visit("name", self.Name);
-    visit("lastDay", self.LastDay);
-    visit("picture", self.Picture);
+void BookTournament::Fields(engine::Visitor& visit) {
+    VISIT(Name, LastDay, Picture);
 }
 
-void AwardBook::Fields(AwardBook& self, engine::Visitor& visit) {
-    visit("firstYear", self.FirstYear);
-    visit("cups", self.Cups);
-    visit("version", self.Version);
-    visit("tournaments", self.Tournaments);
-    visit("awards", self.Awards);
+void AwardBook::Fields(engine::Visitor& visit) {
+    VISIT(FirstYear, Cups, Version, Tournaments, Awards);
 }
 
 engine::Result<AwardBook> AwardBook::Read(std::string_view xml, std::string_view file) {
@@ -44,7 +33,7 @@ engine::Result<AwardBook> AwardBook::Read(std::string_view xml, std::string_view
     AwardBook book;
     try {
         engine::XmlFieldReader(file, nullptr).Read(*root, [&](engine::Visitor& visit) {
-            Fields(book, visit);
+            book.Fields(visit);
         });
     } catch (const engine::ContentError& fault) {
         return engine::Fail(std::string(fault.what()));

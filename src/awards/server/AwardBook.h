@@ -15,7 +15,7 @@ namespace awards {
 
 /// One award of an event.
 struct BookAward {
-    static void Fields(BookAward& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     std::uint32_t Id = 0;  // never given to another award
     std::uint32_t SetId = 0;
     std::int16_t Weight = 0;
@@ -26,7 +26,7 @@ struct BookAward {
 
 /// A tournament that ends each week on the same day.
 struct BookTournament {
-    static void Fields(BookTournament& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     std::string Name;  // the ending of its texts, "weekend"
     int LastDay = 0;   // 0 is Sunday
     std::string Picture;
@@ -36,7 +36,7 @@ struct BookTournament {
 /// catalog from it, and the game its own until it has one of theirs. Cups and medals come by themselves, one
 /// for each month and tournament, so both know those of any year.
 struct AwardBook {
-    static void Fields(AwardBook& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     int FirstYear = 0;         // of cups and medals; 0: it has none
     std::string Cups;          // pictures by month, "cup-{0:00}"
     std::uint8_t Version = 1;  // of the pictures; a higher one replaces those that players have

@@ -34,24 +34,23 @@ void ForAll(Old& old, F f) {
 
 }  // namespace
 
-void AwardsManagerData::Award::Fields(Award& self, engine::Visitor& visit) {
-    visit("id", self.Id);
-    visit("state", self.State);
-    visit("received_timestamp", self.ReceivedTimestamp);
-    visit("is_watched", self.IsWatched);
-    visit("award_id", self.AwardId);
-    visit("is_migrated", self.IsMigrated);
-    visit("RequiredValue", self.RequiredValue);
-    visit("CurrentValue", self.CurrentValue);
-    visit("Month", self.Month);
-    visit("Year", self.Year);
+void AwardsManagerData::Award::Fields(engine::Visitor& visit) {
+    VISIT(Id, State);
+    visit("received_timestamp", ReceivedTimestamp);
+    visit("is_watched", IsWatched);
+    visit("award_id", AwardId);
+    visit("is_migrated", IsMigrated);
+    visit("RequiredValue", RequiredValue);
+    visit("CurrentValue", CurrentValue);
+    visit("Month", Month);
+    visit("Year", Year);
 }
 
-void AwardsManagerData::Fields(AwardsManagerData& self, engine::Visitor& visit) {
-    visit("VersionStr", self.VersionStr);
-    visit("MedalsChallenges", self.MedalsChallenges);
-    visit("MedalsEvents", self.MedalsEvents);
-    visit("Options", self.Options);
+void AwardsManagerData::Fields(engine::Visitor& visit) {
+    visit("VersionStr", VersionStr);
+    visit("MedalsChallenges", MedalsChallenges);
+    visit("MedalsEvents", MedalsEvents);
+    visit("Options", Options);
 }
 
 LegacyAwards::LegacyAwards(core::LocalStorage& storage, AwardsManager& manager)

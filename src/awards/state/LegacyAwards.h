@@ -22,12 +22,12 @@ struct AwardsManagerData {
         std::uint32_t AwardId = 0;  // once the server has said it
         bool IsMigrated = false;
         std::int32_t RequiredValue = 0, CurrentValue = 0, Month = 0, Year = 0;  // of a cup
-        static void Fields(Award& self, engine::Visitor& visit);
+        void Fields(engine::Visitor& visit);
     };
     std::string VersionStr;
     std::vector<Award> MedalsChallenges, MedalsEvents;
     std::int32_t Options = 0;
-    static void Fields(AwardsManagerData& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 };
 
 /// Takes them over, once the server has told their numbers.

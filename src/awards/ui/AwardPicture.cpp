@@ -11,17 +11,8 @@
 
 namespace awards {
 
-void AwardPicture::Fields(AwardPicture& self, engine::Visitor& visit) {
-    visit("size", self._size);
-    visit("blank", self._blank);
-    visit("failed", self._failed);
-    visit("light", self._light);
-    visit("picture", self._picture);
-    visit("stand", self._stand);
-    visit("medal", self._medal);
-    visit("emblem", self._emblem);
-    visit("crown", self._crown);
-    visit("rank", self._rank);
+void AwardPicture::Fields(engine::Visitor& visit) {
+    VISIT(_size, _blank, _failed, _light, _picture, _stand, _medal, _emblem, _crown, _rank);
 }
 
 void AwardPicture::OnEnable() {

@@ -29,7 +29,7 @@ struct AwardLook {
 /// long time coming, leaves a sign. Empty in a game without awards.
 class AwardPicture final : public engine::Component {
 public:
-    static void Fields(AwardPicture& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// 0: it isn't known yet which award it will be.
     void Show(std::uint32_t award, AwardLook look = {});

@@ -18,15 +18,8 @@ float TextsHeight(float scale) {
 
 }  // namespace
 
-void AwardCell::Fields(AwardCell& self, engine::Visitor& visit) {
-    visit("button", self._button);
-    visit("picture", self._picture);
-    visit("new", self._new);
-    visit("star", self._star);
-    visit("starToCome", self._starToCome);
-    visit("texts", self._texts);
-    visit("title", self._title);
-    visit("line", self._line);
+void AwardCell::Fields(engine::Visitor& visit) {
+    VISIT(_button, _picture, _new, _star, _starToCome, _texts, _title, _line);
 }
 
 void AwardCell::OnCreate() {
@@ -57,10 +50,8 @@ void AwardCell::SetScale(float scale) {
     engine::RectOf(*_new).Pos.Y = boxHeight * scale - 3;
 }
 
-void AwardShelf::Fields(AwardShelf& self, engine::Visitor& visit) {
-    visit("cell", self._cell);
-    visit("parent", self._parent);
-    visit("board", self._board);
+void AwardShelf::Fields(engine::Visitor& visit) {
+    VISIT(_cell, _parent, _board);
 }
 
 void AwardShelf::Fill(

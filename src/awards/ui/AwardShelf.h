@@ -12,7 +12,7 @@ namespace awards {
 /// An award on its shelf, with its name below.
 class AwardCell final : public engine::Component {
 public:
-    static void Fields(AwardCell& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Fill(const ShelfAward& award);
     const ShelfAward& Award() const { return _award; }
@@ -35,7 +35,7 @@ private:
 class AwardShelf final : public engine::Component {
 public:
     using Needs = engine::With<engine::LayoutElement>;
-    static void Fields(AwardShelf& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Fill(const ShelfRow& row, int columns, const std::function<void(const ShelfAward&)>& tapped);
 

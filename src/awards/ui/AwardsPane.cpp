@@ -23,11 +23,8 @@ std::string BadgeText(int count) {
 
 }  // namespace
 
-void AwardsPane::Fields(AwardsPane& self, engine::Visitor& visit) {
-    visit("tab", self._tab);
-    visit("segments", self._segments);
-    visit("pager", self._pager);
-    visit("toast", self._toast);
+void AwardsPane::Fields(engine::Visitor& visit) {
+    VISIT(_tab, _segments, _pager, _toast);
 }
 
 void AwardsPane::OnInit(const std::any&) {

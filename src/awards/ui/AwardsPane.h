@@ -19,7 +19,7 @@ class AwardsTab;
 /// last.
 class AwardsPane final : public ui::AbstractWindowContent {
 public:
-    static void Fields(AwardsPane& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnInit(const std::any&) override;
     void ShowLogic() override;

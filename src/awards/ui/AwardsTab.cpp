@@ -12,15 +12,8 @@
 
 namespace awards {
 
-void AwardsTab::Fields(AwardsTab& self, engine::Visitor& visit) {
-    visit("list", self._list);
-    visit("note", self._note);
-    visit("empty", self._empty);
-    visit("missing", self._missing);
-    visit("loading", self._loading);
-    visit("title", self._title);
-    visit("text", self._text);
-    visit("retry", self._retry);
+void AwardsTab::Fields(engine::Visitor& visit) {
+    VISIT(_list, _note, _empty, _missing, _loading, _title, _text, _retry);
 }
 
 void AwardsTab::Show(AwardsFacade& awards, ActiveOptions tab, const std::set<std::uint32_t>& news) {

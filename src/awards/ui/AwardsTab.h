@@ -14,7 +14,7 @@ class AwardsFacade;
 /// One tab: the shelves, or what stands there in their place.
 class AwardsTab final : public engine::Component, public ui::IRowSource {
 public:
-    static void Fields(AwardsTab& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Show(AwardsFacade& awards, ActiveOptions tab, const std::set<std::uint32_t>& news);
     /// After a change of awards, catalog or language. What is the same stays as it is.

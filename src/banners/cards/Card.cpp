@@ -18,15 +18,8 @@ constexpr float LeaveTime = 0.2f;
 
 }  // namespace
 
-void Card::Fields(Card& self, engine::Visitor& visit) {
-    visit("face", self._face);
-    visit("header", self._header);
-    visit("time", self._time);
-    visit("countdown", self._countdown);
-    visit("button", self._button);
-    visit("buttonText", self._buttonText);
-    visit("badge", self._badge);
-    visit("place", self._place);
+void Card::Fields(engine::Visitor& visit) {
+    VISIT(_face, _header, _time, _countdown, _button, _buttonText, _badge, _place);
 }
 
 void Card::Initialize(WidgetData data) {

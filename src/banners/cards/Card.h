@@ -15,7 +15,7 @@ namespace banners {
 /// its face comes later, and may move freely in it.
 class Card final : public engine::Component, public engine::LayoutSource {
 public:
-    static void Fields(Card& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// Once, right after it was made.
     void Initialize(WidgetData data);

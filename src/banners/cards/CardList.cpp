@@ -19,11 +19,8 @@ constexpr float ScrollTime = 1;
 
 }  // namespace
 
-void CardList::Fields(CardList& self, engine::Visitor& visit) {
-    visit("scroll", self._scroll);
-    visit("list", self._list);
-    visit("instead", self._instead);
-    visit("card", self._card);
+void CardList::Fields(engine::Visitor& visit) {
+    VISIT(_scroll, _list, _instead, _card);
 }
 
 void CardList::Fill(std::vector<WidgetData> cards) {

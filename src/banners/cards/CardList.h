@@ -13,7 +13,7 @@ namespace banners {
 /// come: one after another, each with its own movement if it has one. Nobody has to wait for them.
 class CardList final : public engine::Component {
 public:
-    static void Fields(CardList& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// In place of earlier ones, still unseen.
     void Fill(std::vector<WidgetData> cards);

@@ -4,12 +4,12 @@
 
 namespace banners {
 
-void CardRule::Fields(CardRule& self, engine::Visitor& visit) {
-    visit("setupMode", self.SetupMode);
-    visit("gameModeForProgressWidget", self.GameModeForProgressWidget);
-    visit("gameModeForPromoWidget", self.GameModeForPromoWidget);
-    visit("widgetProviderMode", self.WidgetProviderMode);
-    visit("enableRewardedForWalletWidget", self.EnableRewardedForWalletWidget);
+void CardRule::Fields(engine::Visitor& visit) {
+    VISIT(SetupMode,
+        GameModeForProgressWidget,
+        GameModeForPromoWidget,
+        WidgetProviderMode,
+        EnableRewardedForWalletWidget);
 }
 
 WidgetType CardRule::GetWidgetType(gameplay::GameMode mode, bool hasProgress) const {

@@ -22,7 +22,7 @@ enum class WidgetType { None, Progress, Promo };
 /// Which card a feature offers after which levels. A part of the feature's settings:
 ///   <card widgetProviderMode="checkEventProgress" gameModeForPromoWidget="Default; DailyChallenge"/>
 struct CardRule {
-    static void Fields(CardRule& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// The kind of event levels it is for: live events have a rule for each.
     std::int32_t SetupMode = 0;

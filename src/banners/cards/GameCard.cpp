@@ -39,16 +39,8 @@ void Write(core::LocalizedSdfTextField& field, const CardText& text) {
 
 }  // namespace
 
-void GameCard::Fields(GameCard& self, engine::Visitor& visit) {
-    visit("message", self._message);
-    visit("messageIcon", self._messageIcon);
-    visit("ring", self._ring);
-    visit("check", self._check);
-    visit("messageText", self._messageText);
-    visit("card", self._card);
-    visit("cardIcon", self._cardIcon);
-    visit("title", self._title);
-    visit("line", self._line);
+void GameCard::Fields(engine::Visitor& visit) {
+    VISIT(_message, _messageIcon, _ring, _check, _messageText, _card, _cardIcon, _title, _line);
 }
 
 void GameCard::Show(GameCardData data, ui::Callback onDone) {

@@ -35,7 +35,7 @@ struct GameCardData {
 ///     banners::GameCard::Show({.Icon = …, .Message = {…}, .Before = {…}, .After = {…}}, [] { … });
 class GameCard final : public engine::Component {
 public:
-    static void Fields(GameCard& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// Over the window on top, which is the game's while a level is played. One at a time: others wait for
     /// it. Each reports its end once, also when the window closes before.

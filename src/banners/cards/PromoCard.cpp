@@ -8,11 +8,8 @@
 
 namespace banners {
 
-void PromoCard::Fields(PromoCard& self, engine::Visitor& visit) {
-    visit("title", self._title);
-    visit("text", self._text);
-    visit("picture", self._picture);
-    visit("background", self._background);
+void PromoCard::Fields(engine::Visitor& visit) {
+    VISIT(_title, _text, _picture, _background);
 }
 
 WidgetData PromoCard::Of(PromoCardData promo, WidgetData card) {

@@ -32,7 +32,7 @@ struct PromoCardData {
 ///         {.Id = _id, .Priority = 2, .End = _end, .Button = banners::CardButton{…, [this] { Open(); }}})};
 class PromoCard final : public engine::Component {
 public:
-    static void Fields(PromoCard& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// The card with this content.
     static WidgetData Of(PromoCardData promo, WidgetData card);

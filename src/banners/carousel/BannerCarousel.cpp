@@ -55,10 +55,8 @@ bool IsHalfInSight(const engine::Box& banner, const engine::Box& view) {
 
 }  // namespace
 
-void BannerCarousel::Fields(BannerCarousel& self, engine::Visitor& visit) {
-    visit("settings", self._settings);
-    visit("scroll", self._scroll);
-    visit("gap", self._gap);
+void BannerCarousel::Fields(engine::Visitor& visit) {
+    VISIT(_settings, _scroll, _gap);
 }
 
 // ---- The menu's life ------------------------------------------------------------------------------------

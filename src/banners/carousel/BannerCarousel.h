@@ -12,7 +12,7 @@ namespace banners {
 
 /// assets/banners/carousel.xml
 struct CarouselSettings {
-    static void Fields(CarouselSettings& self, engine::Visitor& visit) { visit("value", self.Value); }
+    void Fields(engine::Visitor& visit) { VISIT(Value); }
     ui::DeviceSpecificValue<BannersLayoutSettings> Value;
 };
 
@@ -25,7 +25,7 @@ struct CarouselSettings {
 ///     _carousel->Stop();               // another window covers it
 class BannerCarousel final : public engine::Component, public engine::LayoutSource {
 public:
-    static void Fields(BannerCarousel& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Start(bool isAnimated);
     void Stop();

@@ -23,20 +23,20 @@ int FittingCount(const BannersLayoutSettings& settings, float view, float side) 
 
 }  // namespace
 
-void BannersLayoutSettings::Fields(BannersLayoutSettings& self, engine::Visitor& visit) {
-    visit("scale", self.Scale);
-    visit("preferredSize", self.PreferredSize);
-    visit("spacing", self.Spacing);
-    visit("horizontalPadding", self.HorizontalPadding);
-    visit("alternativePadding", self.AlternativePadding);
-    visit("minWidthForAlternativePadding", self.MinWidthForAlternativePadding);
-    visit("referencedBannersCount", self.ReferencedBannersCount);
-    visit("maxReferencedBannersCount", self.MaxReferencedBannersCount);
-    visit("scrollSpeed", self.ScrollSpeed);
-    visit("snapSpeed", self.SnapSpeed);
-    visit("snapVelocityThreshold", self.SnapVelocityThreshold);
-    visit("maxScrollDuration", self.MaxScrollDuration);
-    visit("snapToEdges", self.SnapToEdges);
+void BannersLayoutSettings::Fields(engine::Visitor& visit) {
+    VISIT(Scale,
+        PreferredSize,
+        Spacing,
+        HorizontalPadding,
+        AlternativePadding,
+        MinWidthForAlternativePadding,
+        ReferencedBannersCount,
+        MaxReferencedBannersCount,
+        ScrollSpeed,
+        SnapSpeed,
+        SnapVelocityThreshold,
+        MaxScrollDuration,
+        SnapToEdges);
 }
 
 CarouselLayout::CarouselLayout(const BannersLayoutSettings& settings, float view, float count)

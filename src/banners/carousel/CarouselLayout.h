@@ -10,7 +10,7 @@ namespace banners {
 /// Sizes and speeds of the carousel, in units and seconds: assets/banners/carousel.xml has them for phones
 /// and tablets.
 struct BannersLayoutSettings {
-    static void Fields(BannersLayoutSettings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     float Scale = 1;  // of the whole strip; all else is counted before it
     engine::Vec2 PreferredSize{152, 184};

@@ -6,15 +6,8 @@
 
 namespace banners {
 
-void BannerFrame::Fields(BannerFrame& self, engine::Visitor& visit) {
-    visit("titleKey", self._titleKey);
-    visit("buttonKey", self._buttonKey);
-    visit("title", self._title);
-    visit("button", self._button);
-    visit("buttonText", self._buttonText);
-    visit("time", self._time);
-    visit("countdown", self._countdown);
-    visit("press", self._press);
+void BannerFrame::Fields(engine::Visitor& visit) {
+    VISIT(_titleKey, _buttonKey, _title, _button, _buttonText, _time, _countdown, _press);
 }
 
 void BannerFrame::OnCreate() {

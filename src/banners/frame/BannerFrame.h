@@ -24,7 +24,7 @@ namespace banners {
 /// `banner_timer_text`. A banner that brings none is a white card, as the game's own are.
 class BannerFrame final : public engine::Component {
 public:
-    static void Fields(BannerFrame& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// An empty key takes it away.
     void SetTitle(std::string textKey, std::vector<std::string> values = {});

@@ -18,14 +18,8 @@ void FeaturesGalleryServices::InitContainer(core::ContextBase& services) {
     services.Bind(std::make_unique<BannersProviderController>());
 }
 
-void FeaturesGallery::Fields(FeaturesGallery& self, engine::Visitor& visit) {
-    visit("carousel", self._carousel);
-    visit("list", self._list);
-    visit("windows", self._windows);
-    visit("page", self._page);
-    visit("buttons", self._buttons);
-    visit("button", self._button);
-    visit("settings", self._settings);
+void FeaturesGallery::Fields(engine::Visitor& visit) {
+    VISIT(_carousel, _list, _windows, _page, _buttons, _button, _settings);
 }
 
 void FeaturesGallery::OnStart() {

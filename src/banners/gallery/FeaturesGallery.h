@@ -18,7 +18,7 @@ namespace banners {
 /// Its buttons show one, two or all banners, let them come and go all at once, and turn the day into evening.
 class FeaturesGallery final : public engine::Component {
 public:
-    static void Fields(FeaturesGallery& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnStart() override;
 

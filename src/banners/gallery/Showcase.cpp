@@ -19,30 +19,16 @@ engine::Date EndOf(const ShowcaseSettings::Sample& sample) {
 
 }  // namespace
 
-void ShowcaseSettings::Sample::Fields(Sample& self, engine::Visitor& visit) {
-    visit("priority", self.Priority);
-    visit("title", self.Title);
-    visit("text", self.Text);
-    visit("button", self.Button);
-    visit("hours", self.Hours);
-    visit("template", self.Template);
-    visit("picture", self.Picture);
-    visit("day", self.Day);
-    visit("evening", self.Evening);
+void ShowcaseSettings::Sample::Fields(engine::Visitor& visit) {
+    VISIT(Priority, Title, Text, Button, Hours, Template, Picture, Day, Evening);
 }
 
-void ShowcaseSettings::Gift::Fields(Gift& self, engine::Visitor& visit) {
-    visit("icon", self.Icon);
-    visit("iconColorKey", self.IconColorKey);
-    visit("had", self.Had);
-    visit("amount", self.Amount);
-    visit("hasVideo", self.HasVideo);
+void ShowcaseSettings::Gift::Fields(engine::Visitor& visit) {
+    VISIT(Icon, IconColorKey, Had, Amount, HasVideo);
 }
 
-void ShowcaseSettings::Fields(ShowcaseSettings& self, engine::Visitor& visit) {
-    visit("banners", self.Banners);
-    visit("cards", self.Cards);
-    visit("gifts", self.Gifts);
+void ShowcaseSettings::Fields(engine::Visitor& visit) {
+    VISIT(Banners, Cards, Gifts);
 }
 
 Showcase::Showcase(std::shared_ptr<const ShowcaseSettings> settings) : _settings(std::move(settings)) {

@@ -16,7 +16,7 @@ namespace banners {
 /// assets/gallery/showcase: what made-up features bring.
 struct ShowcaseSettings {
     struct Sample {
-        static void Fields(Sample& self, engine::Visitor& visit);
+        void Fields(engine::Visitor& visit);
 
         int Priority = 0;
         std::string Title, Text, Button;  // keys
@@ -25,10 +25,10 @@ struct ShowcaseSettings {
         std::shared_ptr<const engine::Sprite> Picture;
         std::map<std::string, engine::Color, std::less<>> Day, Evening;  // colors by key
     };
-    static void Fields(ShowcaseSettings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     struct Gift {
-        static void Fields(Gift& self, engine::Visitor& visit);
+        void Fields(engine::Visitor& visit);
         std::shared_ptr<const engine::Sprite> Icon;
         std::string IconColorKey = "white";
         int Had = 0, Amount = 0;

@@ -25,14 +25,9 @@ constexpr float RiseTime = 0.3f, FlightTime = 0.55f, BetweenFlights = 0.1f;
 
 }  // namespace
 
-void CollectScreen::Fields(CollectScreen& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
-    visit("rows", self._rows);
-    visit("row", self._row);
-    visit("badge", self._badge);
-    visit("elementsPerRow", self._elementsPerRow);
-    visit("hint", self._hint);
-    visit("collect", self._collect);
+void CollectScreen::Fields(engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(visit);
+    VISIT(_rows, _row, _badge, _elementsPerRow, _hint, _collect);
 }
 
 // ---- Showing the gifts ----------------------------------------------------------------------------------

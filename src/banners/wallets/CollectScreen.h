@@ -33,7 +33,7 @@ struct CollectScreenData {
 /// at a touch at once. Then the gifts fly into their chips.
 class CollectScreen final : public ui::AbstractWindowViewController, public ui::IOpen<CollectScreenData> {
 public:
-    static void Fields(CollectScreen& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return "g_wallets_collect"; }
     void Open(CollectScreenData data) override;

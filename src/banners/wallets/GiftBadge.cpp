@@ -22,11 +22,8 @@ constexpr engine::Curve OfferCurve{0.25f, 0.1f, 0.64f, 1.59f};
 
 }  // namespace
 
-void GiftBadge::Fields(GiftBadge& self, engine::Visitor& visit) {
-    visit("icon", self._icon);
-    visit("text", self._text);
-    visit("offer", self._offer);
-    visit("press", self._press);
+void GiftBadge::Fields(engine::Visitor& visit) {
+    VISIT(_icon, _text, _offer, _press);
 }
 
 void GiftBadge::OnCreate() {

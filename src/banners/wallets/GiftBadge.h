@@ -12,7 +12,7 @@ namespace banners {
 /// A gift, shown large, with its amount. A mark says that a video doubles it.
 class GiftBadge final : public engine::Component {
 public:
-    static void Fields(GiftBadge& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Show(const WalletGift& gift, bool isVideoOffered);
     void Appear(float delay);

@@ -9,11 +9,8 @@
 
 namespace banners {
 
-void WalletCard::Fields(WalletCard& self, engine::Visitor& visit) {
-    visit("rows", self._rows);
-    visit("row", self._row);
-    visit("chip", self._chip);
-    visit("elementsPerRow", self._elementsPerRow);
+void WalletCard::Fields(engine::Visitor& visit) {
+    VISIT(_rows, _row, _chip, _elementsPerRow);
 }
 
 WidgetData WalletCard::Of(std::vector<WalletGift> gifts, WidgetData card) {

@@ -16,7 +16,7 @@ namespace banners {
 ///     if (!gifts.empty()) cards.push_back(banners::WalletCard::Of(gifts, {.Id = _id, .Priority = 0}));
 class WalletCard final : public CardContent {
 public:
-    static void Fields(WalletCard& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// The card with this content.
     static WidgetData Of(std::vector<WalletGift> gifts, WidgetData card);

@@ -11,9 +11,8 @@
 
 namespace banners {
 
-void WalletChip::Fields(WalletChip& self, engine::Visitor& visit) {
-    visit("icon", self._icon);
-    visit("text", self._text);
+void WalletChip::Fields(engine::Visitor& visit) {
+    VISIT(_icon, _text);
 }
 
 void WalletChip::Show(const WalletGift& gift) {

@@ -10,7 +10,7 @@ namespace banners {
 /// A thing that the player collects, and how many there are.
 class WalletChip final : public engine::Component {
 public:
-    static void Fields(WalletChip& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Show(const WalletGift& gift);
     void SetAmount(int amount);

@@ -7,7 +7,7 @@ namespace core {
 /// Beside a LocalizedSdfTextField: its Arabic text keeps the vowel signs, as solemn texts do.
 class ArabicVowels final : public engine::Component {
 public:
-    static void Fields(ArabicVowels&, engine::Visitor&) {}
+    void Fields(engine::Visitor&) {}
 };
 
 }  // namespace core

@@ -39,15 +39,15 @@ LocalizationLanguage LocalizationLanguage::Parse(std::string_view tag) {
     return language;
 }
 
-void Language::Fields(Language& self, engine::Visitor& visit) {
-    visit("code", self.Code);
-    visit("serves", self.Serves);
-    visit("isDefault", self.IsDefault);
-    visit("isArabic", self.IsArabic);
-    visit("useHindu", self.UseHindu);
-    visit("useHijriCalendar", self.UseHijriCalendar);
-    visit("numberGroupSeparator", self.NumberGroupSeparator);
-    visit("numberDecimalSeparator", self.NumberDecimalSeparator);
+void Language::Fields(engine::Visitor& visit) {
+    VISIT(Code,
+        Serves,
+        IsDefault,
+        IsArabic,
+        UseHindu,
+        UseHijriCalendar,
+        NumberGroupSeparator,
+        NumberDecimalSeparator);
 }
 
 const Language* Languages::Find(std::string_view code) const {

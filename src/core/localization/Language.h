@@ -22,7 +22,7 @@ struct LocalizationLanguage {
 
 /// A language that the game speaks.
 struct Language {
-    static void Fields(Language& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string Code;                 // as the text files name it
     std::vector<std::string> Serves;  // device languages, such as pt-BR
@@ -35,7 +35,7 @@ struct Language {
 };
 
 struct Languages {
-    static void Fields(Languages& self, engine::Visitor& visit) { visit("languages", self.List); }
+    void Fields(engine::Visitor& visit) { visit("languages", List); }
 
     const Language* Find(std::string_view code) const;
     const Language& Default() const;

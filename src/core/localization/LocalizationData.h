@@ -10,18 +10,16 @@ namespace core {
 
 /// The texts of one language as packages of other makers bring them, in JSON or as a stored record.
 struct LocalizationItem {
-    static void Fields(LocalizationItem& self, engine::Visitor& visit) {
-        visit("Key", self.Key);
-        visit("Value", self.Value);
+    void Fields(engine::Visitor& visit) {
+        visit("Key", Key);
+        visit("Value", Value);
     }
     std::string Key;
     std::string Value;
 };
 
 struct LocalizationData {
-    static void Fields(LocalizationData& self, engine::Visitor& visit) {
-        visit("LocalizationList", self.LocalizationList);
-    }
+    void Fields(engine::Visitor& visit) { visit("LocalizationList", LocalizationList); }
     std::vector<LocalizationItem> LocalizationList;
 };
 

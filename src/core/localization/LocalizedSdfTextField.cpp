@@ -20,13 +20,9 @@ Tags TagsOf(const engine::Label& label) {
 
 }  // namespace
 
-void LocalizedSdfTextField::Fields(LocalizedSdfTextField& self, engine::Visitor& visit) {
-    visit("textKey", self._textKey);
-    visit("fontStyle", self._fontStyle);
-    visit("updatesFont", self._updatesFont);
-    visit("updatesSize", self._updatesSize);
-    visit("usesHindu", self._usesHindu);
-    visit("isMirrored", self._isMirrored);  // a copy of a live label has its sides swapped, too
+void LocalizedSdfTextField::Fields(engine::Visitor& visit) {
+    VISIT(_textKey, _fontStyle, _updatesFont, _updatesSize, _usesHindu);
+    visit("isMirrored", _isMirrored);  // a copy of a live label has its sides swapped, too
 }
 
 void LocalizedSdfTextField::SetKey(std::string key, std::vector<std::string> values) {

@@ -25,7 +25,7 @@ class LocalizedSdfTextField final : public engine::MeshEffect,
                                     public engine::TypedLook {
 public:
     using Needs = engine::With<engine::Label>;
-    static void Fields(LocalizedSdfTextField& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// Shows the text of the key with the values in place of {0}, {1} and {2}.
     void SetKey(std::string key, std::vector<std::string> values = {});

@@ -6,12 +6,8 @@
 
 namespace core {
 
-void SdfFont::Fields(SdfFont& self, engine::Visitor& visit) {
-    visit("style", self.Style);
-    visit("asset", self.Asset);
-    visit("fontSize", self.FontSize);
-    visit("lineHeight", self.LineHeight);
-    visit("charSpace", self.CharSpace);
+void SdfFont::Fields(engine::Visitor& visit) {
+    VISIT(Style, Asset, FontSize, LineHeight, CharSpace);
 }
 
 const SdfFont* SdfFontFile::Find(ProjectFontStyle style) const {
@@ -20,10 +16,8 @@ const SdfFont* SdfFontFile::Find(ProjectFontStyle style) const {
     return at == Fonts.end() ? nullptr : &*at;
 }
 
-void SdfFontFileMeta::Fields(SdfFontFileMeta& self, engine::Visitor& visit) {
-    visit("languages", self.Languages);
-    visit("file", self.File);
-    visit("package", self.Package);
+void SdfFontFileMeta::Fields(engine::Visitor& visit) {
+    VISIT(Languages, File, Package);
 }
 
 bool SdfFontFileMeta::Serves(std::string_view language) const {

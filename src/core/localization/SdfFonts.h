@@ -16,7 +16,7 @@ namespace core {
 
 /// The font of one text style. Lengths are units.
 struct SdfFont {
-    static void Fields(SdfFont& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     ProjectFontStyle Style = ProjectFontStyle::BodyDefault;
     std::shared_ptr<const engine::Font> Asset;
@@ -26,7 +26,7 @@ struct SdfFont {
 };
 
 struct SdfFontFile {
-    static void Fields(SdfFontFile& self, engine::Visitor& visit) { visit("fonts", self.Fonts); }
+    void Fields(engine::Visitor& visit) { VISIT(Fonts); }
     const SdfFont* Find(ProjectFontStyle style) const;
 
     std::vector<SdfFont> Fonts;
@@ -34,7 +34,7 @@ struct SdfFontFile {
 
 /// The fonts of some languages.
 struct SdfFontFileMeta {
-    static void Fields(SdfFontFileMeta& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     bool Serves(std::string_view language) const;
 
     std::vector<std::string> Languages;  // none: all
@@ -43,7 +43,7 @@ struct SdfFontFileMeta {
 };
 
 struct SdfFontsSettings {
-    static void Fields(SdfFontsSettings& self, engine::Visitor& visit) { visit("fonts", self.Fonts); }
+    void Fields(engine::Visitor& visit) { VISIT(Fonts); }
     std::vector<SdfFontFileMeta> Fonts;
 };
 

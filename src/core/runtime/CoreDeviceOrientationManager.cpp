@@ -6,9 +6,8 @@
 
 namespace core {
 
-void CoreDeviceOrientationManager::Fields(CoreDeviceOrientationManager& self, engine::Visitor& visit) {
-    visit("phone", self._phone);
-    visit("tablet", self._tablet);
+void CoreDeviceOrientationManager::Fields(engine::Visitor& visit) {
+    VISIT(_phone, _tablet);
 }
 
 void CoreDeviceOrientationManager::LockOrientation(const engine::Tracked& locker) {

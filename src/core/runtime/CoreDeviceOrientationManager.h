@@ -12,7 +12,7 @@ namespace core {
 /// stands for as long as it needs; several may do so at once.
 class CoreDeviceOrientationManager final : public engine::Component {
 public:
-    static void Fields(CoreDeviceOrientationManager& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnStart() override { Apply(); }
 

@@ -14,10 +14,8 @@ constexpr float HoleDuration = 0.6f;  // seconds
 
 }  // namespace
 
-void CalendarEntrance::Fields(CalendarEntrance& self, engine::Visitor& visit) {
-    visit("fade", self._fade);
-    visit("hole", self._hole);
-    visit("cover", self._cover);
+void CalendarEntrance::Fields(engine::Visitor& visit) {
+    VISIT(_fade, _hole, _cover);
 }
 
 void CalendarEntrance::Prepare(engine::Ref<engine::Node> star, float fadeSeconds, engine::Ease fadeEase) {

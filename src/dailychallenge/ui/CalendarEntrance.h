@@ -12,7 +12,7 @@ class CalendarEntrance final : public engine::Component,
                                public ui::IShowAnimation,
                                public ui::IHideAnimation {
 public:
-    static void Fields(CalendarEntrance& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// For the next time. Without a star it fades in so many seconds; 0: it is there at once.
     void Prepare(engine::Ref<engine::Node> star, float fadeSeconds, engine::Ease fadeEase);

@@ -42,18 +42,10 @@ services::TabBarHelper& Tabs() {
 
 }  // namespace
 
-void CalendarWindow::Fields(CalendarWindow& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
-    visit("month", self._monthTemplate);
-    visit("pages", self._pages);
-    visit("previous", self._previous);
-    visit("next", self._next);
-    visit("play", self._play);
-    visit("waiting", self._waiting);
-    visit("hint", self._hint);
-    visit("flare", self._flare);
-    visit("tabBar", self._tabBar);
-    visit("toast", self._toast);
+void CalendarWindow::Fields(engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(visit);
+    visit("month", _monthTemplate);
+    VISIT(_pages, _previous, _next, _play, _waiting, _hint, _flare, _tabBar, _toast);
 }
 
 void CalendarWindow::OnInit() {

@@ -24,7 +24,7 @@ struct CalendarData {
 /// the other: a won star flies into its day, full months give their cups, the first visit explains itself.
 class CalendarWindow final : public ui::AbstractWindowViewController, public ui::IOpen<CalendarData> {
 public:
-    static void Fields(CalendarWindow& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return "dc_calendar"; }
     void Open(CalendarData data) override;

@@ -4,11 +4,8 @@
 
 namespace dailychallenge {
 
-void CupAndDays::Fields(CupAndDays& self, engine::Visitor& visit) {
-    visit("cupShare", self._cupShare);
-    visit("leastDays", self._leastDays);
-    visit("above", self._above);
-    visit("below", self._below);
+void CupAndDays::Fields(engine::Visitor& visit) {
+    VISIT(_cupShare, _leastDays, _above, _below);
 }
 
 void CupAndDays::OnResized() {
@@ -19,10 +16,8 @@ void CupAndDays::OnResized() {
     for (const auto& rect : _below) rect->Anchors.Max.Y = days;
 }
 
-void ScaledContent::Fields(ScaledContent& self, engine::Visitor& visit) {
-    visit("content", self._content);
-    visit("share", self._share);
-    visit("most", self._most);
+void ScaledContent::Fields(engine::Visitor& visit) {
+    VISIT(_content, _share, _most);
 }
 
 void ScaledContent::OnResized() {

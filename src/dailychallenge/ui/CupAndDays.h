@@ -10,7 +10,7 @@ namespace dailychallenge {
 /// need before the cup gets its share. What turns with a month and what stays have one each, so both agree.
 class CupAndDays final : public engine::Component {
 public:
-    static void Fields(CupAndDays& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnResized() override;
 
@@ -23,7 +23,7 @@ private:
 /// Scales what lies in it so that it fits, whatever the screen.
 class ScaledContent final : public engine::Component {
 public:
-    static void Fields(ScaledContent& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnResized() override;
 
@@ -37,7 +37,7 @@ private:
 class DayGrid final : public engine::Component {
 public:
     static constexpr int Columns = 7, Rows = 6;
-    static void Fields(DayGrid&, engine::Visitor&) {}
+    void Fields(engine::Visitor&) {}
 
     void ScaleDays();  // after new ones have come
     void OnResized() override { ScaleDays(); }

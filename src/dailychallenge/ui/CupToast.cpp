@@ -26,10 +26,8 @@ engine::Routine AskAgain(awards::AwardPicture& cup) {
 
 }  // namespace
 
-void CupToast::Fields(CupToast& self, engine::Visitor& visit) {
-    visit("screen", self._screen);
-    visit("textKey", self._textKey);
-    visit("offlineTextKey", self._offlineTextKey);
+void CupToast::Fields(engine::Visitor& visit) {
+    VISIT(_screen, _textKey, _offlineTextKey);
 }
 
 void CupToast::Begin() {

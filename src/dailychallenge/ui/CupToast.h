@@ -12,7 +12,7 @@ namespace dailychallenge {
 /// it again meanwhile. Beside a ToastController.
 class CupToast final : public engine::Component {
 public:
-    static void Fields(CupToast& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// Its window is shown anew.
     void Begin();

@@ -22,18 +22,9 @@ constexpr float Closable = 1.0f;  // nobody closes by accident what they have wo
 
 }  // namespace
 
-void CupWindow::Fields(CupWindow& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
-    visit("cup", self._cup);
-    visit("locked", self._locked);
-    visit("won", self._won);
-    visit("light", self._light);
-    visit("appearing", self._appearing);
-    visit("stars", self._stars);
-    visit("text", self._text);
-    visit("collect", self._collect);
-    visit("particles", self._particles);
-    visit("toast", self._toast);
+void CupWindow::Fields(engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(visit);
+    VISIT(_cup, _locked, _won, _light, _appearing, _stars, _text, _collect, _particles, _toast);
 }
 
 void CupWindow::OnInit() {

@@ -24,7 +24,7 @@ class CupWindow final : public ui::AbstractWindowViewController,
                         public ui::IOpen<CupData>,
                         public ui::IShowAnimation {
 public:
-    static void Fields(CupWindow& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return "dc_get_award"; }
     void Open(CupData data) override;

@@ -17,10 +17,8 @@ constexpr float FullestRing = 0.95f;  // as long as the day isn't done
 
 }  // namespace
 
-void TodayArt::Fields(TodayArt& self, engine::Visitor& visit) {
-    visit("ring", self._ring);
-    visit("begun", self._begun);
-    visit("done", self._done);
+void TodayArt::Fields(engine::Visitor& visit) {
+    VISIT(_ring, _begun, _done);
 }
 
 void TodayArt::Show(float progress) {

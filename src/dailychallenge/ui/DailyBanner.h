@@ -18,7 +18,7 @@ class TodayBanner;
 /// What today's banner draws beside its words.
 class TodayArt final : public engine::Component {
 public:
-    static void Fields(TodayArt& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Show(float progress);
 

@@ -7,7 +7,7 @@ namespace dailychallenge {
 /// What the calendar is for, on three pages. Once in a player's life.
 class DailyTutorial final : public ui::SlidedPopUpVc<ui::PagesSettings> {
 public:
-    static void Fields(DailyTutorial& self, engine::Visitor& visit) { SlidedPopUp::Fields(self, visit); }
+    void Fields(engine::Visitor& visit) { SlidedPopUp::Fields(visit); }
 
     std::string ScreenId() const override { return "dc_tutorial"; }
 

@@ -16,12 +16,9 @@ constexpr float PulseDuration = 0.8f, PulseSize = 1.18f;  // there and back
 
 }  // namespace
 
-void DayCell::Fields(DayCell& self, engine::Visitor& visit) {
-    visit("chosen", self._chosen);
-    visit("done", self._done);
-    visit("number", self._number);
-    visit("picture", self._picture);
-    visit("ring", self._ringTemplate);
+void DayCell::Fields(engine::Visitor& visit) {
+    VISIT(_chosen, _done, _number, _picture);
+    visit("ring", _ringTemplate);
 }
 
 void DayCell::OnCreate() {

@@ -16,7 +16,7 @@ namespace dailychallenge {
 /// of its level.
 class DayCell final : public engine::Component {
 public:
-    static void Fields(DayCell& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Show(const DayState& day);
     const DayState& Day() const { return _day; }

@@ -22,14 +22,10 @@ constexpr float LeastForWeekdays = 440;             // units; lower months do wi
 
 }  // namespace
 
-void MonthPage::Fields(MonthPage& self, engine::Visitor& visit) {
-    visit("day", self._dayTemplate);
-    visit("dayWithPicture", self._dayWithPictureTemplate);
-    visit("cup", self._cup);
-    visit("title", self._title);
-    visit("stars", self._stars);
-    visit("weekdays", self._weekdays);
-    visit("grid", self._grid);
+void MonthPage::Fields(engine::Visitor& visit) {
+    visit("day", _dayTemplate);
+    visit("dayWithPicture", _dayWithPictureTemplate);
+    VISIT(_cup, _title, _stars, _weekdays, _grid);
 }
 
 void MonthPage::Show(const MonthState& month, DailyChallengeFacade& game) {

@@ -19,7 +19,7 @@ class DayCell;
 /// A month of the calendar: its cup, how many stars it has, its days. One of them is chosen.
 class MonthPage final : public engine::Component {
 public:
-    static void Fields(MonthPage& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// Also when something in the month has changed: what the player chose stays chosen then, unless the
     /// month now offers another day.

@@ -188,20 +188,55 @@ const ValueType& TypeOfValue() {
     return ValueTypeOf<std::remove_cv_t<T>>::Get();
 }
 
+/// What VISIT says, as files write it: "_title, Time" is "title, time".
+template <std::size_t N>
+struct FieldNames {
+    char Text[N];
+    consteval explicit FieldNames(const char (&code)[N]) : Text{} {
+        std::size_t length = 0;
+        for (std::size_t i = 0; i < N; ++i) {
+            const bool isFirst = length == 0 || Text[length - 1] == ' ';
+            if (isFirst && code[i] == '_') continue;
+            Text[length++] = isFirst && code[i] >= 'A' && code[i] <= 'Z' ? code[i] + 'a' - 'A' : code[i];
+        }
+    }
+};
+
 /// Walks an object's declared fields. Whoever reads, writes, copies or shows objects derives from this.
 class Visitor {
 public:
     virtual ~Visitor() = default;
+    template <class... T>
+    void Each(const char* names, T&... fields) {
+        (OnField(TakeName(names), TypeOfValue<T>(), &fields), ...);
+    }
+    /// For a field that files call otherwise.
     template <class T>
     void operator()(std::string_view name, T& field) {
         OnField(name, TypeOfValue<T>(), &field);
     }
     virtual void OnField(std::string_view name, const ValueType& type, void* field) = 0;
+
+private:
+    static std::string_view TakeName(const char*& names) {
+        const char* const name = names;
+        while (*names && *names != ',') ++names;
+        const std::string_view taken(name, names);
+        if (*names) names += 2;
+        return taken;
+    }
 };
+
+/// In a class's Fields(Visitor& visit): the fields that files may set, each under its own name in camel case.
+#define VISIT(...)                                                                                           \
+    do {                                                                                                     \
+        static constexpr engine::FieldNames visitNames(#__VA_ARGS__);                                        \
+        visit.Each(visitNames.Text, __VA_ARGS__);                                                            \
+    } while (false)
 
 template <class T>
 concept HasFields = requires(T& object, Visitor& visit) {
-    T::Fields(object, visit);
+    object.Fields(visit);
 };
 
 // ---- How each type of value does it -------------------------------------------------------------------
@@ -319,7 +354,7 @@ public:
     void Copy(void* to, const void* from) const override {
         if constexpr (std::is_copy_assignable_v<T>) *static_cast<T*>(to) = *static_cast<const T*>(from);
     }
-    void Visit(void* record, Visitor& visit) const override { T::Fields(*static_cast<T*>(record), visit); }
+    void Visit(void* record, Visitor& visit) const override { static_cast<T*>(record)->Fields(visit); }
 };
 
 template <class V>

@@ -47,7 +47,7 @@ public:
             typeid(T),
             limit,
             nullptr,
-            [](void* object, Visitor& visit) { T::Fields(*static_cast<T*>(object), visit); },
+            [](void* object, Visitor& visit) { static_cast<T*>(object)->Fields(visit); },
             nullptr};
         if constexpr (std::is_base_of_v<Component, T>) {
             info.Class = &ClassOf<T>();

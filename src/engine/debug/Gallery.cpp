@@ -9,12 +9,8 @@
 
 namespace engine {
 
-void EngineGallery::Fields(EngineGallery& self, Visitor& visit) {
-    visit("pages", self._pages);
-    visit("buttons", self._buttons);
-    visit("film", self._film);
-    visit("soundButton", self._soundButton);
-    visit("voice", self._voice);
+void EngineGallery::Fields(Visitor& visit) {
+    VISIT(_pages, _buttons, _film, _soundButton, _voice);
 }
 
 void EngineGallery::OnCreate() {
@@ -55,9 +51,8 @@ void EngineGallery::FilmCross() {
     _film->SetTexture(camera.Target);
 }
 
-void GalleryGradient::Fields(GalleryGradient& self, Visitor& visit) {
-    visit("top", self._top);
-    visit("bottom", self._bottom);
+void GalleryGradient::Fields(Visitor& visit) {
+    VISIT(_top, _bottom);
 }
 
 void GalleryGradient::Modify(MeshBuilder& mesh) {

@@ -12,7 +12,7 @@ namespace engine {
 /// a picture from another camera and a sound.
 class EngineGallery final : public Component {
 public:
-    static void Fields(EngineGallery& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     void OnCreate() override;
     void Show(std::size_t page);
@@ -30,7 +30,7 @@ private:
 /// Colours a graphic from top to bottom.
 class GalleryGradient final : public MeshEffect {
 public:
-    static void Fields(GalleryGradient& self, Visitor& visit);
+    void Fields(Visitor& visit);
     void Modify(MeshBuilder& mesh) override;
 
 private:

@@ -17,11 +17,8 @@ struct EnabledCameras {
 
 }  // namespace
 
-void Camera::Fields(Camera& self, Visitor& visit) {
-    visit("halfHeight", self.HalfHeight);
-    visit("near", self.Near);
-    visit("far", self.Far);
-    visit("clearColor", self.ClearColor);
+void Camera::Fields(Visitor& visit) {
+    VISIT(HalfHeight, Near, Far, ClearColor);
 }
 
 void Camera::OnEnable() {

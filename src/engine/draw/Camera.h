@@ -15,7 +15,7 @@ class RenderTexture;
 /// It sees whatever lies in its box: things with a picture of their own are placed far away.
 class Camera final : public Component {
 public:
-    static void Fields(Camera& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     float HalfHeight = 5;  // world units; the width follows from the target's shape
     float Near = -1000;    // along z, from the node

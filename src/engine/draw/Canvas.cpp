@@ -2,8 +2,8 @@
 
 namespace engine {
 
-void Canvas::Fields(Canvas& self, Visitor& visit) {
-    visit("order", self.Order);
+void Canvas::Fields(Visitor& visit) {
+    VISIT(Order);
 }
 
 }  // namespace engine

@@ -12,7 +12,7 @@ namespace engine {
 /// While disabled, its subtree is neither drawn nor touched.
 class Canvas final : public Component {
 public:
-    static void Fields(Canvas& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     std::optional<int> Order;
 };

@@ -2,10 +2,8 @@
 
 namespace engine {
 
-void CanvasGroup::Fields(CanvasGroup& self, Visitor& visit) {
-    visit("alpha", self.Alpha);
-    visit("interactable", self.Interactable);
-    visit("blocksTouches", self.BlocksTouches);
+void CanvasGroup::Fields(Visitor& visit) {
+    VISIT(Alpha, Interactable, BlocksTouches);
 }
 
 }  // namespace engine

@@ -16,7 +16,7 @@ protected:
 /// What a node and everything below it have in common. Disabled, it has no effect.
 class CanvasGroup final : public Component, public TouchGate {
 public:
-    static void Fields(CanvasGroup& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     float Alpha = 1;           // multiplies down; at 0 nothing is drawn but all is still hit
     bool Interactable = true;  // off: buttons can't be pressed and look as before

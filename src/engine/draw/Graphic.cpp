@@ -7,10 +7,8 @@
 
 namespace engine {
 
-void Graphic::Fields(Graphic& self, Visitor& visit) {
-    visit("color", self.Color);
-    visit("touchable", self.Touchable);
-    visit("material", self.Material);
+void Graphic::Fields(Visitor& visit) {
+    VISIT(Color, Touchable, Material);
 }
 
 void Graphic::SetTint(engine::Color tint) {

@@ -17,7 +17,7 @@ class Texture;
 class Graphic : public Visual {
 public:
     using Needs = With<Rect>;
-    static void Fields(Graphic& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     engine::Color Color;
     bool Touchable = true;

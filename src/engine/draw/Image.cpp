@@ -27,15 +27,9 @@ void AddPlaces(MeshBuilder& mesh, Box box) {
 
 }  // namespace
 
-void Image::Fields(Image& self, Visitor& visit) {
-    Graphic::Fields(self, visit);
-    visit("sprite", self.Sprite);
-    visit("kind", self.Kind);
-    visit("preserveAspect", self.PreserveAspect);
-    visit("corner", self.Corner);
-    visit("multiplier", self.Multiplier);
-    visit("fill", self.Fill);
-    visit("origin", self.Origin);
+void Image::Fields(Visitor& visit) {
+    Graphic::Fields(visit);
+    VISIT(Sprite, Kind, PreserveAspect, Corner, Multiplier, Fill, Origin);
 }
 
 void Image::SetSprite(std::shared_ptr<const engine::Sprite> sprite) {
@@ -179,10 +173,9 @@ void Image::BuildRadial(MeshBuilder& mesh, Box box) {
     mesh.AddTriangle(middle, last, add(onEdge(to)));
 }
 
-void TextureImage::Fields(TextureImage& self, Visitor& visit) {
-    Graphic::Fields(self, visit);
-    visit("texture", self.Texture);
-    visit("uv", self.Uv);
+void TextureImage::Fields(Visitor& visit) {
+    Graphic::Fields(visit);
+    VISIT(Texture, Uv);
 }
 
 void TextureImage::SetTexture(std::shared_ptr<const engine::Texture> texture) {

@@ -20,7 +20,7 @@ InCamelCase Names(ImageKind);
 /// A picture, or a plain colour without one. After writing a field call MarkDirty.
 class Image final : public Graphic {
 public:
-    static void Fields(Image& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     std::shared_ptr<const engine::Sprite> Sprite;
     ImageKind Kind = ImageKind::Simple;
@@ -51,7 +51,7 @@ private:
 /// Shows any texture: what a camera drew, a downloaded photograph.
 class TextureImage final : public Graphic {
 public:
-    static void Fields(TextureImage& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     std::shared_ptr<const engine::Texture> Texture;
     Box Uv{0, 0, 1, 1};

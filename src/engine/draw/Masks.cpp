@@ -2,9 +2,8 @@
 
 namespace engine {
 
-void ShapeMask::Fields(ShapeMask& self, Visitor& visit) {
-    visit("showGraphic", self.ShowGraphic);
-    visit("inverted", self.Inverted);
+void ShapeMask::Fields(Visitor& visit) {
+    VISIT(ShowGraphic, Inverted);
 }
 
 }  // namespace engine

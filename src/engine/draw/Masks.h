@@ -13,7 +13,7 @@ public:
 /// Cuts everything below its node to the shape of the graphic on this node. Up to 8 may lie in one another.
 class ShapeMask final : public Component {
 public:
-    static void Fields(ShapeMask& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     bool ShowGraphic = true;  // whether the shape itself is drawn as well
     bool Inverted = false;    // a hole: only what lies outside the shape is drawn

@@ -10,10 +10,9 @@ Material::Material(std::string_view shader) {
     SetShader(shader);
 }
 
-void Material::Fields(Material& self, Visitor& visit) {
-    visit("shader", self._shaderName);
-    visit("values", self._values);
-    visit("textures", self._textures);
+void Material::Fields(Visitor& visit) {
+    visit("shader", _shaderName);
+    VISIT(_values, _textures);
 }
 
 const Shader& Material::Shader() const {

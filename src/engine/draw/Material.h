@@ -22,7 +22,7 @@ class Material {
 public:
     Material() = default;
     explicit Material(std::string_view shader);  // throws when there is no such shader
-    static void Fields(Material& self, Visitor& visit);
+    void Fields(Visitor& visit);
     std::shared_ptr<Material> Copy() const { return std::make_shared<Material>(*this); }
 
     const engine::Shader& Shader() const;

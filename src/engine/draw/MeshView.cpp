@@ -4,10 +4,8 @@
 
 namespace engine {
 
-void MeshView::Fields(MeshView& self, Visitor& visit) {
-    visit("material", self.Material);
-    visit("tint", self.Tint);
-    visit("order", self.Order);
+void MeshView::Fields(Visitor& visit) {
+    VISIT(Material, Tint, Order);
 }
 
 void MeshView::DrawInto(Batch& batch) {

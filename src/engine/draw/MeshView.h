@@ -12,7 +12,7 @@ namespace engine {
 /// Shows a mesh at its node.
 class MeshView final : public Visual {
 public:
-    static void Fields(MeshView& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     std::shared_ptr<const engine::Mesh> Mesh;
     std::shared_ptr<const engine::Material> Material;  // none: its plain colours

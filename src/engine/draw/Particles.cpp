@@ -24,40 +24,39 @@ float Range::Pick() const {
     return From == To ? From : Random().Range(From, To);
 }
 
-void ParticleBurst::Fields(ParticleBurst& self, Visitor& visit) {
-    visit("at", self.At);
-    visit("count", self.Count);
+void ParticleBurst::Fields(Visitor& visit) {
+    VISIT(At, Count);
 }
 
-void Particles::Fields(Particles& self, Visitor& visit) {
-    visit("playsAtStart", self.PlaysAtStart);
-    visit("duration", self.Duration);
-    visit("loop", self.Loop);
-    visit("unscaled", self.Unscaled);
-    visit("localSpace", self.LocalSpace);
-    visit("maxCount", self.MaxCount);
-    visit("order", self.Order);
-    visit("ratePerSecond", self.RatePerSecond);
-    visit("ratePerUnit", self.RatePerUnit);
-    visit("bursts", self.Bursts);
-    visit("shape", self.Shape);
-    visit("shapeScale", self.ShapeScale);
-    visit("shapePicture", self.ShapePicture);
-    visit("lifetime", self.Lifetime);
-    visit("speed", self.Speed);
-    visit("direction", self.Direction);
-    visit("size", self.Size);
-    visit("angle", self.Angle);
-    visit("spin", self.Spin);
-    visit("colors", self.Colors);
-    visit("gravity", self.Gravity);
-    visit("sizeAtEnd", self.SizeAtEnd);
-    visit("sizeCurve", self.SizeCurve);
-    visit("alphaAtEnd", self.AlphaAtEnd);
-    visit("alphaCurve", self.AlphaCurve);
-    visit("sprite", self.Sprite);
-    visit("material", self.Material);
-    visit("alpha", self.Alpha);
+void Particles::Fields(Visitor& visit) {
+    VISIT(PlaysAtStart,
+        Duration,
+        Loop,
+        Unscaled,
+        LocalSpace,
+        MaxCount,
+        Order,
+        RatePerSecond,
+        RatePerUnit,
+        Bursts,
+        Shape,
+        ShapeScale,
+        ShapePicture,
+        Lifetime,
+        Speed,
+        Direction,
+        Size,
+        Angle,
+        Spin,
+        Colors,
+        Gravity,
+        SizeAtEnd,
+        SizeCurve,
+        AlphaAtEnd,
+        AlphaCurve,
+        Sprite,
+        Material,
+        Alpha);
 }
 
 void Particles::OnEnable() {

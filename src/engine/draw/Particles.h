@@ -26,7 +26,7 @@ struct ValueTypeOf<Range> : FloatsType<Range> {};
 struct ParticleBurst {
     float At = 0;
     int Count = 0;
-    static void Fields(ParticleBurst& self, Visitor& visit);
+    void Fields(Visitor& visit);
 };
 
 enum class ParticleShape {
@@ -41,7 +41,7 @@ InCamelCase Names(ParticleShape);
 /// Many small pictures that fly off, such as confetti. Sizes, speeds and gravity are units of its node.
 class Particles final : public Visual {
 public:
-    static void Fields(Particles& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     bool PlaysAtStart = true;
     float Duration = 1;  // of emission, in seconds

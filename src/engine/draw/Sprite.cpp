@@ -18,10 +18,7 @@ namespace {
 struct PicturePart {
     engine::Box Box;
     Edges Border;
-    static void Fields(PicturePart& self, Visitor& visit) {
-        visit("box", self.Box);
-        visit("border", self.Border);
-    }
+    void Fields(Visitor& visit) { VISIT(Box, Border); }
 };
 
 /// What the file beside a picture says of it.
@@ -29,11 +26,7 @@ struct Picture {
     Edges Border;
     float PixelsPerUnit = 100;
     std::map<std::string, PicturePart, std::less<>> Parts;
-    static void Fields(Picture& self, Visitor& visit) {
-        visit("border", self.Border);
-        visit("pixelsPerUnit", self.PixelsPerUnit);
-        visit("parts", self.Parts);
-    }
+    void Fields(Visitor& visit) { VISIT(Border, PixelsPerUnit, Parts); }
 };
 
 // Whoever animates a size would draw the vectors anew in each frame. After so many sizes the nearest serves.

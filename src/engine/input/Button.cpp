@@ -2,13 +2,8 @@
 
 namespace engine {
 
-void ButtonColors::Fields(ButtonColors& self, Visitor& visit) {
-    visit("normal", self.Normal);
-    visit("highlighted", self.Highlighted);
-    visit("pressed", self.Pressed);
-    visit("selected", self.Selected);
-    visit("disabled", self.Disabled);
-    visit("fadeTime", self.FadeTime);
+void ButtonColors::Fields(Visitor& visit) {
+    VISIT(Normal, Highlighted, Pressed, Selected, Disabled, FadeTime);
 }
 
 const Color& ButtonColors::Of(ButtonState state) const {
@@ -27,10 +22,9 @@ const Color& ButtonColors::Of(ButtonState state) const {
     return Normal;
 }
 
-void Button::Fields(Button& self, Visitor& visit) {
-    visit("interactable", self._isInteractable);
-    visit("target", self.Target);
-    visit("colors", self.Colors);
+void Button::Fields(Visitor& visit) {
+    visit("interactable", _isInteractable);
+    VISIT(Target, Colors);
 }
 
 ButtonState Button::State() const {

@@ -14,7 +14,7 @@ enum class ButtonState { Normal = 0, Highlighted = 1, Pressed = 2, Selected = 3,
 
 /// What a button multiplies into its target's colour.
 struct ButtonColors {
-    static void Fields(ButtonColors& self, Visitor& visit);
+    void Fields(Visitor& visit);
     const Color& Of(ButtonState state) const;
 
     Color Normal;
@@ -32,7 +32,7 @@ class Button : public Component,
                public PointerClick,
                public PointerExit {
 public:
-    static void Fields(Button& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     Event<> OnClick;
     bool Interactable() const { return _isInteractable; }

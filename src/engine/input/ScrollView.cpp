@@ -44,13 +44,8 @@ void StartScrolling() {
         });
 }
 
-void ScrollView::Fields(ScrollView& self, Visitor& visit) {
-    visit("content", self.Content);
-    visit("viewport", self.Viewport);
-    visit("horizontal", self.Horizontal);
-    visit("vertical", self.Vertical);
-    visit("inertia", self.Inertia);
-    visit("elastic", self.Elastic);
+void ScrollView::Fields(Visitor& visit) {
+    VISIT(Content, Viewport, Horizontal, Vertical, Inertia, Elastic);
 }
 
 // ---- Where things lie -----------------------------------------------------------------------------------

@@ -20,7 +20,7 @@ class ScrollView final : public Component,
                          public Wheel {
 public:
     using Needs = With<Rect>;
-    static void Fields(ScrollView& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     Ref<Rect> Content;
     Ref<Rect> Viewport;  // none: the own rectangle

@@ -4,11 +4,8 @@
 
 namespace engine {
 
-void Slider::Fields(Slider& self, Visitor& visit) {
-    visit("value", self._value);
-    visit("interactable", self.Interactable);
-    visit("fill", self.Fill);
-    visit("knob", self.Knob);
+void Slider::Fields(Visitor& visit) {
+    VISIT(_value, Interactable, Fill, Knob);
 }
 
 void Slider::SetValue(float value) {

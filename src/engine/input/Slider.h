@@ -11,7 +11,7 @@ namespace engine {
 class Slider final : public Component, public PointerDown, public Drag {
 public:
     using Needs = With<Rect>;
-    static void Fields(Slider& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     float Value() const { return _value; }
     void SetValue(float value);  // clamped

@@ -10,8 +10,8 @@ namespace {
 constexpr float WorldHeight = 10;  // what the main camera sees
 }
 
-void CanvasScaler::Fields(CanvasScaler& self, Visitor& visit) {
-    visit("reference", self._reference);
+void CanvasScaler::Fields(Visitor& visit) {
+    VISIT(_reference);
 }
 
 void CanvasScaler::SetReference(Vec2 reference) {

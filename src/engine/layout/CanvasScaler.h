@@ -9,7 +9,7 @@ namespace engine {
 class CanvasScaler final : public Component {
 public:
     using Needs = With<Rect>;
-    static void Fields(CanvasScaler& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     /// The size in units that must fit on the screen. 0 0, as at the start: the screen in
     /// density-independent pixels, whatever the device.

@@ -4,9 +4,8 @@
 
 namespace engine {
 
-void SizeFitter::Fields(SizeFitter& self, Visitor& visit) {
-    visit("width", self.Width);
-    visit("height", self.Height);
+void SizeFitter::Fields(Visitor& visit) {
+    VISIT(Width, Height);
 }
 
 void SizeFitter::Fit(Axis axis, const LayoutWishes& own) {
@@ -18,9 +17,8 @@ void SizeFitter::Fit(Axis axis, const LayoutWishes& own) {
     isWidth ? rect.SetWidth(size) : rect.SetHeight(size);
 }
 
-void AspectFitter::Fields(AspectFitter& self, Visitor& visit) {
-    visit("rule", self.Rule);
-    visit("aspect", self.Aspect);
+void AspectFitter::Fields(Visitor& visit) {
+    VISIT(Rule, Aspect);
 }
 
 float AspectFitter::Following(Axis axis) const {

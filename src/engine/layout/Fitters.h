@@ -11,7 +11,7 @@ InCamelCase Names(Fit);
 /// In a group that controls sizes the group has the last word.
 class SizeFitter final : public LayoutFitter {
 public:
-    static void Fields(SizeFitter& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     engine::Fit Width = engine::Fit::Free;
     engine::Fit Height = engine::Fit::Free;
@@ -26,7 +26,7 @@ InCamelCase Names(AspectRule);
 /// edges hanging out.
 class AspectFitter final : public LayoutFitter, public LayoutSource {
 public:
-    static void Fields(AspectFitter& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     AspectRule Rule = AspectRule::WidthRules;
     float Aspect = 1;

@@ -13,19 +13,13 @@ constexpr int DividedUp(int a, int b) {
 
 }  // namespace
 
-void GridStyle::Fields(GridStyle& self, Visitor& visit) {
-    visit("cell", self.Cell);
-    visit("spacing", self.Spacing);
-    visit("corner", self.Corner);
-    visit("axis", self.Axis);
-    visit("align", self.Align);
-    visit("constraint", self.Constraint);
-    visit("count", self.Count);
+void GridStyle::Fields(Visitor& visit) {
+    VISIT(Cell, Spacing, Corner, Axis, Align, Constraint, Count);
 }
 
-void Grid::Fields(Grid& self, Visitor& visit) {
-    LayoutGroup::Fields(self, visit);
-    GridStyle::Fields(self, visit);
+void Grid::Fields(Visitor& visit) {
+    LayoutGroup::Fields(visit);
+    GridStyle::Fields(visit);
 }
 
 int Grid::Fitting(engine::Axis axis) const {

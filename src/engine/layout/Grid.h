@@ -13,7 +13,7 @@ InCamelCase Names(GridLimit);
 
 /// How a grid is laid out.
 struct GridStyle {
-    static void Fields(GridStyle& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     Vec2 Cell{100, 100};
     Vec2 Spacing;
@@ -27,7 +27,7 @@ struct GridStyle {
 /// Children in cells of one size, whatever they ask for.
 class Grid final : public LayoutGroup, public GridStyle {
 public:
-    static void Fields(Grid& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     LayoutWishes Measure(engine::Axis axis, std::span<const LayoutChild> children) override;
     void Place(engine::Axis axis, std::span<const LayoutChild> children) override;

@@ -2,12 +2,8 @@
 
 namespace engine {
 
-void LayoutElement::Fields(LayoutElement& self, Visitor& visit) {
-    visit("min", self.Min);
-    visit("preferred", self.Preferred);
-    visit("flexible", self.Flexible);
-    visit("priority", self.Priority);
-    visit("ignore", self.Ignore);
+void LayoutElement::Fields(Visitor& visit) {
+    VISIT(Min, Preferred, Flexible, Priority, Ignore);
 }
 
 LayoutWishes LayoutElement::Wishes(Axis axis) {

@@ -10,7 +10,7 @@ namespace engine {
 class LayoutElement final : public Component, public LayoutSource {
 public:
     using Needs = With<Rect>;
-    static void Fields(LayoutElement& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     Vec2 Min{-1, -1};
     Vec2 Preferred{-1, -1};

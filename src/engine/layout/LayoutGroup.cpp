@@ -2,8 +2,8 @@
 
 namespace engine {
 
-void LayoutGroup::Fields(LayoutGroup& self, Visitor& visit) {
-    visit("padding", self.Padding);
+void LayoutGroup::Fields(Visitor& visit) {
+    VISIT(Padding);
 }
 
 float LayoutGroup::InnerLength(Axis axis) const {

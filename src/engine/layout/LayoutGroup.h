@@ -21,7 +21,7 @@ struct LayoutChild {
 class LayoutGroup : public Component, public LayoutSource {
 public:
     using Needs = With<Rect>;
-    static void Fields(LayoutGroup& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     Edges Padding;
 

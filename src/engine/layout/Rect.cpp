@@ -4,11 +4,9 @@
 
 namespace engine {
 
-void Rect::Fields(Rect& self, Visitor& visit) {
-    visit("anchors", self.Anchors);
-    visit("pivot", self.Pivot);
-    visit("pos", self.Pos);
-    visit("size", self.SizeDelta);
+void Rect::Fields(Visitor& visit) {
+    VISIT(Anchors, Pivot, Pos);
+    visit("size", SizeDelta);
 }
 
 Rect& RectOf(const Node& node) {

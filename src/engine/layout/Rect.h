@@ -23,7 +23,7 @@ enum class Edge { Left, Right, Top, Bottom };
 /// Writing Anchors or Pivot leaves Pos and SizeDelta alone. A negative size draws mirrored.
 class Rect final : public Component, public Placement {
 public:
-    static void Fields(Rect& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     engine::Anchors Anchors;
     Vec2 Pivot{0.5f, 0.5f};

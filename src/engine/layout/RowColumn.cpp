@@ -4,14 +4,9 @@
 
 namespace engine {
 
-void LineGroup::Fields(LineGroup& self, Visitor& visit) {
-    LayoutGroup::Fields(self, visit);
-    visit("spacing", self.Spacing);
-    visit("align", self.Align);
-    visit("controlWidth", self.ControlWidth);
-    visit("controlHeight", self.ControlHeight);
-    visit("expandWidth", self.ExpandWidth);
-    visit("expandHeight", self.ExpandHeight);
+void LineGroup::Fields(Visitor& visit) {
+    LayoutGroup::Fields(visit);
+    VISIT(Spacing, Align, ControlWidth, ControlHeight, ExpandWidth, ExpandHeight);
 }
 
 LayoutWishes LineGroup::Asked(Axis axis, const LayoutChild& child) const {

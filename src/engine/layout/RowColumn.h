@@ -8,7 +8,7 @@ namespace engine {
 /// all shrink evenly towards their minimum, and below that they run over.
 class LineGroup : public LayoutGroup {
 public:
-    static void Fields(LineGroup& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     float Spacing = 0;
     Vec2 Align;                // 0..1 from the left and the top

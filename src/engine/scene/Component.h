@@ -30,7 +30,7 @@ public:
     bool Effective() const;
     bool IsAwake() const override;  // its node is active in the tree
 
-    static void Fields(Component&, Visitor&) {}
+    void Fields(Visitor&) {}
 
     virtual void OnCreate() {}   // once, when the node is active in the tree for the first time
     virtual void OnEnable() {}   // each time it becomes effective
@@ -134,7 +134,7 @@ const ComponentClass& ClassOf() {
                 return std::make_unique<T>();
             }
         },
-        [](Component& component, Visitor& visit) { T::Fields(static_cast<T&>(component), visit); },
+        [](Component& component, Visitor& visit) { static_cast<T&>(component).Fields(visit); },
         detail::NeedsOf<T>()};
     return type;
 }

@@ -8,13 +8,8 @@
 
 namespace engine {
 
-void Voice::Fields(Voice& self, Visitor& visit) {
-    visit("clip", self.Clip);
-    visit("loop", self.Loop);
-    visit("pitch", self.Pitch);
-    visit("volume", self.Volume);
-    visit("mute", self.Mute);
-    visit("pause", self.Pause);
+void Voice::Fields(Visitor& visit) {
+    VISIT(Clip, Loop, Pitch, Volume, Mute, Pause);
 }
 
 void Voice::Play(float delay) {

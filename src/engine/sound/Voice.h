@@ -14,7 +14,7 @@ namespace engine {
 class Voice final : public Component {
 public:
     ~Voice() override { Stop(); }  // its node may have ended before OnEnable, so without OnDisable
-    static void Fields(Voice& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     std::shared_ptr<const engine::Clip> Clip;  // the one to play next
     bool Loop = false;

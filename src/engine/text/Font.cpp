@@ -117,9 +117,8 @@ std::shared_ptr<const Font> FontOf(
 
 }  // namespace
 
-void FontChain::Fields(FontChain& self, Visitor& visit) {
-    visit("files", self.Files);
-    visit("bold", self.Bold);
+void FontChain::Fields(Visitor& visit) {
+    VISIT(Files, Bold);
 }
 
 Font::Font(Reader read, std::shared_ptr<const Font> bold) : _read(std::move(read)), _bold(std::move(bold)) {}

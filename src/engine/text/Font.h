@@ -15,7 +15,7 @@ namespace engine {
 /// What a font asset is made of: `<FontChain files="fonts/A.ttf; fonts/B.ttf" bold="fonts/bold"/>`. A damaged
 /// file is reported, and the game's other fonts stand in for it.
 struct FontChain {
-    static void Fields(FontChain& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     std::vector<std::string> Files;
     std::string Bold;  // another font asset, for <b>

@@ -9,23 +9,23 @@
 
 namespace engine {
 
-void Label::Fields(Label& self, Visitor& visit) {
-    Graphic::Fields(self, visit);
-    visit("text", self.Text);
-    visit("font", self.Font);
-    visit("size", self.Size);
-    visit("lineHeight", self.LineHeight);
-    visit("autoSize", self.AutoSize);
-    visit("align", self.Align);
-    visit("overflow", self.Overflow);
-    visit("wrap", self.Wrap);
-    visit("margins", self.Margins);
-    visit("charSpacing", self.CharSpacing);
-    visit("lineSpacing", self.LineSpacing);
-    visit("markup", self.Markup);
-    visit("evenDigits", self.EvenDigits);
-    visit("evenLines", self.EvenLines);
-    visit("rightToLeft", self.RightToLeft);
+void Label::Fields(Visitor& visit) {
+    Graphic::Fields(visit);
+    VISIT(Text,
+        Font,
+        Size,
+        LineHeight,
+        AutoSize,
+        Align,
+        Overflow,
+        Wrap,
+        Margins,
+        CharSpacing,
+        LineSpacing,
+        Markup,
+        EvenDigits,
+        EvenLines,
+        RightToLeft);
 }
 
 // ---- Measures ----------------------------------------------------------------------------------------

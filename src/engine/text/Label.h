@@ -16,7 +16,7 @@ namespace engine {
 /// every answer below counts in the next line already.
 class Label : public Graphic, public LayoutSource, public TextStyle {
 public:
-    static void Fields(Label& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     using TextStyle::Size;  // of the font; the rectangle's is RectNow().Size()
     std::string Text;

@@ -22,13 +22,10 @@ namespace {
 constexpr double Blink = 1;  // seconds, half of them dark
 }  // namespace
 
-void TextInput::Fields(TextInput& self, Visitor& visit) {
-    visit("multiline", self.Multiline);
-    visit("maxLength", self.MaxLength);
-    visit("label", self._label);
-    visit("placeholder", self._placeholder);
-    visit("caret", self._caretRect);
-    visit("scroll", self._scroll);
+void TextInput::Fields(Visitor& visit) {
+    VISIT(Multiline, MaxLength, _label, _placeholder);
+    visit("caret", _caretRect);
+    VISIT(_scroll);
 }
 
 void TextInput::OnCreate() {

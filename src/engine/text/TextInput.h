@@ -18,7 +18,7 @@ class TypedLook;
 /// keyboard. In a scroll view the caret stays in sight.
 class TextInput final : public Component, public PointerClick {
 public:
-    static void Fields(TextInput& self, Visitor& visit);
+    void Fields(Visitor& visit);
 
     bool Multiline = false;
     int MaxLength = 0;  // characters; 0: any number
@@ -75,7 +75,7 @@ private:
 class AboveKeyboard final : public Component {
 public:
     using Needs = With<Rect>;
-    static void Fields(AboveKeyboard&, Visitor&) {}
+    void Fields(Visitor&) {}
 
     void OnEnable() override;
     void OnDisable() override { SetBottom(_bottom); }

@@ -9,11 +9,9 @@
 
 namespace events::map {
 
-void MapScreen::Fields(MapScreen& self, engine::Visitor& visit) {
-    EventScreen::Fields(self, visit);
-    visit("road", self._road);
-    visit("picture", self._picture);
-    visit("scene", self._scene);
+void MapScreen::Fields(engine::Visitor& visit) {
+    EventScreen::Fields(visit);
+    VISIT(_road, _picture, _scene);
 }
 
 void MapScreen::OnInit() {

@@ -29,7 +29,7 @@ struct MapScreenData {
 class MapScreen final : public EventScreen, public ui::IOpen<MapScreenData> {
 public:
     MapScreen() : EventScreen("map_click") {}
-    static void Fields(MapScreen& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return "map_simple_event_screen"; }
     void Open(MapScreenData data) override;

@@ -30,15 +30,9 @@ std::shared_ptr<const core::FeatureContent> OwnColors(const core::FeatureContent
 
 }  // namespace
 
-void PostcardScreen::Fields(PostcardScreen& self, engine::Visitor& visit) {
-    EventScreen::Fields(self, visit);
-    visit("pager", self._pager);
-    visit("area", self._area);
-    visit("cards", self._cards);
-    visit("dots", self._dots);
-    visit("bubble", self._bubble);
-    visit("cover", self._cover);
-    visit("card", self._card);
+void PostcardScreen::Fields(engine::Visitor& visit) {
+    EventScreen::Fields(visit);
+    VISIT(_pager, _area, _cards, _dots, _bubble, _cover, _card);
 }
 
 void PostcardScreen::OnInit() {

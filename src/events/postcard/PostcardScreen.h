@@ -40,7 +40,7 @@ struct PostcardScreenData {
 class PostcardScreen final : public EventScreen, public ui::IOpen<PostcardScreenData> {
 public:
     PostcardScreen() : EventScreen("postcard_click") {}
-    static void Fields(PostcardScreen& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return "ge_screen"; }
     void Open(PostcardScreenData data) override;

@@ -46,10 +46,8 @@ constexpr float Travels = 15, TravelLasts = 10, Bursts = 70, Fades = 10;
 
 }  // namespace
 
-void GiftFlight::Fields(GiftFlight& self, engine::Visitor& visit) {
-    visit("box", self._box);
-    visit("lid", self._lid);
-    visit("all", self._all);
+void GiftFlight::Fields(engine::Visitor& visit) {
+    VISIT(_box, _lid, _all);
 }
 
 void GiftFlight::Take(const engine::Node& gift, const FieldLook& look) {

@@ -12,7 +12,7 @@ namespace events::preparation {
 /// The gift of a step that was passed: it hops out of the strip onto the field, grows, shakes and bursts.
 class GiftFlight final : public engine::Component {
 public:
-    static void Fields(GiftFlight& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// It lies where that gift lay, and looks the same.
     void Take(const engine::Node& gift, const FieldLook& look);

@@ -20,15 +20,9 @@ constexpr const char *GiftSound = "um_ev_preparation_animation",
 
 }  // namespace
 
-void PreparationScreen::Fields(PreparationScreen& self, engine::Visitor& visit) {
-    EventScreen::Fields(self, visit);
-    visit("field", self._field);
-    visit("strip", self._strip);
-    visit("sheet", self._sheet);
-    visit("gift", self._gift);
-    visit("burst", self._burst);
-    visit("hand", self._hand);
-    visit("alone", self._alone);
+void PreparationScreen::Fields(engine::Visitor& visit) {
+    EventScreen::Fields(visit);
+    VISIT(_field, _strip, _sheet, _gift, _burst, _hand, _alone);
 }
 
 void PreparationScreen::OnInit() {

@@ -31,7 +31,7 @@ struct PreparationScreenData {
 class PreparationScreen final : public EventScreen, public ui::IOpen<PreparationScreenData> {
 public:
     PreparationScreen() : EventScreen("um_ev_preparation_click") {}
-    static void Fields(PreparationScreen& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return "ge_screen"; }
     void Open(PreparationScreenData data) override;

@@ -8,7 +8,7 @@ namespace events::preparation {
 /// Taps what it lies on, again and again, until somebody has understood.
 class TappingHand final : public engine::Component {
 public:
-    static void Fields(TappingHand& self, engine::Visitor& visit) { visit("image", self._image); }
+    void Fields(engine::Visitor& visit) { VISIT(_image); }
 
     void Start(float delay);
     void Stop();

@@ -37,10 +37,8 @@ bool IsAtRest(const engine::ScrollMotion& motion) {
 
 }  // namespace
 
-void CameraMoveController::Fields(CameraMoveController& self, engine::Visitor& visit) {
-    visit("camera", self._camera);
-    visit("rectTransform", self._rectTransform);
-    visit("gestureHandler", self._gestureHandler);
+void CameraMoveController::Fields(engine::Visitor& visit) {
+    VISIT(_camera, _rectTransform, _gestureHandler);
 }
 
 void CameraMoveController::OnEnable() {

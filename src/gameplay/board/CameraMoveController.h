@@ -18,7 +18,7 @@ namespace gameplay {
 /// Fields and points are in dots from the field's middle; ways on the screen are in units.
 class CameraMoveController final : public engine::Component {
 public:
-    static void Fields(CameraMoveController& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// Lets the player zoom out until there is a dot's distance more around the whole field.
     bool FullZoomOut = false;

@@ -41,18 +41,18 @@ struct ReportedLevel {
 
 }  // namespace
 
-void GameBoard::Fields(GameBoard& self, engine::Visitor& visit) {
-    visit("deattachableContent", self._deattachableContent);
-    visit("arrowsRenderView", self._arrowsRenderView);
-    visit("circlesRenderView", self._circlesRenderView);
-    visit("lineRendererView", self._lineRendererView);
-    visit("gestureHandler", self._gestureHandler);
-    visit("renderCamera", self._renderCamera);
-    visit("rawImage", self._rawImage);
-    visit("cameraMoveController", self._cameraMoveController);
-    visit("fadeTop", self._fadeTop);
-    visit("fadeBottom", self._fadeBottom);
-    visit("mercy", self._mercy);
+void GameBoard::Fields(engine::Visitor& visit) {
+    VISIT(_deattachableContent,
+        _arrowsRenderView,
+        _circlesRenderView,
+        _lineRendererView,
+        _gestureHandler,
+        _renderCamera,
+        _rawImage,
+        _cameraMoveController,
+        _fadeTop,
+        _fadeBottom,
+        _mercy);
 }
 
 void GameBoard::KeepPictureSquare() {

@@ -24,7 +24,7 @@ namespace gameplay {
 /// origin. A camera films it into a square texture as high as the board, which cuts off the sides.
 class GameBoard final : public engine::Component {
 public:
-    static void Fields(GameBoard& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     engine::Event<int, bool> ArrowMoveWrong;  // its number, and whether it was a mistake before
     engine::Event<int> ArrowMoveCorrect;

@@ -13,11 +13,8 @@ namespace gameplay {
 
 using engine::Vec2;
 
-void GestureHandler::Fields(GestureHandler& self, engine::Visitor& visit) {
-    visit("holdTime", self._holdTime);
-    visit("minDragDistance", self._minDragDistance);
-    visit("calmHoldTime", self._calmHoldTime);
-    visit("calmDragDistance", self._calmDragDistance);
+void GestureHandler::Fields(engine::Visitor& visit) {
+    VISIT(_holdTime, _minDragDistance, _calmHoldTime, _calmDragDistance);
 }
 
 Vec2 GestureHandler::ToLocal(Vec2 pixels) const {

@@ -17,7 +17,7 @@ class GestureHandler final : public engine::Component,
                              public engine::Wheel {
 public:
     using Needs = engine::With<engine::Rect>;
-    static void Fields(GestureHandler& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     engine::Event<> OnPress;  // whatever will come of it
     engine::Event<engine::Vec2> OnClick;

@@ -2,13 +2,13 @@
 
 namespace gameplay {
 
-void LevelDataConfig::Fields(LevelDataConfig& self, engine::Visitor& visit) {
-    visit("levelsAssetName", self._levelsAssetName);
-    visit("levelsWharfLink", self._levelsWharfLink);
-    visit("checkLevelsForUpdate", self._checkLevelsForUpdate);
-    visit("sequenceAssetName", self._sequenceAssetName);
-    visit("sequenceWharfLink", self._sequenceWharfLink);
-    visit("checkSequenceForUpdate", self._checkSequenceForUpdate);
+void LevelDataConfig::Fields(engine::Visitor& visit) {
+    VISIT(_levelsAssetName,
+        _levelsWharfLink,
+        _checkLevelsForUpdate,
+        _sequenceAssetName,
+        _sequenceWharfLink,
+        _checkSequenceForUpdate);
 }
 
 }  // namespace gameplay

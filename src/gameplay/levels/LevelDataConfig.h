@@ -10,7 +10,7 @@ namespace gameplay {
 /// makers' servers.
 class LevelDataConfig {
 public:
-    static void Fields(LevelDataConfig& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     const std::string& LevelsAssetName() const { return _levelsAssetName; }
     const std::string& SequenceAssetName() const { return _sequenceAssetName; }

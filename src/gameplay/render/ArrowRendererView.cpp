@@ -21,12 +21,8 @@ Vec2 Normal(Vec2 v) {
 
 }  // namespace
 
-void ArrowRendererView::Fields(ArrowRendererView& self, engine::Visitor& visit) {
-    visit("lineWidth", self._lineWidth);
-    visit("headWidth", self._headWidth);
-    visit("headLength", self._headLength);
-    visit("headOffset", self._headOffset);
-    visit("headCornerRadius", self._headCornerRadius);
+void ArrowRendererView::Fields(engine::Visitor& visit) {
+    VISIT(_lineWidth, _headWidth, _headLength, _headOffset, _headCornerRadius);
 }
 
 void ArrowRendererView::MakeShapes() {

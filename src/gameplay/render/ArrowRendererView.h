@@ -12,7 +12,7 @@ namespace gameplay {
 class ArrowRendererView final : public engine::Component {
 public:
     using Needs = engine::With<engine::MeshView>;
-    static void Fields(ArrowRendererView& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// The caller keeps it, too, and marks it dirty.
     void AddArrow(std::shared_ptr<ArrowModel> model);

@@ -9,7 +9,7 @@ class IAdsManager;
 /// Marks the place in a screen where the banner goes: the component's own rectangle.
 class BannerRectHandler final : public engine::Component {
 public:
-    static void Fields(BannerRectHandler&, engine::Visitor&) {}
+    void Fields(engine::Visitor&) {}
     void Apply(IAdsManager& ads) const;
 };
 

@@ -10,10 +10,7 @@
 namespace platform {
 
 struct CrashReportSettings {
-    static void Fields(CrashReportSettings& self, engine::Visitor& visit) {
-        visit("spamCount", self.SpamCount);
-        visit("errorAsNonFatal", self.ErrorAsNonFatal);
-    }
+    void Fields(engine::Visitor& visit) { VISIT(SpamCount, ErrorAsNonFatal); }
 
     int SpamCount = 2;             // at which time the same one is reported once more, marked as spam
     bool ErrorAsNonFatal = false;  // also what is merely logged as an error

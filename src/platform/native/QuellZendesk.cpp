@@ -40,13 +40,8 @@ std::string ToIso(engine::Date date) {
 
 }  // namespace
 
-void TicketFields::Fields(TicketFields& self, engine::Visitor& visit) {
-    visit("abGroups", self.AbGroups);
-    visit("vuid", self.Vuid);
-    visit("installDate", self.InstallDate);
-    visit("freeStorageBytes", self.FreeStorageBytes);
-    visit("gameplayLanguage", self.GameplayLanguage);
-    visit("isAdFree", self.IsAdFree);
+void TicketFields::Fields(engine::Visitor& visit) {
+    VISIT(AbGroups, Vuid, InstallDate, FreeStorageBytes, GameplayLanguage, IsAdFree);
 }
 
 void QuellZendesk::Start(IQuellAppController& app, IQuellUtils& utils) {

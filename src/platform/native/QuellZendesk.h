@@ -15,7 +15,7 @@ namespace platform {
 
 /// The desk's ids of the fields that the game fills in. They are in assets/settings.
 struct TicketFields {
-    static void Fields(TicketFields& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     std::string AbGroups;
     std::string Vuid;
     std::string InstallDate;

@@ -11,10 +11,8 @@
 
 namespace platform {
 
-void NativeScreen::Fields(NativeScreen& self, engine::Visitor& visit) {
-    visit("title", self._title);
-    visit("text", self._text);
-    visit("buttons", self._buttons);
+void NativeScreen::Fields(engine::Visitor& visit) {
+    VISIT(_title, _text, _buttons);
 }
 
 engine::Ref<NativeScreen> NativeScreen::Open(const std::string& title, std::vector<Choice> choices) {

@@ -22,7 +22,7 @@ public:
         std::string Text;
         std::function<void()> OnTap;  // the screen stays until somebody closes it
     };
-    static void Fields(NativeScreen& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     static engine::Ref<NativeScreen> Open(const std::string& title, std::vector<Choice> choices);
 
     void SetText(const std::string& text);

@@ -20,9 +20,8 @@ constexpr engine::Curve Soft{0.23f, 1.25f, 0.46f, 1};
 
 }  // namespace
 
-void GameWindowArrowCounterContentView::Fields(
-    GameWindowArrowCounterContentView& self, engine::Visitor& visit) {
-    visit("text", self._text);
+void GameWindowArrowCounterContentView::Fields(engine::Visitor& visit) {
+    VISIT(_text);
 }
 
 void GameWindowArrowCounterContentView::SetCount(int count) {

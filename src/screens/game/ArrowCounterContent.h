@@ -16,7 +16,7 @@ namespace screens {
 class GameWindowArrowCounterContentView final : public engine::Component {
 public:
     using Needs = engine::With<engine::LayoutElement>;
-    static void Fields(GameWindowArrowCounterContentView& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void SetCount(int count);
     void AnimateCountChange(int to);

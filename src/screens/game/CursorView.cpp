@@ -16,9 +16,8 @@ constexpr engine::Curve Touch{0.42f, 1.32f, 0.94f, 1.2f};
 
 }  // namespace
 
-void CursorView::Fields(CursorView& self, engine::Visitor& visit) {
-    visit("image", self._image);
-    visit("ring", self._ring);
+void CursorView::Fields(engine::Visitor& visit) {
+    VISIT(_image, _ring);
 }
 
 void CursorView::OnCreate() {

@@ -9,7 +9,7 @@ namespace screens {
 /// A hand that shows what fingers do. Its pivot is the fingertip. Mirrored, it is a left hand.
 class CursorView final : public engine::Component {
 public:
-    static void Fields(CursorView& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// Taps where the template put it, until `Hide`.
     void AnimateTap(float delay);

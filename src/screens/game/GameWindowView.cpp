@@ -28,21 +28,21 @@ constexpr int AboveFade = 10;
 
 }  // namespace
 
-void GameWindowView::Fields(GameWindowView& self, engine::Visitor& visit) {
-    AbstractWindowView::Fields(self, visit);
-    visit("title", self._title);
-    visit("difficulty", self._difficulty);
-    visit("navBar", self._navBar);
-    visit("board", self._board);
-    visit("lives", self._lives);
-    visit("hint", self._hint);
-    visit("gridToggle", self._gridToggle);
-    visit("taps", self._taps);
-    visit("tutorial", self._tutorial);
-    visit("arrowCounter", self._arrowCounter);
-    visit("errorEffect", self._errorEffect);
-    visit("screenFade", self._screenFade);
-    visit("wonSheet", self._wonSheet);
+void GameWindowView::Fields(engine::Visitor& visit) {
+    AbstractWindowView::Fields(visit);
+    VISIT(_title,
+        _difficulty,
+        _navBar,
+        _board,
+        _lives,
+        _hint,
+        _gridToggle,
+        _taps,
+        _tutorial,
+        _arrowCounter,
+        _errorEffect,
+        _screenFade,
+        _wonSheet);
 }
 
 void GameWindowView::Init() {

@@ -29,7 +29,7 @@ class GameWindowView final : public ui::AbstractWindowView,
                              public ui::IShowAnimation,
                              public ui::IHideAnimation {
 public:
-    static void Fields(GameWindowView& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     gameplay::GameBoard& Board() const { return *_board; }
     ui::NavBarController& NavBar() const { return *_navBar; }

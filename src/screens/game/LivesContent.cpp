@@ -28,9 +28,8 @@ constexpr int BreakSwings = 3;
 
 }  // namespace
 
-void GameWindowLivesContentView::Fields(GameWindowLivesContentView& self, engine::Visitor& visit) {
-    visit("active", self._active);
-    visit("inactive", self._inactive);
+void GameWindowLivesContentView::Fields(engine::Visitor& visit) {
+    VISIT(_active, _inactive);
 }
 
 void GameWindowLivesContentView::ShowHeart(std::size_t place, bool isFull) {

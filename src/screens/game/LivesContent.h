@@ -13,7 +13,7 @@ namespace screens {
 /// A row of hearts: so many full ones, then empty ones.
 class GameWindowLivesContentView final : public engine::Component, public IGameWindowContentShow {
 public:
-    static void Fields(GameWindowLivesContentView& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::size_t LivesCount() const { return _livesCount; }
     void SetLivesCount(std::size_t count);

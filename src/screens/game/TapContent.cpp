@@ -6,9 +6,8 @@
 
 namespace screens {
 
-void GameTapView::Fields(GameTapView& self, engine::Visitor& visit) {
-    visit("innerCircle", self._innerCircle);
-    visit("outerCircle", self._outerCircle);
+void GameTapView::Fields(engine::Visitor& visit) {
+    VISIT(_innerCircle, _outerCircle);
 }
 
 engine::Tween GameTapView::Animate() {
@@ -22,9 +21,8 @@ engine::Tween GameTapView::Animate() {
         .OnComplete([this] { GetNode().SetActive(false); });
 }
 
-void GameWindowTapContentView::Fields(GameWindowTapContentView& self, engine::Visitor& visit) {
-    visit("tap", self._tap);
-    visit("gestureHandler", self._gestureHandler);
+void GameWindowTapContentView::Fields(engine::Visitor& visit) {
+    VISIT(_tap, _gestureHandler);
 }
 
 void GameWindowTapContentView::ShowTap(engine::Vec2 position) {

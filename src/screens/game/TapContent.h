@@ -13,7 +13,7 @@ namespace screens {
 /// A ring that spreads from a finger and is gone.
 class GameTapView final : public engine::Component {
 public:
-    static void Fields(GameTapView& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     engine::Tween Animate();
 
@@ -24,7 +24,7 @@ private:
 /// Answers every tap on the board with a ring. Its rectangle is the board's.
 class GameWindowTapContentView final : public engine::Component {
 public:
-    static void Fields(GameWindowTapContentView& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     gameplay::GestureHandler& Gestures() const { return *_gestureHandler; }
     void ShowTap(engine::Vec2 position);

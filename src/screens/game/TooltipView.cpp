@@ -18,12 +18,8 @@ constexpr float SlideTime = 0.3f;
 
 }  // namespace
 
-void TooltipView::Fields(TooltipView& self, engine::Visitor& visit) {
-    visit("text", self._text);
-    visit("group", self._group);
-    visit("tip", self._tip);
-    visit("button", self._button);
-    visit("padding", self._padding);
+void TooltipView::Fields(engine::Visitor& visit) {
+    VISIT(_text, _group, _tip, _button, _padding);
 }
 
 void TooltipView::FitText() {

@@ -13,7 +13,7 @@ namespace screens {
 /// A few words on a dark plate. It grows with its text up to the width of its parent.
 class TooltipView final : public engine::Component {
 public:
-    static void Fields(TooltipView& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     struct AppearSettings {
         float Delay = 0;              // seconds

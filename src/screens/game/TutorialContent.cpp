@@ -31,16 +31,16 @@ constexpr int ZoomStage = 3;
 
 }  // namespace
 
-void GameWindowTutorialContentView::Fields(GameWindowTutorialContentView& self, engine::Visitor& visit) {
-    visit("gameBoard", self._gameBoard);
-    visit("cursor", self._cursor);
-    visit("leftHand", self._leftHand);
-    visit("rightHand", self._rightHand);
-    visit("tooltip", self._tooltip);
-    visit("zoomTipAnchor", self._zoomTipAnchor);
-    visit("fadeBottom", self._fadeBottom);
-    visit("disabledUi", self._disabledUi);
-    visit("boosters", self._boosters);
+void GameWindowTutorialContentView::Fields(engine::Visitor& visit) {
+    VISIT(_gameBoard,
+        _cursor,
+        _leftHand,
+        _rightHand,
+        _tooltip,
+        _zoomTipAnchor,
+        _fadeBottom,
+        _disabledUi,
+        _boosters);
 }
 
 void GameWindowTutorialContentView::ShowTapLesson() {

@@ -19,7 +19,7 @@ namespace screens {
 /// Hands and a tooltip over the board.
 class GameWindowTutorialContentView final : public engine::Component {
 public:
-    static void Fields(GameWindowTutorialContentView& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     gameplay::GameBoard& Board() const { return *_gameBoard; }
     const std::vector<engine::Ref<engine::Button>>& Boosters() const { return _boosters; }

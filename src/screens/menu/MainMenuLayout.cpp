@@ -13,15 +13,8 @@ constexpr float Corner = 32.5f / LargeMark, Edge = 4 / LargeMark;
 
 }  // namespace
 
-void MainMenuLayout::Fields(MainMenuLayout& self, engine::Visitor& visit) {
-    visit("banners", self._banners);
-    visit("mark", self._mark);
-    visit("edge", self._edge);
-    visit("name", self._name);
-    visit("upperTrack", self._upperTrack);
-    visit("lowerTrack", self._lowerTrack);
-    visit("spacing", self._spacing);
-    visit("trackDistance", self._trackDistance);
+void MainMenuLayout::Fields(engine::Visitor& visit) {
+    VISIT(_banners, _mark, _edge, _name, _upperTrack, _lowerTrack, _spacing, _trackDistance);
 }
 
 void MainMenuLayout::Arrive() {

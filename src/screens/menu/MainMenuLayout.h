@@ -10,7 +10,7 @@ namespace screens {
 /// arrows in the background make room.
 class MainMenuLayout final : public engine::Component {
 public:
-    static void Fields(MainMenuLayout& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// The menu appears: the arrows in the background come the last bit of their way.
     void Arrive();

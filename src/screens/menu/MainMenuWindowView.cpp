@@ -9,15 +9,9 @@
 
 namespace screens {
 
-void MainMenuWindowView::Fields(MainMenuWindowView& self, engine::Visitor& visit) {
-    AbstractWindowView::Fields(self, visit);
-    visit("content", self._content);
-    visit("startButton", self._startButton);
-    visit("restartButton", self._restartButton);
-    visit("navBar", self._navBar);
-    visit("banners", self._banners);
-    visit("tabBar", self._tabBar);
-    visit("veil", self._veil);
+void MainMenuWindowView::Fields(engine::Visitor& visit) {
+    AbstractWindowView::Fields(visit);
+    VISIT(_content, _startButton, _restartButton, _navBar, _banners, _tabBar, _veil);
 }
 
 ui::TabBarController& MainMenuWindowView::ShowTabs(const std::vector<ui::TabBarButtonType>& tabs) {

@@ -18,7 +18,7 @@ class MainMenuWindowView final : public ui::AbstractWindowView,
                                  public ui::IShowAnimation,
                                  public ui::IHideAnimation {
 public:
-    static void Fields(MainMenuWindowView& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     ui::QuellAnimatedButton& StartButton() { return *_startButton; }
     ui::QuellAnimatedButton& RestartButton() { return *_restartButton; }

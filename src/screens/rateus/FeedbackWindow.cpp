@@ -27,14 +27,9 @@ bool IsReadable(char32_t character) {
 
 }  // namespace
 
-void FeedbackWindowController::Fields(FeedbackWindowController& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
-    visit("input", self._input);
-    visit("place", self._place);
-    visit("panel", self._panel);
-    visit("send", self._send);
-    visit("cancel", self._cancel);
-    visit("close", self._close);
+void FeedbackWindowController::Fields(engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(visit);
+    VISIT(_input, _place, _panel, _send, _cancel, _close);
 }
 
 void FeedbackWindowController::OnInit() {

@@ -11,7 +11,7 @@ namespace screens {
 /// desk.
 class FeedbackWindowController final : public RateUsPopup {
 public:
-    static void Fields(FeedbackWindowController& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return "rate_us_feedback"; }
     void OnLate(float) override;

@@ -12,12 +12,9 @@ namespace screens {
 
 using services::RateUsNoButtonMode;
 
-void RateUsFilteredWindowController::Fields(RateUsFilteredWindowController& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
-    visit("yes", self._yes);
-    visit("no", self._no);
-    visit("close", self._close);
-    visit("background", self._background);
+void RateUsFilteredWindowController::Fields(engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(visit);
+    VISIT(_yes, _no, _close, _background);
 }
 
 void RateUsFilteredWindowController::OnInit() {

@@ -15,7 +15,7 @@ struct FilteredQuestion {
 /// be better.
 class RateUsFilteredWindowController final : public RateUsPopup, public ui::IOpen<FilteredQuestion> {
 public:
-    static void Fields(RateUsFilteredWindowController& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return "rate_us_filtered"; }
     void Open(FilteredQuestion question) override { _question = question; }

@@ -4,10 +4,9 @@
 
 namespace screens {
 
-void RateUsWindowController::Fields(RateUsWindowController& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
-    visit("yes", self._yes);
-    visit("no", self._no);
+void RateUsWindowController::Fields(engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(visit);
+    VISIT(_yes, _no);
 }
 
 void RateUsWindowController::OnInit() {

@@ -9,7 +9,7 @@ namespace screens {
 class RateUsWindowController final : public RateUsPopup,
                                      public ui::IOpen<services::RateUsAnalytics::Placement> {
 public:
-    static void Fields(RateUsWindowController& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return "rate_us"; }
     void Open(Placement placement) override { _placement = placement; }

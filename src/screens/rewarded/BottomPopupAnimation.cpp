@@ -10,10 +10,8 @@
 
 namespace screens {
 
-void BottomPopupAnimation::Fields(BottomPopupAnimation& self, engine::Visitor& visit) {
-    visit("back", self._back);
-    visit("content", self._content);
-    visit("panel", self._panel);
+void BottomPopupAnimation::Fields(engine::Visitor& visit) {
+    VISIT(_back, _content, _panel);
 }
 
 void BottomPopupAnimation::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {

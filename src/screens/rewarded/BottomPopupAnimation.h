@@ -13,7 +13,7 @@ class BottomPopupAnimation final : public engine::Component,
                                    public ui::IShowAnimation,
                                    public ui::IHideAnimation {
 public:
-    static void Fields(BottomPopupAnimation& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete) override;

@@ -5,15 +5,8 @@
 
 namespace screens {
 
-void RewardedAdButton::Fields(RewardedAdButton& self, engine::Visitor& visit) {
-    visit("button", self._button);
-    visit("touches", self._touches);
-    visit("spinner", self._spinner);
-    visit("spinnerColor", self._spinnerColor);
-    visit("timerColor", self._timerColor);
-    visit("timer", self._timer);
-    visit("adsIcon", self._adsIcon);
-    visit("wifiIcon", self._wifiIcon);
+void RewardedAdButton::Fields(engine::Visitor& visit) {
+    VISIT(_button, _touches, _spinner, _spinnerColor, _timerColor, _timer, _adsIcon, _wifiIcon);
 }
 
 void RewardedAdButton::OnCreate() {

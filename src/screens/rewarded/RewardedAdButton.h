@@ -14,7 +14,7 @@ namespace screens {
 /// until there is one again, and shows what it waits for.
 class RewardedAdButton final : public engine::Component {
 public:
-    static void Fields(RewardedAdButton& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// After a video couldn't be shown the button begins by waiting for the next one.
     void Show(services::RewardedManager& manager, bool isNoAd);

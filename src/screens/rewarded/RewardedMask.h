@@ -7,7 +7,7 @@ namespace screens {
 /// Keeps the veil behind a popup off one place of the screen, wherever that moves.
 class RewardedMask final : public engine::MeshEffect {
 public:
-    static void Fields(RewardedMask&, engine::Visitor&) {}
+    void Fields(engine::Visitor&) {}
 
     void SetTarget(engine::Rect& target) { _target = target; }
 

@@ -21,18 +21,18 @@ void Exchange(engine::Ref<T>& part, const CustomPart& custom) {
 
 }  // namespace
 
-void RewardedPanel::Fields(RewardedPanel& self, engine::Visitor& visit) {
-    visit("title", self._title);
-    visit("content", self._content);
-    visit("picture", self._picture);
-    visit("pictureBackground", self._pictureBackground);
-    visit("sprite", self._sprite);
-    visit("counterPlace", self._counterPlace);
-    visit("counter", self._counter);
-    visit("description", self._description);
-    visit("noAds", self._noAds);
-    visit("adButton", self._adButton);
-    visit("cancelButton", self._cancelButton);
+void RewardedPanel::Fields(engine::Visitor& visit) {
+    VISIT(_title,
+        _content,
+        _picture,
+        _pictureBackground,
+        _sprite,
+        _counterPlace,
+        _counter,
+        _description,
+        _noAds,
+        _adButton,
+        _cancelButton);
 }
 
 void RewardedPanel::Show(services::RewardedManager& manager, bool isNoAd, bool isTitleEnabled) {

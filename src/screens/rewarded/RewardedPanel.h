@@ -9,7 +9,7 @@ namespace screens {
 /// The panel of a rewarded popup. It shows what the item in the settings says, or that there is no video.
 class RewardedPanel final : public engine::Component {
 public:
-    static void Fields(RewardedPanel& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Show(services::RewardedManager& manager, bool isNoAd, bool isTitleEnabled);
     /// The offer stays, and says that there is no video at present.

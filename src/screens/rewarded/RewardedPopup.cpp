@@ -10,13 +10,9 @@ namespace screens {
 using platform::AdState;
 using services::AnalyticsAction;
 
-void RewardedPopupVc::Fields(RewardedPopupVc& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
-    visit("canvas", self._canvas);
-    visit("background", self._background);
-    visit("centeredPanel", self._centeredPanel);
-    visit("bottomPanel", self._bottomPanel);
-    visit("bottomAnimation", self._bottomAnimation);
+void RewardedPopupVc::Fields(engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(visit);
+    VISIT(_canvas, _background, _centeredPanel, _bottomPanel, _bottomAnimation);
 }
 
 void RewardedPopupVc::OnInit() {

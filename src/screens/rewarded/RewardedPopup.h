@@ -12,7 +12,7 @@ namespace screens {
 class RewardedPopupVc final : public ui::AbstractWindowViewController,
                               public ui::IOpen<services::RewardedPopupVcSettings> {
 public:
-    static void Fields(RewardedPopupVc& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return "rewarded_popup"; }
     void Open(services::RewardedPopupVcSettings settings) override { _settings = settings; }

@@ -8,7 +8,7 @@ namespace screens {
 /// as its special button has one on its root.
 class RewardedSpecialButtonBase : public engine::Component {
 public:
-    static void Fields(RewardedSpecialButtonBase&, engine::Visitor&) {}
+    void Fields(engine::Visitor&) {}
 
     engine::Event<> RewardedAccepted;  // the player has earned the reward here
     /// While it is busy: whether the video's button and the cancel button are locked.

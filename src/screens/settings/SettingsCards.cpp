@@ -23,9 +23,8 @@ gameplay::UserProfileManager& Profile() {
 }
 }  // namespace
 
-void SettingsCards::Fields(SettingsCards& self, engine::Visitor& visit) {
-    visit("cards", self._cards);
-    visit("screenId", self._screenId);
+void SettingsCards::Fields(engine::Visitor& visit) {
+    VISIT(_cards, _screenId);
 }
 
 void SettingsCards::OnCreate() {

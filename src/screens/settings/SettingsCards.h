@@ -12,7 +12,7 @@ namespace screens {
 /// On a pane's root it is the pane, too, and says what the log calls it: screenId="about".
 class SettingsCards final : public ui::AbstractWindowContent {
 public:
-    static void Fields(SettingsCards& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnCreate() override;
     void OnEnable() override;

@@ -15,15 +15,13 @@ namespace screens {
 
 using core::ProjectContext;
 
-void SettingsEntry::Fields(SettingsEntry& self, engine::Visitor& visit) {
-    EntrySettings::Fields(self, visit);
-    visit("url", self.Url);
-    visit("regions", self.Regions);
+void SettingsEntry::Fields(engine::Visitor& visit) {
+    EntrySettings::Fields(visit);
+    VISIT(Url, Regions);
 }
 
-void SettingsEntries::Fields(SettingsEntries& self, engine::Visitor& visit) {
-    visit("entries", self.Entries);
-    visit("hub", self.Hub);
+void SettingsEntries::Fields(engine::Visitor& visit) {
+    VISIT(Entries, Hub);
 }
 
 std::shared_ptr<const SettingsEntries> AllEntries() {

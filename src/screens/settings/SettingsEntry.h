@@ -17,14 +17,14 @@ struct SettingsEntry : ui::EntrySettings {
     /// Where the player's privacy law wants other words: by the name of the QuellRegion. A picture or color
     /// that is left out stays; one without a text takes the row away.
     std::map<std::string, ui::EntryLook, std::less<>> Regions;
-    static void Fields(SettingsEntry& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 };
 
 /// assets/screens/settings/entries.xml
 struct SettingsEntries {
     std::vector<SettingsEntry> Entries;
     std::vector<std::string> Hub;  // the cards of the Me hub, of rows that lead somewhere
-    static void Fields(SettingsEntries& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 };
 
 std::shared_ptr<const SettingsEntries> AllEntries();

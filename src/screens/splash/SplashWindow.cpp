@@ -34,12 +34,9 @@ bool IsFirstLevelNext() {
 
 }  // namespace
 
-void SplashWindowView::Fields(SplashWindowView& self, engine::Visitor& visit) {
-    AbstractWindowView::Fields(self, visit);
-    visit("iconParent", self._iconParent);
-    visit("tracks", self._tracks);
-    visit("cover", self._cover);
-    visit("enableAnimation", self._enableAnimation);
+void SplashWindowView::Fields(engine::Visitor& visit) {
+    AbstractWindowView::Fields(visit);
+    VISIT(_iconParent, _tracks, _cover, _enableAnimation);
 }
 
 void SplashWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {

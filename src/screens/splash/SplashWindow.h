@@ -11,7 +11,7 @@ namespace screens {
 /// The game's mark appears and goes again. While the levels are still being read it stays and breathes.
 class SplashWindowView final : public ui::AbstractWindowView, public ui::IShowAnimation {
 public:
-    static void Fields(SplashWindowView& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     struct Pace {  // seconds
         float FadeIn = 0.45f, Hold = 0.25f, FadeOut = 0.2f;

@@ -24,17 +24,17 @@ constexpr float FloatingPreviewScale = 1.61f;
 
 }  // namespace
 
-void WinScreenAnimator::Fields(WinScreenAnimator& self, engine::Visitor& visit) {
-    visit("preview", self._preview);
-    visit("previewShadow", self._previewShadow);
-    visit("previewFrame", self._previewFrame);
-    visit("previewPicture", self._previewPicture);
-    visit("rays", self._rays);
-    visit("fade", self._fade);
-    visit("title", self._title);
-    visit("buttons", self._buttons);
-    visit("particles", self._particles);
-    visit("clip", self._clip);
+void WinScreenAnimator::Fields(engine::Visitor& visit) {
+    VISIT(_preview,
+        _previewShadow,
+        _previewFrame,
+        _previewPicture,
+        _rays,
+        _fade,
+        _title,
+        _buttons,
+        _particles,
+        _clip);
 }
 
 void WinScreenAnimator::AnimateBeforeInter(

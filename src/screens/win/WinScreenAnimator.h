@@ -16,7 +16,7 @@ namespace screens {
 /// celebration.
 class WinScreenAnimator final : public engine::Component {
 public:
-    static void Fields(WinScreenAnimator& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void AnimateBeforeInter(engine::Rect* sheet, const ui::Callback& showLogic, ui::Callback onComplete);
     void AnimateAfterInter(ui::Callback onComplete);

@@ -6,14 +6,8 @@
 
 namespace screens {
 
-void WinScreenLayoutElementGamePreviewArea::Fields(
-    WinScreenLayoutElementGamePreviewArea& self, engine::Visitor& visit) {
-    visit("safeArea", self._safeArea);
-    visit("cards", self._cards);
-    visit("minHeightPhone", self._minHeightPhone);
-    visit("maxHeightPhone", self._maxHeightPhone);
-    visit("heightNarrow", self._heightNarrow);
-    visit("safeAreaHeightRatio", self._safeAreaHeightRatio);
+void WinScreenLayoutElementGamePreviewArea::Fields(engine::Visitor& visit) {
+    VISIT(_safeArea, _cards, _minHeightPhone, _maxHeightPhone, _heightNarrow, _safeAreaHeightRatio);
 }
 
 engine::LayoutWishes WinScreenLayoutElementGamePreviewArea::Wishes(engine::Axis axis) {
@@ -33,17 +27,17 @@ engine::LayoutWishes WinScreenContent::Wishes(engine::Axis axis) {
     return {.Min = _view->Height()};
 }
 
-void WinScreenScroll::Fields(WinScreenScroll& self, engine::Visitor& visit) {
-    visit("rays", self._rays);
-    visit("board", self._board);
-    visit("background", self._background);
-    visit("topFade", self._topFade);
-    visit("bottomFade", self._bottomFade);
-    visit("fullFadeOffset", self._fullFadeOffset);
-    visit("downscaleOffsetMin", self._downscaleOffsetMin);
-    visit("downscaleOffsetMax", self._downscaleOffsetMax);
-    visit("minScale", self._minScale);
-    visit("minAlpha", self._minAlpha);
+void WinScreenScroll::Fields(engine::Visitor& visit) {
+    VISIT(_rays,
+        _board,
+        _background,
+        _topFade,
+        _bottomFade,
+        _fullFadeOffset,
+        _downscaleOffsetMin,
+        _downscaleOffsetMax,
+        _minScale,
+        _minAlpha);
 }
 
 void WinScreenScroll::OnLate(float) {
@@ -86,8 +80,8 @@ void WinScreenScroll::PutRaysAround(const engine::Rect& board) {
     rays.GetNode().SetWorldPosition(board.GetNode().ToWorld(board.Box().Center()));
 }
 
-void WinScreenBackgroundController::Fields(WinScreenBackgroundController& self, engine::Visitor& visit) {
-    visit("center", self._center);
+void WinScreenBackgroundController::Fields(engine::Visitor& visit) {
+    VISIT(_center);
 }
 
 void WinScreenBackgroundController::OnLate(float) {

@@ -13,7 +13,7 @@ namespace screens {
 class WinScreenLayoutElementGamePreviewArea final : public engine::Component, public engine::LayoutSource {
 public:
     using Needs = engine::With<engine::Rect>;
-    static void Fields(WinScreenLayoutElementGamePreviewArea& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     engine::LayoutWishes Wishes(engine::Axis axis) override;
     int LayoutPriority() const override { return 1; }
@@ -30,7 +30,7 @@ private:
 /// What scrolls fills the view at least, and takes no more room than it needs.
 class WinScreenContent final : public engine::Component, public engine::LayoutSource {
 public:
-    static void Fields(WinScreenContent& self, engine::Visitor& visit) { visit("view", self._view); }
+    void Fields(engine::Visitor& visit) { VISIT(_view); }
 
     engine::LayoutWishes Wishes(engine::Axis axis) override;
 
@@ -43,7 +43,7 @@ private:
 class WinScreenScroll final : public engine::Component {
 public:
     using Needs = engine::With<engine::ScrollView>;
-    static void Fields(WinScreenScroll& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnLate(float) override;
 
@@ -63,7 +63,7 @@ private:
 class WinScreenBackgroundController final : public engine::Component {
 public:
     using Needs = engine::With<engine::Rect, ui::Gradient>;
-    static void Fields(WinScreenBackgroundController& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnLate(float) override;
 

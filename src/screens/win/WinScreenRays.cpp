@@ -41,9 +41,9 @@ Ray RayAt(float along, Vec2 half, float corner) {
 
 }  // namespace
 
-void WinScreenRays::Fields(WinScreenRays& self, engine::Visitor& visit) {
-    Graphic::Fields(self, visit);
-    visit("dot", self._dot);
+void WinScreenRays::Fields(engine::Visitor& visit) {
+    Graphic::Fields(visit);
+    VISIT(_dot);
 }
 
 void WinScreenRays::LeaveOutBelow(int count) {

@@ -10,7 +10,7 @@ namespace screens {
 /// with the card's height.
 class WinScreenRays final : public engine::Graphic {
 public:
-    static void Fields(WinScreenRays& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// So many in the middle below the card, where something hangs over its edge.
     void LeaveOutBelow(int count);

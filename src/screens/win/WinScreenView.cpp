@@ -24,21 +24,21 @@ void PutInto(engine::Node& place,
 
 }  // namespace
 
-void WinScreenView::Fields(WinScreenView& self, engine::Visitor& visit) {
-    AbstractWindowView::Fields(self, visit);
-    visit("animator", self._animator);
-    visit("gamePreview", self._gamePreview);
-    visit("card", self._card);
-    visit("title", self._title);
-    visit("line", self._line);
-    visit("rays", self._rays);
-    visit("mark", self._mark);
-    visit("ownPicture", self._ownPicture);
-    visit("cards", self._cards);
-    visit("praise", self._praise);
-    visit("next", self._next);
-    visit("continue", self._continue);
-    visit("main", self._main);
+void WinScreenView::Fields(engine::Visitor& visit) {
+    AbstractWindowView::Fields(visit);
+    VISIT(_animator,
+        _gamePreview,
+        _card,
+        _title,
+        _line,
+        _rays,
+        _mark,
+        _ownPicture,
+        _cards,
+        _praise,
+        _next,
+        _continue,
+        _main);
 }
 
 ui::QuellAnimatedButton& WinScreenView::Button(services::WinScreenButtonType type) {

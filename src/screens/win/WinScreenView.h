@@ -19,7 +19,7 @@ class WinScreenView final : public ui::AbstractWindowView,
                             public ui::IShowAnimation,
                             public ui::IHideAnimation {
 public:
-    static void Fields(WinScreenView& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     ui::QuellAnimatedButton& Button(services::WinScreenButtonType type);
     void Apply(const services::ResultLook& look);

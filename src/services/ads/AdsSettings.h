@@ -5,7 +5,7 @@
 namespace services {
 
 struct AdsSettings {
-    static void Fields(AdsSettings& self, engine::Visitor& visit) { visit("turnScreen", self.TurnScreen); }
+    void Fields(engine::Visitor& visit) { VISIT(TurnScreen); }
 
     bool TurnScreen = false;  // whether full-screen ads may turn a screen that the game holds upright
 };

@@ -14,9 +14,8 @@ PlayerAvatars& Avatars() {
 
 }  // namespace
 
-void AvatarView::Fields(AvatarView& self, engine::Visitor& visit) {
-    visit("picture", self._picture);
-    visit("nobody", self._nobody);
+void AvatarView::Fields(engine::Visitor& visit) {
+    VISIT(_picture, _nobody);
 }
 
 void AvatarView::Show(std::uint32_t id) {

@@ -14,7 +14,7 @@ namespace services {
 ///   <Node name="avatar" from="avatars/avatar" scale="0.5"/>
 class AvatarView final : public engine::Component {
 public:
-    static void Fields(AvatarView& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Show(std::uint32_t id);
     /// Another player's: see `PlayerAvatars::PictureOf`.

@@ -14,7 +14,7 @@ namespace services {
 
 /// A picture that players can have. 0 is none.
 struct AvatarSettings {
-    static void Fields(AvatarSettings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     std::uint32_t Id = 0;
     engine::Lazy<engine::Sprite> Picture;
     bool IsWon = false;  // to be had in tournaments and events alone
@@ -22,7 +22,7 @@ struct AvatarSettings {
 
 /// assets/avatars/settings.xml. A game without that file has no avatars.
 struct AvatarsSettings {
-    static void Fields(AvatarsSettings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     std::vector<AvatarSettings> Avatars;
     std::uint32_t First = 0;  // what a new player wears
 };

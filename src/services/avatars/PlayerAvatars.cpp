@@ -4,15 +4,12 @@
 
 namespace services {
 
-void AvatarSettings::Fields(AvatarSettings& self, engine::Visitor& visit) {
-    visit("id", self.Id);
-    visit("picture", self.Picture);
-    visit("isWon", self.IsWon);
+void AvatarSettings::Fields(engine::Visitor& visit) {
+    VISIT(Id, Picture, IsWon);
 }
 
-void AvatarsSettings::Fields(AvatarsSettings& self, engine::Visitor& visit) {
-    visit("avatars", self.Avatars);
-    visit("first", self.First);
+void AvatarsSettings::Fields(engine::Visitor& visit) {
+    VISIT(Avatars, First);
 }
 
 void PlayerAvatars::Start(core::LocalStorage& storage) {

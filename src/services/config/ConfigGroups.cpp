@@ -7,9 +7,7 @@ namespace services {
 namespace {
 
 struct ZoomConfigGroup {
-    static void Fields(ZoomConfigGroup& self, engine::Visitor& visit) {
-        visit("fullzoom_enable", self.fullzoom_enable);
-    }
+    void Fields(engine::Visitor& visit) { VISIT(fullzoom_enable); }
     int fullzoom_enable = 0;
 };
 

@@ -14,11 +14,8 @@
 
 namespace services {
 
-void NewsBadge::Fields(NewsBadge& self, engine::Visitor& visit) {
-    visit("entry", self._entry);
-    visit("dot", self._dot);
-    visit("pill", self._pill);
-    visit("number", self._number);
+void NewsBadge::Fields(engine::Visitor& visit) {
+    VISIT(_entry, _dot, _pill, _number);
 }
 
 void NewsBadge::AddTo(ui::TabBarController& tabs) {

@@ -14,7 +14,7 @@ namespace services {
 /// Shows how much is new behind an entry of the Me hub: nothing, a dot or a number. From kit/news_badge.
 class NewsBadge final : public engine::Component {
 public:
-    static void Fields(NewsBadge& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// Puts one with the sum of all entries on the Me tab, if the bar has that tab.
     static void AddTo(ui::TabBarController& tabs);

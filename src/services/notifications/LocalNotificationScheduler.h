@@ -16,7 +16,7 @@ class IQuellUtils;
 namespace services {
 
 struct ReminderSettings {
-    static void Fields(ReminderSettings& self, engine::Visitor& visit) { visit("oneADay", self.IsOneADay); }
+    void Fields(engine::Visitor& visit) { visit("oneADay", IsOneADay); }
 
     bool IsOneADay = false;  // else one a second, which only keeps equal ones apart
 };

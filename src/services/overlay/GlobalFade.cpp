@@ -10,8 +10,8 @@
 
 namespace services {
 
-void GlobalFade::Fields(GlobalFade& self, engine::Visitor& visit) {
-    visit("cover", self._cover);
+void GlobalFade::Fields(engine::Visitor& visit) {
+    VISIT(_cover);
 }
 
 GlobalFade* GlobalFade::Instance() {

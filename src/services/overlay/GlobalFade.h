@@ -18,7 +18,7 @@ public:
     static constexpr float ShowDuration = 0.3f;
     static constexpr float HideDuration = 0.1f;
 
-    static void Fields(GlobalFade& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     /// None before the project context has made it.
     static GlobalFade* Instance();
     /// Whether the screen below is being left. No touch reaches it any more, but the back key does.

@@ -30,8 +30,8 @@ bool InputLocker::InputLock::IsActiveLock() const {
     return locker && locker->Has(_held->Id);
 }
 
-void InputLocker::Fields(InputLocker& self, engine::Visitor& visit) {
-    visit("lockView", self._lockView);
+void InputLocker::Fields(engine::Visitor& visit) {
+    VISIT(_lockView);
 }
 
 void InputLocker::OnCreate() {

@@ -30,7 +30,7 @@ public:
         std::shared_ptr<Held> _held;
     };
 
-    static void Fields(InputLocker& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// The placement tells logs who blocks the game.
     [[nodiscard]] static InputLock Lock(std::string_view placement);

@@ -25,14 +25,9 @@ constexpr float PopsFrom = 10;    // units below its place at a button
 
 }  // namespace
 
-void ActionSheetWindowController::Fields(ActionSheetWindowController& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
-    visit("veil", self._veil);
-    visit("room", self._room);
-    visit("sheet", self._sheet);
-    visit("continue", self._continue);
-    visit("restart", self._restart);
-    visit("cancel", self._cancel);
+void ActionSheetWindowController::Fields(engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(visit);
+    VISIT(_veil, _room, _sheet, _continue, _restart, _cancel);
 }
 
 std::string ActionSheetWindowController::ScreenId() const {

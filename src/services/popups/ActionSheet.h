@@ -31,7 +31,7 @@ class ActionSheetWindowController final : public ui::AbstractWindowViewControlle
                                           public ui::IShowAnimation,
                                           public ui::IHideAnimation {
 public:
-    static void Fields(ActionSheetWindowController& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override;
     void Open(ActionSheetData data) override;

@@ -2,18 +2,18 @@
 
 namespace services {
 
-void RateUsConfig::Fields(RateUsConfig& self, engine::Visitor& visit) {
-    visit("isEnabled", self.IsEnabled);
-    visit("impressions", self.Impressions);
-    visit("interval", self.Interval);
-    visit("actualLevelError", self.ActualLevelError);
-    visit("prevLevelError", self.PrevLevelError);
-    visit("prevLevelCounted", self.PrevLevelCounted);
-    visit("daysAfterRate", self.DaysAfterRate);
-    visit("daysAfterCrash", self.DaysAfterCrash);
-    visit("daysAfterAnr", self.DaysAfterAnr);
-    visit("mode", self.Mode);
-    visit("noButtonMode", self.NoButtonMode);
+void RateUsConfig::Fields(engine::Visitor& visit) {
+    VISIT(IsEnabled,
+        Impressions,
+        Interval,
+        ActualLevelError,
+        PrevLevelError,
+        PrevLevelCounted,
+        DaysAfterRate,
+        DaysAfterCrash,
+        DaysAfterAnr,
+        Mode,
+        NoButtonMode);
 }
 
 }  // namespace services

@@ -25,7 +25,7 @@ engine::InCamelCase Names(RateUsNoButtonMode);
 /// When the game may ask for a rating. The defaults stand in assets/settings/rate_us.xml; each value can be
 /// changed from afar by its key.
 struct RateUsConfig {
-    static void Fields(RateUsConfig& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     bool IsEnabled = true;
     std::vector<int> Impressions;  // how many levels are won when it asks for the first time, the second ...

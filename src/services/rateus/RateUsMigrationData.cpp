@@ -2,13 +2,13 @@
 
 namespace services {
 
-void RateUsMigrationData::Fields(RateUsMigrationData& self, engine::Visitor& visit) {
-    visit("successCounter", self.SuccessCounter);
-    visit("actualImpressionIndex", self.ActualImpressionIndex);
-    visit("lastShowSuccess", self.LastShowSuccess);
-    visit("failedCounter", self.FailedCounter);
-    visit("timeAfterShowingRate", self.TimeAfterShowingRate);
-    visit("alreadyRated", self.AlreadyRated);
+void RateUsMigrationData::Fields(engine::Visitor& visit) {
+    VISIT(SuccessCounter,
+        ActualImpressionIndex,
+        LastShowSuccess,
+        FailedCounter,
+        TimeAfterShowingRate,
+        AlreadyRated);
 }
 
 }  // namespace services

@@ -10,7 +10,7 @@ namespace services {
 /// What a game knows that asked for ratings by itself before this module did. Its counters mean what those in
 /// `RateUsData` do.
 struct RateUsMigrationData {
-    static void Fields(RateUsMigrationData& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::int32_t SuccessCounter = 0;
     std::int32_t ActualImpressionIndex = 0;

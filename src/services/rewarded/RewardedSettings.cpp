@@ -4,37 +4,36 @@
 
 namespace services {
 
-void RewardedItem::Fields(RewardedItem& self, engine::Visitor& visit) {
-    visit("key", self.Key);
-    visit("placement", self.Placement);
-    visit("freeAfter", self.FreeAfter);
-    visit("countRewards", self.CountRewards);
-    visit("showPopup", self.ShowPopup);
-    visit("isBottomPopup", self.IsBottomPopup);
-    visit("closeByBackgroundClick", self.CloseByBackgroundClick);
-    visit("maskTarget", self.MaskTarget);
-    visit("isTitleEnabled", self.IsTitleEnabled);
-    visit("titleKey", self.TitleKey);
-    visit("isGraphicPopup", self.IsGraphicPopup);
-    visit("sprite", self.Sprite);
-    visit("showGraphicBackground", self.ShowGraphicBackground);
-    visit("withCounter", self.WithCounter);
-    visit("withDescription", self.WithDescription);
-    visit("descriptionLocalizationKey", self.DescriptionLocalizationKey);
-    visit("freeDescriptionKey", self.FreeDescriptionKey);
-    visit("buttonOkKey", self.ButtonOkKey);
-    visit("buttonCancelKey", self.ButtonCancelKey);
-    visit("customContent", self.CustomContent);
-    visit("customOkAdButton", self.CustomOkAdButton);
-    visit("customCancelButton", self.CustomCancelButton);
-    visit("specialButton", self.SpecialButton);
-    visit("specialCountReward", self.SpecialCountReward);
-    visit("specialPrice", self.SpecialPrice);
+void RewardedItem::Fields(engine::Visitor& visit) {
+    VISIT(Key,
+        Placement,
+        FreeAfter,
+        CountRewards,
+        ShowPopup,
+        IsBottomPopup,
+        CloseByBackgroundClick,
+        MaskTarget,
+        IsTitleEnabled,
+        TitleKey,
+        IsGraphicPopup,
+        Sprite,
+        ShowGraphicBackground,
+        WithCounter,
+        WithDescription,
+        DescriptionLocalizationKey,
+        FreeDescriptionKey,
+        ButtonOkKey,
+        ButtonCancelKey,
+        CustomContent,
+        CustomOkAdButton,
+        CustomCancelButton,
+        SpecialButton,
+        SpecialCountReward,
+        SpecialPrice);
 }
 
-void RewardedManagerSettings::Fields(RewardedManagerSettings& self, engine::Visitor& visit) {
-    visit("waitSeconds", self.WaitSeconds);
-    visit("rewardedItems", self.RewardedItems);
+void RewardedManagerSettings::Fields(engine::Visitor& visit) {
+    VISIT(WaitSeconds, RewardedItems);
 }
 
 const RewardedItem* RewardedManagerSettings::GetItemByKey(std::string_view key) const {

@@ -14,7 +14,7 @@ namespace services {
 
 /// A reward for watching a video, and how it is offered.
 struct RewardedItem {
-    static void Fields(RewardedItem& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string Key;
     std::string Placement;  // as the ads know it
@@ -54,7 +54,7 @@ struct RewardedItem {
 };
 
 struct RewardedManagerSettings {
-    static void Fields(RewardedManagerSettings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     const RewardedItem* GetItemByKey(std::string_view key) const;
 
     int WaitSeconds = 7;  // for a video that isn't ready yet

@@ -29,8 +29,8 @@ void LocalizationContext::InitContainer(core::ContextBase& services) {
 
 // ---- Sound
 
-void SoundEngineContext::Fields(SoundEngineContext& self, engine::Visitor& visit) {
-    visit("soundEngineSettings", self._soundEngineSettings);
+void SoundEngineContext::Fields(engine::Visitor& visit) {
+    VISIT(_soundEngineSettings);
 }
 
 void SoundEngineContext::InitContainer(core::ContextBase& services) {
@@ -60,9 +60,8 @@ void SoundEngineContext::InitContainer(core::ContextBase& services) {
 
 // ---- Overlays
 
-void UIElementsContext::Fields(UIElementsContext& self, engine::Visitor& visit) {
-    visit("globalFade", self._globalFade);
-    visit("inputLocker", self._inputLocker);
+void UIElementsContext::Fields(engine::Visitor& visit) {
+    VISIT(_globalFade, _inputLocker);
 }
 
 void UIElementsContext::InitContainer(core::ContextBase& services) {
@@ -75,10 +74,8 @@ void UIElementsContext::InitContainer(core::ContextBase& services) {
 
 // ---- Network
 
-void VNetworkContext::Fields(VNetworkContext& self, engine::Visitor& visit) {
-    visit("concurrentRequestsLimit", self._concurrentRequestsLimit);
-    visit("pingHosts", self._pingHosts);
-    visit("pingSeconds", self._pingSeconds);
+void VNetworkContext::Fields(engine::Visitor& visit) {
+    VISIT(_concurrentRequestsLimit, _pingHosts, _pingSeconds);
 }
 
 void VNetworkContext::InitContainer(core::ContextBase& services) {
@@ -89,8 +86,8 @@ void VNetworkContext::InitContainer(core::ContextBase& services) {
     services.Bind(std::make_unique<platform::VNetwork>(_concurrentRequestsLimit, std::move(ping)));
 }
 
-void WharfContext::Fields(WharfContext& self, engine::Visitor& visit) {
-    visit("wharfServerLink", self._wharfServerLink);
+void WharfContext::Fields(engine::Visitor& visit) {
+    VISIT(_wharfServerLink);
 }
 
 void WharfContext::InitContainer(core::ContextBase& services) {
@@ -100,8 +97,8 @@ void WharfContext::InitContainer(core::ContextBase& services) {
 
 // ---- Levels
 
-void CoreLevelsContext::Fields(CoreLevelsContext& self, engine::Visitor& visit) {
-    visit("levelDataConfig", self._levelDataConfig);
+void CoreLevelsContext::Fields(engine::Visitor& visit) {
+    VISIT(_levelDataConfig);
 }
 
 namespace {

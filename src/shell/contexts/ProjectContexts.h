@@ -35,7 +35,7 @@ class LocalizationContext final : public core::ScriptableContext<> {
 /// What is heard, as far as the player and the ads allow it.
 class SoundEngineContext final : public core::ScriptableContext<> {
 public:
-    static void Fields(SoundEngineContext& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
 private:
     void InitContainer(core::ContextBase& services) override;
@@ -46,7 +46,7 @@ private:
 /// What lies over all windows.
 class UIElementsContext final : public core::ScriptableContext<> {
 public:
-    static void Fields(UIElementsContext& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
 private:
     void InitContainer(core::ContextBase& services) override;
@@ -58,7 +58,7 @@ private:
 /// wait until one of them has answered: some routers have no line.
 class VNetworkContext final : public core::ScriptableContext<> {
 public:
-    static void Fields(VNetworkContext& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
 private:
     void InitContainer(core::ContextBase& services) override;
@@ -71,7 +71,7 @@ private:
 /// Files that the makers can replace.
 class WharfContext final : public core::ScriptableContext<> {
 public:
-    static void Fields(WharfContext& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
 private:
     void InitContainer(core::ContextBase& services) override;
@@ -87,7 +87,7 @@ class CoreLevelsContext final : public core::ScriptableContext<platform::IConfig
                                     platform::IQuellAppController,
                                     FeatureListener> {
 public:
-    static void Fields(CoreLevelsContext& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
 private:
     void InitContainer(core::ContextBase& services) override;

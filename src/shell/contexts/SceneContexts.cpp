@@ -25,9 +25,8 @@ using core::Arguments;
 using core::ProjectContext;
 using services::ProjectScenes;
 
-void WindowsSceneContext::Fields(WindowsSceneContext& self, engine::Visitor& visit) {
-    visit("windowsManager", self._windowsManager);
-    visit("music", self._music);
+void WindowsSceneContext::Fields(engine::Visitor& visit) {
+    VISIT(_windowsManager, _music);
 }
 
 void WindowsSceneContext::BindWindows(core::ContextBase& services, ProjectScenes scene) {

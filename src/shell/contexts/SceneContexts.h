@@ -13,7 +13,7 @@ namespace shell {
 /// What the game's scenes have in common: windows, those of the features among them, and music.
 class WindowsSceneContext : public core::SceneContext {
 public:
-    static void Fields(WindowsSceneContext& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
 protected:
     void BindWindows(core::ContextBase& services, services::ProjectScenes scene);

@@ -19,8 +19,8 @@ namespace shell {
 
 using core::ProjectContext;
 
-void BootstrapSceneController::Fields(BootstrapSceneController& self, engine::Visitor& visit) {
-    visit("windowsManager", self._windowsManager);
+void BootstrapSceneController::Fields(engine::Visitor& visit) {
+    VISIT(_windowsManager);
 }
 
 void BootstrapSceneController::OnStart() {

@@ -12,7 +12,7 @@ namespace shell {
 /// a level could start. Who has never won one goes straight into the first; everybody else sees the menu.
 class BootstrapSceneController final : public engine::Component {
 public:
-    static void Fields(BootstrapSceneController& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnStart() override;
 

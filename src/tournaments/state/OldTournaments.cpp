@@ -20,20 +20,20 @@ using engine::Visitor;
 // ---- Records as they were, with the names that they had
 
 struct OldTournament {
-    static void Fields(OldTournament& self, Visitor& visit) { visit("id", self.Id); }
+    void Fields(Visitor& visit) { VISIT(Id); }
     std::string Id;
 };
 
 struct OldResources {
-    static void Fields(OldResources& self, Visitor& visit) { visit("Resources", self.Resources); }
+    void Fields(Visitor& visit) { visit("Resources", Resources); }
     std::vector<std::string> Resources;
 };
 
 struct OldRequest {
-    static void Fields(OldRequest& self, Visitor& visit) {
-        visit("timezone", self.TimeZone);
-        visit("score_group", self.ScoreGroup);
-        visit("serverState", self.ServerState);
+    void Fields(Visitor& visit) {
+        visit("timezone", TimeZone);
+        visit("score_group", ScoreGroup);
+        VISIT(ServerState);
     }
     std::int32_t TimeZone = 0, ScoreGroup = -1;
     std::string ServerState;
@@ -47,64 +47,63 @@ std::uint32_t AwardNumber(const std::string& text) {
 }
 
 struct OldTrophy {
-    static void Fields(OldTrophy& self, Visitor& visit) {
-        visit("award", self.Award);
-        visit("type", self.New.Type);
-        visit("medal", self.New.Medal);
-        visit("max_place", self.New.MaxPlace);
+    void Fields(Visitor& visit) {
+        VISIT(Award);
+        visit("type", New.Type);
+        visit("medal", New.Medal);
+        visit("max_place", New.MaxPlace);
     }
     std::string Award;
     TournamentsResponseTournamentTrophyData New;
 };
 
 struct OldInfo {
-    static void Fields(OldInfo& self, Visitor& visit) {
-        visit("name", self.New.Name);
-        visit("wharf", self.New.Wharf);
-        visit("is_silent", self.New.IsSilent);
-        visit("start_time", self.New.StartTime);
-        visit("end_time", self.New.EndTime);
-        visit("trophies", self.Trophies);
+    void Fields(Visitor& visit) {
+        visit("name", New.Name);
+        visit("wharf", New.Wharf);
+        visit("is_silent", New.IsSilent);
+        visit("start_time", New.StartTime);
+        visit("end_time", New.EndTime);
+        VISIT(Trophies);
     }
     std::vector<OldTrophy> Trophies;
     TournamentsResponseTournamentInfoData New;
 };
 
 struct OldRow {
-    static void Fields(OldRow& self, Visitor& visit) {
-        visit("u", self.New.Name);
-        visit("p", self.New.IsPlayer);
-        visit("ms", self.New.BestLevel);
-        visit("mt", self.New.BestSince);
-        visit("ts", self.New.Sum);
-        visit("tt", self.New.SumSince);
+    void Fields(Visitor& visit) {
+        visit("u", New.Name);
+        visit("p", New.IsPlayer);
+        visit("ms", New.BestLevel);
+        visit("mt", New.BestSince);
+        visit("ts", New.Sum);
+        visit("tt", New.SumSince);
     }
     TournamentsResponseTournamentLeaderboardData New;
 };
 
 struct OldMedal {
-    static void Fields(OldMedal& self, Visitor& visit) {
-        visit("trophy", self.New.Trophy);
-        visit("award", self.Award);
-        visit("type", self.New.Type);
-        visit("medal", self.New.Medal);
-        visit("is_silent", self.New.IsSilent);
-        visit("claimed_at", self.New.ClaimedAt);
+    void Fields(Visitor& visit) {
+        visit("trophy", New.Trophy);
+        VISIT(Award);
+        visit("type", New.Type);
+        visit("medal", New.Medal);
+        visit("is_silent", New.IsSilent);
+        visit("claimed_at", New.ClaimedAt);
     }
     std::string Award;
     TournamentsResponseTournamentAchievementData New;
 };
 
 struct OldTournamentReply {
-    static void Fields(OldTournamentReply& self, Visitor& visit) {
-        visit("uuid", self.New.Uuid);
-        visit("status", self.New.Status);
-        visit("games_left", self.New.GamesLeft);
-        visit("timezone", self.New.TimeZone);
-        visit("score_group", self.New.ScoreGroup);
-        visit("info", self.Info);
-        visit("scores", self.Scores);
-        visit("achievements", self.Medals);
+    void Fields(Visitor& visit) {
+        visit("uuid", New.Uuid);
+        visit("status", New.Status);
+        visit("games_left", New.GamesLeft);
+        visit("timezone", New.TimeZone);
+        visit("score_group", New.ScoreGroup);
+        VISIT(Info, Scores);
+        visit("achievements", Medals);
     }
     std::optional<OldInfo> Info;
     std::vector<OldRow> Scores;
@@ -132,15 +131,14 @@ struct OldTournamentReply {
 };
 
 struct OldApplication {
-    static void Fields(OldApplication& self, Visitor& visit) { visit("has_max_score", self.HasMaxScore); }
+    void Fields(Visitor& visit) { visit("has_max_score", HasMaxScore); }
     bool HasMaxScore = false;
 };
 
 struct OldReply {
-    static void Fields(OldReply& self, Visitor& visit) {
-        visit("application", self.Application);
-        visit("tournament", self.Tournament);
-        visit("tournament_result", self.Result);
+    void Fields(Visitor& visit) {
+        VISIT(Application, Tournament);
+        visit("tournament_result", Result);
     }
     OldApplication Application;
     std::optional<OldTournamentReply> Tournament, Result;
@@ -157,27 +155,24 @@ struct OldReply {
 /// A won level in either of two forms: time and score were texts once.
 struct OldLevel {
     struct Game {
-        static void Fields(Game& self, Visitor& visit) {
-            visit("time", self.Time);
-            visit("score", self.Score);
-        }
+        void Fields(Visitor& visit) { VISIT(Time, Score); }
         std::int64_t Time = 0;
         std::int32_t Score = -1;
     };
     struct Outcome {
-        static void Fields(Outcome& self, Visitor& visit) {
-            visit("RequestInfo", self.Texts);
-            visit("GameInfo", self.Numbers);
-            visit("hasServerTimeStamp", self.HasServerTimeStamp);
+        void Fields(Visitor& visit) {
+            visit("RequestInfo", Texts);
+            visit("GameInfo", Numbers);
+            VISIT(HasServerTimeStamp);
         }
         std::map<std::string, std::string, std::less<>> Texts;
         Game Numbers;
         bool HasServerTimeStamp = false;
     };
-    static void Fields(OldLevel& self, Visitor& visit) {
-        visit("ResultId", self.ResultId);
-        visit("Token", self.Token);
-        visit("Result", self.Result);
+    void Fields(Visitor& visit) {
+        visit("ResultId", ResultId);
+        visit("Token", Token);
+        visit("Result", Result);
     }
     std::int64_t ResultId = 0;
     std::string Token;
@@ -198,7 +193,7 @@ struct OldLevel {
 };
 
 struct OldLevels {
-    static void Fields(OldLevels& self, Visitor& visit) { visit("Results", self.Results); }
+    void Fields(Visitor& visit) { visit("Results", Results); }
     std::vector<OldLevel> Results;
 };
 

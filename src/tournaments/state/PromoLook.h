@@ -14,10 +14,7 @@ engine::InCamelCase Names(PromoForm);
 
 /// How a tournament invites the player: "promo.xml" in its package.
 struct PromoLook {
-    static void Fields(PromoLook& self, engine::Visitor& visit) {
-        visit("form", self.Form);
-        visit("content", self.Content);
-    }
+    void Fields(engine::Visitor& visit) { VISIT(Form, Content); }
 
     /// A plain card with its title on top and a countdown, or the tournament's colors all over.
     PromoForm Form = PromoForm::GradientWithCloseButton;

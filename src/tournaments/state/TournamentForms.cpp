@@ -6,13 +6,12 @@
 
 namespace tournaments {
 
-void TournamentBanners::Banner::Fields(Banner& self, engine::Visitor& visit) {
-    visit("type", self.Type);
-    visit("template", self.Template);
+void TournamentBanners::Banner::Fields(engine::Visitor& visit) {
+    VISIT(Type, Template);
 }
 
-void TournamentBanners::Fields(TournamentBanners& self, engine::Visitor& visit) {
-    visit("banners", self.Banners);
+void TournamentBanners::Fields(engine::Visitor& visit) {
+    VISIT(Banners);
 }
 
 std::shared_ptr<const engine::Template> TournamentBanners::Find(std::string_view type) const {

@@ -20,11 +20,11 @@ namespace tournaments {
 /// settings say which type it takes.
 struct TournamentBanners {
     struct Banner {
-        static void Fields(Banner& self, engine::Visitor& visit);
+        void Fields(engine::Visitor& visit);
         std::string Type;
         std::shared_ptr<const engine::Template> Template;
     };
-    static void Fields(TournamentBanners& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     std::shared_ptr<const engine::Template> Find(std::string_view type) const;
 
     std::vector<Banner> Banners;

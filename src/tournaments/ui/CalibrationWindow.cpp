@@ -27,12 +27,9 @@ std::pair<std::string, std::string> Split(const std::string& text) {
 
 }  // namespace
 
-void CalibrationWindow::Fields(CalibrationWindow& self, engine::Visitor& visit) {
-    TournamentWindow::Fields(self, visit);
-    visit("description", self._description);
-    visit("levels", self._levels);
-    visit("steps", self._steps);
-    visit("hand", self._hand);
+void CalibrationWindow::Fields(engine::Visitor& visit) {
+    TournamentWindow::Fields(visit);
+    VISIT(_description, _levels, _steps, _hand);
 }
 
 void CalibrationWindow::OnSubscribe() {

@@ -9,7 +9,7 @@ namespace tournaments {
 /// the hand of the dial.
 class CalibrationWindow final : public TournamentWindow {
 public:
-    static void Fields(CalibrationWindow& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return "tournaments_calibration"; }
 

@@ -7,19 +7,12 @@
 
 namespace tournaments {
 
-void PlaceBadge::Metal::Fields(Metal& self, engine::Visitor& visit) {
-    visit("medal", self.Medal);
-    visit("picture", self.Picture);
-    visit("face", self.Face);
-    visit("lip", self.Lip);
-    visit("digits", self.Digits);
+void PlaceBadge::Metal::Fields(engine::Visitor& visit) {
+    VISIT(Medal, Picture, Face, Lip, Digits);
 }
 
-void PlaceBadge::Fields(PlaceBadge& self, engine::Visitor& visit) {
-    visit("metals", self._metals);
-    visit("disc", self._disc);
-    visit("engraved", self._engraved);
-    visit("plain", self._plain);
+void PlaceBadge::Fields(engine::Visitor& visit) {
+    VISIT(_metals, _disc, _engraved, _plain);
 }
 
 void PlaceBadge::Show(int place, TrophyType medal) {

@@ -13,13 +13,13 @@ namespace tournaments {
 /// The number of a place, on a disc of metal or on the medal itself if that place wins one.
 class PlaceBadge final : public engine::Component {
 public:
-    static void Fields(PlaceBadge& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Show(int place, TrophyType medal);
 
 private:
     struct Metal {
-        static void Fields(Metal& self, engine::Visitor& visit);
+        void Fields(engine::Visitor& visit);
 
         TrophyType Medal = TrophyType::None;
         std::shared_ptr<const engine::Sprite> Picture;  // none: a plain disc

@@ -7,16 +7,8 @@
 
 namespace tournaments {
 
-void PlayerRow::Fields(PlayerRow& self, engine::Visitor& visit) {
-    visit("place", self._place);
-    visit("avatar", self._avatar);
-    visit("name", self._name);
-    visit("points", self._points);
-    visit("star", self._star);
-    visit("gift", self._gift);
-    visit("rename", self._rename);
-    visit("rise", self._rise);
-    visit("placesRisen", self._placesRisen);
+void PlayerRow::Fields(engine::Visitor& visit) {
+    VISIT(_place, _avatar, _name, _points, _star, _gift, _rename, _rise, _placesRisen);
 }
 
 void PlayerRow::OnCreate() {

@@ -24,7 +24,7 @@ struct OwnLook {
 /// One player in the standings: a row, or a column of the podium.
 class PlayerRow final : public engine::Component {
 public:
-    static void Fields(PlayerRow& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Show(const PlayerRowState& player, const OwnLook& own);
 

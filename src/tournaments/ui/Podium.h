@@ -15,7 +15,7 @@ class Podium final : public engine::Component {
 public:
     static constexpr int Places = 3;
 
-    static void Fields(Podium& self, engine::Visitor& visit) { visit("places", self._places); }
+    void Fields(engine::Visitor& visit) { VISIT(_places); }
 
     /// There may be fewer players than places.
     void Show(std::span<const PlayerRowState> players, const OwnLook& own);

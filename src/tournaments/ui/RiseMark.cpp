@@ -5,14 +5,12 @@
 
 namespace tournaments {
 
-void RiseMark::Side::Fields(Side& self, engine::Visitor& visit) {
-    visit("mark", self.Mark);
-    visit("places", self.Places);
+void RiseMark::Side::Fields(engine::Visitor& visit) {
+    VISIT(Mark, Places);
 }
 
-void RiseMark::Fields(RiseMark& self, engine::Visitor& visit) {
-    visit("up", self._up);
-    visit("down", self._down);
+void RiseMark::Fields(engine::Visitor& visit) {
+    VISIT(_up, _down);
 }
 
 void RiseMark::Show(int places) {

@@ -8,13 +8,13 @@ namespace tournaments {
 /// How many places the player has risen, with an arrow up, or fallen, with one down. Gone when it is none.
 class RiseMark final : public engine::Component {
 public:
-    static void Fields(RiseMark& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Show(int places);
 
 private:
     struct Side {
-        static void Fields(Side& self, engine::Visitor& visit);
+        void Fields(engine::Visitor& visit);
 
         engine::Ref<engine::Node> Mark;
         engine::Ref<core::LocalizedSdfTextField> Places;

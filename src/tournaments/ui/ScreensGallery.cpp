@@ -38,10 +38,8 @@ StandingsState MadeUp() {
 
 }  // namespace
 
-void ScreensGallery::Fields(ScreensGallery& self, engine::Visitor& visit) {
-    visit("buttons", self._buttons);
-    visit("button", self._button);
-    visit("page", self._page);
+void ScreensGallery::Fields(engine::Visitor& visit) {
+    VISIT(_buttons, _button, _page);
 }
 
 void ScreensGallery::OnStart() {

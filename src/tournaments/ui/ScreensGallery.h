@@ -12,7 +12,7 @@ namespace tournaments {
 /// button shows them, and takes them away.
 class ScreensGallery final : public engine::Component {
 public:
-    static void Fields(ScreensGallery& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnStart() override;
 

@@ -10,22 +10,12 @@
 
 namespace tournaments {
 
-void StandingsCard::Line::Fields(Line& self, engine::Visitor& visit) {
-    visit("whole", self.Whole);
-    visit("name", self.Name);
-    visit("number", self.Number);
-    visit("star", self.Star);
-    visit("rise", self.Rise);
+void StandingsCard::Line::Fields(engine::Visitor& visit) {
+    VISIT(Whole, Name, Number, Star, Rise);
 }
 
-void StandingsCard::Fields(StandingsCard& self, engine::Visitor& visit) {
-    visit("picture", self._picture);
-    visit("offline", self._offline);
-    visit("spinner", self._spinner);
-    visit("place", self._place);
-    visit("title", self._title);
-    visit("text", self._text);
-    visit("lines", self._lines);
+void StandingsCard::Fields(engine::Visitor& visit) {
+    VISIT(_picture, _offline, _spinner, _place, _title, _text, _lines);
 }
 
 void StandingsCard::Fill(TournamentsFacade& tournaments) {

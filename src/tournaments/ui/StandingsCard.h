@@ -20,7 +20,7 @@ namespace tournaments {
 ///   no answer
 class StandingsCard final : public banners::CardContent {
 public:
-    static void Fields(StandingsCard& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Fill(TournamentsFacade& tournaments);
     /// As it would be for such a player, without any tournament.
@@ -37,7 +37,7 @@ private:
 
     /// A line with a name, such as "Points", and what is to be said of it.
     struct Line {
-        static void Fields(Line& self, engine::Visitor& visit);
+        void Fields(engine::Visitor& visit);
 
         engine::Ref<engine::Node> Whole;
         engine::Ref<core::LocalizedSdfTextField> Name, Number;

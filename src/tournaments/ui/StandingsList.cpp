@@ -27,14 +27,8 @@ using ListPlace = ui::RecyclingList::Place;
 
 }  // namespace
 
-void StandingsList::Fields(StandingsList& self, engine::Visitor& visit) {
-    visit("list", self._list);
-    visit("paper", self._paper);
-    visit("upperFade", self._upperFade);
-    visit("podium", self._podium);
-    visit("ownRow", self._ownRow);
-    visit("ownPlate", self._ownPlate);
-    visit("burst", self._burst);
+void StandingsList::Fields(engine::Visitor& visit) {
+    VISIT(_list, _paper, _upperFade, _podium, _ownRow, _ownPlate, _burst);
 }
 
 // ---- Places and rows

@@ -14,7 +14,7 @@ namespace tournaments {
 /// else at the lower edge. Who has risen or fallen since they looked last sees their row travel.
 class StandingsList final : public engine::Component, public ui::IRowSource {
 public:
-    static void Fields(StandingsList& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// Everybody where the player left them: for a page that isn't seen yet.
     void Prepare(BoardState board, const OwnLook& own);

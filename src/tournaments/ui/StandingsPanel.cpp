@@ -4,9 +4,9 @@
 
 namespace tournaments {
 
-void StandingsPanel::Fields(StandingsPanel& self, engine::Visitor& visit) {
-    StandingsWindow::Fields(self, visit);
-    visit("outside", self._outside);
+void StandingsPanel::Fields(engine::Visitor& visit) {
+    StandingsWindow::Fields(visit);
+    VISIT(_outside);
 }
 
 void StandingsPanel::OnInit() {

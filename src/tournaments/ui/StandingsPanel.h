@@ -8,7 +8,7 @@ namespace tournaments {
 /// The standings on tablets after a level: a panel over the solved board. A tap beside it closes it.
 class StandingsPanel final : public StandingsWindow {
 public:
-    static void Fields(StandingsPanel& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
 protected:
     void OnInit() override;

@@ -14,12 +14,9 @@ namespace tournaments {
 
 using core::ProjectContext;
 
-void StandingsWindow::Fields(StandingsWindow& self, engine::Visitor& visit) {
-    TournamentWindow::Fields(self, visit);
-    visit("pages", self._pages);
-    visit("tabs", self._tabs);
-    visit("page", self._page);
-    visit("panel", self._panel);
+void StandingsWindow::Fields(engine::Visitor& visit) {
+    TournamentWindow::Fields(visit);
+    VISIT(_pages, _tabs, _page, _panel);
 }
 
 void StandingsWindow::OnInit() {

@@ -16,7 +16,7 @@ class Gifts;
 /// stood, and then hear what they have won.
 class StandingsWindow : public TournamentWindow {
 public:
-    static void Fields(StandingsWindow& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return "tournaments_leaderboards"; }
     void OnLate(float) override;

@@ -16,16 +16,8 @@ namespace tournaments {
 
 // ---- The picture
 
-void BannerArt::Fields(BannerArt& self, engine::Visitor& visit) {
-    visit("picture", self._picture);
-    visit("places", self._places);
-    visit("above", self._above);
-    visit("below", self._below);
-    visit("placeAbove", self._placeAbove);
-    visit("placeBelow", self._placeBelow);
-    visit("place", self._place);
-    visit("rise", self._rise);
-    visit("news", self._news);
+void BannerArt::Fields(engine::Visitor& visit) {
+    VISIT(_picture, _places, _above, _below, _placeAbove, _placeBelow, _place, _rise, _news);
 }
 
 void BannerArt::Show(const StandingsState& standings, Look look) {

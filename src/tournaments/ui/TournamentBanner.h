@@ -21,7 +21,7 @@ namespace tournaments {
 /// What the banner draws: the tournament's picture, or the player's place among their neighbours.
 class BannerArt final : public engine::Component {
 public:
-    static void Fields(BannerArt& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     enum class Look {
         Picture,

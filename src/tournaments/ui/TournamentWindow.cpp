@@ -28,15 +28,9 @@ void PlayClick() {
 
 }  // namespace
 
-void TournamentWindow::Fields(TournamentWindow& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
-    visit("title", self._title);
-    visit("countdown", self._countdown);
-    visit("left", self._left);
-    visit("right", self._right);
-    visit("back", self._back);
-    visit("help", self._help);
-    visit("play", self._play);
+void TournamentWindow::Fields(engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(visit);
+    VISIT(_title, _countdown, _left, _right, _back, _help, _play);
 }
 
 void TournamentWindow::OnInit() {

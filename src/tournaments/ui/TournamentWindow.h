@@ -18,7 +18,7 @@ namespace tournaments {
 /// question mark, and Play for the next level. When another tournament begins, it closes.
 class TournamentWindow : public ui::AbstractWindowViewController, public ui::IOpen<Visit> {
 public:
-    static void Fields(TournamentWindow& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Open(Visit visit) final;
 

@@ -88,18 +88,12 @@ void Cut(engine::MeshBuilder& mesh, const Way& way, float position, Keep keep = 
 
 }  // namespace
 
-void GradientStop::Fields(GradientStop& self, engine::Visitor& visit) {
-    visit("position", self.Position);
-    visit("color", self.Color);
-    visit("colorKey", self.ColorKey);
+void GradientStop::Fields(engine::Visitor& visit) {
+    VISIT(Position, Color, ColorKey);
 }
 
-void Gradient::Fields(Gradient& self, engine::Visitor& visit) {
-    visit("kind", self.Kind);
-    visit("angle", self.Angle);
-    visit("pointsCount", self.PointsCount);
-    visit("verticalMaximum", self.VerticalMaximum);
-    visit("stops", self.Stops);
+void Gradient::Fields(engine::Visitor& visit) {
+    VISIT(Kind, Angle, PointsCount, VerticalMaximum, Stops);
 }
 
 void Gradient::SetStops(std::vector<GradientStop> stops, float angle) {

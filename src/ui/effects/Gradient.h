@@ -16,7 +16,7 @@ engine::InCamelCase Names(GradientKind);
 
 /// A color on the way. With a key it is the theme's, and follows it.
 struct GradientStop {
-    static void Fields(GradientStop& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     float Position = 0;  // 0..1: from the bottom, or from the middle
     engine::Color Color = engine::Color::Clear();
@@ -29,7 +29,7 @@ struct GradientStop {
 ///   colorKey="air-top"/></stops></Gradient>
 class Gradient final : public engine::MeshEffect, public core::IFollowsFeatureScope {
 public:
-    static void Fields(Gradient& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     GradientKind Kind = GradientKind::Linear;
     float Angle = 0;  // by which lines of equal color rise: 0 goes from bottom to top, 90 from left to right

@@ -6,11 +6,8 @@
 
 namespace ui {
 
-void Lip::Fields(Lip& self, engine::Visitor& visit) {
-    visit("colorKey", self._colorKey);
-    visit("color", self._color);
-    visit("drop", self._drop);
-    visit("edge", self._edge);
+void Lip::Fields(engine::Visitor& visit) {
+    VISIT(_colorKey, _color, _drop, _edge);
 }
 
 void Lip::SetColor(const engine::Color& color) {

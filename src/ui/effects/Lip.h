@@ -13,7 +13,7 @@ namespace ui {
 /// graphic stand before it.
 class Lip final : public engine::MeshEffect, public core::IFollowsFeatureScope {
 public:
-    static void Fields(Lip& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     const engine::Color& Color() const { return _color; }
     void SetColor(const engine::Color& color);

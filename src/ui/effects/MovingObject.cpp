@@ -4,11 +4,8 @@
 
 namespace ui {
 
-void MovingObject::Fields(MovingObject& self, engine::Visitor& visit) {
-    visit("delay", self._delay);
-    visit("time", self._time);
-    visit("offset", self._offset);
-    visit("curve", self._curve);
+void MovingObject::Fields(engine::Visitor& visit) {
+    VISIT(_delay, _time, _offset, _curve);
 }
 
 void MovingObject::OnStart() {

@@ -9,7 +9,7 @@ namespace ui {
 ///   <MovingObject offset="120" curve="outBack"/>
 class MovingObject final : public engine::Component {
 public:
-    static void Fields(MovingObject& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnStart() override;
 

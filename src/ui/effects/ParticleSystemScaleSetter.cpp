@@ -4,11 +4,8 @@
 
 namespace ui {
 
-void LerpParams::Fields(LerpParams& self, engine::Visitor& visit) {
-    visit("referenceCameraSizeA", self.ReferenceCameraSizeA);
-    visit("referenceValueA", self.ReferenceValueA);
-    visit("referenceCameraSizeB", self.ReferenceCameraSizeB);
-    visit("referenceValueB", self.ReferenceValueB);
+void LerpParams::Fields(engine::Visitor& visit) {
+    VISIT(ReferenceCameraSizeA, ReferenceValueA, ReferenceCameraSizeB, ReferenceValueB);
 }
 
 float LerpParams::Evaluate(float cameraSize) const {
@@ -16,22 +13,16 @@ float LerpParams::Evaluate(float cameraSize) const {
     return engine::Lerp(ReferenceValueA, ReferenceValueB, share);
 }
 
-void ParticleFade::Fields(ParticleFade& self, engine::Visitor& visit) {
-    visit("waitBeforeFadeTime", self.WaitBeforeFadeTime);
-    visit("fadeTime", self.FadeTime);
+void ParticleFade::Fields(engine::Visitor& visit) {
+    VISIT(WaitBeforeFadeTime, FadeTime);
 }
 
-void ScaledParticles::Fields(ScaledParticles& self, engine::Visitor& visit) {
-    visit("system", self.System);
-    visit("lifetime", self.Lifetime);
-    visit("phoneShapeScale", self.PhoneShapeScale);
-    visit("tabletShapeScale", self.TabletShapeScale);
-    visit("fade", self.Fade);
+void ScaledParticles::Fields(engine::Visitor& visit) {
+    VISIT(System, Lifetime, PhoneShapeScale, TabletShapeScale, Fade);
 }
 
-void ParticleSystemScaleSetter::Fields(ParticleSystemScaleSetter& self, engine::Visitor& visit) {
-    visit("scaleParams", self._scaleParams);
-    visit("particleSystems", self._particleSystems);
+void ParticleSystemScaleSetter::Fields(engine::Visitor& visit) {
+    VISIT(_scaleParams, _particleSystems);
 }
 
 // Speed and gravity are lengths of the scaled node, so they follow by themselves.

@@ -10,7 +10,7 @@ namespace ui {
 
 /// A straight line through two points: camera size to value. It goes on beyond them.
 struct LerpParams {
-    static void Fields(LerpParams& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     float Evaluate(float cameraSize) const;
 
     float ReferenceCameraSizeA = 5, ReferenceValueA = 1;
@@ -19,14 +19,14 @@ struct LerpParams {
 
 /// Particles that fade away all together, some time after their start. Seconds.
 struct ParticleFade {
-    static void Fields(ParticleFade& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     float WaitBeforeFadeTime = 4.5f;
     float FadeTime = 1;
 };
 
 struct ScaledParticles {
-    static void Fields(ScaledParticles& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     engine::Ref<engine::Particles> System;
     std::optional<LerpParams> Lifetime;
@@ -37,7 +37,7 @@ struct ScaledParticles {
 /// Fits particles to the size of the camera that sees them, and plays and stops them together.
 class ParticleSystemScaleSetter final : public engine::Component {
 public:
-    static void Fields(ParticleSystemScaleSetter& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// Half the height that the camera sees.
     void Setup(float cameraSize);

@@ -6,11 +6,11 @@
 
 namespace ui {
 
-void UIGradientImageEffect::Fields(UIGradientImageEffect& self, engine::Visitor& visit) {
-    visit("imageColor1", self._colors[0]);
-    visit("imageColor2", self._colors[1]);
-    visit("imageColor3", self._colors[2]);
-    visit("imageColor4", self._colors[3]);
+void UIGradientImageEffect::Fields(engine::Visitor& visit) {
+    visit("imageColor1", _colors[0]);
+    visit("imageColor2", _colors[1]);
+    visit("imageColor3", _colors[2]);
+    visit("imageColor4", _colors[3]);
 }
 
 void UIGradientImageEffect::SetImageColor(int number, const engine::Color& color) {

@@ -12,7 +12,7 @@ namespace ui {
 ///   <Image/><UIGradientImageEffect imageColor1="#FFD584" …/>
 class UIGradientImageEffect final : public engine::MeshEffect {
 public:
-    static void Fields(UIGradientImageEffect& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// 1 top left, 2 top right, 3 bottom left, 4 bottom right. How clear they are doesn't matter.
     const engine::Color& ImageColor(int number) const {

@@ -17,31 +17,16 @@ const EmojiPart whole{.Name = "emoji"};
 
 }  // namespace
 
-void EmojiPart::Fields(EmojiPart& self, engine::Visitor& visit) {
-    visit("name", self.Name);
-    visit("picture", self.Picture);
-    visit("pos", self.Pos);
-    visit("turn", self.Turn);
-    visit("isMirrored", self.IsMirrored);
-    visit("isSeen", self.IsSeen);
-    visit("isInFace", self.IsInFace);
+void EmojiPart::Fields(engine::Visitor& visit) {
+    VISIT(Name, Picture, Pos, Turn, IsMirrored, IsSeen, IsInFace);
 }
 
-void EmojiMove::Fields(EmojiMove& self, engine::Visitor& visit) {
-    visit("from", self.From);
-    visit("to", self.To);
-    visit("parts", self.Parts);
-    visit("what", self.What);
-    visit("value", self.Value);
-    visit("ease", self.Ease);
+void EmojiMove::Fields(engine::Visitor& visit) {
+    VISIT(From, To, Parts, What, Value, Ease);
 }
 
-void QuellEmoji::Fields(QuellEmoji& self, engine::Visitor& visit) {
-    visit("id", self.Id);
-    visit("name", self.Name);
-    visit("seconds", self.Seconds);
-    visit("parts", self.Parts);
-    visit("act", self.Act);
+void QuellEmoji::Fields(engine::Visitor& visit) {
+    VISIT(Id, Name, Seconds, Parts, Act);
 }
 
 const QuellEmoji* QuellEmojis::Find(int id) const {

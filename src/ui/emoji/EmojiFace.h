@@ -14,7 +14,7 @@
 namespace ui {
 
 struct EmojiPart {
-    static void Fields(EmojiPart& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string Name;
     std::shared_ptr<const engine::Sprite> Picture;
@@ -30,7 +30,7 @@ engine::InCamelCase Names(EmojiChange);
 
 /// Leads parts to a value that counts from rest.
 struct EmojiMove {
-    static void Fields(EmojiMove& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     float From = 0, To = 0;  // seconds
     std::vector<std::string> Parts;
@@ -40,7 +40,7 @@ struct EmojiMove {
 };
 
 struct QuellEmoji {
-    static void Fields(QuellEmoji& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     int Id = 0;
     std::string Name;
@@ -51,7 +51,7 @@ struct QuellEmoji {
 
 /// All that there are: assets/emoji/emojis.xml.
 struct QuellEmojis {
-    static void Fields(QuellEmojis& self, engine::Visitor& visit) { visit("emojis", self.Emojis); }
+    void Fields(engine::Visitor& visit) { VISIT(Emojis); }
     const QuellEmoji* Find(int id) const;
 
     std::vector<QuellEmoji> Emojis;

@@ -18,13 +18,8 @@ constexpr engine::Curve Show{0.4f, 2.5f, 0.53f, 0.74f};
 
 }  // namespace
 
-void QuellEmojiElement::Fields(QuellEmojiElement& self, engine::Visitor& visit) {
-    visit("emojis", self._emojis);
-    visit("root", self._root);
-    visit("face", self._face);
-    visit("text", self._text);
-    visit("subText", self._subText);
-    visit("particles", self._particles);
+void QuellEmojiElement::Fields(engine::Visitor& visit) {
+    VISIT(_emojis, _root, _face, _text, _subText, _particles);
 }
 
 void QuellEmojiElement::Initialize(QuellEmojiData data) {

@@ -20,7 +20,7 @@ struct QuellEmojiData {
 ///   _badge->Initialize({.EmojiId = 7, .Text = "No mistakes!"});  _badge->PlayAnimation();
 class QuellEmojiElement final : public engine::Component {
 public:
-    static void Fields(QuellEmojiElement& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Initialize(QuellEmojiData data);
     /// `onComplete` runs when the act is over, before the card goes.

@@ -6,9 +6,8 @@
 
 namespace ui {
 
-void BarsGallery::Fields(BarsGallery& self, engine::Visitor& visit) {
-    visit("bars", self._bars);
-    visit("bar", self._bar);
+void BarsGallery::Fields(engine::Visitor& visit) {
+    VISIT(_bars, _bar);
 }
 
 void BarsGallery::OnCreate() {

@@ -7,7 +7,7 @@ namespace ui {
 /// Navigation bars with every button there is. A tapped one shows its name: ./play --open bars_gallery
 class BarsGallery final : public engine::Component {
 public:
-    static void Fields(BarsGallery& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnCreate() override;
 

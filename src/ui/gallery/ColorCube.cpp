@@ -9,11 +9,9 @@
 
 namespace ui {
 
-void ColorCube::Fields(ColorCube& self, engine::Visitor& visit) {
-    Graphic::Fields(self, visit);
-    visit("lineSize", self._lineSize);
-    visit("pointSize", self._pointSize);
-    visit("turn", self._turn);
+void ColorCube::Fields(engine::Visitor& visit) {
+    Graphic::Fields(visit);
+    VISIT(_lineSize, _pointSize, _turn);
 }
 
 void ColorCube::OnCreate() {

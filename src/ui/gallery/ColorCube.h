@@ -9,7 +9,7 @@ namespace ui {
 /// to turn it: ./play --open color_cube
 class ColorCube final : public engine::Graphic, public engine::Drag {
 public:
-    static void Fields(ColorCube& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnCreate() override;
     void OnDrag(engine::PointerEvent& event) override;

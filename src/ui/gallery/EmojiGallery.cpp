@@ -5,10 +5,8 @@
 
 namespace ui {
 
-void EmojiGallery::Fields(EmojiGallery& self, engine::Visitor& visit) {
-    visit("emojis", self._emojis);
-    visit("badge", self._badge);
-    visit("faces", self._faces);
+void EmojiGallery::Fields(engine::Visitor& visit) {
+    VISIT(_emojis, _badge, _faces);
 }
 
 void EmojiGallery::OnStart() {

@@ -7,7 +7,7 @@ namespace ui {
 /// Plays the acts of all emoji again and again: ./play --open emoji_gallery
 class EmojiGallery final : public engine::Component {
 public:
-    static void Fields(EmojiGallery& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnStart() override;
 

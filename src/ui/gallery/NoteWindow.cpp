@@ -2,10 +2,9 @@
 
 namespace ui {
 
-void NoteWindow::Fields(NoteWindow& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
-    visit("text", self._text);
-    visit("done", self._done);
+void NoteWindow::Fields(engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(visit);
+    VISIT(_text, _done);
 }
 
 void NoteWindow::OnInit() {

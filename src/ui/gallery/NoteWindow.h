@@ -11,7 +11,7 @@ namespace ui {
 /// The example of docs/new-window.md: a popup that shows a text until the player has read it.
 class NoteWindow final : public AbstractWindowViewController, public IOpen<std::string> {
 public:
-    static void Fields(NoteWindow& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return "note"; }
     void Open(std::string textKey) override { _text->SetKey(textKey); }

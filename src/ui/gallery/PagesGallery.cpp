@@ -40,10 +40,8 @@ void GalleryRows::FillRow(int row, engine::Node& node) {
     node.Below<core::LocalizedSdfTextField>()->SetText(number);
 }
 
-void GalleryLists::Fields(GalleryLists& self, engine::Visitor& visit) {
-    visit("list", self._list);
-    visit("segments", self._segments);
-    visit("pager", self._pager);
+void GalleryLists::Fields(engine::Visitor& visit) {
+    VISIT(_list, _segments, _pager);
 }
 
 void GalleryLists::OnInit(const std::any&) {

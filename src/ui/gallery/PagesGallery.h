@@ -50,7 +50,7 @@ private:
 /// Two views side by side, chosen by segment or swipe, and a long list in each.
 class GalleryLists final : public AbstractWindowContent {
 public:
-    static void Fields(GalleryLists& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnInit(const std::any&) override;
     void OnSubscribe() override { _segments->Subscribe(); }

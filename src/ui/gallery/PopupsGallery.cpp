@@ -12,35 +12,17 @@
 
 namespace ui {
 
-void PopupsGallery::Prize::Fields(Prize& self, engine::Visitor& visit) {
-    visit("picture", self.Picture);
-    visit("count", self.Count);
-    visit("title", self.Title);
-    visit("text", self.Text);
+void PopupsGallery::Prize::Fields(engine::Visitor& visit) {
+    VISIT(Picture, Count, Title, Text);
 }
 
-void PopupsGallery::Sample::Fields(Sample& self, engine::Visitor& visit) {
-    visit("name", self.Name);
-    visit("kind", self.Kind);
-    visit("title", self.Title);
-    visit("text", self.Text);
-    visit("next", self.Next);
-    visit("button", self.Button);
-    visit("second", self.Second);
-    visit("over", self.Over);
-    visit("content", self.Content);
-    visit("gradient", self.Gradient);
-    visit("prizes", self.Prizes);
-    visit("hours", self.Hours);
-    visit("hasCross", self.HasCross);
+void PopupsGallery::Sample::Fields(engine::Visitor& visit) {
+    VISIT(Name, Kind, Title, Text, Next, Button, Second, Over, Content, Gradient, Prizes, Hours, HasCross);
 }
 
-void PopupsGallery::Fields(PopupsGallery& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
-    visit("samples", self._samples);
-    visit("list", self._list);
-    visit("star", self._star);
-    visit("button", self._button);
+void PopupsGallery::Fields(engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(visit);
+    VISIT(_samples, _list, _star, _button);
 }
 
 void PopupsGallery::OnInit() {

@@ -13,7 +13,7 @@ namespace ui {
 /// closes. What they show is written in the template, as a feature's package would bring it.
 class PopupsGallery final : public AbstractWindowViewController {
 public:
-    static void Fields(PopupsGallery& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return "popups_gallery"; }
 
@@ -31,7 +31,7 @@ private:
     struct Prize {
         std::shared_ptr<const engine::Sprite> Picture;  // none: it couldn't be had
         std::string Count, Title, Text;
-        static void Fields(Prize& self, engine::Visitor& visit);
+        void Fields(engine::Visitor& visit);
     };
     struct Sample {
         std::string Name;
@@ -42,7 +42,7 @@ private:
         std::vector<Prize> Prizes;
         float Hours = 0;  // until the end
         bool HasCross = false;
-        static void Fields(Sample& self, engine::Visitor& visit);
+        void Fields(engine::Visitor& visit);
     };
     void Open(const Sample& sample);
     void OpenReward(const Sample& sample, ContentPopupData popup);

@@ -4,12 +4,8 @@
 
 namespace ui {
 
-void ThemesGallery::Fields(ThemesGallery& self, engine::Visitor& visit) {
-    visit("colorKeys", self._colorKeys);
-    visit("dot", self._dot);
-    visit("sky", self._sky);
-    visit("sun", self._sun);
-    visit("moon", self._moon);
+void ThemesGallery::Fields(engine::Visitor& visit) {
+    VISIT(_colorKeys, _dot, _sky, _sun, _moon);
 }
 
 void ThemesGallery::OnCreate() {

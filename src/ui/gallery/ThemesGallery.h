@@ -9,7 +9,7 @@ namespace ui {
 /// here and carry no components of their own.
 class ThemesGallery final : public engine::Component, public IThemeProvider {
 public:
-    static void Fields(ThemesGallery& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnCreate() override;
     void OnDestroy() override;

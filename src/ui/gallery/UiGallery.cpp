@@ -6,14 +6,8 @@
 
 namespace ui {
 
-void UiGallery::Fields(UiGallery& self, engine::Visitor& visit) {
-    visit("window", self._window);
-    visit("pages", self._pages);
-    visit("tabBar", self._tabBar);
-    visit("hint", self._hint);
-    visit("guides", self._guides);
-    visit("segments", self._segments);
-    visit("countdowns", self._countdowns);
+void UiGallery::Fields(engine::Visitor& visit) {
+    VISIT(_window, _pages, _tabBar, _hint, _guides, _segments, _countdowns);
 }
 
 void UiGallery::OnCreate() {

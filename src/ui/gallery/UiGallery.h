@@ -13,7 +13,7 @@ namespace ui {
 /// Leafs through pages that show all controls, and lets them do what the game would.
 class UiGallery final : public engine::Component {
 public:
-    static void Fields(UiGallery& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnCreate() override;
 

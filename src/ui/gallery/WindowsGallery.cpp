@@ -11,17 +11,13 @@
 
 namespace ui {
 
-void WindowsGallery::Entry::Fields(Entry& self, engine::Visitor& visit) {
-    MeWindowElementSettingsBase::Fields(self, visit);
-    visit("opens", self.Opens);
-    visit("pane", self.Pane);
+void WindowsGallery::Entry::Fields(engine::Visitor& visit) {
+    MeWindowElementSettingsBase::Fields(visit);
+    VISIT(Opens, Pane);
 }
 
-void WindowsGallery::Fields(WindowsGallery& self, engine::Visitor& visit) {
-    visit("windows", self._windows);
-    visit("entries", self._entries);
-    visit("pages", self._pages);
-    visit("first", self._first);
+void WindowsGallery::Fields(engine::Visitor& visit) {
+    VISIT(_windows, _entries, _pages, _first);
 }
 
 void WindowsGallery::OnStart() {

@@ -14,7 +14,7 @@ namespace ui {
 ///   ./play --open windows_gallery
 class WindowsGallery final : public engine::Component, public IMeWindowAppStateSender {
 public:
-    static void Fields(WindowsGallery& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnStart() override;
     MeWindowElementsSettings GetElementsSettings(MeWindowController&) override { return _elements; }
@@ -26,7 +26,7 @@ private:
     struct Entry : MeWindowElementSettingsBase {
         std::string Opens;  // one of the windows below, or none
         std::shared_ptr<const engine::Template> Pane;
-        static void Fields(Entry& self, engine::Visitor& visit);
+        void Fields(engine::Visitor& visit);
     };
     void MakeElements();
     void OpenHub();

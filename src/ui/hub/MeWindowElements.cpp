@@ -2,11 +2,9 @@
 
 namespace ui {
 
-void MeWindowElementSettingsBase::Fields(MeWindowElementSettingsBase& self, engine::Visitor& visit) {
-    EntrySettings::Fields(self, visit);
-    visit("localizationKeyContentTitle", self.LocalizationKeyContentTitle);
-    visit("showContentHeaderSeparator", self.ShowContentHeaderSeparator);
-    visit("customContentPadding", self.CustomContentPadding);
+void MeWindowElementSettingsBase::Fields(engine::Visitor& visit) {
+    EntrySettings::Fields(visit);
+    VISIT(LocalizationKeyContentTitle, ShowContentHeaderSeparator, CustomContentPadding);
 }
 
 }  // namespace ui

@@ -18,7 +18,7 @@ struct MeWindowElementSettingsBase : EntrySettings {
     bool ShowContentHeaderSeparator = true;   // a line below that
     /// Free on both sides of its pane; none: as much as the hub leaves to each.
     std::optional<DeviceSpecificValue<float>> CustomContentPadding;
-    static void Fields(MeWindowElementSettingsBase& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::function<void()> PressActionDefault;
     std::function<void()> PressActionContentBack;  // phones: its pane is left

@@ -16,22 +16,22 @@ constexpr float FadeDuration = 0.2f;
 
 }  // namespace
 
-void MeWindowView::Fields(MeWindowView& self, engine::Visitor& visit) {
-    AbstractWindowView::Fields(self, visit);
-    visit("body", self._body);
-    visit("entriesColumn", self._entriesColumn);
-    visit("contentColumn", self._contentColumn);
-    visit("cards", self._cards);
-    visit("list", self._list);
-    visit("headerSeparator", self._headerSeparator);
-    visit("contentPadding", self._contentPadding);
-    visit("pane", self._pane);
-    visit("backButton", self._backButton);
-    visit("title", self._title);
-    visit("toast", self._toast);
-    visit("tabBar", self._tabBar);
-    visit("tabletPortraitShare", self._tabletPortraitShare);
-    visit("tabletLandscapeShare", self._tabletLandscapeShare);
+void MeWindowView::Fields(engine::Visitor& visit) {
+    AbstractWindowView::Fields(visit);
+    VISIT(_body,
+        _entriesColumn,
+        _contentColumn,
+        _cards,
+        _list,
+        _headerSeparator,
+        _contentPadding,
+        _pane,
+        _backButton,
+        _title,
+        _toast,
+        _tabBar,
+        _tabletPortraitShare,
+        _tabletLandscapeShare);
 }
 
 void MeWindowView::Init() {

@@ -22,7 +22,7 @@ namespace ui {
 /// pane slides over the entries.
 class MeWindowView final : public AbstractWindowView {
 public:
-    static void Fields(MeWindowView& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Init() override;
     void OnOrientationChanged(QuellScreenOrientation orientation) override;

@@ -8,18 +8,12 @@
 
 namespace ui {
 
-void BadgeButtonColors::Fields(BadgeButtonColors& self, engine::Visitor& visit) {
-    visit("accentColorKey", self.AccentColorKey);
-    visit("backgroundColorKey", self.BackgroundColorKey);
-    visit("textColorKey", self.TextColorKey);
-    visit("textBadgeColorKey", self.TextBadgeColorKey);
-    visit("disabledColorKey", self.DisabledColorKey);
+void BadgeButtonColors::Fields(engine::Visitor& visit) {
+    VISIT(AccentColorKey, BackgroundColorKey, TextColorKey, TextBadgeColorKey, DisabledColorKey);
 }
 
-void BadgeButtonColorTable::Fields(BadgeButtonColorTable& self, engine::Visitor& visit) {
-    visit("normal", self.Normal);
-    visit("pressed", self.Pressed);
-    visit("disabled", self.Disabled);
+void BadgeButtonColorTable::Fields(engine::Visitor& visit) {
+    VISIT(Normal, Pressed, Disabled);
 }
 
 const BadgeButtonColors& BadgeButtonColorTable::Of(engine::ButtonState state) const {
@@ -27,16 +21,11 @@ const BadgeButtonColors& BadgeButtonColorTable::Of(engine::ButtonState state) co
     return state == engine::ButtonState::Disabled ? Disabled : Normal;
 }
 
-void BadgeButton::Fields(BadgeButton& self, engine::Visitor& visit) {
-    PressableButton::Fields(self, visit);
-    visit("textKey", self._textKey);
-    visit("icon", self._icon);
-    visit("colorTable", self._colors);
-    visit("background", self._background);
-    visit("outline", self._outline);
-    visit("iconImage", self._iconImage);
-    visit("text", self._text);
-    visit("badge", self._badge);
+void BadgeButton::Fields(engine::Visitor& visit) {
+    PressableButton::Fields(visit);
+    VISIT(_textKey, _icon);
+    visit("colorTable", _colors);
+    VISIT(_background, _outline, _iconImage, _text, _badge);
 }
 
 void BadgeButton::OnCreate() {

@@ -17,7 +17,7 @@ namespace ui {
 
 /// Theme keys.
 struct BadgeButtonColors {
-    static void Fields(BadgeButtonColors& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string AccentColorKey;  // icon and badge
     std::string BackgroundColorKey;
@@ -28,7 +28,7 @@ struct BadgeButtonColors {
 
 /// The colors of the buttons below the board in each state.
 struct BadgeButtonColorTable {
-    static void Fields(BadgeButtonColorTable& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     const BadgeButtonColors& Of(engine::ButtonState state) const;
 
     BadgeButtonColors Normal, Pressed, Disabled;
@@ -37,7 +37,7 @@ struct BadgeButtonColorTable {
 /// A button with an icon, a name and a badge: what the boosters and toggles below the board have in common.
 class BadgeButton : public PressableButton {
 public:
-    static void Fields(BadgeButton& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     const RollingBadge& Badge() const { return *_badge; }
 

@@ -17,36 +17,20 @@ const Row& Find(const std::vector<Row>& rows, Kind Row::*kind, Kind wanted) {
 
 }  // namespace
 
-void QuellButtonLayout::Fields(QuellButtonLayout& self, engine::Visitor& visit) {
-    visit("layout", self.Layout);
-    visit("height", self.Height);
-    visit("corner", self.Corner);
-    visit("lip", self.Lip);
-    visit("textPadding", self.TextPadding);
-    visit("noteSpacing", self.NoteSpacing);
-    visit("fontStyle", self.FontStyle);
-    visit("quietFontStyle", self.QuietFontStyle);
+void QuellButtonLayout::Fields(engine::Visitor& visit) {
+    VISIT(Layout, Height, Corner, Lip, TextPadding, NoteSpacing, FontStyle, QuietFontStyle);
 }
 
-void ButtonColorKeys::Fields(ButtonColorKeys& self, engine::Visitor& visit) {
-    visit("backgroundColorKey", self.BackgroundColorKey);
-    visit("textColorKey", self.TextColorKey);
-    visit("shadowColorKey", self.ShadowColorKey);
+void ButtonColorKeys::Fields(engine::Visitor& visit) {
+    VISIT(BackgroundColorKey, TextColorKey, ShadowColorKey);
 }
 
-void QuellButtonStyle::Fields(QuellButtonStyle& self, engine::Visitor& visit) {
-    visit("style", self.Style);
-    visit("normalColors", self.NormalColors);
-    visit("disabledColors", self.DisabledColors);
-    visit("pressedColors", self.PressedColors);
-    visit("pressedColorsAlpha", self.PressedColorsAlpha);
+void QuellButtonStyle::Fields(engine::Visitor& visit) {
+    VISIT(Style, NormalColors, DisabledColors, PressedColors, PressedColorsAlpha);
 }
 
-void ButtonSettings::Fields(ButtonSettings& self, engine::Visitor& visit) {
-    visit("buttonLayouts", self.ButtonLayouts);
-    visit("buttonStyles", self.ButtonStyles);
-    visit("motion", self.Motion);
-    visit("enableSegmentedControlsScaleAnimation", self.EnableSegmentedControlsScaleAnimation);
+void ButtonSettings::Fields(engine::Visitor& visit) {
+    VISIT(ButtonLayouts, ButtonStyles, Motion, EnableSegmentedControlsScaleAnimation);
 }
 
 const QuellButtonLayout& ButtonSettings::Of(ButtonLayoutType type) const {

@@ -19,7 +19,7 @@ enum class ButtonStyle { Filled, Elevated, Tonal, Text, Link, Icon };
 engine::InCamelCase Names(ButtonStyle);
 
 struct QuellButtonLayout {
-    static void Fields(QuellButtonLayout& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     ButtonLayoutType Layout = ButtonLayoutType::Large;
     float Height = 50;
@@ -33,7 +33,7 @@ struct QuellButtonLayout {
 
 /// Theme keys. Without a shadow key there is no lip.
 struct ButtonColorKeys {
-    static void Fields(ButtonColorKeys& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string BackgroundColorKey;
     std::string TextColorKey;
@@ -41,7 +41,7 @@ struct ButtonColorKeys {
 };
 
 struct QuellButtonStyle {
-    static void Fields(QuellButtonStyle& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     ButtonStyle Style = ButtonStyle::Filled;
     ButtonColorKeys NormalColors;
@@ -52,7 +52,7 @@ struct QuellButtonStyle {
 
 /// All looks of the game's buttons.
 struct ButtonSettings {
-    static void Fields(ButtonSettings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     const QuellButtonLayout& Of(ButtonLayoutType type) const;
     const QuellButtonStyle& Of(ButtonStyle style) const;

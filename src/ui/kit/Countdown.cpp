@@ -49,8 +49,8 @@ std::string CountdownText(
         core::TextIn(scope, texts, unitKeys + pair.Small));
 }
 
-void Countdown::Fields(Countdown& self, engine::Visitor& visit) {
-    visit("textKey", self._textKey);
+void Countdown::Fields(engine::Visitor& visit) {
+    VISIT(_textKey);
 }
 
 void Countdown::Follow(const core::Deadline& deadline) {

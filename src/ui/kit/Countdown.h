@@ -19,7 +19,7 @@ namespace ui {
 class Countdown final : public engine::Component {
 public:
     using Needs = engine::With<core::LocalizedSdfTextField>;
-    static void Fields(Countdown& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// It may be started anew later, and end before the label does.
     void Follow(const core::Deadline& deadline);

@@ -5,11 +5,9 @@
 
 namespace ui {
 
-void RectTransformSettings::Fields(RectTransformSettings& self, engine::Visitor& visit) {
-    visit("anchors", self.Anchors);
-    visit("pivot", self.Pivot);
-    visit("pos", self.Pos);
-    visit("size", self.SizeDelta);
+void RectTransformSettings::Fields(engine::Visitor& visit) {
+    VISIT(Anchors, Pivot, Pos);
+    visit("size", SizeDelta);
 }
 
 void RectTransformSettings::Apply(engine::Rect& rect) const {
@@ -19,11 +17,8 @@ void RectTransformSettings::Apply(engine::Rect& rect) const {
     rect.SizeDelta = SizeDelta;
 }
 
-void LayoutElementSettings::Fields(LayoutElementSettings& self, engine::Visitor& visit) {
-    visit("min", self.Min);
-    visit("preferred", self.Preferred);
-    visit("flexible", self.Flexible);
-    visit("priority", self.Priority);
+void LayoutElementSettings::Fields(engine::Visitor& visit) {
+    VISIT(Min, Preferred, Flexible, Priority);
 }
 
 void LayoutElementSettings::Apply(engine::LayoutElement& element) const {
@@ -33,13 +28,8 @@ void LayoutElementSettings::Apply(engine::LayoutElement& element) const {
     element.Priority = Priority;
 }
 
-void LayoutGroupSettings::Fields(LayoutGroupSettings& self, engine::Visitor& visit) {
-    visit("padding", self.Padding);
-    visit("spacing", self.Spacing);
-    visit("controlWidth", self.ControlWidth);
-    visit("controlHeight", self.ControlHeight);
-    visit("expandWidth", self.ExpandWidth);
-    visit("expandHeight", self.ExpandHeight);
+void LayoutGroupSettings::Fields(engine::Visitor& visit) {
+    VISIT(Padding, Spacing, ControlWidth, ControlHeight, ExpandWidth, ExpandHeight);
 }
 
 void LayoutGroupSettings::Apply(engine::LineGroup& group) const {
@@ -51,9 +41,9 @@ void LayoutGroupSettings::Apply(engine::LineGroup& group) const {
     group.ExpandHeight = ExpandHeight.value_or(group.ExpandHeight);
 }
 
-void GridSettings::Fields(GridSettings& self, engine::Visitor& visit) {
-    visit("padding", self.Padding);
-    GridStyle::Fields(self, visit);
+void GridSettings::Fields(engine::Visitor& visit) {
+    VISIT(Padding);
+    GridStyle::Fields(visit);
 }
 
 void GridSettings::Apply(engine::Grid& grid) const {

@@ -16,12 +16,7 @@ namespace ui {
 /// without one of its own takes the one before it.
 template <class T>
 struct DeviceSpecificValue {
-    static void Fields(DeviceSpecificValue& self, engine::Visitor& visit) {
-        visit("phone", self.Phone);
-        visit("narrowPhone", self.NarrowPhone);
-        visit("tabletPortrait", self.TabletPortrait);
-        visit("tabletLandscape", self.TabletLandscape);
-    }
+    void Fields(engine::Visitor& visit) { VISIT(Phone, NarrowPhone, TabletPortrait, TabletLandscape); }
     const T& Value() const {
         if (!core::ScreenUtils::IsTablet()) {
             return NarrowPhone && core::ScreenUtils::IsNarrow() ? *NarrowPhone : Phone;
@@ -36,7 +31,7 @@ struct DeviceSpecificValue {
 
 /// Where a rectangle lies.
 struct RectTransformSettings {
-    static void Fields(RectTransformSettings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     void Apply(engine::Rect& rect) const;
 
     engine::Anchors Anchors;
@@ -46,7 +41,7 @@ struct RectTransformSettings {
 };
 
 struct LayoutElementSettings {
-    static void Fields(LayoutElementSettings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     void Apply(engine::LayoutElement& element) const;
 
     engine::Vec2 Min{-1, -1};
@@ -57,7 +52,7 @@ struct LayoutElementSettings {
 
 /// How a row or column shares out its room.
 struct LayoutGroupSettings {
-    static void Fields(LayoutGroupSettings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     void Apply(engine::LineGroup& group) const;
 
     engine::Edges Padding;
@@ -66,7 +61,7 @@ struct LayoutGroupSettings {
 };
 
 struct GridSettings : engine::GridStyle {
-    static void Fields(GridSettings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     void Apply(engine::Grid& grid) const;
 
     engine::Edges Padding;
@@ -85,7 +80,7 @@ protected:
 template <class Settings, class Target>
 class DeviceSpecificSettings final : public DeviceSpecificComponent {
 public:
-    static void Fields(DeviceSpecificSettings& self, engine::Visitor& visit) { visit("value", self._value); }
+    void Fields(engine::Visitor& visit) { VISIT(_value); }
 
 protected:
     void OnOrientationChanged() override {
@@ -104,7 +99,7 @@ using DeviceSpecificGrid = DeviceSpecificSettings<GridSettings, engine::Grid>;
 /// The size of the label beside it, in place of the one that its font style has.
 class DeviceSpecificFontSize final : public DeviceSpecificComponent {
 public:
-    static void Fields(DeviceSpecificFontSize& self, engine::Visitor& visit) { visit("value", self._value); }
+    void Fields(engine::Visitor& visit) { VISIT(_value); }
 
     void OnCreate() override;
 
@@ -119,7 +114,7 @@ private:
 ///   <DeviceSpecificActive><value phone="true" narrowPhone="false"/></DeviceSpecificActive>
 class DeviceSpecificActive final : public DeviceSpecificComponent {
 public:
-    static void Fields(DeviceSpecificActive& self, engine::Visitor& visit) { visit("value", self._value); }
+    void Fields(engine::Visitor& visit) { VISIT(_value); }
 
 protected:
     void OnOrientationChanged() override { GetNode().SetActive(_value.Value()); }

@@ -6,12 +6,8 @@
 
 namespace ui {
 
-void DynamicTimer::Fields(DynamicTimer& self, engine::Visitor& visit) {
-    visit("arrowDynamic", self._arrowDynamic);
-    visit("quarterDuration", self._quarterDuration);
-    visit("quarterDelay", self._quarterDelay);
-    visit("quarterEase", self._quarterEase);
-    visit("isIndependentUpdate", self._isIndependentUpdate);
+void DynamicTimer::Fields(engine::Visitor& visit) {
+    VISIT(_arrowDynamic, _quarterDuration, _quarterDelay, _quarterEase, _isIndependentUpdate);
 }
 
 void DynamicTimer::OnEnable() {

@@ -9,7 +9,7 @@ namespace ui {
 /// A clock's hand that jumps on by a quarter turn each second. From kit/clock.
 class DynamicTimer final : public engine::Component {
 public:
-    static void Fields(DynamicTimer& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnEnable() override;
     void OnDisable() override { engine::Kill(_animationSequence); }

@@ -19,20 +19,13 @@ engine::Node& AddSpace(engine::Node& parent, float height) {
 
 }  // namespace
 
-void EntrySettings::Fields(EntrySettings& self, engine::Visitor& visit) {
-    EntryLook::Fields(self, visit);
-    visit("id", self.Id);
-    visit("row", self.Row);
-    visit("groupId", self.GroupId);
-    visit("groupOrder", self.GroupOrder);
-    visit("height", self.Height);
+void EntrySettings::Fields(engine::Visitor& visit) {
+    EntryLook::Fields(visit);
+    VISIT(Id, Row, GroupId, GroupOrder, Height);
 }
 
-void EntryCards::Fields(EntryCards& self, engine::Visitor& visit) {
-    visit("entries", self._entries);
-    visit("parent", self._parent);
-    visit("card", self._card);
-    visit("defaultRow", self._defaultRow);
+void EntryCards::Fields(engine::Visitor& visit) {
+    VISIT(_entries, _parent, _card, _defaultRow);
 }
 
 void EntryCards::SetEntries(std::vector<EntrySettings> entries) {

@@ -21,7 +21,7 @@ struct EntrySettings : EntryLook {
     /// With it, an entry without a text is only free room of this height: between cards, besides their usual
     /// distance; in a card wherever it parts two rows.
     float Height = 0;
-    static void Fields(EntrySettings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     bool IsSpace() const { return Height > 0 && TextKey.empty(); }
     const std::string& Name() const { return Id.empty() ? TextKey : Id; }  // of its node, too
 
@@ -38,7 +38,7 @@ struct EntrySettings : EntryLook {
 ///   </entries></EntryCards>
 class EntryCards final : public engine::Component {
 public:
-    static void Fields(EntryCards& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// The id of the entry that was tapped. Its switch has the new value already.
     engine::Event<const std::string&> Tapped;

@@ -20,26 +20,23 @@ void ShowText(
 
 }  // namespace
 
-void EntryLook::Fields(EntryLook& self, engine::Visitor& visit) {
-    visit("icon", self.Icon);
-    visit("iconBackgroundColor", self.IconBackgroundColor);
-    visit("textKey", self.TextKey);
-    visit("subtitleKey", self.SubtitleKey);
+void EntryLook::Fields(engine::Visitor& visit) {
+    VISIT(Icon, IconBackgroundColor, TextKey, SubtitleKey);
 }
 
-void EntryRow::Fields(EntryRow& self, engine::Visitor& visit) {
-    EntryLook::Fields(self._look, visit);
-    visit("button", self._button);
-    visit("iconImage", self._iconImage);
-    visit("iconBackground", self._iconBackground);
-    visit("text", self._text);
-    visit("subtitle", self._subtitle);
-    visit("value", self._value);
-    visit("badge", self._badge);
-    visit("dot", self._dot);
-    visit("switch", self._switch);
-    visit("chevron", self._chevron);
-    visit("line", self._line);
+void EntryRow::Fields(engine::Visitor& visit) {
+    _look.Fields(visit);
+    VISIT(_button,
+        _iconImage,
+        _iconBackground,
+        _text,
+        _subtitle,
+        _value,
+        _badge,
+        _dot,
+        _switch,
+        _chevron,
+        _line);
 }
 
 void EntryRow::OnCreate() {

@@ -20,7 +20,7 @@ struct EntryLook {
     std::string TextKey;
     std::vector<std::string> TextValues;  // for its {0}
     std::string SubtitleKey;
-    static void Fields(EntryLook& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 };
 
 /// A row of a card: an icon on a plate, a text, and behind it what the row is for. From kit/link_row, which
@@ -28,7 +28,7 @@ struct EntryLook {
 /// above.
 class EntryRow final : public engine::Component {
 public:
-    static void Fields(EntryRow& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// The row was tapped. One with a switch has its new value by then.
     engine::Event<> OnClick;

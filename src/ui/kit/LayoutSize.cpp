@@ -2,18 +2,16 @@
 
 namespace ui {
 
-void LayoutSizeValue::Fields(LayoutSizeValue& self, engine::Visitor& visit) {
-    visit("type", self.Type);
-    visit("value", self.Value);
+void LayoutSizeValue::Fields(engine::Visitor& visit) {
+    VISIT(Type, Value);
 }
 
 float LayoutSizeValue::GetValue(float reference) const {
     return Type == MeasureType::Percent ? reference / 100 * Value : Value;
 }
 
-void DeviceSpecificLayoutSize::Fields(DeviceSpecificLayoutSize& self, engine::Visitor& visit) {
-    visit("width", self._width);
-    visit("height", self._height);
+void DeviceSpecificLayoutSize::Fields(engine::Visitor& visit) {
+    VISIT(_width, _height);
 }
 
 engine::LayoutWishes DeviceSpecificLayoutSize::Wishes(engine::Axis axis) {

@@ -11,7 +11,7 @@ namespace ui {
 struct LayoutSizeValue {
     enum class MeasureType { Point, Percent };
 
-    static void Fields(LayoutSizeValue& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     float GetValue(float reference) const;
 
     MeasureType Type = MeasureType::Point;
@@ -25,7 +25,7 @@ engine::InCamelCase Names(LayoutSizeValue::MeasureType);
 class DeviceSpecificLayoutSize final : public engine::Component, public engine::LayoutSource {
 public:
     using Needs = engine::With<engine::Rect>;
-    static void Fields(DeviceSpecificLayoutSize& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     engine::LayoutWishes Wishes(engine::Axis axis) override;
 

@@ -14,10 +14,9 @@ float Flipped(float alpha) {
 
 }  // namespace
 
-void MultiGraphicsButton::Fields(MultiGraphicsButton& self, engine::Visitor& visit) {
-    Graphic::Fields(self, visit);
-    visit("graphics", self._graphics);
-    visit("flippedAlphaGraphics", self._flippedAlphaGraphics);
+void MultiGraphicsButton::Fields(engine::Visitor& visit) {
+    Graphic::Fields(visit);
+    VISIT(_graphics, _flippedAlphaGraphics);
 }
 
 void MultiGraphicsButton::CrossFade(engine::Color target, float seconds, bool isUnscaled, bool withAlpha) {

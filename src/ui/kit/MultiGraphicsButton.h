@@ -10,7 +10,7 @@ namespace ui {
 /// colors on. What is to show while the others are hidden stands among the flipped ones.
 class MultiGraphicsButton : public engine::Graphic {
 public:
-    static void Fields(MultiGraphicsButton& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void CrossFade(engine::Color target, float seconds, bool isUnscaled, bool withAlpha) override;
     void BuildMesh(engine::MeshBuilder&) override {}

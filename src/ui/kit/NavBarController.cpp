@@ -5,20 +5,12 @@
 
 namespace ui {
 
-void NavBarController::Fields(NavBarController& self, engine::Visitor& visit) {
-    visit("buttons", self._buttons);
-    visit("usualButton", self._usualButton);
-    visit("left", self._left);
-    visit("right", self._right);
-    visit("title", self._title);
-    visit("preferredHeight", self._preferredHeight);
+void NavBarController::Fields(engine::Visitor& visit) {
+    VISIT(_buttons, _usualButton, _left, _right, _title, _preferredHeight);
 }
 
-void NavBarController::ButtonLook::Fields(ButtonLook& self, engine::Visitor& visit) {
-    visit("type", self.Type);
-    visit("icon", self.Icon);
-    visit("textKey", self.TextKey);
-    visit("button", self.Button);
+void NavBarController::ButtonLook::Fields(engine::Visitor& visit) {
+    VISIT(Type, Icon, TextKey, Button);
 }
 
 void NavBarController::SetButtons(

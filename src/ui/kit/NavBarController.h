@@ -61,7 +61,7 @@ engine::InCamelCase Names(NavBarButtonType);
 class NavBarController final : public engine::Component {
 public:
     using Needs = engine::With<engine::Rect>;
-    static void Fields(NavBarController& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// In place of those it has. Each side is counted from its edge inwards. Their nodes are named after
     /// their types.
@@ -81,7 +81,7 @@ public:
 
 private:
     struct ButtonLook {
-        static void Fields(ButtonLook& self, engine::Visitor& visit);
+        void Fields(engine::Visitor& visit);
 
         NavBarButtonType Type = NavBarButtonType::Undefined;
         engine::Lazy<engine::Sprite> Icon;  // most windows want two of them

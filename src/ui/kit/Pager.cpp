@@ -19,9 +19,8 @@ constexpr float ShortestSwipe = 5;  // units; less, and the page returns
 
 }  // namespace
 
-void Pager::Fields(Pager& self, engine::Visitor& visit) {
-    visit("dots", self._dots);
-    visit("fitsTallest", self._fitsTallest);
+void Pager::Fields(engine::Visitor& visit) {
+    VISIT(_dots, _fitsTallest);
 }
 
 void Pager::SetPages(int count, MakePage make, int first) {

@@ -20,7 +20,7 @@ class Pager final : public engine::Component,
                     public engine::EndDrag {
 public:
     using Needs = engine::With<engine::ScrollView>;
-    static void Fields(Pager& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// Puts what belongs there into an empty page.
     using MakePage = std::function<void(int page, engine::Node& parent)>;

@@ -7,18 +7,13 @@
 
 namespace ui {
 
-void PressMotion::Fields(PressMotion& self, engine::Visitor& visit) {
-    visit("duration", self.Duration);
-    visit("durationBack", self.DurationBack);
-    visit("pressedScale", self.PressedScale);
-    visit("curve", self.Curve);
+void PressMotion::Fields(engine::Visitor& visit) {
+    VISIT(Duration, DurationBack, PressedScale, Curve);
 }
 
-void PressableButton::Fields(PressableButton& self, engine::Visitor& visit) {
-    Button::Fields(self, visit);
-    visit("face", self._face);
-    visit("motion", self._motion);
-    visit("enableAnimations", self._enableAnimations);
+void PressableButton::Fields(engine::Visitor& visit) {
+    Button::Fields(visit);
+    VISIT(_face, _motion, _enableAnimations);
 }
 
 void PressableButton::OnCreate() {

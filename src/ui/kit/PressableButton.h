@@ -12,7 +12,7 @@ namespace ui {
 
 /// What a held button does. Times are seconds.
 struct PressMotion {
-    static void Fields(PressMotion& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     float Duration = 0.15f;
     float DurationBack = 0.3f;
@@ -25,7 +25,7 @@ struct PressMotion {
 /// paint them.
 class PressableButton : public engine::Button, public core::IFollowsFeatureScope {
 public:
-    static void Fields(PressableButton& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnCreate() override;
     void OnFeatureScope() override;

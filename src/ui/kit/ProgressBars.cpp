@@ -8,11 +8,8 @@
 
 namespace ui {
 
-void RoundedProgressBar::Fields(RoundedProgressBar& self, engine::Visitor& visit) {
-    visit("progress", self._progress);
-    visit("progressImage", self._progressImage);
-    visit("dynamic", self._dynamic);
-    visit("value", self._value);
+void RoundedProgressBar::Fields(engine::Visitor& visit) {
+    VISIT(_progress, _progressImage, _dynamic, _value);
 }
 
 void RoundedProgressBar::SetProgress(float progress) {
@@ -35,8 +32,8 @@ void RoundedProgressBar::SetTextValue(const std::string& text) {
     _value->SetText(text);
 }
 
-void ProgressBarAnimation::Fields(ProgressBarAnimation& self, engine::Visitor& visit) {
-    visit("target", self._target);
+void ProgressBarAnimation::Fields(engine::Visitor& visit) {
+    VISIT(_target);
 }
 
 void ProgressBarAnimation::Play(int totalSeconds, int startSeconds) {

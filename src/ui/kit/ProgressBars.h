@@ -11,7 +11,7 @@ namespace ui {
 /// A ring that fills clockwise, with round ends and a text in the middle. From kit/progress_ring.
 class RoundedProgressBar final : public engine::Component {
 public:
-    static void Fields(RoundedProgressBar& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// 0..1, with the percentage as text.
     void SetProgress(float progress);
@@ -32,7 +32,7 @@ private:
 /// Counts seconds on a ring, also while the game's time stands still. Switched off, it waits.
 class ProgressBarAnimation final : public engine::Component {
 public:
-    static void Fields(ProgressBarAnimation& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void SetTarget(RoundedProgressBar& target) { _target = target; }
     void Play(int totalSeconds, int startSeconds = 0);

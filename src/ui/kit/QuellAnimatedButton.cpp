@@ -18,24 +18,24 @@ enum Part { Background, Shadow, Content };
 
 }  // namespace
 
-void QuellAnimatedButton::Fields(QuellAnimatedButton& self, engine::Visitor& visit) {
-    PressableButton::Fields(self, visit);
-    visit("layout", self._layout);
-    visit("style", self._style);
-    visit("layoutSettings", self._layoutSettings);
-    visit("styleSettings", self._styleSettings);
-    visit("enableLayoutUpdate", self._enableLayoutUpdate);
-    visit("enableStyleUpdate", self._enableStyleUpdate);
-    visit("textKey", self._textKey);
-    visit("noteTextKey", self._noteTextKey);
-    visit("icon", self._icon);
-    visit("background", self._background);
-    visit("iconImage", self._iconImage);
-    visit("shadow", self._shadow);
-    visit("content", self._content);
-    visit("text", self._text);
-    visit("note", self._note);
-    visit("touch", self._touch);
+void QuellAnimatedButton::Fields(engine::Visitor& visit) {
+    PressableButton::Fields(visit);
+    VISIT(_layout,
+        _style,
+        _layoutSettings,
+        _styleSettings,
+        _enableLayoutUpdate,
+        _enableStyleUpdate,
+        _textKey,
+        _noteTextKey,
+        _icon,
+        _background,
+        _iconImage,
+        _shadow,
+        _content,
+        _text,
+        _note,
+        _touch);
 }
 
 void QuellAnimatedButton::OnCreate() {

@@ -20,7 +20,7 @@ namespace ui {
 ///   <QuellAnimatedButton textKey="common_ok" enableStyleUpdate="false"/>
 class QuellAnimatedButton : public PressableButton, public engine::LayoutSource {
 public:
-    static void Fields(QuellAnimatedButton& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// The text, and the smaller line below it, which shows once it has a text. Both may be set before the
     /// button was ever shown.

@@ -6,14 +6,9 @@
 
 namespace ui {
 
-void QuellBoosterButton::Fields(QuellBoosterButton& self, engine::Visitor& visit) {
-    BadgeButton::Fields(self, visit);
-    visit("showAdOnZero", self._showAdOnZero);
-    visit("amount", self._amount);
-    visit("layout", self._layout);
-    visit("adIncreaseAmount", self._adIncreaseAmount);
-    visit("adBackground", self._adBackground);
-    visit("adIcon", self._adIcon);
+void QuellBoosterButton::Fields(engine::Visitor& visit) {
+    BadgeButton::Fields(visit);
+    VISIT(_showAdOnZero, _amount, _layout, _adIncreaseAmount, _adBackground, _adIcon);
 }
 
 void QuellBoosterButton::OnCreate() {

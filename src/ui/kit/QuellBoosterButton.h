@@ -13,7 +13,7 @@ engine::InCamelCase Names(BoosterLayout);
 /// tells how many a video brings (kit/booster_ad).
 class QuellBoosterButton final : public BadgeButton {
 public:
-    static void Fields(QuellBoosterButton& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     int Amount() const { return _amount; }
     void Initialize(int amount);

@@ -5,22 +5,21 @@
 
 namespace ui {
 
-void SwitchColors::Fields(SwitchColors& self, engine::Visitor& visit) {
-    visit("onColorKey", self.OnColorKey);
-    visit("offColorKey", self.OffColorKey);
+void SwitchColors::Fields(engine::Visitor& visit) {
+    VISIT(OnColorKey, OffColorKey);
 }
 
-void QuellSwitch::Fields(QuellSwitch& self, engine::Visitor& visit) {
-    Button::Fields(self, visit);
-    visit("selfSwitchOnClick", self._selfSwitchOnClick);
-    visit("value", self._value);
-    visit("reach", self._reach);
-    visit("backColors", self._backColors);
-    visit("knobColors", self._knobColors);
-    visit("disabledBackColors", self._disabledBackColors);
-    visit("disabledKnobColors", self._disabledKnobColors);
-    visit("back", self._back);
-    visit("knob", self._knob);
+void QuellSwitch::Fields(engine::Visitor& visit) {
+    Button::Fields(visit);
+    VISIT(_selfSwitchOnClick,
+        _value,
+        _reach,
+        _backColors,
+        _knobColors,
+        _disabledBackColors,
+        _disabledKnobColors,
+        _back,
+        _knob);
 }
 
 void QuellSwitch::OnCreate() {

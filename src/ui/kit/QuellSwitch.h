@@ -10,7 +10,7 @@ namespace ui {
 
 /// Theme keys of one part of a switch.
 struct SwitchColors {
-    static void Fields(SwitchColors& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string OnColorKey, OffColorKey;
 };
@@ -19,7 +19,7 @@ struct SwitchColors {
 /// selfSwitchOnClick and calls SetValue. From kit/switch.
 class QuellSwitch final : public engine::Button {
 public:
-    static void Fields(QuellSwitch& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     bool Value() const { return _value; }
     void SetValue(bool value, bool animate);

@@ -5,11 +5,9 @@
 
 namespace ui {
 
-void QuellToggleButton::Fields(QuellToggleButton& self, engine::Visitor& visit) {
-    BadgeButton::Fields(self, visit);
-    visit("onTextKey", self._onTextKey);
-    visit("offTextKey", self._offTextKey);
-    visit("isOn", self._isOn);
+void QuellToggleButton::Fields(engine::Visitor& visit) {
+    BadgeButton::Fields(visit);
+    VISIT(_onTextKey, _offTextKey, _isOn);
 }
 
 void QuellToggleButton::UpdateState(bool isOn, bool instant) {

@@ -8,7 +8,7 @@ namespace ui {
 /// owner decides. From kit/toggle.
 class QuellToggleButton final : public BadgeButton {
 public:
-    static void Fields(QuellToggleButton& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     bool IsOn() const { return _isOn; }
     void UpdateState(bool isOn, bool instant = false);

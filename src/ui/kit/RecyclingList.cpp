@@ -18,11 +18,9 @@ constexpr int MostRounds = 8;     // of measuring, since rows that turn out shor
 
 }  // namespace
 
-void RecyclingList::Fields(RecyclingList& self, engine::Visitor& visit) {
-    visit("kinds", self._templates);
-    visit("spacing", self._spacing);
-    visit("padding", self._padding);
-    visit("beginsAtEnd", self._beginsAtEnd);
+void RecyclingList::Fields(engine::Visitor& visit) {
+    visit("kinds", _templates);
+    VISIT(_spacing, _padding, _beginsAtEnd);
 }
 
 void RecyclingList::OnCreate() {

@@ -36,7 +36,7 @@ public:
 class RecyclingList final : public engine::Component, public engine::PotentialDrag {
 public:
     using Needs = engine::With<engine::ScrollView>;
-    static void Fields(RecyclingList& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// The source outlives the list, or is taken back with none. The list begins at row 0.
     void SetSource(IRowSource* source);

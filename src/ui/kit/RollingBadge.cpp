@@ -15,11 +15,8 @@ engine::Label& LabelOf(const engine::Ref<core::LocalizedSdfTextField>& text) {
 
 }  // namespace
 
-void RollingBadge::Fields(RollingBadge& self, engine::Visitor& visit) {
-    visit("padding", self._padding);
-    visit("background", self._background);
-    visit("text", self._text);
-    visit("nextText", self._nextText);
+void RollingBadge::Fields(engine::Visitor& visit) {
+    VISIT(_padding, _background, _text, _nextText);
 }
 
 void RollingBadge::Show(const std::string& text, const std::string& next) {

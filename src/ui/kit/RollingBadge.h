@@ -13,7 +13,7 @@ namespace ui {
 /// while the old one rolls out. In place of an empty one stands the sign of a video.
 class RollingBadge final : public engine::Component, public engine::LayoutSource {
 public:
-    static void Fields(RollingBadge& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// Where it is known what the next text will be, the badge has room for both and keeps its width.
     void Show(const std::string& text, const std::string& next = {});

@@ -6,11 +6,8 @@
 
 namespace ui {
 
-void ScrollBar::Fields(ScrollBar& self, engine::Visitor& visit) {
-    visit("scroll", self._scroll);
-    visit("handle", self._handle);
-    visit("fadeTop", self._fadeTop);
-    visit("fadeBottom", self._fadeBottom);
+void ScrollBar::Fields(engine::Visitor& visit) {
+    VISIT(_scroll, _handle, _fadeTop, _fadeBottom);
 }
 
 void ScrollBar::OnLate(float) {

@@ -11,7 +11,7 @@ namespace ui {
 class ScrollBar final : public engine::Component, public engine::PointerDown, public engine::Drag {
 public:
     using Needs = engine::With<engine::Rect, engine::CanvasGroup>;
-    static void Fields(ScrollBar& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnLate(float) override;
     void OnPointerDown(engine::PointerEvent& event) override { Follow(event); }

@@ -11,10 +11,9 @@
 
 namespace ui {
 
-void Segment::Fields(Segment& self, engine::Visitor& visit) {
-    PressableButton::Fields(self, visit);
-    visit("text", self._text);
-    visit("badge", self._badge);
+void Segment::Fields(engine::Visitor& visit) {
+    PressableButton::Fields(visit);
+    VISIT(_text, _badge);
 }
 
 void Segment::OnCreate() {
@@ -44,21 +43,12 @@ void Segment::SetColors(
     _badge->Paint(badge, badgeText);
 }
 
-void SegmentedControlsColors::Fields(SegmentedControlsColors& self, engine::Visitor& visit) {
-    visit("textSelectedColorKey", self.TextSelectedColorKey);
-    visit("textDeselectedColorKey", self.TextDeselectedColorKey);
-    visit("badgeColorKey", self.BadgeColorKey);
-    visit("badgeTextColorKey", self.BadgeTextColorKey);
-    visit("separatorColorKey", self.SeparatorColorKey);
+void SegmentedControlsColors::Fields(engine::Visitor& visit) {
+    VISIT(TextSelectedColorKey, TextDeselectedColorKey, BadgeColorKey, BadgeTextColorKey, SeparatorColorKey);
 }
 
-void SegmentedControls::Fields(SegmentedControls& self, engine::Visitor& visit) {
-    visit("segment", self._segment);
-    visit("separator", self._separator);
-    visit("segmentsParent", self._segmentsParent);
-    visit("separatorsParent", self._separatorsParent);
-    visit("indicator", self._indicator);
-    visit("colors", self._colors);
+void SegmentedControls::Fields(engine::Visitor& visit) {
+    VISIT(_segment, _separator, _segmentsParent, _separatorsParent, _indicator, _colors);
 }
 
 void SegmentedControls::OnCreate() {

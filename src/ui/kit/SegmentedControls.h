@@ -20,7 +20,7 @@ namespace ui {
 /// One segment. Its control paints it.
 class Segment final : public PressableButton {
 public:
-    static void Fields(Segment& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnCreate() override;
     void OnState(engine::ButtonState state, bool isInstant) override;
@@ -38,7 +38,7 @@ private:
 
 /// Theme keys.
 struct SegmentedControlsColors {
-    static void Fields(SegmentedControlsColors& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string TextSelectedColorKey, TextDeselectedColorKey;
     std::string BadgeColorKey, BadgeTextColorKey;
@@ -49,7 +49,7 @@ struct SegmentedControlsColors {
 /// kit/segmented_controls.
 class SegmentedControls final : public engine::Component {
 public:
-    static void Fields(SegmentedControls& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     struct Item {
         std::string Title;  // in reading order

@@ -15,20 +15,12 @@ namespace ui {
 
 // ---- A tab
 
-void TabBarItem::Fields(TabBarItem& self, engine::Visitor& visit) {
-    visit("type", self.Type);
-    visit("icon", self.Icon);
-    visit("textKey", self.TextKey);
+void TabBarItem::Fields(engine::Visitor& visit) {
+    VISIT(Type, Icon, TextKey);
 }
 
-void TabBarButton::Fields(TabBarButton& self, engine::Visitor& visit) {
-    visit("enabledColorKey", self._enabledColorKey);
-    visit("disabledColorKey", self._disabledColorKey);
-    visit("enabledFont", self._enabledFont);
-    visit("disabledFont", self._disabledFont);
-    visit("button", self._button);
-    visit("icon", self._icon);
-    visit("text", self._text);
+void TabBarButton::Fields(engine::Visitor& visit) {
+    VISIT(_enabledColorKey, _disabledColorKey, _enabledFont, _disabledFont, _button, _icon, _text);
 }
 
 void TabBarButton::Initialize(const TabBarItem& item) {
@@ -56,13 +48,8 @@ void TabBarButton::Paint() {
 
 // ---- The bar
 
-void TabBarController::Fields(TabBarController& self, engine::Visitor& visit) {
-    visit("tabs", self._tabs);
-    visit("phoneButton", self._phoneButton);
-    visit("tabletButton", self._tabletButton);
-    visit("heightPhones", self._heightPhones);
-    visit("heightTablets", self._heightTablets);
-    visit("buttonsParent", self._buttonsParent);
+void TabBarController::Fields(engine::Visitor& visit) {
+    VISIT(_tabs, _phoneButton, _tabletButton, _heightPhones, _heightTablets, _buttonsParent);
 }
 
 float TabBarController::GetPreferredHeight() const {

@@ -30,7 +30,7 @@ engine::InCamelCase Names(TabBarButtonType);
 
 /// What a tab shows.
 struct TabBarItem {
-    static void Fields(TabBarItem& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     TabBarButtonType Type = TabBarButtonType::Empty;
     std::shared_ptr<const engine::Sprite> Icon;
@@ -40,7 +40,7 @@ struct TabBarItem {
 /// One tab: an icon and a name in the color of its state.
 class TabBarButton final : public engine::Component {
 public:
-    static void Fields(TabBarButton& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Initialize(const TabBarItem& item);
     TabBarButtonType Type() const { return _type; }
@@ -70,7 +70,7 @@ private:
 /// tells of taps; what a tap opens is the window's business. From kit/tab_bar.
 class TabBarController final : public engine::Component {
 public:
-    static void Fields(TabBarController& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     float GetPreferredHeight() const;
     void SetButtons(const std::vector<TabBarButtonType>& buttons, TabBarButtonType activeButton);

@@ -24,18 +24,9 @@ void ShowOrHide(
 
 }  // namespace
 
-void ContentPopup::Fields(ContentPopup& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
-    visit("panel", self._panel);
-    visit("ground", self._ground);
-    visit("title", self._title);
-    visit("frame", self._frame);
-    visit("time", self._time);
-    visit("countdown", self._countdown);
-    visit("text", self._text);
-    visit("button", self._button);
-    visit("secondButton", self._secondButton);
-    visit("cross", self._cross);
+void ContentPopup::Fields(engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(visit);
+    VISIT(_panel, _ground, _title, _frame, _time, _countdown, _text, _button, _secondButton, _cross);
 }
 
 // ---- Filling it

@@ -56,7 +56,7 @@ struct ContentPopupData {
 /// it add their own record. Whoever opens one hears of each step by its callbacks.
 class ContentPopup : public AbstractWindowViewController {
 public:
-    static void Fields(ContentPopup& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return _popup.ScreenId; }
 

@@ -5,8 +5,8 @@
 
 namespace ui {
 
-void LoaderRotationAnimation::Fields(LoaderRotationAnimation& self, engine::Visitor& visit) {
-    visit("cycleTime", self._cycleTime);
+void LoaderRotationAnimation::Fields(engine::Visitor& visit) {
+    VISIT(_cycleTime);
 }
 
 void LoaderRotationAnimation::OnEnable() {

@@ -8,7 +8,7 @@ namespace ui {
 /// The spinner of the loading windows. It keeps turning while the game is paused.
 class LoaderRotationAnimation final : public engine::Component {
 public:
-    static void Fields(LoaderRotationAnimation& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnEnable() override;
     void OnDisable() override { engine::Kill(_sequence); }

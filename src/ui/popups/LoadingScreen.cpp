@@ -12,9 +12,9 @@ void Run(const Callback& callback) {
 
 }  // namespace
 
-void LoadingScreen::Fields(LoadingScreen& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
-    visit("backButton", self._backButton);
+void LoadingScreen::Fields(engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(visit);
+    VISIT(_backButton);
 }
 
 void LoadingScreen::Open(QuellLoadingScreenData data) {

@@ -25,7 +25,7 @@ struct QuellLoadingScreenData {
 ///   windows.Open<LoadingScreen>({.OnClose = [this] { StopLoading(); }});
 class LoadingScreen final : public AbstractWindowViewController, public IOpen<QuellLoadingScreenData> {
 public:
-    static void Fields(LoadingScreen& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return _data.ScreenId; }
     void Open(QuellLoadingScreenData data) override;

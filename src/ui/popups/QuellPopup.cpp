@@ -7,15 +7,9 @@
 
 namespace ui {
 
-void QuellPopupView::Fields(QuellPopupView& self, engine::Visitor& visit) {
-    AbstractWindowView::Fields(self, visit);
-    visit("rootCanvas", self._rootCanvas);
-    visit("plate", self._plate);
-    visit("picture", self._picture);
-    visit("title", self._title);
-    visit("text", self._text);
-    visit("button1", self._button1);
-    visit("button2", self._button2);
+void QuellPopupView::Fields(engine::Visitor& visit) {
+    AbstractWindowView::Fields(visit);
+    VISIT(_rootCanvas, _plate, _picture, _title, _text, _button1, _button2);
 }
 
 void QuellPopupView::Fill(const QuellPopupData& data) {

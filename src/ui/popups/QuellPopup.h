@@ -33,7 +33,7 @@ struct QuellPopupData {
 
 class QuellPopupView final : public AbstractWindowView {
 public:
-    static void Fields(QuellPopupView& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Fill(const QuellPopupData& data);
     void OnSubscribe(const QuellPopupData& data);

@@ -46,10 +46,8 @@ const Motion& Of(PopupMotion motion) {
 
 }  // namespace
 
-void QuellPopupAnimation::Fields(QuellPopupAnimation& self, engine::Visitor& visit) {
-    visit("back", self._back);
-    visit("content", self._content);
-    visit("motion", self._motion);
+void QuellPopupAnimation::Fields(engine::Visitor& visit) {
+    VISIT(_back, _content, _motion);
 }
 
 void QuellPopupAnimation::PlayShow(Callback showLogic, Callback onComplete) {

@@ -16,7 +16,7 @@ engine::InCamelCase Names(PopupMotion);
 /// A popup grows in place while the screen behind it dims. Put it beside the window on the template's root.
 class QuellPopupAnimation final : public engine::Component, public IShowAnimation, public IHideAnimation {
 public:
-    static void Fields(QuellPopupAnimation& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void PlayShow(Callback showLogic, Callback onComplete) override;
     void PlayHide(Callback hideLogic, Callback onComplete) override;

@@ -9,12 +9,8 @@ namespace ui {
 
 // ---- A page
 
-void RewardPage::Fields(RewardPage& self, engine::Visitor& visit) {
-    visit("picture", self._picture);
-    visit("missing", self._missing);
-    visit("waiting", self._waiting);
-    visit("burst", self._burst);
-    visit("count", self._count);
+void RewardPage::Fields(engine::Visitor& visit) {
+    VISIT(_picture, _missing, _waiting, _burst, _count);
 }
 
 void RewardPage::ShowPicture(std::shared_ptr<const engine::Sprite> picture, const std::string& tintKey) {
@@ -51,11 +47,9 @@ void RewardPage::ShowCount(const std::string& count) {
 
 // ---- The popup
 
-void RewardPopup::Fields(RewardPopup& self, engine::Visitor& visit) {
-    ContentPopup::Fields(self, visit);
-    visit("pages", self._pages);
-    visit("head", self._head);
-    visit("page", self._page);
+void RewardPopup::Fields(engine::Visitor& visit) {
+    ContentPopup::Fields(visit);
+    VISIT(_pages, _head, _page);
 }
 
 void RewardPopup::OnInit() {

@@ -17,7 +17,7 @@ namespace ui {
 /// all.
 class RewardPage final : public engine::Component {
 public:
-    static void Fields(RewardPage& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void ShowPicture(std::shared_ptr<const engine::Sprite> picture, const std::string& tintKey = "white");
     /// In its place something of the feature's own, as large as the page, which makes its own entrance.
@@ -63,7 +63,7 @@ struct RewardPopupData {
 /// back key turns back and never closes it, so that nothing is overlooked.
 class RewardPopup final : public InTurn<RewardPopup, ContentPopup, RewardPopupData> {
 public:
-    static void Fields(RewardPopup& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
 protected:
     void Take(RewardPopupData data) override;

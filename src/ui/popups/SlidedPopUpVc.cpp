@@ -4,13 +4,12 @@
 
 namespace ui {
 
-void SlidedPages::TutorialPage::Fields(TutorialPage& self, engine::Visitor& visit) {
-    visit("id", self.Id);
-    visit("page", self.Page);
+void SlidedPages::TutorialPage::Fields(engine::Visitor& visit) {
+    VISIT(Id, Page);
 }
 
-void SlidedPages::Fields(SlidedPages& self, engine::Visitor& visit) {
-    visit("pages", self.Pages);
+void SlidedPages::Fields(engine::Visitor& visit) {
+    VISIT(Pages);
 }
 
 std::string SlidedPages::Faults() const {
@@ -20,12 +19,9 @@ std::string SlidedPages::Faults() const {
     return isWhole ? "" : "pages has one without a page";
 }
 
-void SlidedPopUp::Fields(SlidedPopUp& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
-    visit("activeButton", self._activeButton);
-    visit("nextTextKey", self._nextTextKey);
-    visit("okTextKey", self._okTextKey);
-    visit("slides", self._slides);
+void SlidedPopUp::Fields(engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(visit);
+    VISIT(_activeButton, _nextTextKey, _okTextKey, _slides);
 }
 
 void SlidedPopUp::OnInit() {

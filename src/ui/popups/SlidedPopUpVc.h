@@ -19,10 +19,10 @@ struct SlidedPages {
     struct TutorialPage {
         int Id = 0;  // by which code knows it
         std::shared_ptr<const engine::Template> Page;
-        static void Fields(TutorialPage& self, engine::Visitor& visit);
+        void Fields(engine::Visitor& visit);
     };
     std::vector<TutorialPage> Pages;
-    static void Fields(SlidedPages& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     /// Why they can't be shown. Empty: they can.
     std::string Faults() const;
 };
@@ -35,7 +35,7 @@ struct PagesSettings {
 /// last one. The back key turns back and never closes it.
 class SlidedPopUp : public AbstractWindowViewController {
 public:
-    static void Fields(SlidedPopUp& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// Shows that page at once.
     void Snap(int targetSlideIndex);

@@ -16,12 +16,8 @@ constexpr engine::Curve EaseCurve{0.64f, 0.04f, 0.35f, 1};
 
 }  // namespace
 
-void ToastController::Fields(ToastController& self, engine::Visitor& visit) {
-    visit("title", self._title);
-    visit("description", self._description);
-    visit("closeButton", self._closeButton);
-    visit("canvasGroup", self._canvasGroup);
-    visit("below", self._below);
+void ToastController::Fields(engine::Visitor& visit) {
+    VISIT(_title, _description, _closeButton, _canvasGroup, _below);
 }
 
 void ToastController::ShowFor(float seconds, std::string titleKey, std::string textKey) {

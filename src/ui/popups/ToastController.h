@@ -21,7 +21,7 @@ struct ToastControllerSettings {
 /// as `below` makes room for it meanwhile. Other colors are another template that starts from popups/toast.
 class ToastController final : public engine::Component {
 public:
-    static void Fields(ToastController& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// For so many seconds, or until the player taps its cross.
     void ShowFor(float seconds, std::string titleKey, std::string textKey);

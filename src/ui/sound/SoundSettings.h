@@ -28,7 +28,7 @@ struct AudioClipModel {
     engine::Lazy<engine::Clip> AudioClip;
     float MinPitch = 1, MaxPitch = 1;  // each play takes one between them
     float VolumeFactor = 1;
-    static void Fields(AudioClipModel& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     float GetRandomPitchBetweenMinAndMax() const;
 };
@@ -37,7 +37,7 @@ struct SoundModel {
     std::string Id;
     float MaxCountSameTime = 0;                   // 0: as many as wanted
     std::vector<AudioClipModel> AudioClipModels;  // each play takes one of them
-    static void Fields(SoundModel& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 };
 
 struct MusicPlaylist {
@@ -45,7 +45,7 @@ struct MusicPlaylist {
     bool ShuffleClips = false;
     bool SavePositionBetweenReloads = false;  // kept for packages that carry it; every playlist starts anew
     std::vector<AudioClipModel> AudioClipModels;
-    static void Fields(MusicPlaylist& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 };
 
 /// What sound ids mean: a file in the assets or a package, or made in code. The game has one, and so has
@@ -54,7 +54,7 @@ struct SoundEngineSettingsScriptable {
     std::vector<SoundModel> SoundsModels;
     std::vector<MusicPlaylist> Playlists;
     std::uint8_t Priority = 127;  // of two settings with the same id the higher one counts
-    static void Fields(SoundEngineSettingsScriptable& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 };
 
 }  // namespace ui

@@ -90,10 +90,9 @@ void ThemedComponent::Apply() {
 
 // ---- ThemedColor
 
-void ThemedColor::Fields(ThemedColor& self, engine::Visitor& visit) {
-    visit("colorKey", self._key);
-    visit("graphic", self._graphic);
-    visit("useAlpha", self._useAlpha);
+void ThemedColor::Fields(engine::Visitor& visit) {
+    visit("colorKey", _key);
+    VISIT(_graphic, _useAlpha);
 }
 
 bool ThemedColor::OnApply() {
@@ -103,15 +102,12 @@ bool ThemedColor::OnApply() {
 
 // ---- ThemedColorPropertyList
 
-void ThemedColorPropertyList::ThemedColorProperty::Fields(ThemedColorProperty& self, engine::Visitor& visit) {
-    visit("name", self.Name);
-    visit("colorKey", self.ColorKey);
-    visit("useAlpha", self.UseAlpha);
+void ThemedColorPropertyList::ThemedColorProperty::Fields(engine::Visitor& visit) {
+    VISIT(Name, ColorKey, UseAlpha);
 }
 
-void ThemedColorPropertyList::Fields(ThemedColorPropertyList& self, engine::Visitor& visit) {
-    visit("target", self._target);
-    visit("properties", self._properties);
+void ThemedColorPropertyList::Fields(engine::Visitor& visit) {
+    VISIT(_target, _properties);
 }
 
 bool ThemedColorPropertyList::OnApply() {
@@ -133,11 +129,9 @@ bool ThemedColorPropertyList::OnApply() {
 
 // ---- ThemedSprite
 
-void ThemedSprite::Fields(ThemedSprite& self, engine::Visitor& visit) {
-    visit("spriteKey", self._key);
-    visit("image", self._image);
-    visit("usePPU", self._usePPU);
-    visit("isSetNativeSize", self._isSetNativeSize);
+void ThemedSprite::Fields(engine::Visitor& visit) {
+    visit("spriteKey", _key);
+    VISIT(_image, _usePPU, _isSetNativeSize);
 }
 
 bool ThemedSprite::OnApply() {
@@ -150,8 +144,8 @@ bool ThemedSprite::OnApply() {
 
 // ---- ThemedParticles
 
-void ThemedParticles::Fields(ThemedParticles& self, engine::Visitor& visit) {
-    visit("colorKeys", self._colorKeys);
+void ThemedParticles::Fields(engine::Visitor& visit) {
+    VISIT(_colorKeys);
 }
 
 bool ThemedParticles::OnApply() {
@@ -166,10 +160,9 @@ bool ThemedParticles::OnApply() {
 
 // ---- ThemedState
 
-void ThemedState::Fields(ThemedState& self, engine::Visitor& visit) {
-    visit("stateKey", self._key);
-    visit("object", self._object);
-    visit("component", self._component);
+void ThemedState::Fields(engine::Visitor& visit) {
+    visit("stateKey", _key);
+    VISIT(_object, _component);
 }
 
 bool ThemedState::OnApply() {

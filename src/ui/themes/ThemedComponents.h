@@ -39,7 +39,7 @@ private:
 ///   <Image/><ThemedColor colorKey="card"/>
 class ThemedColor final : public ThemedComponent {
 public:
-    static void Fields(ThemedColor& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
 protected:
     bool OnApply() override;
@@ -56,14 +56,14 @@ private:
 /// For a plain button these are "normal", "pressed" and "disabled".
 class ThemedColorPropertyList final : public ThemedComponent {
 public:
-    static void Fields(ThemedColorPropertyList& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
 protected:
     bool OnApply() override;
 
 private:
     struct ThemedColorProperty {
-        static void Fields(ThemedColorProperty& self, engine::Visitor& visit);
+        void Fields(engine::Visitor& visit);
 
         std::string Name;
         std::string ColorKey;
@@ -77,7 +77,7 @@ private:
 /// Gives an image the picture of a key.
 class ThemedSprite final : public ThemedComponent {
 public:
-    static void Fields(ThemedSprite& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
 protected:
     bool OnApply() override;
@@ -91,7 +91,7 @@ private:
 /// Gives the particles beside it colors of the theme. Each new particle takes one of them.
 class ThemedParticles final : public ThemedComponent {
 public:
-    static void Fields(ThemedParticles& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
 protected:
     bool OnApply() override;
@@ -103,7 +103,7 @@ private:
 /// Switches another node on or off, as the key says, or only one of its components.
 class ThemedState final : public ThemedComponent {
 public:
-    static void Fields(ThemedState& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
 protected:
     bool OnApply() override;

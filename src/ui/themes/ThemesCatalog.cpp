@@ -5,29 +5,21 @@
 
 namespace ui {
 
-void ThemeDataSprite::Fields(ThemeDataSprite& self, engine::Visitor& visit) {
-    visit("value", self.Value);
-    visit("ppuMultiplier", self.PPUMultiplier);
+void ThemeDataSprite::Fields(engine::Visitor& visit) {
+    VISIT(Value);
+    visit("ppuMultiplier", PPUMultiplier);
 }
 
-void ThemeSettings::Fields(ThemeSettings& self, engine::Visitor& visit) {
-    visit("themeName", self.ThemeName);
-    visit("defaultStatusBarStyle", self.DefaultStatusBarStyle);
-    visit("alternativeStatusBarStyle", self.AlternativeStatusBarStyle);
-    visit("colors", self.Colors);
-    visit("sprites", self.Sprites);
-    visit("states", self.States);
+void ThemeSettings::Fields(engine::Visitor& visit) {
+    VISIT(ThemeName, DefaultStatusBarStyle, AlternativeStatusBarStyle, Colors, Sprites, States);
 }
 
-void ThemeKeys::Fields(ThemeKeys& self, engine::Visitor& visit) {
-    visit("settingName", self.SettingName);
-    visit("colors", self.Colors);
+void ThemeKeys::Fields(engine::Visitor& visit) {
+    VISIT(SettingName, Colors);
 }
 
-void ThemesCatalog::Fields(ThemesCatalog& self, engine::Visitor& visit) {
-    visit("defaultThemeIndex", self.DefaultThemeIndex);
-    visit("themes", self.Themes);
-    visit("settings", self.Settings);
+void ThemesCatalog::Fields(engine::Visitor& visit) {
+    VISIT(DefaultThemeIndex, Themes, Settings);
 }
 
 const ThemeSettings* ThemesCatalog::Find(int theme) const {

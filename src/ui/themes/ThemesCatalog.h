@@ -19,7 +19,7 @@ namespace ui {
 
 /// A picture of a theme. The multiplier divides the size of its slices; 0 reads as 1.
 struct ThemeDataSprite {
-    static void Fields(ThemeDataSprite& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::shared_ptr<const engine::Sprite> Value;
     float PPUMultiplier = 1;
@@ -27,7 +27,7 @@ struct ThemeDataSprite {
 
 /// One theme: what each name looks like in it.
 struct ThemeSettings {
-    static void Fields(ThemeSettings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ThemeName;
     core::StatusBarStyle DefaultStatusBarStyle = core::StatusBarStyle::Default;
@@ -40,7 +40,7 @@ struct ThemeSettings {
 /// The keys of one module, and the color that each has in every theme: its name, or another key that leads to
 /// it.
 struct ThemeKeys {
-    static void Fields(ThemeKeys& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string SettingName;
     std::map<std::string, std::string, std::less<>> Colors;
@@ -48,7 +48,7 @@ struct ThemeKeys {
 
 /// All themes, and all keys by which the game asks for their colors. The names of the colors are keys, too.
 struct ThemesCatalog {
-    static void Fields(ThemesCatalog& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// What a theme lacks comes from the default theme. A number that no theme has finds nothing.
     std::optional<engine::Color> GetColor(int theme, std::string_view key) const;

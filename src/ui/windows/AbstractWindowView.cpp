@@ -2,9 +2,9 @@
 
 namespace ui {
 
-void AbstractWindowView::Fields(AbstractWindowView& self, engine::Visitor& visit) {
-    WindowRoot::Fields(self, visit);
-    visit("orientation", self._orientation);
+void AbstractWindowView::Fields(engine::Visitor& visit) {
+    WindowRoot::Fields(visit);
+    VISIT(_orientation);
 }
 
 void AbstractWindowView::Unsubscribe() {

@@ -9,7 +9,7 @@ namespace ui {
 /// What is drawn of a window whose controller is an object of its own.
 class AbstractWindowView : public WindowRoot {
 public:
-    static void Fields(AbstractWindowView& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     const WindowTraits& Traits() const { return _traits; }
     QuellScreenOrientation Orientation() const { return _orientation; }

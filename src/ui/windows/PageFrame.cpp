@@ -49,21 +49,21 @@ void PageTransition::Transition(engine::Node& oldWindow, engine::Node& newWindow
 
 }  // namespace
 
-void PageFrame::Fields(PageFrame& self, engine::Visitor& visit) {
-    visit("titleKey", self._titleKey);
-    visit("buttons", self._buttons);
-    visit("isScreen", self._isScreen);
-    visit("pane", self._pane);
-    visit("list", self._list);
-    visit("bar", self._bar);
-    visit("outside", self._outside);
-    visit("screenParts", self._screenParts);
-    visit("panelParts", self._panelParts);
-    visit("frame", self._frame);
-    visit("ground", self._ground);
-    visit("safeArea", self._safeArea);
-    visit("panelSize", self._panelSize);
-    visit("widest", self._widest);
+void PageFrame::Fields(engine::Visitor& visit) {
+    VISIT(_titleKey,
+        _buttons,
+        _isScreen,
+        _pane,
+        _list,
+        _bar,
+        _outside,
+        _screenParts,
+        _panelParts,
+        _frame,
+        _ground,
+        _safeArea,
+        _panelSize,
+        _widest);
 }
 
 bool PageFrame::IsPanel() const {

@@ -22,7 +22,7 @@ namespace ui {
 ///   <PageFrame titleKey="awards_title" buttons="info; threeDots"/>
 class PageFrame final : public engine::Component {
 public:
-    static void Fields(PageFrame& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     NavBarController& Bar() const { return *_bar; }
     /// One of the bar's buttons. A tap beside a panel means Done.

@@ -19,11 +19,8 @@ bool HasChanged(engine::Box& area, engine::Vec2& size, engine::Vec2 sizeNow) {
 
 }  // namespace
 
-void SafeAreaContent::Fields(SafeAreaContent& self, engine::Visitor& visit) {
-    visit("manualApply", self._manualApply);
-    visit("ignoreTop", self._ignoreTop);
-    visit("ignoreBottom", self._ignoreBottom);
-    visit("leastBottom", self._leastBottom);
+void SafeAreaContent::Fields(engine::Visitor& visit) {
+    VISIT(_manualApply, _ignoreTop, _ignoreBottom, _leastBottom);
 }
 
 void SafeAreaContent::Apply() {
@@ -47,13 +44,8 @@ void SafeAreaContent::OnLate(float) {
     if (IsApplied() && HasChanged(_lastArea, _lastSize, Get<engine::Rect>()->ParentSize())) Apply();
 }
 
-void SafeAreaBorders::Fields(SafeAreaBorders& self, engine::Visitor& visit) {
-    visit("fullScreen", self._fullScreen);
-    visit("top", self._top);
-    visit("bottom", self._bottom);
-    visit("left", self._left);
-    visit("right", self._right);
-    visit("autoApply", self._autoApply);
+void SafeAreaBorders::Fields(engine::Visitor& visit) {
+    VISIT(_fullScreen, _top, _bottom, _left, _right, _autoApply);
 }
 
 void SafeAreaBorders::Apply() {

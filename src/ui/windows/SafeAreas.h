@@ -10,7 +10,7 @@ namespace ui {
 class SafeAreaContent final : public SafeAreaBase {
 public:
     using Needs = engine::With<engine::Rect>;
-    static void Fields(SafeAreaContent& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// In units.
     float BottomSafeAreaSize() const { return _bottom; }
@@ -33,7 +33,7 @@ private:
 /// Gives border rectangles the sizes of the four insets, for bars and backgrounds to fill.
 class SafeAreaBorders final : public SafeAreaBase {
 public:
-    static void Fields(SafeAreaBorders& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     engine::Rect* Bottom() const { return _bottom.Get(); }
     engine::Rect* Top() const { return _top.Get(); }

@@ -9,7 +9,7 @@ namespace ui {
 /// The pale tracks behind cards: on a page, or on the Me hub's pane.
 class Tracks final : public engine::Component {
 public:
-    static void Fields(Tracks& self, engine::Visitor& visit) { visit("tracks", self._tracks); }
+    void Fields(engine::Visitor& visit) { VISIT(_tracks); }
 
     /// Only those that lie whole below that height in the world. Others would look out between cards like
     /// something broken.
@@ -22,7 +22,7 @@ private:
 /// On cards that may lie above tracks: from kit/entries.
 class TracksBelow final : public engine::Component {
 public:
-    static void Fields(TracksBelow&, engine::Visitor&) {}
+    void Fields(engine::Visitor&) {}
 
     void OnEnable() override { Show(); }
     void OnResized() override { Show(); }

@@ -38,9 +38,8 @@ engine::Tween FadeGroup(
 
 }  // namespace
 
-void TransitionWindowBehaviour::Fields(TransitionWindowBehaviour& self, engine::Visitor& visit) {
-    visit("contentRect", self._contentRect);
-    visit("contentBlackout", self._contentBlackout);
+void TransitionWindowBehaviour::Fields(engine::Visitor& visit) {
+    VISIT(_contentRect, _contentBlackout);
 }
 
 void TransitionWindowBehaviour::PlayContentBlackoutFade(
@@ -52,12 +51,8 @@ void TransitionWindowBehaviour::DisableBlackout() {
     if (auto* cover = _contentBlackout.Get()) cover->GetNode().SetActive(false);
 }
 
-void ModalWindowBehaviour::Fields(ModalWindowBehaviour& self, engine::Visitor& visit) {
-    visit("contentRect", self._contentRect);
-    visit("modalContentBlackoutCanvasGroup", self._modalContentBlackoutCanvasGroup);
-    visit("modalFullBlackoutCanvasGroup", self._modalFullBlackoutCanvasGroup);
-    visit("background", self._background);
-    visit("mask", self._mask);
+void ModalWindowBehaviour::Fields(engine::Visitor& visit) {
+    VISIT(_contentRect, _modalContentBlackoutCanvasGroup, _modalFullBlackoutCanvasGroup, _background, _mask);
 }
 
 void ModalWindowBehaviour::PlayBackgroundFade(

@@ -10,7 +10,7 @@ namespace ui {
 /// Lets a phone window's content slide and darken.
 class TransitionWindowBehaviour final : public engine::Component, public IAnimatedTransitionWindow {
 public:
-    static void Fields(TransitionWindowBehaviour& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     engine::Rect* GetContent() const override { return _contentRect.Get(); }
     void PlayContentBlackoutFade(
@@ -25,7 +25,7 @@ private:
 /// The floating panel of a tablet window.
 class ModalWindowBehaviour final : public engine::Component, public IAnimatedModalWindow {
 public:
-    static void Fields(ModalWindowBehaviour& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     engine::Rect* GetContent() const override { return _contentRect.Get(); }
     void PlayBackgroundFade(QuellTransitionType type, float duration, const engine::Curve& curve) override;

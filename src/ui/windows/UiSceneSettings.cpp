@@ -21,16 +21,12 @@ const WindowTemplate* FindIn(const std::vector<WindowTemplate>& templates,
 
 }  // namespace
 
-void WindowTemplate::Fields(WindowTemplate& self, engine::Visitor& visit) {
-    visit("type", self.Type);
-    visit("template", self.Template);
-    visit("orientation", self.Orientation);
+void WindowTemplate::Fields(engine::Visitor& visit) {
+    VISIT(Type, Template, Orientation);
 }
 
-void UiSceneSettings::Fields(UiSceneSettings& self, engine::Visitor& visit) {
-    visit("phone", self._phone);
-    visit("tablet", self._tablet);
-    visit("include", self._include);
+void UiSceneSettings::Fields(engine::Visitor& visit) {
+    VISIT(_phone, _tablet, _include);
 }
 
 const WindowTemplate* UiSceneSettings::Find(

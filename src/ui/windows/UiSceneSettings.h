@@ -15,14 +15,14 @@ struct WindowTemplate {
     std::string Type;
     engine::Lazy<engine::Template> Template;
     QuellScreenOrientation Orientation = QuellScreenOrientation::Everything;
-    static void Fields(WindowTemplate& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 };
 
 /// Which templates a scene or a feature has, for phones and for tablets. What a device's own list lacks
 /// is taken from the other one, so a window made once serves both.
 class UiSceneSettings {
 public:
-    static void Fields(UiSceneSettings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// The entry for that component class. One made for the orientation is preferred.
     const WindowTemplate* Find(const engine::ComponentClass& type,

@@ -24,9 +24,8 @@ void LeaveIn(const engine::Graphic& cover) {
     if (scope && scope->Content()) left = cover.Color.WithAlpha(1);
 }
 
-void WindowFadeAnimation::Fields(WindowFadeAnimation& self, engine::Visitor& visit) {
-    visit("cover", self._cover);
-    visit("duration", self._duration);
+void WindowFadeAnimation::Fields(engine::Visitor& visit) {
+    VISIT(_cover, _duration);
 }
 
 void WindowFadeAnimation::PlayShow(Callback showLogic, Callback onComplete) {

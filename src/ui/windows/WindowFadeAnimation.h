@@ -14,7 +14,7 @@ void LeaveIn(const engine::Graphic& cover);
 /// it. What lies above the cover, such as the tab bar, stands still. Put it on the window's root.
 class WindowFadeAnimation final : public engine::Component, public IShowAnimation, public IHideAnimation {
 public:
-    static void Fields(WindowFadeAnimation& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void PlayShow(Callback showLogic, Callback onComplete) override;
     void PlayHide(Callback hideLogic, Callback onComplete) override;

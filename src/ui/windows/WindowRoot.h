@@ -10,7 +10,7 @@ namespace ui {
 /// With a CanvasGroup beside it a hidden root stays active and is only transparent.
 class WindowRoot : public engine::Component {
 public:
-    static void Fields(WindowRoot& self, engine::Visitor& visit) { self._traits.Fields(visit); }
+    void Fields(engine::Visitor& visit) { _traits.Fields(visit); }
 
 protected:
     /// Once, before anything else.

@@ -17,8 +17,8 @@
 
 namespace ui {
 
-void WindowsManager::Fields(WindowsManager& self, engine::Visitor& visit) {
-    visit("settings", self._settings);
+void WindowsManager::Fields(engine::Visitor& visit) {
+    VISIT(_settings);
 }
 
 WindowsManager::StaticEvents& WindowsManager::Static() {

@@ -17,7 +17,7 @@ namespace ui {
 /// The scene's context initialises it; before another scene loads, it is unloaded.
 class WindowsManager final : public engine::Component, public IWindowsManager, public IControllersFactory {
 public:
-    static void Fields(WindowsManager& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// Drops all of an earlier initialisation.
     void Initialize(core::LocalizationController* localization);

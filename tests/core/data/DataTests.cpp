@@ -29,10 +29,7 @@ using core::Crc32Algorithm;
 struct Window {
     std::string Name;
     std::vector<std::int32_t> Sizes;
-    static void Fields(Window& self, engine::Visitor& visit) {
-        visit("name", self.Name);
-        visit("sizes", self.Sizes);
-    }
+    void Fields(engine::Visitor& visit) { VISIT(Name, Sizes); }
 };
 
 class DataTest : public testing::Test {

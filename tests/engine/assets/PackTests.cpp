@@ -25,11 +25,7 @@ namespace {
 
 /// The record that a package is about.
 struct Lantern {
-    static void Fields(Lantern& self, Visitor& visit) {
-        visit("opensAfter", self.OpensAfter);
-        visit("lamp", self.Lamp);
-        visit("banner", self.Banner);
-    }
+    void Fields(Visitor& visit) { VISIT(OpensAfter, Lamp, Banner); }
     float OpensAfter = 0;
     std::shared_ptr<const Sprite> Lamp;
     std::shared_ptr<const Template> Banner;

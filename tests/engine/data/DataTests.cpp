@@ -21,12 +21,7 @@ struct Lamp {
     std::string Name = "old";
     std::vector<Vec2> Spots;
     std::optional<bool> Lit;
-    static void Fields(Lamp& self, Visitor& visit) {
-        visit("height", self.Height);
-        visit("name", self.Name);
-        visit("spots", self.Spots);
-        visit("lit", self.Lit);
-    }
+    void Fields(Visitor& visit) { VISIT(Height, Name, Spots, Lit); }
 };
 
 TEST(Json, ReadsLenientlyAndKeepsTheOrder) {

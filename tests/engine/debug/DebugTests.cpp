@@ -24,10 +24,7 @@ namespace {
 /// Says how often its button was clicked; a click opens the popup a second later.
 class Counter final : public Component {
 public:
-    static void Fields(Counter& self, Visitor& visit) {
-        visit("text", self._text);
-        visit("popup", self._popup);
-    }
+    void Fields(Visitor& visit) { VISIT(_text, _popup); }
     void OnCreate() override { Get<Button>()->OnClick.Add(*this, &Counter::Count); }
     void OnFrame(float) override {
         if (Input().BackPressed() && _popup) Destroy(*_popup);

@@ -32,7 +32,7 @@ class Ear final : public Component,
                   public PointerClick,
                   public PointerExit {
 public:
-    static void Fields(Ear& self, Visitor& visit) { visit("endsAt", self._endsAt); }
+    void Fields(Visitor& visit) { VISIT(_endsAt); }
     void OnPointerDown(PointerEvent&) override { Hear("down"); }
     void OnPointerUp(PointerEvent&) override { Hear("up"); }
     void OnPointerClick(PointerEvent&) override { Hear("click"); }

@@ -27,10 +27,7 @@ public:
 /// Takes the other's height plus so much whenever its own size changes.
 class Follower final : public Component {
 public:
-    static void Fields(Follower& self, Visitor& visit) {
-        visit("leader", self._leader);
-        visit("more", self._more);
-    }
+    void Fields(Visitor& visit) { VISIT(_leader, _more); }
     void OnResized() override {
         ++Calls;
         Get<Rect>()->SetHeight(_leader->Height() + _more);

@@ -17,7 +17,7 @@ std::string story;  // what the hooks did, in order
 /// p pause, d disabled, x end.
 class Teller final : public Component {
 public:
-    static void Fields(Teller& self, Visitor& visit) { visit("doing", self.Doing); }
+    void Fields(Visitor& visit) { VISIT(Doing); }
     void OnCreate() override {
         Tell('c');
         if (Doing == "throw") throw std::runtime_error("on purpose");

@@ -19,22 +19,14 @@ constexpr auto Names(Mode) {
 struct Stage {
     int At = 0;
     Color Tint;
-    static void Fields(Stage& self, Visitor& visit) {
-        visit("at", self.At);
-        visit("tint", self.Tint);
-    }
+    void Fields(Visitor& visit) { VISIT(At, Tint); }
 };
 
 class Screen final : public Component {
 public:
-    static void Fields(Screen& self, Visitor& visit) {
-        visit("mode", self.Mode_);
-        visit("pop", self.Pop);
-        visit("tints", self.Tints);
-        visit("stages", self.Stages);
-        visit("texts", self.Texts);
-        visit("target", self.Target);
-        visit("others", self.Others);
+    void Fields(Visitor& visit) {
+        visit("mode", Mode_);
+        VISIT(Pop, Tints, Stages, Texts, Target, Others);
     }
     Mode Mode_ = Mode::Main;
     Curve Pop;

@@ -62,11 +62,7 @@ TEST_F(BridgeTest, AnEventIsOneLineOfValidJson) {
 }
 
 struct Zoom {
-    static void Fields(Zoom& self, engine::Visitor& visit) {
-        visit("steps", self.Steps);
-        visit("speed", self.Speed);
-        visit("name", self.Name);
-    }
+    void Fields(engine::Visitor& visit) { VISIT(Steps, Speed, Name); }
     std::vector<int> Steps{1, 2};
     int Speed = 7;
     std::string Name = "own";

@@ -14,7 +14,7 @@ using namespace platform;
 using servers::Fault;
 
 struct Greeting {
-    static void Fields(Greeting& self, engine::Visitor& visit) { visit("text", self.Text); }
+    void Fields(engine::Visitor& visit) { VISIT(Text); }
     std::string Text;
 };
 

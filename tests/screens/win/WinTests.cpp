@@ -220,7 +220,7 @@ TEST_F(WinScreenTest, ACardThatEndsBeforeItsTurnDoesNotCome) {
 
 /// Content that moves, and wants to be seen then.
 struct LivelyContent final : banners::CardContent {
-    static void Fields(LivelyContent&, engine::Visitor&) {}
+    void Fields(engine::Visitor&) {}
     bool HasAnimation() const override { return true; }
     bool IsNeedFocusForAnimation() const override { return true; }
 };

@@ -90,7 +90,7 @@ public:
 /// Fades for a fifth of a second each way.
 class SlowLook final : public engine::Component, public IShowAnimation, public IHideAnimation {
 public:
-    static void Fields(SlowLook&, engine::Visitor&) {}
+    void Fields(engine::Visitor&) {}
     void PlayShow(Callback showLogic, Callback onComplete) override {
         showLogic();
         Restart(std::move(onComplete));

@@ -4,32 +4,32 @@
 
 namespace events {
 
-void EventKindSettings::Fields(EventKindSettings& self, engine::Visitor& visit) {
-    visit("kind", self.Kind);
-    visit("isEnabledByDefault", self.IsEnabledByDefault);
-    visit("countsOwnLevels", self.CountsOwnLevels);
-    visit("cardPriority", self.CardPriority);
-    visit("cards", self.Cards);
-    visit("anyLevelModes", self.AnyLevelModes);
-    visit("pointsModes", self.PointsModes);
-    visit("reportsAnyLevels", self.ReportsAnyLevels);
-    visit("reportsPointsLevels", self.ReportsPointsLevels);
-    visit("segment", self.Segment);
-    visit("variant", self.Variant);
-    visit("beginsNothingNew", self.BeginsNothingNew);
-    visit("isHidden", self.IsHidden);
-    visit("winDelay", self.WinDelay);
+void EventKindSettings::Fields(engine::Visitor& visit) {
+    VISIT(Kind,
+        IsEnabledByDefault,
+        CountsOwnLevels,
+        CardPriority,
+        Cards,
+        AnyLevelModes,
+        PointsModes,
+        ReportsAnyLevels,
+        ReportsPointsLevels,
+        Segment,
+        Variant,
+        BeginsNothingNew,
+        IsHidden,
+        WinDelay);
 }
 
-void EventsSettings::Fields(EventsSettings& self, engine::Visitor& visit) {
-    visit("kinds", self.Kinds);
-    visit("accountedModes", self.AccountedModes);
-    visit("configUrl", self.ConfigUrl);
-    visit("networksUrl", self.NetworksUrl);
-    visit("timeoutConfig", self.TimeoutConfig);
-    visit("timeoutPackage", self.TimeoutPackage);
-    visit("forgetsStoredOffer", self.ForgetsStoredOffer);
-    visit("opensWithFade", self.OpensWithFade);
+void EventsSettings::Fields(engine::Visitor& visit) {
+    VISIT(Kinds,
+        AccountedModes,
+        ConfigUrl,
+        NetworksUrl,
+        TimeoutConfig,
+        TimeoutPackage,
+        ForgetsStoredOffer,
+        OpensWithFade);
 }
 
 const EventKindSettings& EventsSettings::Of(std::string_view kind) const {

@@ -30,7 +30,7 @@ struct EventKindSettings {
     bool IsHidden = false;
     float WinDelay = 0;  // seconds before a full postcard moves
 
-    static void Fields(EventKindSettings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 };
 
 /// assets/events/settings.xml
@@ -45,7 +45,7 @@ struct EventsSettings {
     /// That of a kind without an entry is as the struct stands.
     const EventKindSettings& Of(std::string_view kind) const;
 
-    static void Fields(EventsSettings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 };
 
 }  // namespace events

@@ -33,8 +33,8 @@ bool HasPopup(const EventTypeInfo& kind, const EventContent& event, std::string_
 
 }  // namespace
 
-void EventsGalleryServices::Fields(EventsGalleryServices& self, engine::Visitor& visit) {
-    visit("windows", self._windows);
+void EventsGalleryServices::Fields(engine::Visitor& visit) {
+    VISIT(_windows);
 }
 
 void EventsGalleryServices::InitContainer(core::ContextBase& services) {
@@ -47,13 +47,8 @@ void EventsGalleryServices::InitContainer(core::ContextBase& services) {
     services.Bind<ui::IWindowsManager, ui::WindowsManager>(*_windows);
 }
 
-void EventsGallery::Fields(EventsGallery& self, engine::Visitor& visit) {
-    visit("carousel", self._carousel);
-    visit("list", self._list);
-    visit("windows", self._windows);
-    visit("buttons", self._buttons);
-    visit("badge", self._badge);
-    visit("button", self._button);
+void EventsGallery::Fields(engine::Visitor& visit) {
+    VISIT(_carousel, _list, _windows, _buttons, _badge, _button);
 }
 
 void EventsGallery::OnStart() {

@@ -20,7 +20,7 @@ namespace events {
 /// Its first row chooses the event, the others open what it has.
 class EventsGallery final : public engine::Component {
 public:
-    static void Fields(EventsGallery& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnStart() override;
 
@@ -52,7 +52,7 @@ private:
 /// What the gallery needs in place of the whole game.
 class EventsGalleryServices final : public core::ProjectContext {
 public:
-    static void Fields(EventsGalleryServices& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
 private:
     void InitContainer(core::ContextBase& services) override;

@@ -2,14 +2,12 @@
 
 namespace events {
 
-void EventColors::Pair::Fields(Pair& self, engine::Visitor& visit) {
-    visit("key", self.Key);
-    visit("day", self.Day);
-    visit("evening", self.Evening);
+void EventColors::Pair::Fields(engine::Visitor& visit) {
+    VISIT(Key, Day, Evening);
 }
 
-void EventColors::Fields(EventColors& self, engine::Visitor& visit) {
-    visit("colors", self.Colors);
+void EventColors::Fields(engine::Visitor& visit) {
+    VISIT(Colors);
 }
 
 void EventColors::AddTo(core::FeatureContent& content) const {

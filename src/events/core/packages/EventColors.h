@@ -12,11 +12,11 @@ namespace events {
 /// An event's colors as its author writes them: `colors.xml`.
 struct EventColors {
     struct Pair {
-        static void Fields(Pair& self, engine::Visitor& visit);
+        void Fields(engine::Visitor& visit);
         std::string Key;
         engine::Color Day, Evening;
     };
-    static void Fields(EventColors& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void AddTo(core::FeatureContent& content) const;
 

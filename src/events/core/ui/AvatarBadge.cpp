@@ -12,13 +12,8 @@ constexpr engine::Curve Springy{0.01f, 1.48f, 0.4f, 1.1f};
 
 }  // namespace
 
-void AvatarBadge::Fields(AvatarBadge& self, engine::Visitor& visit) {
-    visit("press", self._press);
-    visit("ring", self._ring);
-    visit("avatar", self._avatar);
-    visit("body", self._body);
-    visit("lock", self._lock);
-    visit("shine", self._shine);
+void AvatarBadge::Fields(engine::Visitor& visit) {
+    VISIT(_press, _ring, _avatar, _body, _lock, _shine);
 }
 
 void AvatarBadge::OnCreate() {

@@ -12,7 +12,7 @@ namespace events {
 /// `events/ui/avatar_badge`.
 class AvatarBadge final : public engine::Component {
 public:
-    static void Fields(AvatarBadge& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// None: the badge isn't there.
     void Show(const std::optional<NextAvatar>& avatar);

@@ -10,8 +10,8 @@
 
 namespace events {
 
-void BeforeWin::Fields(BeforeWin& self, engine::Visitor& visit) {
-    visit("seconds", self._seconds);
+void BeforeWin::Fields(engine::Visitor& visit) {
+    VISIT(_seconds);
 }
 
 bool BeforeWin::Play(const EventFace& event, ui::Callback done) {

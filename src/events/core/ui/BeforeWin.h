@@ -11,7 +11,7 @@ namespace events {
 /// `before_win`. A tap ends it: nobody has to wait.
 class BeforeWin final : public engine::Component {
 public:
-    static void Fields(BeforeWin& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// Where the level was, which has closed. False: the event has none; `done` isn't called then.
     static bool Play(const EventFace& event, ui::Callback done);

@@ -6,17 +6,12 @@
 
 namespace events {
 
-void EventBannerArt::State::Fields(State& self, engine::Visitor& visit) {
-    visit("name", self.Name);
-    visit("look", self.Look);
-    visit("colorKey", self.ColorKey);
+void EventBannerArt::State::Fields(engine::Visitor& visit) {
+    VISIT(Name, Look, ColorKey);
 }
 
-void EventBannerArt::Fields(EventBannerArt& self, engine::Visitor& visit) {
-    visit("type", self._type);
-    visit("card", self._card);
-    visit("usual", self._usual);
-    visit("states", self._states);
+void EventBannerArt::Fields(engine::Visitor& visit) {
+    VISIT(_type, _card, _usual, _states);
 }
 
 void EventBannerArt::Show(std::string_view state) {

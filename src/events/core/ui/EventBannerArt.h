@@ -19,7 +19,7 @@ namespace events {
 /// States are "locked", "play", "done" (all is won) and "over" (its time is up).
 class EventBannerArt final : public engine::Component {
 public:
-    static void Fields(EventBannerArt& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Show(std::string_view state);
     /// For the log.
@@ -27,7 +27,7 @@ public:
 
 private:
     struct State {
-        static void Fields(State& self, engine::Visitor& visit);
+        void Fields(engine::Visitor& visit);
 
         std::string Name;
         std::shared_ptr<const engine::Template> Look;  // in place of the usual picture

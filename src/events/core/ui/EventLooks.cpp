@@ -10,28 +10,20 @@ void ShowPicture(engine::Image& image, std::shared_ptr<const engine::Sprite> pic
     image.SetSprite(std::move(picture));
 }
 
-void EventPromo::Fields(EventPromo& self, engine::Visitor& visit) {
-    visit("kind", self.Kind);
-    visit("content", self.Content);
-    visit("gradientPoints", self.GradientPoints);
-    visit("gradientAngle", self.GradientAngle);
-    visit("background", self.Background);
+void EventPromo::Fields(engine::Visitor& visit) {
+    VISIT(Kind, Content, GradientPoints, GradientAngle, Background);
 }
 
-void EventCard::Fields(EventCard& self, engine::Visitor& visit) {
-    visit("picture", self.Picture);
-    visit("background", self.Background);
+void EventCard::Fields(engine::Visitor& visit) {
+    VISIT(Picture, Background);
 }
 
-void EventAward::Fields(EventAward& self, engine::Visitor& visit) {
-    visit("value", self.Value);
-    visit("id", self.Id);
-    visit("name", self.Name);
-    visit("picture", self.Picture);
+void EventAward::Fields(engine::Visitor& visit) {
+    VISIT(Value, Id, Name, Picture);
 }
 
-void EventAwards::Fields(EventAwards& self, engine::Visitor& visit) {
-    visit("awards", self.Awards);
+void EventAwards::Fields(engine::Visitor& visit) {
+    VISIT(Awards);
 }
 
 const EventAward* EventAwards::Find(std::uint32_t value) const {

@@ -41,7 +41,7 @@ enum class PromoPopupType {
 engine::InCamelCase Names(PromoPopupType);
 
 struct EventPromo {
-    static void Fields(EventPromo& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     PromoPopupType Kind = PromoPopupType::Default;
     std::shared_ptr<const engine::Template> Content;
@@ -53,14 +53,14 @@ struct EventPromo {
 
 /// The card that invites after a level. Its colors: `card_plate`, `card_title`, `card_text`.
 struct EventCard {
-    static void Fields(EventCard& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::shared_ptr<const engine::Sprite> Picture;     // 48 by 48
     std::shared_ptr<const engine::Sprite> Background;  // behind all of it
 };
 
 struct EventAward {
-    static void Fields(EventAward& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::uint32_t Value = 0;  // by which the balance names it
     std::uint32_t Id = 0;     // in the awards' catalog; never given to another award
@@ -69,7 +69,7 @@ struct EventAward {
 };
 
 struct EventAwards {
-    static void Fields(EventAwards& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     const EventAward* Find(std::uint32_t value) const;
 

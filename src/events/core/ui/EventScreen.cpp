@@ -6,15 +6,9 @@
 
 namespace events {
 
-void EventScreen::Fields(EventScreen& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
-    visit("title", self._title);
-    visit("time", self._time);
-    visit("countdown", self._countdown);
-    visit("back", self._back);
-    visit("info", self._info);
-    visit("play", self._play);
-    visit("badge", self._badge);
+void EventScreen::Fields(engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(visit);
+    VISIT(_title, _time, _countdown, _back, _info, _play, _badge);
 }
 
 void EventScreen::OnInit() {

@@ -35,7 +35,7 @@ struct EventScreenData {
 /// a picture that waits for the player, and a button for the next level.
 class EventScreen : public ui::AbstractWindowViewController {
 public:
-    static void Fields(EventScreen& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
 protected:
     /// The sound of its buttons.

@@ -6,9 +6,9 @@
 
 namespace events {
 
-void EventTutorial::Fields(EventTutorial& self, engine::Visitor& visit) {
-    SlidedPopUp::Fields(self, visit);
-    visit("title", self._title);
+void EventTutorial::Fields(engine::Visitor& visit) {
+    SlidedPopUp::Fields(visit);
+    VISIT(_title);
 }
 
 void EventTutorial::OnOpen() {

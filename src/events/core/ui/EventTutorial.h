@@ -22,7 +22,7 @@ struct EventTutorialData : ui::PagesSettings {
 /// What an event is about, on some pages of its own.
 class EventTutorial final : public ui::SlidedPopUpVc<EventTutorialData> {
 public:
-    static void Fields(EventTutorial& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return _data.ScreenId; }
 

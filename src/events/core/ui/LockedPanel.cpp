@@ -7,11 +7,8 @@
 
 namespace events {
 
-void LockedPanel::Fields(LockedPanel& self, engine::Visitor& visit) {
-    visit("picture", self._picture);
-    visit("row", self._row);
-    visit("bar", self._bar);
-    visit("count", self._count);
+void LockedPanel::Fields(engine::Visitor& visit) {
+    VISIT(_picture, _row, _bar, _count);
 }
 
 void LockedPanel::Show(const engine::Template* picture, const Lock& lock) {

@@ -10,7 +10,7 @@ namespace events {
 /// In the popup of an event that is still locked: its picture behind a padlock, and how near it is.
 class LockedPanel final : public engine::Component {
 public:
-    static void Fields(LockedPanel& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Show(const engine::Template* picture, const Lock& lock);
 

@@ -4,11 +4,8 @@
 
 namespace events {
 
-void LookByTheme::Fields(LookByTheme& self, engine::Visitor& visit) {
-    visit("day", self._day);
-    visit("evening", self._evening);
-    visit("onlyByDay", self._onlyByDay);
-    visit("onlyEvening", self._onlyEvening);
+void LookByTheme::Fields(engine::Visitor& visit) {
+    VISIT(_day, _evening, _onlyByDay, _onlyEvening);
 }
 
 bool LookByTheme::OnApply() {

@@ -13,7 +13,7 @@ namespace events {
 ///   <Image/><LookByTheme day="art/sky.svg" evening="art/sky-night.svg" onlyEvening="stars; moon"/>
 class LookByTheme final : public ui::ThemedComponent {
 public:
-    static void Fields(LookByTheme& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
 protected:
     bool OnApply() override;

@@ -10,11 +10,11 @@
 
 namespace events::map {
 
-void MapGallery::Fields(MapGallery& self, engine::Visitor& visit) {
-    visit("windows", self._windows);
-    visit("stages", self._state.LevelsByStages);
-    visit("won", self._state.LevelsWon);
-    visit("progress", self._state.Progress);
+void MapGallery::Fields(engine::Visitor& visit) {
+    VISIT(_windows);
+    visit("stages", _state.LevelsByStages);
+    visit("won", _state.LevelsWon);
+    visit("progress", _state.Progress);
 }
 
 void MapGallery::OnStart() {

@@ -13,7 +13,7 @@ namespace events::map {
 ///   ./play --open map_gallery
 class MapGallery final : public engine::Component {
 public:
-    static void Fields(MapGallery& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnStart() override;
 

@@ -6,59 +6,48 @@
 
 namespace events::map {
 
-void MapPlace::Fields(MapPlace& self, engine::Visitor& visit) {
-    visit("at", self.At);
-    visit("anchor", self.Anchor);
+void MapPlace::Fields(engine::Visitor& visit) {
+    VISIT(At, Anchor);
 }
 
-void MapThing::Fields(MapThing& self, engine::Visitor& visit) {
-    visit("from", self.From);
-    visit("side", self.Side);
-    visit("at", self.At);
-    visit("phone", self.Phone);
-    visit("tablet", self.Tablet);
-    visit("tabletLandscape", self.TabletLandscape);
+void MapThing::Fields(engine::Visitor& visit) {
+    VISIT(From, Side, At, Phone, Tablet, TabletLandscape);
 }
 
-void MapPiece::Fields(MapPiece& self, engine::Visitor& visit) {
-    visit("height", self.Height);
-    visit("levels", self.Levels);
-    visit("removeIndexesOrder", self.RemoveIndexesOrder);
-    visit("things", self.Things);
-    visit("road", self.Road);
+void MapPiece::Fields(engine::Visitor& visit) {
+    VISIT(Height, Levels, RemoveIndexesOrder, Things, Road);
 }
 
-void MapThings::Fields(MapThings& self, engine::Visitor& visit) {
-    visit("name", self.Name);
-    visit("pictures", self.Pictures);
+void MapThings::Fields(engine::Visitor& visit) {
+    VISIT(Name, Pictures);
 }
 
-void MapLook::Fields(MapLook& self, engine::Visitor& visit) {
-    visit("background", self.Background);
-    visit("singleBack", self.SingleBack);
-    visit("singleBackApplication", self.SingleBackApplication);
-    visit("pathMinIndent", self.PathMinIndent);
-    visit("pathMaxWidth", self.PathMaxWidth);
-    visit("beforeStart", self.BeforeStart);
-    visit("meadow", self.Meadow);
-    visit("startNode", self.StartNode);
-    visit("middleNode", self.MiddleNode);
-    visit("finishNodes", self.FinishNodes);
-    visit("afterFinish", self.AfterFinish);
-    visit("gate", self.Gate);
-    visit("things", self.Things);
-    visit("terrace", self.Terrace);
-    visit("levelLocked", self.LevelLocked);
-    visit("levelNext", self.LevelNext);
-    visit("levelWon", self.LevelWon);
-    visit("medalsBadgeIcons", self.MedalsBadgeIcons);
-    visit("bridgeHeight", self.BridgeHeight);
-    visit("bridgeVerticalOffset", self.BridgeVerticalOffset);
-    visit("bridge", self.Bridge);
-    visit("cloudLeft", self.CloudLeft);
-    visit("cloudRight", self.CloudRight);
-    visit("lockArc", self.LockArc);
-    visit("lockBody", self.LockBody);
+void MapLook::Fields(engine::Visitor& visit) {
+    VISIT(Background,
+        SingleBack,
+        SingleBackApplication,
+        PathMinIndent,
+        PathMaxWidth,
+        BeforeStart,
+        Meadow,
+        StartNode,
+        MiddleNode,
+        FinishNodes,
+        AfterFinish,
+        Gate,
+        Things,
+        Terrace,
+        LevelLocked,
+        LevelNext,
+        LevelWon,
+        MedalsBadgeIcons,
+        BridgeHeight,
+        BridgeVerticalOffset,
+        Bridge,
+        CloudLeft,
+        CloudRight,
+        LockArc,
+        LockBody);
 }
 
 std::string MapLook::Faults() const {

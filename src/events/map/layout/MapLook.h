@@ -22,7 +22,7 @@ enum class MapLevelAnchor { Left, Middle, Right };
 engine::InCamelCase Names(MapLevelAnchor);
 
 struct MapPlace {
-    static void Fields(MapPlace& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     engine::Vec2 At;  // from the anchor and the lower edge of the piece
     MapLevelAnchor Anchor = MapLevelAnchor::Middle;
@@ -33,7 +33,7 @@ engine::InCamelCase Names(MapSide);
 
 /// Room for a thing beside the road: the next one of a row of pictures.
 struct MapThing {
-    static void Fields(MapThing& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string From;  // the name of the row
     MapSide Side = MapSide::Left;
@@ -44,7 +44,7 @@ struct MapThing {
 
 /// A piece of road with places for levels, from below. Pieces stand on each other.
 struct MapPiece {
-    static void Fields(MapPiece& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     float Height = 0;
     std::vector<MapPlace> Levels;
@@ -54,7 +54,7 @@ struct MapPiece {
 };
 
 struct MapThings {
-    static void Fields(MapThings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string Name;
     std::vector<std::shared_ptr<const engine::Sprite>> Pictures;  // taken in turn, all the way up
@@ -64,7 +64,7 @@ struct MapThings {
 /// `um_ev_map_simple_`.
 struct MapLook {
     using Picture = std::shared_ptr<const engine::Sprite>;
-    static void Fields(MapLook& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     /// Why no road can be built of it: the field, and what is wrong there. Empty: one can.
     std::string Faults() const;
 

@@ -22,15 +22,11 @@ float ClosedFrom() {
 
 }  // namespace
 
-void MapBridge::Fields(MapBridge& self, engine::Visitor& visit) {
-    visit("pond", self._pond);
-    visit("arc", self._arc);
-    visit("body", self._body);
-    visit("stage", self._stage);
-    visit("lock", self._lock);
-    visit("leftClouds", self._left.All);
-    visit("rightClouds", self._right.All);
-    visit("cloud", self._cloud);
+void MapBridge::Fields(engine::Visitor& visit) {
+    VISIT(_pond, _arc, _body, _stage, _lock);
+    visit("leftClouds", _left.All);
+    visit("rightClouds", _right.All);
+    VISIT(_cloud);
 }
 
 void MapBridge::Show(const std::string& stage, bool isUnlocked, const MapLook& look) {

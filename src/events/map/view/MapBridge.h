@@ -14,7 +14,7 @@ namespace events::map {
 /// Once that is open, they make way for whoever comes from below, and close behind whoever goes back.
 class MapBridge final : public engine::Component {
 public:
-    static void Fields(MapBridge& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// It served other stages before.
     void Show(const std::string& stage, bool isUnlocked, const MapLook& look);

@@ -17,19 +17,9 @@ const engine::Vec2 AwardAt{70, -24};  // its foot, from the lantern's middle
 
 }  // namespace
 
-void MapLevel::Fields(MapLevel& self, engine::Visitor& visit) {
-    PressableButton::Fields(self, visit);
-    visit("body", self._body);
-    visit("unlit", self._unlit);
-    visit("lantern", self._lantern);
-    visit("won", self._won);
-    visit("halo", self._halo);
-    visit("award", self._award);
-    visit("lanternColor", self._lanternColor);
-    visit("number", self._number);
-    visit("numberColor", self._numberColor);
-    visit("ring", self._ring);
-    visit("sparks", self._sparks);
+void MapLevel::Fields(engine::Visitor& visit) {
+    PressableButton::Fields(visit);
+    VISIT(_body, _unlit, _lantern, _won, _halo, _award, _lanternColor, _number, _numberColor, _ring, _sparks);
 }
 
 void MapLevel::Show(std::uint32_t level, const MapState& state, const MapLook& look) {

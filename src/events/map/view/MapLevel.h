@@ -17,7 +17,7 @@ namespace events::map {
 /// A lantern on the road: one to come, the next one, which breathes and can be tapped, or a lit one.
 class MapLevel final : public ui::PressableButton {
 public:
-    static void Fields(MapLevel& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// It served other levels before.
     void Show(std::uint32_t level, const MapState& state, const MapLook& look);

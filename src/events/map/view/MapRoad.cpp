@@ -8,12 +8,8 @@
 
 namespace events::map {
 
-void MapRoad::Fields(MapRoad& self, engine::Visitor& visit) {
-    visit("list", self._list);
-    visit("scroll", self._scroll);
-    visit("touches", self._touches);
-    visit("bar", self._bar);
-    visit("below", self._below);
+void MapRoad::Fields(engine::Visitor& visit) {
+    VISIT(_list, _scroll, _touches, _bar, _below);
 }
 
 void MapRoad::Show(std::shared_ptr<const MapLook> look, MapState state) {

@@ -16,7 +16,7 @@ namespace events::map {
 /// screen's lower edge, where the button stands; the map goes on behind it.
 class MapRoad final : public engine::Component, public ui::IRowSource {
 public:
-    static void Fields(MapRoad& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// Where the player stands is in sight at once.
     void Show(std::shared_ptr<const MapLook> look, MapState state);

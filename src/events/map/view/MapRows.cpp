@@ -30,15 +30,8 @@ void Grow(std::vector<engine::Ref<T>>& all,
 
 // ---- A piece of road
 
-void MapPieceRow::Fields(MapPieceRow& self, engine::Visitor& visit) {
-    visit("upperHill", self._upperHill);
-    visit("lowerHill", self._lowerHill);
-    visit("road", self._road);
-    visit("garden", self._garden);
-    visit("lanterns", self._lanterns);
-    visit("thing", self._thing);
-    visit("stone", self._stone);
-    visit("level", self._level);
+void MapPieceRow::Fields(engine::Visitor& visit) {
+    VISIT(_upperHill, _lowerHill, _road, _garden, _lanterns, _thing, _stone, _level);
 }
 
 void MapPieceRow::Show(const MapRow& row, const MapState& state, const MapLook& look) {
@@ -112,10 +105,8 @@ MapLevel* MapPieceRow::Find(std::uint32_t level) const {
 
 // ---- Both ends
 
-void MapEdgeRow::Fields(MapEdgeRow& self, engine::Visitor& visit) {
-    visit("picture", self._picture);
-    visit("sparks", self._sparks);
-    visit("all", self._all);
+void MapEdgeRow::Fields(engine::Visitor& visit) {
+    VISIT(_picture, _sparks, _all);
 }
 
 void MapEdgeRow::Show(const MapLook::Picture& picture, bool isDrawn) {

@@ -12,7 +12,7 @@ namespace events::map {
 /// A piece of road, with hills and things around it and levels on it.
 class MapPieceRow final : public engine::Component {
 public:
-    static void Fields(MapPieceRow& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// It served other pieces before.
     void Show(const MapRow& row, const MapState& state, const MapLook& look);
@@ -37,7 +37,7 @@ private:
 /// The map's lower edge, or what stands at the road's end.
 class MapEdgeRow final : public engine::Component {
 public:
-    static void Fields(MapEdgeRow& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Show(const MapLook::Picture& picture, bool isDrawn);
     /// The player has come here.

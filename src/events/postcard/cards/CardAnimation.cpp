@@ -5,15 +5,12 @@
 
 namespace events::postcard {
 
-void CardAnimation::Movement::Fields(Movement& self, engine::Visitor& visit) {
-    visit("part", self.Part);
-    visit("by", self.By);
-    visit("turn", self.Turn);
-    visit("seconds", self.Seconds);
+void CardAnimation::Movement::Fields(engine::Visitor& visit) {
+    VISIT(Part, By, Turn, Seconds);
 }
 
-void CardAnimation::Fields(CardAnimation& self, engine::Visitor& visit) {
-    visit("moves", self._moves);
+void CardAnimation::Fields(engine::Visitor& visit) {
+    VISIT(_moves);
 }
 
 void CardAnimation::SetIsRunning(bool isRunning) {

@@ -15,13 +15,13 @@ namespace events::postcard {
 ///   <CardAnimation><moves><item part="waves" by="24 0" seconds="3"/></moves></CardAnimation>
 class CardAnimation final : public engine::Component {
 public:
-    static void Fields(CardAnimation& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void SetIsRunning(bool isRunning);
 
 private:
     struct Movement {
-        static void Fields(Movement& self, engine::Visitor& visit);
+        void Fields(engine::Visitor& visit);
 
         std::string Part;  // a node below
         engine::Vec2 By;

@@ -6,11 +6,8 @@
 
 namespace events::postcard {
 
-void LevelBubble::Fields(LevelBubble& self, engine::Visitor& visit) {
-    visit("bubble", self._bubble);
-    visit("tip", self._tip);
-    visit("picture", self._picture);
-    visit("press", self._press);
+void LevelBubble::Fields(engine::Visitor& visit) {
+    VISIT(_bubble, _tip, _picture, _press);
 }
 
 void LevelBubble::OnCreate() {

@@ -9,7 +9,7 @@ namespace events::postcard {
 /// Shows a cell's board before it is played. It points at the cell; a tap on it plays.
 class LevelBubble final : public engine::Component {
 public:
-    static void Fields(LevelBubble& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// Its own size is that for a phone's card; `scale` is for larger ones.
     void Show(const gameplay::LevelData& level, const engine::Rect& cell, float scale);

@@ -21,20 +21,20 @@ engine::Tween Fade(engine::CanvasGroup& group, float alpha) {
 
 }  // namespace
 
-void Postcard::Fields(Postcard& self, engine::Visitor& visit) {
-    visit("group", self._group);
-    visit("size", self._size);
-    visit("leap", self._leap);
-    visit("picture", self._picture);
-    visit("locked", self._locked);
-    visit("stamp", self._stamp);
-    visit("stampGroup", self._stampGroup);
-    visit("grid", self._grid);
-    visit("burst", self._burst);
-    visit("miss", self._miss);
-    visit("counter", self._counter);
-    visit("count", self._count);
-    visit("cell", self._cell);
+void Postcard::Fields(engine::Visitor& visit) {
+    VISIT(_group,
+        _size,
+        _leap,
+        _picture,
+        _locked,
+        _stamp,
+        _stampGroup,
+        _grid,
+        _burst,
+        _miss,
+        _counter,
+        _count,
+        _cell);
 }
 
 void Postcard::OnCreate() {

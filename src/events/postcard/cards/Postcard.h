@@ -13,7 +13,7 @@ namespace events::postcard {
 /// A card: a picture behind its cells, or a sealed one that isn't open yet.
 class Postcard final : public engine::Component {
 public:
-    static void Fields(Postcard& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// The look must outlive it.
     void Show(const CardState& card, const CardLook& own, const PostcardLook& look);

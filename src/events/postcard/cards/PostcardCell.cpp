@@ -17,16 +17,10 @@ constexpr float Breath = 0.6f, BreathScale = 0.8f;
 
 }  // namespace
 
-void PostcardCell::Fields(PostcardCell& self, engine::Visitor& visit) {
-    PressableButton::Fields(self, visit);
-    visit("body", self._body);
-    visit("group", self._group);
-    visit("tile", self._tile);
-    visit("background", self._background);
-    visit("dot", self._dot);
-    visit("next", self._next);
-    visit("won", self._won);
-    visit("ring", self._ringTemplate);
+void PostcardCell::Fields(engine::Visitor& visit) {
+    PressableButton::Fields(visit);
+    VISIT(_body, _group, _tile, _background, _dot, _next, _won);
+    visit("ring", _ringTemplate);
 }
 
 void PostcardCell::Show(const CellState& state, const PostcardLook& look, float size) {

@@ -15,7 +15,7 @@ namespace events::postcard {
 /// Covers the piece of the picture that its level uncovers.
 class PostcardCell final : public ui::PressableButton {
 public:
-    static void Fields(PostcardCell& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// The look must outlive it.
     void Show(const CellState& state, const PostcardLook& look, float size);

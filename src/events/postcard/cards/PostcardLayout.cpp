@@ -5,32 +5,27 @@
 
 namespace events::postcard {
 
-void PostcardLayoutSettings::Tablet::Fields(Tablet& self, engine::Visitor& visit) {
-    visit("timerOffset", self.TimerOffset);
-    visit("paginatorSpace", self.PaginatorSpace);
-    visit("topSpace", self.TopSpace);
-    visit("middleSpace", self.MiddleSpace);
-    visit("bottomSpace", self.BottomSpace);
-    visit("card", self.Card);
+void PostcardLayoutSettings::Tablet::Fields(engine::Visitor& visit) {
+    VISIT(TimerOffset, PaginatorSpace, TopSpace, MiddleSpace, BottomSpace, Card);
 }
 
-void PostcardLayoutSettings::Fields(PostcardLayoutSettings& self, engine::Visitor& visit) {
-    visit("phoneTopOffset", self.PhoneTopOffset);
-    visit("phoneCardHeader", self.PhoneCardHeader);
-    visit("phonePaginator", self.PhonePaginator);
-    visit("phoneButton", self.PhoneButton);
-    visit("phoneTopSpace", self.PhoneTopSpace);
-    visit("phoneMiddleSpaceMax", self.PhoneMiddleSpaceMax);
-    visit("phoneBottomSpace", self.PhoneBottomSpace);
-    visit("phoneBottomShift", self.PhoneBottomShift);
-    visit("phoneCardXOffset", self.PhoneCardXOffset);
-    visit("tabletTopOffset", self.TabletTopOffset);
-    visit("tabletTimer", self.TabletTimer);
-    visit("tabletCardHeader", self.TabletCardHeader);
-    visit("tabletPaginator", self.TabletPaginator);
-    visit("tabletButton", self.TabletButton);
-    visit("upright", self.Upright);
-    visit("turned", self.Turned);
+void PostcardLayoutSettings::Fields(engine::Visitor& visit) {
+    VISIT(PhoneTopOffset,
+        PhoneCardHeader,
+        PhonePaginator,
+        PhoneButton,
+        PhoneTopSpace,
+        PhoneMiddleSpaceMax,
+        PhoneBottomSpace,
+        PhoneBottomShift,
+        PhoneCardXOffset,
+        TabletTopOffset,
+        TabletTimer,
+        TabletCardHeader,
+        TabletPaginator,
+        TabletButton,
+        Upright,
+        Turned);
 }
 
 PostcardLayout PostcardLayout::Of(

@@ -7,10 +7,10 @@ namespace events::postcard {
 
 /// Sizes on the screen, in units, and how the room that remains is shared out.
 struct PostcardLayoutSettings {
-    static void Fields(PostcardLayoutSettings& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     struct Tablet {
-        static void Fields(Tablet& self, engine::Visitor& visit);
+        void Fields(engine::Visitor& visit);
 
         float TimerOffset, PaginatorSpace;
         float TopSpace = 1, MiddleSpace = 1, BottomSpace = 2;  // shares

@@ -6,36 +6,21 @@
 
 namespace events::postcard {
 
-void CellColors::Fields(CellColors& self, engine::Visitor& visit) {
-    visit("difficulty", self.Difficulty);
-    visit("tile", self.Tile);
-    visit("lip", self.Lip);
-    visit("mark", self.Mark);
-    visit("ring", self.Ring);
+void CellColors::Fields(engine::Visitor& visit) {
+    VISIT(Difficulty, Tile, Lip, Mark, Ring);
 }
 
-void CellBackground::Fields(CellBackground& self, engine::Visitor& visit) {
-    visit("backgroundId", self.BackgroundId);
-    visit("template", self.Template);
+void CellBackground::Fields(engine::Visitor& visit) {
+    VISIT(BackgroundId, Template);
 }
 
-void CardLook::Fields(CardLook& self, engine::Visitor& visit) {
-    visit("picture", self.Picture);
-    visit("stamp", self.Stamp);
-    visit("done", self.Done);
+void CardLook::Fields(engine::Visitor& visit) {
+    VISIT(Picture, Stamp, Done);
 }
 
-void PostcardLook::Fields(PostcardLook& self, engine::Visitor& visit) {
-    visit("cards", self.Cards);
-    visit("cell", self.Cell);
-    visit("markNext", self.MarkNext);
-    visit("markWon", self.MarkWon);
-    visit("locked", self.Locked);
-    visit("difficulties", self.Difficulties);
-    visit("selected", self.Selected);
-    visit("backgrounds", self.Backgrounds);
-    visit("fadesNeighbours", self.FadesNeighbours);
-    visit("layout", self.Layout);
+void PostcardLook::Fields(engine::Visitor& visit) {
+    VISIT(
+        Cards, Cell, MarkNext, MarkWon, Locked, Difficulties, Selected, Backgrounds, FadesNeighbours, Layout);
 }
 
 const CellColors& PostcardLook::ColorsOf(std::uint32_t difficulty) const {

@@ -13,7 +13,7 @@ namespace events::postcard {
 
 /// The colors of a cell, as theme keys.
 struct CellColors {
-    static void Fields(CellColors& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::int32_t Difficulty = 0;
     std::string Tile = "um_ev_postcard_cell";
@@ -24,14 +24,14 @@ struct CellColors {
 
 /// What lies on a cell below its mark.
 struct CellBackground {
-    static void Fields(CellBackground& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::uint32_t BackgroundId = 0;
     std::shared_ptr<const engine::Template> Template;
 };
 
 struct CardLook {
-    static void Fields(CardLook& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::shared_ptr<const engine::Sprite> Picture;  // 300 by 300
     std::shared_ptr<const engine::Sprite> Stamp;    // lands on the finished card
@@ -42,7 +42,7 @@ struct CardLook {
 /// How an event draws its postcards: what its package says in `screen.xml`.
 struct PostcardLook {
     using Picture = std::shared_ptr<const engine::Sprite>;
-    static void Fields(PostcardLook& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::vector<CardLook> Cards;
     Picture Cell;               // 80 by 80, white: covers its level's piece of the picture

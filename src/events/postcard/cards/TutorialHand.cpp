@@ -6,10 +6,8 @@
 
 namespace events::postcard {
 
-void TutorialHand::Fields(TutorialHand& self, engine::Visitor& visit) {
-    visit("hand", self._hand);
-    visit("cell", self._cell);
-    visit("places", self._places);
+void TutorialHand::Fields(engine::Visitor& visit) {
+    VISIT(_hand, _cell, _places);
 }
 
 void TutorialHand::OnEnable() {

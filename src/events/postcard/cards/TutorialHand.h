@@ -13,7 +13,7 @@ namespace events::postcard {
 ///   <TutorialHand hand="hand" cell="cell" places="from; over; cell"/>
 class TutorialHand final : public engine::Component {
 public:
-    static void Fields(TutorialHand& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnEnable() override;
     void OnDisable() override { engine::Kill(_taps); }

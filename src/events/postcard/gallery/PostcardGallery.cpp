@@ -8,12 +8,8 @@
 
 namespace events::postcard {
 
-void PostcardGallery::Fields(PostcardGallery& self, engine::Visitor& visit) {
-    visit("windows", self._windows);
-    visit("cards", self._cards);
-    visit("won", self._won);
-    visit("progress", self._progress);
-    visit("current", self._current);
+void PostcardGallery::Fields(engine::Visitor& visit) {
+    VISIT(_windows, _cards, _won, _progress, _current);
 }
 
 void PostcardGallery::OnStart() {

@@ -14,7 +14,7 @@ namespace events::postcard {
 ///   ./play --open postcard_gallery
 class PostcardGallery final : public engine::Component {
 public:
-    static void Fields(PostcardGallery& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnStart() override;
 

@@ -27,14 +27,8 @@ std::shared_ptr<engine::Material> InLight(const FieldLight* light) {
 
 }  // namespace
 
-void Field::Fields(Field& self, engine::Visitor& visit) {
-    visit("center", self._center);
-    visit("left", self._left);
-    visit("right", self._right);
-    visit("place", self._place);
-    visit("thing", self._thing);
-    visit("sparkle", self._sparkle);
-    visit("glow", self._glow);
+void Field::Fields(engine::Visitor& visit) {
+    VISIT(_center, _left, _right, _place, _thing, _sparkle, _glow);
 }
 
 // ---- At rest

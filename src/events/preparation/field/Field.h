@@ -14,7 +14,7 @@ namespace events::preparation {
 /// The picture that fills step by step: its background, the things on it and the light over all.
 class Field final : public engine::Component {
 public:
-    static void Fields(Field& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// With these things and lights, and nothing else.
     void Show(std::shared_ptr<const FieldLook> look, const std::vector<std::uint32_t>& ids);

@@ -7,37 +7,16 @@
 
 namespace events::preparation {
 
-void FieldItem::Fields(FieldItem& self, engine::Visitor& visit) {
-    visit("id", self.Id);
-    visit("name", self.Name);
-    visit("picture", self.Picture);
-    visit("color", self.Color);
-    visit("position", self.Position);
-    visit("originalSize", self.OriginalSize);
-    visit("sortingIndex", self.SortingIndex);
-    visit("animation", self.Animation);
-    visit("size", self.Size);
+void FieldItem::Fields(engine::Visitor& visit) {
+    VISIT(Id, Name, Picture, Color, Position, OriginalSize, SortingIndex, Animation, Size);
 }
 
-void FieldLight::Fields(FieldLight& self, engine::Visitor& visit) {
-    visit("id", self.Id);
-    visit("name", self.Name);
-    visit("type", self.Type);
-    visit("color", self.Color);
-    visit("sortingIndex", self.SortingIndex);
+void FieldLight::Fields(engine::Visitor& visit) {
+    VISIT(Id, Name, Type, Color, SortingIndex);
 }
 
-void FieldLook::Fields(FieldLook& self, engine::Visitor& visit) {
-    visit("background", self.Background);
-    visit("leftSide", self.LeftSide);
-    visit("rightSide", self.RightSide);
-    visit("landscapeSize", self.LandscapeSize);
-    visit("items", self.Items);
-    visit("lighting", self.Lighting);
-    visit("steps", self.Steps);
-    visit("gift", self.Gift);
-    visit("giftBox", self.GiftBox);
-    visit("giftLid", self.GiftLid);
+void FieldLook::Fields(engine::Visitor& visit) {
+    VISIT(Background, LeftSide, RightSide, LandscapeSize, Items, Lighting, Steps, Gift, GiftBox, GiftLid);
 }
 
 const FieldItem* FieldLook::FindItem(std::uint32_t id) const {

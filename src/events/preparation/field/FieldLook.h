@@ -28,7 +28,7 @@ engine::InCamelCase Names(LightingOverlayType);
 /// A thing that a step brings. Places and sizes are those of the background picture, from its lower left
 /// corner.
 struct FieldItem {
-    static void Fields(FieldItem& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::uint32_t Id = 0;
     std::string Name;  // by which `event.xml` calls it; a light and a picture of it may share one
@@ -43,7 +43,7 @@ struct FieldItem {
 
 /// Colors everything that lies below it, and the background.
 struct FieldLight {
-    static void Fields(FieldLight& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::uint32_t Id = 0;
     std::string Name;
@@ -55,7 +55,7 @@ struct FieldLight {
 /// How an event draws its field: what its package says in `screen.xml`.
 struct FieldLook {
     using Picture = std::shared_ptr<const engine::Sprite>;
-    static void Fields(FieldLook& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     Picture Background;
     Picture LeftSide, RightSide;  // go on with it on tablets

@@ -16,8 +16,8 @@ constexpr engine::Color Faded{0.8f, 0.8f, 0.8f, 0.8f};
 
 }  // namespace
 
-void FieldThing::Fields(FieldThing& self, engine::Visitor& visit) {
-    visit("picture", self._picture);
+void FieldThing::Fields(engine::Visitor& visit) {
+    VISIT(_picture);
 }
 
 void FieldThing::Init(const FieldItem& item) {

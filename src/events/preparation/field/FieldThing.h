@@ -14,7 +14,7 @@ namespace events::preparation {
 /// for one puts it into its own timeline.
 class FieldThing final : public engine::Component {
 public:
-    static void Fields(FieldThing& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Init(const FieldItem& item);
     const FieldItem& Item() const { return *_item; }

@@ -10,17 +10,14 @@
 
 namespace events::preparation {
 
-void PreparationGallery::Step::Fields(Step& self, engine::Visitor& visit) {
-    visit("levels", self.Levels);
-    visit("show", self.Show);
+void PreparationGallery::Step::Fields(engine::Visitor& visit) {
+    VISIT(Levels, Show);
 }
 
-void PreparationGallery::Fields(PreparationGallery& self, engine::Visitor& visit) {
-    visit("windows", self._windows);
-    visit("cards", self._cards);
-    visit("steps", self._steps);
-    visit("won", self._state.Progress);
-    visit("lastAwarded", self._state.LastAwarded);
+void PreparationGallery::Fields(engine::Visitor& visit) {
+    VISIT(_windows, _cards, _steps);
+    visit("won", _state.Progress);
+    visit("lastAwarded", _state.LastAwarded);
 }
 
 void PreparationGallery::OnStart() {

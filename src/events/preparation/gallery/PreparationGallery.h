@@ -15,11 +15,11 @@ namespace events::preparation {
 class PreparationGallery final : public engine::Component {
 public:
     struct Step {
-        static void Fields(Step& self, engine::Visitor& visit);
+        void Fields(engine::Visitor& visit);
         std::int32_t Levels = 1;
         std::vector<std::uint32_t> Show;
     };
-    static void Fields(PreparationGallery& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnStart() override;
 

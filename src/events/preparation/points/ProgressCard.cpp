@@ -27,16 +27,8 @@ std::vector<engine::Vec3> ArcBetween(engine::Vec3 from, engine::Vec3 to) {
 
 }  // namespace
 
-void ProgressCard::Fields(ProgressCard& self, engine::Visitor& visit) {
-    visit("title", self._title);
-    visit("text", self._text);
-    visit("bar", self._bar);
-    visit("gift", self._gift);
-    visit("giftBox", self._giftBox);
-    visit("giftLid", self._giftLid);
-    visit("going", self._going);
-    visit("completed", self._completed);
-    visit("completedText", self._completedText);
+void ProgressCard::Fields(engine::Visitor& visit) {
+    VISIT(_title, _text, _bar, _gift, _giftBox, _giftLid, _going, _completed, _completedText);
 }
 
 banners::WidgetData ProgressCard::Of(ProgressCardData progress, banners::WidgetData card) {

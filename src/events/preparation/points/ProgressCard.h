@@ -27,7 +27,7 @@ struct ProgressCardData {
 /// ready flies to the card's button.
 class ProgressCard final : public banners::CardContent {
 public:
-    static void Fields(ProgressCard& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
     static banners::WidgetData Of(ProgressCardData progress, banners::WidgetData card);
 
     bool HasAnimation() const override { return _data.IsMoving; }

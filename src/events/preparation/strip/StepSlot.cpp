@@ -19,22 +19,22 @@ float Shown(float progress) {
 
 }  // namespace
 
-void StepSlot::Fields(StepSlot& self, engine::Visitor& visit) {
-    visit("icons", self._icons);
-    visit("giftBox", self._giftBox);
-    visit("giftLid", self._giftLid);
-    visit("done", self._done);
-    visit("coming", self._coming);
-    visit("current", self._current);
-    visit("check", self._check);
-    visit("gift", self._gift);
-    visit("before", self._before);
-    visit("after", self._after);
-    visit("shortStroke", self._shortStroke);
-    visit("longStroke", self._longStroke);
-    visit("text", self._text);
-    visit("ring", self._ring);
-    visit("ringEnds", self._ringEnds);
+void StepSlot::Fields(engine::Visitor& visit) {
+    VISIT(_icons,
+        _giftBox,
+        _giftLid,
+        _done,
+        _coming,
+        _current,
+        _check,
+        _gift,
+        _before,
+        _after,
+        _shortStroke,
+        _longStroke,
+        _text,
+        _ring,
+        _ringEnds);
 }
 
 void StepSlot::Show(const StepData& data, int step, int steps, const FieldLook& look) {

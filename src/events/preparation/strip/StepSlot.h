@@ -15,7 +15,7 @@ namespace events::preparation {
 /// A step in the strip: what it has brought or will bring; the present one is a gift in a ring that fills.
 class StepSlot final : public engine::Component {
 public:
-    static void Fields(StepSlot& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// It served other steps before.
     void Show(const StepData& data, int step, int steps, const FieldLook& look);

@@ -9,9 +9,8 @@ namespace events::preparation {
 
 using Place = ui::RecyclingList::Place;
 
-void StepStrip::Fields(StepStrip& self, engine::Visitor& visit) {
-    visit("list", self._list);
-    visit("touches", self._touches);
+void StepStrip::Fields(engine::Visitor& visit) {
+    VISIT(_list, _touches);
 }
 
 void StepStrip::FillRow(int row, engine::Node& node) {

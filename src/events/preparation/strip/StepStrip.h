@@ -12,7 +12,7 @@ namespace events::preparation {
 /// All steps of the event side by side, the present one as near to the middle as the ends let it.
 class StepStrip final : public engine::Component, public ui::IRowSource {
 public:
-    static void Fields(StepStrip& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// `arrives`: from the step before, its ring still empty and without its gift.
     void Show(std::shared_ptr<const FieldLook> look, FieldState::Strip strip, bool arrives);

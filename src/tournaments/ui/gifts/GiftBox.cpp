@@ -11,11 +11,8 @@
 
 namespace tournaments {
 
-void GiftBox::Fields(GiftBox& self, engine::Visitor& visit) {
-    visit("group", self._group);
-    visit("button", self._button);
-    visit("lid", self._lid);
-    visit("needsWidth", self._needsWidth);
+void GiftBox::Fields(engine::Visitor& visit) {
+    VISIT(_group, _button, _lid, _needsWidth);
 }
 
 void GiftBox::OnCreate() {

@@ -10,7 +10,7 @@ namespace tournaments {
 /// Beside who would win an avatar. A tap opens it, and a bubble shows what is inside.
 class GiftBox final : public engine::Component {
 public:
-    static void Fields(GiftBox& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     /// What the place would win. It comes and goes softly when the same player rises or falls.
     void Show(const PlayerRowState& place, bool isSamePlayer);

@@ -18,13 +18,8 @@ constexpr float Way = 8;  // that it rises
 
 }  // namespace
 
-void GiftBubble::Fields(GiftBubble& self, engine::Visitor& visit) {
-    visit("card", self._card);
-    visit("tip", self._tip);
-    visit("group", self._group);
-    visit("avatar", self._avatar);
-    visit("medalPlace", self._medalPlace);
-    visit("medal", self._medal);
+void GiftBubble::Fields(engine::Visitor& visit) {
+    VISIT(_card, _tip, _group, _avatar, _medalPlace, _medal);
 }
 
 void GiftBubble::Show(const PlayerRowState& place) {

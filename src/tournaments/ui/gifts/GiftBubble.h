@@ -12,7 +12,7 @@ namespace tournaments {
 /// What is in a gift: the avatar, and the medal if that place wins one, too.
 class GiftBubble final : public engine::Component {
 public:
-    static void Fields(GiftBubble& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void Show(const PlayerRowState& place);
     void Hide();

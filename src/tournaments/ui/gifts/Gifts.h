@@ -14,7 +14,7 @@ namespace tournaments {
 /// them.
 class Gifts final : public engine::Component {
 public:
-    static void Fields(Gifts& self, engine::Visitor& visit) { visit("bubble", self._template); }
+    void Fields(engine::Visitor& visit) { visit("bubble", _template); }
 
     // ---- Their arrival
     /// Until they fly in or are revealed.

@@ -11,7 +11,7 @@ namespace tournaments {
 /// The moment of the result: a medal comes down on its ribbon, and swings until it hangs still.
 class HangingMedal final : public engine::Component {
 public:
-    static void Fields(HangingMedal& self, engine::Visitor& visit) { visit("medal", self._medal); }
+    void Fields(engine::Visitor& visit) { VISIT(_medal); }
 
     /// It is out of sight until it falls.
     void Show(const WonMedal& won);

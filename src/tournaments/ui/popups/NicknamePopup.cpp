@@ -6,14 +6,9 @@
 
 namespace tournaments {
 
-void NicknamePopup::Fields(NicknamePopup& self, engine::Visitor& visit) {
-    AbstractWindowViewController::Fields(self, visit);
-    visit("input", self._input);
-    visit("placeholder", self._placeholder);
-    visit("save", self._save);
-    visit("cross", self._cross);
-    visit("place", self._place);
-    visit("description", self._description);
+void NicknamePopup::Fields(engine::Visitor& visit) {
+    AbstractWindowViewController::Fields(visit);
+    VISIT(_input, _placeholder, _save, _cross, _place, _description);
 }
 
 void NicknamePopup::OnInit() {

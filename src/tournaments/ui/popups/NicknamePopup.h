@@ -15,7 +15,7 @@ struct NicknameData {
 /// What the player is called in their own row. It can be changed, but not taken back.
 class NicknamePopup final : public ui::AbstractWindowViewController, public ui::IOpen<NicknameData> {
 public:
-    static void Fields(NicknamePopup& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return "tournaments_change_nickname_popup"; }
     void Open(NicknameData data) override;

@@ -103,9 +103,8 @@ void AddSamples(services::Feature& game, TournamentsFacade& tournaments) {
 
 // ---- Without the game
 
-void TournamentsGallery::Fields(TournamentsGallery& self, engine::Visitor& visit) {
-    visit("buttons", self._buttons);
-    visit("button", self._button);
+void TournamentsGallery::Fields(engine::Visitor& visit) {
+    VISIT(_buttons, _button);
 }
 
 void TournamentsGallery::OnStart() {

@@ -15,7 +15,7 @@ void AddSamples(services::Feature& game, TournamentsFacade& tournaments);
 /// The same in `./play --open features_gallery`, without the game: each tap on its button shows the next one.
 class TournamentsGallery final : public engine::Component {
 public:
-    static void Fields(TournamentsGallery& self, engine::Visitor& visit);
+    void Fields(engine::Visitor& visit);
 
     void OnStart() override;
     void OnDestroy() override;

@@ -17,7 +17,7 @@ struct TutorialData : ui::PagesSettings {
 /// How a tournament works, on a few pages.
 class TournamentTutorial final : public ui::SlidedPopUpVc<TutorialData> {
 public:
-    static void Fields(TournamentTutorial& self, engine::Visitor& visit) { SlidedPopUp::Fields(self, visit); }
+    void Fields(engine::Visitor& visit) { SlidedPopUp::Fields(visit); }
 
     std::string ScreenId() const override { return "tournaments_tutorial_popup"; }
 
