@@ -181,7 +181,7 @@ void Batch::AddTo(DrawnMesh<V>& target, const MeshBuilder& mesh, const Look& loo
     std::uint32_t lastBytes = 0;
     for (const Vertex& vertex : mesh.Vertices) {
         V drawn;
-        drawn.Position = _place * vertex.Position.XY();
+        drawn.Position = _place * vertex.Position;
         if (isSharp) drawn.Position = ToWhole(drawn.Position);
         if (vertex.Color != lastColor) {
             lastColor = vertex.Color;
@@ -327,7 +327,7 @@ void Batch::LowerMask() {
 Box Batch::BoundsInPixels(const MeshBuilder& mesh) const {
     Vec2 min = _view.Pixels, max;
     for (const Vertex& vertex : mesh.Vertices) {
-        const Vec2 at = _place * vertex.Position.XY();
+        const Vec2 at = _place * vertex.Position;
         min = {std::min(min.X, at.X), std::min(min.Y, at.Y)};
         max = {std::max(max.X, at.X), std::max(max.Y, at.Y)};
     }

@@ -34,7 +34,7 @@ public:
         float last = std::numeric_limits<float>::lowest();
         _first = std::numeric_limits<float>::max();
         for (const engine::Vertex& corner : mesh.Vertices) {
-            const float at = corner.Position.XY().Dot(_direction);
+            const float at = corner.Position.Dot(_direction);
             _first = std::min(_first, at);
             last = std::max(last, at);
         }
@@ -42,7 +42,7 @@ public:
     }
 
     float Of(const engine::Vertex& corner) const {
-        return _length > 0 ? (corner.Position.XY().Dot(_direction) - _first) / _length : 0;
+        return _length > 0 ? (corner.Position.Dot(_direction) - _first) / _length : 0;
     }
 
 private:

@@ -22,7 +22,7 @@ protected:
     std::string ColorAt(float x, float y) {
         const auto& corners = _image.BuiltMesh().Vertices;
         const auto distance = [&](const engine::Vertex& v) {
-            return (v.Position.XY() - engine::Vec2{x, y}).Length();
+            return (v.Position - engine::Vec2{x, y}).Length();
         };
         const auto nearest = std::min_element(
             corners.begin(), corners.end(), [&](auto& a, auto& b) { return distance(a) < distance(b); });
