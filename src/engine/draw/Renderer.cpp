@@ -148,6 +148,18 @@ private:
 
 }  // namespace
 
+DrawList Covering(
+    Vec2 pixels, std::shared_ptr<const Texture> picture, std::shared_ptr<const Material> material) {
+    View view;
+    view.Pixels = pixels;
+    Batch batch(view);
+    batch.BeginOverlay();
+    MeshBuilder mesh;
+    mesh.AddBox({{}, pixels}, Color::White(), {0, 0, 1, 1});
+    batch.Add(mesh, {std::move(picture), std::move(material), Color::White()});
+    return batch.Finish();
+}
+
 void DrawInto(RenderTexture& target, const DrawList& list, Color clear) {
     target.Begin(clear, list.HasMasks);
     Service<Renderer>().Draw(list, target.DrawnSize());
@@ -186,22 +198,9 @@ void DrawIntoWindow(const DrawList& list, Color clear, Vec2 windowPixels, Box bo
 }
 
 void DrawIntoWindow(const Texture& picture, Vec2 windowPixels, Box box) {
-    const Vec2 size = box.Size();
-    DrawList list;
-    list.Plain.Vertices = {
-        {{0, 0}, 0xFFFFFFFF, {0, 0, 0, 0}},
-        {{0, size.Y}, 0xFFFFFFFF, {0, 1, 0, 0}},
-        {size, 0xFFFFFFFF, {1, 1, 0, 0}},
-        {{size.X, 0}, 0xFFFFFFFF, {1, 0, 0, 0}},
-    };
-    list.Plain.Indices = {0, 1, 2, 2, 3, 0};
-    DrawCall call;
-    // The call lasts only as long as this function, and the picture longer.
-    call.Picture = std::shared_ptr<const Texture>(std::shared_ptr<void>(), &picture);
-    call.Clip = {{}, size};
-    call.Count = 6;
-    list.Calls.push_back(call);
-    DrawIntoWindow(list, Color{0, 0, 0, 1}, windowPixels, box);
+    // The list lasts only as long as this function, and the picture longer.
+    const std::shared_ptr<const Texture> lent(std::shared_ptr<void>(), &picture);
+    DrawIntoWindow(Covering(box.Size(), lent), Color{0, 0, 0, 1}, windowPixels, box);
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "engine/draw/BuiltPrograms.h"
+#include "engine/draw/PvrShader.h"
 
 #include <GLES3/gl3.h>
 
@@ -109,7 +110,7 @@ void main() {
 )";
 
 struct ShaderTable {
-    std::array<Shader, 7> All{
+    std::array<Shader, 8> All{
         Shader("sprite", SpriteSource, false),
         Shader("text", TextSource, false),
         Shader("smooth", SmoothSource, false),
@@ -117,6 +118,7 @@ struct ShaderTable {
         Shader("corners", CornersSource, true),
         Shader("overlay", OverlaySource, false),
         Shader("mask", MaskSource, false),
+        Shader("pvr", PvrSource, false),
     };
 };
 

@@ -15,6 +15,7 @@ namespace engine {
 ///   additive  like sprite, but adds its light to what lies below
 ///   corners   a picture times a blend of four colours: top left, top right, bottom left, bottom right
 ///   overlay   a picture times `color1`, then overlaid with `color2` and with `color3`; alpha is the strength
+///   pvr       the pixels of a packed picture: see PvrShader.h
 class Shader {
 public:
     Shader(std::string_view name, std::string_view fragment, bool takesAllUvs)
