@@ -17,7 +17,7 @@ struct Vec4 {
 struct Vertex {
     Vec2 Position;
     engine::Color Color;
-    Vec4 Uv0, Uv1, Uv2, Uv3;
+    Vec4 Uv;  // of the picture; images put their place in the rectangle behind it, each 0..1
 };
 
 /// The triangles of one graphic while it is being built, and what mesh effects change.

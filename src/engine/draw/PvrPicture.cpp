@@ -105,7 +105,7 @@ Result<std::shared_ptr<const RenderTexture>> ReadPvr(std::string_view file, cons
     const bool isOpaque =
         format->Number == PvrFormat::PVRTC_2bpp_RGB || format->Number == PvrFormat::PVRTC_4bpp_RGB;
     material->Set("kind",
-        Vec4{static_cast<float>(format->WordWidth),
+        Color{static_cast<float>(format->WordWidth),
             header.Flags & IsPremultiplied ? 0.0f : 1.0f,
             isOpaque ? 1.0f : 0.0f,
             0});

@@ -72,7 +72,7 @@ void Cut(engine::MeshBuilder& mesh, const Way& way, float position, Keep keep = 
             engine::Vertex crossing = mesh.Vertices[p];
             crossing.Position = engine::Lerp(crossing.Position, mesh.Vertices[q].Position, t);
             crossing.Color = engine::Lerp(crossing.Color, mesh.Vertices[q].Color, t);
-            crossing.Uv0 = Between(crossing.Uv0, mesh.Vertices[q].Uv0, t);
+            crossing.Uv = Between(crossing.Uv, mesh.Vertices[q].Uv, t);
             const std::uint32_t added = mesh.AddVertex(crossing);
             below.push_back(added);
             above.push_back(added);

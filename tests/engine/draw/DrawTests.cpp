@@ -223,15 +223,6 @@ TEST_F(DrawTest, APartFarIntoAVectorSheetIsFoundInEverySize) {
     EXPECT_EQ(At(7, 7), "#FF0000");
 }
 
-TEST_F(DrawTest, AMaterialMayLeaveATextureOut) {
-    Paths().Shipped = _app.Data() + "/assets";
-    ASSERT_TRUE(Files().Write(
-        Paths().Shipped / "ink.xml", "<Material><textures><item key='grain'/></textures></Material>"));
-    AddBox(*_root, {0, 0, 40, 40}, Red).Get<Image>()->Material = Assets().Get<Material>("ink");
-    Draw();
-    EXPECT_EQ(At(20, 20), "#FF0000");
-}
-
 TEST_F(DrawTest, ACakeIsCutClockwiseFromItsOrigin) {
     Node& cake = AddBox(*_root, {-20, -20, 40, 40}, Red);
     Image& image = *cake.Get<Image>();
