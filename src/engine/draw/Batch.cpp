@@ -173,23 +173,26 @@ void Batch::Add(const MeshBuilder& mesh, const Look& look) {
     const bool isSharp = look.IsSharp && isUpright && std::abs(std::abs(_place.XX) - _sharpScale) < 1e-3f &&
                          std::abs(std::abs(_place.YY) - _sharpScale) < 1e-3f;
     const Color tint = look.Tint * Color{1, 1, 1, _alpha};
+    const Matrix place = _place;  // a copy stays in registers while corners are written
     const std::size_t firstVertex = _list.Vertices.size();
+    _list.Vertices.resize(firstVertex + mesh.Vertices.size());
+    DrawnVertex* to = _list.Vertices.data() + firstVertex;
     Vec2 min{1e9f, 1e9f}, max{-1e9f, -1e9f};
     Color lastColor{-1, -1, -1, -1};
     std::uint32_t lastBytes = 0;
     for (const Vertex& vertex : mesh.Vertices) {
-        DrawnVertex drawn;
-        drawn.Position = _place * vertex.Position;
-        if (isSharp) drawn.Position = ToWhole(drawn.Position);
+        Vec2 at = place * vertex.Position;
+        if (isSharp) at = ToWhole(at);
         if (vertex.Color != lastColor) {
             lastColor = vertex.Color;
             lastBytes = (vertex.Color * tint).ToBytes();
         }
-        drawn.Color = lastBytes;
-        drawn.Uv = white ? Vec4{white->X, white->Y, vertex.Uv.Z, vertex.Uv.W} : vertex.Uv;
-        min = {std::min(min.X, drawn.Position.X), std::min(min.Y, drawn.Position.Y)};
-        max = {std::max(max.X, drawn.Position.X), std::max(max.Y, drawn.Position.Y)};
-        _list.Vertices.push_back(drawn);
+        min = {std::min(min.X, at.X), std::min(min.Y, at.Y)};
+        max = {std::max(max.X, at.X), std::max(max.Y, at.Y)};
+        to->Position = at;
+        to->Color = lastBytes;
+        to->Uv = white ? Vec4{white->X, white->Y, vertex.Uv.Z, vertex.Uv.W} : vertex.Uv;
+        ++to;
     }
     const bool isSeen = !mesh.Vertices.empty() && min.X < call.Clip.Max().X && max.X > call.Clip.X &&
                         min.Y < call.Clip.Max().Y && max.Y > call.Clip.Y;
@@ -218,15 +221,17 @@ void Batch::Add(const Mesh& mesh, const Look& look) {
     const auto first = static_cast<std::uint32_t>(vertices.size());
     vertices.resize(first + mesh.Corners.size());
     DrawnVertex* to = &vertices[first];
-    const float scale = std::sqrt(std::abs(_place.Determinant()));
+    const Matrix place = _place;
+    const bool isSmooth = mesh.IsSmooth;
+    const float scale = std::sqrt(std::abs(place.Determinant()));
     Tinted tinted(look.Tint * Color{1, 1, 1, _alpha});
     for (const MeshCorner& corner : mesh.Corners) {
-        to->Position = _place * corner.At;
+        to->Position = place * corner.At;
         to->Color = tinted(corner.Color);
-        if (mesh.IsSmooth) {
+        if (isSmooth) {
             // The triangles reach half a pixel beyond the edge, which fades out over a whole one.
             const float radius = corner.Radius * scale, beyond = 0.5f / radius;
-            const Vec2 way = _place * corner.FromMiddle - _place * Vec2{};
+            const Vec2 way = place * corner.FromMiddle - place * Vec2{};
             to->Position += way * beyond;
             to->Uv = {way.X * (1 + beyond), way.Y * (1 + beyond), radius + 0.5f, std::min(1.0f, 2 * radius)};
         } else {

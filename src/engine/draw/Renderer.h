@@ -18,7 +18,6 @@ class Painter {
 public:
     /// Whether anything was drawn.
     bool Paint(const std::shared_ptr<RenderTexture>& target, DrawList list, Color clear);
-    const DrawList& Last() const { return _list; }
 
 private:
     std::weak_ptr<RenderTexture> _target;

@@ -55,7 +55,6 @@ protected:
     Vec2 StoredSize() const { return _stored; }
     /// Forgets what it held and has another size on the card from now on.
     void Store(int width, int height);
-    bool HasMipmaps() const { return _filter == TextureFilter::Mipmapped; }
     mutable GlObject _texture;
 
 private:
