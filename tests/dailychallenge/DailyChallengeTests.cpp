@@ -68,7 +68,7 @@ struct Daily : FeatureTest {
     /// The cups among the player's awards: number and days.
     std::map<std::uint32_t, std::string> Shelf() {
         std::map<std::uint32_t, std::string> cups;
-        for (const awards::AwardChallengeModel* cup : Game->Get<awards::AwardsManager>().Cups()) {
+        for (const awards::Award* cup : Game->Get<awards::AwardsManager>().Cups()) {
             cups[cup->Id] = std::to_string(cup->CurrentValue) + "/" + std::to_string(cup->RequiredValue);
         }
         return cups;
