@@ -52,6 +52,9 @@ enum class Phase {
     Over,    // the time is up, and the server hasn't told the result yet
     Result,  // and has told it
 };
+constexpr bool IsOn(Phase phase) {
+    return phase == Phase::Calibration || phase == Phase::Running;
+}
 
 /// Of its package.
 struct TournamentPictures {
@@ -64,7 +67,7 @@ struct TournamentPictures {
 /// The tournament that is on.
 struct StandingsState {
     tournaments::Phase Phase = Phase::None;
-    bool IsOn() const { return Phase == Phase::Calibration || Phase == Phase::Running; }
+    bool IsOn() const { return tournaments::IsOn(Phase); }
     std::string Id;
     std::string Name;                // the ending of its texts: "tournaments_leaderboards_title_" + Name
     engine::Date Begin, End;         // in UTC …
@@ -75,6 +78,10 @@ struct StandingsState {
     bool IsUpToDate = false;         // off: the server has something newer to tell, such as a level won since
     int PointsOnTheirWay = 0;        // won, and not yet counted in the player's row
     std::vector<BoardState> Boards;  // all points first; a tournament may have one or both
+    /// There is something to show of it. Else only the server knows.
+    bool IsKnown() const { return LevelsToGo > 0 || !Boards.empty(); }
+    /// On the first board; none: not placed yet.
+    const PlayerRowState* Player() const { return Boards.empty() ? nullptr : Boards.front().Player(); }
     /// What its package brings: for the `core::FeatureScope` above all that shows the tournament.
     std::shared_ptr<const core::FeatureContent> Content;
     TournamentPictures Pictures;

@@ -21,8 +21,7 @@ void BannerArt::Fields(engine::Visitor& visit) {
 }
 
 void BannerArt::Show(const StandingsState& standings, Look look) {
-    const BoardState* board = standings.Boards.empty() ? nullptr : &standings.Boards.front();
-    const PlayerRowState* player = board ? board->Player() : nullptr;
+    const PlayerRowState* player = standings.Player();
     const bool showsPlace = look == Look::Place && player;
     const float size = look == Look::PictureAboveTitle ? 0.66f : 1;
     _picture->GetNode().SetActive(!showsPlace);
@@ -31,11 +30,12 @@ void BannerArt::Show(const StandingsState& standings, Look look) {
     _places->SetActive(showsPlace);
     _news->SetActive(std::ranges::any_of(standings.Boards, &BoardState::HasNews));
     if (!showsPlace) return;
+    const BoardState& board = standings.Boards.front();
     _place->Show(player->Place, player->Medal);
-    _rise->Show(board->SeenPlace == 0 ? 0 : board->SeenPlace - player->Place);
+    _rise->Show(board.SeenPlace == 0 ? 0 : board.SeenPlace - player->Place);
     _above->SetActive(player->Place > 1);
     _placeAbove->SetText(std::to_string(player->Place - 1));
-    _below->SetActive(player->Place < static_cast<int>(board->Rows.size()));
+    _below->SetActive(player->Place < static_cast<int>(board.Rows.size()));
     _placeBelow->SetText(std::to_string(player->Place + 1));
 }
 
@@ -102,7 +102,7 @@ void TournamentBanner::Fill(banners::BannerFrame& frame) const {
     const StandingsState standings = _tournaments.Standings();
     if (standings.Id != _visit->Id) return;  // it is going, and stays as it was
     const bool isOn = standings.IsOn();
-    const PlayerRowState* player = standings.Boards.empty() ? nullptr : standings.Boards.front().Player();
+    const PlayerRowState* player = standings.Player();
     const auto& config = *core::ProjectContext::GetInstance<platform::IConfigController>();
     const bool showsPlace = config.GetConfigValue("tournaments_rank_on_banner_enabled", 0) == 1;
     using enum BannerArt::Look;

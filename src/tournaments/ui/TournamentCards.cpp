@@ -51,7 +51,7 @@ void TournamentCards::FollowTournament() {
 std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameMode) {
     const StandingsState standings = _tournaments.Standings();
     if (!standings.IsOn()) return {};
-    const PlayerRowState* player = standings.Boards.empty() ? nullptr : standings.Boards.front().Player();
+    const PlayerRowState* player = standings.Player();
     const TournamentsSettings& settings = _tournaments.Settings();
     // A level is a point in whichever mode it is won: the rule is always asked for the main levels.
     const auto type = settings.Card.GetWidgetType(gameplay::GameMode::Default, player && player->Points > 0);

@@ -154,8 +154,7 @@ bool ShowMedals(const Result& result) {
 bool ShowNextTime(const Result& result) {
     const PopupFrame frame(result.Tournaments, result.State.Standings, "tr_event_next_time");
     ui::FinishPopupData data{frame.Data("tournaments_tournament_next_time_pop_up")};
-    const auto& boards = result.State.Standings.Boards;
-    const PlayerRowState* player = boards.empty() ? nullptr : boards.front().Player();
+    const PlayerRowState* player = result.State.Standings.Player();
     data.Popup.TitleKey = "tournaments_next_time_title";
     if (player && player->Points > 0) {
         data.Popup.TitleKey = PlaceTitle;
