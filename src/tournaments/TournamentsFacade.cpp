@@ -1,7 +1,6 @@
 #include "tournaments/TournamentsFacade.h"
 
 #include "core/container/ProjectContext.h"
-#include "core/localization/LocalizationController.h"
 #include "core/runtime/Delays.h"
 #include "core/storage/Deed.h"
 #include "gameplay/records/GameProfileManager.h"
@@ -144,17 +143,7 @@ void TournamentsFacade::OnLevelCompleted(int score) {
 StandingsState TournamentsFacade::Standings() const {
     if (!CanShow()) return {};
     StandingsState state = Current()->ToState();
-    const services::FeaturePackage& package = *_parts->Package.Get();
-    const auto picture = [&package](const char* name) { return package.Get<engine::Sprite>(name); };
-    const bool isArabic = ProjectContext::GetInstance<core::LocalizationController>()->IsArabic();
-    const auto arabicCard = picture("card_arabic.svg");
-    state.Content = _parts->Package.Content();
-    state.Pictures = {picture("banner.svg"),
-        picture("left.svg"),
-        picture("right.svg"),
-        isArabic && arabicCard ? arabicCard : picture("card.svg"),
-        picture("card_ground.svg")};
-    state.Forms = _parts->Package.Forms();
+    state.Look = _parts->Package.Look();
     return state;
 }
 

@@ -99,10 +99,10 @@ void AwardsCatalog::Update() {
 engine::Routine AwardsCatalog::Ask() {
     _isUpdating = true;
     _askedLanguage = Texts().GetActual();
-    const auto* groups = core::ProjectContext::GetInstance<platform::IQuellAbController>();
+    const auto* tests = core::ProjectContext::GetInstance<platform::IQuellAbController>();
     const std::string mark = _marks->CatalogLanguage == _askedLanguage ? _marks->CatalogEtag : "";
-    const auto result = co_await _server.AskCatalog(
-        mark, _askedLanguage, groups ? groups->ActualGroups() : std::vector<std::string>());
+    const auto groups = tests ? tests->ActualGroups() : std::vector<std::string>();
+    const auto result = co_await _server.AskCatalog(mark, _askedLanguage, groups);
     bool isOfUse = result.Ok();
     if (result && result->New) {
         auto newer = core::ReadRecord<AwardsCatalogResponseModel>(*result->New);

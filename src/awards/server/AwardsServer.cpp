@@ -32,17 +32,16 @@ Answering<T> AwardsServer::PostUnlessDown(platform::Ask<T>& ask, Question questi
 }
 
 Answering<std::string> AwardsServer::AskCatalog(
-    const std::string& mark, const std::string& language, std::vector<std::string> groups) {
+    const std::string& mark, const std::string& language, const std::vector<std::string>& groups) {
     auto question = QuestionTo(_settings->AwardsServer + "awards");
     question.Headers.emplace_back("accept-language", language);
     question.Etag = mark;
-    return PostUnlessDown(_catalog, std::move(question), AwardsCatalogRequestModel{std::move(groups), {}});
+    return PostUnlessDown(_catalog, std::move(question), AwardsCatalogRequestModel{groups, {}});
 }
 
-Answering<AwardsMigrationResponseModel> AwardsServer::Migrate(std::vector<std::string> names) {
-    return PostUnlessDown(_migrate,
-        QuestionTo(_settings->AwardsServer + "migrate"),
-        AwardsMigrationRequestModel{std::move(names)});
+Answering<AwardsMigrationResponseModel> AwardsServer::Migrate(const std::vector<std::string>& names) {
+    return PostUnlessDown(
+        _migrate, QuestionTo(_settings->AwardsServer + "migrate"), AwardsMigrationRequestModel{names});
 }
 
 Answering<UserAwardsResponseModel> AwardsServer::AskUserAwards(std::int64_t since) {

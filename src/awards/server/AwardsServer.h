@@ -19,12 +19,12 @@ public:
 
     /// The catalog's bytes, as they will be stored. The mark is that of the one we have.
     platform::Answering<std::string> AskCatalog(
-        const std::string& mark, const std::string& language, std::vector<std::string> groups);
+        const std::string& mark, const std::string& language, const std::vector<std::string>& groups);
     /// The player waits: the question under way isn't repeated.
     void HurryCatalog() { _catalog.Hurry(); }
 
     /// The numbers of awards that older games knew by names.
-    platform::Answering<AwardsMigrationResponseModel> Migrate(std::vector<std::string> names);
+    platform::Answering<AwardsMigrationResponseModel> Migrate(const std::vector<std::string>& names);
     /// What the profile holds that is newer than that answer of it; 0: everything.
     platform::Answering<UserAwardsResponseModel> AskUserAwards(std::int64_t since);
     /// Hands over what the player has won. The profile answers with what it confirms.

@@ -56,27 +56,8 @@ core::LocalStorage& TakeOldFile(core::LocalStorage& storage) {
     return storage;
 }
 
-}  // namespace
-
-AwardsManager::AwardsManager(core::LocalStorage& storage,
-    const AwardsCatalog& catalog,
-    std::shared_ptr<const AwardsManagerSettings> settings)
-    : _catalog(catalog), _settings(std::move(settings)),
-      _data(TakeOldFile(storage),
-          FolderPath(),
-          fileName,
-          {.Begin =
-                  [this] {
-                      _isNew = true;
-                      return AwardsDataModel{.Options = _settings->Options};
-                  },
-              .Mend =
-                  [this](AwardsDataModel& data) {  // a tab never goes again
-                      data.Options = ActiveOptions(int(data.Options) | int(_settings->Options));
-                  },
-              .Report = [this](const core::SavedRecordFault& fault) { KeepUnreadable(fault); }}) {}
-
-void AwardsManager::KeepUnreadable(const core::SavedRecordFault& fault) {
+/// What nobody can read is kept, for whoever may mend it.
+void Report(const core::SavedRecordFault& fault) {
     using Kind = core::SavedRecordFault::Kind;
     using Reason = core::HandledExceptionReason;
     switch (fault.What) {
@@ -97,6 +78,26 @@ void AwardsManager::KeepUnreadable(const core::SavedRecordFault& fault) {
     if (!wasRead || !bytes || !engine::Files().Write(FolderPath() / "ModuleData.unreadable", *bytes))
         Failures.Report(fileName, Reason::read_exception);
 }
+
+}  // namespace
+
+AwardsManager::AwardsManager(core::LocalStorage& storage,
+    const AwardsCatalog& catalog,
+    std::shared_ptr<const AwardsManagerSettings> settings)
+    : _catalog(catalog), _settings(std::move(settings)),
+      _data(TakeOldFile(storage),
+          FolderPath(),
+          fileName,
+          {.Begin =
+                  [this] {
+                      _isNew = true;
+                      return AwardsDataModel{.Options = _settings->Options};
+                  },
+              .Mend =
+                  [this](AwardsDataModel& data) {  // a tab never goes again
+                      data.Options = ActiveOptions(int(data.Options) | int(_settings->Options));
+                  },
+              .Report = &Report}) {}
 
 // ---- Claims
 

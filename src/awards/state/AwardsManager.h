@@ -97,7 +97,6 @@ private:
     void TellChange();
     std::vector<const Award*> Shown(ActiveOptions tab) const;
     std::vector<const Award*> Unseen(ActiveOptions tab) const;
-    void KeepUnreadable(const core::SavedRecordFault& fault);
 
     const AwardsCatalog& _catalog;
     std::shared_ptr<const AwardsManagerSettings> _settings;

@@ -1,12 +1,9 @@
 #pragma once
 
 #include "core/runtime/Deadline.h"
-#include "core/runtime/FeatureScope.h"
-#include "engine/draw/Sprite.h"
 #include "tournaments/records/Messages.h"
-#include "tournaments/state/TournamentForms.h"
+#include "tournaments/state/TournamentLook.h"
 
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -56,14 +53,6 @@ constexpr bool IsOn(Phase phase) {
     return phase == Phase::Calibration || phase == Phase::Running;
 }
 
-/// Of its package.
-struct TournamentPictures {
-    std::shared_ptr<const engine::Sprite> Banner;
-    std::shared_ptr<const engine::Sprite> Left, Right;  // at the edges of a screen's head
-    /// Of the card that invites the player. None: the banner's picture, on the usual ground.
-    std::shared_ptr<const engine::Sprite> Card, CardGround;
-};
-
 /// The tournament that is on.
 struct StandingsState {
     tournaments::Phase Phase = Phase::None;
@@ -82,10 +71,7 @@ struct StandingsState {
     bool IsKnown() const { return LevelsToGo > 0 || !Boards.empty(); }
     /// On the first board; none: not placed yet.
     const PlayerRowState* Player() const { return Boards.empty() ? nullptr : Boards.front().Player(); }
-    /// What its package brings: for the `core::FeatureScope` above all that shows the tournament.
-    std::shared_ptr<const core::FeatureContent> Content;
-    TournamentPictures Pictures;
-    TournamentForms Forms;
+    TournamentLook Look;
 };
 
 enum class PopUpType { CalibrationPassed, EventEnded, Promo };

@@ -22,7 +22,7 @@ void StandingsCard::Fill(TournamentsFacade& tournaments) {
     _tournaments = &tournaments;
     _settings = &tournaments.Settings();
     tournaments.Changed.Add(*this, &StandingsCard::Follow);
-    _picture->Get<engine::Image>()->SetSprite(tournaments.Standings().Pictures.Banner);
+    _picture->Get<engine::Image>()->SetSprite(tournaments.Standings().Look.Banner);
     Follow();
 }
 

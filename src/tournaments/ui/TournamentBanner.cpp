@@ -26,7 +26,7 @@ void BannerArt::Show(const StandingsState& standings, Look look) {
     const float size = look == Look::PictureAboveTitle ? 0.66f : 1;
     _picture->GetNode().SetActive(!showsPlace);
     _picture->GetNode().Scale = {size, size, 1};
-    _picture->SetSprite(standings.Pictures.Banner);
+    _picture->SetSprite(standings.Look.Banner);
     _places->SetActive(showsPlace);
     _news->SetActive(std::ranges::any_of(standings.Boards, &BoardState::HasNews));
     if (!showsPlace) return;
@@ -81,7 +81,7 @@ void TournamentBanner::ReportSeen() {
 
 void TournamentBanner::Begin(const StandingsState& standings) {
     constexpr int priority = 2;
-    const auto& own = standings.Forms.Banner;
+    const auto& own = standings.Look.BannerTemplate;
     const bool hasOwn = own && own->Peek<banners::BannerFrame>();
     _visit.emplace(standings.Id,
         banners::BannerData{.Id = {1, 0, 2},
@@ -89,7 +89,7 @@ void TournamentBanner::Begin(const StandingsState& standings) {
             .StartDate = standings.Begin,
             .WasShownBefore = WasShown(),
             .Template = hasOwn ? own : engine::Assets().Get<engine::Template>("tournaments/banner"),
-            .Feature = standings.Content,
+            .Feature = standings.Look.Content,
             .Fill = [this](banners::BannerFrame& frame) { Fill(frame); },
             .Click = _open});
     _visit->Banner.FocusChanged.Add(*this, [this](bool hasFocus) {

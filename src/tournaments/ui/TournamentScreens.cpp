@@ -117,7 +117,7 @@ void TournamentScreens::OpenFromCard(CardKind card) {
 void TournamentScreens::OpenScreen(const Visit& visit, const StandingsState& standings) {
     using ui::QuellTransitionType;
     if (IsOpen()) return;
-    const auto& own = standings.Forms.Windows;
+    const auto& own = standings.Look.Windows;
     if (standings.LevelsToGo > 0) {
         Windows()->Open<CalibrationWindow>(visit, {.Windows = own});
     } else if (standings.Boards.empty()) {

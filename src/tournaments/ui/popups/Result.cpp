@@ -75,7 +75,7 @@ bool ShowAvatars(const Result& result) {
             ProjectContext::GetInstance<services::PlayerAvatars>()->Wear(avatar);
             frame.Report("apply_avatar");
         };
-        const auto show = [avatar, own = result.State.Standings.Forms.AvatarAward](ui::RewardPage& page) {
+        const auto show = [avatar, own = result.State.Standings.Look.AvatarAward](ui::RewardPage& page) {
             if (!own) {
                 return page.ShowPicture(
                     ProjectContext::GetInstance<services::PlayerAvatars>()->PictureOf(avatar));
@@ -97,11 +97,11 @@ public:
     explicit MedalPages(std::size_t count) : _pages(count) {}
 
     void Make(std::size_t index, const PopupState& result, ui::RewardPage& page) {
-        const auto& own = result.Standings.Forms.Award;
+        const auto& own = result.Standings.Look.Award;
         const bool hasOwn = own && own->Peek<HangingMedal>();
         engine::Node& node = page.ShowOwn(
             hasOwn ? *own : *engine::Assets().Get<engine::Template>("tournaments/hanging_medal"));
-        PutPictures(node, result.Standings.Pictures);
+        PutPictures(node, result.Standings.Look);
         node.Get<HangingMedal>()->Show(result.Medals[index]);
         _pages[index] = page;
         if (index == 0) See(0);

@@ -67,7 +67,7 @@ PopupState StateOf(const Sample& sample, StandingsState standings) {
     PopupState state{sample.Type, std::move(standings), sample.Medals, sample.Avatars};
     auto promo = std::make_shared<PromoLook>();
     promo->Form = sample.Form;
-    state.Standings.Forms.Promo = promo;
+    state.Standings.Look.Promo = promo;
     const PlayerRowState player{.Place = 12, .Points = 20, .IsPlayer = true};
     if (sample.Type == PopUpType::EventEnded) state.Standings.Boards = {{.Rows = {player}, .PlayerRow = 0}};
     return state;
@@ -104,7 +104,8 @@ void AddSamples(services::Feature& game, TournamentsFacade& tournaments) {
                 tournaments.BeginAtOnce();
                 services::OnMainScreen([&tournaments, show] {
                     engine::Run(tournaments, [&tournaments, show]() -> engine::Routine {
-                        co_await engine::Until([&] { return tournaments.Standings().Content != nullptr; });
+                        co_await engine::Until(
+                            [&] { return tournaments.Standings().Look.Content != nullptr; });
                         show();
                     });
                 });
