@@ -37,7 +37,9 @@ void GlobalContext::RegisterContext(ContextBase& context) {
     if (IsContextRegistered(context)) throw VMultipleContextException("this context is registered already");
     std::erase_if(_contexts, [](const auto& known) { return !known; });
     _contexts.push_back(context);
-    for (const auto& wait : Waiting()) Check(*wait);
+    for (const auto& wait : Waiting()) {
+        engine::Guarded("wait for a service", [&] { Check(*wait); });
+    }
 }
 
 bool GlobalContext::UnregisterContext(ContextBase& context) {

@@ -62,7 +62,8 @@ public:
     }
 
     /// Calls back once, as soon as all these services are there; now, if they are. Not after the owner's end.
-    ///   core::AllContexts().AddCallback<SoundManager>(*this, [this](SoundManager& sounds) { ... });
+    ///   core::AllContexts().AddCallback<LocalizationManager>(*this, [this](LocalizationManager& texts) { ...
+    ///   });
     template <class... T, class F>
     ContextCallback AddCallback(const engine::Tracked& owner, F callback, Until until = Until::Initialized) {
         return WaitFor({TypeKey::Of<T>()...}, until, owner, {}, [this, callback]() mutable {
