@@ -54,6 +54,10 @@ public:
 
     /// The service bound under exactly that type here. A lazy one is made by this call.
     BoundService Find(TypeKey type);
+    template <class T>
+    T* GetInstance() {
+        return static_cast<T*>(Find(TypeKey::Of<T>()).Object);
+    }
 
     /// Starts all that is bound. Whatever is bound later starts at once.
     void Initialize();
