@@ -1,10 +1,9 @@
-#include "shell/startup/EventVerbs.h"
-
 #include "core/container/ProjectContext.h"
 #include "engine/data/ValueText.h"
 #include "engine/debug/Script.h"
 #include "engine/scene/Scenes.h"
 #include "events/core/api/EventsController.h"
+#include "shell/startup/Verbs.h"
 
 #include <algorithm>
 

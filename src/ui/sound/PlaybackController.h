@@ -2,7 +2,6 @@
 
 #include "engine/base/Event.h"
 #include "ui/sound/BaseMusicController.h"
-#include "ui/sound/BaseSoundController.h"
 #include "ui/sound/SoundSettings.h"
 
 #include <functional>
@@ -59,7 +58,6 @@ private:
     void ReadSettings();
 
     BaseMixerController _mixer;
-    BaseSoundController _sounds;
     BaseMusicController _music;
     Reasons _soundMuteReasons, _musicMuteReasons;
     std::vector<Settings> _soundEngineSettingsList;  // lowest priority first
