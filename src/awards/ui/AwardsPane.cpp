@@ -6,7 +6,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
 #include "engine/scene/Clone.h"
-#include "services/sound/SoundManager.h"
+#include "ui/sound/PlaybackController.h"
 
 #include <algorithm>
 #include <utility>
@@ -70,8 +70,7 @@ void AwardsPane::SetUpTabs() {
     _segments->Init(
         items,
         [this](int tab) {
-            if (tab == _current)
-                return ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+            if (tab == _current) return ui::Playback().PlaySound(ui::SoundType::button_click);
             _pager->TurnTo(tab);
             Select(tab);
         },
@@ -89,7 +88,7 @@ void AwardsPane::SetUpTabs() {
 }
 
 void AwardsPane::Select(int tab) {
-    ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+    ui::Playback().PlaySound(ui::SoundType::button_click);
     _current = tab;
     _segments->SelectControl(tab, true);
     _messages->SetTab(Current());

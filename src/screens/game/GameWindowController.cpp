@@ -21,7 +21,7 @@
 #include "services/modes/IGameModeStrategy.h"
 #include "services/modes/NextLevel.h"
 #include "services/overlay/GlobalFade.h"
-#include "services/sound/SoundManager.h"
+#include "services/overlay/InputLocker.h"
 
 #include <cmath>
 #include <utility>

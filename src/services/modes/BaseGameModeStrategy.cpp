@@ -14,7 +14,7 @@
 #include "services/modes/ShownDifficulty.h"
 #include "services/rateus/RateUsController.h"
 #include "services/rewarded/RewardedFacade.h"
-#include "services/sound/SoundManager.h"
+#include "ui/sound/PlaybackController.h"
 
 #include <cmath>
 #include <utility>
@@ -71,7 +71,7 @@ void BaseGameModeStrategy::OnLevelFailed(Game& game, Window& window) {
 void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
     auto& rewards = *ProjectContext::GetInstance<RewardedFacade>();
     if (rewards.IsProcessingRequest()) rewards.Abort();
-    ProjectContext::GetInstance<SoundManager>()->PlaySecondChance();
+    ui::Playback().PlaySound(ui::SoundType::second_chance);
 
     // Whoever has watched the video keeps the lives, also when the game ends before the ad is closed.
     const auto earned = [](int lives, const auto&) {

@@ -2,8 +2,10 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/debug/Dump.h"
+#include "ui/sound/PlaybackController.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace services {
 
@@ -83,6 +85,16 @@ bool InputLocker::Has(std::uint64_t id) const {
 
 void InputLocker::ShowView() {
     _lockView->SetActive(!_inputLocks.empty());
+}
+
+void LockedClick(const engine::Tracked& owner, std::string_view placement, std::function<void()> action) {
+    if (InputLocker::IsLocked()) return;  // another finger, or the back key, was first
+    ui::Playback().PlaySound(ui::SoundType::button_click,
+        {.OnPlaySoundFinished = [lock = InputLocker::Lock(placement),
+                                    action = engine::Guard(owner, std::move(action))]() mutable {
+            lock.Unlock();
+            action();
+        }});
 }
 
 }  // namespace services

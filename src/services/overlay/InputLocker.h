@@ -3,6 +3,7 @@
 #include "engine/scene/Node.h"
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -13,7 +14,7 @@ namespace services {
 /// Keeps all touches away while somebody holds a lock: between a button and what it opens, or while a level
 /// starts.
 ///   auto lock = InputLocker::Lock(Constants::ScreenId::WinScreen);
-///   sounds->PlayButtonClick([this, lock]() mutable { lock.Unlock(); Next(); });
+///   engine::After(*this, 1, [this, lock]() mutable { lock.Unlock(); Next(); });
 ///
 /// The project context has one, above all windows. Before it is there, locks are empty and hold nothing.
 class InputLocker final : public engine::Component {
@@ -54,5 +55,11 @@ private:
     std::vector<Entry> _inputLocks;
     std::uint64_t _lockId = 0;
 };
+
+/// For presses that lead out of their screen: touches are locked, the click is heard to its end, then the
+/// action runs, unless the owner is gone. Of two such presses at once the first one counts. Other presses
+/// just play the click.
+///   LockedClick(*this, Constants::ScreenId::GameScreen, [this] { LeaveLevel(); });
+void LockedClick(const engine::Tracked& owner, std::string_view placement, std::function<void()> action);
 
 }  // namespace services

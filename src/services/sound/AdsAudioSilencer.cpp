@@ -1,15 +1,12 @@
 #include "services/sound/AdsAudioSilencer.h"
 
 #include "engine/tween/Tween.h"
-#include "services/sound/SoundManager.h"
-
-#include <utility>
+#include "ui/sound/PlaybackController.h"
 
 namespace services {
 
-void AdsAudioSilencer::Start(platform::IAdsManager& ads, SoundManager& sounds) {
+void AdsAudioSilencer::Start(platform::IAdsManager& ads) {
     _ads = &ads;
-    _sounds = &sounds;
     const auto follow = [this](auto state) {
         using State = decltype(state);
         // The button's click ends first, and of an ad that doesn't come after all nothing is heard. Some
@@ -30,13 +27,13 @@ void AdsAudioSilencer::Start(platform::IAdsManager& ads, SoundManager& sounds) {
 void AdsAudioSilencer::Follow() {
     const bool isAnyShown =
         _ads->IsInterstitialShown() || _ads->IsRewardedShown() || _ads->IsCrossPromoShown();
-    if (std::exchange(_isSilenced, isAnyShown) == isAnyShown) return;
+    constexpr auto reason = ui::MuteReasonType::ShowingAds;
     if (isAnyShown) {
-        _sounds->AddSoundMuteReason(MuteReasonType::ShowingAds);
-        _sounds->AddMusicMuteReason(MuteReasonType::ShowingAds);
+        ui::Playback().AddSoundMuteReason(reason);
+        ui::Playback().AddMusicMuteReason(reason);
     } else {
-        _sounds->RemoveSoundMuteReason(MuteReasonType::ShowingAds);
-        _sounds->RemoveMusicMuteReason(MuteReasonType::ShowingAds);
+        ui::Playback().RemoveSoundMuteReason(reason);
+        ui::Playback().RemoveMusicMuteReason(reason);
     }
 }
 

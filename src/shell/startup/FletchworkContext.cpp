@@ -9,6 +9,7 @@
 #include "engine/base/Guarded.h"
 #include "engine/device/Device.h"
 #include "engine/run/Posted.h"
+#include "gameplay/HapticController.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
 #include "gameplay/records/StorageCare.h"
@@ -39,8 +40,6 @@
 #include "services/features/NewsCounts.h"
 #include "services/features/ScreensToOpen.h"
 #include "services/features/TabBarHelper.h"
-#include "services/haptics/BoardEffects.h"
-#include "services/haptics/HapticController.h"
 #include "services/modes/GameModeController.h"
 #include "services/modes/LevelListeners.h"
 #include "services/notifications/DefaultLocalNotificationProvider.h"
@@ -51,7 +50,6 @@
 #include "services/rateus/RateUsController.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "services/scenes/ConfigurableSceneSettingsController.h"
-#include "services/sound/SoundManager.h"
 #include "services/statusbar/StatusBarController.h"
 #include "services/support/ProjectZendeskController.h"
 #include "shell/contexts/WindowsManagersResolver.h"
@@ -103,6 +101,7 @@ void FletchworkContext::BindPlayer(ContextBase& services) {
     services.Bind(make_unique<GameProfileManager>(storage));
     services.Bind(make_unique<SystemProfileManager>(storage));
     services.Bind(make_unique<GameSaveRegistry>(storage));
+    services.Bind<HapticController>(Arguments<UserProfileManager>());
 }
 
 void FletchworkContext::BindAds(ContextBase& services) {
@@ -134,8 +133,6 @@ void FletchworkContext::BindGame(ContextBase& services) {
         Arguments<LocalNotificationScheduler, core::LocalizationController, gameplay::UserProfileManager>());
     services.Bind(make_unique<RateUsController>(
         *engine::Assets().Get<RateUsConfig>("settings/rate_us"), make_unique<screens::RateUsUiAdapter>()));
-    services.Bind<HapticController>(Arguments<gameplay::UserProfileManager>());
-    services.Bind<BoardEffects, gameplay::IBoardEffects>(Arguments<SoundManager, HapticController>());
     services.Bind(make_unique<ScreenTracker>());
     services.Bind<MarketingAnalyticsEventsSender>(Arguments<gameplay::GameProfileManager>());
 }

@@ -29,7 +29,7 @@ TEST(GameBoard, TheFallbackLevelIsPlayedToItsEndByTouches) {
             EXPECT_FLOAT_EQ(play.Game->LevelProgress(), static_cast<float>(moves) / 15);
         }
         EXPECT_EQ(moves, 15);
-        EXPECT_EQ(play.Told(), "tick prepare completed close win click ");
+        EXPECT_EQ(play.Told(), "tick prepare completed close win arrow_click ");
         play.App.Run(2);
         EXPECT_EQ(play.Told(), "won ");
         EXPECT_FALSE(play.Save.HasSavedGame());
