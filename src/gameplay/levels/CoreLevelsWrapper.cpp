@@ -35,16 +35,10 @@ CoreLevelsWrapper::CoreLevelsWrapper(const LevelDataConfig& config,
           config.LevelsWharfLink(),
           remote,
           &LevelsValidityCheck) {
-    _sequenceAsset.AssetUpdated.Add(*this, [this](const engine::Path& file) {
-        _sequenceFile = file;
-        LoadLevels();
-    });
+    _sequenceAsset.AssetUpdated.Add(*this, &CoreLevelsWrapper::LoadLevels);
     _sequenceAsset.AssetDownloadedAndCopied.Add(
         *this, [this](const std::string& resourceId) { _profile.ChangeCurrentSequenceName(resourceId); });
-    _levelsAsset.AssetUpdated.Add(*this, [this](const engine::Path& file) {
-        _levelsFile = file;
-        LoadLevels();
-    });
+    _levelsAsset.AssetUpdated.Add(*this, &CoreLevelsWrapper::LoadLevels);
     RequestServerAssets();
     app.EngineFocusChanged.Add(*this, &CoreLevelsWrapper::HandleFocusChanged);
 }
@@ -79,11 +73,12 @@ CoreLevelsWrapper::Levels CoreLevelsWrapper::Load(const engine::Path& order, con
 }
 
 void CoreLevelsWrapper::LoadLevels() {
-    if (_sequenceFile.empty() || _levelsFile.empty()) return;  // the other one comes in a moment
+    const engine::Path &order = _sequenceAsset.Used(), &pack = _levelsAsset.Used();
+    if (order.empty() || pack.empty()) return;  // the other one comes in a moment
     const auto isSound = [](Levels& levels) {
         return levels.Pack && GoTogether(levels.Order.Ids(), *levels.Pack);
     };
-    Levels newest = Load(_sequenceFile, _levelsFile);
+    Levels newest = Load(order, pack);
     // Each was fine with another partner, but not with this one.
     if (!isSound(newest)) {
         Levels shipped = Load(_sequenceAsset.Shipped(), _levelsAsset.Shipped());

@@ -52,7 +52,6 @@ private:
     const CoreGameGameProgress& _progress;
     DownloadableAssetController _sequenceAsset;
     DownloadableAssetController _levelsAsset;
-    engine::Path _sequenceFile, _levelsFile;  // those to be used, once both are known
     Levels _played;
     bool _isLevelsLoaded = false;
     engine::Date _beforeBackgroundDateTime;

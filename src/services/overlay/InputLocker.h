@@ -2,10 +2,8 @@
 
 #include "engine/scene/Node.h"
 
-#include <cstdint>
 #include <functional>
 #include <memory>
-#include <string>
 #include <string_view>
 #include <vector>
 
@@ -41,19 +39,11 @@ public:
     void OnCreate() override;
 
 private:
-    struct Entry {
-        std::uint64_t Id;  // counts up, never used again
-        std::string Placement;
-    };
-
     static InputLocker* Instance();
-    void Remove(std::uint64_t id);
-    bool Has(std::uint64_t id) const;
     void ShowView();
 
     engine::Ref<engine::Node> _lockView;  // catches every touch; active while there is a lock
-    std::vector<Entry> _inputLocks;
-    std::uint64_t _lockId = 0;
+    std::vector<const InputLock::Held*> _inputLocks;
 };
 
 /// For presses that lead out of their screen: touches are locked, the click is heard to its end, then the

@@ -66,6 +66,7 @@ public:
     /// Nothing more is reported, and an open popup closes.
     void Abort();
     engine::Event<> OnAborted;
+    bool IsProcessingRequest() const { return _now->Phase != Phase::Over; }
 
     /// A free reward is given without a video.
     void SetFreeStatus(const std::string& rewardKey, bool isFree);

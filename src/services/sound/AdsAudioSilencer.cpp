@@ -5,36 +5,38 @@
 
 namespace services {
 
-void AdsAudioSilencer::Start(platform::IAdsManager& ads) {
-    _ads = &ads;
-    const auto follow = [this](auto state) {
-        using State = decltype(state);
-        // The button's click ends first, and of an ad that doesn't come after all nothing is heard. Some
-        // begin to play before they say that they are there.
-        constexpr float untilHeard = 0.5f;
-        if (state == State::showing) {
-            engine::After(*this, untilHeard, [this] { Follow(); }).Unscaled();
-        } else if (state == State::shown || state == State::closed) {
-            Follow();
-        }
-    };
-    _ads->InterstitialStateChanged.Add(*this, follow);
-    _ads->RewardedStateChanged.Add(*this, follow);
-    _ads->CrossPromoStateChanged.Add(*this, follow);
-    SetInitialized();
-}
+namespace {
 
-void AdsAudioSilencer::Follow() {
-    const bool isAnyShown =
-        _ads->IsInterstitialShown() || _ads->IsRewardedShown() || _ads->IsCrossPromoShown();
+/// Telling the same twice changes nothing.
+void Follow(const platform::IAdsManager& ads) {
     constexpr auto reason = ui::MuteReasonType::ShowingAds;
-    if (isAnyShown) {
+    if (ads.IsInterstitialShown() || ads.IsRewardedShown() || ads.IsCrossPromoShown()) {
         ui::Playback().AddSoundMuteReason(reason);
         ui::Playback().AddMusicMuteReason(reason);
     } else {
         ui::Playback().RemoveSoundMuteReason(reason);
         ui::Playback().RemoveMusicMuteReason(reason);
     }
+}
+
+}  // namespace
+
+void AdsAudioSilencer::Start(platform::IAdsManager& ads) {
+    const auto follow = [this, &ads](auto state) {
+        using State = decltype(state);
+        // The button's click ends first, and of an ad that doesn't come after all nothing is heard. Some
+        // begin to play before they say that they are there.
+        constexpr float untilHeard = 0.5f;
+        if (state == State::showing) {
+            engine::After(*this, untilHeard, [&ads] { Follow(ads); }).Unscaled();
+        } else if (state == State::shown || state == State::closed) {
+            Follow(ads);
+        }
+    };
+    ads.InterstitialStateChanged.Add(*this, follow);
+    ads.RewardedStateChanged.Add(*this, follow);
+    ads.CrossPromoStateChanged.Add(*this, follow);
+    SetInitialized();
 }
 
 }  // namespace services

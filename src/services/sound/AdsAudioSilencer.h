@@ -9,9 +9,6 @@ namespace services {
 /// Ads can open over one another: sound returns when the last one has closed.
 class AdsAudioSilencer final : public core::Service<platform::IAdsManager> {
     void Start(platform::IAdsManager& ads) override;
-    void Follow();
-
-    platform::IAdsManager* _ads = nullptr;
 };
 
 }  // namespace services
