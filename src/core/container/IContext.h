@@ -56,7 +56,7 @@ public:
     }
 
     /// Calls back once, as soon as all these services are there; now, if they are. Not after the owner's end.
-    ///   context.AddCallback<GameMusic>(*this, [this](GameMusic& music) { ... });
+    ///   context.AddCallback<SoundManager>(*this, [this](SoundManager& sounds) { ... });
     template <class... T, class F>
     ContextCallback AddCallback(const engine::Tracked& owner, F callback, Until until = Until::Initialized) {
         return WaitFor({TypeKey::Of<T>()...}, until, owner, {}, [this, callback]() mutable {

@@ -23,8 +23,8 @@ private:
 };
 
 /// A service, and in its own name the others that it needs:
-///   class AdsAudioSilencer final : public core::Service<platform::IAdsManager> {
-///       void Start(platform::IAdsManager& ads) override;
+///   class AdsAudioSilencer final : public core::Service<platform::IAdsManager, SoundManager> {
+///       void Start(platform::IAdsManager& ads, SoundManager& sounds) override;
 template <class... Needs>
 using Service = ServiceAs<VInitializeBase, Needs...>;
 
