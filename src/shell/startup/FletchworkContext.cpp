@@ -35,7 +35,6 @@
 #include "services/ads/OnProgressInterShowSettingsProvider.h"
 #include "services/analytics/MarketingAnalyticsEventsSender.h"
 #include "services/analytics/ScreenTracker.h"
-#include "services/config/ConfigGroups.h"
 #include "services/deeplinks/DeeplinkHandler.h"
 #include "services/features/NewsCounts.h"
 #include "services/features/ScreensToOpen.h"
@@ -86,7 +85,6 @@ void FletchworkContext::BindPlatform(ContextBase& services) {
     services.Bind<IQuellZendesk>(
         make_unique<QuellZendesk>(*engine::Assets().Get<TicketFields>("settings/ticket_fields")));
     services.Bind(make_unique<services::ProjectZendeskController>());
-    services.Bind(make_unique<services::ConfigGroups>(config));
     services.Bind(make_unique<WindowsManagersResolver>(app, utils));
 
     auto& links = services.Bind<IQuellDeeplinkProvider>(make_unique<QuellDeeplinkProvider>());
