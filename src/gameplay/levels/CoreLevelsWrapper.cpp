@@ -73,19 +73,17 @@ CoreLevelsWrapper::Levels CoreLevelsWrapper::Load(const engine::Path& order, con
 }
 
 void CoreLevelsWrapper::LoadLevels() {
-    const engine::Path &order = _sequenceAsset.Used(), &pack = _levelsAsset.Used();
-    if (order.empty() || pack.empty()) return;  // the other one comes in a moment
+    if (!IsLevelsLoaded()) return;  // the other file is still being looked at
     const auto isSound = [](Levels& levels) {
         return levels.Pack && GoTogether(levels.Order.Ids(), *levels.Pack);
     };
-    Levels newest = Load(order, pack);
+    Levels newest = Load(_sequenceAsset.Used(), _levelsAsset.Used());
     // Each was fine with another partner, but not with this one.
     if (!isSound(newest)) {
         Levels shipped = Load(_sequenceAsset.Shipped(), _levelsAsset.Shipped());
         if (isSound(shipped)) newest = std::move(shipped);
     }
     if (newest.Pack || !_played.Pack) _played = std::move(newest);
-    _isLevelsLoaded = true;
 }
 
 engine::Result<LevelData> CoreLevelsWrapper::LoadNextLevel() {

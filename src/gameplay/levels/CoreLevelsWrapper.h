@@ -31,7 +31,7 @@ public:
         platform::IQuellAppController& app);
     ~CoreLevelsWrapper() override;
 
-    bool IsLevelsLoaded() const { return _isLevelsLoaded; }
+    bool IsLevelsLoaded() const { return !_sequenceAsset.Used().empty() && !_levelsAsset.Used().empty(); }
     int SequenceLength() const { return _played.Order.Length(); }
     /// The level that the player plays next, named by its place in the player's count. Levels that are
     /// missing or damaged are passed over.
@@ -53,7 +53,6 @@ private:
     DownloadableAssetController _sequenceAsset;
     DownloadableAssetController _levelsAsset;
     Levels _played;
-    bool _isLevelsLoaded = false;
     engine::Date _beforeBackgroundDateTime;
 };
 

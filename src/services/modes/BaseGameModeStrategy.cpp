@@ -41,15 +41,15 @@ void Tell(const std::function<void(ILevelListener&)>& what) {
 
 void BaseGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Window&) {
     _cachedGameData = std::move(game);
-    _freedArrows = FreedArrows(*_cachedGameData);
     Tell([this](ILevelListener& each) { each.OnLevelStarted(*_cachedGameData); });
 }
 
 void BaseGameModeStrategy::OnProgressChanged(Game& game, float progress) {
+    const int before = FreedArrows(game);
     game.SetLevelProgress(progress);
     if (&game != _cachedGameData.get()) return;  // it is being set up
-    const int freed = FreedArrows(game), before = std::exchange(_freedArrows, freed);
-    if (freed > before) Tell([&](ILevelListener& each) { each.OnArrowsFreed(game, freed - before); });
+    const int count = FreedArrows(game) - before;
+    if (count > 0) Tell([&](ILevelListener& each) { each.OnArrowsFreed(game, count); });
 }
 
 void BaseGameModeStrategy::OnLevelCompleted(Game& game, Window&) {

@@ -79,7 +79,7 @@ void FletchworkContext::InitContainer(ContextBase& services) {
 void FletchworkContext::BindPlatform(ContextBase& services) {
     using namespace platform;
     auto& app = services.Bind<IQuellAppController>(make_unique<QuellAppController>());
-    auto& config = services.Bind<IConfigController>(make_unique<QuellConfig>());
+    services.Bind<IConfigController>(make_unique<QuellConfig>());
     services.Bind<IQuellAbController>(make_unique<QuellAbController>());
     auto& utils = services.Bind<IQuellUtils>(make_unique<QuellUtils>());
     services.Bind<IQuellZendesk>(
