@@ -82,15 +82,24 @@ inline void TakeOldFile(core::LocalStorage& storage, const engine::Path& folder,
     if (engine::Files().Exists(full / file)) core::OldData(storage).TryMigrate({file, full, {full / file}});
 }
 
+/// Changes a record, and saves it if that made a difference.
+template <class T, class F>
+void Change(core::SavedRecord<T>& record, F change) {
+    const auto before = core::WriteRecord(*record);
+    change(*record);
+    const auto now = core::WriteRecord(*record);
+    if (!record.IsOnDisk() || !before || !now || *before != *now) record.SaveLater();
+}
+
 /// What map and postcard remember of their events, in two files.
-template <class Meta>
+template <class Meta, class Progress>
 class EventFiles final : public EventStore {
 public:
     EventFiles(core::LocalStorage& storage, const engine::Path& folder, const EventTypeInfo& kind)
-        : _common(storage,
-              Taken(storage, folder, "common_data"),
-              "common_data",
-              CareOf<Common>(kind, RecordName("CommonData"))),
+        : _storage(storage), _common(storage,
+                                 Taken(storage, folder, "common_data"),
+                                 "common_data",
+                                 CareOf<Common>(kind, RecordName("CommonData"))),
           _finished(storage,
               Taken(storage, folder, "finish_data"),
               "finish_data",
@@ -104,9 +113,17 @@ public:
             {_finished->FinishedEvents.begin(), _finished->FinishedEvents.end()}};
     }
     void Save(const StoredEvents& events) override {
-        const auto [isCommonNew, isFinishedNew] = Take(events);
-        if (isCommonNew) _common.SaveLater();
-        if (isFinishedNew) _finished.SaveLater();
+        Change(_common, [&](Common& common) {
+            common.Version = events.Version;
+            common.CachedEvents = Metas(events.Cached);
+            common.PreRemovedEvents = Metas(events.PreRemoved);
+            common.Flags =
+                events.IsTutorialShown ? common.Flags | TutorialShown : common.Flags & ~TutorialShown;
+        });
+        Change(_finished, [&](Finished& finished) { finished.FinishedEvents = Metas(events.Finished); });
+    }
+    std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event) override {
+        return std::make_unique<Progress>(event, _storage);
     }
 
 private:
@@ -130,22 +147,7 @@ private:
         for (const EventRecord& event : events) metas.push_back(Meta{event});
         return metas;
     }
-    /// Whether each of both has changed.
-    std::pair<bool, bool> Take(const StoredEvents& events) {
-        const auto take = [](auto& record, auto changed) {
-            const auto before = core::WriteRecord(*record);
-            *record = std::move(changed);
-            const auto now = core::WriteRecord(*record);
-            return !record.IsOnDisk() || !before || !now || *before != *now;
-        };
-        Common common = *_common;
-        common.Version = events.Version;
-        common.CachedEvents = Metas(events.Cached);
-        common.PreRemovedEvents = Metas(events.PreRemoved);
-        common.Flags = events.IsTutorialShown ? common.Flags | TutorialShown : common.Flags & ~TutorialShown;
-        return {take(_common, std::move(common)), take(_finished, Finished{Metas(events.Finished)})};
-    }
-
+    core::LocalStorage& _storage;
     core::SavedRecord<Common> _common;
     core::SavedRecord<Finished> _finished;
 };

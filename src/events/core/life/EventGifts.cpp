@@ -7,7 +7,6 @@
 #include "events/core/life/EventTime.h"
 #include "events/core/life/EventsHost.h"
 #include "events/core/life/LiveEvent.h"
-#include "events/core/reports/PlayReports.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/avatars/PlayerAvatars.h"
 
@@ -56,7 +55,15 @@ void EventGifts::Claim(std::optional<std::uint32_t> award,
             _host.Profile.SetHintsCount(_host.Profile.HintsCount() + reward.Amount);
         }
     }
-    ReportClaim(_event.Meta(), SecondsSince(_event.StartDate()), award, rewards, avatar);
+    std::string claimed;
+    const auto add = [&](std::string_view what, std::uint32_t count) {
+        if (!claimed.empty()) claimed += ',';
+        claimed += std::string(what) + ':' + std::to_string(count);
+    };
+    if (award) add("award", *award);
+    for (const EventsReward& reward : rewards) add(engine::NameOf(reward.RewardType), reward.Amount);
+    if (avatar) add("avatar", *avatar);
+    if (!claimed.empty()) _event.Meta().Send("lo_reward_claim", {SecondsSince(_event.StartDate()), claimed});
 }
 
 }  // namespace events

@@ -1,9 +1,13 @@
 #include "events/core/life/EventList.h"
 
+#include "core/container/ProjectContext.h"
 #include "core/data/Version.h"
 #include "core/runtime/Delays.h"
 #include "core/storage/Deed.h"
+#include "engine/run/Routine.h"
 #include "events/core/life/EventTime.h"
+#include "gameplay/records/GameSaveRegistry.h"
+#include "services/scenes/SceneHelper.h"
 
 #include <algorithm>
 #include <iterator>
@@ -31,16 +35,16 @@ AnalyticsEventMeta MetaOf(const EventTypeInfo& kind, const EventRecord& event) {
 
 }  // namespace
 
-EventList::EventList(EventType& kind, EventsHost& host)
+EventList::EventList(const EventTypeInfo& kind, EventsHost& host)
     : _kind(kind), _host(host), _store(kind.OpenStore(host.Storage)) {
     StoredEvents stored = _store->Read();
     const auto version = core::Version::Parse(stored.Version);
-    _wantsFreshOffers = !version || *version < core::Version::Parse(kind.Info().OldestData);
+    _wantsFreshOffers = !version || *version < core::Version::Parse(kind.OldestData);
     _isTutorialShown = stored.IsTutorialShown;
     _cached = ListOf(std::move(stored.Cached));
     _leaving = ListOf(std::move(stored.PreRemoved));
     _finished = ListOf(std::move(stored.Finished));
-    const bool isNewVersion = stored.Version != kind.Info().Version;
+    const bool isNewVersion = stored.Version != kind.Version;
     if (!_leaving.empty())
         ClearLeaving();
     else if (isNewVersion)
@@ -53,7 +57,7 @@ void EventList::ClearLeaving() {
     for (const EventRecord& event : _leaving) {
         _host.RemovePackages(event.PackagesData);
         const bool mayComeBack = event.HasFlag(EventFlag::RemovedFromConfig);
-        if (!mayComeBack) _host.Levels.ForgetLevels(_kind, event.EventId);
+        if (!mayComeBack) ForgetLevels(event.EventId);
     }
     _finished.splice(_finished.end(), _leaving);
     Save();
@@ -63,7 +67,7 @@ void EventList::Save() {
     const auto all = [](const Records& records) {
         return std::vector<EventRecord>(records.begin(), records.end());
     };
-    _store->Save({.Version = std::string(_kind.Info().Version),
+    _store->Save({.Version = std::string(_kind.Version),
         .IsTutorialShown = _isTutorialShown,
         .Cached = all(_cached),
         .PreRemoved = all(_leaving),
@@ -80,7 +84,7 @@ void EventList::SetEvents(const std::vector<MasterConfigEvent>& offers) {
 }
 
 bool EventList::IsValid(const MasterConfigEvent& offer) const {
-    const EventTypeInfo& kind = _kind.Info();
+    const EventTypeInfo& kind = _kind;
     bool isValid = true;
     const auto miss = [&](std::string_view object, const std::string& message) {
         FailuresOf(kind.Name, kind.Version)
@@ -108,7 +112,7 @@ bool EventList::IsValid(const MasterConfigEvent& offer) const {
 
 /// Those that were offered and aren't any more.
 void EventList::Miss(const std::vector<MasterConfigEvent>& offers) {
-    const bool endsAtOnce = _kind.Info().EndsWhenNotOffered;
+    const bool endsAtOnce = _kind.EndsWhenNotOffered;
     const auto isOffered = [&](const EventRecord& event) {
         return std::ranges::any_of(offers, [&](const MasterConfigEvent& offer) {
             return offer.Meta.EventId == event.EventId && (!endsAtOnce || IsValid(offer));
@@ -125,7 +129,7 @@ void EventList::Miss(const std::vector<MasterConfigEvent>& offers) {
         const bool isOver =
             endsAtOnce && event->GeneralState == GeneralState::Finished && Now() >= event->FinishDate();
         if (!isOver) {  // and it may come back
-            MetaOf(_kind.Info(), *event).Send("lo_state", {EventState::disappeared, ""});
+            MetaOf(_kind, *event).Send("lo_state", {EventState::disappeared, ""});
             event->SetFlag(EventFlag::RemovedFromConfig);
         }
         event->MarkedFinishedDate = Now();
@@ -146,9 +150,9 @@ void EventList::SetEvent(const MasterConfigEvent& offer) {
     const std::uint32_t id = offer.Meta.EventId;
     if (EventRecord* gone = FindRecord(_finished, id)) {
         if (!gone->HasFlag(EventFlag::RemovedFromConfig)) return;  // it has had its time
-        if (_kind.Info().EndsWhenNotOffered) {
+        if (_kind.EndsWhenNotOffered) {
             *gone = {.EventId = id};
-            _host.Levels.ForgetLevels(_kind, id);  // the game may have died in one when it ended
+            ForgetLevels(id);  // the game may have died in one when it ended
         }
     }
     for (Records* records : {&_cached, &_leaving, &_finished}) {
@@ -216,7 +220,7 @@ std::vector<std::uint32_t> EventList::Held() const {
     for (const auto& event : _live) {
         // Some kinds end when they aren't offered: those go on until the player knows how they ended.
         const bool mayGo = event->State() == GeneralState::Idle || event->Has(EventFlag::FinishPopupShown);
-        if (!mayGo || !_kind.Info().EndsWhenNotOffered) held.push_back(event->Id());
+        if (!mayGo || !_kind.EndsWhenNotOffered) held.push_back(event->Id());
     }
     for (const EventRecord& event : _cached) {
         const bool isHeld = std::ranges::find(held, event.EventId) != held.end();
@@ -244,12 +248,28 @@ void EventList::Leave(EventRecord& event) {
     Save();
 }
 
+/// What was begun in its levels is of no use any more. The one on the screen is played to its end first,
+/// since the board lives on its save.
+void EventList::ForgetLevels(std::uint32_t event) {
+    using services::SceneHelper;
+    const auto forget = [mode = _kind.Mode, event] {
+        core::ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->ClearAll(
+            mode, std::to_string(event));
+    };
+    const auto isPlaying = [] { return SceneHelper::CurrentScene() == services::ProjectScenes::Game; };
+    if (!isPlaying()) return forget();
+    engine::Run(*this, [=]() -> engine::Routine {
+        co_await engine::Until([=] { return !isPlaying(); });
+        forget();
+    });
+}
+
 void EventList::End(LiveEvent& event) {
     const auto found = std::ranges::find_if(_live, [&](const auto& live) { return live.get() == &event; });
     if (found == _live.end()) return;
     _ended.push_back(std::move(*found));
     _live.erase(found);
-    _host.Levels.ForgetLevels(_kind, event.Id());
+    ForgetLevels(event.Id());
     Move(event.Record(), _finished);
     Save();
     core::DelayFrames(*this, [this] { _ended.clear(); });

@@ -17,10 +17,10 @@ namespace events {
 /// offered again goes on where it was.
 class EventList final : public engine::Tracked {
 public:
-    EventList(EventType& kind, EventsHost& host);
+    EventList(const EventTypeInfo& kind, EventsHost& host);
     ~EventList() override;
 
-    EventType& Kind() const { return _kind; }
+    const EventTypeInfo& Info() const { return _kind; }
     EventsHost& Host() const { return _host; }
     /// What is stored is new or very old: offers of the last run may not fit it.
     bool WantsFreshOffers() const { return _wantsFreshOffers; }
@@ -51,6 +51,7 @@ public:
     void End(LiveEvent& event);
     /// The tutorial of this kind comes by itself once.
     bool TakeFirstVisit();
+    std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event) { return _store->MakeProgress(event); }
 
 private:
     using Records = std::list<EventRecord>;  // live events hold on to theirs
@@ -62,8 +63,9 @@ private:
     EventRecord& RecordOf(const MasterConfigEvent& offer);
     void Move(const EventRecord& event, Records& to);
     void Drop(EventRecord& event);
+    void ForgetLevels(std::uint32_t event);
 
-    EventType& _kind;
+    const EventTypeInfo& _kind;
     EventsHost& _host;
     std::unique_ptr<EventStore> _store;
     bool _wantsFreshOffers = false;

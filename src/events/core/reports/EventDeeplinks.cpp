@@ -40,10 +40,10 @@ bool EventDeeplinks::TryOpenDeeplink(const std::string& deeplink) {
     const auto link = platform::QuellDeeplink::TryParseDeeplink(deeplink);
     if (!link) return false;
     for (const EventList* kind : _events.Kinds()) {
-        if (kind->Kind().Info().Target != link->Target) continue;
+        if (kind->Info().Target != link->Target) continue;
         const auto id = link->Parameters.find("eventid");
         const auto event = id == link->Parameters.end() ? std::nullopt : Number(id->second);
-        return TryOpen(kind->Kind().Info().Id, event, deeplink);
+        return TryOpen(kind->Info().Id, event, deeplink);
     }
     return false;
 }
@@ -53,8 +53,8 @@ bool EventDeeplinks::TryOpen(
     auto* screens = _events.Screens();
     const std::string placement(engine::NameOf(OpenPlacement::g_event_reminder));
     for (const EventList* list : _events.Kinds()) {
-        const EventTypeInfo& info = list->Kind().Info();
-        if (info.Id != kind || _events.IsHidden(list->Kind())) continue;
+        const EventTypeInfo& info = list->Info();
+        if (info.Id != kind || _events.IsHidden(list->Info())) continue;
         for (const auto& event : list->Live()) {
             const bool isMeant = event && (!id || event->Id() == *id);
             if (!isMeant || !screens || !event->CanShowFullUi() || Now() >= event->Record().FinishDate())

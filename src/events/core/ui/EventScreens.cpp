@@ -65,7 +65,7 @@ void EventScreens::UpdateBanners() {
     std::set<std::pair<std::uint32_t, std::uint32_t>> living;
     for (const auto& each : _events->Events()) {
         LiveEvent* event = each.Get();
-        if (!event || _events->IsHidden(event->Kind())) continue;
+        if (!event || _events->IsHidden(event->Info())) continue;
         const std::pair key{event->Info().Id, event->Id()};
         living.insert(key);
         if (_banners.contains(key)) continue;
@@ -105,7 +105,7 @@ void EventScreens::Close(LiveEvent& event) {
     _cards->TerminationRequest.Raise(WidgetIdOf(EventFace::Of(event)));
     _opener->GiveUp(event);
     if (_popup.IsInvitation) ClosePopup(event);
-    if (event.Sight().IsScreenOpen()) services::Screens().OpenMenu();
+    if (event.IsScreenOpen()) services::Screens().OpenMenu();
 }
 
 void EventScreens::ClosePopup(LiveEvent& event) {
@@ -120,14 +120,14 @@ void EventScreens::ClosePopup(LiveEvent& event) {
 bool EventScreens::TryShowPopup(std::initializer_list<PopupTopic> sorts) {
     const auto events = _events->Events();
     for (auto first = events.begin(); first != events.end();) {
-        const EventType* kind = first->Get() ? &(*first)->Kind() : nullptr;
+        const EventTypeInfo* kind = first->Get() ? &(*first)->Info() : nullptr;
         const auto last = std::find_if(
-            first, events.end(), [&](const auto& event) { return !event.Get() || &event->Kind() != kind; });
+            first, events.end(), [&](const auto& event) { return !event.Get() || &event->Info() != kind; });
         const bool isShown = kind && !_events->IsHidden(*kind);
         for (const PopupTopic popup : sorts) {
             for (auto each = first; isShown && each != last; ++each) {
                 LiveEvent* event = each->Get();
-                if (event && event->Sight().WaitingPopup() == popup && ShowPopup(*event, popup)) return true;
+                if (event && event->WaitingPopup() == popup && ShowPopup(*event, popup)) return true;
             }
         }
         first = last == first ? std::next(first) : last;
@@ -140,7 +140,7 @@ bool EventScreens::ShowPopup(LiveEvent& event, PopupTopic popup) {
     const EventPopups popups(EventFace::Of(event), Name(OpenPlacement::g_startscreen));
     const auto closed = engine::Guard(*this, [this, ref, popup] {
         _popup = {};
-        if (ref) ref->Sight().PopupClosed(popup);
+        if (ref) ref->PopupClosed(popup);
     });
     const auto play = [this, ref] {
         if (!ref) return;
@@ -153,7 +153,7 @@ bool EventScreens::ShowPopup(LiveEvent& event, PopupTopic popup) {
                                                      : false;
     if (!isShown) return false;
     _popup = {event, popup == PopupTopic::Promo};
-    event.Sight().PopupShown(popup);
+    event.PopupShown(popup);
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include "events/core/life/EventFiles.h"
 #include "events/core/life/EventTime.h"
 #include "events/preparation/PreparationEvent.h"
+#include "events/preparation/PreparationProgress.h"
 
 #include <algorithm>
 
@@ -22,15 +23,6 @@ std::string Taken(core::LocalStorage& storage, const engine::Path& file) {
 template <class T>
 core::SavedRecord<T> Open(core::LocalStorage& storage, const engine::Path& file) {
     return {storage, Folder, Taken(storage, file), CareOf<T>(PreparationInfo())};
-}
-
-/// Changes a record, and saves it if that made a difference.
-template <class T, class F>
-void Change(core::SavedRecord<T>& record, F change) {
-    const auto before = core::WriteRecord(*record);
-    change(*record);
-    const auto now = core::WriteRecord(*record);
-    if (!record.IsOnDisk() || !before || !now || *before != *now) record.SaveLater();
 }
 
 /// What the player has seen, and how the event's record calls it.
@@ -85,8 +77,12 @@ void PreparationFiles::Remove(std::uint32_t event) {
     files.Packages.Remove();
 }
 
-StoredEvents PreparationStore::Read() {
-    const EventsPersistantData& common = *_files->Common;
+std::unique_ptr<EventProgress> PreparationFiles::MakeProgress(LiveEvent& event) {
+    return std::make_unique<PreparationProgress>(event, _storage, *this);
+}
+
+StoredEvents PreparationFiles::Read() {
+    const EventsPersistantData& common = *Common;
     StoredEvents events{.Version = common.Version, .IsTutorialShown = common.IsTutorialPopUpShown};
     for (const CachedEventPersistantData& event : common.CachedEvents) {
         (IsGone(event) ? events.Finished : events.Cached).push_back(ReadEvent(event));
@@ -94,14 +90,14 @@ StoredEvents PreparationStore::Read() {
     return events;
 }
 
-EventRecord PreparationStore::ReadEvent(const CachedEventPersistantData& event) {
+EventRecord PreparationFiles::ReadEvent(const CachedEventPersistantData& event) {
     EventRecord record{.EventId = event.EventId};
     if (IsGone(event)) {
         record.GeneralState = GeneralState::Finished;
         record.SetFlag(EventFlag::RemovedFromConfig, event.State == DisappearedFromConfig);
         return record;
     }
-    auto& files = _files->Of(event.EventId);
+    auto& files = Of(event.EventId);
     const EventPersistantData& stored = *files.Event;
     record.StartDate = stored.StartTime;
     record.Duration = stored.FinishTime - std::min(stored.StartTime, stored.FinishTime);
@@ -125,7 +121,7 @@ EventRecord PreparationStore::ReadEvent(const CachedEventPersistantData& event) 
     return record;
 }
 
-void PreparationStore::Save(const StoredEvents& events) {
+void PreparationFiles::Save(const StoredEvents& events) {
     std::map<std::uint32_t, PreparationEventState> states;
     for (const auto* records : {&events.Cached, &events.PreRemoved}) {
         for (const EventRecord& event : *records) {
@@ -138,7 +134,7 @@ void PreparationStore::Save(const StoredEvents& events) {
             event.HasFlag(EventFlag::RemovedFromConfig) ? DisappearedFromConfig : FullyFinished;
     }
     std::vector<std::uint32_t> ended;
-    Change(_files->Common, [&](EventsPersistantData& common) {
+    Change(Common, [&](EventsPersistantData& common) {
         common.Version = events.Version;
         common.IsTutorialPopUpShown = events.IsTutorialShown;
         for (auto& [event, state] : common.CachedEvents) {
@@ -149,11 +145,11 @@ void PreparationStore::Save(const StoredEvents& events) {
         }
         for (const auto& [event, state] : states) common.CachedEvents.push_back({event, state});
     });
-    for (const std::uint32_t event : ended) _files->Remove(event);
+    for (const std::uint32_t event : ended) Remove(event);
 }
 
-void PreparationStore::SaveEvent(const EventRecord& event) {
-    auto& files = _files->Of(event.EventId);
+void PreparationFiles::SaveEvent(const EventRecord& event) {
+    auto& files = Of(event.EventId);
     Change(files.Event, [&](EventPersistantData& stored) {
         stored.State = StateOf(event);
         stored.StartTime = event.StartDate;
