@@ -1,6 +1,7 @@
 #include "events/preparation/PreparationProgress.h"
 
 #include "engine/base/Format.h"
+#include "events/core/life/EventGifts.h"
 #include "events/core/life/EventTime.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/reports/EventReports.h"
@@ -174,7 +175,7 @@ void PreparationProgress::AddProgress(std::int64_t added) {
 void PreparationProgress::Win() {
     const auto& awards = _event.Offer().Awards;
     const auto first = std::ranges::min_element(awards, {}, &MasterConfigEventAward::Value);
-    if (first != awards.end()) _event.Gifts().Claim(first->AwardId, {});
+    if (first != awards.end()) ClaimGifts(_event, first->AwardId);
     _event.Step();
 }
 

@@ -211,15 +211,13 @@ std::string Seen(const EventList& list) {
 
 /// What is remembered of it.
 std::string Remembered(const StoredEvents& events) {
-    for (const auto& [list, name] : {std::pair(&events.Cached, "cached"),
-             std::pair(&events.PreRemoved, "leaving"),
-             std::pair(&events.Finished, "finished")}) {
-        for (const EventRecord& event : *list) {
-            return std::string(name) + " " + std::string(engine::NameOf<GeneralState>(event.GeneralState)) +
-                   (event.FinishReason == FinishReason::Complete     ? " won"
-                       : event.FinishReason == FinishReason::Timeout ? " over"
-                                                                     : "");
-        }
+    constexpr std::string_view places[] = {"cached ", "leaving ", "finished "};
+    for (const EventRecord& event : events.Events) {
+        return std::string(places[static_cast<int>(event.Place)]) +
+               std::string(engine::NameOf<GeneralState>(event.GeneralState)) +
+               (event.FinishReason == FinishReason::Complete     ? " won"
+                   : event.FinishReason == FinishReason::Timeout ? " over"
+                                                                 : "");
     }
     return "nothing";
 }
@@ -363,7 +361,7 @@ TEST_F(Life, WhatIsStoredTheClockTheOfferAndThePackagesSayWhatThePlayerSees) {
             MadeUpKind kind(info);
             kind.Stored.Version = info.Version;
             if (row.State) {
-                kind.Stored.Cached.push_back({.EventId = 7,
+                kind.Stored.Events.push_back({.EventId = 7,
                     .StartDate = Now() - static_cast<std::uint32_t>(row.Began * Day),
                     .Duration = Week,
                     .GeneralState = *row.State,
@@ -414,7 +412,7 @@ TEST_F(Life, BeginsOnceAllThatItsOfferAsksForIsSo) {
         EXPECT_EQ(Remembered(kind.Stored), "cached Idle");
         enough();
         ASSERT_EQ(Remembered(kind.Stored), "cached Active");
-        EXPECT_EQ(kind.Stored.Cached.front().StartDate, begins ? begins : Now());
+        EXPECT_EQ(kind.Stored.Events.front().StartDate, begins ? begins : Now());
     }
 }
 
@@ -448,7 +446,7 @@ TEST_F(Life, AnOfferThatComesBackGoesOnOrBeginsAnewAsItsKindWants) {
         Level(info).Init("first", {}, 3);
         Begin(kind, {Offer()});
         ASSERT_EQ(Remembered(kind.Stored), "cached Active");
-        EXPECT_EQ(kind.Stored.Cached.front().StartDate == began, !info.EndsWhenNotOffered);
+        EXPECT_EQ(kind.Stored.Events.front().StartDate == began, !info.EndsWhenNotOffered);
         EXPECT_EQ(Level(info).Model() == nullptr, info.EndsWhenNotOffered)
             << "the game may have died in a level when the event ended";
     }
@@ -525,7 +523,7 @@ TEST_F(Life, TheLogTellsAnEventThatNobodyCouldPlayFromOneThatNobodyLookedAt) {
         SCOPED_TRACE(std::string(info.Name) + " " + reason);
         MadeUpKind kind(info);
         kind.Stored.Version = info.Version;
-        kind.Stored.Cached = stored;
+        kind.Stored.Events.assign(stored.begin(), stored.end());
         NewEvents();
         Begin(kind, {Offer({{static_cast<std::uint32_t>(EventConditionType::DateLocal), Now() - 8 * Day}})});
         std::string log;

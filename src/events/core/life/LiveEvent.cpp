@@ -1,6 +1,7 @@
 #include "events/core/life/LiveEvent.h"
 
 #include "core/storage/Deed.h"
+#include "events/core/life/EventGifts.h"
 #include "events/core/life/EventList.h"
 #include "events/core/life/EventTime.h"
 #include "events/core/reports/EventReports.h"
@@ -31,8 +32,8 @@ LiveEvent::LiveEvent(EventList& list, EventRecord& record, MasterConfigEvent off
                                     record.Segment},
       _packages(list.Host().OpenPackages(
           Info(), _meta, _record.PackagesData, _offer.Packages, [this] { _list.Save(); })),
-      _progress(list.MakeProgress(*this)), _firstSteps(_meta, *_progress), _gifts(*this, list.Host()),
-      _conditions(list.Host()), _gate(list.Host()) {
+      _progress(list.MakeProgress(*this)), _firstSteps(_meta, *_progress), _conditions(list.Host()),
+      _gate(list.Host()) {
     _meta.Additions = _progress->Additions();
     list.Host().App.SessionStateChanged.Add(*this, [this](platform::QuellSessionState state) {
         if (state != platform::QuellSessionState::started) return;
@@ -189,7 +190,7 @@ void LiveEvent::Start() {
         if (!_packages->IsReady()) TellWhatIsMissing();
     });
     _packages->Start();
-    _gifts.FetchPictures();
+    FetchPictures(_offer.Awards);
     if (State() == GeneralState::Finished) return Step();
     if (State() == GeneralState::Active) return Run();
     _record.GeneralState = GeneralState::Idle;
@@ -206,7 +207,7 @@ void LiveEvent::Update(const MasterConfigEvent& offer) {
         _list.Save();
     }
     _packages->Offer(offer.Packages);
-    _gifts.FetchPictures();
+    FetchPictures(_offer.Awards);
     if (_conditions.IsWaiting()) return WaitForConditions();
     const bool isUnderWay = _stage != Stage::Waiting;
     if (isUnderWay && takesDuration) LockUntilOpened();

@@ -3,7 +3,6 @@
 #include "core/runtime/Deadline.h"
 #include "engine/base/Event.h"
 #include "events/core/config/EventsSettings.h"
-#include "events/core/life/EventGifts.h"
 #include "events/core/life/EventType.h"
 #include "events/core/life/GradualLaunch.h"
 #include "events/core/life/Onboarding.h"
@@ -88,7 +87,6 @@ public:
     EventProgress& Progress() const { return *_progress; }
     EventPackages& Packages() const { return *_packages; }
     const EventContent& Content() const { return _packages->Content(); }
-    const EventGifts& Gifts() const { return _gifts; }
     Onboarding& FirstSteps() { return _firstSteps; }
 
     // ---- What the player has seen of it, so that nothing is told twice
@@ -141,7 +139,6 @@ private:
     std::unique_ptr<EventPackages> _packages;
     std::unique_ptr<EventProgress> _progress;
     Onboarding _firstSteps;
-    EventGifts _gifts;
 
     // Not stored: each start of the game finds it out anew.
     events::Stage _stage = Stage::Waiting;  // the latest for which `Step` has done what it asks

@@ -88,7 +88,8 @@ void ReportLevel(const LiveEvent& event,
     const platform::EventParams& more) {
     if (moment == LevelMoment::Moved) return;
     if (moment == LevelMoment::Started) {
-        return event.Meta().Send("lo_level_start", {level.LevelNum, level.LevelId, stage, level.Difficulty}, more);
+        return event.Meta().Send(
+            "lo_level_start", {level.LevelNum, level.LevelId, stage, level.Difficulty}, more);
     }
     event.Meta().Send(moment == LevelMoment::Won ? "lo_level_finish" : "lo_level_lose",
         {seconds, level.LevelNum, level.LevelId, /*boosters*/ "", stage, level.Difficulty},

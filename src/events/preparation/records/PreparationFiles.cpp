@@ -14,15 +14,9 @@ namespace {
 constexpr const char* Folder = "com.quellmoor.event.preparation";
 using enum PreparationEventState;
 
-/// In older games a record was a single file with its very name.
-std::string Taken(core::LocalStorage& storage, const engine::Path& file) {
-    TakeOldFile(storage, Folder / file.parent_path(), file.filename());
-    return file.string();
-}
-
 template <class T>
 core::SavedRecord<T> Open(core::LocalStorage& storage, const engine::Path& file) {
-    return {storage, Folder, Taken(storage, file), CareOf<T>(PreparationInfo())};
+    return OpenRecord<T>(storage, PreparationInfo(), Folder, file);
 }
 
 /// What the player has seen, and how the event's record calls it.
@@ -85,7 +79,7 @@ StoredEvents PreparationFiles::Read() {
     const EventsPersistantData& common = *Common;
     StoredEvents events{.Version = common.Version, .IsTutorialShown = common.IsTutorialPopUpShown};
     for (const CachedEventPersistantData& event : common.CachedEvents) {
-        (IsGone(event) ? events.Finished : events.Cached).push_back(ReadEvent(event));
+        events.Events.push_back(ReadEvent(event));
     }
     return events;
 }
@@ -93,6 +87,7 @@ StoredEvents PreparationFiles::Read() {
 EventRecord PreparationFiles::ReadEvent(const CachedEventPersistantData& event) {
     EventRecord record{.EventId = event.EventId};
     if (IsGone(event)) {
+        record.Place = EventPlace::Finished;
         record.GeneralState = GeneralState::Finished;
         record.SetFlag(EventFlag::RemovedFromConfig, event.State == DisappearedFromConfig);
         return record;
@@ -123,15 +118,14 @@ EventRecord PreparationFiles::ReadEvent(const CachedEventPersistantData& event) 
 
 void PreparationFiles::Save(const StoredEvents& events) {
     std::map<std::uint32_t, PreparationEventState> states;
-    for (const auto* records : {&events.Cached, &events.PreRemoved}) {
-        for (const EventRecord& event : *records) {
+    for (const EventRecord& event : events.Events) {
+        if (event.Place != EventPlace::Finished) {
             states[event.EventId] = StateOf(event);
             SaveEvent(event);
+        } else {
+            states[event.EventId] =
+                event.HasFlag(EventFlag::RemovedFromConfig) ? DisappearedFromConfig : FullyFinished;
         }
-    }
-    for (const EventRecord& event : events.Finished) {
-        states[event.EventId] =
-            event.HasFlag(EventFlag::RemovedFromConfig) ? DisappearedFromConfig : FullyFinished;
     }
     std::vector<std::uint32_t> ended;
     Change(Common, [&](EventsPersistantData& common) {
