@@ -149,7 +149,7 @@ void EventList::SetEvent(const MasterConfigEvent& offer) {
     if (event.AnalyticsId.empty()) event.AnalyticsId = offer.Meta.AnalyticsId;
     const auto live = std::make_shared<LiveEvent>(*this, event, offer);
     _live.push_back(live);
-    if (isNew) live->Meta().Send("lo_state", {EventState::new_, ""});
+    if (isNew) live->Meta().Send("lo_state", {"new", ""});
     live->Start();
     Changed.Raise();
 }

@@ -51,7 +51,7 @@ struct NextAvatar {
 };
 
 struct ScreenRequest {
-    std::string Placement;           // an OpenPlacement or a text of the caller's, for the log
+    std::string Placement;           // from where, for the log
     bool IsBackToWinScreen = false;  // where its back button leads
 };
 

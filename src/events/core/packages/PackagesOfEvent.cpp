@@ -129,12 +129,12 @@ void PackagesOfEvent::Start() {
 
 void PackagesOfEvent::OnAnswer(const MasterConfigEventPackage& package, PackageCallbackReason reason) {
     File* file = Find(package.PackageType);
-    if (!file || file->Package != package || file->Phase != Phase::Missing || _use == Use::Over) return;
+    if (!file || file->Package != package || file->Phase != Phase::Missing || !IsInUse()) return;
     if (reason != PackageCallbackReason::Success) {
-        if (!IsComing(*file)) return;
         // The networks may soon have a sound one.
-        file->Trouble = reason == PackageCallbackReason::BadFile ? PackageCallbackReason::Error : reason;
-        return Failed.Raise(reason);
+        const bool isBad = reason == PackageCallbackReason::BadFile;
+        if (IsComing(*file)) file->Trouble = isBad ? PackageCallbackReason::Error : reason;
+        return;
     }
     file->Phase = Phase::There;
     file->Trouble.reset();
@@ -195,7 +195,7 @@ void PackagesOfEvent::Remove() {
 // ---- In use
 
 void PackagesOfEvent::Open() {
-    if (_use != Use::Fetched) return;
+    if (_use >= Use::Read) return;
     _use = Use::Read;
     for (File& file : _files) {
         if (file.Phase == Phase::There) ReadFile(file);
@@ -234,7 +234,6 @@ void PackagesOfEvent::ReDownload(EventPackageType broken, const std::string& why
     _services.Installed.Remove(file->Package);
     file->Phase = std::exchange(file->WasBroken, true) ? Phase::Broken : Phase::Missing;
     _services.Changed({});
-    if (file->Phase == Phase::Broken) Failed.Raise(PackageCallbackReason::BadFile);
 }
 
 void PackagesOfEvent::OnSession() {
