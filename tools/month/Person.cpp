@@ -46,8 +46,7 @@ bool IsGoodbye(const ui::IWindowController& popup) {
     const auto events = core::ProjectContext::GetInstance<events::EventsController>()->Events();
     return popup.ScreenId() == "tournaments_tournament_next_time_pop_up" ||
            std::ranges::any_of(events, [](const auto& event) {
-               return event && event->Sight().IsEndOpen() &&
-                      event->FinishReason() == events::FinishReason::Timeout;
+               return event && event->IsEndOpen() && event->FinishReason() == events::FinishReason::Timeout;
            });
 }
 
