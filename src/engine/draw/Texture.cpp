@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-constexpr int LargestSide = 4096;
+constexpr int LargestTexture = 4096;
 
 struct FormatInfo {
     unsigned Internal;
@@ -80,7 +80,7 @@ bool HasExtension(const char* name) {
 
 Texture::Texture(int width, int height, TextureFormat format, TextureFilter filter)
     : _width(width), _height(height), _stored(Size()), _format(format), _filter(filter) {
-    if (width < 1 || height < 1 || width > LargestSide || height > LargestSide) {
+    if (width < 1 || height < 1 || width > LargestTexture || height > LargestTexture) {
         throw std::invalid_argument(Format("a texture can't be {0} by {1} pixels", width, height));
     }
 }
@@ -97,7 +97,7 @@ bool Texture::IsKnown(TextureFormat format) {
 Result<std::shared_ptr<const Texture>> Texture::FromRaw(
     TextureFormat format, int width, int height, std::string_view bytes) {
     const FormatInfo info = InfoOf(format);
-    if (width < 1 || height < 1 || width > LargestSide || height > LargestSide) {
+    if (width < 1 || height < 1 || width > LargestTexture || height > LargestTexture) {
         return Fail("the picture's size is out of range");
     }
     if (bytes.size() != BytesOf(info, width, height)) return Fail("the picture's bytes don't fit its size");
