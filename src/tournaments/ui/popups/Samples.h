@@ -6,7 +6,7 @@
 
 namespace tournaments {
 
-/// For `./play --open ID`: each popup on made-up records, in the colors of the tournament that is on.
+/// For `./play --open ID`: its screens, and each popup on made-up records in the tournament's colors.
 void AddSamples(services::Feature& game, TournamentsFacade& tournaments);
 
 /// One of them, without the game. After the last number comes the first popup again.
