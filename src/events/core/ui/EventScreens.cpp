@@ -43,7 +43,6 @@ void EventScreens::Start(EventsController& events) {
     SetInitialized();
     if (!events.IsEnabled()) return;
     _events = &events;
-    _opener.emplace(events);
     _cards.emplace(events, [this](LiveEvent& event) { OpenFromCard(event); });
     const std::set scenes{services::ProjectScenes::Menu, services::ProjectScenes::Game};
     _game.AddWindows(scenes, engine::Assets().Get<ui::UiSceneSettings>("events/ui/windows"));
@@ -98,12 +97,12 @@ void EventScreens::OpenFromCard(LiveEvent& event) {
 }
 
 bool EventScreens::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
-    return _opener->Open(event, request);
+    return _opener.Open(event, request);
 }
 
 void EventScreens::Close(LiveEvent& event) {
     _cards->TerminationRequest.Raise(WidgetIdOf(EventFace::Of(event)));
-    _opener->GiveUp(event);
+    _opener.GiveUp(event);
     if (_popup.IsInvitation) ClosePopup(event);
     if (event.Sight().IsScreenOpen()) services::Screens().OpenMenu();
 }

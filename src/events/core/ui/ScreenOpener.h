@@ -6,15 +6,12 @@
 
 namespace events {
 
-class EventsController;
 class LiveEvent;
 
 /// Opens an event's screen as soon as all its packages are there. Until then the player sees the loading
 /// screen; whatever fails ends in one popup.
 class ScreenOpener final : public engine::Tracked {
 public:
-    explicit ScreenOpener(EventsController& events) : _events(events) {}
-
     bool Open(LiveEvent& event, const ScreenRequest& request);
     /// It has ended: nobody waits for it any more.
     void GiveUp(const LiveEvent& event);
@@ -26,7 +23,6 @@ private:
     void Fail(EventsAlertPopupType why);
     void StopWaiting();
 
-    EventsController& _events;
     engine::Ref<LiveEvent> _event;  // the one that the player waits for
     ScreenRequest _request;
     double _since = 0;
