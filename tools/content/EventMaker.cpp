@@ -9,6 +9,7 @@
 #include "events/core/packages/PackageContent.h"
 #include "gallery/events/SampleEvent.h"
 #include "platform/packed/HashValue.h"
+#include "tools/Verbs.h"
 #include "tools/content/EventBalance.h"
 #include "tools/levels/LevelFolder.h"
 
@@ -24,12 +25,6 @@ using engine::XmlElement;
 using events::EventPackageType;
 
 constexpr const char* EventFile = "event.xml";
-
-template <class T>
-T OrStop(engine::Result<T> result) {
-    if (!result) throw std::runtime_error(result.Fault());
-    if constexpr (!std::is_void_v<T>) return std::move(result).Value();
-}
 
 std::string Read(const engine::Path& file) {
     return OrStop(engine::Files().Read(file));
@@ -131,6 +126,7 @@ public:
             _offer.Packages.pop_back();
         }
         OrStop(engine::Files().Write(_to / "awards.xml", AwardBook()));
+        OrStop(engine::Files().Write(_to / "kind", std::string(_kind.Name)));
     }
 
 private:

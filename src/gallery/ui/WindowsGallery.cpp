@@ -94,11 +94,11 @@ void WindowsGallery::ShowToast() {
 }
 
 void WindowsGallery::OnClickSound() {
-    ui::Playback().PlaySound("button_click");
+    ui::Playback().PlaySound(ui::SoundType::button_click);
 }
 
 void GalleryOnboarding::RequestButtonSound() {
-    ui::Playback().PlaySound("button_click");
+    ui::Playback().PlaySound(ui::SoundType::button_click);
 }
 
 }  // namespace gallery

@@ -1,9 +1,9 @@
 #include "screens/game/GridToggleContent.h"
 
 #include "core/container/ProjectContext.h"
+#include "gameplay/HapticController.h"
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/board/GameController.h"
-#include "services/haptics/HapticController.h"
 
 namespace screens {
 
@@ -26,7 +26,7 @@ void GameWindowGridToggleController::OnUnsubscribe() {
 }
 
 void GameWindowGridToggleController::OnClick() {
-    core::ProjectContext::GetInstance<services::HapticController>()->Play(engine::HapticPattern::Selection);
+    core::ProjectContext::GetInstance<gameplay::HapticController>()->Play(engine::HapticPattern::Selection);
     const bool isOn = !View->IsOn();
     View->UpdateState(isOn);
     _game.SwitchGrid(isOn);

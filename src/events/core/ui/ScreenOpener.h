@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/runtime/Delays.h"
+#include "engine/run/Routine.h"
 #include "events/core/life/EventType.h"
 #include "events/core/ui/EventPopups.h"
 
@@ -13,20 +13,14 @@ class LiveEvent;
 class ScreenOpener final : public engine::Tracked {
 public:
     bool Open(LiveEvent& event, const ScreenRequest& request);
-    /// It has ended: nobody waits for it any more.
-    void GiveUp(const LiveEvent& event);
 
 private:
     bool Wait(LiveEvent& event, const ScreenRequest& request);
-    void Follow();
-    void OpenWaited();
-    void Fail(EventsAlertPopupType why);
-    void StopWaiting();
+    engine::Routine Follow();
 
     engine::Ref<LiveEvent> _event;  // the one that the player waits for
     ScreenRequest _request;
-    double _since = 0;
-    engine::RoutineHandle _opening;
+    engine::RoutineHandle _waiting;
 };
 
 }  // namespace events
