@@ -1,7 +1,6 @@
 #include "awards/RegisterTypes.h"
 
 #include "awards/AwardsSettings.h"
-#include "awards/gallery/MadeUpAwards.h"
 #include "awards/server/AwardBook.h"
 #include "awards/server/AwardsCatalog.h"
 #include "awards/ui/AwardShelf.h"
@@ -21,8 +20,7 @@ void RegisterTypes() {
             AwardsManagerSettings,
             AwardsPane,
             AwardsTab,
-            AwardsWindow,
-            MadeUpAwards>();
+            AwardsWindow>();
     core::KnownRecords().Add<AwardsDataModel, AwardsSyncData, AwardsCatalogResponseModel, ServerMarks>();
 }
 

@@ -6,7 +6,6 @@
 #include "banners/cards/PromoCard.h"
 #include "banners/carousel/BannerCarousel.h"
 #include "banners/frame/BannerFrame.h"
-#include "banners/gallery/FeaturesGallery.h"
 #include "banners/wallets/WalletCard.h"
 #include "engine/data/Types.h"
 
@@ -23,12 +22,9 @@ void RegisterTypes() {
             CardRule,
             CarouselSettings,
             CollectScreen,
-            FeaturesGallery,
-            FeaturesGalleryServices,
             GameCard,
             GiftBadge,
             PromoCard,
-            ShowcaseSettings,
             WalletCard,
             WalletChip>();
 }

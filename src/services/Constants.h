@@ -12,7 +12,6 @@ namespace ScreenId {
 inline constexpr Text Splash = "splash_window";
 inline constexpr Text WinScreen = "win_screen";
 inline constexpr Text GameScreen = "game_screen";
-inline constexpr Text GameOver = "game_over_screen";
 inline constexpr Text Tutorial = "tutorial";
 inline constexpr Text Options = "options";
 inline constexpr Text Settings = "settings";
@@ -23,7 +22,6 @@ inline constexpr Text NoInternet = "no_internet";
 inline constexpr Text BusyScreen = "busy_screen";
 inline constexpr Text SomethingWrong = "something_wrong";
 inline constexpr Text SelectDifficulty = "select_difficulty";
-inline constexpr Text SkipTutorial = "skip_tutorial_popup";
 inline constexpr Text RestartPopup = "are_you_sure_popup";
 inline constexpr Text SecondChancePopup = "second_chance_popup";
 inline constexpr Text MeTab = "me";
@@ -49,26 +47,13 @@ inline constexpr Text GameProgressInterAffectedByCrossPromoKey = "gsinter_crossp
 }  // namespace ConfigKeys
 
 namespace Localization {
-inline constexpr Text WinScreenNextLevelTitleKey = "win_screen_next_level";
-inline constexpr Text WinScreenContinueTitleKey = "win_screen_continue";
-inline constexpr Text WinScreenMainTitleKey = "win_screen_main";
 inline constexpr Text AlertNoInternetTitleKey = "um_no_internet_popup_title";
 inline constexpr Text AlertNoInternetKey = "um_no_internet_popup_text";
 inline constexpr Text AlertOkButtonKey = "common_ok";
-inline constexpr Text VersionTextKey = "about_app_version";
 inline constexpr Text SomethingWrongTitle = "common_smth_wrong_popup_title";
 inline constexpr Text SomethingWrongBody = "common_smth_wrong_popup_text";
 inline constexpr Text SomethingWrongContact = "common_smth_wrong_popup_button";
 }  // namespace Localization
-
-namespace AnalyticsKeys {
-inline constexpr Text SettingsClick = "app_settings_click";
-inline constexpr Text AboutClick = "app_settings_about_click";
-}  // namespace AnalyticsKeys
-
-namespace DevParameters {
-inline constexpr Text InfiniteHints = "infinite_hints";
-}
 
 /// How many levels were completed when the game window gives its two lessons.
 namespace Tutorial {

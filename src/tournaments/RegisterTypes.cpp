@@ -5,14 +5,12 @@
 #include "tournaments/TournamentsSettings.h"
 #include "tournaments/records/StoredRecords.h"
 #include "tournaments/ui/CalibrationWindow.h"
-#include "tournaments/ui/ScreensGallery.h"
 #include "tournaments/ui/StandingsCard.h"
 #include "tournaments/ui/StandingsPanel.h"
 #include "tournaments/ui/TournamentBanner.h"
 #include "tournaments/ui/gifts/Gifts.h"
 #include "tournaments/ui/popups/HangingMedal.h"
 #include "tournaments/ui/popups/NicknamePopup.h"
-#include "tournaments/ui/popups/Samples.h"
 #include "tournaments/ui/popups/Tutorial.h"
 
 namespace tournaments {
@@ -31,8 +29,6 @@ void RegisterTypes() {
             PromoLook,
             TournamentBanners,
             TournamentTutorial,
-            TournamentsGallery,
-            ScreensGallery,
             RiseMark,
             BannerArt,
             StandingsCard,

@@ -7,16 +7,7 @@
 #include "ui/effects/MovingObject.h"
 #include "ui/effects/ParticleSystemScaleSetter.h"
 #include "ui/effects/UIGradientImageEffect.h"
-#include "ui/gallery/BarsGallery.h"
-#include "ui/gallery/ColorCube.h"
-#include "ui/gallery/EmojiGallery.h"
-#include "ui/gallery/GalleryParts.h"
-#include "ui/gallery/NoteWindow.h"
-#include "ui/gallery/PagesGallery.h"
-#include "ui/gallery/PopupsGallery.h"
-#include "ui/gallery/ThemesGallery.h"
-#include "ui/gallery/UiGallery.h"
-#include "ui/gallery/WindowsGallery.h"
+#include "ui/emoji/QuellEmojiElement.h"
 #include "ui/hub/MeWindowElements.h"
 #include "ui/hub/MeWindowView.h"
 #include "ui/kit/BadgeButton.h"
@@ -67,10 +58,8 @@ namespace ui {
 void RegisterTypes() {
     engine::Types()
         .Add<BadgeButtonColorTable,
-            BarsGallery,
             ButtonSettings,
             BusyOverlayWindowController,
-            ColorCube,
             Countdown,
             DeviceSpecificActive,
             DeviceSpecificFontSize,
@@ -78,21 +67,12 @@ void RegisterTypes() {
             DragListener,
             DynamicTimer,
             EmojiFace,
-            EmojiGallery,
             EntryCards,
             EntryRow,
-            GalleryLists,
             FinishPopup,
             Flight,
-            GalleryOnboarding,
-            GalleryPane,
-            GalleryFinger,
-            GalleryServices,
-            GalleryThemeSwitch,
             Gradient,
             Lip,
-            ListsPage,
-            ListsScreen,
             LoaderRotationAnimation,
             LoadingScreen,
             MeWindowElementSettingsBase,
@@ -101,13 +81,11 @@ void RegisterTypes() {
             MovingObject,
             MultiGraphicsButton,
             NavBarController,
-            NoteWindow,
             PageFrame,
             Tracks,
             TracksBelow,
             Pager,
             ParticleSystemScaleSetter,
-            PopupsGallery,
             PressableButton,
             ProgressBarAnimation,
             PromoPopup,
@@ -130,7 +108,6 @@ void RegisterTypes() {
             ScrollBar,
             SegmentedControls,
             SlidedPages,
-            SoundsPage,
             SoundEngineSettingsScriptable,
             TabBarButton,
             TabBarController,
@@ -142,14 +119,11 @@ void RegisterTypes() {
             ThemedParticles,
             ThemedState,
             ThemesCatalog,
-            ThemesGallery,
             ToastController,
             TransitionWindowBehaviour,
             UIGradientImageEffect,
-            UiGallery,
             UiSceneSettings,
             WindowFadeAnimation,
-            WindowsGallery,
             WindowsManager>();
     // Names for kinds of one class.
     engine::Types().Add<DeviceSpecificGrid>("DeviceSpecificGrid");

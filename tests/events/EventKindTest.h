@@ -1,9 +1,9 @@
 #pragma once
 
 #include "awards/state/AwardsManager.h"
-#include "events/core/gallery/SampleEvent.h"
 #include "events/core/life/EventList.h"
 #include "events/core/life/StagesBalance.h"
+#include "gallery/events/SampleEvent.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "platform/native/IQuellAppController.h"
 #include "platform/packed/HashValue.h"
@@ -87,7 +87,7 @@ public:
 
 private:
     const LevelFiles& _levels;
-    SampleEvent _content;
+    gallery::SampleEvent _content;
     bool _isOpen = false;
 };
 

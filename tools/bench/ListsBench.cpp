@@ -2,9 +2,9 @@
 #include "engine/debug/TestApp.h"
 #include "engine/layout/CanvasScaler.h"
 #include "engine/scene/Scenes.h"
+#include "gallery/ui/PagesGallery.h"
 #include "tools/bench/Benches.h"
 #include "ui/RegisterTypes.h"
-#include "ui/gallery/PagesGallery.h"
 
 #include <cmath>
 
@@ -23,7 +23,7 @@ double MillisecondsAFrame(int rows) {
     auto& list =
         *engine::Instantiate(*engine::FindTemplate("gallery/long_list"), &screen).Get<ui::RecyclingList>();
     app.Step();
-    ui::GalleryRows source(rows);
+    gallery::GalleryRows source(rows);
     list.SetSource(&source);
     engine::Rect& content = *list.Get<engine::ScrollView>()->Content;
     int frame = 0;

@@ -6,10 +6,9 @@
 #include "engine/data/ValueText.h"
 #include "engine/data/Zip.h"
 #include "events/core/config/MasterConfig.h"
-#include "events/core/gallery/SampleEvent.h"
 #include "events/core/packages/PackageContent.h"
+#include "gallery/events/SampleEvent.h"
 #include "platform/packed/HashValue.h"
-#include "shell/startup/AllTypes.h"
 #include "tools/Verbs.h"
 #include "tools/content/EventBalance.h"
 #include "tools/levels/LevelFolder.h"
@@ -270,14 +269,9 @@ private:
 
 namespace {
 
-const std::vector<events::KindSample>& EventKinds() {
-    if (events::KindSamples().empty()) shell::RegisterAllTypes();
-    return events::KindSamples();
-}
-
 template <class T>
 const events::EventTypeInfo& FindKind(const T& wanted, const T events::EventTypeInfo::*field) {
-    for (const events::KindSample& each : EventKinds()) {
+    for (const gallery::KindSample& each : gallery::KindSamples()) {
         if (each.Kind->*field == wanted) return *each.Kind;
     }
     throw std::runtime_error("there is no such kind of events");
@@ -294,18 +288,19 @@ const events::EventTypeInfo& EventKind(std::uint32_t id) {
 
 std::string FilesOfEvents() {
     std::vector<std::string_view> names;
-    for (const auto& [kind, sample] : EventKinds()) {
+    for (const auto& [kind, sample] : gallery::KindSamples()) {
         for (const events::EventPart& part : events::PartsOf(*kind)) {
             if (std::ranges::find(names, part.Name) == names.end()) names.push_back(part.Name);
         }
     }
     std::string table = "| file |";
-    for (const auto& [kind, sample] : EventKinds()) table.append(" ").append(kind->Target).append(" |");
+    for (const auto& [kind, sample] : gallery::KindSamples())
+        table.append(" ").append(kind->Target).append(" |");
     table += " begins with |\n|---|---|---|---|---|\n";
     for (const std::string_view name : names) {
         std::string_view model;
         table.append("| `").append(name).append(".xml` |");
-        for (const auto& [kind, sample] : EventKinds()) {
+        for (const auto& [kind, sample] : gallery::KindSamples()) {
             const char* has = "";
             for (const events::EventPart& part : events::PartsOf(*kind)) {
                 if (part.Name != name) continue;
@@ -321,7 +316,7 @@ std::string FilesOfEvents() {
 }
 
 bool IsKeyOfEvents(std::string_view key) {
-    return std::ranges::any_of(EventKinds(), [key](const auto& each) {
+    return std::ranges::any_of(gallery::KindSamples(), [key](const auto& each) {
         return key.starts_with(each.Kind->TextPrefix) || key.starts_with(each.Kind->ColorPrefix);
     });
 }

@@ -24,6 +24,7 @@ const std::vector<string_view> modules{"engine",
     "events/core",
     features,
     "screens",
+    "gallery",
     "shell",
     "app"};
 

@@ -12,7 +12,7 @@ namespace awards {
 
 class AwardsManager;
 
-/// Awards as games before 2.0.0 kept them, under names of their own.
+/// Awards as older games kept them, those before 2.0.0, under names of their own.
 struct AwardsManagerData {
     struct Award {
         std::string Id;

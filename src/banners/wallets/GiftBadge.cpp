@@ -15,7 +15,7 @@ namespace banners {
 namespace {
 
 // Seconds and shares.
-constexpr float FadeTime = 0.1f, GrowTime = 0.3f, SmallScale = 0.5f;
+constexpr float FadeTime = 0.1f, BadgeGrowTime = 0.3f, SmallScale = 0.5f;
 constexpr float OfferDelay = 0.6f, OfferTime = 0.3f;
 constexpr float DoubleDelay = 0.2f, SwellTime = 0.75f, SwellStays = 0.2f, SwellBack = 0.2f, Swollen = 1.15f;
 constexpr engine::Curve OfferCurve{0.25f, 0.1f, 0.64f, 1.59f};
@@ -48,7 +48,10 @@ void GiftBadge::Appear(float delay) {
     engine::Node& node = GetNode();
     engine::CanvasGroup& group = *Get<engine::CanvasGroup>();
     engine::Fade(group, 1, FadeTime).From(0).Delay(delay).Ease(ui::DefaultCurve);
-    engine::Scale(node, 1, GrowTime).From(engine::Vec2{SmallScale, SmallScale}).Delay(delay).Ease(ui::Pop);
+    engine::Scale(node, 1, BadgeGrowTime)
+        .From(engine::Vec2{SmallScale, SmallScale})
+        .Delay(delay)
+        .Ease(ui::Pop);
     engine::Node& offer = _offer->GetNode();
     engine::Fade(*_offer, 1, OfferTime).From(0).Delay(delay + OfferDelay).Ease(ui::DefaultCurve);
     engine::Scale(offer, 1, OfferTime)

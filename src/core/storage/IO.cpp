@@ -296,7 +296,7 @@ void IO::Delete(const Path& file) {
     if (!removed) _analytic.SendDeleteFailure(file, removed.Fault());
 }
 
-// ---- Older versions
+// ---- Files of older games
 
 bool IO::TryMigrate(const MigrationInfo& info) {
     const auto fail = [&](MigrationFailureReason reason, const std::string& text = {}) {

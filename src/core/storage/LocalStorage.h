@@ -19,7 +19,7 @@ struct LocalStorageConfig {
 /// read: it ends what the last run was killed in, and removes the litter of it.
 ///
 /// `SavedRecord` keeps a record, `SavedBytes` a file in a form of its own, `Deed` saves several as one,
-/// `OldData` takes over what older versions left. All that is saved reaches the disk in the order of the
+/// `OldData` takes over what older games left. All that is saved reaches the disk in the order of the
 /// calls.
 class LocalStorage final : public engine::Tracked {
 public:

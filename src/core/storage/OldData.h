@@ -20,7 +20,7 @@ struct MigrationInfo {
     bool IsValid() const;
 };
 
-/// Takes over what older versions of the game kept in other places. What is taken here is removed together
+/// Takes over what older games kept in other places. What is taken here is removed together
 /// with the saving of the new records, so that it is read once, and a kill in between loses nothing:
 ///
 ///     core::OldData old(_storage);

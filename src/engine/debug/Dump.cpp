@@ -7,7 +7,6 @@
 #include "engine/base/Services.h"
 #include "engine/data/Types.h"
 #include "engine/data/ValueText.h"
-#include "engine/debug/Gallery.h"
 #include "engine/debug/Player.h"
 #include "engine/debug/Script.h"
 #include "engine/draw/Screen.h"
@@ -148,7 +147,6 @@ std::string Dump() {
 }
 
 void StartDebug() {
-    Types().Add<EngineGallery, GalleryGradient>(Only::BuiltIn);
     // Somebody waits for something, and the reports know what. Only frames for people count.
     constexpr double patience = 5;  // seconds
     Frames().Attach(

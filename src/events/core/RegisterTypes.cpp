@@ -3,10 +3,10 @@
 #include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
 #include "events/core/api/EventsController.h"
-#include "events/core/gallery/EventsGallery.h"
 #include "events/core/life/GradualLaunch.h"
 #include "events/core/packages/EventColors.h"
 #include "events/core/packages/PackageRecords.h"
+#include "events/core/ui/AvatarBadge.h"
 #include "events/core/ui/BeforeWin.h"
 #include "events/core/ui/EventBannerArt.h"
 #include "events/core/ui/EventLooks.h"
@@ -25,8 +25,6 @@ void RegisterTypes() {
             AvatarBadge,
             BeforeWin,
             EventColors,
-            EventsGallery,
-            EventsGalleryServices,
             EventBannerArt,
             EventTutorial,
             LockedPanel,

@@ -4,19 +4,16 @@
 #include "engine/data/Types.h"
 #include "events/map/MapEvent.h"
 #include "events/map/MapRecords.h"
-#include "events/map/gallery/MapGallery.h"
 
 namespace events::map {
 
 void RegisterTypes() {
-    engine::Types()
-        .Add<MapBridge, MapEdgeRow, MapGallery, MapLevel, MapLook, MapPieceRow, MapRoad, MapScreen>();
+    engine::Types().Add<MapBridge, MapEdgeRow, MapLevel, MapLook, MapPieceRow, MapRoad, MapScreen>();
     core::KnownRecords()
         .Add<CommonEventsData<MapSimpleEventMetaData>,
             FinishedEventsData<MapSimpleEventMetaData>,
             MapSimpleEventData>();
     gameplay::AddMode(Mode);
-    KindSamples().push_back({&MapInfo(), "lantern_road"});
 }
 
 }  // namespace events::map

@@ -6,7 +6,6 @@
 #include "events/postcard/PostcardRecords.h"
 #include "events/postcard/PostcardScreen.h"
 #include "events/postcard/cards/TutorialHand.h"
-#include "events/postcard/gallery/PostcardGallery.h"
 
 namespace events::postcard {
 
@@ -16,7 +15,6 @@ void RegisterTypes() {
             LevelBubble,
             Postcard,
             PostcardCell,
-            PostcardGallery,
             PostcardLook,
             PostcardScreen,
             TutorialHand>();
@@ -25,7 +23,6 @@ void RegisterTypes() {
             FinishedEventsData<PostcardEventMetaData>,
             PostcardEventData>();
     gameplay::AddMode(Mode);
-    KindSamples().push_back({&PostcardInfo(), "sea_mail"});
 }
 
 }  // namespace events::postcard

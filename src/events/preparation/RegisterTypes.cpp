@@ -2,18 +2,16 @@
 
 #include "engine/data/Types.h"
 #include "events/preparation/PreparationEvent.h"
-#include "events/preparation/gallery/PreparationGallery.h"
 #include "events/preparation/points/ProgressCard.h"
 
 namespace events::preparation {
 
 void RegisterTypes() {
     auto& types = engine::Types();
-    types.Add<Field, FieldLook, FieldThing, GiftFlight, PreparationGallery>();
+    types.Add<Field, FieldLook, FieldThing, GiftFlight>();
     types.Add<ProgressCard>("PreparationProgressCard");
     types.Add<PreparationScreen, StepSlot, StepStrip, TappingHand>();
     gameplay::AddMode(Mode);
-    KindSamples().push_back({&PreparationInfo(), "garden_party"});
 }
 
 }  // namespace events::preparation

@@ -38,7 +38,7 @@ CoreGameGameProgress::CoreGameGameProgress(core::LocalStorage& storage, const Ga
               "Failed to save progress: " + std::string(engine::NameOf(why)));
       }) {
     core::OldData old(storage);
-    // Older versions removed the file before its successor took the name, and some were killed in between.
+    // Older games removed the file before its successor took the name, and some were killed in between.
     const auto successor = old.File(_file.File().string() + ".tmp");
     if (!Load()) {
         if (successor) {

@@ -22,7 +22,7 @@ void Report(HandledExceptionReason reason, const std::string& object, const std:
 
 DownloadableAssetController::Places DownloadableAssetController::PlacesOf(const std::string& name) {
     const engine::Path usual = core::ApplicationUtils::GameResources() / name;
-    // Older versions of the game kept the file right in the app's folder.
+    // Older games kept the file right in the app's folder.
     const engine::Path old = engine::Paths().Persistent / name;
     const bool isOld = !engine::Files().Exists(usual) && engine::Files().Exists(old);
     return {engine::Paths().Shipped / name, isOld ? old : usual};

@@ -9,7 +9,7 @@
 
 namespace gameplay {
 
-// Fields that an older save lacks keep the values that stand here. What a new player begins with is the
+// Fields that an older game left out keep the values that stand here. What a new player begins with is the
 // profile managers' affair.
 
 /// The player's settings.

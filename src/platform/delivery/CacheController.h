@@ -16,7 +16,7 @@ namespace platform {
 /// only ever replaced whole: nobody sees half of it, and a new one isn't mistaken for a damaged one.
 class CacheController final : public engine::Tracked {
 public:
-    CacheController();  // takes over what older versions left, and deletes what has expired
+    CacheController();  // takes over what older games left, and deletes what has expired
 
     bool IsResourceCached(const std::string& resourceId) const { return FindPath(resourceId).has_value(); }
     std::optional<engine::Path> FindPath(const std::string& resourceId) const;

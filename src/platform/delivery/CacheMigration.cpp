@@ -26,7 +26,7 @@ void Replace(const Path& file, const T& record) {
     if (!written) Report(file.stem().string(), written.Fault());
 }
 
-/// Older versions wrote their names in one case or another.
+/// Older games wrote their names in one case or another.
 Json Member(const Json& object, const char* name) {
     for (const auto& [key, value] : object.Members()) {
         if (strcasecmp(key.c_str(), name) == 0) return value;

@@ -4,7 +4,7 @@
 
 namespace platform {
 
-/// Older versions of the game kept what they knew of the cached files as JSON. Turns that into records, once.
+/// Older games kept what they knew of the cached files as JSON. Turns that into records, once.
 void MigrateCacheToRecords(const engine::Path& folder);
 
 }  // namespace platform

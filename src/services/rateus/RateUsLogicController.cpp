@@ -69,7 +69,7 @@ void RateUsLogicController::MigrateFromCustomRate(RateUsData counted) {
     _data.SaveLater();
 }
 
-/// Older versions had a value for each of them.
+/// Older games had a value for each of them.
 void RateUsLogicController::TakeOverOldValues(core::LocalStorage& storage) {
     core::OldData old(storage);
     bool isAny = false;

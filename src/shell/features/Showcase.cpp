@@ -1,20 +1,20 @@
-#include "banners/gallery/Showcase.h"
+#include "gallery/features/Showcase.h"
 
-#include "awards/gallery/MadeUpAwards.h"
 #include "awards/state/AwardsManager.h"
 #include "core/container/ProjectContext.h"
+#include "gallery/features/MadeUpAwards.h"
 #include "shell/features/Features.h"
 
 namespace shell {
 
 void JoinShowcase(core::ContextBase& game) {
-    const auto settings = SettingsOf<banners::ShowcaseSettings>("showcase");
+    const auto settings = SettingsOf<gallery::ShowcaseSettings>("showcase");
     if (!settings) return;
-    auto showcase = std::make_unique<banners::Showcase>(settings);
+    auto showcase = std::make_unique<gallery::Showcase>(settings);
     core::ProjectContext::AddCallback<awards::AwardsManager>(
         static_cast<const core::VInitializeBase&>(*showcase),
         [](awards::AwardsManager& player) {
-            engine::Assets().Get<awards::MadeUpAwards>("showcase/awards")->GiveTo(player);
+            engine::Assets().Get<gallery::MadeUpAwards>("showcase/awards")->GiveTo(player);
         },
         core::Until::Bound);
     game.Bind(std::move(showcase));

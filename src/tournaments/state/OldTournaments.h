@@ -8,7 +8,7 @@ class LocalStorage;
 
 namespace tournaments {
 
-/// Takes over what older versions of the game left: small values by key from before there were files, and
+/// Takes over what older games left: small values by key from before there were files, and
 /// what has changed in the files since. A tournament that was begun there goes on, and its won levels still
 /// count. Made before any file of the module is read.
 class OldTournaments {

@@ -108,12 +108,7 @@ TEST(ComponentPool, UsesItsObjectsAgain) {
 }
 
 TEST(FallbackData, IsALineOfValidJson) {
-    ServerFallbackData data;
-    data.Message = "say \"no\"";
-    data.ServerCode = 404;
-    data.Url = "x";
-    EXPECT_EQ(data.ToString(), R"({"Code": 10005,"Message":"say \"no\"","ServerCode":404,"Url":"x"})");
-    EXPECT_EQ(NetworkFallbackData().ToString(), R"({"Code": 10002})");
+    EXPECT_EQ(MessageFallbackData("say \"no\"").ToString(), R"({"Code": 10004,"Message":"say \"no\""})");
 }
 
 TEST(DateNumbers, AreTheDigitsOfTheDate) {

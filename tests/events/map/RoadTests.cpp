@@ -1,9 +1,9 @@
 #include "banners/RegisterTypes.h"
 #include "events/core/RegisterTypes.h"
-#include "events/core/gallery/SampleEvent.h"
 #include "events/map/MapEvent.h"
 #include "events/map/RegisterTypes.h"
 #include "events/map/view/MapRoad.h"
+#include "gallery/events/SampleEvent.h"
 #include "tests/ui/kit/KitTest.h"
 
 namespace events::map {
@@ -16,7 +16,7 @@ protected:
         banners::RegisterTypes();
         events::RegisterTypes();
         map::RegisterTypes();
-        _look = SampleEvent(MapInfo(), "lantern_road").Get<MapLook>("screen");
+        _look = gallery::SampleEvent(MapInfo(), "lantern_road").Get<MapLook>("screen");
         _road = Make<MapRoad>("events/map/road");
     }
     void Show(std::vector<std::uint32_t> stages, std::uint32_t won) {

@@ -1,9 +1,9 @@
 #include "banners/RegisterTypes.h"
 #include "events/core/RegisterTypes.h"
-#include "events/core/gallery/SampleEvent.h"
 #include "events/postcard/PostcardEvent.h"
 #include "events/postcard/RegisterTypes.h"
 #include "events/postcard/cards/Postcard.h"
+#include "gallery/events/SampleEvent.h"
 #include "tests/ui/kit/KitTest.h"
 
 namespace events::postcard {
@@ -71,7 +71,7 @@ protected:
         banners::RegisterTypes();
         events::RegisterTypes();
         postcard::RegisterTypes();
-        _look = SampleEvent(PostcardInfo(), "sea_mail").Get<PostcardLook>("screen");
+        _look = gallery::SampleEvent(PostcardInfo(), "sea_mail").Get<PostcardLook>("screen");
     }
     std::shared_ptr<const PostcardLook> _look;
 };

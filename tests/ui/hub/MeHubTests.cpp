@@ -1,8 +1,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "engine/data/Types.h"
+#include "gallery/ui/NoteWindow.h"
 #include "tests/ui/popups/WindowsTest.h"
-#include "ui/gallery/NoteWindow.h"
 #include "ui/hub/MeWindowController.h"
 
 namespace ui {
@@ -198,13 +198,13 @@ TEST_F(MeHubOnTabletTest, TheChosenPaneStandsBesideTheEntries) {
     Tap("about");
     Tap("help");
     EXPECT_EQ(TakeStory(), "au a- b+ bs help");
-    _manager->Open<NoteWindow>("restart_popup_body");
+    _manager->Open<gallery::NoteWindow>("restart_popup_body");
     _app.Run(1);
     EXPECT_EQ(TakeStory(), "bu b-") << "the window is gone for now, and its pane with it";
     _manager->Back(nullptr);
     _app.Run(0.5);
     EXPECT_EQ(TakeStory(), "b+ bs");
-    _manager->Open<NoteWindow>("restart_popup_body", {.IsPopup = true});
+    _manager->Open<gallery::NoteWindow>("restart_popup_body", {.IsPopup = true});
     _app.Run(0.5);
     _manager->Back(nullptr);
     _app.Run(0.5);
@@ -247,7 +247,7 @@ TEST_F(MeHubOnTabletTest, PanesMayComeAndGoInTheirOwnWay) {
     EXPECT_EQ(TakeStory(), "a- b+ bs") << "the last choice counts";
     EXPECT_FALSE(engine::FindShown("header/separator"));
     Tap("help");
-    _manager->Open<NoteWindow>("restart_popup_body");
+    _manager->Open<gallery::NoteWindow>("restart_popup_body");
     _app.Run(1);
     EXPECT_EQ(TakeStory(), "bu b-");
     finish();

@@ -1,8 +1,8 @@
 #include "engine/base/Clock.h"
 #include "engine/draw/Image.h"
+#include "gallery/ui/NoteWindow.h"
 #include "tests/ui/popups/WindowsTest.h"
 #include "ui/effects/Flight.h"
-#include "ui/gallery/NoteWindow.h"
 #include "ui/popups/FinishPopup.h"
 #include "ui/popups/PromoPopup.h"
 #include "ui/popups/QuellPopup.h"
@@ -56,7 +56,7 @@ TEST_F(ContentPopupTest, ShowsWhatItIsGivenAndSaysHowItEnded) {
 TEST_F(ContentPopupTest, TakesTurnsAndSurvivesAScreenOverIt) {
     Show<PromoPopup>({Popup("first")});
     Show<PromoPopup>({Popup("second")});
-    _manager->Open<NoteWindow>("common_ok");
+    _manager->Open<gallery::NoteWindow>("common_ok");
     _app.Run(0.6);
     EXPECT_EQ(TakeStory(), "") << "covered isn't closed";
     _manager->Back(nullptr);
@@ -150,7 +150,7 @@ TEST_F(ContentPopupTest, WhoOpensAWindowMayBringAFormOfItsOwn) {
     const auto files = std::make_shared<PackageFiles>();
     const auto own = engine::Assets().Get<UiSceneSettings>("windows", files.get());
     const auto shown = [this](const auto& windows) {
-        auto& window = *_manager->Open<NoteWindow>("common_ok", {.Windows = windows});
+        auto& window = *_manager->Open<gallery::NoteWindow>("common_ok", {.Windows = windows});
         _app.Run(0.6);
         const std::string name = window.GetView()->Name;
         _manager->Back(nullptr);

@@ -1,6 +1,6 @@
+#include "gallery/ui/NoteWindow.h"
+#include "gallery/ui/WindowsGallery.h"
 #include "tests/ui/popups/WindowsTest.h"
-#include "ui/gallery/NoteWindow.h"
-#include "ui/gallery/WindowsGallery.h"
 
 namespace ui {
 namespace {
@@ -11,7 +11,7 @@ protected:
         const auto all = engine::Assets().Get<SlidedPages>("gallery/onboarding_pages");
         auto shown = std::make_shared<SlidedPages>();
         for (const int page : pages) shown->Pages.push_back(all->Pages.at(static_cast<std::size_t>(page)));
-        _manager->Open<GalleryOnboarding>({shown}, {.IsPopup = true});
+        _manager->Open<gallery::GalleryOnboarding>({shown}, {.IsPopup = true});
         _app.Run(0.5);
     }
     void Close() {
@@ -68,7 +68,7 @@ TEST_F(OnboardingTest, PagesTurnByButtonFingerAndBackKey) {
     EXPECT_EQ(Look(), "hint ..O Done") << "a dot leads to its page";
     _app.Tap(engine::MiddleOf(*engine::FindShown("panel/dots")->Children().front()));
     _app.Run(0.5);
-    engine::FindFirst<GalleryOnboarding>()->Snap(1);
+    engine::FindFirst<gallery::GalleryOnboarding>()->Snap(1);
     _app.Step();
     EXPECT_EQ(Look(), "zoom .O. Continue") << "code may show a page at once";
     Press();
@@ -79,10 +79,10 @@ TEST_F(OnboardingTest, PagesTurnByButtonFingerAndBackKey) {
 /// Features ask for them with each page that is turned.
 TEST_F(OnboardingTest, KeepsItsSettingsWhileItIsCovered) {
     Open({0, 1, 2});
-    const auto& tutorial = *engine::FindFirst<GalleryOnboarding>();
+    const auto& tutorial = *engine::FindFirst<gallery::GalleryOnboarding>();
     for (const bool isPopup : {true, false}) {
         SCOPED_TRACE(isPopup ? "by a message" : "by a screen");
-        _manager->Open<NoteWindow>("common_ok", {.IsPopup = isPopup});
+        _manager->Open<gallery::NoteWindow>("common_ok", {.IsPopup = isPopup});
         _app.Run(1);
         EXPECT_TRUE(tutorial.Settings());
         _manager->Back(nullptr);

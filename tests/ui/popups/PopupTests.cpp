@@ -1,7 +1,7 @@
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Image.h"
+#include "gallery/ui/NoteWindow.h"
 #include "tests/ui/popups/WindowsTest.h"
-#include "ui/gallery/NoteWindow.h"
 #include "ui/popups/LoadingScreen.h"
 #include "ui/popups/QuellPopup.h"
 #include "ui/popups/ToastController.h"
@@ -75,7 +75,7 @@ TEST_F(PopupTest, GrowsInPlaceAndIsWholeAgainHoweverItsAnimationsEnd) {
 TEST_F(PopupTest, AQuestionThatIsPastStepsAside) {
     _manager->Open<LoadingScreen>(QuellLoadingScreenData());
     Ask(Question());
-    _manager->Open<NoteWindow>("restart_popup_body", {.IsPopup = true});
+    _manager->Open<gallery::NoteWindow>("restart_popup_body", {.IsPopup = true});
     Ask(Question());
     _manager->Back(nullptr);
     _app.Run(0.5);
@@ -104,7 +104,7 @@ TEST_F(PopupTest, NoMessageIsLostWhileAnotherOneIsRead) {
 }
 
 TEST_F(PopupTest, ALoadingScreenTellsItsOpenerOfEachStep) {
-    _manager->Open<NoteWindow>("restart_popup_body");
+    _manager->Open<gallery::NoteWindow>("restart_popup_body");
     QuellLoadingScreenData data{
         Tell("back"), Tell("close"), Tell("show"), Tell("subscribe"), Tell("unsubscribe")};
     _manager->Open<LoadingScreen>(data);

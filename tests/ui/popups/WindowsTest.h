@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/text/Label.h"
+#include "gallery/ui/RegisterUiTypes.h"
 #include "tests/ui/kit/KitTest.h"
 #include "ui/windows/WindowsManager.h"
 
@@ -14,6 +15,7 @@ namespace ui {
 class WindowsTest : public KitTest {
 protected:
     explicit WindowsTest(const engine::TestApp::Options& options = {}) : KitTest(options) {
+        gallery::RegisterUiTypes();
         engine::Node& node = _screen.Add("windows");
         node.Add<engine::Rect>().Fill();
         _manager = &node.Add<WindowsManager>();

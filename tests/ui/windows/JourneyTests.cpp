@@ -1,7 +1,7 @@
 #include "engine/input/TouchReceiver.h"
+#include "gallery/ui/NoteWindow.h"
+#include "gallery/ui/PopupsGallery.h"
 #include "tests/ui/popups/WindowsTest.h"
-#include "ui/gallery/NoteWindow.h"
-#include "ui/gallery/PopupsGallery.h"
 #include "ui/popups/LoadingScreen.h"
 #include "ui/popups/QuellPopup.h"
 #include "ui/windows/Transitions.h"
@@ -46,7 +46,10 @@ TEST_F(JourneyTest, AfterEachStepTheStackItsInputAndItsEventsAreRight) {
         const char* Top;     // its id, and the node that takes touches
         const char* Events;  // + opened or uncovered, - closed
     } steps[] = {
-        {"the first window", [&] { _manager->Open<NoteWindow>("common_ok"); }, "note note_window", "+note"},
+        {"the first window",
+            [&] { _manager->Open<gallery::NoteWindow>("common_ok"); },
+            "note note_window",
+            "+note"},
         {"slides over it",
             [&] { _manager->Open<LoadingScreen>(QuellLoadingScreenData(), {.Transition = forward}); },
             "loading_screen loading_screen",
@@ -54,7 +57,7 @@ TEST_F(JourneyTest, AfterEachStepTheStackItsInputAndItsEventsAreRight) {
         {"a popup with data", [&] { Ask("first"); }, "first popup", "+first"},
         {"a second one waits", [&] { Ask("second"); }, "first popup", "+first"},
         {"a window over a popup",
-            [&] { _manager->Open<PopupsGallery>(); },
+            [&] { _manager->Open<gallery::PopupsGallery>(); },
             "popups_gallery popups_gallery",
             "+popups_gallery -first"},
         {"the back key: the popup asks on", [&] { _app.Back(); }, "first popup", "-popups_gallery +first"},
@@ -67,7 +70,9 @@ TEST_F(JourneyTest, AfterEachStepTheStackItsInputAndItsEventsAreRight) {
             "loading_screen loading_screen",
             "+loading_screen -"},
         {"a popup that slides in",
-            [&] { _manager->Open<NoteWindow>("common_ok", {.IsPopup = true, .Transition = forward}); },
+            [&] {
+                _manager->Open<gallery::NoteWindow>("common_ok", {.IsPopup = true, .Transition = forward});
+            },
             "note note_window",
             "+note"},
         {"back by a transition",
@@ -77,7 +82,7 @@ TEST_F(JourneyTest, AfterEachStepTheStackItsInputAndItsEventsAreRight) {
         {"two more",
             [&] {
                 Ask("third");
-                _manager->Open<NoteWindow>("common_ok", {.IsPopup = true});
+                _manager->Open<gallery::NoteWindow>("common_ok", {.IsPopup = true});
             },
             "note note_window",
             "+third +note"},
@@ -117,7 +122,7 @@ TEST_F(JourneyTest, AWindowDestroyedOnItsWayLeavesTheRestWorking) {
     for (const auto& [name, open] : ways) {
         for (const bool isNewOne : {true, false}) {
             SCOPED_TRACE(std::string(name) + (isNewOne ? ", the new one" : ", the old one"));
-            IWindowController* old = _manager->Open<NoteWindow>("common_ok");
+            IWindowController* old = _manager->Open<gallery::NoteWindow>("common_ok");
             _app.Run(1);
             open();
             _app.Run(0.1);

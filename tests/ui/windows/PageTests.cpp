@@ -1,7 +1,7 @@
 #include "engine/draw/Graphic.h"
+#include "gallery/ui/NoteWindow.h"
+#include "gallery/ui/PagesGallery.h"
 #include "tests/ui/popups/WindowsTest.h"
-#include "ui/gallery/NoteWindow.h"
-#include "ui/gallery/PagesGallery.h"
 
 namespace ui {
 namespace {
@@ -10,9 +10,9 @@ namespace {
 class PageTest : public WindowsTest {
 protected:
     explicit PageTest(const std::string& device = "phone") : WindowsTest({.Device = device}) {
-        _manager->Open<NoteWindow>("common_ok");
+        _manager->Open<gallery::NoteWindow>("common_ok");
         _app.Run(0.5);
-        OpenPage<SoundsPage>(*_manager);
+        OpenPage<gallery::SoundsPage>(*_manager);
         _app.Run(0.5);
     }
     void Tap(const std::string& path) {
@@ -51,7 +51,7 @@ TEST_F(PageTest, OnAPhoneEachStepLeadsWhereItSays) {
 
 TEST_F(PageTest, ItsTemplateNamesFurtherButtonsOfTheBar) {
     Tap("messages");
-    const auto& list = *_manager->GetController<ListsPage>()->GetNode().Below<RecyclingList>();
+    const auto& list = *_manager->GetController<gallery::ListsPage>()->GetNode().Below<RecyclingList>();
     const auto isAtTop = [&list] { return list.IsAt(0, RecyclingList::Place::Start); };
     _app.Drag({180, 300}, {180, 600}, 0.3);
     EXPECT_FALSE(isAtTop());
@@ -62,7 +62,7 @@ TEST_F(PageTest, ItsTemplateNamesFurtherButtonsOfTheBar) {
 }
 
 TEST_F(PageTest, ARowWithASwitchIsTappedAnywhere) {
-    auto& cards = *_manager->GetController<SoundsPage>()->Get<EntryCards>();
+    auto& cards = *_manager->GetController<gallery::SoundsPage>()->Get<EntryCards>();
     std::string story;
     cards.Tapped.Add(
         cards, [&](const std::string& entry) { story += entry + (cards.Row("sound").IsOn() ? "+ " : "- "); });
@@ -83,7 +83,7 @@ TEST_F(PageTest, TracksLieOnlyBelowTheLastCard) {
     const auto showRows = [this](std::size_t count) {
         std::vector<EntrySettings> entries(count);
         for (std::size_t i = 0; i < count; ++i) entries[i].Id = std::to_string(i);
-        _manager->GetController<SoundsPage>()->Get<EntryCards>()->SetEntries(std::move(entries));
+        _manager->GetController<gallery::SoundsPage>()->Get<EntryCards>()->SetEntries(std::move(entries));
         _app.Run(0.1);
     };
     showRows(3);
@@ -118,11 +118,11 @@ TEST_F(PageOnTabletTest, PagesShareAPanelOverTheDimmedScreen) {
 }
 
 TEST_F(PageOnTabletTest, AWholeScreenBeginsAnew) {
-    OpenPage<ListsScreen>(*_manager);
+    OpenPage<gallery::ListsScreen>(*_manager);
     _app.Run(0.5);
     EXPECT_EQ(engine::RectOf(*engine::FindShown("lists_screen/frame")).Size(), (engine::Vec2{800, 1280}));
     EXPECT_FALSE(IsDrawn("right/doneText"));
-    OpenPage<ListsPage>(*_manager);
+    OpenPage<gallery::ListsPage>(*_manager);
     _app.Run(0.5);
     EXPECT_TRUE(IsDrawn("lists_screen")) << "a panel lies over it";
     Tap("right/doneText");

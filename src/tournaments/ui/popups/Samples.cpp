@@ -128,38 +128,8 @@ void AddSamples(services::Feature& game, TournamentsFacade& tournaments) {
     add("tournaments_issue_waiting_results", "", [&] { Tell(tournaments, Trouble::SomethingWrong); });
 }
 
-// ---- Without the game
-
-void TournamentsGallery::Fields(engine::Visitor& visit) {
-    VISIT(_buttons, _button);
-}
-
-void TournamentsGallery::OnStart() {
-    auto& windows = *engine::FindFirst<ui::WindowsManager>();
-    windows.AddUiSceneSettings(engine::Assets().Get<ui::UiSceneSettings>("tournaments/windows"));
-    _services.Bind<ui::IWindowsManager>(windows);
-    _services.Bind(std::make_unique<core::LocalStorage>());
-    _services.Bind(std::make_unique<services::PlayerAvatars>(
-        engine::Assets().Get<services::AvatarsSettings>("avatars/settings")));
-    core::ProjectContext::RegisterContext(_services);
-    _services.Initialize();
-
-    engine::Node& node = engine::Instantiate(*_button, _buttons.Get());
-    node.Name = "tournament";
-    auto& button = *node.Get<ui::QuellAnimatedButton>();
-    button.Text().SetText("Medals");
-    button.OnClick.Add(*this, &TournamentsGallery::ShowNext);
-}
-
-void TournamentsGallery::OnDestroy() {
-    core::ProjectContext::UnregisterContext(_services);
-}
-
-void TournamentsGallery::ShowNext() {
-    const Sample& sample = Samples[_next++ % std::size(Samples)];
-    StandingsState standings{.Phase = Phase::Running, .Name = "weekend"};
-    standings.End = engine::Clock().UtcNow() + engine::Duration::Hours(18.7);
-    Show(_tournaments, StateOf(sample, std::move(standings)));
+void ShowSample(TournamentsFacade& tournaments, std::size_t number, StandingsState standings) {
+    Show(tournaments, StateOf(Samples[number % std::size(Samples)], std::move(standings)));
 }
 
 }  // namespace tournaments

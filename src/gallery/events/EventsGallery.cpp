@@ -1,0 +1,168 @@
+#include "gallery/events/EventsGallery.h"
+
+#include "banners/carousel/BannersProviderController.h"
+#include "core/localization/LocalizationController.h"
+#include "core/localization/SdfFontsController.h"
+#include "core/storage/LocalStorage.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/Scenes.h"
+#include "events/core/ui/EventBanner.h"
+#include "events/core/ui/EventCards.h"
+#include "events/core/ui/EventLooks.h"
+#include "events/core/ui/EventPopups.h"
+#include "services/avatars/PlayerAvatars.h"
+#include "ui/kit/QuellAnimatedButton.h"
+#include "ui/sound/PlaybackController.h"
+#include "ui/themes/ThemeManager.h"
+
+#include <utility>
+
+namespace gallery {
+
+namespace {
+
+constexpr std::uint32_t wonAvatar = 20;
+
+/// Not every kind opens all of them.
+bool HasPopup(const events::EventTypeInfo& kind, const events::EventContent& event, std::string_view name) {
+    if (name == "promo") return event.Get<events::EventPromo>("promo") != nullptr;
+    const bool isReward = name == "award" || name == "hints" || name == "award and hints";
+    return !isReward || !kind.Words.Award.ScreenId.empty();
+}
+
+}  // namespace
+
+void EventsGalleryServices::Fields(engine::Visitor& visit) {
+    VISIT(_windows);
+}
+
+void EventsGalleryServices::InitContainer(core::ContextBase& services) {
+    services.Bind(std::make_unique<core::LocalizationController>());
+    services.Bind(std::make_unique<core::SdfFontsController>());
+    services.Bind(std::make_unique<core::LocalStorage>());
+    services.Bind(std::make_unique<services::PlayerAvatars>(
+        engine::Assets().Get<services::AvatarsSettings>("avatars/settings")));
+    services.Bind(std::make_unique<banners::BannersProviderController>());
+    services.Bind<ui::IWindowsManager, ui::WindowsManager>(*_windows);
+}
+
+void EventsGallery::Fields(engine::Visitor& visit) {
+    VISIT(_carousel, _list, _windows, _buttons, _badge, _button);
+}
+
+void EventsGallery::OnStart() {
+    ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));
+    core::ProjectContext::AddCallback<core::LocalizationController, services::PlayerAvatars>(
+        *this, [this](core::LocalizationController& texts, services::PlayerAvatars&) {
+            _windows->Initialize(&texts);
+            for (const auto& [kind, event] : KindSamples()) {
+                auto content = std::make_unique<SampleEvent>(*kind, event);
+                if (content->Get<engine::Template>("banner")) _samples.push_back({*kind, std::move(content)});
+            }
+            for (const Sample& sample : _samples) {
+                AddButton(std::string(sample.Kind.Name), [this, &sample] { Choose(sample); });
+            }
+            AddButton("theme", [] {
+                const int count = static_cast<int>(ui::Themes().GetThemeNames().size());
+                ui::Themes().SetTheme((ui::Themes().Theme() + 1) % count);
+            });
+            AddPopups();
+            _carousel->Start(false);
+            _carousel->SetTakesInput(true);
+            _badge->Clicked.Add(*this, [this] { events::EventPopups(Face()).ShowAvatarPromo(wonAvatar); });
+            Choose(_samples.front());
+        });
+}
+
+void EventsGallery::AddButton(const std::string& text, std::function<void()> action) {
+    engine::Node& node = engine::Instantiate(*_button, _buttons.Get());
+    node.Name = text;
+    auto& button = *node.Get<ui::QuellAnimatedButton>();
+    button.Text().SetText(text);
+    button.OnClick.Add(*this, std::move(action));
+}
+
+void EventsGallery::AddPopups() {
+    const auto add = [this](const char* name, std::function<void(const events::EventPopups&)> show) {
+        AddButton(name, [this, show = std::move(show)] { show(events::EventPopups(Face())); });
+    };
+    const auto award = [this] {
+        return events::UnseenStep{.HasStep = true, .Award = Face().Awards.front().AwardId};
+    };
+    const events::EventsReward hints{events::EventsRewardType::Hints, 3};
+
+    // Each time in another of its forms.
+    AddButton("promo", [this, form = 0]() mutable {
+        events::EventPromo shown = *_sample->Content->Get<events::EventPromo>("promo");
+        constexpr int forms = 4;
+        shown.Kind = static_cast<events::PromoPopupType>(1 + form++ % forms);
+        _sample->Content->Replace("promo", std::move(shown));
+        events::EventPopups(Face()).ShowPromo({});
+    });
+    add("tutorial", [](const events::EventPopups& popups) { popups.ShowTutorial(); });
+    add("locked", [](const events::EventPopups& popups) { popups.ShowLocked({.Met = 1, .Needed = 3}); });
+    add("won", [](const events::EventPopups& popups) { popups.ShowWon(); });
+    add("over", [](const events::EventPopups& popups) { popups.ShowOver(); });
+    add("award", [award](const events::EventPopups& popups) { popups.ShowReward(award(), 1); });
+    add("hints", [hints](const events::EventPopups& popups) { popups.ShowReward({.Rewards = {hints}}, 1); });
+    add("award and hints", [award, hints](const events::EventPopups& popups) {
+        events::UnseenStep step = award();
+        step.Rewards.push_back(hints);
+        popups.ShowReward(step, 1);
+    });
+    add("avatar", [](const events::EventPopups& popups) { popups.ShowAvatarPromo(wonAvatar); });
+    add("avatar won", [](const events::EventPopups& popups) { popups.ShowAvatarReward(wonAvatar); });
+    add("wrong", [](const events::EventPopups& popups) {
+        popups.ShowAlert(events::EventsAlertPopupType::SomethingWrong);
+    });
+    add("offline", [](const events::EventPopups& popups) {
+        popups.ShowAlert(events::EventsAlertPopupType::NoInternet);
+    });
+    add("full", [](const events::EventPopups& popups) {
+        popups.ShowAlert(events::EventsAlertPopupType::NoDiskSpace);
+    });
+    for (const Sample& sample : _samples) {
+        const std::string screen(sample.Kind.Target);
+        AddButton(screen, [screen] { engine::Scenes().Load("gallery/" + screen + "_gallery"); });
+    }
+}
+
+events::EventFace EventsGallery::Face() const {
+    return {.Kind = &_sample->Kind,
+        .Content = _sample->Content.get(),
+        .Meta = {"gallery", 1, std::string(_sample->Kind.Name), "1.0.0"},
+        .Awards = {{.AwardId = 501, .Value = 0}, {.AwardId = 502, .Value = 1}, {.AwardId = 503, .Value = 2}},
+        .End = engine::Clock().UtcNow() + engine::Duration::Hours(102.3f)};
+}
+
+void EventsGallery::Choose(const Sample& sample) {
+    _sample = &sample;
+    for (const auto& button : _buttons->Children()) {
+        button->SetActive(HasPopup(sample.Kind, *sample.Content, button->Name));
+    }
+    _badge->Show(events::NextAvatar{wonAvatar, 0.6f});
+    _badge->Enter();
+    ShowBanners();
+    ShowCards();
+}
+
+void EventsGallery::ShowBanners() {
+    auto& all = *core::ProjectContext::GetInstance<banners::BannersProviderController>();
+    for (const auto& banner : _banners) all.Unregister(*banner);
+    _banners.clear();
+    for (const auto& [state, name] : engine::NamesOf<events::EventBannerState>()) {
+        _banners.push_back(
+            std::make_unique<banners::Banner>(events::MakeEventBanner(Face(), [state] { return state; })));
+        all.Register(*_banners.back());
+        _banners.back()->Show(false);
+    }
+}
+
+void EventsGallery::ShowCards() {
+    _list->Fill({events::MakePromoCard(Face(), {})});
+    _list->SetIsOnTop(true);
+    _list->Reveal();
+}
+
+}  // namespace gallery

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "banners/cards/CardList.h"
+#include "banners/carousel/Banner.h"
+#include "banners/carousel/BannerCarousel.h"
+#include "core/container/ProjectContext.h"
+#include "events/core/ui/AvatarBadge.h"
+#include "gallery/events/SampleEvent.h"
+#include "ui/windows/WindowsManager.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace gallery {
+
+/// Every banner, popup and card of live events, on made-up events and without a server:
+///   ./play --open events_gallery
+/// Its first row chooses the event, the others open what it has.
+class EventsGallery final : public engine::Component {
+public:
+    void Fields(engine::Visitor& visit);
+
+    void OnStart() override;
+
+private:
+    struct Sample {
+        const events::EventTypeInfo& Kind;
+        std::unique_ptr<SampleEvent> Content;
+    };
+
+    void AddButton(const std::string& text, std::function<void()> action);
+    void AddPopups();
+    void Choose(const Sample& sample);
+    void ShowBanners();
+    void ShowCards();
+    events::EventFace Face() const;
+
+    engine::Ref<banners::BannerCarousel> _carousel;
+    engine::Ref<banners::CardList> _list;
+    engine::Ref<ui::WindowsManager> _windows;
+    engine::Ref<engine::Node> _buttons;
+    engine::Ref<events::AvatarBadge> _badge;
+    std::shared_ptr<const engine::Template> _button;
+
+    std::vector<Sample> _samples;
+    const Sample* _sample = nullptr;
+    std::vector<std::unique_ptr<banners::Banner>> _banners;
+};
+
+/// What the gallery needs in place of the whole game.
+class EventsGalleryServices final : public core::ProjectContext {
+public:
+    void Fields(engine::Visitor& visit);
+
+private:
+    void InitContainer(core::ContextBase& services) override;
+
+    engine::Ref<ui::WindowsManager> _windows;
+};
+
+}  // namespace gallery

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "banners/cards/CardList.h"
+#include "banners/carousel/BannerCarousel.h"
+#include "core/container/ProjectContext.h"
+#include "gallery/features/Showcase.h"
+#include "ui/kit/QuellAnimatedButton.h"
+#include "ui/windows/WindowsManager.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+
+namespace gallery {
+
+/// Banners, cards and popups as features would bring them, on made-up records and without a server:
+///   ./play --open features_gallery
+/// Its buttons show one, two or all banners, let them come and go all at once, and turn the day into evening.
+class FeaturesGallery final : public engine::Component {
+public:
+    void Fields(engine::Visitor& visit);
+
+    void OnStart() override;
+
+private:
+    void AddButton(const std::string& text, std::function<void()> action);
+    void ShowBanners(std::size_t count);
+    void MixBanners();
+    void ShowCards();
+
+    engine::Ref<banners::BannerCarousel> _carousel;
+    engine::Ref<banners::CardList> _list;
+    engine::Ref<ui::WindowsManager> _windows;
+    engine::Ref<engine::Node> _page;  // mirrored for languages that are read from the right
+    engine::Ref<engine::Node> _buttons;
+    std::shared_ptr<const engine::Template> _button;
+    std::shared_ptr<const ShowcaseSettings> _settings;
+
+    std::optional<Showcase> _features;
+};
+
+/// What the gallery needs in place of the whole game.
+class FeaturesGalleryServices final : public core::ProjectContext {
+private:
+    void InitContainer(core::ContextBase& services) override;
+};
+
+}  // namespace gallery

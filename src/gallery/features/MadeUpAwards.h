@@ -1,0 +1,33 @@
+#pragma once
+
+#include "awards/state/AwardsData.h"
+#include "engine/data/Fields.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace awards {
+class AwardsManager;
+}
+
+namespace gallery {
+
+/// assets/gallery/showcase/showcase/awards.xml: full shelves, without having played for months:
+///   ./play --assets assets/gallery/showcase --open awards_screen
+struct MadeUpAwards {
+    struct Sample {
+        void Fields(engine::Visitor& visit);
+
+        std::uint32_t Id = 0;
+        int Days = 0, Needed = 0;  // of a cup
+        awards::MedalSubType Crown = awards::MedalSubType::None;
+        std::uint32_t Rank = 0;
+    };
+    void Fields(engine::Visitor& visit) { VISIT(Awards); }
+
+    void GiveTo(awards::AwardsManager& player) const;
+
+    std::vector<Sample> Awards;
+};
+
+}  // namespace gallery

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
+#include "banners/carousel/Banner.h"
+#include "core/container/VInitializeBase.h"
+#include "engine/draw/Sprite.h"
+#include "services/features/Feature.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace gallery {
+
+/// assets/gallery/showcase: what made-up features bring.
+struct ShowcaseSettings {
+    struct Sample {
+        void Fields(engine::Visitor& visit);
+
+        int Priority = 0;
+        std::string Title, Text, Button;  // keys
+        float Hours = 0;                  // until its end; 0: it has none
+        std::shared_ptr<const engine::Template> Template;
+        std::shared_ptr<const engine::Sprite> Picture;
+        std::map<std::string, engine::Color, std::less<>> Day, Evening;  // colors by key
+    };
+    void Fields(engine::Visitor& visit);
+
+    struct Gift {
+        void Fields(engine::Visitor& visit);
+        std::shared_ptr<const engine::Sprite> Icon;
+        std::string IconColorKey = "white";
+        int Had = 0, Amount = 0;
+        bool HasVideo = false;
+    };
+    std::vector<Sample> Banners, Cards;
+    std::vector<Gift> Gifts;  // what each level seems to give
+};
+
+/// Banners and cards of features that don't exist. The gallery shows them alone; this puts them into the
+/// game:
+///   ./play --assets assets/gallery/showcase
+class Showcase final : public core::VInitializeBase, public banners::IWidgetsProvider {
+public:
+    explicit Showcase(std::shared_ptr<const ShowcaseSettings> settings);
+
+    const std::vector<std::unique_ptr<banners::Banner>>& Banners() const { return _banners; }
+    std::vector<banners::WidgetData> GetWidgetsData(gameplay::GameMode mode) override;
+
+private:
+    using Sample = ShowcaseSettings::Sample;
+
+    void OnInitialize() override;
+    static std::shared_ptr<const core::FeatureContent> ContentOf(const Sample& sample);
+
+    std::shared_ptr<const ShowcaseSettings> _settings;
+    std::vector<std::unique_ptr<banners::Banner>> _banners;
+    services::Feature _game;  // the last member: it ends before what it hands over
+};
+
+}  // namespace gallery

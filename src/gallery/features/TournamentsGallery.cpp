@@ -1,0 +1,104 @@
+#include "gallery/features/TournamentsGallery.h"
+
+#include "banners/frame/BannerFrame.h"
+#include "core/container/ProjectContext.h"
+#include "core/storage/LocalStorage.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/Scenes.h"
+#include "services/avatars/PlayerAvatars.h"
+#include "tournaments/ui/StandingsCard.h"
+#include "tournaments/ui/StandingsList.h"
+#include "tournaments/ui/TournamentBanner.h"
+#include "tournaments/ui/popups/Samples.h"
+#include "ui/kit/QuellAnimatedButton.h"
+#include "ui/windows/UiSceneSettings.h"
+#include "ui/windows/WindowsManager.h"
+
+#include <utility>
+
+namespace gallery {
+
+namespace {
+
+tournaments::StandingsState MadeUp() {
+    constexpr const char* names[] = {
+        "Maren", "Tuomas", "Ilse", "Оксана", "小雨", "ليلى", "Νίκος", "ฝน", "Zoë"};
+    constexpr int ownPlace = 7, rivals = 40;
+    tournaments::BoardState board{
+        .PlayerRow = ownPlace - 1, .SeenPlace = ownPlace + 3, .SeenPoints = 33, .Rise = 3};
+    for (int place = 1; place <= rivals; ++place) {
+        const bool isPlayer = place == ownPlace;
+        board.Rows.push_back({.Place = place,
+            .Name = isPlayer ? "You" : names[place % std::size(names)],
+            .Points = 50 - place,
+            .IsPlayer = isPlayer,
+            .Avatar = static_cast<std::uint32_t>(place % 16),
+            .Medal = place == 1   ? tournaments::TrophyType::Gold
+                     : place == 2 ? tournaments::TrophyType::Silver
+                     : place == 3 ? tournaments::TrophyType::Bronze
+                     : place < 11 ? tournaments::TrophyType::Copper
+                                  : tournaments::TrophyType::None});
+    }
+    tournaments::StandingsState standings{
+        .Phase = tournaments::Phase::Running, .Id = "weekend", .Name = "weekend", .IsUpToDate = true};
+    standings.End = engine::Clock().UtcNow() + engine::Duration::Hours(18.7);
+    standings.Boards = {board};
+    return standings;
+}
+
+}  // namespace
+
+void TournamentsGallery::Fields(engine::Visitor& visit) {
+    VISIT(_buttons, _button, _page);
+}
+
+void TournamentsGallery::OnStart() {
+    BindServices();
+    AddButton("Medals", [this] { ShowNextPopup(); });
+    AddButton("Places", [this] { TogglePage(); });
+}
+
+void TournamentsGallery::OnDestroy() {
+    core::ProjectContext::UnregisterContext(_services);
+}
+
+void TournamentsGallery::BindServices() {
+    auto& windows = *engine::FindFirst<ui::WindowsManager>();
+    windows.AddUiSceneSettings(engine::Assets().Get<ui::UiSceneSettings>("tournaments/windows"));
+    _services.Bind<ui::IWindowsManager>(windows);
+    _services.Bind(std::make_unique<core::LocalStorage>());
+    _services.Bind(std::make_unique<services::PlayerAvatars>(
+        engine::Assets().Get<services::AvatarsSettings>("avatars/settings")));
+    core::ProjectContext::RegisterContext(_services);
+    _services.Initialize();
+}
+
+void TournamentsGallery::AddButton(const std::string& text, std::function<void()> action) {
+    engine::Node& node = engine::Instantiate(*_button, _buttons.Get());
+    node.Name = text;
+    auto& button = *node.Get<ui::QuellAnimatedButton>();
+    button.Text().SetText(text);
+    button.OnClick.Add(*this, std::move(action));
+}
+
+void TournamentsGallery::ShowNextPopup() {
+    tournaments::StandingsState standings{.Phase = tournaments::Phase::Running, .Name = "weekend"};
+    standings.End = engine::Clock().UtcNow() + engine::Duration::Hours(18.7);
+    tournaments::ShowSample(_tournaments, _nextPopup++, std::move(standings));
+}
+
+void TournamentsGallery::TogglePage() {
+    if (_shown) return engine::Destroy(*_shown);
+    engine::Node& page = engine::Instantiate(*_page, &GetNode());
+    _shown = page;
+    const tournaments::StandingsState standings = MadeUp();
+    auto& banner = *page.Below<banners::BannerFrame>();
+    banner.SetButton("tournaments_widget_see_all");
+    banner.SetEnd(standings.End);
+    banner.Own<tournaments::BannerArt>().Show(standings, tournaments::BannerArt::Look::Place);
+    page.Below<tournaments::StandingsCard>()->Fill(standings, *_settings);
+    page.Below<tournaments::StandingsList>()->Open(standings.Boards.front(), {.PlacesRisen = 3});
+}
+
+}  // namespace gallery

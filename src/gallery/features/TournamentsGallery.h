@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/container/ContextBase.h"
+#include "engine/scene/Template.h"
+#include "tournaments/TournamentsFacade.h"
+
+#include <cstddef>
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace gallery {
+
+/// Tournaments in `./play --open features_gallery`, on made-up records. One button shows banner, card and
+/// standings and takes them away, the other shows the next popup at each tap.
+class TournamentsGallery final : public engine::Component {
+public:
+    void Fields(engine::Visitor& visit);
+
+    void OnStart() override;
+    void OnDestroy() override;
+
+private:
+    void BindServices();
+    void AddButton(const std::string& text, std::function<void()> action);
+    void ShowNextPopup();
+    void TogglePage();
+
+    engine::Ref<engine::Node> _buttons;
+    std::shared_ptr<const engine::Template> _button, _page;
+
+    core::ContextBase _services;
+    const std::shared_ptr<const tournaments::TournamentsSettings> _settings =
+        std::make_shared<tournaments::TournamentsSettings>();
+    tournaments::TournamentsFacade _tournaments{{_settings}};
+    std::size_t _nextPopup = 0;
+    engine::Ref<engine::Node> _shown;
+};
+
+}  // namespace gallery

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/draw/Graphic.h"
+#include "engine/input/PointerEvents.h"
+
+namespace gallery {
+
+/// The present theme's colors as points in a cube: red to the right, green upwards, blue into the depth. Drag
+/// to turn it: ./play --open color_cube
+class ColorCube final : public engine::Graphic, public engine::Drag {
+public:
+    void Fields(engine::Visitor& visit);
+
+    void OnCreate() override;
+    void OnDrag(engine::PointerEvent& event) override;
+    void BuildMesh(engine::MeshBuilder& mesh) override;
+
+private:
+    /// Where a color lies for who looks at the cube; Z grows away from them.
+    engine::Vec3 PlaceOf(engine::Vec3 color) const;
+    void AddLine(engine::MeshBuilder& mesh, engine::Vec3 from, engine::Vec3 to) const;
+    void AddPoint(engine::MeshBuilder& mesh, const engine::Color& color) const;
+
+    float _lineSize = 2;
+    float _pointSize = 16;
+    engine::Vec2 _turn{35, 25};  // degrees about the upright and the level axis
+};
+
+}  // namespace gallery

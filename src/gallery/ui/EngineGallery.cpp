@@ -1,0 +1,70 @@
+#include "gallery/ui/EngineGallery.h"
+
+#include "engine/draw/Camera.h"
+#include "engine/draw/MeshView.h"
+#include "engine/draw/RenderTexture.h"
+#include "engine/scene/Scenes.h"
+
+#include <algorithm>
+
+namespace gallery {
+
+void EngineGallery::Fields(engine::Visitor& visit) {
+    VISIT(_pages, _buttons, _film, _soundButton, _voice);
+}
+
+void EngineGallery::OnCreate() {
+    for (std::size_t i = 0; i < _buttons.size(); ++i) {
+        _buttons[i]->OnClick.Add(*this, [this, i] { Show(i); });
+    }
+    _soundButton->OnClick.Add(*this, [this] { _voice->Play(); });
+    FilmCross();
+    Show(0);
+}
+
+void EngineGallery::Show(std::size_t page) {
+    for (std::size_t i = 0; i < _pages.size(); ++i) _pages[i]->SetActive(i == page);
+}
+
+// A slanted cross far away from the interface, drawn with four samples a pixel.
+void EngineGallery::FilmCross() {
+    const auto mesh = std::make_shared<engine::Mesh>();
+    const std::uint32_t ink = engine::Color::FromHex("#051242")->ToBytes();
+    for (const engine::Vec2 at : {engine::Vec2{-4, -3.6f},
+             {-3.6f, -4},
+             {4, 3.6f},
+             {3.6f, 4},
+             {-4, 3.6f},
+             {-3.6f, 4},
+             {4, -3.6f},
+             {3.6f, -4}}) {
+        mesh->Corners.push_back({at, ink});
+    }
+    mesh->Indices = {0, 1, 2, 2, 3, 0, 4, 5, 6, 6, 7, 4};
+    mesh->Changed();
+    engine::Node& cross = engine::Scenes().Top().Add("cross");
+    cross.SetPosition({10000, 0, 0});
+    cross.Add<engine::MeshView>().Mesh = mesh;
+    engine::Camera& camera = cross.Add<engine::Camera>();
+    camera.ClearColor = engine::Color::White();
+    camera.Target = engine::RenderTexture::Make(480, 480, {.Samples = 4});
+    _film->SetTexture(camera.Target);
+}
+
+void GalleryGradient::Fields(engine::Visitor& visit) {
+    VISIT(_top, _bottom);
+}
+
+void GalleryGradient::Modify(engine::MeshBuilder& mesh) {
+    const auto lower = [](const engine::Vertex& a, const engine::Vertex& b) {
+        return a.Position.Y < b.Position.Y;
+    };
+    const auto [low, high] = std::minmax_element(mesh.Vertices.begin(), mesh.Vertices.end(), lower);
+    if (low == mesh.Vertices.end() || low->Position.Y == high->Position.Y) return;
+    const float from = low->Position.Y, span = high->Position.Y - from;
+    for (engine::Vertex& vertex : mesh.Vertices) {
+        vertex.Color = vertex.Color * engine::Lerp(_bottom, _top, (vertex.Position.Y - from) / span);
+    }
+}
+
+}  // namespace gallery

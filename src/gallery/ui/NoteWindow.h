@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/localization/LocalizedSdfTextField.h"
+#include "ui/kit/QuellAnimatedButton.h"
+#include "ui/windows/AbstractWindowViewController.h"
+
+#include <string>
+
+namespace gallery {
+
+/// The example of docs/new-window.md: a popup that shows a text until the player has read it.
+class NoteWindow final : public ui::AbstractWindowViewController, public ui::IOpen<std::string> {
+public:
+    void Fields(engine::Visitor& visit);
+
+    std::string ScreenId() const override { return "note"; }
+    void Open(std::string textKey) override { _text->SetKey(textKey); }
+
+protected:
+    void OnInit() override;
+
+private:
+    engine::Ref<core::LocalizedSdfTextField> _text;
+    engine::Ref<ui::QuellAnimatedButton> _done;
+};
+
+}  // namespace gallery

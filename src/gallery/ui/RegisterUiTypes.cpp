@@ -1,0 +1,40 @@
+#include "gallery/ui/RegisterUiTypes.h"
+
+#include "engine/data/Types.h"
+#include "gallery/ui/BarsGallery.h"
+#include "gallery/ui/ColorCube.h"
+#include "gallery/ui/EmojiGallery.h"
+#include "gallery/ui/EngineGallery.h"
+#include "gallery/ui/GalleryParts.h"
+#include "gallery/ui/NoteWindow.h"
+#include "gallery/ui/PagesGallery.h"
+#include "gallery/ui/PopupsGallery.h"
+#include "gallery/ui/ThemesGallery.h"
+#include "gallery/ui/UiGallery.h"
+#include "gallery/ui/WindowsGallery.h"
+
+namespace gallery {
+
+void RegisterUiTypes() {
+    engine::Types()
+        .Add<BarsGallery,
+            ColorCube,
+            EmojiGallery,
+            GalleryFinger,
+            GalleryLists,
+            GalleryOnboarding,
+            GalleryPane,
+            GalleryServices,
+            GalleryThemeSwitch,
+            ListsPage,
+            ListsScreen,
+            NoteWindow,
+            PopupsGallery,
+            SoundsPage,
+            ThemesGallery,
+            UiGallery,
+            WindowsGallery>();
+    engine::Types().Add<EngineGallery, GalleryGradient>(engine::Only::BuiltIn);
+}
+
+}  // namespace gallery

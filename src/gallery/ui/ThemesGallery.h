@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ui/themes/ThemeManager.h"
+#include "ui/themes/ThemedComponents.h"
+
+namespace gallery {
+
+/// The common colors as dots, and the sky of a theme that the gallery brings along itself. The dots are made
+/// here and carry no components of their own.
+class ThemesGallery final : public engine::Component, public ui::IThemeProvider {
+public:
+    void Fields(engine::Visitor& visit);
+
+    void OnCreate() override;
+    void OnDestroy() override;
+
+    std::optional<engine::Color> GetColor(std::string_view) const override { return {}; }
+    std::optional<ui::ThemeDataSprite> GetSprite(std::string_view key) const override;  // "gallery-sky"
+    std::optional<bool> GetState(std::string_view) const override { return {}; }
+    void ThemeChanged(const std::string& themeName) override { _isNight = themeName == "evening"; }
+
+private:
+    std::vector<std::string> _colorKeys;
+    engine::Ref<engine::Node> _dot;  // the first; the others are like it
+    engine::Ref<engine::Image> _sky;
+    std::shared_ptr<const engine::Sprite> _sun, _moon;
+
+    bool _isNight = false;
+    ui::ThemedVirtualComponent _themed;
+};
+
+}  // namespace gallery

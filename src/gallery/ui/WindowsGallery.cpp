@@ -1,0 +1,104 @@
+#include "gallery/ui/WindowsGallery.h"
+
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "gallery/ui/NoteWindow.h"
+#include "gallery/ui/PagesGallery.h"
+#include "gallery/ui/PopupsGallery.h"
+#include "ui/popups/LoadingScreen.h"
+#include "ui/popups/QuellPopup.h"
+#include "ui/sound/PlaybackController.h"
+
+namespace gallery {
+
+void WindowsGallery::Entry::Fields(engine::Visitor& visit) {
+    ui::MeWindowElementSettingsBase::Fields(visit);
+    VISIT(Opens, Pane);
+}
+
+void WindowsGallery::Fields(engine::Visitor& visit) {
+    VISIT(_windows, _entries, _pages, _first);
+}
+
+void WindowsGallery::OnStart() {
+    ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));
+    MakeElements();
+    core::ProjectContext::AddCallback<core::LocalizationController>(
+        *this, [this](core::LocalizationController& texts) {
+            _windows->Initialize(&texts);
+            OpenHub();
+            Open(_first);
+        });
+}
+
+void WindowsGallery::MakeElements() {
+    for (const Entry& entry : _entries) {
+        auto element = std::make_shared<ui::MeWindowElementSettingsBase>(entry);
+        if (!entry.Opens.empty()) element->PressActionDefault = [this, &entry] { Open(entry.Opens); };
+        if (entry.Pane) {
+            element->GetContentTemplateFunc = [&entry] { return entry.Pane; };
+            if (!_elements.DefaultElement) _elements.DefaultElement = element;
+        }
+        _elements.ElementsList.push_back(std::move(element));
+    }
+}
+
+void WindowsGallery::OpenHub() {
+    _windows->Open<ui::MeWindowController>({.AppStateSender = this,
+        .TabBarButtons = {ui::TabBarButtonType::Main,
+            ui::TabBarButtonType::DailyChallenge,
+            ui::TabBarButtonType::Me},
+        .ShouldReopenContent = true});
+}
+
+void WindowsGallery::OnTabBarClick(ui::TabBarButtonType type) {
+    if (type == ui::TabBarButtonType::Me) return;
+    _windows->Close<ui::MeWindowController>();
+    OpenHub();  // with its panes as they were
+}
+
+void WindowsGallery::Open(const std::string& window) {
+    const ui::Callback back = [this] { _windows->Back(nullptr); };
+    const ui::OpenOptions popup{.IsPopup = true};
+    if (window == "toast") ShowToast();
+    if (window == "popups") _windows->Open<PopupsGallery>();
+    if (window == "note") _windows->Open<NoteWindow>("game_screen_tip_zoom", popup);
+    if (window == "page") ui::OpenPage<SoundsPage>(*_windows);
+    if (window == "screen") ui::OpenPage<ListsScreen>(*_windows);
+    if (window == "onboarding") _windows->Open<GalleryOnboarding>({_pages}, popup);
+    if (window == "loading") _windows->Open<ui::LoadingScreen>(ui::QuellLoadingScreenData());
+    if (window == "message") {
+        _windows->Open<ui::QuellPopupController>({.TitleKey = "um_no_internet_popup_title",
+                                                     .TextKey = "um_no_internet_popup_text",
+                                                     .ScreenId = "no_internet",
+                                                     .Button1Data = {"common_ok", back}},
+            popup);
+    }
+    if (window == "question") {
+        _windows->Open<ui::QuellPopupController>({.TitleKey = "restart_popup_title",
+                                                     .TextKey = "restart_popup_body",
+                                                     .ScreenId = "restart",
+                                                     .Button1Data = {"main_screen_button_restart_game", back},
+                                                     .Button2Data = {{"common_cancel", back}}},
+            popup);
+    }
+}
+
+void WindowsGallery::ShowToast() {
+    const auto* texts = core::ProjectContext::GetInstance<core::LocalizationController>();
+    ui::ToastController& toast = _windows->GetController<ui::MeWindowController>()->ToastInstance();
+    toast.OnInit({.TitleText = texts->GetValueByKey("um_no_internet_popup_title"),
+        .DescriptionText = texts->GetValueByKey("um_no_internet_popup_text"),
+        .OnClickEvent = [&toast] { toast.PlayHide(); }});
+    toast.PlayShow();
+}
+
+void WindowsGallery::OnClickSound() {
+    ui::Playback().PlaySound(ui::SoundType::button_click);
+}
+
+void GalleryOnboarding::RequestButtonSound() {
+    ui::Playback().PlaySound(ui::SoundType::button_click);
+}
+
+}  // namespace gallery

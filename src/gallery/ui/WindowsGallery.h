@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "ui/hub/MeWindowController.h"
+#include "ui/popups/SlidedPopUpVc.h"
+#include "ui/windows/WindowsManager.h"
+
+#include <string>
+#include <vector>
+
+namespace gallery {
+
+/// Shows the windows that serve the whole game: the Me hub, whose entries open all others.
+///   ./play --open windows_gallery
+class WindowsGallery final : public engine::Component, public ui::IMeWindowAppStateSender {
+public:
+    void Fields(engine::Visitor& visit);
+
+    void OnStart() override;
+    ui::MeWindowElementsSettings GetElementsSettings(ui::MeWindowController&) override { return _elements; }
+    void OnTabBarClick(ui::TabBarButtonType type) override;
+    void OnClickSound() override;
+    void OnBack() override {}
+
+private:
+    struct Entry : ui::MeWindowElementSettingsBase {
+        std::string Opens;  // one of the windows below, or none
+        std::shared_ptr<const engine::Template> Pane;
+        void Fields(engine::Visitor& visit);
+    };
+    void MakeElements();
+    void OpenHub();
+    void Open(const std::string& window);
+    void ShowToast();
+
+    engine::Ref<ui::WindowsManager> _windows;
+    std::vector<Entry> _entries;
+    ui::MeWindowElementsSettings _elements;  // of those
+    std::shared_ptr<const ui::SlidedPages> _pages;
+    std::string _first;  // is open from the start; none: the hub alone
+};
+
+/// A pane without a mind of its own.
+class GalleryPane final : public ui::AbstractWindowContent {};
+
+class GalleryOnboarding final : public ui::SlidedPopUpVc<ui::PagesSettings> {
+public:
+    std::string ScreenId() const override { return "gallery_onboarding"; }
+
+protected:
+    void RequestButtonSound() override;
+    void SendOnBoardingStep(int, int) override {}
+};
+
+}  // namespace gallery

@@ -1,0 +1,65 @@
+#include "core/RegisterTypes.h"
+#include "engine/data/Files.h"
+#include "engine/debug/TestApp.h"
+#include "engine/draw/Screen.h"
+#include "engine/scene/Scenes.h"
+#include "gallery/ui/RegisterUiTypes.h"
+#include "ui/RegisterTypes.h"
+#include "ui/themes/ThemeManager.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <string>
+#include <vector>
+
+namespace gallery {
+namespace {
+
+/// Not a comparison: it fails when something can't be built or drawn. Who wants to look names a folder in
+/// FLETCH_PICTURES.
+TEST(Gallery, OfTheEngineIsDrawnOnEveryDevice) {
+    const char* pictures = std::getenv("FLETCH_PICTURES");
+    for (const char* device : {"phone", "narrow", "tablet"}) {
+        engine::TestApp app({.Device = device});
+        RegisterUiTypes();
+        engine::Scenes().Load("gallery/engine_gallery");
+        app.Run(0.8);
+        for (const char* page : {"shapes", "controls", "texts"}) {
+            app.Tap(std::string("tabs/") + page);
+            app.Run(0.2);
+            app.Shot((pictures ? pictures : app.Data()) + "/gallery-" + device + "-" + page + ".png");
+            EXPECT_GT(engine::Screen().Draws(), 5u);
+            EXPECT_LT(engine::Screen().Draws(), 60u);
+        }
+    }
+}
+
+/// Pictures of all pages of the gallery, the theme chosen before its start or by its own button.
+std::vector<std::string> EveningPictures(bool changesWhileOpen) {
+    engine::TestApp app({.Device = "narrow"});
+    core::RegisterTypes();
+    ui::RegisterTypes();
+    RegisterUiTypes();
+    if (!changesWhileOpen) ui::Themes().SetTheme(1);
+    engine::Scenes().Load("gallery/ui_gallery");
+    app.Run(0.1);
+    if (changesWhileOpen) app.Tap("buttons/list/theme");
+    std::vector<std::string> pictures;
+    for (const char* tab : {"me", "dailyChallenge", "main"}) {
+        app.Tap("tab_bar/buttons/" + std::string(tab));
+        app.Run(0.5);
+        app.Shot(app.Data() + "/page.png");
+        pictures.push_back(*engine::Files().Read(app.Data() + "/page.png"));
+    }
+    return pictures;
+}
+
+// Whatever paints itself from the theme and doesn't follow it shows up here.
+TEST(Gallery, AThemeChangedWhileItIsOpenLooksLikeOneFromTheStart) {
+    const auto before = EveningPictures(false), during = EveningPictures(true);
+    for (std::size_t i = 0; i < before.size(); ++i) EXPECT_TRUE(before[i] == during[i]) << "page " << i;
+}
+
+}  // namespace
+}  // namespace gallery
