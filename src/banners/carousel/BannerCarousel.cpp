@@ -18,7 +18,7 @@ namespace banners {
 namespace {
 
 // Seconds.
-constexpr float MoveTime = 0.4f, GrowTime = 0.4f;
+constexpr float MoveTime = 0.4f, ArriveTime = 0.4f;
 constexpr float AfterScroll = 0.3f;   // between a scroll and the banner that it is about
 constexpr float SlideSpeed = 492.5f;  // units a second
 constexpr float SideScale = 0.75f;
@@ -94,7 +94,7 @@ void BannerCarousel::Open(bool isAnimated) {
         isAnyNew = true;
         slot->End = 0;
         slot->Room = 1;
-        slot->Way = engine::To(*slot, &BannerSlot::Presence, 1, GrowTime).Ease(ui::Pop);
+        slot->Way = engine::To(*slot, &BannerSlot::Presence, 1, ArriveTime).Ease(ui::Pop);
         if (!isAnimated) engine::Kill(slot->Way, engine::Finish::Complete);
     }
     Arrange();
@@ -232,9 +232,9 @@ void BannerCarousel::Move(BannerSlot& slot) {
         way.Insert(start, to(&BannerSlot::Presence, seconds, ease));
     } else if (comes) {  // a gap opens, and it grows there
         way.Insert(wait, to(&BannerSlot::Room, MoveTime, MoveCurve));
-        way.Insert(wait + AfterScroll, to(&BannerSlot::Presence, GrowTime, ui::Pop));
+        way.Insert(wait + AfterScroll, to(&BannerSlot::Presence, ArriveTime, ui::Pop));
     } else {  // it shrinks, and the gap closes
-        way.Append(to(&BannerSlot::Presence, GrowTime, ui::Pop));
+        way.Append(to(&BannerSlot::Presence, ArriveTime, ui::Pop));
         way.Append(to(&BannerSlot::Room, MoveTime, MoveCurve));
     }
     if (comes) way.OnComplete([this] { _scroll->Snap(); });
