@@ -91,7 +91,7 @@ void NavigationStack::SubscribeTop(const EntryPtr& entry) {
 void NavigationStack::Leave(Entry& entry, bool playAnimation, Callback onComplete) {
     if (IWindowController* controller = entry.Controller.Get()) {
         controller->Unsubscribe();
-        controller->Hide(false, playAnimation, std::move(onComplete));
+        controller->Hide(playAnimation, std::move(onComplete));
     } else if (onComplete) {
         onComplete();
     }
@@ -140,10 +140,7 @@ IWindowController* NavigationStack::Push(
     if (covered && options.Transition && covered != controller) {
         Play(options.Transition, old, next, options.IsPopup);
     } else if (options.IsPopup) {
-        if (covered) {
-            covered->Unsubscribe();
-            covered->Hide(true, false, {});
-        }
+        if (covered) covered->Unsubscribe();
         ShowTop(next, true);
     } else if (covered) {
         // Beneath the old one, which still has to hide.
@@ -172,9 +169,9 @@ void NavigationStack::Play(const std::shared_ptr<IWindowTransition>& transition,
     const Callback done = Later([this, old, next, isPopup, transition] {
         _isTransition = false;
         IWindowController* covered = old->Controller.Get();
-        if (covered && (isPopup || !IsSeen(old))) {
-            covered->Hide(isPopup, false, {});
-        } else {
+        if (covered && !isPopup && !IsSeen(old)) {
+            covered->Hide(false, {});
+        } else if (!isPopup) {
             BringUp(next);  // the old one is back, or stands further down, too
         }
         if (!isPopup) ReportClosed(old);

@@ -92,8 +92,6 @@ private:
         const engine::ComponentClass& type, const UiSceneSettings** source = nullptr);
     AbstractWindowView* ViewFrom(const engine::ComponentClass& type, const WindowTemplate& found);
     IWindowController* ReportOpened(IWindowController* window);
-    /// None: it threw, and has gone again.
-    IWindowController* Begin(IWindowController& controller, const Callback& init);
     static QuellScreenOrientation ScreenOrientation();
 
     std::vector<UiSettingsPtr> _settings;  // searched in this order

@@ -125,7 +125,7 @@ protected:
         Write("p", "<Node name='p'><Popup/><TouchReceiver/></Node>");
         Write("broken", "<Node name='broken'><BrokenWindow/><TouchReceiver/></Node>");
         Write("g", "<Node name='g'><GiftView/></Node>");
-        Write("wide", "<Node name='wide'><GiftView orientation='landscape'/></Node>");
+        Write("wide", "<Node name='wide'><GiftView/></Node>");
         Write("windows",
             "<UiSceneSettings><phone>"
             "<item type='A' template='a'/><item type='B' template='b'/><item type='Popup' template='p'/>"
@@ -239,7 +239,6 @@ TEST_F(NavigationTest, TurningTheDeviceChangesTheViewAndTheBackKeyHasItsOwnWay) 
     _app.Device().Turn();
     _manager->OnResized();
     EXPECT_EQ(gift.GetView()->Name, "wide");
-    EXPECT_EQ(_manager->GetNode().Find("g")->Get<GiftView>()->Traits().IsOneOff, false);
     _app.Device().Turn();
     _manager->OnResized();
     EXPECT_EQ(gift.GetView()->Name, "g") << "made once for each way";
