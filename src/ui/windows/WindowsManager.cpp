@@ -126,12 +126,11 @@ AbstractWindowView* WindowsManager::ViewFrom(
     const engine::ComponentClass& type, const WindowTemplate& found) {
     std::erase_if(_views, [](const MadeView& made) { return !made.View; });
     for (const MadeView& made : _views) {
-        const bool isSame = made.Orientation == found.Orientation && made.Template == found.Template.Get();
-        if (made.Type == type.Type && isSame) return made.View.Get();
+        if (made.Type == type.Type && made.Template == found.Template.Get()) return made.View.Get();
     }
     engine::Node& node = engine::Instantiate(*found.Template.Get(), &GetNode());
     auto* view = node.Get<AbstractWindowView>();
-    _views.push_back({type.Type, view, found.Orientation, found.Template.Get()});
+    _views.push_back({type.Type, view, found.Template.Get()});
     return view;
 }
 

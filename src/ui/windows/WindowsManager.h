@@ -84,7 +84,6 @@ private:
     struct MadeView {
         std::type_index Type;
         engine::Ref<AbstractWindowView> View;
-        QuellScreenOrientation Orientation;  // of the template
         std::shared_ptr<const engine::Template> Template;
     };
 
