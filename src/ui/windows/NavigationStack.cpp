@@ -51,14 +51,23 @@ bool NavigationStack::TakeStep() {
         const EntryPtr entry = _list[i];
         const bool waits = !entry->IsPopup && IsAnyLeaving();  // a screen, until the last one has gone
         const auto isHidden = [](const EntryPtr& other) { return other->Now == Phase::Hidden; };
-        if (entry->Controller && !waits && std::ranges::all_of(EntriesOf(*entry->Controller), isHidden)) {
-            Show(entry);
+        // One that somebody destroyed on top would come back without its data.
+        const IWindowController* window = i + 1 == _list.size() ? GetTop() : CurrentOrNew(*entry);
+        if (window && !waits && std::ranges::all_of(EntriesOf(*window), isHidden)) {
+            Show(entry, true, AtEnd(entry, Phase::Comes));
             return true;
         }
         if (!entry->IsPopup) break;  // it covers what stands below
     }
     if (IWindowController* top = GetTop(); top && MayTakeInput(*_list.back())) top->Subscribe();
     return false;
+}
+
+IWindowController* NavigationStack::CurrentOrNew(Entry& entry) {
+    IWindowController* window = _factory.GetController(*entry.Type, entry.Brought);
+    if (entry.Controller != window) entry.Now = Phase::Hidden;
+    entry.Controller = window;
+    return window;
 }
 
 bool NavigationStack::MayTakeInput(const Entry& top) const {
@@ -84,19 +93,19 @@ std::vector<NavigationStack::EntryPtr> NavigationStack::EntriesOf(const IWindowC
     return all;
 }
 
-void NavigationStack::Show(const EntryPtr& entry) {
+bool NavigationStack::Show(const EntryPtr& entry, bool playAnimation, const Callback& onComplete) {
     IWindowController& window = *entry->Controller;
     entry->Now = Phase::Comes;
-    const Callback shown = AtEnd(entry, Phase::Comes);
-    if (!Attempt(window, [&] { window.Show(true, shown); })) return;
+    if (!Attempt(window, [&] { window.Show(playAnimation, onComplete); })) return false;
     // Above all others, and then what stands above it.
     for (auto at = std::ranges::find(_list, entry); at != _list.end(); ++at) {
         const IWindowController* above = (*at)->Controller.Get();
         if (engine::Node* view = above ? above->GetView() : nullptr) view->SetLast();
     }
+    return true;
 }
 
-void NavigationStack::Hide(const EntryPtr& entry, bool playAnimation) {
+void NavigationStack::Hide(EntryPtr entry, bool playAnimation) {
     const engine::Ref<IWindowController> window = entry->Controller;
     const bool isDrawn = std::exchange(entry->Now, Phase::Leaves) != Phase::Hidden;
     if (!window || (!isDrawn && EntriesOf(*window).size() > 1)) {
@@ -109,13 +118,12 @@ void NavigationStack::Hide(const EntryPtr& entry, bool playAnimation) {
 }
 
 void NavigationStack::Slide(const Transition& transition, const EntryPtr& old, const EntryPtr& next) {
-    IWindowController &leaving = *old->Controller, &coming = *next->Controller;
+    IWindowController& leaving = *old->Controller;
     const bool stays = next->IsPopup && std::ranges::find(_closed, old) == _closed.end();
     const Phase before = old->Now;
     leaving.Unsubscribe();
     if (!stays) old->Now = Phase::Leaves;
-    next->Now = Phase::Comes;
-    if (!Attempt(coming, [&] { coming.Show(false, {}); })) {
+    if (!Show(next, false, {})) {
         old->Now = before;
         return;
     }
@@ -124,7 +132,8 @@ void NavigationStack::Slide(const Transition& transition, const EntryPtr& old, c
         if (!stays && old->Now == Phase::Leaves) Hide(old, false);
         Settle();
     }));
-    engine::Node *from = leaving.GetView(), *to = coming.GetView();
+    engine::Node* from = leaving.GetView();
+    engine::Node* to = next->Controller ? next->Controller->GetView() : nullptr;
     if (from && to) transition->Transition(*from, *to, done);
 }
 
@@ -217,10 +226,8 @@ void NavigationStack::Remove(std::size_t from, std::size_t to) {
 
 IWindowController* NavigationStack::ReturnTo(std::size_t place, const Transition& transition) {
     const EntryPtr old = _list.back(), next = _list[place];
-    IWindowController* window = _factory.GetController(*next->Type, next->Brought);
-    if (!window) return nullptr;                                // nothing has changed yet
-    if (next->Controller != window) next->Now = Phase::Hidden;  // it had to be made anew
-    next->Controller = window;
+    IWindowController* window = CurrentOrNew(*next);
+    if (!window) return nullptr;  // nothing has changed yet
     const bool wasUnderPopup = place + 1 < _list.size() && !IsCovered(place);
     Remove(place + 1, _list.size());
     if (wasUnderPopup && !transition) window->Show(false, {});  // still drawn: this only tells it

@@ -54,7 +54,7 @@ public:
 private:
     enum class Phase { Hidden, Comes, Stands, Leaves };
     struct Entry {
-        engine::Ref<IWindowController> Controller;  // none while unloaded; made again when it is shown
+        engine::Ref<IWindowController> Controller;  // none while unloaded; made again when it is to be seen
         const WindowType* Type;
         UiSettingsPtr Brought;
         bool IsPopup;
@@ -66,14 +66,15 @@ private:
     void Settle();
     /// The next thing to do for that. False: nothing, or all waits for a window on its way.
     bool TakeStep();
+    IWindowController* CurrentOrNew(Entry& entry);  // none: it can't be made; the log says why
     /// The only place that decides it, for the window on top.
     bool MayTakeInput(const Entry& top) const;
     bool IsCovered(std::size_t place) const;  // by a screen right above it; what lies under a popup isn't
     bool IsAnyLeaving() const;
     std::vector<EntryPtr> EntriesOf(const IWindowController& window) const;
 
-    void Show(const EntryPtr& entry);
-    void Hide(const EntryPtr& entry, bool playAnimation);
+    bool Show(const EntryPtr& entry, bool playAnimation, const Callback& onComplete);  // false: see Attempt
+    void Hide(EntryPtr entry, bool playAnimation);
     void Slide(const Transition& transition, const EntryPtr& old, const EntryPtr& next);
     Callback AtEnd(const EntryPtr& entry, Phase phase);
     void End(const EntryPtr& entry, Phase phase);

@@ -119,18 +119,17 @@ const WindowTemplate* WindowsManager::FindTemplate(
 
 AbstractWindowView* WindowsManager::ViewOf(const engine::ComponentClass& type) {
     const WindowTemplate* found = FindTemplate(type);
-    return found ? ViewFrom(type, *found) : nullptr;
+    return found ? ViewFrom(*found) : nullptr;
 }
 
-AbstractWindowView* WindowsManager::ViewFrom(
-    const engine::ComponentClass& type, const WindowTemplate& found) {
+AbstractWindowView* WindowsManager::ViewFrom(const WindowTemplate& found) {
     std::erase_if(_views, [](const MadeView& made) { return !made.View; });
     for (const MadeView& made : _views) {
-        if (made.Type == type.Type && made.Template == found.Template.Get()) return made.View.Get();
+        if (made.Template == found.Template.Get()) return made.View.Get();
     }
     engine::Node& node = engine::Instantiate(*found.Template.Get(), &GetNode());
     auto* view = node.Get<AbstractWindowView>();
-    _views.push_back({type.Type, view, found.Template.Get()});
+    _views.push_back({view, found.Template.Get()});
     return view;
 }
 
@@ -154,7 +153,7 @@ IWindowController* WindowsManager::GetController(const WindowType& type, UiSetti
     const UiSceneSettings* source = brought.get();
     if (!found) found = FindTemplate(*type.Template, &source);
     if (!found) return nullptr;
-    AbstractWindowView& view = *ViewFrom(*type.Template, *found);
+    AbstractWindowView& view = *ViewFrom(*found);
     std::unique_ptr<IWindowController> own = type.Make ? type.Make() : nullptr;
     auto& window = dynamic_cast<WindowBase&>(own ? *own : dynamic_cast<IWindowController&>(view));
     _windows.emplace(type.Type, MadeWindow{std::move(own), window, source, std::move(brought)});

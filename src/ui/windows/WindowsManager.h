@@ -82,14 +82,13 @@ private:
         UiSettingsPtr Brought;            // the same, if whoever opened it had a form of its own for it
     };
     struct MadeView {
-        std::type_index Type;
         engine::Ref<AbstractWindowView> View;
         std::shared_ptr<const engine::Template> Template;
     };
 
     const WindowTemplate* FindTemplate(
         const engine::ComponentClass& type, const UiSceneSettings** source = nullptr);
-    AbstractWindowView* ViewFrom(const engine::ComponentClass& type, const WindowTemplate& found);
+    AbstractWindowView* ViewFrom(const WindowTemplate& found);
     IWindowController* ReportOpened(IWindowController* window);
     static QuellScreenOrientation ScreenOrientation();
 

@@ -182,11 +182,10 @@ TEST_F(NavigationTest, BackWaitsForATransitionAndSurvivesItsWindow) {
     engine::Destroy(above.GetNode());
     engine::Destroy(dynamic_cast<A*>(_manager->GetTop())->GetNode());  // what the slide moves
     _app.Run(0.1);
-    _manager->Open<Popup>({.IsPopup = true});
-    _app.Run(0.1);
     TakeStory();
-    EXPECT_NE(_manager->Back(nullptr), nullptr) << "the back key lives on; the window below is made anew";
-    EXPECT_EQ(TakeStory(), "a+ pu p- as");
+    _manager->Open<Popup>({.IsPopup = true});
+    EXPECT_EQ(TakeStory(), "p+ a+ ps") << "the window below is made anew";
+    EXPECT_NE(_manager->Back(nullptr), nullptr) << "the back key lives on";
 }
 
 TEST_F(NavigationTest, AWindowThatCantOpenLeavesThePlayerWhereTheyWere) {
@@ -409,6 +408,10 @@ TEST_F(NavigationTest, HoweverStepsMeetTheScreenIsRightInTheEnd) {
         }
         isKeen = false;
         SCOPED_TRACE(way + "open: " + open);
+        if (round % 4 > 1 && !open.empty()) {
+            _app.Run(2);
+            expectOrder();
+        }
         const IWindowController* before = windows.GetTop();
         put('g');
         GiftWindow& last = *windows.Open<GiftWindow>(Gift{1});
