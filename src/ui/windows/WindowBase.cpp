@@ -8,11 +8,8 @@
 namespace ui {
 
 void WindowTraits::Fields(engine::Visitor& visit) {
-    visit("isStatusBar", IsStatusBar);
+    VISIT(IsStatusBar, IsOneOff, MultiTouch, SafeArea);
     visit("statusBarStyle", StatusBar);
-    visit("isOneOff", IsOneOff);
-    visit("multiTouch", MultiTouch);
-    visit("safeArea", SafeArea);
 }
 
 void WindowBase::Init(
