@@ -9,8 +9,6 @@
 #include "platform/config/IQuellAbController.h"
 #include "platform/network/VNetwork.h"
 #include "services/features/NewsCounts.h"
-#include "services/modes/IGameScreens.h"
-#include "services/scenes/SceneHelper.h"
 #include "ui/hub/MeWindowElements.h"
 #include "ui/windows/UiSceneSettings.h"
 
@@ -43,10 +41,8 @@ void AwardsFacade::Start(core::LocalStorage& storage,
     using services::ProjectScenes;
     _game.AddWindows({ProjectScenes::Menu}, engine::Assets().Get<ui::UiSceneSettings>("awards/windows"));
     _game.AddScreen({"awards_screen", [this] {
-                         services::SceneHelper::LoadScene(ProjectScenes::Menu, [this] {
-                             services::Screens().OpenMenu();
-                             OpenWindow(*ProjectContext::GetInstance<ui::IWindowsManager>());
-                         });
+                         services::OnMainScreen(
+                             [this] { OpenWindow(*ProjectContext::GetInstance<ui::IWindowsManager>()); });
                      }});
     if (_setup.Started) _setup.Started(*this);
     SetInitialized();

@@ -3,6 +3,7 @@
 #include "awards/AwardsFacade.h"
 #include "banners/carousel/BannersProviderController.h"
 #include "core/container/ProjectContext.h"
+#include "core/data/ApplicationUtils.h"
 #include "core/storage/OldData.h"
 #include "dailychallenge/DailyChallengeGameModeStrategy.h"
 #include "dailychallenge/ScreensToOpen.h"
@@ -25,38 +26,22 @@ namespace dailychallenge {
 
 using core::ProjectContext;
 
-namespace {
+/// Each stands on those before it.
+struct DailyChallengeFacade::Parts {
+    Parts(DailyChallengeFacade& game, core::LocalStorage& storage)
+        : Progress(storage, game.Settings()), Packs(storage), Delivery(game.Settings(), Packs, Progress),
+          Levels(game.Settings(), Packs), Calendar(Progress, Packs), Cups(Progress, Packs),
+          Play(Progress, Levels, Delivery), Banner(game, Calendar) {}
 
-/// What is stored, with what older games had stored elsewhere.
-struct Stored {
-    Stored(core::LocalStorage& storage, const DailyChallengeSettings& settings)
-        : Progress(storage, settings), Packs(storage) {
-        if (Progress.HasTakenOver()) return;
-        core::OldData old(storage);
-        Packs.TakeOver(old);
-        Progress.TakeOver(old);
-    }
     DailyProgress Progress;
     DailyPacks Packs;
-};
-
-}  // namespace
-
-/// Each stands on those before it.
-struct DailyChallengeFacade::Parts : Stored {
-    Parts(DailyChallengeFacade& game, core::LocalStorage& storage)
-        : Stored(storage, game.Settings()), Delivery(game.Settings(), Packs, Progress),
-          Levels(game.Settings(), Packs), Calendar(Progress, Packs), Cups(Progress, Packs),
-          Play(Progress, Levels, Delivery), Banner(game), OnMenu(Calendar, Banner) {}
-
     DailyDelivery Delivery;
     DailyLevels Levels;
     dailychallenge::Calendar Calendar;
     MonthCups Cups;
     PlayButton Play;
-    TodayBanner Banner;
     dailychallenge::Reminders Reminders;
-    DailyBanner OnMenu;
+    DailyBanner Banner;
 };
 
 DailyChallengeFacade::DailyChallengeFacade(std::shared_ptr<const DailyChallengeSettings> settings)
@@ -68,6 +53,11 @@ void DailyChallengeFacade::Start(core::LocalStorage& storage,
     platform::IQuellAppController&,
     platform::VNetwork&) {
     using services::ProjectScenes;
+    // Older games wrote each as one file, without copies.
+    for (const char* file : {"ModuleData", "ResourcesManagerData", "CacheManagerData"}) {
+        core::OldData(storage).MigrateInPlace(
+            core::ApplicationUtils::OpsSaveDirectory() / ModuleFolder, file);
+    }
     _parts = std::make_unique<Parts>(*this, storage);
     _parts->Calendar.DateChanged.Add(*this, [this] {
         _parts->Cups.TellAll();  // there may be a new month
@@ -84,7 +74,7 @@ void DailyChallengeFacade::Start(core::LocalStorage& storage,
         core::Until::Bound);
 
     _game.AddReminders(_parts->Reminders);
-    _game.AddTo<banners::BannersProviderController>(_parts->OnMenu.Banner());
+    _game.AddTo<banners::BannersProviderController>(_parts->Banner.Banner());
     _game.AddMode(Mode, [this] { return std::make_unique<DailyChallengeGameModeStrategy>(*this); });
     _game.AddWindows({ProjectScenes::Menu, ProjectScenes::Game},
         engine::Assets().Get<ui::UiSceneSettings>("dailychallenge/windows"));
@@ -102,9 +92,6 @@ DailyProgress& DailyChallengeFacade::Progress() {
 }
 PlayButton& DailyChallengeFacade::Play() {
     return _parts->Play;
-}
-TodayBanner& DailyChallengeFacade::Banner() {
-    return _parts->Banner;
 }
 const DailyLevels& DailyChallengeFacade::Levels() {
     return _parts->Levels;

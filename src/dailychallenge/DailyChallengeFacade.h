@@ -5,7 +5,6 @@
 #include "dailychallenge/reports/DailyEvents.h"
 #include "dailychallenge/state/Calendar.h"
 #include "dailychallenge/state/PlayButton.h"
-#include "dailychallenge/state/TodayBanner.h"
 #include "services/features/Feature.h"
 #include "services/features/IDailyChallengeFacade.h"
 
@@ -55,7 +54,6 @@ public:
     dailychallenge::Calendar& Calendar();
     DailyProgress& Progress();
     PlayButton& Play();
-    TodayBanner& Banner();
     /// For days that show the picture of their level.
     const DailyLevels& Levels();
 

@@ -8,7 +8,6 @@
 #include "platform/config/IConfigController.h"
 #include "proverb/ProverbWindow.h"
 #include "services/analytics/LogEvents.h"
-#include "services/modes/IGameScreens.h"
 #include "ui/windows/IWindowsManager.h"
 #include "ui/windows/UiSceneSettings.h"
 
@@ -53,12 +52,7 @@ void ProverbFacade::Join() {
     if ((*_data)->Number > 0) _banner->Show();  // else once there is something to read
     _game.AddTo<banners::BannersProviderController>(*_banner);
     _game.AddWindows({ProjectScenes::Menu}, engine::Assets().Get<ui::UiSceneSettings>("proverb/windows"));
-    _game.AddScreen({"proverb", [this] {
-                         services::SceneHelper::LoadScene(ProjectScenes::Menu, [this] {
-                             services::Screens().OpenMenu();
-                             OpenWindow();
-                         });
-                     }});
+    _game.AddScreen({"proverb", [this] { services::OnMainScreen([this] { OpenWindow(); }); }});
     AskServer();
 }
 

@@ -2,7 +2,7 @@
 
 #include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
-#include "tournaments/TournamentsSetup.h"
+#include "tournaments/TournamentsSettings.h"
 #include "tournaments/records/StoredRecords.h"
 #include "tournaments/ui/CalibrationWindow.h"
 #include "tournaments/ui/ScreensGallery.h"

@@ -6,7 +6,7 @@
 #include "core/runtime/Delays.h"
 #include "core/storage/Deed.h"
 #include "services/avatars/PlayerAvatars.h"
-#include "tournaments/TournamentsSetup.h"
+#include "tournaments/TournamentsSettings.h"
 #include "tournaments/server/TournamentPackage.h"
 #include "tournaments/server/TournamentServer.h"
 #include "tournaments/state/LatestReply.h"
@@ -136,7 +136,7 @@ void TournamentCycle::FollowClock() {
 // ---- The end
 
 bool TournamentCycle::IsResultWaiting() const {
-    if (!_current || !_current->IsFinished() || !CanShow() || _isResultShown) return false;
+    if (!_current || _current->Phase() != Phase::Result || !CanShow() || _isResultShown) return false;
     if (!_current->Medals().empty() || !_current->Avatars().empty() || _isResultWanted) return true;
     constexpr std::int64_t twoDays = 2 * 24 * 3600;
     return _current->IsCalibrated() && _current->HasVisitedBoards() &&
@@ -144,7 +144,7 @@ bool TournamentCycle::IsResultWaiting() const {
 }
 
 void TournamentCycle::ResultShown() {
-    if (!_current || !_current->IsFinished()) return;
+    if (!_current || _current->Phase() != Phase::Result) return;
     const core::Deed all(_storage);
     if (_latest->Result) GivePrizes(*_latest->Result);
     _current->Note(OncePerTournament::RewardsApplied);

@@ -1,14 +1,11 @@
 #include "tournaments/TournamentsFacade.h"
 
 #include "core/container/ProjectContext.h"
-#include "core/localization/LocalizationController.h"
 #include "core/runtime/Delays.h"
 #include "core/storage/Deed.h"
-#include "engine/base/Log.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
-#include "platform/native/QuellDeeplink.h"
 #include "tournaments/TournamentCycle.h"
 #include "tournaments/reports/TournamentReports.h"
 #include "tournaments/server/TournamentPackage.h"
@@ -52,7 +49,8 @@ struct TournamentsFacade::Parts {
     TournamentCycle Cycle;
 };
 
-TournamentsFacade::TournamentsFacade(TournamentsSetup setup) : _setup(std::move(setup)) {}
+TournamentsFacade::TournamentsFacade(std::shared_ptr<const TournamentsSettings> settings)
+    : _settings(std::move(settings)) {}
 TournamentsFacade::~TournamentsFacade() = default;
 
 void TournamentsFacade::Start(core::LocalStorage& storage,
@@ -73,11 +71,6 @@ void TournamentsFacade::Begin(core::LocalStorage& storage) {
         if (isFresh) Refreshed.Raise(true);
     });
     _parts->Server.Failed.Add(*this, [this] { Refreshed.Raise(false); });
-    _game.AddPopups({.Changed = Changed,
-        .Invite = [this] { return TryShow(services::PopupPlace::MainScreen, true); },
-        .TellNews = [this](services::PopupPlace place) { return TryShow(place, false); },
-        .Turn = 2});
-    _game.AddDeeplinks(*this);
     _game.AddLevelListener(*this);
     FollowGame();
 }
@@ -132,7 +125,7 @@ bool TournamentsFacade::CanShow() const {
 
 bool TournamentsFacade::HasActiveAndVisibleTournament() const {
     const auto* current = Current();
-    return current && HasBegun() && !current->Info().IsSilent && current->State() == TournamentState::Active;
+    return current && HasBegun() && !current->Info().IsSilent && current->IsOn();
 }
 
 void TournamentsFacade::OnLevelCompleted(int score) {
@@ -145,44 +138,12 @@ void TournamentsFacade::OnLevelCompleted(int score) {
     Changed.Raise();
 }
 
-bool TournamentsFacade::TryShow(services::PopupPlace place, bool isInvitation) {
-    const auto waiting = _screens ? WaitingPopup(place) : std::nullopt;
-    return waiting && (waiting->Type == PopUpType::Promo) == isInvitation && _screens->ShowPopup(*waiting);
-}
-
-bool TournamentsFacade::TryOpenDeeplink(const std::string& deeplink) {
-    const auto link = platform::QuellDeeplink::TryParseDeeplink(deeplink);
-    if (!link || (link->Target != "tournaments" && link->Target != "universal") || !_screens) return false;
-    if (link->NamesParameterTwice) {
-        engine::Log().Warning("a link names a parameter twice: " + deeplink);
-        return false;
-    }
-    if (_screens->IsOpen()) return true;
-    const StandingsState standings = Standings();
-    if (standings.Phase == Phase::None || (standings.LevelsToGo == 0 && standings.Boards.empty()))
-        return false;
-    const bool isOpened = standings.Phase != Phase::Pending && _screens->Open("deeplink");
-    Log.Send("tournaments_deeplink", {link->Target, isOpened ? 1 : 0});
-    if (isOpened) Log.Send("tournaments_deeplink_opened", {deeplink});
-    return isOpened;
-}
-
 // ---- What screens draw
 
 StandingsState TournamentsFacade::Standings() const {
     if (!CanShow()) return {};
     StandingsState state = Current()->ToState();
-    const services::FeaturePackage& package = *_parts->Package.Get();
-    const auto picture = [&package](const char* name) { return package.Get<engine::Sprite>(name); };
-    const bool isArabic = ProjectContext::GetInstance<core::LocalizationController>()->IsArabic();
-    const auto arabicCard = picture("card_arabic.svg");
-    state.Content = _parts->Package.Content();
-    state.Pictures = {picture("banner.svg"),
-        picture("left.svg"),
-        picture("right.svg"),
-        isArabic && arabicCard ? arabicCard : picture("card.svg"),
-        picture("card_ground.svg")};
-    state.Forms = _parts->Package.Forms();
+    state.Look = _parts->Package.Look();
     return state;
 }
 
@@ -241,7 +202,7 @@ std::optional<PopupState> TournamentsFacade::WaitingPopup(services::PopupPlace p
         return PopupState{PopUpType::EventEnded, Standings(), current.Medals(), current.Avatars()};
     }
     if (current.OwesCalibrationPassed()) return PopupState{PopUpType::CalibrationPassed, Standings(), {}, {}};
-    const bool isInvited = current.State() == TournamentState::Active && current.IsCalibrated() &&
+    const bool isInvited = current.Phase() == Phase::Running &&
                            !current.Has(OncePerTournament::IsPromoPopupShown) && !current.HasVisitedScreen();
     if (isMenu && isInvited) return PopupState{PopUpType::Promo, Standings(), {}, {}};
     return std::nullopt;

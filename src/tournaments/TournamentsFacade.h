@@ -2,12 +2,10 @@
 
 #include "core/container/Service.h"
 #include "engine/run/Routine.h"
-#include "services/deeplinks/DeeplinkHandler.h"
 #include "services/features/Feature.h"
 #include "services/features/ITournamentsFacade.h"
 #include "services/modes/LevelListeners.h"
-#include "tournaments/ITournamentScreens.h"
-#include "tournaments/TournamentsSetup.h"
+#include "tournaments/TournamentsSettings.h"
 #include "tournaments/state/Tournament.h"
 
 #include <memory>
@@ -41,10 +39,9 @@ class TournamentsFacade final : public core::Service<core::LocalStorage,
                                     services::IAwardsInitializer,
                                     services::PlayerAvatars>,
                                 public services::ITournamentsFacade,
-                                public services::ILevelListener,
-                                public services::IDeeplinkController {
+                                public services::ILevelListener {
 public:
-    explicit TournamentsFacade(TournamentsSetup setup);
+    explicit TournamentsFacade(std::shared_ptr<const TournamentsSettings> settings);
     ~TournamentsFacade() override;
 
     // ---- For the game
@@ -54,20 +51,16 @@ public:
     void OnLevelWon(const gameplay::IGameData&) override { OnLevelCompleted(1); }
     /// Within the `core::Deed` of the win.
     void OnLevelCompleted(int score);
-    bool TryOpenDeeplink(const std::string& deeplink) override;
 
     /// Whatever the player's level is, in this run: for screens that are opened by hand.
     void BeginAtOnce() { _beginsAtOnce = true; }
-
-    /// None: popups wait and deeplinks are declined. They outlive the facade, or are taken back first.
-    void UseScreens(ITournamentScreens* screens) { _screens = screens; }
 
     // ---- What screens draw
     StandingsState Standings() const;
     /// What the player has done and seen of it. None: there is no tournament.
     Tournament* Current() const;
     engine::Event<> Changed;  // any of it
-    const TournamentsSettings& Settings() const { return *_setup.Settings; }
+    const TournamentsSettings& Settings() const { return *_settings; }
 
     // ---- What the player does there
     /// They look at it, and the server is asked for the latest.
@@ -112,10 +105,8 @@ private:
     bool CanShow() const;
     /// Before that, tournaments don't get in the way of somebody who is learning the game.
     bool HasBegun() const;
-    bool TryShow(services::PopupPlace place, bool isInvitation);
 
-    const TournamentsSetup _setup;
-    ITournamentScreens* _screens = nullptr;
+    const std::shared_ptr<const TournamentsSettings> _settings;
     engine::RoutineHandle _signIn;
     bool _beginsAtOnce = false;
     std::unique_ptr<Parts> _parts;  // from its start on, unless it is switched off

@@ -68,7 +68,7 @@ struct Daily : FeatureTest {
     /// The cups among the player's awards: number and days.
     std::map<std::uint32_t, std::string> Shelf() {
         std::map<std::uint32_t, std::string> cups;
-        for (const awards::AwardChallengeModel* cup : Game->Get<awards::AwardsManager>().Cups()) {
+        for (const awards::Award* cup : Game->Get<awards::AwardsManager>().Cups()) {
             cups[cup->Id] = std::to_string(cup->CurrentValue) + "/" + std::to_string(cup->RequiredValue);
         }
         return cups;
@@ -91,6 +91,27 @@ struct Daily : FeatureTest {
         return core::ApplicationUtils::OpsResources() / ModuleFolder / std::to_string(month);
     }
 };
+
+TEST(DailyDates, WhoWaitsForTomorrowSleepsUntilItBegins) {
+    engine::TestApp app;
+    const struct {
+        const char* Name;
+        double Begins, Now;  // hours after midnight
+        int Today;
+        double Left;  // hours
+    } cases[] = {
+        {"at midnight", 0, 3, 14, 21},
+        {"at six, and the night still belongs to yesterday", 6, 3, 13, 3},
+        {"at six, just begun", 6, 6, 14, 24},
+    };
+    for (const auto& [name, begins, now, today, left] : cases) {
+        SCOPED_TRACE(name);
+        const auto beginning = engine::Duration::Hours(begins);
+        app.Time().Utc = engine::Date::Of(2026, 8, 14) + engine::Duration::Hours(now);
+        EXPECT_EQ(Today(beginning), engine::Date::Of(2026, 8, today));
+        EXPECT_EQ(UntilTomorrow(beginning).TotalHours(), left);
+    }
+}
 
 TEST_F(Daily, AMonthDayByDayIsThirtyOneStarsAndOneCup) {
     Start();
@@ -283,12 +304,12 @@ TEST_F(Daily, WhoCantPlayIsToldWhy) {
         EXPECT_EQ(Play("wait @popup\nsettle"), "");
         const Texts events = DailyEvents();
         EXPECT_EQ(std::ranges::count(events, "dc_no_content reason=\"" + std::string(reason) + "\""), 1);
-        EXPECT_EQ(Facade().Play().Now(), PlayButton::State::Ready);
+        EXPECT_FALSE(Facade().Play().IsWaiting());
         EXPECT_EQ(Play("back\nsettle"), "");
     }
     ASSERT_EQ(Play("server /daily1 late 3\nserver /daily2 fine"), "");
     Press(Today());
-    EXPECT_EQ(Facade().Play().Now(), PlayButton::State::Waiting);
+    EXPECT_TRUE(Facade().Play().IsWaiting());
     EXPECT_EQ(Play("wait @game_window"), "") << "it begins by itself, once its pack is there";
 }
 
@@ -331,7 +352,7 @@ TEST_F(Daily, APackWithoutASoundAddressIsntWaitedFor) {
     Start();
     Press(Today());
     EXPECT_EQ(Play("wait 2\nexpect @popup"), "");
-    EXPECT_EQ(Facade().Play().Now(), PlayButton::State::Ready);
+    EXPECT_FALSE(Facade().Play().IsWaiting());
 }
 
 /// That month's cup has its picture on a server that fails.

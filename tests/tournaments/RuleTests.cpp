@@ -5,7 +5,6 @@
 #include "tournaments/records/StoredRecords.h"
 #include "tournaments/server/NextRequest.h"
 #include "tournaments/state/LatestReply.h"
-#include "tournaments/state/Leaderboard.h"
 #include "tournaments/state/Tournament.h"
 #include "tournaments/state/WonLevels.h"
 
@@ -48,15 +47,14 @@ TEST(TournamentBoard, WhoHadThePointsFirstIsAhead) {
     };
     const auto order = [&](LeaderboardType type) {
         Texts names;
-        const Leaderboard board(type, rows);
-        for (const auto& row : board.Rows()) names.push_back(row.Name);
+        for (const PlayerRowState& row : RankedBoard(type, rows).Rows) names.push_back(row.Name);
         return names;
     };
     EXPECT_EQ(order(LeaderboardType::total_score),
         (Texts{"first", "me", "later", "nothing yet", "nothing either"}));
     EXPECT_EQ(
         order(LeaderboardType::max_score), (Texts{"later", "me", "first", "nothing yet", "nothing either"}));
-    EXPECT_EQ(Leaderboard(LeaderboardType::total_score, rows).PlayerRank(), 1);
+    EXPECT_EQ(RankedBoard(LeaderboardType::total_score, rows).PlayerRow, 1);
 }
 
 // ---- What is won

@@ -11,6 +11,7 @@
 #include "tournaments/TournamentsFacade.h"
 #include "tournaments/records/StoredRecords.h"
 #include "tournaments/reports/TournamentReports.h"
+#include "tournaments/ui/TournamentScreens.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -37,6 +38,9 @@ struct TournamentGame : FeatureTest {
 
     TournamentsFacade& Facade() { return Game->Get<TournamentsFacade>(); }
     StandingsState Standings() { return Facade().Standings(); }
+    bool OpenDeeplink(const std::string& link = "fletchwork://tournaments") {
+        return Game->Get<TournamentScreens>().TryOpenDeeplink(link);
+    }
 
     void StartAnew(double secondsLater = 1) {
         Game ? Restart(secondsLater) : Start();

@@ -306,52 +306,25 @@ TEST_F(Tournaments, TheLogHearsHowItWent) {
 
 // ---- In the menu
 
-/// Windows that only say what they would show.
-struct Screens final : ITournamentScreens {
-    bool ShowPopup(const PopupState& popup) override {
-        Shown.push_back(popup.Type);
-        return true;
-    }
-    bool Open(const std::string& from) override {
-        From = from;
-        return true;
-    }
-    bool IsOpen() const override { return false; }
-    std::vector<PopUpType> Shown;
-    std::string From;
-};
-
 TEST_F(Tournaments, PopupsComeInTheirTurnWhereTheyBelong) {
     StartAnew();
     Game->Answer(platform::AndroidModule::Config, R"({"config":{"rate_us_impression":"3"}})");
-    Screens screens;
-    Facade().UseScreens(&screens);
     for (int level = 0; level < 3; ++level) {
-        EXPECT_TRUE(screens.Shown.empty());
         ASSERT_EQ(
             Play("wait @game_window\nwait 4\nsolve\nwait @buttons/main\nwait 3\ngone @native_screen"), "");
         if (level == 2) break;
         ASSERT_EQ(Play("tap @buttons/next"), "");
     }
-    EXPECT_EQ(screens.Shown, std::vector{PopUpType::CalibrationPassed})
+    ASSERT_EQ(Play("expect @panel/title \"You’re in!\"\ntap @panel/buttons/first\nsettle"), "")
         << "the third level places the player; the question for a rating waits";
-    Facade().PopupShown(PopUpType::CalibrationPassed);
     ASSERT_EQ(Play("tap @buttons/main\nwait @main_screen\nsettle"), "");
-    ASSERT_EQ(Play("wait 2"), "");
-    EXPECT_EQ(screens.Shown.size(), 1u) << "an invitation waits for the player's next visit";
-    ASSERT_EQ(
-        Play("background 1h\nsettle\ntap @start\nwait @game_window\nwait 2\nback\nwait @main_screen\nsettle"),
-        "");
-    EXPECT_EQ(screens.Shown, (std::vector{PopUpType::CalibrationPassed, PopUpType::Promo}));
-    Facade().UseScreens(nullptr);
+    ASSERT_EQ(Play("wait 2\ngone @promo_popup"), "") << "an invitation waits for the player's next visit";
+    EXPECT_EQ(Play("background 1h\nsettle\nexpect @promo_popup"), "");
 }
 
 TEST_F(Tournaments, ADeeplinkOpensWhatThereIs) {
     StartAnew();
-    Screens screens;
-    Facade().UseScreens(nullptr);
-    EXPECT_FALSE(Facade().TryOpenDeeplink("fletchwork://tournaments")) << "without windows";
-    Facade().UseScreens(&screens);
+    Facade().TutorialSeen();
     const struct {
         const char* Link;
         bool IsOpened;
@@ -365,11 +338,12 @@ TEST_F(Tournaments, ADeeplinkOpensWhatThereIs) {
     };
     for (const auto& [link, isOpened] : cases) {
         SCOPED_TRACE(link);
-        screens.From.clear();
-        EXPECT_EQ(Facade().TryOpenDeeplink(link), isOpened);
-        EXPECT_EQ(screens.From, isOpened ? "deeplink" : "");
+        ToMenu();
+        EXPECT_EQ(OpenDeeplink(link), isOpened);
+        EXPECT_EQ(Play(isOpened ? "wait @tournaments_calibration\nsettle"
+                                : "settle\ngone @tournaments_calibration"),
+            "");
     }
-    Facade().UseScreens(nullptr);
 }
 
 }  // namespace

@@ -42,11 +42,11 @@ platform::ContentPackRequest AwardPictures::RequestFor(
 void AwardPictures::Get(std::uint32_t award, AwardResourceType type, std::function<void(Picture)> done) {
     const auto* known = _catalog.Find(award);
     const auto shipped = known ? _catalog.ShippedVersion(known->res) : std::nullopt;
-    const auto settle = [this, award, done, name = shipped ? known->res : std::string()] {
+    const auto settle = [this, done, name = shipped ? known->res : std::string()] {
         // Last year's cup is better than none.
         if (!name.empty()) return done(engine::Assets().Get<engine::Sprite>(shippedFolder + name + ".svg"));
-        Failed.Raise(award);
         done(nullptr);
+        Failed.Raise();
     };
     if (!known || (shipped && known->version <= *shipped)) return settle();
 

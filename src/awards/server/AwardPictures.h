@@ -41,7 +41,7 @@ public:
     /// What is known of the award; none: nothing.
     const AwardsCatalogAwardMetaModel* Find(std::uint32_t award) const;
     const AwardsManagerSettings& Settings() const { return *_settings; }
-    engine::Event<std::uint32_t> Failed;  // somebody wanted to see it
+    engine::Event<> Failed;  // somebody wanted to see one
 
 private:
     platform::ContentPackRequest RequestFor(

@@ -93,33 +93,33 @@ void AwardsCatalog::FollowLanguage() {
 }
 
 void AwardsCatalog::Update() {
-    if (_isUpdating) return;
+    if (!_isUpdating) engine::Run(*this, [this] { return Ask(); });
+}
+
+engine::Routine AwardsCatalog::Ask() {
     _isUpdating = true;
     _askedLanguage = Texts().GetActual();
-    const auto* groups = core::ProjectContext::GetInstance<platform::IQuellAbController>();
-    const bool isSameLanguage = _marks->CatalogLanguage == _askedLanguage;
-    _server.AskCatalog(isSameLanguage ? _marks->CatalogEtag : std::string(),
-        _askedLanguage,
-        groups ? groups->ActualGroups() : std::vector<std::string>(),
-        engine::Guard(*this, [this](const platform::AskResult<std::string>& result) {
-            bool isOfUse = result.Ok();
-            if (result && result->New) {
-                auto newer = core::ReadRecord<AwardsCatalogResponseModel>(*result->New);
-                isOfUse = newer.Ok();
-                if (newer) {
-                    const core::Deed all(_storage);  // a tag without its catalog would never be mended
-                    const bool isMore = AddForgotten(*newer);
-                    _file.SaveLater(isMore ? core::WriteRecord(*newer).ValueOr(*result->New) : *result->New);
-                    Apply(std::move(*newer));
-                    _marks->CatalogEtag = result->Etag;
-                    _marks->CatalogLanguage = _askedLanguage;
-                    _marks.SaveLater();
-                }
-            }
-            _isUpdating = false;
-            Updated.Raise(isOfUse);
-            if (_askedLanguage != Texts().GetActual()) Update();
-        }));
+    const auto* tests = core::ProjectContext::GetInstance<platform::IQuellAbController>();
+    const std::string mark = _marks->CatalogLanguage == _askedLanguage ? _marks->CatalogEtag : "";
+    const auto groups = tests ? tests->ActualGroups() : std::vector<std::string>();
+    const auto result = co_await _server.AskCatalog(mark, _askedLanguage, groups);
+    bool isOfUse = result.Ok();
+    if (result && result->New) {
+        auto newer = core::ReadRecord<AwardsCatalogResponseModel>(*result->New);
+        isOfUse = newer.Ok();
+        if (newer) {
+            const core::Deed all(_storage);  // a tag without its catalog would never be mended
+            const bool isMore = AddForgotten(*newer);
+            _file.SaveLater(isMore ? core::WriteRecord(*newer).ValueOr(*result->New) : *result->New);
+            Apply(std::move(*newer));
+            _marks->CatalogEtag = result->Etag;
+            _marks->CatalogLanguage = _askedLanguage;
+            _marks.SaveLater();
+        }
+    }
+    _isUpdating = false;
+    Updated.Raise(isOfUse);
+    if (_askedLanguage != Texts().GetActual()) Update();
 }
 
 void AwardsCatalog::Hurry() {

@@ -5,6 +5,7 @@
 #include "core/storage/SavedBytes.h"
 #include "core/storage/SavedRecord.h"
 #include "engine/base/Event.h"
+#include "engine/run/Routine.h"
 
 #include <optional>
 #include <string>
@@ -45,6 +46,7 @@ private:
     bool AddForgotten(AwardsCatalogResponseModel& newer) const;
     void Apply(AwardsCatalogResponseModel catalog);
     void FollowLanguage();
+    engine::Routine Ask();
 
     core::LocalStorage& _storage;
     AwardsServer& _server;

@@ -27,56 +27,47 @@ AwardsSync::AwardsSync(core::LocalStorage& storage,
     if (_manager.IsNew() && std::exchange(_marks->UserAwardsTimestamp, 0) != 0) {
         _marks.SaveLater();  // the profile has what was lost here, even if it answers only in a later run
     }
-    _manager.Changed.Add(*this, &AwardsSync::Post);
+    _manager.Changed.Add(*this, &AwardsSync::PostNews);
     _storage.UserDataRemoved.Add(*this, [this] {
         _server.ForgetPlayer();
-        _isPosting = false;
+        engine::StopAll(*this);
     });
-    auto names = _legacy.Unresolved();
-    if (names.empty()) {
-        if (!_manager.Data().IsDataMigratedToAwardsApi) _legacy.Move();
-        Begin();
-        return;
+    engine::Run(*this, [this] { return TakeOver(); });
+}
+
+engine::Routine AwardsSync::TakeOver() {
+    if (const auto names = _legacy.Unresolved(); !names.empty()) {
+        const auto numbers = co_await _server.Migrate(names);
+        if (!numbers || !numbers->New) co_return;  // the next run tries again
+        _legacy.Move(numbers->New->awards);
+    } else if (!_manager.Data().IsDataMigratedToAwardsApi) {
+        _legacy.Move();
     }
-    _server.Migrate(std::move(names), engine::Guard(*this, [this](const auto* numbers) {
-        if (!numbers) return;  // the next run tries again
-        _legacy.Move(*numbers);
-        Begin();
-    }));
+    while (!IsPlayerKnown()) co_await engine::RealSeconds(1);
+    const auto remote = co_await _server.AskUserAwards(_marks->UserAwardsTimestamp);
+    if (!remote) co_return;
+    if (remote->New) {
+        const core::Deed deed(_storage);  // or a kill in between would lose them for ever
+        _manager.Merge(remote->New->awards);
+        _marks->UserAwardsTimestamp = remote->New->timestamp;
+        _marks.SaveLater();
+    }
+    PostNews();
 }
 
-void AwardsSync::Begin() {
-    engine::Run(*this, [this]() -> engine::Routine {
-        while (!IsPlayerKnown()) co_await engine::RealSeconds(1);
-        Ask();
-    });
+void AwardsSync::PostNews() {
+    _hasMore = true;
+    // TakeOver waits for the player, and what was won meanwhile follows.
+    if (IsPlayerKnown() && !_posting.Running()) _posting = engine::Run(*this, [this] { return Post(); });
 }
 
-void AwardsSync::Ask() {
-    _server.AskUserAwards(_marks->UserAwardsTimestamp,
-        engine::Guard(*this, [this](const platform::AskResult<UserAwardsResponseModel>& result) {
-            if (!result) return;
-            if (result->New) {
-                const core::Deed deed(_storage);  // or a kill in between would lose them for ever
-                _manager.Merge(result->New->awards);
-                _marks->UserAwardsTimestamp = result->New->timestamp;
-                _marks.SaveLater();
-            }
-            Post();
-        }));
-}
-
-void AwardsSync::Post() {
-    if (!IsPlayerKnown()) return;  // Begin waits for that, and what was won meanwhile follows
-    _hasMore = _isPosting;
-    const auto awards = _manager.Pending();
-    if (_isPosting || awards.awards.empty()) return;
-    _isPosting = true;
-    _server.Post(awards, engine::Guard(*this, [this](const auto* confirmed) {
-        _isPosting = false;
-        if (confirmed) _manager.Confirm(*confirmed);
-        if (std::exchange(_hasMore, false)) Post();
-    }));
+engine::Routine AwardsSync::Post() {
+    while (std::exchange(_hasMore, false)) {
+        const auto awards = _manager.Pending();
+        if (awards.awards.empty()) co_return;
+        const auto confirmed = co_await _server.Post(awards);
+        if (confirmed && confirmed->New) _manager.Confirm(confirmed->New->awards);
+    }
 }
 
 }  // namespace awards

@@ -2,6 +2,7 @@
 
 #include "awards/server/AwardsCatalog.h"
 #include "awards/state/LegacyAwards.h"
+#include "engine/run/Routine.h"
 
 namespace awards {
 
@@ -16,17 +17,17 @@ public:
         core::SavedRecord<ServerMarks>& marks);
 
 private:
-    void Begin();  // once it is known who plays
-    void Ask();
-    void Post();
+    engine::Routine TakeOver();
+    void PostNews();
+    engine::Routine Post();
 
     core::LocalStorage& _storage;
     AwardsManager& _manager;
     AwardsServer& _server;
     core::SavedRecord<ServerMarks>& _marks;
     LegacyAwards _legacy;
-    bool _isPosting = false;
-    bool _hasMore = false;  // came while the last ones were on their way
+    engine::RoutineHandle _posting;
+    bool _hasMore = false;  // than what is on its way
 };
 
 }  // namespace awards

@@ -37,8 +37,7 @@ constexpr auto Names(MedalSubType) {
 inline constexpr std::uint16_t CrownKey = 1, RankKey = 2;
 using AwardParams = std::map<std::uint16_t, std::uint32_t>;
 
-/// What all of the player's awards have. Times are seconds since the start of 1970 on the player's clock, as
-/// in `core::ToLocalSeconds`.
+/// Times are seconds since the start of 1970 on the player's clock, as in `core::ToLocalSeconds`.
 struct Award {
     std::uint32_t Id = 0;
     core::StoredEnum<AwardType> Kind = AwardType::None;
@@ -46,18 +45,18 @@ struct Award {
     std::uint64_t Received = 0;
     bool IsWatched = false;       // seen on its shelf
     bool IsSyncRequired = false;  // the player's profile hasn't confirmed it yet
-};
 
-struct AwardChallengeModel : Award {
+    // Of a cup
     std::int32_t RequiredValue = 0;  // days of the month
     std::int32_t CurrentValue = 0;   // days done
-
     bool IsComplete() const { return RequiredValue > 0 && CurrentValue == RequiredValue; }
+
+    AwardParams AdditionalParams;  // of all others
 };
 
-struct AwardEventModel : Award {
-    AwardParams AdditionalParams;
-};
+/// An award in each of the file's two lists, which don't store the same of it.
+struct AwardChallengeModel : Award {};
+struct AwardEventModel : Award {};
 
 /// The file "ModuleData".
 struct AwardsDataModel {

@@ -11,7 +11,7 @@
 #include "services/features/IDailyChallengeFacade.h"
 
 #include <algorithm>
-#include <iterator>
+#include <type_traits>
 #include <unordered_map>
 #include <utility>
 
@@ -25,10 +25,25 @@ std::uint64_t Now() {
     return static_cast<std::uint64_t>(core::ToLocalSeconds(engine::Clock().Now()));
 }
 
-template <class T>
-T* FindIn(std::vector<T>& awards, std::uint32_t id) {
-    const auto found = std::ranges::find(awards, id, &T::Id);
-    return found == awards.end() ? nullptr : &*found;
+/// The file has a list for each tab. To all else they are awards like any other.
+template <class Data>
+auto AwardsIn(Data& data, ActiveOptions tabs = ActiveOptions::All) {
+    using Each = std::conditional_t<std::is_const_v<Data>, const Award, Award>;
+    std::vector<Each*> awards;
+    const auto add = [&](auto& list, ActiveOptions tab) {
+        if (!(int(tabs) & int(tab))) return;
+        for (Each& award : list) awards.push_back(&award);
+    };
+    add(data.ChallengeModels, ActiveOptions::Challenges);
+    add(data.EventModels, ActiveOptions::Events);
+    return awards;
+}
+
+template <class Data>
+auto* Find(Data& data, std::uint32_t id, ActiveOptions tabs = ActiveOptions::All) {
+    const auto awards = AwardsIn(data, tabs);
+    const auto found = std::ranges::find(awards, id, &Award::Id);
+    return found == awards.end() ? nullptr : *found;
 }
 
 engine::Path FolderPath() {
@@ -37,32 +52,12 @@ engine::Path FolderPath() {
 
 /// Older games wrote one file, without copies.
 core::LocalStorage& TakeOldFile(core::LocalStorage& storage) {
-    const engine::Path file = FolderPath() / fileName;
-    if (engine::Files().Exists(file)) core::OldData(storage).TryMigrate({fileName, FolderPath(), {file}});
+    core::OldData(storage).MigrateInPlace(FolderPath(), fileName);
     return storage;
 }
 
-}  // namespace
-
-AwardsManager::AwardsManager(core::LocalStorage& storage,
-    const AwardsCatalog& catalog,
-    std::shared_ptr<const AwardsManagerSettings> settings)
-    : _catalog(catalog), _settings(std::move(settings)),
-      _data(TakeOldFile(storage),
-          FolderPath(),
-          fileName,
-          {.Begin =
-                  [this] {
-                      _isNew = true;
-                      return AwardsDataModel{.Options = _settings->Options};
-                  },
-              .Mend =
-                  [this](AwardsDataModel& data) {  // a tab never goes again
-                      data.Options = ActiveOptions(int(data.Options) | int(_settings->Options));
-                  },
-              .Report = [this](const core::SavedRecordFault& fault) { KeepUnreadable(fault); }}) {}
-
-void AwardsManager::KeepUnreadable(const core::SavedRecordFault& fault) {
+/// What nobody can read is kept, for whoever may mend it.
+void Report(const core::SavedRecordFault& fault) {
     using Kind = core::SavedRecordFault::Kind;
     using Reason = core::HandledExceptionReason;
     switch (fault.What) {
@@ -84,45 +79,56 @@ void AwardsManager::KeepUnreadable(const core::SavedRecordFault& fault) {
         Failures.Report(fileName, Reason::read_exception);
 }
 
-AwardChallengeModel* AwardsManager::FindCup(std::uint32_t id) {
-    return FindIn(_data->ChallengeModels, id);
-}
-AwardEventModel* AwardsManager::FindEventAward(std::uint32_t id) {
-    return FindIn(_data->EventModels, id);
-}
+}  // namespace
+
+AwardsManager::AwardsManager(core::LocalStorage& storage,
+    const AwardsCatalog& catalog,
+    std::shared_ptr<const AwardsManagerSettings> settings)
+    : _catalog(catalog), _settings(std::move(settings)),
+      _data(TakeOldFile(storage),
+          FolderPath(),
+          fileName,
+          {.Begin =
+                  [this] {
+                      _isNew = true;
+                      return AwardsDataModel{.Options = _settings->Options};
+                  },
+              .Mend =
+                  [this](AwardsDataModel& data) {  // a tab never goes again
+                      data.Options = ActiveOptions(int(data.Options) | int(_settings->Options));
+                  },
+              .Report = &Report}) {}
 
 // ---- Claims
 
-bool AwardsManager::Add(std::uint32_t id, AwardType kind, Award how, AwardParams params) {
-    if (id == 0) return false;
-    how.Id = id;
-    how.Kind = kind;
-    if (kind == AwardType::Challenge) {
-        if (FindCup(id)) return false;
-        how.State = AwardState::Locked;
-        _data->ChallengeModels.push_back({how});
+bool AwardsManager::Add(Award award) {
+    if (award.Id == 0 || award.Kind == AwardType::None) return false;
+    const bool isCup = award.Kind == AwardType::Challenge;
+    if (Award* held = Find(*_data, award.Id, isCup ? ActiveOptions::Challenges : ActiveOptions::Events)) {
+        if (held->AdditionalParams.size() >= award.AdditionalParams.size()) return false;
+        held->AdditionalParams = std::move(award.AdditionalParams);  // time and marks stay
         return true;
     }
-    if (kind != AwardType::Event) return false;
-    if (AwardEventModel* known = FindEventAward(id)) {
-        if (known->AdditionalParams.size() >= params.size()) return false;
-        known->AdditionalParams = std::move(params);  // time and marks stay
-        return true;
+    award.State = isCup ? AwardState::Locked : AwardState::Accepted;
+    if (isCup) {
+        _data->ChallengeModels.push_back({std::move(award)});
+    } else {
+        _data->EventModels.push_back({std::move(award)});
     }
-    how.State = AwardState::Accepted;
-    _data->EventModels.push_back({how, std::move(params)});
     return true;
 }
 
 void AwardsManager::Claim(std::uint32_t id, AwardType kind, MedalSubType crown, std::uint32_t rank) {
-    AwardParams params;
-    if (crown != MedalSubType::None) params = {{CrownKey, std::uint32_t(crown)}, {RankKey, rank}};
-    // A cup is told to the profile once it is won.
-    const Award how{.Received = Now(), .IsSyncRequired = kind == AwardType::Event};
-    if (Add(id, kind, how, std::move(params))) TellChange();
+    Award award{.Id = id, .Kind = kind, .Received = Now()};
+    award.IsSyncRequired = kind == AwardType::Event;  // a cup is told to the profile once it is won
+    if (crown != MedalSubType::None) {
+        award.AdditionalParams = {{CrownKey, std::uint32_t(crown)}, {RankKey, rank}};
+    }
+    if (Add(std::move(award))) TellChange();
 }
 
-bool AwardsManager::Fill(AwardChallengeModel* cup, int days, int needed, bool isSeen) {
+bool AwardsManager::Fill(std::uint32_t id, int days, int needed, bool isSeen) {
+    Award* cup = Find(*_data, id, ActiveOptions::Challenges);
     if (!cup) return false;
     const bool isWon = cup->State == AwardState::Accepted;
     const bool wasFull = cup->RequiredValue == cup->CurrentValue;
@@ -142,20 +148,18 @@ bool AwardsManager::Fill(AwardChallengeModel* cup, int days, int needed, bool is
 }
 
 void AwardsManager::SetCup(std::uint32_t id, int days, int needed) {
-    if (Fill(FindCup(id), days, needed, false)) TellChange();
+    if (Fill(id, days, needed, false)) TellChange();
 }
 
 bool AwardsManager::HasCup(std::uint32_t id) const {
-    const auto cup = std::ranges::find(_data->ChallengeModels, id, &AwardChallengeModel::Id);
-    return cup != _data->ChallengeModels.end() && cup->IsComplete();
+    const Award* cup = Find(*_data, id, ActiveOptions::Challenges);
+    return cup && cup->IsComplete();
 }
 
 void AwardsManager::TellChange() {
-    const int count = NewCount();
-    const bool isNews = std::exchange(_data->TotalUnwatched, count) != count;
     Save();
     Changed.Raise();
-    if (isNews) NewCountChanged.Raise();
+    CheckNew();
 }
 
 // ---- Shelves
@@ -171,81 +175,51 @@ std::vector<ActiveOptions> AwardsManager::Tabs() const {
     return tabs;
 }
 
-template <class T>
-std::vector<const T*> AwardsManager::Weightiest(const std::vector<T>& awards) const {
-    struct Winner {
-        const T* Award;
-        int Weight;
-    };
-    std::vector<Winner> winners;  // in the order in which their sets were met
-    std::unordered_map<std::uint32_t, std::size_t> bySet;
-    std::vector<const T*> single;
-    for (const T& award : awards) {
-        const auto* known = _catalog.Find(award.Id);
+std::vector<const Award*> AwardsManager::Shown(ActiveOptions tab) const {
+    std::vector<const Award*> shown, single;               // of sets, in the order in which they were met
+    std::unordered_map<std::uint32_t, std::size_t> bySet;  // its place among them
+    for (const Award* award : AwardsIn(*_data, tab)) {
+        const auto* known = _catalog.Find(award->Id);
         if (!known) continue;
-        const auto& meta = known->meta;
-        if (meta.set_id == 0) {
-            single.push_back(&award);
+        if (known->meta.set_id == 0) {
+            single.push_back(award);
             continue;
         }
-        const auto [place, isFirst] = bySet.emplace(meta.set_id, winners.size());
-        if (isFirst) winners.push_back({&award, meta.weight});
-        Winner& winner = winners[place->second];
-        if (meta.weight > winner.Weight) winner = {&award, meta.weight};
+        const auto [place, isFirst] = bySet.emplace(known->meta.set_id, shown.size());
+        if (isFirst) {
+            shown.push_back(award);
+        } else if (known->meta.weight > _catalog.Find(shown[place->second]->Id)->meta.weight) {
+            shown[place->second] = award;
+        }
     }
-    std::vector<const T*> shown;
-    std::ranges::transform(winners, std::back_inserter(shown), &Winner::Award);
     shown.insert(shown.end(), single.begin(), single.end());
     return shown;
 }
 
-std::vector<const AwardChallengeModel*> AwardsManager::Cups() const {
-    return Weightiest(_data->ChallengeModels);
+std::vector<const Award*> AwardsManager::Unseen(ActiveOptions tab) const {
+    auto awards = Shown(tab);
+    std::erase_if(
+        awards, [](const Award* award) { return award->State != AwardState::Accepted || award->IsWatched; });
+    return awards;
 }
-std::vector<const AwardEventModel*> AwardsManager::EventAwards() const {
-    return Weightiest(_data->EventModels);
-}
-
-namespace {
-
-bool IsUnseen(const Award* award) {
-    return award->State == AwardState::Accepted && !award->IsWatched;
-}
-
-}  // namespace
 
 int AwardsManager::NewCount(ActiveOptions tab) const {
-    if (!_settings->ShowNewAwardsBadges) return 0;
-    return static_cast<int>(tab == ActiveOptions::Challenges
-                                ? std::ranges::count_if(Cups(), IsUnseen)
-                                : std::ranges::count_if(EventAwards(), IsUnseen));
+    return _settings->ShowNewAwardsBadges ? static_cast<int>(Unseen(tab).size()) : 0;
 }
 
 std::set<std::uint32_t> AwardsManager::NewAwards() const {
     std::set<std::uint32_t> news;
     if (!_settings->ShowNewAwardsBadges) return news;
-    for (const Award* award : Cups()) {
-        if (IsUnseen(award)) news.insert(award->Id);
-    }
-    for (const Award* award : EventAwards()) {
-        if (IsUnseen(award)) news.insert(award->Id);
+    for (const auto tab : {ActiveOptions::Challenges, ActiveOptions::Events}) {
+        for (const Award* award : Unseen(tab)) news.insert(award->Id);
     }
     return news;
 }
 
 void AwardsManager::SetWatched(ActiveOptions tab) {
-    bool isChanged = false;
-    const auto watch = [&](Award* award) {
-        if (!IsUnseen(award)) return;
-        award->IsWatched = true;
-        isChanged = true;
-    };
-    if (tab == ActiveOptions::Challenges) {
-        for (const auto* cup : Cups()) watch(FindCup(cup->Id));
-    } else {
-        for (const auto* award : EventAwards()) watch(FindEventAward(award->Id));
-    }
-    if (!isChanged) return;
+    const auto unseen = Unseen(tab);
+    if (unseen.empty()) return;
+    for (const Award* award : unseen) Find(*_data, award->Id, tab)->IsWatched = true;
     Save();
     CheckNew();
 }
@@ -261,40 +235,45 @@ void AwardsManager::CheckNew() {
 
 UserClaimedAwardsModel AwardsManager::Pending() const {
     UserClaimedAwardsModel pending;
-    for (const auto& cup : _data->ChallengeModels) {
-        if (cup.IsSyncRequired) pending.awards.push_back({cup.Id, cup.Received, {}});
-    }
-    for (const auto& award : _data->EventModels) {
-        if (!award.IsSyncRequired) continue;
-        pending.awards.push_back({award.Id, award.Received, award.AdditionalParams});
+    for (const Award* award : AwardsIn(*_data)) {
+        if (!award->IsSyncRequired) continue;
+        pending.awards.push_back({award->Id, award->Received, award->AdditionalParams});
     }
     return pending;
 }
 
 void AwardsManager::Confirm(const std::vector<UserClaimedAwardModel>& confirmed) {
     bool isChanged = false;
-    for (const auto& each : confirmed) {
-        for (Award* award :
-            {static_cast<Award*>(FindCup(each.id)), static_cast<Award*>(FindEventAward(each.id))}) {
-            if (award && std::exchange(award->IsSyncRequired, false)) isChanged = true;
-        }
+    for (Award* award : AwardsIn(*_data)) {
+        if (!std::ranges::count(confirmed, award->Id, &UserClaimedAwardModel::id)) continue;
+        if (std::exchange(award->IsSyncRequired, false)) isChanged = true;
     }
     if (isChanged) Save();
 }
 
-void AwardsManager::Merge(const std::vector<UserAwardsResponseAwardModel>& remote) {
+void AwardsManager::AddWonElsewhere(std::vector<Award> awards) {
     bool isChanged = false;
-    for (const auto& award : remote) {
-        const bool isCup = award.type == engine::NameOf(AwardBackendType::dc);
-        const Award how{.Received = award.obtained_at, .IsWatched = true};
-        const bool isHeld = FindCup(award.id) || FindEventAward(award.id);
-        if (!isHeld &&
-            Add(award.id, isCup ? AwardType::Challenge : AwardType::Event, how, award.additional_params))
-            isChanged = true;
+    for (Award& award : awards) {
+        const std::uint32_t id = award.Id;
+        const bool isCup = award.Kind == AwardType::Challenge;
+        award.IsWatched = true;
+        if (!Find(*_data, id) && Add(std::move(award))) isChanged = true;
         // How many days it took stays with the device on which it was won.
-        if (isCup && Fill(FindCup(award.id), 1, 1, true)) isChanged = true;
+        if (isCup && Fill(id, 1, 1, true)) isChanged = true;
     }
     if (isChanged) TellChange();
+}
+
+void AwardsManager::Merge(const std::vector<UserAwardsResponseAwardModel>& remote) {
+    std::vector<Award> won;
+    for (const auto& [id, type, time, params] : remote) {
+        if (type == engine::NameOf(AwardBackendType::dc)) {
+            won.push_back({.Id = id, .Kind = AwardType::Challenge, .Received = time});
+        } else {
+            won.push_back({.Id = id, .Kind = AwardType::Event, .Received = time, .AdditionalParams = params});
+        }
+    }
+    AddWonElsewhere(std::move(won));
 }
 
 AwardsSyncData AwardsManager::Export() const {
@@ -309,16 +288,15 @@ AwardsSyncData AwardsManager::Export() const {
 }
 
 void AwardsManager::Import(const AwardsSyncData& awards) {
-    bool isChanged = false;
-    for (const auto& [kind, byId] : {std::pair(AwardType::Challenge, &awards.ChallengeAwardsDict),
-             std::pair(AwardType::Event, &awards.EventAwardsDict)}) {
-        for (const auto& [id, time] : *byId) {
-            const Award how{.Received = time, .IsWatched = true, .IsSyncRequired = true};
-            if (Add(id, kind, how, {})) isChanged = true;
-            if (kind == AwardType::Challenge && Fill(FindCup(id), 1, 1, true)) isChanged = true;
+    std::vector<Award> won;
+    const auto add = [&](AwardType kind, const auto& times) {
+        for (const auto& [id, time] : times) {
+            won.push_back({.Id = id, .Kind = kind, .Received = time, .IsSyncRequired = true});
         }
-    }
-    if (isChanged) TellChange();
+    };
+    add(AwardType::Challenge, awards.ChallengeAwardsDict);
+    add(AwardType::Event, awards.EventAwardsDict);
+    AddWonElsewhere(std::move(won));
 }
 
 }  // namespace awards

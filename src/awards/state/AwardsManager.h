@@ -59,8 +59,8 @@ public:
     std::vector<ActiveOptions> Tabs() const;
     /// What shows of each kind, in the order of the claims: awards that the catalog knows, of each set the
     /// weightiest.
-    std::vector<const AwardChallengeModel*> Cups() const;
-    std::vector<const AwardEventModel*> EventAwards() const;
+    std::vector<const Award*> Cups() const { return Shown(ActiveOptions::Challenges); }
+    std::vector<const Award*> EventAwards() const { return Shown(ActiveOptions::Events); }
 
     int NewCount(ActiveOptions tab) const;
     int NewCount() const { return NewCount(ActiveOptions::Challenges) + NewCount(ActiveOptions::Events); }
@@ -91,14 +91,12 @@ public:
     }
 
 private:
-    AwardChallengeModel* FindCup(std::uint32_t id);
-    AwardEventModel* FindEventAward(std::uint32_t id);
-    bool Add(std::uint32_t id, AwardType kind, Award how, AwardParams params);
-    static bool Fill(AwardChallengeModel* cup, int days, int needed, bool isSeen);
+    bool Add(Award award);
+    bool Fill(std::uint32_t cup, int days, int needed, bool isSeen);
+    void AddWonElsewhere(std::vector<Award> awards);
     void TellChange();
-    template <class T>
-    std::vector<const T*> Weightiest(const std::vector<T>& awards) const;
-    void KeepUnreadable(const core::SavedRecordFault& fault);
+    std::vector<const Award*> Shown(ActiveOptions tab) const;
+    std::vector<const Award*> Unseen(ActiveOptions tab) const;
 
     const AwardsCatalog& _catalog;
     std::shared_ptr<const AwardsManagerSettings> _settings;

@@ -85,7 +85,7 @@ void LegacyAwards::Move(const std::vector<AwardsMigrationResponseAwardModel>& nu
 
     AwardsDataModel& data = _manager.Data();
     data.Options = ActiveOptions(int(data.Options) | (_old.Options & int(ActiveOptions::All)));
-    const auto move = [](auto& to, AwardType kind, AwardsManagerData::Award& from, auto fill) {
+    const auto move = [](auto& to, AwardType kind, AwardsManagerData::Award& from) {
         if (from.AwardId == 0 || std::exchange(from.IsMigrated, true)) return;
         const auto held = std::ranges::find(to, from.AwardId, &Award::Id);
         // The calendar has a cup for each of its months. One that was won before stays won.
@@ -99,19 +99,12 @@ void LegacyAwards::Move(const std::vector<AwardsMigrationResponseAwardModel>& nu
         const auto time = core::FromSecondsPrecision(from.ReceivedTimestamp, engine::Clock().Now());
         award.Received = static_cast<std::uint64_t>(core::ToLocalSeconds(time));
         award.IsWatched = from.IsWatched;
-        award.IsSyncRequired = true;
-        fill(award);
+        award.RequiredValue = from.RequiredValue;
+        award.CurrentValue = from.CurrentValue;
+        award.IsSyncRequired = kind == AwardType::Event || award.IsComplete();
     };
-    for (auto& cup : _old.MedalsChallenges) {
-        move(data.ChallengeModels, AwardType::Challenge, cup, [&](AwardChallengeModel& award) {
-            award.RequiredValue = cup.RequiredValue;
-            award.CurrentValue = cup.CurrentValue;
-            award.IsSyncRequired = award.IsComplete();
-        });
-    }
-    for (auto& medal : _old.MedalsEvents) {
-        move(data.EventModels, AwardType::Event, medal, [](AwardEventModel&) {});
-    }
+    for (auto& cup : _old.MedalsChallenges) move(data.ChallengeModels, AwardType::Challenge, cup);
+    for (auto& medal : _old.MedalsEvents) move(data.EventModels, AwardType::Event, medal);
     data.VersionStr = Version;
     data.IsDataMigratedFromLegacy = true;
     data.IsDataMigratedToAwardsApi = left.empty();

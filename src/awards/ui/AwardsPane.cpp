@@ -5,6 +5,7 @@
 #include "awards/ui/AwardsTab.h"
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
+#include "engine/net/Reachability.h"
 #include "engine/scene/Clone.h"
 #include "services/sound/SoundManager.h"
 
@@ -29,7 +30,6 @@ void AwardsPane::Fields(engine::Visitor& visit) {
 
 void AwardsPane::OnInit(const std::any&) {
     _awards = ProjectContext::GetInstance<AwardsFacade>();
-    _messages = std::make_unique<AwardsToast>(_awards->Pictures(), *_toast);
     _pager->Turned.Add(*this, [this](int page, int from) {
         if (page != from) Select(page);
     });
@@ -39,6 +39,7 @@ void AwardsPane::ShowLogic() {
     AbstractWindowContent::ShowLogic();
     Log.Send("g_awards_open");
     _awards->AskAgain();
+    _awards->Pictures().Failed.Add(*this, &AwardsPane::TellOfMissing);
     SetUpTabs();
     AwardsManager& manager = _awards->Manager();
     manager.NewCountChanged.Add(*this, &AwardsPane::UpdateBadges);
@@ -54,7 +55,7 @@ void AwardsPane::SetUpTabs() {
     const bool isSame = std::exchange(_tabs, manager.Tabs()) == _tabs;
     if (_tabs.empty()) return;
     if (_current >= static_cast<int>(_tabs.size())) _current = 0;
-    _messages->Begin(Current());
+    _wasTold = false;
     _news = manager.NewAwards();
 
     const bool hasSegments = _tabs.size() > 1;
@@ -92,7 +93,7 @@ void AwardsPane::Select(int tab) {
     ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
     _current = tab;
     _segments->SelectControl(tab, true);
-    _messages->SetTab(Current());
+    TellOfMissing();
     SetWatched();
 }
 
@@ -114,18 +115,34 @@ void AwardsPane::Refresh() {
     SetWatched();
 }
 
+void AwardsPane::TellOfMissing() {
+    const auto isMissing = [this](const AwardsTab* tab) {
+        return tab->Tab() == Current() && tab->LacksPictures();
+    };
+    if (!_takesInput || _wasTold || !std::ranges::any_of(GetNode().AllBelow<AwardsTab>(), isMissing)) return;
+    _wasTold = true;
+    const bool isOffline = engine::IsOffline();
+    const std::string key = isOffline ? "um_awards_toast_network_no_" : "um_awards_toast_network_bad_";
+    _toast->ShowFor(5, key + "title", key + "desc");
+    Log.Send("awards_toast_show", {isOffline ? "offline" : "error"});
+}
+
 void AwardsPane::OnSubscribe() {
     _segments->Subscribe();
-    _messages->Subscribe();
+    _toast->OnSubscribe();
+    _takesInput = true;
+    TellOfMissing();
 }
 
 void AwardsPane::OnUnsubscribe() {
     _segments->Unsubscribe();
-    _messages->Unsubscribe();
+    _toast->OnUnsubscribe();
+    _takesInput = false;
 }
 
 void AwardsPane::HideLogic() {
-    _messages->End(false);
+    if (_toast->GetNode().Active()) _toast->PlayHide({}, false);
+    _awards->Pictures().Failed.RemoveAll(*this);
     _awards->Manager().NewCountChanged.RemoveAll(*this);
     _awards->Manager().Changed.RemoveAll(*this);
     _awards->Catalog().Updated.RemoveAll(*this);

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "awards/ui/AwardsToast.h"
+#include "awards/AwardsSettings.h"
 #include "ui/kit/Pager.h"
 #include "ui/kit/SegmentedControls.h"
+#include "ui/popups/ToastController.h"
 #include "ui/windows/AbstractWindowContent.h"
 #include "ui/windows/PageWindow.h"
 
@@ -33,6 +34,8 @@ private:
     void UpdateBadges();
     void SetWatched();
     void Refresh();
+    /// Pictures are missing on this tab: once on each visit the player hears why.
+    void TellOfMissing();
     ActiveOptions Current() const { return _tabs[static_cast<std::size_t>(_current)]; }
 
     std::shared_ptr<const engine::Template> _tab;
@@ -41,10 +44,10 @@ private:
     engine::Ref<ui::ToastController> _toast;
 
     AwardsFacade* _awards = nullptr;
-    std::unique_ptr<AwardsToast> _messages;
     std::vector<ActiveOptions> _tabs;
     int _current = 0;
     std::set<std::uint32_t> _news;  // on this visit
+    bool _takesInput = false, _wasTold = false;
 };
 
 class AwardsWindow final : public ui::PageWindow {

@@ -8,6 +8,7 @@
 #include "services/features/IDailyChallengeFacade.h"
 #include "services/sound/SoundManager.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace awards {
@@ -41,6 +42,12 @@ void AwardsTab::Refresh() {
     _list->GetNode().SetActive(!_rows.empty());
     _note->SetActive(_rows.empty());
     if (_rows.empty()) ShowNote();
+}
+
+bool AwardsTab::LacksPictures() const {
+    return std::ranges::any_of(GetNode().AllBelow<AwardPicture>(), [](const AwardPicture* picture) {
+        return picture->IsAwake() && picture->GetState() == AwardPicture::State::Failed;
+    });
 }
 
 void AwardsTab::FillRow(int row, engine::Node& node) {

@@ -17,6 +17,9 @@ public:
     void Fields(engine::Visitor& visit);
 
     void Show(AwardsFacade& awards, ActiveOptions tab, const std::set<std::uint32_t>& news);
+    ActiveOptions Tab() const { return _tab; }
+    /// Some that are looked at can't be had.
+    bool LacksPictures() const;
     /// After a change of awards, catalog or language. What is the same stays as it is.
     void Refresh();
 

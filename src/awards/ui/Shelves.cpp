@@ -70,14 +70,14 @@ void AddYear(std::vector<ShelfRow>& rows, int year, std::vector<ShelfAward> awar
 
 std::vector<ShelfRow> Shelves::Challenges() const {
     using Latest = std::greater<>;
-    std::map<int, std::map<int, const AwardChallengeModel*, Latest>, Latest> years;
+    std::map<int, std::map<int, const Award*, Latest>, Latest> years;
     for (const auto* cup : Manager.Cups()) {
         const auto& meta = Catalog.Find(cup->Id)->meta;
         const int month = meta.Number("dc_month"), year = meta.Number("dc_year");
         const auto state = cup->State;
         const bool isShown = state == AwardState::Accepted || state == AwardState::Locked;
         if (!isShown || month < 1 || month > 12 || year < 1) continue;
-        const AwardChallengeModel*& place = years[year][month];
+        const Award*& place = years[year][month];
         // A month may have had two cups: the one that is won counts, else the fuller one.
         const bool isTaken = place && place->State == AwardState::Accepted;
         const bool isFuller = !place || place->CurrentValue < cup->CurrentValue;
@@ -112,7 +112,7 @@ std::vector<ShelfRow> Shelves::Challenges() const {
 std::vector<ShelfRow> Shelves::Events() const {
     auto won = Manager.EventAwards();
     std::erase_if(won, [](const auto* award) { return award->State != AwardState::Accepted; });
-    std::ranges::stable_sort(won, std::greater<>(), &AwardEventModel::Received);
+    std::ranges::stable_sort(won, std::greater<>(), &Award::Received);
     std::map<int, std::vector<ShelfAward>, std::greater<>> years;
     for (const auto* award : won) {
         const auto valueOf = [&](std::uint16_t key) {

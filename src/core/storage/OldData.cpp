@@ -16,6 +16,10 @@ OldData::~OldData() {
     });
 }
 
+void OldData::MigrateInPlace(const engine::Path& folder, const std::string& file) {
+    if (engine::Files().Exists(folder / file)) (void)TryMigrate({file, folder, {folder / file}});
+}
+
 std::optional<std::string> OldData::File(const engine::Path& file) {
     auto bytes = engine::Files().Read(file);
     if (!bytes) return std::nullopt;

@@ -49,6 +49,8 @@ public:
     /// Files that hold the very record, which take the names of its copies. False when it could not be done
     /// or the record has copies already. Nothing is lost then.
     bool TryMigrate(const MigrationInfo& info) { return _storage.Disk().TryMigrate(info); }
+    /// The same for a single file that lies where the record's copies belong now.
+    void MigrateInPlace(const engine::Path& folder, const std::string& file);
 
 private:
     struct TakenValue {

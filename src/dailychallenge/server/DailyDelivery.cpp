@@ -100,7 +100,7 @@ void DailyDelivery::TakeShipped() {
     }
     if (packs.empty()) return;
     _packs.SaveShipped(packs);
-    for (const ShippedPack& pack : packs) PackCame.Raise(pack.File);
+    PackCame.Raise();
 }
 
 // ---- What the service has newer
@@ -146,13 +146,13 @@ void DailyDelivery::Ask() {
 void DailyDelivery::OnFailure(const platform::VNetworkRequestFailedResult& failure, const Months& months) {
     Log.Send("dc_download_catalog_finish",
         {MonthText(months.First), MonthText(months.Last), 0, engine::NameOf(failure.Reason)});
-    Failed.Raise(WhyNothing(), nullptr);
+    Failed.Raise(nullptr);
 }
 
 void DailyDelivery::OnAnswer(const platform::AskResult<DailyCatalog>& result, const Months& months) {
     const auto fail = [&](const std::string& why) {
         ReportError(ErrorCode::CantParseContent, why, "dc_content");
-        Failed.Raise(WhyNothing(), nullptr);
+        Failed.Raise(nullptr);
     };
     const bool wasAnswered =
         result || result.Fault().Reason == platform::VNetworkRequestFailedReason::DataProcessingError;
@@ -167,7 +167,7 @@ void DailyDelivery::OnAnswer(const platform::AskResult<DailyCatalog>& result, co
     std::optional<DailyCatalog> catalog;
     if (result->New) {
         catalog = Checked(*result->New, _settings.LevelFolder.empty());
-        if (!catalog) return Failed.Raise(WhyNothing(), nullptr);
+        if (!catalog) return Failed.Raise(nullptr);
     }
     _packs.Accept(std::move(catalog), result->Etag, hasTime ? static_cast<std::uint32_t>(told) : 0);
     Answered.Raise();
@@ -188,7 +188,7 @@ void DailyDelivery::Fetch(const DailyFile& file) {
     }
     if (wanted.Urls.empty()) {
         ReportError(ErrorCode::ContentIsNotValid, "Url=" + file.Url, "dc_content");
-        return Failed.Raise(WhyNothing(), &file);
+        return Failed.Raise(&file);
     }
     Log.Send("dc_download_pack_start", {file.FileId});
     auto& download = _downloads[file.FileId];
@@ -198,11 +198,11 @@ void DailyDelivery::Fetch(const DailyFile& file) {
             const auto ended = _downloads.extract(file.FileId);  // it lives until this call is over
             if (!result || !_packs.Save(file, result->Body())) return;
             Log.Send("dc_download_pack_finish", {file.FileId, 1, ""});
-            PackCame.Raise(file);
+            PackCame.Raise();
         });
     download->NetworkFailed.Add(*this, [this, file](const platform::DownloadFailure& failure) {
         Log.Send("dc_download_pack_finish", {file.FileId, 0, engine::NameOf(failure.Reason)});
-        if (failure.EndsRound) Failed.Raise(WhyNothing(), &file);
+        if (failure.EndsRound) Failed.Raise(&file);
     });
 }
 

@@ -31,9 +31,9 @@ public:
     PopupReason WhyNothing() const;
 
     engine::Event<> Answered;  // the service has; its packs may still be on their way
-    engine::Event<const DailyFile&> PackCame;
+    engine::Event<> PackCame;
     /// To reach the service, or to fetch that pack. Both may be tried again by themselves.
-    engine::Event<PopupReason, const DailyFile*> Failed;
+    engine::Event<const DailyFile*> Failed;
 
 private:
     struct Months {

@@ -4,7 +4,6 @@
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Crc32Algorithm.h"
 #include "core/storage/Deed.h"
-#include "core/storage/OldData.h"
 #include "dailychallenge/reports/DailyEvents.h"
 #include "dailychallenge/state/Dates.h"
 #include "engine/run/Posted.h"
@@ -27,16 +26,6 @@ engine::Path PathOf(const DailyFile& file) {
     return Folder() / std::to_string(file.FileId);
 }
 
-template <class Record>
-std::optional<Record> ReadOld(core::OldData& old, const char* name) {
-    const auto bytes = old.File(core::ApplicationUtils::OpsSaveDirectory() / ModuleFolder / name);
-    if (!bytes) return std::nullopt;
-    auto record = core::ReadRecord<Record>(*bytes);
-    if (record) return std::move(*record);
-    Failures.Report(name, Reason::parse_error, {}, record.Fault().Reason);
-    return std::nullopt;
-}
-
 }  // namespace
 
 DailyPacks::DailyPacks(core::LocalStorage& storage)
@@ -46,17 +35,6 @@ DailyPacks::DailyPacks(core::LocalStorage& storage)
         _storage.Disk().Change({Kind::Remove, Folder(), {}});
         Changed.Raise();
     });
-}
-
-void DailyPacks::TakeOver(core::OldData& old) {
-    if (auto catalog = ReadOld<StoredCatalog>(old, "ResourcesManagerData")) {
-        *_catalog = std::move(*catalog);
-        _catalog.SaveLater();
-    }
-    if (auto packs = ReadOld<PackRecord>(old, "CacheManagerData")) {
-        *_packs = std::move(*packs);
-        _packs.SaveLater();
-    }
 }
 
 // ---- Which pack

@@ -10,10 +10,6 @@
 #include <string>
 #include <vector>
 
-namespace core {
-class OldData;
-}
-
 namespace dailychallenge {
 
 /// One that comes with the game.
@@ -30,7 +26,6 @@ struct ShippedPack {
 class DailyPacks final : public engine::Tracked {
 public:
     explicit DailyPacks(core::LocalStorage& storage);
-    void TakeOver(core::OldData& old);
 
     /// The pack that this month is played from: its own, or that of the same month in another year. It may
     /// still have to be fetched. None: nobody knows one.

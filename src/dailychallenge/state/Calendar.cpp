@@ -20,9 +20,8 @@ DayState* MonthState::Find(engine::Date day) {
 }
 
 Calendar::Calendar(DailyProgress& progress, DailyPacks& packs)
-    : _progress(progress), _packs(packs), _today(Today()) {
+    : _progress(progress), _packs(packs), _today(Today()), _opening(_today) {
     Rebuild();
-    _opening = static_cast<int>(_months.size()) - 1;
     progress.Changed.Add(*this, &Calendar::OnProgress);
     const auto rebuild = [this] {
         Rebuild();
@@ -71,7 +70,6 @@ void Calendar::Rebuild() {
     for (engine::Date month = _progress.FirstMonth(); month <= last; month = month.AddMonths(1)) {
         _months.push_back(Build(month));
     }
-    _opening = std::min(_opening, static_cast<int>(_months.size()) - 1);
 }
 
 MonthState Calendar::Build(engine::Date month) const {
@@ -120,7 +118,7 @@ bool Calendar::Has(engine::Date month) const {
 
 void Calendar::Choose(engine::Date month) {
     StarHasLanded();
-    _opening = PlaceOf(month);
+    _opening = month;
 }
 
 void Calendar::ChooseOpenMonth() {
@@ -129,10 +127,8 @@ void Calendar::ChooseOpenMonth() {
         return std::ranges::any_of(
             month.Days, [](const DayState& day) { return day.IsOpen && !day.IsDone(); });
     };
-    for (_opening = static_cast<int>(_months.size()) - 1; _opening > 0; --_opening) {
-        if (hasDayToPlay(_months[static_cast<std::size_t>(_opening)])) return;
-    }
-    if (!hasDayToPlay(_months.front())) _opening = static_cast<int>(_months.size()) - 1;
+    const auto latest = std::ranges::find_if(_months | std::views::reverse, hasDayToPlay);
+    _opening = latest == _months.rend() ? _today : latest->Month;
 }
 
 std::vector<int> Calendar::CupsToGive() const {
@@ -158,7 +154,7 @@ void Calendar::OnProgress(engine::Date day) {
     const bool hasPlace = MonthOf(day) <= MonthOf(Today());
     _starOnItsWay = _progress.IsDone(day) && hasPlace ? std::optional(day.Midnight()) : std::nullopt;
     Rebuild();
-    _opening = PlaceOf(day);
+    _opening = day;
     Changed.Raise();
 }
 
@@ -172,8 +168,7 @@ void Calendar::CupGiven(engine::Date month) {
 engine::Routine Calendar::WatchDate() {
     constexpr double longest = 10;  // seconds: somebody may turn the clock while the game runs
     for (;;) {
-        const double untilMidnight = (_today.AddDays(1) - engine::Clock().Now()).TotalSeconds();
-        co_await engine::RealSeconds(static_cast<float>(std::clamp(untilMidnight, 0.0, longest)));
+        co_await engine::RealSeconds(static_cast<float>(std::min(UntilTomorrow().TotalSeconds(), longest)));
         CheckDate();
     }
 }
@@ -181,7 +176,7 @@ engine::Routine Calendar::WatchDate() {
 void Calendar::CheckDate() {
     if (std::exchange(_today, Today()) == Today()) return;
     Rebuild();
-    _opening = PlaceOf(_starOnItsWay.value_or(_today));  // a star still lands in its own month
+    _opening = _starOnItsWay.value_or(_today);  // a star still lands in its own month
     DateChanged.Raise();
     Changed.Raise();
 }

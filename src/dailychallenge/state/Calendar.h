@@ -66,7 +66,7 @@ public:
     /// Oldest first; never empty. Valid until the next Changed.
     const std::vector<MonthState>& Months() const { return _months; }
     /// The place among them of the month that is shown first.
-    int OpeningMonth() const { return _opening; }
+    int OpeningMonth() const { return PlaceOf(_opening); }
     /// Places of months that are done and whose cup the player hasn't been given yet, oldest first.
     std::vector<int> CupsToGive() const;
     /// The player is being shown that month's cup. It isn't given a second time. The log hears of it.
@@ -78,7 +78,7 @@ public:
     /// It opens on this month; on the latest one when the calendar hasn't got it.
     void Choose(engine::Date month);
     /// The player has turned to this one. It is there the next time, unless something better comes up.
-    void TurnedTo(int place) { _opening = place; }
+    void TurnedTo(int place) { _opening = _months[static_cast<std::size_t>(place)].Month; }
     /// It opens on the latest month that has a day to play.
     void ChooseOpenMonth();
 
@@ -101,8 +101,8 @@ private:
     DailyPacks& _packs;
     engine::Ref<awards::AwardsManager> _awards;  // none: a game without awards
     std::vector<MonthState> _months;
-    int _opening = 0;
     engine::Date _today;
+    engine::Date _opening;  // any day of the month that is shown first
     std::optional<engine::Date> _starOnItsWay;
 };
 

@@ -1,8 +1,6 @@
 #include "dailychallenge/state/DailyProgress.h"
 
-#include "core/data/ApplicationUtils.h"
 #include "core/storage/Deed.h"
-#include "core/storage/OldData.h"
 #include "dailychallenge/DailyChallengeSettings.h"
 #include "dailychallenge/reports/DailyEvents.h"
 #include "dailychallenge/state/Dates.h"
@@ -23,7 +21,8 @@ DailyModuleData NewPlayer(const DailyChallengeSettings& settings) {
         first = std::min(MonthOf(today), engine::Date::Of(settings.FirstYear, settings.FirstMonth, 1));
     }
     return {.InstallDate = static_cast<std::uint32_t>(core::ToLocalSeconds(engine::Clock().Now())),
-        .FirstMonthDate = static_cast<std::uint32_t>(core::ToLocalSeconds(first))};
+        .FirstMonthDate = static_cast<std::uint32_t>(core::ToLocalSeconds(first)),
+        .IsMigrateTo330 = true};
 }
 
 /// From 0 to 1; what is almost 1 is done.
@@ -34,6 +33,7 @@ float Sound(float progress) {
 
 /// Older games let a done day stand at almost 1, and such a month would never be full.
 void Mend(DailyModuleData& data) {
+    data.IsMigrateTo330 = true;
     for (auto& [key, month] : data.Months) {
         month.Key = key;
         month.Days.resize(DaysIn(MonthOfKey(key)));
@@ -49,7 +49,9 @@ DailyProgress::DailyProgress(core::LocalStorage& storage, const DailyChallengeSe
       _data(storage,
           ModuleFolder,
           "ModuleData",
-          {.Begin = [&settings] { return NewPlayer(settings); }, .Mend = &Mend, .Report = ReportRecord}) {}
+          {.Begin = [&settings] { return NewPlayer(settings); }, .Mend = &Mend, .Report = ReportRecord}) {
+    if (!_data.IsOnDisk()) _data.SaveLater();  // the calendar begins today, whether a day is played or not
+}
 
 engine::Date DailyProgress::FirstMonth() const {
     // The device's clock may have stood anywhere at the first start, but there was no daily level before.
@@ -116,21 +118,6 @@ void DailyProgress::Set(engine::Date day, float progress) {
     const core::Deed withTheCup(_storage);
     _data.SaveLater();
     Changed.Raise(day);
-}
-
-void DailyProgress::TakeOver(core::OldData& old) {
-    if (_data->IsMigrateTo330) return;
-    const auto file = old.File(core::ApplicationUtils::OpsSaveDirectory() / ModuleFolder / "ModuleData");
-    if (file) {
-        if (auto data = core::ReadRecord<DailyModuleData>(*file)) {
-            *_data = std::move(*data);
-            Mend(*_data);
-        } else {
-            Failures.Report("ModuleData", core::HandledExceptionReason::parse_error, {}, data.Fault().Reason);
-        }
-    }
-    _data->IsMigrateTo330 = true;
-    _data.SaveLater();
 }
 
 void DailyProgress::ReceiveCup(engine::Date month) {

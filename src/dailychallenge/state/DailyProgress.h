@@ -7,10 +7,6 @@
 
 #include <optional>
 
-namespace core {
-class OldData;
-}
-
 namespace dailychallenge {
 
 struct DailyChallengeSettings;
@@ -21,10 +17,6 @@ struct DailyChallengeSettings;
 class DailyProgress final : public engine::Tracked {
 public:
     DailyProgress(core::LocalStorage& storage, const DailyChallengeSettings& settings);
-
-    /// What the single files of older games say. Once.
-    bool HasTakenOver() const { return _data->IsMigrateTo330; }
-    void TakeOver(core::OldData& old);
 
     /// The calendar begins with this month.
     engine::Date FirstMonth() const;

@@ -23,9 +23,15 @@ inline int DaysIn(engine::Date month) {
 inline int MonthsBetween(engine::Date from, engine::Date to) {
     return 12 * (to.Year() - from.Year()) + to.Month() - from.Month();
 }
-/// The day that it is on the player's clock, at midnight.
-inline engine::Date Today() {
-    return engine::Clock().Now().Midnight();
+/// When a new day begins on the player's clock: so long after midnight.
+constexpr engine::Duration DayBegins;
+/// The day that it is there, at midnight.
+inline engine::Date Today(engine::Duration begins = DayBegins) {
+    return (engine::Clock().Now() - begins).Midnight();
+}
+/// Never zero: whoever has waited so long finds another day.
+inline engine::Duration UntilTomorrow(engine::Duration begins = DayBegins) {
+    return Today(begins).AddDays(1) + begins - engine::Clock().Now();
 }
 
 }  // namespace dailychallenge

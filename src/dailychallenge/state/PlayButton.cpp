@@ -16,7 +16,7 @@ namespace dailychallenge {
 
 PlayButton::PlayButton(DailyProgress& progress, DailyLevels& levels, DailyDelivery& delivery)
     : _progress(progress), _levels(levels), _delivery(delivery) {
-    delivery.PackCame.Add(*this, [this](const DailyFile&) {
+    delivery.PackCame.Add(*this, [this] {
         if (!_wanted || !_levels.IsHere(_wanted->Day)) return;
         const Wanted wanted = *_wanted;
         StopWaiting();
@@ -25,8 +25,8 @@ PlayButton::PlayButton(DailyProgress& progress, DailyLevels& levels, DailyDelive
     delivery.Answered.Add(*this, [this] {
         if (_wanted && !_levels.IsKnown(_wanted->Day)) GiveUp(_delivery.WhyNothing());
     });
-    delivery.Failed.Add(*this, [this](PopupReason why, const DailyFile* pack) {
-        if (_wanted && (!pack || _levels.IsIn(_wanted->Day, *pack))) GiveUp(why);
+    delivery.Failed.Add(*this, [this](const DailyFile* pack) {
+        if (_wanted && (!pack || _levels.IsIn(_wanted->Day, *pack))) GiveUp(_delivery.WhyNothing());
     });
 }
 

@@ -23,11 +23,6 @@ class DailyProgress;
 /// why there is none; nobody has to ask again.
 class PlayButton final : public engine::Tracked {
 public:
-    enum class State {
-        Ready,
-        Waiting,  // for the day's pack
-    };
-
     PlayButton(DailyProgress& progress, DailyLevels& levels, DailyDelivery& delivery);
 
     /// A day that was begun offers first to go on or to start over, in a sheet that rises from the button.
@@ -36,7 +31,7 @@ public:
     /// The player looks at another month, or has left: when the pack comes, nothing starts.
     void StopWaiting();
 
-    State Now() const { return _wanted ? State::Waiting : State::Ready; }
+    bool IsWaiting() const { return _wanted.has_value(); }  // for the day's pack
     engine::Event<> Changed;
 
 private:

@@ -251,7 +251,7 @@ void CalendarWindow::PressPlay() {
 }
 
 void CalendarWindow::ShowWaiting() {
-    const bool isWaiting = _data.Game->Play().Now() == PlayButton::State::Waiting;
+    const bool isWaiting = _data.Game->Play().IsWaiting();
     if (std::exchange(_isWaiting, isWaiting) == isWaiting) return;
     _play->SetInteractable(!isWaiting);
     engine::Kill(_wait);

@@ -2,9 +2,12 @@
 
 #include "banners/frame/BannerFrame.h"
 #include "core/container/ProjectContext.h"
-#include "dailychallenge/state/Calendar.h"
-#include "dailychallenge/state/TodayBanner.h"
+#include "dailychallenge/DailyChallengeFacade.h"
+#include "dailychallenge/server/DailyLevels.h"
+#include "dailychallenge/state/DailyProgress.h"
+#include "dailychallenge/state/Dates.h"
 #include "engine/assets/Assets.h"
+#include "engine/net/Reachability.h"
 #include "platform/native/IQuellAppController.h"
 
 #include <algorithm>
@@ -29,27 +32,48 @@ void TodayArt::Show(float progress) {
     _ring->SetProgressValue(std::min(progress, FullestRing));
 }
 
-DailyBanner::DailyBanner(Calendar& calendar, TodayBanner& today)
-    : _today(today), _banner({.OrderPriority = 1,
-                         .Template = engine::Assets().Get<engine::Template>("dailychallenge/banner"),
-                         .Fill = [this](banners::BannerFrame& frame) { Fill(frame); },
-                         .Click = [this] { _today.Tap(); }}) {
+DailyBanner::DailyBanner(DailyChallengeFacade& game, Calendar& calendar)
+    : _game(game), _banner({.OrderPriority = 1,
+                       .Template = engine::Assets().Get<engine::Template>("dailychallenge/banner"),
+                       .Fill = [this](banners::BannerFrame& frame) { Fill(frame); },
+                       .Click = [this] { Tap(); }}) {
     calendar.Changed.Add(*this, [this] { _banner.Refresh(); });
     _banner.FocusChanged.Add(*this, [this](bool hasFocus) {
-        if (hasFocus) _today.Shown();
+        if (hasFocus) ReportSeen();
     });
     core::ProjectContext::GetInstance<platform::IQuellAppController>()->SessionStateChanged.Add(
         *this, [this](platform::QuellSessionState state) {
-            if (state == platform::QuellSessionState::started && _banner.HasFocus()) _today.Shown();
+            if (state == platform::QuellSessionState::started && _banner.HasFocus()) ReportSeen();
         });
     _banner.Show();
 }
 
 void DailyBanner::Fill(banners::BannerFrame& frame) const {
-    const TodayState now = _today.Now();
-    frame.SetTitle("month_" + now.Day.Format("MM") + "_day", {std::to_string(now.Day.Day())});
-    frame.SetButton(now.ButtonTextKey);
-    frame.Own<TodayArt>().Show(now.Progress);
+    const engine::Date today = Today();
+    const float progress = _game.Progress().Of(today);
+    frame.SetTitle("month_" + today.Format("MM") + "_day", {std::to_string(today.Day())});
+    frame.SetButton(progress == 0   ? "dc_banner_play"
+                    : progress == 1 ? "dc_banner_completed"
+                                    : "dc_banner_continue");
+    frame.Own<TodayArt>().Show(progress);
+}
+
+void DailyBanner::ReportSeen() {
+    const int session = core::ProjectContext::GetInstance<platform::IQuellAppController>()->SessionNumber();
+    const std::pair now{session, _game.Levels().IsHere(Today())};
+    if (std::exchange(_reported, now) == now) return;
+    const bool isFromFolder = !_game.Settings().LevelFolder.empty();
+    Log.Send("dc_banner", {isFromFolder ? "" : now.second ? "ready" : "loading"});
+}
+
+void DailyBanner::Tap() const {
+    const bool isDone = _game.Progress().IsDone(Today());
+    if (!isDone && _game.Levels().IsHere(Today())) {
+        return _game.Play().Press(Today(), PlayClickSource::banner);
+    }
+    if (!isDone && engine::IsOffline()) Log.Send("dc_no_content", {PopupReason::no_internet});
+    _game.Calendar().ChooseOpenMonth();
+    _game.OpenCalendar({.From = ShowCalendarPlacement::banner, .PlaysAtOnce = !isDone});
 }
 
 }  // namespace dailychallenge

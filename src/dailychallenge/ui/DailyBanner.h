@@ -4,6 +4,8 @@
 #include "engine/scene/Node.h"
 #include "ui/kit/ProgressBars.h"
 
+#include <optional>
+#include <utility>
 #include <vector>
 
 namespace banners {
@@ -13,7 +15,7 @@ class BannerFrame;
 namespace dailychallenge {
 
 class Calendar;
-class TodayBanner;
+class DailyChallengeFacade;
 
 /// What today's banner draws beside its words.
 class TodayArt final : public engine::Component {
@@ -31,14 +33,19 @@ private:
 /// The banner of the daily challenge on the menu: always there, and always today's.
 class DailyBanner final : public engine::Tracked {
 public:
-    DailyBanner(Calendar& calendar, TodayBanner& today);
+    DailyBanner(DailyChallengeFacade& game, Calendar& calendar);
 
     banners::Banner& Banner() { return _banner; }
 
 private:
     void Fill(banners::BannerFrame& frame) const;
+    /// The log hears of it once a session, and once more when the level has arrived.
+    void ReportSeen();
+    /// Into the level at once, if it is here and to be played; else into the calendar.
+    void Tap() const;
 
-    TodayBanner& _today;
+    DailyChallengeFacade& _game;
+    std::optional<std::pair<int, bool>> _reported;  // in which session, and whether the level was here
     banners::Banner _banner;
 };
 

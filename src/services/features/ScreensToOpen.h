@@ -16,6 +16,9 @@ struct ScreenToOpen {
     std::string WindowId = {};
 };
 
+/// For those that lie over the menu.
+void OnMainScreen(std::function<void()> open);
+
 /// What `./play --open ID` and the sheet of pictures know.
 class ScreensToOpen final {
 public:

@@ -13,8 +13,7 @@ void JoinTournaments(core::ContextBase& game) {
         game.Bind<ITournamentsFacade>(std::make_unique<services::DummyTournamentsFacade>());
         return;
     }
-    game.Bind<ITournamentsFacade, TournamentsFacade>(
-        std::make_unique<TournamentsFacade>(tournaments::TournamentsSetup{.Settings = settings}));
+    game.Bind<ITournamentsFacade, TournamentsFacade>(std::make_unique<TournamentsFacade>(settings));
     game.Bind(std::make_unique<tournaments::TournamentScreens>());
 }
 

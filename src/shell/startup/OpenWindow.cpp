@@ -17,12 +17,10 @@
 #include "services/features/ScreensToOpen.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
-#include "services/modes/IGameScreens.h"
 #include "services/modes/NextLevel.h"
 #include "services/popups/ActionSheet.h"
 #include "services/popups/PopupHelper.h"
 #include "services/rewarded/RewardedFacade.h"
-#include "services/scenes/SceneHelper.h"
 #include "ui/popups/BusyOverlay.h"
 #include "ui/windows/WindowsManager.h"
 
@@ -38,14 +36,8 @@ namespace {
 
 using core::ProjectContext;
 using services::Modes;
+using services::OnMainScreen;
 namespace ScreenId = services::Constants::ScreenId;
-
-void OnMainScreen(const std::function<void()>& then) {
-    services::SceneHelper::LoadScene(services::ProjectScenes::Menu, [then] {
-        services::Screens().OpenMenu();
-        then();
-    });
-}
 
 void InLevel(const std::function<void(gameplay::GameBoard& board)>& then) {
     constexpr float untilAllHasAppeared = 3;

@@ -27,7 +27,7 @@ const services::PackageEntry entries[] = {
     services::PackageEntry::Optional<engine::Sprite>("card_ground.svg"),        // behind it
     services::PackageEntry::Optional<core::TextTable>("texts"),  // those that the game hasn't got
     services::PackageEntry::Optional<PromoLook>("promo"),        // the invitation; none: the usual one
-    // Forms of its own, see TournamentForms
+    // Forms of its own, see TournamentLook
     services::PackageEntry::Optional<ui::SlidedPages>("tutorial"),
     services::PackageEntry::Optional<engine::Template>("award"),
     services::PackageEntry::Optional<engine::Template>("award_avatar"),
@@ -91,7 +91,19 @@ void TournamentPackage::Open(const std::string& bytes) {
             _package = std::move(*package);
             auto content = std::make_shared<core::FeatureContent>(*_package->Content());
             content->TextPrefix = "tournaments_active_";
-            _content = std::move(content);
+            _look = {.Content = std::move(content),
+                .Banner = _package->Get<engine::Sprite>("banner.svg"),
+                .Left = _package->Get<engine::Sprite>("left.svg"),
+                .Right = _package->Get<engine::Sprite>("right.svg"),
+                .Card = _package->Get<engine::Sprite>("card.svg"),
+                .ArabicCard = _package->Get<engine::Sprite>("card_arabic.svg"),
+                .CardGround = _package->Get<engine::Sprite>("card_ground.svg"),
+                .Promo = _package->Get<PromoLook>("promo"),
+                .Tutorial = _package->Get<ui::SlidedPages>("tutorial"),
+                .Award = _package->Get<engine::Template>("award"),
+                .AvatarAward = _package->Get<engine::Template>("award_avatar"),
+                .BannerTemplate = banners ? banners->Find(_bannerType) : nullptr,
+                .Windows = _package->Get<ui::UiSceneSettings>("windows")};
             _state = State::Ready;
             return;
         }
@@ -103,17 +115,6 @@ void TournamentPackage::Open(const std::string& bytes) {
     Log.Send("tournaments_content_error", {_tournament, ModuleVersion, "resources"});
     Failures.Report("TournamentPackage", core::HandledExceptionReason::invalid_value, _resourceId, why);
     Forget(_resourceId);
-}
-
-TournamentForms TournamentPackage::Forms() const {
-    if (!_package) return {};
-    const auto banners = _package->Get<TournamentBanners>("banners");
-    return {.Promo = _package->Get<PromoLook>("promo"),
-        .Tutorial = _package->Get<ui::SlidedPages>("tutorial"),
-        .Award = _package->Get<engine::Template>("award"),
-        .AvatarAward = _package->Get<engine::Template>("award_avatar"),
-        .Banner = banners ? banners->Find(_bannerType) : nullptr,
-        .Windows = _package->Get<ui::UiSceneSettings>("windows")};
 }
 
 void TournamentPackage::Forget(const std::string& resourceId) {

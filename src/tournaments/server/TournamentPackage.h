@@ -3,7 +3,7 @@
 #include "core/storage/SavedRecord.h"
 #include "services/content/FeaturePackage.h"
 #include "tournaments/records/StoredRecords.h"
-#include "tournaments/state/TournamentForms.h"
+#include "tournaments/state/TournamentLook.h"
 
 #include <functional>
 #include <memory>
@@ -34,13 +34,8 @@ public:
     /// Nothing of it is shown any more, and it won't be needed again.
     void Drop();
 
-    /// None unless it is ready. Its table: colors by theme, texts, pictures by name.
-    const services::FeaturePackage* Get() const { return _package.get(); }
-    /// Unless it is ready, it has none.
-    TournamentForms Forms() const;
-    /// For whatever shows the tournament. Its package may name the units of countdowns:
-    /// "tournaments_active_timer_d" and the like.
-    const std::shared_ptr<const core::FeatureContent>& Content() const { return _content; }
+    /// Once it is ready.
+    const TournamentLook& Look() const { return _look; }
 
 private:
     void Open(const std::string& bytes);
@@ -52,7 +47,7 @@ private:
     std::function<void()> _done;
     State _state = State::None;
     std::unique_ptr<services::FeaturePackage> _package;
-    std::shared_ptr<const core::FeatureContent> _content;
+    TournamentLook _look;
     std::optional<engine::Tracked> _download;  // its end is the end of all callbacks
 };
 

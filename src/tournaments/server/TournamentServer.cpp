@@ -7,7 +7,7 @@
 #include "engine/device/Device.h"
 #include "platform/config/IConfigController.h"
 #include "platform/config/IQuellAbController.h"
-#include "tournaments/TournamentsSetup.h"
+#include "tournaments/TournamentsSettings.h"
 #include "tournaments/reports/TournamentReports.h"
 #include "tournaments/state/LatestReply.h"
 #include "tournaments/state/TournamentClock.h"
@@ -168,8 +168,7 @@ engine::Routine TournamentServer::Talk() {
         const bool isOld = HasSleptOn(_ask);
         if (!isOld) FollowTime(HeadersOf(reply));
         PlanNext(HeadersOf(reply));
-        if (reply && reply->New && _latest.IsAcceptable(*reply->New)) {
-            Accept(*reply, timeZone, levels);
+        if (reply && reply->New && Accept(*reply, timeZone, levels)) {
             if (!_wonLevels.ReadyFor(_player).empty()) _reason = RequestReason::game;  // won meanwhile
         } else {
             // A server that keeps the player's points in its answers has them only once an answer is taken.
@@ -256,21 +255,22 @@ void TournamentServer::FollowTime(const engine::HttpHeaders& headers) {
     _wonLevels.FollowClock();
 }
 
-void TournamentServer::Accept(const platform::Answer<TournamentsResponseData>& answer,
+bool TournamentServer::Accept(const platform::Answer<TournamentsResponseData>& answer,
     int timeZone,
     const WonLevels::Levels& delivered) {
     // The points are in the answer and in the state that comes with it: they leave the queue with both saved,
     // so that none is lost or sent twice.
     const core::Deed all(_storage);
+    if (!_latest.Accept(*answer.New, RequestWith(delivered, timeZone).Games)) return false;
     _wonLevels.Forget(delivered);
     if (timeZone != TournamentsRequestData::Unchanged) _lastRequest->TimeZone = timeZone;
     _lastRequest->ServerState = answer.Header("X-Quell-State");
     _lastRequest.SaveLater();
-    _latest.Accept(*answer.New, RequestWith(delivered, timeZone).Games);
     if (std::exchange(_common->ShouldUpgradeEvent, false)) _common.SaveLater();
     if (_begunByOlderGame.IsOnDisk()) _begunByOlderGame.Remove();
     _next.Succeeded();
     Answered.Raise(true);
+    return true;
 }
 
 void TournamentServer::PlanNext(const engine::HttpHeaders& headers) {

@@ -78,7 +78,7 @@ private:
 
     bool HasSleptOn(const platform::AskBase& question) const;
     void FollowTime(const engine::HttpHeaders& headers);
-    void Accept(const platform::Answer<TournamentsResponseData>& answer,
+    bool Accept(const platform::Answer<TournamentsResponseData>& answer,
         int timeZone,
         const WonLevels::Levels& delivered);
     void PlanNext(const engine::HttpHeaders& headers);

@@ -66,13 +66,14 @@ std::optional<TournamentsResponseData> LatestReply::Merged(
     return known;
 }
 
-void LatestReply::Accept(const TournamentsResponseData& reply, const Levels& counted) {
+bool LatestReply::Accept(const TournamentsResponseData& reply, const Levels& counted) {
     auto merged = Merged(reply, counted);
-    if (!merged) return;
+    if (!merged) return false;
     const auto& unseen = _reply->Result;
     if (unseen && merged->Result->Uuid != unseen->Uuid) ResultReplaced.Raise(*unseen);
     *_reply = std::move(*merged);
     _reply.SaveLater();
+    return true;
 }
 
 void LatestReply::ForgetResult() {

@@ -16,13 +16,11 @@ public:
     const TournamentsResponseData* operator->() const { return &*_reply; }
     bool IsOnDisk() const { return _reply.IsOnDisk(); }
 
-    /// Off: it can't be true beside what is known. A new tournament comes only with the end of the one
-    /// before.
-    bool IsAcceptable(const TournamentsResponseData& reply) const { return Merged(reply).has_value(); }
-    /// Only what is acceptable. An answer without standings leaves those that are known, with the levels that
-    /// it has just counted.
+    /// False: it can't be true beside what is known. A new tournament comes only with the end of the one
+    /// before. An answer without standings leaves those that are known, with the levels that it has just
+    /// counted.
     using Levels = std::vector<TournamentsRequestGameData>;
-    void Accept(const TournamentsResponseData& reply, const Levels& counted = {});
+    bool Accept(const TournamentsResponseData& reply, const Levels& counted = {});
     /// A result that the player hasn't seen makes room for a newer one.
     engine::Event<const TournamentsResponseTournamentData&> ResultReplaced;
 
@@ -32,7 +30,7 @@ public:
 
 private:
     std::optional<TournamentsResponseData> Merged(
-        const TournamentsResponseData& reply, const Levels& counted = {}) const;
+        const TournamentsResponseData& reply, const Levels& counted) const;
 
     core::SavedRecord<TournamentsResponseData> _reply;
 };

@@ -19,9 +19,8 @@ using engine::Visitor;
 
 // ---- Records as they were, with the names that they had
 
-struct OldTournament {
+struct OldTournament : TournamentInfoData {
     void Fields(Visitor& visit) { VISIT(Id); }
-    std::string Id;
 };
 
 struct OldResources {
@@ -29,14 +28,12 @@ struct OldResources {
     std::vector<std::string> Resources;
 };
 
-struct OldRequest {
+struct OldRequest : LastRequestData {
     void Fields(Visitor& visit) {
         visit("timezone", TimeZone);
         visit("score_group", ScoreGroup);
         VISIT(ServerState);
     }
-    std::int32_t TimeZone = 0, ScoreGroup = -1;
-    std::string ServerState;
 };
 
 /// An award's number as a text. 0 for all else.
@@ -46,85 +43,72 @@ std::uint32_t AwardNumber(const std::string& text) {
     return number;
 }
 
-struct OldTrophy {
+struct OldTrophy : TournamentsResponseTournamentTrophyData {
     void Fields(Visitor& visit) {
-        VISIT(Award);
-        visit("type", New.Type);
-        visit("medal", New.Medal);
-        visit("max_place", New.MaxPlace);
+        VISIT(Award, Type, Medal);
+        visit("max_place", MaxPlace);
     }
     std::string Award;
-    TournamentsResponseTournamentTrophyData New;
 };
 
-struct OldInfo {
+struct OldInfo : TournamentsResponseTournamentInfoData {
     void Fields(Visitor& visit) {
-        visit("name", New.Name);
-        visit("wharf", New.Wharf);
-        visit("is_silent", New.IsSilent);
-        visit("start_time", New.StartTime);
-        visit("end_time", New.EndTime);
-        VISIT(Trophies);
+        VISIT(Name, Wharf);
+        visit("is_silent", IsSilent);
+        visit("start_time", StartTime);
+        visit("end_time", EndTime);
+        visit("trophies", OldTrophies);
     }
-    std::vector<OldTrophy> Trophies;
-    TournamentsResponseTournamentInfoData New;
+    std::vector<OldTrophy> OldTrophies;
 };
 
-struct OldRow {
+struct OldRow : TournamentsResponseTournamentLeaderboardData {
     void Fields(Visitor& visit) {
-        visit("u", New.Name);
-        visit("p", New.IsPlayer);
-        visit("ms", New.BestLevel);
-        visit("mt", New.BestSince);
-        visit("ts", New.Sum);
-        visit("tt", New.SumSince);
+        visit("u", Name);
+        visit("p", IsPlayer);
+        visit("ms", BestLevel);
+        visit("mt", BestSince);
+        visit("ts", Sum);
+        visit("tt", SumSince);
     }
-    TournamentsResponseTournamentLeaderboardData New;
 };
 
-struct OldMedal {
+struct OldMedal : TournamentsResponseTournamentAchievementData {
     void Fields(Visitor& visit) {
-        visit("trophy", New.Trophy);
-        VISIT(Award);
-        visit("type", New.Type);
-        visit("medal", New.Medal);
-        visit("is_silent", New.IsSilent);
-        visit("claimed_at", New.ClaimedAt);
+        VISIT(Trophy, Type, Medal);
+        visit("award", OldAward);
+        visit("is_silent", IsSilent);
+        visit("claimed_at", ClaimedAt);
     }
-    std::string Award;
-    TournamentsResponseTournamentAchievementData New;
+    std::string OldAward;
 };
 
-struct OldTournamentReply {
+struct OldTournamentReply : TournamentsResponseTournamentData {
     void Fields(Visitor& visit) {
-        visit("uuid", New.Uuid);
-        visit("status", New.Status);
-        visit("games_left", New.GamesLeft);
-        visit("timezone", New.TimeZone);
-        visit("score_group", New.ScoreGroup);
-        VISIT(Info, Scores);
+        VISIT(Uuid, Status);
+        visit("games_left", GamesLeft);
+        visit("timezone", TimeZone);
+        visit("score_group", ScoreGroup);
+        visit("info", OldInfo);
+        visit("scores", Rows);
         visit("achievements", Medals);
     }
-    std::optional<OldInfo> Info;
-    std::vector<OldRow> Scores;
+    std::optional<tournaments::OldInfo> OldInfo;
+    std::vector<OldRow> Rows;
     std::vector<OldMedal> Medals;
-    TournamentsResponseTournamentData New;
 
     TournamentsResponseTournamentData Convert(bool hasMaxScore) const {
-        auto converted = New;
-        if (Info) {
-            auto info = Info->New;
+        TournamentsResponseTournamentData converted = *this;
+        if (OldInfo) {
+            TournamentsResponseTournamentInfoData& info = converted.Info.emplace(*OldInfo);
             info.HasMaxScore = hasMaxScore;
-            for (const OldTrophy& trophy : Info->Trophies) {
-                info.Trophies.push_back(trophy.New);
-                info.Trophies.back().AwardResourceId = AwardNumber(trophy.Award);
+            for (const OldTrophy& trophy : OldInfo->OldTrophies) {
+                info.Trophies.emplace_back(trophy).AwardResourceId = AwardNumber(trophy.Award);
             }
-            converted.Info = std::move(info);
         }
-        for (const OldRow& row : Scores) converted.Scores.push_back(row.New);
+        converted.Scores.assign(Rows.begin(), Rows.end());
         for (const OldMedal& medal : Medals) {
-            converted.Achievements.push_back(medal.New);
-            converted.Achievements.back().Award = AwardNumber(medal.Award);
+            converted.Achievements.emplace_back(medal).Award = AwardNumber(medal.OldAward);
         }
         return converted;
     }
@@ -210,83 +194,83 @@ std::vector<OldLevel> ReadLevels(const std::string& text) {
 
 // ---- Taking them over
 
-/// A file of the module for this one change.
-template <class Record, class Change>
-void Edit(core::LocalStorage& storage, const char* file, Change change) {
-    SavedRecord<Record> record(storage, ModuleFolder, file);
-    change(*record);
-    record.SaveLater();
+template <class Record>
+SavedRecord<Record> Open(core::LocalStorage& storage, const char* file) {
+    return {storage, ModuleFolder, file};
+}
+
+template <class Record>
+void Save(core::LocalStorage& storage, const char* file, Record record) {
+    auto saved = Open<Record>(storage, file);
+    *saved = std::move(record);
+    saved.SaveLater();
 }
 
 void TakeOverValues(core::LocalStorage& storage, core::IDataProvider& values) {
     core::OldData old(storage);
-    const auto take = [&]<class T>(const char* key, auto use) {
-        if (const auto value = old.Value<T>(values, key)) use(*value);
+    const auto take = [&]<class T>(const char* key, T& to) {
+        auto value = old.Value<T>(values, key);
+        if (value) to = std::move(*value);
+        return value.has_value();
     };
-    take.operator()<std::string>("TournamentsUserToken", [&](const std::string& token) {
-        if (!token.empty()) {
-            Edit<UserTokenData>(storage, "user_token", [&](auto& user) { user.Value = token; });
-        }
-    });
-    take.operator()<OldTournament>("TournamentsTournament", [&](const OldTournament& tournament) {
-        if (!tournament.Id.empty()) {
-            Edit<TournamentInfoData>(
-                storage, "tournament_info", [&](auto& info) { info.Id = tournament.Id; });
-        }
-    });
-    Edit<TournamentsUiData>(storage, "ui_data", [&](TournamentsUiData& ui) {
-        take.operator()<bool>(
-            "TournamentsTutorialShown", [&](bool isShown) { ui.IsTutorialShown = isShown; });
-        take.operator()<bool>("TournamentsBannerShown", [&](bool isShown) { ui.IsBannerShown = isShown; });
-    });
-    Edit<CachedResourcesData>(storage, "cached_resources", [&](CachedResourcesData& cached) {
-        take.operator()<std::string>(
-            "TournamentsAppVersion", [&](const std::string& version) { cached.CachedAppVersion = version; });
-        take.operator()<OldResources>("TournamentsCachedResources",
-            [&](const OldResources& resources) { cached.CachedResources = resources.Resources; });
-    });
-    take.operator()<OldRequest>("TournamentsSingleRequestInfo", [&](const OldRequest& request) {
-        Edit<LastRequestData>(storage, "last_request", [&](LastRequestData& last) {
-            last = {request.TimeZone, request.ScoreGroup, request.ServerState};
-        });
-    });
-    take.operator()<OldReply>("TournamentsSingleRequest", [&](const OldReply& reply) {
-        Edit<TournamentsResponseData>(
-            storage, "tournaments_response", [&](auto& response) { response = reply.Convert(); });
-    });
-    SavedRecord<TournamentsMigrationData> migration(storage, ModuleFolder, "migration_data");
-    take.operator()<std::string>("TournamentsSavedGameResults", [&](const std::string& text) {
-        if (migration->AreGamesMigrated) return;
+    UserTokenData user;
+    take("TournamentsUserToken", user.Value);
+    if (!user.Value.empty()) Save(storage, "user_token", user);
+
+    OldTournament tournament;
+    take("TournamentsTournament", tournament);
+    if (!tournament.Id.empty()) Save<TournamentInfoData>(storage, "tournament_info", tournament);
+
+    auto ui = Open<TournamentsUiData>(storage, "ui_data");
+    take("TournamentsTutorialShown", ui->IsTutorialShown);
+    take("TournamentsBannerShown", ui->IsBannerShown);
+    ui.SaveLater();
+
+    auto cached = Open<CachedResourcesData>(storage, "cached_resources");
+    take("TournamentsAppVersion", cached->CachedAppVersion);
+    if (OldResources resources; take("TournamentsCachedResources", resources)) {
+        cached->CachedResources = std::move(resources.Resources);
+    }
+    cached.SaveLater();
+
+    OldRequest request;
+    if (take("TournamentsSingleRequestInfo", request))
+        Save<LastRequestData>(storage, "last_request", request);
+    OldReply reply;
+    if (take("TournamentsSingleRequest", reply)) Save(storage, "tournaments_response", reply.Convert());
+
+    auto migration = Open<TournamentsMigrationData>(storage, "migration_data");
+    std::string text;
+    if (take("TournamentsSavedGameResults", text) && !migration->AreGamesMigrated) {
         TournamentsSavedGameResultsData levels;
         for (const OldLevel& level : ReadLevels(text)) {
             if (const auto converted = level.Convert(); converted.IsValid()) {
                 levels.GameResults.push_back(converted);
             }
         }
-        if (levels.GameResults.empty()) return;
-        Edit<TournamentsSavedGameResultsData>(
-            storage, "saved_game_results", [&](auto& saved) { saved = levels; });
-    });
-    take.operator()<bool>("TournamentGamesMigratedKey", [](bool) {});
+        if (!levels.GameResults.empty()) Save(storage, "saved_game_results", std::move(levels));
+    }
+    bool hadGames = false;
+    take("TournamentGamesMigratedKey", hadGames);  // it only goes
     *migration = {.AreGamesMigrated = true, .IsDataMigratedToLocalStorage = true};
     migration.SaveLater();
 }
 
 /// Version 2.1 gave tournaments a second board, and the server has to be asked for those begun before it.
 void Upgrade(core::LocalStorage& storage) {
-    SavedRecord<CommonPersistentData> common(storage, ModuleFolder, "persistent_data");
+    auto common = Open<CommonPersistentData>(storage, "persistent_data");
     if (common->ModuleVersion == ModuleVersion) return;
     const auto saved = core::Version::Parse(common->ModuleVersion);
     const bool isFrom21 =
         saved && saved->Major() == 2 && saved->Minor() == 1 && *saved < core::Version(2, 1, 8);
     if (common->ModuleVersion.empty() || isFrom21) {
-        SavedRecord<LastRequestData> last(storage, ModuleFolder, "last_request");
+        auto last = Open<LastRequestData>(storage, "last_request");
         if (last.IsOnDisk()) {
             last->ServerState.clear();
             last.SaveLater();
             common->ShouldUpgradeEvent = true;
         }
-        SavedRecord<TournamentsResponseData> reply(storage, ModuleFolder, "tournaments_response");
+        auto reply = Open<TournamentsResponseData>(storage, "tournaments_response");
         if (reply.IsOnDisk()) {
             for (auto* tournament : {&reply->Running, &reply->Result}) {
                 if (*tournament && (*tournament)->Info) (*tournament)->Info->HasTotalScore = true;
@@ -302,7 +286,7 @@ void Upgrade(core::LocalStorage& storage) {
 
 OldTournaments::OldTournaments(core::LocalStorage& storage) {
     const core::Deed all(storage);
-    const SavedRecord<TournamentsMigrationData> migration(storage, ModuleFolder, "migration_data");
+    const auto migration = Open<TournamentsMigrationData>(storage, "migration_data");
     if (!migration->IsDataMigratedToLocalStorage) TakeOverValues(storage, _values);
     Upgrade(storage);
 }

@@ -1,12 +1,9 @@
 #pragma once
 
 #include "core/runtime/Deadline.h"
-#include "core/runtime/FeatureScope.h"
-#include "engine/draw/Sprite.h"
 #include "tournaments/records/Messages.h"
-#include "tournaments/state/TournamentForms.h"
+#include "tournaments/state/TournamentLook.h"
 
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -52,19 +49,14 @@ enum class Phase {
     Over,    // the time is up, and the server hasn't told the result yet
     Result,  // and has told it
 };
-
-/// Of its package.
-struct TournamentPictures {
-    std::shared_ptr<const engine::Sprite> Banner;
-    std::shared_ptr<const engine::Sprite> Left, Right;  // at the edges of a screen's head
-    /// Of the card that invites the player. None: the banner's picture, on the usual ground.
-    std::shared_ptr<const engine::Sprite> Card, CardGround;
-};
+constexpr bool IsOn(Phase phase) {
+    return phase == Phase::Calibration || phase == Phase::Running;
+}
 
 /// The tournament that is on.
 struct StandingsState {
     tournaments::Phase Phase = Phase::None;
-    bool IsOn() const { return Phase == Phase::Calibration || Phase == Phase::Running; }
+    bool IsOn() const { return tournaments::IsOn(Phase); }
     std::string Id;
     std::string Name;                // the ending of its texts: "tournaments_leaderboards_title_" + Name
     engine::Date Begin, End;         // in UTC …
@@ -75,10 +67,11 @@ struct StandingsState {
     bool IsUpToDate = false;         // off: the server has something newer to tell, such as a level won since
     int PointsOnTheirWay = 0;        // won, and not yet counted in the player's row
     std::vector<BoardState> Boards;  // all points first; a tournament may have one or both
-    /// What its package brings: for the `core::FeatureScope` above all that shows the tournament.
-    std::shared_ptr<const core::FeatureContent> Content;
-    TournamentPictures Pictures;
-    TournamentForms Forms;
+    /// There is something to show of it. Else only the server knows.
+    bool IsKnown() const { return LevelsToGo > 0 || !Boards.empty(); }
+    /// On the first board; none: not placed yet.
+    const PlayerRowState* Player() const { return Boards.empty() ? nullptr : Boards.front().Player(); }
+    TournamentLook Look;
 };
 
 enum class PopUpType { CalibrationPassed, EventEnded, Promo };

@@ -49,7 +49,7 @@ int PlacesOf(const TournamentsResponseAvatarData& avatar) {
 int PlaceOf(const TournamentsResponseTournamentAchievementData& won,
     const TournamentsResponseTournamentData& result) {
     const LeaderboardType board = BoardOf(won.Type);
-    const int place = Leaderboard(board, result.Scores).PlayerRank() + 1;
+    const int place = RankedBoard(board, result.Scores).PlayerRow + 1;
     if (!result.Info) return place;
     int first = 1;
     for (const auto& trophy : TrophiesOf(*result.Info, board)) {
@@ -59,7 +59,49 @@ int PlaceOf(const TournamentsResponseTournamentAchievementData& won,
     return place;
 }
 
+/// What the places of that board win.
+void AddPrizes(BoardState& board, const TournamentsResponseTournamentInfoData& info) {
+    const auto avatar = std::ranges::find_if(
+        info.Avatars, [&](const auto& offered) { return BoardOf(offered.BoardType) == board.Type; });
+    if (avatar != info.Avatars.end()) {
+        board.Gift = avatar->Id;
+        board.GiftPlaces = PlacesOf(*avatar);
+    }
+    const auto trophies = TrophiesOf(info, board.Type);
+    auto trophy = trophies.begin();
+    for (PlayerRowState& row : board.Rows) {
+        if (row.Place <= board.GiftPlaces) row.Gift = board.Gift;
+        while (trophy != trophies.end() && trophy->MaxPlace < row.Place) ++trophy;
+        if (trophy == trophies.end()) continue;
+        row.Medal = TrophyOf(trophy->Medal);
+        row.Award = trophy->AwardResourceId;
+    }
+}
+
 }  // namespace
+
+BoardState RankedBoard(
+    LeaderboardType type, std::vector<TournamentsResponseTournamentLeaderboardData> players) {
+    const bool isBest = type == LeaderboardType::max_score;
+    const auto points = [isBest](const auto& player) { return isBest ? player.BestLevel : player.Sum; };
+    const auto since = [isBest](const auto& player) { return isBest ? player.BestSince : player.SumSince; };
+    // What remains equal, such as all who have no points yet, stays in the server's order.
+    std::ranges::stable_sort(players, [&](const auto& a, const auto& b) {
+        if (points(a) != points(b)) return points(a) > points(b);
+        return points(a) != 0 && since(a) < since(b);
+    });
+    BoardState board{.Type = type};
+    for (const auto& player : players) {
+        const int row = static_cast<int>(board.Rows.size());
+        if (player.IsPlayer && board.PlayerRow < 0) board.PlayerRow = row;
+        board.Rows.push_back({.Place = row + 1,
+            .Name = player.Name,
+            .Points = points(player),
+            .IsPlayer = player.IsPlayer,
+            .Avatar = player.AvatarId});
+    }
+    return board;
+}
 
 Tournament::Tournament(
     core::LocalStorage& storage, const TournamentClock& clock, const TournamentsResponseTournamentData& word)
@@ -99,14 +141,14 @@ std::vector<std::uint32_t> AvatarsIn(const TournamentsResponseTournamentData& re
 void Tournament::Take(const TournamentsResponseTournamentData& word) {
     _word = word;
     const auto before = std::exchange(_boards, {});
-    _rises.clear();
     if (_word.Scores.empty()) return;
-    if (Info().HasTotalScore) _boards.emplace_back(LeaderboardType::total_score, _word.Scores);
-    if (Info().HasMaxScore) _boards.emplace_back(LeaderboardType::max_score, _word.Scores);
-    for (const Leaderboard& board : _boards) {
-        const auto old = std::ranges::find(before, board.Type(), &Leaderboard::Type);
-        const bool isKnown = old != before.end() && old->PlayerRank() >= 0 && board.PlayerRank() >= 0;
-        _rises.push_back(isKnown ? old->PlayerRank() - board.PlayerRank() : 0);
+    for (const auto type : {LeaderboardType::total_score, LeaderboardType::max_score}) {
+        if (!(type == LeaderboardType::total_score ? Info().HasTotalScore : Info().HasMaxScore)) continue;
+        BoardState& board = _boards.emplace_back(RankedBoard(type, _word.Scores));
+        AddPrizes(board, Info());
+        const auto old = std::ranges::find(before, type, &BoardState::Type);
+        const bool isKnown = old != before.end() && old->Player() && board.Player();
+        if (isKnown) board.Rise = old->PlayerRow - board.PlayerRow;
     }
 }
 
@@ -118,7 +160,7 @@ void Tournament::Update(const TournamentsResponseTournamentData& word, bool isFr
     _progress->PendingScore = IsCalibrated() ? points : 0;
     if (!IsCalibrated()) {
         if (_progress->InitialGamesToCalibrate == 0) _progress->InitialGamesToCalibrate = _word.GamesLeft;
-        Owe(State() == TournamentState::Active);
+        Owe(IsOn());
     }
     ReportCalibration();
     if (!Info().IsSilent && IsCalibrated() && Points() > 0) Note(OncePerTournament::IsParticipant);
@@ -136,65 +178,21 @@ void Tournament::Finish(const TournamentsResponseTournamentData& result) {
 
 // ---- How it stands
 
-TournamentState Tournament::State() const {
+Phase Tournament::Phase() const {
     const std::int64_t now = _clock.Now();
-    if (_isFinished || now >= Info().EndTime) return TournamentState::Finished;
-    return Info().IsOnAt(now) ? TournamentState::Active : TournamentState::Pending;
+    if (_isFinished) return Phase::Result;
+    if (now >= Info().EndTime) return Phase::Over;
+    if (!Info().IsOnAt(now)) return Phase::Pending;
+    return IsCalibrated() ? Phase::Running : Phase::Calibration;
 }
 
 int Tournament::Points() const {
-    return _boards.empty() ? 0 : std::max(0, _boards.front().PlayerPoints());
-}
-
-int Tournament::Place(LeaderboardType type) const {
-    const auto board = std::ranges::find(_boards, type, &Leaderboard::Type);
-    return board == _boards.end() || board->PlayerRank() < 0 ? -1 : board->PlayerRank() + 1;
-}
-
-BoardState Tournament::ToState(const Leaderboard& board, std::size_t index) const {
-    BoardState state{.Type = board.Type(), .PlayerRow = board.PlayerRank()};
-    if (index < _rises.size()) state.Rise = _rises[index];
-    const auto avatar = std::ranges::find_if(
-        Info().Avatars, [&](const auto& offered) { return BoardOf(offered.BoardType) == board.Type(); });
-    if (avatar != Info().Avatars.end()) {
-        state.Gift = avatar->Id;
-        state.GiftPlaces = PlacesOf(*avatar);
-    }
-    const auto trophies = TrophiesOf(Info(), board.Type());
-    auto trophy = trophies.begin();
-    for (const Leaderboard::Row& row : board.Rows()) {
-        const int place = static_cast<int>(state.Rows.size()) + 1;
-        while (trophy != trophies.end() && trophy->MaxPlace < place) ++trophy;
-        const bool hasTrophy = trophy != trophies.end();
-        state.Rows.push_back({.Place = place,
-            .Name = row.Name,
-            .Points = row.Points,
-            .IsPlayer = row.IsPlayer,
-            .Avatar = row.Avatar,
-            .Medal = hasTrophy ? TrophyOf(trophy->Medal) : TrophyType::None,
-            .Award = hasTrophy ? trophy->AwardResourceId : 0,
-            .Gift = place <= state.GiftPlaces ? state.Gift : 0});
-    }
-    if (index < _progress->SeenPlayerRanks.size()) {
-        state.SeenPlace = _progress->SeenPlayerRanks[index] + 1;
-        state.SeenPoints = std::max(0, _progress->SeenPlayerScores[index]);
-    }
-    return state;
+    const PlayerRowState* player = _boards.empty() ? nullptr : _boards.front().Player();
+    return player ? player->Points : 0;
 }
 
 StandingsState Tournament::ToState() const {
-    const auto phase = [this] {
-        switch (State()) {
-        case TournamentState::Pending:
-            return Phase::Pending;
-        case TournamentState::Active:
-            return IsCalibrated() ? Phase::Running : Phase::Calibration;
-        case TournamentState::Finished:
-            break;
-        }
-        return _isFinished ? Phase::Result : Phase::Over;
-    };
-    StandingsState state{.Phase = phase(),
+    StandingsState state{.Phase = Phase(),
         .Id = Id(),
         .Name = Info().Name,
         .Begin = engine::Date::FromUnix(Info().StartTime),
@@ -204,15 +202,19 @@ StandingsState Tournament::ToState() const {
         .LevelsAtFirst = std::max(_progress->InitialGamesToCalibrate, _word.GamesLeft),
         .IsVisited = HasVisitedScreen(),
         .IsUpToDate = _isUpToDate,
-        .PointsOnTheirWay = _progress->PendingScore};
-    for (const Leaderboard& board : _boards) state.Boards.push_back(ToState(board, state.Boards.size()));
+        .PointsOnTheirWay = _progress->PendingScore,
+        .Boards = _boards};
+    for (std::size_t i = 0; i < std::min(_boards.size(), _progress->SeenPlayerRanks.size()); ++i) {
+        state.Boards[i].SeenPlace = _progress->SeenPlayerRanks[i] + 1;
+        state.Boards[i].SeenPoints = std::max(0, _progress->SeenPlayerScores[i]);
+    }
     return state;
 }
 
 // ---- What the player does
 
 void Tournament::AddPoints(int score) {
-    if (State() != TournamentState::Active) return;
+    if (!IsOn()) return;
     _isUpToDate = false;
     if (!IsCalibrated()) return;
     _progress->PendingScore += score;
@@ -225,15 +227,16 @@ void Tournament::ScreenSeen() {
 }
 
 bool Tournament::BoardSeen(LeaderboardType type) {
-    const auto board = std::ranges::find(_boards, type, &Leaderboard::Type);
-    if (board == _boards.end() || board->PlayerRank() < 0) return false;
+    const auto board = std::ranges::find(_boards, type, &BoardState::Type);
+    const PlayerRowState* player = board == _boards.end() ? nullptr : board->Player();
+    if (!player) return false;
     const auto index = static_cast<std::size_t>(board - _boards.begin());
     _progress->VisitedLeaderboards = true;
     _progress->SeenPlayerRanks.resize(_boards.size(), -1);
     _progress->SeenPlayerScores.resize(_boards.size(), -1);
-    const int rank = std::exchange(_progress->SeenPlayerRanks[index], board->PlayerRank());
-    const int points = std::exchange(_progress->SeenPlayerScores[index], board->PlayerPoints());
-    if (rank == board->PlayerRank() && points == board->PlayerPoints()) return false;
+    const int rank = std::exchange(_progress->SeenPlayerRanks[index], board->PlayerRow);
+    const int points = std::exchange(_progress->SeenPlayerScores[index], player->Points);
+    if (rank == board->PlayerRow && points == player->Points) return false;
     _progress.SaveLater();
     return true;
 }
@@ -251,8 +254,7 @@ void Tournament::Note(OncePerTournament what) {
 
 bool Tournament::OwesCalibrationPassed() const {
     const auto value = _progress->CustomValues.find(calibrationKey);
-    return value != _progress->CustomValues.end() && !value->second.empty() && IsCalibrated() &&
-           State() == TournamentState::Active;
+    return value != _progress->CustomValues.end() && !value->second.empty() && Phase() == Phase::Running;
 }
 
 void Tournament::CalibrationPassedTold() {
@@ -291,9 +293,9 @@ void Tournament::ReportFinish() {
             const bool isTotal = BoardOf(won.Type) == LeaderboardType::total_score;
             medals[isTotal ? 0 : 1] = engine::NameOf(TrophyOf(won.Medal));
         }
-        const int found[] = {Place(LeaderboardType::total_score), Place(LeaderboardType::max_score)};
-        for (int i = 0; i < 2; ++i) {
-            if (found[i] >= 0) places[i] = std::to_string(found[i]);
+        for (const BoardState& board : _boards) {
+            const bool isTotal = board.Type == LeaderboardType::total_score;
+            if (board.Player()) places[isTotal ? 0 : 1] = std::to_string(board.Player()->Place);
         }
     }
     Log.Send("tournaments_finish", {Info().Name, ModuleVersion, medals[0], places[0], medals[1], places[1]});

@@ -2,13 +2,10 @@
 
 #include "core/storage/SavedRecord.h"
 #include "tournaments/records/StoredRecords.h"
-#include "tournaments/state/Leaderboard.h"
 #include "tournaments/state/StandingsState.h"
 #include "tournaments/state/TournamentClock.h"
 
 namespace tournaments {
-
-enum class TournamentState { Pending, Active, Finished };
 
 /// Keys of the file "events_progress".
 enum class OncePerTournament {
@@ -20,6 +17,11 @@ enum class OncePerTournament {
     IsParticipant,
 };
 engine::AsWritten Names(OncePerTournament);
+
+/// Who is where. Who has more points is ahead; of equal ones, who had them first. The same rows serve every
+/// type of board.
+BoardState RankedBoard(
+    LeaderboardType type, std::vector<TournamentsResponseTournamentLeaderboardData> players);
 
 /// What the player has won, each once.
 std::vector<WonMedal> MedalsIn(const TournamentsResponseTournamentData& result);
@@ -47,15 +49,12 @@ public:
     void Finish(const TournamentsResponseTournamentData& result);
 
     // ---- How it stands
-    TournamentState State() const;
-    bool IsFinished() const { return _isFinished; }  // the result is known
+    tournaments::Phase Phase() const;
+    bool IsOn() const { return tournaments::IsOn(Phase()); }
     bool IsCalibrated() const { return _word.GamesLeft == 0; }
     int Points() const;  // on the first board, without those on their way
     bool HasVisitedBoards() const { return _progress->VisitedLeaderboards; }
     bool HasVisitedScreen() const { return _progress->VisitedTournamentScreen; }
-    const std::vector<Leaderboard>& Boards() const { return _boards; }
-    /// From 1; -1 where there is no such board.
-    int Place(LeaderboardType board) const;
     std::vector<WonMedal> Medals() const { return MedalsIn(_word); }
     std::vector<std::uint32_t> Avatars() const { return AvatarsIn(_word); }
     /// Without what only its package knows.
@@ -81,7 +80,6 @@ public:
 private:
     void Take(const TournamentsResponseTournamentData& word);
     void Owe(bool calibrationPassed);
-    BoardState ToState(const Leaderboard& board, std::size_t index) const;
     void ReportNew();
     void ReportCalibration();
     void ReportFinish();
@@ -89,8 +87,7 @@ private:
     const TournamentClock& _clock;
     core::SavedRecord<TournamentsEventProgressData> _progress;
     TournamentsResponseTournamentData _word;
-    std::vector<Leaderboard> _boards;
-    std::vector<int> _rises;  // of the player on each board, with the latest answer
+    std::vector<BoardState> _boards;  // without what the player has seen of them
     bool _isFinished = false;
     bool _isUpToDate = false;
 };

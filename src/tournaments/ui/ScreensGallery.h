@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Template.h"
-#include "tournaments/TournamentsSetup.h"
+#include "tournaments/TournamentsSettings.h"
 #include "tournaments/state/StandingsState.h"
 
 #include <memory>

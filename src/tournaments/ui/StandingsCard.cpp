@@ -22,7 +22,7 @@ void StandingsCard::Fill(TournamentsFacade& tournaments) {
     _tournaments = &tournaments;
     _settings = &tournaments.Settings();
     tournaments.Changed.Add(*this, &StandingsCard::Follow);
-    _picture->Get<engine::Image>()->SetSprite(tournaments.Standings().Pictures.Banner);
+    _picture->Get<engine::Image>()->SetSprite(tournaments.Standings().Look.Banner);
     Follow();
 }
 
@@ -43,8 +43,7 @@ void StandingsCard::Follow() {
     if (!standings.IsOn()) return _wait.Stop();  // the card is about to go
     _standings = std::move(standings);
     if (engine::IsOffline()) return Show(State::NoAnswer);
-    const bool isKnown = _standings.LevelsToGo > 0 || !_standings.Boards.empty();
-    if (!_standings.IsUpToDate || !isKnown) {
+    if (!_standings.IsUpToDate || !_standings.IsKnown()) {
         if (_state != State::Loading || !_wait.Running()) Show(State::Loading);
         return;
     }

@@ -8,7 +8,7 @@ namespace tournaments {
 std::string TextOf(const StandingsState& tournament, const std::string& key) {
     const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
     const std::string own = key + "_" + tournament.Name;
-    const auto& brought = tournament.Content ? tournament.Content->Texts : nullptr;
+    const auto& brought = tournament.Look.Content ? tournament.Look.Content->Texts : nullptr;
     const bool isBrought = brought && brought->Find(own, texts.GetLanguage().Code);
     return isBrought || !texts.GetValueByKey(own, {}, true).empty() ? own : key;
 }

@@ -21,21 +21,21 @@ void BannerArt::Fields(engine::Visitor& visit) {
 }
 
 void BannerArt::Show(const StandingsState& standings, Look look) {
-    const BoardState* board = standings.Boards.empty() ? nullptr : &standings.Boards.front();
-    const PlayerRowState* player = board ? board->Player() : nullptr;
+    const PlayerRowState* player = standings.Player();
     const bool showsPlace = look == Look::Place && player;
     const float size = look == Look::PictureAboveTitle ? 0.66f : 1;
     _picture->GetNode().SetActive(!showsPlace);
     _picture->GetNode().Scale = {size, size, 1};
-    _picture->SetSprite(standings.Pictures.Banner);
+    _picture->SetSprite(standings.Look.Banner);
     _places->SetActive(showsPlace);
     _news->SetActive(std::ranges::any_of(standings.Boards, &BoardState::HasNews));
     if (!showsPlace) return;
+    const BoardState& board = standings.Boards.front();
     _place->Show(player->Place, player->Medal);
-    _rise->Show(board->SeenPlace == 0 ? 0 : board->SeenPlace - player->Place);
+    _rise->Show(board.SeenPlace == 0 ? 0 : board.SeenPlace - player->Place);
     _above->SetActive(player->Place > 1);
     _placeAbove->SetText(std::to_string(player->Place - 1));
-    _below->SetActive(player->Place < static_cast<int>(board->Rows.size()));
+    _below->SetActive(player->Place < static_cast<int>(board.Rows.size()));
     _placeBelow->SetText(std::to_string(player->Place + 1));
 }
 
@@ -81,7 +81,7 @@ void TournamentBanner::ReportSeen() {
 
 void TournamentBanner::Begin(const StandingsState& standings) {
     constexpr int priority = 2;
-    const auto& own = standings.Forms.Banner;
+    const auto& own = standings.Look.BannerTemplate;
     const bool hasOwn = own && own->Peek<banners::BannerFrame>();
     _visit.emplace(standings.Id,
         banners::BannerData{.Id = {1, 0, 2},
@@ -89,7 +89,7 @@ void TournamentBanner::Begin(const StandingsState& standings) {
             .StartDate = standings.Begin,
             .WasShownBefore = WasShown(),
             .Template = hasOwn ? own : engine::Assets().Get<engine::Template>("tournaments/banner"),
-            .Feature = standings.Content,
+            .Feature = standings.Look.Content,
             .Fill = [this](banners::BannerFrame& frame) { Fill(frame); },
             .Click = _open});
     _visit->Banner.FocusChanged.Add(*this, [this](bool hasFocus) {
@@ -102,7 +102,7 @@ void TournamentBanner::Fill(banners::BannerFrame& frame) const {
     const StandingsState standings = _tournaments.Standings();
     if (standings.Id != _visit->Id) return;  // it is going, and stays as it was
     const bool isOn = standings.IsOn();
-    const PlayerRowState* player = standings.Boards.empty() ? nullptr : standings.Boards.front().Player();
+    const PlayerRowState* player = standings.Player();
     const auto& config = *core::ProjectContext::GetInstance<platform::IConfigController>();
     const bool showsPlace = config.GetConfigValue("tournaments_rank_on_banner_enabled", 0) == 1;
     using enum BannerArt::Look;

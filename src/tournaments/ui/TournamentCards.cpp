@@ -1,6 +1,8 @@
 #include "tournaments/ui/TournamentCards.h"
 
 #include "banners/cards/PromoCard.h"
+#include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
 #include "engine/assets/Assets.h"
 #include "engine/net/Reachability.h"
 #include "tournaments/ui/StandingsCard.h"
@@ -51,7 +53,7 @@ void TournamentCards::FollowTournament() {
 std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameMode) {
     const StandingsState standings = _tournaments.Standings();
     if (!standings.IsOn()) return {};
-    const PlayerRowState* player = standings.Boards.empty() ? nullptr : standings.Boards.front().Player();
+    const PlayerRowState* player = standings.Player();
     const TournamentsSettings& settings = _tournaments.Settings();
     // A level is a point in whichever mode it is won: the rule is always asked for the main levels.
     const auto type = settings.Card.GetWidgetType(gameplay::GameMode::Default, player && player->Points > 0);
@@ -63,7 +65,7 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
         .Id = kind == CardKind::progress ? settings.ProgressWidgetId : settings.PromoWidgetId,
         .Priority = settings.CardPriority,
         .IsInvitation = !standings.IsVisited,
-        .Feature = standings.Content,
+        .Feature = standings.Look.Content,
         .End = standings.End,
         .Clock = standings.Clock,
         .Button = banners::CardButton{standings.LevelsToGo == 0 ? "tournaments_widget_see_all"
@@ -77,14 +79,15 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
     _tournament = standings.Id;
     _card = card.Id;
     if (kind == CardKind::promo) {
-        const TournamentPictures& pictures = standings.Pictures;
+        const TournamentLook& look = standings.Look;
+        const bool isArabic = core::ProjectContext::GetInstance<core::LocalizationController>()->IsArabic();
+        const auto& picture = isArabic && look.ArabicCard ? look.ArabicCard : look.Card;
         constexpr engine::Vec2 bannerSize{48, 32};
-        return {banners::PromoCard::Of(
-            {.Picture = pictures.Card ? pictures.Card : pictures.Banner,
-                .Background = pictures.CardGround,
-                .PictureSize = pictures.Card ? std::nullopt : std::optional(bannerSize),
-                .TitleKey = "tournaments_promo_widget_title",
-                .TextKey = "tournaments_promo_widget_description"},
+        return {banners::PromoCard::Of({.Picture = picture ? picture : look.Banner,
+                                           .Background = look.CardGround,
+                                           .PictureSize = picture ? std::nullopt : std::optional(bannerSize),
+                                           .TitleKey = "tournaments_promo_widget_title",
+                                           .TextKey = "tournaments_promo_widget_description"},
             std::move(card))};
     }
     card.Content = engine::Assets().Get<engine::Template>("tournaments/card");

@@ -3,9 +3,10 @@
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Log.h"
 #include "engine/net/Reachability.h"
+#include "platform/native/QuellDeeplink.h"
 #include "tournaments/ui/CalibrationWindow.h"
-#include "tournaments/ui/ScreensToTry.h"
 #include "tournaments/ui/StandingsPanel.h"
 #include "tournaments/ui/popups/Samples.h"
 #include "tournaments/ui/popups/TournamentPopups.h"
@@ -26,26 +27,42 @@ ui::IWindowsManager* Windows() {
 
 }  // namespace
 
-TournamentScreens::~TournamentScreens() {
-    if (_tournaments) _tournaments->UseScreens(nullptr);
-}
-
 void TournamentScreens::Start(TournamentsFacade& tournaments) {
     SetInitialized();
     if (!tournaments.IsEnabled()) return;
     _tournaments = &tournaments;
-    _tournaments->UseScreens(this);
     _banner.emplace(tournaments, [this] { OpenFromBanner(); });
     _cards.emplace(tournaments, [this](CardKind card) { OpenFromCard(card); });
     _game.AddTo<banners::WinScreenWidgetsProvidersRegistry>(*_cards);
     _game.AddWindows({services::ProjectScenes::Menu, services::ProjectScenes::Game},
         engine::Assets().Get<ui::UiSceneSettings>("tournaments/windows"));
-    AddScreensToTry(_game, tournaments, *this);
+    _game.AddPopups({.Changed = tournaments.Changed,
+        .Invite = [this] { return ShowWaiting(services::PopupPlace::MainScreen, true); },
+        .TellNews = [this](services::PopupPlace place) { return ShowWaiting(place, false); },
+        .Turn = 2});
+    _game.AddDeeplinks(*this);
     AddSamples(_game, tournaments);
 }
 
-bool TournamentScreens::ShowPopup(const PopupState& popup) {
-    return Show(*_tournaments, popup);
+bool TournamentScreens::ShowWaiting(services::PopupPlace place, bool isInvitation) const {
+    const auto waiting = _tournaments->WaitingPopup(place);
+    return waiting && (waiting->Type == PopUpType::Promo) == isInvitation && Show(*_tournaments, *waiting);
+}
+
+bool TournamentScreens::TryOpenDeeplink(const std::string& deeplink) {
+    const auto link = platform::QuellDeeplink::TryParseDeeplink(deeplink);
+    if (!link || (link->Target != "tournaments" && link->Target != "universal")) return false;
+    if (link->NamesParameterTwice) {
+        engine::Log().Warning("a link names a parameter twice: " + deeplink);
+        return false;
+    }
+    if (IsOpen()) return true;
+    const StandingsState standings = _tournaments->Standings();
+    if (standings.Phase == Phase::None || !standings.IsKnown()) return false;
+    const bool isOpened = Open("deeplink");
+    Log.Send("tournaments_deeplink", {link->Target, isOpened ? 1 : 0});
+    if (isOpened) Log.Send("tournaments_deeplink_opened", {deeplink});
+    return isOpened;
 }
 
 bool TournamentScreens::IsOpen() const {
@@ -61,7 +78,7 @@ bool TournamentScreens::Open(const Visit& visit, const ui::Callback& beforeScree
     if (standings.Phase == Phase::Result) {
         _tournaments->AskForResult();
         const auto result = _tournaments->WaitingPopup(services::PopupPlace::MainScreen);
-        return result && ShowPopup(*result);
+        return result && Show(*_tournaments, *result);
     }
     const bool isOver = standings.Phase == Phase::Over;
     if (engine::IsOffline() && (isOver || !standings.IsVisited)) {
@@ -69,8 +86,7 @@ bool TournamentScreens::Open(const Visit& visit, const ui::Callback& beforeScree
         return true;
     }
     if (!isOver && beforeScreen) beforeScreen();
-    const bool isKnown = standings.LevelsToGo > 0 || !standings.Boards.empty();
-    if (!isOver && isKnown) {
+    if (!isOver && standings.IsKnown()) {
         OpenScreen(visit, standings);
     } else if (visit.AsksServer) {
         AskFirst(visit);
@@ -101,7 +117,7 @@ void TournamentScreens::OpenFromCard(CardKind card) {
 void TournamentScreens::OpenScreen(const Visit& visit, const StandingsState& standings) {
     using ui::QuellTransitionType;
     if (IsOpen()) return;
-    const auto& own = standings.Forms.Windows;
+    const auto& own = standings.Look.Windows;
     if (standings.LevelsToGo > 0) {
         Windows()->Open<CalibrationWindow>(visit, {.Windows = own});
     } else if (standings.Boards.empty()) {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/container/Service.h"
+#include "services/deeplinks/DeeplinkHandler.h"
 #include "services/features/Feature.h"
-#include "tournaments/ITournamentScreens.h"
 #include "tournaments/TournamentsFacade.h"
 #include "tournaments/ui/TournamentBanner.h"
 #include "tournaments/ui/TournamentCards.h"
@@ -13,18 +13,21 @@
 
 namespace tournaments {
 
-/// All that is seen of the feature: banner, cards and windows, and which of them shows how the tournament
-/// stands.
-class TournamentScreens final : public core::Service<TournamentsFacade>, public ITournamentScreens {
+/// All that is seen of the feature: banner, cards, popups and windows, and which of them shows how the
+/// tournament stands.
+class TournamentScreens final : public core::Service<TournamentsFacade>,
+                                public services::IDeeplinkController {
 public:
-    ~TournamentScreens() override;
-
-    bool ShowPopup(const PopupState& popup) override;
-    bool Open(const std::string& from) override { return Open(Visit{_tournaments, from}); }
-    bool IsOpen() const override;
+    /// Calibration, standings or the result: what the player should see now. `from` is for the log: the
+    /// screen they came from, or "deeplink". False: nothing was opened.
+    bool Open(const std::string& from) { return Open(Visit{_tournaments, from}); }
+    bool TryOpenDeeplink(const std::string& deeplink) override;
 
 private:
     void Start(TournamentsFacade& tournaments) override;
+    bool ShowWaiting(services::PopupPlace place, bool isInvitation) const;
+    /// Calibration or standings are open.
+    bool IsOpen() const;
     bool Open(const Visit& visit, const ui::Callback& beforeScreen = {});
     void OpenFromBanner();
     void OpenFromCard(CardKind card);

@@ -71,15 +71,15 @@ void TournamentWindow::OnSubscribe() {
 }
 
 void TournamentWindow::ShowHead(const StandingsState& standings) {
-    GetNode().GetOrAdd<core::FeatureScope>().Use(standings.Content);
+    GetNode().GetOrAdd<core::FeatureScope>().Use(standings.Look.Content);
     if (const auto order = Tournaments().Settings().ScreenSortingOrder) {
         GetNode().GetOrAdd<engine::Canvas>().Order = order;
     }
     _id = standings.Id;
     _name = standings.Name;
     _title->SetKey(TextOf(standings, "tournaments_leaderboards_title"));
-    _left->SetSprite(standings.Pictures.Left);
-    _right->SetSprite(standings.Pictures.Right);
+    _left->SetSprite(standings.Look.Left);
+    _right->SetSprite(standings.Look.Right);
     CountDown(standings);
     const auto level = ProjectContext::GetInstance<gameplay::GameProfileManager>()->NextLevelNumber();
     _play->Note().SetKey("game_screen_level_nr", {std::to_string(level)});

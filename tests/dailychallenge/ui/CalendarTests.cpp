@@ -150,7 +150,7 @@ TEST_F(CalendarOnScreen, NothingStartsInAMonthThatThePlayerHasLeft) {
     Facade().Progress().TutorialSeen();
     Open();
     ASSERT_EQ(Play("tap @controls/play\nwait 0.3"), "");
-    ASSERT_EQ(Facade().Play().Now(), PlayButton::State::Waiting);
+    ASSERT_TRUE(Facade().Play().IsWaiting());
     ASSERT_EQ(Play("tap @controls/previous\nwait 8\ngone @game_window"), "");
     EXPECT_EQ(Play("tap @controls/next\nsettle\ntap @controls/play\nwait @game_window"), "");
 }

@@ -1,6 +1,5 @@
 #include "services/avatars/PlayerAvatars.h"
 #include "tests/tournaments/TournamentGame.h"
-#include "tournaments/ui/popups/TournamentPopups.h"
 
 namespace tournaments {
 namespace {
@@ -116,7 +115,7 @@ TEST_F(Popups, ANicknameNeedsLettersAndStays) {
     BePlaced();
     Facade().Current()->Note(OncePerTournament::IsPromotionShownTotal);
     NewEvents();
-    ASSERT_TRUE(Facade().TryOpenDeeplink("fletchwork://tournaments"));
+    ASSERT_TRUE(OpenDeeplink());
     ASSERT_EQ(Play("settle\ntap @rename/touch\nsettle\ntap @panel/save\nsettle"), "");
     ASSERT_TRUE(engine::FindShown("tournaments_nickname")) << "nothing was typed";
     ASSERT_EQ(Play("tap @panel/field\ntype Ada\nsettle\ntap @panel/save\nsettle\n"
@@ -135,7 +134,7 @@ TEST_F(Popups, ANicknameNeedsLettersAndStays) {
 
 TEST_F(Popups, GiftsFlyToTheirRowsAndOpen) {
     BePlaced();
-    ASSERT_TRUE(Facade().TryOpenDeeplink("fletchwork://tournaments"));
+    ASSERT_TRUE(OpenDeeplink());
     ASSERT_EQ(Play("settle\nexpect @panel/text \"This picture goes to everyone down to place 6.\""), "");
     ASSERT_EQ(Play("tap @buttons/first\nwait 1.6\ntap @third/gift/touch\nwait 0.4\n"
                    "expect @gift_bubble/card/medal_place/medal/disc/number \"3\"\n"

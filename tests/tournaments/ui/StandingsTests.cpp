@@ -15,7 +15,7 @@ struct Standings : TournamentGame {
         Facade().Current()->Note(OncePerTournament::IsPromotionShownTotal);
     }
     void Look() {
-        ASSERT_TRUE(Facade().TryOpenDeeplink("fletchwork://tournaments"));
+        ASSERT_TRUE(OpenDeeplink());
         ASSERT_EQ(Play("wait @tournaments_leaderboards\nwait 0.3"), "");
     }
 };
@@ -103,7 +103,7 @@ TEST_F(Standings, TheEndMayComeWhileTheyAreOnTheirWayIn) {
     BePlaced();
     Win(1, 99);
     const double left = (Facade().Standings().End - Game->App.Time().Utc).TotalSeconds();
-    ASSERT_TRUE(Facade().TryOpenDeeplink("fletchwork://tournaments"));
+    ASSERT_TRUE(OpenDeeplink());
     ASSERT_EQ(Play("wait @tournaments_leaderboards\nbackground " + std::to_string(left + 1)), "");
     EXPECT_EQ(Play("wait 6\nexpect @panel/title \"First place!\""), "");
 }

@@ -20,8 +20,8 @@ PopupFrame::PopupFrame(const TournamentsFacade& tournaments,
     std::string screen,
     std::string_view placement)
     : _tournament(standings.Name), _screen(std::move(screen)),
-      _placement(placement.empty() ? TopScreen() : std::string(placement)), _content(standings.Content),
-      _windows(standings.Forms.Windows), _sortingOrder(tournaments.Settings().PopUpSortingOrder) {}
+      _placement(placement.empty() ? TopScreen() : std::string(placement)), _content(standings.Look.Content),
+      _windows(standings.Look.Windows), _sortingOrder(tournaments.Settings().PopUpSortingOrder) {}
 
 ui::ContentPopupData PopupFrame::Data(std::string screenId) const {
     ui::ContentPopupData data{.ScreenId = std::move(screenId), .Feature = _content};
@@ -51,9 +51,9 @@ ui::Callback PopupFrame::Reporting(std::string action) const {
     return [frame = *this, action = std::move(action)] { frame.Report(action); };
 }
 
-void PutPictures(const engine::Node& content, const TournamentPictures& pictures) {
+void PutPictures(const engine::Node& content, const TournamentLook& look) {
     const std::pair<const char*, std::shared_ptr<const engine::Sprite>> places[] = {
-        {"banner", pictures.Banner}, {"left", pictures.Left}, {"right", pictures.Right}};
+        {"banner", look.Banner}, {"left", look.Left}, {"right", look.Right}};
     for (const auto& [name, picture] : places) {
         engine::Node* place = content.Find(name);
         if (!place) continue;

@@ -56,6 +56,6 @@ private:
 
 /// Puts the tournament's pictures into the nodes "banner", "left" and "right" of a template. Without a
 /// picture they are off.
-void PutPictures(const engine::Node& content, const TournamentPictures& pictures);
+void PutPictures(const engine::Node& content, const TournamentLook& look);
 
 }  // namespace tournaments

@@ -75,7 +75,7 @@ bool ShowAvatars(const Result& result) {
             ProjectContext::GetInstance<services::PlayerAvatars>()->Wear(avatar);
             frame.Report("apply_avatar");
         };
-        const auto show = [avatar, own = result.State.Standings.Forms.AvatarAward](ui::RewardPage& page) {
+        const auto show = [avatar, own = result.State.Standings.Look.AvatarAward](ui::RewardPage& page) {
             if (!own) {
                 return page.ShowPicture(
                     ProjectContext::GetInstance<services::PlayerAvatars>()->PictureOf(avatar));
@@ -97,11 +97,11 @@ public:
     explicit MedalPages(std::size_t count) : _pages(count) {}
 
     void Make(std::size_t index, const PopupState& result, ui::RewardPage& page) {
-        const auto& own = result.Standings.Forms.Award;
+        const auto& own = result.Standings.Look.Award;
         const bool hasOwn = own && own->Peek<HangingMedal>();
         engine::Node& node = page.ShowOwn(
             hasOwn ? *own : *engine::Assets().Get<engine::Template>("tournaments/hanging_medal"));
-        PutPictures(node, result.Standings.Pictures);
+        PutPictures(node, result.Standings.Look);
         node.Get<HangingMedal>()->Show(result.Medals[index]);
         _pages[index] = page;
         if (index == 0) See(0);
@@ -154,8 +154,7 @@ bool ShowMedals(const Result& result) {
 bool ShowNextTime(const Result& result) {
     const PopupFrame frame(result.Tournaments, result.State.Standings, "tr_event_next_time");
     ui::FinishPopupData data{frame.Data("tournaments_tournament_next_time_pop_up")};
-    const auto& boards = result.State.Standings.Boards;
-    const PlayerRowState* player = boards.empty() ? nullptr : boards.front().Player();
+    const PlayerRowState* player = result.State.Standings.Player();
     data.Popup.TitleKey = "tournaments_next_time_title";
     if (player && player->Points > 0) {
         data.Popup.TitleKey = PlaceTitle;

@@ -1,13 +1,14 @@
 #include "tournaments/ui/popups/Samples.h"
 
 #include "core/container/ProjectContext.h"
+#include "core/storage/Deed.h"
 #include "core/storage/LocalStorage.h"
 #include "engine/base/Clock.h"
 #include "engine/run/Routine.h"
 #include "engine/scene/Scenes.h"
 #include "services/avatars/PlayerAvatars.h"
 #include "services/features/Feature.h"
-#include "services/modes/IGameScreens.h"
+#include "tournaments/ui/TournamentScreens.h"
 #include "tournaments/ui/popups/TournamentPopups.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/windows/UiSceneSettings.h"
@@ -66,29 +67,55 @@ PopupState StateOf(const Sample& sample, StandingsState standings) {
     PopupState state{sample.Type, std::move(standings), sample.Medals, sample.Avatars};
     auto promo = std::make_shared<PromoLook>();
     promo->Form = sample.Form;
-    state.Standings.Forms.Promo = promo;
+    state.Standings.Look.Promo = promo;
     const PlayerRowState player{.Place = 12, .Points = 20, .IsPlayer = true};
     if (sample.Type == PopUpType::EventEnded) state.Standings.Boards = {{.Rows = {player}, .PlayerRow = 0}};
     return state;
 }
 
+/// Calibration, or the standings of a player who has won a few levels by now.
+void OpenScreen(TournamentsFacade& tournaments, bool isPlaced) {
+    const auto win = [&tournaments](int score) {
+        const core::Deed deed(*core::ProjectContext::GetInstance<core::LocalStorage>());
+        tournaments.OnLevelCompleted(score);
+    };
+    engine::Run(tournaments, [&tournaments, win, isPlaced]() -> engine::Routine {
+        co_await engine::Until([&] { return tournaments.Standings().IsOn(); });
+        if (isPlaced) {
+            constexpr int points = 6;
+            for (int level = tournaments.Standings().LevelsToGo; level > 0; --level) win(1);
+            co_await engine::Until([&] { return tournaments.Standings().Phase == Phase::Running; });
+            win(points);
+            co_await engine::Until([&] { return tournaments.Standings().PointsOnTheirWay == 0; });
+        }
+        // Nothing lies above the screen: its popups have entries of their own.
+        tournaments.TutorialSeen();
+        tournaments.Current()->Note(OncePerTournament::IsPromotionShownTotal);
+        core::ProjectContext::GetInstance<TournamentScreens>()->Open("open");
+    });
+}
+
 }  // namespace
 
 void AddSamples(services::Feature& game, TournamentsFacade& tournaments) {
-    constexpr double appears = 2.5;
-    const auto add = [&](const char* id, const char* windowId, std::function<void()> show) {
-        const auto open = [&tournaments, show = std::move(show)] {
-            tournaments.BeginAtOnce();
-            services::SceneHelper::LoadScene(services::ProjectScenes::Menu, [&tournaments, show] {
-                services::Screens().OpenMenu();
-                engine::Run(tournaments, [&tournaments, show]() -> engine::Routine {
-                    co_await engine::Until([&] { return tournaments.Standings().Content != nullptr; });
-                    show();
+    const auto add =
+        [&](const char* id, const char* windowId, std::function<void()> show, double appears = 2.5) {
+            const auto open = [&tournaments, show = std::move(show)] {
+                tournaments.BeginAtOnce();
+                services::OnMainScreen([&tournaments, show] {
+                    engine::Run(tournaments, [&tournaments, show]() -> engine::Routine {
+                        co_await engine::Until(
+                            [&] { return tournaments.Standings().Look.Content != nullptr; });
+                        show();
+                    });
                 });
-            });
+            };
+            game.AddScreen({id, open, appears, windowId});
         };
-        game.AddScreen({id, open, appears, windowId});
-    };
+    add(
+        "tournaments_calibration", "", [&] { OpenScreen(tournaments, false); }, 4);
+    add(
+        "tournaments_leaderboards", "", [&] { OpenScreen(tournaments, true); }, 4);
     for (const Sample& sample : Samples) {
         add(sample.Id, sample.WindowId, [&] { Show(tournaments, StateOf(sample, tournaments.Standings())); });
     }

@@ -9,7 +9,7 @@
 
 namespace tournaments {
 
-/// For `./play --open ID`: each popup on made-up records, in the colors of the tournament that is on.
+/// For `./play --open ID`: its screens, and each popup on made-up records in the tournament's colors.
 void AddSamples(services::Feature& game, TournamentsFacade& tournaments);
 
 /// The same in `./play --open features_gallery`, without the game: each tap on its button shows the next one.

@@ -59,7 +59,7 @@ public:
 };
 
 bool ShowPromo(TournamentsFacade& tournaments, const StandingsState& standings) {
-    const PromoLook look = standings.Forms.Promo ? *standings.Forms.Promo : PromoLook{};
+    const PromoLook look = standings.Look.Promo ? *standings.Look.Promo : PromoLook{};
     if (look.Form == PromoForm::None) return false;
     const bool isPlain = look.Form == PromoForm::Default || look.Form == PromoForm::DefaultWithCloseButton;
     const bool hasCross =
@@ -71,7 +71,7 @@ bool ShowPromo(TournamentsFacade& tournaments, const StandingsState& standings) 
     popup.TitleKey = TextOf(standings, "tournaments_leaderboards_title");
     popup.TextKey = tournaments.Settings().PromoPopupDescriptionKey;
     popup.Content = look.Content ? look.Content : Content(isPlain ? "promo_plain" : "promo");
-    popup.FillContent = [pictures = standings.Pictures](engine::Node& node) { PutPictures(node, pictures); };
+    popup.FillContent = [own = standings.Look](engine::Node& node) { PutPictures(node, own); };
     if (isPlain) {
         popup.End = standings.End;
         popup.Clock = standings.Clock;
@@ -118,7 +118,7 @@ bool ShowTutorial(TournamentsFacade& tournaments) {
     const TournamentsSettings& settings = tournaments.Settings();
     const StandingsState standings = tournaments.Standings();
     const PopupFrame frame(tournaments, standings, "tr_onboarding");
-    const auto& own = standings.Forms.Tutorial;
+    const auto& own = standings.Look.Tutorial;
     const auto pages = own && !own->Pages.empty()
                            ? own
                            : engine::Assets().Get<ui::SlidedPages>("tournaments/tutorial_pages");

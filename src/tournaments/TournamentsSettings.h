@@ -6,7 +6,6 @@
 #include "platform/network/ServerLink.h"
 
 #include <cstdint>
-#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -50,11 +49,6 @@ struct TournamentsSettings {
     std::vector<std::string> TutorialDescKey;    // page by page; those without one keep their own text
     bool TutorialIsStars = true;                 // medals await the best, else a cup
     std::optional<int> PopUpSortingOrder;        // above or below other canvases
-};
-
-/// What the module is given.
-struct TournamentsSetup {
-    std::shared_ptr<const TournamentsSettings> Settings;
 };
 
 }  // namespace tournaments

@@ -1,4 +1,4 @@
-#include "tournaments/state/TournamentForms.h"
+#include "tournaments/state/TournamentLook.h"
 
 #include "engine/assets/Assets.h"
 

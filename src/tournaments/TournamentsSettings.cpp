@@ -1,4 +1,4 @@
-#include "tournaments/TournamentsSetup.h"
+#include "tournaments/TournamentsSettings.h"
 
 namespace tournaments {
 
