@@ -189,9 +189,10 @@ IWindowController* NavigationStack::Push(
     // One that is still drawn, under popups or on its way out, comes anew.
     for (const EntryPtr& entry : EntriesOf(*window)) entry->Now = Phase::Hidden;
     const EntryPtr old = _hasTop ? _list.back() : nullptr;
-    _list.push_back(std::make_shared<Entry>(Entry{window, &type, options.Windows, options.IsPopup}));
+    const auto next = std::make_shared<Entry>(Entry{window, &type, options.Windows, options.IsPopup});
+    _list.push_back(next);
     _hasTop = true;
-    return Follow(options.Transition, old, _list.back());
+    return Follow(options.Transition, old, next);
 }
 
 IWindowController* NavigationStack::Follow(
