@@ -200,6 +200,8 @@ IWindowController* NavigationStack::Follow(
     const engine::Ref<IWindowController> window = next->Controller;
     const bool slides = transition && old && old->Controller && old->Controller != window;
     if (slides && window == GetTop()) Slide(transition, old, next);
+    // After a window that was closed alone the next one comes at once.
+    if (!old) Show(next, !transition, AtEnd(next, Phase::Comes));
     Settle();
     return window && window->GetView() ? window.Get() : nullptr;
 }
