@@ -31,7 +31,7 @@ void NavigationStack::Settle() {
 bool NavigationStack::TakeStep() {
     for (std::size_t i = _closed.size(); i-- > 0;) {
         if (_closed[i]->Now == Phase::Leaves) continue;
-        Hide(_closed[i], !IsAnyLeaving());  // the player sees one go, not all that it covered
+        Hide(_closed[i], !_closed[i]->WasCovered);
         return true;
     }
     for (std::size_t i = _list.size(); i-- > 0;) {
@@ -42,7 +42,7 @@ bool NavigationStack::TakeStep() {
             return true;
         }
         if (IsCovered(i) && (entry->Now == Phase::Comes || entry->Now == Phase::Stands)) {
-            Hide(entry, !IsAnyLeaving());
+            Hide(entry, true);
             return true;
         }
     }
@@ -59,7 +59,10 @@ bool NavigationStack::TakeStep() {
         }
         if (!entry->IsPopup) break;  // it covers what stands below
     }
-    if (IWindowController* top = GetTop(); top && MayTakeInput(*_list.back())) top->Subscribe();
+    if (IWindowController* top = GetTop(); top && MayTakeInput(*_list.back())) {
+        _list.back()->StaysDrawn = false;
+        top->Subscribe();
+    }
     return false;
 }
 
@@ -75,7 +78,7 @@ bool NavigationStack::MayTakeInput(const Entry& top) const {
 }
 
 bool NavigationStack::IsCovered(std::size_t place) const {
-    return place + 1 < _list.size() && !_list[place + 1]->IsPopup;
+    return place + 1 < _list.size() && !_list[place + 1]->IsPopup && !_list[place]->StaysDrawn;
 }
 
 bool NavigationStack::IsAnyLeaving() const {
@@ -200,8 +203,9 @@ IWindowController* NavigationStack::Follow(
     const engine::Ref<IWindowController> window = next->Controller;
     const bool slides = transition && old && old->Controller && old->Controller != window;
     if (slides && window == GetTop()) Slide(transition, old, next);
-    // After a window that was closed alone the next one comes at once.
-    if (!old) Show(next, !transition, AtEnd(next, Phase::Comes));
+    // One that nobody saw yet, or that was closed alone, holds up nothing.
+    const bool isAway = next->Now == Phase::Hidden || next->Now == Phase::Leaves;
+    if (isAway && (!old || old->Now == Phase::Hidden)) Show(next, !transition, AtEnd(next, Phase::Comes));
     Settle();
     return window && window->GetView() ? window.Get() : nullptr;
 }
@@ -222,7 +226,11 @@ IWindowController* NavigationStack::PopTop(const Transition& transition, bool wi
 }
 
 void NavigationStack::Remove(std::size_t from, std::size_t to) {
+    if (from == to) return;
     const auto at = [this](std::size_t place) { return _list.begin() + static_cast<std::ptrdiff_t>(place); };
+    if (from > 0 && to < _list.size()) _list[from - 1]->StaysDrawn |= _list[from]->IsPopup;
+    // The player sees the last one go, not all that it covered.
+    std::for_each(at(from), at(to - 1), [](const EntryPtr& entry) { entry->WasCovered = true; });
     _closed.insert(_closed.end(), at(from), at(to));
     _list.erase(at(from), at(to));
 }

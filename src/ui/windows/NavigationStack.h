@@ -59,6 +59,8 @@ private:
         UiSettingsPtr Brought;
         bool IsPopup;
         Phase Now = Phase::Hidden;  // a window that stands here twice is drawn for one of them
+        bool StaysDrawn = false;    // under a screen: the popup between them was closed
+        bool WasCovered = false;    // when it was closed
     };
     using EntryPtr = std::shared_ptr<Entry>;
 
