@@ -3,11 +3,12 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/base/Services.h"
 #include "engine/data/Paths.h"
 #include "engine/debug/Screenshot.h"
 #include "engine/debug/Script.h"
 #include "engine/debug/TextFaults.h"
-#include "engine/device/Desktop.h"
+#include "engine/device/Device.h"
 #include "engine/device/Window.h"
 #include "engine/draw/Walk.h"
 #include "engine/net/LocalServers.h"
@@ -38,15 +39,6 @@ std::string SystemLanguage() {
         return language == "C" || language == "POSIX" ? "en-US" : language;
     }
     return "en-US";
-}
-
-engine::DesktopDevice& MakeDevice(const Options& options) {
-    const std::string language = options.Language.empty() ? SystemLanguage() : options.Language;
-    auto device = std::make_unique<engine::DesktopDevice>(
-        engine::DesktopDevice::Options{options.Device, options.IsLandscape, {language}});
-    engine::DesktopDevice& made = *device;
-    engine::SetDevice(std::move(device));
-    return made;
 }
 
 // Scripts and pictures play on a clock that only moves when told, so that each run is the same.
@@ -91,7 +83,9 @@ int Run(const Options& options) {
     if (!options.Data.empty()) engine::Paths().UseData(options.Data);
     if (!options.Assets.empty()) engine::Paths().ShippedFirst = options.Assets;
     if (!options.Servers.empty()) engine::UseLocalServers(options.Servers);
-    engine::DesktopDevice& device = MakeDevice(options);
+    const std::string language = options.Language.empty() ? SystemLanguage() : options.Language;
+    auto& device = engine::Services::Current().Add(std::make_unique<engine::DesktopDevice>(
+        engine::DesktopDevice::Options{options.Device, options.IsLandscape, {language}}));
     if (!options.IsHeadless) {
         try {
             engine::OpenWindow(device, "Fletchwork");

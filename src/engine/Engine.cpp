@@ -5,7 +5,7 @@
 #include "engine/data/Settings.h"
 #include "engine/debug/Dump.h"
 #include "engine/debug/HotKeys.h"
-#include "engine/device/Desktop.h"
+#include "engine/device/Device.h"
 #include "engine/device/Window.h"
 #include "engine/draw/Draw.h"
 #include "engine/draw/Gl.h"

@@ -1,6 +1,6 @@
 #include "core/data/ApplicationUtils.h"
 #include "engine/base/Log.h"
-#include "engine/device/Desktop.h"
+#include "engine/device/Device.h"
 #include "engine/net/Reachability.h"
 #include "engine/plugins/Haptics.h"
 #include "engine/scene/Scenes.h"

@@ -4,6 +4,7 @@
 #include "engine/Engine.h"
 #include "engine/data/Paths.h"
 #include "engine/debug/Player.h"
+#include "engine/device/Device.h"
 #include "engine/device/Window.h"
 #include "engine/run/Frame.h"
 #include "engine/run/Routine.h"
@@ -29,10 +30,7 @@ WindowedGame::WindowedGame(const std::string& assets, const std::string& data)
       _app(*new engine::App) {
     engine::Paths().UseData(data.empty() ? _ownData : data);
     engine::Paths().ShippedFirst = assets;
-    auto made = std::make_unique<engine::DesktopDevice>(engine::DesktopDevice::Options{});
-    _device = made.get();
-    engine::SetDevice(std::move(made));
-    engine::OpenWindow(*_device, "Fletchwork");
+    engine::OpenWindow(engine::Device(), "Fletchwork");
     engine::StartEngine();
 }
 
@@ -86,10 +84,10 @@ double WindowedGame::Rest(double untilQuiet, double seconds) {
         const double start = awake();
         co_await engine::RealSeconds(static_cast<float>(seconds));
         used = awake() - start;
-        _device->Quit();
+        engine::Device().Quit();
     });
     engine::Mixer().OpenSpeakers();
-    engine::RunUntilQuit(*_device);
+    engine::RunUntilQuit(engine::Device());
     return used / seconds * 1000;
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/device/Desktop.h"
 #include "engine/run/App.h"
 
 #include <string>
@@ -30,7 +29,6 @@ public:
 private:
     const std::string _ownData;
     engine::App& _app;
-    engine::DesktopDevice* _device = nullptr;
     double _betweenFrames = 0, _frameEnded = 0;  // the main thread's seconds
 };
 

@@ -12,7 +12,7 @@
 #include "events/postcard/cards/PostcardLook.h"
 #include "events/preparation/balance/Balance.h"
 #include "events/preparation/field/FieldLook.h"
-#include "platform/packed/RpkPackageParsers.h"
+#include "platform/packed/RPKPackageParser.h"
 #include "shell/startup/AllTypes.h"
 #include "tools/content/ContentCheck.h"
 #include "tools/content/EventMaker.h"
@@ -31,13 +31,13 @@ using events::EventPackageType;
 
 class LevelsFile final : public events::LevelsPackage {
 public:
-    explicit LevelsFile(const engine::Path& file) { _parser.Initialize(file); }
+    explicit LevelsFile(const engine::Path& file) { (void)_parser.Initialize(file); }  // which logs a fault
     std::optional<std::string> Read(std::uint32_t nameHash) const override {
         return _parser.ResourceBytes(nameHash);
     }
 
 private:
-    mutable platform::QuickRpkPackageParser _parser;
+    platform::RPKPackageParser _parser;
 };
 
 /// Reads the balance as the kind's game does, and holds it against the screen that shows it.

@@ -1,3 +1,4 @@
+#include "core/serializer/Bytes.h"
 #include "engine/base/Format.h"
 #include "platform/packed/RPKDataPacker.h"
 #include "platform/packed/RPKPackageParser.h"
@@ -22,13 +23,12 @@ bool Open(platform::RPKPackageParser& package, const std::string& file) {
     const auto bytes = engine::Files().Read(file);
     if (!bytes) return Report(engine::Fail(bytes.Fault())) == 0;
     constexpr std::size_t version = 4;
-    const bool isPlain = platform::RPKFileHeader::Read(*bytes).ResourceDefinition ==
-                         platform::Constants::RpkResourceDefinition;
-    return package.Initialize(isPlain || bytes->size() < version ? *bytes : bytes->substr(version));
+    const bool isPlain = core::ByteReader(*bytes).UInt16() == platform::Constants::RpkResourceDefinition;
+    return package.Initialize(isPlain || bytes->size() < version ? *bytes : bytes->substr(version)).Ok();
 }
 
 /// Packages know only hashes. The names come from the package's own list, or are numbers, as levels have.
-std::map<std::uint32_t, std::string> NamesIn(platform::RPKPackageParser& package) {
+std::map<std::uint32_t, std::string> NamesIn(const platform::RPKPackageParser& package) {
     std::map<std::uint32_t, std::string> names;
     for (int i = 0; i < 100'000; ++i) {
         names.emplace(platform::HashValue::Hash(std::to_string(i)), std::to_string(i));

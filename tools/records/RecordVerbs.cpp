@@ -1,7 +1,7 @@
-#include "core/data/GZipUtils.h"
 #include "core/data/ObjectText.h"
 #include "core/storage/LocalStorageLog.h"
 #include "engine/data/Files.h"
+#include "engine/data/Zip.h"
 #include "shell/startup/AllTypes.h"
 #include "tools/Verbs.h"
 #include "tools/records/RecordText.h"
@@ -28,7 +28,7 @@ int Print(const char* file) {
         std::fprintf(stderr, "%s\n", bytes.Fault().c_str());
         return 1;
     }
-    const auto unpacked = core::GZipUtils::Decompress(*bytes);
+    const auto unpacked = engine::GzipUnpack(*bytes);
     const std::string& content = unpacked ? *unpacked : *bytes;
     if (const auto object = core::ReadObjectText(content)) {
         std::printf("%s\n", object->c_str());

@@ -8,7 +8,7 @@
 
 namespace core {
 
-void ContextBase::AddObject(NewObject object, std::shared_ptr<void> owned, bool isAnnounced) {
+void ContextBase::AddObject(NewObject object, std::shared_ptr<void> owned) {
     IVInitialize* service = object.Starts ? object.Starts->Service : nullptr;
     for (const auto& [type, named] : object.Names) {
         if (!_isUnloaded && FindBound(type)) throw VMultipleInstanceException(std::string(type.FullName()));
@@ -17,8 +17,10 @@ void ContextBase::AddObject(NewObject object, std::shared_ptr<void> owned, bool 
     if (_isUnloaded) return;  // kept all the same: its binder holds a reference to it
 
     for (const auto& [type, named] : object.Names) _bound.push_back({type, {named, service}});
-    if (!isAnnounced) {
-        for (const auto& [type, named] : object.Names) TypeBound.Raise(type);
+    for (const auto& [type, named] : object.Names) {
+        const auto tell = [changed = type](auto&...) { AllContexts().OnChanged(changed); };
+        if (service && !service->IsInitialized()) service->Initialized.Add(*this, tell);
+        tell();
     }
     if (object.Unloads && std::find(_unloads.begin(), _unloads.end(), object.Unloads) == _unloads.end()) {
         _unloads.push_back(object.Unloads);
@@ -35,7 +37,7 @@ void ContextBase::AddLazy(TypeKey type, std::function<void()> make) {
         throw VMultipleInstanceException(std::string(type.FullName()));
     }
     _lazy.push_back({type, std::move(make)});
-    TypeBound.Raise(type);
+    AllContexts().OnChanged(type);
 }
 
 BoundService ContextBase::FindBound(TypeKey type) const {
@@ -55,27 +57,16 @@ BoundService ContextBase::Find(TypeKey type) {
     return FindBound(type);
 }
 
-std::vector<TypeKey> ContextBase::GetBoundTypes() const {
-    std::vector<TypeKey> types;
-    for (const auto& [type, service] : _bound) types.push_back(type);
-    for (const Lazy& lazy : _lazy) {
-        if (!FindBound(lazy.Type)) types.push_back(lazy.Type);
-    }
-    return types;
-}
-
 void ContextBase::Initialize() {
     if (_isInitialized || _isUnloaded) return;
     _isInitialized = true;
     const auto startables = _startables;  // what is bound meanwhile starts by itself
     for (const Startable& starting : startables) Start(starting);
-    Initialized.Raise(*this);
 }
 
 void ContextBase::Start(const Startable& starting) {
     IVInitialize& service = *starting.Service;
-    if (service.IsInitialized()) return ObjectInitialized.Raise(service);
-    service.Initialized.Add(*this, [this](IVInitialize& done) { ObjectInitialized.Raise(done); });
+    if (service.IsInitialized()) return;
 
     const std::string name = engine::ClassName(typeid(service));
     if (!starting.Dependencies)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/IContext.h"
+#include "core/container/GlobalContext.h"
 
 #include <functional>
 #include <memory>
@@ -24,7 +24,7 @@ struct Arguments {};
 ///   services.Bind<IStore, DesktopStore>(std::make_unique<DesktopStore>());   // found under both types
 ///   services.Bind<InputLocker>(lockerOfTheScene);                            // lives elsewhere, and longer
 ///   services.Bind<HapticController>(core::Arguments<UserProfileManager>());  // built when that one is bound
-class ContextBase final : public IContext {
+class ContextBase final : public engine::Tracked {
 public:
     ~ContextBase() override { Clear(); }
 
@@ -52,13 +52,16 @@ public:
     template <class T>
     void BindLazy(std::function<std::unique_ptr<T>()> make = [] { return std::make_unique<T>(); });
 
-    BoundService Find(TypeKey type) override;
-    std::vector<TypeKey> GetBoundTypes() const;
+    /// The service bound under exactly that type here. A lazy one is made by this call.
+    BoundService Find(TypeKey type);
+    template <class T>
+    T* GetInstance() {
+        return static_cast<T*>(Find(TypeKey::Of<T>()).Object);
+    }
 
     /// Starts all that is bound. Whatever is bound later starts at once.
     void Initialize();
     bool IsInitialized() const { return _isInitialized; }
-    engine::Event<ContextBase&> Initialized;
 
     /// Tells the services and forgets those that still wait. From here on nothing is found or bound; the
     /// objects stay readable until the container goes.
@@ -88,7 +91,7 @@ private:
 
     template <class... T, class U>
     static NewObject Describe(U& object);
-    void AddObject(NewObject object, std::shared_ptr<void> owned, bool isAnnounced = false);
+    void AddObject(NewObject object, std::shared_ptr<void> owned);
     void AddLazy(TypeKey type, std::function<void()> make);
     BoundService FindBound(TypeKey type) const;
     void Start(const Startable& starting);
@@ -141,7 +144,7 @@ void ContextBase::BindLazy(std::function<std::unique_ptr<T>()> make) {
     if (!make) throw std::invalid_argument("getInstance");
     AddLazy(TypeKey::Of<T>(), [this, make = std::move(make)] {
         const std::shared_ptr<T> object = make();
-        if (object) AddObject(Describe<T>(*object), object, true);
+        if (object) AddObject(Describe<T>(*object), object);
     });
 }
 

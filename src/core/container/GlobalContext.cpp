@@ -1,70 +1,48 @@
 #include "core/container/GlobalContext.h"
 
-#include "core/container/ServiceWait.h"
+#include "core/container/ContextBase.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Guarded.h"
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
 
 #include <algorithm>
-#include <memory>
+#include <utility>
 
 namespace core {
 
-namespace {
+/// Somebody who waits for services of these types.
+struct ServiceWait {
+    std::vector<TypeKey> Types;
+    core::Until Until;
+    std::shared_ptr<engine::Life> Owner;
+    Waiter Who;
+    std::function<void()> Done;  // none once it has run
+    double Since;                // by the steady clock
 
-constexpr float PatienceSeconds = 10;
+    bool IsOver() const { return !Done || !Owner->Lasts(); }
+};
 
-using WaitList = std::vector<std::shared_ptr<ServiceWait>>;
-
-/// What the missing service itself waits for. None when nobody binds it or when its own work takes long.
-const ServiceWait* WaitBehind(const WaitList& waits, TypeKey missing) {
-    const BoundService service = AllContexts().Find(missing);
-    for (const auto& wait : waits) {
-        const Waiter& who = wait->Who();
-        const auto& builds = who.WillBind;
-        const bool isBehind = service ? who.Service && who.Service == service.Starts
-                                      : std::find(builds.begin(), builds.end(), missing) != builds.end();
-        if (isBehind) return wait.get();
-    }
-    return nullptr;
+void ContextCallback::Stop() {
+    if (const auto wait = _wait.lock()) wait->Done = {};
 }
 
-/// "A > B > A" when the last of the path waits, over others, for its first; else nothing.
-std::string FindCycle(const WaitList& waits, std::vector<const ServiceWait*>& path) {
-    for (const TypeKey missing : path.back()->Missing()) {
-        const ServiceWait* next = WaitBehind(waits, missing);
-        if (!next) continue;
-        if (next == path.front()) {
-            std::string names;
-            for (const ServiceWait* wait : path) names += wait->Who().Name + " > ";
-            return names + next->Who().Name;
-        }
-        if (std::find(path.begin(), path.end(), next) != path.end()) continue;  // reported when it closed
-        path.push_back(next);
-        if (std::string cycle = FindCycle(waits, path); !cycle.empty()) return cycle;
-        path.pop_back();
-    }
-    return {};
-}
-
-}  // namespace
-
-IContext& AllContexts() {
+GlobalContext& AllContexts() {
     return engine::Service<GlobalContext>();
 }
+
+// ---- Containers
 
 void GlobalContext::RegisterContext(ContextBase& context) {
     if (IsContextRegistered(context)) throw VMultipleContextException("this context is registered already");
     std::erase_if(_contexts, [](const auto& known) { return !known; });
     _contexts.push_back(context);
-    context.TypeBound.Add(*this, [this](TypeKey type) { TypeBound.Raise(type); });
-    context.ObjectInitialized.Add(*this, [this](IVInitialize& service) { ObjectInitialized.Raise(service); });
-    for (const TypeKey type : context.GetBoundTypes()) TypeBound.Raise(type);
+    for (const auto& wait : Waiting()) {
+        engine::Guarded("wait for a service", [&] { Check(*wait); });
+    }
 }
 
 bool GlobalContext::UnregisterContext(ContextBase& context) {
-    context.TypeBound.RemoveAll(*this);
-    context.ObjectInitialized.RemoveAll(*this);
     return std::erase_if(_contexts, [&](const auto& known) { return known == &context; }) != 0;
 }
 
@@ -87,20 +65,107 @@ BoundService GlobalContext::Find(TypeKey type) {
     return {};
 }
 
-void GlobalContext::OnWaiting(ServiceWait& wait) {
-    if (wait.Who().Name.empty()) return;
-    std::vector<const ServiceWait*> path{&wait};
-    if (const std::string cycle = FindCycle(Waits(), path); !cycle.empty()) {
+// ---- Waiting
+
+ContextCallback GlobalContext::WaitFor(std::vector<TypeKey> types,
+    Until until,
+    const engine::Tracked& owner,
+    Waiter waiter,
+    std::function<void()> done) {
+    std::erase_if(_waits, [](const auto& wait) { return wait->IsOver(); });
+    const auto wait = std::make_shared<ServiceWait>(ServiceWait{std::move(types),
+        until,
+        owner.GetLife(),
+        std::move(waiter),
+        std::move(done),
+        engine::Clock().Real()});
+    _waits.push_back(wait);
+    Check(*wait);
+    if (wait->IsOver() || wait->Who.Name.empty()) return ContextCallback(wait);
+    std::vector<const ServiceWait*> path{wait.get()};
+    if (const std::string cycle = FindCycle(Waiting(), path); !cycle.empty()) {
         engine::Log().Error("services wait for each other and will never start: " + cycle);
     }
     if (!_report.Running()) _report = engine::Run(*this, [this] { return ReportLongWaits(); });
+    return ContextCallback(wait);
+}
+
+void GlobalContext::StopWaits(const engine::Tracked& owner) {
+    for (const auto& wait : Waiting()) {
+        if (wait->Owner == owner.GetLife()) wait->Done = {};
+    }
+}
+
+GlobalContext::Waits GlobalContext::Waiting() const {
+    Waits waits = _waits;
+    std::erase_if(waits, [](const auto& wait) { return wait->IsOver(); });
+    return waits;
+}
+
+void GlobalContext::OnChanged(TypeKey type) {
+    for (const auto& wait : Waits(_waits)) {
+        if (std::ranges::find(wait->Types, type) == wait->Types.end()) continue;
+        engine::Guarded("wait for a service", [&] { Check(*wait); });
+    }
+}
+
+/// Each change looks at all services afresh, so one that left with its scene meanwhile doesn't count.
+std::vector<TypeKey> GlobalContext::MissingOf(const ServiceWait& wait) {
+    std::vector<TypeKey> missing;
+    for (const TypeKey type : wait.Types) {
+        const BoundService service = Find(type);
+        const bool isReady =
+            service && (wait.Until == Until::Bound || !service.Starts || service.Starts->IsInitialized());
+        if (!isReady) missing.push_back(type);
+    }
+    return missing;
+}
+
+void GlobalContext::Check(ServiceWait& wait) {
+    // Looking a lazy service up may start it, and with it whatever waits here.
+    if (wait.IsOver() || !MissingOf(wait).empty() || wait.IsOver()) return;
+    const auto done = std::exchange(wait.Done, {});
+    done();
+}
+
+// ---- Reports
+
+/// What the missing service itself waits for. None when nobody binds it or when its own work takes long.
+const ServiceWait* GlobalContext::WaitBehind(const Waits& waits, TypeKey missing) {
+    const BoundService service = Find(missing);
+    for (const auto& wait : waits) {
+        const auto& [name, waiting, builds] = wait->Who;
+        const bool isBehind = service ? waiting && waiting == service.Starts
+                                      : std::find(builds.begin(), builds.end(), missing) != builds.end();
+        if (isBehind) return wait.get();
+    }
+    return nullptr;
+}
+
+/// "A > B > A" when the last of the path waits, over others, for its first; else nothing.
+std::string GlobalContext::FindCycle(const Waits& waits, std::vector<const ServiceWait*>& path) {
+    for (const TypeKey missing : MissingOf(*path.back())) {
+        const ServiceWait* next = WaitBehind(waits, missing);
+        if (!next) continue;
+        if (next == path.front()) {
+            std::string names;
+            for (const ServiceWait* wait : path) names += wait->Who.Name + " > ";
+            return names + next->Who.Name;
+        }
+        if (std::find(path.begin(), path.end(), next) != path.end()) continue;  // reported when it closed
+        path.push_back(next);
+        if (std::string cycle = FindCycle(waits, path); !cycle.empty()) return cycle;
+        path.pop_back();
+    }
+    return {};
 }
 
 engine::Routine GlobalContext::ReportLongWaits() {
+    constexpr float patienceSeconds = 10;
     std::string reported;
     while (!DescribeWaits().empty()) {
-        co_await engine::RealSeconds(PatienceSeconds);
-        const std::string waits = DescribeWaits(PatienceSeconds / 2);  // younger ones may be about to end
+        co_await engine::RealSeconds(patienceSeconds);
+        const std::string waits = DescribeWaits(patienceSeconds / 2);  // younger ones may be about to end
         if (!waits.empty() && waits != reported) {
             engine::Log().Warning("services that haven't started yet:\n" + waits);
         }
@@ -111,11 +176,11 @@ engine::Routine GlobalContext::ReportLongWaits() {
 std::string GlobalContext::DescribeWaits(double since) {
     std::string text;
     const double now = engine::Clock().Real();
-    const auto waits = Waits();
+    const Waits waits = Waiting();
     for (const auto& wait : waits) {
-        if (wait->Who().Name.empty() || now - wait->Since() < since) continue;
+        if (wait->Who.Name.empty() || now - wait->Since < since) continue;
         std::string missing;
-        for (const TypeKey type : wait->Missing()) {
+        for (const TypeKey type : MissingOf(*wait)) {
             if (!missing.empty()) missing += ", ";
             missing += type.FullName();
             if (WaitBehind(waits, type)) {
@@ -124,7 +189,7 @@ std::string GlobalContext::DescribeWaits(double since) {
                 missing += Find(type) ? " (still starting)" : " (not bound)";
             }
         }
-        text += (text.empty() ? "" : "\n") + wait->Who().Name + " waits for " + missing;
+        text += (text.empty() ? "" : "\n") + wait->Who.Name + " waits for " + missing;
     }
     return text;
 }

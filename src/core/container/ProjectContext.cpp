@@ -20,10 +20,6 @@ bool& IsSetUp() {
 
 }  // namespace
 
-GlobalContext& ProjectContext::GetGlobalContext() {
-    return engine::Service<GlobalContext>();
-}
-
 GlobalContext& ProjectContext::Ensured() {
     if (!IsSetUp()) {
         auto* context = engine::FindFirst<ProjectContext>();
@@ -33,7 +29,7 @@ GlobalContext& ProjectContext::Ensured() {
         }
         if (context) context->InitializeContext();
     }
-    return GetGlobalContext();
+    return AllContexts();
 }
 
 void ProjectContext::RegisterContext(ContextBase& context) {
@@ -41,27 +37,27 @@ void ProjectContext::RegisterContext(ContextBase& context) {
 }
 
 bool ProjectContext::IsProjectContext() {
-    return IsSetUp() && GetGlobalContext().ContextCount() > 0;
+    return IsSetUp() && AllContexts().ContextCount() > 0;
 }
 
 void ProjectContext::InitializeContext() {
     if (!IsSetUp()) {
         IsSetUp() = true;  // first, so that a look-up made during the set-up finds what is bound so far
-        GetGlobalContext().RegisterContext(InternalContext);
+        AllContexts().RegisterContext(InternalContext);
         engine::Reports().Add("services", [] {
-            const std::string waits = GetGlobalContext().DescribeWaits();
+            const std::string waits = AllContexts().DescribeWaits();
             return waits.empty() ? "none waits" : waits;
         });
         Initialize();
         engine::KeepAcrossScenes(GetNode());
-    } else if (!GetGlobalContext().IsContextRegistered(InternalContext)) {
+    } else if (!AllContexts().IsContextRegistered(InternalContext)) {
         engine::Destroy(GetNode());
     }
 }
 
 void ProjectContext::OnDestroy() {
     // The game ends. Its services go while the engine's still answer.
-    if (GetGlobalContext().IsContextRegistered(InternalContext)) Clear();
+    if (AllContexts().IsContextRegistered(InternalContext)) Clear();
 }
 
 }  // namespace core

@@ -34,11 +34,8 @@ public:
         return Ensured().AddCallback<T...>(owner, std::move(callback), until);
     }
 
-    static GlobalContext& GetGlobalContext();
     static void RegisterContext(ContextBase& context);
-    static bool UnregisterContext(ContextBase& context) {
-        return GetGlobalContext().UnregisterContext(context);
-    }
+    static bool UnregisterContext(ContextBase& context) { return AllContexts().UnregisterContext(context); }
     /// Whether the game's services have been set up.
     static bool IsProjectContext();
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/IContext.h"
+#include "core/container/GlobalContext.h"
 #include "core/container/VInitializeBase.h"
 
 namespace core {

@@ -1,9 +1,9 @@
 #include "core/data/FileDataProvider.h"
 
 #include "core/data/CryptoProvider.h"
-#include "core/data/GZipUtils.h"
 #include "core/data/ObjectText.h"
 #include "engine/base/Log.h"
+#include "engine/data/Zip.h"
 
 #include <stdexcept>
 #include <utility>
@@ -16,8 +16,8 @@ TextCoding TextCoding::Plain() {
 }
 
 TextCoding TextCoding::GZip() {
-    return {[](std::string_view text) { return GZipUtils::Compress(text); },
-        [](std::string_view bytes) { return GZipUtils::Decompress(bytes); }};
+    return {[](std::string_view text) { return engine::GzipPack(text); },
+        [](std::string_view bytes) { return engine::GzipUnpack(bytes); }};
 }
 
 TextCoding TextCoding::ObjectRecord() {
@@ -25,9 +25,9 @@ TextCoding TextCoding::ObjectRecord() {
 }
 
 TextCoding TextCoding::ZippedObjectRecord() {
-    return {[](std::string_view text) { return GZipUtils::Compress(WriteObjectText(text)); },
+    return {[](std::string_view text) { return engine::GzipPack(WriteObjectText(text)); },
         [](std::string_view bytes) -> engine::Result<std::string> {
-            const auto record = GZipUtils::Decompress(bytes);
+            const auto record = engine::GzipUnpack(bytes);
             return record ? ReadObjectText(*record) : record;
         }};
 }

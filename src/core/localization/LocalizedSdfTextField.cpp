@@ -1,6 +1,6 @@
 #include "core/localization/LocalizedSdfTextField.h"
 
-#include "core/container/IContext.h"
+#include "core/container/GlobalContext.h"
 #include "core/localization/ArabicFixer.h"
 #include "core/localization/ArabicVowels.h"
 #include "core/localization/Mirroring.h"

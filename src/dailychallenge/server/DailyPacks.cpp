@@ -7,7 +7,7 @@
 #include "dailychallenge/reports/DailyEvents.h"
 #include "dailychallenge/state/Dates.h"
 #include "engine/run/Posted.h"
-#include "platform/packed/SingleResourceRpkPackageParser.h"
+#include "platform/packed/RPKPackageParser.h"
 
 #include <algorithm>
 #include <utility>
@@ -86,8 +86,9 @@ std::optional<std::string> DailyPacks::ReadDay(engine::Date day) {
         Damaged.Raise();
         return std::nullopt;
     }
-    using Reader = platform::OptimizedSingleResourceRpkPackageParser;
-    return Reader::TryGetBytesOf(std::move(*bytes), std::to_string(day.Day())).ValueOr("");
+    platform::RPKPackageParser pack;
+    (void)pack.Initialize(std::move(*bytes));  // a pack that can't be read has no day
+    return pack.ResourceBytes(std::to_string(day.Day())).value_or("");
 }
 
 // ---- What the server says

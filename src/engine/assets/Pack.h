@@ -21,15 +21,9 @@ public:
     std::shared_ptr<const T> Get(std::string_view name) const {
         return Assets().Find<T>(name, this);
     }
-    /// The first template whose root has such a component; none if there is none.
-    template <class T>
-    std::shared_ptr<const Template> FindWith() const {
-        return FindTemplateIf([](const Template& found) { return found.Peek<T>() != nullptr; });
-    }
 
 private:
     explicit Pack(ZipReader zip) : _zip(std::move(zip)) {}
-    std::shared_ptr<const Template> FindTemplateIf(const std::function<bool(const Template&)>& fits) const;
 
     ZipReader _zip;
 };

@@ -95,9 +95,6 @@ int Date::Month() const {
 int Date::Day() const {
     return static_cast<int>(static_cast<unsigned>(Calendar(_ticks).day()));
 }
-int Date::DayOfYear() const {
-    return static_cast<int>((Midnight().Ticks() - Of(Year(), 1, 1).Ticks()) / ticksPerDay) + 1;
-}
 int Date::WeekDay() const {
     return static_cast<int>((_ticks / ticksPerDay + 1) % 7);
 }

@@ -22,7 +22,6 @@ struct Duration {
     static constexpr Duration Days(double d) { return Seconds(d * 86400); }
 
     constexpr double TotalSeconds() const { return static_cast<double>(Ticks) / PerSecond; }
-    constexpr double TotalMinutes() const { return TotalSeconds() / 60; }
     constexpr double TotalHours() const { return TotalSeconds() / 3600; }
     constexpr double TotalDays() const { return TotalSeconds() / 86400; }
     /// The parts of a clock's reading; all have the span's sign.
@@ -82,7 +81,6 @@ public:
     int Year() const;
     int Month() const;
     int Day() const;
-    int DayOfYear() const;
     int WeekDay() const;  // 0 is Sunday
     int Hour() const { return static_cast<int>(_ticks / (3600 * Duration::PerSecond) % 24); }
     int Minute() const { return static_cast<int>(_ticks / (60 * Duration::PerSecond) % 60); }

@@ -209,11 +209,6 @@ Result<Date> FileStore::Created(const Path& path) const {
     if (!(facts.stx_mask & STATX_BTIME)) return Fail(path.string() + ": nobody knows when it was made");
     return Date::FromUnix(facts.stx_btime.tv_sec) + Duration{facts.stx_btime.tv_nsec / 100};
 }
-Result<void> FileStore::SetModified(const Path& path, Date utc) const {
-    const File file(path, O_RDONLY);
-    if (!file.IsOpen() || !SetModifiedOf(file.Handle(), utc)) return SystemFault(path);
-    return {};
-}
 
 std::uint64_t FileStore::FreeBytes(const Path& path) const {
     Path folder = path;

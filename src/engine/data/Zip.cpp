@@ -196,7 +196,7 @@ std::string GzipPack(std::string_view content) {
 }
 
 Result<std::string> GzipUnpack(std::string_view packed, std::size_t limit) {
-    return Inflate(packed, 31, packed.size() * 4, limit);
+    return packed.empty() ? std::string() : Inflate(packed, 31, packed.size() * 4, limit);
 }
 
 }  // namespace engine

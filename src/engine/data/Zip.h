@@ -44,8 +44,9 @@ private:
     std::uint16_t _count = 0;
 };
 
-/// Deflate with a gzip wrapping. Unpacking stops with a fault beyond `limit` bytes.
+/// Deflate with a gzip wrapping. Nothing unpacks to nothing. Data that is damaged or would unpack to more
+/// than the limit is refused: a few bytes from the network can hold gigabytes.
 std::string GzipPack(std::string_view content);
-Result<std::string> GzipUnpack(std::string_view packed, std::size_t limit);
+Result<std::string> GzipUnpack(std::string_view packed, std::size_t limit = 64 << 20);
 
 }  // namespace engine

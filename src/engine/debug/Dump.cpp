@@ -141,12 +141,6 @@ std::string ReportBook::All() const {
     return all;
 }
 
-std::string DumpTree(const Node& top) {
-    TreeWriter writer;
-    writer.Write(top, 0);
-    return writer.Take();
-}
-
 std::string Dump() {
     TreeWriter writer;
     for (const Node* top : Scenes().Tops()) writer.Write(*top, 0);

@@ -7,8 +7,6 @@
 
 namespace engine {
 
-class Node;
-
 /// Modules explain themselves: what waits for what, what is loaded, what runs.
 class ReportBook {
 public:
@@ -28,7 +26,6 @@ ReportBook& Reports();
 /// its size and its middle on the screen in units; below stand its components with the fields that differ
 /// from a new one's.
 std::string Dump();
-std::string DumpTree(const Node& top);
 
 /// Adds the engine's own reports, and the verbs of scripts.
 void StartDebug();

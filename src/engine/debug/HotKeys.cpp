@@ -6,7 +6,7 @@
 #include "engine/base/Log.h"
 #include "engine/debug/Dump.h"
 #include "engine/debug/Screenshot.h"
-#include "engine/device/Desktop.h"
+#include "engine/device/Device.h"
 #include "engine/device/RawInput.h"
 #include "engine/net/Reachability.h"
 #include "engine/run/App.h"
@@ -53,11 +53,9 @@ constexpr HotKey Keys[] = {
 }  // namespace
 
 void StartHotKeys() {
-    auto* device = dynamic_cast<DesktopDevice*>(&Device());
-    if (!device) return;
-    RawEvents().Key.Add(App::Current(), [device](const RawKey& pressed) {
+    RawEvents().Key.Add(App::Current(), [](const RawKey& pressed) {
         for (const HotKey& key : Keys) {
-            if (pressed.IsDown && !pressed.IsRepeat && key.Code == pressed.Code) key.Press(*device);
+            if (pressed.IsDown && !pressed.IsRepeat && key.Code == pressed.Code) key.Press(Device());
         }
     });
 }

@@ -2,7 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/data/ValueText.h"
-#include "engine/device/Desktop.h"
+#include "engine/device/Device.h"
 #include "engine/device/RawInput.h"
 #include "engine/draw/Camera.h"
 #include "engine/layout/Rect.h"
@@ -157,7 +157,7 @@ void Player::Type(const std::string& text) {
 }
 
 void Player::Background(double seconds) {
-    auto& device = dynamic_cast<DesktopDevice&>(Device());
+    auto& device = Device();
     device.SetBackground(true);
     HandClock().Advance(seconds);
     Notifications().ShowDue();

@@ -7,7 +7,7 @@
 #include "engine/data/ValueText.h"
 #include "engine/debug/Dump.h"
 #include "engine/debug/Screenshot.h"
-#include "engine/device/Desktop.h"
+#include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/input/HitTest.h"
 #include "engine/input/PointerEvents.h"
@@ -302,7 +302,7 @@ void StartScripts() {
         call.Hands.Type(call.Words[0]);
     }));
     book.Add("turn", "", "the device to its other side", Simply([](const auto& call) {
-        dynamic_cast<DesktopDevice&>(Device()).Turn();
+        Device().Turn();
         call.Hands.Step();
     }));
     book.Add("background",

@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/base/Random.h"
+#include "engine/base/Services.h"
 #include "engine/data/Paths.h"
 #include "engine/debug/Screenshot.h"
 
@@ -29,10 +30,8 @@ TestApp::TestApp(const Options& options)
     Clock().SetSource(_time);
     Random().Seed(options.Seed);
     Paths().UseData(_data);
-    auto device = std::make_unique<DesktopDevice>(
-        DesktopDevice::Options{options.Device, options.IsLandscape, {options.Language}});
-    _device = device.get();
-    SetDevice(std::move(device));
+    Services::Current().Add(std::make_unique<DesktopDevice>(
+        DesktopDevice::Options{options.Device, options.IsLandscape, {options.Language}}));
     StartEngine();
 }
 

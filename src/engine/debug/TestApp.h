@@ -2,7 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/debug/Player.h"
-#include "engine/device/Desktop.h"
+#include "engine/device/Device.h"
 #include "engine/run/App.h"
 
 #include <cstdint>
@@ -29,7 +29,7 @@ public:
     /// Draws this moment into a PNG file.
     void Shot(const std::string& file);
 
-    DesktopDevice& Device() { return *_device; }
+    DesktopDevice& Device() { return engine::Device(); }
     ManualTime& Time() { return *_time; }
     const std::string& Data() const { return _data; }
 
@@ -38,7 +38,6 @@ private:
     bool _isOwnData = false;
     App _app;
     std::shared_ptr<ManualTime> _time;
-    DesktopDevice* _device = nullptr;
 };
 
 }  // namespace engine

@@ -1,24 +1,100 @@
 #include "engine/device/Device.h"
 
+#include "engine/base/Log.h"
 #include "engine/base/Services.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace engine {
 
-namespace {
-struct DeviceHolder {
-    std::unique_ptr<DeviceBase> Held;
-};
-}  // namespace
-
-DeviceBase& Device() {
-    if (const auto& device = Service<DeviceHolder>().Held) return *device;
-    throw std::logic_error("there is no device yet");
+DesktopDevice& Device() {
+    return Service<DesktopDevice>();
 }
 
-void SetDevice(std::unique_ptr<DeviceBase> device) {
-    Service<DeviceHolder>().Held = std::move(device);
+DesktopDevice::DesktopDevice(const Options& options) : _languages(options.Languages) {
+    const DeviceProfile* profile = FindProfile(options.Profile);
+    if (!profile)
+        throw std::invalid_argument("no device '" + options.Profile + "': " + std::string(ProfileNames()));
+    _profile = *profile;
+    if (options.IsLandscape) _orientation = Orientation::LandscapeLeft;
+}
+
+bool DesktopDevice::IsSideways() const {
+    return _orientation == Orientation::LandscapeLeft || _orientation == Orientation::LandscapeRight;
+}
+
+Vec2 DesktopDevice::Size() const {
+    return IsSideways() ? Vec2{_profile.Size.Y, _profile.Size.X} : _profile.Size;
+}
+
+float DesktopDevice::StatusBarHeight() const {
+    return ShowsStatusBar ? _profile.StatusBar : 0;
+}
+
+Box DesktopDevice::SafeArea() const {
+    const Vec2 size = Size();
+    const float top = StatusBarHeight();
+    return {0, _profile.BottomInset, size.X, size.Y - _profile.BottomInset - top};
+}
+
+Box DesktopDevice::KeyboardArea() const {
+    if (!_isKeyboardShown) return {};
+    return {0, 0, Size().X, std::min(Size().Y * 0.5f, 290 * _profile.Scale + _profile.BottomInset)};
+}
+
+bool DesktopDevice::IsAllowed(Orientation orientation) const {
+    return _allowed.empty() || std::find(_allowed.begin(), _allowed.end(), orientation) != _allowed.end();
+}
+
+void DesktopDevice::AllowOrientations(std::vector<Orientation> allowed) {
+    _allowed = std::move(allowed);
+    if (!IsAllowed(_orientation)) SetOrientation(_allowed.front());
+}
+
+void DesktopDevice::SetOrientation(Orientation orientation) {
+    if (orientation == _orientation || !IsAllowed(orientation)) return;
+    _orientation = orientation;
+    Resized.Raise();
+}
+
+void DesktopDevice::Turn() {
+    SetOrientation(IsSideways() ? Orientation::Portrait : Orientation::LandscapeLeft);
+}
+
+void DesktopDevice::ShowKeyboard(bool isShown) {
+    if (_isKeyboardShown == isShown) return;
+    _isKeyboardShown = isShown;
+    Resized.Raise();
+}
+
+void DesktopDevice::SetBackground(bool isInBackground) {
+    if (_isInBackground == isInBackground) return;
+    _isInBackground = isInBackground;
+    if (isInBackground) {
+        Focus.Raise(false);
+        Pause.Raise(true);
+    } else {
+        Pause.Raise(false);
+        Focus.Raise(true);
+    }
+}
+
+void DesktopDevice::Quit() {
+    if (_hasQuit) return;
+    _hasQuit = true;
+    SetBackground(true);
+    Quitting.Raise();
+}
+
+bool DesktopDevice::OpenUrl(const std::string& address) {
+    if (!address.starts_with("https://")) {
+        Log().Warning("refused to open " + address);
+        return false;
+    }
+    OpenedUrls.push_back(address);
+    Log().Info("opens " + address);
+    return true;
 }
 
 }  // namespace engine

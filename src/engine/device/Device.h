@@ -3,8 +3,8 @@
 #include "engine/base/EnumNames.h"
 #include "engine/base/Event.h"
 #include "engine/base/Math.h"
+#include "engine/device/Profiles.h"
 
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -15,41 +15,72 @@ InCamelCase Names(Orientation);
 
 enum class SleepMode { Never, System };
 
-/// The phone or tablet that the game runs on. Sizes are pixels, boxes count from the bottom left.
-/// Size and density are final before the first scene loads.
-class DeviceBase : public Tracked {
+/// The phone or tablet that the game runs on, played by the desktop: it has a profile, can be turned, sent to
+/// the background, and shows a soft keyboard. It needs no window; one may show it.
+/// Sizes are pixels, boxes count from the bottom left. Size and density are final before the first scene
+/// loads.
+class DesktopDevice final : public Tracked {
 public:
-    virtual Vec2 Size() const = 0;
-    virtual float Scale() const = 0;  // pixels a unit
-    virtual float Dpi() const = 0;
-    virtual Box SafeArea() const = 0;
-    virtual float StatusBarHeight() const = 0;
-    virtual Box KeyboardArea() const = 0;  // empty while no soft keyboard is shown
-    virtual Orientation GetOrientation() const = 0;
-    /// The device turns into one of them if it stands otherwise. None allows all.
-    virtual void AllowOrientations(std::vector<Orientation> allowed) = 0;
-    virtual std::vector<std::string> Languages() const = 0;  // preferred first, such as "pt-BR"
-    virtual int MemoryMb() const = 0;
-    virtual std::string Model() const = 0;
-    virtual std::string Version() const = 0;  // of the app
-    virtual std::string PackageId() const = 0;
+    struct Options {
+        std::string Profile = "phone";
+        bool IsLandscape = false;
+        std::vector<std::string> Languages = {"en-US"};
+    };
+    DesktopDevice() : DesktopDevice(Options{}) {}
+    explicit DesktopDevice(const Options& options);
 
-    virtual void SetFrameRate(int framesPerSecond) = 0;
-    virtual void SetSleep(SleepMode mode) = 0;
-    virtual bool OpenUrl(const std::string& address) = 0;  // https only
-    virtual void ShowKeyboard(bool isShown) = 0;
-    virtual void ToBackground() = 0;
-    virtual void Quit() = 0;
+    Vec2 Size() const;
+    float Scale() const { return _profile.Scale; }  // pixels a unit
+    float Dpi() const { return _profile.Dpi; }
+    Box SafeArea() const;
+    float StatusBarHeight() const;
+    Box KeyboardArea() const;  // empty while no soft keyboard is shown
+    Orientation GetOrientation() const { return _orientation; }
+    /// The device turns into one of them if it stands otherwise. None allows all.
+    void AllowOrientations(std::vector<Orientation> allowed);
+    const std::vector<std::string>& Languages() const {
+        return _languages;
+    }  // preferred first, such as "pt-BR"
+    int MemoryMb() const { return _profile.MemoryMb; }
+    std::string Model() const { return "desktop " + std::string(_profile.Name); }
+    std::string Version() const { return "1.0.0"; }  // of the app
+    std::string PackageId() const { return "com.quellmoor.fletchwork"; }
+
+    bool OpenUrl(const std::string& address);  // https only
+    void ShowKeyboard(bool isShown);
+    void SetBackground(bool isInBackground);
+    bool InBackground() const { return _isInBackground; }
+    void Quit();
+    bool HasQuit() const { return _hasQuit; }
+    void Turn();  // by a quarter, if the game allows it
+    void SetOrientation(Orientation orientation);
+
+    int FrameRate = 60;
+    SleepMode Sleep = SleepMode::System;
+    bool ShowsStatusBar = true;
+    bool HasLightStatusBar = false;  // for dark screens
+    std::vector<std::string> OpenedUrls;
 
     // In the order in which leaving raises them: focus lost, paused, quitting.
     Event<bool> Focus;
     Event<bool> Pause;
     Event<> Resized;  // the size, the orientation or the safe area changed
     Event<> Quitting;
+
+private:
+    bool IsSideways() const;
+    bool IsAllowed(Orientation orientation) const;
+
+    DeviceProfile _profile;
+    Orientation _orientation = Orientation::Portrait;
+    std::vector<Orientation> _allowed;
+    std::vector<std::string> _languages;
+    bool _isKeyboardShown = false;
+    bool _isInBackground = false;
+    bool _hasQuit = false;
 };
 
-DeviceBase& Device();
-/// Puts the device in place; the app does it before anything else starts.
-void SetDevice(std::unique_ptr<DeviceBase> device);
+/// An upright phone, unless the app added another device to its services before anything else.
+DesktopDevice& Device();
 
 }  // namespace engine

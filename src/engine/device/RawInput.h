@@ -20,8 +20,6 @@ struct RawPointer {
 struct RawKey {
     int Code = 0;  // as SDL names them: SDLK_ESCAPE
     bool IsDown = false;
-    bool WithControl = false;
-    bool WithShift = false;
     bool IsRepeat = false;  // it has been held down for a while
 };
 

@@ -1,7 +1,7 @@
 #include "engine/device/Window.h"
 
 #include "engine/base/Services.h"
-#include "engine/device/Desktop.h"
+#include "engine/device/Device.h"
 #include "engine/device/RawInput.h"
 
 #include <SDL.h>
@@ -182,11 +182,7 @@ void Window::Handle(const SDL_Event& event) {
     }
     case SDL_KEYDOWN:
     case SDL_KEYUP:
-        RawEvents().Key.Raise({event.key.keysym.sym,
-            event.type == SDL_KEYDOWN,
-            (event.key.keysym.mod & KMOD_CTRL) != 0,
-            (event.key.keysym.mod & KMOD_SHIFT) != 0,
-            event.key.repeat != 0});
+        RawEvents().Key.Raise({event.key.keysym.sym, event.type == SDL_KEYDOWN, event.key.repeat != 0});
         break;
     case SDL_TEXTINPUT:
         RawEvents().Text.Raise(event.text.text);

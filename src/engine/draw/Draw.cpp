@@ -2,7 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "engine/data/Types.h"
-#include "engine/device/Desktop.h"
+#include "engine/device/Device.h"
 #include "engine/device/Window.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Canvas.h"
@@ -34,9 +34,7 @@ void StartDraw() {
         TouchArea>();
     AddPictureLoaders();
 
-    if (const auto* device = dynamic_cast<const DesktopDevice*>(&Device())) {
-        Screen().Overlay = [device](Batch& batch, Vec2 pixels) { DrawStatusBar(batch, *device, pixels); };
-    }
+    Screen().Overlay = [](Batch& batch, Vec2 pixels) { DrawStatusBar(batch, Device(), pixels); };
     Frames().Attach(
         Step::Begin,
         "window",

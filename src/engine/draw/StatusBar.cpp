@@ -3,7 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
-#include "engine/device/Desktop.h"
+#include "engine/device/Device.h"
 #include "engine/draw/Batch.h"
 #include "engine/draw/Sprite.h"
 

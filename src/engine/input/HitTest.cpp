@@ -3,7 +3,6 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Masks.h"
 #include "engine/draw/Walk.h"
-#include "engine/input/Notify.h"
 
 #include <algorithm>
 
@@ -36,10 +35,6 @@ std::vector<Hit> HitTest(Vec2 pixels) {
         if (!isMasked) hits.push_back({&at->Graphic->GetNode(), at->Graphic, at->IsInteractable});
     }
     return hits;
-}
-
-void SendClick(Node& node, PointerEvent& event) {
-    Notify(Nearest<PointerClick>(&node), &PointerClick::OnPointerClick, event);
 }
 
 }  // namespace engine

@@ -18,7 +18,4 @@ struct Hit {
 /// All touchable graphics there, the topmost first. What can't be touched isn't among them.
 std::vector<Hit> HitTest(Vec2 pixels);
 
-/// Clicks the nearest node at or above this one that takes clicks, as a tap on it would.
-void SendClick(Node& node, PointerEvent& event);
-
 }  // namespace engine

@@ -47,62 +47,17 @@ std::optional<std::string> FindHeader(const HttpHeaders& headers, std::string_vi
     return std::nullopt;
 }
 
-class HttpTransfer final {
-public:
-    ~HttpTransfer() {
-        if (Easy) curl_easy_cleanup(Easy);
-        curl_slist_free_all(SentHeaders);
-        curl_slist_free_all(Route);
-    }
-
-    HttpMethod Method = HttpMethod::Get;
-    std::string Url;
-    HttpHeaders Request;
-    std::string Body;
-    std::shared_ptr<HttpSink> Sink;
-    float Timeout = 0;
-    std::uint64_t Limit = 64 * 1024 * 1024;
-    std::shared_ptr<BodyCheck> Check;
-
-    CURL* Easy = nullptr;
-    curl_slist* SentHeaders = nullptr;
-    curl_slist* Route = nullptr;
-    double SentAt = 0;
-    bool IsSent = false;
-    bool IsDone = false;
-    bool IsTooLarge = false;
-    bool IsWrong = false;
-    std::uint64_t Received = 0;
-    std::size_t HeaderBytes = 0;
-
-    HttpOutcome Outcome = HttpOutcome::ConnectionError;
-    int Status = 0;
-    std::string Error;
-    HttpHeaders Answer;
-
-    void Prepare();
-    void Finish(CURLcode code);
-    void Finish(HttpOutcome outcome, std::string error);
-
-private:
-    void MeetLocalServers();
-    void AddHeaders();
-    bool IsRefusal() const;
-    static std::size_t OnHeader(char* data, std::size_t size, std::size_t count, void* self);
-    static std::size_t OnBody(char* data, std::size_t size, std::size_t count, void* self);
-};
-
 /// All requests under way. They move at the start of each frame, on the main thread.
 class HttpClient final {
 public:
     HttpClient() = default;
     ~HttpClient() {
-        for (HttpTransfer* transfer : _running) curl_multi_remove_handle(_multi, transfer->Easy);
+        for (HttpRequest* request : _running) curl_multi_remove_handle(_multi, request->_easy);
         curl_multi_cleanup(_multi);
     }
 
-    void Add(HttpTransfer& transfer);
-    void Remove(HttpTransfer& transfer);
+    void Add(HttpRequest& request);
+    void Remove(HttpRequest& request);
     void OnFrame();
     int Count() const { return static_cast<int>(_running.size()); }
 
@@ -119,147 +74,146 @@ private:
     void StopLate();
 
     CURLM* _multi = nullptr;  // from the first request on: libcurl starts slowly
-    std::vector<HttpTransfer*> _running;
-    std::vector<std::pair<HttpTransfer*, CURLcode>> _heldBack;  // by local servers that are late on purpose
-    double _silentMs = 0;                                       // waited without news; see WaitForNews
+    std::vector<HttpRequest*> _running;
+    std::vector<std::pair<HttpRequest*, CURLcode>> _heldBack;  // by local servers that are late on purpose
+    double _silentMs = 0;                                      // waited without news; see WaitForNews
 };
 
-void HttpTransfer::Prepare() {
-    Easy = curl_easy_init();
-    if (!Easy) throw std::runtime_error("libcurl gives no handle");
-    const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(Easy, option, value); };
+void HttpRequest::Prepare() {
+    _easy = curl_easy_init();
+    if (!_easy) throw std::runtime_error("libcurl gives no handle");
+    const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(_easy, option, value); };
     set(CURLOPT_PRIVATE, this);
-    set(CURLOPT_URL, Url.c_str());
+    set(CURLOPT_URL, _url.c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
-    set(CURLOPT_REDIR_PROTOCOLS_STR, Url.starts_with("https") ? "https" : "http,https");
+    set(CURLOPT_REDIR_PROTOCOLS_STR, _url.starts_with("https") ? "https" : "http,https");
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, MaxRedirects);
     set(CURLOPT_HTTP_VERSION, static_cast<long>(CURL_HTTP_VERSION_1_1));
     set(CURLOPT_NOPROXY, "localhost,127.0.0.1,::1,servers.test");
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_QUICK_EXIT, 1L);  // an abort must not wait for a name server
-    set(CURLOPT_HEADERFUNCTION, &HttpTransfer::OnHeader);
+    set(CURLOPT_HEADERFUNCTION, &HttpRequest::OnHeader);
     set(CURLOPT_HEADERDATA, this);
-    set(CURLOPT_WRITEFUNCTION, &HttpTransfer::OnBody);
+    set(CURLOPT_WRITEFUNCTION, &HttpRequest::OnBody);
     set(CURLOPT_WRITEDATA, this);
 
-    const bool hasBody = !Body.empty() || Method == HttpMethod::Post || Method == HttpMethod::Put;
+    const bool hasBody = !_body.empty() || _method == HttpMethod::Post || _method == HttpMethod::Put;
     if (hasBody) {
         set(CURLOPT_POST, 1L);
-        set(CURLOPT_POSTFIELDS, Body.data());
-        set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(Body.size()));
+        set(CURLOPT_POSTFIELDS, _body.data());
+        set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(_body.size()));
     }
-    if (Method == HttpMethod::Head) set(CURLOPT_NOBODY, 1L);
+    if (_method == HttpMethod::Head) set(CURLOPT_NOBODY, 1L);
     const bool isUsual =
-        Method == HttpMethod::Head || Method == (hasBody ? HttpMethod::Post : HttpMethod::Get);
-    if (!isUsual) set(CURLOPT_CUSTOMREQUEST, NameOf(Method).data());
+        _method == HttpMethod::Head || _method == (hasBody ? HttpMethod::Post : HttpMethod::Get);
+    if (!isUsual) set(CURLOPT_CUSTOMREQUEST, NameOf(_method).data());
     // libcurl repeats by itself what gets no answer on a line kept from before. What changes something at the
     // server must not arrive twice.
-    if (Method != HttpMethod::Get && Method != HttpMethod::Head) set(CURLOPT_FRESH_CONNECT, 1L);
+    if (_method != HttpMethod::Get && _method != HttpMethod::Head) set(CURLOPT_FRESH_CONNECT, 1L);
     MeetLocalServers();
     AddHeaders();
-    set(CURLOPT_HTTPHEADER, SentHeaders);
+    set(CURLOPT_HTTPHEADER, _sentHeaders);
 }
 
-void HttpTransfer::MeetLocalServers() {
+void HttpRequest::MeetLocalServers() {
     const std::string& servers = LocalServers();
-    const bool isByName = Url.starts_with(LocalServersHost);
+    const bool isByName = _url.starts_with(LocalServersHost);
     if (isByName) {
         constexpr std::string_view nobody = "127.0.0.1:1";
         const std::string place(servers.empty() ? nobody : servers.substr(servers.rfind('/') + 1));
-        Route = curl_slist_append(nullptr, ("servers.test:80:" + place).c_str());
-        curl_easy_setopt(Easy, CURLOPT_CONNECT_TO, Route);
+        _route = curl_slist_append(nullptr, ("servers.test:80:" + place).c_str());
+        curl_easy_setopt(_easy, CURLOPT_CONNECT_TO, _route);
     }
     const auto* time = dynamic_cast<const ManualTime*>(Clock().Source().get());
-    if (time && (isByName || (!servers.empty() && Url.starts_with(servers)))) {
+    if (time && (isByName || (!servers.empty() && _url.starts_with(servers)))) {
         const auto seconds = (time->Utc - Date::Of(1970, 1, 1, 0, 0, 0, DateKind::Utc)).TotalSeconds();
-        SentHeaders = curl_slist_append(
-            SentHeaders, ("X-Test-Clock: " + std::to_string(static_cast<std::int64_t>(seconds))).c_str());
+        _sentHeaders = curl_slist_append(
+            _sentHeaders, ("X-Test-Clock: " + std::to_string(static_cast<std::int64_t>(seconds))).c_str());
     }
 }
 
-void HttpTransfer::AddHeaders() {
+void HttpRequest::AddHeaders() {
     const auto add = [this](const std::string& line) {
-        SentHeaders = curl_slist_append(SentHeaders, line.c_str());
+        _sentHeaders = curl_slist_append(_sentHeaders, line.c_str());
     };
     // A name alone means to curl: leave this header out. With a semicolon it is sent, empty.
-    for (const auto& [name, value] : Request) add(value.empty() ? name + ";" : name + ": " + value);
+    for (const auto& [name, value] : _headers) add(value.empty() ? name + ";" : name + ": " + value);
     for (const std::string name : {"Content-Type", "Expect"}) {
-        if (!FindHeader(Request, name)) add(name + ":");
+        if (!FindHeader(_headers, name)) add(name + ":");
     }
 }
 
-std::size_t HttpTransfer::OnHeader(char* data, std::size_t size, std::size_t count, void* self) {
-    auto& transfer = *static_cast<HttpTransfer*>(self);
+std::size_t HttpRequest::OnHeader(char* data, std::size_t size, std::size_t count, void* self) {
+    auto& request = *static_cast<HttpRequest*>(self);
     const std::string_view line = Trim({data, size * count});
-    transfer.HeaderBytes += size * count;
-    if (transfer.HeaderBytes > MaxHeaderBytes) return 0;
+    request._headerBytes += size * count;
+    if (request._headerBytes > MaxHeaderBytes) return 0;
     if (line.starts_with("HTTP/")) {  // another answer begins, after a redirect for instance
-        transfer.Answer.clear();
+        request._answer.clear();
     } else if (const auto colon = line.find(':'); colon != std::string_view::npos) {
-        transfer.Answer.emplace_back(line.substr(0, colon), Trim(line.substr(colon + 1)));
+        request._answer.emplace_back(line.substr(0, colon), Trim(line.substr(colon + 1)));
     }
     return size * count;
 }
 
-std::size_t HttpTransfer::OnBody(char* data, std::size_t size, std::size_t count, void* self) {
-    auto& transfer = *static_cast<HttpTransfer*>(self);
+std::size_t HttpRequest::OnBody(char* data, std::size_t size, std::size_t count, void* self) {
+    auto& request = *static_cast<HttpRequest*>(self);
     const std::size_t bytes = size * count;
-    transfer.IsTooLarge = transfer.Received + bytes > transfer.Limit;
-    transfer.IsWrong = transfer.Check && !transfer.IsRefusal() && !transfer.Check->Add({data, bytes});
-    if (transfer.IsTooLarge || transfer.IsWrong || !transfer.Sink->Write({data, bytes})) return 0;
-    transfer.Received += bytes;
+    request._isTooLarge = request._received + bytes > request._limit;
+    request._isWrong = request._check && !request.IsRefusal() && !request._check->Add({data, bytes});
+    if (request._isTooLarge || request._isWrong || !request._sink->Write({data, bytes})) return 0;
+    request._received += bytes;
     return bytes;
 }
 
-bool HttpTransfer::IsRefusal() const {
+bool HttpRequest::IsRefusal() const {
     long status = 0;
-    curl_easy_getinfo(Easy, CURLINFO_RESPONSE_CODE, &status);
+    curl_easy_getinfo(_easy, CURLINFO_RESPONSE_CODE, &status);
     return status < 200 || status > 299;
 }
 
-void HttpTransfer::Finish(CURLcode code) {
+void HttpRequest::Finish(int code) {
     long status = 0;
-    curl_easy_getinfo(Easy, CURLINFO_RESPONSE_CODE, &status);
-    Status = static_cast<int>(status);
+    curl_easy_getinfo(_easy, CURLINFO_RESPONSE_CODE, &status);
+    _status = static_cast<int>(status);
     // A refusal stays one, however long its explanation is.
-    if ((code == CURLE_OK || IsTooLarge) && IsRefusal()) {
-        return Finish(HttpOutcome::HttpError, "HTTP status " + std::to_string(Status));
+    if ((code == CURLE_OK || _isTooLarge) && IsRefusal()) {
+        return Finish(HttpOutcome::HttpError, "HTTP status " + std::to_string(_status));
     }
-    if (IsTooLarge) return Finish(HttpOutcome::DataError, "The answer is too large");
-    if (IsWrong || (code == CURLE_OK && Check && !Check->End())) {
+    if (_isTooLarge) return Finish(HttpOutcome::DataError, "The answer is too large");
+    if (_isWrong || (code == CURLE_OK && _check && !_check->End())) {
         return Finish(HttpOutcome::DataError, "The answer isn't what was expected");
     }
     if (code == CURLE_OK) return Finish(HttpOutcome::Success, {});
-    if (Sink->Closed() || !Sink->Error().empty()) return Finish(HttpOutcome::DataError, Sink->Error());
-    Finish(HttpOutcome::ConnectionError, curl_easy_strerror(code));
+    if (_sink->Closed() || !_sink->Error().empty()) return Finish(HttpOutcome::DataError, _sink->Error());
+    Finish(HttpOutcome::ConnectionError, curl_easy_strerror(static_cast<CURLcode>(code)));
 }
 
-void HttpTransfer::Finish(HttpOutcome outcome, std::string error) {
-    IsDone = true;
-    Outcome = outcome;
-    Error = std::move(error);
-    const bool isKept = Sink->End(outcome == HttpOutcome::Success);
+void HttpRequest::Finish(HttpOutcome outcome, std::string error) {
+    _outcome = outcome;
+    _error = std::move(error);
+    const bool isKept = _sink->End(outcome == HttpOutcome::Success);
     if (outcome == HttpOutcome::Success && !isKept) {
-        Outcome = HttpOutcome::DataError;
-        Error = Sink->Error();
+        _outcome = HttpOutcome::DataError;
+        _error = _sink->Error();
     }
 }
 
-void HttpClient::Add(HttpTransfer& transfer) {
+void HttpClient::Add(HttpRequest& request) {
     if (!_multi) _multi = curl_multi_init();
     if (!_multi) throw std::runtime_error("libcurl doesn't start");
-    transfer.Prepare();
-    curl_multi_add_handle(_multi, transfer.Easy);
-    _running.push_back(&transfer);
+    request.Prepare();
+    curl_multi_add_handle(_multi, request._easy);
+    _running.push_back(&request);
     _silentMs = 0;
     Move();  // the request leaves now, not with the next frame
 }
 
-void HttpClient::Remove(HttpTransfer& transfer) {
-    curl_multi_remove_handle(_multi, transfer.Easy);
-    std::erase(_running, &transfer);
-    std::erase_if(_heldBack, [&](const auto& held) { return held.first == &transfer; });
+void HttpClient::Remove(HttpRequest& request) {
+    curl_multi_remove_handle(_multi, request._easy);
+    std::erase(_running, &request);
+    std::erase_if(_heldBack, [&](const auto& held) { return held.first == &request; });
 }
 
 void HttpClient::OnFrame() {
@@ -294,131 +248,66 @@ void HttpClient::Collect() {
         const CURLcode code = message->data.result;  // gone once the handle is removed
         char* owner = nullptr;
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &owner);
-        _heldBack.emplace_back(reinterpret_cast<HttpTransfer*>(owner), code);
+        _heldBack.emplace_back(reinterpret_cast<HttpRequest*>(owner), code);
     }
 }
 
 void HttpClient::FinishHeldBack() {
-    for (const auto& [transfer, code] : std::vector(_heldBack)) {
+    for (const auto& [request, code] : std::vector(_heldBack)) {
         double seconds = 0;
-        ParseNumber(FindHeader(transfer->Answer, "X-Test-Late").value_or("0"), seconds);
-        if (Clock().Real() < transfer->SentAt + seconds) continue;
-        Remove(*transfer);
-        transfer->Finish(code);
+        ParseNumber(FindHeader(request->_answer, "X-Test-Late").value_or("0"), seconds);
+        if (Clock().Real() < request->_sentAt + seconds) continue;
+        Remove(*request);
+        request->Finish(code);
     }
 }
 
 void HttpClient::StopLate() {
     const bool isOffline = IsOffline();
     const double now = Clock().Real();
-    for (HttpTransfer* transfer : std::vector(_running)) {
-        const bool isLate = transfer->Timeout > 0 && now - transfer->SentAt >= transfer->Timeout;
+    for (HttpRequest* request : std::vector(_running)) {
+        const bool isLate = request->_timeout > 0 && now - request->_sentAt >= request->_timeout;
         if (!isOffline && !isLate) continue;
-        Remove(*transfer);
-        transfer->Finish(HttpOutcome::ConnectionError, isOffline ? "No network" : "Request timeout");
+        Remove(*request);
+        request->Finish(HttpOutcome::ConnectionError, isOffline ? "No network" : "Request timeout");
     }
-}
-
-HttpRequest::HttpRequest(HttpMethod method, std::string url) : _transfer(std::make_unique<HttpTransfer>()) {
-    _transfer->Method = method;
-    _transfer->Url = std::move(url);
-    _transfer->Sink = std::make_shared<HttpSink>();
 }
 
 HttpRequest::~HttpRequest() {
     Abort();
+    if (_easy) curl_easy_cleanup(_easy);
+    curl_slist_free_all(_sentHeaders);
+    curl_slist_free_all(_route);
 }
 
 bool HttpRequest::SetHeader(std::string_view name, std::string_view value) {
     if (!IsHeaderName(name) || !IsHeaderValue(value)) return false;
-    auto& headers = _transfer->Request;
-    std::erase_if(headers, [name](const auto& header) { return SameName(header.first, name); });
-    headers.emplace_back(name, value);
+    std::erase_if(_headers, [name](const auto& header) { return SameName(header.first, name); });
+    _headers.emplace_back(name, value);
     return true;
 }
 
-std::optional<std::string> HttpRequest::RequestHeader(std::string_view name) const {
-    return FindHeader(_transfer->Request, name);
-}
-
-void HttpRequest::SetBody(std::string body) {
-    _transfer->Body = std::move(body);
-}
-
-void HttpRequest::SetSink(std::shared_ptr<HttpSink> sink) {
-    _transfer->Sink = std::move(sink);
-}
-
-void HttpRequest::SetTimeout(float seconds) {
-    _transfer->Timeout = seconds;
-}
-
-void HttpRequest::SetLimit(std::uint64_t bytes) {
-    _transfer->Limit = bytes;
-}
-
-void HttpRequest::SetCheck(std::shared_ptr<BodyCheck> check) {
-    _transfer->Check = std::move(check);
-}
-
 void HttpRequest::Send() {
-    if (_transfer->IsSent) throw std::logic_error("a request is sent once");
-    _transfer->IsSent = true;
-    _transfer->SentAt = Clock().Real();
-    _transfer->Sink->Begin();
-    if (_transfer->Check) _transfer->Check->Begin();
-    Service<HttpClient>().Add(*_transfer);
+    if (_easy) throw std::logic_error("a request is sent once");
+    _sentAt = Clock().Real();
+    _sink->Begin();
+    if (_check) _check->Begin();
+    Service<HttpClient>().Add(*this);
 }
 
 void HttpRequest::Abort() {
-    if (!_transfer->IsSent || _transfer->IsDone) return;
+    if (!_easy || Done()) return;
     // A request that outlives the engine was cut off with it.
-    if (Services::Exist() && Services::Current().Has<HttpClient>()) Service<HttpClient>().Remove(*_transfer);
-    _transfer->Finish(HttpOutcome::ConnectionError, "Request aborted");
-}
-
-const std::string& HttpRequest::Url() const {
-    return _transfer->Url;
-}
-
-bool HttpRequest::Done() const {
-    return _transfer->IsDone;
+    if (Services::Exist() && Services::Current().Has<HttpClient>()) Service<HttpClient>().Remove(*this);
+    Finish(HttpOutcome::ConnectionError, "Request aborted");
 }
 
 float HttpRequest::Progress() const {
-    if (_transfer->IsDone) return 1;
+    if (Done()) return 1;
     curl_off_t total = 0;
-    if (_transfer->Easy) curl_easy_getinfo(_transfer->Easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &total);
+    if (_easy) curl_easy_getinfo(_easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &total);
     if (total <= 0) return 0;
-    return std::min(1.f, static_cast<float>(_transfer->Received) / static_cast<float>(total));
-}
-
-std::uint64_t HttpRequest::DownloadedBytes() const {
-    return _transfer->Received;
-}
-
-HttpOutcome HttpRequest::Outcome() const {
-    return _transfer->Outcome;
-}
-
-int HttpRequest::Status() const {
-    return _transfer->Status;
-}
-
-const std::string& HttpRequest::Error() const {
-    return _transfer->Error;
-}
-
-std::optional<std::string> HttpRequest::Header(std::string_view name) const {
-    return FindHeader(_transfer->Answer, name);
-}
-
-const HttpHeaders& HttpRequest::Headers() const {
-    return _transfer->Answer;
-}
-
-const std::shared_ptr<HttpSink>& HttpRequest::Sink() const {
-    return _transfer->Sink;
+    return std::min(1.f, static_cast<float>(_received) / static_cast<float>(total));
 }
 
 int RequestsUnderWay() {

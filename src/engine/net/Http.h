@@ -11,6 +11,8 @@
 #include <utility>
 #include <vector>
 
+struct curl_slist;
+
 namespace engine {
 
 enum class HttpMethod { Get, Post, Put, Delete, Head };
@@ -50,7 +52,7 @@ public:
 /// changes something arrives once.
 class HttpRequest final {
 public:
-    HttpRequest(HttpMethod method, std::string url);
+    HttpRequest(HttpMethod method, std::string url) : _method(method), _url(std::move(url)) {}
     ~HttpRequest();
     HttpRequest(const HttpRequest&) = delete;
     HttpRequest& operator=(const HttpRequest&) = delete;
@@ -58,30 +60,64 @@ public:
     /// Names count without regard to case, the later value replaces. False for a name or value that no
     /// request may carry, line breaks above all.
     bool SetHeader(std::string_view name, std::string_view value);
-    std::optional<std::string> RequestHeader(std::string_view name) const;
-    void SetBody(std::string body);
-    void SetSink(std::shared_ptr<HttpSink> sink);  // memory unless set
-    void SetTimeout(float seconds);                // for the whole request, by the steady clock; 0 is none
-    void SetLimit(std::uint64_t bytes);            // of the answer's body, 64 MB unless set
-    void SetCheck(std::shared_ptr<BodyCheck> check);
+    std::optional<std::string> RequestHeader(std::string_view name) const {
+        return FindHeader(_headers, name);
+    }
+    void SetBody(std::string body) { _body = std::move(body); }
+    void SetSink(std::shared_ptr<HttpSink> sink) { _sink = std::move(sink); }  // memory unless set
+    /// For the whole request, by the steady clock; 0 is none.
+    void SetTimeout(float seconds) { _timeout = seconds; }
+    void SetLimit(std::uint64_t bytes) { _limit = bytes; }  // of the answer's body
+    void SetCheck(std::shared_ptr<BodyCheck> check) { _check = std::move(check); }
     void Send();
     void Abort();
 
-    const std::string& Url() const;
-    bool Done() const;
+    const std::string& Url() const { return _url; }
+    bool Done() const { return _outcome.has_value(); }
     float Progress() const;  // 0 to 1; stays 0 while the length is unknown
-    std::uint64_t DownloadedBytes() const;
+    std::uint64_t DownloadedBytes() const { return _received; }
 
     // ---- Once it is done
-    HttpOutcome Outcome() const;
-    int Status() const;  // 0 when no answer came
-    const std::string& Error() const;
-    std::optional<std::string> Header(std::string_view name) const;
-    const HttpHeaders& Headers() const;
-    const std::shared_ptr<HttpSink>& Sink() const;
+    HttpOutcome Outcome() const { return _outcome.value_or(HttpOutcome::ConnectionError); }
+    int Status() const { return _status; }  // 0 when no answer came
+    const std::string& Error() const { return _error; }
+    std::optional<std::string> Header(std::string_view name) const { return FindHeader(_answer, name); }
+    const HttpHeaders& Headers() const { return _answer; }
+    const std::shared_ptr<HttpSink>& Sink() const { return _sink; }
 
 private:
-    std::unique_ptr<class HttpTransfer> _transfer;
+    friend class HttpClient;
+    void Prepare();
+    void MeetLocalServers();
+    void AddHeaders();
+    bool IsRefusal() const;
+    static std::size_t OnHeader(char* data, std::size_t size, std::size_t count, void* self);
+    static std::size_t OnBody(char* data, std::size_t size, std::size_t count, void* self);
+    void Finish(int code);
+    void Finish(HttpOutcome outcome, std::string error);
+
+    HttpMethod _method;
+    std::string _url;
+    HttpHeaders _headers;
+    std::string _body;
+    std::shared_ptr<HttpSink> _sink = std::make_shared<HttpSink>();
+    float _timeout = 0;
+    std::uint64_t _limit = 64 * 1024 * 1024;
+    std::shared_ptr<BodyCheck> _check;
+
+    void* _easy = nullptr;  // libcurl's handle, from Send on
+    curl_slist* _sentHeaders = nullptr;
+    curl_slist* _route = nullptr;
+    double _sentAt = 0;
+    std::uint64_t _received = 0;
+    std::size_t _headerBytes = 0;
+    bool _isTooLarge = false;
+    bool _isWrong = false;
+
+    std::optional<HttpOutcome> _outcome;
+    int _status = 0;
+    std::string _error;
+    HttpHeaders _answer;
 };
 
 /// How many wait for their answer.

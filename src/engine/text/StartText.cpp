@@ -1,6 +1,5 @@
 #include "engine/base/Services.h"
 #include "engine/data/Types.h"
-#include "engine/device/Desktop.h"
 #include "engine/draw/Screen.h"
 #include "engine/text/SoftKeyboard.h"
 #include "engine/text/TextInput.h"
@@ -11,7 +10,6 @@ void StartText() {
     StartFonts();
     Types().Add<Label, TextInput, AboveKeyboard>();
 
-    if (!dynamic_cast<const DesktopDevice*>(&Device())) return;  // phones bring their own keyboard
     const auto& keyboard = Service<SoftKeyboard>();
     Screen().Overlay = [&keyboard, above = Screen().Overlay](Batch& batch, Vec2 pixels) {
         keyboard.Draw(batch, pixels);

@@ -9,23 +9,13 @@ Tween Fade(CanvasGroup& group, float alpha, float seconds) {
     return To(group, &CanvasGroup::Alpha, alpha, seconds);
 }
 Tween Fade(Graphic& graphic, float alpha, float seconds) {
-    return To(
-        graphic,
-        alpha,
-        seconds,
-        [](Graphic& g) { return g.Color.A; },
-        [](Graphic& g, float a) { g.Color.A = a; });
+    return To(graphic, alpha, seconds, [](Graphic& g) -> float& { return g.Color.A; });
 }
 Tween Recolor(Graphic& graphic, Color to, float seconds) {
     return To(graphic, &Graphic::Color, to, seconds);
 }
 Tween Retint(Graphic& graphic, Color to, float seconds) {
-    return To(
-        graphic,
-        to,
-        seconds,
-        [](Graphic& g) { return g.Tint(); },
-        [](Graphic& g, Color tint) { g.SetTint(tint); });
+    return To(graphic, to, seconds, &Graphic::Tint, &Graphic::SetTint);
 }
 
 Tween Recolor(

@@ -12,22 +12,12 @@ Tween Move(Rect& rect, Vec2 to, float seconds) {
     return To(rect, &Rect::Pos, to, seconds);
 }
 Tween MoveX(Rect& rect, float to, float seconds) {
-    return To(
-        rect, to, seconds, [](Rect& r) { return r.Pos.X; }, [](Rect& r, float x) { r.Pos.X = x; });
+    return To(rect, to, seconds, [](Rect& r) -> float& { return r.Pos.X; });
 }
 Tween MoveY(Rect& rect, float to, float seconds) {
-    return To(
-        rect, to, seconds, [](Rect& r) { return r.Pos.Y; }, [](Rect& r, float y) { r.Pos.Y = y; });
+    return To(rect, to, seconds, [](Rect& r) -> float& { return r.Pos.Y; });
 }
 
-Tween MoveLocal(Node& node, Vec3 to, float seconds) {
-    return To(
-        node,
-        to,
-        seconds,
-        [](Node& n) { return n.Position(); },
-        [](Node& n, Vec3 place) { n.SetPosition(place); });
-}
 Tween MoveLocalX(Node& node, float to, float seconds) {
     return To(
         node,
@@ -38,34 +28,8 @@ Tween MoveLocalX(Node& node, float to, float seconds) {
             n.SetPosition({x, n.Position().Y, n.Position().Z});
         });
 }
-Tween MoveLocalY(Node& node, float to, float seconds) {
-    return To(
-        node,
-        to,
-        seconds,
-        [](Node& n) { return n.Position().Y; },
-        [](Node& n, float y) {
-            n.SetPosition({n.Position().X, y, n.Position().Z});
-        });
-}
 Tween MoveWorld(Node& node, Vec3 to, float seconds) {
-    return To(
-        node,
-        to,
-        seconds,
-        [](Node& n) { return n.WorldPosition(); },
-        [](Node& n, Vec3 place) { n.SetWorldPosition(place); });
-}
-Tween MoveWorldX(Node& node, float to, float seconds) {
-    return To(
-        node,
-        to,
-        seconds,
-        [](Node& n) { return n.WorldPosition().X; },
-        [](Node& n, float x) {
-            const Vec3 now = n.WorldPosition();
-            n.SetWorldPosition({x, now.Y, now.Z});
-        });
+    return To(node, to, seconds, &Node::WorldPosition, &Node::SetWorldPosition);
 }
 Tween MoveWorldY(Node& node, float to, float seconds) {
     return To(
@@ -113,14 +77,6 @@ Tween Shake(Node& node, float seconds, float strength, int swings) {
     return MakeTween(node, typeid(node), {start, move}, 1, seconds).Ease(Ease::Linear);
 }
 
-Tween Scroll(ScrollView& view, Vec2 to, float seconds) {
-    return To(
-        view,
-        to,
-        seconds,
-        [](ScrollView& v) { return v.Position(); },
-        [](ScrollView& v, Vec2 place) { v.SetPosition(place); });
-}
 Tween ScrollX(ScrollView& view, float to, float seconds) {
     return To(
         view,
@@ -159,12 +115,10 @@ Tween Scale(Node& node, Vec2 to, float seconds) {
         });
 }
 Tween ScaleX(Node& node, float to, float seconds) {
-    return To(
-        node, to, seconds, [](Node& n) { return n.Scale.X; }, [](Node& n, float x) { n.Scale.X = x; });
+    return To(node, to, seconds, [](Node& n) -> float& { return n.Scale.X; });
 }
 Tween ScaleY(Node& node, float to, float seconds) {
-    return To(
-        node, to, seconds, [](Node& n) { return n.Scale.Y; }, [](Node& n, float y) { n.Scale.Y = y; });
+    return To(node, to, seconds, [](Node& n) -> float& { return n.Scale.Y; });
 }
 Tween Rotate(Node& node, float degrees, float seconds, Turn turn) {
     return MakeTween(node,

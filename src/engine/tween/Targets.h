@@ -22,11 +22,8 @@ class ScrollView;
 Tween Move(Rect& rect, Vec2 to, float seconds);
 Tween MoveX(Rect& rect, float to, float seconds);
 Tween MoveY(Rect& rect, float to, float seconds);
-Tween MoveLocal(Node& node, Vec3 to, float seconds);
 Tween MoveLocalX(Node& node, float to, float seconds);
-Tween MoveLocalY(Node& node, float to, float seconds);
 Tween MoveWorld(Node& node, Vec3 to, float seconds);
-Tween MoveWorldX(Node& node, float to, float seconds);
 Tween MoveWorldY(Node& node, float to, float seconds);
 
 /// Along Bezier pieces at even speed (under a linear ease). Each piece is three points: its end and its two
@@ -37,7 +34,6 @@ Tween MoveAlong(Node& node, const std::vector<Vec3>& points, float seconds, Spac
 Tween Shake(Node& node, float seconds, float strength = 10, int swings = 5);
 
 /// x 0 is the left end, y 1 the top.
-Tween Scroll(ScrollView& view, Vec2 to, float seconds);
 Tween ScrollX(ScrollView& view, float to, float seconds);
 Tween ScrollY(ScrollView& view, float to, float seconds);
 

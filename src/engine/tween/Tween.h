@@ -154,15 +154,27 @@ requires std::derived_from<T, C> Tween To(T& owner, V C::*field, std::type_ident
         seconds);
 }
 
+/// Moves a part of one: To(node, 2, 1.f, [](Node& n) -> float& { return n.Scale.X; });
+template <std::derived_from<Tracked> T, std::invocable<T&> Part>
+Tween To(T& owner, const TweenValue& end, float seconds, Part part) {
+    using V = std::decay_t<std::invoke_result_t<Part, T&>>;
+    return MakeTween(owner,
+        typeid(owner),
+        {[&owner, part] { return TweenValue(part(owner)); },
+            [&owner, part](const TweenValue& value) { part(owner) = value.As<V>(); }},
+        end,
+        seconds);
+}
+
 /// Moves what has functions to read and to write it.
-///   To(node, place, 1.f, [](Node& n) { return n.Position(); }, [](Node& n, Vec3 p) { n.SetPosition(p); });
+///   To(node, place, 1.f, &Node::Position, &Node::SetPosition);
 template <std::derived_from<Tracked> T, class Read, class Write>
 Tween To(T& owner, const TweenValue& end, float seconds, Read read, Write write) {
     using V = std::decay_t<std::invoke_result_t<Read, T&>>;
     return MakeTween(owner,
         typeid(owner),
-        {[&owner, read] { return TweenValue(read(owner)); },
-            [&owner, write](const TweenValue& value) { write(owner, value.As<V>()); }},
+        {[&owner, read] { return TweenValue(std::invoke(read, owner)); },
+            [&owner, write](const TweenValue& value) { std::invoke(write, owner, value.As<V>()); }},
         end,
         seconds);
 }

@@ -59,12 +59,13 @@ std::string_view PackageIn(std::string_view packFile) {
 
 std::optional<LevelPack> LevelPack::Open(std::string_view packFile) {
     LevelPack pack;
-    if (!pack._package->Initialize(std::string(PackageIn(packFile)))) return std::nullopt;
+    const bool isOpen = pack._package.Initialize(std::string(PackageIn(packFile))).Ok();
+    if (!isOpen || pack._package.Resources().empty()) return std::nullopt;
     return pack;
 }
 
 engine::Result<LevelData> LevelPack::Read(std::int32_t id) {
-    const auto bytes = _package->ResourceBytes(std::to_string(id));
+    const auto bytes = _package.ResourceBytes(std::to_string(id));
     if (!bytes) return engine::Fail("missing");
     auto level = core::ReadRecord<LevelData>(*bytes);
     if (!level) return engine::Fail(level.Fault().Reason);

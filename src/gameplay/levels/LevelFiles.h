@@ -3,7 +3,7 @@
 #include "core/data/Version.h"
 #include "engine/data/Files.h"
 #include "gameplay/records/LevelData.h"
-#include "platform/packed/RpkPackageParsers.h"
+#include "platform/packed/RPKPackageParser.h"
 
 #include <cstdint>
 #include <optional>
@@ -45,8 +45,7 @@ public:
 
 private:
     LevelPack() = default;
-    std::unique_ptr<platform::QuickRpkPackageParser> _package =
-        std::make_unique<platform::QuickRpkPackageParser>();
+    platform::RPKPackageParser _package;
 };
 
 /// Whether a player would get on with the two: most of the order's levels are in the pack and can be played.

@@ -1,6 +1,6 @@
 #include "gameplay/records/StorageCare.h"
 
-#include "core/container/IContext.h"
+#include "core/container/GlobalContext.h"
 #include "core/storage/LocalStorage.h"
 #include "platform/native/IQuellAppController.h"
 

@@ -2,6 +2,9 @@
 
 #include "core/runtime/ScreenUtils.h"
 #include "engine/device/Device.h"
+#include "platform/native/AndroidInvoker.h"
+#include "platform/native/QuellDispatcher.h"
+#include "platform/native/StateMessage.h"
 
 #include <cmath>
 #include <utility>
@@ -15,37 +18,71 @@ constexpr float longestOpening = 10;
 constexpr float longestSilence = 90;     // of an ad that is open
 constexpr float longestFarewell = 0.5f;  // after it was accepted, but none came
 
+template <class R = void, class... A>
+R CallAds(const char* method, const A&... arguments) {
+    return AndroidInvoker::CallStatic<R>(AndroidModule::Ads, method, arguments...);
+}
+
+struct AdMethods {
+    const char* Enable;
+    const char* Disable;
+    const char* IsReady;
+    const char* Show;
+};
+constexpr std::array<AdMethods, 3> adMethods = {{
+    {"EnableBanner", "DisableBanner", nullptr, nullptr},
+    {"EnableInterstitial", "DisableInterstitial", "IsInterstitialReady", "ShowInterstitial"},
+    {"EnableRewarded", "DisableRewarded", "IsRewardedCached", "ShowRewarded"},
+}};
+
 }  // namespace
 
 void AdsManager::OnInitialize() {
-    _provider.InterstitialStateChanged.Add(
-        *this, [this](AdState state) { OnStateChanged(_interstitial, state); });
-    _provider.RewardedStateChanged.Add(*this, [this](AdState state) { OnStateChanged(_rewarded, state); });
-    _provider.CrossPromoStateChanged.Add(
-        *this, [this](CrossPromoState state) { OnStateChanged(_crossPromo, state); });
-    _provider.Initialized.Add(*this, &AdsManager::OnProviderInitialized);
-    _provider.Initialize();
+    const auto follow = [this]<class State>(const char* message, Screen<State>& screen) {
+        NativeMessages().Follow(*this, message, [this, &screen](const std::string& data) {
+            if (const auto state = ReadState<State>(data)) OnStateChanged(screen, *state);
+        });
+    };
+    NativeMessages().Follow(*this, "VASdkInitialized", [this](const std::string&) { OnPluginReady(); });
+    follow("VAInterstitialStateChanged", _interstitial);
+    follow("VARewardedStateChanged", _rewarded);
+    follow("VCrossPromoCallbackChanged", _crossPromo);
+    CallAds("AdsInit", R"({"logs":False})");
 }
 
-void AdsManager::OnProviderInitialized() {
+void AdsManager::OnPluginReady() {
     if (IsInitialized()) return;
-    for (std::size_t i = 0; i < _plannedSwitches.size(); ++i) {
-        if (_plannedSwitches[i]) _provider.SetIsEnabled(static_cast<AdKind>(i), *_plannedSwitches[i]);
+    for (const AdKind kind : {AdKind::Banner, AdKind::Interstitial, AdKind::Rewarded, AdKind::CrossPromo}) {
+        if (IsWanted(kind)) Switch(kind);
     }
     SetInitialized();
     if (const auto show = std::exchange(_plannedBanner, {})) show();
+    if (_bannerHeight) SetBannerHeight(*_bannerHeight);
 }
 
 void AdsManager::SetIsEnabled(AdKind kind, bool value) {
-    if (IsInitialized()) return _provider.SetIsEnabled(kind, value);
-    _plannedSwitches[static_cast<std::size_t>(kind)] = value;
+    const bool wasWanted = std::exchange(_isWanted[static_cast<std::size_t>(kind)], value);
+    if (wasWanted != value && IsInitialized()) Switch(kind);
+}
+
+void AdsManager::Switch(AdKind kind) {
+    if (kind != AdKind::CrossPromo) {
+        const AdMethods& methods = adMethods[static_cast<std::size_t>(kind)];
+        CallAds(IsWanted(kind) ? methods.Enable : methods.Disable);
+    } else if (!std::exchange(_isCrossPromoStarted, true)) {
+        AndroidInvoker::CallStatic(AndroidModule::CrossPromo, "CrossPromoInit");
+    }
 }
 
 template <class State>
 bool AdsManager::Show(Screen<State>& screen, const std::string& placement) {
-    if (!IsInitialized() || !IsEnabled(screen.Kind)) return false;
-    if (_screenRotator && screen.Kind != AdKind::CrossPromo) _screenRotator->BeforeShowCall();
-    if (!_provider.Show(screen.Kind, placement)) {
+    if (!IsEnabled(screen.Kind)) return false;
+    const bool isCrossPromo = screen.Kind == AdKind::CrossPromo;
+    if (_screenRotator && !isCrossPromo) _screenRotator->BeforeShowCall();
+    const bool isAccepted =
+        isCrossPromo ? AndroidInvoker::CallStatic<bool>(AndroidModule::CrossPromo, "CrossPromoShow")
+                     : CallAds<bool>(adMethods[static_cast<std::size_t>(screen.Kind)].Show, placement);
+    if (!isAccepted) {
         TellRotator(State{});  // noads, noAds
         return false;
     }
@@ -102,7 +139,7 @@ bool AdsManager::IsRewardedReady(const std::string& placement) const {
 }
 
 bool AdsManager::IsReady(AdKind kind, const std::string& placement) const {
-    return IsInitialized() && IsEnabled(kind) && _provider.IsReady(kind, placement);
+    return IsEnabled(kind) && CallAds<bool>(adMethods[static_cast<std::size_t>(kind)].IsReady, placement);
 }
 
 void AdsManager::ShowInterstitial(const std::string& placement, AdCallback callback) {
@@ -152,7 +189,7 @@ void AdsManager::ShowBanner(QuellBannerPosition position, const std::string& pla
     }
     if (!IsEnabled(AdKind::Banner)) return;
     _isBannerShown = true;
-    _provider.ShowBanner(position, placement, insetPx);
+    CallAds("ShowBanner", placement, position == QuellBannerPosition::top ? "TOP" : "BOTTOM", insetPx);
     BannerShowHideCall.Raise(true);
 }
 
@@ -160,13 +197,39 @@ void AdsManager::HideBanner() {
     _isBannerShown = false;
     _plannedBanner = {};
     if (!IsInitialized()) return;
-    _provider.HideBanner();
+    CallAds("HideBanner");
     BannerShowHideCall.Raise(false);
 }
 
 void AdsManager::SetBannerNormalizedRect(const engine::Box& area) {
     // Halves go to the even neighbour.
-    _provider.SetBannerHeight(static_cast<int>(std::nearbyint(area.Height * engine::Device().Size().Y)));
+    SetBannerHeight(static_cast<int>(std::nearbyint(area.Height * engine::Device().Size().Y)));
+}
+
+int AdsManager::GetBannerHeight() const {
+    if (_bannerHeight) return *_bannerHeight;
+    return IsInitialized() ? CallAds<int>("GetBannerHeight") : 0;
+}
+
+void AdsManager::SetBannerHeight(int pixels) {
+    // The plugin answers with the nearest height that it has a banner for.
+    _bannerHeight = IsInitialized() ? CallAds<int>("GetBannerHeight", pixels) : pixels;
+}
+
+void AdsManager::SetLevelAttempt(int attempt) {
+    CallAds("SetLevelAttempt", attempt);
+}
+
+void AdsManager::SetAdFreeMark(bool value) {
+    CallAds("SetAdFreeMark", value);
+}
+
+void AdsManager::TrackUserAction() {
+    CallAds("TrackUserAction");
+}
+
+void AdsManager::ShowMaxMediationDebugger() {
+    CallAds("ShowMaxMediationDebugger");
 }
 
 }  // namespace platform

@@ -2,7 +2,6 @@
 
 #include "core/container/VInitializeBase.h"
 #include "engine/tween/Tween.h"
-#include "platform/ads/AdsProviderAndroid.h"
 #include "platform/ads/IAdsManager.h"
 #include "platform/ads/IAdsScreenRotator.h"
 
@@ -40,17 +39,17 @@ public:
     void ShowBanner(QuellBannerPosition position, const std::string& placement, int insetPx) override;
     void HideBanner() override;
     bool IsBannerShown() const override { return _isBannerShown; }
-    int GetBannerHeight() const override { return _provider.GetBannerHeight(); }
+    int GetBannerHeight() const override;
     void SetBannerNormalizedRect(const engine::Box& area) override;
     void SetSafeAreaBannerEnabled(bool isEnabled) override { _isSafeAreaKept = isEnabled; }
 
-    bool IsEnabled(AdKind kind) const override { return _provider.IsEnabled(kind); }
+    bool IsEnabled(AdKind kind) const override { return IsInitialized() && IsWanted(kind); }
     void SetIsEnabled(AdKind kind, bool value) override;
 
-    void SetLevelAttempt(int attempt) override { _provider.SetLevelAttempt(attempt); }
-    void SetAdFreeMark(bool value) override { _provider.SetAdFreeMark(value); }
-    void TrackUserAction() override { _provider.TrackUserAction(); }
-    void ShowMaxMediationDebugger() override { _provider.ShowMaxMediationDebugger(); }
+    void SetLevelAttempt(int attempt) override;
+    void SetAdFreeMark(bool value) override;
+    void TrackUserAction() override;
+    void ShowMaxMediationDebugger() override;
 
 protected:
     void OnInitialize() override;
@@ -73,9 +72,11 @@ private:
     void OnStateChanged(Screen<State>& screen, State state);
     void TellRotator(AdState state);
     void TellRotator(CrossPromoState) {}  // the makers' own ads stand like the game
-    void OnProviderInitialized();
+    void OnPluginReady();
+    bool IsWanted(AdKind kind) const { return _isWanted[static_cast<std::size_t>(kind)]; }
+    void Switch(AdKind kind);
+    void SetBannerHeight(int pixels);
 
-    AdsProviderAndroid _provider;
     std::unique_ptr<IAdsScreenRotator> _screenRotator;  // or none
     AdCallback _adCallback;  // shared: an interstitial and a rewarded video exclude each other
     CrossPromoCallback _crossPromoCallback;
@@ -84,7 +85,9 @@ private:
     Screen<CrossPromoState> _crossPromo{AdKind::CrossPromo, CrossPromoStateChanged, _crossPromoCallback};
     bool _isBannerShown = false;
     bool _isSafeAreaKept = false;
-    std::array<std::optional<bool>, 4> _plannedSwitches;  // by kind, until the plugin is ready
+    std::array<bool, 4> _isWanted{};  // by kind; the plugin hears of it once it is ready
+    bool _isCrossPromoStarted = false;
+    std::optional<int> _bannerHeight;
     std::function<void()> _plannedBanner;
 };
 

@@ -32,30 +32,29 @@ std::optional<engine::Path> ResourcesProvider::GetResourcePath(const std::string
     return path;
 }
 
+/// One is asked for like several.
+template <class V>
+static WharfCallbacks<V> ForOne(std::function<void(const V&)> onSuccess,
+    std::function<void()> onFailed,
+    std::function<void(const V&)> onRetrySuccess) {
+    const auto tell = [](std::function<void(const V&)> callback) {
+        return [callback = std::move(callback)](const typename WharfCallbacks<V>::Found& found) {
+            if (callback) callback(found.begin()->second);
+        };
+    };
+    const auto tellFailure = [onFailed = std::move(onFailed)](const std::vector<std::string>&) {
+        if (onFailed) onFailed();
+    };
+    return {tell(std::move(onSuccess)), tellFailure, tell(std::move(onRetrySuccess))};
+}
+
 void ResourcesProvider::GetResourcePathAsync(const std::string& resourceId,
     PathCallback onSuccess,
     std::function<void()> onFailed,
     PathCallback onRetrySuccess,
     int priority) {
-    if (const auto path = _cache.FindPath(resourceId)) {
-        ScheduleUpdate(resourceId);
-        return onSuccess(*path);
-    }
-    // It was downloaded, but there may have been no room to keep it.
-    const auto deliver = [this, onFailed](PathCallback callback) {
-        return [this, onFailed, callback = std::move(callback)](const std::string& id, const std::string&) {
-            const auto path = _cache.FindPath(id);
-            if (path && callback) callback(*path);
-            if (!path && onFailed) onFailed();
-        };
-    };
-    Request({{resourceId},
-        priority,
-        deliver(std::move(onSuccess)),
-        [onFailed](const std::string&) {
-            if (onFailed) onFailed();
-        },
-        deliver(std::move(onRetrySuccess))});
+    GetResourcesPathsAsync(
+        {resourceId}, ForOne(std::move(onSuccess), std::move(onFailed), std::move(onRetrySuccess)), priority);
 }
 
 void ResourcesProvider::GetResourceAsBytesArray(const std::string& resourceId,
@@ -63,23 +62,8 @@ void ResourcesProvider::GetResourceAsBytesArray(const std::string& resourceId,
     std::function<void()> onFailed,
     BytesCallback onRetrySuccess,
     int priority) {
-    const auto deliver = [](BytesCallback callback) {
-        return [callback = std::move(callback)](const std::string&, const std::string& bytes) {
-            if (callback) callback(bytes);
-        };
-    };
-    ResourceRequest request{{resourceId},
-        priority,
-        deliver(onSuccess),
-        [onFailed](const std::string&) {
-            if (onFailed) onFailed();
-        },
-        deliver(std::move(onRetrySuccess))};
-    _cache.Read(resourceId, [this, onSuccess, request](const std::optional<std::string>& bytes) {
-        if (!bytes) return Request(request);
-        ScheduleUpdate(request.Ids.front());
-        if (onSuccess) onSuccess(*bytes);
-    });
+    GetResourcesAsBytesArrays(
+        {resourceId}, ForOne(std::move(onSuccess), std::move(onFailed), std::move(onRetrySuccess)), priority);
 }
 
 // ---- Several at once

@@ -14,7 +14,7 @@ engine::HttpHeaders WharfHeaders() {
         if (!value.empty()) headers.emplace_back(name, std::move(value));
     };
     const auto pixels = [](float length) { return std::to_string(std::lround(length)); };
-    engine::DeviceBase& device = engine::Device();
+    const engine::DesktopDevice& device = engine::Device();
     if (device.MemoryMb() > 0) add("x-quell-ram", std::to_string(device.MemoryMb()));
     add("x-quell-platform", "android");
     add("x-quell-app-version", device.Version());

@@ -15,13 +15,8 @@ namespace {
 
 using enum AndroidModule;
 
-template <class R = void, class... A>
-R Call(AndroidModule module, const char* method, const A&... arguments) {
-    return AndroidInvoker::CallStatic<R>(module, method, arguments...);
-}
-
 std::string Text(AndroidModule module, const char* method) {
-    return Call<std::optional<std::string>>(module, method).value_or("");
+    return AndroidInvoker::CallStatic<std::optional<std::string>>(module, method).value_or("");
 }
 
 /// The first start decides; later ones keep its answer, whatever the plugin says by then.
@@ -30,7 +25,7 @@ engine::Date FindInstallDate() {
     constexpr auto key = "install_date";
     if (const auto known = store.TryToReadDate(key)) return *known;
 
-    const auto milliseconds = Call<std::int64_t>(QuellUtils, "GetInstallDate");
+    const auto milliseconds = AndroidInvoker::CallStatic<std::int64_t>(QuellUtils, "GetInstallDate");
     engine::Date date = engine::Date::FromUnix(0) + engine::Duration{milliseconds * 10'000};
     if (milliseconds == -1) {  // the plugin doesn't know: as old as the player's data, then
         const engine::Date now = engine::Clock().UtcNow();
@@ -64,10 +59,10 @@ void QuellAppController::OnInitialize() {
     });
     engine::Device().Quitting.Add(*this, [this] { SessionStateChanged.Raise(QuellSessionState::stopped); });
 
-    Call(Consent, "ConsentInit");
-    Call(Lifecycle, "LifecycleInit");
-    Call(Consent, "SubscribeOnConsentChanges");
-    Call(Consent, "SubscribeOnDeleteUserData");
+    AndroidInvoker::CallStatic(Consent, "ConsentInit");
+    AndroidInvoker::CallStatic(Lifecycle, "LifecycleInit");
+    AndroidInvoker::CallStatic(Consent, "SubscribeOnConsentChanges");
+    AndroidInvoker::CallStatic(Consent, "SubscribeOnDeleteUserData");
 }
 
 void QuellAppController::OnConsent(const std::string& data) {
@@ -77,7 +72,7 @@ void QuellAppController::OnConsent(const std::string& data) {
 
 void QuellAppController::OnDeleteUserData() {
     const auto answer = [this] {
-        Call(Consent, "DeleteUserDataFinished");
+        AndroidInvoker::CallStatic(Consent, "DeleteUserDataFinished");
         UserDataRemoved.Raise();
     };
     _erasing = RemoveUserData.Count();
@@ -88,11 +83,11 @@ void QuellAppController::OnDeleteUserData() {
 }
 
 int QuellAppController::SessionNumber() const {
-    return Call<int>(Lifecycle, "GetCurrentSessionId");
+    return AndroidInvoker::CallStatic<int>(Lifecycle, "GetCurrentSessionId");
 }
 
 int QuellAppController::SessionNs() const {
-    return Call<int>(Lifecycle, "GetCurrentSessionNs");
+    return AndroidInvoker::CallStatic<int>(Lifecycle, "GetCurrentSessionNs");
 }
 
 std::string QuellAppController::Vaid() const {
@@ -104,7 +99,7 @@ std::string QuellAppController::Vuid() const {
 }
 
 void QuellAppController::SetVuid(const std::string& id) {
-    Call(Id, "SetVuid", id);
+    AndroidInvoker::CallStatic(Id, "SetVuid", id);
 }
 
 std::string QuellAppController::InstallationId() const {
@@ -116,28 +111,28 @@ std::string QuellAppController::AdvertisingId() const {
 }
 
 bool QuellAppController::IsConsentAccepted() const {
-    return Call<bool>(Consent, "HasConsent");
+    return AndroidInvoker::CallStatic<bool>(Consent, "HasConsent");
 }
 
 QuellRegion QuellAppController::GetRegion() const {
-    const int region = Call<int>(Consent, "GetApplies");
+    const int region = AndroidInvoker::CallStatic<int>(Consent, "GetApplies");
     return region >= 0 && region <= 2 ? static_cast<QuellRegion>(region) : QuellRegion::Other;
 }
 
 void QuellAppController::ShowPrivacyRights() {
-    Call(Consent, "ShowPrivacySettings");
+    AndroidInvoker::CallStatic(Consent, "ShowPrivacySettings");
 }
 
 void QuellAppController::ShowPrivacyPreferences() {
-    Call(Consent, "ShowPrivacyPreferences");
+    AndroidInvoker::CallStatic(Consent, "ShowPrivacyPreferences");
 }
 
 void QuellAppController::ShowPrivacyPolicy() {
-    Call(Consent, "ShowPrivacyPolicy");
+    AndroidInvoker::CallStatic(Consent, "ShowPrivacyPolicy");
 }
 
 void QuellAppController::ShowTerms() {
-    Call(Consent, "ShowTerms");
+    AndroidInvoker::CallStatic(Consent, "ShowTerms");
 }
 
 void QuellAppController::AppSettingsPressed() {

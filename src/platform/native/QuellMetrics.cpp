@@ -9,11 +9,6 @@ namespace {
 
 using engine::Json;
 
-template <class... A>
-void Call(const char* method, const A&... arguments) {
-    AndroidInvoker::CallStatic(AndroidModule::MetricsPlugin, method, arguments...);
-}
-
 /// As the plugin stores it: flags are numbers.
 Json Stored(const EventValue& value) {
     const Json json = Json::Parse(value.Json()).ValueOr({});
@@ -41,23 +36,23 @@ void QuellMetrics::RegisterMetrics(const std::vector<Metric>& metrics) {
         entry.Set("ttl", engine::NameOf(metric.Type));
         entry.Set("type", KindOf(value));
     }
-    Call("RegisterMetrics", list.Write());
+    AndroidInvoker::CallStatic(AndroidModule::MetricsPlugin, "RegisterMetrics", list.Write());
 }
 
 void QuellMetrics::UnregisterMetric(const std::string& key) {
-    Call("UnregisterMetric", key);
+    AndroidInvoker::CallStatic(AndroidModule::MetricsPlugin, "UnregisterMetric", key);
 }
 
 void QuellMetrics::IncrementMetric(const std::string& key, const EventValue& increment) {
-    Call("IncMetric", key, PlainText(increment));
+    AndroidInvoker::CallStatic(AndroidModule::MetricsPlugin, "IncMetric", key, PlainText(increment));
 }
 
 void QuellMetrics::SetMetric(const std::string& key, const EventValue& value) {
-    Call("SetMetric", key, PlainText(value));
+    AndroidInvoker::CallStatic(AndroidModule::MetricsPlugin, "SetMetric", key, PlainText(value));
 }
 
 void QuellMetrics::ResetMetrics() {
-    Call("ResetMetrics");
+    AndroidInvoker::CallStatic(AndroidModule::MetricsPlugin, "ResetMetrics");
 }
 
 bool InAppUpdate::IsUpdateReadyToInstall() {

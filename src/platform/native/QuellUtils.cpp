@@ -6,15 +6,6 @@
 
 namespace platform {
 
-namespace {
-
-template <class R = void, class... A>
-R Call(AndroidModule module, const char* method, const A&... arguments) {
-    return AndroidInvoker::CallStatic<R>(module, method, arguments...);
-}
-
-}  // namespace
-
 void QuellUtils::OnInitialize() {
     NativeMessages().Follow(*this, "VRDialogStateChanged", [this](const std::string& data) {
         if (const auto state = ReadState<RateDialogState>(data)) RateDialogStateChanged.Raise(*state);
@@ -24,7 +15,7 @@ void QuellUtils::OnInitialize() {
         if (answer["permission"].Text() != "android.permission.POST_NOTIFICATIONS") return;
         RequestForNotificationsResult.Raise(answer["result"].Bool());
     });
-    Call(AndroidModule::Rate, "RateInit");
+    AndroidInvoker::CallStatic(AndroidModule::Rate, "RateInit");
     SetInitialized();
 }
 
@@ -36,17 +27,18 @@ void QuellUtils::SetStatusBar(core::StatusBarStyle style) {
 
 void QuellUtils::ApplyStatusBar() const {
     if (_statusBar == core::StatusBarStyle::Default) return;
-    Call(AndroidModule::QuellUtils, "SetStatusBarStyle", _statusBar == core::StatusBarStyle::Light);
+    AndroidInvoker::CallStatic(
+        AndroidModule::QuellUtils, "SetStatusBarStyle", _statusBar == core::StatusBarStyle::Light);
 }
 
 void QuellUtils::ShowStatusBar() {
-    Call(AndroidModule::JbridgePlugin, "ShowStatusBar");
+    AndroidInvoker::CallStatic(AndroidModule::JbridgePlugin, "ShowStatusBar");
     _isStatusBarShown = true;
     ApplyStatusBar();  // it may have been chosen while the bar was hidden
 }
 
 void QuellUtils::HideStatusBar() {
-    Call(AndroidModule::JbridgePlugin, "HideStatusBar");
+    AndroidInvoker::CallStatic(AndroidModule::JbridgePlugin, "HideStatusBar");
     _isStatusBarShown = false;
 }
 
@@ -57,34 +49,35 @@ void QuellUtils::SetActiveScreenToModule(std::string_view screenId, bool toLower
             if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
         }
     }
-    Call(AndroidModule::Ads, "SetAppScreen", id);
+    AndroidInvoker::CallStatic(AndroidModule::Ads, "SetAppScreen", id);
 }
 
 bool QuellUtils::ShowRateDialog(int delayMilliseconds) {
     engine::Json options;
     options.Set("show_delay_ms", delayMilliseconds);
-    return Call<bool>(AndroidModule::Rate, "RateDialogShow", options.Write());
+    return AndroidInvoker::CallStatic<bool>(AndroidModule::Rate, "RateDialogShow", options.Write());
 }
 
 void QuellUtils::RequestPermissionForNotifications() {
-    Call(AndroidModule::QuellUtils, "RequestNotificationPermission");
+    AndroidInvoker::CallStatic(AndroidModule::QuellUtils, "RequestNotificationPermission");
 }
 
 std::int64_t QuellUtils::SecondsFromLastAnr() const {
-    return Call<std::int64_t>(AndroidModule::Ads, "GetLastAnrTimeInterval");
+    return AndroidInvoker::CallStatic<std::int64_t>(AndroidModule::Ads, "GetLastAnrTimeInterval");
 }
 
 std::int64_t QuellUtils::SecondsFromLastCrash() const {
-    return Call<std::int64_t>(AndroidModule::Ads, "GetLastCrashTimeInterval");
+    return AndroidInvoker::CallStatic<std::int64_t>(AndroidModule::Ads, "GetLastCrashTimeInterval");
 }
 
 std::int64_t QuellUtils::GetAvailableDiskMemoryBytes() const {
-    return Call<std::int64_t>(AndroidModule::Stability, "GetAvailableDiskMemoryBytes");
+    return AndroidInvoker::CallStatic<std::int64_t>(AndroidModule::Stability, "GetAvailableDiskMemoryBytes");
 }
 
 std::vector<std::string> QuellUtils::GetDevicePreferredLanguages() const {
     std::vector<std::string> languages;
-    const auto json = ReadMessage(Call<std::string>(AndroidModule::QuellUtils, "GetPreferredLanguages"));
+    const auto json = ReadMessage(
+        AndroidInvoker::CallStatic<std::string>(AndroidModule::QuellUtils, "GetPreferredLanguages"));
     for (const engine::Json& language : json["Languages"].Items()) {
         const std::string script = language["Script"].Text();
         languages.push_back(language["Code"].Text() + "_" + language["Country"].Text() +
@@ -94,11 +87,11 @@ std::vector<std::string> QuellUtils::GetDevicePreferredLanguages() const {
 }
 
 bool QuellUtils::IsStreamMute(int streamType) const {
-    return Call<bool>(AndroidModule::JbridgePlugin, "isStreamMute", streamType);
+    return AndroidInvoker::CallStatic<bool>(AndroidModule::JbridgePlugin, "isStreamMute", streamType);
 }
 
 int QuellUtils::GetStreamVolume(int streamType) const {
-    return Call<int>(AndroidModule::JbridgePlugin, "getStreamVolume", streamType);
+    return AndroidInvoker::CallStatic<int>(AndroidModule::JbridgePlugin, "getStreamVolume", streamType);
 }
 
 }  // namespace platform

@@ -15,11 +15,6 @@ namespace platform {
 
 namespace {
 
-template <class... A>
-void Call(const char* method, const A&... arguments) {
-    AndroidInvoker::CallStatic(AndroidModule::Zendesk, method, arguments...);
-}
-
 std::optional<int> ReadCount(const std::string& text) {
     int count = 0;
     return engine::ParseWhole(text, count) && count >= 0 ? std::optional(count) : std::nullopt;
@@ -51,7 +46,7 @@ void QuellZendesk::Start(IQuellAppController& app, IQuellUtils& utils) {
         UpdateMessagesCount.Raise(_unread.Count());
     });
     engine::Device().Focus.Add(*this, &QuellZendesk::OnFocus);
-    Call("Initialize");
+    AndroidInvoker::CallStatic(AndroidModule::Zendesk, "Initialize");
 
     SetCustomParameter(_fieldIds.InstallDate, ToIso(app.InstallDate()));
     SetCustomParameter(_fieldIds.Vuid, app.Vuid());
@@ -92,7 +87,7 @@ void QuellZendesk::Open(const char* screen) {
     const std::string payload = Payload();
     _unread.OnDeskOpened();
     _isOpen = true;
-    Call(screen, payload);
+    AndroidInvoker::CallStatic(AndroidModule::Zendesk, screen, payload);
 }
 
 void QuellZendesk::OnFocus(bool isFocused) {
@@ -103,12 +98,12 @@ void QuellZendesk::OnFocus(bool isFocused) {
 }
 
 void QuellZendesk::SendTicketWithoutUI(const std::string& description) {
-    Call("SendTicketWithoutUI", Payload(), description);
+    AndroidInvoker::CallStatic(AndroidModule::Zendesk, "SendTicketWithoutUI", Payload(), description);
 }
 
 void QuellZendesk::RequestUnreadMessagesCount() {
     if (!IsInitialized()) throw std::logic_error("the support desk isn't initialised yet");
-    if (_unread.ShouldAsk()) Call("CheckTickets");
+    if (_unread.ShouldAsk()) AndroidInvoker::CallStatic(AndroidModule::Zendesk, "CheckTickets");
 }
 
 }  // namespace platform

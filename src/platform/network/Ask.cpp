@@ -1,7 +1,7 @@
 #include "platform/network/Ask.h"
 
-#include "core/data/GZipUtils.h"
 #include "engine/base/Clock.h"
+#include "engine/data/Zip.h"
 #include "engine/net/Reachability.h"
 
 #include <algorithm>
@@ -22,7 +22,7 @@ engine::Result<AskBase::Reply> Unpacked(const VNetworkRequestSucceedResult& resu
         reply.Body = result.Body();
         return reply;
     }
-    auto unpacked = core::GZipUtils::Decompress(result.Body(), mostBytes);
+    auto unpacked = engine::GzipUnpack(result.Body(), mostBytes);
     if (!unpacked) return engine::Fail(unpacked.Fault());
     reply.Body = std::move(*unpacked);
     return reply;
@@ -122,7 +122,7 @@ void AskBase::Start(const AskedPtr& asked) {
     };
     if (!what.Etag.empty()) model.Headers.emplace_back("If-None-Match", what.Etag);
     if (what.UseGzip && !model.Data.empty()) {
-        model.Data = core::GZipUtils::Compress(model.Data);
+        model.Data = engine::GzipPack(model.Data);
         model.Headers.emplace_back("Content-Encoding", "gzip");
         model.Headers.emplace_back("Accept-Encoding", "gzip, deflate");
     }

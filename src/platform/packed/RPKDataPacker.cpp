@@ -1,8 +1,9 @@
 #include "platform/packed/RPKDataPacker.h"
 
-#include "core/data/GZipUtils.h"
+#include "core/serializer/Bytes.h"
 #include "engine/base/Format.h"
 #include "engine/data/Json.h"
+#include "engine/data/Zip.h"
 
 #include <algorithm>
 #include <limits>
@@ -53,36 +54,31 @@ engine::Result<std::string> WritePackage(std::span<const RpkResource> resources,
     std::span<const RpkContentCategory> categories,
     RPKDataType type) {
     std::string tables, data;
-    RPKFileHeader header;
-    header.DataType = type;
-    header.CategoriesCount = static_cast<std::uint32_t>(categories.size());
-    header.ResourcesCount = static_cast<std::uint32_t>(resources.size());
-    header.AppendTo(tables);
+    const auto add = [&tables](auto... numbers) { (core::AppendNumber(tables, numbers), ...); };
+    add(Constants::RpkResourceDefinition,
+        Constants::RpkFormatVersion,
+        type,
+        static_cast<std::uint32_t>(categories.size()),
+        static_cast<std::uint32_t>(resources.size()));
     for (const RpkContentCategory& category : categories) {
         if (category.Count > std::numeric_limits<std::uint16_t>::max()) {
             return engine::Fail(Format("'{0}' has too many files", category.Category));
         }
-        RPKCategoryHeader row;
-        row.HashName = HashValue::Hash(category.Category);
-        row.Count = static_cast<std::uint16_t>(category.Count);
-        row.AppendTo(tables);
+        add(HashValue::Hash(category.Category), static_cast<std::uint16_t>(category.Count));
     }
     std::map<std::uint32_t, std::string> names;
     for (const RpkResource& resource : resources) {
-        RPKResourceHeader row;
-        row.HashName = HashValue::Hash(resource.Name);
-        row.Offset = static_cast<std::uint32_t>(data.size());
-        row.Length = static_cast<std::uint32_t>(resource.Bytes.size());
-        const auto [other, isNew] = names.emplace(row.HashName, resource.Name);
+        const std::uint32_t hash = HashValue::Hash(resource.Name);
+        const auto [other, isNew] = names.emplace(hash, resource.Name);
         if (!isNew) {
             return engine::Fail(
                 Format("'{0}' and '{1}' can't be told apart in a package", other->second, resource.Name));
         }
-        data += type == RPKDataType::Compressed ? core::GZipUtils::Compress(resource.Bytes) : resource.Bytes;
+        add(hash, static_cast<std::uint32_t>(data.size()), static_cast<std::uint32_t>(resource.Bytes.size()));
+        data += type == RPKDataType::Compressed ? engine::GzipPack(resource.Bytes) : resource.Bytes;
         if (data.size() > std::numeric_limits<std::uint32_t>::max()) {
             return engine::Fail("a package can't be larger than 4 GB");
         }
-        row.AppendTo(tables);
     }
     return tables + data;
 }

@@ -4,7 +4,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
-#include "engine/device/Desktop.h"
+#include "engine/device/Device.h"
 #include "engine/layout/Rect.h"
 #include "engine/run/Routine.h"
 #include "engine/scene/Scenes.h"
@@ -77,8 +77,7 @@ private:
     void Open() {
         const auto wanted =
             engine::FromName<engine::Orientation>(Answers()[_kind->Answers]["orientation"].Text());
-        auto* device = dynamic_cast<engine::DesktopDevice*>(&engine::Device());
-        if (wanted && device) device->SetOrientation(*wanted);
+        if (wanted) engine::Device().SetOrientation(*wanted);
         _screen = NativeScreen::Open(_kind->Title, {});
         TellGame("shown");
         _countdown = engine::Run(*this, [this]() -> engine::Routine {

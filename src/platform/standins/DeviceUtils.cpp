@@ -1,5 +1,5 @@
 #include "engine/base/Clock.h"
-#include "engine/device/Desktop.h"
+#include "engine/device/Device.h"
 #include "engine/plugins/Notifications.h"
 #include "platform/standins/StandIn.h"
 
@@ -17,10 +17,7 @@ public:
             }
             return std::int64_t{Memory()["installed"].Whole()};
         });
-        Method("SetStatusBarStyle", [](bool isLight) {
-            if (auto* device = dynamic_cast<engine::DesktopDevice*>(&engine::Device()))
-                device->HasLightStatusBar = isLight;
-        });
+        Method("SetStatusBarStyle", [](bool isLight) { engine::Device().HasLightStatusBar = isLight; });
         Method("GetPreferredLanguages", [] { return Languages().Write(); });
         Method("RequestNotificationPermission", [this] {
             engine::Notifications().RequestPermission(engine::Guard(*this, [this](bool isAllowed) {

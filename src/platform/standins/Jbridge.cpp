@@ -1,4 +1,4 @@
-#include "engine/device/Desktop.h"
+#include "engine/device/Device.h"
 #include "platform/standins/StandIn.h"
 
 namespace platform::standins {
@@ -7,16 +7,10 @@ class Jbridge final : public StandIn {
 public:
     Jbridge() {
         Method("GetModuleVersion", [] { return std::string("4.20.1-release"); });
-        Method("ShowStatusBar", [] { ShowStatusBar(true); });
-        Method("HideStatusBar", [] { ShowStatusBar(false); });
+        Method("ShowStatusBar", [] { engine::Device().ShowsStatusBar = true; });
+        Method("HideStatusBar", [] { engine::Device().ShowsStatusBar = false; });
         Method("isStreamMute", [this](int) { return Answers()["volume"].Whole(7) == 0; });
         Method("getStreamVolume", [this](int) { return static_cast<int>(Answers()["volume"].Whole(7)); });
-    }
-
-private:
-    static void ShowStatusBar(bool isShown) {
-        if (auto* device = dynamic_cast<engine::DesktopDevice*>(&engine::Device()))
-            device->ShowsStatusBar = isShown;
     }
 };
 

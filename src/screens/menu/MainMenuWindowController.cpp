@@ -116,7 +116,7 @@ void MainMenuWindowController::OnShow(bool playAnimation, ui::Callback onComplet
 void MainMenuWindowController::OnSubscribe() {
     ShowProgress();  // the player may have deleted it in the settings
     GetWindowView().Banners().SetTakesInput(true);
-    Manager().SetOnEscape([] { engine::Device().ToBackground(); });
+    Manager().SetOnEscape([] { engine::Device().SetBackground(true); });
     _offers = core::DelayFrames(*this, [this] { ShowPopUps(); });
 }
 

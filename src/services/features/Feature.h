@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/container/IContext.h"
+#include "core/container/GlobalContext.h"
 #include "gameplay/modes/GameMode.h"
 #include "services/features/ScreensToOpen.h"
 #include "services/popups/PopupProvider.h"

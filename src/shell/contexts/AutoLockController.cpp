@@ -22,7 +22,7 @@ void AutoLockController::Start(gameplay::UserProfileManager& profile) {
 
 void AutoLockController::Apply() const {
     const bool staysAwake = !_isUnloaded && !_openedWindows.empty() && !_profile->IsAutolock();
-    engine::Device().SetSleep(staysAwake ? engine::SleepMode::Never : engine::SleepMode::System);
+    engine::Device().Sleep = staysAwake ? engine::SleepMode::Never : engine::SleepMode::System;
 }
 
 void AutoLockController::Unload() {

@@ -70,7 +70,7 @@ using std::make_unique;
 
 void FletchworkContext::InitContainer(ContextBase& services) {
     constexpr int framesPerSecond = 60;
-    engine::Device().SetFrameRate(framesPerSecond);
+    engine::Device().FrameRate = framesPerSecond;
     BindPlatform(services);
     BindPlayer(services);
     BindAds(services);

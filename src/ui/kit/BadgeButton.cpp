@@ -1,6 +1,6 @@
 #include "ui/kit/BadgeButton.h"
 
-#include "core/container/IContext.h"
+#include "core/container/GlobalContext.h"
 #include "core/localization/LocalizationController.h"
 #include "engine/assets/Assets.h"
 #include "engine/draw/Sprite.h"

@@ -4,7 +4,6 @@
 #include "core/data/CryptoProvider.h"
 #include "core/data/FileBinaryDataProvider.h"
 #include "core/data/FileDataProvider.h"
-#include "core/data/GZipUtils.h"
 #include "core/data/HashUtils.h"
 #include "core/data/ObjectText.h"
 #include "core/data/StoredPrefsDataProvider.h"
@@ -64,19 +63,6 @@ TEST_F(DataTest, SumsAreThoseThatServersPublish) {
     }
     EXPECT_FALSE(core::CrcCalculator::GetCrc(_folder / "none"));
     EXPECT_FALSE(core::CrcCalculator::GetCrc(_folder));
-}
-
-TEST_F(DataTest, GZipUnpacksWithinItsLimit) {
-    const std::string text(100'000, 'a');
-    const std::string packed = core::GZipUtils::Compress(text);
-    EXPECT_LT(packed.size(), 1000u);
-    EXPECT_EQ(*core::GZipUtils::Decompress(packed), text);
-    EXPECT_EQ(*core::GZipUtils::Decompress(packed, text.size()), text);
-    EXPECT_FALSE(core::GZipUtils::Decompress(packed, text.size() - 1));
-    EXPECT_FALSE(core::GZipUtils::Decompress(packed.substr(0, packed.size() - 1)));
-    EXPECT_FALSE(core::GZipUtils::Decompress("no gzip"));
-    EXPECT_EQ(*core::GZipUtils::Decompress(core::GZipUtils::Compress("")), "");
-    EXPECT_EQ(*core::GZipUtils::Decompress(""), "");
 }
 
 TEST_F(DataTest, VersionsAreOrderedByTheirParts) {

@@ -658,8 +658,8 @@ TEST_F(LocalStorageTest, NeverLosesASaveNorDoesHalfADeedWhenTheProgramIsKilled) 
             if (round % 10 != 0) continue;
             // As after the device's clock was set back by a day: all copies come from the future.
             for (const std::string& name : engine::Files().List(_folder, "*_back*")) {
-                const auto time = *engine::Files().Modified(_folder / name);
-                ASSERT_TRUE(engine::Files().SetModified(_folder / name, time + engine::Duration::Days(1)));
+                const auto time = std::filesystem::last_write_time(_folder / name);
+                std::filesystem::last_write_time(_folder / name, time + std::chrono::hours(24));
             }
         }
         EXPECT_GT(shared.Confirmed, 50) << "the writer got nowhere";

@@ -69,8 +69,6 @@ TEST_F(PackTest, ItsNamesMeanItselfAndThenTheGame) {
         const auto pack = Pack::Open(Zipped(_good));
         ASSERT_TRUE(pack) << pack.Fault();
         lantern = (*pack)->Get<Lantern>("lantern");
-        EXPECT_EQ((*pack)->FindWith<Image>()->Name(), "banner");
-        EXPECT_EQ((*pack)->FindWith<TextureImage>(), nullptr);
     }
     ASSERT_TRUE(lantern) << _log;
     EXPECT_EQ(lantern->OpensAfter, 3.5f);

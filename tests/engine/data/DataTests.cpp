@@ -132,8 +132,18 @@ TEST(Zip, KeepsWhatWasPutInAndRefusesDamage) {
             EXPECT_TRUE(!text || *text == "hello") << i;
         }
     }
-    EXPECT_EQ(*GzipUnpack(GzipPack("abc"), 3), "abc");
-    EXPECT_FALSE(GzipUnpack(GzipPack(std::string(1000, 'x')), 999));
+}
+
+TEST(Gzip, UnpacksWithinItsLimit) {
+    const std::string text(100'000, 'a');
+    const std::string packed = GzipPack(text);
+    EXPECT_LT(packed.size(), 1000u);
+    EXPECT_EQ(*GzipUnpack(packed, text.size()), text);
+    EXPECT_FALSE(GzipUnpack(packed, text.size() - 1));
+    EXPECT_FALSE(GzipUnpack(packed.substr(0, packed.size() - 1)));
+    EXPECT_FALSE(GzipUnpack("no gzip"));
+    EXPECT_EQ(*GzipUnpack(GzipPack("")), "");
+    EXPECT_EQ(*GzipUnpack(""), "");
 }
 
 }  // namespace

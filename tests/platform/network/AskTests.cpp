@@ -1,6 +1,6 @@
 #include "platform/network/Ask.h"
 
-#include "core/data/GZipUtils.h"
+#include "engine/data/Zip.h"
 #include "engine/net/Reachability.h"
 #include "platform/config/QuellConfig.h"
 #include "platform/delivery/WharfRecords.h"
@@ -32,8 +32,7 @@ protected:
         });
         Server.Get("/packed", [](const httplib::Request&, httplib::Response& response) {
             response.set_header("content-encoding", "gzip");
-            response.set_content(
-                core::GZipUtils::Compress(R"({"text":")" + std::string(5000, 'a') + "\"}"), "a/b");
+            response.set_content(engine::GzipPack(R"({"text":")" + std::string(5000, 'a') + "\"}"), "a/b");
         });
         Server.Post("/echo", [](const httplib::Request& request, httplib::Response& response) {
             response.set_content(request.get_header_value("content-encoding") + "|" +

@@ -5,11 +5,8 @@
 #include "engine/data/Json.h"
 #include "platform/packed/RPKDataPacker.h"
 #include "platform/packed/RPKPackageParser.h"
-#include "platform/packed/SingleResourceRpkPackageParser.h"
 
 #include <gtest/gtest.h>
-
-#include <sstream>
 
 namespace platform {
 namespace {
@@ -93,40 +90,26 @@ TEST_F(PackedTest, NoPackageWritesOutsideTheFolder) {
     EXPECT_TRUE(engine::Files().List(_folder).empty());
 }
 
-template <class Parser>
 std::string WhatItKnows(const std::string& bytes) {
-    Parser package;
+    RPKPackageParser package;
     if (!package.Initialize(bytes)) return "closed";
     return package.ResourceBytes("12").value_or("none") + " " + package.ResourceBytes("8").value_or("none") +
            " " + std::to_string(package.CategoryCount(HashValue::Hash("days"))) + " " +
            std::to_string(package.CategoryCount(HashValue::Hash("empty")));
 }
 
-TEST_F(PackedTest, EachReaderKnowsItsTables) {
+TEST_F(PackedTest, AReaderKnowsAllTables) {
     for (const RPKDataType type : {RPKDataType{0}, RPKDataType::Uncompressed, RPKDataType::Compressed}) {
-        const std::string bytes = MakePackage(type);
-        EXPECT_EQ(WhatItKnows<RPKPackageParser>(bytes), "twelve eight 3 0");
-        EXPECT_EQ(WhatItKnows<QuickRpkPackageParser>(bytes), "twelve eight -1 -1");
-        EXPECT_EQ(WhatItKnows<SimpleRpkPackageParser>(bytes), "twelve eight -1 -1");
-        EXPECT_EQ(WhatItKnows<CategoriesOnlyRpkPackageParser>(bytes), "none none 3 0");
-        EXPECT_EQ(WhatItKnows<CategorizedQuickRpkPackageParser>(bytes), "twelve eight 3 0");
-        EXPECT_EQ(WhatItKnows<CategorizedSimpleRpkPackageParser>(bytes), "twelve eight 3 0");
+        EXPECT_EQ(WhatItKnows(MakePackage(type)), "twelve eight 3 0");
     }
     std::string twins = MakePackage(RPKDataType::Uncompressed);
     constexpr std::size_t table = 13 + 2 * 6;
     twins.replace(table + 24, 4, twins, table, 4);  // the third has the first one's hash
-    EXPECT_EQ(WhatItKnows<QuickRpkPackageParser>(twins), "twelve none -1 -1");
-    EXPECT_EQ(WhatItKnows<RPKPackageParser>(twins), "twelve none 3 0");
-
-    const std::string tablesOnly = MakePackage().substr(0, table + 3 * 12);
-    EXPECT_EQ(WhatItKnows<QuickRpkPackageParser>(tablesOnly), "closed");
-    EXPECT_EQ(WhatItKnows<RPKPackageParser>(tablesOnly), "none none 3 0");
-    QuickRpkPackageParser missing;
-    EXPECT_FALSE(missing.Initialize(_folder / "missing"));
-    EXPECT_FALSE(missing.ResourceBytes("12"));
+    EXPECT_EQ(WhatItKnows(twins), "twelve none 3 0");
+    EXPECT_EQ(WhatItKnows(MakePackage().substr(0, table + 3 * 12)), "none none 3 0");
 }
 
-TEST_F(PackedTest, ASingleReadTellsWhatWasWrong) {
+TEST_F(PackedTest, AReaderTellsWhatIsWrong) {
     const std::string good = MakePackage(RPKDataType::Uncompressed);
     const auto with = [&](std::size_t at, std::string_view bytes) {
         return std::string(good).replace(at, bytes.size(), bytes);
@@ -167,36 +150,27 @@ TEST_F(PackedTest, ASingleReadTellsWhatWasWrong) {
             with(table + 8, "\xFF\xFF\xFF\xFF"),
             "12",
             "read bytes count not equals to required for resource. read: 50011, req: 4294967295"},
+        {"more than it claims",
+            MakePackage().replace(table + 8, 1, "\3"),
+            "12",
+            "unpacks to more than 3 bytes"},
     };
     for (const auto& [name, bytes, key, message] : cases) {
         SCOPED_TRACE(name);
-        const auto read = OptimizedSingleResourceRpkPackageParser::TryGetBytesOf(bytes, key);
-        EXPECT_EQ(read ? "" : read.Fault().GetAsStringMessage().value_or("no message"), message);
+        RPKPackageParser reader;
+        const auto opened = reader.Initialize(bytes);
+        const auto read = reader.Read(key);
+        const auto failure = opened ? read ? RpkFailMessage() : read.Fault() : opened.Fault();
+        EXPECT_EQ(failure.GetAsStringMessage().value_or(""), message);
         if (read) {
             EXPECT_EQ(*read, "twelve");
         }
     }
-    using Parser = OptimizedSingleResourceRpkPackageParser;
-    EXPECT_EQ(Parser::TryGetBytes(engine::Path(), "12").Fault().Reason, RpkFailReason::InvalidPackageName);
-    EXPECT_EQ(Parser::TryGetBytes(_folder / "no", "12").Fault().Reason, RpkFailReason::PackageNotFound);
-    EXPECT_EQ(Parser::TryGetBytes(nullptr, "12").Fault().Reason, RpkFailReason::PackageStreamIsNull);
-    Write("good", good);
-    EXPECT_EQ(*Parser::TryGetBytes(_folder / "good", "8"), "eight");
-
-    SingleResourceRpkPackageParser single;
-    EXPECT_TRUE(single.Initialize(_folder / "good", "13"));
-    EXPECT_FALSE(single.TryGetResourceBytes());
-    EXPECT_TRUE(single.Initialize(good, "12"));
-    EXPECT_EQ(single.TryGetResourceBytes(), "twelve");
-}
-
-TEST_F(PackedTest, ALargeTableIsSearchedToItsEndAndNotBeyond) {
-    std::vector<RpkResource> resources;
-    for (int i = 0; i < 100; ++i) resources.push_back({std::to_string(i), std::to_string(i)});
-    const std::string bytes = *WritePackage(resources, {}, RPKDataType::Uncompressed);
-    using Parser = OptimizedSingleResourceRpkPackageParser;
-    EXPECT_EQ(*Parser::TryGetBytesOf(bytes, "99"), "99");
-    EXPECT_EQ(Parser::TryGetBytesOf(bytes, "100").Fault().Reason, RpkFailReason::ResourceNotFound);
+    const auto open = [](const engine::Path& file) {
+        return RPKPackageParser().Initialize(file).Fault().Reason;
+    };
+    EXPECT_EQ(open({}), RpkFailReason::InvalidPackageName);
+    EXPECT_EQ(open(_folder / "no"), RpkFailReason::PackageNotFound);
 }
 
 TEST_F(PackedTest, DamagedPackagesGiveNothingWrong) {

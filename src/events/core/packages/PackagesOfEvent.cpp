@@ -5,7 +5,7 @@
 #include "engine/run/Tasks.h"
 #include "events/core/packages/InstalledPackages.h"
 #include "events/core/packages/PackageChoice.h"
-#include "platform/packed/RpkPackageParsers.h"
+#include "platform/packed/RPKPackageParser.h"
 
 #include <algorithm>
 #include <array>
@@ -18,16 +18,18 @@ std::optional<std::string> LevelsPackage::Read(std::string_view name) const {
 
 namespace {
 
-/// It stays open, so an event keeps its levels while a newer version takes the file's place.
+/// In memory, so an event keeps its levels while a newer version takes the file's place.
 class LevelsFile final : public LevelsPackage {
 public:
-    bool Open(const engine::Path& file) { return _parser.Initialize(file); }
+    bool Open(std::string package) {
+        return _parser.Initialize(std::move(package)) && !_parser.Resources().empty();
+    }
     std::optional<std::string> Read(std::uint32_t nameHash) const override {
         return _parser.ResourceBytes(nameHash);
     }
 
 private:
-    mutable platform::QuickRpkPackageParser _parser;
+    platform::RPKPackageParser _parser;
 };
 
 }  // namespace
@@ -46,7 +48,7 @@ struct PackagesOfEvent::Read {
         Read read;
         if (package.PackageType == EventPackageType::Levels) {
             read.Levels = std::make_shared<LevelsFile>();
-            if (!read.Levels->Open(file)) read.Fault = "no package of levels";
+            if (!read.Levels->Open(std::move(*bytes))) read.Fault = "no package of levels";
         } else if (auto files = engine::Pack::Open(std::move(*bytes))) {
             read.Files = std::move(*files);
         } else {
