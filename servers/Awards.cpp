@@ -1,14 +1,13 @@
 #include "awards/server/AwardBook.h"
+#include "core/data/Crc32Algorithm.h"
 #include "core/serializer/Records.h"
 #include "engine/data/Zip.h"
 #include "servers/AllServers.h"
 #include "servers/EventRounds.h"
 
-#include <zlib.h>
-
 #include <algorithm>
 #include <chrono>
-#include <fstream>
+#include <functional>
 #include <iterator>
 #include <memory>
 #include <mutex>
@@ -19,21 +18,6 @@ namespace servers {
 namespace {
 
 using namespace awards;
-
-std::string ReadFile(const std::filesystem::path& file) {
-    std::ifstream in(file, std::ios::binary);
-    return {std::istreambuf_iterator<char>(in), {}};
-}
-
-std::uint32_t CrcOf(const std::string& bytes) {
-    return static_cast<std::uint32_t>(
-        crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), static_cast<uInt>(bytes.size())));
-}
-
-template <class T>
-void Answer(httplib::Response& response, const T& record) {
-    response.set_content(*core::WriteRecord(record), "application/octet-stream");
-}
 
 /// Two services of the makers: one knows which awards there are, the other which of them each player has.
 /// What players claim is kept as long as the program runs.
@@ -55,7 +39,7 @@ public:
         for (const Shelf& shelf : _shelves) {
             auto some = shelf.Book.ToCatalog(now, request.get_header_value("accept-language")).content;
             for (auto& award : some) {
-                const std::uint32_t crc = CrcOf(PackOf(shelf, award.res));
+                const std::uint32_t crc = core::Crc32Algorithm::Compute(PackOf(shelf, award.res));
                 award.crc = {crc, crc};
                 award.res = shelf.Prefix + award.res;
                 award.version = static_cast<std::uint8_t>(award.version + _newer);
@@ -63,13 +47,7 @@ public:
             if (!shelf.Prefix.empty()) AddRounds(some, LocalServer::Now(request));
             std::ranges::move(some, std::back_inserter(catalog.content));
         }
-        const std::string bytes = *core::WriteRecord(catalog), mark = std::to_string(CrcOf(bytes));
-        response.set_header("x-quell-etag", mark);
-        if (request.get_header_value("If-None-Match") == mark) {
-            response.status = 304;
-        } else {
-            response.set_content(bytes, "application/octet-stream");
-        }
+        AnswerOnce(request, response, *core::WriteRecord(catalog));
     }
 
     void Picture(const httplib::Request& request, httplib::Response& response) {
@@ -79,7 +57,7 @@ public:
             const std::string name = path.substr(shelf.Prefix.size());
             if (name.starts_with('/') || name.find("..") != std::string::npos) continue;  // not on that shelf
             const std::string pack = PackOf(shelf, name);
-            if (!pack.empty()) return response.set_content(pack, "application/octet-stream");
+            if (!pack.empty()) return Answer(response, pack);
         }
         response.status = 404;
     }
@@ -103,7 +81,7 @@ public:
                 }
             }
         }
-        Answer(response, found);
+        Answer(response, *core::WriteRecord(found));
     }
 
     void Profile(const httplib::Request& request, httplib::Response& response) {
@@ -117,7 +95,7 @@ public:
             }
         }
         if (since > 0 && answer.awards.empty()) return void(response.status = 304);
-        Answer(response, answer);
+        Answer(response, *core::WriteRecord(answer));
     }
 
     void Claim(const httplib::Request& request, httplib::Response& response) {
@@ -128,7 +106,7 @@ public:
         for (const auto& award : posted->awards) {
             Keep(player, award.id, award.obtained_at, award.additional_params);
         }
-        Answer(response, *posted);
+        Answer(response, *core::WriteRecord(*posted));
     }
 
     /// `give 202607` or `give 20260816 silver 2`: every player has won it, on another device.
@@ -170,7 +148,7 @@ private:
     };
 
     void AddBook(const std::filesystem::path& file, std::filesystem::path pictures, std::string prefix) {
-        auto book = AwardBook::Read(ReadFile(file), file.string());
+        auto book = AwardBook::Read(ReadFile(file).value_or(""), file.string());
         if (!book) throw std::runtime_error(book.Fault());
         _shelves.push_back({std::move(*book), std::move(pictures), std::move(prefix)});
     }
@@ -194,7 +172,7 @@ private:
         const std::lock_guard lock(_packsLock);
         const std::filesystem::path file = shelf.Pictures / (picture + ".svg");
         const auto [place, isNew] = _packs.emplace(file, "");
-        const std::string svg = isNew ? ReadFile(file) : "";
+        const std::string svg = isNew ? ReadFile(file).value_or("") : "";
         if (!svg.empty()) {
             engine::ZipWriter pack;
             pack.Add(picture + ".svg", svg);
@@ -227,17 +205,13 @@ private:
 
 void ServeAwards(LocalServer& server, const std::filesystem::path& project) {
     const auto service = std::make_shared<AwardsService>(project);
-    const auto to = [service](auto method) {
-        return [service, method](const httplib::Request& request, httplib::Response& response) {
-            (*service.*method)(request, response);
-        };
-    };
-    server.Post("/awards/api/v1/awards", to(&AwardsService::Catalog));
-    server.Post("/awards/api/v1/migrate", to(&AwardsService::Migrate));
-    server.Get("/awards/api/v2/awards", to(&AwardsService::Profile));
-    server.Post("/awards/api/v2/awards", to(&AwardsService::Claim));
-    server.Get("/awards/pictures/(.+)/(thumbnail|full_screen)", to(&AwardsService::Picture));
-    server.OnScript("/awards", [service](const std::string& words) { return service->Follow(words); });
+    const auto by = [&service](auto method) { return std::bind_front(method, service); };
+    server.Post("/awards/api/v1/awards", by(&AwardsService::Catalog));
+    server.Post("/awards/api/v1/migrate", by(&AwardsService::Migrate));
+    server.Get("/awards/api/v2/awards", by(&AwardsService::Profile));
+    server.Post("/awards/api/v2/awards", by(&AwardsService::Claim));
+    server.Get("/awards/pictures/(.+)/(thumbnail|full_screen)", by(&AwardsService::Picture));
+    server.OnScript("/awards", by(&AwardsService::Follow));
 }
 
 }  // namespace servers

@@ -7,8 +7,7 @@
 #include "servers/EventRounds.h"
 
 #include <algorithm>
-#include <fstream>
-#include <iterator>
+#include <functional>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -26,16 +25,9 @@ using events::EventConditionType;
 using events::MasterConfig;
 using events::MasterConfigEvent;
 
-constexpr auto bytes = "application/octet-stream";
 constexpr const char* networks[] = {"/liveops/network1/", "/liveops/network2/"};
 constexpr std::int64_t day = 24 * 3600;
 constexpr std::uint32_t rows = 100;  // of the calendar, at most: an event's number ends with that of its row
-
-std::optional<std::string> ReadFile(const std::filesystem::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    if (!file) return std::nullopt;
-    return std::string(std::istreambuf_iterator<char>(file), {});
-}
 
 /// An attribute that is a whole number; 0 without it.
 std::uint32_t NumberOf(const engine::XmlElement& row, std::string_view name) {
@@ -55,12 +47,6 @@ constexpr struct {
     {"tutorial", EventConditionType::Tutorial},
     {"daysSinceStart", EventConditionType::Days}};
 
-/// The kinds of events, as games tell which ones they have: "map=1.4.1;postcard=1.4.3".
-constexpr struct {
-    std::uint32_t Id;
-    const char* Name;
-} kinds[] = {{101, "holiday"}, {107, "postcard"}, {108, "map"}};
-
 /// Offers what content/events/calendar.xml says, with the packages that `./fletch content make` has made.
 /// Both are read anew for each answer, so a running game gets what has changed.
 class LiveOps {
@@ -77,7 +63,7 @@ public:
         for (std::size_t i = 0; i < all.size(); ++i) {
             if (auto event = OfferOf(all[i], turns[i], request)) offers.Content.push_back(std::move(*event));
         }
-        response.set_content(core::WriteRecord(offers).ValueOr(""), bytes);
+        Answer(response, *core::WriteRecord(offers));
     }
 
     void Networks(const httplib::Request&, httplib::Response& response) const {
@@ -85,13 +71,11 @@ public:
         for (const char* network : networks) {
             answer.Content.Api.push_back(std::string("http://servers.test") + network);
         }
-        response.set_content(core::WriteRecord(answer).ValueOr(""), bytes);
+        Answer(response, *core::WriteRecord(answer));
     }
 
     void Package(const httplib::Request& request, httplib::Response& response) const {
-        const auto package = ReadFile(Made(request.matches[1]) / request.matches[2].str());
-        if (!package) return void(response.status = 404);
-        response.set_content(*package, bytes);
+        Answer(response, ReadFile(Made(request.matches[1]) / request.matches[2].str()));
     }
 
     /// `only sea_mail`; `only garden_party points`: the row where those count; `now` instead of `only`:
@@ -237,14 +221,12 @@ private:
         return held;
     }
 
+    /// Games tell which kinds of events they have: "map=1.4.1;postcard=1.4.3".
     bool IsKnown(const engine::XmlElement& row, const httplib::Request& request) const {
         const std::string* name = row.Attribute("event");
-        const auto made = name ? ReadOffer(*name) : std::nullopt;
-        if (!made) return false;
-        const auto kind =
-            std::ranges::find(kinds, made->Meta.EventType, [](const auto& each) { return each.Id; });
+        const auto kind = name ? ReadFile(Made(*name) / "kind") : std::nullopt;
         const std::string known = ";" + request.get_header_value("X-Quell-Submodule-Version");
-        return kind != std::end(kinds) && known.find(";" + std::string(kind->Name) + "=") != known.npos;
+        return kind && known.find(";" + *kind + "=") != known.npos;
     }
 
     /// Rows may have dates: from="2026-12-01" until="2026-12-24", by the clock of the game that asks.
@@ -269,16 +251,12 @@ private:
 /// `server /liveops/network1 status 503`.
 void ServeLiveOps(LocalServer& server, const std::filesystem::path& project) {
     const auto service = std::make_shared<LiveOps>(project);
-    const auto to = [service](auto method) {
-        return [service, method](const httplib::Request& request, httplib::Response& response) {
-            (*service.*method)(request, response);
-        };
-    };
-    server.Get("/liveops/api/v2/event_core", to(&LiveOps::Offer));
-    server.Get("/liveops/api/v2/coord", to(&LiveOps::Networks));
+    const auto by = [&service](auto method) { return std::bind_front(method, service); };
+    server.Get("/liveops/api/v2/event_core", by(&LiveOps::Offer));
+    server.Get("/liveops/api/v2/coord", by(&LiveOps::Networks));
     for (const std::string network : networks)
-        server.Get(network + "([a-z0-9_]+)/([a-z]+)", to(&LiveOps::Package));
-    server.OnScript("/liveops", [service](const std::string& words) { return service->Follow(words); });
+        server.Get(network + "([a-z0-9_]+)/([a-z]+)", by(&LiveOps::Package));
+    server.OnScript("/liveops", by(&LiveOps::Follow));
 }
 
 }  // namespace servers

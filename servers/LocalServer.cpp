@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdlib>
+#include <fstream>
 #include <iterator>
 #include <ranges>
 #include <sstream>
@@ -13,6 +14,7 @@ namespace servers {
 namespace {
 
 constexpr const char* testClock = "X-Test-Clock";
+constexpr auto Bytes = "application/octet-stream";
 
 /// What a script calls each fault; the number after it, if it takes one.
 struct FaultName {
@@ -67,6 +69,12 @@ void LocalServer::OnScript(const std::string& path, Command command) {
     _commands[path] = std::move(command);
 }
 
+LocalServer::Number LocalServer::NumberFor(const std::string& words, int first) {
+    std::atomic<int>& number = _numbers[words];
+    number = first;
+    return number;
+}
+
 std::string LocalServer::FollowScript(const std::string& line) {
     std::istringstream words(line);
     std::string path, word;
@@ -82,11 +90,18 @@ std::string LocalServer::FollowScript(const std::string& line) {
         SetFaults(path, {fault}, true);
         return {};
     }
+    if (const auto number = _numbers.find(path + " " + word); number != _numbers.end()) {
+        int value = 0;
+        if (!(words >> value)) return word + " needs a number";
+        number->second = value;
+        return {};
+    }
     if (const auto command = _commands.find(path); command != _commands.end()) {
         return command->second(line.substr(std::min(line.size(), path.size() + 1)));
     }
     std::string known;
     for (const FaultName& each : faultNames) known += std::string(" ") + each.Word;
+    for (const auto& [number, value] : _numbers) known += ", " + number;
     return "no server knows '" + word + "'; all know" + known;
 }
 
@@ -137,7 +152,7 @@ void LocalServer::Halve(httplib::Response& response, bool isStalled) const {
     const std::string body = std::move(response.body);
     response.body.clear();
     response.set_content_provider(body.size(),
-        "application/octet-stream",
+        Bytes,
         [this, isStalled, half = body.substr(0, body.size() / 2)](
             std::size_t at, std::size_t, httplib::DataSink& sink) {
             if (at == 0 && !half.empty()) return sink.write(half.data(), half.size());
@@ -170,6 +185,33 @@ LocalServer::Handler LocalServer::WithFaults(Handler handler) {
             }
             if (fault.IsCut || fault.IsStalled) Halve(response, fault.IsStalled);
         };
+}
+
+// ---- What servers hand out
+
+std::optional<std::string> ReadFile(const std::filesystem::path& file) {
+    if (!std::filesystem::is_regular_file(file)) return std::nullopt;
+    std::ifstream in(file, std::ios::binary);
+    return std::string(std::istreambuf_iterator<char>(in), {});
+}
+
+std::string MarkOf(const std::string& bytes) {
+    return "\"" + std::to_string(std::hash<std::string>()(bytes)) + "\"";
+}
+
+void Answer(httplib::Response& response, const std::optional<std::string>& bytes) {
+    response.status = bytes ? 200 : 404;
+    if (bytes) response.set_content(*bytes, Bytes);
+}
+
+void AnswerOnce(const httplib::Request& request, httplib::Response& response, const std::string& bytes) {
+    const std::string mark = MarkOf(bytes);
+    if (request.get_header_value("If-None-Match") == mark) {
+        response.status = 304;
+    } else {
+        Answer(response, bytes);
+    }
+    response.set_header("x-quell-etag", mark);
 }
 
 }  // namespace servers

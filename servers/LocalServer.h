@@ -4,9 +4,11 @@
 
 #include <atomic>
 #include <cstdint>
+#include <filesystem>
 #include <functional>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <thread>
 #include <vector>
@@ -44,6 +46,9 @@ public:
     /// the words after the path and answers what was wrong with them; nothing, if all is well.
     using Command = std::function<std::string(const std::string& words)>;
     void OnScript(const std::string& path, Command command);
+    /// A number that scripts may set: "/tournaments rivals" by `server /tournaments rivals 500`.
+    using Number = const std::atomic<int>&;
+    Number NumberFor(const std::string& words, int first = 0);
     void Start();
 
     /// Seconds since 1970 by the clock of the game that asks.
@@ -76,7 +81,19 @@ private:
     mutable std::mutex _lock;
     std::map<std::string, Faults> _faults;
     std::map<std::string, Command> _commands;
+    std::map<std::string, std::atomic<int>> _numbers;
     std::vector<std::string> _requests;
 };
+
+// ---- What servers hand out
+
+/// None when there is no such file.
+std::optional<std::string> ReadFile(const std::filesystem::path& file);
+/// By which a game knows again what it has: other bytes, another mark.
+std::string MarkOf(const std::string& bytes);
+/// 404 without bytes.
+void Answer(httplib::Response& response, const std::optional<std::string>& bytes);
+/// With their mark. Who has them already is only told so.
+void AnswerOnce(const httplib::Request& request, httplib::Response& response, const std::string& bytes);
 
 }  // namespace servers

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <array>
-#include <atomic>
 #include <cmath>
 #include <optional>
 #include <sstream>
@@ -209,24 +208,32 @@ constexpr const char* secondBoard = "max_score";
 constexpr int avatarPlaces = 6;  // that win the weekend's avatar
 constexpr int prizePlace = static_cast<int>(TournamentsAvatarGiveType::PrizePlace);
 
-/// What a script wants of the server, beside the faults that all have.
+/// What a script wants of the server, beside the faults that all have: `server /tournaments rivals 500`.
 struct Wishes {
-    std::atomic<int> Rivals = 49;
-    std::atomic<int> BusySeconds = 0;   // refuses, and says when to come again
-    std::atomic<int> ClockSeconds = 0;  // so much ahead of the game's clock
-    std::atomic<bool> Forgets = false;  // knows nobody's tournament any more
-    std::atomic<bool> IsSilent = false;
-    std::atomic<bool> IsBare = false;           // leaves out who is where
-    std::atomic<bool> HasMilliseconds = false;  // takes them for seconds when it tells the time
+    LocalServer& Server;
+
+    LocalServer::Number Rivals = Server.NumberFor("/tournaments rivals", 49);
+    /// The second one has everybody's best level.
+    LocalServer::Number Boards = Server.NumberFor("/tournaments boards", 1);
+    /// It refuses, and says when to come again.
+    LocalServer::Number BusySeconds = Server.NumberFor("/tournaments busy");
+    /// So much ahead of the game's clock.
+    LocalServer::Number ClockSeconds = Server.NumberFor("/tournaments clock");
+    /// It knows nobody's tournament any more.
+    LocalServer::Number Forgets = Server.NumberFor("/tournaments forgets");
+    LocalServer::Number IsSilent = Server.NumberFor("/tournaments silent");
+    /// It leaves out who is where.
+    LocalServer::Number IsBare = Server.NumberFor("/tournaments bare");
+    /// It takes them for seconds when it tells the time.
+    LocalServer::Number HasMilliseconds = Server.NumberFor("/tournaments milliseconds");
 
     std::string Time(std::int64_t now) const { return std::to_string(HasMilliseconds ? now * 1000 : now); }
-    std::atomic<int> Boards = 1;  // the second one has everybody's best level
 };
 
 TournamentsResponseTournamentInfoData InfoOf(const Round& round, const Wishes& wishes) {
     TournamentsResponseTournamentInfoData info{.Name = round.Name(),
         .Wharf = "tournaments_" + round.Name(),
-        .IsSilent = wishes.IsSilent,
+        .IsSilent = wishes.IsSilent != 0,
         .StartTime = round.Start(),
         .EndTime = round.End(),
         .HasMaxScore = wishes.Boards > 1,
@@ -272,7 +279,7 @@ TournamentsResponseTournamentData Tell(const Player& player, std::int64_t now, c
 }
 
 /// A level counts for the tournament in which it was won; one that comes too late for that, for the next.
-TournamentsResponseData Answer(
+TournamentsResponseData AnswerTo(
     Player& player, TournamentsRequestData request, std::int64_t now, const Wishes& wishes) {
     if (request.TimeZone != TournamentsRequestData::Unchanged)
         player.Zone = std::clamp(request.TimeZone, -12, 12);
@@ -311,7 +318,7 @@ void Serve(const httplib::Request& request, httplib::Response& response, const W
         if (asked->TimeZone != TournamentsRequestData::Unchanged) player->Zone = asked->TimeZone;
         player->Join(Round::At(now, player->Zone));
     }
-    auto answer = Answer(*player, *asked, now, wishes);
+    auto answer = AnswerTo(*player, *asked, now, wishes);
     // Who brings no state is new here, or has lost it. What they may still have of a tournament ends.
     if (!isKnown) answer.Result = TournamentsResponseTournamentData{.Uuid = "unknown", .Status = "not.found"};
 
@@ -323,51 +330,21 @@ void Serve(const httplib::Request& request, httplib::Response& response, const W
     const std::int64_t next = std::min((now / hour + 1) * hour, player->Joined.End()) + 1;
     response.set_header("X-Quell-Update-Time", std::to_string(next));
     response.set_header("X-Quell-State", player->Write());
-    response.set_content(core::WriteRecord(answer).ValueOr(""), "application/octet-stream");
+    Answer(response, *core::WriteRecord(answer));
 }
 
 }  // namespace
 
-/// Tournaments with made-up rivals. It remembers nothing: the player's state travels in the answers. Scripts
-/// may say, besides the faults that all servers have: `server /tournaments rivals 500`, `busy 600`, `clock
-/// 3600`, `forgets 1`, `silent 1`, `bare 1`, `milliseconds 1`; each is undone by `0`, and `rivals` by 49.
-/// `boards 2` adds the best level.
+/// Tournaments with made-up rivals. It remembers nothing: the player's state travels in the answers.
 void ServeTournaments(LocalServer& server, const std::filesystem::path&) {
-    const auto wishes = std::make_shared<Wishes>();
+    const Wishes wishes{server};
     server.Post("/tournaments/2.0", [wishes](const httplib::Request& request, httplib::Response& response) {
-        Serve(request, response, *wishes);
+        Serve(request, response, wishes);
     });
     server.Get(
         "/tournaments/timestamp", [wishes](const httplib::Request& request, httplib::Response& response) {
-            response.set_header(
-                "X-Quell-Time", wishes->Time(LocalServer::Now(request) + wishes->ClockSeconds));
+            response.set_header("X-Quell-Time", wishes.Time(LocalServer::Now(request) + wishes.ClockSeconds));
         });
-    server.OnScript("/tournaments", [wishes](const std::string& words) -> std::string {
-        std::istringstream in(words);
-        std::string wish;
-        int number = 0;
-        if (!(in >> wish >> number))
-            return "a wish needs a number: rivals, boards, busy, clock, forgets, silent, bare, milliseconds";
-        if (wish == "rivals")
-            wishes->Rivals = number;
-        else if (wish == "boards")
-            wishes->Boards = number;
-        else if (wish == "busy")
-            wishes->BusySeconds = number;
-        else if (wish == "clock")
-            wishes->ClockSeconds = number;
-        else if (wish == "forgets")
-            wishes->Forgets = number != 0;
-        else if (wish == "silent")
-            wishes->IsSilent = number != 0;
-        else if (wish == "bare")
-            wishes->IsBare = number != 0;
-        else if (wish == "milliseconds")
-            wishes->HasMilliseconds = number != 0;
-        else
-            return "tournaments don't know '" + wish + "'";
-        return {};
-    });
 }
 
 }  // namespace servers

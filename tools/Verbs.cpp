@@ -19,7 +19,6 @@ int Sounds(Arguments);
 
 std::span<const Verb> AllVerbs() {
     static constexpr std::array verbs{
-        Verb{"help", "what this program can do", &Help},
         Verb{"awards", "export|import DATA FILE: carries a player's awards to another machine", &Awards},
         Verb{"bench", "[NAME]: one line a figure, as NAME VALUE UNIT", &Bench},
         Verb{"content",
@@ -45,9 +44,14 @@ std::span<const Verb> AllVerbs() {
     return verbs;
 }
 
-int Help(Arguments) {
-    for (const Verb& verb : AllVerbs()) std::printf("fletch %-8s %s\n", verb.Name, verb.Help);
-    return 0;
+int RunOneOf(std::span<const Verb> verbs, Arguments arguments, const std::string& program) {
+    const std::string name = arguments.empty() ? "help" : arguments[0];
+    for (const Verb& verb : verbs) {
+        if (name != verb.Name) continue;
+        if (const int code = verb.Run(arguments.subspan(1)); code != 2) return code;
+    }
+    for (const Verb& verb : verbs) std::printf("%s %s %s\n", program.c_str(), verb.Name, verb.Help);
+    return name == "help" ? 0 : 2;
 }
 
 }  // namespace tools

@@ -7,14 +7,12 @@
 #include "core/localization/Mirroring.h"
 #include "core/localization/SdfFonts.h"
 #include "core/localization/TextTable.h"
-#include "core/pictures/PvrImage.h"
 #include "core/runtime/CoreDeviceOrientationManager.h"
 #include "core/runtime/FaultTools.h"
 #include "core/runtime/FeatureScope.h"
 #include "core/runtime/SafeAreaAnchors.h"
 #include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
-#include "engine/draw/Sprite.h"
 #include "engine/scene/Node.h"
 
 namespace core {
@@ -30,7 +28,6 @@ void RegisterTypes() {
             Languages,
             SdfFontFile,
             SdfFontsSettings>();
-    engine::AddPictureKind(".pvr", &ReadPvr);
     StartTextTables();
     AddFaultTools();
     KnownRecords().Add<LocalizationData>();

@@ -11,7 +11,6 @@
 #include "services/popups/ActionSheet.h"
 #include "services/rateus/RateUsConfig.h"
 #include "services/rateus/RateUsData.h"
-#include "services/rateus/RateUsMigrationData.h"
 #include "services/rewarded/RewardedSettings.h"
 #include "services/support/UnsentLetters.h"
 
@@ -27,9 +26,9 @@ void RegisterTypes() {
             InputLocker,
             NewsBadge,
             RateUsConfig,
-            RateUsMigrationData,
             ReminderSettings,
             RewardedManagerSettings>();
+    engine::Types().Add<RateUsData>("RateUsMigrationData");
     core::KnownRecords().Add<PlayerAvatarsData, RateUsData, UnsentLetters>();
 }
 

@@ -91,18 +91,11 @@ private:
     bool _isOpen = false;
 };
 
-struct GameLevels final : IEventsAdapterLevels {
-    std::uint32_t CompletedLevelsCount() const override { return 0; }
-    void RequestLevelStart(const EventPlayRequest& request) override { Asked = request; }
-    void ForgetLevels(const EventType&, std::uint32_t) override {}
-    EventPlayRequest Asked;
-};
-
 /// One event of a kind in the real game, from its offer on. What it shows is that of `sample`.
-template <class Kind, class KindProgress>
+template <class KindProgress>
 class EventKindTest : public FeatureTest {
 protected:
-    explicit EventKindTest(std::string sample) : _sample(std::move(sample)) {}
+    EventKindTest(const EventTypeInfo& kind, std::string sample) : _kind(kind), _sample(std::move(sample)) {}
     ~EventKindTest() override { _events.reset(); }
 
     /// The game starts, or starts anew.
@@ -114,18 +107,17 @@ protected:
             .Storage = Game->Get<core::LocalStorage>(),
             .App = Game->Get<platform::IQuellAppController>(),
             .Profile = Game->Get<gameplay::GameProfileManager>(),
-            .Levels = _game,
-            .OpenPackages =
-                [this](auto&&...) { return std::make_unique<Packages>(_kind.Info(), _levels, _sample); },
+            .CountedModes = {},
+            .OpenPackages = [this](auto&&...) { return std::make_unique<Packages>(_kind, _levels, _sample); },
             .RemovePackages = [](const EventPackagesData&) {}});
         _events.emplace(_kind, *_host);
-        MasterConfigEvent offer{.Meta = {_kind.Info().Id, 7, 1, _sample, 7 * 24 * 3600, {}}};
+        MasterConfigEvent offer{.Meta = {_kind.Id, 7, 1, _sample, 7 * 24 * 3600, {}}};
         for (std::uint32_t type = 1; type <= 4; ++type) {
             offer.Packages.push_back({static_cast<EventPackageType>(type), type, 1, 1, "url", 0});
         }
         offer.Awards = {{501, 0}, {502, 1}, {503, 2}};
         offer.Avatars = {{20, 0}};
-        if (_kind.Info().NeedsSpecificData) offer.SpecificConfigData = {0};
+        if (_kind.NeedsSpecificData) offer.SpecificConfigData = {0};
         _events->SetEvents({offer});
     }
 
@@ -133,9 +125,8 @@ protected:
     KindProgress& Progress() { return static_cast<KindProgress&>(Event().Progress()); }
 
     LevelFiles _levels;
-    GameLevels _game;
     EventsSettings _settings;
-    Kind _kind;
+    const EventTypeInfo& _kind;
     std::optional<EventsHost> _host;
     std::optional<EventList> _events;
 

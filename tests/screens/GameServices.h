@@ -17,7 +17,6 @@
 #include "services/features/TabBarHelper.h"
 #include "services/overlay/InputLocker.h"
 #include "services/popups/PopupTurns.h"
-#include "services/sound/SoundManager.h"
 #include "tests/gameplay/TestAppController.h"
 #include "ui/sound/PlaybackController.h"
 
@@ -39,7 +38,6 @@ struct GameServices : ScreenApp {
         const auto locker = engine::FindTemplate("scenes/input_locker");
         Services->Bind(*engine::Instantiate(*locker, &engine::Scenes().Kept()).Get<services::InputLocker>());
         Services->Bind<platform::IQuellAppController>(AppController);
-        Services->Bind(Sounds);
         Services->Bind<services::IGameModeController>(Modes);
         Services->Bind(Storage);
         Services->Bind(Profile);
@@ -52,7 +50,6 @@ struct GameServices : ScreenApp {
     }
 
     gameplay::TestAppController AppController;
-    services::SoundManager Sounds;
     NotedGameModes Modes;
     core::LocalStorage Storage;
     gameplay::GameProfileManager Profile{Storage};

@@ -16,7 +16,6 @@ const struct {
     {"check", &BenchCheck},
     {"frames", &BenchFrames},
     {"game", &BenchGame},
-    {"layout", &BenchLayout},
     {"lists", &BenchLists},
     {"records", &BenchRecords},
     {"requests", &BenchRequests},

@@ -36,7 +36,6 @@ void BenchBoard();
 void BenchCheck();
 void BenchFrames();
 void BenchGame();
-void BenchLayout();
 void BenchLists();
 void BenchRecords();
 void BenchRequests();

@@ -1,5 +1,6 @@
 #include "engine/data/Paths.h"
 #include "gameplay/levels/LevelDataValidator.h"
+#include "tools/Verbs.h"
 #include "tools/bench/Benches.h"
 #include "tools/levels/LevelFolder.h"
 
@@ -59,17 +60,16 @@ bool CanBeSolved(const gameplay::LevelData& level) {
 
 /// All levels that ship, checked for every fault that a level can have.
 void BenchCheck() {
-    const auto levels = LevelFolder{engine::Paths().Shipped / "levels"}.Read();
-    if (!levels) throw std::runtime_error(levels.Fault());
+    const auto levels = OrStop(LevelFolder{engine::Paths().Shipped / "levels"}.Read());
     const auto each = [&](auto work) {
         return SecondsOf(
                    [&] {
-                       for (const gameplay::LevelData& level : *levels) Use(work(level));
+                       for (const gameplay::LevelData& level : levels) Use(work(level));
                    },
                    3) /
-               static_cast<double>(levels->size());
+               static_cast<double>(levels.size());
     };
-    for (const gameplay::LevelData& level : *levels) {
+    for (const gameplay::LevelData& level : levels) {
         if (!CanBeSolved(level)) throw std::runtime_error("a level that ships can't be solved");
     }
     const double walk = each(&CanBeSolved);

@@ -7,6 +7,7 @@
 #include "services/Constants.h"
 #include "services/overlay/InputLocker.h"
 #include "shell/startup/Start.h"
+#include "tools/Verbs.h"
 #include "tools/bench/Benches.h"
 #include "tools/bench/NewProcess.h"
 #include "tools/bench/Plain.h"
@@ -94,10 +95,7 @@ void BenchWaits() {
         engine::TestApp game({.Data = data});
         shell::StartGame({});
         Figure("wait_first_start", SecondsUntil(game, &IsBoardPlayable), "s");
-        if (const auto won = engine::Scripts().Play("wait 4\nsolve\nwait @buttons/next\nwait 5", "win");
-            !won) {
-            throw std::runtime_error(won.Fault());
-        }
+        OrStop(engine::Scripts().Play("wait 4\nsolve\nwait @buttons/next\nwait 5", "win"));
         game.Tap("buttons/next");
         Figure("wait_next_level", SecondsUntil(game, &IsBoardPlayable), "s");
     }

@@ -11,7 +11,6 @@
 #include "engine/sound/Mixer.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/Constants.h"
-#include "services/modes/IGameModeController.h"
 #include "shell/startup/Start.h"
 #include "tools/bench/NewProcess.h"
 #include "tools/levels/LevelFolder.h"
@@ -21,7 +20,6 @@
 
 #include <filesystem>
 #include <memory>
-#include <stdexcept>
 
 namespace tools {
 
@@ -55,11 +53,7 @@ void WindowedGame::PlayLargestLevel() {
     constexpr std::uint32_t levelsCompleted = 100;
     core::ProjectContext::GetInstance<gameplay::GameProfileManager>()->SetLevelsCompleted(
         gameplay::GameMode::Default, levelsCompleted);
-    const auto started = services::Modes().RequestGameStart(
-        std::make_shared<gameplay::CoreGameData>(std::make_shared<gameplay::LevelData>(LargestLevel())),
-        true,
-        "");
-    if (!started) throw std::runtime_error(started.Fault());
+    StartLevel(LargestLevel());
     run(8);
 }
 

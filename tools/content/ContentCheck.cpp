@@ -21,24 +21,16 @@ void Findings::Note(std::string_view file, int line, std::string_view text) {
     _notes.push_back(engine::Format("{0}:{1}: {2}", file, line, text));
 }
 
-std::span<const ContentRule> ContentRules() {
-    static constexpr std::array rules{
-        ContentRule{"every file can be read, every template built", &CheckFiles},
-        ContentRule{"every text is there in every language", &CheckTranslations},
-        ContentRule{"the fonts have every letter of every text", &CheckLetters},
-        ContentRule{"every text is used, and every used one is there", &CheckTextKeys},
-        ContentRule{"every theme key is there, and every color in every theme", &CheckThemeKeys},
-    };
-    return rules;
-}
-
 namespace {
+
+constexpr void (*Rules[])(Findings& findings) = {
+    &CheckFiles, &CheckTranslations, &CheckLetters, &CheckTextKeys, &CheckThemeKeys};
 
 Findings CheckAll() {
     engine::Log().Silent = true;  // what is logged is found as well
     shell::RegisterAllTypes();
     Findings findings;
-    for (const ContentRule& rule : ContentRules()) rule.Check(findings);
+    for (const auto rule : Rules) rule(findings);
     return findings;
 }
 
@@ -70,31 +62,26 @@ Findings CheckPackage(const engine::Path& folder) {
     return own;
 }
 
-int Content(Arguments arguments) {
-    const bool isMake = !arguments.empty() && arguments[0] == "make" && arguments.size() <= 3;
-    const bool isCheck = !arguments.empty() && arguments[0] == "check" && arguments.size() <= 3;
-    if (isMake && arguments.size() < 3) {
-        const auto folders =
-            arguments.size() == 2 ? std::vector<engine::Path>{FolderOf(arguments[1])} : EventFolders();
-        for (const engine::Path& folder : folders) MakeEvent(folder, MadeEvent(folder));
+namespace {
+
+int MakeContent(Arguments arguments) {
+    if (arguments.size() > 2) return 2;
+    if (arguments.size() == 2) {
+        OrStop(MakePackage(arguments[0], arguments[1]));
         return 0;
     }
-    if (isMake) {
-        const auto made = MakePackage(arguments[1], arguments[2]);
-        if (!made) throw std::runtime_error(made.Fault());
-        return 0;
+    for (const engine::Path& folder :
+        arguments.empty() ? EventFolders() : std::vector<engine::Path>{FolderOf(arguments[0])}) {
+        MakeEvent(folder, MadeEvent(folder));
     }
-    if (!isCheck) {
-        std::printf("fletch content make [FOLDER]: all packages of that live event, or of each; the local\n"
-                    "  servers have them at once\n"
-                    "fletch content make FOLDER FILE: a package of all that lies there\n"
-                    "fletch content check [FOLDER] [--notes]: what is wrong with the game's assets, or a "
-                    "package's\n");
-        for (const ContentRule& rule : ContentRules()) std::printf("  %s\n", rule.Name);
-        return 2;
-    }
-    const bool listsNotes = arguments.back() == "--notes";
-    const engine::Path folder = FolderOf(arguments.size() > (listsNotes ? 2u : 1u) ? arguments[1] : "");
+    return 0;
+}
+
+int CheckFolder(Arguments arguments) {
+    const bool listsNotes = !arguments.empty() && arguments.back() == "--notes";
+    if (listsNotes) arguments = arguments.first(arguments.size() - 1);
+    if (arguments.size() > 1) return 2;
+    const engine::Path folder = FolderOf(arguments.empty() ? "" : arguments[0]);
     // A whole game has its languages; a package takes them from there.
     const bool isPackage = !folder.empty() && !engine::Files().Exists(folder / "languages.xml");
     const bool isEvent = isPackage && engine::Files().Exists(folder / "event.xml");
@@ -108,6 +95,21 @@ int Content(Arguments arguments) {
     }
     for (const std::string& fault : findings.Faults()) std::printf("%s\n", fault.c_str());
     return findings.Faults().empty() ? 0 : 1;
+}
+
+}  // namespace
+
+int Content(Arguments arguments) {
+    static constexpr std::array verbs{
+        Verb{"make",
+            "[FOLDER [FILE]]: all packages of that live event, or of each; the local servers have them at "
+            "once. With a file: a package of all that lies there",
+            &MakeContent},
+        Verb{"check",
+            "[FOLDER] [--notes]: what is wrong with the game's assets, a package's or an event's",
+            &CheckFolder},
+    };
+    return RunOneOf(verbs, arguments, "fletch content");
 }
 
 }  // namespace tools

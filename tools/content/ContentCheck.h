@@ -3,26 +3,20 @@
 #include "engine/data/Paths.h"
 #include "tools/content/Findings.h"
 
-#include <span>
-
 namespace tools {
 
-/// One rule for the content. To add one, write its function and give it a row in ContentCheck.cpp.
-struct ContentRule {
-    const char* Name;
-    void (*Check)(Findings& findings);
-};
+// The rules for the content. A new one gets its place in ContentCheck.cpp.
 
-// FileRules.cpp
+/// Every file can be read, every template built.
 void CheckFiles(Findings& findings);
-// TextRules.cpp
+/// Every text is there in every language.
 void CheckTranslations(Findings& findings);
+/// The fonts have every letter of every text.
 void CheckLetters(Findings& findings);
+/// Every text is used, and every used one is there.
 void CheckTextKeys(Findings& findings);
-// ThemeRules.cpp
+/// Every theme key is there, and every color in every theme.
 void CheckThemeKeys(Findings& findings);
-
-std::span<const ContentRule> ContentRules();
 
 /// All rules over a folder of assets, by default the game's own. Makes an App for itself.
 Findings CheckContent(const engine::Path& assets = {});

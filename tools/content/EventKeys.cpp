@@ -1,6 +1,7 @@
 #include "core/localization/TextTable.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
+#include "engine/data/Paths.h"
 #include "events/core/ui/EventPopups.h"
 #include "tools/content/EventMaker.h"
 #include "tools/content/KeyUse.h"
@@ -23,14 +24,14 @@ bool IsColor(const Literal& literal) {
 /// What the game's code and templates ask each event of the kind for, by whole keys or without the prefix.
 std::set<std::string> AskedKeys(const events::EventTypeInfo& kind, std::string_view prefix) {
     std::set<std::string> keys;
+    const engine::Path project = engine::Paths().Shipped.parent_path();  // may lie below any name itself
     for (const Literal& literal : AllLiterals()) {
+        const std::string file = engine::Path(literal.File).lexically_relative(project);
         // What a kind lists there has the game's own color in its place.
-        const bool mayBeMissing =
-            literal.File.ends_with("Info.cpp") || literal.File.find("/themes/") != literal.File.npos;
-        if (mayBeMissing || literal.File.find("/events/") == literal.File.npos || literal.Text.ends_with('_'))
-            continue;
+        const bool mayBeMissing = file.ends_with("Info.cpp") || file.find("/themes/") != file.npos;
+        if (mayBeMissing || file.find("/events/") == file.npos || literal.Text.ends_with('_')) continue;
         if (literal.Text.starts_with(prefix)) keys.insert(literal.Text);
-        const bool isShort = literal.Name == "Key" && literal.File.find("/events/core/") != literal.File.npos;
+        const bool isShort = literal.Name == "Key" && file.find("/events/core/") != file.npos;
         if (isShort && prefix == kind.TextPrefix) keys.insert(std::string(prefix) + literal.Text);
     }
     return keys;

@@ -10,6 +10,7 @@
 #include "events/core/packages/PackageContent.h"
 #include "platform/packed/HashValue.h"
 #include "shell/startup/AllTypes.h"
+#include "tools/Verbs.h"
 #include "tools/content/EventBalance.h"
 #include "tools/levels/LevelFolder.h"
 
@@ -25,12 +26,6 @@ using engine::XmlElement;
 using events::EventPackageType;
 
 constexpr const char* EventFile = "event.xml";
-
-template <class T>
-T OrStop(engine::Result<T> result) {
-    if (!result) throw std::runtime_error(result.Fault());
-    if constexpr (!std::is_void_v<T>) return std::move(result).Value();
-}
 
 std::string Read(const engine::Path& file) {
     return OrStop(engine::Files().Read(file));
@@ -132,6 +127,7 @@ public:
             _offer.Packages.pop_back();
         }
         OrStop(engine::Files().Write(_to / "awards.xml", AwardBook()));
+        OrStop(engine::Files().Write(_to / "kind", std::string(_kind.Name)));
     }
 
 private:

@@ -1,65 +1,70 @@
 #include "tools/levels/ContactSheet.h"
 
 #include "engine/base/Format.h"
-#include "gameplay/board/ReleaseRules.h"
+#include "engine/debug/Screenshot.h"
+#include "engine/debug/TestApp.h"
+#include "engine/device/Device.h"
+#include "engine/draw/Image.h"
+#include "engine/layout/CanvasScaler.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Label.h"
+#include "gameplay/render/LevelPicture.h"
+#include "shell/startup/AllTypes.h"
 #include "tools/levels/Measures.h"
-#include "tools/levels/Picture.h"
+#include "tools/pictures/Grid.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace tools {
 
 namespace {
 
-using engine::Vec2;
+constexpr int LevelsInARow = 7;
+constexpr int Height = 185, Below = 30;  // units of a turned phone, which shows a row above its home bar
 
-// In distances between dots.
-constexpr float LineWidth = 0.16f, HeadSize = 0.42f;
-constexpr std::uint8_t Ink = 20, Pale = 140;
-
-void DrawLevel(Picture& picture, const gameplay::LevelData& level, Vec2 corner, float unit) {
-    const gameplay::ReleaseRules field(level);
-    const auto at = [&](gameplay::GridIndex dot) { return corner + Vec2{dot.X + 0.5f, dot.Y + 0.5f} * unit; };
-    for (int i = 0; i < field.ArrowCount(); ++i) {
-        const auto dots = field.Dots(i);
-        for (std::size_t k = 1; k < dots.size(); ++k) {
-            picture.Line(at(dots[k - 1]), at(dots[k]), LineWidth * unit, Ink);
-        }
-        if (dots.empty()) continue;
-        const gameplay::GridIndex step = field.HeadDirection(i);
-        const Vec2 ahead{static_cast<float>(step.X), static_cast<float>(step.Y)};
-        const Vec2 aside{-ahead.Y, ahead.X};
-        const Vec2 tip = at(dots.back()) + ahead * (HeadSize * 0.6f * unit),
-                   base = tip - ahead * (HeadSize * unit);
-        const Vec2 half = aside * (HeadSize / 2 * unit);
-        picture.Triangle(tip, base + half, base - half, Ink);
-    }
-}
+constexpr auto Cell = R"(
+<Node><Rect size='0 0'/>
+  <Node name='picture'><Rect anchors='0 0 1 1' pos='0 -10' size='-12 -32'/><TextureImage color='#141414'/>
+    <LevelPicture/></Node>
+  <Node name='number'><Rect anchors='0 1 1 1' pivot='0.5 1' size='-12 22'/>
+    <Label size='13' color='#141414' align='left|middle'/></Node>
+  <Node name='difficulty'><Rect anchors='0 1 1 1' pivot='0.5 1' size='-12 22'/>
+    <Label size='10' color='#8C8C8C' align='right|middle'/></Node>
+</Node>)";
 
 }  // namespace
 
 std::string DrawContactSheet(std::span<const gameplay::LevelData> levels) {
-    constexpr int margin = 12, title = 22, cellWidth = 224;
-    const int count = static_cast<int>(levels.size());
-    const int columns = std::clamp(count, 1, 7);
-    const int rows = std::max(1, (count + columns - 1) / columns);
-    const int cellHeight = cellWidth * 7 / 5 + title;
-    Picture picture(columns * cellWidth, rows * cellHeight);
-    for (int i = 0; i < count; ++i) {
-        const gameplay::LevelData& level = levels[i];
-        const Vec2 cell{
-            static_cast<float>(i % columns * cellWidth), static_cast<float>(i / columns * cellHeight)};
-        const Vec2 room{
-            static_cast<float>(cellWidth - 2 * margin), static_cast<float>(cellHeight - title - 2 * margin)};
-        const float unit = std::min({room.X / level.FieldWidth, room.Y / level.FieldHeight, room.X / 8});
-        const Vec2 size{level.FieldWidth * unit, level.FieldHeight * unit};
-        DrawLevel(picture, level, cell + Vec2{margin, margin + title} + (room - size) / 2, unit);
-        picture.Text(cell + Vec2{margin, margin / 2}, std::to_string(level.Id), 13, Ink);
-        const std::string difficulty = engine::Format("{0:0.0}", Measure(level).Difficulty);
-        picture.Text(cell + Vec2{cellWidth * 0.6f, margin / 2}, difficulty, 10, Pale);
+    engine::TestApp app({.IsLandscape = true});
+    shell::RegisterAllTypes();
+    const auto cell = engine::ReadTemplate(Cell, "cell");
+    engine::Node& screen = engine::Scenes().Top().Add("screen");
+    screen.Add<engine::CanvasScaler>();
+    screen.Add<engine::Image>();
+    std::vector<engine::Pixels> rows;
+    while (!levels.empty()) {
+        const auto row = levels.first(std::min<std::size_t>(levels.size(), LevelsInARow));
+        levels = levels.subspan(row.size());
+        for (float place = 0; const gameplay::LevelData& level : row) {
+            engine::Node& node = engine::Instantiate(**cell, &screen);
+            engine::RectOf(node).Anchors = {{place / LevelsInARow, 0}, {(place + 1) / LevelsInARow, 0}};
+            engine::RectOf(node).Pivot = {0.5f, 0};
+            engine::RectOf(node).Pos.Y = Below;
+            engine::RectOf(node).SetHeight(Height);
+            node.Find("number")->Get<engine::Label>()->Text = std::to_string(level.Id);
+            node.Find("difficulty")->Get<engine::Label>()->Text =
+                engine::Format("{0:0.0}", Measure(level).Difficulty);
+            node.Below<gameplay::LevelPicture>()->Show(level);
+            ++place;
+        }
+        app.Step();
+        const engine::Pixels shown = engine::TakeScreenshot();
+        const int unit = static_cast<int>(engine::Device().Scale());
+        rows.push_back(Shrink(shown.Part(0, Below * unit, shown.Width, Height * unit), 2 * Height));
+        while (!screen.Children().empty()) engine::Destroy(*screen.Children().back());
     }
-    return picture.ToPng();
+    return engine::ToPng(Grid(rows, 1));
 }
 
 }  // namespace tools

@@ -110,9 +110,9 @@ Grain::Grain(const Recipe& recipe) {
     for (int y = 0; y < shape.Height; ++y) {
         for (int x = 0; x < shape.Width; ++x) {
             Spot spot{x, y, shape.Width - 1 - x, shape.Height - 1 - y, DepthAt(shape, x, y)};
-            if (recipe.Repeat != Symmetry::None && spot.Left > spot.Right) {  // as its image in the left half
+            if (recipe.Repeat != Symmetry::Free && spot.Left > spot.Right) {  // as its image in the left half
                 std::swap(spot.Left, spot.Right);
-                if (recipe.Repeat == Symmetry::Turn) std::swap(spot.Top, spot.Bottom);
+                if (recipe.Repeat == Symmetry::Turned) std::swap(spot.Top, spot.Bottom);
             }
             if ((recipe.Seed - 1) & 1) std::swap(spot.Left, spot.Right);
             if ((recipe.Seed - 1) & 2) std::swap(spot.Top, spot.Bottom);

@@ -3,10 +3,13 @@
 #include "engine/base/Format.h"
 #include "engine/data/Files.h"
 #include "gameplay/levels/LevelText.h"
+#include "services/modes/IGameModeController.h"
+#include "tools/Verbs.h"
 
 #include <algorithm>
 #include <charconv>
-#include <stdexcept>
+#include <memory>
+#include <utility>
 
 namespace tools {
 
@@ -58,11 +61,16 @@ engine::Result<void> LevelFolder::Write(const gameplay::LevelData& level) const 
 
 const gameplay::LevelData& LargestLevel() {
     static const gameplay::LevelData largest = [] {
-        const auto levels = LevelFolder{"assets/levels"}.Read();
-        if (!levels) throw std::runtime_error(levels.Fault());
-        return *std::ranges::max_element(*levels, {}, [](const auto& level) { return level.Arrows.size(); });
+        const auto levels = OrStop(LevelFolder{"assets/levels"}.Read());
+        return *std::ranges::max_element(levels, {}, [](const auto& level) { return level.Arrows.size(); });
     }();
     return largest;
+}
+
+void StartLevel(gameplay::LevelData level) {
+    auto game =
+        std::make_shared<gameplay::CoreGameData>(std::make_shared<gameplay::LevelData>(std::move(level)));
+    OrStop(services::Modes().RequestGameStart(std::move(game), true, ""));
 }
 
 }  // namespace tools

@@ -29,4 +29,7 @@ struct LevelFolder {
 /// Of those that ship, the level with the most arrows.
 const gameplay::LevelData& LargestLevel();
 
+/// In the running game, as one of the main road.
+void StartLevel(gameplay::LevelData level);
+
 }  // namespace tools

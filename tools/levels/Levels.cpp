@@ -35,13 +35,6 @@ const Collection MainRoad{"", {"assets/levels"}, "tools/levels/plan.txt", &Check
 const Collection Days{"daily", {"assets/dailychallenge/levels", true}, "tools/levels/daily.txt", &CheckDays};
 constexpr const char* ShapesFile = "tools/levels/shapes.txt";
 
-/// A tool has nobody to hand a fault on to but its user.
-template <class T>
-T OrStop(engine::Result<T> result, const std::string& where = {}) {
-    if (!result) throw std::runtime_error(where + result.Fault());
-    if constexpr (!std::is_void_v<T>) return std::move(result).Value();
-}
-
 /// Levels that nobody has planned are drawn by hand.
 std::vector<Recipe> ReadWholePlan(const Collection& collection) {
     if (!engine::Files().Exists(collection.Plan)) return {};
@@ -226,14 +219,11 @@ int Levels(Arguments arguments) {
         Verb{"order", "[WHICH] FILE: the order of play, as the game reads it", &WriteOrder},
         Verb{"pack", "[WHICH] FILE, or daily FOLDER: all levels, as the game reads them", &WritePack},
     };
-    for (const Verb& verb : verbs) {
-        if (arguments.empty() || arguments[0] != verb.Name) continue;
-        if (const int code = verb.Run(arguments.subspan(1)); code != 2) return code;
-    }
+    const int code = RunOneOf(verbs, arguments, "fletch levels");
+    if (code != 2 && !arguments.empty()) return code;
     std::printf("WHICH is `daily` or a folder with levels of its own; none: the game's\n");
     std::printf("LEVELS are numbers and spans, as in 7 20-29; days as in 214 1201-1231\n");
-    for (const Verb& verb : verbs) std::printf("fletch levels %s %s\n", verb.Name, verb.Help);
-    return 2;
+    return code;
 }
 
 }  // namespace tools

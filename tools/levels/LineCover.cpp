@@ -19,7 +19,7 @@ LineCover::LineCover(
             if (shape.Has(x, y)) _dots.push_back(_grid.At(x, y));
         }
     }
-    const int right = symmetry == Symmetry::None ? _grid.Width : _grid.Width / 2;
+    const int right = symmetry == Symmetry::Free ? _grid.Width : _grid.Width / 2;
     for (int y = 0; y < _grid.Height; ++y) {
         for (int x = 0; x < right; ++x) {
             Line line;
@@ -44,7 +44,7 @@ bool LineCover::Step() {
 void LineCover::Keep() {
     if (!_unused.empty() && !_lines[_unused.back()].empty()) _unused.pop_back();
     for (const auto& [number, before] : _replaced) {
-        const bool isCounted = _symmetry == Symmetry::None || number % 2 == 0;
+        const bool isCounted = _symmetry == Symmetry::Free || number % 2 == 0;
         if (isCounted && _lines[number].empty() && !before.empty()) _unused.push_back(number);
     }
     _replaced.clear();
@@ -60,14 +60,14 @@ void LineCover::Undo() {
 
 int LineCover::Image(int place) const {
     const int x = _grid.Width - 1 - _grid.X(place), y = _grid.Y(place);
-    return _grid.At(x, _symmetry == Symmetry::Mirror ? y : _grid.Height - 1 - y);
+    return _grid.At(x, _symmetry == Symmetry::Mirrored ? y : _grid.Height - 1 - y);
 }
 
 /// The number is only taken for good by Keep.
 int LineCover::NewLine() {
     if (_unused.empty()) {
         _unused.push_back(static_cast<int>(_lines.size()));
-        const std::size_t count = _lines.size() + (_symmetry == Symmetry::None ? 1 : 2);
+        const std::size_t count = _lines.size() + (_symmetry == Symmetry::Free ? 1 : 2);
         _lines.resize(count);
         _looks.resize(count);
     }
@@ -75,7 +75,7 @@ int LineCover::NewLine() {
 }
 
 void LineCover::Set(int number, Line line) {
-    if (_symmetry != Symmetry::None) {
+    if (_symmetry != Symmetry::Free) {
         Line image(line.size());
         std::transform(line.begin(), line.end(), image.begin(), [&](int place) { return Image(place); });
         SetOne(number ^ 1, std::move(image));
@@ -133,7 +133,7 @@ bool LineCover::JoinAtEnd(int number) {
         TurnSometimes(number);
         return true;
     }
-    if (_symmetry != Symmetry::None && otherNumber == (number ^ 1)) return false;
+    if (_symmetry != Symmetry::Free && otherNumber == (number ^ 1)) return false;
 
     const double longest = _looksOf.LongestLine() * 1.5;
     Line other = _lines[otherNumber];
@@ -168,7 +168,7 @@ bool LineCover::JoinAtEnd(int number) {
 void LineCover::EndSymmetry(const std::vector<Line>& lines) {
     for (std::size_t i = 0; i < _lines.size(); ++i) SetOne(static_cast<int>(i), {});
     for (std::size_t i = 0; i < lines.size(); ++i) SetOne(static_cast<int>(i), lines[i]);
-    _symmetry = Symmetry::None;
+    _symmetry = Symmetry::Free;
     Keep();
 }
 

@@ -3,7 +3,6 @@
 #include "engine/base/EnumNames.h"
 #include "tools/levels/Shape.h"
 
-#include <array>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -30,27 +29,7 @@ enum class Style {
     Ribs,
     Tiles,
 };
-constexpr auto Names(Style) {
-    using engine::Named;
-    return std::array{
-        Named{Style::Plain, "plain"},
-        Named{Style::Curly, "curly"},
-        Named{Style::Calm, "calm"},
-        Named{Style::Stripes, "stripes"},
-        Named{Style::Picture, "picture"},
-        Named{Style::Ripples, "ripples"},
-        Named{Style::Arches, "arches"},
-        Named{Style::Corner, "corner"},
-        Named{Style::Steps, "steps"},
-        Named{Style::Diamonds, "diamonds"},
-        Named{Style::Quarters, "quarters"},
-        Named{Style::Parquet, "parquet"},
-        Named{Style::Bands, "bands"},
-        Named{Style::Rays, "rays"},
-        Named{Style::Ribs, "ribs"},
-        Named{Style::Tiles, "tiles"},
-    };
-}
+engine::InCamelCase Names(Style);
 
 /// What a level should become. The seed decides what it does become: when a level turns out dull, the next
 /// seed gives another one.
@@ -60,7 +39,7 @@ struct Recipe {
     std::string Field;      // width x height, or a picture's name
     Shape Dots;
     Style Look = Style::Plain;
-    Symmetry Repeat = Symmetry::None;
+    Symmetry Repeat = Symmetry::Free;
     std::uint64_t Seed = 1;
 };
 

@@ -12,11 +12,11 @@ int Shape::Count() const {
 }
 
 bool Shape::Allows(Symmetry symmetry) const {
-    if (symmetry == Symmetry::None) return true;
+    if (symmetry == Symmetry::Free) return true;
     for (int y = 0; y < Height; ++y) {
         if (Width % 2 != 0 && Has(Width / 2, y)) return false;
         for (int x = 0; x < Width / 2; ++x) {
-            const int imageY = symmetry == Symmetry::Mirror ? y : Height - 1 - y;
+            const int imageY = symmetry == Symmetry::Mirrored ? y : Height - 1 - y;
             if (Has(x, y) != Has(Width - 1 - x, imageY)) return false;
         }
     }

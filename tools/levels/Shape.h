@@ -3,21 +3,17 @@
 #include "engine/base/EnumNames.h"
 #include "engine/base/Result.h"
 
-#include <array>
 #include <string>
 #include <vector>
 
 namespace tools {
 
-enum class Symmetry { None, Turn, Mirror };
-constexpr auto Names(Symmetry) {
-    using engine::Named;
-    return std::array{
-        Named{Symmetry::None, "free"},
-        Named{Symmetry::Turn, "turned"},  // looks the same upside down
-        Named{Symmetry::Mirror, "mirrored"},
-    };
-}
+enum class Symmetry {
+    Free,
+    Turned,  // looks the same upside down
+    Mirrored,
+};
+engine::InCamelCase Names(Symmetry);
 
 /// Which dots of a field are to be covered: all of them, or a picture's.
 struct Shape {

@@ -66,7 +66,7 @@ private:
 };
 
 std::optional<Woven> Loom::Run() {
-    const bool isSymmetric = _recipe.Repeat != Symmetry::None;
+    const bool isSymmetric = _recipe.Repeat != Symmetry::Free;
     if (isSymmetric) _wantedArrows += 2 + 0.05 * _aim.Arrows;  // some will be joined
     if (!Anneal()) return std::nullopt;
     if (isSymmetric) JoinPairs();

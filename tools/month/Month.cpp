@@ -182,32 +182,21 @@ private:
 }  // namespace
 
 int PlayMonth(Arguments arguments) {
-    int days = 31;
     engine::TestApp::Options device;
     engine::Path pictures, planned = engine::Paths().Shipped.parent_path() / "tools/month/plan.txt";
-    for (std::size_t i = 0; i < arguments.size(); ++i) {
-        const bool hasValue = i + 1 < arguments.size();
-        std::int64_t number = 0;
-        if (arguments[i] == "--device" && hasValue) {
-            device.Device = arguments[++i];
-        } else if (arguments[i] == "--lang" && hasValue) {
-            device.Language = arguments[++i];
-        } else if (arguments[i] == "--landscape") {
-            device.IsLandscape = true;
-        } else if (arguments[i] == "--data" && hasValue) {
-            device.Data = arguments[++i];
-        } else if (arguments[i] == "--pictures" && hasValue) {
-            pictures = arguments[++i];
-        } else if (arguments[i] == "--plan" && hasValue) {
-            planned = arguments[++i];
-        } else if (engine::ParseWhole(arguments[i], number)) {
-            days = static_cast<int>(number);
-        } else {
-            std::printf("fletch month [DAYS] [--device %s] [--landscape] [--lang CODE]\n"
-                        "  [--plan FILE] [--pictures FOLDER] [--data FOLDER]: an empty one, which stays\n",
-                engine::ProfileNames().data());
-            return 2;
-        }
+    std::vector<std::string> words(arguments.begin(), arguments.end());
+    TakeOption(words, "--device", device.Device);
+    TakeOption(words, "--lang", device.Language);
+    TakeOption(words, "--data", device.Data);
+    TakeOption(words, "--pictures", pictures);
+    TakeOption(words, "--plan", planned);
+    device.IsLandscape = std::erase(words, "--landscape") > 0;
+    std::int64_t days = 31;
+    if (words.size() > 1 || (words.size() == 1 && !engine::ParseWhole(words[0], days))) {
+        std::printf("fletch month [DAYS] [--device %s] [--landscape] [--lang CODE]\n"
+                    "  [--plan FILE] [--pictures FOLDER] [--data FOLDER]: an empty one, which stays\n",
+            engine::ProfileNames().data());
+        return 2;
     }
     const auto plan = ReadPlan(planned);
     const TempFolder data;

@@ -14,6 +14,7 @@
 #include "events/core/api/EventsController.h"
 #include "services/modes/IGameModeController.h"
 #include "services/overlay/InputLocker.h"
+#include "tools/Verbs.h"
 #include "tournaments/TournamentsFacade.h"
 #include "ui/windows/IWindowsManager.h"
 
@@ -27,8 +28,7 @@ namespace {
 constexpr int LongestWait = 40;  // seconds for a screen that takes input
 
 void Do(const std::string& script) {
-    if (const auto done = engine::Scripts().Play(script, "month"); !done)
-        throw std::runtime_error(done.Fault());
+    OrStop(engine::Scripts().Play(script, "month"));
 }
 
 /// The screens with a button that leads on; from all others the back key does.
@@ -46,8 +46,7 @@ bool IsGoodbye(const ui::IWindowController& popup) {
     const auto events = core::ProjectContext::GetInstance<events::EventsController>()->Events();
     return popup.ScreenId() == "tournaments_tournament_next_time_pop_up" ||
            std::ranges::any_of(events, [](const auto& event) {
-               return event && event->Sight().IsEndOpen() &&
-                      event->FinishReason() == events::FinishReason::Timeout;
+               return event && event->IsEndOpen() && event->FinishReason() == events::FinishReason::Timeout;
            });
 }
 
@@ -111,8 +110,7 @@ void Person::TakePicture(const std::string& name) {
         engine::Format("{0:000} {1} {2}.png", ++_picturesTaken, _diary.Visits().back().When, name);
     std::ranges::replace_if(
         file, [](char c) { return c == '/' || c == ' ' || c == ':' || c == '\n'; }, '_');
-    if (const auto saved = engine::SaveScreenshot(_pictures / file); !saved)
-        throw std::runtime_error(saved.Fault());
+    OrStop(engine::SaveScreenshot(_pictures / file));
 }
 
 /// An ad until it may be closed, a rating, a question of the device.

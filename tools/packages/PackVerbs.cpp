@@ -12,19 +12,12 @@ namespace tools {
 
 namespace {
 
-int Report(const engine::Result<void>& done) {
-    if (done) return 0;
-    std::fprintf(stderr, "fletch pack: %s\n", done.Fault().c_str());
-    return 1;
-}
-
 /// Level packs have a version before the package.
 bool Open(platform::RPKPackageParser& package, const std::string& file) {
-    const auto bytes = engine::Files().Read(file);
-    if (!bytes) return Report(engine::Fail(bytes.Fault())) == 0;
+    const std::string bytes = OrStop(engine::Files().Read(file));
     constexpr std::size_t version = 4;
-    const bool isPlain = core::ByteReader(*bytes).UInt16() == platform::Constants::RpkResourceDefinition;
-    return package.Initialize(isPlain || bytes->size() < version ? *bytes : bytes->substr(version)).Ok();
+    const bool isPlain = core::ByteReader(bytes).UInt16() == platform::Constants::RpkResourceDefinition;
+    return package.Initialize(isPlain || bytes.size() < version ? bytes : bytes.substr(version)).Ok();
 }
 
 /// Packages know only hashes. The names come from the package's own list, or are numbers, as levels have.
@@ -43,7 +36,8 @@ std::map<std::uint32_t, std::string> NamesIn(const platform::RPKPackageParser& p
 
 int Make(Arguments arguments) {
     if (arguments.size() != 2) return 2;
-    return Report(platform::RPKDataPacker().PackData(arguments[0], arguments[1]));
+    OrStop(platform::RPKDataPacker().PackData(arguments[0], arguments[1]));
+    return 0;
 }
 
 int List(Arguments arguments) {
@@ -66,8 +60,9 @@ int Extract(Arguments arguments) {
     if (arguments.size() != 2) return 2;
     platform::RPKPackageParser package;
     if (!Open(package, arguments[0])) return 1;
-    return Report(package.FindContent() ? package.UnpackByContentFile(arguments[1])
-                                        : package.UnpackByHashes(arguments[1]));
+    OrStop(package.FindContent() ? package.UnpackByContentFile(arguments[1])
+                                 : package.UnpackByHashes(arguments[1]));
+    return 0;
 }
 
 }  // namespace
@@ -80,12 +75,7 @@ int Pack(Arguments arguments) {
             "FILE FOLDER: as files again, named by hashes if the package doesn't know better",
             &Extract},
     };
-    for (const Verb& verb : verbs) {
-        if (arguments.empty() || arguments[0] != verb.Name) continue;
-        if (const int code = verb.Run(arguments.subspan(1)); code != 2) return code;
-    }
-    for (const Verb& verb : verbs) std::printf("fletch pack %s %s\n", verb.Name, verb.Help);
-    return 2;
+    return RunOneOf(verbs, arguments, "fletch pack");
 }
 
 }  // namespace tools

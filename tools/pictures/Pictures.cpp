@@ -7,15 +7,14 @@
 #include "engine/layout/Rect.h"
 #include "engine/scene/Scenes.h"
 #include "gameplay/board/GameBoard.h"
-#include "services/modes/IGameModeController.h"
 #include "shell/startup/Start.h"
 #include "tools/Verbs.h"
 #include "tools/levels/LevelFolder.h"
 
 #include <algorithm>
+#include <array>
 #include <cstdio>
 #include <cstdlib>
-#include <memory>
 #include <stdexcept>
 
 namespace tools {
@@ -23,11 +22,7 @@ namespace tools {
 namespace {
 
 engine::Pixels Read(const engine::Path& file) {
-    const auto bytes = engine::Files().Read(file);
-    if (!bytes) throw std::runtime_error(bytes.Fault());
-    auto pixels = engine::ReadPng(*bytes);
-    if (!pixels) throw std::runtime_error(file.string() + ": " + pixels.Fault());
-    return std::move(*pixels);
+    return OrStop(engine::ReadPng(OrStop(engine::Files().Read(file))), file.string() + ": ");
 }
 
 struct Difference {
@@ -56,33 +51,28 @@ Difference Between(const engine::Pixels& a, const engine::Pixels& b) {
 }
 
 /// The most crowded level, with its dots so many units apart.
-int DrawBoard(const engine::Path& folder) {
-    const auto level = std::make_shared<gameplay::LevelData>(LargestLevel());
+int DrawBoard(Arguments arguments) {
+    if (arguments.size() != 1) return 2;
     engine::TestApp app;
     shell::StartGame({.Open = "game_screen"});
     app.Run(8);
-    const auto started =
-        services::Modes().RequestGameStart(std::make_shared<gameplay::CoreGameData>(level), true, "");
-    if (!started) throw std::runtime_error(started.Fault());
+    StartLevel(LargestLevel());
     app.Run(8);
     const auto* board = engine::FindFirst<gameplay::GameBoard>();
     auto* camera = engine::FindFirst<engine::Camera>();
     if (!board || !camera) throw std::runtime_error("no level is being played");
     for (const int units : {10, 40}) {
         camera->HalfHeight = engine::RectOf(board->GetNode()).Height() / static_cast<float>(2 * units);
-        app.Shot((folder / ("board_" + std::to_string(units) + ".png")).string());
+        app.Shot((engine::Path(arguments[0]) / ("board_" + std::to_string(units) + ".png")).string());
     }
     return 0;
 }
 
-}  // namespace
-
 /// Each picture of the first folder beside its namesake in the second one. Where they differ, a third picture
 /// beside the second shows it.
-int Pictures(Arguments arguments) {
-    if (arguments.size() == 2 && arguments[0] == "board") return DrawBoard(arguments[1]);
-    if (arguments.size() != 3 || arguments[0] != "compare") return 2;
-    const engine::Path before = arguments[1], after = arguments[2];
+int ComparePictures(Arguments arguments) {
+    if (arguments.size() != 2) return 2;
+    const engine::Path before = arguments[0], after = arguments[1];
     bool areSame = true;
     for (const std::string& file : engine::Files().List(before, "*.png")) {
         const engine::Pixels a = Read(before / file), b = Read(after / file);
@@ -96,11 +86,19 @@ int Pictures(Arguments arguments) {
             found.Largest);
         if (found.Pixels == 0) continue;
         areSame = false;
-        const auto written =
-            engine::Files().Write(after / ("difference_" + file), engine::ToPng(found.Picture));
-        if (!written) throw std::runtime_error(written.Fault());
+        OrStop(engine::Files().Write(after / ("difference_" + file), engine::ToPng(found.Picture)));
     }
     return areSame ? 0 : 1;
+}
+
+}  // namespace
+
+int Pictures(Arguments arguments) {
+    static constexpr std::array verbs{
+        Verb{"compare", "BEFORE AFTER: what differs", &ComparePictures},
+        Verb{"board", "FOLDER: its edges from afar and near", &DrawBoard},
+    };
+    return RunOneOf(verbs, arguments, "fletch pictures");
 }
 
 }  // namespace tools

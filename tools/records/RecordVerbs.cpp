@@ -1,43 +1,39 @@
 #include "core/data/ObjectText.h"
 #include "core/storage/LocalStorageLog.h"
+#include "engine/base/Format.h"
 #include "engine/data/Files.h"
 #include "engine/data/Zip.h"
 #include "shell/startup/AllTypes.h"
 #include "tools/Verbs.h"
 #include "tools/records/RecordText.h"
 
+#include <array>
 #include <cstdio>
 
 namespace tools {
 
 namespace {
 
-int List(const engine::Path& folder) {
-    if (!std::filesystem::is_directory(folder)) {
-        std::fprintf(stderr, "%s: no folder\n", folder.c_str());
-        return 1;
-    }
-    std::fputs(core::FilesInfo(folder).c_str(), stdout);
+int ListSaves(Arguments arguments) {
+    if (arguments.size() != 1) return 2;
+    if (!std::filesystem::is_directory(arguments[0])) throw std::runtime_error(arguments[0] + ": no folder");
+    std::fputs(core::FilesInfo(arguments[0]).c_str(), stdout);
     return 0;
 }
 
-int Print(const char* file) {
+int PrintRecord(Arguments arguments) {
+    if (arguments.size() != 1) return 2;
     shell::RegisterAllTypes();
-    const auto bytes = engine::Files().Read(file);
-    if (!bytes) {
-        std::fprintf(stderr, "%s\n", bytes.Fault().c_str());
-        return 1;
-    }
-    const auto unpacked = engine::GzipUnpack(*bytes);
-    const std::string& content = unpacked ? *unpacked : *bytes;
+    const std::string bytes = OrStop(engine::Files().Read(arguments[0]));
+    const std::string content = engine::GzipUnpack(bytes).ValueOr(bytes);
     if (const auto object = core::ReadObjectText(content)) {
         std::printf("%s\n", object->c_str());
         return 0;
     }
     const auto text = RecordText(content);
     if (!text) {
-        std::fprintf(stderr, "%s: byte %zu: %s\n", file, text.Fault().Offset, text.Fault().Reason.c_str());
-        return 1;
+        throw std::runtime_error(
+            engine::Format("{0}: byte {1}: {2}", arguments[0], text.Fault().Offset, text.Fault().Reason));
     }
     std::fputs(text->c_str(), stdout);
     return 0;
@@ -46,10 +42,11 @@ int Print(const char* file) {
 }  // namespace
 
 int Record(Arguments arguments) {
-    if (arguments.size() == 2 && arguments[0] == "print") return Print(arguments[1].c_str());
-    if (arguments.size() == 2 && arguments[0] == "list") return List(arguments[1]);
-    std::fprintf(stderr, "fletch record print FILE | list FOLDER\n");
-    return 2;
+    static constexpr std::array verbs{
+        Verb{"print", "FILE: any save or stored record as text", &PrintRecord},
+        Verb{"list", "FOLDER: its saves and their copies", &ListSaves},
+    };
+    return RunOneOf(verbs, arguments, "fletch record");
 }
 
 }  // namespace tools

@@ -6,6 +6,7 @@
 #include "engine/device/Profiles.h"
 #include "engine/run/Tasks.h"
 #include "tools/Verbs.h"
+#include "tools/pictures/Grid.h"
 
 #include <algorithm>
 #include <atomic>
@@ -48,62 +49,6 @@ struct Row {
     std::string Language, Theme;
     std::string Name() const { return Language + "-" + Theme; }
 };
-
-constexpr int Gap = 16;
-
-/// Each pixel is the mean of those it covers.
-Pixels Shrink(const Pixels& from, int height) {
-    if (height >= from.Height) return from;
-    const int width = std::max(1, from.Width * height / from.Height);
-    Pixels to{width, height, std::vector<std::uint32_t>(static_cast<std::size_t>(width) * height)};
-    for (int y = 0; y < height; ++y) {
-        const int top = y * from.Height / height, bottom = (y + 1) * from.Height / height;
-        for (int x = 0; x < width; ++x) {
-            const int left = x * from.Width / width, right = (x + 1) * from.Width / width;
-            std::uint32_t sum[4] = {}, count = 0, mean = 0;
-            for (int row = top; row < bottom; ++row) {
-                for (int column = left; column < right; ++column, ++count) {
-                    const std::uint32_t color = from.At(column, row);
-                    for (int i = 0; i < 4; ++i) sum[i] += color >> (8 * i) & 0xFF;
-                }
-            }
-            for (int i = 0; i < 4; ++i) mean |= sum[i] / count << (8 * i);
-            to.Colors[static_cast<std::size_t>(y) * width + x] = mean;
-        }
-    }
-    return to;
-}
-
-/// From left to right and top to bottom, all of one height.
-Pixels Grid(const std::vector<Pixels>& pictures, std::size_t columns) {
-    constexpr std::uint32_t grey = 0xFF808080;
-    Pixels grid;
-    int height = Gap;
-    for (std::size_t i = 0; i < pictures.size(); i += columns) {
-        int width = Gap;
-        for (std::size_t k = i; k < std::min(i + columns, pictures.size()); ++k)
-            width += pictures[k].Width + Gap;
-        grid.Width = std::max(grid.Width, width);
-        height += pictures[i].Height + Gap;
-    }
-    grid.Height = height;
-    grid.Colors.assign(static_cast<std::size_t>(grid.Width) * grid.Height, grey);
-    int top = height, left = Gap;
-    for (std::size_t i = 0; i < pictures.size(); ++i) {
-        const Pixels& picture = pictures[i];
-        if (i % columns == 0) {
-            left = Gap;
-            top -= picture.Height + Gap;
-        }
-        for (int y = 0; y < picture.Height; ++y) {
-            std::copy_n(picture.Colors.begin() + static_cast<std::ptrdiff_t>(y) * picture.Width,
-                picture.Width,
-                grid.Colors.begin() + static_cast<std::ptrdiff_t>(top + y) * grid.Width + left);
-        }
-        left += picture.Width + Gap;
-    }
-    return grid;
-}
 
 /// A picture of each device and row, several at a time.
 class Photographer {
@@ -202,32 +147,23 @@ int Sheet(Arguments arguments) {
             "All themes are seen in the first language. Sheets and single pictures lie in build/sheets/.\n");
         return 2;
     }
-    std::vector<std::string> languages{"en", "de", "ar"}, themes{"day", "evening"}, options;
-    for (std::size_t i = 1; i < arguments.size(); ++i) {
-        const bool hasValue = i + 1 < arguments.size();
-        if (arguments[i] == "--lang" && hasValue) {
-            languages = PartsOf(arguments[++i]);
-        } else if (arguments[i] == "--themes" && hasValue) {
-            themes = PartsOf(arguments[++i]);
-        } else {
-            options.push_back(arguments[i]);
-        }
-    }
+    std::string languageList = "en,de,ar", themeList = "day,evening";
+    std::vector<std::string> options(arguments.begin() + 1, arguments.end());
+    TakeOption(options, "--lang", languageList);
+    TakeOption(options, "--themes", themeList);
+    const auto languages = PartsOf(languageList), themes = PartsOf(themeList);
     std::vector<Row> rows;
     for (const std::string& theme : themes) rows.push_back({languages.at(0), theme});
     for (std::size_t i = 1; i < languages.size(); ++i) rows.push_back({languages[i], themes.at(0)});
 
     const Path folder =
         engine::Paths().Shipped.parent_path() / "build" / "sheets" / Path(arguments[0]).stem();
-    if (const auto emptied = engine::Files().Remove(folder); !emptied)
-        throw std::runtime_error(emptied.Fault());
+    OrStop(engine::Files().Remove(folder));
     Photographer photographer(arguments[0], options, folder);
     const bool isComplete = photographer.TakeAll(rows);
     for (const auto& [name, sheet] : Sheets(photographer, rows)) {
         const Path file = folder / name;
-        if (auto saved = engine::Files().Write(file, engine::ToPng(sheet)); !saved) {
-            throw std::runtime_error(saved.Fault());
-        }
+        OrStop(engine::Files().Write(file, engine::ToPng(sheet)));
         std::printf("%s\n", file.lexically_normal().string().c_str());
     }
     return isComplete ? 0 : 1;

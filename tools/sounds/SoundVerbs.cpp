@@ -7,6 +7,7 @@
 #include <sndfile.h>
 
 #include <algorithm>
+#include <array>
 #include <cstdio>
 #include <filesystem>
 #include <memory>
@@ -57,31 +58,26 @@ bool Write(const std::string& file, const std::vector<float>& samples) {
     return isNew;
 }
 
-int Make(const std::string& folder) {
-    const auto text = engine::Files().Read(folder + "/notes.txt");
-    const auto scores = text ? ReadNotes(*text) : engine::Fail(text.Fault());
-    if (!scores) {
-        std::fprintf(stderr, "%s\n", scores.Fault().c_str());
-        return 1;
-    }
-    for (const Score& score : *scores) {
+int MakeSounds(Arguments arguments) {
+    if (arguments.size() > 1) return 2;
+    const std::string folder = arguments.empty() ? "assets/sounds" : arguments[0];
+    const auto scores = OrStop(ReadNotes(OrStop(engine::Files().Read(folder + "/notes.txt"))));
+    for (const Score& score : scores) {
         const std::string file = folder + "/" + score.Name + ".ogg";
         if (Write(file, Render(score))) std::printf("%s\n", file.c_str());
     }
     return 0;
 }
 
-int Measure(Arguments files) {
+int MeasureSounds(Arguments files) {
+    if (files.empty()) return 2;
     std::printf("LUFS     loudest 0.4 s         whole\n           room   phone   room   phone\n");
     for (const std::string& file : files) {
-        const auto clip = Decode(file);
-        if (!clip || clip->Channels != 1 || clip->Rate != SoundRate) {
-            const std::string fault = clip ? file + ": only sounds of our own can be measured" : clip.Fault();
-            std::fprintf(stderr, "%s\n", fault.c_str());
-            return 1;
-        }
+        const engine::Clip clip = OrStop(Decode(file));
+        if (clip.Channels != 1 || clip.Rate != SoundRate)
+            throw std::runtime_error(file + ": only sounds of our own can be measured");
         std::vector<float> samples;
-        for (const std::int16_t sample : clip->Samples) samples.push_back(sample / 32768.0f);
+        for (const std::int16_t sample : clip.Samples) samples.push_back(sample / 32768.0f);
         const Loudness room = LoudnessOf(samples), phone = LoudnessOf(samples, Listener::Phone);
         std::printf("        %7.1f %7.1f %7.1f %7.1f  %s\n",
             room.Loudest,
@@ -96,12 +92,11 @@ int Measure(Arguments files) {
 }  // namespace
 
 int Sounds(Arguments arguments) {
-    if (!arguments.empty() && arguments[0] == "make" && arguments.size() <= 2) {
-        return Make(arguments.size() == 2 ? arguments[1] : "assets/sounds");
-    }
-    if (arguments.size() > 1 && arguments[0] == "measure") return Measure(arguments.subspan(1));
-    std::fprintf(stderr, "fletch sounds make [FOLDER]\nfletch sounds measure FILE...\n");
-    return 2;
+    static constexpr std::array verbs{
+        Verb{"make", "[FOLDER]: renders sounds from the folder's notes.txt", &MakeSounds},
+        Verb{"measure", "FILE...: how loud they are", &MeasureSounds},
+    };
+    return RunOneOf(verbs, arguments, "fletch sounds");
 }
 
 }  // namespace tools

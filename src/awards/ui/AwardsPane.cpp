@@ -7,7 +7,7 @@
 #include "core/localization/LocalizationController.h"
 #include "engine/net/Reachability.h"
 #include "engine/scene/Clone.h"
-#include "services/sound/SoundManager.h"
+#include "ui/sound/PlaybackController.h"
 
 #include <algorithm>
 #include <utility>
@@ -71,8 +71,7 @@ void AwardsPane::SetUpTabs() {
     _segments->Init(
         items,
         [this](int tab) {
-            if (tab == _current)
-                return ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+            if (tab == _current) return ui::Playback().PlaySound(ui::SoundType::button_click);
             _pager->TurnTo(tab);
             Select(tab);
         },
@@ -90,7 +89,7 @@ void AwardsPane::SetUpTabs() {
 }
 
 void AwardsPane::Select(int tab) {
-    ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+    ui::Playback().PlaySound(ui::SoundType::button_click);
     _current = tab;
     _segments->SelectControl(tab, true);
     TellOfMissing();

@@ -6,7 +6,7 @@
 #include "core/container/ProjectContext.h"
 #include "engine/net/Reachability.h"
 #include "services/features/IDailyChallengeFacade.h"
-#include "services/sound/SoundManager.h"
+#include "ui/sound/PlaybackController.h"
 
 #include <algorithm>
 #include <utility>
@@ -59,7 +59,7 @@ void AwardsTab::FillRow(int row, engine::Node& node) {
 void AwardsTab::Open(const ShelfAward& award) const {
     auto& daily = *core::ProjectContext::GetInstance<services::IDailyChallengeFacade>();
     if (!award.IsCup || !daily.OpenCalendar(award.Year, award.Month)) return;
-    core::ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+    ui::Playback().PlaySound(ui::SoundType::button_click);
     Log.Send("g_awards_action", {"dc_calendar"});
 }
 
@@ -80,7 +80,7 @@ void AwardsTab::ShowNote() {
 void AwardsTab::Retry() {
     auto& catalog = _awards->Catalog();
     if (catalog.IsUpdating()) return;
-    core::ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+    ui::Playback().PlaySound(ui::SoundType::button_click);
     if (!catalog.IsLoaded()) Log.Send("g_awards_action", {"retry"});
     _awards->AskAgain();
     Refresh();

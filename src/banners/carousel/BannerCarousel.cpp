@@ -226,7 +226,8 @@ void BannerCarousel::Move(BannerSlot& slot) {
     };
     engine::Sequence way(slot);
     if (slot.End != 0) {  // it slides while the others make room, or close up
-        const float start = comes ? wait + AfterScroll : 0, seconds = SlideWay(Layout()) / SlideSpeed;
+        const float start = comes ? wait + AfterScroll : 0,
+                    seconds = SlideWay(Layout(comes ? 1 : 0)) / SlideSpeed;
         const engine::Curve& ease = comes ? MoveCurve : LeaveCurve;
         way.Insert(start, to(&BannerSlot::Room, seconds, ease));
         way.Insert(start, to(&BannerSlot::Presence, seconds, ease));
@@ -249,8 +250,8 @@ int BannerCarousel::EndOf(const BannerSlot& slot) const {
     return int(hasLeft) - int(hasRight);
 }
 
-CarouselLayout BannerCarousel::Layout() const {
-    float count = 0;
+CarouselLayout BannerCarousel::Layout(float coming) const {
+    float count = coming;
     for (const BannerSlot* slot : _slots) count += slot->Room;
     return {_settings->Value.Value(), _scroll->Get<engine::Rect>()->Width(), count};
 }

@@ -56,7 +56,7 @@ private:
     void Tell();
     void Move(BannerSlot& slot);
 
-    CarouselLayout Layout() const;
+    CarouselLayout Layout(float coming = 0) const;  // with room for so many more
     void Arrange();
     int EndOf(const BannerSlot& slot) const;
 

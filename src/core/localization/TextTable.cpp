@@ -73,6 +73,12 @@ const std::string* TextTable::Find(std::string_view key, std::string_view langua
     return translation == found->second.ByLanguage.end() ? &found->second.First : &translation->second;
 }
 
+bool TextTable::Swap(const std::string& key, std::string_view other) {
+    const auto found = _texts.find(other);
+    if (found != _texts.end()) _texts.insert_or_assign(key, Text(found->second));
+    return found != _texts.end();
+}
+
 void StartTextTables() {
     engine::Assets().AddLoader<TextTable>([](const engine::AssetRequest& request) {
         for (const char* ending : {".xml", ".json", ".bytes"}) {

@@ -13,7 +13,6 @@
 #include "services/features/TabBarHelper.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
-#include "services/sound/SoundManager.h"
 #include "ui/effects/Flight.h"
 #include "ui/kit/Curves.h"
 #include "ui/sound/PlaybackController.h"
@@ -33,7 +32,7 @@ constexpr float WaitFade = 0.3f, HintDelay = 0.6f;
 constexpr float HintRise = 16;  // units
 
 void PlayClick() {
-    ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+    ui::Playback().PlaySound(ui::SoundType::button_click);
 }
 
 services::TabBarHelper& Tabs() {

@@ -5,7 +5,6 @@
 #include "engine/layout/LayoutPass.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
-#include "services/sound/SoundManager.h"
 #include "ui/sound/PlaybackController.h"
 
 #include <string>
@@ -29,7 +28,7 @@ void CupWindow::Fields(engine::Visitor& visit) {
 
 void CupWindow::OnInit() {
     _collect->OnClick.Add(*this, [this] {
-        core::ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+        ui::Playback().PlaySound(ui::SoundType::button_click);
         Close();
     });
     // The one below it has the same picture, and would stay a blank cup with a sign on it.

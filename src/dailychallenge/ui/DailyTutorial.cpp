@@ -1,12 +1,12 @@
 #include "dailychallenge/ui/DailyTutorial.h"
 
 #include "core/container/ProjectContext.h"
-#include "services/sound/SoundManager.h"
+#include "ui/sound/PlaybackController.h"
 
 namespace dailychallenge {
 
 void DailyTutorial::RequestButtonSound() {
-    core::ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+    ui::Playback().PlaySound(ui::SoundType::button_click);
 }
 
 }  // namespace dailychallenge

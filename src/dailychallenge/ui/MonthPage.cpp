@@ -7,7 +7,7 @@
 #include "dailychallenge/ui/CupAndDays.h"
 #include "dailychallenge/ui/DayCell.h"
 #include "engine/scene/Clone.h"
-#include "services/sound/SoundManager.h"
+#include "ui/sound/PlaybackController.h"
 
 #include <algorithm>
 #include <string>
@@ -88,7 +88,7 @@ void MonthPage::ShowDays(const MonthState& month) {
 
 void MonthPage::Choose(const DayCell* chosen, bool isAnimated) {
     if (chosen && _chosen.Get() == chosen) return;
-    if (isAnimated) core::ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+    if (isAnimated) ui::Playback().PlaySound(ui::SoundType::button_click);
     _chosen = {};
     for (const auto& cell : _days) {
         cell->SetChosen(cell.Get() == chosen, isAnimated);

@@ -6,6 +6,7 @@
 #include "engine/draw/Mesh.h"
 #include "engine/draw/Shader.h"
 #include "engine/draw/Sharpness.h"
+#include "engine/draw/Texture.h"
 
 #include <cmath>
 #include <cstring>
@@ -21,7 +22,7 @@ template <class T>
 bool SameBytes(const std::vector<T>& a, const std::vector<T>& b) {
     return a.size() == b.size() && (a.empty() || std::memcmp(a.data(), b.data(), a.size() * sizeof(T)) == 0);
 }
-static_assert(sizeof(DrawnVertex) == 28 && sizeof(DrawnWideVertex) == 76);
+static_assert(sizeof(DrawnVertex) == 28);
 
 // The middle of the white pixels in a shared page's corner.
 constexpr float WhitePixel = 1;
@@ -80,9 +81,7 @@ bool DrawCall::JoinsWith(const DrawCall& next) const {
 }
 
 bool DrawList::operator==(const DrawList& other) const {
-    return Calls == other.Calls && SameBytes(Plain.Vertices, other.Plain.Vertices) &&
-           SameBytes(Plain.Indices, other.Plain.Indices) && SameBytes(Wide.Vertices, other.Wide.Vertices) &&
-           SameBytes(Wide.Indices, other.Wide.Indices);
+    return Calls == other.Calls && SameBytes(Vertices, other.Vertices) && SameBytes(Indices, other.Indices);
 }
 
 Batch::Batch(const View& view)
@@ -132,7 +131,6 @@ DrawCall Batch::CallFor(const Look& look) const {
     DrawCall call;
     call.Picture = look.Picture;
     call.Material = look.Material;
-    call.IsWide = look.Material && look.Material->Shader().TakesAllUvs;
     call.Clip = _clip;
     call.Stencil = _use;
     call.Level = _level;
@@ -150,12 +148,12 @@ void Batch::Push(const DrawCall& call) {
 
 /// Plain colours take part in the draw call before them when its picture has a white corner: that place in
 /// it.
-std::optional<Vec4> Batch::TakeWhite(DrawCall& call) const {
-    if (call.Picture || call.IsWide || _list.Calls.empty()) return std::nullopt;
+std::optional<Vec2> Batch::TakeWhite(DrawCall& call) const {
+    if (call.Picture || _list.Calls.empty()) return std::nullopt;
     const auto& last = _list.Calls.back().Picture;
     if (!last || !last->HasWhiteCorner) return std::nullopt;
     call.Picture = last;
-    return Vec4{WhitePixel / last->Size().X, WhitePixel / last->Size().Y, 0, 0};
+    return Vec2{WhitePixel, WhitePixel} / last->Size();
 }
 
 bool Batch::Sees(const Box& box) const {
@@ -168,57 +166,46 @@ bool Batch::Sees(const Box& box) const {
     return min.X < _clip.Max().X && max.X > _clip.X && min.Y < _clip.Max().Y && max.Y > _clip.Y;
 }
 
-template <class V>
-void Batch::AddTo(DrawnMesh<V>& target, const MeshBuilder& mesh, const Look& look, DrawCall call) {
-    const std::optional<Vec4> white = TakeWhite(call);
+void Batch::Add(const MeshBuilder& mesh, const Look& look) {
+    DrawCall call = CallFor(look);
+    const std::optional<Vec2> white = TakeWhite(call);
     const bool isUpright = _place.XY == 0 && _place.YX == 0;
     const bool isSharp = look.IsSharp && isUpright && std::abs(std::abs(_place.XX) - _sharpScale) < 1e-3f &&
                          std::abs(std::abs(_place.YY) - _sharpScale) < 1e-3f;
     const Color tint = look.Tint * Color{1, 1, 1, _alpha};
-    const std::size_t firstVertex = target.Vertices.size();
+    const Matrix place = _place;  // a copy stays in registers while corners are written
+    const std::size_t firstVertex = _list.Vertices.size();
+    _list.Vertices.resize(firstVertex + mesh.Vertices.size());
+    DrawnVertex* to = _list.Vertices.data() + firstVertex;
     Vec2 min{1e9f, 1e9f}, max{-1e9f, -1e9f};
     Color lastColor{-1, -1, -1, -1};
     std::uint32_t lastBytes = 0;
     for (const Vertex& vertex : mesh.Vertices) {
-        V drawn;
-        drawn.Position = _place * vertex.Position.XY();
-        if (isSharp) drawn.Position = ToWhole(drawn.Position);
+        Vec2 at = place * vertex.Position;
+        if (isSharp) at = ToWhole(at);
         if (vertex.Color != lastColor) {
             lastColor = vertex.Color;
             lastBytes = (vertex.Color * tint).ToBytes();
         }
-        drawn.Color = lastBytes;
-        drawn.Uv0 = white.value_or(vertex.Uv0);
-        if constexpr (std::is_same_v<V, DrawnWideVertex>) {
-            drawn.Uv1 = vertex.Uv1;
-            drawn.Uv2 = vertex.Uv2;
-            drawn.Uv3 = vertex.Uv3;
-        }
-        min = {std::min(min.X, drawn.Position.X), std::min(min.Y, drawn.Position.Y)};
-        max = {std::max(max.X, drawn.Position.X), std::max(max.Y, drawn.Position.Y)};
-        target.Vertices.push_back(drawn);
+        min = {std::min(min.X, at.X), std::min(min.Y, at.Y)};
+        max = {std::max(max.X, at.X), std::max(max.Y, at.Y)};
+        to->Position = at;
+        to->Color = lastBytes;
+        to->Uv = white ? Vec4{white->X, white->Y, vertex.Uv.Z, vertex.Uv.W} : vertex.Uv;
+        ++to;
     }
     const bool isSeen = !mesh.Vertices.empty() && min.X < call.Clip.Max().X && max.X > call.Clip.X &&
                         min.Y < call.Clip.Max().Y && max.Y > call.Clip.Y;
     if (!isSeen) {
-        target.Vertices.resize(firstVertex);
+        _list.Vertices.resize(firstVertex);
         return;
     }
-    call.First = static_cast<std::uint32_t>(target.Indices.size());
+    call.First = static_cast<std::uint32_t>(_list.Indices.size());
     for (const std::uint32_t index : mesh.Indices) {
-        target.Indices.push_back(static_cast<std::uint32_t>(firstVertex) + index);
+        _list.Indices.push_back(static_cast<std::uint32_t>(firstVertex) + index);
     }
     call.Count = static_cast<std::uint32_t>(mesh.Indices.size());
     Push(call);
-}
-
-void Batch::Add(const MeshBuilder& mesh, const Look& look) {
-    const DrawCall call = CallFor(look);
-    if (call.IsWide) {
-        AddTo(_list.Wide, mesh, look, call);
-    } else {
-        AddTo(_list.Plain, mesh, look, call);
-    }
 }
 
 void Batch::Add(const Mesh& mesh, const Look& look) {
@@ -228,29 +215,31 @@ void Batch::Add(const Mesh& mesh, const Look& look) {
     if (mesh.IsSmooth) {
         call.Material = Service<SmoothMaterial>().Material;
     } else if (const auto white = TakeWhite(call)) {
-        uv = *white;
+        uv = {white->X, white->Y, 0, 0};
     }
-    auto& vertices = _list.Plain.Vertices;
+    auto& vertices = _list.Vertices;
     const auto first = static_cast<std::uint32_t>(vertices.size());
     vertices.resize(first + mesh.Corners.size());
     DrawnVertex* to = &vertices[first];
-    const float scale = std::sqrt(std::abs(_place.Determinant()));
+    const Matrix place = _place;
+    const bool isSmooth = mesh.IsSmooth;
+    const float scale = std::sqrt(std::abs(place.Determinant()));
     Tinted tinted(look.Tint * Color{1, 1, 1, _alpha});
     for (const MeshCorner& corner : mesh.Corners) {
-        to->Position = _place * corner.At;
+        to->Position = place * corner.At;
         to->Color = tinted(corner.Color);
-        if (mesh.IsSmooth) {
+        if (isSmooth) {
             // The triangles reach half a pixel beyond the edge, which fades out over a whole one.
             const float radius = corner.Radius * scale, beyond = 0.5f / radius;
-            const Vec2 way = _place * corner.FromMiddle - _place * Vec2{};
+            const Vec2 way = place * corner.FromMiddle - place * Vec2{};
             to->Position += way * beyond;
-            to->Uv0 = {way.X * (1 + beyond), way.Y * (1 + beyond), radius + 0.5f, std::min(1.0f, 2 * radius)};
+            to->Uv = {way.X * (1 + beyond), way.Y * (1 + beyond), radius + 0.5f, std::min(1.0f, 2 * radius)};
         } else {
-            to->Uv0 = uv;
+            to->Uv = uv;
         }
         ++to;
     }
-    auto& indices = _list.Plain.Indices;
+    auto& indices = _list.Indices;
     call.First = static_cast<std::uint32_t>(indices.size());
     for (const std::uint32_t index : mesh.Indices) indices.push_back(first + index);
     call.Count = static_cast<std::uint32_t>(mesh.Indices.size());
@@ -327,7 +316,7 @@ void Batch::LowerMask() {
 Box Batch::BoundsInPixels(const MeshBuilder& mesh) const {
     Vec2 min = _view.Pixels, max;
     for (const Vertex& vertex : mesh.Vertices) {
-        const Vec2 at = _place * vertex.Position.XY();
+        const Vec2 at = _place * vertex.Position;
         min = {std::min(min.X, at.X), std::min(min.Y, at.Y)};
         max = {std::max(max.X, at.X), std::max(max.Y, at.Y)};
     }

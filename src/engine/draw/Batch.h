@@ -27,17 +27,7 @@ struct View {
 struct DrawnVertex {
     Vec2 Position;
     std::uint32_t Color = 0;
-    Vec4 Uv0;
-};
-struct DrawnWideVertex : DrawnVertex {
-    Vec4 Uv1, Uv2, Uv3;
-};
-
-/// Corners and triangles of one kind of vertex.
-template <class V>
-struct DrawnMesh {
-    std::vector<V> Vertices;
-    std::vector<std::uint32_t> Indices;
+    Vec4 Uv;
 };
 
 /// What a call does with the stencil, where it equals `Level`.
@@ -52,7 +42,6 @@ struct DrawCall {
     Box Clip;  // whole pixels
     StencilUse Stencil = StencilUse::Draw;
     int Level = 0;
-    bool IsWide = false;
     std::uint32_t First = 0;  // index
     std::uint32_t Count = 0;
 
@@ -62,8 +51,8 @@ struct DrawCall {
 
 /// A whole picture, ready to be drawn. Two equal ones look equal.
 struct DrawList {
-    DrawnMesh<DrawnVertex> Plain;
-    DrawnMesh<DrawnWideVertex> Wide;  // for materials that take all texture coordinates
+    std::vector<DrawnVertex> Vertices;
+    std::vector<std::uint32_t> Indices;
     std::vector<DrawCall> Calls;
     bool HasMasks = false;
 
@@ -98,9 +87,7 @@ public:
 
 private:
     using Masks = std::vector<const ShapeMask*>;
-    template <class V>
-    void AddTo(DrawnMesh<V>& target, const MeshBuilder& mesh, const Look& look, DrawCall call);
-    std::optional<Vec4> TakeWhite(DrawCall& call) const;
+    std::optional<Vec2> TakeWhite(DrawCall& call) const;
     void Push(const DrawCall& call);
     void SetMasks(const Masks& masks);
     void RaiseMask(const ShapeMask& mask);

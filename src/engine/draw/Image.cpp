@@ -20,8 +20,8 @@ Box Part(Box whole, Vec2 from, Vec2 to) {
 void AddPlaces(MeshBuilder& mesh, Box box) {
     if (box.Width == 0 || box.Height == 0) return;
     for (Vertex& vertex : mesh.Vertices) {
-        vertex.Uv0.Z = (vertex.Position.X - box.X) / box.Width;
-        vertex.Uv0.W = (vertex.Position.Y - box.Y) / box.Height;
+        vertex.Uv.Z = (vertex.Position.X - box.X) / box.Width;
+        vertex.Uv.W = (vertex.Position.Y - box.Y) / box.Height;
     }
 }
 

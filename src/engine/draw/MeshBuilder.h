@@ -15,11 +15,9 @@ struct Vec4 {
 /// A corner of a graphic's mesh, in the graphic's own space. Colours are straight; the batch premultiplies
 /// them.
 struct Vertex {
-    Vec3 Position;
+    Vec2 Position;
     engine::Color Color;
-    Vec4 Uv0, Uv1, Uv2, Uv3;
-    Vec3 Normal;
-    Vec4 Tangent;
+    Vec4 Uv;  // of the picture; images put their place in the rectangle behind it, each 0..1
 };
 
 /// The triangles of one graphic while it is being built, and what mesh effects change.
@@ -49,12 +47,6 @@ public:
         AddVertex(Vec2{box.X + box.Width, box.Y + box.Height}, color, {uv.X + uv.Width, uv.Y + uv.Height});
         AddVertex(Vec2{box.X + box.Width, box.Y}, color, {uv.X + uv.Width, uv.Y});
         AddQuad(a, a + 1, a + 2, a + 3);
-    }
-    /// Replaces everything by triangles whose corners aren't shared.
-    void SetTriangles(std::vector<Vertex> corners) {
-        Clear();
-        Vertices = std::move(corners);
-        for (std::uint32_t i = 0; i < Vertices.size(); ++i) Indices.push_back(i);
     }
     void Clear() {
         Vertices.clear();

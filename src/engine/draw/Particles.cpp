@@ -1,6 +1,5 @@
 #include "engine/draw/Particles.h"
 
-#include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "engine/draw/Batch.h"
 #include "engine/draw/Pixels.h"
@@ -32,8 +31,6 @@ void Particles::Fields(Visitor& visit) {
     VISIT(PlaysAtStart,
         Duration,
         Loop,
-        Unscaled,
-        LocalSpace,
         MaxCount,
         Order,
         RatePerSecond,
@@ -104,7 +101,7 @@ Vec2 Particles::PickPlace(Vec2& outwards) const {
 }
 
 void Particles::Emit(int count) {
-    const Matrix world = LocalSpace ? Matrix() : GetNode().WorldMatrix();
+    const Matrix world = GetNode().WorldMatrix();
     const Vec2 origin{world.X, world.Y};
     const float scale = std::sqrt(std::abs(world.Determinant()));
     for (int i = 0; i < count && static_cast<int>(_all.size()) < MaxCount; ++i) {
@@ -141,7 +138,7 @@ void Particles::EmitFor(float dt) {
 }
 
 void Particles::Move(float dt) {
-    const float scale = LocalSpace ? 1 : std::sqrt(std::abs(GetNode().WorldMatrix().Determinant()));
+    const float scale = std::sqrt(std::abs(GetNode().WorldMatrix().Determinant()));
     for (Particle& one : _all) {
         one.Age += dt;
         one.Velocity.Y -= Gravity * scale * dt;
@@ -153,7 +150,6 @@ void Particles::Move(float dt) {
 
 void Particles::OnFrame(float dt) {
     if (_isPaused) return;
-    if (Unscaled) dt = Clock().UnscaledDt;
     Move(dt);
     if (_isEmitting) EmitFor(dt);
 }
@@ -164,7 +160,7 @@ double Particles::RestsFor() const {
 
 void Particles::DrawInto(Batch& batch) {
     if (_all.empty()) return;
-    const Matrix toNode = LocalSpace ? Matrix() : GetNode().WorldMatrix().Inverse();
+    const Matrix toNode = GetNode().WorldMatrix().Inverse();
     const float scale = std::sqrt(std::abs(toNode.Determinant()));
     SpriteImage image;
     if (Sprite)

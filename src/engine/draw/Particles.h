@@ -46,8 +46,6 @@ public:
     bool PlaysAtStart = true;
     float Duration = 1;  // of emission, in seconds
     bool Loop = false;
-    bool Unscaled = false;    // keeps moving while the game's time stands still
-    bool LocalSpace = false;  // flying ones move along with the node
     int MaxCount = 1000;
     std::optional<int> Order;
 

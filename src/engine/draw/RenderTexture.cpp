@@ -15,7 +15,7 @@ constexpr int MaskSamples = 4;
 }  // namespace
 
 RenderTexture::RenderTexture(int width, int height, Options options)
-    : Texture(width, height, TextureFormat::Rgba8, options.Filter), _samples(options.Samples),
+    : Texture(width, height, TextureFormat::Rgba8, TextureFilter::Smooth), _samples(options.Samples),
       _isExact(options.IsExact), _isStill(options.IsStill) {}
 
 std::shared_ptr<RenderTexture> RenderTexture::Make(int width, int height, Options options) {
@@ -87,10 +87,6 @@ void RenderTexture::End() {
         if (_isStill) _sampled = {};
     }
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    if (HasMipmaps()) {
-        glBindTexture(GL_TEXTURE_2D, Id());
-        glGenerateMipmap(GL_TEXTURE_2D);
-    }
     MarkChanged();
 }
 

@@ -11,7 +11,6 @@ struct Pixels;
 class RenderTexture final : public Texture {
 public:
     struct Options {
-        TextureFilter Filter = TextureFilter::Smooth;
         int Samples = 1;       // for a pixel: 4 make the edges of meshes smooth
         bool IsExact = false;  // always holds the pixels asked for
         bool IsStill = false;  // drawn once and then shown: what only drawing needs is freed after it

@@ -12,19 +12,17 @@ namespace engine {
 
 namespace {
 
-/// Vertices and indices on their way to the card, one for each kind of vertex.
-template <class V>
+/// Vertices and indices on their way to the card.
 class Stream {
 public:
-    void Send(const DrawnMesh<V>& mesh) {
-        if (mesh.Indices.empty()) return;
+    void Send(const DrawList& list) {
+        if (list.Indices.empty()) return;
         if (!_array) Create();
         glBindVertexArray(_array.Id());
         glBindBuffer(GL_ARRAY_BUFFER, _vertices.Id());
-        SendTo(GL_ARRAY_BUFFER, mesh.Vertices);
-        SendTo(GL_ELEMENT_ARRAY_BUFFER, mesh.Indices);
+        SendTo(GL_ARRAY_BUFFER, list.Vertices);
+        SendTo(GL_ELEMENT_ARRAY_BUFFER, list.Indices);
     }
-    void Bind() const { glBindVertexArray(_array.Id()); }
 
 private:
     template <class T>
@@ -47,13 +45,13 @@ private:
                 count,
                 type,
                 type == GL_UNSIGNED_BYTE,
-                sizeof(V),
+                sizeof(DrawnVertex),
                 reinterpret_cast<const void*>(offset));
             offset += bytes;
         };
         attribute(2, GL_FLOAT, sizeof(Vec2));
         attribute(4, GL_UNSIGNED_BYTE, 4);
-        while (offset < sizeof(V)) attribute(4, GL_FLOAT, sizeof(Vec4));
+        attribute(4, GL_FLOAT, sizeof(Vec4));
     }
 
     GlObject _array, _vertices, _indices;
@@ -63,8 +61,7 @@ class Renderer {
 public:
     /// The picture's lower left corner lies at the offset.
     void Draw(const DrawList& list, Vec2 pixels, Vec2 offset = {}) {
-        _plain.Send(list.Plain);
-        _wide.Send(list.Wide);
+        _stream.Send(list);
         glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         glDisable(GL_CULL_FACE);
@@ -95,32 +92,16 @@ private:
                                                : *Shader::Find("sprite");
         glUseProgram(shader.Program());
         glUniform4f(shader.Uniform("view"), 2 / pixels.X, 2 / pixels.Y, -1, -1);
-        int unit = 0;
-        const auto bind = [&](const std::string& name, const Texture& texture) {
-            const unsigned id = texture.Id();  // may send pixels, which binds it as well
-            glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));
-            glBindTexture(GL_TEXTURE_2D, id);
-            glUniform1i(shader.Uniform(name), unit++);
-        };
         if (call.Material && !isMask) {
             for (const auto& [name, value] : call.Material->Values()) {
-                glUniform4f(shader.Uniform(name), value.X, value.Y, value.Z, value.W);
-            }
-            for (const auto& [name, texture] : call.Material->Textures()) {
-                if (texture) bind(name, *texture);
+                glUniform4f(shader.Uniform(name), value.R, value.G, value.B, value.A);
             }
         }
-        bind("picture", call.Picture ? *call.Picture : White());
-        glActiveTexture(GL_TEXTURE0);
+        glBindTexture(GL_TEXTURE_2D, call.Picture ? call.Picture->Id() : White().Id());
         glScissor(static_cast<int>(call.Clip.X + offset.X),
             static_cast<int>(call.Clip.Y + offset.Y),
             static_cast<int>(call.Clip.Width),
             static_cast<int>(call.Clip.Height));
-        if (call.IsWide) {
-            _wide.Bind();
-        } else {
-            _plain.Bind();
-        }
         glDrawElements(GL_TRIANGLES,
             static_cast<int>(call.Count),
             GL_UNSIGNED_INT,
@@ -141,12 +122,23 @@ private:
         }
     }
 
-    Stream<DrawnVertex> _plain;
-    Stream<DrawnWideVertex> _wide;
+    Stream _stream;
     std::shared_ptr<Texture> _white;
 };
 
 }  // namespace
+
+DrawList Covering(
+    Vec2 pixels, std::shared_ptr<const Texture> picture, std::shared_ptr<const Material> material) {
+    View view;
+    view.Pixels = pixels;
+    Batch batch(view);
+    batch.BeginOverlay();
+    MeshBuilder mesh;
+    mesh.AddBox({{}, pixels}, Color::White(), {0, 0, 1, 1});
+    batch.Add(mesh, {std::move(picture), std::move(material), Color::White()});
+    return batch.Finish();
+}
 
 void DrawInto(RenderTexture& target, const DrawList& list, Color clear) {
     target.Begin(clear, list.HasMasks);
@@ -186,22 +178,9 @@ void DrawIntoWindow(const DrawList& list, Color clear, Vec2 windowPixels, Box bo
 }
 
 void DrawIntoWindow(const Texture& picture, Vec2 windowPixels, Box box) {
-    const Vec2 size = box.Size();
-    DrawList list;
-    list.Plain.Vertices = {
-        {{0, 0}, 0xFFFFFFFF, {0, 0, 0, 0}},
-        {{0, size.Y}, 0xFFFFFFFF, {0, 1, 0, 0}},
-        {size, 0xFFFFFFFF, {1, 1, 0, 0}},
-        {{size.X, 0}, 0xFFFFFFFF, {1, 0, 0, 0}},
-    };
-    list.Plain.Indices = {0, 1, 2, 2, 3, 0};
-    DrawCall call;
-    // The call lasts only as long as this function, and the picture longer.
-    call.Picture = std::shared_ptr<const Texture>(std::shared_ptr<void>(), &picture);
-    call.Clip = {{}, size};
-    call.Count = 6;
-    list.Calls.push_back(call);
-    DrawIntoWindow(list, Color{0, 0, 0, 1}, windowPixels, box);
+    // The list lasts only as long as this function, and the picture longer.
+    const std::shared_ptr<const Texture> lent(std::shared_ptr<void>(), &picture);
+    DrawIntoWindow(Covering(box.Size(), lent), Color{0, 0, 0, 1}, windowPixels, box);
 }
 
 }  // namespace engine

@@ -6,6 +6,10 @@ namespace engine {
 
 class RenderTexture;
 
+/// One picture over so many pixels. Without a material it is drawn as sprites are.
+DrawList Covering(
+    Vec2 pixels, std::shared_ptr<const Texture> picture, std::shared_ptr<const Material> material = nullptr);
+
 /// Plays draw lists on the graphics card.
 void DrawInto(RenderTexture& target, const DrawList& list, Color clear);
 
@@ -14,7 +18,6 @@ class Painter {
 public:
     /// Whether anything was drawn.
     bool Paint(const std::shared_ptr<RenderTexture>& target, DrawList list, Color clear);
-    const DrawList& Last() const { return _list; }
 
 private:
     std::weak_ptr<RenderTexture> _target;

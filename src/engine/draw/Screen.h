@@ -30,7 +30,7 @@ public:
 
     // ---- For whoever looks after speed
     std::size_t Draws() const { return _list.Calls.size(); }
-    std::size_t Vertices() const { return _list.Plain.Vertices.size(); }
+    std::size_t Vertices() const { return _list.Vertices.size(); }
 
 private:
     DrawList Compose(View view) const;

@@ -2,6 +2,7 @@
 
 #include "engine/base/Services.h"
 #include "engine/draw/BuiltPrograms.h"
+#include "engine/draw/PvrShader.h"
 
 #include <GLES3/gl3.h>
 
@@ -17,23 +18,14 @@ namespace {
 constexpr std::string_view VertexSource = R"(#version 300 es
 layout(location = 0) in vec2 position;
 layout(location = 1) in vec4 color;
-layout(location = 2) in vec4 uv0;
-layout(location = 3) in vec4 uv1;
-layout(location = 4) in vec4 uv2;
-layout(location = 5) in vec4 uv3;
+layout(location = 2) in vec4 uv;
 uniform vec4 view;
 out vec4 vColor;
-out vec4 vUv0;
-out vec4 vUv1;
-out vec4 vUv2;
-out vec4 vUv3;
+out vec4 vUv;
 void main() {
     gl_Position = vec4(position * view.xy + view.zw, 0.0, 1.0);
     vColor = color;
-    vUv0 = uv0;
-    vUv1 = uv1;
-    vUv2 = uv2;
-    vUv3 = uv3;
+    vUv = uv;
 }
 )";
 
@@ -41,21 +33,18 @@ constexpr std::string_view FragmentHead = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;
 in vec4 vColor;
-in vec4 vUv0;
-in vec4 vUv1;
-in vec4 vUv2;
-in vec4 vUv3;
+in vec4 vUv;
 out vec4 result;
 )";
 
 // Pictures and vertex colours are premultiplied, what comes out as well.
 constexpr std::string_view SpriteSource = R"(
-void main() { result = texture(picture, vUv0.xy) * vColor; }
+void main() { result = texture(picture, vUv.xy) * vColor; }
 )";
 
 constexpr std::string_view TextSource = R"(
 void main() {
-    float distance = texture(picture, vUv0.xy).r;
+    float distance = texture(picture, vUv.xy).r;
     float w = 0.7 * fwidth(distance);
     result = vColor * smoothstep(0.5 - w, 0.5 + w, distance);
 }
@@ -64,21 +53,24 @@ void main() {
 // In pixels: the way from the shape's middle, its radius and half a pixel more, and the most that a line
 // thinner than a pixel covers of one.
 constexpr std::string_view SmoothSource = R"(
-void main() { result = vColor * clamp(vUv0.z - length(vUv0.xy), 0.0, vUv0.w); }
+void main() { result = vColor * clamp(vUv.z - length(vUv.xy), 0.0, vUv.w); }
 )";
 
 // Without alpha the blend function adds.
 constexpr std::string_view AdditiveSource = R"(
-void main() { result = vec4((texture(picture, vUv0.xy) * vColor).rgb, 0.0); }
+void main() { result = vec4((texture(picture, vUv.xy) * vColor).rgb, 0.0); }
 )";
 
-// uv0.zw runs from 0 to 1 across the graphic, from its lower left corner. The fourth colour is spread over
-// the last parts of uv1..uv3.
+// uv.zw runs from 0 to 1 across the graphic, from its lower left corner.
 constexpr std::string_view CornersSource = R"(
+uniform vec4 color1;
+uniform vec4 color2;
+uniform vec4 color3;
+uniform vec4 color4;
 void main() {
-    vec3 top = mix(vUv1.rgb, vUv2.rgb, vUv0.z);
-    vec3 bottom = mix(vUv3.rgb, vec3(vUv1.w, vUv2.w, vUv3.w), vUv0.z);
-    result = texture(picture, vUv0.xy) * vec4(mix(bottom, top, vUv0.w), 1.0) * vColor;
+    vec3 top = mix(color1.rgb, color2.rgb, vUv.z);
+    vec3 bottom = mix(color3.rgb, color4.rgb, vUv.z);
+    result = texture(picture, vUv.xy) * vec4(mix(bottom, top, vUv.w), 1.0) * vColor;
 }
 )";
 
@@ -93,7 +85,7 @@ vec3 overlay(vec3 below, vec4 above) {
     return mix(below, mix(dark, light, step(0.5, below)), above.a);
 }
 void main() {
-    vec4 pixel = texture(picture, vUv0.xy);
+    vec4 pixel = texture(picture, vUv.xy);
     vec3 color = pixel.a > 0.0 ? pixel.rgb / pixel.a : vec3(0.0);
     color = overlay(overlay(color * mix(vec3(1.0), color1.rgb, color1.a), color2), color3);
     result = vec4(color * pixel.a, pixel.a) * vColor;
@@ -103,20 +95,21 @@ void main() {
 // Draws nothing: its alpha decides which samples of a pixel a mask covers.
 constexpr std::string_view MaskSource = R"(
 void main() {
-    result = texture(picture, vUv0.xy) * vColor;
+    result = texture(picture, vUv.xy) * vColor;
     if (result.a < 0.02) discard;
 }
 )";
 
 struct ShaderTable {
-    std::array<Shader, 7> All{
-        Shader("sprite", SpriteSource, false),
-        Shader("text", TextSource, false),
-        Shader("smooth", SmoothSource, false),
-        Shader("additive", AdditiveSource, false),
-        Shader("corners", CornersSource, true),
-        Shader("overlay", OverlaySource, false),
-        Shader("mask", MaskSource, false),
+    std::array<Shader, 8> All{
+        Shader("sprite", SpriteSource),
+        Shader("text", TextSource),
+        Shader("smooth", SmoothSource),
+        Shader("additive", AdditiveSource),
+        Shader("corners", CornersSource),
+        Shader("overlay", OverlaySource),
+        Shader("mask", MaskSource),
+        Shader("pvr", PvrSource),
     };
 };
 

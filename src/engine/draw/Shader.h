@@ -13,18 +13,17 @@ namespace engine {
 ///   text      a distance field in the red channel, filled with the vertex colour
 ///   smooth    the vertex colour, up to the edges of the shapes in a smooth mesh
 ///   additive  like sprite, but adds its light to what lies below
-///   corners   a picture times a blend of four colours: top left, top right, bottom left, bottom right
-///   overlay   a picture times `color1`, then overlaid with `color2` and with `color3`; alpha is the strength
+///   corners   a picture times a blend of `color1` to `color4`: top left, top right, bottom left, bottom
+///   right overlay   a picture times `color1`, then overlaid with `color2` and with `color3`; alpha is the
+///   strength pvr       the pixels of a packed picture: see PvrShader.h
 class Shader {
 public:
-    Shader(std::string_view name, std::string_view fragment, bool takesAllUvs)
-        : Name(name), TakesAllUvs(takesAllUvs), _fragment(fragment) {}
+    Shader(std::string_view name, std::string_view fragment) : Name(name), _fragment(fragment) {}
 
     /// None when there is no such shader. It lives as long as the app.
     static const Shader* Find(std::string_view name);
 
     const std::string Name;
-    const bool TakesAllUvs;  // uv1..uv3 are sent for it as well
 
     unsigned Program() const;  // built at first use
     int Uniform(const std::string& name) const;

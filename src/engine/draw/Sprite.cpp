@@ -5,6 +5,8 @@
 #include "engine/base/Services.h"
 #include "engine/data/Types.h"
 #include "engine/draw/Pixels.h"
+#include "engine/draw/PvrPicture.h"
+#include "engine/draw/RenderTexture.h"
 #include "engine/draw/SpritePages.h"
 
 #include <algorithm>
@@ -39,14 +41,6 @@ T Take(Result<T> picture, const std::string& name) {
     if (!picture) throw AssetError(name + ": " + picture.Fault());
     return std::move(*picture);
 }
-
-/// By the endings of their files.
-struct PictureKinds : std::map<std::string, TextureReader, std::less<>> {
-    TextureReader Of(std::string_view file) const {
-        const auto found = find(file.substr(std::min(file.rfind('.'), file.size())));
-        return found != end() ? found->second : nullptr;
-    }
-};
 
 Pixels Crop(const Pixels& whole, Box part, float scale) {
     const auto at = [&](float units) { return static_cast<int>(std::lround(units * scale)); };
@@ -93,9 +87,7 @@ std::shared_ptr<const Pixels> LoadPixels(const AssetRequest& request) {
 }
 
 std::shared_ptr<const Texture> LoadTexture(const AssetRequest& request) {
-    if (const auto read = Service<PictureKinds>().Of(request.Name)) {
-        return Take(read(request.Read()), request.Name);
-    }
+    if (request.Name.ends_with(".pvr")) return Take(ReadPvr(request.Read(), request.Name), request.Name);
     const Pixels pixels = *LoadPixels(request);
     auto texture = Texture::Make(pixels.Width, pixels.Height, TextureFormat::Rgba8, TextureFilter::Mipmapped);
     texture->Write(0, 0, pixels.Width, pixels.Height, pixels.Colors.data());
@@ -135,8 +127,8 @@ public:
                 scale = std::min(scale, largest);
                 return Crop(Service<LastSheet>().At(file, scale, name), *part, DrawnScale(whole, scale));
             };
-        } else if (const auto read = Service<PictureKinds>().Of(request.Name)) {
-            const auto texture = Take(read(request.Read()), request.Name);
+        } else if (request.Name.ends_with(".pvr")) {
+            const auto texture = Assets().Get<Texture>(request.Name, request.Scope);
             const Vec2 whole = texture->Size();
             const Box box = part.value_or(Box({}, whole));
             sprite->Size = box.Size();
@@ -190,10 +182,6 @@ void AddPictureLoaders() {
     Assets().AddLoader<Sprite>(SpriteLoader::Load);
     Assets().AddLoader<Texture>(LoadTexture);
     Assets().AddLoader<Pixels>(LoadPixels);
-}
-
-void AddPictureKind(std::string ending, TextureReader read) {
-    Service<PictureKinds>().emplace(std::move(ending), read);
 }
 
 }  // namespace engine

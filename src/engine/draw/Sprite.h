@@ -47,8 +47,5 @@ private:
 
 /// Teaches the assets sprites and textures.
 void AddPictureLoaders();
-/// Pictures of one more kind, told by the ending of their files, which come as textures.
-using TextureReader = Result<std::shared_ptr<const Texture>> (*)(std::string_view file);
-void AddPictureKind(std::string ending, TextureReader read);
 
 }  // namespace engine

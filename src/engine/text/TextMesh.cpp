@@ -43,7 +43,7 @@ void AddText(MeshBuilder& mesh, const TextLayout& layout, const PlacedText& plac
         const std::size_t first = mesh.Vertices.size();
         mesh.AddBox({corner, drawn.Place.Size() * glyph.Size}, ColorOf(look, color), drawn.Picture);
         for (std::size_t i = first; look.IsItalic && i < mesh.Vertices.size(); ++i) {
-            Vec3& vertex = mesh.Vertices[i].Position;
+            Vec2& vertex = mesh.Vertices[i].Position;
             vertex.X += (vertex.Y - glyph.Origin.Y) * Slant;
         }
     }

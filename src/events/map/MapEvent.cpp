@@ -19,16 +19,6 @@ MapNews NewsOf(const UnseenStep& step) {
 
 }  // namespace
 
-std::unique_ptr<EventStore> MapEvent::OpenStore(core::LocalStorage& storage) {
-    return std::make_unique<EventFiles<MapSimpleEventMetaData>>(storage, SaveFolder, Info());
-}
-
-std::unique_ptr<EventProgress> MapEvent::MakeProgress(LiveEvent& event, core::LocalStorage& storage) {
-    return std::make_unique<MapProgress>(event, storage);
-}
-
-// ---- What the player sees of one
-
 bool MapProgress::OpenScreen(const ScreenRequest& request) {
     const auto look = _event.Content().Get<MapLook>("screen");
     if (!look) return false;

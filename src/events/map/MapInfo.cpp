@@ -1,5 +1,7 @@
+#include "events/core/life/EventFiles.h"
 #include "events/core/ui/EventLooks.h"
 #include "events/map/MapEvent.h"
+#include "events/map/MapProgress.h"
 #include "events/map/layout/MapLook.h"
 #include "ui/popups/SlidedPopUpVc.h"
 
@@ -89,7 +91,11 @@ const EventTypeInfo& MapInfo() {
         .CardReport = "type position state stage progress segment_id",
         .RecordSpace = "Quellmoor.Events.MapSimple.",
         .Words = words,
-        .Reminders = reminders};
+        .Reminders = reminders,
+        .OpenStore = [](core::LocalStorage& storage) {
+            return std::make_unique<EventFiles<MapSimpleEventMetaData, MapProgress>>(
+                storage, SaveFolder, MapInfo());
+        }};
     return info;
 }
 

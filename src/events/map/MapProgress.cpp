@@ -40,7 +40,7 @@ void MapProgress::FitToBalance() {
     // Awards that this one places before where the player stands.
     for (const StagesBalance::Award& award : _balance->Awards) {
         if (_wonBefore < award.Level && award.Level <= LevelsWon()) {
-            _event.Gifts().Claim(_event.Gifts().AwardOf(award.AwardValue), {});
+            ClaimGifts(_event, _event.Offer().AwardOf(award.AwardValue));
         }
     }
     _wonBefore = now.CurrentLevelGlobalIndex;

@@ -17,16 +17,6 @@ PostcardNews NewsOf(const PostcardProgress& progress) {
 
 }  // namespace
 
-std::unique_ptr<EventStore> PostcardEvent::OpenStore(core::LocalStorage& storage) {
-    return std::make_unique<EventFiles<PostcardEventMetaData>>(storage, SaveFolder, Info());
-}
-
-std::unique_ptr<EventProgress> PostcardEvent::MakeProgress(LiveEvent& event, core::LocalStorage& storage) {
-    return std::make_unique<PostcardProgress>(event, storage);
-}
-
-// ---- What the player sees of one
-
 bool PostcardProgress::OpenScreen(const ScreenRequest& request) {
     const auto look = _event.Content().Get<PostcardLook>("screen");
     if (!look) return false;

@@ -11,12 +11,4 @@ inline constexpr gameplay::ModeFacts Mode{gameplay::GameMode{4}, "CorePostcards"
 
 const EventTypeInfo& PostcardInfo();
 
-/// The kind of events whose levels uncover pictures.
-class PostcardEvent final : public EventType {
-public:
-    const EventTypeInfo& Info() const override { return PostcardInfo(); }
-    std::unique_ptr<EventStore> OpenStore(core::LocalStorage& storage) override;
-    std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event, core::LocalStorage& storage) override;
-};
-
 }  // namespace events::postcard

@@ -1,5 +1,7 @@
+#include "events/core/life/EventFiles.h"
 #include "events/core/ui/EventLooks.h"
 #include "events/postcard/PostcardEvent.h"
+#include "events/postcard/PostcardProgress.h"
 #include "events/postcard/cards/PostcardLook.h"
 #include "ui/popups/SlidedPopUpVc.h"
 
@@ -83,7 +85,11 @@ const EventTypeInfo& PostcardInfo() {
         .Music = "sounds/music/postcard",
         .RecordSpace = "Quellmoor.Events.Postcard.",
         .Words = words,
-        .Reminders = reminders};
+        .Reminders = reminders,
+        .OpenStore = [](core::LocalStorage& storage) {
+            return std::make_unique<EventFiles<PostcardEventMetaData, PostcardProgress>>(
+                storage, SaveFolder, PostcardInfo());
+        }};
     return info;
 }
 

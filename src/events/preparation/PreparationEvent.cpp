@@ -10,17 +10,6 @@
 
 namespace events::preparation {
 
-std::unique_ptr<EventStore> PreparationEvent::OpenStore(core::LocalStorage& storage) {
-    _files = std::make_shared<PreparationFiles>(storage);
-    return std::make_unique<PreparationStore>(_files);
-}
-
-std::unique_ptr<EventProgress> PreparationEvent::MakeProgress(LiveEvent& event, core::LocalStorage& storage) {
-    return std::make_unique<PreparationProgress>(event, storage, _files);
-}
-
-// ---- What the player sees of one
-
 bool PreparationProgress::OpenScreen(const ScreenRequest& request) {
     const auto look = _event.Content().Get<FieldLook>("screen");
     if (!look) return false;
@@ -57,7 +46,7 @@ bool PreparationProgress::OpenScreen(const ScreenRequest& request) {
 
 /// Until the player knows how it ended. Who has run out of time hears that in the menu.
 bool PreparationProgress::MayShowCard() const {
-    const bool isWinShown = _files->Event->Has(PreparationEventFlag::IsWinShownOnCard);
+    const bool isWinShown = _files.Event->Has(PreparationEventFlag::IsWinShownOnCard);
     if (_event.Has(EventFlag::FinishPopupShown) || isWinShown) return false;
     return _event.State() == GeneralState::Active || IsWin();
 }

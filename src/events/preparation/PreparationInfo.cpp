@@ -1,6 +1,7 @@
 #include "events/core/ui/EventLooks.h"
 #include "events/preparation/PreparationEvent.h"
 #include "events/preparation/field/FieldLook.h"
+#include "events/preparation/records/PreparationFiles.h"
 #include "ui/popups/SlidedPopUpVc.h"
 
 namespace events::preparation {
@@ -88,7 +89,8 @@ const EventTypeInfo& PreparationInfo() {
         .RecordSpace = "Quellmoor.Event.Preparation.",
         .LoadingSeconds = 1,
         .Words = words,
-        .Reminders = reminders};
+        .Reminders = reminders,
+        .OpenStore = [](core::LocalStorage& storage) { return std::make_unique<PreparationFiles>(storage); }};
     return info;
 }
 

@@ -1,9 +1,10 @@
 #include "events/preparation/PreparationProgress.h"
 
 #include "engine/base/Format.h"
+#include "events/core/life/EventGifts.h"
 #include "events/core/life/EventTime.h"
 #include "events/core/life/LiveEvent.h"
-#include "events/core/reports/PlayReports.h"
+#include "events/core/reports/EventReports.h"
 #include "events/preparation/points/BoardMessage.h"
 
 #include <algorithm>
@@ -12,24 +13,24 @@
 namespace events::preparation {
 
 PreparationProgress::PreparationProgress(
-    LiveEvent& event, core::LocalStorage& storage, std::shared_ptr<PreparationFiles> files)
-    : EventProgress(event), _all(std::move(files)), _files(&_all->Of(event.Id())) {
+    LiveEvent& event, core::LocalStorage& storage, PreparationFiles& files)
+    : EventProgress(event), _all(files), _files(files.Of(event.Id())) {
     // The player's data are gone, and the event goes on from its first step.
     storage.UserDataRemoved.Add(*this, [this] {
         if (_balance) (void)UseBalance();
     });
     TakeOldMode();
-    const auto stored = core::WriteRecord(*_files->Config);
+    const auto stored = core::WriteRecord(*_files.Config);
     const auto offered = core::WriteRecord(EventConfigData{event.Offer()});
     if (stored && offered && *stored == *offered) return;
-    _files->Config->Config = event.Offer();
-    _files->Config.SaveLater();
+    _files.Config->Config = event.Offer();
+    _files.Config.SaveLater();
 }
 
 // ---- The balance
 
 std::optional<std::uint8_t> PreparationProgress::Use(const LevelsPackage& levels, std::uint8_t segment) {
-    EventPersistantData& data = *_files->Event;
+    EventPersistantData& data = *_files.Event;
     if (!IsWin()) data.VariantIndex = _event.Settings().Variant;
     const auto report = [&](const std::string& object, const char* reason, const std::string& message) {
         const auto* package = FindPackage(_event.Offer().Packages, EventPackageType::Levels);
@@ -57,7 +58,7 @@ std::optional<std::uint8_t> PreparationProgress::Use(const LevelsPackage& levels
 }
 
 bool PreparationProgress::UseBalance() {
-    _files->Event->BalanceIndex = _balance->Index;
+    _files.Event->BalanceIndex = _balance->Index;
     if (_event.State() == GeneralState::Idle || !Now().IsLevelsModeSet) {
         Now().LevelsMode = _balance->Event.LevelsMode;
         Now().IsLevelsModeSet = true;
@@ -71,20 +72,20 @@ bool PreparationProgress::UseBalance() {
 
 /// Older games kept the mode of the levels in the record of the packages.
 void PreparationProgress::TakeOldMode() {
-    EventPackagesPersistantData& packages = *_files->Packages;
+    EventPackagesPersistantData& packages = *_files.Packages;
     if ((packages.Flags & EventPackagesPersistantData::IsLevelsModeMigrated) != 0) return;
     if ((packages.Flags & EventPackagesPersistantData::IsBalanceSet) != 0) {
-        _files->Event->LevelsMode = packages.Balance.LevelsMode;
-        _files->Event->IsLevelsModeSet = true;
-        _files->Event.SaveLater();
+        _files.Event->LevelsMode = packages.Balance.LevelsMode;
+        _files.Event->IsLevelsModeSet = true;
+        _files.Event.SaveLater();
     }
     packages.Flags |= EventPackagesPersistantData::IsLevelsModeMigrated;
-    _files->Packages.SaveLater();
+    _files.Packages.SaveLater();
 }
 
 /// They also knew levels by their ids, those of the plain balance.
 void PreparationProgress::TakeOldProgress() {
-    EventPersistantData& data = *_files->Event;
+    EventPersistantData& data = *_files.Event;
     if (data.BalanceIndex != 0) return;
     if (data.EventProgress == EventPersistantData::NotConverted) {
         // A level that the balance no longer has begins the event anew: nobody knows how far that was.
@@ -106,7 +107,7 @@ void PreparationProgress::FitToBalance() {
     const std::string level = LevelIdAt(now.EventProgress);
     if (level != now.CurrentLevelId) now.CurrentLevelProgress = 0;
     now.CurrentLevelId = level;
-    _files->Event.SaveLater();
+    _files.Event.SaveLater();
     if (isPastAll) AddProgress(1);
 }
 
@@ -141,7 +142,7 @@ void PreparationProgress::Report(LevelMoment moment, const AnyLevel& level) cons
     platform::EventParams more;
     if (countsPoints && moment != LevelMoment::Started) more = {{"score_earned", level.Score}};
     const std::uint32_t stage = StageInReports(countsPoints ? LevelMoment::Moved : moment);
-    ReportLevel(_event.Meta(), moment, request, stage, level.TimeSec, more);
+    ReportLevel(_event, moment, request, stage, level.TimeSec, more);
 }
 
 void PreparationProgress::OnPoints(const AnyLevel& level, std::uint32_t points) {
@@ -164,9 +165,9 @@ void PreparationProgress::AddProgress(std::int64_t added) {
     now.EventProgress = static_cast<std::int32_t>(std::min<std::int64_t>(to, last));
     now.CurrentLevelId = LevelIdAt(now.EventProgress);
     now.CurrentLevelProgress = to > last ? 1.0f : 0.0f;
-    if (to > last) _files->Event->Set(PreparationEventFlag::IsWin);
-    _files->Event->Set(PreparationEventFlag::IsNewOnCard);
-    _files->Event.SaveLater();
+    if (to > last) _files.Event->Set(PreparationEventFlag::IsWin);
+    _files.Event->Set(PreparationEventFlag::IsNewOnCard);
+    _files.Event.SaveLater();
     if (to > last) Win();
 }
 
@@ -174,7 +175,7 @@ void PreparationProgress::AddProgress(std::int64_t added) {
 void PreparationProgress::Win() {
     const auto& awards = _event.Offer().Awards;
     const auto first = std::ranges::min_element(awards, {}, &MasterConfigEventAward::Value);
-    if (first != awards.end()) _event.Gifts().Claim(first->AwardId, {});
+    if (first != awards.end()) ClaimGifts(_event, first->AwardId);
     _event.Step();
 }
 
@@ -182,7 +183,7 @@ void PreparationProgress::SetLevelProgress(float progress) {
     progress = std::clamp(progress, 0.0f, 1.0f);
     if (progress == Now().CurrentLevelProgress || IsWin()) return;
     Now().CurrentLevelProgress = progress;
-    _files->Event.SaveLater();
+    _files.Event.SaveLater();
 }
 
 // ---- Where the player stands
@@ -238,18 +239,9 @@ bool PreparationProgress::StaysWhenWon() const {
     return _balance && _balance->Event.FinishEventMode == FinishEventMode::ByTime;
 }
 
-UnseenStep PreparationProgress::Unseen() const {
-    return {.HasStep = !State().NewSteps().empty(), .Award = {}, .Avatar = {}, .Rewards = {}};
-}
-
-void PreparationProgress::ApplyWatchedStep() {
-    const auto steps = State().NewSteps();
-    if (!steps.empty()) StepShown(steps.back().To);
-}
-
 void PreparationProgress::SetOnboarding(std::uint32_t steps) {
-    _files->Event->OnboardingValue = steps;
-    _files->Event.SaveLater();
+    _files.Event->OnboardingValue = steps;
+    _files.Event.SaveLater();
 }
 
 // ---- For the screen
@@ -280,12 +272,12 @@ std::optional<EventPlayRequest> PreparationProgress::NextLevel() const {
 void PreparationProgress::StepShown(std::int32_t lastAwarded) {
     if (Now().LastAwardedEventProgress >= lastAwarded) return;
     Now().LastAwardedEventProgress = lastAwarded;
-    _files->Event.SaveLater();
+    _files.Event.SaveLater();
 }
 
 void PreparationProgress::PlayPressed() {
-    if (std::exchange(_all->Common->IsPlayButtonPressed, true)) return;
-    _all->Common.SaveLater();
+    if (std::exchange(_all.Common->IsPlayButtonPressed, true)) return;
+    _all.Common.SaveLater();
 }
 
 // ---- For the card after a level
@@ -297,21 +289,21 @@ CardNumbers PreparationProgress::OnCard() const {
 
 void PreparationProgress::ShownOnCard() {
     Now().LastAwardedOnWidgetEventProgress = Now().EventProgress;
-    _files->Event->Set(PreparationEventFlag::IsNewOnCard, false);
-    if (IsWin()) _files->Event->Set(PreparationEventFlag::IsWinShownOnCard);
-    _files->Event.SaveLater();
+    _files.Event->Set(PreparationEventFlag::IsNewOnCard, false);
+    if (IsWin()) _files.Event->Set(PreparationEventFlag::IsWinShownOnCard);
+    _files.Event.SaveLater();
     _event.Note(EventFlag::ProgressCardShown);
 }
 
 /// Those are no news any more on the card after the level.
 void PreparationProgress::TellOfGifts() {
-    if (_files->Event->Has(PreparationEventFlag::IsWinShownOnCard)) return;
+    if (_files.Event->Has(PreparationEventFlag::IsWinShownOnCard)) return;
     const FieldState state = State();
     for (const PassedStep& step : PassedSteps(state, Now().LastAwardedOnWidgetEventProgress)) {
         Now().LastAwardedOnWidgetEventProgress = step.To + 1;
-        if (state.Progress == step.To + 1) _files->Event->Set(PreparationEventFlag::IsNewOnCard, false);
-        if (step.NextTarget == 0) _files->Event->Set(PreparationEventFlag::IsWinShownOnCard);
-        _files->Event.SaveLater();
+        if (state.Progress == step.To + 1) _files.Event->Set(PreparationEventFlag::IsNewOnCard, false);
+        if (step.NextTarget == 0) _files.Event->Set(PreparationEventFlag::IsWinShownOnCard);
+        _files.Event.SaveLater();
         _event.Note(EventFlag::ProgressCardShown);
         TellOnBoard(_event, step, static_cast<int>(state.Steps.size()));
     }

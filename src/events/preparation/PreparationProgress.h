@@ -13,8 +13,7 @@ namespace events::preparation {
 /// its award.
 class PreparationProgress final : public EventProgress {
 public:
-    PreparationProgress(
-        LiveEvent& event, core::LocalStorage& storage, std::shared_ptr<PreparationFiles> files);
+    PreparationProgress(LiveEvent& event, core::LocalStorage& storage, PreparationFiles& files);
 
     std::optional<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) override;
 
@@ -29,12 +28,10 @@ public:
     std::uint32_t StageInReports(LevelMoment moment) const override {
         return StageAt(Now().EventProgress + (moment == LevelMoment::Won ? 1 : 0));
     }
-    UnseenStep Unseen() const override;
-    void ApplyWatchedStep() override;
     platform::EventParams Additions() const override;
     platform::EventParams AdditionsAtEnd() const override;
     bool StaysWhenWon() const override;
-    std::uint32_t Onboarding() const override { return _files->Event->OnboardingValue; }
+    std::uint32_t Onboarding() const override { return _files.Event->OnboardingValue; }
     void SetOnboarding(std::uint32_t steps) override;
 
     // In PreparationEvent.cpp
@@ -53,18 +50,18 @@ public:
     /// The field has shown the step that ends there.
     void StepShown(std::int32_t lastAwarded);
     /// Nobody has ever tapped the button that plays, in any event of this kind, or come on without it.
-    bool PointsAtPlay() const { return !_all->Common->IsPlayButtonPressed && Now().EventProgress == 0; }
+    bool PointsAtPlay() const { return !_all.Common->IsPlayButtonPressed && Now().EventProgress == 0; }
     void PlayPressed();
 
     // ---- For the card after a level
     CardNumbers OnCard() const;
-    bool IsNewOnCard() const { return _files->Event->Has(PreparationEventFlag::IsNewOnCard); }
+    bool IsNewOnCard() const { return _files.Event->Has(PreparationEventFlag::IsNewOnCard); }
     void ShownOnCard();
 
 private:
-    EventVariantPersistantData& Now() { return _files->Event->Of(_files->Event->BalanceIndex); }
+    EventVariantPersistantData& Now() { return _files.Event->Of(_files.Event->BalanceIndex); }
     const EventVariantPersistantData& Now() const { return const_cast<PreparationProgress*>(this)->Now(); }
-    bool IsWin() const { return _files->Event->Has(PreparationEventFlag::IsWin); }
+    bool IsWin() const { return _files.Event->Has(PreparationEventFlag::IsWin); }
     void TakeOldMode();
     bool UseBalance();  // false: no step of it brings anything
     void TakeOldProgress();
@@ -77,8 +74,8 @@ private:
     std::uint32_t StageAt(std::int32_t progress) const;
     std::string LevelIdAt(std::int32_t progress) const;
 
-    std::shared_ptr<PreparationFiles> _all;
-    PreparationFiles::OfEvent* _files;
+    PreparationFiles& _all;
+    PreparationFiles::OfEvent& _files;
     std::optional<Balance> _balance;
     std::vector<FieldStep> _steps;
 };

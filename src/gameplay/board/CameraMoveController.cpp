@@ -1,7 +1,9 @@
 #include "gameplay/board/CameraMoveController.h"
 
+#include "core/container/ProjectContext.h"
 #include "engine/run/Frame.h"
 #include "engine/tween/Targets.h"
+#include "platform/config/IConfigController.h"
 #include "ui/kit/Curves.h"
 
 #include <algorithm>
@@ -26,6 +28,17 @@ float ZoomOf(float distance) {
 }
 Vec2 Clamped(Vec2 place, Vec2 reach) {
     return {std::clamp(place.X, -reach.X, reach.X), std::clamp(place.Y, -reach.Y, reach.Y)};
+}
+/// The remote value "zoom".
+struct ZoomConfigGroup {
+    void Fields(engine::Visitor& visit) { VISIT(fullzoom_enable); }
+    int fullzoom_enable = 0;
+};
+/// Whether there may be a dot's distance more around the whole field.
+bool IsFullZoomOutEnabled() {
+    const auto* config = core::ProjectContext::GetInstance<platform::IConfigController>();
+    return config && config->IsConfigLoaded() &&
+           config->GetConfigValue("zoom", ZoomConfigGroup()).fullzoom_enable >= 1;
 }
 /// What a finger does to content that may lie beyond its end.
 void Pull(engine::ScrollMotion& motion, float way, float view) {
@@ -92,7 +105,8 @@ void CameraMoveController::SetFieldLimits(Vec2 fieldSize, engine::Box open) {
     const Vec2 middle = open.Center() - _rectTransform->Box().Center();
     const Vec2 place = Place() + std::exchange(_openMiddle, middle) - middle;
     _placement = {fieldSize, open.Size()};
-    const float least = std::min(_placement.LeastDistance(), _placement.WholeDistance(FullZoomOut ? 1 : 0));
+    const float least =
+        std::min(_placement.LeastDistance(), _placement.WholeDistance(IsFullZoomOutEnabled() ? 1 : 0));
     _zoom.Low = ZoomOf(least);
     _zoom.High = ZoomOf(_placement.MostDistance());
     if (_isUntouched) return ShowBeginning();

@@ -20,8 +20,6 @@ class CameraMoveController final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Lets the player zoom out until there is a dot's distance more around the whole field.
-    bool FullZoomOut = false;
     /// Columns and rows, and the part of the rectangle in which they can be seen. Until the player has moved
     /// the field it is placed anew each time.
     void SetFieldLimits(engine::Vec2 fieldSize, engine::Box open);

@@ -10,6 +10,7 @@
 #include "gameplay/ErrorAnalytics.h"
 #include "gameplay/board/GuideLines.h"
 #include "ui/kit/Curves.h"
+#include "ui/sound/PlaybackController.h"
 #include "ui/themes/ThemeManager.h"
 
 #include <algorithm>
@@ -231,13 +232,13 @@ void GameBoard::TryReleaseArrow(int number) {
         ArrowMoveCorrect.Raise(number);
         arrow.LaunchArrow();
         SetGridEnabled(false);
-        PlayEffect(BoardSound::ArrowClick);
+        ui::Playback().PlaySound(ui::SoundType::arrow_click);
         return;
     }
     const ArrowState other = _play->State(blocker->Arrow);
     if (other != ArrowState::Mistake) Arrow(blocker->Arrow)->HighlightAsCollidedArrow(other);
     if (isNewMistake && _lineRendererView->Count() > 0) PlaceAllGridLines(true);
-    PlayEffect(BoardSound::ArrowWrong);
+    ui::Playback().PlaySound(ui::SoundType::arrow_wrong);
     ArrowMoveWrong.Raise(number, !isNewMistake);
     // Until the head's tip touches the edge of the other arrow's line.
     const float way = (PositionOf(blocker->Dot) - PositionOf(Rules()->Dots(number).back())).Length();
@@ -255,7 +256,7 @@ bool GameBoard::NoArrowsLeft() const {
 }
 
 bool GameBoard::ShowHint() {
-    PlayEffect(BoardSound::Hint);
+    ui::Playback().PlaySound(ui::SoundType::hint);
     const std::vector<int> free = _play->Hints();
     if (free.empty()) return false;
     const int chosen = free[static_cast<std::size_t>(engine::Random().Int(0, static_cast<int>(free.size())))];
@@ -273,7 +274,7 @@ bool GameBoard::ShowHint() {
 
 void GameBoard::SetGridEnabled(bool isEnabled) {
     if (isEnabled) {
-        PlayEffect(BoardSound::GridToggle);
+        ui::Playback().PlaySound(ui::SoundType::grid_toggle);
         PlaceAllGridLines(false);
     } else {
         _lineRendererView->Clear();

@@ -4,7 +4,6 @@
 #include "engine/draw/RenderTexture.h"
 #include "gameplay/board/CameraMoveController.h"
 #include "gameplay/board/LevelPlay.h"
-#include "gameplay/modes/IBoardEffects.h"
 #include "gameplay/modes/ILevelOutcome.h"
 #include "gameplay/render/ArrowController.h"
 #include "gameplay/render/ArrowRendererView.h"

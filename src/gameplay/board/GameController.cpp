@@ -3,10 +3,11 @@
 #include "core/storage/Deed.h"
 #include "core/storage/LocalStorage.h"
 #include "engine/run/Routine.h"
+#include "gameplay/HapticController.h"
 #include "gameplay/board/GameBoard.h"
-#include "gameplay/modes/IBoardEffects.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveDataManager.h"
+#include "ui/sound/PlaybackController.h"
 
 #include <stdexcept>
 #include <utility>
@@ -19,8 +20,9 @@ GameController::GameController(core::LocalStorage& storage,
     ILevelOutcome& outcome,
     GameProfileManager& profile,
     GameSaveDataManager& save,
-    GameTimeDataManager& time)
-    : _storage(storage), _outcome(outcome), _gameSave(save), _timeSave(time),
+    GameTimeDataManager& time,
+    HapticController& haptic)
+    : _storage(storage), _outcome(outcome), _gameSave(save), _timeSave(time), _haptic(haptic),
       _gameData(outcome.CurrentGame()) {
     if (!_gameSave.HasSavedGame()) {
         const auto level = _gameData ? _gameData->LevelData() : nullptr;
@@ -51,14 +53,14 @@ void GameController::InitializeView(GameBoard& board, ILevelWindow& window) {
 
 void GameController::BoardOnArrowMoveCorrect(int) {
     const core::Deed move(_storage);  // the last one with all that the win brings, whoever saves it
-    PlayEffect(BoardHaptic::ArrowClick);
+    _haptic.PlayArrowClick();
     ModelChanged.Raise();
     _gameSave.MoveComplete();
     if (_play->PhaseNow() == LevelPlay::Phase::Won) HandleLevelCompletion();
 }
 
 void GameController::BoardOnArrowMoveWrong(int, bool wasMistake) {
-    PlayEffect(BoardHaptic::Failure);
+    _haptic.Play(engine::HapticPattern::Failure);
     if (wasMistake) return;
     ModelChanged.Raise();
     _gameSave.WrongMove();
@@ -93,7 +95,7 @@ void GameController::HandleLevelCompletion() {
     }
     _window->CloseLevel();
     OpenWinScreenOnceClosed(isFlawless);
-    PlayEffect(BoardSound::Win);
+    ui::Playback().PlaySound(ui::SoundType::win);
 }
 
 void GameController::OpenWinScreenOnceClosed(bool isFlawless) {

@@ -14,6 +14,7 @@ class GameBoard;
 class GameProfileManager;
 class GameSaveDataManager;
 class GameTimeDataManager;
+class HapticController;
 
 /// Plays one level from its start, or from where the player left it, to its win or loss. It counts lives and
 /// moves in the level's save, which always holds the arrows as they lie on the board, and leaves it to the
@@ -25,7 +26,8 @@ public:
         ILevelOutcome& outcome,
         GameProfileManager& profile,
         GameSaveDataManager& save,
-        GameTimeDataManager& time);
+        GameTimeDataManager& time,
+        HapticController& haptic);
 
     /// The window opens with its board. Both may go before this object does.
     void InitializeView(GameBoard& board, ILevelWindow& window);
@@ -52,6 +54,7 @@ private:
     ILevelOutcome& _outcome;
     GameSaveDataManager& _gameSave;
     GameTimeDataManager& _timeSave;
+    HapticController& _haptic;
     std::shared_ptr<IGameData> _gameData;
     std::shared_ptr<LevelPlay> _play;  // the board has it, too
     engine::Ref<GameBoard> _board;

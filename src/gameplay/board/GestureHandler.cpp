@@ -43,15 +43,16 @@ bool GestureHandler::IsSoon() const {
 }
 
 void GestureHandler::OnPointerDown(engine::PointerEvent& event) {
-    if (_isDragging || engine::Input().Touches().size() > 1) return;
-    _isHolding = _isScaling = _isCalm = false;
+    if (_phase == Phase::Dragging || engine::Input().Touches().size() > 1) return;
+    _phase = Phase::Open;
+    _isCalm = false;
     if (!_pointer) Track(event);
     OnPress.Raise();
 }
 
 void GestureHandler::OnPointerUp(engine::PointerEvent& event) {
     if (_pointer != event.Id) return;
-    const bool isTap = !_isDragging && !_isScaling && !_isHolding && IsNear(event) && IsSoon();
+    const bool isTap = _phase == Phase::Open && IsNear(event) && IsSoon();
     LetGo();
     if (isTap) OnClick.Raise(ToLocal(_isCalm ? _pressPosition : event.Position));
     OnInteractionEnd.Raise();
@@ -59,29 +60,29 @@ void GestureHandler::OnPointerUp(engine::PointerEvent& event) {
 
 void GestureHandler::LetGo() {
     _pointer.reset();
-    _isDragging = _isHolding = _isScaling = false;
+    _phase = Phase::Open;
 }
 
 void GestureHandler::OnDrag(engine::PointerEvent& event) {
-    if (_isScaling || (!_isDragging && engine::Input().Touches().size() > 1)) return;
+    const bool isDragging = _phase == Phase::Dragging;
+    if (_phase == Phase::Scaling || (!isDragging && engine::Input().Touches().size() > 1)) return;
     if (!_pointer) Track(event);
-    if (_pointer != event.Id || (_isCalm && !_isDragging && IsNear(event))) return;
-    _isDragging = true;
+    if (_pointer != event.Id || (_isCalm && !isDragging && IsNear(event))) return;
+    _phase = Phase::Dragging;
     OnDragDelta.Raise(ToLocal(event.Position) - ToLocal(event.Position - event.Movement));
 }
 
 void GestureHandler::OnWheel(engine::PointerEvent& event) {
     OnZoom.Raise(std::clamp(1 + 0.1f * event.Wheel.Y, 0.5f, 2.0f), ToLocal(event.Position));
-    _isScaling = true;  // the next frame ends it: each step is a zoom of its own
+    _phase = Phase::Scaling;  // the next frame ends it: each step is a zoom of its own
 }
 
 void GestureHandler::Pinch() {
     const auto& touches = engine::Input().Touches();
     const Vec2 now[] = {touches[0].Position, touches[1].Position};
     // Once it has begun, the fingers may go anywhere.
-    if (!_isScaling && !(IsPointerOver(now[0]) && IsPointerOver(now[1]))) return;
-    _isDragging = _isHolding = false;
-    _isScaling = true;
+    if (_phase != Phase::Scaling && !(IsPointerOver(now[0]) && IsPointerOver(now[1]))) return;
+    _phase = Phase::Scaling;
     _pointer.reset();
     const Vec2 before[] = {now[0] - touches[0].Movement, now[1] - touches[1].Movement};
     const float distance = (before[0] - before[1]).Length();
@@ -92,13 +93,13 @@ void GestureHandler::Pinch() {
 }
 
 void GestureHandler::EndPinch() {
-    _isScaling = false;
+    _phase = Phase::Open;
     OnZoomFinished.Raise();
     const auto& touches = engine::Input().Touches();
     if (touches.empty()) return;
     // The finger that stays goes on as a drag.
     _pointer = touches[0].Id;
-    _isDragging = true;
+    _phase = Phase::Dragging;
 }
 
 void GestureHandler::OnFrame(float) {
@@ -107,19 +108,19 @@ void GestureHandler::OnFrame(float) {
         Pinch();
         return;
     }
-    if (_isScaling && count < 2) EndPinch();
+    if (_phase == Phase::Scaling && count < 2) EndPinch();
     if (_pointer && count == 0) {  // taken away, as when something came between: nobody told of its end
         LetGo();
         OnInteractionEnd.Raise();
     }
-    if (_pointer && !_isDragging && !_isScaling && !_isHolding && !IsSoon()) {
-        _isHolding = true;
+    if (_pointer && _phase == Phase::Open && !IsSoon()) {
+        _phase = Phase::Resting;
         OnHold.Raise(ToLocal(_pressPosition));
     }
 }
 
 double GestureHandler::RestsFor() const {
-    return _isScaling ? 0 : engine::Forever;  // a touch wants frames by itself
+    return _phase == Phase::Scaling ? 0 : engine::Forever;  // a touch wants frames by itself
 }
 
 void GestureHandler::OnDisable() {

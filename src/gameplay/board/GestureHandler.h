@@ -29,9 +29,9 @@ public:
     engine::Event<> OnInteractionEnd;
 
     /// Fingers lie on the board.
-    bool IsHeld() const { return _pointer || _isScaling; }
+    bool IsHeld() const { return _pointer || _phase == Phase::Scaling; }
     /// The present press won't be a tap, wherever it ends.
-    void IgnoreTap() { _isHolding = true; }
+    void IgnoreTap() { _phase = Phase::Resting; }
     /// There is nothing to drag: the present press may slide and rest a little longer, and is still a tap
     /// where it began.
     void ExpectTap() { _isCalm = true; }
@@ -45,6 +45,12 @@ public:
     void OnDisable() override;
 
 private:
+    enum class Phase {
+        Open,     // may still become a tap
+        Resting,  // won't
+        Dragging,
+        Scaling
+    };
     bool IsPointerOver(engine::Vec2 pixels) const;  // and nothing of the interface lies between
     engine::Vec2 ToLocal(engine::Vec2 pixels) const;
     bool IsNear(const engine::PointerEvent& event) const;  // enough to the press for a tap
@@ -61,7 +67,8 @@ private:
     std::optional<int> _pointer;  // the one that is followed
     double _pressTime = 0;
     engine::Vec2 _pressPosition;
-    bool _isDragging = false, _isHolding = false, _isScaling = false, _isCalm = false;
+    Phase _phase = Phase::Open;
+    bool _isCalm = false;
 };
 
 }  // namespace gameplay

@@ -35,16 +35,10 @@ CoreLevelsWrapper::CoreLevelsWrapper(const LevelDataConfig& config,
           config.LevelsWharfLink(),
           remote,
           &LevelsValidityCheck) {
-    _sequenceAsset.AssetUpdated.Add(*this, [this](const engine::Path& file) {
-        _sequenceFile = file;
-        LoadLevels();
-    });
+    _sequenceAsset.AssetUpdated.Add(*this, &CoreLevelsWrapper::LoadLevels);
     _sequenceAsset.AssetDownloadedAndCopied.Add(
         *this, [this](const std::string& resourceId) { _profile.ChangeCurrentSequenceName(resourceId); });
-    _levelsAsset.AssetUpdated.Add(*this, [this](const engine::Path& file) {
-        _levelsFile = file;
-        LoadLevels();
-    });
+    _levelsAsset.AssetUpdated.Add(*this, &CoreLevelsWrapper::LoadLevels);
     RequestServerAssets();
     app.EngineFocusChanged.Add(*this, &CoreLevelsWrapper::HandleFocusChanged);
 }
@@ -79,18 +73,17 @@ CoreLevelsWrapper::Levels CoreLevelsWrapper::Load(const engine::Path& order, con
 }
 
 void CoreLevelsWrapper::LoadLevels() {
-    if (_sequenceFile.empty() || _levelsFile.empty()) return;  // the other one comes in a moment
+    if (!IsLevelsLoaded()) return;  // the other file is still being looked at
     const auto isSound = [](Levels& levels) {
         return levels.Pack && GoTogether(levels.Order.Ids(), *levels.Pack);
     };
-    Levels newest = Load(_sequenceFile, _levelsFile);
+    Levels newest = Load(_sequenceAsset.Used(), _levelsAsset.Used());
     // Each was fine with another partner, but not with this one.
     if (!isSound(newest)) {
         Levels shipped = Load(_sequenceAsset.Shipped(), _levelsAsset.Shipped());
         if (isSound(shipped)) newest = std::move(shipped);
     }
     if (newest.Pack || !_played.Pack) _played = std::move(newest);
-    _isLevelsLoaded = true;
 }
 
 engine::Result<LevelData> CoreLevelsWrapper::LoadNextLevel() {

@@ -31,7 +31,7 @@ public:
         platform::IQuellAppController& app);
     ~CoreLevelsWrapper() override;
 
-    bool IsLevelsLoaded() const { return _isLevelsLoaded; }
+    bool IsLevelsLoaded() const { return !_sequenceAsset.Used().empty() && !_levelsAsset.Used().empty(); }
     int SequenceLength() const { return _played.Order.Length(); }
     /// The level that the player plays next, named by its place in the player's count. Levels that are
     /// missing or damaged are passed over.
@@ -52,9 +52,7 @@ private:
     const CoreGameGameProgress& _progress;
     DownloadableAssetController _sequenceAsset;
     DownloadableAssetController _levelsAsset;
-    engine::Path _sequenceFile, _levelsFile;  // those to be used, once both are known
     Levels _played;
-    bool _isLevelsLoaded = false;
     engine::Date _beforeBackgroundDateTime;
 };
 

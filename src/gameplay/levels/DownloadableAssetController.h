@@ -39,7 +39,9 @@ public:
     void ConfigureAsset();
     void CheckAssetForUpdates();
 
-    engine::Path Shipped() const { return _places[0]; }
+    /// None until both copies were looked at.
+    const engine::Path& Used() const { return _used; }
+    const engine::Path& Shipped() const { return _places[0]; }
 
 private:
     using Places = std::array<engine::Path, 2>;  // the shipped copy and the downloaded one

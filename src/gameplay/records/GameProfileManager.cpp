@@ -38,27 +38,17 @@ std::uint32_t GameProfileManager::Total(const Counts& counts) {
 
 void GameProfileManager::Put(
     Counts& counts, GameMode mode, std::uint32_t value, engine::Event<std::uint32_t>& changed) {
+    if (CountOf(counts, mode) == value) return;
     counts[mode] = value;
     _data.SaveLater();
     changed.Raise(Total(counts));
 }
 
-void GameProfileManager::AddLevelsCompleted(GameMode mode, std::uint32_t value) {
-    if (value == 0) return;
-    Put(_data->LevelsCompleted, mode, GetLevelsCompleted(mode) + value, LevelsCompletedCountChanged);
-}
-
 void GameProfileManager::SetLevelsCompleted(GameMode mode, std::uint32_t value) {
-    if (GetLevelsCompleted(mode) == value) return;
     Put(_data->LevelsCompleted, mode, value, LevelsCompletedCountChanged);
 }
 
-void GameProfileManager::AddLevelsAttempts(GameMode mode, std::uint32_t value) {
-    Put(_data->LevelsAttempts, mode, GetLevelsAttempts(mode) + value, LevelsAttemptsCountChanged);
-}
-
 void GameProfileManager::SetLevelsAttempts(GameMode mode, std::uint32_t value) {
-    if (GetLevelsAttempts(mode) == value) return;
     Put(_data->LevelsAttempts, mode, value, LevelsAttemptsCountChanged);
 }
 

@@ -16,12 +16,16 @@ public:
     explicit GameProfileManager(core::LocalStorage& storage);
 
     std::uint32_t GetLevelsCompleted(GameMode mode) const { return CountOf(_data->LevelsCompleted, mode); }
-    void AddLevelsCompleted(GameMode mode, std::uint32_t value);
+    void AddLevelsCompleted(GameMode mode, std::uint32_t value) {
+        SetLevelsCompleted(mode, GetLevelsCompleted(mode) + value);
+    }
     void SetLevelsCompleted(GameMode mode, std::uint32_t value);
     /// Of the main level that is played now or next, as the player counts.
     std::uint32_t NextLevelNumber() const { return GetLevelsCompleted(GameMode::Default) + 1; }
     std::uint32_t GetLevelsAttempts(GameMode mode) const { return CountOf(_data->LevelsAttempts, mode); }
-    void AddLevelsAttempts(GameMode mode, std::uint32_t value);
+    void AddLevelsAttempts(GameMode mode, std::uint32_t value) {
+        SetLevelsAttempts(mode, GetLevelsAttempts(mode) + value);
+    }
     void SetLevelsAttempts(GameMode mode, std::uint32_t value);
     /// Of all modes.
     std::uint32_t TotalLevelsCompleted() const { return Total(_data->LevelsCompleted); }

@@ -41,10 +41,6 @@ std::string GetLevelSaveKey(GameMode mode, const std::string& saveName) {
     return engine::Format("{0}/{1}/{2}", folder, facts->SaveFolder, saveName);
 }
 
-std::string GetTimeSaveKey(GameMode mode, const std::string& saveName) {
-    return GetLevelSaveKey(mode, saveName) + ".time";
-}
-
 }  // namespace
 
 GameSaveRegistry::GameSaveRegistry(core::LocalStorage& storage) : _storage(storage) {
@@ -55,37 +51,30 @@ GameSaveRegistry::GameSaveRegistry(core::LocalStorage& storage) : _storage(stora
     });
 }
 
-template <class T>
-T& GameSaveRegistry::Get(Managers<T>& managers, const std::string& key) {
-    auto& manager = managers[key];
-    if (!manager) manager = std::make_unique<T>(key, _storage);
-    return *manager;
+GameSaveRegistry::Saves& GameSaveRegistry::Get(GameMode mode, const std::string& saveName) {
+    const std::string key = GetLevelSaveKey(mode, saveName);
+    return _saves.try_emplace(key, key, _storage).first->second;
 }
 
 GameSaveDataManager& GameSaveRegistry::GetManager(GameMode mode, const std::string& saveName) {
-    return Get(_managers, GetLevelSaveKey(mode, saveName));
+    return Get(mode, saveName).Level;
 }
 
 GameTimeDataManager& GameSaveRegistry::GetTimeManager(GameMode mode, const std::string& saveName) {
-    return Get(_timeManagers, GetTimeSaveKey(mode, saveName));
+    return Get(mode, saveName).Time;
 }
 
 void GameSaveRegistry::Clear(GameMode mode, const std::string& saveName) {
     const core::Deed both(_storage);
-    GetManager(mode, saveName).Clear();
-    GetTimeManager(mode, saveName).Clear();
+    Get(mode, saveName).Clear();
 }
 
 void GameSaveRegistry::ClearAll(GameMode mode, const std::string& saveFolder) {
     const std::string key = GetLevelSaveKey(mode, saveFolder);
     const core::Deed all(_storage);
-    const auto clear = [&](auto& managers) {
-        for (auto& [name, manager] : managers) {
-            if (name.starts_with(key + "/")) manager->Clear();
-        }
-    };
-    clear(_managers);
-    clear(_timeManagers);
+    for (auto& [name, saves] : _saves) {
+        if (name.starts_with(key + "/")) saves.Clear();
+    }
     _storage.Disk().Change(
         {core::FileChange::Kind::Remove, core::ApplicationUtils::SaveDirectory() / key, {}});
 }

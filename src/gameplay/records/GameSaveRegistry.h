@@ -4,7 +4,6 @@
 #include "gameplay/records/GameSaveDataManager.h"
 
 #include <map>
-#include <memory>
 #include <string>
 
 namespace gameplay {
@@ -24,14 +23,21 @@ public:
     void ClearAll(GameMode mode, const std::string& folder);
 
 private:
-    template <class T>
-    using Managers = std::map<std::string, std::unique_ptr<T>>;
-    template <class T>
-    T& Get(Managers<T>& managers, const std::string& key);
+    /// Each reads its file when it is first asked.
+    struct Saves {
+        Saves(const std::string& key, core::LocalStorage& storage)
+            : Level(key, storage), Time(key + ".time", storage) {}
+        void Clear() {
+            Level.Clear();
+            Time.Clear();
+        }
+        GameSaveDataManager Level;
+        GameTimeDataManager Time;
+    };
+    Saves& Get(GameMode mode, const std::string& saveName);
 
     core::LocalStorage& _storage;
-    Managers<GameSaveDataManager> _managers;
-    Managers<GameTimeDataManager> _timeManagers;
+    std::map<std::string, Saves> _saves;
 };
 
 }  // namespace gameplay

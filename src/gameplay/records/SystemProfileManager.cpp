@@ -40,11 +40,10 @@ engine::Date FromBinaryText(std::string_view text) {
 }  // namespace
 
 SystemProfileManager::SystemProfileManager(core::LocalStorage& storage)
-    : _data(storage, core::ApplicationUtils::SaveDirectory(), "SystemProfileData") {
-    storage.UserDataRemoved.Add(*this, [this] {
-        _installDate = {};
-        _installVersion.clear();
-    });
+    : _data(storage, core::ApplicationUtils::SaveDirectory(), "SystemProfileData") {}
+
+engine::Date SystemProfileManager::InstallDate() const {
+    return FromBinaryText(_data->InstallData);
 }
 
 void SystemProfileManager::Start(platform::IQuellAppController& app) {
@@ -52,8 +51,6 @@ void SystemProfileManager::Start(platform::IQuellAppController& app) {
     if (_data->InstallData.empty()) _data->InstallData = ToBinaryText(app.InstallDate());
     if (_data->InstallVersion.empty()) _data->InstallVersion = engine::Device().Version();
     if (!isComplete) _data.SaveLater();
-    _installDate = FromBinaryText(_data->InstallData);
-    _installVersion = _data->InstallVersion;
     SetInitialized();
 }
 

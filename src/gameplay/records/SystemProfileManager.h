@@ -17,15 +17,13 @@ public:
     explicit SystemProfileManager(core::LocalStorage& storage);
 
     /// The year 1 when it isn't known.
-    engine::Date InstallDate() const { return _installDate; }
-    const std::string& InstallVersion() const { return _installVersion; }
+    engine::Date InstallDate() const;
+    const std::string& InstallVersion() const { return _data->InstallVersion; }
 
 private:
     void Start(platform::IQuellAppController& app) override;
 
     core::SavedRecord<SystemProfileData> _data;
-    engine::Date _installDate;
-    std::string _installVersion;
 };
 
 }  // namespace gameplay

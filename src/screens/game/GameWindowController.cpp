@@ -13,13 +13,12 @@
 #include "services/Constants.h"
 #include "services/ads/OnProgressInterManager.h"
 #include "services/analytics/GameAnalyticsController.h"
-#include "services/config/ConfigGroups.h"
 #include "services/features/NewsBadge.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
 #include "services/modes/NextLevel.h"
 #include "services/overlay/GlobalFade.h"
-#include "services/sound/SoundManager.h"
+#include "services/overlay/InputLocker.h"
 
 #include <cmath>
 #include <utility>
@@ -66,9 +65,6 @@ void GameWindowController::Open(std::shared_ptr<gameplay::IGameData> game) {
     view.NavBar().SetButtons({ui::NavBarButtonType::LeftArrowBack}, {ui::NavBarButtonType::Settings});
     services::NewsBadge::AddTo(view.NavBar());
     view.SetHeader(mode.GetLevelTitle(), mode.GetLevelSubtitleKey());
-    if (const auto* remote = ProjectContext::GetInstance<services::ConfigGroups>()) {
-        view.Board().Get<gameplay::CameraMoveController>()->FullZoomOut = remote->IsFullZoomOutEnabled();
-    }
     ProjectContext::GetInstance<gameplay::GameController>()->InitializeView(view.Board(), *this);
 }
 

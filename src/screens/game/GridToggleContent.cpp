@@ -1,8 +1,8 @@
 #include "screens/game/GridToggleContent.h"
 
 #include "core/container/ProjectContext.h"
+#include "gameplay/HapticController.h"
 #include "gameplay/board/GameController.h"
-#include "services/haptics/HapticController.h"
 
 namespace screens {
 
@@ -14,7 +14,7 @@ void GameWindowGridToggleController::Follow() {
 }
 
 void GameWindowGridToggleController::OnClick() {
-    core::ProjectContext::GetInstance<services::HapticController>()->Play(engine::HapticPattern::Selection);
+    core::ProjectContext::GetInstance<gameplay::HapticController>()->Play(engine::HapticPattern::Selection);
     const bool isOn = !View().IsOn();
     View().UpdateState(isOn);
     core::ProjectContext::GetInstance<gameplay::GameController>()->SwitchGrid(isOn);

@@ -2,12 +2,12 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/storage/Deed.h"
+#include "gameplay/HapticController.h"
 #include "gameplay/board/GameController.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/UserProfileManager.h"
 #include "services/Constants.h"
 #include "services/analytics/GameAnalyticsController.h"
-#include "services/haptics/HapticController.h"
 #include "services/rewarded/RewardedFacade.h"
 
 namespace screens {
@@ -41,7 +41,7 @@ void GameWindowHintController::UpdateAmount() {
 }
 
 void GameWindowHintController::OnClick() {
-    ProjectContext::GetInstance<services::HapticController>()->Play(engine::HapticPattern::Selection);
+    ProjectContext::GetInstance<gameplay::HapticController>()->Play(engine::HapticPattern::Selection);
     if (!_settings->IsAdsEnabled()) {
         _game->ShowHint();
         return;

@@ -12,7 +12,7 @@
 #include "services/features/TabBarHelper.h"
 #include "services/notifier/GlobalUIUpdateNotifier.h"
 #include "services/overlay/InputLocker.h"
-#include "services/sound/SoundManager.h"
+#include "ui/sound/PlaybackController.h"
 
 #include <string>
 #include <utility>
@@ -49,11 +49,8 @@ std::shared_ptr<MeWindowElementSettingsBase> MakeAwards() {
 
 }  // namespace
 
-void MeHub::Start(services::GlobalUIUpdateNotifier& notifier,
-    services::NewsCounts& news,
-    services::SoundManager& sounds,
-    services::TabBarHelper& tabs) {
-    _sounds = &sounds;
+void MeHub::Start(
+    services::GlobalUIUpdateNotifier& notifier, services::NewsCounts& news, services::TabBarHelper& tabs) {
     _tabs = &tabs;
     tabs.AddTab(ui::TabBarButtonType::Me, [this] { Open(); });
     notifier.LayoutUpdateRequested.Add(*this, &MeHub::UpdateSoon);
@@ -113,7 +110,7 @@ void MeHub::OnTabBarClick(ui::TabBarButtonType type) {
 
 void MeHub::OnClickSound() {
     if (services::InputLocker::IsLocked()) return;  // the click that leads out of the game is being heard
-    _sounds->PlayButtonClick();
+    ui::Playback().PlaySound(ui::SoundType::button_click);
 }
 
 void MeHub::OnBack() {

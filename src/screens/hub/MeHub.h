@@ -7,18 +7,15 @@
 namespace services {
 class GlobalUIUpdateNotifier;
 class NewsCounts;
-class SoundManager;
 class TabBarHelper;
 }  // namespace services
 
 namespace screens {
 
 /// The Me tab: opens the hub and says which entries it has.
-class MeHub final : public core::Service<services::GlobalUIUpdateNotifier,
-                        services::NewsCounts,
-                        services::SoundManager,
-                        services::TabBarHelper>,
-                    public ui::IMeWindowAppStateSender {
+class MeHub final
+    : public core::Service<services::GlobalUIUpdateNotifier, services::NewsCounts, services::TabBarHelper>,
+      public ui::IMeWindowAppStateSender {
 public:
     /// In the menu's scene. Goes back to it when it lies below other windows.
     void Open();
@@ -31,11 +28,9 @@ public:
 private:
     void Start(services::GlobalUIUpdateNotifier& notifier,
         services::NewsCounts& news,
-        services::SoundManager& sounds,
         services::TabBarHelper& tabs) override;
     void UpdateSoon();
 
-    services::SoundManager* _sounds = nullptr;
     services::TabBarHelper* _tabs = nullptr;
     engine::RoutineHandle _update;
 };

@@ -15,8 +15,8 @@
 #include "services/features/NewsBadge.h"
 #include "services/features/TabBarHelper.h"
 #include "services/modes/NextLevel.h"
-#include "services/sound/SoundManager.h"
 #include "ui/popups/QuellPopup.h"
+#include "ui/sound/PlaybackController.h"
 
 #include <algorithm>
 #include <string>
@@ -35,7 +35,7 @@ struct MenuVisits {
 };
 
 void Click(std::string_view screen, std::string_view action) {
-    ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+    ui::Playback().PlaySound(ui::SoundType::button_click);
     services::ScreenAction::Send(screen, action);
 }
 
@@ -74,7 +74,7 @@ void MainMenuWindowController::ShowTabs() {
     if (tabs.size() < 2) return;
     GetWindowView().ShowTabs(tabs).Subscribe(
         [&helper](ui::TabBarButtonType type) { helper.HandleTabBarClick(type); },
-        [] { ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick(); });
+        [] { ui::Playback().PlaySound(ui::SoundType::button_click); });
 }
 
 void MainMenuWindowController::SetUpBar() {
@@ -91,7 +91,7 @@ void MainMenuWindowController::SetUpBar() {
     services::NewsBadge::AddTo(bar);
     bar.Subscribe([this](ui::NavBarButtonType type) {
         if (type == TrophyRoom) {
-            ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+            ui::Playback().PlaySound(ui::SoundType::button_click);
             return ProjectContext::GetInstance<services::IAwardsInitializer>()->OpenWindow(Manager());
         }
         services::ScreenAction::Send(Constants::ScreenId::MainScreen, "settings");

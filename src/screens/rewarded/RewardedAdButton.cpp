@@ -1,7 +1,7 @@
 #include "screens/rewarded/RewardedAdButton.h"
 
 #include "core/container/ProjectContext.h"
-#include "services/sound/SoundManager.h"
+#include "ui/sound/PlaybackController.h"
 
 namespace screens {
 
@@ -12,7 +12,7 @@ void RewardedAdButton::Fields(engine::Visitor& visit) {
 void RewardedAdButton::OnCreate() {
     _spinner->SetFirst();  // before the text
     _button->OnClick.Add(*this, [this] {
-        core::ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+        ui::Playback().PlaySound(ui::SoundType::button_click);
         _manager->SendAnalyticsPopupAction(services::AnalyticsAction::action);
         OnClick();
     });

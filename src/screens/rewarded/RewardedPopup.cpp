@@ -3,7 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "screens/rewarded/RewardedMask.h"
 #include "services/rewarded/RewardedFacade.h"
-#include "services/sound/SoundManager.h"
+#include "ui/sound/PlaybackController.h"
 
 namespace screens {
 
@@ -52,7 +52,7 @@ void RewardedPopupVc::FollowButtons() {
     _panel->AdButton().Clicked.Add(*this, &RewardedPopupVc::ShowVideo);
     _panel->AdButton().TryUsed.Add(*this, &RewardedPopupVc::OnTryUsed);
     _panel->CancelButton().OnClick.Add(*this, [this] {
-        core::ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+        ui::Playback().PlaySound(ui::SoundType::button_click);
         _manager->SendAnalyticsPopupAction(AnalyticsAction::close);
         Cancel();
     });

@@ -7,7 +7,7 @@
 #include "screens/settings/SettingsEntry.h"
 #include "screens/settings/SettingsWindows.h"
 #include "services/analytics/ScreenActions.h"
-#include "services/sound/SoundManager.h"
+#include "services/overlay/InputLocker.h"
 #include "services/support/ProjectZendeskController.h"
 
 #include <algorithm>

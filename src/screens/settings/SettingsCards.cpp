@@ -1,14 +1,14 @@
 #include "screens/settings/SettingsCards.h"
 
 #include "core/container/ProjectContext.h"
+#include "gameplay/HapticController.h"
 #include "gameplay/records/UserProfileManager.h"
 #include "screens/settings/EntryRoles.h"
 #include "screens/settings/SettingsEntry.h"
 #include "services/analytics/ScreenActions.h"
 #include "services/features/NewsCounts.h"
-#include "services/haptics/HapticController.h"
 #include "services/notifier/GlobalUIUpdateNotifier.h"
-#include "services/sound/SoundManager.h"
+#include "ui/sound/PlaybackController.h"
 #include "ui/windows/PageWindow.h"
 
 #include <utility>
@@ -55,21 +55,20 @@ void SettingsCards::OnEnable() {
 
 void SettingsCards::Tap(const std::string& entry) {
     const EntryRole* role = FindRole(entry);
-    auto& sounds = *ProjectContext::GetInstance<services::SoundManager>();
     if (role && role->Switch.IsOn) {
-        sounds.PlayButtonClick();
+        ui::Playback().PlaySound(ui::SoundType::button_click);
         const bool isOn = Get<ui::EntryCards>()->Row(entry).IsOn();  // it has moved already
         (Profile().*role->Switch.Set)(isOn);
         services::SettingsAnalytics::SendSettingsAction(entry + (isOn ? "_on" : "_off"));
         // The hand feels what it has switched on.
         if (entry == "vibration" && isOn) {
-            ProjectContext::GetInstance<services::HapticController>()->Play(engine::HapticPattern::Selection);
+            ProjectContext::GetInstance<gameplay::HapticController>()->Play(engine::HapticPattern::Selection);
         }
         return;
     }
     const auto* page = Get<ui::PageWindow>();
     if (LeaveBy(*this, entry, page ? page->ScreenId() : _screenId)) return;
-    sounds.PlayButtonClick();
+    ui::Playback().PlaySound(ui::SoundType::button_click);
     role->OpenPage(*ProjectContext::GetInstance<ui::IWindowsManager>());
 }
 

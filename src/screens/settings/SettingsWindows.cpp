@@ -5,7 +5,7 @@
 #include "platform/native/IQuellAppController.h"
 #include "services/Constants.h"
 #include "services/analytics/ScreenActions.h"
-#include "services/sound/SoundManager.h"
+#include "ui/sound/PlaybackController.h"
 
 #include <set>
 #include <string_view>
@@ -43,7 +43,7 @@ void LegacySettingsWindowController::OnInit() {
 }
 
 void OpenOptions(ui::IWindowsManager& windows) {
-    ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+    ui::Playback().PlaySound(ui::SoundType::button_click);
     ProjectContext::GetInstance<platform::IQuellAppController>()->AppSettingsPressed();
     ui::OpenPage<OptionsWindowController>(windows);
 }

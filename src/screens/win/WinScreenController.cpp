@@ -7,7 +7,7 @@
 #include "platform/ads/IAdsManager.h"
 #include "services/Constants.h"
 #include "services/modes/IGameModeController.h"
-#include "services/sound/SoundManager.h"
+#include "services/overlay/InputLocker.h"
 
 #include <string>
 #include <utility>

@@ -14,7 +14,7 @@
 #include "services/modes/ShownDifficulty.h"
 #include "services/rateus/RateUsController.h"
 #include "services/rewarded/RewardedFacade.h"
-#include "services/sound/SoundManager.h"
+#include "ui/sound/PlaybackController.h"
 
 #include <cmath>
 #include <utility>
@@ -41,15 +41,15 @@ void Tell(const std::function<void(ILevelListener&)>& what) {
 
 void BaseGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Window&) {
     _cachedGameData = std::move(game);
-    _freedArrows = FreedArrows(*_cachedGameData);
     Tell([this](ILevelListener& each) { each.OnLevelStarted(*_cachedGameData); });
 }
 
 void BaseGameModeStrategy::OnProgressChanged(Game& game, float progress) {
+    const int before = FreedArrows(game);
     game.SetLevelProgress(progress);
     if (&game != _cachedGameData.get()) return;  // it is being set up
-    const int freed = FreedArrows(game), before = std::exchange(_freedArrows, freed);
-    if (freed > before) Tell([&](ILevelListener& each) { each.OnArrowsFreed(game, freed - before); });
+    const int count = FreedArrows(game) - before;
+    if (count > 0) Tell([&](ILevelListener& each) { each.OnArrowsFreed(game, count); });
 }
 
 void BaseGameModeStrategy::OnLevelCompleted(Game& game, Window&) {
@@ -71,7 +71,7 @@ void BaseGameModeStrategy::OnLevelFailed(Game& game, Window& window) {
 void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
     auto& rewards = *ProjectContext::GetInstance<RewardedFacade>();
     if (rewards.IsProcessingRequest()) rewards.Abort();
-    ProjectContext::GetInstance<SoundManager>()->PlaySecondChance();
+    ui::Playback().PlaySound(ui::SoundType::second_chance);
 
     // Whoever has watched the video keeps the lives, also when the game ends before the ad is closed.
     const auto earned = [](int lives, const auto&) {

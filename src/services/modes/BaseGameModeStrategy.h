@@ -39,7 +39,6 @@ private:
     const RateUsAnalytics::Placement _rating;
     const std::string _secondChance;
     std::shared_ptr<Game> _cachedGameData;  // of the level in play
-    int _freedArrows = 0;                   // in it, so far
 };
 
 }  // namespace services

@@ -22,7 +22,7 @@ void GameModeController::Start(
     _saves = &saves;
     _screens = &screens;
     RegisterGameModeProvider(GameMode::Default, [] { return std::make_unique<DefaultGameModeStrategy>(); });
-    SetMode(GameMode::Default);
+    _strategy = _providers.at(GameMode::Default)();
     SetInitialized();
 }
 
@@ -32,12 +32,6 @@ void GameModeController::RegisterGameModeProvider(GameMode mode, StrategyProvide
 
 void GameModeController::UnregisterGameModeProvider(GameMode mode) {
     _providers.erase(mode);
-}
-
-void GameModeController::SetMode(GameMode mode) {
-    if (_strategy && mode == _mode) return;
-    _mode = mode;
-    _strategy = _providers.at(mode)();
 }
 
 // ---- Starting a level
@@ -79,8 +73,9 @@ void GameModeController::OpenLevel(std::shared_ptr<Game> game) {
         GlobalFade::Instance()->Hide();
         return _screens->OpenMenu();
     }
+    const GameMode before = ActualGameMode(), mode = game->GameMode();
     _game = std::move(game);
-    SetMode(_game->GameMode());
+    if (mode != before) _strategy = _providers.at(mode)();
     _screens->OpenLevel(_game);
 }
 

@@ -27,7 +27,9 @@ public:
     void RegisterGameModeProvider(gameplay::GameMode mode, StrategyProvider provider) override;
     void UnregisterGameModeProvider(gameplay::GameMode mode) override;
 
-    gameplay::GameMode ActualGameMode() const override { return _mode; }
+    gameplay::GameMode ActualGameMode() const override {
+        return _game ? _game->GameMode() : gameplay::GameMode::Default;
+    }
     IGameModeStrategy& Current() override { return *_strategy; }
     std::shared_ptr<Game> CurrentGame() const override { return _game; }
     /// Throws, before anything has changed, when the mode has no provider or the level no content. A request
@@ -47,13 +49,11 @@ private:
         IGameScreens& screens) override;
     void OnScreenCovered(std::shared_ptr<Game> game, const std::string& interstitialPlacement);
     void OpenLevel(std::shared_ptr<Game> game);
-    void SetMode(gameplay::GameMode mode);
 
     gameplay::GameProfileManager* _profile = nullptr;
     gameplay::GameSaveRegistry* _saves = nullptr;
     IGameScreens* _screens = nullptr;
     std::map<gameplay::GameMode, StrategyProvider> _providers;
-    gameplay::GameMode _mode = gameplay::GameMode::Default;
     std::unique_ptr<IGameModeStrategy> _strategy;
     std::shared_ptr<Game> _game;
     bool _isStarting = false;  // from the request until its scene is loaded

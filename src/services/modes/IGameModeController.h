@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/container/ProjectContext.h"
 #include "engine/base/Result.h"
 #include "gameplay/modes/ILevelOutcome.h"
 #include "services/Constants.h"
@@ -37,6 +38,8 @@ public:
 };
 
 /// Of the running game.
-IGameModeController& Modes();
+inline IGameModeController& Modes() {
+    return *core::ProjectContext::GetInstance<IGameModeController>();
+}
 
 }  // namespace services

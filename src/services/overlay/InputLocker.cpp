@@ -2,22 +2,28 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/debug/Dump.h"
+#include "ui/sound/PlaybackController.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace services {
 
 struct InputLocker::InputLock::Held {
     engine::Ref<InputLocker> Locker;
-    std::uint64_t Id;
+    std::string Placement;
 
-    Held(InputLocker& locker, std::uint64_t id) : Locker(locker), Id(id) {}
+    Held(InputLocker& locker, std::string_view placement) : Locker(locker), Placement(placement) {
+        locker._inputLocks.push_back(this);
+        locker.ShowView();
+    }
     ~Held() { Release(); }
     Held(const Held&) = delete;
     Held& operator=(const Held&) = delete;
 
     void Release() {
-        if (auto* locker = Locker.Get()) locker->Remove(Id);
+        auto* locker = Locker.Get();
+        if (locker && std::erase(locker->_inputLocks, this) > 0) locker->ShowView();
     }
 };
 
@@ -27,7 +33,7 @@ void InputLocker::InputLock::Unlock() {
 
 bool InputLocker::InputLock::IsActiveLock() const {
     const auto* locker = _held ? _held->Locker.Get() : nullptr;
-    return locker && locker->Has(_held->Id);
+    return locker && std::ranges::count(locker->_inputLocks, _held.get()) > 0;
 }
 
 void InputLocker::Fields(engine::Visitor& visit) {
@@ -38,7 +44,7 @@ void InputLocker::OnCreate() {
     engine::Reports().Add("input locks", [self = engine::Ref<InputLocker>(*this)] {
         std::string holders;
         if (const auto* locker = self.Get()) {
-            for (const Entry& entry : locker->_inputLocks) holders += entry.Placement + " ";
+            for (const auto* held : locker->_inputLocks) holders += held->Placement + " ";
         }
         return holders.empty() ? "none" : holders;
     });
@@ -50,12 +56,7 @@ InputLocker* InputLocker::Instance() {
 
 InputLocker::InputLock InputLocker::Lock(std::string_view placement) {
     InputLock lock;
-    if (InputLocker* locker = Instance()) {
-        const std::uint64_t id = ++locker->_lockId;
-        locker->_inputLocks.push_back({id, std::string(placement)});
-        locker->ShowView();
-        lock._held = std::make_shared<InputLock::Held>(*locker, id);
-    }
+    if (InputLocker* locker = Instance()) lock._held = std::make_shared<InputLock::Held>(*locker, placement);
     return lock;
 }
 
@@ -71,18 +72,18 @@ void InputLocker::UnlockAll() {
     }
 }
 
-void InputLocker::Remove(std::uint64_t id) {
-    std::erase_if(_inputLocks, [&](const Entry& entry) { return entry.Id == id; });
-    ShowView();
-}
-
-bool InputLocker::Has(std::uint64_t id) const {
-    return std::any_of(
-        _inputLocks.begin(), _inputLocks.end(), [&](const Entry& entry) { return entry.Id == id; });
-}
-
 void InputLocker::ShowView() {
     _lockView->SetActive(!_inputLocks.empty());
+}
+
+void LockedClick(const engine::Tracked& owner, std::string_view placement, std::function<void()> action) {
+    if (InputLocker::IsLocked()) return;  // another finger, or the back key, was first
+    ui::Playback().PlaySound(ui::SoundType::button_click,
+        {.OnPlaySoundFinished = [lock = InputLocker::Lock(placement),
+                                    action = engine::Guard(owner, std::move(action))]() mutable {
+            lock.Unlock();
+            action();
+        }});
 }
 
 }  // namespace services

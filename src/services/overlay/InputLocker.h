@@ -2,9 +2,8 @@
 
 #include "engine/scene/Node.h"
 
-#include <cstdint>
+#include <functional>
 #include <memory>
-#include <string>
 #include <string_view>
 #include <vector>
 
@@ -13,7 +12,7 @@ namespace services {
 /// Keeps all touches away while somebody holds a lock: between a button and what it opens, or while a level
 /// starts.
 ///   auto lock = InputLocker::Lock(Constants::ScreenId::WinScreen);
-///   sounds->PlayButtonClick([this, lock]() mutable { lock.Unlock(); Next(); });
+///   engine::After(*this, 1, [this, lock]() mutable { lock.Unlock(); Next(); });
 ///
 /// The project context has one, above all windows. Before it is there, locks are empty and hold nothing.
 class InputLocker final : public engine::Component {
@@ -40,19 +39,17 @@ public:
     void OnCreate() override;
 
 private:
-    struct Entry {
-        std::uint64_t Id;  // counts up, never used again
-        std::string Placement;
-    };
-
     static InputLocker* Instance();
-    void Remove(std::uint64_t id);
-    bool Has(std::uint64_t id) const;
     void ShowView();
 
     engine::Ref<engine::Node> _lockView;  // catches every touch; active while there is a lock
-    std::vector<Entry> _inputLocks;
-    std::uint64_t _lockId = 0;
+    std::vector<const InputLock::Held*> _inputLocks;
 };
+
+/// For presses that lead out of their screen: touches are locked, the click is heard to its end, then the
+/// action runs, unless the owner is gone. Of two such presses at once the first one counts. Other presses
+/// just play the click.
+///   LockedClick(*this, Constants::ScreenId::GameScreen, [this] { LeaveLevel(); });
+void LockedClick(const engine::Tracked& owner, std::string_view placement, std::function<void()> action);
 
 }  // namespace services

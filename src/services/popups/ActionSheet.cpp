@@ -6,7 +6,7 @@
 #include "engine/tween/Targets.h"
 #include "services/Constants.h"
 #include "services/modes/IGameModeController.h"
-#include "services/sound/SoundManager.h"
+#include "services/overlay/InputLocker.h"
 #include "ui/kit/Curves.h"
 #include "ui/sound/PlaybackController.h"
 #include "ui/windows/IWindowsManager.h"
@@ -51,7 +51,7 @@ void ActionSheetWindowController::OnSubscribe() {
 }
 
 void ActionSheetWindowController::Cancel() {
-    ui::Playback().PlaySound("button_click");
+    ui::Playback().PlaySound(ui::SoundType::button_click);
     Manager().Back();
 }
 

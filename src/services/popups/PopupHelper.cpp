@@ -3,8 +3,9 @@
 #include "core/container/ProjectContext.h"
 #include "engine/run/App.h"
 #include "services/Constants.h"
-#include "services/sound/SoundManager.h"
+#include "services/overlay/InputLocker.h"
 #include "services/support/ProjectZendeskController.h"
+#include "ui/sound/PlaybackController.h"
 
 #include <string>
 
@@ -46,7 +47,7 @@ ui::QuellPopupData PopupHelper::CreateSmthWrongPopupData() {
 }
 
 void PopupHelper::ClosePopup() {
-    if (auto* sounds = core::ProjectContext::GetInstance<SoundManager>()) sounds->PlayButtonClick();
+    ui::Playback().PlaySound(ui::SoundType::button_click);
     auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
     if (windows && windows->GetTop()) windows->Back();
 }

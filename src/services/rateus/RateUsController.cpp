@@ -56,7 +56,7 @@ void RateUsController::Start(
     _logic = std::make_unique<RateUsLogicController>(_defaults, storage, config, utils);
     constexpr auto counted = "settings/rate_us_counters";  // of a game that has asked by itself until now
     if (engine::Assets().Exists(std::string(counted) + ".xml")) {
-        _logic->MigrateFromCustomRate(*engine::Assets().Get<RateUsMigrationData>(counted));
+        _logic->MigrateFromCustomRate(*engine::Assets().Get<RateUsData>(counted));
     }
     utils.RateDialogStateChanged.Add(*this, [this](platform::RateDialogState state) {
         if (state != platform::RateDialogState::shown) return;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/serializer/StoredForm.h"
+#include "engine/data/Fields.h"
 
 #include <cstdint>
 #include <string>
@@ -8,8 +9,11 @@
 
 namespace services {
 
-/// What the game remembers about asking for a rating.
+/// What the game remembers about asking for a rating. A game that has asked by itself until now ships what it
+/// has counted as a `RateUsMigrationData`.
 struct RateUsData {
+    void Fields(engine::Visitor& visit);
+
     std::int32_t SuccessCounter = 0;  // levels won
     bool IsAlreadyRated = false;
     std::int32_t ActualImpressionIndex = 0;  // how many of the planned questions were asked

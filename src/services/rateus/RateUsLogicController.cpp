@@ -56,14 +56,16 @@ RateUsLogicController::RateUsLogicController(const RateUsConfig& defaults,
     if (_isNew) TakeOverOldValues(storage);
 }
 
-void RateUsLogicController::MigrateFromCustomRate(const RateUsMigrationData& counted) {
+void RateUsData::Fields(engine::Visitor& visit) {
+    VISIT(SuccessCounter, ActualImpressionIndex, LastShowSuccess, TimeAfterShowingRate);
+    visit("failedCounter", RateLevelFail);
+    visit("alreadyRated", IsAlreadyRated);
+}
+
+void RateUsLogicController::MigrateFromCustomRate(RateUsData counted) {
     if (!std::exchange(_isNew, false)) return;
-    _data->SuccessCounter = counted.SuccessCounter;
-    _data->ActualImpressionIndex = counted.ActualImpressionIndex;
-    _data->LastShowSuccess = counted.LastShowSuccess;
-    _data->RateLevelFail = counted.FailedCounter;
-    _data->TimeAfterShowingRate = counted.TimeAfterShowingRate;
-    _data->IsAlreadyRated = counted.AlreadyRated;
+    counted.PreferredLanguageCode = _data->PreferredLanguageCode;
+    *_data = std::move(counted);
     _data.SaveLater();
 }
 

@@ -5,7 +5,6 @@
 #include "services/rateus/RateUsAnalytics.h"
 #include "services/rateus/RateUsConfig.h"
 #include "services/rateus/RateUsData.h"
-#include "services/rateus/RateUsMigrationData.h"
 
 #include <optional>
 #include <set>
@@ -28,7 +27,7 @@ public:
 
     /// Goes on where the game's own counters stood, before there is any record here. From then on it counts
     /// by itself, however often it is told.
-    void MigrateFromCustomRate(const RateUsMigrationData& counted);
+    void MigrateFromCustomRate(RateUsData counted);
 
     using Reasons = std::set<RateUsAnalytics::RateFailedReason>;
 

@@ -34,9 +34,8 @@ void RewardedFacade::OnAdsEnabledChanged(bool isAdsEnabled) {
 void RewardedFacade::GetReward(const std::string& rewardKey,
     AdCompletedCallback adCompleted,
     RequestCompletedCallback requestCompleted) {
-    if (std::exchange(_isProcessingRequest, true)) return;
-    auto follow = [this,
-                      adCompleted = std::move(adCompleted),
+    if (IsProcessingRequest()) return;
+    auto follow = [adCompleted = std::move(adCompleted),
                       requestCompleted = std::move(requestCompleted),
                       result = std::make_shared<RewardRequestCompletionData>()](const RewardReport& report) {
         if (report.State == RewardedState::CompletedAd) {
@@ -45,18 +44,12 @@ void RewardedFacade::GetReward(const std::string& rewardKey,
             result->AdditionalData = report.AdditionalData;
             if (adCompleted) adCompleted(report.RewardCount, report.AdditionalData);
         } else if (report.State == RewardedState::FinallyDone || report.State == RewardedState::Error) {
-            _isProcessingRequest = false;
             result->FinishState = report.State;
             result->FallbackData = report.Fallback;
             if (requestCompleted) requestCompleted(*result);
         }
     };
     _manager->GetReward({.Key = rewardKey}, std::move(follow));
-}
-
-void RewardedFacade::Abort() {
-    _manager->Abort();
-    _isProcessingRequest = false;
 }
 
 }  // namespace services

@@ -41,11 +41,11 @@ public:
         AdCompletedCallback adCompleted,
         RequestCompletedCallback requestCompleted);
     /// Closes an open popup. The callbacks of the request won't be called any more.
-    void Abort();
+    void Abort() { _manager->Abort(); }
     /// The popup with what was won fades out. Whoever has the reward shows it from there on: the middle of
     /// its picture, in the world.
     engine::Event<engine::Vec3> RewardLeaves;
-    bool IsProcessingRequest() const { return _isProcessingRequest; }
+    bool IsProcessingRequest() const { return _manager->IsProcessingRequest(); }
 
     /// For requests with a count or a place of their own, and for the popup.
     services::RewardedManager& RewardedManager() const { return *_manager; }
@@ -57,7 +57,6 @@ private:
     std::shared_ptr<const RewardedManagerSettings> _settings;
     std::unique_ptr<IRewardedUiAdapter> _uiAdapter;
     std::unique_ptr<services::RewardedManager> _manager;
-    bool _isProcessingRequest = false;
 };
 
 }  // namespace services

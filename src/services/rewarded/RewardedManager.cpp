@@ -10,42 +10,29 @@ namespace services {
 using platform::AdState;
 
 void RewardedManager::GetReward(const RewardRequest& request, RewardCallback callback) {
-    if (std::exchange(_isOwed, false)) {
-        const RewardReport earned{.State = RewardedState::CompletedAd, .RewardCount = _countRewards};
-        _payEarlier = [earned, earlier = std::move(_callback)] {
-            if (earlier) earlier(earned);
-        };
-    }
-    _callback = std::move(callback);
-    _popup = {};
-    _isAborted = _isOver = _isWatching = false;
-    _isAccepted = false;
-    _isSpecial = false;
     const auto* item = _settings->GetItemByKey(request.Key);
     if (!item) {
         auto fault = std::make_shared<core::MessageFallbackData>(
             "[Rewarded] reward key \"" + request.Key + "\" not exist in settings");
         engine::Log().Warning(fault->Message);
-        return Report({.State = RewardedState::Error, .Fallback = std::move(fault)});
+        if (callback) callback({.State = RewardedState::Error, .Fallback = std::move(fault)});
+        return;
     }
-    _item = item;
-    _countRewards = request.Count >= 1 ? request.Count : item->CountRewards;
-    _countRewardsFormatted = request.CountFormatted;
-    _sortingOrder = request.SortingOrder;
-    _isFree = _freeKeys.contains(item->Key);
+    _now = std::make_shared<Request>(
+        Request{request, std::move(callback), item, _freeKeys.contains(item->Key), Phase::Offered});
+    if (request.Count < 1) _now->Count = item->CountRewards;
     if (item->ShowPopup) return OpenPopup(OpenReason::show_popup);
     _analytics.StartWithoutPopup();
     ShowReward();
 }
 
 void RewardedManager::Abort() {
-    _isAborted = true;
-    _isOwed = false;
-    _payEarlier = {};
-    _callback = {};
-    _popup = {};
-    _setup.Ads.RewardedStateChanged.RemoveAll(*this);
+    const auto aborted = _now;
+    aborted->Callback = {};
+    aborted->Popup = {};
+    _owed = {};
     OnAborted.Raise();
+    aborted->Phase = Phase::Over;
 }
 
 void RewardedManager::SetFreeStatus(const std::string& rewardKey, bool isFree) {
@@ -65,101 +52,106 @@ bool RewardedManager::NeedForceAttempt() const {
 }
 
 void RewardedManager::OpenPopup(OpenReason reason) {
-    _reason = reason;
-    const bool isOpen =
-        _setup.UiAdapter.OpenPopup({.SortingOrder = _sortingOrder, .IsTitleEnabled = _item->IsTitleEnabled});
+    _now->Reason = reason;
+    const bool isOpen = _setup.UiAdapter.OpenPopup(
+        {.SortingOrder = _now->SortingOrder, .IsTitleEnabled = _now->Item->IsTitleEnabled});
     if (!isOpen) InvokeFinallyDone();
 }
 
 void RewardedManager::ShowReward(platform::AdCallback popup) {
-    _popup = std::move(popup);
-    _isAccepted = false;
-    _isSpecial = false;
-    if (_isFree) return ForceComplete();
+    _now->Popup = std::move(popup);
+    if (_now->IsFree) return ForceComplete(RewardOutcome::Earned);
     auto& states = _setup.Ads.RewardedStateChanged;
     states.RemoveAll(*this);
     states.Add(*this, &RewardedManager::OnRewardedState);
-    _isWatching = true;
-    if (!_setup.Ads.ShowRewardedVideo(_item->Placement)) OnRewardedState(AdState::noads);
+    _now->Phase = Phase::Watching;
+    if (!_setup.Ads.ShowRewardedVideo(_now->Item->Placement)) OnRewardedState(AdState::noads);
 }
 
 void RewardedManager::ShowBySpecial(platform::AdCallback popup) {
-    _popup = std::move(popup);
-    _isSpecial = true;
-    ForceComplete();
+    _now->Popup = std::move(popup);
+    ForceComplete(RewardOutcome::EarnedBySpecialButton);
 }
 
 void RewardedManager::GiveAfterFailedTries() {
-    _isSpecial = false;
-    InvokeCompleted({.IsFreeAfter = true});
+    _now->Phase = Phase::Earned;
+    Pay(*_now, {.IsFreeAfter = true}, RewardOutcome::Earned);
 }
 
 void RewardedManager::OnRewardedState(AdState state) {
-    if (_isAborted) return;  // by somebody who heard of this state first
-    if (state == AdState::showing && _isWatching) _isOwed = true;
-    if (state == AdState::shown && _isWatching) _payEarlier = {};
     if (state == AdState::completed) {
-        if (const auto pay = std::exchange(_payEarlier, {})) return pay();
-        if (!std::exchange(_isOwed, false)) return;
-        _isWatching = true;
-        TellPopup(state);
-        return InvokeCompleted({.IsFreeKey = _isFree});
+        const auto owed = std::exchange(_owed, {});
+        if (!owed) return;
+        if (owed->Phase != Phase::Over) owed->Phase = Phase::Watched;
+        TellPopup(*owed, state);
+        return Pay(*owed, {}, RewardOutcome::Earned);
     }
-    if (!_isWatching) return;
-    if (state == AdState::shown) {
-        TellPopup(state);
+    const bool isWatching = _now->Phase == Phase::Watching;
+    if (isWatching && (state == AdState::shown || (state == AdState::showing && !_owed))) _owed = _now;
+    if (isWatching && state == AdState::shown) {
+        TellPopup(*_now, state);
         Report({RewardedState::ShownAd});
-    } else if (state == AdState::noads || state == AdState::closed) {
-        _isWatching = false;
-        state == AdState::noads ? OnNoAds() : FinishVideo();
+    } else if (isWatching && state == AdState::noads) {
+        _now->Phase = Phase::Offered;
+        OnNoAds();
+    } else if (state == AdState::closed && (isWatching || _now->Phase == Phase::Watched)) {
+        _now->Phase = isWatching ? Phase::Offered : Phase::Earned;
+        FinishVideo();
     }
 }
 
 void RewardedManager::OnNoAds() {
-    if (_popup) return TellPopup(AdState::noads);
-    if (_item->FreeAfter != 1) return OpenPopup(OpenReason::no_ads);
+    if (_now->Popup) return TellPopup(*_now, AdState::noads);
+    if (_now->Item->FreeAfter != 1) return OpenPopup(OpenReason::no_ads);
     GiveAfterFailedTries();
     InvokeFinallyDone();
 }
 
-void RewardedManager::ForceComplete() {
-    TellPopup(AdState::completed);
-    InvokeCompleted({.IsFreeKey = _isFree});
+void RewardedManager::ForceComplete(RewardOutcome outcome) {
+    _now->Phase = Phase::Earned;
+    TellPopup(*_now, AdState::completed);
+    Pay(*_now, {.IsFreeKey = _now->IsFree}, outcome);
     FinishVideo();
 }
 
 void RewardedManager::FinishVideo() {
     Report({RewardedState::ClosedAd});
-    if (_isAborted) return;
-    if (_popup) {
-        TellPopup(AdState::closed);  // the request ends when the popup closes
+    if (_now->Popup) {
+        TellPopup(*_now, AdState::closed);  // the request ends when the popup closes
     } else {
         InvokeFinallyDone();
     }
 }
 
-void RewardedManager::InvokeCompleted(RewardedAdditionalData additional) {
-    _isAccepted = true;
-    _analytics.SendPopupStatus(
-        *_item, _isSpecial ? RewardOutcome::EarnedBySpecialButton : RewardOutcome::Earned);
-    Report({.State = RewardedState::CompletedAd,
-        .RewardCount = _isSpecial ? _item->SpecialCountReward : _countRewards,
-        .AdditionalData = additional});
+void RewardedManager::Pay(const Request& request, RewardedAdditionalData additional, RewardOutcome outcome) {
+    if (request.Phase != Phase::Over) _analytics.SendPopupStatus(*request.Item, outcome);
+    const bool isSpecial = outcome == RewardOutcome::EarnedBySpecialButton;
+    TellCaller(request,
+        {.State = RewardedState::CompletedAd,
+            .RewardCount = isSpecial ? request.Item->SpecialCountReward : request.Count,
+            .AdditionalData = additional});
 }
 
 void RewardedManager::InvokeFinallyDone() {
-    if (!_isAccepted) _analytics.SendPopupStatus(*_item, RewardOutcome::Missed);
-    Report({RewardedState::FinallyDone});
-}
-
-void RewardedManager::TellPopup(AdState state) {
-    if (const auto popup = _popup) popup(state);
+    if (_now->Phase == Phase::Over) return;
+    const bool isMissed = _now->Phase == Phase::Offered || _now->Phase == Phase::Watching;
+    if (isMissed) _analytics.SendPopupStatus(*_now->Item, RewardOutcome::Missed);
+    _now->Phase = Phase::Over;
+    TellCaller(*_now, {RewardedState::FinallyDone});
 }
 
 void RewardedManager::Report(const RewardReport& report) {
-    if (_isOver && report.State != RewardedState::CompletedAd) return;
-    _isOver = report.State == RewardedState::FinallyDone || report.State == RewardedState::Error || _isOver;
-    if (const auto callback = _callback) callback(report);
+    if (_now->Phase != Phase::Over) TellCaller(*_now, report);
+}
+
+// Copies, since who is told may abort the request or ask for the next one.
+
+void RewardedManager::TellPopup(const Request& request, AdState state) {
+    if (const auto popup = request.Popup) popup(state);
+}
+
+void RewardedManager::TellCaller(const Request& request, const RewardReport& report) {
+    if (const auto callback = request.Callback) callback(report);
 }
 
 }  // namespace services

@@ -66,18 +66,19 @@ public:
     /// Nothing more is reported, and an open popup closes.
     void Abort();
     engine::Event<> OnAborted;
+    bool IsProcessingRequest() const { return _now->Phase != Phase::Over; }
 
     /// A free reward is given without a video.
     void SetFreeStatus(const std::string& rewardKey, bool isFree);
 
     // ---- For the popup
-    const services::RewardedItem& RewardedItem() const { return *_item; }
+    const services::RewardedItem& RewardedItem() const { return *_now->Item; }
     int WaitSeconds() const { return _settings->WaitSeconds; }
-    OpenReason Reason() const { return _reason; }
-    int CountRewards() const { return _countRewards; }
-    const std::string& CountRewardsFormatted() const { return _countRewardsFormatted; }  // empty: the number
-    bool IsFree() const { return _isFree; }
-    bool IsRewardedReady() const { return _setup.Ads.IsRewardedReady(_item->Placement); }
+    OpenReason Reason() const { return _now->Reason; }
+    int CountRewards() const { return _now->Count; }
+    const std::string& CountRewardsFormatted() const { return _now->CountFormatted; }  // empty: the number
+    bool IsFree() const { return _now->IsFree; }
+    bool IsRewardedReady() const { return _setup.Ads.IsRewardedReady(_now->Item->Placement); }
     bool IsReachable() const;
     /// Whether a popup that found no video tries again by itself.
     bool NeedForceAttempt() const;
@@ -93,42 +94,46 @@ public:
     void InvokeFinallyDone();
     void OnPopupClose() { _setup.UiAdapter.PopupClose(); }
 
-    void SendAnalyticsPopupOpen() { _analytics.SendPopupOpen(*_item, _reason, IsRewardedReady()); }
+    void SendAnalyticsPopupOpen() { _analytics.SendPopupOpen(RewardedItem(), Reason(), IsRewardedReady()); }
     void SendAnalyticsPopupAction(AnalyticsAction action) {
-        _analytics.SendPopupAction(*_item, action, IsRewardedReady());
+        _analytics.SendPopupAction(RewardedItem(), action, IsRewardedReady());
     }
 
 private:
+    enum class Phase {
+        Offered,   // no video was asked for, or it has left without paying
+        Watching,  // from the wish for a video on
+        Watched,   // the video has paid and is still open
+        Earned,
+        Over  // the last state was reported
+    };
+    struct Request : RewardRequest {
+        RewardCallback Callback;
+        const services::RewardedItem* Item = nullptr;
+        bool IsFree = false;
+        RewardedManager::Phase Phase = Phase::Over;
+        OpenReason Reason = OpenReason::show_popup;
+        platform::AdCallback Popup = {};  // none: the video was asked for directly
+    };
+
     void OpenPopup(OpenReason reason);
     void OnRewardedState(platform::AdState state);
     void OnNoAds();
-    void ForceComplete();
+    void ForceComplete(RewardOutcome outcome);
     void FinishVideo();
-    void InvokeCompleted(RewardedAdditionalData additional);
-    void TellPopup(platform::AdState state);
+    void Pay(const Request& request, RewardedAdditionalData additional, RewardOutcome outcome);
     void Report(const RewardReport& report);
+    static void TellPopup(const Request& request, platform::AdState state);
+    static void TellCaller(const Request& request, const RewardReport& report);
 
     RewardedManagerSetup _setup;
     std::shared_ptr<const RewardedManagerSettings> _settings;
     std::set<std::string> _freeKeys;
     RewardedAnalytics _analytics;
-    std::function<void()> _payEarlier;  // for the last request's video, until the next one is on the screen
-
-    // ---- The present request
-    const services::RewardedItem* _item = nullptr;
-    RewardCallback _callback;
-    OpenReason _reason = OpenReason::show_popup;
-    int _countRewards = 0;
-    std::string _countRewardsFormatted;
-    std::optional<int> _sortingOrder;
-    bool _isFree = false;
-    platform::AdCallback _popup;  // none: the video was asked for directly
-    bool _isAborted = false;
-    bool _isOver = false;      // the last state was reported
-    bool _isWatching = false;  // the request waits for its video
-    bool _isOwed = false;      // a video was asked for and hasn't paid. It may come later than anybody waits
-    bool _isAccepted = false;  // the reward was given
-    bool _isSpecial = false;   // by the popup's other button
+    std::shared_ptr<Request> _now = std::make_shared<Request>();
+    /// Whose video hasn't paid yet. It may do so later than anybody waits, until the next one is on the
+    /// screen.
+    std::shared_ptr<Request> _owed;
 };
 
 }  // namespace services

@@ -17,7 +17,6 @@
 #include "services/overlay/InputLocker.h"
 #include "services/sound/AdsAudioSilencer.h"
 #include "services/sound/GameMusic.h"
-#include "services/sound/SoundManager.h"
 #include "ui/sound/PlaybackController.h"
 
 namespace shell {
@@ -34,10 +33,9 @@ void SoundEngineContext::Fields(engine::Visitor& visit) {
 }
 
 void SoundEngineContext::InitContainer(core::ContextBase& services) {
-    using services::MuteReasonType;
-    using services::SoundManager;
-    ui::Playback().AddSettings(_soundEngineSettings);
-    SoundManager& sounds = services.Bind(std::make_unique<SoundManager>());
+    using ui::MuteReasonType;
+    ui::PlaybackController& sounds = ui::Playback();
+    sounds.AddSettings(_soundEngineSettings);
     services.Bind(std::make_unique<services::AdsAudioSilencer>());
     services.Bind(std::make_unique<services::GameMusic>());
 

@@ -57,7 +57,8 @@ void GameSceneContext::InitContainer(core::ContextBase& services) {
         ILevelOutcome,
         GameProfileManager,
         GameSaveDataManager,
-        GameTimeDataManager>());
+        GameTimeDataManager,
+        HapticController>());
     services.Bind<GameDataProgressTracker>(Arguments<GameController, GameSaveDataManager, ILevelOutcome>());
     services.Bind<services::GameAnalyticsController>(Arguments<GameSaveDataManager,
         services::ScreenTracker,

@@ -9,12 +9,10 @@ namespace shell {
 
 void JoinEvents(core::ContextBase& game) {
     const auto settings = SettingsOf<events::EventsSettings>("events");
-    std::vector<std::unique_ptr<events::EventType>> kinds;
-    kinds.push_back(std::make_unique<events::preparation::PreparationEvent>());
-    kinds.push_back(std::make_unique<events::postcard::PostcardEvent>());
-    kinds.push_back(std::make_unique<events::map::MapEvent>());
-    game.Bind(std::make_unique<events::EventsController>(
-        events::EventsSetup{.Settings = settings, .Kinds = std::move(kinds)}));
+    game.Bind(std::make_unique<events::EventsController>(events::EventsSetup{.Settings = settings,
+        .Kinds = {&events::preparation::PreparationInfo(),
+            &events::postcard::PostcardInfo(),
+            &events::map::MapInfo()}}));
     if (settings) game.Bind(std::make_unique<events::EventScreens>());
 }
 

@@ -1,5 +1,3 @@
-#include "shell/startup/BoardVerbs.h"
-
 #include "core/container/ProjectContext.h"
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
@@ -12,6 +10,7 @@
 #include "gameplay/levels/CoreGameGameProgress.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/modes/NextLevel.h"
+#include "shell/startup/Verbs.h"
 
 #include <algorithm>
 #include <cmath>

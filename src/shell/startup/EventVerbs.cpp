@@ -1,10 +1,9 @@
-#include "shell/startup/EventVerbs.h"
-
 #include "core/container/ProjectContext.h"
 #include "engine/data/ValueText.h"
 #include "engine/debug/Script.h"
 #include "engine/scene/Scenes.h"
 #include "events/core/api/EventsController.h"
+#include "shell/startup/Verbs.h"
 
 #include <algorithm>
 
@@ -14,10 +13,9 @@ namespace {
 
 using Call = engine::ScriptBook::Call;
 
-engine::Result<events::EventType*> KindIn(const Call& call, events::EventsController& events) {
+engine::Result<const events::EventTypeInfo*> KindIn(const Call& call, events::EventsController& events) {
     for (const events::EventList* kind : events.Kinds()) {
-        const auto& info = kind->Kind().Info();
-        if (info.Target == call.Words[0]) return &kind->Kind();
+        if (kind->Info().Target == call.Words[0]) return &kind->Info();
     }
     return engine::Fail("no such kind of events is switched on");
 }
@@ -28,7 +26,7 @@ events::EventsController* Events() {
 
 bool IsOnScreen() {
     return std::ranges::any_of(
-        Events()->Events(), [](const auto& event) { return event && event->Sight().IsScreenOpen(); });
+        Events()->Events(), [](const auto& event) { return event && event->IsScreenOpen(); });
 }
 
 engine::Result<void> OpenEvent(const Call& call) {
@@ -38,9 +36,8 @@ engine::Result<void> OpenEvent(const Call& call) {
     if (!kind) return engine::Fail(kind.Fault());
     Events()->OpenAtOnce(**kind);
     const auto isOpen = [&] {
-        return std::ranges::any_of(Events()->Events(), [&](const auto& event) {
-            return event && &event->Kind() == *kind && event->Sight().IsScreenOpen();
-        });
+        return std::ranges::any_of(Events()->Events(),
+            [&](const auto& event) { return event && &event->Info() == *kind && event->IsScreenOpen(); });
     };
     for (double waited = 0; !isOpen(); waited += 0.1) {
         if (waited > longest) return engine::Fail("its screen doesn't open");
@@ -64,7 +61,7 @@ engine::Result<void> Restrict(const Call& call) {
     if (!kind) return engine::Fail(kind.Fault());
     const auto found = std::ranges::find(words, call.Words[1], [](const auto& row) { return row.Word; });
     if (found == std::end(words)) return engine::Fail("it can be hidden, shown, off or on");
-    Events()->Restrict((*kind)->Info().Id, found->Restriction, found->IsRestricted);
+    Events()->Restrict((*kind)->Id, found->Restriction, found->IsRestricted);
     return {};
 }
 

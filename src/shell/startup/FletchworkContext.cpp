@@ -9,6 +9,7 @@
 #include "engine/base/Guarded.h"
 #include "engine/device/Device.h"
 #include "engine/run/Posted.h"
+#include "gameplay/HapticController.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
 #include "gameplay/records/StorageCare.h"
@@ -34,13 +35,10 @@
 #include "services/ads/OnProgressInterShowSettingsProvider.h"
 #include "services/analytics/MarketingAnalyticsEventsSender.h"
 #include "services/analytics/ScreenTracker.h"
-#include "services/config/ConfigGroups.h"
 #include "services/deeplinks/DeeplinkHandler.h"
 #include "services/features/NewsCounts.h"
 #include "services/features/ScreensToOpen.h"
 #include "services/features/TabBarHelper.h"
-#include "services/haptics/BoardEffects.h"
-#include "services/haptics/HapticController.h"
 #include "services/modes/GameModeController.h"
 #include "services/modes/LevelListeners.h"
 #include "services/notifications/DefaultLocalNotificationProvider.h"
@@ -51,7 +49,6 @@
 #include "services/rateus/RateUsController.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "services/scenes/ConfigurableSceneSettingsController.h"
-#include "services/sound/SoundManager.h"
 #include "services/statusbar/StatusBarController.h"
 #include "services/support/ProjectZendeskController.h"
 #include "shell/contexts/WindowsManagersResolver.h"
@@ -82,13 +79,12 @@ void FletchworkContext::InitContainer(ContextBase& services) {
 void FletchworkContext::BindPlatform(ContextBase& services) {
     using namespace platform;
     auto& app = services.Bind<IQuellAppController>(make_unique<QuellAppController>());
-    auto& config = services.Bind<IConfigController>(make_unique<QuellConfig>());
+    services.Bind<IConfigController>(make_unique<QuellConfig>());
     services.Bind<IQuellAbController>(make_unique<QuellAbController>());
     auto& utils = services.Bind<IQuellUtils>(make_unique<QuellUtils>());
     services.Bind<IQuellZendesk>(
         make_unique<QuellZendesk>(*engine::Assets().Get<TicketFields>("settings/ticket_fields")));
     services.Bind(make_unique<services::ProjectZendeskController>());
-    services.Bind(make_unique<services::ConfigGroups>(config));
     services.Bind(make_unique<WindowsManagersResolver>(app, utils));
 
     auto& links = services.Bind<IQuellDeeplinkProvider>(make_unique<QuellDeeplinkProvider>());
@@ -103,6 +99,7 @@ void FletchworkContext::BindPlayer(ContextBase& services) {
     services.Bind(make_unique<GameProfileManager>(storage));
     services.Bind(make_unique<SystemProfileManager>(storage));
     services.Bind(make_unique<GameSaveRegistry>(storage));
+    services.Bind<HapticController>(Arguments<UserProfileManager>());
 }
 
 void FletchworkContext::BindAds(ContextBase& services) {
@@ -134,8 +131,6 @@ void FletchworkContext::BindGame(ContextBase& services) {
         Arguments<LocalNotificationScheduler, core::LocalizationController, gameplay::UserProfileManager>());
     services.Bind(make_unique<RateUsController>(
         *engine::Assets().Get<RateUsConfig>("settings/rate_us"), make_unique<screens::RateUsUiAdapter>()));
-    services.Bind<HapticController>(Arguments<gameplay::UserProfileManager>());
-    services.Bind<BoardEffects, gameplay::IBoardEffects>(Arguments<SoundManager, HapticController>());
     services.Bind(make_unique<ScreenTracker>());
     services.Bind<MarketingAnalyticsEventsSender>(Arguments<gameplay::GameProfileManager>());
 }

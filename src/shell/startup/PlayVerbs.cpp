@@ -1,5 +1,3 @@
-#include "shell/startup/PlayVerbs.h"
-
 #include "core/container/ProjectContext.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
@@ -16,6 +14,7 @@
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/records/GameSaveDataManager.h"
 #include "services/overlay/InputLocker.h"
+#include "shell/startup/Verbs.h"
 #include "ui/windows/IWindowsManager.h"
 
 #include <chrono>

@@ -1,5 +1,3 @@
-#include "shell/startup/ServiceVerbs.h"
-
 #include "core/container/ProjectContext.h"
 #include "engine/data/ValueText.h"
 #include "engine/debug/Script.h"
@@ -7,6 +5,7 @@
 #include "services/ads/OnProgressInterManager.h"
 #include "services/ads/OnProgressInterShowSettingsProvider.h"
 #include "services/rateus/RateUsController.h"
+#include "shell/startup/Verbs.h"
 
 namespace shell {
 

@@ -8,11 +8,8 @@
 #include "platform/native/QuellUtils.h"
 #include "services/scenes/SceneHelper.h"
 #include "shell/startup/AllTypes.h"
-#include "shell/startup/BoardVerbs.h"
-#include "shell/startup/EventVerbs.h"
 #include "shell/startup/OpenWindow.h"
-#include "shell/startup/PlayVerbs.h"
-#include "shell/startup/ServiceVerbs.h"
+#include "shell/startup/Verbs.h"
 #include "ui/themes/ThemeManager.h"
 
 namespace shell {

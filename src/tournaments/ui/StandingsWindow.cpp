@@ -3,9 +3,9 @@
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
 #include "core/runtime/Delays.h"
-#include "services/sound/SoundManager.h"
 #include "tournaments/ui/gifts/Gifts.h"
 #include "tournaments/ui/popups/TournamentPopups.h"
+#include "ui/sound/PlaybackController.h"
 #include "ui/windows/Transitions.h"
 
 #include <utility>
@@ -121,7 +121,7 @@ void StandingsWindow::ShowTabs(const StandingsState& standings) {
     }
     _tabs->Init(tabs, [this](int board) {
         if (board == _pages->CurrentPage() || !_pages->TurnTo(board)) return;
-        ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+        ui::Playback().PlaySound(ui::SoundType::button_click);
         OnTurned();
         ReportSeen();
     });

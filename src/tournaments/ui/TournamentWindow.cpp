@@ -7,11 +7,11 @@
 #include "gameplay/records/GameProfileManager.h"
 #include "services/Constants.h"
 #include "services/modes/NextLevel.h"
-#include "services/sound/SoundManager.h"
 #include "tournaments/reports/TournamentReports.h"
 #include "tournaments/ui/TextOf.h"
 #include "tournaments/ui/gifts/Gifts.h"
 #include "tournaments/ui/popups/TournamentPopups.h"
+#include "ui/sound/PlaybackController.h"
 
 #include <algorithm>
 #include <utility>
@@ -23,7 +23,7 @@ using core::ProjectContext;
 namespace {
 
 void PlayClick() {
-    ProjectContext::GetInstance<services::SoundManager>()->PlayButtonClick();
+    ui::Playback().PlaySound(ui::SoundType::button_click);
 }
 
 }  // namespace

@@ -34,7 +34,7 @@ public:
         float last = std::numeric_limits<float>::lowest();
         _first = std::numeric_limits<float>::max();
         for (const engine::Vertex& corner : mesh.Vertices) {
-            const float at = corner.Position.XY().Dot(_direction);
+            const float at = corner.Position.Dot(_direction);
             _first = std::min(_first, at);
             last = std::max(last, at);
         }
@@ -42,7 +42,7 @@ public:
     }
 
     float Of(const engine::Vertex& corner) const {
-        return _length > 0 ? (corner.Position.XY().Dot(_direction) - _first) / _length : 0;
+        return _length > 0 ? (corner.Position.Dot(_direction) - _first) / _length : 0;
     }
 
 private:
@@ -72,7 +72,7 @@ void Cut(engine::MeshBuilder& mesh, const Way& way, float position, Keep keep = 
             engine::Vertex crossing = mesh.Vertices[p];
             crossing.Position = engine::Lerp(crossing.Position, mesh.Vertices[q].Position, t);
             crossing.Color = engine::Lerp(crossing.Color, mesh.Vertices[q].Color, t);
-            crossing.Uv0 = Between(crossing.Uv0, mesh.Vertices[q].Uv0, t);
+            crossing.Uv = Between(crossing.Uv, mesh.Vertices[q].Uv, t);
             const std::uint32_t added = mesh.AddVertex(crossing);
             below.push_back(added);
             above.push_back(added);

@@ -47,7 +47,7 @@ void Lip::Modify(engine::MeshBuilder& mesh) {
     const float drop = _drop * (1 - _sunk);
     for (engine::Vertex& corner : both.Vertices) {
         if (_edge > 0 && box.Width > 0 && box.Height > 0) {
-            const engine::Vec2 from = corner.Position.XY() - box.Center();
+            const engine::Vec2 from = corner.Position - box.Center();
             corner.Position.X += from.X * 2 * _edge / box.Width;
             corner.Position.Y += from.Y * (2 * _edge + drop) / box.Height - drop / 2;
         } else {

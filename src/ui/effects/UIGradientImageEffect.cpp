@@ -1,8 +1,6 @@
 #include "ui/effects/UIGradientImageEffect.h"
 
-#include "engine/draw/Material.h"
-
-#include <utility>
+#include "engine/base/Format.h"
 
 namespace ui {
 
@@ -14,30 +12,23 @@ void UIGradientImageEffect::Fields(engine::Visitor& visit) {
 }
 
 void UIGradientImageEffect::SetImageColor(int number, const engine::Color& color) {
-    engine::Color& own = _colors.at(static_cast<std::size_t>(number - 1));
-    if (std::exchange(own, color) != color) MarkGraphic();
+    _colors.at(static_cast<std::size_t>(number - 1)) = color;
+    OnFields();
+}
+
+void UIGradientImageEffect::OnFields() {
+    for (std::size_t i = 0; i < _colors.size(); ++i) {
+        _blend->Set(engine::Format("color{0}", i + 1), _colors[i]);
+    }
 }
 
 void UIGradientImageEffect::OnEnable() {
-    if (auto* graphic = Get<engine::Graphic>()) {
-        _usualMaterial =
-            std::exchange(graphic->Material, engine::Assets().Get<engine::Material>("materials/corners"));
-    }
-    MeshEffect::OnEnable();
+    OnFields();
+    SwapMaterials();
 }
 
-void UIGradientImageEffect::OnDisable() {
-    if (auto* graphic = Get<engine::Graphic>()) graphic->Material = std::move(_usualMaterial);
-    MeshEffect::OnDisable();
-}
-
-void UIGradientImageEffect::Modify(engine::MeshBuilder& mesh) {
-    const auto& [first, second, third, fourth] = _colors;
-    for (engine::Vertex& corner : mesh.Vertices) {
-        corner.Uv1 = {first.R, first.G, first.B, fourth.R};
-        corner.Uv2 = {second.R, second.G, second.B, fourth.G};
-        corner.Uv3 = {third.R, third.G, third.B, fourth.B};
-    }
+void UIGradientImageEffect::SwapMaterials() {
+    if (auto* graphic = Get<engine::Graphic>()) std::swap(graphic->Material, _other);
 }
 
 }  // namespace ui

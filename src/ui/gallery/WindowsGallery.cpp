@@ -92,11 +92,11 @@ void WindowsGallery::ShowToast() {
 }
 
 void WindowsGallery::OnClickSound() {
-    Playback().PlaySound("button_click");
+    Playback().PlaySound(SoundType::button_click);
 }
 
 void GalleryOnboarding::RequestButtonSound() {
-    Playback().PlaySound("button_click");
+    Playback().PlaySound(SoundType::button_click);
 }
 
 }  // namespace ui

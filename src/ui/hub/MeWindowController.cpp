@@ -75,8 +75,7 @@ void MeWindowController::ChooseContent(MeWindowElementModel& model) {
     if (!_current) return OpenContent(model);
     if (std::exchange(_next, &model)) return;  // the last choice counts
 
-    ++_contentStep;
-    _isContentMoving = true;
+    _contentMove = std::make_shared<int>();
     SubscribeContent(false);
     RowOf(*_current).SetIsSelected(false);
     const Callback hide = InTime([this] { _current->Content->HideLogic(); });
@@ -100,10 +99,9 @@ bool MeWindowController::MakeContent(MeWindowElementModel& model) {
 
 void MeWindowController::OpenContent(MeWindowElementModel& model) {
     _current = &model;
-    ++_contentStep;
-    _isContentMoving = true;
+    _contentMove = std::make_shared<int>();
     const Callback subscribe = InTime([this] {
-        _isContentMoving = false;
+        _contentMove = nullptr;
         SubscribeContent(IsSubscribed());
     });
     if (!core::ScreenUtils::IsTablet()) {
@@ -118,10 +116,10 @@ void MeWindowController::OpenContent(MeWindowElementModel& model) {
     subscribe();
 }
 
-/// So long as no pane has come, left or been hidden since.
+/// So long as that pane is still coming or leaving.
 Callback MeWindowController::InTime(Callback callback) {
-    return engine::Guard(*this, [this, step = _contentStep, callback = std::move(callback)] {
-        if (step == _contentStep) callback();
+    return engine::Guard(*this, [this, move = _contentMove, callback = std::move(callback)] {
+        if (move == _contentMove) callback();
     });
 }
 
@@ -137,8 +135,7 @@ void MeWindowController::ShowContent() {
 
 void MeWindowController::HideContent() {
     if (!_current) return;
-    ++_contentStep;
-    _isContentMoving = false;
+    _contentMove = nullptr;
     SubscribeContent(false);
     RowOf(*_current).SetIsSelected(false);
     _current->Content->HideLogic();
@@ -162,10 +159,10 @@ void MeWindowController::SubscribeContent(bool isSubscribed) {
 }
 
 void MeWindowController::OnContentBackClick() {
-    if (!_current || _isContentMoving) return;
+    if (!_current || _contentMove) return;
     if (const auto& action = _current->Settings->PressActionContentBack) action();
     _settings.AppStateSender->OnClickSound();
-    _isContentMoving = true;
+    _contentMove = std::make_shared<int>();
     SubscribeContent(false);
     GetWindowView().SlidePane(false, [this] { CloseContent(); });
 }
@@ -213,7 +210,7 @@ void MeWindowController::OnSubscribe() {
         [this](TabBarButtonType type) { _settings.AppStateSender->OnTabBarClick(type); },
         [this] { _settings.AppStateSender->OnClickSound(); });
     Manager().SetOnEscape([this] { GoBack(); });
-    if (!_isContentMoving) SubscribeContent(true);
+    if (!_contentMove) SubscribeContent(true);
 }
 
 void MeWindowController::OnUnsubscribe() {

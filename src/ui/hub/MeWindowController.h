@@ -81,8 +81,7 @@ private:
     MeWindowElementModel* _current = nullptr;  // whose pane is open, or was when the window hid
     MeWindowElementModel* _next = nullptr;     // chosen while the pane of the current one leaves
     bool _isContentSubscribed = false;
-    bool _isContentMoving = false;
-    int _contentStep = 0;  // grows whenever a pane comes, leaves or is hidden
+    std::shared_ptr<int> _contentMove;  // while a pane comes or leaves: another one each time
 };
 
 }  // namespace ui

@@ -43,7 +43,7 @@ void EntryRow::OnCreate() {
     SetLook(_look);
     _button->OnClick.Add(*this, &EntryRow::Press);
     if (_switch) _switch->OnClick.Add(*this, [this] { OnClick.Raise(); });
-    Themes().OnThemeChanged.Add(*this, &EntryRow::PaintBadge);
+    Themes().OnColorsChanged.Add(*this, &EntryRow::PaintBadge);
     PaintBadge();
 }
 
@@ -73,10 +73,7 @@ void EntryRow::SetBadge(int count) {
 }
 
 void EntryRow::PaintBadge() {
-    const auto color = [](const char* key) {
-        return Themes().GetColor(key).value_or(engine::Color::Clear());
-    };
-    _badge->Paint(color("me_window_button_badge_color"), color("white"));
+    _badge->Paint(ThemeColor("me_window_button_badge_color", GetNode()), ThemeColor("white", GetNode()));
 }
 
 void EntryRow::SetIsInteractable(bool isInteractable) {

@@ -118,9 +118,7 @@ PressableButton::Look QuellAnimatedButton::LookOf(engine::ButtonState state) con
     const ButtonColorKeys& keys = hasPressedColors                         ? *style.PressedColors
                                   : state == engine::ButtonState::Disabled ? style.DisabledColors
                                                                            : style.NormalColors;
-    const auto color = [this](const std::string& key) {
-        return Themes().GetColor(key, GetNode()).value_or(engine::Color::Clear());
-    };
+    const auto color = [this](const std::string& key) { return ThemeColor(key, GetNode()); };
     Look look{color(keys.BackgroundColorKey), color(keys.ShadowColorKey), color(keys.TextColorKey)};
     if (!_enableStyleUpdate) look = _authoredLook;
     if (isPressed && !hasPressedColors) {

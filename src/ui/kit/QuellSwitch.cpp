@@ -24,7 +24,7 @@ void QuellSwitch::Fields(engine::Visitor& visit) {
 
 void QuellSwitch::OnCreate() {
     _share = _value ? 1 : 0;
-    Themes().OnThemeChanged.Add(*this, &QuellSwitch::Paint);
+    Themes().OnColorsChanged.Add(*this, &QuellSwitch::Paint);
 }
 
 void QuellSwitch::SetValue(bool value, bool animate) {
@@ -52,9 +52,8 @@ void QuellSwitch::OnPointerClick(engine::PointerEvent& event) {
 
 void QuellSwitch::Paint() {
     const auto color = [this](const SwitchColors& keys) {
-        const auto on = Themes().GetColor(keys.OnColorKey), off = Themes().GetColor(keys.OffColorKey);
         return engine::Lerp(
-            off.value_or(engine::Color::Clear()), on.value_or(engine::Color::Clear()), _share);
+            ThemeColor(keys.OffColorKey, GetNode()), ThemeColor(keys.OnColorKey, GetNode()), _share);
     };
     _back->SetColor(color(Interactable() ? _backColors : _disabledBackColors));
     _knob->SetColor(color(Interactable() ? _knobColors : _disabledKnobColors));

@@ -83,14 +83,6 @@ void RecyclingList::GuessLike(int measured) {
     ScrollBy(static_cast<float>(StartOf(measured) - start));
 }
 
-/// The same rows have other numbers now.
-template <class F>
-void RecyclingList::Renumber(F newPlaceOf) {
-    engine::Kill(_moving);
-    for (Cell& cell : _cells) cell.Row = newPlaceOf(cell.Row);
-    _goal = newPlaceOf(_goal);
-}
-
 float RecyclingList::ShownAt(int row) const {
     const auto start = static_cast<float>(StartOf(row));
     if (row == _journey.Row) return start - _journey.Way;
@@ -98,16 +90,6 @@ float RecyclingList::ShownAt(int row) const {
 }
 
 // ---- The source
-
-void RecyclingList::ReadRows(int from, int count) {
-    std::vector<Row> rows;
-    for (int row = from; row < from + count; ++row) {
-        const int kind = _source->KindOf(row);
-        const float length = _source->LengthOf(row);
-        rows.push_back({kind, length > 0 ? length : KindAt(kind).Length, length > 0});
-    }
-    _rows.insert(_rows.begin() + from, rows.begin(), rows.end());
-}
 
 void RecyclingList::SetSource(IRowSource* source) {
     OnCreate();
@@ -118,7 +100,11 @@ void RecyclingList::SetSource(IRowSource* source) {
     _cells.clear();
     _rows.clear();
     _source = source;
-    if (source) ReadRows(0, source->RowCount());
+    for (int row = 0; source && row < source->RowCount(); ++row) {
+        const int kind = source->KindOf(row);
+        const float length = source->LengthOf(row);
+        _rows.push_back({kind, length > 0 ? length : KindAt(kind).Length, length > 0});
+    }
     AddUp(0);
     _scroll->StopMovement();
     ScrollBy(-Scrolled());
@@ -144,39 +130,16 @@ void RecyclingList::Changed(int row, int count) {
     Update();
 }
 
-void RecyclingList::Added(int row, int count) {
-    const bool isBeforeView = StartOf(row) < static_cast<double>(Scrolled());
-    const double end = _starts.back();
-    ReadRows(row, count);
-    Renumber([=](int old) { return old >= row ? old + count : old; });
-    AddUp(row);
-    if (isBeforeView) ScrollBy(static_cast<float>(_starts.back() - end));
-    Update();
-}
-
-void RecyclingList::Removed(int row, int count) {
-    const double before = std::min(static_cast<double>(Scrolled()), StartOf(row + count)) - StartOf(row);
-    for (Cell& cell : _cells) {
-        if (cell.Row >= row && cell.Row < row + count) Release(cell);
-    }
-    std::erase_if(_cells, [](const Cell& cell) { return !cell.Node; });
-    const int left = static_cast<int>(_rows.size()) - count;
-    if (left == 0) engine::Kill(_travel);
-    Renumber(
-        [=](int old) { return old < row ? old : std::clamp(old - count, row, std::max(left - 1, row)); });
-    _rows.erase(_rows.begin() + row, _rows.begin() + row + count);
-    AddUp(row);
-    if (before > 0) ScrollBy(static_cast<float>(-before));
-    Update();
-}
-
 void RecyclingList::Moved(int from, int to, float seconds) {
     if (from == to) return;
-    Renumber([from, to](int row) {
+    engine::Kill(_moving);
+    const auto newPlaceOf = [from, to](int row) {
         if (row == from) return to;
         if (row > from && row <= to) return row - 1;
         return row >= to && row < from ? row + 1 : row;
-    });
+    };
+    for (Cell& cell : _cells) cell.Row = newPlaceOf(cell.Row);
+    _goal = newPlaceOf(_goal);
     const double start = StartOf(from);
     const Row moved = RowAt(from);
     const double view = static_cast<double>(Scrolled());

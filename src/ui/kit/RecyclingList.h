@@ -43,8 +43,6 @@ public:
 
     // ---- After the source has changed
     void Changed(int row, int count = 1);
-    void Added(int row, int count = 1);
-    void Removed(int row, int count = 1);
     /// The row now stands there, and those between have made way. Given time, all of them are seen
     /// travelling: with `GoTo` in the same time the row stays in view all along.
     void Moved(int from, int to, float seconds = 0);
@@ -106,12 +104,9 @@ private:
     double StartOf(int row) const { return _starts.at(static_cast<std::size_t>(row)); }
 
     void HangOn(engine::Rect& rect) const;  // to the edge at which the list begins
-    void ReadRows(int from, int count);
     void AddUp(int from);
     void SetLength(int row, float length);
     void GuessLike(int row);
-    template <class F>
-    void Renumber(F newPlaceOf);
     void Update();
     bool MakeRows(int first, int last);
     void Release(Cell& cell);

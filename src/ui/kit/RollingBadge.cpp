@@ -44,8 +44,9 @@ engine::Tween RollingBadge::Roll(const std::string& text, bool moveUp, float sec
 }
 
 void RollingBadge::Write(const Text& field, const std::string& text) {
-    field->SetText(text);
-    field->GetNode().Find("video")->SetActive(text.empty());
+    const bool isVideo = text == Video;
+    field->SetText(isVideo ? "" : text);
+    field->GetNode().Find("video")->SetActive(isVideo);
 }
 
 void RollingBadge::Color(const Text& field, const engine::Color& color) {

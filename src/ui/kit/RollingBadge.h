@@ -10,10 +10,13 @@
 namespace ui {
 
 /// A pill with a short text, as wide as the text needs and never narrower than high. A new text rolls in
-/// while the old one rolls out. In place of an empty one stands the sign of a video.
+/// while the old one rolls out.
 class RollingBadge final : public engine::Component, public engine::LayoutSource {
 public:
     void Fields(engine::Visitor& visit);
+
+    /// In place of a text: its sign, which comes and rolls like one.
+    static constexpr const char* Video = "<video>";
 
     /// Where it is known what the next text will be, the badge has room for both and keeps its width.
     void Show(const std::string& text, const std::string& next = {});

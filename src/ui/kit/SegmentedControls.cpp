@@ -52,7 +52,7 @@ void SegmentedControls::Fields(engine::Visitor& visit) {
 }
 
 void SegmentedControls::OnCreate() {
-    Themes().OnThemeChanged.Add(*this, &SegmentedControls::Paint);
+    Themes().OnColorsChanged.Add(*this, &SegmentedControls::Paint);
     Paint();  // the theme may have changed since it was built
 }
 
@@ -133,9 +133,7 @@ void SegmentedControls::Place(float at) {
 }
 
 void SegmentedControls::Paint() {
-    const auto color = [](std::string_view key) {
-        return Themes().GetColor(key).value_or(engine::Color::Clear());
-    };
+    const auto color = [this](std::string_view key) { return ThemeColor(key, GetNode()); };
     const engine::Color on = color(_colors.TextSelectedColorKey), off = color(_colors.TextDeselectedColorKey);
     const engine::Color badge = color(_colors.BadgeColorKey), badgeText = color(_colors.BadgeTextColorKey);
     for (std::size_t i = 0; i < _segments.size(); ++i) {

@@ -30,7 +30,7 @@ void TabBarButton::Initialize(const TabBarItem& item) {
 }
 
 void TabBarButton::OnCreate() {
-    Themes().OnThemeChanged.Add(*this, &TabBarButton::Paint);
+    Themes().OnColorsChanged.Add(*this, &TabBarButton::Paint);
     Paint();
 }
 
@@ -41,8 +41,7 @@ void TabBarButton::SetState(bool isActive) {
 
 void TabBarButton::Paint() {
     _text->SetFontStyle(_state ? _enabledFont : _disabledFont);
-    const auto color = Themes().GetColor(_state ? _enabledColorKey : _disabledColorKey);
-    _icon->SetColor(color.value_or(engine::Color::Clear()));
+    _icon->SetColor(ThemeColor(_state ? _enabledColorKey : _disabledColorKey, GetNode()));
     Label().SetColor(_icon->Color);
 }
 

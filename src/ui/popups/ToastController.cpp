@@ -22,7 +22,7 @@ void ToastController::Fields(engine::Visitor& visit) {
 
 void ToastController::ShowFor(float seconds, std::string titleKey, std::string textKey) {
     _settings = {.OnClickEvent = [this] {
-        Playback().PlaySound("button_click");
+        Playback().PlaySound(SoundType::button_click);
         PlayHide();
     }};
     _title->SetKey(std::move(titleKey));

@@ -1,22 +1,37 @@
 #include "ui/sound/BaseMusicController.h"
 
-#include "ui/sound/PlaylistPlayback.h"
+#include "engine/base/Random.h"
 #include "ui/sound/SoundSettings.h"
 
 #include <utility>
 
 namespace ui {
 
+namespace {
+
+/// A random order in which nothing stays in its place (Sattolo's).
+void Shuffle(std::vector<AudioClipModel>& clips) {
+    for (std::size_t i = clips.size(); i-- > 1;) {
+        std::swap(clips[i], clips[static_cast<std::size_t>(engine::Random().Int(0, static_cast<int>(i)))]);
+    }
+}
+
+}  // namespace
+
 struct BaseMusicController::Current {
-    std::string Id;
-    std::unique_ptr<IPlaylistPlayback> Playback;
+    MusicPlaylist Playlist;
     float FadeInDurationSeconds = 0;
-    std::size_t Clips = 0;
+    std::size_t Next = 0;     // of its clips; after the last one all come again, shuffled anew
     std::size_t Unheard = 0;  // clips in a row that can't be played
     bool IsFadingOut = false;
 
+    const AudioClipModel& TakeNext() {
+        auto& clips = Playlist.AudioClipModels;
+        if (Next == 0 && Playlist.ShuffleClips) Shuffle(clips);
+        return clips[std::exchange(Next, (Next + 1) % clips.size())];
+    }
     // One that can be played comes within two passes, even if the playlist is shuffled.
-    bool CanBeHeard() const { return Unheard < 2 * Clips; }
+    bool CanBeHeard() const { return Unheard < 2 * Playlist.AudioClipModels.size(); }
 };
 
 BaseMusicController::BaseMusicController(BaseMixerController& mixer) : _mixer(mixer) {}
@@ -54,7 +69,8 @@ void BaseMusicController::PlayPlaylist(const MusicPlaylist& playlist,
 
 void BaseMusicController::StopCurrentMusicPlaylist() {
     _currentMusicFadedOutCallback = nullptr;
-    if (const auto stopped = std::exchange(_currentMusicPlaylist, nullptr)) _mixer.StopAll(stopped->Id);
+    if (const auto stopped = std::exchange(_currentMusicPlaylist, nullptr))
+        _mixer.StopAll(stopped->Playlist.Id);
 }
 
 void BaseMusicController::FadeOutCurrentMusicPlaylist(float fadeOutDurationSeconds, Callback callback) {
@@ -68,16 +84,15 @@ void BaseMusicController::FadeOutCurrentMusicPlaylist(float fadeOutDurationSecon
         };
     // Nothing is heard without a playlist, or after an earlier fade-out.
     const auto fading = _currentMusicPlaylist;
-    if (!fading || _mixer.GetPlayingSounds(fading->Id) == 0) return onEnd();
+    if (!fading || _mixer.GetPlayingSounds(fading->Playlist.Id) == 0) return onEnd();
     fading->IsFadingOut = true;
-    _mixer.StopAll(fading->Id, fadeOutDurationSeconds, onEnd);
+    _mixer.StopAll(fading->Playlist.Id, fadeOutDurationSeconds, onEnd);
 }
 
 void BaseMusicController::MakeCurrent(const MusicPlaylist& playlist, float fadeInDurationSeconds) {
     _currentMusicPlaylist = nullptr;
     if (playlist.AudioClipModels.empty()) return;
-    _currentMusicPlaylist = std::make_shared<Current>(
-        Current{playlist.Id, MakePlayback(playlist), fadeInDurationSeconds, playlist.AudioClipModels.size()});
+    _currentMusicPlaylist = std::make_shared<Current>(Current{playlist, fadeInDurationSeconds});
     PlayNext();
 }
 
@@ -88,8 +103,8 @@ void BaseMusicController::PlayNext() {
         if (mine->CanBeHeard()) PlayNext();
     };
     Current& current = *_currentMusicPlaylist;
-    const bool isHeard = _mixer.Play(current.Id,
-        current.Playback->Next(),
+    const bool isHeard = _mixer.Play(current.Playlist.Id,
+        current.TakeNext(),
         _mute,
         AudioCategory::Music,
         {.OnPlaySoundFinished = onFinished},

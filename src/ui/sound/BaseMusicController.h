@@ -8,7 +8,6 @@
 
 namespace ui {
 
-class IPlaylistPlayback;
 struct MusicPlaylist;
 
 enum class SwitchPlaylistsTransitionType { Instant, Crossfade, FadeInFadeOut };

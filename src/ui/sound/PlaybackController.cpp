@@ -1,6 +1,7 @@
 #include "ui/sound/PlaybackController.h"
 
 #include "core/runtime/FeatureScope.h"
+#include "engine/base/Random.h"
 #include "engine/base/Services.h"
 
 #include <algorithm>
@@ -12,9 +13,9 @@ PlaybackController& Playback() {
     return engine::Service<PlaybackController>();
 }
 
-PlaybackController::PlaybackController() : _sounds(_mixer), _music(_mixer) {
+PlaybackController::PlaybackController() : _music(_mixer) {
     // The first to hear of it: whoever else listens finds the sounds muted already.
-    OnSoundMuteChanged.Add(*this, [this](bool mute) { _sounds.UpdateMute(mute); });
+    OnSoundMuteChanged.Add(*this, [this](bool mute) { _mixer.SetCategoryMute(AudioCategory::Sound, mute); });
     OnMusicMuteChanged.Add(*this, [this](bool mute) { _music.UpdateMute(mute); });
 }
 
@@ -71,8 +72,16 @@ void PlaybackController::ReadSettings() {
 
 void PlaybackController::PlaySound(SoundId id, PlayOptions options) {
     const auto found = _soundModels.find(id.Text);
-    if (found == _soundModels.end()) return _mixer.Skip(std::move(options.OnPlaySoundFinished));
-    _sounds.PlaySound(*found->second, std::move(options));
+    const SoundModel* sound = found == _soundModels.end() ? nullptr : found->second;
+    const auto isFull = [&] {
+        const auto underWay = static_cast<float>(_mixer.GetPlayingSounds(sound->Id));
+        return sound->MaxCountSameTime != 0 && sound->MaxCountSameTime <= underWay;
+    };
+    if (!sound || sound->AudioClipModels.empty() || isFull())
+        return _mixer.Skip(std::move(options.OnPlaySoundFinished));
+    const int choice = engine::Random().Int(0, static_cast<int>(sound->AudioClipModels.size()));
+    const AudioClipModel& clip = sound->AudioClipModels[static_cast<std::size_t>(choice)];
+    _mixer.Play(sound->Id, clip, SoundMute(), AudioCategory::Sound, std::move(options));
 }
 
 void PlaybackController::PlaySound(const engine::Node& from, SoundId id, PlayOptions options) {

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/base/EnumNames.h"
 #include "engine/base/Event.h"
 #include "ui/sound/BaseMusicController.h"
-#include "ui/sound/BaseSoundController.h"
 #include "ui/sound/SoundSettings.h"
 
 #include <functional>
@@ -14,8 +14,16 @@
 
 namespace ui {
 
+/// The game's own sounds. Their names are the ids in `assets/sounds/game.xml`.
+enum class SoundType { button_click, win, arrow_click, arrow_wrong, grid_toggle, hint, second_chance };
+engine::AsWritten Names(SoundType);
+
+/// Why the game is silent. Sounds come back when the last reason is gone.
+enum class MuteReasonType { NotAvailable, DisabledInSettings, ShowingAds };
+engine::AsWritten Names(MuteReasonType);
+
 /// All sounds and music of the game, by id:
-///   Playback().PlaySound("button_click", {.OnPlaySoundFinished = [this] { Close(); }});
+///   Playback().PlaySound(SoundType::button_click, {.OnPlaySoundFinished = [this] { Close(); }});
 /// What an id means stands in settings that the game and its features add. Sounds and music are silent
 /// while anybody has a reason for it.
 class PlaybackController final : public engine::Tracked {
@@ -59,7 +67,6 @@ private:
     void ReadSettings();
 
     BaseMixerController _mixer;
-    BaseSoundController _sounds;
     BaseMusicController _music;
     Reasons _soundMuteReasons, _musicMuteReasons;
     std::vector<Settings> _soundEngineSettingsList;  // lowest priority first

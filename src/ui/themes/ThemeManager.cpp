@@ -12,6 +12,10 @@ ThemeManager& Themes() {
     return engine::Service<ThemeManager>();
 }
 
+engine::Color ThemeColor(std::string_view key, const engine::Node& shownBy) {
+    return Themes().GetColor(key, shownBy).value_or(engine::Color::Clear());
+}
+
 ThemeManager::ThemeManager() : _catalog(engine::Assets().Find<ThemesCatalog>("themes/catalog")) {
     if (!_catalog) _catalog = std::make_shared<ThemesCatalog>();
     _data.Load();

@@ -51,8 +51,8 @@ public:
     std::string ThemeName() const;
     std::vector<std::string> GetThemeNames() const;
     engine::Event<> OnThemeChanged;
-    /// After that, and when somebody has brought colors while the theme stayed: what is drawn follows this
-    /// one.
+    /// After that, and when somebody has brought colors while the theme stayed: all that is drawn follows
+    /// this one.
     engine::Event<> OnColorsChanged;
 
     /// They are asked in the order in which they came, and must be taken out before they die.
@@ -72,5 +72,7 @@ private:
 };
 
 ThemeManager& Themes();
+/// For whoever paints by hand: clear when nobody has the key.
+engine::Color ThemeColor(std::string_view key, const engine::Node& shownBy);
 
 }  // namespace ui

@@ -9,7 +9,7 @@ void PageWindow::OnCreate() {
 }
 
 void PageWindow::OnBarButton(NavBarButtonType type) {
-    Playback().PlaySound("button_click");
+    Playback().PlaySound(SoundType::button_click);
     if (type == NavBarButtonType::LeftArrowBack) ClosePage(Manager());
     if (type == NavBarButtonType::DoneText) ClosePages(Manager());
 }

@@ -8,8 +8,6 @@
 #include "core/data/ObjectText.h"
 #include "core/data/StoredPrefsDataProvider.h"
 #include "core/data/Version.h"
-#include "core/pictures/PvrImage.h"
-#include "core/pictures/PvrPixels.h"
 #include "core/serializer/Bytes.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
@@ -213,99 +211,6 @@ TEST_F(DataTest, FilesKeepValuesOfAnyKindInAnyCoding) {
     hidden.SetValue("count", 5);
     EXPECT_EQ(hidden.GetValue("count", 0), 5);
     EXPECT_FALSE(core::StoredPrefsDataProvider().HasKey("count"));
-}
-
-TEST_F(DataTest, PvrPicturesAreShownOrRefused) {
-    const auto file = [](std::uint64_t format, std::uint32_t side, std::size_t bytes) {
-        std::string pvr = "PVR\3";
-        core::AppendNumber(pvr, std::uint32_t{0});
-        core::AppendNumber(pvr, format);
-        for (const std::uint32_t number : {0u, 0u, side, side, 1u, 1u, 1u, 1u, 15u})
-            core::AppendNumber(pvr, number);
-        return pvr + std::string(15 + bytes, 'x');
-    };
-    const auto picture = core::ReadPvr(file(22, 10, 9 * 8));
-    ASSERT_TRUE(picture) << picture.Fault();
-    EXPECT_EQ((*picture)->Width(), 10);
-    const struct {
-        const char* Name;
-        std::string File;
-    } bad[] = {
-        {"another byte order", "\3RVP" + file(22, 10, 72).substr(4)},
-        {"an unknown format", file(9, 10, 72)},
-        {"sides that its format can't have", file(3, 10, 72)},
-        {"a byte too few", file(22, 10, 71)},
-        {"far too large", file(22, 0xFFFFFFFF, 72)},
-        {"no size", file(22, 0, 72)},
-        {"half a header", file(22, 10, 72).substr(0, 40)},
-        {"nothing", ""},
-    };
-    for (const auto& [name, content] : bad) EXPECT_FALSE(core::ReadPvr(content)) << name;
-}
-
-// Reds, greens, blues and alphas of single pixels, in hexadecimal digits.
-std::string Unpacked(core::PvrFormat format, std::uint32_t side, const std::string& packed) {
-    const std::string pixels = *core::UnpackPixels(format, side, side, packed);
-    std::string digits;
-    for (const std::size_t at : {std::size_t{0}, pixels.size() / 2 + side * 2, pixels.size() - 4}) {
-        for (std::size_t i = 0; i < 4; ++i) {
-            digits += engine::Format("{0:X2}", static_cast<std::uint8_t>(pixels[at + i]));
-        }
-        digits += ' ';
-    }
-    return digits;  // of the first, the middle and the last one
-}
-
-TEST_F(DataTest, PackedPixelsAreUnpacked) {
-    using enum core::PvrFormat;
-    const auto times = [](std::size_t count, const std::string& word) {
-        std::string all;
-        for (std::size_t i = 0; i < count; ++i) all += word;
-        return all;
-    };
-    const struct {
-        const char* Name;
-        core::PvrFormat Format;
-        std::uint32_t Side;
-        std::string Packed;
-        const char* Pixels;
-    } cases[] = {
-        {"red, a mixture and blue", DXT1, 4, FromHex("00F8 1F00 00002040"), "FF0000FF AA0055FF 0000FFFF "},
-        {"a hole", DXT1, 4, FromHex("1F00 00F8 FFFFFFFF"), "00000000 00000000 00000000 "},
-        {"with alpha",
-            DXT5,
-            4,
-            FromHex("FF00 000000000020 00F8 1F00 00000000"),
-            "FF0000FF FF0000FF FF000000 "},
-        {"one value", BC4, 4, FromHex("FF00 000000000020"), "FF0000FF FF0000FF 000000FF "},
-        {"two values", BC5, 4, FromHex("FF00 000000000020 8000 000000000000"), "FF8000FF FF8000FF 008000FF "},
-        {"light and tint", YUY2, 2, FromHex("EB801080 EB801080"), "FFFFFFFF 000000FF 000000FF "},
-        {"a plain picture",
-            PVRTC_4bpp_RGBA,
-            8,
-            times(4, FromHex("00000000 00FC00FC")),
-            "FF0000FF FF0000FF FF0000FF "},
-        {"its other color",
-            PVRTC_4bpp_RGB,
-            8,
-            times(4, FromHex("FFFFFFFF 00FC1F80")),
-            "0000FFFF 0000FFFF 0000FFFF "},
-        {"the same in two bits",
-            PVRTC_2bpp_RGB,
-            16,
-            times(8, FromHex("FFFFFFFF 00FC1F80")),
-            "0000FFFF 0000FFFF 0000FFFF "},
-        {"with shares of neighbours",
-            PVRTC_2bpp_RGB,
-            16,
-            times(8, FromHex("FFFFFFFF 01FC1F80")),
-            "0000FFFF 0000FFFF 0000FFFF "},
-    };
-    for (const auto& [name, format, side, packed, pixels] : cases) {
-        SCOPED_TRACE(name);
-        ASSERT_EQ(core::PackedSize(format, side, side), packed.size());
-        EXPECT_EQ(Unpacked(format, side, packed), pixels);
-    }
 }
 
 }  // namespace

@@ -223,29 +223,6 @@ TEST_F(DrawTest, APartFarIntoAVectorSheetIsFoundInEverySize) {
     EXPECT_EQ(At(7, 7), "#FF0000");
 }
 
-TEST_F(DrawTest, AMaterialMayLeaveATextureOut) {
-    Paths().Shipped = _app.Data() + "/assets";
-    ASSERT_TRUE(Files().Write(
-        Paths().Shipped / "ink.xml", "<Material><textures><item key='grain'/></textures></Material>"));
-    AddBox(*_root, {0, 0, 40, 40}, Red).Get<Image>()->Material = Assets().Get<Material>("ink");
-    Draw();
-    EXPECT_EQ(At(20, 20), "#FF0000");
-}
-
-TEST_F(DrawTest, PackedTexturesAreShownOrRefused) {
-    // One block of 4 by 4 pixels: full red, nothing else, each brightened by the smallest step.
-    const std::string block("\xFF\x00\x00\x00\x00\x00\x00\x00", 8);
-    const auto red = Texture::FromRaw(TextureFormat::Etc2, 4, 4, block);
-    ASSERT_TRUE(red);
-    Node& node = _root->Add("photograph");
-    node.Add<TextureImage>().SetTexture(*red);
-    RectOf(node).SizeDelta = {20, 20};
-    Draw();
-    EXPECT_EQ(At(0, 0), "#FF0202");
-    EXPECT_FALSE(Texture::FromRaw(TextureFormat::Etc2, 8, 4, block));
-    EXPECT_FALSE(Texture::FromRaw(TextureFormat::Rgba8, 1 << 20, 1 << 20, ""));
-}
-
 TEST_F(DrawTest, ACakeIsCutClockwiseFromItsOrigin) {
     Node& cake = AddBox(*_root, {-20, -20, 40, 40}, Red);
     Image& image = *cake.Get<Image>();

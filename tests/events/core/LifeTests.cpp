@@ -8,6 +8,7 @@
 #include "events/postcard/PostcardEvent.h"
 #include "events/preparation/PreparationEvent.h"
 #include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/GameSaveRegistry.h"
 #include "platform/native/IQuellAppController.h"
 #include "tests/FeatureTest.h"
 
@@ -96,27 +97,25 @@ struct MadeUpProgress final : EventProgress {
     bool Stays = false;
 };
 
-struct MadeUpKind final : EventType {
-    explicit MadeUpKind(EventTypeInfo info) : Column(std::move(info)) {}
-
-    const EventTypeInfo& Info() const override { return Column; }
-    std::unique_ptr<EventStore> OpenStore(core::LocalStorage&) override {
-        struct Store final : EventStore {
-            explicit Store(StoredEvents& events) : Events(events) {}
-            StoredEvents Read() override { return Events; }
-            void Save(const StoredEvents& events) override { Events = events; }
-            StoredEvents& Events;
-        };
-        return std::make_unique<Store>(Stored);
-    }
-    std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event, core::LocalStorage&) override {
-        auto progress = std::make_unique<MadeUpProgress>(event);
-        progress->Won = Won;
-        progress->Stays = Stays;
-        return progress;
+struct MadeUpKind {
+    explicit MadeUpKind(EventTypeInfo info) : Info(std::move(info)) {
+        Info.OpenStore = [this](core::LocalStorage&) { return std::make_unique<Store>(*this); };
     }
 
-    EventTypeInfo Column;
+    struct Store final : EventStore {
+        explicit Store(MadeUpKind& kind) : Kind(kind) {}
+        StoredEvents Read() override { return Kind.Stored; }
+        void Save(const StoredEvents& events) override { Kind.Stored = events; }
+        std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event) override {
+            auto progress = std::make_unique<MadeUpProgress>(event);
+            progress->Won = Kind.Won;
+            progress->Stays = Kind.Stays;
+            return progress;
+        }
+        MadeUpKind& Kind;
+    };
+
+    EventTypeInfo Info;
     StoredEvents Stored;
     std::uint32_t Won = 0;
     bool Stays = false;
@@ -138,7 +137,7 @@ struct Life : FeatureTest {
             .Storage = Game->Get<core::LocalStorage>(),
             .App = Game->Get<platform::IQuellAppController>(),
             .Profile = Game->Get<gameplay::GameProfileManager>(),
-            .Levels = WonLevels,
+            .CountedModes = {gameplay::GameMode::Default},
             .OpenPackages =
                 [this](const auto& kind, const auto&, auto&, const auto&, auto) {
                     auto packages = std::make_unique<MadeUpPackages>(kind, Here);
@@ -152,22 +151,20 @@ struct Life : FeatureTest {
     /// The game starts, hears of these offers and looks around.
     void Begin(MadeUpKind& kind, const std::vector<MasterConfigEvent>& offers) {
         List.reset();
-        List.emplace(kind, *Host);
+        List.emplace(kind.Info, *Host);
         List->SetEvents(offers);
         Wait(0);
+    }
+    void WinLevels(std::uint32_t all) { Host->Profile.SetLevelsCompleted(gameplay::GameMode::Default, all); }
+    /// What the player has begun in the event's own level.
+    gameplay::GameSaveDataManager& Level(const EventTypeInfo& kind) {
+        return Game->Get<gameplay::GameSaveRegistry>().GetManager(kind.Mode, "7/first");
     }
     void Wait(std::uint32_t seconds) {
         Game->App.Time().Advance(seconds);
         Game->App.Run(0.2);
     }
 
-    struct : IEventsAdapterLevels {
-        std::uint32_t CompletedLevelsCount() const override { return Count; }
-        void RequestLevelStart(const EventPlayRequest&) override {}
-        void ForgetLevels(const EventType&, std::uint32_t event) override { Forgotten.insert(event); }
-        std::set<std::uint32_t> Forgotten;
-        std::uint32_t Count = 0;
-    } WonLevels;
     struct : IEventScreens {
         bool OpenScreen(LiveEvent&, const ScreenRequest&) override { return true; }
         void Close(LiveEvent&) override {}
@@ -203,7 +200,7 @@ std::string Seen(const EventList& list) {
     const auto add = [&](bool isSo, std::string_view word) {
         if (isSo) seen.append(seen.empty() ? "" : " ").append(word);
     };
-    const auto popup = event->Sight().WaitingPopup();
+    const auto popup = event->WaitingPopup();
     add(event->CanShowBanner(), "banner");
     add(event->CanOpenScreen() && event->CanShowFullUi(), "screen");
     add(popup == PopupTopic::Promo, "promo");
@@ -214,15 +211,13 @@ std::string Seen(const EventList& list) {
 
 /// What is remembered of it.
 std::string Remembered(const StoredEvents& events) {
-    for (const auto& [list, name] : {std::pair(&events.Cached, "cached"),
-             std::pair(&events.PreRemoved, "leaving"),
-             std::pair(&events.Finished, "finished")}) {
-        for (const EventRecord& event : *list) {
-            return std::string(name) + " " + std::string(engine::NameOf<GeneralState>(event.GeneralState)) +
-                   (event.FinishReason == FinishReason::Complete     ? " won"
-                       : event.FinishReason == FinishReason::Timeout ? " over"
-                                                                     : "");
-        }
+    constexpr std::string_view places[] = {"cached ", "leaving ", "finished "};
+    for (const EventRecord& event : events.Events) {
+        return std::string(places[static_cast<int>(event.Place)]) +
+               std::string(engine::NameOf<GeneralState>(event.GeneralState)) +
+               (event.FinishReason == FinishReason::Complete     ? " won"
+                   : event.FinishReason == FinishReason::Timeout ? " over"
+                                                                 : "");
     }
     return "nothing";
 }
@@ -366,7 +361,7 @@ TEST_F(Life, WhatIsStoredTheClockTheOfferAndThePackagesSayWhatThePlayerSees) {
             MadeUpKind kind(info);
             kind.Stored.Version = info.Version;
             if (row.State) {
-                kind.Stored.Cached.push_back({.EventId = 7,
+                kind.Stored.Events.push_back({.EventId = 7,
                     .StartDate = Now() - static_cast<std::uint32_t>(row.Began * Day),
                     .Duration = Week,
                     .GeneralState = *row.State,
@@ -390,9 +385,7 @@ TEST_F(Life, BeginsOnceAllThatItsOfferAsksForIsSo) {
         return StartConditions::Conditions{{static_cast<std::uint32_t>(type), value}};
     };
     const auto wait = [this](std::uint32_t seconds) { return [this, seconds] { Wait(seconds); }; };
-    const auto win = [this](std::uint32_t levels) {
-        return [this, levels] { WonLevels.CompletedLevelsCountChanged.Raise(WonLevels.Count = levels); };
-    };
+    const auto win = [this](std::uint32_t levels) { return [this, levels] { WinLevels(levels); }; };
     const struct {
         const char* Name;
         StartConditions::Conditions Conditions;
@@ -412,14 +405,14 @@ TEST_F(Life, BeginsOnceAllThatItsOfferAsksForIsSo) {
     for (const auto& [name, conditions, tooLittle, enough, begins] : cases) {
         SCOPED_TRACE(name);
         Game->App.Time().Utc = clock;
-        WonLevels.Count = 0;
+        WinLevels(0);
         MadeUpKind kind(Map());
         Begin(kind, {Offer(conditions)});
         tooLittle();
         EXPECT_EQ(Remembered(kind.Stored), "cached Idle");
         enough();
         ASSERT_EQ(Remembered(kind.Stored), "cached Active");
-        EXPECT_EQ(kind.Stored.Cached.front().StartDate, begins ? begins : Now());
+        EXPECT_EQ(kind.Stored.Events.front().StartDate, begins ? begins : Now());
     }
 }
 
@@ -433,7 +426,7 @@ TEST_F(Life, ALockedEventIsSeenBeforeItOpens) {
     Begin(kind, {offer});
     EXPECT_EQ(Seen(*List), "banner");
     EXPECT_EQ(List->Find(7)->Locked()->Met, 0);
-    WonLevels.CompletedLevelsCountChanged.Raise(WonLevels.Count = 20);
+    WinLevels(20);
     EXPECT_FALSE(List->Find(7)->Locked());
     EXPECT_EQ(Seen(*List), "banner screen promo");
 }
@@ -450,11 +443,11 @@ TEST_F(Life, AnOfferThatComesBackGoesOnOrBeginsAnewAsItsKindWants) {
         EXPECT_EQ(Seen(*List), info.EndsWhenNotOffered ? "nothing" : "banner screen promo");
         Begin(kind, {});
         EXPECT_EQ(Remembered(kind.Stored), "finished Active") << "the next start clears it away";
-        WonLevels.Forgotten.clear();
+        Level(info).Init("first", {}, 3);
         Begin(kind, {Offer()});
         ASSERT_EQ(Remembered(kind.Stored), "cached Active");
-        EXPECT_EQ(kind.Stored.Cached.front().StartDate == began, !info.EndsWhenNotOffered);
-        EXPECT_EQ(WonLevels.Forgotten.contains(7), info.EndsWhenNotOffered)
+        EXPECT_EQ(kind.Stored.Events.front().StartDate == began, !info.EndsWhenNotOffered);
+        EXPECT_EQ(Level(info).Model() == nullptr, info.EndsWhenNotOffered)
             << "the game may have died in a level when the event ended";
     }
 }
@@ -467,14 +460,14 @@ TEST_F(Life, AWonEventLeavesOnceThePlayerWasToldUnlessItStaysUntilItsTimeIsOver)
         kind.Stays = stays;
         Begin(kind, {Offer()});
         LiveEvent& event = *List->Find(7);
-        event.Sight().BannerShown("standard");
+        event.BannerShown("standard");
         event.OnLevel(LevelMoment::Won, {}, 10);
         event.OnLevel(LevelMoment::Won, {}, 10);
         EXPECT_EQ(Seen(*List), "banner screen won");
         EXPECT_EQ(List->Held().size(), 1u) << "the server goes on offering it until the player knows";
-        event.Sight().PopupShown(PopupTopic::Won);
+        event.PopupShown(PopupTopic::Won);
         EXPECT_TRUE(List->Held().empty());
-        event.Sight().PopupClosed(PopupTopic::Won);
+        event.PopupClosed(PopupTopic::Won);
         EXPECT_EQ(event.CanShowBanner(), stays);
         if (stays) {
             kind.Won = 2;
@@ -483,7 +476,7 @@ TEST_F(Life, AWonEventLeavesOnceThePlayerWasToldUnlessItStaysUntilItsTimeIsOver)
             Wait(Week);
             EXPECT_FALSE(List->Find(7)->CanShowBanner());
         }
-        List->Find(7)->Sight().BannerHidden();
+        List->Find(7)->BannerHidden();
         EXPECT_EQ(Remembered(kind.Stored), "finished Finished won");
     }
 }
@@ -494,18 +487,19 @@ TEST_F(Life, WhatIsOverStaysSoThoughItIsOfferedAgain) {
         SCOPED_TRACE(info.Name);
         MadeUpKind kind(info);
         Begin(kind, {Offer()});
-        List->Find(7)->Sight().BannerShown("standard");
+        List->Find(7)->BannerShown("standard");
+        Level(info).Init("first", {}, 3);
         // A preparation that was won before its time is over may come again.
         if (info.Id == 108) List->Find(7)->OnLevel(LevelMoment::Won, {}, 10);
         if (info.Id == 108) List->Find(7)->OnLevel(LevelMoment::Won, {}, 10);
         if (info.Id != 108) Wait(Week + 60);
         List->SetEvents({});
         if (LiveEvent* event = List->Find(7)) {
-            event->Sight().PopupShown(PopupTopic::Won);
-            event->Sight().PopupClosed(PopupTopic::Won);
-            event->Sight().BannerHidden();
+            event->PopupShown(PopupTopic::Won);
+            event->PopupClosed(PopupTopic::Won);
+            event->BannerHidden();
         }
-        EXPECT_TRUE(WonLevels.Forgotten.erase(7)) << "what was begun goes with it";
+        EXPECT_FALSE(Level(info).Model()) << "what was begun goes with it";
         List->SetEvents({Offer()});
         Wait(1);
         EXPECT_EQ(Seen(*List), "nothing");
@@ -529,7 +523,7 @@ TEST_F(Life, TheLogTellsAnEventThatNobodyCouldPlayFromOneThatNobodyLookedAt) {
         SCOPED_TRACE(std::string(info.Name) + " " + reason);
         MadeUpKind kind(info);
         kind.Stored.Version = info.Version;
-        kind.Stored.Cached = stored;
+        kind.Stored.Events.assign(stored.begin(), stored.end());
         NewEvents();
         Begin(kind, {Offer({{static_cast<std::uint32_t>(EventConditionType::DateLocal), Now() - 8 * Day}})});
         std::string log;
@@ -546,8 +540,8 @@ TEST_F(Life, EndsByTheClockOfThePlaceWhereThePlayerIs) {
         SCOPED_TRACE(hours);
         MadeUpKind kind(Map());
         Begin(kind, {Offer({}, Day)});
-        List->Find(7)->Sight().ScreenOpened();
-        List->Find(7)->Sight().ScreenClosed();
+        List->Find(7)->ScreenOpened();
+        List->Find(7)->ScreenClosed();
         Game->App.Time().Offset = engine::Duration::Hours(hours);
         Wait(static_cast<std::uint32_t>((24 - hours) * 3600 - 600));
         EXPECT_EQ(Remembered(kind.Stored), "cached Active");

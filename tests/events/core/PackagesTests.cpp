@@ -90,8 +90,6 @@ protected:
         Registry = std::make_unique<PackagesRegistry>(Settings, *Network, *App);
         Event = Registry->Open(Kind, meta, Stored, Offered, [] {});
         Event->Ready.Add(*Network, [this](EventPackageType type) { Story.emplace(engine::NameOf(type)); });
-        Event->Failed.Add(
-            *Network, [this](PackageCallbackReason reason) { Story.emplace(engine::NameOf(reason)); });
         Event->Start();
         Event->Open();
     }
@@ -99,9 +97,13 @@ protected:
         for (double passed = 0; passed < seconds; passed += 0.1) {
             World.App.Run(0.1);
             engine::Tasks().Wait();
+            const auto trouble = Event->Trouble();
+            const std::string name(trouble ? engine::NameOf(*trouble) : "");
+            if (trouble && !Story.contains(name)) Story.insert(name);
         }
     }
-    /// What has happened since, then what the player would see: the banner's note and the first level.
+    /// What has come since and what stood in the way, then what the player would see: the banner's note and
+    /// the first level.
     std::string Told(double seconds = 1) {
         Wait(seconds);
         const auto note = Event->Content().Get<std::string>("note");
@@ -175,26 +177,19 @@ TEST_F(PackagesTest, ANetworkThatFailsCostsNothingWhileAnotherOneIsThere) {
     }
 }
 
-TEST_F(PackagesTest, WhatFailsEverywhereIsToldOnceAndTriedAgain) {
+TEST_F(PackagesTest, WhatFailsEverywhereIsTriedAgain) {
     const struct {
         const char* Name;
         servers::Fault Both;
-        PackageCallbackReason Told;
-    } cases[] = {
-        {"dead", {.Status = 503}, PackageCallbackReason::Error},
-        {"swapped", {.IsWrong = true}, PackageCallbackReason::BadFile},
-    };
-    for (const auto& [name, fault, told] : cases) {
+    } cases[] = {{"dead", {.Status = 503}}, {"swapped", {.IsWrong = true}}};
+    for (const auto& [name, fault] : cases) {
         SCOPED_TRACE(name);
         Server.SetFaults("/one/Banner", {fault}, true);
         Server.SetFaults("/two/Banner", {fault}, true);
         Put(Banner, BannerWith(name));
         Stored = {};
         Start();
-        const std::string now = Told(3);
-        EXPECT_NE(now.find(engine::NameOf(told)), now.npos) << now;
-        EXPECT_EQ(now.substr(now.find('|')), "| none, easy");
-        EXPECT_EQ(Event->Trouble(), PackageCallbackReason::Error) << "another try may help";
+        EXPECT_EQ(Told(3), "Error Levels | none, easy") << "another try may help";
         EXPECT_FALSE(Event->IsBusy());
 
         Server.SetFaults("/one/Banner", {});
@@ -210,7 +205,7 @@ TEST_F(PackagesTest, ANetworkWithoutAnAddressOfTheWebIsPassedOver) {
     Server.SetFaults("/one", {{.Status = 404}}, true);
     Server.SetFaults("/two", {{.Status = 404}}, true);
     Start();
-    EXPECT_EQ(Told(), "Error Error | none, none") << "who waits must hear of it";
+    EXPECT_EQ(Told(), "Error | none, none") << "who waits must hear of it";
 }
 
 /// A file lies where the folder of the installed packages belongs.
@@ -219,7 +214,7 @@ TEST_F(PackagesTest, WhatCouldNotBeInstalledIsFetchedAgain) {
         core::ApplicationUtils::OpsResources() / "com.quellmoor.events.core" / "packages-save";
     ASSERT_TRUE(engine::Files().Write(place, "in the way"));
     Start();
-    EXPECT_EQ(Told(), "Error Error | none, none");
+    EXPECT_EQ(Told(), "Error | none, none");
     ASSERT_TRUE(engine::Files().Remove(place));
     Event->Hurry();
     EXPECT_EQ(Told(), "Banner Levels | first, easy");
@@ -258,10 +253,11 @@ TEST_F(PackagesTest, AnUpdateOfAnotherNumberIsFetchedOnce) {
 TEST_F(PackagesTest, AFullDiskIsSaidOnceAndEndsWithRoom) {
     World.Answer(platform::AndroidModule::Stability, R"({"freeBytes":10})");
     Start();
-    EXPECT_EQ(Told(), "NoSpace NoSpace | none, none");
+    EXPECT_EQ(Told(), "NoSpace | none, none");
     EXPECT_FALSE(Event->IsHaveSpaceToDownload());
-    EXPECT_EQ(Event->Trouble(), PackageCallbackReason::NoSpace);
-    EXPECT_EQ(Told(300), "| none, none");
+    Log();
+    EXPECT_EQ(Told(300), "NoSpace | none, none");
+    EXPECT_EQ(Log().find("lo_download_error"), std::string::npos);
     World.Answer(platform::AndroidModule::Stability, R"({"freeBytes":100000})");
     Event->Hurry();
     EXPECT_EQ(Told(), "Banner Levels | first, easy");
@@ -297,7 +293,7 @@ TEST_F(PackagesTest, APackageOfAnotherEventIsFetchedAgainOnceInASession) {
     EXPECT_NE(log.find(R"(lo_validation_error id="fair")"), log.npos) << log;
     EXPECT_NE(log.find(R"(object="package_banner_5" message="Has no BannerData")"), log.npos) << log;
     Event->Hurry();
-    EXPECT_EQ(Told(), "| none, easy");
+    EXPECT_EQ(Told(), "BadFile | none, easy");
     EXPECT_EQ(Downloads(), 3u);
     App->SessionStateChanged.Raise(platform::QuellSessionState::started);
     Wait();
@@ -343,7 +339,7 @@ TEST_F(PackagesTest, HostileOffersAreRefused) {
         Stored = {};
         const std::size_t before = Downloads();
         Start();
-        EXPECT_EQ(Told(), "Error Error | none, none");
+        EXPECT_EQ(Told(), "Error | none, none");
         EXPECT_EQ(Downloads(), before);
     }
     // Far more than it says.

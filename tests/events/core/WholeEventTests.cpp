@@ -342,7 +342,7 @@ TEST_F(LanternRoad, OpensByAnAddress) {
         SCOPED_TRACE(address);
         EXPECT_EQ(deeplinks.TryOpenDeeplink(address), opens);
         Settle();
-        EXPECT_EQ(Event()->Sight().IsScreenOpen(), opens);
+        EXPECT_EQ(Event()->IsScreenOpen(), opens);
         services::Screens().OpenMenu();
         Settle();
     }
@@ -363,7 +363,7 @@ TEST_F(Events, ComeOneAfterTheOtherAndNobodyIsThankedForStayingAway) {
         std::vector<std::string> on;
         for (const auto& event : Game->Get<EventsController>().Events()) {
             if (!event) continue;
-            EXPECT_NE(event->Sight().WaitingPopup(), PopupTopic::Over);
+            EXPECT_NE(event->WaitingPopup(), PopupTopic::Over);
             if (event->State() == GeneralState::Active) on.push_back(event->Meta().AnalyticsId);
         }
         ASSERT_LE(on.size(), 1u);
@@ -416,7 +416,7 @@ TEST_F(EventToOpen, ComesWithoutPlayingUpToIt) {
         Start({}, {.Open = screen});
         EXPECT_TRUE(shell::LetFirstScreenAppear());
         EXPECT_TRUE(std::ranges::any_of(Game->Get<EventsController>().Events(),
-            [](const auto& event) { return event && event->Sight().IsScreenOpen(); }));
+            [](const auto& event) { return event && event->IsScreenOpen(); }));
     }
 }
 
@@ -427,7 +427,7 @@ TEST_F(EventToOpen, ItsPopupsReportHowTheyWereLeftAndTheLastShowsAllAwards) {
         Play("settle\ntap @bottom/next\nsettle\ntap @bottom/next\nsettle\ntap @bottom/next\nsettle"), "");
     LiveEvent* event = nullptr;
     for (const auto& each : Game->Get<EventsController>().Events()) {
-        if (each && each->Sight().IsScreenOpen()) event = each.Get();
+        if (each && each->IsScreenOpen()) event = each.Get();
     }
     ASSERT_TRUE(event);
     const EventPopups popups(EventFace::Of(*event));

@@ -6,9 +6,9 @@ namespace events::map {
 
 namespace {
 
-class MapEventTest : public EventKindTest<MapEvent, MapProgress> {
+class MapEventTest : public EventKindTest<MapProgress> {
 protected:
-    MapEventTest() : EventKindTest("lantern_road") {}
+    MapEventTest() : EventKindTest(MapInfo(), "lantern_road") {}
 
     void Win(int levels) {
         for (int i = 0; i < levels; ++i) {

@@ -7,9 +7,9 @@ namespace events::postcard {
 
 namespace {
 
-class PostcardEventTest : public EventKindTest<PostcardEvent, PostcardProgress> {
+class PostcardEventTest : public EventKindTest<PostcardProgress> {
 protected:
-    PostcardEventTest() : EventKindTest("sea_mail") {}
+    PostcardEventTest() : EventKindTest(PostcardInfo(), "sea_mail") {}
 
     /// Cells of the present card, which count from 1.
     void Win(const std::vector<std::size_t>& cells) {

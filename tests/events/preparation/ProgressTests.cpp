@@ -11,9 +11,9 @@ namespace events::preparation {
 
 namespace {
 
-class PreparationEventTest : public EventKindTest<PreparationEvent, PreparationProgress> {
+class PreparationEventTest : public EventKindTest<PreparationProgress> {
 protected:
-    PreparationEventTest() : EventKindTest("garden_party") {
+    PreparationEventTest() : EventKindTest(PreparationInfo(), "garden_party") {
         // An empty file leaves the game without its own events: it would end this one, which nobody offers.
         Assets = _noEvents.Path();
         std::filesystem::create_directory(Assets / "events");
@@ -159,9 +159,9 @@ TEST_F(PreparationEventTest, TheCardAfterALevelTellsItsNewsOnce) {
 /// The game may be closed while the popup is still open.
 TEST_F(PreparationEventTest, OnceThePlayerKnowsOfTheWinTheEventIsGone) {
     Begin();
-    Event().Sight().BannerShown("standard");
+    Event().BannerShown("standard");
     Win(3);
-    Event().Sight().PopupShown(PopupTopic::Won);
+    Event().PopupShown(PopupTopic::Won);
     Begin();
     EXPECT_EQ(_events->Find(7), nullptr);
 }
@@ -169,9 +169,9 @@ TEST_F(PreparationEventTest, OnceThePlayerKnowsOfTheWinTheEventIsGone) {
 TEST_F(PreparationEventTest, OneThatLeavesInTimeCanStillBeVisited) {
     Put(LevelsMode::Default, FinishEventMode::ByTime);
     Begin();
-    Event().Sight().BannerShown("standard");
+    Event().BannerShown("standard");
     Win(3);
-    Event().Sight().PopupShown(PopupTopic::Won);
+    Event().PopupShown(PopupTopic::Won);
     Begin();
     ASSERT_NE(_events->Find(7), nullptr);
     EXPECT_TRUE(Event().CanOpenScreen());
@@ -189,8 +189,8 @@ TEST_F(PreparationEventTest, ACardComesUntilThePlayerKnowsHowItEnded) {
 TEST_F(PreparationEventTest, NoCardInvitesOnceTheTimeIsOver) {
     Begin();
     Win();
-    Event().Sight().ScreenOpened();
-    Event().Sight().ScreenClosed();
+    Event().ScreenOpened();
+    Event().ScreenClosed();
     ASSERT_EQ(Play("background 8d"), "");
     EXPECT_EQ(Event().FinishReason(), FinishReason::Timeout);
     EXPECT_FALSE(Progress().MayShowCard());

@@ -1,6 +1,8 @@
 #include "TempFolder.h"
+#include "engine/data/Json.h"
 #include "gameplay/MakeLevel.h"
 #include "gameplay/board/PlayedLevel.h"
+#include "platform/config/IConfigController.h"
 #include "ui/themes/ThemeManager.h"
 
 #include <gtest/gtest.h>
@@ -29,7 +31,7 @@ TEST(GameBoard, TheFallbackLevelIsPlayedToItsEndByTouches) {
             EXPECT_FLOAT_EQ(play.Game->LevelProgress(), static_cast<float>(moves) / 15);
         }
         EXPECT_EQ(moves, 15);
-        EXPECT_EQ(play.Told(), "tick prepare completed close win click ");
+        EXPECT_EQ(play.Told(), "tick prepare completed close win arrow_click ");
         play.App.Run(2);
         EXPECT_EQ(play.Told(), "won ");
         EXPECT_FALSE(play.Save.HasSavedGame());
@@ -142,6 +144,27 @@ TEST(GameBoard, TheFieldComesBackToWhereItBelongs) {
         EXPECT_GT(distance, 45);
         EXPECT_LT(distance, 65) << "and no larger than one needs";
     }
+}
+
+TEST(GameBoard, TheMakersMayGiveThePlayerRoomAroundTheField) {
+    struct RemoteZoom final : platform::IConfigController {
+        bool IsConfigLoaded() const override { return true; }
+        const std::string& GetParamDictionaryJson() const override { return Json; }
+        bool Read(std::string_view, const engine::ValueType& type, void* value, Missing) const override {
+            engine::ValueFromJson(type, value, *engine::Json::Parse(Json));
+            return true;
+        }
+        const std::string Json = R"({"fullzoom_enable": 1})";
+    } remote;
+    const auto widthOf = [&](bool isRemote) {
+        PlayedLevel play({.Level = Ring(10, 13)});
+        if (isRemote) play.Services->Bind<platform::IConfigController>(remote);
+        play.Board->OnResized();
+        for (int i = 0; i < 4; ++i) play.App.Pinch({187, 400}, 300, 60);
+        play.App.Run(1);
+        return (play.PointOf({9, 0}) - play.PointOf({0, 0})).X;
+    };
+    EXPECT_NEAR(widthOf(true) / widthOf(false), 10.8 / 12.8, 0.02) << "a dot more on each side";
 }
 
 TEST(GameBoard, NothingJumpsWhenAFingerJoinsOrLeaves) {

@@ -24,10 +24,10 @@ TEST(GameController, OnlyTheFirstMistakeOfAnArrowCostsALife) {
         const char* Told;  // after the last tap, and when its bounce is over
         const char* Later;
     } cases[] = {
-        {"one arrow three times", {0, 0, 0}, 0.4, 2, "wrong buzz ", ""},
-        {"and as fast as one can", {0, 0, 0}, 0.05, 2, "wrong buzz ", ""},
-        {"three arrows", {0, 1, 2}, 0.4, 0, "wrong buzz ", "failed "},
-        {"and one more", {0, 1, 2, 3}, 0.4, 0, "wrong buzz ", "failed "},
+        {"one arrow three times", {0, 0, 0}, 0.4, 2, "buzz arrow_wrong ", ""},
+        {"and as fast as one can", {0, 0, 0}, 0.05, 2, "buzz arrow_wrong ", ""},
+        {"three arrows", {0, 1, 2}, 0.4, 0, "buzz arrow_wrong ", "failed "},
+        {"and one more", {0, 1, 2, 3}, 0.4, 0, "buzz arrow_wrong ", "failed "},
     };
     for (const auto& [name, taps, pause, lives, told, later] : cases) {
         SCOPED_TRACE(name);
@@ -53,7 +53,8 @@ TEST(GameController, WhoSolvesTheLevelDuringABounceHasWon) {
     play.TapArrow(1);
     play.TapArrow(0);
     play.App.Run(3);
-    EXPECT_EQ(play.Told(), "wrong buzz tick click tick prepare completed close win click won ");
+    EXPECT_EQ(
+        play.Told(), "buzz tick tick prepare completed close won win arrow_click arrow_click arrow_wrong ");
 }
 
 TEST(GameController, AKilledGameGoesOnWhereItWas) {

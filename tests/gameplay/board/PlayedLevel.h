@@ -2,11 +2,13 @@
 
 #include "core/RegisterTypes.h"
 #include "core/TestServices.h"
+#include "engine/base/Log.h"
 #include "engine/data/Paths.h"
 #include "engine/debug/TestApp.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
+#include "gameplay/HapticController.h"
 #include "gameplay/RegisterTypes.h"
 #include "gameplay/TestAppController.h"
 #include "gameplay/board/GameBoard.h"
@@ -16,18 +18,17 @@
 #include "gameplay/records/GameSaveRegistry.h"
 #include "gameplay/records/LevelDataDummy.h"
 #include "gameplay/records/StorageCare.h"
+#include "gameplay/records/UserProfileManager.h"
 #include "ui/RegisterTypes.h"
+#include "ui/sound/PlaybackController.h"
 
 #include <string>
 
 namespace gameplay {
 
 /// A level on a board that takes the screen's width, with the services that the game has around it. It stands
-/// in for the window, the game mode and the speaker, and writes down what they are told.
-class PlayedLevel final : public engine::Tracked,
-                          public ILevelOutcome,
-                          public ILevelWindow,
-                          public IBoardEffects {
+/// in for the window and the game mode, and writes down what they are told, felt and heard.
+class PlayedLevel final : public engine::Tracked, public ILevelOutcome, public ILevelWindow {
 public:
     struct Options {
         std::string Device = "phone";
@@ -43,12 +44,12 @@ public:
         ui::RegisterTypes();
         RegisterTypes();
         Services->Bind<platform::IQuellAppController>(AppController);
-        Services->Bind<IBoardEffects>(*this);
         Services->Bind<ILevelOutcome>(*this);
         Services->Bind(Profile);
         KeepInStepWithApp(Storage);
+        Listen();
         Game = std::make_shared<CoreGameData>(std::make_shared<LevelData>(options.Level));
-        Controller.emplace(Storage, *this, Profile, Save, Time);
+        Controller.emplace(Storage, *this, Profile, Save, Time, Haptics);
         Progress.emplace(*Controller, Save, *this);
 
         const auto canvas = engine::ReadTemplate("<Node name='ui'><Rect/><CanvasScaler/><Canvas/>"
@@ -67,14 +68,22 @@ public:
     /// In units, where a finger would touch the dot.
     engine::Vec2 PointOf(GridIndex dot) const { return Board->ScreenPointOf(dot) / engine::Device().Scale(); }
     void TapArrow(int arrow) { App.Tap(PointOf(Board->Rules()->Dots(arrow)[0])); }
-    /// What has been written down since the last call.
-    std::string Told() { return std::exchange(_told, {}); }
+    /// What has been written down since the last call, the sounds last.
+    std::string Told() {
+        for (const auto& [sound, id] : engine::NamesOf<ui::SoundType>()) {
+            for (int i = ui::Playback().GetPlayingSounds(sound); i > 0; --i) _told += std::string(id) + " ";
+        }
+        ui::Playback().StopAllSounds();
+        return std::exchange(_told, {});
+    }
 
     engine::TestApp App;
     TestAppController AppController;
     core::TestServices Services;
     core::LocalStorage Storage;
     GameProfileManager Profile{Storage};
+    UserProfileManager User{Storage};
+    HapticController Haptics{User};
     GameSaveRegistry Saves{Storage};
     GameSaveDataManager& Save = Saves.GetManager(GameMode::Default);
     GameTimeDataManager& Time = Saves.GetTimeManager(GameMode::Default);
@@ -106,14 +115,22 @@ public:
     engine::Ref<engine::Rect> WonSheet() const override { return {}; }
     void ContinueGame() override {}
 
-    // ---- What is heard and felt
-    void Play(BoardSound sound) override {
-        static constexpr const char* names[] = {"click ", "wrong ", "grid ", "hint ", "win "};
-        _told += names[static_cast<std::size_t>(sound)];
-    }
-    void Play(BoardHaptic haptic) override { _told += haptic == BoardHaptic::Failure ? "buzz " : "tick "; }
-
 private:
+    /// Every sound lasts until it has been written down.
+    void Listen() {
+        constexpr int rate = 100, seconds = 60;
+        const auto silence = std::make_shared<const engine::Clip>(
+            engine::Clip{rate, 1, std::vector<std::int16_t>(rate * seconds)});
+        auto sounds = std::make_shared<ui::SoundEngineSettingsScriptable>();
+        for (const auto& [sound, id] : engine::NamesOf<ui::SoundType>())
+            sounds->SoundsModels.push_back({std::string(id), 0, {{.AudioClip = silence}}});
+        ui::Playback().AddSettings(sounds);
+        engine::Log().Message.Add(*this, [this](engine::LogKind, const std::string& text, const auto&) {
+            if (text == "haptic failure") _told += "buzz ";
+            if (text.starts_with("vibration")) _told += "tick ";
+        });
+    }
+
     std::string _told;
 };
 

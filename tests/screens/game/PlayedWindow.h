@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/device/Device.h"
+#include "gameplay/HapticController.h"
 #include "gameplay/board/GameController.h"
 #include "gameplay/records/LevelDataDummy.h"
 #include "gameplay/records/UserProfileManager.h"
@@ -9,7 +10,6 @@
 #include "services/ads/OnProgressInterManager.h"
 #include "services/analytics/GameAnalyticsController.h"
 #include "services/analytics/ScreenTracker.h"
-#include "services/haptics/HapticController.h"
 #include "ui/kit/QuellBoosterButton.h"
 #include "ui/kit/QuellToggleButton.h"
 
@@ -34,7 +34,7 @@ struct PlayedWindow : GameServices {
         Settings.SetIsAdsEnabled(true);
         Modes.InPlay =
             std::make_shared<gameplay::CoreGameData>(std::make_shared<gameplay::LevelData>(options.Level));
-        Rules.emplace(Storage, Modes, Profile, Save, Time);
+        Rules.emplace(Storage, Modes, Profile, Save, Time, Haptics);
         Analytics.emplace(Save, Screens, Modes, Profile, Time, *Rules);
         Services->Bind(Save);
         Services->Bind(*Rules);
@@ -67,7 +67,7 @@ struct PlayedWindow : GameServices {
     gameplay::UserProfileManager Settings{Storage};
     gameplay::GameSaveDataManager& Save = Saves.GetManager(gameplay::GameMode::Default);
     gameplay::GameTimeDataManager& Time = Saves.GetTimeManager(gameplay::GameMode::Default);
-    services::HapticController Haptics{Settings};
+    gameplay::HapticController Haptics{Settings};
     services::OnProgressInterManager Interstitials;
     services::ScreenTracker Screens;
     std::optional<gameplay::GameController> Rules;

@@ -15,7 +15,6 @@
 #include "screens/rewarded/RewardedUiAdapter.h"
 #include "services/RegisterTypes.h"
 #include "services/rewarded/RewardedFacade.h"
-#include "services/sound/SoundManager.h"
 #include "tests/gameplay/TestAppController.h"
 #include "tests/screens/ScreenTest.h"
 
@@ -45,7 +44,6 @@ struct Offers {
         platform::StartPlatform();
         auto& services = Screen.Services;
         services->Bind<ui::IWindowsManager>(*Screen.Windows);
-        services->Bind(std::make_unique<services::SoundManager>());
         services->Bind<platform::IQuellAppController>(_player);
         services->Bind<platform::IConfigController, platform::QuellConfig>(
             std::make_unique<platform::QuellConfig>());

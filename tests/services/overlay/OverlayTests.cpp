@@ -9,7 +9,6 @@
 #include "services/overlay/GlobalFade.h"
 #include "services/overlay/InputLocker.h"
 #include "services/popups/PopUpsProvidersController.h"
-#include "services/sound/SoundManager.h"
 #include "tests/core/TestServices.h"
 #include "ui/RegisterTypes.h"
 #include "ui/sound/PlaybackController.h"
@@ -38,7 +37,6 @@ protected:
         _services.emplace();
         _locker = &Make<InputLocker>("scenes/input_locker");
         _fade = &Make<GlobalFade>("scenes/global_fade");
-        _services->operator->()->Bind(_sounds);
         _app.Step();
     }
     template <class T>
@@ -57,7 +55,6 @@ protected:
     }
 
     engine::TestApp _app;
-    SoundManager _sounds;
     std::optional<core::TestServices> _services;
     InputLocker* _locker;
     GlobalFade* _fade;
@@ -123,7 +120,7 @@ TEST_F(OverlayTest, ALockedClickActsAfterItsSoundAndNeverBlocksForEver) {
     EXPECT_EQ(_log, "done done ");
 
     click();
-    _sounds.StopAllSounds();  // nobody reports the end of a stopped sound
+    ui::Playback().StopAllSounds();  // nobody reports the end of a stopped sound
     _app.Run(1);
     EXPECT_TRUE(TapArrives());
 }

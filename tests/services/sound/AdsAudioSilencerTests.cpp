@@ -1,8 +1,8 @@
 #include "services/sound/AdsAudioSilencer.h"
 
 #include "platform/ads/AdsManager.h"
-#include "services/sound/SoundManager.h"
 #include "tests/platform/PlatformTest.h"
+#include "ui/sound/PlaybackController.h"
 
 namespace services {
 namespace {
@@ -13,7 +13,7 @@ TEST_F(AdsAudioSilencerTest, TheGameIsSilentUntilTheLastAdHasClosed) {
     using platform::AdKind;
     Answer(platform::AndroidModule::CrossPromo, R"({"crossPromo": {"fills": true, "seconds": 3}})");
     auto& ads = Services->Bind<platform::IAdsManager>(std::make_unique<platform::AdsManager>());
-    SoundManager& sounds = Services->Bind(std::make_unique<SoundManager>());
+    const ui::PlaybackController& sounds = ui::Playback();
     Services->Bind(std::make_unique<AdsAudioSilencer>());
     App.Run(0.5);
     for (const AdKind kind : {AdKind::Interstitial, AdKind::CrossPromo}) ads.SetIsEnabled(kind, true);
@@ -28,17 +28,17 @@ TEST_F(AdsAudioSilencerTest, TheGameIsSilentUntilTheLastAdHasClosed) {
     App.Run(0.5);
     EXPECT_TRUE(sounds.SoundMute()) << "the other one is still open";
 
-    sounds.AddSoundMuteReason(MuteReasonType::DisabledInSettings);
+    ui::Playback().AddSoundMuteReason(ui::MuteReasonType::DisabledInSettings);
     App.Tap("native_screen/card/first");
     App.Run(0.5);
     EXPECT_TRUE(sounds.SoundMute()) << "the player wants it so";
-    sounds.RemoveSoundMuteReason(MuteReasonType::DisabledInSettings);
+    ui::Playback().RemoveSoundMuteReason(ui::MuteReasonType::DisabledInSettings);
     EXPECT_FALSE(sounds.SoundMute());
 }
 
 TEST_F(AdsAudioSilencerTest, OnlyAnAdThatComesSilencesTheGame) {
     auto& ads = Services->Bind<platform::IAdsManager>(std::make_unique<platform::AdsManager>());
-    SoundManager& sounds = Services->Bind(std::make_unique<SoundManager>());
+    const ui::PlaybackController& sounds = ui::Playback();
     Services->Bind(std::make_unique<AdsAudioSilencer>());
     App.Run(0.5);
     ads.SetIsEnabled(platform::AdKind::Interstitial, true);

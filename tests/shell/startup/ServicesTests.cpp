@@ -3,8 +3,8 @@
 #include "platform/native/QuellZendesk.h"
 #include "services/notifier/GlobalUIUpdateNotifier.h"
 #include "services/popups/PopupHelper.h"
-#include "services/sound/SoundManager.h"
 #include "shell/StartedGame.h"
+#include "ui/sound/PlaybackController.h"
 
 #include <gtest/gtest.h>
 
@@ -46,7 +46,7 @@ TEST_F(RunningGame, ScreensHearOfAnotherRegionBeforeTheyLayOutAnew) {
 
 TEST_F(RunningGame, SoundFollowsTheSettings) {
     auto& profile = Game.Get<gameplay::UserProfileManager>();
-    auto& sounds = Game.Get<services::SoundManager>();
+    const auto& sounds = ui::Playback();
     EXPECT_FALSE(sounds.SoundMute());
     profile.SetIsSound(false);
     EXPECT_TRUE(sounds.SoundMute());

@@ -99,9 +99,9 @@ TEST(Weaver, MakesWhatTheRecipeAsksFor) {
             .Difficulty = 30,
             .Dots = Shape::Full(8, 9),
             .Look = Style::Curly,
-            .Repeat = Symmetry::Turn},
-        {.Level = 8, .Difficulty = 26, .Dots = house, .Look = Style::Picture, .Repeat = Symmetry::Mirror},
-        {.Level = 9, .Difficulty = 30, .Dots = panes, .Look = Style::Ripples, .Repeat = Symmetry::Mirror},
+            .Repeat = Symmetry::Turned},
+        {.Level = 8, .Difficulty = 26, .Dots = house, .Look = Style::Picture, .Repeat = Symmetry::Mirrored},
+        {.Level = 9, .Difficulty = 30, .Dots = panes, .Look = Style::Ripples, .Repeat = Symmetry::Mirrored},
     };
     for (const Recipe& recipe : recipes) {
         SCOPED_TRACE(recipe.Level);
@@ -117,7 +117,7 @@ TEST(Weaver, MakesWhatTheRecipeAsksFor) {
 
 // What a player sees first is the figure, so few steps may leave it.
 TEST(Weaver, KeepsToTheGrain) {
-    for (const auto& [style, name] : Names(Style{})) {
+    for (const auto& [style, name] : engine::NamesOf<Style>()) {
         if (style < Style::Ripples) continue;
         SCOPED_TRACE(name);
         const Recipe recipe{.Level = 7, .Difficulty = 34, .Dots = Shape::Full(10, 10), .Look = style};

@@ -22,7 +22,7 @@ protected:
     std::string ColorAt(float x, float y) {
         const auto& corners = _image.BuiltMesh().Vertices;
         const auto distance = [&](const engine::Vertex& v) {
-            return (v.Position.XY() - engine::Vec2{x, y}).Length();
+            return (v.Position - engine::Vec2{x, y}).Length();
         };
         const auto nearest = std::min_element(
             corners.begin(), corners.end(), [&](auto& a, auto& b) { return distance(a) < distance(b); });
@@ -33,7 +33,7 @@ protected:
         const auto& mesh = _image.BuiltMesh();
         float area = 0;
         for (std::size_t i = 0; i < mesh.Indices.size(); i += 3) {
-            const auto at = [&](std::size_t k) { return mesh.Vertices[mesh.Indices[i + k]].Position.XY(); };
+            const auto at = [&](std::size_t k) { return mesh.Vertices[mesh.Indices[i + k]].Position; };
             const engine::Vec2 a = at(1) - at(0), b = at(2) - at(0);
             area += std::abs(a.X * b.Y - a.Y * b.X) / 2;
         }

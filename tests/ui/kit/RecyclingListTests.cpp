@@ -121,14 +121,6 @@ TEST_F(RecyclingListTest, WhatIsSeenStaysWhereItIsWhenSomethingChangesAboveIt) {
         EXPECT_NEAR(TopOf(101), held, 0.1) << what << ", and under the finger";
         ExpectWhole(what);
     };
-    change("rows come", [&] {
-        _numbers.insert(_numbers.begin() + 20, 30, 7000);
-        _list->Added(20, 30);
-    });
-    change("rows go", [&] {
-        _numbers.erase(_numbers.begin() + 5, _numbers.begin() + 15);
-        _list->Removed(5, 10);
-    });
     change("one becomes higher", [&] {
         _numbers[50] = 7006;
         _list->Changed(50);
@@ -148,17 +140,16 @@ TEST_F(RecyclingListTest, WhatIsSeenStaysWhereItIsWhenSomethingChangesAboveIt) {
 
     _list->GoTo(2000, RecyclingList::Place::Start, 1);
     _app.Run(0.5);
-    _numbers.insert(_numbers.begin(), 500, 7000);
-    _list->Added(0, 500);
+    const int wanted = _numbers[2000];
+    move(2000, 2500);
     _app.Run(0.6);
-    EXPECT_NEAR(TopOf(_numbers[2500]), 0, 0.2) << "it arrives where it was sent, whatever came meanwhile";
-    _list->GoTo(0, RecyclingList::Place::Start, 1);
+    EXPECT_NEAR(TopOf(wanted), 0, 0.2) << "it arrives at the row that it was sent to, wherever that went";
     _numbers.clear();
-    _list->Removed(0, 10'520);
+    _list->SetSource(this);
     _app.Step();
     EXPECT_TRUE(Rows().empty());
     _numbers = {5};
-    _list->Added(0);
+    _list->SetSource(this);
     EXPECT_EQ(TopOf(5), 0);
 }
 

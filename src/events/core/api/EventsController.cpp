@@ -41,7 +41,7 @@ std::set<gameplay::GameMode> CountedModes(const EventsSetup& setup) {
     std::set<gameplay::GameMode> modes(
         setup.Settings->AccountedModes.begin(), setup.Settings->AccountedModes.end());
     for (const auto& kind : setup.Kinds) {
-        if (setup.Settings->Of(kind->Info().Name).CountsOwnLevels) modes.insert(kind->Info().Mode);
+        if (setup.Settings->Of(kind->Name).CountsOwnLevels) modes.insert(kind->Mode);
     }
     return modes;
 }
@@ -60,8 +60,8 @@ struct EventsController::Parts final : engine::Tracked {
     void SetEvents(const MasterConfig& offers);
     void SetEventsOf(EventList& kind, const MasterConfig& offers);
     OffersQuestion Question() const;
-    bool Is(const EventType& kind, KindRestriction restriction) const;
-    void ReportAvailability(const EventType& kind) const;
+    bool Is(const EventTypeInfo& kind, KindRestriction restriction) const;
+    void ReportAvailability(const EventTypeInfo& kind) const;
 
     EventsController& Events;
     const EventsSetup& Setup;
@@ -71,7 +71,7 @@ struct EventsController::Parts final : engine::Tracked {
     std::map<std::pair<std::uint32_t, KindRestriction>, bool>
         Restrictions;  // by kind, as changed in this run
     std::vector<std::unique_ptr<EventList>> Kinds;
-    const EventType* Wanted = nullptr;  // the only kind that the server is asked for; none: all
+    const EventTypeInfo* Wanted = nullptr;  // the only kind that the server is asked for; none: all
     MasterConfigService Offers;
     EventReminders Reminders;
     EventDeeplinks Deeplinks;
@@ -83,13 +83,12 @@ EventsController::Parts::Parts(EventsController& events,
     platform::IQuellAppController& app,
     platform::VNetwork& network,
     gameplay::GameProfileManager& profile)
-    : Events(events), Setup(setup), Packages(*setup.Settings, network, app),
-      Levels(events, profile, CountedModes(setup)),
+    : Events(events), Setup(setup), Packages(*setup.Settings, network, app), Levels(events),
       Host{.Settings = *setup.Settings,
           .Storage = storage,
           .App = app,
           .Profile = profile,
-          .Levels = Levels,
+          .CountedModes = CountedModes(setup),
           .OpenPackages =
               [this](const auto& kind, const auto& event, auto& stored, const auto& offered, auto changed) {
                   return Packages.Open(kind, event, stored, offered, std::move(changed));
@@ -111,21 +110,20 @@ void EventsController::Start(core::LocalStorage& storage,
     if (!_setup.Settings || !IsOn(config, remoteSwitch, true)) return SetInitialized();
     _parts = std::make_unique<Parts>(*this, _setup, storage, app, network, profile);
     bool wantsFreshOffers = Settings().ForgetsStoredOffer;
-    for (const auto& kind : _setup.Kinds) {
-        if (IsOn(config, kind->Info().Switch, Settings().Of(kind->Info().Name).IsEnabledByDefault)) {
+    for (const EventTypeInfo* kind : _setup.Kinds) {
+        if (IsOn(config, kind->Switch, Settings().Of(kind->Name).IsEnabledByDefault)) {
             auto& list = *_parts->Kinds.emplace_back(std::make_unique<EventList>(*kind, _parts->Host));
             wantsFreshOffers = wantsFreshOffers || list.WantsFreshOffers();
-            _game.AddMode(
-                kind->Info().Mode, [this] { return std::make_unique<EventsCoreGameModeStrategy>(*this); });
-            const auto open = [this, kind = kind.get()] {
+            _game.AddMode(kind->Mode, [this] { return std::make_unique<EventsCoreGameModeStrategy>(*this); });
+            const auto open = [this, kind] {
                 services::SceneHelper::LoadScene(
                     services::ProjectScenes::Menu, [this, kind] { OpenAtOnce(*kind); });
             };
-            _game.AddScreen({.ScreenId = std::string(kind->Info().Target) + "_event",
+            _game.AddScreen({.ScreenId = std::string(kind->Target) + "_event",
                 .Open = open,
-                .WindowId = std::string(kind->Info().ScreenId)});
+                .WindowId = std::string(kind->ScreenId)});
             _game.AddWindows({services::ProjectScenes::Menu, services::ProjectScenes::Game},
-                engine::Assets().Get<ui::UiSceneSettings>(kind->Info().Windows));
+                engine::Assets().Get<ui::UiSceneSettings>(kind->Windows));
             list.Changed.Add(*this, [this] { EventsChanged.Raise(); });
             list.Launched.Add(*this, [this](LiveEvent& event) { EventLaunched.Raise(event); });
             list.Finished.Add(*this, [this](LiveEvent& event) { EventFinished.Raise(event); });
@@ -133,12 +131,6 @@ void EventsController::Start(core::LocalStorage& storage,
         }
         _parts->ReportAvailability(*kind);
     }
-    app.SessionStateChanged.Add(*this, [this](platform::QuellSessionState state) {
-        if (state != platform::QuellSessionState::started) return;
-        for (const auto& event : Events()) {
-            if (event) event->Sight().OnSession();
-        }
-    });
     storage.UserDataRemoved.Add(*this, [this] {
         core::DelayFrames(*this, [this] {  // all records are gone by then, and the player begins as a new one
             for (EventList* kind : Kinds()) kind->Forget();
@@ -159,7 +151,7 @@ void EventsController::Start(core::LocalStorage& storage,
 
 void EventsController::Parts::SetEvents(const MasterConfig& offers) {
     for (const auto& kind : Kinds) {
-        const bool isAskedFor = !Wanted || Wanted == &kind->Kind();
+        const bool isAskedFor = !Wanted || Wanted == &kind->Info();
         if (isAskedFor) SetEventsOf(*kind, offers);
     }
 }
@@ -167,9 +159,9 @@ void EventsController::Parts::SetEvents(const MasterConfig& offers) {
 void EventsController::Parts::SetEventsOf(EventList& kind, const MasterConfig& offers) {
     std::vector<MasterConfigEvent> own;
     for (const MasterConfigEvent& offer : offers.Content) {
-        if (offer.Meta.EventType != kind.Kind().Info().Id) continue;
+        if (offer.Meta.EventType != kind.Info().Id) continue;
         own.push_back(offer);
-        if (Is(kind.Kind(), KindRestriction::BeginsNothingNew)) {
+        if (Is(kind.Info(), KindRestriction::BeginsNothingNew)) {
             constexpr auto never = static_cast<std::uint32_t>(EventConditionType::ImpossibleToLaunch);
             own.back().Meta.StartConditions[never] = 0;
         }
@@ -180,8 +172,8 @@ void EventsController::Parts::SetEventsOf(EventList& kind, const MasterConfig& o
 OffersQuestion EventsController::Parts::Question() const {
     OffersQuestion question;
     for (const auto& kind : Kinds) {
-        const EventTypeInfo& info = kind->Kind().Info();
-        if (Wanted && Wanted != &kind->Kind()) continue;
+        const EventTypeInfo& info = kind->Info();
+        if (Wanted && Wanted != &kind->Info()) continue;
         if (!question.Kinds.empty()) question.Kinds += ';';
         question.Kinds.append(info.Name).append("=").append(info.Version);
         std::ranges::copy(kind->Held(), std::back_inserter(question.Held));
@@ -206,7 +198,7 @@ std::vector<engine::Ref<LiveEvent>> EventsController::Events() const {
 
 LiveEvent* EventsController::Find(std::uint32_t kind, std::uint32_t event) const {
     for (const EventList* list : Kinds()) {
-        if (list->Kind().Info().Id == kind) return list->Find(event);
+        if (list->Info().Id == kind) return list->Find(event);
     }
     return nullptr;
 }
@@ -229,17 +221,17 @@ EventsFinishesInfo EventsController::GetFinishedEventsCount(EventFinishFilter fi
     EventsFinishesInfo info;
     for (const EventList* kind : Kinds()) {
         const std::uint32_t count = kind->FinishedCount(filter == EventFinishFilter::Win);
-        info.FinishesBySubs[kind->Kind().Info().Id] = count;
+        info.FinishesBySubs[kind->Info().Id] = count;
         info.Total += count;
     }
     return info;
 }
 
-void EventsController::OpenAtOnce(const EventType& kind) {
+void EventsController::OpenAtOnce(const EventTypeInfo& kind) {
     engine::Run(*this, [this, &kind]() -> engine::Routine {
         const auto find = [this, &kind]() -> LiveEvent* {
             for (const auto& event : Events()) {
-                if (event && &event->Kind() == &kind) return event.Get();
+                if (event && &event->Info() == &kind) return event.Get();
             }
             return nullptr;
         };
@@ -263,37 +255,35 @@ void EventsController::ClearEventsLevelsProgress(std::uint32_t kind) const {
 
 // ---- Restrictions
 
-bool EventsController::Parts::Is(const EventType& kind, KindRestriction restriction) const {
-    const auto changed = Restrictions.find({kind.Info().Id, restriction});
+bool EventsController::Parts::Is(const EventTypeInfo& kind, KindRestriction restriction) const {
+    const auto changed = Restrictions.find({kind.Id, restriction});
     if (changed != Restrictions.end()) return changed->second;
-    const EventKindSettings& settings = Setup.Settings->Of(kind.Info().Name);
+    const EventKindSettings& settings = Setup.Settings->Of(kind.Name);
     return restriction == KindRestriction::Hidden ? settings.IsHidden : settings.BeginsNothingNew;
 }
 
-bool EventsController::IsHidden(const EventType& kind) const {
+bool EventsController::IsHidden(const EventTypeInfo& kind) const {
     return _parts && _parts->Is(kind, KindRestriction::Hidden);
 }
 
 void EventsController::Restrict(std::uint32_t kind, KindRestriction restriction, bool isRestricted) {
-    const auto known =
-        std::ranges::find(_setup.Kinds, kind, [](const auto& each) { return each->Info().Id; });
+    const auto known = std::ranges::find(_setup.Kinds, kind, &EventTypeInfo::Id);
     if (!_parts || known == _setup.Kinds.end() || _parts->Is(**known, restriction) == isRestricted) return;
     _parts->Restrictions[{kind, restriction}] = isRestricted;
     _parts->ReportAvailability(**known);
     const MasterConfig* offers = _parts->Offers.Current();
     for (EventList* list : Kinds()) {
-        if (&list->Kind() == known->get() && restriction == KindRestriction::BeginsNothingNew && offers) {
+        if (&list->Info() == *known && restriction == KindRestriction::BeginsNothingNew && offers) {
             _parts->SetEventsOf(*list, *offers);
         }
     }
     EventsChanged.Raise();
 }
 
-void EventsController::Parts::ReportAvailability(const EventType& kind) const {
-    const bool isOn = std::ranges::any_of(Kinds, [&](const auto& list) { return &list->Kind() == &kind; });
+void EventsController::Parts::ReportAvailability(const EventTypeInfo& kind) const {
+    const bool isOn = std::ranges::any_of(Kinds, [&](const auto& list) { return &list->Info() == &kind; });
     const char* state = !isOn ? "off" : Is(kind, KindRestriction::Hidden) ? "off_temp" : "on";
-    MetaOf(kind.Info())
-        .Send("lo_availability", {state, Is(kind, KindRestriction::BeginsNothingNew) ? "off" : "on"});
+    MetaOf(kind).Send("lo_availability", {state, Is(kind, KindRestriction::BeginsNothingNew) ? "off" : "on"});
 }
 
 // ---- Screens

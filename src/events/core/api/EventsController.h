@@ -30,7 +30,7 @@ namespace events {
 /// What the game gives.
 struct EventsSetup {
     std::shared_ptr<const EventsSettings> Settings;  // none: the game has no live events
-    std::vector<std::unique_ptr<EventType>> Kinds;   // in the order in which they are asked
+    std::vector<const EventTypeInfo*> Kinds;         // in the order in which they are asked
 };
 
 /// An event that can be played now.
@@ -82,12 +82,12 @@ public:
     /// Those that are switched on.
     std::vector<EventList*> Kinds() const;
     /// Hidden kinds go on, but the player sees and hears nothing of them.
-    bool IsHidden(const EventType& kind) const;
+    bool IsHidden(const EventTypeInfo& kind) const;
     /// Until the game ends. A kind that begins nothing new goes on with the events that have begun.
     void Restrict(std::uint32_t kind, KindRestriction restriction, bool isRestricted);
     /// For a look at it: the first event of that kind opens as soon as there is one, whatever the player has
     /// earned.
-    void OpenAtOnce(const EventType& kind);
+    void OpenAtOnce(const EventTypeInfo& kind);
 
     /// Levels of that kind that were begun begin anew.
     void ClearEventsLevelsProgress(std::uint32_t kind) const;

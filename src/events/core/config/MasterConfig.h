@@ -71,6 +71,9 @@ struct MasterConfigEvent {
     std::vector<std::uint8_t> SpecificConfigData;  // bytes that only its kind can read
     std::vector<MasterConfigEventAvatar> Avatars;
 
+    /// The catalog's id of what the event's balance calls by that value; 0: it is not offered.
+    std::uint32_t AwardOf(std::uint32_t value) const;
+    std::uint32_t AvatarOf(std::uint32_t value) const;
     /// Whatever the order of the lists.
     bool IsSameAs(const MasterConfigEvent& other) const;
 };

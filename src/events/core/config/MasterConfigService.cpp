@@ -9,9 +9,6 @@
 #include "events/core/reports/EventsCoreAnalytics.h"
 #include "platform/config/IQuellAbController.h"
 #include "platform/native/IQuellAppController.h"
-#include "platform/network/Ask.h"
-
-#include <optional>
 
 namespace events {
 
@@ -22,50 +19,36 @@ std::string AbGroups() {
     return groups ? groups->GroupsText() : "";
 }
 
+engine::Path StoredFile() {
+    return CoreFiles() / "master_config";
+}
+
 }  // namespace
-
-struct MasterConfigService::Parts {
-    const EventsSettings& Settings;
-    std::function<OffersQuestion()> Question;
-    platform::Ask<std::string> Server;  // the bytes themselves are kept
-    engine::Path Stored = CoreFiles() / "master_config";
-    std::optional<MasterConfig> Current;
-
-    void Read();
-    /// Whether there is something to tell.
-    bool Take(const platform::Answer<std::string>& reply);
-};
 
 MasterConfigService::MasterConfigService(const EventsSettings& settings,
     platform::VNetwork& network,
     platform::IQuellAppController& app,
     std::function<OffersQuestion()> question)
-    : _parts(new Parts{
-          settings, std::move(question), {*this, network, {.Order = platform::AskOrder::NewestOnly}}}) {
+    : _settings(settings), _question(std::move(question)),
+      _server(*this, network, {.Order = platform::AskOrder::NewestOnly}) {
     app.SessionStateChanged.Add(*this, [this](platform::QuellSessionState state) {
         if (state == platform::QuellSessionState::started && _isStarted) Ask();
     });
 }
 
-MasterConfigService::~MasterConfigService() = default;
-
-const MasterConfig* MasterConfigService::Current() const {
-    return _parts->Current ? &*_parts->Current : nullptr;
-}
-
 void MasterConfigService::Forget() {
-    (void)engine::Files().Remove(_parts->Stored);  // what stays is asked about again
+    (void)engine::Files().Remove(StoredFile());  // what stays is asked about again
 }
 
 void MasterConfigService::Start() {
-    _parts->Read();
+    Read();
     _isStarted = true;
-    if (_parts->Current) Received.Raise(MasterConfig(*_parts->Current));
+    if (_current) Received.Raise(MasterConfig(*_current));
     Ask();
 }
 
 void MasterConfigService::Ask() {
-    const OffersQuestion question = _parts->Question();
+    const OffersQuestion question = _question();
     if (question.Kinds.empty()) return;
     engine::HttpHeaders headers{
         {"X-Quell-Version", engine::Device().Version()},
@@ -77,33 +60,33 @@ void MasterConfigService::Ask() {
             engine::Join(question.Held, ",", [](std::uint32_t event) { return std::to_string(event); }));
     }
     headers.emplace_back("X-Quell-Submodule-Version", question.Kinds);
-    _parts->Server.Get({.Url = _parts->Settings.ConfigUrl,
-                           .Headers = std::move(headers),
-                           .TimeOutSeconds = static_cast<float>(_parts->Settings.TimeoutConfig)},
+    _server.Get({.Url = _settings.ConfigUrl,
+                    .Headers = std::move(headers),
+                    .TimeOutSeconds = static_cast<float>(_settings.TimeoutConfig)},
         [this](const platform::AskResult<std::string>& result) {
             if (!result) {
                 const auto& fault = result.Fault();
                 return CoreMeta.Send("lo_download_error", {"config", fault.Reason, fault.Message, fault.Url});
             }
-            if (_parts->Take(*result)) Received.Raise(MasterConfig(*_parts->Current));
+            if (Take(*result)) Received.Raise(MasterConfig(*_current));
         });
 }
 
-void MasterConfigService::Parts::Read() {
-    if (!engine::Files().Exists(Stored)) return;
+void MasterConfigService::Read() {
+    if (!engine::Files().Exists(StoredFile())) return;
     const auto report = [](const char* reason, const std::string& message) {
         Failures.Report("master_config", reason, "cached_config", message);
     };
-    const auto bytes = engine::Files().Read(Stored);
+    const auto bytes = engine::Files().Read(StoredFile());
     if (!bytes) return report("read_exception", bytes.Fault());
     if (bytes->empty()) return report("no_data", "file bytes are null");
     auto config = core::ReadRecord<MasterConfig>(*bytes);
     if (!config) return report("parse_error", config.Fault().Reason);
-    Current = std::move(*config);
+    _current = std::move(*config);
 }
 
-bool MasterConfigService::Parts::Take(const platform::Answer<std::string>& reply) {
-    const std::string bytes = reply.New.value_or(""), &url = Settings.ConfigUrl;
+bool MasterConfigService::Take(const platform::Answer<std::string>& reply) {
+    const std::string bytes = reply.New.value_or(""), &url = _settings.ConfigUrl;
     auto answer = core::ReadRecord<MasterConfig>(bytes);
     if (!answer) {
         Failures.Report(url,
@@ -119,9 +102,9 @@ bool MasterConfigService::Parts::Take(const platform::Answer<std::string>& reply
             {"config", "Backend", errors.empty() ? "unknown server errors (empty)" : errors, url});
         return false;
     }
-    if (Current && Current->IsSameAs(*answer)) return true;
-    Current = std::move(*answer);
-    if (const auto written = engine::Files().Write(Stored, bytes); !written)
+    if (_current && _current->IsSameAs(*answer)) return true;
+    _current = std::move(*answer);
+    if (const auto written = engine::Files().Write(StoredFile(), bytes); !written)
         Failures.Report("master_config", "write_exception", "config", written.Fault());
     return true;
 }

@@ -3,14 +3,14 @@
 #include "engine/base/Event.h"
 #include "events/core/config/EventsSettings.h"
 #include "events/core/config/MasterConfig.h"
+#include "platform/network/Ask.h"
 
 #include <functional>
-#include <memory>
+#include <optional>
 
 namespace platform {
 class IQuellAppController;
-class VNetwork;
-}  // namespace platform
+}
 
 namespace events {
 
@@ -27,7 +27,6 @@ public:
         platform::VNetwork& network,
         platform::IQuellAppController& app,
         std::function<OffersQuestion()> question);
-    ~MasterConfigService() override;
 
     /// For stored events that no longer fit the stored offers. Before `Start`.
     void Forget();
@@ -37,14 +36,19 @@ public:
     void Ask();
 
     /// None before the first that came.
-    const MasterConfig* Current() const;
+    const MasterConfig* Current() const { return _current ? &*_current : nullptr; }
     /// Also when nothing has changed.
     engine::Event<const MasterConfig&> Received;
 
 private:
-    struct Parts;
+    void Read();
+    /// Whether there is something to tell.
+    bool Take(const platform::Answer<std::string>& reply);
 
-    std::unique_ptr<Parts> _parts;
+    const EventsSettings& _settings;
+    std::function<OffersQuestion()> _question;
+    platform::Ask<std::string> _server;  // the bytes themselves are kept
+    std::optional<MasterConfig> _current;
     bool _isStarted = false;
 };
 

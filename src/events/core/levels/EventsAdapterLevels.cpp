@@ -2,19 +2,16 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/serializer/Records.h"
-#include "engine/run/Routine.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/levels/EventsCoreGameModeStrategy.h"
 #include "events/core/levels/LevelLooks.h"
 #include "events/core/ui/EventPopups.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/levels/CoreLevelsWrapper.h"
-#include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/NextLevel.h"
 #include "services/popups/ActionSheet.h"
-#include "services/scenes/SceneHelper.h"
 
 #include <algorithm>
 #include <utility>
@@ -41,60 +38,34 @@ std::shared_ptr<gameplay::LevelData> ReadLevel(const LiveEvent& event, const Eve
 
 }  // namespace
 
-EventsAdapterLevels::EventsAdapterLevels(
-    EventsController& events, gameplay::GameProfileManager& profile, std::set<gameplay::GameMode> accounted)
-    : _events(events), _profile(profile), _accounted(std::move(accounted)) {
-    profile.LevelsCompletedCountChanged.Add(*this, [this](std::uint32_t) {
-        const std::uint32_t count = CompletedLevelsCount();
-        if (std::exchange(_count, count) != count) CompletedLevelsCountChanged.Raise(count);
-    });
-}
-
-std::uint32_t EventsAdapterLevels::CompletedLevelsCount() const {
-    std::uint32_t count = 0;
-    for (const auto mode : _accounted) count += _profile.GetLevelsCompleted(mode);
-    return count;
-}
-
 // ---- Levels that an event wants played
 
-void EventsAdapterLevels::RequestLevelStart(const EventPlayRequest& request) {
+void EventsAdapterLevels::RequestLevelStart(LiveEvent& event, EventPlayRequest request) {
+    if (event.Stage() == Stage::Gone) return;
     if (request.LevelMode == EventLevelMode::Any || request.LevelMode == EventLevelMode::ScorePoints) {
         (void)services::StartNextLevel(false);
         return;
     }
-    auto* event = _events.Find(request.EventType, request.EventId);
-    if (!event) return;
-    const auto level = ReadLevel(*event, request);
+    const auto level = ReadLevel(event, request);
     if (!level) {
-        event->Packages().ReDownload(EventPackageType::Levels, "no level " + request.LevelId);
-        EventPopups(EventFace::Of(*event)).ShowAlert(EventsAlertPopupType::SomethingWrong);
+        event.Packages().ReDownload(EventPackageType::Levels, "no level " + request.LevelId);
+        EventPopups(EventFace::Of(event)).ShowAlert(EventsAlertPopupType::SomethingWrong);
         return;
     }
-    const auto game = std::make_shared<EventsCoreGameData>(event->Info().Mode, request, level);
+    request.EventType = event.Info().Id;
+    request.EventId = event.Id();
+    request.EventAnalyticsId = event.Meta().AnalyticsId;
+    request.Segment = event.Segment();
+    const auto game = std::make_shared<EventsCoreGameData>(event.Info().Mode, request, level);
     const auto& save = ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->GetManager(
         game->GameMode(), game->SaveName());
-    const auto look = ActionSheetLook(*event);  // without one the event doesn't want the player to be asked
+    const auto look = ActionSheetLook(event);  // without one the event doesn't want the player to be asked
     if (!look || !save.HasSavedGame()) {
         (void)services::Modes().RequestGameStart(game, false);
         return;
     }
     auto* button = request.PlayButton.Get();
     services::OfferBegunLevel(game, {.Anchor = button ? &button->GetNode() : nullptr, .Feature = look});
-}
-
-/// The one on the screen is played to its end first, since the board lives on its save.
-void EventsAdapterLevels::ForgetLevels(const EventType& kind, std::uint32_t event) {
-    using services::SceneHelper;
-    const auto forget = [mode = kind.Info().Mode, event] {
-        ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->ClearAll(mode, std::to_string(event));
-    };
-    const auto isPlaying = [] { return SceneHelper::CurrentScene() == services::ProjectScenes::Game; };
-    if (!isPlaying()) return forget();
-    engine::Run(*this, [=]() -> engine::Routine {
-        co_await engine::Until([=] { return !isPlaying(); });
-        forget();
-    });
 }
 
 // ---- All levels
@@ -104,7 +75,7 @@ void EventsAdapterLevels::TellAll(const gameplay::IGameData& game,
     ModeList EventKindSettings::*modes,
     const std::function<void(EventProgress&)>& tell) const {
     for (const auto& event : _events.Events()) {
-        if (!event || !event->IsCounting() || _events.IsHidden(event->Kind())) continue;
+        if (!event || !event->IsCounting() || _events.IsHidden(event->Info())) continue;
         const auto& counted = event->Settings().*modes;
         if (!counted || std::ranges::find(*counted, game.GameMode()) != counted->end()) {
             tell(event->Progress());

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "events/core/api/EventsAdapters.h"
+#include "events/core/api/EventPlayRequest.h"
 #include "events/core/config/EventsSettings.h"
 #include "events/core/life/EventProgress.h"
 #include "gameplay/modes/GameMode.h"
@@ -8,7 +8,6 @@
 
 #include <functional>
 #include <optional>
-#include <set>
 #include <vector>
 
 namespace gameplay {
@@ -18,21 +17,16 @@ class GameProfileManager;
 namespace events {
 
 class EventsController;
+class LiveEvent;
 
 /// Between the game's levels and the events: starts those that an event wants played, and tells events of all
 /// that are played.
-class EventsAdapterLevels final : public IEventsAdapterLevels,
-                                  public services::ILevelListener,
-                                  public engine::Tracked {
+class EventsAdapterLevels final : public services::ILevelListener {
 public:
-    /// Won levels of those modes open events.
-    EventsAdapterLevels(EventsController& events,
-        gameplay::GameProfileManager& profile,
-        std::set<gameplay::GameMode> accounted);
+    explicit EventsAdapterLevels(const EventsController& events) : _events(events) {}
 
-    std::uint32_t CompletedLevelsCount() const override;
-    void RequestLevelStart(const EventPlayRequest& request) override;
-    void ForgetLevels(const EventType& kind, std::uint32_t event) override;
+    /// Starts it, or tells the player why not. Who the event is gets filled in.
+    static void RequestLevelStart(LiveEvent& event, EventPlayRequest request);
 
     void OnLevelStarted(const gameplay::IGameData& game) override;
     void OnArrowsFreed(const gameplay::IGameData& game, int count) override;
@@ -47,10 +41,7 @@ private:
     void Tell(const gameplay::IGameData& game, LevelMoment moment) const;
     AnyLevel LevelOf(const gameplay::IGameData& game) const;
 
-    EventsController& _events;
-    const gameplay::GameProfileManager& _profile;
-    const std::set<gameplay::GameMode> _accounted;
-    std::uint32_t _count = 0;  // of won levels, as last told
+    const EventsController& _events;
     std::uint32_t _score = 0;  // points of the level in play
 };
 

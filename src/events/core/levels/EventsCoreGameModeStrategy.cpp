@@ -71,14 +71,14 @@ void EventsCoreGameModeStrategy::RestartLevel(const std::shared_ptr<Game>& game)
 // ---- The ways on
 
 void EventsCoreGameModeStrategy::OnGameScreenBackClick(Game&) {
-    OpenEventScreen(OpenPlacement::g_event_gamescreen);
+    OpenEventScreen("g_event_gamescreen");
 }
 
-void EventsCoreGameModeStrategy::OpenEventScreen(OpenPlacement placement) {
+void EventsCoreGameModeStrategy::OpenEventScreen(const std::string& placement) {
     auto* event = Event();
     auto* screens = _events.Screens();
-    const ScreenRequest request{.Placement = std::string(engine::NameOf(placement))};
-    if (!event || !screens || !screens->OpenScreen(*event, request)) services::Screens().OpenMenu();
+    if (!event || !screens || !screens->OpenScreen(*event, {.Placement = placement}))
+        services::Screens().OpenMenu();
 }
 
 void EventsCoreGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) {
@@ -91,7 +91,7 @@ void EventsCoreGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, gamep
 services::ResultLook EventsCoreGameModeStrategy::GetResultLook() {
     const auto goOn = [this] {
         services::ScreenAction::Send(services::Constants::ScreenId::WinScreen, "continue");
-        OpenEventScreen(OpenPlacement::g_event_winscreen);
+        OpenEventScreen("g_event_winscreen");
     };
     const auto* event = Event();
     services::ResultLook look{.Feature = event ? WinScreenLook(*event) : nullptr,

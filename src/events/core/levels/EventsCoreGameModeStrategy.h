@@ -55,7 +55,7 @@ private:
     LiveEvent* Event() const;
     void Tell(Game& game, LevelMoment moment) const;
     /// The main screen, when the event has ended meanwhile.
-    void OpenEventScreen(OpenPlacement placement);
+    void OpenEventScreen(const std::string& placement);
 
     EventsController& _events;
     EventPlayRequest _level;  // the one in play

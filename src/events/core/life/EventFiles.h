@@ -60,53 +60,78 @@ inline constexpr auto core::StoredForm<events::FinishedEventsData<Meta>> = core:
 
 namespace events {
 
-/// Tells of a kind's saved files that can't be read or written.
+/// A saved record of a kind, which tells the log under the kind's name when it can't be read or written. In
+/// older games it was a single file with its very name.
 template <class T>
-core::SavedRecordCare<T> CareOf(
-    const EventTypeInfo& kind, const std::string& record = engine::ShortName(typeid(T))) {
-    return {
-        .Report = [failures = FailuresOf(kind.Name, kind.Version),
+core::SavedRecord<T> OpenRecord(core::LocalStorage& storage,
+    const EventTypeInfo& kind,
+    const engine::Path& folder,
+    const engine::Path& file,
+    const std::string& record = engine::ShortName(typeid(T))) {
+    const engine::Path old = core::ApplicationUtils::OpsSaveDirectory() / folder / file;
+    if (engine::Files().Exists(old)) {
+        core::OldData(storage).TryMigrate({old.filename(), old.parent_path(), {old}});
+    }
+    core::SavedRecordCare<T> care;
+    care.Report = [failures = FailuresOf(kind.Name, kind.Version),
                       record = std::string(kind.RecordSpace) + record](const core::SavedRecordFault& fault) {
-            using enum core::SavedRecordFault::Kind;
-            if (fault.What == BadCopy) return;
-            failures.Report(fault.File.string(),
-                fault.What == Lost ? "read_exception" : "write_exception",
-                record,
-                fault.Why);
-        }};
+        using enum core::SavedRecordFault::Kind;
+        if (fault.What == BadCopy) return;
+        failures.Report(fault.File.string(),
+            fault.What == Lost ? "read_exception" : "write_exception",
+            record,
+            fault.Why);
+    };
+    return {storage, folder, file.string(), std::move(care)};
 }
 
-/// In older games a record was a single file with its very name.
-inline void TakeOldFile(core::LocalStorage& storage, const engine::Path& folder, const std::string& file) {
-    const engine::Path full = core::ApplicationUtils::OpsSaveDirectory() / folder;
-    if (engine::Files().Exists(full / file)) core::OldData(storage).TryMigrate({file, full, {full / file}});
+/// Changes a record, and saves it if that made a difference.
+template <class T, class F>
+void Change(core::SavedRecord<T>& record, F change) {
+    const auto before = core::WriteRecord(*record);
+    change(*record);
+    const auto now = core::WriteRecord(*record);
+    if (!record.IsOnDisk() || !before || !now || *before != *now) record.SaveLater();
 }
 
 /// What map and postcard remember of their events, in two files.
-template <class Meta>
+template <class Meta, class Progress>
 class EventFiles final : public EventStore {
 public:
     EventFiles(core::LocalStorage& storage, const engine::Path& folder, const EventTypeInfo& kind)
-        : _common(storage,
-              Taken(storage, folder, "common_data"),
-              "common_data",
-              CareOf<Common>(kind, RecordName("CommonData"))),
-          _finished(storage,
-              Taken(storage, folder, "finish_data"),
-              "finish_data",
-              CareOf<Finished>(kind, RecordName("FinishData"))) {}
+        : _storage(storage),
+          _common(OpenRecord<Common>(storage, kind, folder, "common_data", RecordName("CommonData"))),
+          _finished(OpenRecord<Finished>(storage, kind, folder, "finish_data", RecordName("FinishData"))) {}
 
     StoredEvents Read() override {
-        return {_common->Version,
-            (_common->Flags & TutorialShown) != 0,
-            {_common->CachedEvents.begin(), _common->CachedEvents.end()},
-            {_common->PreRemovedEvents.begin(), _common->PreRemovedEvents.end()},
-            {_finished->FinishedEvents.begin(), _finished->FinishedEvents.end()}};
+        StoredEvents events{_common->Version, (_common->Flags & TutorialShown) != 0, {}};
+        const auto add = [&](const std::vector<Meta>& metas, EventPlace place) {
+            for (const Meta& meta : metas) events.Events.emplace_back(meta).Place = place;
+        };
+        add(_common->CachedEvents, EventPlace::Cached);
+        add(_common->PreRemovedEvents, EventPlace::Leaving);
+        add(_finished->FinishedEvents, EventPlace::Finished);
+        return events;
     }
     void Save(const StoredEvents& events) override {
-        const auto [isCommonNew, isFinishedNew] = Take(events);
-        if (isCommonNew) _common.SaveLater();
-        if (isFinishedNew) _finished.SaveLater();
+        const auto at = [&](EventPlace place) {
+            std::vector<Meta> metas;
+            for (const EventRecord& event : events.Events) {
+                if (event.Place == place) metas.push_back(Meta{event});
+            }
+            return metas;
+        };
+        Change(_common, [&](Common& common) {
+            common.Version = events.Version;
+            common.CachedEvents = at(EventPlace::Cached);
+            common.PreRemovedEvents = at(EventPlace::Leaving);
+            common.Flags =
+                events.IsTutorialShown ? common.Flags | TutorialShown : common.Flags & ~TutorialShown;
+        });
+        Change(_finished, [&](Finished& finished) { finished.FinishedEvents = at(EventPlace::Finished); });
+    }
+    std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event) override {
+        return std::make_unique<Progress>(event, _storage);
     }
 
 private:
@@ -120,32 +145,8 @@ private:
         const std::string meta = engine::ShortName(typeid(Meta));
         return meta.substr(0, meta.size() - shared.size()) + ending;
     }
-    static const engine::Path& Taken(
-        core::LocalStorage& storage, const engine::Path& folder, const std::string& file) {
-        TakeOldFile(storage, folder, file);
-        return folder;
-    }
-    static std::vector<Meta> Metas(const std::vector<EventRecord>& events) {
-        std::vector<Meta> metas;
-        for (const EventRecord& event : events) metas.push_back(Meta{event});
-        return metas;
-    }
-    /// Whether each of both has changed.
-    std::pair<bool, bool> Take(const StoredEvents& events) {
-        const auto take = [](auto& record, auto changed) {
-            const auto before = core::WriteRecord(*record);
-            *record = std::move(changed);
-            const auto now = core::WriteRecord(*record);
-            return !record.IsOnDisk() || !before || !now || *before != *now;
-        };
-        Common common = *_common;
-        common.Version = events.Version;
-        common.CachedEvents = Metas(events.Cached);
-        common.PreRemovedEvents = Metas(events.PreRemoved);
-        common.Flags = events.IsTutorialShown ? common.Flags | TutorialShown : common.Flags & ~TutorialShown;
-        return {take(_common, std::move(common)), take(_finished, Finished{Metas(events.Finished)})};
-    }
 
+    core::LocalStorage& _storage;
     core::SavedRecord<Common> _common;
     core::SavedRecord<Finished> _finished;
 };

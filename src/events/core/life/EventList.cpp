@@ -1,28 +1,20 @@
 #include "events/core/life/EventList.h"
 
+#include "core/container/ProjectContext.h"
 #include "core/data/Version.h"
 #include "core/runtime/Delays.h"
 #include "core/storage/Deed.h"
+#include "engine/run/Routine.h"
 #include "events/core/life/EventTime.h"
+#include "gameplay/records/GameSaveRegistry.h"
+#include "services/scenes/SceneHelper.h"
 
 #include <algorithm>
-#include <iterator>
-#include <set>
 #include <utility>
 
 namespace events {
 
 namespace {
-
-std::list<EventRecord> ListOf(std::vector<EventRecord> records) {
-    return {std::make_move_iterator(records.begin()), std::make_move_iterator(records.end())};
-}
-
-template <class Records>
-auto FindRecord(Records& records, std::uint32_t event) -> decltype(&records.front()) {
-    const auto found = std::ranges::find(records, event, &EventRecord::EventId);
-    return found == records.end() ? nullptr : &*found;
-}
 
 AnalyticsEventMeta MetaOf(const EventTypeInfo& kind, const EventRecord& event) {
     return {
@@ -31,43 +23,31 @@ AnalyticsEventMeta MetaOf(const EventTypeInfo& kind, const EventRecord& event) {
 
 }  // namespace
 
-EventList::EventList(EventType& kind, EventsHost& host)
-    : _kind(kind), _host(host), _store(kind.OpenStore(host.Storage)) {
-    StoredEvents stored = _store->Read();
-    const auto version = core::Version::Parse(stored.Version);
-    _wantsFreshOffers = !version || *version < core::Version::Parse(kind.Info().OldestData);
-    _isTutorialShown = stored.IsTutorialShown;
-    _cached = ListOf(std::move(stored.Cached));
-    _leaving = ListOf(std::move(stored.PreRemoved));
-    _finished = ListOf(std::move(stored.Finished));
-    const bool isNewVersion = stored.Version != kind.Info().Version;
-    if (!_leaving.empty())
-        ClearLeaving();
-    else if (isNewVersion)
-        Save();
+EventList::EventList(const EventTypeInfo& kind, EventsHost& host)
+    : _kind(kind), _host(host), _store(kind.OpenStore(host.Storage)), _known(_store->Read()) {
+    const auto version = core::Version::Parse(_known.Version);
+    _wantsFreshOffers = !version || *version < core::Version::Parse(kind.OldestData);
+    bool hasChanged = std::exchange(_known.Version, std::string(kind.Version)) != kind.Version;
+    for (EventRecord& event : _known.Events) {
+        if (event.Place != EventPlace::Leaving) continue;
+        event.Place = EventPlace::Finished;
+        _host.RemovePackages(event.PackagesData);
+        const bool mayComeBack = event.HasFlag(EventFlag::RemovedFromConfig);
+        if (!mayComeBack) ForgetLevels(event.EventId);
+        hasChanged = true;
+    }
+    if (hasChanged) Save();
 }
 
 EventList::~EventList() = default;
 
-void EventList::ClearLeaving() {
-    for (const EventRecord& event : _leaving) {
-        _host.RemovePackages(event.PackagesData);
-        const bool mayComeBack = event.HasFlag(EventFlag::RemovedFromConfig);
-        if (!mayComeBack) _host.Levels.ForgetLevels(_kind, event.EventId);
-    }
-    _finished.splice(_finished.end(), _leaving);
-    Save();
+void EventList::Save() {
+    _store->Save(_known);
 }
 
-void EventList::Save() {
-    const auto all = [](const Records& records) {
-        return std::vector<EventRecord>(records.begin(), records.end());
-    };
-    _store->Save({.Version = std::string(_kind.Info().Version),
-        .IsTutorialShown = _isTutorialShown,
-        .Cached = all(_cached),
-        .PreRemoved = all(_leaving),
-        .Finished = all(_finished)});
+EventRecord* EventList::FindRecord(std::uint32_t event) {
+    const auto found = std::ranges::find(_known.Events, event, &EventRecord::EventId);
+    return found == _known.Events.end() ? nullptr : &*found;
 }
 
 // ---- What is offered
@@ -80,7 +60,7 @@ void EventList::SetEvents(const std::vector<MasterConfigEvent>& offers) {
 }
 
 bool EventList::IsValid(const MasterConfigEvent& offer) const {
-    const EventTypeInfo& kind = _kind.Info();
+    const EventTypeInfo& kind = _kind;
     bool isValid = true;
     const auto miss = [&](std::string_view object, const std::string& message) {
         FailuresOf(kind.Name, kind.Version)
@@ -108,16 +88,17 @@ bool EventList::IsValid(const MasterConfigEvent& offer) const {
 
 /// Those that were offered and aren't any more.
 void EventList::Miss(const std::vector<MasterConfigEvent>& offers) {
-    const bool endsAtOnce = _kind.Info().EndsWhenNotOffered;
+    const bool endsAtOnce = _kind.EndsWhenNotOffered;
     const auto isOffered = [&](const EventRecord& event) {
         return std::ranges::any_of(offers, [&](const MasterConfigEvent& offer) {
             return offer.Meta.EventId == event.EventId && (!endsAtOnce || IsValid(offer));
         });
     };
     std::vector<EventRecord*> missed;
-    for (EventRecord& event : _cached) {
+    for (EventRecord& event : _known.Events) {
         const bool isFromElsewhere = event.HasFlag(EventFlag::AppearedFromSync) && !offers.empty();
-        if (!isFromElsewhere && !isOffered(event)) missed.push_back(&event);
+        const bool isAwaited = event.Place == EventPlace::Cached && !isFromElsewhere;
+        if (isAwaited && !isOffered(event)) missed.push_back(&event);
     }
     if (missed.empty()) return;
     const core::Deed all(_host.Storage);
@@ -125,11 +106,11 @@ void EventList::Miss(const std::vector<MasterConfigEvent>& offers) {
         const bool isOver =
             endsAtOnce && event->GeneralState == GeneralState::Finished && Now() >= event->FinishDate();
         if (!isOver) {  // and it may come back
-            MetaOf(_kind.Info(), *event).Send("lo_state", {EventState::disappeared, ""});
+            MetaOf(_kind, *event).Send("lo_state", {EventState::disappeared, ""});
             event->SetFlag(EventFlag::RemovedFromConfig);
         }
         event->MarkedFinishedDate = Now();
-        Move(*event, _leaving);
+        event->Place = EventPlace::Leaving;
         if (endsAtOnce) Drop(*event);
     }
     Save();
@@ -139,53 +120,38 @@ void EventList::Miss(const std::vector<MasterConfigEvent>& offers) {
 void EventList::Drop(EventRecord& event) {
     if (LiveEvent* live = Find(event.EventId)) return live->Remove();
     _host.RemovePackages(event.PackagesData);
-    Move(event, _finished);
+    event.Place = EventPlace::Finished;
 }
 
 void EventList::SetEvent(const MasterConfigEvent& offer) {
     const std::uint32_t id = offer.Meta.EventId;
-    if (EventRecord* gone = FindRecord(_finished, id)) {
-        if (!gone->HasFlag(EventFlag::RemovedFromConfig)) return;  // it has had its time
-        if (_kind.Info().EndsWhenNotOffered) {
-            *gone = {.EventId = id};
-            _host.Levels.ForgetLevels(_kind, id);  // the game may have died in one when it ended
+    EventRecord* known = FindRecord(id);
+    const bool mayComeBack = known && known->HasFlag(EventFlag::RemovedFromConfig);
+    if (known && known->Place == EventPlace::Finished) {
+        if (!mayComeBack) return;  // it has had its time
+        if (_kind.EndsWhenNotOffered) {
+            *known = {.EventId = id};
+            ForgetLevels(id);  // the game may have died in one when it ended
         }
     }
-    for (Records* records : {&_cached, &_leaving, &_finished}) {
-        EventRecord* event = FindRecord(*records, id);
-        if (!event || !event->HasFlag(EventFlag::RemovedFromConfig)) continue;
-        event->SetFlag(EventFlag::RemovedFromConfig, false);
-        event->MarkedFinishedDate = 0;
-        if (records != &_cached) Move(*event, _cached);
+    if (mayComeBack) {
+        known->SetFlag(EventFlag::RemovedFromConfig, false);
+        known->MarkedFinishedDate = 0;
+        known->Place = EventPlace::Cached;
         Save();
     }
     if (LiveEvent* live = Find(id)) return live->Update(offer);
 
-    EventRecord& event = RecordOf(offer);
+    if (!known) known = &_known.Events.emplace_back(EventRecord{.EventId = id, .Avatars = offer.Avatars});
+    EventRecord& event = *known;
+    event.Place = EventPlace::Cached;
     const bool isNew = event.AnalyticsId.empty() && event.StartDate == 0;
     if (event.AnalyticsId.empty()) event.AnalyticsId = offer.Meta.AnalyticsId;
     const auto live = std::make_shared<LiveEvent>(*this, event, offer);
     _live.push_back(live);
-    if (isNew) live->Meta().Send("lo_state", {EventState::new_, ""});
+    if (isNew) live->Meta().Send("lo_state", {"new", ""});
     live->Start();
     Changed.Raise();
-}
-
-EventRecord& EventList::RecordOf(const MasterConfigEvent& offer) {
-    for (Records* records : {&_cached, &_leaving, &_finished}) {
-        if (EventRecord* event = FindRecord(*records, offer.Meta.EventId)) {
-            if (records != &_cached) Move(*event, _cached);
-            return *event;
-        }
-    }
-    return _cached.emplace_back(EventRecord{.EventId = offer.Meta.EventId, .Avatars = offer.Avatars});
-}
-
-void EventList::Move(const EventRecord& event, Records& to) {
-    for (Records* from : {&_cached, &_leaving, &_finished}) {
-        const auto found = std::ranges::find_if(*from, [&](const auto& each) { return &each == &event; });
-        if (found != from->end()) return to.splice(to.end(), *from, found);
-    }
 }
 
 void EventList::Forget() {
@@ -193,8 +159,8 @@ void EventList::Forget() {
         if (event) event->Remove();
     }
     _ended.clear();  // they hold on to their records
-    for (Records* records : {&_cached, &_leaving, &_finished}) records->clear();
-    _isTutorialShown = false;
+    _known.Events.clear();
+    _known.IsTutorialShown = false;
     Save();
 }
 
@@ -216,32 +182,46 @@ std::vector<std::uint32_t> EventList::Held() const {
     for (const auto& event : _live) {
         // Some kinds end when they aren't offered: those go on until the player knows how they ended.
         const bool mayGo = event->State() == GeneralState::Idle || event->Has(EventFlag::FinishPopupShown);
-        if (!mayGo || !_kind.Info().EndsWhenNotOffered) held.push_back(event->Id());
+        if (!mayGo || !_kind.EndsWhenNotOffered) held.push_back(event->Id());
     }
-    for (const EventRecord& event : _cached) {
+    for (const EventRecord& event : _known.Events) {
         const bool isHeld = std::ranges::find(held, event.EventId) != held.end();
-        if (event.HasFlag(EventFlag::AppearedFromSync) && !isHeld) held.push_back(event.EventId);
+        const bool isFromElsewhere =
+            event.Place == EventPlace::Cached && event.HasFlag(EventFlag::AppearedFromSync);
+        if (isFromElsewhere && !isHeld) held.push_back(event.EventId);
     }
     return held;
 }
 
 std::uint32_t EventList::FinishedCount(bool isOnlyWon) const {
-    std::set<std::uint32_t> finished;
-    for (const Records* records : {&_cached, &_leaving, &_finished}) {
-        for (const EventRecord& event : *records) {
-            const bool isOver =
-                event.GeneralState == GeneralState::Finished || event.HasFlag(EventFlag::RemovedFromConfig);
-            const bool isWon = event.FinishReason == FinishReason::Complete;
-            if (isOver && (isWon || !isOnlyWon)) finished.insert(event.EventId);
-        }
-    }
-    return static_cast<std::uint32_t>(finished.size());
+    return static_cast<std::uint32_t>(std::ranges::count_if(_known.Events, [&](const EventRecord& event) {
+        const bool isOver =
+            event.GeneralState == GeneralState::Finished || event.HasFlag(EventFlag::RemovedFromConfig);
+        const bool isWon = event.FinishReason == FinishReason::Complete;
+        return isOver && (isWon || !isOnlyWon);
+    }));
 }
 
 void EventList::Leave(EventRecord& event) {
     event.SetFlag(EventFlag::RemovedFromConfig, false);  // offered again or not, it stays over
-    if (FindRecord(_cached, event.EventId)) Move(event, _leaving);
+    if (event.Place == EventPlace::Cached) event.Place = EventPlace::Leaving;
     Save();
+}
+
+/// What was begun in its levels is of no use any more. The one on the screen is played to its end first,
+/// since the board lives on its save.
+void EventList::ForgetLevels(std::uint32_t event) {
+    using services::SceneHelper;
+    const auto forget = [mode = _kind.Mode, event] {
+        core::ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->ClearAll(
+            mode, std::to_string(event));
+    };
+    const auto isPlaying = [] { return SceneHelper::CurrentScene() == services::ProjectScenes::Game; };
+    if (!isPlaying()) return forget();
+    engine::Run(*this, [=]() -> engine::Routine {
+        co_await engine::Until([=] { return !isPlaying(); });
+        forget();
+    });
 }
 
 void EventList::End(LiveEvent& event) {
@@ -249,8 +229,8 @@ void EventList::End(LiveEvent& event) {
     if (found == _live.end()) return;
     _ended.push_back(std::move(*found));
     _live.erase(found);
-    _host.Levels.ForgetLevels(_kind, event.Id());
-    Move(event.Record(), _finished);
+    ForgetLevels(event.Id());
+    FindRecord(event.Id())->Place = EventPlace::Finished;
     Save();
     core::DelayFrames(*this, [this] { _ended.clear(); });
     Finished.Raise(event);
@@ -258,7 +238,7 @@ void EventList::End(LiveEvent& event) {
 }
 
 bool EventList::TakeFirstVisit() {
-    if (std::exchange(_isTutorialShown, true)) return false;
+    if (std::exchange(_known.IsTutorialShown, true)) return false;
     Save();
     return true;
 }

@@ -3,7 +3,6 @@
 #include "events/core/life/EventsHost.h"
 #include "events/core/life/LiveEvent.h"
 
-#include <list>
 #include <memory>
 #include <vector>
 
@@ -13,14 +12,14 @@ namespace events {
 ///
 ///     cached --told everything, or no longer offered--> leaving --the next start--> finished
 ///
-/// Those in the first list live, and so do those in the second one until the game ends. An event that is
-/// offered again goes on where it was.
+/// Cached events live, and so do leaving ones until the game ends. An event that is offered again goes on
+/// where it was.
 class EventList final : public engine::Tracked {
 public:
-    EventList(EventType& kind, EventsHost& host);
+    EventList(const EventTypeInfo& kind, EventsHost& host);
     ~EventList() override;
 
-    EventType& Kind() const { return _kind; }
+    const EventTypeInfo& Info() const { return _kind; }
     EventsHost& Host() const { return _host; }
     /// What is stored is new or very old: offers of the last run may not fit it.
     bool WantsFreshOffers() const { return _wantsFreshOffers; }
@@ -51,24 +50,21 @@ public:
     void End(LiveEvent& event);
     /// The tutorial of this kind comes by itself once.
     bool TakeFirstVisit();
+    std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event) { return _store->MakeProgress(event); }
 
 private:
-    using Records = std::list<EventRecord>;  // live events hold on to theirs
-
-    void ClearLeaving();
+    EventRecord* FindRecord(std::uint32_t event);
     bool IsValid(const MasterConfigEvent& offer) const;
     void Miss(const std::vector<MasterConfigEvent>& offers);
     void SetEvent(const MasterConfigEvent& offer);
-    EventRecord& RecordOf(const MasterConfigEvent& offer);
-    void Move(const EventRecord& event, Records& to);
     void Drop(EventRecord& event);
+    void ForgetLevels(std::uint32_t event);
 
-    EventType& _kind;
+    const EventTypeInfo& _kind;
     EventsHost& _host;
     std::unique_ptr<EventStore> _store;
+    StoredEvents _known;
     bool _wantsFreshOffers = false;
-    bool _isTutorialShown = false;
-    Records _cached, _leaving, _finished;
     std::vector<std::shared_ptr<LiveEvent>> _live, _ended;
 };
 

@@ -51,7 +51,7 @@ struct NextAvatar {
 };
 
 struct ScreenRequest {
-    std::string Placement;           // an OpenPlacement or a text of the caller's, for the log
+    std::string Placement;           // from where, for the log
     bool IsBackToWinScreen = false;  // where its back button leads
 };
 
@@ -82,9 +82,9 @@ public:
     virtual EventPosition Position() const = 0;
     /// What counts in it.
     virtual EventLevelMode LevelMode() const { return EventLevelMode::Self; }
-    virtual UnseenStep Unseen() const = 0;
+    virtual UnseenStep Unseen() const { return {}; }
     /// The screen has shown it.
-    virtual void ApplyWatchedStep() = 0;
+    virtual void ApplyWatchedStep() {}
     /// None: no further avatar waits.
     virtual std::optional<NextAvatar> Avatar() const { return std::nullopt; }
     /// More for the reports of a level: "loc" is its place on a card.

@@ -3,6 +3,7 @@
 #include "events/core/packages/EventPackages.h"
 
 #include <cstdint>
+#include <list>
 #include <string>
 #include <vector>
 
@@ -34,6 +35,13 @@ enum class EventFlag : std::uint64_t {
     ProgressCardShown = 0x1000000,
 };
 
+/// How long an event is still remembered for.
+enum class EventPlace {
+    Cached,    // offered, running, or over with something left to tell
+    Leaving,   // it has told everything, or is no longer offered: finished from the next start on
+    Finished,  // gone for good, so that it doesn't begin anew
+};
+
 /// What is remembered of one event, whatever its kind. Each kind stores it in its own files. Times are
 /// seconds on the player's own clock (`core::ToLocalSeconds`).
 struct EventRecord {
@@ -48,6 +56,7 @@ struct EventRecord {
     std::uint8_t Segment = 0;
     EventPackagesData PackagesData;
     std::vector<MasterConfigEventAvatar> Avatars;
+    EventPlace Place = EventPlace::Cached;
 
     std::int64_t FinishDate() const { return std::int64_t{StartDate} + Duration; }
     bool HasFlag(EventFlag flag) const { return (Flags & static_cast<std::uint64_t>(flag)) != 0; }
@@ -61,9 +70,7 @@ struct EventRecord {
 struct StoredEvents {
     std::string Version;  // of the module that wrote them; empty: nothing was stored
     bool IsTutorialShown = false;
-    std::vector<EventRecord> Cached;      // offered, running, or over with something left to tell
-    std::vector<EventRecord> PreRemoved;  // told everything; they go at the next start at the latest
-    std::vector<EventRecord> Finished;    // gone for good, so that none begins anew
+    std::list<EventRecord> Events;  // live ones hold on to theirs
 };
 
 }  // namespace events

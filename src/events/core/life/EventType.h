@@ -8,6 +8,7 @@
 #include "gameplay/modes/GameMode.h"
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <span>
 #include <string>
@@ -21,6 +22,17 @@ class LocalStorage;
 namespace events {
 
 class LiveEvent;
+
+/// The files of a kind.
+class EventStore {
+public:
+    virtual ~EventStore() = default;
+    virtual StoredEvents Read() = 0;
+    /// Soon, and within the `core::Deed` of the caller. It writes only what has changed.
+    virtual void Save(const StoredEvents& events) = 0;
+    /// What one of its events means to the player.
+    virtual std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event) = 0;
+};
 
 /// A file that a package brings, and all that the game asks of it: the game refuses by these lines what it
 /// can't use, and `./fletch content check` tells authors. The package's root entry has its path, under a name
@@ -53,7 +65,7 @@ struct EventPart {
 /// After what an event begins, once its start conditions are met.
 enum class LaunchesWith { Nothing, Banner, AllPackages };
 
-/// What tells one kind of events from another: its column of the table in the README.
+/// A kind of event: only what is special about it. LiveEvent does the rest.
 struct EventTypeInfo {
     std::uint32_t Id;         // 108
     std::string_view Name;    // "map", also for reports
@@ -104,32 +116,12 @@ struct EventTypeInfo {
 
     EventWords Words = {};
     KindReminders Reminders = {};
+    std::function<std::unique_ptr<EventStore>(core::LocalStorage& storage)> OpenStore = {};
 };
 
 /// For reports of no event of the kind.
 inline AnalyticsEventMeta MetaOf(const EventTypeInfo& kind) {
     return {.EventTypeName = std::string(kind.Name), .ModuleVersion = std::string(kind.Version)};
 }
-
-/// The files of a kind.
-class EventStore {
-public:
-    virtual ~EventStore() = default;
-
-    virtual StoredEvents Read() = 0;
-    /// Soon, and within the `core::Deed` of the caller. It writes only what has changed.
-    virtual void Save(const StoredEvents& events) = 0;
-};
-
-/// A kind of event: only what is special about it. What one of its events means to the player is its
-/// EventProgress, and LiveEvent does the rest.
-class EventType {
-public:
-    virtual ~EventType() = default;
-
-    virtual const EventTypeInfo& Info() const = 0;
-    virtual std::unique_ptr<EventStore> OpenStore(core::LocalStorage& storage) = 0;
-    virtual std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event, core::LocalStorage& storage) = 0;
-};
 
 }  // namespace events

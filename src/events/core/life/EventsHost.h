@@ -1,13 +1,14 @@
 #pragma once
 
-#include "events/core/api/EventsAdapters.h"
 #include "events/core/api/IEventScreens.h"
 #include "events/core/config/EventsSettings.h"
 #include "events/core/packages/EventPackages.h"
 #include "events/core/reports/EventsCoreAnalytics.h"
+#include "gameplay/modes/GameMode.h"
 
 #include <functional>
 #include <memory>
+#include <set>
 
 namespace core {
 class LocalStorage;
@@ -27,7 +28,7 @@ struct EventsHost {
     core::LocalStorage& Storage;
     platform::IQuellAppController& App;
     gameplay::GameProfileManager& Profile;
-    IEventsAdapterLevels& Levels;
+    std::set<gameplay::GameMode> CountedModes;  // won levels of these open events
 
     // ---- Those of the PackagesRegistry
     std::function<std::unique_ptr<EventPackages>(const EventTypeInfo& kind,

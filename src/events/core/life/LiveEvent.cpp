@@ -1,10 +1,11 @@
 #include "events/core/life/LiveEvent.h"
 
 #include "core/storage/Deed.h"
+#include "events/core/life/EventGifts.h"
 #include "events/core/life/EventList.h"
 #include "events/core/life/EventTime.h"
-#include "events/core/reports/PlayReports.h"
-#include "events/core/reports/StateReports.h"
+#include "events/core/reports/EventReports.h"
+#include "platform/native/IQuellAppController.h"
 
 #include <algorithm>
 #include <utility>
@@ -23,7 +24,7 @@ bool IsImpossible(const MasterConfigEvent& offer) {
 }  // namespace
 
 LiveEvent::LiveEvent(EventList& list, EventRecord& record, MasterConfigEvent offer)
-    : _list(list), _kind(list.Kind()), _record(record),
+    : _list(list), _kind(list.Info()), _record(record),
       _offer(std::move(offer)), _meta{_offer.Meta.AnalyticsId,
                                     _offer.Meta.EventId,
                                     std::string(Info().Name),
@@ -31,9 +32,14 @@ LiveEvent::LiveEvent(EventList& list, EventRecord& record, MasterConfigEvent off
                                     record.Segment},
       _packages(list.Host().OpenPackages(
           Info(), _meta, _record.PackagesData, _offer.Packages, [this] { _list.Save(); })),
-      _progress(_kind.MakeProgress(*this, list.Host().Storage)), _firstSteps(_meta, *_progress),
-      _gifts(*this, list.Host()), _sight(*this, _record, list), _conditions(list.Host()), _gate(list.Host()) {
+      _progress(list.MakeProgress(*this)), _firstSteps(_meta, *_progress), _conditions(list.Host()),
+      _gate(list.Host()) {
     _meta.Additions = _progress->Additions();
+    list.Host().App.SessionStateChanged.Add(*this, [this](platform::QuellSessionState state) {
+        if (state != platform::QuellSessionState::started) return;
+        _isBannerReported = false;
+        if (const auto type = _bannerInSight) BannerShown(*type);
+    });
 }
 
 // ---- Where it stands
@@ -53,7 +59,7 @@ Stage LiveEvent::StageNow() const {
     if (!isHere) return hasBanner ? Stage::Announced : Stage::Coming;
 
     if (State() != GeneralState::Finished && !NewEnd()) return Stage::Open;
-    if (!Has(EventFlag::FinishPopupShown) || _sight.IsEndOpen()) return Stage::Over;
+    if (!Has(EventFlag::FinishPopupShown) || _isEndOpen) return Stage::Over;
     if (StaysForNow()) return Stage::Staying;
     // One that was told of in an earlier run has no banner that would have to leave.
     return _stage == Stage::Open || !_list.Host().Screens ? Stage::Gone : Stage::Leaving;
@@ -184,7 +190,7 @@ void LiveEvent::Start() {
         if (!_packages->IsReady()) TellWhatIsMissing();
     });
     _packages->Start();
-    _gifts.FetchPictures();
+    FetchPictures(_offer.Awards);
     if (State() == GeneralState::Finished) return Step();
     if (State() == GeneralState::Active) return Run();
     _record.GeneralState = GeneralState::Idle;
@@ -201,7 +207,7 @@ void LiveEvent::Update(const MasterConfigEvent& offer) {
         _list.Save();
     }
     _packages->Offer(offer.Packages);
-    _gifts.FetchPictures();
+    FetchPictures(_offer.Awards);
     if (_conditions.IsWaiting()) return WaitForConditions();
     const bool isUnderWay = _stage != Stage::Waiting;
     if (isUnderWay && takesDuration) LockUntilOpened();
@@ -326,23 +332,74 @@ void LiveEvent::Note(EventFlag flag) {
     _list.Save();
 }
 
-// ---- Its levels
+// ---- What the player has seen of it
 
-void LiveEvent::PlayLevel(EventPlayRequest request) {
+void LiveEvent::BannerShown(std::string_view bannerType) {
     if (_stage == Stage::Gone) return;
-    request.EventType = Info().Id;
-    request.EventId = Id();
-    request.EventAnalyticsId = _meta.AnalyticsId;
-    request.Segment = _record.Segment;
-    _list.Host().Levels.RequestLevelStart(request);
+    if (!Has(EventFlag::BannerShown)) {
+        _record.SetFlag(EventFlag::BannerShownWithReadyResources);
+        Note(EventFlag::BannerShown);
+        if (Info().IsReportedAsSeen) _meta.Send("lo_start");
+    }
+    const bool isEnd = State() == GeneralState::Finished && !StaysForNow();
+    if (isEnd) Note(EventFlag::BannerShownAfterFinish);
+    _bannerInSight = std::string(bannerType);
+    if (!std::exchange(_isBannerReported, true)) {
+        _meta.Send("lo_show_banner", {CanShowFullUi() ? "ready" : "loading", bannerType});
+    }
 }
+
+void LiveEvent::BannerHidden() {
+    if (_stage == Stage::Gone) return;
+    Note(EventFlag::BannerDisappearShown);
+    Remove();
+}
+
+bool LiveEvent::TakeFirstVisit() {
+    return _list.TakeFirstVisit();
+}
+
+void LiveEvent::ScreenOpened() {
+    _isScreenOpen = true;
+    Note(EventFlag::ScreenShown);
+    _firstSteps.OpenEventScreen();
+}
+
+/// And with it the popup that tells there of the win.
+void LiveEvent::ScreenClosed() {
+    _isScreenOpen = _isEndOpen = false;
+    Step();
+}
+
+std::optional<PopupTopic> LiveEvent::WaitingPopup() const {
+    if (_stage == Stage::Over && !Has(EventFlag::FinishPopupShown)) {
+        return FinishReason() == FinishReason::Complete ? PopupTopic::Won : PopupTopic::Over;
+    }
+    const bool isKnown = Has(EventFlag::PromoPopupShown) || Has(EventFlag::ScreenShown) || Locked();
+    return _stage == Stage::Open && !isKnown ? std::optional(PopupTopic::Promo) : std::nullopt;
+}
+
+void LiveEvent::PopupShown(PopupTopic popup) {
+    if (popup == PopupTopic::Promo) return Note(EventFlag::PromoPopupShown);
+    _isEndOpen = true;
+    _record.SetFlag(EventFlag::FinishPopupShown);
+    StaysForNow() ? _list.Save() : _list.Leave(_record);
+}
+
+void LiveEvent::PopupClosed(PopupTopic popup) {
+    if (popup == PopupTopic::Promo) return;
+    _isEndOpen = false;
+    Step();
+}
+
+// ---- Its levels
 
 void LiveEvent::OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) {
     const std::uint32_t stage = _progress->StageInReports(moment);
     platform::EventParams more;
     const std::string place = _progress->LevelPlace(request);
     if (!place.empty() && moment != LevelMoment::Lost) more.emplace_back("loc", place);
-    ReportLevel(_meta, moment, request, stage, timeSec, more);
+    ReportLevel(*this, moment, request, stage, timeSec, more);
     if (moment == LevelMoment::Started) _firstSteps.LevelStarted();
     if (moment == LevelMoment::Won) _firstSteps.LevelFinished();
     _progress->OnLevel(moment, request, timeSec);

@@ -3,8 +3,6 @@
 #include "core/runtime/Deadline.h"
 #include "engine/base/Event.h"
 #include "events/core/config/EventsSettings.h"
-#include "events/core/life/EventGifts.h"
-#include "events/core/life/EventSight.h"
 #include "events/core/life/EventType.h"
 #include "events/core/life/GradualLaunch.h"
 #include "events/core/life/Onboarding.h"
@@ -12,6 +10,7 @@
 
 #include <memory>
 #include <optional>
+#include <string>
 
 namespace events {
 
@@ -29,8 +28,11 @@ enum class Stage {
     Gone,
 };
 
+/// What an event wants to tell in a popup.
+enum class PopupTopic { Promo, Won, Over };
+
 /// One event, from its offer to its end. `StageNow` tells where it stands, `Step` does what that asks for.
-/// Banner, popups, cards and screens read it and tell its `Sight` what the player has seen.
+/// Banner, popups, cards and screens read it and tell it what the player has seen.
 class LiveEvent final : public engine::Tracked {
 public:
     /// The list makes it, keeps the record, and lets it go when it has ended.
@@ -48,8 +50,7 @@ public:
 
     // ---- Who it is
     std::uint32_t Id() const { return _record.EventId; }
-    EventType& Kind() const { return _kind; }
-    const EventTypeInfo& Info() const { return _kind.Info(); }
+    const EventTypeInfo& Info() const { return _kind; }
     const EventRecord& Record() const { return _record; }
     const AnalyticsEventMeta& Meta() const { return _meta; }
     const MasterConfigEvent& Offer() const { return _offer; }
@@ -86,13 +87,27 @@ public:
     EventProgress& Progress() const { return *_progress; }
     EventPackages& Packages() const { return *_packages; }
     const EventContent& Content() const { return _packages->Content(); }
-    const EventGifts& Gifts() const { return _gifts; }
-    EventSight& Sight() { return _sight; }
     Onboarding& FirstSteps() { return _firstSteps; }
 
+    // ---- What the player has seen of it, so that nothing is told twice
+    void BannerShown(std::string_view bannerType);
+    void BannerCovered() { _bannerInSight.reset(); }
+    /// Its leaving has been seen, or there was no menu to see it in.
+    void BannerHidden();
+    void ScreenOpened();
+    void ScreenClosed();
+    bool IsScreenOpen() const { return _isScreenOpen; }
+    /// In the menu.
+    std::optional<PopupTopic> WaitingPopup() const;
+    void PopupShown(PopupTopic popup);
+    void PopupClosed(PopupTopic popup);
+    /// The player is just reading how it ended.
+    bool IsEndOpen() const { return _isEndOpen; }
+    /// Nobody has seen the tutorial of this kind yet: it comes by itself, once. From then on it counts as
+    /// shown, whether it could be opened or not.
+    bool TakeFirstVisit();
+
     // ---- Its levels
-    /// From its screen. Who it is gets filled in.
-    void PlayLevel(EventPlayRequest request);
     void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec);
     /// Levels of the game count for it, if it counts those.
     bool IsCounting() const;
@@ -117,15 +132,13 @@ private:
     std::uint8_t ChooseSegment();
 
     EventList& _list;
-    EventType& _kind;
+    const EventTypeInfo& _kind;
     EventRecord& _record;
     MasterConfigEvent _offer;
     AnalyticsEventMeta _meta;
     std::unique_ptr<EventPackages> _packages;
     std::unique_ptr<EventProgress> _progress;
     Onboarding _firstSteps;
-    EventGifts _gifts;
-    EventSight _sight;
 
     // Not stored: each start of the game finds it out anew.
     events::Stage _stage = Stage::Waiting;  // the latest for which `Step` has done what it asks
@@ -134,6 +147,10 @@ private:
     std::string _missing;  // as the log has heard it last
     bool _hasBalance = false;
     bool _isTooLate = false;
+    std::optional<std::string> _bannerInSight;  // its type; none: it can't be seen now
+    bool _isBannerReported = false;             // in this session
+    bool _isScreenOpen = false;
+    bool _isEndOpen = false;
 };
 
 }  // namespace events

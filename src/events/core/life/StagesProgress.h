@@ -1,6 +1,7 @@
 #pragma once
 
 #include "events/core/life/EventFiles.h"
+#include "events/core/life/EventGifts.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/life/StagesBalance.h"
 
@@ -37,7 +38,7 @@ public:
 protected:
     StagesProgress(LiveEvent& event, core::LocalStorage& storage, const char* folder)
         : EventProgress(event),
-          _data(storage, folder, FileOf(storage, folder, event), CareOf<Data>(event.Info())) {
+          _data(OpenRecord<Data>(storage, event.Info(), folder, "progresses/" + std::to_string(event.Id()))) {
         // The player's data are gone, and the event goes on from its first level.
         storage.UserDataRemoved.Add(*this, [this] {
             if (_balance) FitToBalance();
@@ -59,18 +60,11 @@ protected:
     void GiveUnseen() {
         const UnseenStep won = Unseen();
         const bool hasGifts = won.Award || won.Avatar || !won.Rewards.empty();
-        if (hasGifts) _event.Gifts().Claim(won.Award, won.Rewards, won.Avatar);
+        if (hasGifts) ClaimGifts(_event, won.Award, won.Rewards, won.Avatar);
     }
 
     core::SavedRecord<Data> _data;
     std::optional<StagesBalance> _balance;
-
-private:
-    static std::string FileOf(core::LocalStorage& storage, const char* folder, const LiveEvent& event) {
-        const std::string id = std::to_string(event.Id());
-        TakeOldFile(storage, engine::Path(folder) / "progresses", id);
-        return "progresses/" + id;
-    }
 };
 
 template <class Data>
@@ -119,10 +113,10 @@ UnseenStep StagesProgress<Data>::Unseen() const {
         .Award = std::nullopt,
         .Avatar = std::nullopt,
         .Rewards = _balance->RewardsAt(LevelsWon())};
-    if (const auto value = _balance->AwardValueAt(LevelsWon())) step.Award = _event.Gifts().AwardOf(*value);
+    if (const auto value = _balance->AwardValueAt(LevelsWon())) step.Award = _event.Offer().AwardOf(*value);
     const auto avatar = std::ranges::find(_balance->Avatars, LevelsWon(), &StagesBalance::Avatar::Level);
     if (avatar != _balance->Avatars.end()) {
-        if (const std::uint32_t id = _event.Gifts().AvatarOf(avatar->AvatarValue)) step.Avatar = id;
+        if (const std::uint32_t id = _event.Offer().AvatarOf(avatar->AvatarValue)) step.Avatar = id;
     }
     return step;
 }
@@ -135,7 +129,7 @@ std::optional<NextAvatar> StagesProgress<Data>::Avatar() const {
     for (const StagesBalance::Avatar& avatar : _balance->Avatars) {
         if (avatar.Level <= won) {
             last = avatar.Level;
-        } else if (const std::uint32_t id = _event.Gifts().AvatarOf(avatar.AvatarValue)) {
+        } else if (const std::uint32_t id = _event.Offer().AvatarOf(avatar.AvatarValue)) {
             return NextAvatar{id, static_cast<float>(won - last) / static_cast<float>(avatar.Level - last)};
         }
     }

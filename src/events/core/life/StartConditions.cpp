@@ -16,7 +16,7 @@ void StartConditions::Start(
     _conditions = std::move(conditions);
     _needed = needed.value_or(static_cast<std::uint32_t>(_conditions.size()));
     _reached = std::move(reached);
-    _host.Levels.CompletedLevelsCountChanged.Add(*this, [this](std::uint32_t) { Check(); });
+    _host.Profile.LevelsCompletedCountChanged.Add(*this, [this](std::uint32_t) { Check(); });
     _host.Profile.TutorialCompletionStateChanged.Add(*this, [this](bool) { Check(); });
     _host.App.SessionStateChanged.Add(*this, [this](platform::QuellSessionState state) {
         if (state == platform::QuellSessionState::started) Check();
@@ -27,7 +27,7 @@ void StartConditions::Start(
 void StartConditions::Stop() {
     _reached = nullptr;
     _nextDate.Stop();
-    _host.Levels.CompletedLevelsCountChanged.RemoveAll(*this);
+    _host.Profile.LevelsCompletedCountChanged.RemoveAll(*this);
     _host.Profile.TutorialCompletionStateChanged.RemoveAll(*this);
     _host.App.SessionStateChanged.RemoveAll(*this);
 }
@@ -57,13 +57,19 @@ std::optional<int> StartConditions::LevelsToGo() const {
     const auto levels = _conditions.find(static_cast<std::uint32_t>(EventConditionType::Levels));
     const bool isLast = levels != _conditions.end() && Met() + 1 == _needed;
     if (!isLast || IsMet(EventConditionType::Levels, levels->second)) return std::nullopt;
-    return static_cast<int>(levels->second - _host.Levels.CompletedLevelsCount());
+    return static_cast<int>(levels->second - WonLevels());
+}
+
+std::uint32_t StartConditions::WonLevels() const {
+    std::uint32_t won = 0;
+    for (const auto mode : _host.CountedModes) won += _host.Profile.GetLevelsCompleted(mode);
+    return won;
 }
 
 bool StartConditions::IsMet(EventConditionType condition, std::uint32_t value) const {
     switch (condition) {
     case EventConditionType::Levels:
-        return _host.Levels.CompletedLevelsCount() >= value;
+        return WonLevels() >= value;
     case EventConditionType::Sessions:
         return std::int64_t{_host.App.SessionNumber()} >= std::int64_t{value};
     case EventConditionType::Tutorial:

@@ -60,6 +60,7 @@ public:
 
 private:
     void Check();
+    std::uint32_t WonLevels() const;
     bool IsMet(EventConditionType condition, std::uint32_t value) const;
     /// When it will be met, in UTC. None: no clock decides that.
     std::optional<engine::Date> MomentOf(EventConditionType condition, std::uint32_t value) const;

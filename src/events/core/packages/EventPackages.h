@@ -95,7 +95,6 @@ public:
 
     engine::Event<EventPackageType> Downloaded;
     engine::Event<EventPackageType> Ready;
-    engine::Event<PackageCallbackReason> Failed;
 };
 
 }  // namespace events

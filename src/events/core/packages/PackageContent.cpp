@@ -7,7 +7,6 @@
 #include "engine/data/XmlReader.h"
 #include "engine/scene/Likeness.h"
 #include "events/core/packages/EventColors.h"
-#include "events/core/packages/SwappedTexts.h"
 #include "ui/sound/SoundSettings.h"
 #include "ui/windows/UiSceneSettings.h"
 
@@ -36,6 +35,20 @@ std::string PathFor(const std::map<std::string, std::string, std::less<>>& paths
         if (!tablet.empty()) return tablet;
     }
     return find(name);
+}
+
+/// An event may have words of its own for texts of its kind: `<item key="…_title" value="sea_title"/>` lets
+/// the title read as the other text.
+engine::Result<void> SwapTexts(core::TextTable& texts, std::string_view swaps) {
+    const auto list = engine::ParseXml(swaps, "swaps");
+    if (!list) return engine::Fail(list.Fault());
+    for (const engine::XmlElement& swap : list->Children) {
+        const std::string *key = swap.Attribute("key"), *other = swap.Attribute("value");
+        if (!key || !other || !texts.Swap(*key, *other)) {
+            return engine::Fail("line " + std::to_string(swap.Line) + " names no text");
+        }
+    }
+    return {};
 }
 
 /// They stand in for windows of the game, to which their code was written.
@@ -107,14 +120,12 @@ engine::Result<PackageContent::Opened> PackageContent::Open(
                                                                              : "Localization"));
     }
     if (type == Localization) {
-        std::string all = *bytes;
-        if (!_kind.SwapRoot.empty() && package->Contains(_kind.SwapRoot)) {
-            auto swapped = SwapTexts(all, package->Read(_kind.SwapRoot).ValueOr(""));
-            if (!swapped) return engine::Fail("swap dict error: " + swapped.Fault());
-            all = std::move(*swapped);
-        }
-        auto texts = core::TextTable::Read(all, root);
+        auto texts = core::TextTable::Read(*bytes, root);
         if (!texts) return engine::Fail(texts.Fault());
+        if (!_kind.SwapRoot.empty() && package->Contains(_kind.SwapRoot)) {
+            const auto swapped = SwapTexts(*texts, package->Read(_kind.SwapRoot).ValueOr(""));
+            if (!swapped) return engine::Fail("swap dict error: " + swapped.Fault());
+        }
         opened.Texts = std::make_shared<core::TextTable>(std::move(*texts));
         return opened;
     }

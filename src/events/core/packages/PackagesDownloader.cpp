@@ -10,11 +10,6 @@
 namespace events {
 
 struct PackagesDownloader::Request : Came {
-    struct Asker {
-        std::shared_ptr<engine::Life> Life;
-        Answer Told;
-    };
-    std::vector<Asker> Askers;
     std::unique_ptr<platform::Download> Running;
     bool IsAnswered = false;  // all networks have failed, and it pauses
 
@@ -33,7 +28,7 @@ PackagesDownloader::PackagesDownloader(const EventsSettings& settings,
     _networks.Came.Add(*this, &PackagesDownloader::StartAll);
     _networks.Failed.Add(*this, [this](PackageCallbackReason reason) {
         for (const RequestPtr& request : std::vector(_requests)) {
-            if (!request->Running) Tell(request, reason);
+            if (!request->Running) Answered.Raise(request->Package, reason);
         }
     });
     _networks.Ask();
@@ -48,30 +43,22 @@ std::int64_t PackagesDownloader::FreeSpace() {
     return device ? device->GetAvailableDiskMemoryBytes() : std::numeric_limits<std::int64_t>::max();
 }
 
-void PackagesDownloader::Fetch(const MasterConfigEventPackage& package,
-    const AnalyticsEventMeta& event,
-    bool isUpdate,
-    const engine::Tracked& asker,
-    Answer answer) {
-    RequestPtr request = Find(package);
-    const bool isNew = !request;
-    if (isNew) {
-        request = _requests.emplace_back(std::make_shared<Request>());
-        request->Package = package;
-        request->Event = event;
+void PackagesDownloader::Fetch(const std::vector<Wanted>& all) {
+    std::erase_if(_requests, [&](const RequestPtr& request) {
+        const bool isWanted = std::ranges::find(all, request->Package, &Wanted::Package) != all.end();
+        if (!isWanted) request->Running.reset();
+        request->IsUpdate = true;  // unless somebody needs it now
+        return !isWanted;
+    });
+    const auto known = static_cast<std::ptrdiff_t>(_requests.size());
+    for (const Wanted& wanted : all) {
+        RequestPtr request = Find(wanted.Package);
+        if (!request) request = _requests.emplace_back(std::make_shared<Request>(Came{wanted, {}, 0}));
+        request->IsUpdate = request->IsUpdate && wanted.IsUpdate;
     }
-    request->IsUpdate = isUpdate && (isNew || request->IsUpdate);  // who needs it now comes first
-    request->Askers.push_back({asker.GetLife(), std::move(answer)});
-    if (isNew) Start(request);
-}
-
-void PackagesDownloader::Drop(const MasterConfigEventPackage& package, const engine::Tracked& asker) {
-    const RequestPtr request = Find(package);
-    if (!request) return;
-    std::erase_if(request->Askers, [&](const auto& one) { return one.Life == asker.GetLife(); });
-    if (!request->Askers.empty()) return;
-    std::erase(_requests, request);
-    request->Running.reset();
+    for (const RequestPtr& request : std::vector(_requests.begin() + known, _requests.end())) {
+        if (IsWanted(request)) Start(request);
+    }
 }
 
 void PackagesDownloader::Hurry(const MasterConfigEventPackage& package) {
@@ -99,6 +86,7 @@ PackagesDownloader::RequestPtr PackagesDownloader::Find(const MasterConfigEventP
     return found == _requests.end() ? nullptr : *found;
 }
 
+/// Whoever hears of one may want no other any more.
 bool PackagesDownloader::IsWanted(const RequestPtr& request) const {
     return std::ranges::find(_requests, request) != _requests.end();
 }
@@ -111,7 +99,7 @@ void PackagesDownloader::Start(const RequestPtr& request) {
     const MasterConfigEventPackage& package = request->Package;
     const auto fail = [&](PackageCallbackReason reason, const std::string& why) {
         request->Event.Send("lo_download_error", {request->Name(), reason, why, package.Url});
-        Tell(request, reason);
+        Answered.Raise(package, reason);
     };
     if (const std::int64_t free = FreeSpace(); free < package.SizeBytes) {
         return fail(PackageCallbackReason::NoSpace,
@@ -149,7 +137,7 @@ void PackagesDownloader::OnNetworkFailed(
     request->Event.Send("lo_download_error", {request->Name(), reason, failure.Message, failure.Url});
     if (!failure.EndsRound && !isFull) return;
     request->IsAnswered = true;
-    Tell(request,
+    Answered.Raise(request->Package,
         failure.Reason == NoInternet ? PackageCallbackReason::NoInternet
         : isFull                     ? PackageCallbackReason::NoSpace
         : failure.IsBadFile          ? PackageCallbackReason::BadFile
@@ -161,16 +149,7 @@ void PackagesDownloader::OnCame(const RequestPtr& request, const platform::Downl
     request->Seconds = static_cast<std::uint32_t>(file.Seconds);
     const bool isThere = _install(*request);
     if (isThere) std::erase(_requests, request);
-    Tell(request, isThere ? PackageCallbackReason::Success : PackageCallbackReason::Error);
-}
-
-/// Whoever is told may drop it, ask for others, or end.
-void PackagesDownloader::Tell(const RequestPtr& request, PackageCallbackReason reason) {
-    for (const auto& asker : std::vector(request->Askers)) {
-        const bool isStillAsking =
-            std::ranges::find(request->Askers, asker.Life, &Request::Asker::Life) != request->Askers.end();
-        if (asker.Life->Lasts() && isStillAsking && asker.Told) asker.Told(reason);
-    }
+    Answered.Raise(request->Package, isThere ? PackageCallbackReason::Success : PackageCallbackReason::Error);
 }
 
 }  // namespace events

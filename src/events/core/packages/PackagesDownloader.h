@@ -14,13 +14,16 @@ namespace events {
 /// is tried again after a pause, with each session, and when somebody waits for it.
 class PackagesDownloader final : public engine::Tracked {
 public:
-    struct Came {
+    struct Wanted {
         MasterConfigEventPackage Package;
-        AnalyticsEventMeta Event;  // that asked first
-        bool IsUpdate = false;     // nobody needs it before the next start
+        AnalyticsEventMeta Event;
+        bool IsUpdate = false;  // nobody needs it before the next start
+    };
+    struct Came : Wanted {
         std::string Url;
         std::uint32_t Seconds = 0;
     };
+
     /// `fileOf`: where a package arrives. `install` takes what is whole and sound; false: it could not.
     PackagesDownloader(const EventsSettings& settings,
         platform::VNetwork& network,
@@ -28,19 +31,14 @@ public:
         std::function<bool(const Came&)> install);
     ~PackagesDownloader() override;
 
-    using Answer = std::function<void(PackageCallbackReason)>;
-    /// The answer comes each time that all networks have failed, and once it is there, while the asker lives.
-    /// Two that want one version get one download.
-    void Fetch(const MasterConfigEventPackage& package,
-        const AnalyticsEventMeta& event,
-        bool isUpdate,
-        const engine::Tracked& asker,
-        Answer answer);
-    /// That asker no longer wants it. Nobody else: it isn't fetched any more.
-    void Drop(const MasterConfigEventPackage& package, const engine::Tracked& asker);
+    /// From now on it fetches these and nothing else, what several events want only once.
+    void Fetch(const std::vector<Wanted>& all);
     /// Begins anew now, unless the first attempt is still under way.
     void Hurry(const MasterConfigEventPackage& package);
     void OnSession();
+
+    /// Each time that all networks have failed, and once it is there.
+    engine::Event<const MasterConfigEventPackage&, PackageCallbackReason> Answered;
 
     /// Bytes on the disk that can still be filled.
     static std::int64_t FreeSpace();
@@ -55,7 +53,6 @@ private:
     void StartAll();
     void OnNetworkFailed(const RequestPtr& request, const platform::DownloadFailure& failure);
     void OnCame(const RequestPtr& request, const platform::DownloadedFile& file);
-    void Tell(const RequestPtr& request, PackageCallbackReason reason);
 
     const EventsSettings& _settings;
     platform::VNetwork& _network;

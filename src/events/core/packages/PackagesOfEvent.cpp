@@ -72,10 +72,11 @@ PackagesOfEvent::PackagesOfEvent(const Services& services,
     for (const EventPackageType type : kind.Packages) {
         if (const auto* package = FindPackage(choice.Chosen.Current, type)) _files.push_back({*package});
     }
+    services.Downloader.Answered.Add(*this, &PackagesOfEvent::OnAnswer);
     if (stored == choice.Chosen) return;
     stored = std::move(choice.Chosen);
     _changed();
-    if (!choice.Left.empty()) _services.Leave(choice.Left);
+    _services.Changed(choice.Left);
 }
 
 PackagesOfEvent::~PackagesOfEvent() = default;
@@ -89,137 +90,122 @@ const PackagesOfEvent::File* PackagesOfEvent::Find(EventPackageType type) const 
     return const_cast<PackagesOfEvent*>(this)->Find(type);
 }
 
-bool PackagesOfEvent::Names(const MasterConfigEventPackage& package) const {
-    const auto isSame = [&](const MasterConfigEventPackage& own) {
-        return own.PackageType == package.PackageType && own.PackageId == package.PackageId;
-    };
-    return !_isRemoved &&
-           (std::ranges::any_of(_stored.Current, isSame) || std::ranges::any_of(_stored.Update, isSame));
+PackageList PackagesOfEvent::Named() const {
+    if (_use == Use::Over) return {};
+    PackageList all = _stored.Current;
+    all.insert(all.end(), _stored.Update.begin(), _stored.Update.end());
+    return all;
 }
 
 // ---- On their way
 
-void PackagesOfEvent::Start() {
-    _isStarted = true;
-    FetchNext();
-    if (!_isRemoved) FetchUpdates();
+/// Missing ones come all at once, or each after the one before it.
+bool PackagesOfEvent::IsComing(const File& file) const {
+    if (file.Phase != Phase::Missing || !IsInUse()) return false;
+    const auto first =
+        std::ranges::find_if(_files, [](const File& each) { return each.Phase < Phase::There; });
+    return &file == &*first || !_kind.ArePackagesOneByOne;
 }
 
-/// All at once, or each after the one before it. What is on the disk serves in any case: a missing picture
-/// doesn't keep a won level from counting.
-void PackagesOfEvent::FetchNext() {
-    const auto life = GetLife();  // whoever hears that one is there may end the event
-    bool isOneMissing = false;
-    for (std::size_t i = 0; i < _files.size(); ++i) {
-        const bool waits = isOneMissing && _kind.ArePackagesOneByOne;
-        File& file = _files[i];
-        if (!file.IsAsked && (!waits || _services.Installed.Has(file.Package))) Fetch(file);
-        if (!life->Lasts() || _isRemoved) return;
-        isOneMissing = isOneMissing || !_files[i].IsThere;
+std::vector<PackagesDownloader::Wanted> PackagesOfEvent::Wanted() const {
+    std::vector<PackagesDownloader::Wanted> wanted;
+    for (const File& file : _files) {
+        if (IsComing(file)) wanted.push_back({file.Package, _event});
     }
-}
-
-void PackagesOfEvent::Fetch(File& file) {
-    file.IsAsked = true;
-    file.IsAnswered = false;
-    file.Trouble.reset();
-    const MasterConfigEventPackage package = file.Package;
-    if (_services.Installed.Has(package)) return OnAnswer(package, PackageCallbackReason::Success);
-    _services.Downloader.Fetch(package, _event, false, *this, [this, package](PackageCallbackReason reason) {
-        OnAnswer(package, reason);
-    });
-}
-
-void PackagesOfEvent::FetchUpdates() {
     for (const MasterConfigEventPackage& update : _stored.Update) {
-        if (_services.Installed.HasUpdate(update)) continue;
-        _services.Downloader.Fetch(update, _event, true, *this, {});
+        if (IsInUse() && !_services.Installed.HasUpdate(update)) wanted.push_back({update, _event, true});
     }
+    return wanted;
+}
+
+/// What is on the disk serves in any case: a missing picture doesn't keep a won level from counting.
+void PackagesOfEvent::Start() {
+    if (_use == Use::None) _use = Use::Fetched;
+    const auto life = GetLife();  // whoever hears that one is there may end the event
+    for (const MasterConfigEventPackage& package : PackageList(_stored.Current)) {
+        if (!life->Lasts()) return;
+        if (_services.Installed.Has(package)) OnAnswer(package, PackageCallbackReason::Success);
+    }
+    if (life->Lasts()) _services.Changed({});
 }
 
 void PackagesOfEvent::OnAnswer(const MasterConfigEventPackage& package, PackageCallbackReason reason) {
     File* file = Find(package.PackageType);
-    if (!file || file->Package != package || _isRemoved) return;  // another version is wanted by now
-    file->IsAnswered = true;
+    if (!file || file->Package != package || file->Phase != Phase::Missing || !IsInUse()) return;
     if (reason != PackageCallbackReason::Success) {
-        // The networks may soon have a sound one; BadFile stays for what was whole and yet of no use.
-        file->Trouble = reason == PackageCallbackReason::BadFile ? PackageCallbackReason::Error : reason;
-        return Failed.Raise(reason);
+        // The networks may soon have a sound one.
+        const bool isBad = reason == PackageCallbackReason::BadFile;
+        if (IsComing(*file)) file->Trouble = isBad ? PackageCallbackReason::Error : reason;
+        return;
     }
-    file->IsThere = true;
+    file->Phase = Phase::There;
     file->Trouble.reset();
     const auto life = GetLife();
     Downloaded.Raise(package.PackageType);
-    if (!life->Lasts() || _isRemoved) return;
-    if (_isOpen) ReadFile(*Find(package.PackageType));
-    if (_kind.ArePackagesOneByOne) FetchNext();
+    if (!life->Lasts() || _use == Use::Over) return;
+    if (_use == Use::Read) ReadFile(*Find(package.PackageType));
+    _services.Changed({});
 }
 
 void PackagesOfEvent::Offer(const PackageList& offered) {
     const EventPackagesData before = _stored;
+    PackageList left;
     for (File& file : _files) {
         const MasterConfigEventPackage* newest = FindPackage(offered, file.Package.PackageType);
         if (!newest) continue;
         const auto* waiting = FindPackage(_stored.Update, newest->PackageType);
         const bool isUsed = file.Package == *newest;
         const bool isAwaited = !isUsed && waiting && *waiting == *newest;
-        if (waiting && !isAwaited) DropUpdate(newest->PackageType);
+        if (waiting && !isAwaited) {
+            left.push_back(*waiting);
+            std::erase(_stored.Update, left.back());
+        }
         if (isUsed || isAwaited) continue;
-        if (file.IsThere) {
+        if (file.Phase >= Phase::There) {
             _stored.Update.push_back(*newest);
             continue;
         }
         // Nobody uses the older one yet, and the networks may no longer have it.
-        _services.Downloader.Drop(file.Package, *this);
         std::ranges::replace(_stored.Current, file.Package, *newest);
         file = {*newest};
     }
     if (_stored == before) return;
     const auto life = GetLife();
     _changed();
-    if (life->Lasts() && _isStarted && !_isRemoved) Start();
-}
-
-void PackagesOfEvent::DropUpdate(EventPackageType type) {
-    const MasterConfigEventPackage update = *FindPackage(_stored.Update, type);
-    std::erase(_stored.Update, update);
-    _services.Downloader.Drop(update, *this);
-    _services.Installed.RemoveUpdate(update);
-    _services.Leave({update});  // one of another number is installed already
+    if (!life->Lasts()) return;
+    _services.Changed(left);
+    if (IsInUse()) Start();
 }
 
 void PackagesOfEvent::Hurry() {
-    const auto life = GetLife();
-    for (std::size_t i = 0; i < _files.size() && life->Lasts() && !_isRemoved; ++i) {
-        File& file = _files[i];
-        if (!file.IsAsked || file.IsThere) continue;
-        if (file.Trouble == PackageCallbackReason::BadFile) continue;  // until the next session
-        file.IsAnswered = false;
+    PackageList coming;
+    for (File& file : _files) {
+        if (!IsComing(file)) continue;
         file.Trouble.reset();
-        _services.Downloader.Hurry(file.Package);
+        coming.push_back(file.Package);
     }
-    if (life->Lasts() && !_isRemoved) FetchNext();
+    PackagesDownloader& downloader = _services.Downloader;  // an answer may end the event
+    for (const MasterConfigEventPackage& package : coming) downloader.Hurry(package);
 }
 
 void PackagesOfEvent::Remove() {
-    if (std::exchange(_isRemoved, true)) return;
-    PackageList all = _stored.Current;
-    std::ranges::copy(_stored.Update, std::back_inserter(all));
-    for (const MasterConfigEventPackage& package : all) _services.Downloader.Drop(package, *this);
-    _services.Leave(all);
+    const PackageList all = Named();
+    _use = Use::Over;
+    _services.Changed(all);
 }
 
 // ---- In use
 
 void PackagesOfEvent::Open() {
-    if (std::exchange(_isOpen, true)) return;
+    if (_use >= Use::Read) return;
+    _use = Use::Read;
     for (File& file : _files) {
-        if (file.IsThere) ReadFile(file);
+        if (file.Phase == Phase::There) ReadFile(file);
     }
 }
 
 void PackagesOfEvent::ReadFile(File& file) {
-    if (std::exchange(file.IsReading, true)) return;
+    file.Phase = Phase::Reading;
     engine::Tasks()
         .Run([package = file.Package, path = _services.Installed.FileOf(file.Package)] {
             return Read::From(path, package);
@@ -229,45 +215,42 @@ void PackagesOfEvent::ReadFile(File& file) {
 
 void PackagesOfEvent::OnRead(const MasterConfigEventPackage& package, Read read) {
     File* file = Find(package.PackageType);
-    if (!file || file->Package != package || _isRemoved) return;
-    file->IsReading = false;
+    if (!file || file->Package != package || _use == Use::Over) return;
     if (read.Fault.empty() && read.Files) {
         if (const auto taken = _content.Take(package.PackageType, read.Files); !taken)
             read.Fault = taken.Fault();
     }
     if (!read.Fault.empty()) return ReDownload(package.PackageType, read.Fault);
     if (read.Levels) _levels = read.Levels;
-    file->IsReady = true;
+    file->Phase = Phase::Ready;
     Ready.Raise(package.PackageType);
 }
 
 void PackagesOfEvent::ReDownload(EventPackageType broken, const std::string& why) {
     File* file = Find(broken);
-    if (!file || _isRemoved) return;
+    if (!file || _use == Use::Over) return;
     if (!why.empty()) {
         _event.Send("lo_validation_error",
             {engine::Format("package_{0}_{1}", NameInLog(broken), file->Package.PackageId), why});
     }
-    file->IsReady = file->IsThere = false;
     _services.Installed.Remove(file->Package);
-    if (!std::exchange(file->WasBroken, true)) return Fetch(*file);
-    file->Trouble = PackageCallbackReason::BadFile;
-    Failed.Raise(PackageCallbackReason::BadFile);
+    file->Phase = std::exchange(file->WasBroken, true) ? Phase::Broken : Phase::Missing;
+    _services.Changed({});
 }
 
 void PackagesOfEvent::OnSession() {
-    for (std::size_t i = 0; i < _files.size() && !_isRemoved; ++i) {
-        File& file = _files[i];
+    for (File& file : _files) {
         file.WasBroken = false;
-        if (file.Trouble == PackageCallbackReason::BadFile) Fetch(file);
+        if (file.Phase == Phase::Broken) file.Phase = Phase::Missing;
     }
+    _services.Changed({});
 }
 
 // ---- How they stand
 
 bool PackagesOfEvent::IsDownloaded(EventPackageType type) const {
     const File* file = Find(type);
-    return file && file->IsThere;
+    return file && file->Phase >= Phase::There;
 }
 
 bool PackagesOfEvent::IsDownloaded() const {
@@ -276,7 +259,7 @@ bool PackagesOfEvent::IsDownloaded() const {
 
 bool PackagesOfEvent::IsReady(EventPackageType type) const {
     const File* file = Find(type);
-    return file && file->IsReady;
+    return file && file->Phase == Phase::Ready;
 }
 
 bool PackagesOfEvent::IsReady() const {
@@ -284,13 +267,15 @@ bool PackagesOfEvent::IsReady() const {
 }
 
 bool PackagesOfEvent::IsBusy() const {
-    return std::ranges::any_of(
-        _files, [](const File& file) { return (file.IsAsked && !file.IsAnswered) || file.IsReading; });
+    return std::ranges::any_of(_files, [this](const File& file) {
+        return file.Phase == Phase::Reading || (IsComing(file) && !file.Trouble);
+    });
 }
 
 std::optional<PackageCallbackReason> PackagesOfEvent::Trouble() const {
     using enum PackageCallbackReason;
-    for (const auto worst : {BadFile, NoSpace, Error, NoInternet}) {
+    if (std::ranges::find(_files, Phase::Broken, &File::Phase) != _files.end()) return BadFile;
+    for (const auto worst : {NoSpace, Error, NoInternet}) {
         const auto has = [&](const File& file) { return file.Trouble == worst; };
         if (std::ranges::any_of(_files, has)) return worst;
     }
@@ -299,7 +284,7 @@ std::optional<PackageCallbackReason> PackagesOfEvent::Trouble() const {
 
 bool PackagesOfEvent::IsHaveSpaceToDownload() const {
     std::int64_t missing = 0;
-    for (const File& file : _files) missing += file.IsThere ? 0 : file.Package.SizeBytes;
+    for (const File& file : _files) missing += file.Phase >= Phase::There ? 0 : file.Package.SizeBytes;
     return missing <= PackagesDownloader::FreeSpace();
 }
 

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "events/core/packages/PackageContent.h"
-#include "events/core/packages/PackagesRegistry.h"
-#include "events/core/reports/EventsCoreAnalytics.h"
+#include "events/core/packages/PackagesDownloader.h"
 
 #include <functional>
 #include <vector>
@@ -10,7 +9,6 @@
 namespace events {
 
 class InstalledPackages;
-class PackagesDownloader;
 
 /// EventPackages on the disk and from the networks.
 class PackagesOfEvent final : public EventPackages {
@@ -18,8 +16,8 @@ public:
     struct Services {
         InstalledPackages& Installed;
         PackagesDownloader& Downloader;
-        /// They may be of no use to anybody from now on.
-        std::function<void(const PackageList&)> Leave;
+        /// The event wants others than before, and may no longer need these.
+        std::function<void(const PackageList& left)> Changed;
     };
     PackagesOfEvent(const Services& services,
         const EventTypeInfo& kind,
@@ -49,27 +47,32 @@ public:
     const LevelsPackage* Levels() const override { return _levels.get(); }
     void ReDownload(EventPackageType broken, const std::string& why) override;
 
-    /// Whether it uses or awaits any version of that package.
-    bool Names(const MasterConfigEventPackage& package) const;
+    /// All that it uses or awaits.
+    PackageList Named() const;
+    /// What of it has to be fetched.
+    std::vector<PackagesDownloader::Wanted> Wanted() const;
 
 private:
-    /// One package on its way: wanted, there, read.
+    enum class Phase {
+        Missing,
+        Broken,  // it came and was of no use, twice: it isn't fetched again in this session
+        There,
+        Reading,
+        Ready,
+    };
     struct File {
         MasterConfigEventPackage Package;
-        bool IsAsked = false, IsAnswered = false;
-        bool IsThere = false;
-        bool IsReading = false, IsReady = false;
-        bool WasBroken = false;  // in this session
-        std::optional<PackageCallbackReason> Trouble;
+        events::PackagesOfEvent::Phase Phase = Phase::Missing;
+        std::optional<PackageCallbackReason> Trouble;  // why it is still missing
+        bool WasBroken = false;                        // in this session
     };
+    enum class Use { None, Fetched, Read, Over };
     struct Read;
 
     File* Find(EventPackageType type);
     const File* Find(EventPackageType type) const;
-    void Fetch(File& file);
-    void FetchNext();
-    void FetchUpdates();
-    void DropUpdate(EventPackageType type);
+    bool IsInUse() const { return _use == Use::Fetched || _use == Use::Read; }
+    bool IsComing(const File& file) const;
     void OnAnswer(const MasterConfigEventPackage& package, PackageCallbackReason reason);
     void ReadFile(File& file);
     void OnRead(const MasterConfigEventPackage& package, Read read);
@@ -82,7 +85,7 @@ private:
     std::vector<File> _files;  // in the order of the kind
     PackageContent _content;
     std::shared_ptr<LevelsPackage> _levels;
-    bool _isStarted = false, _isOpen = false, _isRemoved = false;
+    Use _use = Use::None;  // of all of them
 };
 
 }  // namespace events

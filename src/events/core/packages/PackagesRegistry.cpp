@@ -1,6 +1,6 @@
 #include "events/core/packages/PackagesRegistry.h"
 
-#include "engine/run/Routine.h"
+#include "core/runtime/Delays.h"
 #include "events/core/packages/InstalledPackages.h"
 #include "events/core/packages/PackagesOfEvent.h"
 #include "platform/native/IQuellAppController.h"
@@ -14,19 +14,31 @@ struct PackagesRegistry::Parts {
     InstalledPackages Installed;
     PackagesDownloader Downloader;
     std::vector<engine::Ref<PackagesOfEvent>> Events;
-    PackageList Leaving;
+    PackageList Left;  // by an event; they may serve another, which may not even have been opened yet
+    bool HasChanged = false;
 
-    /// What an event leaves may serve another, which may not even have been opened yet.
-    void RemoveUnused() {
-        for (const MasterConfigEventPackage& package : std::exchange(Leaving, {})) {
-            const bool isNamed = std::ranges::any_of(
-                Events, [&](const auto& event) { return event && event->Names(package); });
-            if (isNamed) continue;
-            Installed.RemoveUpdate(package);
-            Installed.Remove(package);
-        }
-    }
+    void Follow();
 };
+
+/// Downloads and disk are as the events want them.
+void PackagesRegistry::Parts::Follow() {
+    HasChanged = false;
+    PackageList named;
+    std::vector<PackagesDownloader::Wanted> wanted;
+    for (const auto& event : Events) {
+        if (!event) continue;
+        std::ranges::copy(event->Named(), std::back_inserter(named));
+        std::ranges::copy(event->Wanted(), std::back_inserter(wanted));
+    }
+    for (const MasterConfigEventPackage& package : std::exchange(Left, {})) {
+        const auto isSame = [&](const MasterConfigEventPackage& other) {
+            return other.PackageType == package.PackageType && other.PackageId == package.PackageId;
+        };
+        if (std::ranges::find(named, package) == named.end()) Installed.RemoveUpdate(package);
+        if (std::ranges::none_of(named, isSame)) Installed.Remove(package);
+    }
+    Downloader.Fetch(wanted);
+}
 
 PackagesRegistry::PackagesRegistry(
     const EventsSettings& settings, platform::VNetwork& network, platform::IQuellAppController& app) {
@@ -38,7 +50,8 @@ PackagesRegistry::PackagesRegistry(
             },
             [this](const PackagesDownloader::Came& package) { return _parts->Installed.Install(package); }},
         {},
-        {}});
+        {},
+        false});
     app.SessionStateChanged.Add(*this, [this](platform::QuellSessionState state) {
         if (state != platform::QuellSessionState::started) return;
         _parts->Downloader.OnSession();
@@ -56,7 +69,7 @@ std::unique_ptr<EventPackages> PackagesRegistry::Open(const EventTypeInfo& kind,
     const PackageList& offered,
     std::function<void()> changed) {
     const PackagesOfEvent::Services services{
-        _parts->Installed, _parts->Downloader, [this](const PackageList& packages) { Leave(packages); }};
+        _parts->Installed, _parts->Downloader, [this](const PackageList& left) { Follow(left); }};
     auto packages =
         std::make_unique<PackagesOfEvent>(services, kind, event, stored, offered, std::move(changed));
     std::erase_if(_parts->Events, [](const auto& known) { return !known; });
@@ -65,18 +78,14 @@ std::unique_ptr<EventPackages> PackagesRegistry::Open(const EventTypeInfo& kind,
 }
 
 void PackagesRegistry::Remove(const EventPackagesData& stored) {
-    Leave(stored.Current);
-    Leave(stored.Update);
+    Follow(stored.Current);
+    Follow(stored.Update);
 }
 
-void PackagesRegistry::Leave(const PackageList& packages) {
-    const bool isFirst = _parts->Leaving.empty() && !packages.empty();
-    _parts->Leaving.insert(_parts->Leaving.end(), packages.begin(), packages.end());
-    if (!isFirst) return;
-    engine::Run(*this, [this]() -> engine::Routine {
-        co_await engine::NextFrame();
-        _parts->RemoveUnused();
-    });
+void PackagesRegistry::Follow(const PackageList& left) {
+    std::ranges::copy(left, std::back_inserter(_parts->Left));
+    if (std::exchange(_parts->HasChanged, true)) return;
+    core::DelayFrames(*this, [this] { _parts->Follow(); });
 }
 
 }  // namespace events

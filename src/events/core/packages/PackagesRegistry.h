@@ -42,7 +42,8 @@ public:
 
 private:
     struct Parts;
-    void Leave(const PackageList& packages);
+    /// From the end of this frame on.
+    void Follow(const PackageList& left);
     std::unique_ptr<Parts> _parts;
 };
 

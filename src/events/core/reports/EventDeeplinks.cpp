@@ -34,38 +34,34 @@ std::optional<EventNotificationIntent> EventNotificationIntent::Parse(std::strin
 }
 
 bool EventDeeplinks::TryOpenDeeplink(const std::string& deeplink) {
-    if (const auto intent = EventNotificationIntent::Parse(deeplink)) {
-        return TryOpen(intent->EventTypeId, intent->EventId, deeplink);
-    }
-    const auto link = platform::QuellDeeplink::TryParseDeeplink(deeplink);
-    if (!link) return false;
+    const auto intent = EventNotificationIntent::Parse(deeplink);
+    const auto link = intent ? std::nullopt : platform::QuellDeeplink::TryParseDeeplink(deeplink);
+    if (!intent && !link) return false;
     for (const EventList* kind : _events.Kinds()) {
-        if (kind->Kind().Info().Target != link->Target) continue;
+        const bool isMeant =
+            intent ? kind->Info().Id == intent->EventTypeId : kind->Info().Target == link->Target;
+        if (!isMeant) continue;
+        if (intent) return TryOpen(*kind, intent->EventId, deeplink);
         const auto id = link->Parameters.find("eventid");
-        const auto event = id == link->Parameters.end() ? std::nullopt : Number(id->second);
-        return TryOpen(kind->Kind().Info().Id, event, deeplink);
+        return TryOpen(*kind, id == link->Parameters.end() ? std::nullopt : Number(id->second), deeplink);
     }
     return false;
 }
 
 bool EventDeeplinks::TryOpen(
-    std::uint32_t kind, std::optional<std::uint32_t> id, const std::string& deeplink) const {
+    const EventList& kind, std::optional<std::uint32_t> id, const std::string& deeplink) const {
     auto* screens = _events.Screens();
-    const std::string placement(engine::NameOf(OpenPlacement::g_event_reminder));
-    for (const EventList* list : _events.Kinds()) {
-        const EventTypeInfo& info = list->Kind().Info();
-        if (info.Id != kind || _events.IsHidden(list->Kind())) continue;
-        for (const auto& event : list->Live()) {
-            const bool isMeant = event && (!id || event->Id() == *id);
-            if (!isMeant || !screens || !event->CanShowFullUi() || Now() >= event->Record().FinishDate())
-                continue;
-            const AnalyticsEventMeta meta = event->Meta();
-            if (!screens->OpenScreen(*event, {.Placement = placement})) continue;
-            meta.Send("lo_deeplink", {deeplink, 1});
-            return true;
-        }
-        MetaOf(info).Send("lo_deeplink", {deeplink, 0});
+    if (_events.IsHidden(kind.Info())) return false;
+    for (const auto& event : kind.Live()) {
+        const bool isMeant = event && (!id || event->Id() == *id);
+        if (!isMeant || !screens || !event->CanShowFullUi() || Now() >= event->Record().FinishDate())
+            continue;
+        const AnalyticsEventMeta meta = event->Meta();
+        if (!screens->OpenScreen(*event, {.Placement = "g_event_reminder"})) continue;
+        meta.Send("lo_deeplink", {deeplink, 1});
+        return true;
     }
+    MetaOf(kind.Info()).Send("lo_deeplink", {deeplink, 0});
     return false;
 }
 

@@ -7,6 +7,7 @@
 
 namespace events {
 
+class EventList;
 class EventsController;
 
 /// What a reminder of the makers opens: "events_core:KIND:ID", both as numbers; without ID, the first event
@@ -27,7 +28,8 @@ public:
     bool TryOpenDeeplink(const std::string& deeplink) override;
 
 private:
-    bool TryOpen(std::uint32_t kind, std::optional<std::uint32_t> event, const std::string& deeplink) const;
+    bool TryOpen(
+        const EventList& kind, std::optional<std::uint32_t> event, const std::string& deeplink) const;
 
     const EventsController& _events;
 };

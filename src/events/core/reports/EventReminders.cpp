@@ -90,7 +90,7 @@ std::vector<services::LocalNotificationData> EventReminders::GetNotifications() 
     std::map<std::pair<std::uint32_t, Date>, Reminder> days;  // by kind and day
     const Date now = engine::Clock().Now();
     for (const auto& event : _events.Events()) {
-        if (!event || _events.IsHidden(event->Kind())) continue;
+        if (!event || _events.IsHidden(event->Info())) continue;
         const bool isRunning = event->State() == GeneralState::Active && event->CanShowFullUi();
         if (!isRunning || event->Locked()) continue;
         for (const Reason reason : {Start, LastDay, SecondDay, ThreeLeft, FiveLeft}) {

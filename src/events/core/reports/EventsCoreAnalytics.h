@@ -69,34 +69,7 @@ struct AnalyticsEventMeta {
 /// Of the core itself, when no event is concerned.
 inline const AnalyticsEventMeta CoreMeta{"", 0, CoreName, CoreVersion};
 
-enum class EventState { new_, wait, active, completed, time_out, finished, disappeared, terminated };
-constexpr auto Names(EventState) {
-    using engine::Named;
-    return std::array{
-        Named{EventState::new_, "new"},
-        Named{EventState::wait, "wait"},
-        Named{EventState::active, "active"},
-        Named{EventState::completed, "completed"},
-        Named{EventState::time_out, "time_out"},
-        Named{EventState::finished, "finished"},
-        Named{EventState::disappeared, "disappeared"},
-        Named{EventState::terminated, "terminated"},
-    };
-}
-
-/// From where a screen or popup was opened.
-enum class OpenPlacement {
-    ge_banner_coming_soon,
-    g_startscreen,
-    g_event_banner_active,
-    g_event_reminder,
-    g_event_winscreen,
-    g_event_gamescreen,
-    ge_screen,
-    g_event_no_connection,
-    g_event_smth_wrong,
-    g_event_full_storage,
-};
-engine::AsWritten Names(OpenPlacement);
+enum class EventState { wait, active, completed, time_out, finished, disappeared, terminated };
+engine::AsWritten Names(EventState);
 
 }  // namespace events

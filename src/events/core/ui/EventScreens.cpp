@@ -17,14 +17,6 @@ namespace events {
 
 using core::ProjectContext;
 
-namespace {
-
-std::string Name(OpenPlacement placement) {
-    return std::string(engine::NameOf(placement));
-}
-
-}  // namespace
-
 EventFace EventFace::Of(const LiveEvent& event) {
     return {.Kind = &event.Info(),
         .Content = &event.Content(),
@@ -43,7 +35,6 @@ void EventScreens::Start(EventsController& events) {
     SetInitialized();
     if (!events.IsEnabled()) return;
     _events = &events;
-    _opener.emplace(events);
     _cards.emplace(events, [this](LiveEvent& event) { OpenFromCard(event); });
     const std::set scenes{services::ProjectScenes::Menu, services::ProjectScenes::Game};
     _game.AddWindows(scenes, engine::Assets().Get<ui::UiSceneSettings>("events/ui/windows"));
@@ -65,7 +56,7 @@ void EventScreens::UpdateBanners() {
     std::set<std::pair<std::uint32_t, std::uint32_t>> living;
     for (const auto& each : _events->Events()) {
         LiveEvent* event = each.Get();
-        if (!event || _events->IsHidden(event->Kind())) continue;
+        if (!event || _events->IsHidden(event->Info())) continue;
         const std::pair key{event->Info().Id, event->Id()};
         living.insert(key);
         if (_banners.contains(key)) continue;
@@ -80,7 +71,7 @@ void EventScreens::Tap(LiveEvent& event) {
     const EventFace face = EventFace::Of(event);
     event.Meta().Send("lo_banner_click", {"ready", TypeOfEventBanner(face)});  // whatever is still missing
     if (const auto lock = event.Locked()) {
-        const EventPopups popups(face, Name(OpenPlacement::ge_banner_coming_soon));
+        const EventPopups popups(face, "ge_banner_coming_soon");
         const auto closed = engine::Guard(*this, [this] { _popup = {}; });
         if (popups.ShowLocked(*lock, closed)) _popup = {event, true};
         return;
@@ -98,14 +89,13 @@ void EventScreens::OpenFromCard(LiveEvent& event) {
 }
 
 bool EventScreens::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
-    return _opener->Open(event, request);
+    return _opener.Open(event, request);
 }
 
 void EventScreens::Close(LiveEvent& event) {
     _cards->TerminationRequest.Raise(WidgetIdOf(EventFace::Of(event)));
-    _opener->GiveUp(event);
     if (_popup.IsInvitation) ClosePopup(event);
-    if (event.Sight().IsScreenOpen()) services::Screens().OpenMenu();
+    if (event.IsScreenOpen()) services::Screens().OpenMenu();
 }
 
 void EventScreens::ClosePopup(LiveEvent& event) {
@@ -118,29 +108,23 @@ void EventScreens::ClosePopup(LiveEvent& event) {
 
 /// Kind by kind, each in the order of the list.
 bool EventScreens::TryShowPopup(std::initializer_list<PopupTopic> sorts) {
-    const auto events = _events->Events();
-    for (auto first = events.begin(); first != events.end();) {
-        const EventType* kind = first->Get() ? &(*first)->Kind() : nullptr;
-        const auto last = std::find_if(
-            first, events.end(), [&](const auto& event) { return !event.Get() || &event->Kind() != kind; });
-        const bool isShown = kind && !_events->IsHidden(*kind);
+    for (const EventList* kind : _events->Kinds()) {
+        if (_events->IsHidden(kind->Info())) continue;
         for (const PopupTopic popup : sorts) {
-            for (auto each = first; isShown && each != last; ++each) {
-                LiveEvent* event = each->Get();
-                if (event && event->Sight().WaitingPopup() == popup && ShowPopup(*event, popup)) return true;
+            for (const auto& event : kind->Live()) {
+                if (event && event->WaitingPopup() == popup && ShowPopup(*event, popup)) return true;
             }
         }
-        first = last == first ? std::next(first) : last;
     }
     return false;
 }
 
 bool EventScreens::ShowPopup(LiveEvent& event, PopupTopic popup) {
     const engine::Ref<LiveEvent> ref = event;
-    const EventPopups popups(EventFace::Of(event), Name(OpenPlacement::g_startscreen));
+    const EventPopups popups(EventFace::Of(event), "g_startscreen");
     const auto closed = engine::Guard(*this, [this, ref, popup] {
         _popup = {};
-        if (ref) ref->Sight().PopupClosed(popup);
+        if (ref) ref->PopupClosed(popup);
     });
     const auto play = [this, ref] {
         if (!ref) return;
@@ -153,7 +137,7 @@ bool EventScreens::ShowPopup(LiveEvent& event, PopupTopic popup) {
                                                      : false;
     if (!isShown) return false;
     _popup = {event, popup == PopupTopic::Promo};
-    event.Sight().PopupShown(popup);
+    event.PopupShown(popup);
     return true;
 }
 

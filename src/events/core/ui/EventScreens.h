@@ -32,7 +32,7 @@ private:
     bool ShowPopup(LiveEvent& event, PopupTopic popup);
 
     EventsController* _events = nullptr;  // the container owns both, and it longer
-    std::optional<ScreenOpener> _opener;
+    ScreenOpener _opener;
     std::optional<LiveCards> _cards;
     std::map<std::pair<std::uint32_t, std::uint32_t>, std::unique_ptr<LiveBanner>>
         _banners;  // by kind and event

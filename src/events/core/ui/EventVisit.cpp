@@ -1,5 +1,6 @@
 #include "events/core/ui/EventVisit.h"
 
+#include "events/core/levels/EventsAdapterLevels.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/ui/EventPopups.h"
 #include "services/modes/IGameScreens.h"
@@ -23,7 +24,7 @@ EventScreenData EventVisit::Screen() const {
     return {.Content = _event->Content().Feature(),
         .End = _event->End(),
         .WithFade = _event->AllSettings().OpensWithFade,
-        .IsFirstVisit = _event->Sight().TakeFirstVisit(),
+        .IsFirstVisit = _event->TakeFirstVisit(),
         .Avatar = _event->Progress().Avatar(),
         .ShowTutorial = [visit = *this](bool isAsked) { return visit.ShowTutorial(isAsked); },
         .ShowAvatar = [visit = *this] { visit.ShowAvatar(); },
@@ -39,12 +40,12 @@ void EventVisit::Begin() const {
     if (!_event) return;
     PlayMusic(_event->Info().Music);
     _event->Meta().Send("lo_screen", {ScreenName, _request.Placement});
-    _event->Sight().ScreenOpened();
+    _event->ScreenOpened();
 }
 
 void EventVisit::End() const {
     PlayMusic({});
-    if (_event) _event->Sight().ScreenClosed();
+    if (_event) _event->ScreenClosed();
 }
 
 void EventVisit::Play(std::optional<EventPlayRequest> level, engine::Rect& from) const {
@@ -52,7 +53,7 @@ void EventVisit::Play(std::optional<EventPlayRequest> level, engine::Rect& from)
     Report("play");
     if (!level) return;
     level->PlayButton = from;
-    _event->PlayLevel(std::move(*level));
+    EventsAdapterLevels::RequestLevelStart(*_event, std::move(*level));
 }
 
 bool EventVisit::ShowTutorial(bool isAsked, ui::Callback closed) const {
@@ -87,10 +88,9 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
 
 void EventVisit::ShowWon() const {
     if (!_event) return;
-    EventSight& sight = _event->Sight();
-    const bool isWon = sight.WaitingPopup() == PopupTopic::Won;
+    const bool isWon = _event->WaitingPopup() == PopupTopic::Won;
     if (isWon && EventPopups(EventFace::Of(*_event), std::string(ScreenName)).ShowWon()) {
-        sight.PopupShown(PopupTopic::Won);
+        _event->PopupShown(PopupTopic::Won);
     }
 }
 

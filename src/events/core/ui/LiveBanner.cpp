@@ -29,7 +29,7 @@ void LiveBanner::Follow() {
             data.Click = _tap;
             _type = TypeOfEventBanner(face);
             _banner.emplace(std::move(data));
-            _banner->FocusChanged.Add(*this, [this, &seen = _event.Sight()](bool hasFocus) {
+            _banner->FocusChanged.Add(*this, [this, &seen = _event](bool hasFocus) {
                 hasFocus ? seen.BannerShown(_type) : seen.BannerCovered();
             });
             _game.AddTo<banners::BannersProviderController>(*_banner);
@@ -37,7 +37,7 @@ void LiveBanner::Follow() {
         _banner->IsWanted() ? _banner->Refresh() : _banner->Show();
     } else if (_banner && _banner->IsWanted()) {
         // Told in a later call: the event may end of it, and this banner with it.
-        _banner->Hide(true, [this] { core::DelayFrames(*this, [this] { _event.Sight().BannerHidden(); }); });
+        _banner->Hide(true, [this] { core::DelayFrames(*this, [this] { _event.BannerHidden(); }); });
     }
 }
 

@@ -1,7 +1,7 @@
 #include "events/core/ui/LiveCards.h"
 
 #include "events/core/api/EventsController.h"
-#include "events/core/reports/CardReports.h"
+#include "events/core/reports/EventReports.h"
 #include "events/core/ui/EventCards.h"
 
 #include <algorithm>
@@ -22,7 +22,7 @@ std::vector<banners::WidgetData> LiveCards::GetWidgetsData(gameplay::GameMode mo
     std::vector<banners::WidgetData> cards;
     for (const auto& each : _events.Events()) {
         LiveEvent* event = each.Get();
-        if (!event || _events.IsHidden(event->Kind()) || !event->CanShowFullUi()) continue;
+        if (!event || _events.IsHidden(event->Info()) || !event->CanShowFullUi()) continue;
         if (event->Locked()) continue;  // its card would lead nowhere yet
         if (event->Progress().MayShowCard()) AddCard(*event, mode, cards);
     }

@@ -9,9 +9,6 @@
 #include "ui/sound/PlaybackController.h"
 #include "ui/windows/IWindowsManager.h"
 
-#include <algorithm>
-#include <utility>
-
 namespace events {
 
 namespace {
@@ -57,63 +54,44 @@ bool ScreenOpener::Open(LiveEvent& event, const ScreenRequest& request) {
 // ---- Behind the loading screen
 
 bool ScreenOpener::Wait(LiveEvent& event, const ScreenRequest& request) {
-    StopWaiting();
+    _waiting.Stop();
     auto* windows = Windows();
-    const auto giveUp = engine::Guard(*this, [this] { StopWaiting(); });
+    const auto giveUp = engine::Guard(*this, [this] { _waiting.Stop(); });
     if (!windows || !windows->Open<ui::LoadingScreen>({.OnBackButtonClick = giveUp})) return false;
     event.Meta().Send("lo_show_loading");
     _event = event;
     _request = request;
-    _since = engine::Clock().Real();
-    event.Changed.Add(*this, &ScreenOpener::Follow);
-    event.Packages().Failed.Add(*this, [this](PackageCallbackReason why) { Fail(AlertOf(why)); });
-    event.Packages().Hurry();  // an answer may come within this call
+    event.Packages().Hurry();
+    _waiting = engine::Run(*this, [this] { return Follow(); });
     return true;
 }
 
-void ScreenOpener::Follow() {
-    if (!_event || !_event->CanShowFullUi() || !_event->Packages().IsReady() || _opening.Running()) return;
-    const double passed = engine::Clock().Real() - _since;
-    const float left = _event->Info().LoadingSeconds - static_cast<float>(passed);
-    if (left <= 0) return OpenWaited();
-    _opening = core::InvokeAction(
-        *this, [this] { OpenWaited(); }, left);
-}
-
-void ScreenOpener::OpenWaited() {
-    auto* event = _event.Get();
-    if (!event) return;
-    const bool isOpen = event->Progress().OpenScreen(_request);
-    // A package may turn out to be broken only now. It comes anew, or the player has been told.
-    if (!isOpen && (!_event || !event->Packages().IsReady())) return;
-    StopWaiting();
-    Windows()->Close<ui::LoadingScreen>(!isOpen);
-    if (!isOpen) services::Screens().OpenMenu();
-}
-
-void ScreenOpener::Fail(EventsAlertPopupType why) {
-    const EventFace event = EventFace::Of(*_event);
-    const std::string placement = _request.Placement;
-    StopWaiting();
-    Windows()->Close<ui::LoadingScreen>();
-    const ui::Callback leave = engine::Guard(*this, [] { services::Screens().OpenMenu(); });
-    if (!EventPopups(event, placement).ShowAlert(why, leave)) leave();
-}
-
-void ScreenOpener::GiveUp(const LiveEvent& event) {
-    if (_event.Get() != &event) return;
-    StopWaiting();
+engine::Routine ScreenOpener::Follow() {
+    const double earliest = engine::Clock().Real() + _event->Info().LoadingSeconds;
+    const auto isOver = [this] { return !_event || _event->Stage() == Stage::Gone; };
+    while (true) {
+        co_await engine::Until([&] {
+            if (isOver() || _event->Packages().Trouble()) return true;
+            return _event->CanShowFullUi() && _event->Packages().IsReady() &&
+                   engine::Clock().Real() >= earliest;
+        });
+        if (isOver()) break;
+        if (const auto why = _event->Packages().Trouble()) {
+            const EventPopups popups(EventFace::Of(*_event), _request.Placement);
+            Windows()->Close<ui::LoadingScreen>();
+            const ui::Callback leave = engine::Guard(*this, [] { services::Screens().OpenMenu(); });
+            if (!popups.ShowAlert(AlertOf(*why), leave)) leave();
+            co_return;
+        }
+        if (_event->Progress().OpenScreen(_request)) {
+            Windows()->Close<ui::LoadingScreen>(false);
+            co_return;
+        }
+        // A package may turn out to be broken only now: it comes anew.
+        if (!isOver() && _event->Packages().IsReady()) break;
+    }
     Windows()->Close<ui::LoadingScreen>();
     services::Screens().OpenMenu();
-}
-
-void ScreenOpener::StopWaiting() {
-    _opening.Stop();
-    if (auto* event = _event.Get()) {
-        event->Changed.RemoveAll(*this);
-        event->Packages().Failed.RemoveAll(*this);
-    }
-    _event = nullptr;
 }
 
 }  // namespace events

@@ -1,36 +1,26 @@
 #pragma once
 
-#include "core/runtime/Delays.h"
+#include "engine/run/Routine.h"
 #include "events/core/life/EventType.h"
 #include "events/core/ui/EventPopups.h"
 
 namespace events {
 
-class EventsController;
 class LiveEvent;
 
 /// Opens an event's screen as soon as all its packages are there. Until then the player sees the loading
 /// screen; whatever fails ends in one popup.
 class ScreenOpener final : public engine::Tracked {
 public:
-    explicit ScreenOpener(EventsController& events) : _events(events) {}
-
     bool Open(LiveEvent& event, const ScreenRequest& request);
-    /// It has ended: nobody waits for it any more.
-    void GiveUp(const LiveEvent& event);
 
 private:
     bool Wait(LiveEvent& event, const ScreenRequest& request);
-    void Follow();
-    void OpenWaited();
-    void Fail(EventsAlertPopupType why);
-    void StopWaiting();
+    engine::Routine Follow();
 
-    EventsController& _events;
     engine::Ref<LiveEvent> _event;  // the one that the player waits for
     ScreenRequest _request;
-    double _since = 0;
-    engine::RoutineHandle _opening;
+    engine::RoutineHandle _waiting;
 };
 
 }  // namespace events

@@ -2,7 +2,7 @@
 
 #include "banners/cards/GameCard.h"
 #include "events/core/life/LiveEvent.h"
-#include "events/core/reports/CardReports.h"
+#include "events/core/reports/EventReports.h"
 #include "events/preparation/field/FieldLook.h"
 
 #include <string>

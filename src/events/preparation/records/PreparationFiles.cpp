@@ -3,6 +3,7 @@
 #include "events/core/life/EventFiles.h"
 #include "events/core/life/EventTime.h"
 #include "events/preparation/PreparationEvent.h"
+#include "events/preparation/PreparationProgress.h"
 
 #include <algorithm>
 
@@ -13,24 +14,9 @@ namespace {
 constexpr const char* Folder = "com.quellmoor.event.preparation";
 using enum PreparationEventState;
 
-/// In older games a record was a single file with its very name.
-std::string Taken(core::LocalStorage& storage, const engine::Path& file) {
-    TakeOldFile(storage, Folder / file.parent_path(), file.filename());
-    return file.string();
-}
-
 template <class T>
 core::SavedRecord<T> Open(core::LocalStorage& storage, const engine::Path& file) {
-    return {storage, Folder, Taken(storage, file), CareOf<T>(PreparationInfo())};
-}
-
-/// Changes a record, and saves it if that made a difference.
-template <class T, class F>
-void Change(core::SavedRecord<T>& record, F change) {
-    const auto before = core::WriteRecord(*record);
-    change(*record);
-    const auto now = core::WriteRecord(*record);
-    if (!record.IsOnDisk() || !before || !now || *before != *now) record.SaveLater();
+    return OpenRecord<T>(storage, PreparationInfo(), Folder, file);
 }
 
 /// What the player has seen, and how the event's record calls it.
@@ -85,23 +71,28 @@ void PreparationFiles::Remove(std::uint32_t event) {
     files.Packages.Remove();
 }
 
-StoredEvents PreparationStore::Read() {
-    const EventsPersistantData& common = *_files->Common;
+std::unique_ptr<EventProgress> PreparationFiles::MakeProgress(LiveEvent& event) {
+    return std::make_unique<PreparationProgress>(event, _storage, *this);
+}
+
+StoredEvents PreparationFiles::Read() {
+    const EventsPersistantData& common = *Common;
     StoredEvents events{.Version = common.Version, .IsTutorialShown = common.IsTutorialPopUpShown};
     for (const CachedEventPersistantData& event : common.CachedEvents) {
-        (IsGone(event) ? events.Finished : events.Cached).push_back(ReadEvent(event));
+        events.Events.push_back(ReadEvent(event));
     }
     return events;
 }
 
-EventRecord PreparationStore::ReadEvent(const CachedEventPersistantData& event) {
+EventRecord PreparationFiles::ReadEvent(const CachedEventPersistantData& event) {
     EventRecord record{.EventId = event.EventId};
     if (IsGone(event)) {
+        record.Place = EventPlace::Finished;
         record.GeneralState = GeneralState::Finished;
         record.SetFlag(EventFlag::RemovedFromConfig, event.State == DisappearedFromConfig);
         return record;
     }
-    auto& files = _files->Of(event.EventId);
+    auto& files = Of(event.EventId);
     const EventPersistantData& stored = *files.Event;
     record.StartDate = stored.StartTime;
     record.Duration = stored.FinishTime - std::min(stored.StartTime, stored.FinishTime);
@@ -125,20 +116,19 @@ EventRecord PreparationStore::ReadEvent(const CachedEventPersistantData& event) 
     return record;
 }
 
-void PreparationStore::Save(const StoredEvents& events) {
+void PreparationFiles::Save(const StoredEvents& events) {
     std::map<std::uint32_t, PreparationEventState> states;
-    for (const auto* records : {&events.Cached, &events.PreRemoved}) {
-        for (const EventRecord& event : *records) {
+    for (const EventRecord& event : events.Events) {
+        if (event.Place != EventPlace::Finished) {
             states[event.EventId] = StateOf(event);
             SaveEvent(event);
+        } else {
+            states[event.EventId] =
+                event.HasFlag(EventFlag::RemovedFromConfig) ? DisappearedFromConfig : FullyFinished;
         }
     }
-    for (const EventRecord& event : events.Finished) {
-        states[event.EventId] =
-            event.HasFlag(EventFlag::RemovedFromConfig) ? DisappearedFromConfig : FullyFinished;
-    }
     std::vector<std::uint32_t> ended;
-    Change(_files->Common, [&](EventsPersistantData& common) {
+    Change(Common, [&](EventsPersistantData& common) {
         common.Version = events.Version;
         common.IsTutorialPopUpShown = events.IsTutorialShown;
         for (auto& [event, state] : common.CachedEvents) {
@@ -149,11 +139,11 @@ void PreparationStore::Save(const StoredEvents& events) {
         }
         for (const auto& [event, state] : states) common.CachedEvents.push_back({event, state});
     });
-    for (const std::uint32_t event : ended) _files->Remove(event);
+    for (const std::uint32_t event : ended) Remove(event);
 }
 
-void PreparationStore::SaveEvent(const EventRecord& event) {
-    auto& files = _files->Of(event.EventId);
+void PreparationFiles::SaveEvent(const EventRecord& event) {
+    auto& files = Of(event.EventId);
     Change(files.Event, [&](EventPersistantData& stored) {
         stored.State = StateOf(event);
         stored.StartTime = event.StartDate;

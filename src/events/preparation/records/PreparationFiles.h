@@ -9,10 +9,15 @@
 
 namespace events::preparation {
 
-/// All that preparation events have on the disk. Their list and the progress of each share the records.
-class PreparationFiles {
+/// All that preparation events have on the disk. An event's state, its times and what the player has seen
+/// stand in its own record, its packages in another. The list of events and the progress of each share them.
+class PreparationFiles final : public EventStore {
 public:
     explicit PreparationFiles(core::LocalStorage& storage);
+
+    StoredEvents Read() override;
+    void Save(const StoredEvents& events) override;
+    std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event) override;
 
     struct OfEvent {
         core::SavedRecord<EventPersistantData> Event;
@@ -21,28 +26,15 @@ public:
     };
     core::SavedRecord<EventsPersistantData> Common;
     OfEvent& Of(std::uint32_t event);
+
+private:
     /// Nothing is left of it but its entry in the common data.
     void Remove(std::uint32_t event);
-
-private:
-    core::LocalStorage& _storage;
-    std::map<std::uint32_t, std::unique_ptr<OfEvent>> _events;
-};
-
-/// The list of events as it is stored: an event's state, its times and what the player has seen stand in its
-/// own record, its packages in another.
-class PreparationStore final : public EventStore {
-public:
-    explicit PreparationStore(std::shared_ptr<PreparationFiles> files) : _files(std::move(files)) {}
-
-    StoredEvents Read() override;
-    void Save(const StoredEvents& events) override;
-
-private:
     EventRecord ReadEvent(const CachedEventPersistantData& event);
     void SaveEvent(const EventRecord& event);
 
-    std::shared_ptr<PreparationFiles> _files;
+    core::LocalStorage& _storage;
+    std::map<std::uint32_t, std::unique_ptr<OfEvent>> _events;
 };
 
 }  // namespace events::preparation

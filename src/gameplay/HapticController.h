@@ -4,15 +4,13 @@
 #include "engine/plugins/Haptics.h"
 
 namespace gameplay {
-class UserProfileManager;
-}
 
-namespace services {
+class UserProfileManager;
 
 /// Lets the player's hand feel the game, if the device can and the player likes it.
 class HapticController final : public engine::Tracked {
 public:
-    explicit HapticController(const gameplay::UserProfileManager& profile);
+    explicit HapticController(const UserProfileManager& profile);
 
     void Play(engine::HapticPattern pattern);
     void PlayArrowClick();
@@ -20,8 +18,8 @@ public:
 private:
     bool IsWanted() const;
 
-    const gameplay::UserProfileManager& _profile;
+    const UserProfileManager& _profile;
     const bool _isSupported;
 };
 
-}  // namespace services
+}  // namespace gameplay

@@ -1,6 +1,4 @@
-#include "tests/core/pictures/PvrMaker.h"
-
-#include "core/serializer/Bytes.h"
+#include "tests/engine/draw/PvrMaker.h"
 
 #include <algorithm>
 #include <array>
@@ -107,21 +105,22 @@ std::string AstcBlock(const std::vector<Color>& colors, int side) {
 
 }  // namespace
 
-std::string MakePvr(const engine::Pixels& picture, core::PvrFormat format, int blockSide) {
-    constexpr std::uint32_t isPremultiplied = 2;
-    std::string pvr = "PVR\3";
-    core::AppendNumber(pvr, isPremultiplied);
-    core::AppendNumber(pvr, format);
-    for (const int number : {0, 0, picture.Height, picture.Width, 1, 1, 1, 1, 0})
-        core::AppendNumber(pvr, number);
+std::string PvrFile(engine::PvrFormat format, int width, int height, const std::string& packed, int flags) {
+    const std::array<int, 13> head{
+        0x03525650, flags, static_cast<int>(format), 0, 0, 0, height, width, 1, 1, 1, 1, 0};
+    return std::string(reinterpret_cast<const char*>(head.data()), sizeof(head)) + packed;
+}
+
+std::string MakePvr(const engine::Pixels& picture, engine::PvrFormat format, int blockSide) {
+    std::string packed;
     for (int y = 0; y < picture.Height; y += blockSide) {
         for (int x = 0; x < picture.Width; x += blockSide) {
             std::vector<Color> colors;
             for (int i = 0; i < blockSide * blockSide; ++i) {
                 colors.push_back(ColorAt(picture, x + i % blockSide, y + i / blockSide));
             }
-            pvr += format == core::PvrFormat::BC7 ? Bc7Block(colors) : AstcBlock(colors, blockSide);
+            packed += format == engine::PvrFormat::BC7 ? Bc7Block(colors) : AstcBlock(colors, blockSide);
         }
     }
-    return pvr;
+    return PvrFile(format, picture.Width, picture.Height, packed, IsPremultiplied);
 }

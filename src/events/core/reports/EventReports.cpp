@@ -1,6 +1,9 @@
-#include "events/core/reports/StateReports.h"
+#include "events/core/reports/EventReports.h"
 
+#include "engine/data/ValueText.h"
 #include "events/core/life/LiveEvent.h"
+
+#include <algorithm>
 
 namespace events {
 
@@ -75,6 +78,40 @@ void ReportFinish(const LiveEvent& event) {
                           : "time",
             event.Progress().StageInReports(isWon ? LevelMoment::Won : LevelMoment::Lost)},
         event.Progress().AdditionsAtEnd());
+}
+
+void ReportLevel(const LiveEvent& event,
+    LevelMoment moment,
+    const EventPlayRequest& level,
+    std::uint32_t stage,
+    std::uint32_t seconds,
+    const platform::EventParams& more) {
+    if (moment == LevelMoment::Moved) return;
+    if (moment == LevelMoment::Started) {
+        return event.Meta().Send(
+            "lo_level_start", {level.LevelNum, level.LevelId, stage, level.Difficulty}, more);
+    }
+    event.Meta().Send(moment == LevelMoment::Won ? "lo_level_finish" : "lo_level_lose",
+        {seconds, level.LevelNum, level.LevelId, /*boosters*/ "", stage, level.Difficulty},
+        more);
+}
+
+void ReportCard(const LiveEvent& event, std::string_view type, int place, std::string_view action) {
+    const auto [state, progress, stage] = event.Progress().ReportOnCard();
+    const platform::EventParams facts = {{"position", std::to_string(place)},
+        {"progress", progress},
+        {"segment_id", event.Meta().Segment},
+        {"stage", stage},
+        {"state", state},
+        {"type", type}};
+    platform::EventParams told;
+    std::string_view words = event.Info().CardReport;
+    while (!words.empty()) {
+        const std::string_view word = engine::TakeUntil(' ', words);
+        told.push_back(*std::ranges::find(facts, word, [](const auto& fact) { return fact.first; }));
+    }
+    if (action.empty()) return event.Meta().Send("lo_widget", {}, told);
+    event.Meta().Send("lo_widget_action", {action}, told);
 }
 
 }  // namespace events

@@ -1,10 +1,10 @@
-#include "services/haptics/HapticController.h"
+#include "gameplay/HapticController.h"
 
 #include "gameplay/records/UserProfileManager.h"
 
-namespace services {
+namespace gameplay {
 
-HapticController::HapticController(const gameplay::UserProfileManager& profile)
+HapticController::HapticController(const UserProfileManager& profile)
     : _profile(profile), _isSupported(engine::Haptics().Supported()) {}
 
 bool HapticController::IsWanted() const {
@@ -21,4 +21,4 @@ void HapticController::PlayArrowClick() {
     if (IsWanted()) engine::Haptics().Vibrate(Milliseconds, Strength);
 }
 
-}  // namespace services
+}  // namespace gameplay
