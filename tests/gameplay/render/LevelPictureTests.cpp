@@ -60,8 +60,8 @@ TEST(LevelPicture, ManyAtOnceKeepApart) {
     for (int day = 0; day < 12; ++day) {
         engine::Node& node = engine::Instantiate(**screen);
         node.Get<LevelPicture>()->Show(MakeLevel(40, 40, {{1, 1 + day, 2 + day, 1 + day}}));
-        pictures.push_back(std::dynamic_pointer_cast<const engine::RenderTexture>(
-            node.Get<engine::TextureImage>()->Texture));
+        pictures.push_back(
+            std::static_pointer_cast<const engine::RenderTexture>(node.Get<engine::TextureImage>()->Texture));
     }
     for (std::size_t day = 0; day < pictures.size(); ++day) {
         const engine::Pixels seen = pictures[day]->Read();
