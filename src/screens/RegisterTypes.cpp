@@ -1,7 +1,12 @@
 #include "screens/RegisterTypes.h"
 
 #include "engine/data/Types.h"
+#include "screens/game/ArrowCounterContent.h"
 #include "screens/game/GameWindowView.h"
+#include "screens/game/GridToggleContent.h"
+#include "screens/game/HintContent.h"
+#include "screens/game/LivesContent.h"
+#include "screens/game/TutorialContent.h"
 #include "screens/menu/MainMenuLayout.h"
 #include "screens/menu/MainMenuWindowView.h"
 #include "screens/rateus/FeedbackWindow.h"
@@ -27,9 +32,15 @@ void RegisterTypes() {
             FeedbackWindowController,
             GameTapView,
             GameWindowAppearAnimatedElement,
+            GameWindowArrowCounterContentController,
             GameWindowArrowCounterContentView,
+            GameWindowGridToggleController,
+            GameWindowHintController,
+            GameWindowLivesContentController,
             GameWindowLivesContentView,
+            GameWindowTapContentController,
             GameWindowTapContentView,
+            GameWindowTutorialContentController,
             GameWindowTutorialContentView,
             GameWindowView,
             LegacySettingsWindowController,

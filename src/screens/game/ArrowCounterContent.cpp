@@ -1,5 +1,6 @@
 #include "screens/game/ArrowCounterContent.h"
 
+#include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
@@ -48,32 +49,20 @@ void GameWindowArrowCounterContentView::AnimateCountChange(int to) {
                   .CallAt(NumberChange, [this, to] { _text->SetText(std::to_string(to)); });
 }
 
-GameWindowArrowCounterContentController::GameWindowArrowCounterContentController(
-    GameWindowArrowCounterContentView& view,
-    gameplay::GameController& game,
-    gameplay::GameSaveDataManager& save)
-    : AbstractWindowContentController(view), _game(game), _save(save) {}
-
-void GameWindowArrowCounterContentController::ShowLogic() {
-    UpdateCount(false);
-}
-
-void GameWindowArrowCounterContentController::OnSubscribe() {
-    _game.ModelChanged.Add(*this, [this] { UpdateCount(true); });
+void GameWindowArrowCounterContentController::Follow() {
+    auto& game = *core::ProjectContext::GetInstance<gameplay::GameController>();
+    game.ModelChanged.Add(OnTop(), [this] { UpdateCount(true); });
     UpdateCount(true);
 }
 
-void GameWindowArrowCounterContentController::OnUnsubscribe() {
-    _game.ModelChanged.RemoveAll(*this);
-}
-
 void GameWindowArrowCounterContentController::UpdateCount(bool isAnimated) {
-    const gameplay::LevelData* level = _save.Model();
+    const gameplay::LevelData* level =
+        core::ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->Model();
     if (!level) return;
     const int left = static_cast<int>(level->Arrows.size()) - level->SolvedArrows();
     if (left == _count) return;
     _count = left;
-    isAnimated ? View->AnimateCountChange(left) : View->SetCount(left);
+    isAnimated ? View().AnimateCountChange(left) : View().SetCount(left);
 }
 
 }  // namespace screens

@@ -3,12 +3,7 @@
 #include "core/localization/LocalizedSdfTextField.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/tween/Tween.h"
-#include "ui/windows/AbstractWindowControllerWithContent.h"
-
-namespace gameplay {
-class GameController;
-class GameSaveDataManager;
-}  // namespace gameplay
+#include "ui/windows/AbstractWindowContent.h"
 
 namespace screens {
 
@@ -31,19 +26,12 @@ private:
 class GameWindowArrowCounterContentController final
     : public ui::AbstractWindowContentController<GameWindowArrowCounterContentView> {
 public:
-    GameWindowArrowCounterContentController(GameWindowArrowCounterContentView& view,
-        gameplay::GameController& game,
-        gameplay::GameSaveDataManager& save);
-
-    void ShowLogic() override;
-    void OnSubscribe() override;
-    void OnUnsubscribe() override;
+    void ShowLogic() override { UpdateCount(false); }
 
 private:
+    void Follow() override;
     void UpdateCount(bool isAnimated);
 
-    gameplay::GameController& _game;
-    gameplay::GameSaveDataManager& _save;
     int _count = 0;
 };
 

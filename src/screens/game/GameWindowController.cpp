@@ -5,12 +5,10 @@
 #include "core/storage/LocalStorage.h"
 #include "engine/base/Services.h"
 #include "gameplay/board/GameController.h"
-#include "gameplay/records/GameSaveDataManager.h"
 #include "platform/ads/BannerRectHandler.h"
 #include "platform/ads/IAdsManager.h"
 #include "platform/native/IQuellAppController.h"
-#include "screens/game/GridToggleContent.h"
-#include "screens/game/HintContent.h"
+#include "screens/game/TutorialContent.h"
 #include "screens/settings/SettingsWindows.h"
 #include "services/Constants.h"
 #include "services/ads/OnProgressInterManager.h"
@@ -57,19 +55,6 @@ void GameWindowController::OnInit() {
     core::ProjectContext::AddCallback<core::LocalStorage>(*this, [this](core::LocalStorage& storage) {
         storage.UserDataRemoved.Add(*this, [this] { _isOfAnotherPlayer = !IsSubscribed(); });
     });
-    AddPanes();
-}
-
-void GameWindowController::AddPanes() {
-    GameWindowView& view = GetWindowView();
-    auto& game = *ProjectContext::GetInstance<gameplay::GameController>();
-    auto& save = *ProjectContext::GetInstance<gameplay::GameSaveDataManager>();
-    AddContent<GameWindowLivesContentController>(view.Lives(), save);
-    AddContent<GameWindowHintController>(view.Hint(), game);
-    AddContent<GameWindowGridToggleController>(view.GridToggle(), game, view.Board());
-    AddContent<GameWindowTapContentController>(view.Taps());
-    _tutorial = &AddContent<GameWindowTutorialContentController>(view.Tutorial(), !save.HasSavedGame());
-    AddContent<GameWindowArrowCounterContentController>(view.ArrowCounter(), game, save);
 }
 
 void GameWindowController::Open(std::shared_ptr<gameplay::IGameData> game) {
@@ -91,7 +76,6 @@ bool GameWindowController::IsLosing() const {
 // ---- On top or not
 
 void GameWindowController::OnSubscribe() {
-    AbstractWindowControllerWithContent::OnSubscribe();
     Manager().SetOnEscape([this] { Back(); });
     GameWindowView& view = GetWindowView();
     view.NavBar().Subscribe([this](ui::NavBarButtonType type) {
@@ -113,7 +97,6 @@ void GameWindowController::OnUnsubscribe() {
     }
     if (auto* ads = ProjectContext::GetInstance<platform::IAdsManager>()) ads->HideBanner();
     _levelTimer.Pause();
-    AbstractWindowControllerWithContent::OnUnsubscribe();
     Interstitials().SetTimerFreezeFlag(OnProgressInterFreezeFlags::GameWindowNotOnTop, true);
 }
 
@@ -146,7 +129,8 @@ void GameWindowController::ShowBanner() {
 // ---- Leaving
 
 void GameWindowController::Back() {
-    if (IsLosing() || _tutorial->IsUiBlocked() || services::IsScreenBeingLeft()) return;
+    const auto& lessons = *GetWindowView().GetNode().Below<GameWindowTutorialContentController>();
+    if (IsLosing() || lessons.IsUiBlocked() || services::IsScreenBeingLeft()) return;
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendQuit();
     _levelTimer.Reset(false);
     services::LockedClick(*this, GameScreen, [this] {
@@ -157,11 +141,6 @@ void GameWindowController::Back() {
 }
 
 void GameWindowController::OnUnload() {
-    AbstractWindowControllerWithContent::OnUnload();
-    EndTimers();
-}
-
-void GameWindowController::EndTimers() {
     if (auto* interstitials = ProjectContext::TryGetInstance<services::OnProgressInterManager>()) {
         interstitials->DisableTimer();
     }

@@ -4,7 +4,7 @@
 #include "gameplay/modes/ILevelOutcome.h"
 #include "screens/game/GameWindowView.h"
 #include "services/time/Timer.h"
-#include "ui/windows/AbstractWindowControllerWithContent.h"
+#include "ui/windows/AbstractWindowController.h"
 
 #include <memory>
 #include <string>
@@ -14,8 +14,6 @@ enum class QuellAppState;
 }
 
 namespace screens {
-
-class GameWindowTutorialContentController;
 
 /// The window in which a level is played. The game scene has one for each visit; it finds the level's save
 /// and its rules among the scene's services.
@@ -38,18 +36,14 @@ protected:
     void OnSubscribe() override;
     void OnUnsubscribe() override;
     void OnUnload() override;
-    void OnFinalize() override { EndTimers(); }
 
 private:
-    void AddPanes();
     bool IsLosing() const;
     void OnAppStateChanged(platform::QuellAppState state);
     void Back();
     void ShowBanner();
-    void EndTimers();
 
     std::shared_ptr<gameplay::IGameData> _game;
-    GameWindowTutorialContentController* _tutorial = nullptr;  // one of the panes
     services::Timer _levelTimer{1};
     bool _isOfAnotherPlayer = false;  // the data of the one who began the level are deleted
 };

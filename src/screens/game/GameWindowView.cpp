@@ -30,19 +30,7 @@ constexpr int AboveFade = 10;
 
 void GameWindowView::Fields(engine::Visitor& visit) {
     AbstractWindowView::Fields(visit);
-    VISIT(_title,
-        _difficulty,
-        _navBar,
-        _board,
-        _lives,
-        _hint,
-        _gridToggle,
-        _taps,
-        _tutorial,
-        _arrowCounter,
-        _errorEffect,
-        _screenFade,
-        _wonSheet);
+    VISIT(_title, _difficulty, _navBar, _board, _errorEffect, _screenFade, _wonSheet);
 }
 
 void GameWindowView::Init() {

@@ -5,13 +5,7 @@
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Image.h"
 #include "gameplay/board/GameBoard.h"
-#include "screens/game/ArrowCounterContent.h"
-#include "screens/game/LivesContent.h"
-#include "screens/game/TapContent.h"
-#include "screens/game/TutorialContent.h"
 #include "ui/kit/NavBarController.h"
-#include "ui/kit/QuellBoosterButton.h"
-#include "ui/kit/QuellToggleButton.h"
 #include "ui/windows/AbstractWindowView.h"
 
 #include <memory>
@@ -33,12 +27,6 @@ public:
 
     gameplay::GameBoard& Board() const { return *_board; }
     ui::NavBarController& NavBar() const { return *_navBar; }
-    GameWindowLivesContentView& Lives() const { return *_lives; }
-    ui::QuellBoosterButton& Hint() const { return *_hint; }
-    ui::QuellToggleButton& GridToggle() const { return *_gridToggle; }
-    GameWindowTapContentView& Taps() const { return *_taps; }
-    GameWindowTutorialContentView& Tutorial() const { return *_tutorial; }
-    GameWindowArrowCounterContentView& ArrowCounter() const { return *_arrowCounter; }
 
     void SetHeader(const std::string& title, const std::string& difficultyKey);
     /// The next hiding lets the board ripple away above the fade, unless a tap cuts that short.
@@ -61,12 +49,6 @@ private:
     engine::Ref<core::LocalizedSdfTextField> _title, _difficulty;
     engine::Ref<ui::NavBarController> _navBar;
     engine::Ref<gameplay::GameBoard> _board;
-    engine::Ref<GameWindowLivesContentView> _lives;
-    engine::Ref<ui::QuellBoosterButton> _hint;
-    engine::Ref<ui::QuellToggleButton> _gridToggle;
-    engine::Ref<GameWindowTapContentView> _taps;
-    engine::Ref<GameWindowTutorialContentView> _tutorial;
-    engine::Ref<GameWindowArrowCounterContentView> _arrowCounter;
     engine::Ref<engine::CanvasGroup> _errorEffect;  // a red rim around the screen
     engine::Ref<engine::Image> _screenFade;         // covers all of the window
     engine::Ref<engine::Image> _wonSheet;           // the sheet once more, above the fade

@@ -1,12 +1,8 @@
 #pragma once
 
+#include "gameplay/board/GameBoard.h"
 #include "ui/kit/QuellToggleButton.h"
-#include "ui/windows/AbstractWindowControllerWithContent.h"
-
-namespace gameplay {
-class GameBoard;
-class GameController;
-}  // namespace gameplay
+#include "ui/windows/AbstractWindowContent.h"
 
 namespace screens {
 
@@ -14,16 +10,14 @@ namespace screens {
 class GameWindowGridToggleController final
     : public ui::AbstractWindowContentController<ui::QuellToggleButton> {
 public:
-    GameWindowGridToggleController(
-        ui::QuellToggleButton& button, gameplay::GameController& game, gameplay::GameBoard& board);
+    void Fields(engine::Visitor& visit) { VISIT(_board); }
 
-    void OnSubscribe() override;
-    void OnUnsubscribe() override;
+    void OnInit(const std::any&) override { View().UpdateState(false, true); }
 
 private:
+    void Follow() override;
     void OnClick();
 
-    gameplay::GameController& _game;
     engine::Ref<gameplay::GameBoard> _board;
 };
 

@@ -14,61 +14,53 @@ namespace screens {
 
 using core::ProjectContext;
 
-GameWindowHintController::GameWindowHintController(
-    ui::QuellBoosterButton& button, gameplay::GameController& game)
-    : AbstractWindowContentController(button), _game(game),
-      _profile(*ProjectContext::GetInstance<gameplay::GameProfileManager>()),
-      _settings(*ProjectContext::GetInstance<gameplay::UserProfileManager>()) {
-    button.Initialize(static_cast<int>(_profile.HintsCount()));
+void GameWindowHintController::OnInit(const std::any&) {
+    _game = ProjectContext::GetInstance<gameplay::GameController>();
+    _profile = ProjectContext::GetInstance<gameplay::GameProfileManager>();
+    _settings = ProjectContext::GetInstance<gameplay::UserProfileManager>();
+    View().Initialize(static_cast<int>(_profile->HintsCount()));
 }
 
-void GameWindowHintController::OnSubscribe() {
-    View->OnClick.Add(*this, &GameWindowHintController::OnClick);
-    _game.ModelChanged.Add(*this, &GameWindowHintController::UpdateButtonAvailability);
-    _settings.IsAdsEnabledChanged.Add(*this, [this](bool) { UpdateButtonAvailability(); });
-    _profile.HintsCountChanged.Add(*this, [this](std::uint32_t) { UpdateAmount(); });
+void GameWindowHintController::Follow() {
+    View().OnClick.Add(OnTop(), [this] { OnClick(); });
+    _game->ModelChanged.Add(OnTop(), [this] { UpdateButtonAvailability(); });
+    _settings->IsAdsEnabledChanged.Add(OnTop(), [this](bool) { UpdateButtonAvailability(); });
+    _profile->HintsCountChanged.Add(OnTop(), [this](std::uint32_t) { UpdateAmount(); });
     UpdateButtonAvailability();
     UpdateAmount();
 }
 
-void GameWindowHintController::OnUnsubscribe() {
-    if (View) View->OnClick.RemoveAll(*this);
-    _game.ModelChanged.RemoveAll(*this);
-    _settings.IsAdsEnabledChanged.RemoveAll(*this);
-    _profile.HintsCountChanged.RemoveAll(*this);
-}
-
 void GameWindowHintController::UpdateButtonAvailability() {
-    View->SetInteractable(_game.IsHintAvailable());
-    View->Badge().GetNode().SetActive(_settings.IsAdsEnabled());
+    View().SetInteractable(_game->IsHintAvailable());
+    View().Badge().GetNode().SetActive(_settings->IsAdsEnabled());
 }
 
 void GameWindowHintController::UpdateAmount() {
-    const int shown = View->Amount(), hints = static_cast<int>(_profile.HintsCount());
-    if (hints != shown) View->UpdateAmount(hints, hints > shown);
+    const int shown = View().Amount(), hints = static_cast<int>(_profile->HintsCount());
+    if (hints != shown) View().UpdateAmount(hints, hints > shown);
 }
 
 void GameWindowHintController::OnClick() {
     ProjectContext::GetInstance<gameplay::HapticController>()->Play(engine::HapticPattern::Selection);
-    if (!_settings.IsAdsEnabled()) {
-        _game.ShowHint();
+    if (!_settings->IsAdsEnabled()) {
+        _game->ShowHint();
         return;
     }
-    const std::uint32_t hints = _profile.HintsCount();
+    const std::uint32_t hints = _profile->HintsCount();
     if (hints == 0) return RequestHints();
     const core::Deed sale(*ProjectContext::GetInstance<core::LocalStorage>());
-    if (!_game.ShowHint()) return;
-    _profile.SetHintsCount(hints - 1);
+    if (!_game->ShowHint()) return;
+    _profile->SetHintsCount(hints - 1);
 }
 
 void GameWindowHintController::RequestHints() {
     // The offer of new hearts is on its way, and there is one offer at a time.
-    if (_game.IsLosing()) return;
+    if (_game->IsLosing()) return;
     const auto analytics = [] { return ProjectContext::GetInstance<services::GameAnalyticsController>(); };
     analytics()->SendHintNeeded();
     // The reward is the player's, even if this window is gone when it comes.
-    const auto earned = [&profile = _profile, analytics](int count, const auto&) {
-        profile.SetHintsCount(profile.HintsCount() + static_cast<std::uint32_t>(count));
+    const auto earned = [profile = _profile, analytics](int count, const auto&) {
+        profile->SetHintsCount(profile->HintsCount() + static_cast<std::uint32_t>(count));
         if (auto* events = analytics()) events->SendHintAdd();
     };
     ProjectContext::GetInstance<services::RewardedFacade>()->GetReward(

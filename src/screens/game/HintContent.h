@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ui/kit/QuellBoosterButton.h"
-#include "ui/windows/AbstractWindowControllerWithContent.h"
+#include "ui/windows/AbstractWindowContent.h"
 
 namespace gameplay {
 class GameController;
@@ -15,21 +15,19 @@ namespace screens {
 /// left, a video brings new ones. For players without ads they are free.
 class GameWindowHintController final : public ui::AbstractWindowContentController<ui::QuellBoosterButton> {
 public:
-    GameWindowHintController(ui::QuellBoosterButton& button, gameplay::GameController& game);
-
+    void OnInit(const std::any&) override;
     void ShowLogic() override { UpdateButtonAvailability(); }
-    void OnSubscribe() override;
-    void OnUnsubscribe() override;
 
 private:
+    void Follow() override;
     void OnClick();
     void RequestHints();
     void UpdateButtonAvailability();
     void UpdateAmount();
 
-    gameplay::GameController& _game;
-    gameplay::GameProfileManager& _profile;
-    gameplay::UserProfileManager& _settings;
+    gameplay::GameController* _game = nullptr;
+    gameplay::GameProfileManager* _profile = nullptr;
+    gameplay::UserProfileManager* _settings = nullptr;
 };
 
 }  // namespace screens

@@ -102,30 +102,25 @@ engine::Tween GameWindowLivesContentView::AnimateAppear() {
 
 // ---- Following the save
 
-GameWindowLivesContentController::GameWindowLivesContentController(
-    GameWindowLivesContentView& view, gameplay::GameSaveDataManager& save)
-    : AbstractWindowContentController(view), _save(save) {
-    view.SetLivesCount(save.LivesRemaining());
+void GameWindowLivesContentController::OnInit(const std::any&) {
+    _save = core::ProjectContext::GetInstance<gameplay::GameSaveDataManager>();
+    View().SetLivesCount(_save->LivesRemaining());
     core::ProjectContext::AddCallback<services::RewardedFacade>(*this, [this](auto& rewards) {
         rewards.RewardLeaves.Add(*this, [this](engine::Vec3 card) {
-            while (View->LivesCount() < _save.LivesRemaining()) View->AnimateAddingHeart(card);
+            while (View().LivesCount() < _save->LivesRemaining()) View().AnimateAddingHeart(card);
         });
     });
 }
 
-void GameWindowLivesContentController::OnSubscribe() {
-    _save.LivesRemainingChanged.Add(*this, &GameWindowLivesContentController::AnimateLivesChange);
+void GameWindowLivesContentController::Follow() {
+    _save->LivesRemainingChanged.Add(OnTop(), [this] { AnimateLivesChange(); });
     AnimateLivesChange();  // there may be others by now
 }
 
-void GameWindowLivesContentController::OnUnsubscribe() {
-    _save.LivesRemainingChanged.RemoveAll(*this);
-}
-
 void GameWindowLivesContentController::AnimateLivesChange() {
-    const std::size_t lives = _save.LivesRemaining();
-    while (View->LivesCount() > lives) View->AnimateLosingHeart();
-    if (View->LivesCount() < lives) View->SetLivesCount(lives);
+    const std::size_t lives = _save->LivesRemaining();
+    while (View().LivesCount() > lives) View().AnimateLosingHeart();
+    if (View().LivesCount() < lives) View().SetLivesCount(lives);
 }
 
 }  // namespace screens

@@ -3,7 +3,7 @@
 #include "engine/draw/Image.h"
 #include "gameplay/records/GameSaveDataManager.h"
 #include "screens/game/AppearingContent.h"
-#include "ui/windows/AbstractWindowControllerWithContent.h"
+#include "ui/windows/AbstractWindowContent.h"
 
 #include <cstddef>
 #include <vector>
@@ -36,15 +36,13 @@ private:
 class GameWindowLivesContentController final
     : public ui::AbstractWindowContentController<GameWindowLivesContentView> {
 public:
-    GameWindowLivesContentController(GameWindowLivesContentView& view, gameplay::GameSaveDataManager& save);
-
-    void OnSubscribe() override;
-    void OnUnsubscribe() override;
+    void OnInit(const std::any&) override;
 
 private:
+    void Follow() override;
     void AnimateLivesChange();
 
-    gameplay::GameSaveDataManager& _save;
+    gameplay::GameSaveDataManager* _save = nullptr;
 };
 
 }  // namespace screens

@@ -36,12 +36,8 @@ void GameWindowTapContentView::ShowTap(engine::Vec2 position) {
     ring.Get<GameTapView>()->Animate();
 }
 
-void GameWindowTapContentController::OnSubscribe() {
-    View->Gestures().OnClick.Add(*this, [this](engine::Vec2 position) { View->ShowTap(position); });
-}
-
-void GameWindowTapContentController::OnUnsubscribe() {
-    if (View) View->Gestures().OnClick.RemoveAll(*this);
+void GameWindowTapContentController::Follow() {
+    View().Gestures().OnClick.Add(OnTop(), [this](engine::Vec2 position) { View().ShowTap(position); });
 }
 
 }  // namespace screens

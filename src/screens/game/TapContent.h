@@ -4,7 +4,7 @@
 #include "engine/scene/Template.h"
 #include "engine/tween/Tween.h"
 #include "gameplay/board/GestureHandler.h"
-#include "ui/windows/AbstractWindowControllerWithContent.h"
+#include "ui/windows/AbstractWindowContent.h"
 
 #include <memory>
 
@@ -36,11 +36,7 @@ private:
 
 class GameWindowTapContentController final
     : public ui::AbstractWindowContentController<GameWindowTapContentView> {
-public:
-    using AbstractWindowContentController::AbstractWindowContentController;
-
-    void OnSubscribe() override;
-    void OnUnsubscribe() override;
+    void Follow() override;
 };
 
 }  // namespace screens

@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
 #include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/GameSaveDataManager.h"
 #include "services/Constants.h"
 #include "services/analytics/GameAnalyticsController.h"
 #include "services/modes/IGameModeController.h"
@@ -106,84 +107,78 @@ void GameWindowTutorialContentView::HideOtherUi() {
 
 // ---- When there is a lesson, and when it is over
 
-GameWindowTutorialContentController::GameWindowTutorialContentController(
-    GameWindowTutorialContentView& view, bool isNewGame)
-    : AbstractWindowContentController(view),
-      _profile(*core::ProjectContext::GetInstance<gameplay::GameProfileManager>()),
-      _analytics(*core::ProjectContext::GetInstance<services::GameAnalyticsController>()) {
+void GameWindowTutorialContentController::OnInit(const std::any&) {
     namespace Levels = services::Constants::Tutorial;
+    _profile = core::ProjectContext::GetInstance<gameplay::GameProfileManager>();
+    _analytics = core::ProjectContext::GetInstance<services::GameAnalyticsController>();
     const auto mode = services::Modes().ActualGameMode();
     if (mode != gameplay::GameMode::Default) return;
-    const auto completed = static_cast<int>(_profile.GetLevelsCompleted(mode));
+    const auto completed = static_cast<int>(_profile->GetLevelsCompleted(mode));
+    const bool isNewGame =
+        !core::ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->HasSavedGame();
     if (completed == Levels::FirstTutorialLevelIndex && isNewGame) _lesson = Lesson::Tap;
     if (completed == Levels::SecondTutorialLevelIndex) _lesson = Lesson::Zoom;
 }
 
 void GameWindowTutorialContentController::ShowLogic() {
-    if (IsUiBlocked()) View->HideOtherUi();
+    if (IsUiBlocked()) View().HideOtherUi();
 }
 
-void GameWindowTutorialContentController::OnSubscribe() {
+void GameWindowTutorialContentController::Follow() {
     if (_lesson == Lesson::Tap) StartTapLesson();
-    if (_lesson == Lesson::Zoom && !_profile.IsZoomTutorialCompleted()) StartZoomLesson();
+    if (_lesson == Lesson::Zoom && !_profile->IsZoomTutorialCompleted()) StartZoomLesson();
 }
 
 void GameWindowTutorialContentController::OnUnsubscribe() {
-    StopFollowing();
-    _profile.LevelsCompletedCountChanged.RemoveAll(*this);
+    AbstractWindowContentController::OnUnsubscribe();
+    EndLesson();
 }
 
 void GameWindowTutorialContentController::OnOrientationChanged() {
     // The board has its new place after this frame's layout.
-    core::DelayFrames(*this, [this] {
-        if (View) View->ShowAgain();
-    });
+    core::DelayFrames(*this, [this] { View().ShowAgain(); });
 }
 
 void GameWindowTutorialContentController::StartTapLesson() {
-    View->Board().ArrowMoveCorrect.Add(*this, [this](int) { CompleteTapLesson(); });
-    _profile.LevelsCompletedCountChanged.Add(*this, [this](std::uint32_t total) {
+    _pupil.emplace();
+    View().Board().ArrowMoveCorrect.Add(*_pupil, [this](int) { CompleteTapLesson(); });
+    _profile->LevelsCompletedCountChanged.Add(OnTop(), [this](std::uint32_t total) {
         if (total != 1) return;
-        _analytics.SendTutorialAction(GoOnStage);
-        _analytics.SendTutorialFinish();
+        _analytics->SendTutorialAction(GoOnStage);
+        _analytics->SendTutorialFinish();
     });
-    View->ShowTapLesson();
-    _analytics.SendTutorialDisplay(TapStage);
+    View().ShowTapLesson();
+    _analytics->SendTutorialDisplay(TapStage);
 }
 
 void GameWindowTutorialContentController::CompleteTapLesson() {
-    _analytics.SendTutorialAction(TapStage);
-    _analytics.SendTutorialDisplay(GoOnStage);
-    StopFollowing();
+    _analytics->SendTutorialAction(TapStage);
+    _analytics->SendTutorialDisplay(GoOnStage);
+    EndLesson();
 }
 
 void GameWindowTutorialContentController::StartZoomLesson() {
     const auto complete = [this] { CompleteZoomLesson(); };
-    auto& gestures = *View->Board().Get<gameplay::GestureHandler>();
-    gestures.OnZoom.Add(*this, [complete](float, engine::Vec2) { complete(); });
-    gestures.OnDragDelta.Add(*this, [complete](engine::Vec2) { complete(); });
-    gestures.OnClick.Add(*this, [complete](engine::Vec2) { complete(); });
-    for (const auto& booster : View->Boosters()) booster->OnClick.Add(*this, complete);
-    View->ShowZoomLesson(engine::Guard(*this, complete));
-    _analytics.SendTutorialDisplay(ZoomStage);
+    auto& gestures = *View().Board().Get<gameplay::GestureHandler>();
+    _pupil.emplace();
+    gestures.OnZoom.Add(*_pupil, [complete](float, engine::Vec2) { complete(); });
+    gestures.OnDragDelta.Add(*_pupil, [complete](engine::Vec2) { complete(); });
+    gestures.OnClick.Add(*_pupil, [complete](engine::Vec2) { complete(); });
+    for (const auto& booster : View().Boosters()) booster->OnClick.Add(*_pupil, complete);
+    View().ShowZoomLesson(engine::Guard(*this, complete));
+    _analytics->SendTutorialDisplay(ZoomStage);
 }
 
 void GameWindowTutorialContentController::CompleteZoomLesson() {
-    if (_profile.IsZoomTutorialCompleted()) return;
-    _profile.SetIsZoomTutorialCompleted(true);
-    _analytics.SendTutorialAction(ZoomStage);
-    StopFollowing();
+    if (_profile->IsZoomTutorialCompleted()) return;
+    _profile->SetIsZoomTutorialCompleted(true);
+    _analytics->SendTutorialAction(ZoomStage);
+    EndLesson();
 }
 
-void GameWindowTutorialContentController::StopFollowing() {
-    if (!View) return;
-    View->Board().ArrowMoveCorrect.RemoveAll(*this);
-    auto& gestures = *View->Board().Get<gameplay::GestureHandler>();
-    gestures.OnZoom.RemoveAll(*this);
-    gestures.OnDragDelta.RemoveAll(*this);
-    gestures.OnClick.RemoveAll(*this);
-    for (const auto& booster : View->Boosters()) booster->OnClick.RemoveAll(*this);
-    View->HideLesson();
+void GameWindowTutorialContentController::EndLesson() {
+    _pupil.reset();
+    View().HideLesson();
 }
 
 }  // namespace screens

@@ -3,8 +3,9 @@
 #include "gameplay/board/GameBoard.h"
 #include "screens/game/CursorView.h"
 #include "screens/game/TooltipView.h"
-#include "ui/windows/AbstractWindowControllerWithContent.h"
+#include "ui/windows/AbstractWindowContent.h"
 
+#include <optional>
 #include <vector>
 
 namespace gameplay {
@@ -53,28 +54,28 @@ private:
 class GameWindowTutorialContentController final
     : public ui::AbstractWindowContentController<GameWindowTutorialContentView> {
 public:
-    GameWindowTutorialContentController(GameWindowTutorialContentView& view, bool isNewGame);
-
     /// The player can't leave the first level.
     bool IsUiBlocked() const { return _lesson == Lesson::Tap; }
 
+    void OnInit(const std::any&) override;
     void ShowLogic() override;
-    void OnSubscribe() override;
     void OnUnsubscribe() override;
     void OnOrientationChanged() override;
 
 private:
     enum class Lesson { None, Tap, Zoom };
 
+    void Follow() override;
     void StartTapLesson();
     void CompleteTapLesson();
     void StartZoomLesson();
     void CompleteZoomLesson();
-    void StopFollowing();
+    void EndLesson();
 
-    gameplay::GameProfileManager& _profile;
-    services::GameAnalyticsController& _analytics;
+    gameplay::GameProfileManager* _profile = nullptr;
+    services::GameAnalyticsController* _analytics = nullptr;
     Lesson _lesson = Lesson::None;
+    std::optional<engine::Tracked> _pupil;  // owns what ends the lesson, while it is shown
 };
 
 }  // namespace screens

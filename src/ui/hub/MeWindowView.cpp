@@ -40,8 +40,8 @@ void MeWindowView::Init() {
     PlacePane(false);
 }
 
-void MeWindowView::OnOrientationChanged(QuellScreenOrientation orientation) {
-    AbstractWindowView::OnOrientationChanged(orientation);
+void MeWindowView::OnRotate(QuellScreenOrientation orientation) {
+    AbstractWindowView::OnRotate(orientation);
     ConfigureColumns();
     _list->SetPosition({0, 1});  // what stood in the middle is somewhere else now
 }

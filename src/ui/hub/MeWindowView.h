@@ -25,7 +25,7 @@ public:
     void Fields(engine::Visitor& visit);
 
     void Init() override;
-    void OnOrientationChanged(QuellScreenOrientation orientation) override;
+    void OnRotate(QuellScreenOrientation orientation) override;
 
     EntryCards& Cards() const { return *_cards; }
     engine::Node& PaneParent() const { return _pane->GetNode(); }

@@ -128,7 +128,7 @@ void ContentPopup::PlayClick() const {
 }
 
 void ContentPopup::AfterHide() {
-    if (IsShown() || IsOpen()) return;
+    if (IsOpen()) return;
     _end.Stop();
     if (_content) engine::Destroy(*_content);
     const Callback closed = std::exchange(_popup, {}).OnClosed;

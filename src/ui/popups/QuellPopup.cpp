@@ -23,7 +23,7 @@ void QuellPopupView::Fill(const QuellPopupData& data) {
     if (data.Button2Data) _button2->Text().SetKey(data.Button2Data->ButtonTextKey);
 }
 
-void QuellPopupView::OnSubscribe(const QuellPopupData& data) {
+void QuellPopupView::Follow(const QuellPopupData& data) {
     const auto follow = [this](engine::Button& button, const Callback& click) {
         if (click) button.OnClick.Add(*this, click);
     };
@@ -31,7 +31,7 @@ void QuellPopupView::OnSubscribe(const QuellPopupData& data) {
     if (data.Button2Data) follow(*_button2, data.Button2Data->ButtonClick);
 }
 
-void QuellPopupView::OnUnsubscribe() {
+void QuellPopupView::Unfollow() {
     _button1->OnClick.RemoveAll(*this);
     _button2->OnClick.RemoveAll(*this);
 }
@@ -56,9 +56,13 @@ void QuellPopupController::OnSubscribe() {
         engine::Post(engine::Guard(*this, [this] { Manager().Back(); }));
         return;
     }
-    GetWindowView().OnSubscribe(*_data);
+    GetWindowView().Follow(*_data);
     const Callback back = _data->BackButtonClick.value_or(_data->Button1Data.ButtonClick);
     Manager().SetOnEscape(back ? back : [] {});
+}
+
+void QuellPopupController::OnUnsubscribe() {
+    if (HasView()) GetWindowView().Unfollow();
 }
 
 void QuellPopupController::OnShow(bool playAnimation, Callback onComplete) {

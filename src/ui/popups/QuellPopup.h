@@ -36,11 +36,11 @@ public:
     void Fields(engine::Visitor& visit);
 
     void Fill(const QuellPopupData& data);
-    void OnSubscribe(const QuellPopupData& data);
+    /// Until then nobody hears its buttons.
+    void Follow(const QuellPopupData& data);
+    void Unfollow();
 
 private:
-    void OnUnsubscribe() override;
-
     engine::Ref<engine::Canvas> _rootCanvas;
     engine::Ref<engine::Node> _plate;  // only there with a picture
     engine::Ref<engine::Image> _picture;
@@ -64,6 +64,7 @@ protected:
     void Take(QuellPopupData data) override;
     bool IsNews(const QuellPopupData& data) const override;
     void OnSubscribe() override;
+    void OnUnsubscribe() override;
     void OnShow(bool playAnimation, Callback onComplete) override;
     void OnHide(bool playAnimation, Callback onComplete) override;
 

@@ -90,8 +90,7 @@ public:
 protected:
     virtual void OnOpen() {}
     void AfterHide() override {
-        const bool isCovered = IsShown() || Manager().IsOpened<SlidedPopUpVc>();
-        if (!isCovered) _uiScreenSettings.reset();
+        if (!Manager().IsOpened<SlidedPopUpVc>()) _uiScreenSettings.reset();
     }
 
 private:

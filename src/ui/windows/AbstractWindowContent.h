@@ -3,6 +3,7 @@
 #include "engine/scene/Node.h"
 
 #include <any>
+#include <optional>
 
 namespace ui {
 
@@ -13,31 +14,42 @@ class IWindowContentController {
 public:
     virtual ~IWindowContentController() = default;
 
-    virtual void ShowLogic() {}    // the window begins to appear
-    virtual void OnSubscribe() {}  // it stands on top and takes input
+    virtual void OnInit(const std::any&) {}  // once, with what the pane's owner has for it
+    virtual void ShowLogic() {}              // the window begins to appear
+    virtual void OnSubscribe() {}            // it stands on top and takes input
     virtual void OnUnsubscribe() {}
-    virtual void HideLogic() {}  // the window begins to disappear
+    virtual void HideLogic() {}  // the window is out of sight
     virtual void OnOrientationChanged() {}
     virtual void OnUnload() {}  // before it is destroyed
 };
 
-/// A pane with a template of its own, which several windows can show: awards, settings. The window makes it,
-/// calls OnInit once and drives it from then on.
+/// A pane with a template of its own, which several windows can show: awards, settings.
 class AbstractWindowContent : public engine::Component, public IWindowContentController {
 public:
-    virtual void OnInit(const std::any&) {}  // what the pane's owner has for it
     void ShowLogic() override { GetNode().SetActive(true); }
     void HideLogic() override { GetNode().SetActive(false); }
 };
 
-/// A pane that is a part of its window's template: the component that draws it is given.
+/// A pane that is a part of its window's template. It stands there beside what draws it.
 template <class ViewType>
-class AbstractWindowContentController : public engine::Tracked, public IWindowContentController {
+class AbstractWindowContentController : public engine::Component, public IWindowContentController {
 public:
-    explicit AbstractWindowContentController(ViewType& view) : View(view) {}
+    void OnSubscribe() final {
+        _onTop.emplace();
+        Follow();
+    }
+    void OnUnsubscribe() override { _onTop.reset(); }
 
 protected:
-    engine::Ref<ViewType> View;  // goes with the window's view, perhaps while an answer is still on its way
+    ViewType& View() const { return *Get<ViewType>(); }
+
+    /// The window stands on top.
+    virtual void Follow() {}
+    /// Owns what is subscribed in Follow, until the window is covered or leaves.
+    const engine::Tracked& OnTop() const { return *_onTop; }
+
+private:
+    std::optional<engine::Tracked> _onTop;
 };
 
 }  // namespace ui

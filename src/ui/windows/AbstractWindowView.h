@@ -1,39 +1,46 @@
 #pragma once
 
-#include "ui/windows/WindowRoot.h"
+#include "engine/draw/CanvasGroup.h"
+#include "engine/input/TouchReceiver.h"
+#include "ui/windows/AbstractWindowContent.h"
+#include "ui/windows/WindowContract.h"
 
-#include <utility>
+#include <vector>
 
 namespace ui {
 
-/// What is drawn of a window whose controller is an object of its own.
-class AbstractWindowView : public WindowRoot {
+/// What is drawn of a window, on its template's root: how it comes into sight, goes, turns and takes touches.
+/// The panes below it hear of each step. With a CanvasGroup beside it a hidden one stays active and is only
+/// transparent.
+class AbstractWindowView : public engine::Component {
 public:
-    void Fields(engine::Visitor& visit);
-
-    const WindowTraits& Traits() const { return _traits; }
-    QuellScreenOrientation Orientation() const { return _orientation; }
-
-    /// Once, right after it was made.
-    virtual void Init() { PrepareRoot(); }
-    void Show(bool playAnimation, Callback onComplete) { ShowRoot(playAnimation, {}, std::move(onComplete)); }
-    void Hide(bool playAnimation, Callback onComplete) { HideRoot(playAnimation, std::move(onComplete)); }
-    void Subscribe() { SetRootTouchable(true); }  // takes touches
-    void Unsubscribe();
-    virtual void OnOrientationChanged(QuellScreenOrientation orientation) { TurnRoot(orientation); }
-    void Unload();
-
-    /// Runs when the view's object is destroyed, by whomever.
-    void SetFinalizeCallback(Callback callback) { _finalizeCallback = std::move(callback); }
-    void OnDestroy() override;
+    void Fields(engine::Visitor& visit) { _traits.Fields(visit); }
 
 protected:
-    virtual void OnUnsubscribe() {}
-    virtual void OnUnload() {}
+    /// Once, before anything else.
+    virtual void Init();
+    virtual void OnRotate(QuellScreenOrientation orientation);
+    virtual void ShowLogic(const Callback& onComplete);
+    virtual void HideLogic(const Callback& onComplete);
+    void SetTouchable(bool isTouchable);
+
+    WindowTraits _traits;
+    IShowAnimation* _showAnimation = nullptr;  // on this same node, unless a window sets others in OnInit
+    IHideAnimation* _hideAnimation = nullptr;
 
 private:
-    QuellScreenOrientation _orientation = QuellScreenOrientation::Everything;
-    Callback _finalizeCallback;
+    friend class WindowBase;  // which drives it
+
+    /// `onVisible` runs as soon as it can be seen, `onComplete` when it stands.
+    void Appear(bool playAnimation, Callback onVisible, Callback onComplete);
+    void Disappear(bool playAnimation, Callback onComplete);
+    void TellPanes(void (IWindowContentController::*hook)()) const;
+
+    engine::Ref<engine::CanvasGroup> _canvasGroup;
+    engine::Ref<engine::TouchReceiver> _receiver;
+    std::vector<engine::Ref<IWindowContentController>> _panes;
+    bool _isReady = false;  // after Init
+    bool _isVisible = false;
 };
 
 }  // namespace ui

@@ -30,8 +30,7 @@ protected:
     bool IsOpen() const { return this->Manager().template IsOpened<Self>(); }
     void AfterHide() override {
         Base::AfterHide();
-        if (this->IsShown() || _waiting.empty()) return;
-        engine::Post(engine::Guard(static_cast<Self&>(*this), [this] { OpenNext(); }));
+        if (!_waiting.empty()) engine::Post(engine::Guard(static_cast<Self&>(*this), [this] { OpenNext(); }));
     }
 
 private:

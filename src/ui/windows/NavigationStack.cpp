@@ -10,57 +10,160 @@
 namespace ui {
 
 IWindowController* NavigationStack::GetTop() const {
-    return _top ? _top->Controller.Get() : nullptr;
+    return _hasTop ? _list.back()->Controller.Get() : nullptr;
 }
 
-bool NavigationStack::IsOpened(const WindowType& type) const {
-    return std::any_of(_list.begin(), _list.end(), [&](const EntryPtr& entry) {
-        const IWindowController* controller = entry->Controller.Get();
-        return controller && type.Is(*controller);
-    });
+std::size_t NavigationStack::FindFromTop(const WindowType& type) const {
+    for (std::size_t place = _list.size(); place-- > 0;) {
+        const IWindowController* controller = _list[place]->Controller.Get();
+        if (_list[place]->Type->Type == type.Type || (controller && type.Is(*controller))) return place;
+    }
+    return _list.size();
+}
+
+// ---- The screen follows the list
+
+void NavigationStack::Settle() {
+    while (TakeStep()) {
+    }
+}
+
+bool NavigationStack::TakeStep() {
+    for (std::size_t i = _closed.size(); i-- > 0;) {
+        if (_closed[i]->Now == Phase::Leaves) continue;
+        Hide(_closed[i], !_closed[i]->WasCovered);
+        return true;
+    }
+    for (std::size_t i = _list.size(); i-- > 0;) {
+        const EntryPtr entry = _list[i];
+        IWindowController* window = entry->Controller.Get();
+        if (window && window != GetTop() && window->IsSubscribed()) {
+            window->Unsubscribe();
+            return true;
+        }
+        if (IsCovered(i) && (entry->Now == Phase::Comes || entry->Now == Phase::Stands)) {
+            Hide(entry, true);
+            return true;
+        }
+    }
+    if (!_hasTop) return false;
+    for (std::size_t i = _list.size(); i-- > 0;) {
+        const EntryPtr entry = _list[i];
+        const bool waits = !entry->IsPopup && IsAnyLeaving();  // a screen, until the last one has gone
+        const auto isHidden = [](const EntryPtr& other) { return other->Now == Phase::Hidden; };
+        // One that somebody destroyed on top would come back without its data.
+        const IWindowController* window = i + 1 == _list.size() ? GetTop() : CurrentOrNew(*entry);
+        if (window && !waits && std::ranges::all_of(EntriesOf(*window), isHidden)) {
+            Show(entry, true, AtEnd(entry, Phase::Comes));
+            return true;
+        }
+        if (!entry->IsPopup) break;  // it covers what stands below
+    }
+    if (IWindowController* top = GetTop(); top && MayTakeInput(*_list.back())) {
+        _list.back()->StaysDrawn = false;
+        top->Subscribe();
+    }
+    return false;
 }
 
 IWindowController* NavigationStack::CurrentOrNew(Entry& entry) {
-    const IWindowController* controller = entry.Controller.Get();
-    if (!controller || !controller->GetView())
-        entry.Controller = _factory.GetController(*entry.Type, entry.Brought);
-    return entry.Controller.Get();
+    IWindowController* window = _factory.GetController(*entry.Type, entry.Brought);
+    if (entry.Controller != window) entry.Now = Phase::Hidden;
+    entry.Controller = window;
+    return window;
 }
 
-NavigationStack::EntryPtr NavigationStack::FindFromTop(const WindowType& type) const {
-    const auto at = std::find_if(_list.rbegin(), _list.rend(), [&](const EntryPtr& entry) {
-        const IWindowController* controller = entry->Controller.Get();
-        return entry->Type->Type == type.Type || (controller && type.Is(*controller));
-    });
-    return at == _list.rend() ? nullptr : *at;
+bool NavigationStack::MayTakeInput(const Entry& top) const {
+    return top.Now == Phase::Stands && !IsAnyLeaving();
 }
 
-bool NavigationStack::IsSeen(const EntryPtr& entry) const {
-    // A window may stand in the stack more than once.
-    const auto isIt = [&](const EntryPtr& other) {
-        return other == entry || (entry->Controller && other->Controller == entry->Controller);
-    };
-    const auto at = std::find_if(
-        _list.rbegin(), _list.rend(), [&](const EntryPtr& other) { return isIt(other) || !other->IsPopup; });
-    return at != _list.rend() && isIt(*at);
+bool NavigationStack::IsCovered(std::size_t place) const {
+    return place + 1 < _list.size() && !_list[place + 1]->IsPopup && !_list[place]->StaysDrawn;
 }
 
-Callback NavigationStack::Later(Callback onComplete) {
-    return SureCompletion(engine::Guard(*this, std::move(onComplete)));
+bool NavigationStack::IsAnyLeaving() const {
+    const auto leaves = [](const EntryPtr& entry) { return entry->Now == Phase::Leaves; };
+    return std::ranges::any_of(_closed, leaves) || std::ranges::any_of(_list, leaves);
 }
 
-void NavigationStack::ShowTop(const EntryPtr& entry, bool playAnimation) {
-    // It may have been closed or covered while the old window was leaving.
-    IWindowController* controller = IsSeen(entry) ? CurrentOrNew(*entry) : nullptr;
-    if (!controller) {
-        _isTransition = false;
+std::vector<NavigationStack::EntryPtr> NavigationStack::EntriesOf(const IWindowController& window) const {
+    std::vector<EntryPtr> all;
+    for (const auto* entries : {&_list, &_closed}) {
+        std::ranges::copy_if(*entries, std::back_inserter(all), [&](const EntryPtr& entry) {
+            return entry->Controller == &window;
+        });
+    }
+    return all;
+}
+
+bool NavigationStack::Show(const EntryPtr& entry, bool playAnimation, const Callback& onComplete) {
+    IWindowController& window = *entry->Controller;
+    entry->Now = Phase::Comes;
+    if (!Attempt(window, [&] { window.Show(playAnimation, onComplete); })) return false;
+    // Above all others, and then what stands above it.
+    for (auto at = std::ranges::find(_list, entry); at != _list.end(); ++at) {
+        const IWindowController* above = (*at)->Controller.Get();
+        if (engine::Node* view = above ? above->GetView() : nullptr) view->SetLast();
+    }
+    return true;
+}
+
+void NavigationStack::Hide(EntryPtr entry, bool playAnimation) {
+    const engine::Ref<IWindowController> window = entry->Controller;
+    const bool isDrawn = std::exchange(entry->Now, Phase::Leaves) != Phase::Hidden;
+    if (!window || (!isDrawn && EntriesOf(*window).size() > 1)) {
+        std::erase(_closed, entry);
+        entry->Now = Phase::Hidden;
         return;
     }
-    const auto shown = Later([this, entry] {
-        _isTransition = false;
-        SubscribeTop(entry);
-    });
-    if (Attempt(*controller, [&] { controller->Show(playAnimation, shown); })) BringUp(entry);
+    window->Unsubscribe();
+    window->Hide(playAnimation, AtEnd(entry, Phase::Leaves));
+}
+
+void NavigationStack::Slide(const Transition& transition, const EntryPtr& old, const EntryPtr& next) {
+    IWindowController& leaving = *old->Controller;
+    const bool stays = next->IsPopup && std::ranges::find(_closed, old) == _closed.end();
+    const Phase before = old->Now;
+    leaving.Unsubscribe();
+    if (!stays) old->Now = Phase::Leaves;
+    if (!Show(next, false, {})) {
+        old->Now = before;
+        return;
+    }
+    const Callback done = SureCompletion(engine::Guard(*this, [this, transition, old, next, stays] {
+        End(next, Phase::Comes);
+        if (!stays && old->Now == Phase::Leaves) Hide(old, false);
+        Settle();
+    }));
+    engine::Node* from = leaving.GetView();
+    engine::Node* to = next->Controller ? next->Controller->GetView() : nullptr;
+    if (from && to) transition->Transition(*from, *to, done);
+}
+
+Callback NavigationStack::AtEnd(const EntryPtr& entry, Phase phase) {
+    return SureCompletion(engine::Guard(*this, [this, entry, phase] {
+        End(entry, phase);
+        Settle();
+    }));
+}
+
+void NavigationStack::End(const EntryPtr& entry, Phase phase) {
+    if (entry->Now != phase) return;  // it has turned round since
+    entry->Now = phase == Phase::Comes ? Phase::Stands : Phase::Hidden;
+    if (phase == Phase::Comes) return;
+    std::erase(_closed, entry);
+    if (IWindowController* window = entry->Controller.Get()) ReportClosed(*window);
+}
+
+void NavigationStack::ReportClosed(IWindowController& window) {
+    const engine::Ref<IWindowController> controller = window;
+    if (WindowClosed) WindowClosed(window);
+    if (!controller || !controller->Traits().IsOneOff) return;
+    for (std::size_t i = 0; i < _list.size(); ++i) {
+        if (_list[i]->Controller == controller && !IsCovered(i)) return;  // it comes again
+    }
+    for (const EntryPtr& entry : EntriesOf(*controller)) entry->Controller = {};
+    _factory.UnloadController(*controller);
 }
 
 bool NavigationStack::Attempt(IWindowController& window, const Callback& step) {
@@ -68,274 +171,147 @@ bool NavigationStack::Attempt(IWindowController& window, const Callback& step) {
     if (engine::Guarded("a window that opens", step)) return true;
     if (ref) engine::Guarded("a window that couldn't open", [&] { Unload(*ref); });
     if (ref) _factory.UnloadController(*ref);
-    _isTransition = false;
-    ShowUppermost();
+    _hasTop = !_list.empty();
     if (OpeningFailed) OpeningFailed();
     return false;
 }
 
-void NavigationStack::BringUp(const EntryPtr& entry) {
-    auto at = std::find_if(_list.begin(), _list.end(), [&](const EntryPtr& other) {
-        return other->Controller == entry->Controller;
-    });
-    for (; at != _list.end(); ++at) {
-        const IWindowController* window = (*at)->Controller.Get();
-        if (engine::Node* view = window ? window->GetView() : nullptr) view->SetLast();
-    }
-}
-
-void NavigationStack::SubscribeTop(const EntryPtr& entry) {
-    if (auto* controller = entry->Controller.Get(); controller && entry == _top) controller->Subscribe();
-}
-
-void NavigationStack::Leave(Entry& entry, bool playAnimation, Callback onComplete) {
-    if (IWindowController* controller = entry.Controller.Get()) {
-        controller->Unsubscribe();
-        controller->Hide(false, playAnimation, std::move(onComplete));
-    } else if (onComplete) {
-        onComplete();
-    }
-}
-
-void NavigationStack::ReportClosed(const EntryPtr& entry) {
-    const engine::Ref<IWindowController> controller = entry->Controller;
-    if (!controller || controller->IsShown()) return;  // or shown again on its way out
-    if (WindowClosed) WindowClosed(*controller);
-    if (!controller || !controller->Traits().IsOneOff) return;
-    // Opened again meanwhile, it lives on with its new data. Only a window that covers itself is made anew.
-    const bool coversItself = _list.size() > 1 && _list[_list.size() - 2] == entry;
-    if (controller == GetTop() && !coversItself) return;
-    for (const EntryPtr& other : _list) {
-        if (other->Controller == controller) other->Controller = {};
-    }
-    entry->Controller = {};
-    _factory.UnloadController(*controller);
-}
+// ---- Steps
 
 IWindowController* NavigationStack::Push(
     const WindowType& type, const OpenOptions& options, const GiveData& give) {
-    const auto open = std::find_if(_list.begin(), _list.end(), [&](const EntryPtr& entry) {
-        const IWindowController* controller = entry->Controller.Get();
-        return controller && controller->GetView() && type.Is(*controller);
-    });
-    IWindowController* controller =
-        open == _list.end() ? _factory.GetController(type, options.Windows) : (*open)->Controller.Get();
-    if (!controller) return nullptr;
-    if (give) {
-        const bool isOnTop = controller == GetTop();
-        const bool takesData = !isOnTop || dynamic_cast<const ITakesTurns*>(controller);
-        if (takesData && !Attempt(*controller, [&] { give(*controller); })) return nullptr;
-        if (isOnTop) return controller;
-    }
-    // One that is still drawn under popups comes above them.
-    if (engine::Node* view = controller->GetView(); view && controller->IsShown()) view->SetLast();
-
-    const EntryPtr old = _top;
-    const auto next = std::make_shared<Entry>(Entry{controller, &type, options.Windows, options.IsPopup});
-    _top = next;
-    _list.push_back(next);
-    _isTransition = true;
-
-    IWindowController* covered = old ? old->Controller.Get() : nullptr;
-    if (covered && options.Transition && covered != controller) {
-        Play(options.Transition, old, next, options.IsPopup);
-    } else if (options.IsPopup) {
-        if (covered) {
-            covered->Unsubscribe();
-            covered->Hide(true, false, {});
-        }
-        ShowTop(next, true);
-    } else if (covered) {
-        // Beneath the old one, which still has to hide.
-        if (engine::Node* view = controller->GetView()) view->SetFirst();
-        Leave(*old, true, Later([this, old, next] {
-            ReportClosed(old);
-            ShowTop(next, true);
-        }));
-    } else {
-        ShowTop(next, !options.Transition);
-    }
-    return next->Controller.Get();
-}
-
-void NavigationStack::Play(const std::shared_ptr<IWindowTransition>& transition,
-    const EntryPtr& old,
-    const EntryPtr& next,
-    bool isPopup) {
-    IWindowController &leaving = *old->Controller, &coming = *next->Controller;
-    leaving.Unsubscribe();
-    if (!Attempt(coming, [&] { coming.Show(false, {}); })) {
-        if (IsSeen(old)) return;
-        Leave(*old, false, {});
-        return ReportClosed(old);
-    }
-    const Callback done = Later([this, old, next, isPopup, transition] {
-        _isTransition = false;
-        IWindowController* covered = old->Controller.Get();
-        if (covered && (isPopup || !IsSeen(old))) {
-            covered->Hide(isPopup, false, {});
-        } else {
-            BringUp(next);  // the old one is back, or stands further down, too
-        }
-        if (!isPopup) ReportClosed(old);
-        SubscribeTop(next);
-    });
-    engine::Node *from = leaving.GetView(), *to = coming.GetView();
-    if (from && to) transition->Transition(*from, *to, done);
-}
-
-void NavigationStack::Swap(
-    const EntryPtr& old, const EntryPtr& next, const std::shared_ptr<IWindowTransition>& transition) {
-    _isTransition = true;
-    const IWindowController* coming = transition && old->Controller ? CurrentOrNew(*next) : nullptr;
-    if (coming && old->Controller != coming) return Play(transition, old, next, false);
-    Leave(*old, true, Later([this, old, next] {
-        ReportClosed(old);
-        ShowTop(next, true);
-    }));
-}
-
-IWindowController* NavigationStack::Pop(
-    std::shared_ptr<IWindowTransition> transition, bool withOpenPrevious) {
-    return _isTransition ? nullptr : PopTop(transition, withOpenPrevious);
-}
-
-IWindowController* NavigationStack::PopTop(
-    const std::shared_ptr<IWindowTransition>& transition, bool withOpenPrevious) {
-    if (_list.size() < 2 || !withOpenPrevious || !_top) {
-        const EntryPtr top = std::exchange(_top, nullptr);
-        if (!top) return nullptr;
-        _list.pop_back();
-        Leave(*top, true, Later([this, top] {
-            _isTransition = false;
-            ReportClosed(top);
-        }));
+    IWindowController* window = _factory.GetController(type, options.Windows);
+    if (!window) return nullptr;
+    const bool isOnTop = window == GetTop();
+    const bool takesData = give && (!isOnTop || dynamic_cast<const ITakesTurns*>(window));
+    if (takesData && !Attempt(*window, [&] { give(*window); })) {
+        Settle();
         return nullptr;
     }
-    const EntryPtr next = _list[_list.size() - 2];
-    // Nothing has changed yet if the window below can't be built again.
-    IWindowController* coming = CurrentOrNew(*next);
-    if (!coming) return nullptr;
-    const EntryPtr old = _top;
-    _list.pop_back();
-    _top = next;
-    if (old->IsPopup && coming == old->Controller.Get()) {  // a popup over itself: it simply stays
-        SubscribeTop(next);
-        return coming;
-    }
-    if (!transition && old->IsPopup) {
-        _isTransition = true;
-        coming->Show(false, {});  // it is still drawn: this only tells it
-        Leave(*old, true, Later([this, old, next] {
-            _isTransition = false;
-            ReportClosed(old);
-            SubscribeTop(next);
-        }));
-    } else {
-        Swap(old, next, transition);
-    }
-    return next->Controller.Get();
+    if (isOnTop) return window;
+    // One that is still drawn, under popups or on its way out, comes anew.
+    for (const EntryPtr& entry : EntriesOf(*window)) entry->Now = Phase::Hidden;
+    const EntryPtr old = _hasTop ? _list.back() : nullptr;
+    const auto next = std::make_shared<Entry>(Entry{window, &type, options.Windows, options.IsPopup});
+    _list.push_back(next);
+    _hasTop = true;
+    return Follow(options.Transition, old, next);
 }
 
-IWindowController* NavigationStack::ReturnTo(
-    const EntryPtr& next, const std::shared_ptr<IWindowTransition>& transition) {
-    if (!CurrentOrNew(*next)) return nullptr;
-    const EntryPtr old = _top;
-    // The stack is in order before anybody hears of the closed ones: they may open others.
-    const auto above = std::find(_list.begin(), _list.end(), next) + 1;
-    std::vector<EntryPtr> closing(above, _list.end());
-    _list.erase(above, _list.end());
-    _top = next;
-    std::erase(closing, old);
-    for (; !closing.empty(); closing.pop_back()) {
-        const EntryPtr entry = closing.back();
-        if (!entry->Controller || entry->Controller == old->Controller) continue;
-        Leave(*entry, false, {});
-        ReportClosed(entry);
-    }
-    Swap(old, next, transition);
-    return next->Controller.Get();
+IWindowController* NavigationStack::Follow(
+    const Transition& transition, const EntryPtr& old, const EntryPtr& next) {
+    const engine::Ref<IWindowController> window = next->Controller;
+    const bool slides = transition && old && old->Controller && old->Controller != window;
+    if (slides && window == GetTop()) Slide(transition, old, next);
+    // One that nobody saw yet, or that was closed alone, holds up nothing.
+    const bool isAway = next->Now == Phase::Hidden || next->Now == Phase::Leaves;
+    if (isAway && (!old || old->Now == Phase::Hidden)) Show(next, !transition, AtEnd(next, Phase::Comes));
+    Settle();
+    return window && window->GetView() ? window.Get() : nullptr;
 }
 
-IWindowController* NavigationStack::Pop(int count, std::shared_ptr<IWindowTransition> transition) {
+IWindowController* NavigationStack::Pop(const Transition& transition, bool withOpenPrevious) {
+    const IWindowController* top = GetTop();
+    const bool isOnItsWay = top && top->GetView() && !top->IsSubscribed();
+    return isOnItsWay ? nullptr : PopTop(transition, withOpenPrevious);
+}
+
+IWindowController* NavigationStack::PopTop(const Transition& transition, bool withOpenPrevious) {
+    if (!_hasTop) return nullptr;
+    if (_list.size() > 1 && withOpenPrevious) return ReturnTo(_list.size() - 2, transition);
+    _hasTop = false;
+    Remove(_list.size() - 1, _list.size());
+    Settle();
+    return nullptr;
+}
+
+void NavigationStack::Remove(std::size_t from, std::size_t to) {
+    if (from == to) return;
+    const auto at = [this](std::size_t place) { return _list.begin() + static_cast<std::ptrdiff_t>(place); };
+    if (from > 0 && to < _list.size()) _list[from - 1]->StaysDrawn |= _list[from]->IsPopup;
+    // The player sees the last one go, not all that it covered.
+    std::for_each(at(from), at(to - 1), [](const EntryPtr& entry) { entry->WasCovered = true; });
+    _closed.insert(_closed.end(), at(from), at(to));
+    _list.erase(at(from), at(to));
+}
+
+IWindowController* NavigationStack::ReturnTo(std::size_t place, const Transition& transition) {
+    const EntryPtr old = _list.back(), next = _list[place];
+    IWindowController* window = CurrentOrNew(*next);
+    if (!window) return nullptr;  // nothing has changed yet
+    const bool wasUnderPopup = place + 1 < _list.size() && !IsCovered(place);
+    Remove(place + 1, _list.size());
+    if (wasUnderPopup && !transition) window->Show(false, {});  // still drawn: this only tells it
+    return Follow(transition, old, next);
+}
+
+IWindowController* NavigationStack::Pop(int count, const Transition& transition) {
     const int size = static_cast<int>(_list.size());
     if (size < count || count < 1) {
         engine::Log().Error(engine::Format(
             "[NavigationStack] Pop with count error : count in list : {0}, count : {1}", size, count));
         return nullptr;
     }
-    if (size == 1 || !_top) return PopTop(transition, false);
-    return ReturnTo(_list[static_cast<std::size_t>(std::max(size - count - 1, 0))], transition);
+    if (size == 1 || !_hasTop) return PopTop(transition, false);
+    return ReturnTo(static_cast<std::size_t>(std::max(size - count - 1, 0)), transition);
 }
 
 IWindowController* NavigationStack::BackToSelectedWindow(
-    const WindowType& type, std::shared_ptr<IWindowTransition> transition) {
-    if (!_top) return nullptr;
-    const EntryPtr next = FindFromTop(type);
-    if (!next) {
+    const WindowType& type, const Transition& transition) {
+    if (!_hasTop) return nullptr;
+    const std::size_t place = FindFromTop(type);
+    if (place == _list.size()) {
         engine::Log().Warning("No window in navigation stack");
         return nullptr;
     }
-    if (next == _top) engine::Log().Error("Attempt to return to the top window");
-    return ReturnTo(next, transition);
+    if (place + 1 == _list.size()) engine::Log().Error("Attempt to return to the top window");
+    return ReturnTo(place, transition);
 }
 
 bool NavigationStack::Close(const WindowType& type, bool withOpenPrevious) {
-    const EntryPtr entry = FindFromTop(type);
-    if (!entry) return false;
-    if (entry == _top) {
+    const std::size_t place = FindFromTop(type);
+    if (place == _list.size()) return false;
+    if (_hasTop && place + 1 == _list.size()) {
         PopTop(nullptr, withOpenPrevious);
-        return true;
+    } else {
+        Remove(place, place + 1);
+        Settle();
     }
-    std::erase(_list, entry);
-    Leave(*entry, true, Later([this, entry] { ReportClosed(entry); }));
     return true;
 }
 
 void NavigationStack::CloseAll() {
-    _top = nullptr;
-    _isTransition = false;
-    auto closing = std::exchange(_list, {});
-    while (!closing.empty()) {
-        const EntryPtr entry = closing.back();
-        std::erase_if(closing, [&](const EntryPtr& other) { return other->Type->Type == entry->Type->Type; });
-        // Whoever hears of the others' end may have opened this one again.
-        if (!entry->Controller || IsSeen(entry)) continue;
-        Leave(*entry, false, {});
-        ReportClosed(entry);
-    }
+    _hasTop = false;
+    Remove(0, _list.size());
+    Settle();
 }
 
 void NavigationStack::Unload(IWindowController& controller) {
-    std::vector<EntryPtr> gone;
-    for (const EntryPtr& entry : _list) {
-        if (entry->Controller == &controller) gone.push_back(entry);
-    }
-    if (gone.empty()) return;
-    if (_top && _top->Controller == &controller) _top = nullptr;
-    std::erase_if(_list, [&](const EntryPtr& entry) { return entry->Controller == &controller; });
-    Leave(*gone.front(), false, {});
+    if (GetTop() == &controller) _hasTop = false;
+    const auto isIts = [&](const EntryPtr& entry) { return entry->Controller == &controller; };
+    std::erase_if(_closed, isIts);
+    if (std::erase_if(_list, isIts) == 0) return;
+    controller.Unsubscribe();
+    controller.Hide(false, {});
     if (WindowClosed) WindowClosed(controller);
     controller.Unload();
 }
 
 void NavigationStack::Unload() {
-    if (IWindowController* top = GetTop()) Unload(*top);
+    _hasTop = false;
     while (!_list.empty()) {
-        if (IWindowController* controller = _list.front()->Controller.Get()) {
-            Unload(*controller);
+        if (const engine::Ref<IWindowController> window = _list.back()->Controller) {
+            Unload(*window);
         } else {
-            _list.erase(_list.begin());
+            _list.pop_back();
         }
     }
-    _top = nullptr;
-    _isTransition = false;
+    _closed.clear();
 }
 
 void NavigationStack::ShowUppermost() {
-    if (_top || _list.empty()) return;
-    _top = _list.back();
-    ShowTop(_top, false);
+    _hasTop = !_list.empty();
+    Settle();
 }
 
 }  // namespace ui

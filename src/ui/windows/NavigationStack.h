@@ -16,10 +16,12 @@ public:
     virtual void UnloadController(IWindowController& controller) = 0;
 };
 
-/// The open windows in the order in which they came. At any moment at most the top one takes input;
-/// a window under a popup stays drawn. It never makes windows itself.
+/// The open windows in the order in which they came. Each step changes this list alone, at once; then the
+/// screen follows it as fast as windows come and go. A window under a popup stays drawn. It never makes
+/// windows itself.
 class NavigationStack final : public engine::Tracked {
 public:
+    using Transition = std::shared_ptr<IWindowTransition>;
     using GiveData = std::function<void(IWindowController&)>;
     explicit NavigationStack(IControllersFactory& factory) : _factory(factory) {}
 
@@ -28,20 +30,19 @@ public:
     Callback OpeningFailed;
 
     IWindowController* GetTop() const;  // none, too, when somebody destroyed its object
-    bool HasTop() const { return _top != nullptr; }
+    bool HasTop() const { return _hasTop; }
     bool HasOneBelow() const { return _list.size() > 1; }
-    bool IsTopPopup() const { return _top && _top->IsPopup; }
-    bool IsOpened(const WindowType& type) const;
+    bool IsTopPopup() const { return _hasTop && _list.back()->IsPopup; }
+    bool IsOpened(const WindowType& type) const { return FindFromTop(type) < _list.size(); }
 
-    /// A window that is somewhere in the stack gets a second entry. With data, one on top stays as it is; if
-    /// it takes turns, the data waits there.
+    /// One on top stays as it is; if it takes turns, the data waits there. One that is further down gets a
+    /// second entry.
     IWindowController* Push(const WindowType& type, const OpenOptions& options, const GiveData& give = {});
-    /// One step back; ignored while a push, a pop or a transition is still on its way.
-    IWindowController* Pop(std::shared_ptr<IWindowTransition> transition, bool withOpenPrevious);
+    /// One step back; ignored until the top window takes input.
+    IWindowController* Pop(const Transition& transition, bool withOpenPrevious);
     /// So many steps back at once.
-    IWindowController* Pop(int count, std::shared_ptr<IWindowTransition> transition);
-    IWindowController* BackToSelectedWindow(
-        const WindowType& type, std::shared_ptr<IWindowTransition> transition);
+    IWindowController* Pop(int count, const Transition& transition);
+    IWindowController* BackToSelectedWindow(const WindowType& type, const Transition& transition);
     bool Close(const WindowType& type, bool withOpenPrevious);
     void CloseAll();
     /// Ends one window wherever it stands, or all of them.
@@ -51,41 +52,49 @@ public:
     void ShowUppermost();
 
 private:
+    enum class Phase { Hidden, Comes, Stands, Leaves };
     struct Entry {
-        engine::Ref<IWindowController> Controller;  // none while unloaded; made again when it is shown
+        engine::Ref<IWindowController> Controller;  // none while unloaded; made again when it is to be seen
         const WindowType* Type;
         UiSettingsPtr Brought;
         bool IsPopup;
+        Phase Now = Phase::Hidden;  // a window that stands here twice is drawn for one of them
+        bool StaysDrawn = false;    // under a screen: the popup between them was closed
+        bool WasCovered = false;    // when it was closed
     };
     using EntryPtr = std::shared_ptr<Entry>;
 
-    IWindowController* CurrentOrNew(Entry& entry);
-    EntryPtr FindFromTop(const WindowType& type) const;
-    bool IsSeen(const EntryPtr& entry) const;  // on top, or below nothing but popups
-    /// Moves by the transition from the old window, which stays drawn under a popup, to the next.
-    void Play(const std::shared_ptr<IWindowTransition>& transition,
-        const EntryPtr& old,
-        const EntryPtr& next,
-        bool isPopup);
-    /// The old window makes way for the new top, by a transition or by its own hide animation.
-    void Swap(
-        const EntryPtr& old, const EntryPtr& next, const std::shared_ptr<IWindowTransition>& transition);
-    void ShowTop(const EntryPtr& entry, bool playAnimation);
+    /// Brings the screen in line with the list.
+    void Settle();
+    /// The next thing to do for that. False: nothing, or all waits for a window on its way.
+    bool TakeStep();
+    IWindowController* CurrentOrNew(Entry& entry);  // none: it can't be made; the log says why
+    /// The only place that decides it, for the window on top.
+    bool MayTakeInput(const Entry& top) const;
+    bool IsCovered(std::size_t place) const;  // by a screen right above it; what lies under a popup isn't
+    bool IsAnyLeaving() const;
+    std::vector<EntryPtr> EntriesOf(const IWindowController& window) const;
+
+    bool Show(const EntryPtr& entry, bool playAnimation, const Callback& onComplete);  // false: see Attempt
+    void Hide(EntryPtr entry, bool playAnimation);
+    void Slide(const Transition& transition, const EntryPtr& old, const EntryPtr& next);
+    Callback AtEnd(const EntryPtr& entry, Phase phase);
+    void End(const EntryPtr& entry, Phase phase);
+    void ReportClosed(IWindowController& window);
     /// A step of a window's opening. False: it threw, and the window has gone.
     bool Attempt(IWindowController& window, const Callback& step);
-    void BringUp(const EntryPtr& entry);       // above all others, and then what stands above it
-    void SubscribeTop(const EntryPtr& entry);  // unless another window has come on top since
-    void Leave(Entry& entry, bool playAnimation, Callback onComplete);
-    void ReportClosed(const EntryPtr& entry);
-    IWindowController* PopTop(const std::shared_ptr<IWindowTransition>& transition, bool withOpenPrevious);
-    /// Closes all that stands above it.
-    IWindowController* ReturnTo(const EntryPtr& next, const std::shared_ptr<IWindowTransition>& transition);
-    Callback Later(Callback onComplete);
+
+    std::size_t FindFromTop(const WindowType& type) const;  // the list's size: none
+    void Remove(std::size_t from, std::size_t to);
+    IWindowController* PopTop(const Transition& transition, bool withOpenPrevious);
+    /// Closes all that stands above that place.
+    IWindowController* ReturnTo(std::size_t place, const Transition& transition);
+    IWindowController* Follow(const Transition& transition, const EntryPtr& old, const EntryPtr& next);
 
     IControllersFactory& _factory;
-    std::vector<EntryPtr> _list;  // bottom first
-    EntryPtr _top;                // the last entry, or none after the top was closed alone
-    bool _isTransition = false;
+    std::vector<EntryPtr> _list;    // bottom first
+    std::vector<EntryPtr> _closed;  // until they have gone
+    bool _hasTop = false;           // not after the top was closed alone: what stands below stays as it is
 };
 
 }  // namespace ui

@@ -22,8 +22,8 @@ Page* OpenPage(IWindowsManager& windows, std::type_identity_t<typename Page::Ope
     return page ? windows.Open<Page>(std::move(data), PageOptions(windows, *page)) : nullptr;
 }
 
-/// The base of all pages. Back, Done and the back key work by themselves, and a pane hears of the window's
-/// life. What its entries do, the page says in OnInit:
+/// The base of all pages. Back, Done and the back key work by themselves. What its entries do, the page says
+/// in OnInit:
 ///   Cards().Tapped.Add(*this, [this](const std::string& id) {
 ///       if (id == "about") OpenPage<AboutPage>(Manager());
 ///   });
@@ -40,15 +40,6 @@ protected:
     /// A button of the bar: the way back, Done, or one that the page has added.
     virtual void OnBarButton(NavBarButtonType type);
     Callback BackKeyAction() override;
-
-    void ShowLogic(const Callback& onComplete) override;
-    void HideLogic(const Callback& onComplete) override;
-
-private:
-    void SetTouchable(bool isTouchable) override;
-    void DestroyView() override;
-    void FollowOrientation() override;
-    void TellPane(void (IWindowContentController::*hook)());
 };
 
 }  // namespace ui

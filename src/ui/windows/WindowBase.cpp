@@ -8,70 +8,120 @@
 namespace ui {
 
 void WindowTraits::Fields(engine::Visitor& visit) {
-    visit("isStatusBar", IsStatusBar);
+    VISIT(IsStatusBar, IsOneOff, MultiTouch, SafeArea);
     visit("statusBarStyle", StatusBar);
-    visit("isOneOff", IsOneOff);
-    visit("multiTouch", MultiTouch);
-    visit("safeArea", SafeArea);
 }
 
-void WindowBase::StartWindow(IWindowsManager& manager, core::LocalizationController* localization) {
+void WindowBase::Init(
+    IWindowsManager& manager, AbstractWindowView& view, core::LocalizationController* localization) {
     _manager = &manager;
     _localization = localization;
-    NoteOrientation();
+    _orientation = manager.Orientation();
+    SetView(view);
     OnInit();
 }
 
+void WindowBase::SetView(AbstractWindowView& view) {
+    _view = view;
+    if (!std::exchange(view._isReady, true)) view.Init();
+}
+
+const WindowTraits& WindowBase::Traits() const {
+    static const WindowTraits none;
+    return _view ? _view->_traits : none;
+}
+
 void WindowBase::Subscribe() {
-    if (_isSubscribed || !GetView()) return;
+    if (_isSubscribed || !_view) return;
     _isSubscribed = true;
     TakeTouches();
-    SetTouchable(true);
+    _view->SetTouchable(true);
+    _view->TellPanes(&IWindowContentController::OnSubscribe);
     _manager->SetOnEscape(BackKeyAction());
     OnSubscribe();  // the last step: it may open another window over this one
 }
 
 void WindowBase::Unsubscribe() {
     if (!std::exchange(_isSubscribed, false)) return;
-    SetTouchable(false);
+    if (_view) {
+        _view->SetTouchable(false);
+        _view->TellPanes(&IWindowContentController::OnUnsubscribe);
+    }
     ReturnTouches();
     OnUnsubscribe();
 }
 
 void WindowBase::Show(bool playAnimation, Callback onComplete) {
+    if (!onComplete) onComplete = [] {};
     if (std::exchange(_isShown, true)) {
-        if (onComplete) onComplete();
+        onComplete();
         AfterShow();
         return;
     }
     _manager->OrientationChanged.Add(Self(), [this](QuellScreenOrientation) { FollowOrientation(); });
     if (_localization) _localization->OnLanguageChange.Add(Self(), [this] { ApplyLocalization(); });
-    Appear(playAnimation, std::move(onComplete));
+    ApplyLocalization();
+    OnShow(playAnimation, std::move(onComplete));
     if (_orientation != _manager->Orientation()) FollowOrientation();
 }
 
-void WindowBase::Hide(bool beforePopup, bool playAnimation, Callback onComplete) {
+void WindowBase::OnShow(bool playAnimation, Callback onComplete) {
+    if (!_view) return onComplete();
+    _view->Appear(playAnimation, engine::Guard(Self(), [this] { AfterShow(); }), std::move(onComplete));
+}
+
+void WindowBase::Hide(bool playAnimation, Callback onComplete) {
     auto done = [this, life = Self().GetLife(), onComplete = std::move(onComplete)] {
-        if (life->Lasts()) AfterHide();
+        if (life->Lasts() && !_isShown) AfterHide();  // else shown again on its way out
         if (onComplete) onComplete();
     };
-    if (beforePopup || !_isShown) return done();
-    _isShown = false;
+    if (!std::exchange(_isShown, false)) return done();
     _manager->OrientationChanged.RemoveAll(Self());
     if (_localization) _localization->OnLanguageChange.RemoveAll(Self());
-    Disappear(playAnimation, std::move(done));
+    OnHide(playAnimation, std::move(done));
+}
+
+void WindowBase::OnHide(bool playAnimation, Callback onComplete) {
+    if (!_view) return onComplete();
+    _view->Disappear(playAnimation, std::move(onComplete));
 }
 
 void WindowBase::Unload() {
     if (std::exchange(_isUnloaded, true)) return;
     OnUnload();
-    DestroyView();
+    if (!_view) return;
+    _view->TellPanes(&IWindowContentController::OnUnload);
+    engine::Destroy(_view->GetNode());
 }
 
 void WindowBase::ApplyLocalization() {
     if (!_localization) return;
-    if (engine::Node* view = GetView()) view->Scale = {_localization->IsArabic() ? -1.0f : 1.0f, 1, 1};
+    if (_view) _view->GetNode().Scale = {_localization->IsArabic() ? -1.0f : 1.0f, 1, 1};
     OnLanguageChanged(_localization->GetActual());
+}
+
+void WindowBase::FollowOrientation() {
+    _orientation = _manager->Orientation();
+    OnOrientationChanged(_orientation);
+    if (!_view) return;
+    if (_view.Get() != &Self()) {  // a window that is its own view keeps it
+        AbstractWindowView* next = _manager->ViewOf(engine::ComponentClass::Of(*_view));
+        if (next && next != _view.Get()) ChangeView(*next);
+    }
+    _view->OnRotate(_orientation);
+    _view->TellPanes(&IWindowContentController::OnOrientationChanged);
+}
+
+void WindowBase::ChangeView(AbstractWindowView& next) {
+    OnViewChange(*_view, next);
+    const bool wasSubscribed = _isSubscribed;
+    const int place = _view->GetNode().Index();  // showing moves a view to the top
+    Unsubscribe();
+    Hide(false, {});
+    SetView(next);
+    Show(false, {});
+    next.GetNode().SetIndex(place);
+    if (wasSubscribed) Subscribe();
 }
 
 void WindowBase::TakeTouches() {

@@ -26,7 +26,7 @@ constexpr bool Meets(QuellScreenOrientation a, QuellScreenOrientation b) {
 enum class QuellUiMultiTouch { Ignore, Enabled, Disabled };
 engine::InCamelCase Names(QuellUiMultiTouch);
 
-/// What a window's template says about it; views and view-controllers share these fields.
+/// What a window's template says about it.
 struct WindowTraits {
     bool IsStatusBar = false;  // the device's status bar shows while the window is on top
     core::StatusBarStyle StatusBar = core::StatusBarStyle::Default;
@@ -88,8 +88,7 @@ public:
     virtual void Subscribe() = 0;
     virtual void Unsubscribe() = 0;
     virtual void Show(bool playAnimation, Callback onComplete) = 0;
-    /// Before a popup the window stays drawn: only AfterHide and the callback run.
-    virtual void Hide(bool beforePopup, bool playAnimation, Callback onComplete) = 0;
+    virtual void Hide(bool playAnimation, Callback onComplete) = 0;
     virtual void Unload() = 0;
 };
 

@@ -9,8 +9,7 @@
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/run/Frame.h"
-#include "ui/windows/AbstractWindowController.h"
-#include "ui/windows/AbstractWindowViewController.h"
+#include "ui/windows/WindowBase.h"
 
 #include <algorithm>
 #include <utility>
@@ -120,20 +119,17 @@ const WindowTemplate* WindowsManager::FindTemplate(
 
 AbstractWindowView* WindowsManager::ViewOf(const engine::ComponentClass& type) {
     const WindowTemplate* found = FindTemplate(type);
-    return found ? ViewFrom(type, *found) : nullptr;
+    return found ? ViewFrom(*found) : nullptr;
 }
 
-AbstractWindowView* WindowsManager::ViewFrom(
-    const engine::ComponentClass& type, const WindowTemplate& found) {
+AbstractWindowView* WindowsManager::ViewFrom(const WindowTemplate& found) {
     std::erase_if(_views, [](const MadeView& made) { return !made.View; });
     for (const MadeView& made : _views) {
-        const bool isSame = made.Orientation == found.Orientation && made.Template == found.Template.Get();
-        if (made.Type == type.Type && isSame) return made.View.Get();
+        if (made.Template == found.Template.Get()) return made.View.Get();
     }
     engine::Node& node = engine::Instantiate(*found.Template.Get(), &GetNode());
     auto* view = node.Get<AbstractWindowView>();
-    view->Init();
-    _views.push_back({type.Type, view, found.Orientation, found.Template.Get()});
+    _views.push_back({view, found.Template.Get()});
     return view;
 }
 
@@ -157,26 +153,13 @@ IWindowController* WindowsManager::GetController(const WindowType& type, UiSetti
     const UiSceneSettings* source = brought.get();
     if (!found) found = FindTemplate(*type.Template, &source);
     if (!found) return nullptr;
-    MadeWindow window{nullptr, {}, source, std::move(brought)};
-    if (type.Make) {
-        AbstractWindowView* view = ViewFrom(*type.Template, *found);
-        window.Own = type.Make();
-        window.Controller = window.Own.get();
-        IWindowController* controller = window.Own.get();
-        _windows.emplace(type.Type, std::move(window));
-        return Begin(
-            *controller, [&] { dynamic_cast<CodeWindow&>(*controller).Init(*this, *view, _localization); });
-    }
-    engine::Node& node = engine::Instantiate(*found->Template.Get(), &GetNode());
-    auto* controller = node.Get<AbstractWindowViewController>();
-    window.Controller = controller;
-    _windows.emplace(type.Type, std::move(window));
-    return Begin(*controller, [&] { controller->Init(*this, _localization); });
-}
-
-IWindowController* WindowsManager::Begin(IWindowController& controller, const Callback& init) {
-    if (engine::Guarded("a window that begins", init)) return &controller;
-    UnloadController(controller);
+    AbstractWindowView& view = *ViewFrom(*found);
+    std::unique_ptr<IWindowController> own = type.Make ? type.Make() : nullptr;
+    auto& window = dynamic_cast<WindowBase&>(own ? *own : dynamic_cast<IWindowController&>(view));
+    _windows.emplace(type.Type, MadeWindow{std::move(own), window, source, std::move(brought)});
+    if (engine::Guarded("a window that begins", [&] { window.Init(*this, view, _localization); }))
+        return &window;
+    UnloadController(window);
     Static().OpeningFailed.Raise(*this);
     return nullptr;
 }

@@ -82,18 +82,14 @@ private:
         UiSettingsPtr Brought;            // the same, if whoever opened it had a form of its own for it
     };
     struct MadeView {
-        std::type_index Type;
         engine::Ref<AbstractWindowView> View;
-        QuellScreenOrientation Orientation;  // of the template
         std::shared_ptr<const engine::Template> Template;
     };
 
     const WindowTemplate* FindTemplate(
         const engine::ComponentClass& type, const UiSceneSettings** source = nullptr);
-    AbstractWindowView* ViewFrom(const engine::ComponentClass& type, const WindowTemplate& found);
+    AbstractWindowView* ViewFrom(const WindowTemplate& found);
     IWindowController* ReportOpened(IWindowController* window);
-    /// None: it threw, and has gone again.
-    IWindowController* Begin(IWindowController& controller, const Callback& init);
     static QuellScreenOrientation ScreenOrientation();
 
     std::vector<UiSettingsPtr> _settings;  // searched in this order

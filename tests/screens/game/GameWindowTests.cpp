@@ -113,13 +113,13 @@ TEST(GameWindow, ASecondChanceBringsTheHeartsBack) {
 TEST(GameWindow, GuideLinesGoOffWithTheNextArrow) {
     PlayedWindow play;
     play.App.Tap("boosters/guides");
-    EXPECT_TRUE(play.View().GridToggle().IsOn());
+    EXPECT_TRUE(play.GridToggle().IsOn());
     EXPECT_EQ(play.Save.GridSwitches(), 1);
     play.TapArrow(play.Find(true));
-    EXPECT_FALSE(play.View().GridToggle().IsOn());
+    EXPECT_FALSE(play.GridToggle().IsOn());
     play.App.Tap("boosters/guides");
     play.App.Tap("boosters/guides");
-    EXPECT_FALSE(play.View().GridToggle().IsOn());
+    EXPECT_FALSE(play.GridToggle().IsOn());
 }
 
 TEST(GameWindow, AHintCostsOneOnlyWhenItShowsSomething) {
@@ -151,14 +151,14 @@ TEST(GameWindow, TheHintButtonRestsWhileEveryFreeArrowIsHinted) {
     play.Settings.SetIsAdsEnabled(false);
     const auto free = play.Board().GetReleasableArrows();
     for (std::size_t i = 0; i < free.size(); ++i) {
-        EXPECT_TRUE(play.View().Hint().Interactable());
+        EXPECT_TRUE(play.Hint().Interactable());
         play.App.Tap("boosters/hint");
         play.App.Run(0.7);
     }
-    EXPECT_FALSE(play.View().Hint().Interactable());
+    EXPECT_FALSE(play.Hint().Interactable());
     // One that frees another.
     for (const int arrow : free) play.TapArrow(arrow);
-    EXPECT_TRUE(play.View().Hint().Interactable());
+    EXPECT_TRUE(play.Hint().Interactable());
 }
 
 TEST(GameWindow, TimeCountsWhileTheWindowIsOnTop) {

@@ -10,6 +10,8 @@
 #include "services/ads/OnProgressInterManager.h"
 #include "services/analytics/GameAnalyticsController.h"
 #include "services/analytics/ScreenTracker.h"
+#include "ui/kit/QuellBoosterButton.h"
+#include "ui/kit/QuellToggleButton.h"
 
 #include <optional>
 
@@ -44,6 +46,8 @@ struct PlayedWindow : GameServices {
 
     GameWindowView& View() { return *Windows->GetView<GameWindowView>(); }
     gameplay::GameBoard& Board() { return View().Board(); }
+    ui::QuellBoosterButton& Hint() { return *View().GetNode().Below<ui::QuellBoosterButton>(); }
+    ui::QuellToggleButton& GridToggle() { return *View().GetNode().Below<ui::QuellToggleButton>(); }
     void TapArrow(int arrow) {
         App.Tap(Board().ScreenPointOf(Board().Rules()->Dots(arrow)[0]) / engine::Device().Scale());
     }

@@ -15,6 +15,9 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <cctype>
+
 namespace ui {
 namespace {
 
@@ -125,7 +128,7 @@ protected:
         Write("p", "<Node name='p'><Popup/><TouchReceiver/></Node>");
         Write("broken", "<Node name='broken'><BrokenWindow/><TouchReceiver/></Node>");
         Write("g", "<Node name='g'><GiftView/></Node>");
-        Write("wide", "<Node name='wide'><GiftView orientation='landscape'/></Node>");
+        Write("wide", "<Node name='wide'><GiftView/></Node>");
         Write("windows",
             "<UiSceneSettings><phone>"
             "<item type='A' template='a'/><item type='B' template='b'/><item type='Popup' template='p'/>"
@@ -179,11 +182,10 @@ TEST_F(NavigationTest, BackWaitsForATransitionAndSurvivesItsWindow) {
     engine::Destroy(above.GetNode());
     engine::Destroy(dynamic_cast<A*>(_manager->GetTop())->GetNode());  // what the slide moves
     _app.Run(0.1);
-    _manager->Open<Popup>({.IsPopup = true});
-    _app.Run(0.1);
     TakeStory();
-    EXPECT_NE(_manager->Back(nullptr), nullptr) << "the back key lives on; the window below is made anew";
-    EXPECT_EQ(TakeStory(), "a+ pu p- as");
+    _manager->Open<Popup>({.IsPopup = true});
+    EXPECT_EQ(TakeStory(), "p+ a+ ps") << "the window below is made anew";
+    EXPECT_NE(_manager->Back(nullptr), nullptr) << "the back key lives on";
 }
 
 TEST_F(NavigationTest, AWindowThatCantOpenLeavesThePlayerWhereTheyWere) {
@@ -239,7 +241,6 @@ TEST_F(NavigationTest, TurningTheDeviceChangesTheViewAndTheBackKeyHasItsOwnWay) 
     _app.Device().Turn();
     _manager->OnResized();
     EXPECT_EQ(gift.GetView()->Name, "wide");
-    EXPECT_EQ(_manager->GetNode().Find("g")->Get<GiftView>()->Traits().IsOneOff, false);
     _app.Device().Turn();
     _manager->OnResized();
     EXPECT_EQ(gift.GetView()->Name, "g") << "made once for each way";
@@ -316,31 +317,67 @@ TEST_F(NavigationTest, HoweverStepsMeetTheScreenIsRightInTheEnd) {
     windows.Initialize(nullptr);
     engine::Log().Silent = true;
 
+    // What should be open, bottom first. A capital is a popup.
+    std::string open;
+    const auto lower = [](char name) { return static_cast<char>(std::tolower(name)); };
+    const auto find = [&](char name) { return open.find_last_of({name, static_cast<char>(name - 32)}); };
+    const auto put = [&](char name) {
+        if (open.empty() || lower(open.back()) != lower(name)) open += name;
+    };
+    const auto isReady = [&] { return windows.GetTop() && windows.GetTop()->IsSubscribed(); };
+    const auto back = [&](std::size_t steps) {
+        if (open.size() >= steps) open.resize(open.size() > 1 ? std::max(open.size() - steps, 1ul) : 0);
+    };
+
     // Somebody who answers the end of a window with the next one.
     bool isKeen = false;
     const engine::Tracked somebody;  // gone before the windows, which close once more at the end
+    const auto ask = [&] {
+        put('P');
+        windows.Open<Popup>({.IsPopup = true});
+    };
     windows.WindowClosed.Add(somebody, [&](IWindowController&) {
-        if (isKeen && engine::Random().Int(0, 4) == 0) windows.Open<Popup>({.IsPopup = true});
+        if (isKeen && engine::Random().Int(0, 4) == 0) ask();
     });
 
     const auto slide = std::make_shared<Slide>();
     const std::pair<const char*, std::function<void()>> steps[] = {
-        {"a", [&] { windows.Open<A>(); }},
-        {"b", [&] { windows.Open<B>(); }},
-        {"gift", [&] { windows.Open<GiftWindow>(Gift{1}); }},
-        {"p popup", [&] { windows.Open<Popup>({.IsPopup = true}); }},
-        {"b popup", [&] { windows.Open<B>({.IsPopup = true}); }},
-        {"gift popup", [&] { windows.Open<GiftWindow>(Gift{1}, {.IsPopup = true}); }},
-        {"a slides", [&] { windows.Open<A>({.Transition = slide}); }},
-        {"b slides", [&] { windows.Open<B>({.Transition = slide}); }},
-        {"p slides", [&] { windows.Open<Popup>({.IsPopup = true, .Transition = slide}); }},
-        {"back", [&] { windows.Back(nullptr); }},
-        {"back sliding", [&] { windows.Back(slide); }},
-        {"back twice", [&] { windows.Back(2, nullptr); }},
-        {"back to a", [&] { windows.BackToSelectWindow<A>(); }},
-        {"close b", [&] { windows.Close<B>(); }},
-        {"close gift", [&] { windows.Close<GiftWindow>(); }},
-        {"close all", [&] { windows.CloseAll(); }},
+        {"a", [&] { put('a'), windows.Open<A>(); }},
+        {"b", [&] { put('b'), windows.Open<B>(); }},
+        {"gift", [&] { put('g'), windows.Open<GiftWindow>(Gift{1}); }},
+        {"p popup", ask},
+        {"b popup", [&] { put('B'), windows.Open<B>({.IsPopup = true}); }},
+        {"gift popup", [&] { put('G'), windows.Open<GiftWindow>(Gift{1}, {.IsPopup = true}); }},
+        {"a slides", [&] { put('a'), windows.Open<A>({.Transition = slide}); }},
+        {"b slides", [&] { put('b'), windows.Open<B>({.Transition = slide}); }},
+        {"p slides", [&] { put('P'), windows.Open<Popup>({.IsPopup = true, .Transition = slide}); }},
+        {"back",
+            [&] {
+                if (isReady()) back(1);
+                windows.Back(nullptr);
+            }},
+        {"back sliding",
+            [&] {
+                if (isReady()) back(1);
+                windows.Back(slide);
+            }},
+        {"back twice", [&] { back(2), windows.Back(2, nullptr); }},
+        {"back to a",
+            [&] {
+                if (find('a') != std::string::npos) open.resize(find('a') + 1);
+                windows.BackToSelectWindow<A>();
+            }},
+        {"close b",
+            [&] {
+                if (find('b') != std::string::npos) open.erase(find('b'), 1);
+                windows.Close<B>();
+            }},
+        {"close gift",
+            [&] {
+                if (find('g') != std::string::npos) open.erase(find('g'), 1);
+                windows.Close<GiftWindow>();
+            }},
+        {"close all", [&] { open.clear(), windows.CloseAll(); }},
     };
     const auto expectOrder = [&] {
         std::string shown, reachable;
@@ -349,19 +386,18 @@ TEST_F(NavigationTest, HoweverStepsMeetTheScreenIsRightInTheEnd) {
             shown += window->Name;
             if (window->Get<engine::TouchReceiver>()->Enabled()) reachable += window->Name;
         }
-        const std::string top = windows.GetTop() ? windows.GetTop()->GetView()->Name : "";
+        const std::string top(1, lower(open.back()));
+        EXPECT_EQ(windows.GetTop()->GetView()->Name, top);
         EXPECT_EQ(reachable, top);
-        EXPECT_EQ(shown.empty() ? "" : shown.substr(shown.size() - 1), top) << "behind " << shown;
-        const std::pair<char, bool> open[] = {{'a', windows.IsOpened<A>()},
-            {'b', windows.IsOpened<B>()},
-            {'p', windows.IsOpened<Popup>()},
-            {'g', windows.IsOpened<GiftWindow>()}};
-        for (const auto& [name, isOpen] : open) {
-            EXPECT_TRUE(isOpen || shown.find(name) == std::string::npos) << name << " is a ghost";
+        EXPECT_EQ(shown.substr(shown.size() - 1), top) << "behind " << shown;
+        for (const char name : shown) EXPECT_NE(find(name), std::string::npos) << name << " is a ghost";
+        const std::size_t screen = open.find_last_of("abg");
+        for (const char name : open.substr(screen == std::string::npos ? 0 : screen)) {
+            EXPECT_NE(shown.find(lower(name)), std::string::npos) << name << " isn't drawn";
         }
     };
     for (int round = 0; round < 500 && !HasFailure(); ++round) {
-        std::string way;
+        std::string way = open + ": ";
         isKeen = round % 2 == 1;
         for (int i = engine::Random().Int(2, 6); i > 0; --i) {
             const auto& [name, act] = steps[engine::Random().Int(0, static_cast<int>(std::size(steps)))];
@@ -370,17 +406,25 @@ TEST_F(NavigationTest, HoweverStepsMeetTheScreenIsRightInTheEnd) {
             if (isSoon) _app.Run(0.1);
             way += name + std::string(isSoon ? ", 0.1 s, " : ", ");
         }
-        SCOPED_TRACE(way);
         isKeen = false;
+        SCOPED_TRACE(way + "open: " + open);
+        if (round % 4 > 1 && !open.empty()) {
+            _app.Run(2);
+            expectOrder();
+        }
         const IWindowController* before = windows.GetTop();
+        put('g');
         GiftWindow& last = *windows.Open<GiftWindow>(Gift{1});
         _app.Run(2);
         expectOrder();
         EXPECT_EQ(windows.GetTop(), &last);
         EXPECT_TRUE(&last == before || last.Hints > 0) << "it has lost its data";
-        windows.Back(nullptr);
-        _app.Run(2);
-        expectOrder();
+        while (open.size() > 1 && !HasFailure()) {
+            back(1);
+            windows.Back(nullptr);
+            _app.Run(1);
+            expectOrder();
+        }
     }
     windows.Unload();  // which tells of the ends, too
 }

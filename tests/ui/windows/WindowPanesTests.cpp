@@ -1,7 +1,7 @@
 #include "engine/data/Types.h"
 #include "engine/tween/Tween.h"
 #include "tests/ui/popups/WindowsTest.h"
-#include "ui/windows/AbstractWindowControllerWithContent.h"
+#include "ui/windows/AbstractWindowController.h"
 
 namespace ui {
 namespace {
@@ -17,9 +17,8 @@ public:
     }
 };
 
-class Pane final : public AbstractWindowContentController<SlowView> {
+class Pane final : public AbstractWindowContent {
 public:
-    Pane(SlowView& view, char name) : AbstractWindowContentController(view), _name(name) {}
     void ShowLogic() override { Tell("show"); }
     void OnSubscribe() override { Tell("subscribe"); }
     void OnUnsubscribe() override { Tell("unsubscribe"); }
@@ -27,29 +26,22 @@ public:
     void OnUnload() override { Tell("unload"); }
 
 private:
-    void Tell(const char* what) { steps += std::string(what) + _name + " "; }
-    char _name;
+    void Tell(const char* what) { steps += what + GetNode().Name + " "; }
 };
 
 class PanesWindow final : public AbstractWindowControllerWithContent<SlowView> {
 public:
     std::string ScreenId() const override { return "panes"; }
-
-protected:
-    void OnInit() override {
-        AddContent<Pane>(GetWindowView(), '1');
-        AddContent<Pane>(GetWindowView(), '2');
-    }
 };
 
 class WindowPanesTest : public WindowsTest {};
 
 TEST_F(WindowPanesTest, HearOfTheWindowsLifeInTheirOrder) {
-    engine::Types().Add<SlowView>();
+    engine::Types().Add<Pane, SlowView>();
     engine::Node& view = _manager->GetNode().Add("panes");
+    for (const char* pane : {"1", "2"}) view.Add(pane).Add<Pane>();
     PanesWindow window;
     window.Init(*_manager, view.Add<SlowView>(), nullptr);
-    view.Get<SlowView>()->Init();
     const auto told = [] { return std::exchange(steps, {}); };
 
     window.Show(true, [&] { window.Subscribe(); });
@@ -57,7 +49,7 @@ TEST_F(WindowPanesTest, HearOfTheWindowsLifeInTheirOrder) {
     _app.Run(0.6);
     EXPECT_EQ(told(), "subscribe1 subscribe2 ") << "once the window stands";
     window.Unsubscribe();
-    window.Hide(false, false, {});
+    window.Hide(false, {});
     EXPECT_EQ(told(), "unsubscribe1 unsubscribe2 hide1 hide2 ");
     window.Unload();
     window.Unload();
